@@ -1,0 +1,244 @@
+import { current, guard } from '#platform/engine/current'
+import { life } from '#platform/engine/life'
+import { frameListeners, frames, lateListeners, runFrame } from '#platform/engine/loop'
+import type { Scene } from '#platform/engine/scenes'
+import { buildScene, hasScene } from '#platform/engine/scenes'
+import { now, startTime, stopAllTimers, timers } from '#platform/engine/time'
+import type { ResolutionPolicy } from '#platform/engine/view'
+import { view } from '#platform/engine/view'
+import type { NetworkType, Ports } from '#platform/ports'
+import type { Rect, Size } from '#platform/util/geometry'
+
+export { ResolutionPolicy } from '#platform/engine/view'
+export { NetworkType } from '#platform/ports'
+
+type FrameFn = (dt: number) => void
+
+/** Display periods outside this are no displays but pauses; they don't count into the measurement. */
+const LONGEST_PERIOD = 50
+
+export class App {
+  onScriptError: ((file: string, line: number, message: string, error: unknown) => void) | null = null
+
+  private _ports: Ports | null = null
+  private _scene: Scene | null = null
+  private _firstScene = ''
+  private _wanted = ''
+  private _stopped = false
+  private _onResize: (() => void) | null = null
+  private _targetPeriod = 1000 / 60
+  private _displayPeriod = 1000 / 60
+  private _lastDisplayFrame = 0
+  private _skipped = 0
+  private _lastFrame = 0
+  private _rate = 0
+  private _rateFrames = 0
+  private _rateSince = 0
+  private _stats = false
+
+  /** `firstScene` is also the scene after every restart. */
+  boot(ports: Ports, firstScene: string): void {
+    this._ports = ports
+    this._firstScene = firstScene
+    current.ports = ports
+    current.draw = ports.draw
+    current.report = (error) => this.reportError(error)
+    startTime()
+    view.update()
+    ports.screen.onResize(() => this._resize())
+    ports.screen.onVisibility((shown) => life.emit(shown ? 'show' : 'hide'))
+    ports.clock.onFrame(() => this._displayFrame())
+    ports.page?.onError((file, line, message, error) => this.onScriptError?.(file, line, message, error))
+    this.loadScene(firstScene)
+  }
+
+  get ports(): Ports {
+    if (!this._ports) throw new Error('the application has not been started')
+    return this._ports
+  }
+
+  get isNative(): boolean {
+    return this.ports.facts.isNative
+  }
+
+  get isBrowser(): boolean {
+    return !this.isNative
+  }
+
+  get isMobile(): boolean {
+    return this.ports.facts.isMobile
+  }
+
+  get os(): Ports['facts']['os'] {
+    return this.ports.facts.os
+  }
+
+  getNetworkType(): NetworkType {
+    return this.ports.facts.networkType()
+  }
+
+  // --- the run
+
+  loadScene(name: string, onReady?: () => void): void {
+    this._wanted = name
+    timers.once(() => {
+      if (!hasScene(name)) {
+        this.reportError(new Error(`unknown scene "${name}"`))
+        return
+      }
+      this._scene?.root.destroy()
+      this._scene = buildScene(name)
+      current.draw?.setRoot(this._scene.root.engDraw as NonNullable<typeof this._scene.root.engDraw>)
+      this._scene.root.engEnterScene()
+      onReady?.()
+    })
+  }
+
+  get scene(): Scene {
+    if (!this._scene) throw new Error(`scene "${this._wanted}" has not been built yet`)
+    return this._scene
+  }
+
+  /** No callback of the old run fires after this. */
+  restart(): void {
+    this._stopped = true
+    life.emit('stop')
+    stopAllTimers()
+    this.ports.restart()
+  }
+
+  get firstScene(): string {
+    return this._firstScene
+  }
+
+  openUrl(address: string): void {
+    this.ports.page?.openWindow(address)
+  }
+
+  // --- screen
+
+  setDesignResolution(width: number, height: number, policy: ResolutionPolicy): void {
+    view.setDesign(width, height, policy)
+  }
+
+  /** Visible size in design units. */
+  getScreenSize(): Size {
+    return { width: view.size.width, height: view.size.height }
+  }
+
+  /** Device pixels. */
+  getCanvasSize(): Size {
+    return this.ports.screen.canvas()
+  }
+
+  /** Design units. */
+  getSafeArea(): Rect {
+    return view.safeArea()
+  }
+
+  setResizeCallback(fn: (() => void) | null): void {
+    this._onResize = fn
+  }
+
+  setStatsVisible(on: boolean): void {
+    this._stats = on
+    if (!on) current.draw?.showStats(null)
+  }
+
+  // --- frames
+
+  /** The same within one frame. */
+  get frameCount(): number {
+    return frames.count
+  }
+
+  /** Measured, mean of the last second. */
+  get frameRate(): number {
+    return this._rate
+  }
+
+  /** 30 or 59; 59 stands for 60. */
+  setFrameRate(fps: number): void {
+    this._targetPeriod = 1000 / (fps >= 59 ? 60 : fps)
+  }
+
+  onFrame(fn: FrameFn, owner?: object): void {
+    frameListeners.add(fn, owner)
+  }
+
+  /** null: all of that owner. */
+  offFrame(fn: FrameFn | null, owner?: object): void {
+    frameListeners.remove(fn, owner)
+  }
+
+  /** After all updates, before drawing. */
+  onLate(fn: FrameFn, owner?: object): void {
+    lateListeners.add(fn, owner)
+  }
+
+  offLate(fn: FrameFn | null, owner?: object): void {
+    lateListeners.remove(fn, owner)
+  }
+
+  // --- events
+
+  on(type: 'hide' | 'show', fn: () => void, owner?: object): void {
+    life.on(type, fn, owner)
+  }
+
+  off(type: 'hide' | 'show', fn: () => void, owner?: object): void {
+    life.off(type, fn, owner)
+  }
+
+  /** Where every guard ends. Without a handler the error is thrown again on a later turn, so that the page or the test run sees it. */
+  reportError(error: unknown): void {
+    if (this.onScriptError) {
+      const { message, stack } = error instanceof Error ? error : { message: String(error), stack: '' }
+      const place = /([^\s(]+):(\d+):\d+\)?\s*$/m.exec(stack ?? '')
+      this.onScriptError(place?.[1] ?? '', Number(place?.[2] ?? 0), message, error)
+      return
+    }
+    this._ports?.clock.setTimer(() => {
+      throw error
+    }, 0)
+  }
+
+  private _resize(): void {
+    view.update()
+    life.emit('resize')
+    if (this._onResize) guard(this._onResize)
+  }
+
+  /**
+   * Draws every n-th frame of the display. Asking "has 1/60 s passed" instead would skip every second
+   * frame of a 60 Hz display whenever a frame comes a trifle early.
+   */
+  private _displayFrame(): void {
+    if (this._stopped) return
+    const time = now()
+    const period = time - this._lastDisplayFrame
+    this._lastDisplayFrame = time
+    if (period > 0 && period < LONGEST_PERIOD) this._displayPeriod += (period - this._displayPeriod) * 0.05
+    const every = Math.max(1, Math.round(this._targetPeriod / this._displayPeriod))
+    if (++this._skipped < every) return
+    this._skipped = 0
+
+    const dt = (time - this._lastFrame) / 1000
+    this._lastFrame = time
+    runFrame(dt)
+    this._measure(time)
+  }
+
+  private _measure(time: number): void {
+    this._rateFrames++
+    const span = time - this._rateSince
+    if (span < 1000) return
+    this._rate = (this._rateFrames * 1000) / span
+    this._rateFrames = 0
+    this._rateSince = time
+    if (this._stats) current.draw?.showStats({ frameRate: this._rate, frameTime: now() - time })
+  }
+}
+
+/** The one application object. */
+export const app = new App()

@@ -1,0 +1,234 @@
+import { guard } from '#platform/engine/current'
+import type { Easing, EasingFn } from '#platform/engine/easing'
+import { easingOf } from '#platform/engine/easing'
+import { setStep } from '#platform/engine/loop'
+
+export type { Easing } from '#platform/engine/easing'
+
+/** `call` steps take no time; the others write their fields or only wait. */
+interface Step<T> {
+  seconds: number
+  fields: Record<string, unknown> | null
+  relative: boolean
+  easing: EasingFn
+  onUpdate: ((target: T) => void) | null
+  call: (() => void) | null
+}
+
+interface Track {
+  key: string
+  from: unknown
+  to: unknown
+}
+
+interface StepOptions<T> {
+  easing?: Easing
+  onUpdate?: (target: T) => void
+}
+
+type Numbers = Record<string, number>
+
+/** Every tween that runs, in order of starting. A stopped one leaves a hole that the next pass closes. */
+let active: Tween<object>[] = []
+
+function isDead(target: object): boolean {
+  const t = target as { isValid?: boolean; isDisposed?: boolean }
+  return t.isValid === false || t.isDisposed === true
+}
+
+/** A field that holds numbers itself (a colour, a point) is a new record each time: setters compare with the old one. */
+function mix(from: unknown, to: unknown, t: number): unknown {
+  if (typeof to === 'number') return t === 1 ? to : (from as number) + (to - (from as number)) * t
+  const value = Object.assign(Object.create(Object.getPrototypeOf(from)), from) as Numbers
+  for (const key of Object.keys(to as Numbers)) value[key] = mix(value[key], (to as Numbers)[key], t) as number
+  return value
+}
+
+function plus(from: unknown, by: unknown): unknown {
+  if (typeof by === 'number') return (from as number) + by
+  const sum: Numbers = {}
+  for (const key of Object.keys(by as Numbers)) sum[key] = (from as Numbers)[key] + (by as Numbers)[key]
+  return sum
+}
+
+/** One ordered sequence of steps on the fields of one object. */
+export class Tween<T extends object> {
+  private readonly _target: T
+  private readonly _steps: Step<T>[] = []
+  private _onUpdate: ((target: T) => void) | null = null
+  private _running = false
+  private _paused = false
+  private _index = 0
+  private _elapsed = 0
+  private _tracks: Track[] | null = null
+
+  constructor(target: T) {
+    this._target = target
+  }
+
+  get running(): boolean {
+    return this._running
+  }
+
+  get engTarget(): T {
+    return this._target
+  }
+
+  to(seconds: number, props: Partial<T>, options?: StepOptions<T>): this {
+    return this._add(seconds, props, false, options)
+  }
+
+  by(seconds: number, props: Partial<T>, options?: StepOptions<T>): this {
+    return this._add(seconds, props, true, options)
+  }
+
+  delay(seconds: number): this {
+    return this._add(seconds, null, false)
+  }
+
+  call(fn: () => void): this {
+    this._add(0, null, false)
+    this._steps[this._steps.length - 1].call = fn
+    return this
+  }
+
+  /** After every frame that wrote something. */
+  onUpdate(fn: (target: T) => void): this {
+    this._onUpdate = fn
+    return this
+  }
+
+  start(): this {
+    if (this._running) this.stop()
+    this._running = true
+    this._paused = false
+    this._index = 0
+    this._elapsed = 0
+    this._tracks = null
+    active.push(this as unknown as Tween<object>)
+    return this
+  }
+
+  stop(): void {
+    if (!this._running) return
+    this._running = false
+    const at = active.indexOf(this as unknown as Tween<object>)
+    if (at >= 0) active[at] = HOLE
+  }
+
+  pause(): void {
+    this._paused = true
+  }
+
+  resume(): void {
+    this._paused = false
+  }
+
+  engStep(dt: number): void {
+    if (this._paused) return
+    if (isDead(this._target)) {
+      this.stop()
+      return
+    }
+    this._elapsed += dt
+    let wrote = false
+    // A `call` may stop, restart or kill the tween: look again after each one.
+    while (this._running) {
+      const step = this._steps[this._index]
+      if (!step) {
+        this.stop()
+        break
+      }
+      if (step.fields) wrote = this._write(step) || wrote
+      if (this._elapsed < step.seconds) break
+      this._elapsed -= step.seconds
+      this._index++
+      this._tracks = null
+      if (!step.call) continue
+      if (wrote) this._tell()
+      wrote = false
+      guard(step.call)
+      if (isDead(this._target)) this.stop()
+    }
+    if (wrote) this._tell()
+  }
+
+  private _tell(): void {
+    if (this._onUpdate) guard(this._onUpdate, null, this._target)
+  }
+
+  private _add(seconds: number, props: Partial<T> | null, relative: boolean, options?: StepOptions<T>): this {
+    const fields = props as Record<string, unknown> | null
+    this._steps.push({ seconds: Math.max(0, seconds), fields, relative, easing: easingOf(options?.easing), onUpdate: options?.onUpdate ?? null, call: null })
+    return this
+  }
+
+  private _write(step: Step<T>): boolean {
+    const target = this._target as Record<string, unknown>
+    const fields = step.fields as Record<string, unknown>
+    this._tracks ??= Object.keys(fields).map((key) => {
+      const from = target[key]
+      return { key, from, to: step.relative ? plus(from, fields[key]) : fields[key] }
+    })
+    const done = this._elapsed >= step.seconds
+    const t = done ? 1 : step.easing(this._elapsed / step.seconds)
+    for (const track of this._tracks) target[track.key] = mix(track.from, track.to, t)
+    if (step.onUpdate) guard(step.onUpdate, null, this._target)
+    return true
+  }
+}
+
+const HOLE = new Tween<object>({})
+
+export function tween<T extends object>(target: T): Tween<T> {
+  return new Tween(target)
+}
+
+export function stopTweensOf(target: object): void {
+  for (const one of active) if (one !== HOLE && one.engTarget === target) one.stop()
+}
+
+/** How many tweens run; leaks show here. */
+export function countTweens(): number {
+  return active.reduce((sum, one) => sum + (one === HOLE ? 0 : 1), 0)
+}
+
+setStep('tweens', (dt) => {
+  // Those started during the pass first run in the next frame.
+  const length = active.length
+  let holes = 0
+  for (let i = 0; i < length; i++) {
+    if (active[i] === HOLE) holes++
+    else guard(active[i].engStep, active[i], dt)
+  }
+  if (holes > 0) active = active.filter((one) => one !== HOLE)
+})
+
+export interface ValueTween {
+  /** complete: last value, last `onStep`, `onEnd`; else the value stays. */
+  kill(complete?: boolean): void
+}
+
+export function tweenValue(
+  from: number,
+  to: number,
+  seconds: number,
+  options: { delay?: number; easing?: Easing; onStep(value: number): void; onEnd?(): void },
+): ValueTween {
+  const state = { value: from }
+  const run = tween(state)
+    .delay(options.delay ?? 0)
+    .to(seconds, { value: to }, { easing: options.easing, onUpdate: () => options.onStep(state.value) })
+    .call(() => options.onEnd?.())
+    .start()
+  return {
+    kill(complete = false) {
+      if (!run.running) return
+      run.stop()
+      if (!complete) return
+      state.value = to
+      options.onStep(to)
+      options.onEnd?.()
+    },
+  }
+}

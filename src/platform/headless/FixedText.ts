@@ -1,0 +1,22 @@
+import type { TextStyle } from '#platform/engine/render/text'
+import type { TextPort } from '#platform/ports'
+
+/** Han characters, kana, full-width forms and their punctuation. */
+const WIDE = /[\u1100-\u115f\u2e80-\ua4cf\uac00-\ud7a3\uf900-\ufaff\ufe30-\ufe4f\uff00-\uff60\uffe0-\uffe6]/
+
+/** Widths that are the same everywhere: layouts of tests and of the content build agree. */
+export class FixedText implements TextPort {
+  measure(text: string, style: TextStyle): number {
+    let units = 0
+    for (const char of text) units += WIDE.test(char) || (char.codePointAt(0) as number) > 0xffff ? 1 : 0.55
+    return units * style.size
+  }
+
+  metrics(style: TextStyle): { ascent: number; descent: number; lineHeight: number } {
+    return { ascent: style.size, descent: style.size * 0.25, lineHeight: style.size * 1.25 }
+  }
+
+  onFonts(): void {
+    // Every character is there from the start.
+  }
+}

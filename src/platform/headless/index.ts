@@ -1,0 +1,66 @@
+/** The client without a page: everything that plain Node has, and fakes that a test can steer for the rest. */
+import { DiskAssets } from '#platform/headless/DiskAssets'
+import { FakeEdit } from '#platform/headless/FakeEdit'
+import { FakeInput } from '#platform/headless/FakeInput'
+import { FakePage } from '#platform/headless/FakePage'
+import { FakeScreen } from '#platform/headless/FakeScreen'
+import { FixedText } from '#platform/headless/FixedText'
+import { MemoryStorage } from '#platform/headless/MemoryStorage'
+import { NodeSockets } from '#platform/headless/NodeSockets'
+import { NodeWeb } from '#platform/headless/NodeWeb'
+import { SilentAudio } from '#platform/headless/SilentAudio'
+import { RealClock, SteppedClock } from '#platform/headless/SteppedClock'
+import type { DeviceFacts, DrawPort, Ports } from '#platform/ports'
+import { NetworkType } from '#platform/ports'
+import type { Size } from '#platform/util/geometry'
+
+export interface HeadlessOptions {
+  /** Folder of the built bundles. */
+  bundles: string
+  clock: 'stepped' | 'real'
+  /** ms since 1970 at which a stepped clock starts. */
+  startDate: number
+  screen: Size
+  facts: Partial<DeviceFacts>
+  page: FakePage | null
+  draw: DrawPort | null
+  storage: Record<string, string>
+}
+
+export interface HeadlessPorts extends Ports {
+  clock: SteppedClock
+  screen: FakeScreen
+  input: FakeInput
+  edit: FakeEdit
+  audio: SilentAudio
+  storage: MemoryStorage
+  page: FakePage | null
+  /** How often the application asked for a restart. */
+  restarts: number
+}
+
+export function headlessPorts(options: Partial<HeadlessOptions> = {}): HeadlessPorts {
+  const edit = new FakeEdit()
+  const clock = options.clock === 'real' ? (new RealClock() as unknown as SteppedClock) : new SteppedClock(options.startDate)
+  const ports: HeadlessPorts = {
+    clock,
+    screen: new FakeScreen(options.screen ?? { width: 1280, height: 720 }),
+    draw: options.draw ?? null,
+    text: new FixedText(),
+    input: new FakeInput(edit),
+    edit,
+    assets: new DiskAssets(options.bundles ?? '.build/bundles'),
+    audio: new SilentAudio(clock),
+    overlay: null,
+    storage: new MemoryStorage(options.storage),
+    web: new NodeWeb(clock),
+    sockets: new NodeSockets(),
+    page: options.page === undefined ? new FakePage() : options.page,
+    facts: { isNative: false, isMobile: false, os: 'other', networkType: () => NetworkType.LAN, ...options.facts },
+    restarts: 0,
+    restart() {
+      ports.restarts++
+    },
+  }
+  return ports
+}

@@ -1,0 +1,25 @@
+import type { Facade } from '#platform/notify/Facade'
+
+/** Holds a part of the game's state under a name. */
+export class BaseProxy {
+  static NAME?: string
+  /** Set when it is registered. */
+  readonly facade!: Facade
+  private readonly _proxyName: string
+
+  constructor(name?: string) {
+    this._proxyName = name ?? (this.constructor as typeof BaseProxy).NAME ?? this.constructor.name
+  }
+
+  getProxyName(): string {
+    return this._proxyName
+  }
+
+  onRegister(): void {}
+
+  onRemove(): void {}
+
+  sendNotification(name: string, body?: unknown, type?: string): void {
+    this.facade.sendNotification(name, body, type)
+  }
+}

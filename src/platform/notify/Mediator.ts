@@ -1,0 +1,35 @@
+import type { Facade } from '#platform/notify/Facade'
+import type { Notification } from '#platform/notify/Notification'
+
+/** Hears the notifications that it lists while it is registered. */
+export class Mediator {
+  static NAME?: string
+  /** Set when it is registered. */
+  readonly facade!: Facade
+  /** Ever, also after removal. */
+  readonly wasRegistered: boolean = false
+  private readonly _mediatorName: string
+
+  constructor(name?: string) {
+    this._mediatorName = name ?? (this.constructor as typeof Mediator).NAME ?? this.constructor.name
+  }
+
+  getMediatorName(): string {
+    return this._mediatorName
+  }
+
+  /** Read once, when it is registered. */
+  listNotificationInterests(): string[] {
+    return []
+  }
+
+  handleNotification(_note: Notification): void {}
+
+  onRegister(): void {}
+
+  onRemove(): void {}
+
+  sendNotification(name: string, body?: unknown, type?: string): void {
+    this.facade.sendNotification(name, body, type)
+  }
+}

@@ -1,0 +1,114 @@
+/**
+ * The description of one UI package: a JSON file beside its pages, fonts and sounds. Everything that
+ * equals its default, the value after `new`, is left out.
+ */
+import type { RelationKind } from '#platform/ui/FuiRelations'
+
+export interface PackageData {
+  format: 1
+  id: string
+  name: string
+  pages?: string[] // image assets of the same folder
+  items: Record<string, ItemData>
+}
+export type ItemData = ComponentData | PictureData | MovieData | AssetData
+export type Pair = [number, number]
+export type FrameRect = [page: number, x: number, y: number, w: number, h: number, turned?: 1] // design units
+
+export interface PictureData {
+  kind: 'image'
+  size: Pair
+  frame: FrameRect
+  slice?: [l: number, t: number, r: number, b: number]
+  tile?: true
+}
+export interface MovieData {
+  kind: 'movieClip'
+  size: Pair
+  interval: number
+  swing?: true
+  repeatDelay?: number
+  frames: FrameRect[]
+}
+export interface AssetData {
+  kind: 'font' | 'sound'
+  file: string
+}
+
+export interface ComponentData {
+  kind: 'component'
+  size: Pair
+  as?: 'button' | 'label' | 'comboBox' | 'progressBar' | 'slider' | 'list'
+  options?: Record<string, unknown> // members of that kind: mode, sound, titleType, wholeNumbers …
+  opaque?: false
+  pivot?: [x: number, y: number, anchor?: 1]
+  hitArea?: string
+  mask?: string // names of children
+  clip?: true
+  scroll?: ScrollData
+  margins?: [l: number, t: number, r: number, b: number]
+  grow?: 'w' | 'h' | 'both'
+  data?: string
+  controllers?: ControllerData[]
+  children: ObjectData[]
+  transitions?: TransitionData[]
+}
+export interface ControllerData {
+  name: string
+  pages: [id: string, name: string][]
+  start?: number
+  actions?: { page: string; play?: string; stop?: string; set?: [controller: string, page: string]; touch?: [child: string, on: boolean] }[]
+}
+export interface ScrollData {
+  axis: 'x' | 'y' | 'both'
+  bars?: 'auto' | 'always' | 'none'
+  step?: number
+  snap?: true
+  pages?: string | true
+  bounce?: false
+  inertia?: false
+  wheel?: false
+  touch?: false
+  header?: string
+  footer?: string
+}
+
+export interface ObjectData {
+  is: 'object' | 'component' | 'loader' | 'image' | 'movieClip' | 'graph' | 'text' | 'richText' | 'inputText' | 'list' | 'group'
+  name?: string
+  item?: string // item of this package, or "ui://other/item"
+  at: Pair
+  size?: Pair
+  scale?: Pair
+  turn?: number
+  alpha?: number
+  pivot?: [x: number, y: number, anchor?: 1]
+  hidden?: true
+  touch?: boolean
+  gray?: true
+  color?: string
+  data?: string
+  group?: string
+  order?: number
+  relations?: [kind: RelationKind, target?: string, percent?: 1][] // no target = the parent
+  show?: [controller: string, ...pages: string[]][] // page ids; all must hold
+  gears?: Partial<Record<GearKind, { by: string; pages: Record<string, unknown>; otherwise?: unknown; tween?: number; ease?: string }>>
+  pages?: Record<string, string> // first pages of the child's own controllers
+  set?: Record<string, unknown> // further members of the kind, below
+  scroll?: ScrollData
+  rows?: ObjectData[] // of a list
+}
+export type GearKind = 'position' | 'size' | 'look' | 'color' | 'clip' | 'text' | 'icon' | 'fontSize'
+export interface TransitionData {
+  name: string
+  auto?: true
+  times?: number
+  delay?: number
+  labels?: Record<string, number>
+  tracks: TrackData[]
+}
+export interface TrackData {
+  target?: string // child, "child/grandchild"; none = the component
+  prop: 'shift' | 'position' | 'size' | 'scale' | 'turn' | 'alpha' | 'color' | 'visible' | 'clip' | 'text' | 'icon' | 'sound' | 'transition'
+  keys: [at: number, value: unknown, ease?: string][] // seconds; the ease leads to this key, none = a step
+}

@@ -1,0 +1,71 @@
+const decoder = new TextDecoder()
+
+/** Text of a range of bytes, without copying them. Broken sequences become replacement characters. */
+export function utf8(bytes: Uint8Array, from: number, to: number): string {
+  return decoder.decode(bytes.subarray(from, to))
+}
+
+/** Reads numbers and texts one after another from bytes that it looks at and never copies. */
+export class ByteArray {
+  position = 0
+  endian: 'big' | 'little' = 'big'
+  private readonly _bytes: Uint8Array
+  private readonly _view: DataView
+
+  constructor(bytes: Uint8Array) {
+    this._bytes = bytes
+    this._view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength)
+  }
+
+  get length(): number {
+    return this._bytes.length
+  }
+
+  readByte(): number {
+    return this._view.getInt8(this._take(1))
+  }
+
+  readUnsignedByte(): number {
+    return this._view.getUint8(this._take(1))
+  }
+
+  readShort(): number {
+    return this._view.getInt16(this._take(2), this.endian === 'little')
+  }
+
+  readUnsignedShort(): number {
+    return this._view.getUint16(this._take(2), this.endian === 'little')
+  }
+
+  readInt(): number {
+    return this._view.getInt32(this._take(4), this.endian === 'little')
+  }
+
+  readUnsignedInt(): number {
+    return this._view.getUint32(this._take(4), this.endian === 'little')
+  }
+
+  /** 16-bit byte length, then UTF-8. */
+  readUTF(): string {
+    return this.readUTFBytes(this.readUnsignedShort())
+  }
+
+  readUTFBytes(length: number): string {
+    const from = this._take(length)
+    return utf8(this._bytes, from, from + length)
+  }
+
+  readBytes(length: number): Uint8Array {
+    const from = this._take(length)
+    return this._bytes.subarray(from, from + length)
+  }
+
+  private _take(count: number): number {
+    const from = this.position
+    if (count < 0 || from + count > this._bytes.length) {
+      throw new RangeError(`reading ${count} bytes at ${from} of ${this._bytes.length}`)
+    }
+    this.position = from + count
+    return from
+  }
+}

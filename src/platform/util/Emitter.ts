@@ -1,0 +1,102 @@
+// biome-ignore lint/suspicious/noExplicitAny: a bus carries whatever its sender and its listeners agree on
+export type Listener = (...args: any[]) => void
+
+interface Entry {
+  fn: Listener
+  owner: object | undefined
+  once: boolean
+  removed: boolean
+}
+
+/**
+ * A small event bus. Lists are walked by index and only closed up when no emission is under way,
+ * so that emitting allocates nothing and listeners may add and remove whatever they like.
+ */
+export class Emitter {
+  private _table: Map<string, Entry[]> | null = null
+  private _depth = 0
+  private _holes = false
+
+  on(type: string, fn: Listener, owner?: object): void {
+    this._add(type, fn, owner, false)
+  }
+
+  once(type: string, fn: Listener, owner?: object): void {
+    this._add(type, fn, owner, true)
+  }
+
+  /** Only a type: all of it. */
+  off(type: string, fn?: Listener | null, owner?: object): void {
+    const list = this._table?.get(type)
+    if (!list) return
+    for (const entry of list) {
+      if (!fn || (entry.fn === fn && entry.owner === owner)) entry.removed = true
+    }
+    this._holes = true
+    this._close()
+  }
+
+  offOwner(owner: object): void {
+    if (!this._table) return
+    for (const list of this._table.values()) {
+      for (const entry of list) if (entry.owner === owner) entry.removed = true
+    }
+    this._holes = true
+    this._close()
+  }
+
+  offAll(): void {
+    for (const type of [...(this._table?.keys() ?? [])]) this.off(type)
+  }
+
+  has(type: string): boolean {
+    return this._table?.get(type)?.some((entry) => !entry.removed) ?? false
+  }
+
+  emit(type: string, ...args: unknown[]): void {
+    const list = this._table?.get(type)
+    if (!list) return
+    const length = list.length
+    this._depth++
+    try {
+      for (let i = 0; i < length; i++) {
+        const entry = list[i]
+        if (entry.removed) continue
+        if (entry.once) {
+          entry.removed = true
+          this._holes = true
+        }
+        this.engCall(entry.fn, entry.owner, args)
+      }
+    } finally {
+      this._depth--
+      this._close()
+    }
+  }
+
+  /** How one listener is called; buses whose listeners must not stop each other put a guard here. */
+  protected engCall(fn: Listener, owner: object | undefined, args: unknown[]): void {
+    fn.apply(owner, args)
+  }
+
+  private _add(type: string, fn: Listener, owner: object | undefined, once: boolean): void {
+    this._table ??= new Map()
+    let list = this._table.get(type)
+    if (!list) {
+      list = []
+      this._table.set(type, list)
+    }
+    if (list.some((entry) => !entry.removed && entry.fn === fn && entry.owner === owner)) return
+    list.push({ fn, owner, once, removed: false })
+  }
+
+  private _close(): void {
+    if (this._depth > 0 || !this._holes || !this._table) return
+    this._holes = false
+    for (const [type, list] of this._table) {
+      const left = list.filter((entry) => !entry.removed)
+      if (left.length === 0) this._table.delete(type)
+      else if (left.length < list.length) this._table.set(type, left)
+    }
+  }
+}
