@@ -53,7 +53,7 @@ export function headlessPorts(options: Partial<HeadlessOptions> = {}): HeadlessP
     audio: new SilentAudio(clock),
     overlay: null,
     storage: new MemoryStorage(options.storage),
-    web: new NodeWeb(clock),
+    web: new NodeWeb(),
     sockets: new NodeSockets(),
     page: options.page === undefined ? new FakePage() : options.page,
     facts: { isNative: false, isMobile: false, os: 'other', networkType: () => NetworkType.LAN, ...options.facts },

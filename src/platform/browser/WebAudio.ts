@@ -1,0 +1,96 @@
+import type { AudioClip } from '#platform/engine/assets/AudioClip'
+import type { AudioPort, AudioVoice } from '#platform/ports'
+
+/** Long enough to avoid a click, short enough not to be heard. */
+const RAMP = 0.015
+const TOUCHES = ['pointerdown', 'pointerup', 'keydown'] as const
+
+/** Sound with the page's audio context. Browsers keep it silent until the first touch. */
+export class WebAudio implements AudioPort {
+  private readonly _context = new AudioContext()
+  private readonly _decoded = new Map<AudioClip, Promise<AudioBuffer>>()
+  private readonly _waiting: (() => void)[] = []
+
+  constructor() {
+    const wake = () => {
+      this._context.resume().then(() => {
+        if (!this.unlocked) return
+        for (const type of TOUCHES) window.removeEventListener(type, wake, true)
+        for (const fn of this._waiting.splice(0)) fn()
+      })
+    }
+    for (const type of TOUCHES) window.addEventListener(type, wake, true)
+  }
+
+  get unlocked(): boolean {
+    return this._context.state === 'running'
+  }
+
+  onUnlock(fn: () => void): void {
+    this._waiting.push(fn)
+  }
+
+  start(clip: AudioClip, offset: number, loop: boolean, volume: number, ended: () => void): AudioVoice {
+    const context = this._context
+    const gain = context.createGain()
+    gain.gain.value = volume
+    gain.connect(context.destination)
+    const source = context.createBufferSource()
+    source.loop = loop
+    source.connect(gain)
+    source.onended = () => {
+      gain.disconnect()
+      if (!stopped) ended()
+    }
+    let stopped = false
+    let startedAt = -1
+    this._decode(clip).then(
+      (buffer) => {
+        if (stopped) return
+        source.buffer = buffer
+        startedAt = context.currentTime
+        source.start(0, loop && buffer.duration > 0 ? offset % buffer.duration : offset)
+      },
+      (error) => {
+        // A sound that cannot be decoded ends at once, so that chains of sounds go on.
+        console.warn(`sound ${clip.name} cannot be played`, error)
+        if (!stopped) ended()
+      },
+    )
+    return {
+      setVolume: (v) => gain.gain.setTargetAtTime(v, context.currentTime, RAMP),
+      position: () => (startedAt < 0 ? offset : offset + context.currentTime - startedAt),
+      stop() {
+        if (stopped) return
+        stopped = true
+        if (startedAt >= 0) source.stop()
+        else gain.disconnect()
+      },
+    }
+  }
+
+  unload(clip: AudioClip | null): void {
+    if (clip) this._decoded.delete(clip)
+    else this._decoded.clear()
+  }
+
+  suspend(): void {
+    this._context.suspend()
+  }
+
+  resume(): void {
+    this._context.resume()
+  }
+
+  private _decode(clip: AudioClip): Promise<AudioBuffer> {
+    let buffer = this._decoded.get(clip)
+    if (!buffer) {
+      buffer = fetch(clip.nativeUrl)
+        .then((reply) => reply.arrayBuffer())
+        .then((bytes) => this._context.decodeAudioData(bytes))
+      buffer.catch(() => this._decoded.delete(clip))
+      this._decoded.set(clip, buffer)
+    }
+    return buffer
+  }
+}

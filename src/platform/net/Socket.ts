@@ -1,0 +1,99 @@
+import { guard, ports } from '#platform/engine/current'
+import { life } from '#platform/engine/life'
+import { timers } from '#platform/engine/time'
+
+/** Plain records, so that callers may log them as JSON. */
+export interface SocketEvent {
+  type: 'open' | 'error' | 'close'
+  code?: number
+  reason?: string
+}
+export type SocketHandler = (event: SocketEvent) => void
+
+const open = new Set<Socket>()
+
+/** A binary websocket connection. A handler set to null is silent for good, for events under way too. */
+export class Socket {
+  static readonly CONNECTING = 0
+  static readonly OPEN = 1
+  static readonly CLOSING = 2
+  static readonly CLOSED = 3
+
+  binaryType = 'arraybuffer' as const
+  onopen: SocketHandler | null = null
+  onmessage: ((e: { data: ArrayBuffer }) => void) | null = null
+  onerror: SocketHandler | null = null
+  onclose: SocketHandler | null = null
+
+  private _state = Socket.CONNECTING
+  private _connection: { send(bytes: Uint8Array): void; close(): void } | null = null
+
+  constructor(
+    readonly url: string,
+    protocols?: string[],
+  ) {
+    open.add(this)
+    try {
+      this._connection = ports().sockets.open(url, protocols, {
+        open: () => this._opened(),
+        message: (data) => {
+          if (this._state === Socket.OPEN && this.onmessage) guard(this.onmessage, this, { data })
+        },
+        error: (reason) => this._failed(reason),
+        closed: (code, reason) => this._closed(code, reason),
+      })
+    } catch (error) {
+      // An address that cannot even be tried is answered like one that nobody listens on.
+      timers.once(() => {
+        this._failed(error instanceof Error ? error.message : String(error))
+        this._closed(1006, '')
+      })
+    }
+  }
+
+  get readyState(): number {
+    return this._state
+  }
+
+  /** Exactly the bytes of the view; in a state other than OPEN nothing leaves. */
+  send(bytes: ArrayBuffer | Uint8Array): void {
+    if (this._state !== Socket.OPEN) return
+    this._connection?.send(bytes instanceof Uint8Array ? bytes : new Uint8Array(bytes))
+  }
+
+  /** `onclose` follows on a later turn. */
+  close(): void {
+    if (this._state >= Socket.CLOSING) return
+    this._state = Socket.CLOSING
+    this._connection?.close()
+  }
+
+  private _opened(): void {
+    if (this._state !== Socket.CONNECTING) return
+    this._state = Socket.OPEN
+    if (this.onopen) guard(this.onopen, this, { type: 'open' })
+  }
+
+  private _failed(reason: string): void {
+    if (this._state < Socket.CLOSED && this.onerror) guard(this.onerror, this, { type: 'error', reason })
+  }
+
+  private _closed(code: number, reason: string): void {
+    if (this._state === Socket.CLOSED) return
+    this._state = Socket.CLOSED
+    open.delete(this)
+    if (this.onclose) guard(this.onclose, this, { type: 'close', code, reason })
+  }
+}
+
+/** How many connections are open or on their way; leaks show here. */
+export function countSockets(): number {
+  return open.size
+}
+
+life.on('stop', () => {
+  for (const socket of open) {
+    socket.onopen = socket.onmessage = socket.onerror = socket.onclose = null
+    socket.close()
+  }
+})
