@@ -1,0 +1,57 @@
+import { timers } from '#platform/engine/time'
+import { globals } from '#platform/util/globals'
+import type { VoiceEventName, WebVoice, WebVoiceParam } from '#platform/voice/WebVoice'
+
+type Delegate = (event: number, data: unknown) => void
+
+/** Silent, but as chatty as the real service: it answers every enter and every exit, also in no room, once. */
+class SilentVoice implements WebVoice {
+  static readonly Param: WebVoiceParam = {
+    isInRoom: false,
+    localStream_: null,
+    trtc: { checkSystemRequirements: async () => true },
+  }
+
+  readonly event: Record<VoiceEventName, number> = {
+    ITMG_MAIN_EVENT_TYPE_ENTER_ROOM: 1,
+    ITMG_MAIN_EVENT_TYPE_EXIT_ROOM: 2,
+    ITMG_MAIN_EVENT_TYPE_MICROPHONE_ENABLE_RESULT: 3,
+    ITMG_MAIN_EVENT_TYPE_REMOTESTREAM_IN: 4,
+    ITMG_MAIN_EVENT_TYPE_REMOTESTREAM_OUT: 5,
+  }
+  private _delegate: Delegate | null = null
+
+  Init(): void {}
+
+  SetTMGDelegate(fn: Delegate): void {
+    this._delegate = fn
+  }
+
+  EnterRoom(): void {
+    SilentVoice.Param.isInRoom = true
+    this._answer('ITMG_MAIN_EVENT_TYPE_ENTER_ROOM', 0)
+  }
+
+  ExitRoom(): void {
+    SilentVoice.Param.isInRoom = false
+    this._answer('ITMG_MAIN_EVENT_TYPE_EXIT_ROOM', 0)
+  }
+
+  /** The service reports "on" as code 1 and "off" as 0. */
+  EnableMic(on: boolean): void {
+    this._answer('ITMG_MAIN_EVENT_TYPE_MICROPHONE_ENABLE_RESULT', on ? 1 : 0)
+  }
+
+  SetMicVolume(): void {}
+
+  EnableSpeaker(): void {}
+
+  private _answer(name: VoiceEventName, errorCode: number): void {
+    timers.once(() => this._delegate?.(this.event[name], { errorCode }))
+  }
+}
+
+/** Pages without a voice service get a silent one, so that the game has one way through. */
+export function installVoiceStandIn(): void {
+  if (!globals.lookup('WebGMEAPI')) globals.publish('WebGMEAPI', SilentVoice)
+}
