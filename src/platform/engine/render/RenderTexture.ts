@@ -1,0 +1,17 @@
+import { Texture } from '#platform/engine/render/Texture'
+
+/** A picture that cameras draw into. Whoever makes one destroys it. */
+export class RenderTexture extends Texture {
+  readonly stencil: boolean
+
+  /** Whole pixels. */
+  constructor(width: number, height: number, options: { stencil?: boolean } = {}) {
+    super(Math.max(1, Math.round(width)), Math.max(1, Math.round(height)))
+    this.stencil = options.stencil ?? false
+  }
+
+  /** RGBA; row 0 is the bottom row of the picture. */
+  readPixels(): Uint8Array {
+    return new Uint8Array(this.width * this.height * 4)
+  }
+}
