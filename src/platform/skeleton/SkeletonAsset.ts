@@ -1,0 +1,3 @@
+import { Asset } from '#platform/engine/assets/Asset'
+
+export class SkeletonAsset extends Asset {}
