@@ -1,0 +1,37 @@
+/** Something that was loaded: it stays usable until it is released, whoever still holds it. */
+export abstract class Asset {
+  private _valid = true
+  private _name = ''
+  private _nativeUrl = ''
+
+  /** Last part of its path in the bundle; "" for one that code has made. */
+  get name(): string {
+    return this._name
+  }
+
+  /** Address of its file, for players that read files themselves. */
+  get nativeUrl(): string {
+    return this._nativeUrl
+  }
+
+  /** false once it has been released. */
+  get isValid(): boolean {
+    return this._valid
+  }
+
+  destroy(): void {
+    if (!this._valid) return
+    this._valid = false
+    this.engFree()
+  }
+
+  /** Lets go of everything that takes memory; called once. */
+  protected engFree(): void {}
+
+  engOrigin(name: string, nativeUrl: string): void {
+    this._name = name
+    this._nativeUrl = nativeUrl
+  }
+}
+
+export type AssetType<A extends Asset = Asset> = abstract new (...args: never[]) => A

@@ -1,0 +1,19 @@
+import { Asset } from '#platform/engine/assets/Asset'
+import { registerLoader } from '#platform/engine/assets/loaders'
+
+/** A sound; the audio port fetches and decodes the file at `nativeUrl` when it is first played. */
+export class AudioClip extends Asset {
+  /** Seconds. */
+  readonly duration: number
+
+  constructor(duration: number) {
+    super()
+    this.duration = duration
+  }
+}
+
+registerLoader('audio', AudioClip, async (source) => {
+  // Read once, so that the file lies in the browser's cache when the sound is due.
+  await source.bytes()
+  return new AudioClip(Number(source.extra.duration) || 0)
+})

@@ -1,0 +1,17 @@
+/** The files that describe built content: one folder for each bundle, `index.json` in it, `bundles.json` beside them. */
+
+export type AssetKind = 'json' | 'text' | 'buffer' | 'image' | 'frame' | 'audio' | 'font' | 'particle' | 'tiled' | 'material' | 'shader' | 'skeleton' | 'atlas'
+
+/** Path without ending, kind, file in the bundle's folder ("" for none), whatever the kind has to know before the file is read. */
+export type AssetRow = [path: string, kind: AssetKind, file: string, extra?: Record<string, unknown>]
+
+export interface BundleIndex {
+  name: string
+  /** Hash of the whole bundle. */
+  version: string
+  /** Listed in this order. */
+  assets: AssetRow[]
+}
+
+/** Name to version of every bundle. */
+export type BundleList = Record<string, string>
