@@ -1,6 +1,11 @@
+import { classNamed } from '#platform/engine/components'
+import { current, reportError } from '#platform/engine/current'
+import { cutNodes, drawnGroup } from '#platform/engine/cuts'
 import { GuardedEmitter } from '#platform/engine/GuardedEmitter'
-import type { NodeComponent } from '#platform/engine/NodeComponent'
+import { NodeComponent } from '#platform/engine/NodeComponent'
 import type { Renderable } from '#platform/engine/render/Renderable'
+import { isRawTouch, touchNodes } from '#platform/engine/touchNodes'
+import { stopTweensOf } from '#platform/engine/tween'
 import type { DrawNode } from '#platform/ports'
 import { Color } from '#platform/util/Color'
 import type { Listener } from '#platform/util/Emitter'
@@ -12,74 +17,564 @@ type ComponentClass<C extends NodeComponent> = abstract new (...args: never[]) =
 /** A component that shows only a part of its node's subtree: what it hides takes no touches either. */
 export interface NodeMask {
   engShows(worldX: number, worldY: number): boolean
+  /** The node's size or anchor has changed. */
+  engBoxChanged(): void
 }
 
+/** Stands where a class name is unknown, so that the caller can go on. */
+class MissingComponent extends NodeComponent {}
+
+const WHITE = new Color()
+const NO_CHILDREN: SceneNode[] = []
+const NO_COMPONENTS: NodeComponent[] = []
+const IDENTITY = new Matrix()
+const local = new Matrix()
+const point: Vec2 = { x: 0, y: 0 }
+
+let lastId = 0
+/** Grows with every change of place anywhere: a node that was asked since the last one need not look at its parents. */
+let moves = 1
+/** One for each world matrix ever computed, so that a node sees by one number that its parent moved or was exchanged. */
+let stamps = 0
+
+/** Components whose node's activity has changed; a nested change adds behind and takes its own away again. */
+const changed: NodeComponent[] = []
+
 export class SceneNode extends GuardedEmitter {
-  readonly id = ''
+  /** Unique for the whole run, never reused. */
+  readonly id: string
+  name: string
   /** The UI object living on this node; the engine never reads it. */
   owner: object | null = null
-  engDraw: DrawNode | null = null
+
+  engDraw: DrawNode | null
   engRenderable: Renderable | null = null
   engMask: NodeMask | null = null
   /** What is touched on a node without size, in its own space. */
   engHitBox: Rect | null = null
-  readonly isValid: boolean = true
-  readonly parent: SceneNode | null = null
-  readonly children: readonly SceneNode[] = []
-  x = 0
-  y = 0
-  scaleX = 1
-  scaleY = 1
-  angle = 0
-  width = 0
-  height = 0
-  anchorX = 0.5
-  anchorY = 0.5
-  active = true
-  readonly activeInHierarchy: boolean = false
-  opacity = 255
-  color = new Color()
-  group = 'default'
 
-  constructor(public name = '') {
+  private _valid = true
+  private _active = true
+  private _live = false
+  private _isSceneRoot = false
+  private _hearsTouches = false
+  private _parent: SceneNode | null = null
+  private _children = NO_CHILDREN
+  private _components = NO_COMPONENTS
+  private _capture: GuardedEmitter | null = null
+
+  private _x = 0
+  private _y = 0
+  private _scaleX = 1
+  private _scaleY = 1
+  private _angle = 0
+  private _width = 0
+  private _height = 0
+  private _anchorX = 0.5
+  private _anchorY = 0.5
+  private _opacity = 255
+  private _color = WHITE
+  /** '' = that of the parent. */
+  private _group = ''
+
+  private _world: Matrix | null = null
+  private _moved = true
+  private _askedAt = 0
+  private _stamp = 0
+  private _parentStamp = 0
+
+  constructor(name = '') {
     super()
+    this.id = `node${++lastId}`
+    this.name = name
+    this.engDraw = current.draw ? current.draw.createNode() : null
   }
 
-  setPosition(_x: number, _y: number): void {}
-  setScale(_x: number, _y = _x): void {}
-  setSize(_width: number, _height: number): void {}
-  setAnchor(_x: number, _y: number): void {}
-  addChild(_child: SceneNode): void {}
-  insertChild(_child: SceneNode, _index: number): void {}
-  removeFromParent(_cleanup = false): void {}
-  removeAllChildren(): void {}
-  destroy(): void {}
-  find(_path: string): SceneNode | null {
+  /** false from `destroy()` on, for every descendant too. */
+  get isValid(): boolean {
+    return this._valid
+  }
+
+  get parent(): SceneNode | null {
+    return this._parent
+  }
+
+  /** Drawn in this order, last on top. */
+  get children(): readonly SceneNode[] {
+    return this._children
+  }
+
+  // --- place and size: the anchor is the origin, for the parent and for the children
+
+  get x(): number {
+    return this._x
+  }
+
+  set x(value: number) {
+    if (value === this._x) return
+    this._x = value
+    this._place()
+  }
+
+  get y(): number {
+    return this._y
+  }
+
+  set y(value: number) {
+    if (value === this._y) return
+    this._y = value
+    this._place()
+  }
+
+  setPosition(x: number, y: number): void {
+    if (x === this._x && y === this._y) return
+    this._x = x
+    this._y = y
+    this._place()
+  }
+
+  get scaleX(): number {
+    return this._scaleX
+  }
+
+  set scaleX(value: number) {
+    this.setScale(value, this._scaleY)
+  }
+
+  get scaleY(): number {
+    return this._scaleY
+  }
+
+  set scaleY(value: number) {
+    this.setScale(this._scaleX, value)
+  }
+
+  setScale(x: number, y = x): void {
+    if (x === this._scaleX && y === this._scaleY) return
+    this._scaleX = x
+    this._scaleY = y
+    this._place()
+  }
+
+  /** Degrees, counter-clockwise. */
+  get angle(): number {
+    return this._angle
+  }
+
+  set angle(value: number) {
+    if (value === this._angle) return
+    this._angle = value
+    this._place()
+  }
+
+  get width(): number {
+    return this._width
+  }
+
+  set width(value: number) {
+    this.setSize(value, this._height)
+  }
+
+  get height(): number {
+    return this._height
+  }
+
+  set height(value: number) {
+    this.setSize(this._width, value)
+  }
+
+  setSize(width: number, height: number): void {
+    if (width === this._width && height === this._height) return
+    this._width = width
+    this._height = height
+    if (this.engRenderable) this.engRenderable.engBoxChanged()
+    if (this.engMask) this.engMask.engBoxChanged()
+  }
+
+  /** 0 to 1; (0, 1) is the top left corner. */
+  get anchorX(): number {
+    return this._anchorX
+  }
+
+  set anchorX(value: number) {
+    this.setAnchor(value, this._anchorY)
+  }
+
+  get anchorY(): number {
+    return this._anchorY
+  }
+
+  set anchorY(value: number) {
+    this.setAnchor(this._anchorX, value)
+  }
+
+  setAnchor(x: number, y: number): void {
+    if (x === this._anchorX && y === this._anchorY) return
+    this._anchorX = x
+    this._anchorY = y
+    if (this.engRenderable) this.engRenderable.engBoxChanged()
+    if (this.engMask) this.engMask.engBoxChanged()
+  }
+
+  // --- look
+
+  get active(): boolean {
+    return this._active
+  }
+
+  set active(value: boolean) {
+    if (value === this._active || !this._valid) return
+    this._active = value
+    if (this.engDraw) this.engDraw.setVisible(value)
+    this._refreshLive()
+  }
+
+  get activeInHierarchy(): boolean {
+    return this._live
+  }
+
+  /** Held in 0 to 255, multiplies down the tree. */
+  get opacity(): number {
+    return this._opacity
+  }
+
+  set opacity(value: number) {
+    const held = Math.min(255, Math.max(0, value))
+    if (held === this._opacity) return
+    this._opacity = held
+    if (this.engDraw) this.engDraw.setOpacity(held)
+  }
+
+  /** Multiplies into what this node draws itself, not into its children. Reading gives a copy: change it and write it back. */
+  get color(): Color {
+    return this._color.clone()
+  }
+
+  set color(value: { r: number; g: number; b: number; a?: number }) {
+    if (this._color.equals(value)) return
+    this._color = new Color(value.r, value.g, value.b, value.a ?? 255)
+    if (this.engRenderable) this.engRenderable.engLookChanged()
+  }
+
+  /** The render group in force. It holds for the whole subtree; writing "default" goes back to the parent's. */
+  get group(): string {
+    let node: SceneNode | null = this
+    while (node && !node._group) node = node._parent
+    return node ? node._group : 'default'
+  }
+
+  set group(value: string) {
+    if (!this._valid) return
+    // Whoever keeps the group in force, changes it and puts it back, wants the parent's again.
+    const own = value === 'default' || value === this._parent?.group ? '' : value
+    if (own === this._group) return
+    this._group = own
+    const cut = own && drawnGroup(own) !== 'default'
+    if (cut) cutNodes.add(this)
+    else cutNodes.delete(this)
+    if (this.engDraw) this.engDraw.cutTo(cut ? own : null)
+  }
+
+  // --- tree
+
+  /** On top; takes it from an old parent, lifts it when it is already here. */
+  addChild(child: SceneNode): void {
+    this.insertChild(child, this._children.length)
+  }
+
+  insertChild(child: SceneNode, index: number): void {
+    if (!this._valid || !child._valid) return
+    if (this.engIsIn(child)) {
+      reportError(new Error(`node "${child.name}" cannot become a child of its own descendant "${this.name}"`))
+      return
+    }
+    child._leaveParent()
+    if (this._children === NO_CHILDREN) this._children = []
+    const at = Math.max(0, Math.min(index, this._children.length))
+    if (at === this._children.length) this._children.push(child)
+    else this._children.splice(at, 0, child)
+    child._parent = this
+    moves++
+    if (this.engDraw && child.engDraw) this.engDraw.insert(child.engDraw, at)
+    child._refreshLive()
+  }
+
+  /** Keeps listeners, components, tweens and the children's state, so that pools can put the node back; `cleanup` drops listeners and tweens of the subtree. */
+  removeFromParent(cleanup = false): void {
+    if (!this._valid) return
+    if (this._parent) {
+      this._leaveParent()
+      this._refreshLive()
+    }
+    if (cleanup) this._cleanUp()
+  }
+
+  removeAllChildren(): void {
+    while (this._children.length > 0) this._children[this._children.length - 1].removeFromParent()
+  }
+
+  destroy(): void {
+    if (!this._valid) return
+    this._invalidate()
+    this._refreshLive()
+    this._leaveParent()
+    this._release()
+  }
+
+  /** "Canvas/Main Camera": names from child to child. */
+  find(path: string): SceneNode | null {
+    let node: SceneNode | undefined = this
+    for (const name of path.split('/')) {
+      node = node._children.find((child) => child.name === name)
+      if (!node) return null
+    }
+    return node
+  }
+
+  // --- components
+
+  addComponent<C extends NodeComponent>(type: (new () => C) | string): C {
+    const component = this._create(type)
+    if (!this._valid) return component as C
+    if (this._components === NO_COMPONENTS) this._components = []
+    this._components.push(component)
+    component.engAttach(this)
+    return component as C
+  }
+
+  getComponent<C extends NodeComponent>(type: ComponentClass<C>): C | null {
+    for (const component of this._components) if (component instanceof type) return component
     return null
   }
-  addComponent<C extends NodeComponent>(_type: (new () => C) | string): C {
-    throw new Error('not yet')
+
+  /** Itself included. */
+  getComponentsInChildren<C extends NodeComponent>(type: ComponentClass<C>): C[] {
+    const found: C[] = []
+    this._collect(type, found)
+    return found
   }
-  getComponent<C extends NodeComponent>(_type: ComponentClass<C>): C | null {
-    return null
+
+  removeComponent(component: NodeComponent): void {
+    if (component.node === this) component.destroy()
   }
-  getComponentsInChildren<C extends NodeComponent>(_type: ComponentClass<C>): C[] {
-    return []
+
+  engDropComponent(component: NodeComponent): void {
+    const at = this._components.indexOf(component)
+    if (at >= 0) this._components.splice(at, 1)
   }
-  removeComponent(_component: NodeComponent): void {}
-  override on(_type: string, _fn: Listener, _owner?: object, _capture = false): void {}
-  dispatchEvent(_type: string, _bubbles: boolean, ..._args: unknown[]): void {}
-  toWorld(_x: number, _y: number, out: Vec2 = { x: 0, y: 0 }): Vec2 {
+
+  // --- events
+
+  override on(type: string, fn: Listener, owner?: object, capture = false): void {
+    if (!this._valid) return
+    if (capture) {
+      this._capture ??= new GuardedEmitter()
+      this._capture.on(type, fn, owner)
+    } else super.on(type, fn, owner)
+    if (isRawTouch(type)) this._hearTouches()
+  }
+
+  override once(type: string, fn: Listener, owner?: object): void {
+    if (!this._valid) return
+    super.once(type, fn, owner)
+    if (isRawTouch(type)) this._hearTouches()
+  }
+
+  override off(type: string, fn?: Listener | null, owner?: object): void {
+    super.off(type, fn, owner)
+    this._capture?.off(type, fn, owner)
+  }
+
+  override offOwner(owner: object): void {
+    super.offOwner(owner)
+    this._capture?.offOwner(owner)
+  }
+
+  override offAll(): void {
+    super.offAll()
+    this._capture?.offAll()
+  }
+
+  override has(type: string): boolean {
+    return super.has(type) || (this._capture?.has(type) ?? false)
+  }
+
+  /** Here only: nothing bubbles. */
+  override emit(type: string, ...args: unknown[]): void {
+    if (!this._valid) return
+    this._capture?.emit(type, ...args)
+    super.emit(type, ...args)
+  }
+
+  /** Capture listeners from the top down, this node, then its parents. */
+  dispatchEvent(type: string, bubbles: boolean, ...args: unknown[]): void {
+    const above: SceneNode[] = []
+    for (let node = this._parent; node; node = node._parent) above.push(node)
+    for (let i = above.length - 1; i >= 0; i--) above[i].engEmitCapture(type, args)
+    this.emit(type, ...args)
+    if (bubbles) for (const node of above) node.engEmitBubble(type, args)
+  }
+
+  engEmitCapture(type: string, args: unknown[]): void {
+    if (this._valid) this._capture?.emit(type, ...args)
+  }
+
+  engEmitBubble(type: string, args: unknown[]): void {
+    if (this._valid) super.emit(type, ...args)
+  }
+
+  // --- space
+
+  /** `out` is filled and returned; without it a new point is made. */
+  toWorld(x: number, y: number, out: Vec2 = { x: 0, y: 0 }): Vec2 {
+    return this.engWorld().apply(x, y, out)
+  }
+
+  toLocal(worldX: number, worldY: number, out: Vec2 = { x: 0, y: 0 }): Vec2 {
+    const m = this.engWorld()
+    const det = m.a * m.d - m.b * m.c
+    const dx = worldX - m.tx
+    const dy = worldY - m.ty
+    // Scaled to nothing there is no way back: the origin is better than an endless number.
+    out.x = det === 0 ? 0 : (m.d * dx - m.c * dy) / det
+    out.y = det === 0 ? 0 : (m.a * dy - m.b * dx) / det
     return out
   }
-  toLocal(_worldX: number, _worldY: number, out: Vec2 = { x: 0, y: 0 }): Vec2 {
-    return out
+
+  /** Inside its box and inside every mask above it. */
+  hits(worldX: number, worldY: number): boolean {
+    if (!this._valid || !this._holds(worldX, worldY)) return false
+    for (let node: SceneNode | null = this; node; node = node._parent) {
+      if (node.engMask && !node.engMask.engShows(worldX, worldY)) return false
+    }
+    return true
   }
-  hits(_worldX: number, _worldY: number): boolean {
+
+  // --- for the engine
+
+  /** The scene's root: from here on its subtree is active. */
+  engEnterScene(): void {
+    this._isSceneRoot = true
+    this._refreshLive()
+  }
+
+  /** Is it `node` itself or somewhere below it. */
+  engIsIn(node: SceneNode): boolean {
+    for (let one: SceneNode | null = this; one; one = one._parent) if (one === node) return true
     return false
   }
-  engEnterScene(): void {}
+
+  /** World matrix, y up, origin = the anchor point. Valid until the next change of place; never written by others. */
   engWorld(): Matrix {
-    return new Matrix()
+    if (this._askedAt !== moves) this._refreshWorld()
+    return this._world as Matrix
+  }
+
+  private _refreshWorld(): void {
+    const outer = this._parent ? this._parent.engWorld() : IDENTITY
+    const parentStamp = this._parent ? this._parent._stamp : 0
+    this._askedAt = moves
+    if (!this._moved && parentStamp === this._parentStamp) return
+    this._world ??= new Matrix()
+    this._world.multiply(outer, local.compose(this._x, this._y, this._angle, this._scaleX, this._scaleY))
+    this._moved = false
+    this._parentStamp = parentStamp
+    this._stamp = ++stamps
+  }
+
+  private _place(): void {
+    this._moved = true
+    moves++
+    if (this.engDraw) this.engDraw.setTransform(this._x, this._y, this._angle, this._scaleX, this._scaleY)
+  }
+
+  private _holds(worldX: number, worldY: number): boolean {
+    const m = this.engWorld()
+    if (m.a * m.d === m.b * m.c) return false
+    const { x, y } = this.toLocal(worldX, worldY, point)
+    if (this._width > 0 && this._height > 0) {
+      const left = -this._anchorX * this._width
+      const bottom = -this._anchorY * this._height
+      return x >= left && x <= left + this._width && y >= bottom && y <= bottom + this._height
+    }
+    const box = this.engHitBox
+    return box !== null && x >= box.x && x <= box.x + box.width && y >= box.y && y <= box.y + box.height
+  }
+
+  private _leaveParent(): void {
+    const parent = this._parent
+    if (!parent) return
+    parent._children.splice(parent._children.indexOf(this), 1)
+    this._parent = null
+    moves++
+    if (parent.engDraw && this.engDraw) parent.engDraw.remove(this.engDraw)
+  }
+
+  /** Brings the subtree's stored activity up to date, then tells the components. */
+  private _refreshLive(): void {
+    const from = changed.length
+    this._spreadLive()
+    const to = changed.length
+    // A hook may change all of this again: each component looks at what holds when its turn comes.
+    for (let i = from; i < to; i++) changed[i].engRefresh()
+    changed.length = from
+  }
+
+  private _spreadLive(): void {
+    const live = this._valid && this._active && (this._parent ? this._parent._live : this._isSceneRoot)
+    if (live === this._live) return
+    this._live = live
+    if (this._hearsTouches) {
+      if (live) touchNodes.add(this)
+      else touchNodes.delete(this)
+    }
+    for (const component of this._components) changed.push(component)
+    for (const child of this._children) child._spreadLive()
+  }
+
+  private _hearTouches(): void {
+    this._hearsTouches = true
+    if (this._live) touchNodes.add(this)
+  }
+
+  private _cleanUp(): void {
+    this.offAll()
+    stopTweensOf(this)
+    for (const child of this._children) child._cleanUp()
+  }
+
+  private _invalidate(): void {
+    this._valid = false
+    for (const child of this._children) child._invalidate()
+  }
+
+  /** Top down: the components of a node go before its children. */
+  private _release(): void {
+    for (const component of [...this._components]) component.destroy()
+    const children = this._children
+    this._children = NO_CHILDREN
+    for (const child of children) {
+      child._parent = null
+      child._release()
+    }
+    touchNodes.delete(this)
+    cutNodes.delete(this)
+    this.engDraw?.destroy()
+    this.engDraw = null
+    this.engRenderable = null
+    this._x = this._y = this._width = this._height = 0
+    this._place()
+  }
+
+  private _collect<C extends NodeComponent>(type: ComponentClass<C>, found: C[]): void {
+    for (const component of this._components) if (component instanceof type) found.push(component)
+    for (const child of this._children) child._collect(type, found)
+  }
+
+  private _create(type: (new () => NodeComponent) | string): NodeComponent {
+    const cls = typeof type === 'string' ? classNamed(type) : type
+    if (cls?.prototype instanceof NodeComponent) return new (cls as new () => NodeComponent)()
+    reportError(new Error(`no component class "${type}"`))
+    return new MissingComponent()
   }
 }

@@ -1,5 +1,7 @@
+import { current } from '#platform/engine/current'
 import { Renderable } from '#platform/engine/render/Renderable'
 import type { SceneNode } from '#platform/engine/SceneNode'
+import type { Face } from '#platform/ports'
 import type { AnimationState } from '#platform/skeleton/AnimationState'
 import type { Armature } from '#platform/skeleton/Armature'
 import type { AtlasAsset } from '#platform/skeleton/AtlasAsset'
@@ -12,6 +14,10 @@ export class ArmatureDisplay extends Renderable {
   skeletonAsset: SkeletonAsset | null = null
   atlasAsset: AtlasAsset | null = null
   premultipliedAlpha = true
+  protected override engMakeFace(): Face | null {
+    return current.draw?.createMesh() ?? null
+  }
+
   buildArmature(_name: string, _node: SceneNode): void {}
   armature(): Armature | null {
     return null
