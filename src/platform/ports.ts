@@ -237,6 +237,8 @@ export interface DrawPort {
   renderNode(node: DrawNode, target: RenderTexture, view: Matrix): void
   readPixels(target: RenderTexture): Uint8Array
   resize(canvas: Size, units: Size): void
+  /** The texture's `wrap` has changed. */
+  setWrap(texture: Texture): void
   free(texture: Texture): void
   /** Shows frame rate, frame time, draw calls and nodes; null hides them. */
   showStats(stats: { frameRate: number; frameTime: number } | null): void
@@ -257,7 +259,7 @@ export interface DrawNode {
   setStencil(shape: DrawNode | null, inverted: boolean): void
   /** Draw this subtree from the group's own root; null: with its parent again. */
   cutTo(group: string | null): void
-  /** Before each pass that draws the group. */
+  /** Before each pass that draws the group: what the node's parents would give it. */
   placeCut(world: Matrix, opacity: number, visible: boolean): void
   destroy(): void
 }
@@ -281,7 +283,8 @@ export interface MeshFace extends Face {
 
 export interface GraphicsFace extends Face {
   add(shape: Shape): void
-  clear(): void
+  /** Drops all shapes after the first `count`. */
+  keep(count: number): void
 }
 
 export interface TextFace extends Face {

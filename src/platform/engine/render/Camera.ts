@@ -1,19 +1,107 @@
+import { current } from '#platform/engine/current'
+import { cutNodes, drawnGroup } from '#platform/engine/cuts'
+import { setStep } from '#platform/engine/loop'
 import { NodeComponent } from '#platform/engine/NodeComponent'
+import { settleGraphics } from '#platform/engine/render/Graphics'
 import type { RenderTexture } from '#platform/engine/render/RenderTexture'
+import type { SceneNode } from '#platform/engine/SceneNode'
+import { view } from '#platform/engine/view'
+import type { DrawPass, DrawPort } from '#platform/ports'
 import type { Color } from '#platform/util/Color'
+import type { Size } from '#platform/util/geometry'
+import { Matrix } from '#platform/util/Matrix'
+
+const IDENTITY = new Matrix()
+const window = new Matrix()
 
 /** Shows the world around its node. */
 export class Camera extends NodeComponent {
   groups = ['default']
+  /** Higher draws later, and so over the others. */
   priority = 0
   targetTexture: RenderTexture | null = null
   /** null: draw over what is there. */
   clearColor: Color | null = null
   /** Shows the screen's size, whatever the size of the target. */
   alignWithScreen = true
-  /** HALF the visible height, counts when `alignWithScreen` is off; 0: the target's own size. */
+  /** HALF the visible height, counts when `alignWithScreen` is off; 0: the target's own size, one pixel per unit. */
   orthoSize = 0
+  private readonly _pass: DrawPass = { camera: this, groups: [], target: null, view: new Matrix(), clear: null }
 
-  /** Draws once, now. */
-  render(): void {}
+  onEnable(): void {
+    cameras.push(this)
+  }
+
+  onDisable(): void {
+    cameras.splice(cameras.indexOf(this), 1)
+  }
+
+  /** Draws once, now, whatever there is to see. */
+  render(): void {
+    if (!current.draw || !this.isValid) return
+    settleGraphics()
+    this.engPrepare()
+    current.draw.render(this._pass)
+  }
+
+  /** The camera's turn in the frame: one whose groups show nothing is skipped. */
+  engStep(draw: DrawPort): void {
+    if (this.engPrepare()) draw.render(this._pass)
+  }
+
+  /** Brings the pass up to date; answers whether its groups show anything. */
+  private engPrepare(): boolean {
+    const pass = this._pass
+    pass.groups.length = 0
+    for (const name of this.groups) if (!pass.groups.includes(drawnGroup(name))) pass.groups.push(drawnGroup(name))
+    pass.target = this.targetTexture
+    pass.clear = this.clearColor
+    const target = pass.target ?? { width: view.size.width * view.scale, height: view.size.height * view.scale }
+    const seen = this._seen(target)
+    const scaleX = target.width / seen.width
+    const scaleY = target.height / seen.height
+    window.set(scaleX, 0, 0, scaleY, target.width / 2, target.height / 2)
+    pass.view.multiply(window, pass.view.copy(this.node.engWorld()).invert())
+    return placeCuts(pass.groups) || pass.groups.includes('default')
+  }
+
+  private _seen(target: Size): Size {
+    if (this.alignWithScreen) return view.size
+    if (this.orthoSize > 0) return { width: (this.orthoSize * 2 * target.width) / target.height, height: this.orthoSize * 2 }
+    return this.targetTexture ?? view.size
+  }
+}
+
+const cameras: Camera[] = []
+
+/** Those whose pictures others show come first. */
+function byTurn(a: Camera, b: Camera): number {
+  return Number(b.targetTexture !== null) - Number(a.targetTexture !== null) || a.priority - b.priority
+}
+
+setStep('cameras', () => {
+  const draw = current.draw
+  if (!draw) return
+  settleGraphics()
+  cameras.sort(byTurn)
+  for (const camera of cameras) camera.engStep(draw)
+})
+
+/** Subtrees that are drawn apart from their parents get what these would give them; answers whether one is to be seen. */
+function placeCuts(groups: string[]): boolean {
+  let any = false
+  for (const node of cutNodes) {
+    if (!groups.includes(node.group)) continue
+    const visible = node.parent?.activeInHierarchy ?? false
+    node.engDraw?.placeCut(node.parent?.engWorld() ?? IDENTITY, opacityAround(node), visible)
+    any ||= node.activeInHierarchy
+  }
+  return any
+}
+
+/** 0 to 255. */
+function opacityAround(node: SceneNode): number {
+  let opacity = 255
+  for (let one = node.parent; one; one = one.parent) opacity *= one.opacity / 255
+  return opacity
 }

@@ -1,22 +1,134 @@
+import { current } from '#platform/engine/current'
 import { Renderable } from '#platform/engine/render/Renderable'
-import type { LineCap, LineJoin } from '#platform/engine/render/shapes'
+import type { LineCap, LineJoin, Path, Shape } from '#platform/engine/render/shapes'
+import { holds, samePath } from '#platform/engine/render/shapes'
+import type { GraphicsFace } from '#platform/ports'
 import { Color } from '#platform/util/Color'
 
-/** Shapes drawn by code; y up, like everything on a node. */
+/** Cleared and perhaps not drawn to the old length again: what is too much must go before the next picture. */
+const cleared = new Set<Graphics>()
+
+/** Before anything is drawn. */
+export function settleGraphics(): void {
+  for (const graphics of cleared) graphics.engSettle()
+  cleared.clear()
+}
+
+/**
+ * Shapes drawn by code; y up, like everything on a node. Clearing and drawing the same again reaches the drawing port
+ * with nothing, so that maps may draw their hundreds of circles in every frame.
+ */
 export class Graphics extends Renderable {
+  declare protected engFace: GraphicsFace | null
   lineWidth = 1
   lineJoin: LineJoin = 'miter'
   lineCap: LineCap = 'butt'
   strokeColor = new Color(0, 0, 0)
   fillColor = new Color()
 
-  moveTo(_x: number, _y: number): void {}
-  lineTo(_x: number, _y: number): void {}
-  close(): void {}
-  rect(_x: number, _y: number, _w: number, _h: number): void {}
-  roundRect(_x: number, _y: number, _w: number, _h: number, _radius: number): void {}
-  circle(_x: number, _y: number, _radius: number): void {}
-  stroke(): void {}
-  fill(): void {}
-  clear(): void {}
+  /** Drawn since the last `clear()`; records beyond `_count` are what was drawn before it. */
+  private readonly _shapes: Shape[] = []
+  private _count = 0
+  /** How many of the records the drawing port holds as they are. */
+  private _held = 0
+  /** Opened since the last stroke or fill, which both draw them all; records beyond `_open` wait to be used again. */
+  private readonly _paths: Path[] = []
+  private _open = 0
+  private _drawn = false
+
+  moveTo(x: number, y: number): void {
+    this._begin('path').push(x, y)
+  }
+
+  lineTo(x: number, y: number): void {
+    const path = this._open > 0 ? this._paths[this._open - 1] : null
+    if (path?.kind !== 'path') this.moveTo(x, y)
+    else if (path.closed) this._begin('path').push(path.data[0], path.data[1], x, y)
+    else path.data.push(x, y)
+  }
+
+  close(): void {
+    if (this._open > 0) this._paths[this._open - 1].closed = true
+  }
+
+  rect(x: number, y: number, w: number, h: number): void {
+    this._begin('rect').push(x, y, w, h)
+  }
+
+  roundRect(x: number, y: number, w: number, h: number, radius: number): void {
+    this._begin('roundRect').push(x, y, w, h, Math.max(0, Math.min(radius, w / 2, h / 2)))
+  }
+
+  circle(x: number, y: number, radius: number): void {
+    this._begin('circle').push(x, y, radius)
+  }
+
+  stroke(): void {
+    if (this.lineWidth > 0) this._draw(this.lineWidth, this.strokeColor)
+  }
+
+  fill(): void {
+    this._draw(0, this.fillColor)
+  }
+
+  clear(): void {
+    this._count = 0
+    this._open = 0
+    if (this._held > 0) cleared.add(this)
+  }
+
+  /** Whether a filled shape holds the point. */
+  engHolds(x: number, y: number): boolean {
+    for (let i = 0; i < this._count; i++) if (this._shapes[i].line === 0 && holds(this._shapes[i], x, y)) return true
+    return false
+  }
+
+  engSettle(): void {
+    if (this._held > this._count) this._keep(this._count)
+  }
+
+  protected override engMakeFace(): GraphicsFace | null {
+    const face = current.draw?.createGraphics() ?? null
+    if (face) for (let i = 0; i < this._count; i++) face.add(this._shapes[i])
+    this._held = face ? this._count : 0
+    return face
+  }
+
+  private _begin(kind: Path['kind']): number[] {
+    if (this._drawn) this._open = 0
+    this._drawn = false
+    const path = this._paths[this._open] ?? { kind, data: [], closed: false }
+    path.kind = kind
+    path.closed = kind !== 'path'
+    path.data.length = 0
+    this._paths[this._open++] = path
+    return path.data
+  }
+
+  private _draw(line: number, color: Color): void {
+    for (let i = 0; i < this._open; i++) this._put(this._paths[i], line, color)
+    this._drawn = true
+  }
+
+  private _put(path: Path, line: number, color: Color): void {
+    const at = this._count++
+    if (!this._isShape(this._shapes[at], path, line, color)) {
+      if (at < this._held) this._keep(at)
+      const { lineJoin: join, lineCap: cap } = this
+      this._shapes[at] = { kind: path.kind, data: [...path.data], closed: path.closed, line, join, cap, color: color.toNumber(), alpha: color.a / 255 }
+    }
+    if (at < this._held || !this.engFace) return
+    this.engFace.add(this._shapes[at])
+    this._held = at + 1
+  }
+
+  private _isShape(shape: Shape | undefined, path: Path, line: number, color: Color): boolean {
+    if (!shape || shape.line !== line || shape.color !== color.toNumber() || shape.alpha !== color.a / 255) return false
+    return (line === 0 || (shape.join === this.lineJoin && shape.cap === this.lineCap)) && samePath(shape, path)
+  }
+
+  private _keep(count: number): void {
+    this.engFace?.keep(count)
+    this._held = count
+  }
 }

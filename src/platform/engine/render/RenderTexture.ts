@@ -1,3 +1,4 @@
+import { current } from '#platform/engine/current'
 import { Texture } from '#platform/engine/render/Texture'
 
 /** A picture that cameras draw into. Whoever makes one destroys it. */
@@ -12,6 +13,7 @@ export class RenderTexture extends Texture {
 
   /** RGBA; row 0 is the bottom row of the picture. */
   readPixels(): Uint8Array {
-    return new Uint8Array(this.width * this.height * 4)
+    const pixels = this.isValid ? current.draw?.readPixels(this) : null
+    return pixels ?? new Uint8Array(this.width * this.height * 4)
   }
 }

@@ -1,16 +1,96 @@
+import { reportError } from '#platform/engine/current'
 import { NodeComponent } from '#platform/engine/NodeComponent'
-import type { BlendFactor } from '#platform/ports'
+import type { SceneNode } from '#platform/engine/SceneNode'
+import type { BlendFactor, Face } from '#platform/ports'
 
 /** What a node itself shows, below its children; one for each node. */
 export abstract class Renderable extends NodeComponent {
+  /** What the drawing port knows of it; null while nothing is drawn, and without a place on a node. */
+  protected engFace: Face | null = null
+  private _gray = false
+  private _srcBlend: BlendFactor = 'one'
+  private _dstBlend: BlendFactor = 'oneMinusSrcAlpha'
+
   /** Drawn without colour. */
-  gray = false
-  srcBlend: BlendFactor = 'one'
-  dstBlend: BlendFactor = 'oneMinusSrcAlpha'
+  get gray(): boolean {
+    return this._gray
+  }
+
+  set gray(on: boolean) {
+    if (this._gray === on) return
+    this._gray = on
+    this.engLookChanged()
+  }
+
+  get srcBlend(): BlendFactor {
+    return this._srcBlend
+  }
+
+  set srcBlend(factor: BlendFactor) {
+    if (this._srcBlend === factor) return
+    this._srcBlend = factor
+    this.engLookChanged()
+  }
+
+  get dstBlend(): BlendFactor {
+    return this._dstBlend
+  }
+
+  set dstBlend(factor: BlendFactor) {
+    if (this._dstBlend === factor) return
+    this._dstBlend = factor
+    this.engLookChanged()
+  }
+
+  override get enabled(): boolean {
+    return super.enabled
+  }
+
+  override set enabled(on: boolean) {
+    if (super.enabled === on) return
+    super.enabled = on
+    if (this.engFace) this.node.engDraw?.setFace(on ? this.engFace : null)
+  }
+
+  /** Takes its place also on a node that is in no scene: captures and masks draw such nodes. */
+  override engAttach(node: SceneNode): void {
+    super.engAttach(node)
+    if (node.engRenderable) {
+      reportError(new Error(`node "${node.name}" already shows a ${node.engRenderable.constructor.name}; its ${this.constructor.name} stays invisible`))
+      return
+    }
+    node.engRenderable = this
+    if (!node.engDraw) return
+    this.engFace = this.engMakeFace()
+    if (!this.engFace) return
+    this.engBoxChanged()
+    this.engLookChanged()
+    if (this.enabled) node.engDraw.setFace(this.engFace)
+  }
+
+  /** Makes room at once. */
+  override destroy(): void {
+    if (!this.isValid) return
+    super.destroy()
+    if (this.node?.engRenderable !== this) return
+    this.node.engRenderable = null
+    if (!this.engFace) return
+    this.node.engDraw?.setFace(null)
+    this.engFace.destroy()
+    this.engFace = null
+  }
 
   /** The node's size or anchor has changed. */
-  engBoxChanged(): void {}
+  engBoxChanged(): void {
+    const { width, height, anchorX, anchorY } = this.node
+    this.engFace?.setBox(width, height, anchorX, anchorY)
+  }
 
   /** The node's colour has changed. */
-  engLookChanged(): void {}
+  engLookChanged(): void {
+    this.engFace?.setLook(this.node.color, this._gray, this._srcBlend, this._dstBlend)
+  }
+
+  /** The counterpart of this kind, with everything that has been set before there was one. */
+  protected abstract engMakeFace(): Face | null
 }

@@ -1,5 +1,6 @@
 import { Asset } from '#platform/engine/assets/Asset'
-import type { Texture } from '#platform/engine/render/Texture'
+import { registerLoader } from '#platform/engine/assets/loaders'
+import { Texture } from '#platform/engine/render/Texture'
 import type { Size, Vec2 } from '#platform/util/geometry'
 import { Rect } from '#platform/util/geometry'
 
@@ -10,17 +11,20 @@ export interface Border {
   bottom: number
 }
 
-/** A part of a texture that sprites show. */
+/** A part of a texture that sprites show. Freeing one never touches its texture, and nobody else's frame. */
 export class SpriteFrame extends Asset {
   readonly texture: Texture
-  /** Origin top left of the texture. */
+  /** Origin top left of the texture; width and height are those of the upright picture. */
   readonly rect: Rect
+  /** The picture lies in the texture turned clockwise by a quarter. */
   readonly rotated: boolean
+  /** From the middle of the original picture to that of the rect, which was trimmed; y up. */
   readonly offset: Vec2
   readonly originalSize: Size
-  /** Nine-slice. */
+  /** Widths of the edges that keep their size in a sliced sprite; sprites read it when they take the frame. */
   border: Border | null = null
-  flipY = false
+  private _flipY = false
+  private _uv: number[] | null = null
 
   constructor(texture: Texture, rect?: Rect, rotated = false, offset?: Vec2, originalSize?: Size) {
     super()
@@ -31,12 +35,57 @@ export class SpriteFrame extends Asset {
     this.originalSize = originalSize ?? { width: this.rect.width, height: this.rect.height }
   }
 
+  get flipY(): boolean {
+    return this._flipY
+  }
+
+  set flipY(on: boolean) {
+    if (this._flipY === on) return
+    this._flipY = on
+    this._uv = null
+  }
+
   /** Bottom left, bottom right, top left, top right; [3] is v of the bottom edge. */
   get uv(): readonly number[] {
-    return [0, 1, 1, 1, 0, 0, 1, 0]
+    this._uv ??= this._corners()
+    return this._uv
+  }
+
+  /** Whether the frame can be repeated by its texture instead of by drawing it many times. */
+  get coversRepeating(): boolean {
+    const { texture, rect } = this
+    return texture.wrap === 'repeat' && !this.rotated && rect.x === 0 && rect.y === 0 && rect.width === texture.width && rect.height === texture.height
   }
 
   clone(): SpriteFrame {
-    return new SpriteFrame(this.texture, this.rect, this.rotated, this.offset, this.originalSize)
+    const frame = new SpriteFrame(this.texture, this.rect, this.rotated, this.offset, this.originalSize)
+    frame.border = this.border
+    frame.flipY = this.flipY
+    return frame
+  }
+
+  private _corners(): number[] {
+    const { texture, rect } = this
+    const left = rect.x / texture.width
+    const top = rect.y / texture.height
+    const right = (rect.x + (this.rotated ? rect.height : rect.width)) / texture.width
+    const bottom = (rect.y + (this.rotated ? rect.width : rect.height)) / texture.height
+    const uv = this.rotated ? [left, top, left, bottom, right, top, right, bottom] : [left, bottom, right, bottom, left, top, right, top]
+    return this._flipY ? [...uv.slice(4), ...uv.slice(0, 4)] : uv
   }
 }
+
+/** A whole picture is a frame as well. */
+registerLoader('image', SpriteFrame, async ({ path, need }) => new SpriteFrame(await need(path, Texture)))
+
+/** Stored in pixels of the page, like the page itself. */
+registerLoader('frame', SpriteFrame, async ({ extra, need }) => {
+  const texture = await need(extra.page, Texture)
+  const [x, y, width, height, offsetX, offsetY, fullWidth, fullHeight] = [
+    ...extra.rect,
+    ...(extra.offset ?? [0, 0]),
+    ...(extra.size ?? extra.rect.slice(2)),
+  ].map((length: number) => length / texture.engScale)
+  const offset = { x: offsetX, y: offsetY }
+  return new SpriteFrame(texture, new Rect(x, y, width, height), extra.rotated ?? false, offset, { width: fullWidth, height: fullHeight })
+})

@@ -1,15 +1,18 @@
 import { Asset } from '#platform/engine/assets/Asset'
+import { registerLoader } from '#platform/engine/assets/loaders'
+import { current } from '#platform/engine/current'
 
-/** A picture; lengths are design units, however many pixels are stored for each. */
+/** A picture. Lengths are design units, however many pixels are stored for each. */
 export class Texture extends Asset {
   readonly width: number
   readonly height: number
-  /** The drawing port's counterpart, made on first use. */
+  /** What the drawing port has made of it, on first use. */
   engGpu: object | null = null
   /** The decoded picture; without a page there is none. */
-  readonly engSource: unknown
+  engSource: unknown
   /** Stored pixels per design unit. */
   readonly engScale: number
+  private _wrap: 'clamp' | 'repeat' = 'clamp'
 
   constructor(width: number, height: number, source: unknown = null, scale = 1) {
     super()
@@ -19,9 +22,31 @@ export class Texture extends Asset {
     this.engScale = scale
   }
 
-  wrap: 'clamp' | 'repeat' = 'clamp'
+  get wrap(): 'clamp' | 'repeat' {
+    return this._wrap
+  }
+
+  set wrap(wrap: 'clamp' | 'repeat') {
+    if (this._wrap === wrap) return
+    this._wrap = wrap
+    if (this.engGpu) current.draw?.setWrap(this)
+  }
 
   get hasGpuTexture(): boolean {
     return this.engGpu !== null
   }
+
+  protected override engFree(): void {
+    if (this.engGpu) current.draw?.free(this)
+    this.engGpu = null
+    this.engSource = null
+  }
 }
+
+registerLoader('image', Texture, async ({ extra, image }) => {
+  const { width, height, source } = await image()
+  const scale = extra.scale ?? 1
+  const texture = new Texture(width / scale, height / scale, source, scale)
+  if (extra.wrap === 'repeat') texture.wrap = 'repeat'
+  return texture
+})

@@ -1,10 +1,14 @@
-/** A piece of a drawing, as it goes to the drawing port: y up, in the space of its node. */
-export interface Shape {
+/** A line or an area, as code draws it: y up, in the space of its node. */
+export interface Path {
   kind: 'path' | 'rect' | 'roundRect' | 'circle'
   /** path: x, y, x, y ...; rect: x, y, width, height, of a round one also the radius; circle: x, y, radius. */
   data: number[]
   /** Whether a path returns to its first point. */
   closed: boolean
+}
+
+/** A piece of a drawing, as it goes to the drawing port; never changed after that. */
+export interface Shape extends Path {
   /** Width of the line; 0: the shape is filled. */
   line: number
   join: LineJoin
@@ -17,3 +21,20 @@ export interface Shape {
 
 export type LineJoin = 'miter' | 'round'
 export type LineCap = 'butt' | 'round'
+
+export function samePath(a: Path, b: Path): boolean {
+  return a.kind === b.kind && a.closed === b.closed && a.data.length === b.data.length && a.data.every((value, i) => value === b.data[i])
+}
+
+/** Whether an area holds a point; what is below a line's width does not count. */
+export function holds(path: Path, x: number, y: number): boolean {
+  const [left, bottom, third, fourth] = path.data
+  if (path.kind === 'circle') return (x - left) ** 2 + (y - bottom) ** 2 <= third ** 2
+  if (path.kind !== 'path') return x >= left && y >= bottom && x <= left + third && y <= bottom + fourth
+  let inside = false
+  for (let i = 0, j = path.data.length - 2; i < path.data.length; j = i, i += 2) {
+    const [ax, ay, bx, by] = [path.data[i], path.data[i + 1], path.data[j], path.data[j + 1]]
+    if (ay > y !== by > y && x < ((bx - ax) * (y - ay)) / (by - ay) + ax) inside = !inside
+  }
+  return inside
+}
