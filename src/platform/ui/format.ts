@@ -92,13 +92,32 @@ export interface ObjectData {
   order?: number
   relations?: [kind: RelationKind, target?: string, percent?: 1][] // no target = the parent
   show?: [controller: string, ...pages: string[]][] // page ids; all must hold
-  gears?: Partial<Record<GearKind, { by: string; pages: Record<string, unknown>; otherwise?: unknown; tween?: number; ease?: string }>>
+  gears?: { [K in GearKind]?: GearData<GearValues[K]> }
   pages?: Record<string, string> // first pages of the child's own controllers
   set?: Record<string, unknown> // further members of the kind, below
   scroll?: ScrollData
   rows?: ObjectData[] // of a list
 }
-export type GearKind = 'position' | 'size' | 'look' | 'color' | 'clip' | 'text' | 'icon' | 'fontSize'
+/** What one page of a controller gives an object. */
+export interface GearValues {
+  position: Pair
+  size: Pair
+  /** What is left out takes the default's value. */
+  look: { alpha?: number; turn?: number; gray?: boolean; touch?: boolean }
+  color: string
+  clip: { frame?: number; playing?: boolean }
+  text: string
+  icon: string // also the address of a loader
+  fontSize: number
+}
+export type GearKind = keyof GearValues
+export interface GearData<V> {
+  by: string
+  pages: Record<string, V> // by page id
+  otherwise?: V // what the object has by itself when left out
+  tween?: number // seconds; position, size, look and color
+  ease?: string
+}
 export interface TransitionData {
   name: string
   auto?: true

@@ -1,0 +1,177 @@
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+export type EdgeX = 'left' | 'center' | 'right'
+export type EdgeY = 'top' | 'middle' | 'bottom'
+/** Edges: mine, then the target's. */
+export type RelationKind = 'size' | 'width' | 'height' | `${EdgeX}-${EdgeX}` | `${EdgeY}-${EdgeY}`
+
+const EDGE: Record<EdgeX | EdgeY, number> = { left: 0, center: 0.5, right: 1, top: 0, middle: 0.5, bottom: 1 }
+
+/** One edge of an object that keeps its distance from an edge of the target; edges as fractions of the length. */
+interface Hold {
+  kind: RelationKind
+  percent: boolean
+  mine: number
+  theirs: number
+}
+
+/** What one object follows of one target. */
+interface Follow {
+  owner: FuiObject
+  target: FuiObject
+  width: Hold | null
+  height: Hold | null
+  x: Hold | null
+  y: Hold | null
+}
+
+/** A change of a target along one axis. */
+interface Change {
+  /** The target's near edge where the follower's place counts, and how far it moved. */
+  start: number
+  moved: number
+  from: number
+  to: number
+}
+
+const AXES = { size: ['width', 'height'], width: ['width'], height: ['height'] } as const
+
+function still(): Change {
+  return { start: 0, moved: 0, from: 0, to: 0 }
+}
+
+/** By how much something follows that stands at `at`, when it keeps to that change. */
+function follow(hold: Hold, change: Change, at: number): number {
+  if (!hold.percent) return change.moved + hold.theirs * (change.to - change.from)
+  // A target that had no length says nothing about proportions.
+  const ratio = change.from > 0 ? change.to / change.from : 1
+  return change.start + (at - (change.start - change.moved)) * ratio - at
+}
+
+function resized(hold: Hold | null, change: Change, length: number): number {
+  if (!hold) return length
+  if (!hold.percent) return length + change.to - change.from
+  return change.from > 0 ? (length * change.to) / change.from : length
+}
+
+/**
+ * What an object follows, and what follows it. Followers take over the target's changes, so offsets stay;
+ * nothing is moved when a relation is added.
+ */
+export class FuiRelations {
+  private _follows: Follow[] = []
+  private _followers: Follow[] = []
+  /** While it tells its followers, nothing in a ring of relations moves it again. */
+  private _telling = false
+
+  constructor(private readonly _owner: FuiObject) {}
+
+  static of(object: FuiObject): FuiRelations {
+    object.fuiRelations ??= new FuiRelations(object)
+    return object.fuiRelations
+  }
+
+  add(target: FuiObject, kind: RelationKind, percent: boolean): void {
+    if (target === this._owner || target.isDisposed) return
+    let follow = this._follows.find((one) => one.target === target)
+    if (!follow) {
+      follow = { owner: this._owner, target, width: null, height: null, x: null, y: null }
+      this._follows.push(follow)
+      const theirs = FuiRelations.of(target)
+      theirs._followers = [...theirs._followers, follow]
+    }
+    if (kind === 'size' || kind === 'width' || kind === 'height') {
+      for (const axis of AXES[kind]) follow[axis] = { kind, percent, mine: 0, theirs: 0 }
+      return
+    }
+    const [mine, theirs] = kind.split('-') as [EdgeX | EdgeY, EdgeX | EdgeY]
+    const axis = mine === 'left' || mine === 'center' || mine === 'right' ? 'x' : 'y'
+    follow[axis] = { kind, percent, mine: EDGE[mine], theirs: EDGE[theirs] }
+  }
+
+  /** The owner follows nothing any more. */
+  clear(): void {
+    for (const follow of this._follows) follow.target.fuiRelations?._forget(follow)
+    this._follows = []
+  }
+
+  /** Nothing follows the owner any more either. */
+  dispose(): void {
+    this.clear()
+    for (const follow of this._followers) {
+      const of = follow.owner.fuiRelations
+      if (of) of._follows = of._follows.filter((one) => one !== follow)
+    }
+    this._followers = []
+  }
+
+  /** Does the owner's place or length along that axis depend on the size of `target`. */
+  followsSize(target: FuiObject, axis: 'x' | 'y'): boolean {
+    const follow = this._follows.find((one) => one.target === target)
+    if (!follow) return false
+    const place = follow[axis]
+    return (axis === 'x' ? follow.width : follow.height) !== null || (place !== null && (place.percent || place.theirs > 0))
+  }
+
+  /** Which fraction of the owner's own length stays in place when the length changes; null: whatever its x or y says. */
+  pin(axis: 'x' | 'y'): number | null {
+    for (const follow of this._follows) {
+      const hold = follow[axis]
+      if (hold && hold.mine > 0) return hold.mine
+    }
+    return null
+  }
+
+  /** The owner has moved: siblings follow. Children move with their parent anyway. */
+  moved(dx: number, dy: number): void {
+    if (this._followers.length === 0) return
+    const { fuiLeft, fuiTop, width, height } = this._owner
+    const x = { start: fuiLeft, moved: dx, from: width, to: width }
+    const y = { start: fuiTop, moved: dy, from: height, to: height }
+    this._tell((follower) => FuiRelations._isSibling(follower), x, y)
+  }
+
+  /** The owner has another size: its children follow first, then all others. */
+  resized(oldWidth: number, oldHeight: number): void {
+    if (this._followers.length === 0) return
+    const { width, height, pivotAsAnchor, pivotX, pivotY } = this._owner
+    const x = { ...still(), from: oldWidth, to: width }
+    const y = { ...still(), from: oldHeight, to: height }
+    this._tell((follower) => !FuiRelations._isSibling(follower), x, y)
+
+    // Seen from beside, an object whose pivot is its anchor grows to both sides.
+    x.start = this._owner.fuiLeft
+    y.start = this._owner.fuiTop
+    if (pivotAsAnchor) {
+      x.moved = -pivotX * (width - oldWidth)
+      y.moved = -pivotY * (height - oldHeight)
+    }
+    this._tell((follower) => FuiRelations._isSibling(follower), x, y)
+  }
+
+  private static _isSibling(follow: Follow): boolean {
+    return follow.target.parent !== null && follow.target.parent === follow.owner.parent
+  }
+
+  private _tell(which: (follow: Follow) => boolean, x: Change, y: Change): void {
+    const outermost = !this._telling
+    this._telling = true
+    for (const follow of this._followers) if (which(follow)) FuiRelations._apply(follow, x, y)
+    if (outermost) this._telling = false
+  }
+
+  private static _apply(to: Follow, x: Change, y: Change): void {
+    const { owner } = to
+    if (owner.isDisposed || owner.fuiRelations?._telling) return
+    const width = resized(to.width, x, owner.width)
+    const height = resized(to.height, y, owner.height)
+    owner.fuiFollowSize(width, height)
+    const dx = to.x ? follow(to.x, x, owner.fuiLeft + to.x.mine * owner.width) : 0
+    const dy = to.y ? follow(to.y, y, owner.fuiTop + to.y.mine * owner.height) : 0
+    owner.fuiFollowPlace(dx, dy)
+  }
+
+  private _forget(follow: Follow): void {
+    this._followers = this._followers.filter((one) => one !== follow)
+  }
+}

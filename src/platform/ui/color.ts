@@ -1,0 +1,10 @@
+import { Color } from '#platform/util/Color'
+
+/** "#RRGGBB" in any case, or channels from 0 to 255. */
+export type ColorValue = string | { r: number; g: number; b: number; a?: number }
+
+/** Always a record of its own: whoever gave the value may go on changing it. */
+export function toColor(value: ColorValue): Color {
+  if (typeof value === 'string') return Color.fromHex(value)
+  return new Color(value.r, value.g, value.b, value.a ?? 255)
+}

@@ -1,0 +1,31 @@
+import type { BitmapFont } from '#platform/engine/assets/BitmapFont'
+import type { TextFont } from '#platform/engine/assets/TextFont'
+import type { ColorValue } from '#platform/ui/color'
+
+export const fuiConfig: {
+  defaultFont: string
+  /** ms per frame for all asynchronous building together. */
+  asyncBuildBudget: number
+  modalLayerColor: ColorValue
+  /** Item URL; a button without a sound of its own takes it. */
+  defaultButtonSound: string
+} = {
+  defaultFont: 'SimHei',
+  asyncBuildBudget: 50,
+  modalLayerColor: { r: 0, g: 0, b: 0, a: 204 },
+  defaultButtonSound: '',
+}
+
+type Font = BitmapFont | TextFont | string
+
+const fonts = new Map<string, Font>()
+
+/** One font may stand under several names; a text names the family of a font of the page. */
+export function registerFont(name: string, font: Font): void {
+  fonts.set(name, font)
+}
+
+/** What was registered under the name, null when nothing was. */
+export function registeredFont(name: string): Font | null {
+  return fonts.get(name) ?? null
+}

@@ -1,0 +1,44 @@
+/**
+ * Sizes and places that follow from children: groups, plain lists, components that grow. They wait
+ * until the end of the frame, so that ten added rows are laid out once; `ensureSize()` takes them earlier.
+ */
+import { lateListeners } from '#platform/engine/loop'
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+/** Layouts that keep asking for each other go on in the next frame. */
+const MOST_PASSES = 10
+
+const pending = new Set<FuiObject>()
+
+/** `object.fuiLayout()` runs before the next drawing, or sooner when somebody asks for the size. */
+export function requestLayout(object: FuiObject): void {
+  pending.add(object)
+}
+
+/** Lays this one object out now when it waits for it. */
+export function layoutNow(object: FuiObject): void {
+  if (pending.delete(object) && !object.isDisposed) object.fuiLayout()
+}
+
+export function hasLayouts(): boolean {
+  return pending.size > 0
+}
+
+/** Inner ones first, because outer ones measure them; a group comes after its members. */
+function depthOf(object: FuiObject): number {
+  let depth = 0
+  for (let o: FuiObject | null = object; o; o = o.fuiParent()) depth += 1000
+  for (let group = object.group; group; group = group.group) depth++
+  return depth
+}
+
+/** Runs by itself after all updates of a frame. */
+export function runLayouts(): void {
+  for (let pass = 0; pending.size > 0 && pass < MOST_PASSES; pass++) {
+    const batch = [...pending].map((object) => ({ object, depth: depthOf(object) }))
+    batch.sort((a, b) => b.depth - a.depth)
+    for (const { object } of batch) layoutNow(object)
+  }
+}
+
+lateListeners.add(runLayouts)
