@@ -1,104 +1,282 @@
-import type { AudioClip } from '#platform/engine/assets/AudioClip'
-import type { BitmapFont } from '#platform/engine/assets/BitmapFont'
+import type { Asset, AssetType } from '#platform/engine/assets/Asset'
+import { AudioClip } from '#platform/engine/assets/AudioClip'
+import { assets } from '#platform/engine/assets/assets'
+import { BitmapFont } from '#platform/engine/assets/BitmapFont'
+import { BufferAsset } from '#platform/engine/assets/BufferAsset'
 import type { Bundle } from '#platform/engine/assets/Bundle'
-import type { SpriteFrame } from '#platform/engine/render/SpriteFrame'
+import { Texture } from '#platform/engine/render/Texture'
+import { bindClass, buildLater, buildNow, classOfItem } from '#platform/ui/build'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import type { ItemData, PackageData } from '#platform/ui/format'
+import type { PackageData } from '#platform/ui/format'
+import { fuiHooks } from '#platform/ui/hooks'
 import type { FuiClass } from '#platform/ui/kinds'
+import { registerKind } from '#platform/ui/kinds'
+import { PackageItem } from '#platform/ui/PackageItem'
+import { utf8 } from '#platform/util/ByteArray'
 
 export type { FuiClass } from '#platform/ui/kinds'
+export type { ItemKind, PackageItem } from '#platform/ui/PackageItem'
 
-export type ItemKind = 'component' | 'image' | 'movieClip' | 'font' | 'sound'
+const FORMAT = 1
+const SCHEME = 'ui://'
 
-export interface PackageItem {
-  readonly owner: FuiPackage
-  readonly name: string
-  readonly url: string
-  readonly kind: ItemKind
-  readonly width: number
-  readonly height: number
-  /** Path of its page, "dir/map1.png"; normal maps are named by it. */
-  readonly atlasFile: string
-  readonly spriteFrame: SpriteFrame | null
-  readonly slice: [number, number, number, number] | null
-  readonly tile: boolean
-  readonly clip: AudioClip | null
-  readonly font: BitmapFont | null
-  /** The item as it stands in the package. */
-  readonly fuiData: ItemData
-  /** Pictures of a movie clip. */
-  readonly fuiFrames: SpriteFrame[]
+const byName = new Map<string, FuiPackage>()
+const byPath = new Map<string, FuiPackage>()
+const removedListeners: ((pkg: FuiPackage) => void)[] = []
+
+/**
+ * How many packages need an asset. One that is removed keeps its pages while objects made from it are
+ * left, and one that is added again meanwhile stands on the same pages.
+ */
+const holders = new Map<Asset, number>()
+
+function lastPart(path: string): string {
+  return path.slice(path.lastIndexOf('/') + 1)
 }
 
+function folderOf(path: string): string {
+  return path.slice(0, path.lastIndexOf('/') + 1)
+}
+
+function readPackage(file: BufferAsset): PackageData {
+  const data = JSON.parse(utf8(file.bytes, 0, file.bytes.length)) as PackageData
+  if (data?.format !== FORMAT) throw new Error(`format ${data?.format} instead of ${FORMAT}`)
+  return data
+}
+
+/** A set of components, pictures, fonts and sounds that was loaded together, and the door to objects made from it. */
 export class FuiPackage {
   /** Writable: a window may point an id at its own package. */
   static readonly byId = new Map<string, FuiPackage>()
 
-  readonly id: string = ''
-  readonly name: string = ''
-  readonly path: string = ''
+  readonly id: string
+  readonly name: string
+  private readonly _items = new Map<string, PackageItem>()
+  private readonly _pages: string[]
+  private readonly _held = new Set<Asset>()
+  private _objects = 0
+  private _removed = false
 
-  item(_name: string): PackageItem | null {
-    return null
+  private constructor(
+    data: PackageData,
+    /** Where its description lies in the bundle. */
+    readonly path: string,
+    private readonly _bundle: Bundle | null,
+  ) {
+    this.id = data.id
+    this.name = data.name
+    this._pages = data.pages ?? []
+    for (const [name, item] of Object.entries(data.items)) this._items.set(name, new PackageItem(this, name, item))
   }
 
-  static add(_bundle: Bundle, _path: string): FuiPackage | null {
-    return null
+  item(name: string): PackageItem | null {
+    return this._items.get(name) ?? null
   }
 
-  /** Adds a package from its description alone, without pictures, fonts and sounds. */
-  static fuiAddData(_data: PackageData, _path: string): FuiPackage {
-    return new FuiPackage()
+  // --- what it stands on
+
+  fuiPagePath(page: number): string {
+    return folderOf(this.path) + (this._pages[page] ?? '')
   }
 
-  /** "mainLoading/MainLoading" */
-  static addBuiltIn(_path: string, _done: (pkg: FuiPackage | null) => void): void {}
+  fuiPage(page: number): Texture | null {
+    return this._asset(this._pages[page], Texture)
+  }
+
+  fuiSound(file: string): AudioClip | null {
+    return this._asset(file, AudioClip)
+  }
+
+  fuiFont(file: string): BitmapFont | null {
+    return this._asset(file, BitmapFont)
+  }
+
+  get fuiRemoved(): boolean {
+    return this._removed
+  }
+
+  /** An object shows something of this package. */
+  fuiTake(): void {
+    this._objects++
+  }
+
+  fuiDrop(): void {
+    this._objects--
+    if (this._removed) this._release()
+  }
+
+  private _asset<A extends Asset>(file: string | undefined, type: AssetType<A>): A | null {
+    const asset = file === undefined ? null : (this._bundle?.get(folderOf(this.path) + file, type) ?? null)
+    if (asset && !this._held.has(asset)) {
+      this._held.add(asset)
+      holders.set(asset, (holders.get(asset) ?? 0) + 1)
+    }
+    return asset
+  }
+
+  /** Pages that were never shown were loaded all the same. */
+  private _holdAll(): void {
+    this._pages.forEach((_, page) => {
+      this.fuiPage(page)
+    })
+    for (const { fuiData } of this._items.values()) {
+      if (fuiData.kind === 'sound') this.fuiSound(fuiData.file)
+      if (fuiData.kind === 'font') this.fuiFont(fuiData.file)
+    }
+  }
+
+  private _release(): void {
+    if (this._objects > 0) return
+    for (const asset of this._held) {
+      const left = (holders.get(asset) ?? 1) - 1
+      if (left > 0) {
+        holders.set(asset, left)
+        continue
+      }
+      holders.delete(asset)
+      assets.release(asset)
+    }
+    this._held.clear()
+  }
+
+  // --- adding and removing
+
+  /** `path`: that of the description, or of a folder that holds one of the same name. Again for the same path: the same package. */
+  static add(bundle: Bundle, path: string): FuiPackage | null {
+    const key = `${bundle.name}/${path}`
+    const known = byPath.get(key)
+    if (known) return known
+    const inside = `${path}/${lastPart(path)}`
+    const file = bundle.get(path, BufferAsset) ?? bundle.get(inside, BufferAsset)
+    if (!file) {
+      fuiHooks.log('error', 'FuiPackage.add', `no package loaded at "${key}"`)
+      return null
+    }
+    try {
+      const pkg = new FuiPackage(readPackage(file), bundle.has(path, BufferAsset) ? path : inside, bundle)
+      pkg._register(key)
+      pkg._holdAll()
+      fuiHooks.packageAdded(bundle.name, pkg.name)
+      return pkg
+    } catch (error) {
+      fuiHooks.log('error', 'FuiPackage.add', `"${key}" is no package that can be read:`, error)
+      return null
+    }
+  }
+
+  /** A package from its description alone, without pictures, fonts and sounds. */
+  static fuiAddData(data: PackageData, path: string): FuiPackage {
+    const pkg = new FuiPackage(data, path, null)
+    pkg._register(path)
+    return pkg
+  }
+
+  /** Loads bundle and package: "mainLoading/MainLoading". */
+  static addBuiltIn(path: string, done: (pkg: FuiPackage | null) => void): void {
+    const fail = (error: unknown) => {
+      fuiHooks.log('error', 'FuiPackage.addBuiltIn', `"${path}" was not loaded:`, error)
+      done(null)
+    }
+    assets.loadBundle(folderOf(path).slice(0, -1), null, (error, bundle) => {
+      const file = bundle?.list('', BufferAsset).find((entry) => lastPart(entry.path) === lastPart(path))
+      if (!bundle || !file) return fail(error ?? new Error('no such package in the bundle'))
+      bundle.loadDir(folderOf(file.path), null, (failed) => (failed ? fail(failed) : done(FuiPackage.add(bundle, file.path))))
+    })
+  }
+
+  private _register(key: string): void {
+    FuiPackage.byId.set(this.id, this)
+    byName.set(this.name, this)
+    byPath.set(key, this)
+  }
 
   static get(idOrName: string): FuiPackage | null {
-    return FuiPackage.byId.get(idOrName) ?? null
+    return FuiPackage.byId.get(idOrName) ?? byName.get(idOrName) ?? null
   }
 
-  static remove(_idOrName: string): void {}
-
-  static has(_packageName: string, _itemName?: string): boolean {
-    return false
+  static remove(idOrName: string): void {
+    const pkg = FuiPackage.get(idOrName)
+    if (!pkg) {
+      fuiHooks.log('warning', 'FuiPackage.remove', `No package found: ${idOrName}`)
+      return
+    }
+    fuiHooks.packageRemoving(idOrName)
+    for (const table of [FuiPackage.byId, byName, byPath]) {
+      for (const [key, value] of table) if (value === pkg) table.delete(key)
+    }
+    pkg._removed = true
+    for (const fn of removedListeners) fn(pkg)
+    pkg._release()
   }
+
+  /** Called with each package that goes, so that whoever keeps unused objects lets those go too. */
+  static fuiOnRemoved(fn: (pkg: FuiPackage) => void): void {
+    removedListeners.push(fn)
+  }
+
+  static has(packageName: string, itemName?: string): boolean {
+    const pkg = FuiPackage.get(packageName)
+    return pkg !== null && (itemName === undefined || pkg.item(itemName) !== null)
+  }
+
+  // --- addresses
 
   static itemUrl(packageName: string, itemName: string): string {
-    return `ui://${packageName}/${itemName}`
+    return `${SCHEME}${packageName}/${itemName}`
   }
 
-  /** Name and id forms become one key; null for what names no item. */
-  static normalizeUrl(_url: string): string | null {
+  /** Package names and ids become one key; null for what names no loaded item. */
+  static normalizeUrl(url: string): string | null {
+    return FuiPackage.itemByUrl(url)?.url ?? null
+  }
+
+  static itemByUrl(url: string): PackageItem | null {
+    if (!url?.startsWith(SCHEME)) return null
+    const cut = url.indexOf('/', SCHEME.length)
+    if (cut < 0) return null
+    return FuiPackage.get(url.slice(SCHEME.length, cut))?.item(url.slice(cut + 1)) ?? null
+  }
+
+  /** As objects of this package name their items: "Row", or "ui://other/Row". */
+  fuiItemOf(reference: string): PackageItem | null {
+    return reference.startsWith(SCHEME) ? FuiPackage.itemByUrl(reference) : this.item(reference)
+  }
+
+  // --- making objects
+
+  static create<T extends FuiObject = FuiObject>(packageName: string, itemName: string, cls?: FuiClass<T>): T | null {
+    return FuiPackage.createFromUrl(FuiPackage.itemUrl(packageName, itemName), cls)
+  }
+
+  static createFromUrl<T extends FuiObject = FuiObject>(url: string, cls?: FuiClass<T>): T | null {
+    const item = FuiPackage.itemByUrl(url)
+    if (item) return buildNow(item, cls) as T | null
+    fuiHooks.log('error', 'FuiPackage.create', `unknown item "${url}"`)
     return null
   }
 
-  static itemByUrl(_url: string): PackageItem | null {
-    return null
-  }
-
-  static create<T extends FuiObject = FuiObject>(_packageName: string, _itemName: string, _cls?: FuiClass<T>): T | null {
-    return null
-  }
-
-  static createFromUrl<T extends FuiObject = FuiObject>(_url: string, _cls?: FuiClass<T>): T | null {
-    return null
-  }
-
-  static createAsync(_packageName: string, _itemName: string, _done: (object: FuiObject) => void): { cancel(): void } {
+  /** Spread over frames; delivers in a later one. */
+  static createAsync(packageName: string, itemName: string, done: (object: FuiObject) => void): { cancel(): void } {
+    const item = FuiPackage.get(packageName)?.item(itemName)
+    if (item) return buildLater(item, done)
+    fuiHooks.log('error', 'FuiPackage.createAsync', `unknown item "${FuiPackage.itemUrl(packageName, itemName)}"`)
     return { cancel() {} }
   }
 
-  /** Throws for an unknown package or item. */
-  static bindItem(_url: string, _cls: FuiClass): void {}
+  /** Holds for everything that is made from the item from now on; throws for an unknown package or item. */
+  static bindItem(url: string, cls: FuiClass): void {
+    const item = FuiPackage.itemByUrl(url)
+    if (!item) throw new Error(`no item "${url}" to bind ${cls.name} to`)
+    bindClass(item, cls)
+  }
 
-  static bindKind(_kind: 'button' | 'comboBox' | 'text' | 'inputText', _cls: FuiClass): void {}
+  static bindKind(kind: 'button' | 'comboBox' | 'text' | 'inputText', cls: FuiClass): void {
+    registerKind(kind, cls)
+  }
 
-  /** Called with each package that goes, so that whoever keeps objects made from it lets them go too. */
-  static fuiOnRemoved(_fn: (pkg: FuiPackage) => void): void {}
-
-  /** What class an object made from that URL would have now; null for an unknown item. */
-  static fuiClassOf(_url: string): FuiClass | null {
-    return null
+  /** The class that an object made from that URL has now; null for an unknown item. */
+  static fuiClassOf(url: string): FuiClass | null {
+    const item = FuiPackage.itemByUrl(url)
+    return item && classOfItem(item)
   }
 }

@@ -128,6 +128,22 @@ export interface TransitionData {
 }
 export interface TrackData {
   target?: string // child, "child/grandchild"; none = the component
-  prop: 'shift' | 'position' | 'size' | 'scale' | 'turn' | 'alpha' | 'color' | 'visible' | 'clip' | 'text' | 'icon' | 'sound' | 'transition'
+  prop: keyof TrackValues
   keys: [at: number, value: unknown, ease?: string][] // seconds; the ease leads to this key, none = a step
+}
+/** What the keys of each kind of track hold. */
+export interface TrackValues {
+  shift: Pair // added to the drawn place only
+  position: Pair
+  size: Pair
+  scale: Pair
+  turn: number
+  alpha: number
+  color: string
+  visible: boolean
+  clip: [frame: number, playing?: boolean]
+  text: string
+  icon: string
+  sound: string | [item: string, volume: number]
+  transition: string | [name: string, times: number] // of the target
 }

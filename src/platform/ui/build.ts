@@ -1,0 +1,255 @@
+/**
+ * Makes objects from the items of packages. The first one of each component turns its description into a
+ * flat list of steps, in which children stand for each other by number; building at once and building over
+ * frames walk the same list.
+ */
+import { guard, reportError } from '#platform/engine/current'
+import { frames } from '#platform/engine/loop'
+import { now } from '#platform/engine/time'
+import { fuiConfig } from '#platform/ui/config'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { bindGears, building } from '#platform/ui/FuiGears'
+import type { FuiGroup } from '#platform/ui/FuiGroup'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiPackage } from '#platform/ui/FuiPackage'
+import { FuiScrollPane } from '#platform/ui/FuiScrollPane'
+import { FuiTransition } from '#platform/ui/FuiTransition'
+import type { ComponentData, ObjectData } from '#platform/ui/format'
+import { uiBuilds } from '#platform/ui/frame'
+import { fuiHooks } from '#platform/ui/hooks'
+import type { FuiClass } from '#platform/ui/kinds'
+import { classOfKind } from '#platform/ui/kinds'
+import type { PackageItem } from '#platform/ui/PackageItem'
+
+// --- classes
+
+const bindings = new Map<string, FuiClass>()
+
+export function bindClass(item: PackageItem, cls: FuiClass): void {
+  bindings.set(item.url, cls)
+}
+
+/** Looked up for each object: bindings change while the game runs. null for what is no object. */
+export function classOfItem(item: PackageItem): FuiClass | null {
+  const data = item.fuiData
+  if (data.kind === 'font' || data.kind === 'sound') return null
+  return bindings.get(item.url) ?? classOfKind(data.kind === 'component' ? (data.as ?? 'component') : data.kind)
+}
+
+// --- steps
+
+/** Where a finished object goes. */
+interface Place {
+  site: Site
+  number: number
+  data: ObjectData
+}
+
+/** A component under construction. */
+interface Site {
+  readonly component: FuiComponent
+  readonly steps: readonly BuildStep[]
+  at: number
+  /** By their number in the layout; one that could not be made is missing. */
+  readonly made: (FuiObject | undefined)[]
+  /** null for the outermost. */
+  readonly place: Place | null
+}
+
+export type BuildStep = (site: Site, build: Build) => void
+
+function stepsOf(item: PackageItem): readonly BuildStep[] {
+  item.fuiSteps ??= compileComponent(item.owner, item.fuiData as ComponentData)
+  return item.fuiSteps
+}
+
+function compileComponent(pkg: FuiPackage, data: ComponentData): BuildStep[] {
+  return [
+    ({ component }) => form(component, data),
+    ...data.children.map((child, number) => compileChild(pkg, child, number)),
+    ({ component }) => {
+      for (const controller of data.controllers ?? []) component.fuiAddController(controller)
+      if (data.scroll) component.fuiSetScrollPane(new FuiScrollPane(component, data.scroll))
+    },
+    ...data.children.map((child, number) => compileTies(data.children, child, number)),
+    ({ component }) => {
+      for (const transition of data.transitions ?? []) component.fuiAddTransition(new FuiTransition(component, transition))
+      if (data.hitArea) component.hitArea = component.getChild(data.hitArea)
+      if (data.mask) component.mask = component.getChild(data.mask)
+      component.fuiParts(data.options ?? {})
+    },
+    ({ component }) => component.onConstruct(),
+  ]
+}
+
+/** A list that stands in a layout is no item of its own, but may hold rows and scroll. */
+function compileList(pkg: FuiPackage, data: ObjectData): BuildStep[] {
+  return compileComponent(pkg, { kind: 'component', size: data.size ?? [0, 0], children: data.rows ?? [], scroll: data.scroll })
+}
+
+/** What a component has of its own, before its first child. */
+function form(component: FuiComponent, data: ComponentData): void {
+  component.fuiInitSize(...data.size)
+  component.opaque = data.opaque !== false
+  if (data.pivot) component.setPivot(data.pivot[0], data.pivot[1], data.pivot[2] === 1)
+  if (data.margins) component.fuiSetMargins(...data.margins)
+  if (data.grow) component.fuiSetGrow(data.grow)
+  if (data.clip) component.clipChildren = true
+  if (data.data !== undefined) component.fuiSetCustomData(data.data)
+}
+
+function compileChild(pkg: FuiPackage, data: ObjectData, number: number): BuildStep {
+  const listSteps = data.is === 'list' && !data.item ? compileList(pkg, data) : null
+  return (site, build) => {
+    const item = data.item ? pkg.fuiItemOf(data.item) : null
+    if (data.item && !item) fuiHooks.log('error', 'FuiPackage.create', `unknown item "${data.item}" in ${site.component.resourceUrl}`)
+    const object = construct((item && classOfItem(item)) ?? classOfKind(data.is), item)
+    const place = { site, number, data }
+    const steps = item?.kind === 'component' ? stepsOf(item) : listSteps
+    if (steps) build.open(object as FuiComponent, steps, place)
+    else put(object, place)
+  }
+}
+
+function construct(cls: FuiClass, item: PackageItem | null): FuiObject {
+  const object = new cls()
+  if (!item) return object
+  object.fuiItem = item
+  item.owner.fuiTake()
+  object.fuiFromItem(item)
+  return object
+}
+
+/** A finished child takes what the layout gives it before it joins: parents that watch their children by name find one. */
+function put(object: FuiObject, { site, number, data }: Place): void {
+  object.fuiSetup(data)
+  site.made[number] = object
+  site.component.addChild(object)
+}
+
+/** What ties a child to its neighbours and to the controllers, which are all there by now. */
+function compileTies(children: ObjectData[], data: ObjectData, number: number): BuildStep {
+  const numberOf = (name: string) => children.findIndex((child) => child.name === name)
+  const group = data.group === undefined ? -1 : numberOf(data.group)
+  const relations = (data.relations ?? []).map(([kind, target, percent]) => ({
+    kind,
+    target: target === undefined ? null : numberOf(target),
+    percent: percent === 1,
+  }))
+  return ({ component, made }) => {
+    const object = made[number]
+    if (!object) return
+    if (group >= 0) object.group = (made[group] as FuiGroup | undefined) ?? null
+    for (const { kind, target, percent } of relations) {
+      const other = target === null ? component : made[target]
+      if (other) object.addRelation(other, kind, percent)
+    }
+    bindGears(object, data, component)
+  }
+}
+
+// --- building
+
+class Build {
+  readonly result: FuiObject
+  /** The innermost last; none of them has a parent yet. */
+  private readonly _sites: Site[] = []
+
+  constructor(item: PackageItem, cls: FuiClass) {
+    this.result = construct(cls, item)
+    if (item.kind === 'component') this.open(this.result as FuiComponent, stepsOf(item), null)
+  }
+
+  /** Its steps go on before those of the component around it. */
+  open(component: FuiComponent, steps: readonly BuildStep[], place: Place | null): void {
+    this._sites.push({ component, steps, at: 0, made: [], place })
+  }
+
+  /** Does one step; false when nothing is left. A part that breaks costs itself, not the screen around it. */
+  step(): boolean {
+    const site = this._sites[this._sites.length - 1]
+    if (!site) return false
+    const step = site.steps[site.at++]
+    building.depth++
+    if (step) guard(step, null, site, this)
+    else {
+      this._sites.pop()
+      if (site.place) guard(put, null, site.component, site.place)
+    }
+    building.depth--
+    return this._sites.length > 0
+  }
+
+  abandon(): void {
+    for (const site of this._sites.reverse()) site.component.dispose()
+    this.result.dispose()
+  }
+}
+
+/** null when the item is no object or its class breaks. */
+function begin(item: PackageItem, cls: FuiClass | null): Build | null {
+  if (!cls) {
+    fuiHooks.log('error', 'FuiPackage.create', `"${item.url}" is a ${item.kind}, no object`)
+    return null
+  }
+  try {
+    return new Build(item, cls)
+  } catch (error) {
+    reportError(error)
+    return null
+  }
+}
+
+export function buildNow(item: PackageItem, cls: FuiClass | null = classOfItem(item)): FuiObject | null {
+  const build = begin(item, cls)
+  while (build?.step());
+  return build?.result ?? null
+}
+
+// --- building over frames
+
+interface Job {
+  item: PackageItem
+  done: (object: FuiObject) => void
+  /** Nothing is delivered in the frame of the call. */
+  frame: number
+  build: Build | null
+  cancelled: boolean
+}
+
+/** Oldest first; only the first one is under construction. */
+const jobs: Job[] = []
+
+export function buildLater(item: PackageItem, done: (object: FuiObject) => void): { cancel(): void } {
+  const job: Job = { item, done, frame: frames.count, build: null, cancelled: false }
+  jobs.push(job)
+  return {
+    cancel() {
+      job.cancelled = true
+    },
+  }
+}
+
+/** false when the job is over. */
+function advance(job: Job): boolean {
+  if (!job.cancelled && job.item.owner.fuiRemoved) {
+    fuiHooks.log('error', 'FuiPackage.createAsync', `the package of "${job.item.url}" has been removed meanwhile`)
+    job.cancelled = true
+  }
+  if (job.cancelled) {
+    job.build?.abandon()
+    return false
+  }
+  job.build ??= begin(job.item, classOfItem(job.item))
+  if (job.build?.step()) return true
+  if (job.build) guard(job.done, null, job.build.result)
+  return false
+}
+
+uiBuilds.add(() => {
+  const start = now()
+  while (jobs.length > 0 && jobs[0].frame < frames.count) {
+    if (!advance(jobs[0])) jobs.shift()
+    if (now() - start >= fuiConfig.asyncBuildBudget) return
+  }
+})
