@@ -12,8 +12,11 @@ export class AudioClip extends Asset {
   }
 }
 
-registerLoader('audio', AudioClip, async (source) => {
-  // Read once, so that the file lies in the browser's cache when the sound is due.
-  await source.bytes()
-  return new AudioClip(Number(source.extra.duration) || 0)
+registerLoader('audio', {
+  type: AudioClip,
+  async load({ extra, bytes }) {
+    // Read once, so that the file lies in the browser's cache when the sound is due.
+    await bytes()
+    return new AudioClip(Number(extra.duration) || 0)
+  },
 })

@@ -17,4 +17,4 @@ export class BufferAsset extends Asset {
   }
 }
 
-registerLoader('buffer', BufferAsset, async (source) => new BufferAsset(source.extra.stream ? NOTHING : await source.bytes()))
+registerLoader('buffer', { type: BufferAsset, load: async ({ extra, bytes }) => new BufferAsset(extra.stream ? NOTHING : await bytes()) })

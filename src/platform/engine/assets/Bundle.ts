@@ -1,10 +1,11 @@
-import type { Asset, AssetType } from '#platform/engine/assets/Asset'
-
-/** One of the two is null, except for a batch, which gives what it could load beside the first error. */
-export type LoadDone<T> = (error: Error | null, result: T | null) => void
-export type LoadProgress = (finished: number, total: number, item: AssetRequest) => void
-/** Without a type: the first asset of that path. */
-export type AssetRequest = { bundle: string; path: string; type?: AssetType } | { bundle: string; dir: string } | { url: string }
+import type { AssetType } from '#platform/engine/assets/Asset'
+import { Asset } from '#platform/engine/assets/Asset'
+import { AssetEntry } from '#platform/engine/assets/AssetEntry'
+import type { LoadDone, LoadProgress } from '#platform/engine/assets/batch'
+import { loadBatch } from '#platform/engine/assets/batch'
+import type { AssetRow, BundleIndex } from '#platform/engine/assets/format'
+import { later } from '#platform/engine/assets/later'
+import { loadersOf } from '#platform/engine/assets/loaders'
 
 export interface ListedAsset {
   bundle: string
@@ -12,30 +13,119 @@ export interface ListedAsset {
   type: AssetType
 }
 
+/** Files lie side by side in the bundle's folder: a name that leads elsewhere is refused, whoever wrote the index. */
+const FILE = /^\w[\w.-]*$/
+
+/** The more general class of the two answers for the other: only the loaded file tells which kind of font it holds. */
+function related(a: AssetType, b: AssetType): boolean {
+  return a === b || a.prototype instanceof b || b.prototype instanceof a
+}
+
 export class Bundle {
-  constructor(
-    readonly name: string,
-    readonly version: string,
-  ) {}
+  readonly name: string
+  readonly version: string
+  private readonly _entries: AssetEntry[] = []
+  private readonly _byPath = new Map<string, AssetEntry[]>()
+  private readonly _pictures = new Map<string, AssetEntry>()
+  private readonly _address: (file: string) => string
+
+  constructor(index: BundleIndex, address: (file: string) => string) {
+    this.name = index.name
+    this.version = index.version
+    this._address = address
+    for (const row of index.assets) this._add(row)
+  }
 
   /** From memory only. */
-  get<A extends Asset>(_path: string, _type: AssetType<A>): A | null {
-    return null
+  get<A extends Asset>(path: string, type: AssetType<A>): A | null {
+    const asset = this._find(path, type)?.asset
+    return asset instanceof type ? asset : null
   }
 
   /** In the index, loaded or not. */
-  has(_path: string, _type: AssetType): boolean {
-    return false
+  has(path: string, type: AssetType): boolean {
+    return this._find(path, type) !== null
   }
 
-  /** Everything below the folder, at any depth, in the order of the index. */
-  list(_dir: string, _type?: AssetType): ListedAsset[] {
-    return []
+  /** Everything below the folder, at any depth, in the order of the index; "" or "./" is the whole bundle. */
+  list(dir: string, type?: AssetType): ListedAsset[] {
+    return this.engEntries(dir, type).map((entry) => ({ bundle: this.name, path: entry.path, type: entry.type }))
   }
 
-  load<A extends Asset>(_path: string, _type: AssetType<A>, _done: LoadDone<A>): void {}
+  load<A extends Asset>(path: string, type: AssetType<A>, done: LoadDone<A>): void {
+    this._load(path, type).then(
+      (asset) => later(() => done(null, asset)),
+      (error) => later(() => done(error, null)),
+    )
+  }
 
-  loadDir(_dir: string, _progress: LoadProgress | null, _done: LoadDone<Asset[]>): void {}
+  loadDir(dir: string, progress: LoadProgress | null, done: LoadDone<Asset[]>): void {
+    const entries = this.engEntries(dir)
+    if (entries.length === 0 && dir) {
+      later(() => done(this.engMissing(dir), null))
+      return
+    }
+    const items = entries.map((entry) => ({ request: { bundle: this.name, path: entry.path, type: entry.type }, entry }))
+    loadBatch(items, progress, (error, assets) => done(error, error ? null : (assets as Asset[])))
+  }
 
-  releaseAll(): void {}
+  /** Frees the memory of everything that was loaded, also for those who still hold it. */
+  releaseAll(): void {
+    for (const entry of [...this._entries, ...this._pictures.values()]) entry.release()
+  }
+
+  // --- for the engine
+
+  engEntries(dir: string, type?: AssetType): AssetEntry[] {
+    const folder = dir.replace(/^(?:\.?\/)+|\/+$/g, '')
+    const prefix = folder && folder !== '.' ? `${folder}/` : ''
+    return this._entries.filter((entry) => entry.path.startsWith(prefix) && (!type || related(entry.type, type)))
+  }
+
+  engEntry(path: string, type: AssetType = Asset): AssetEntry | Error {
+    return this._find(path, type) ?? this.engMissing(path, type)
+  }
+
+  engMissing(path: string, type?: AssetType): Error {
+    return new Error(`bundle "${this.name}" has no ${type && type !== Asset ? `${type.name} ` : ''}"${path}"`)
+  }
+
+  /** The picture in that file, listed in the index or not. */
+  engPicture(file: string): AssetEntry {
+    let entry = this._pictures.get(file)
+    if (!entry) {
+      entry = new AssetEntry(loadersOf('image')[0], { path: file, url: this._fileAddress(file), siblings: this })
+      this._pictures.set(file, entry)
+    }
+    return entry
+  }
+
+  private _find(path: string, type: AssetType): AssetEntry | null {
+    const entries = this._byPath.get(path)
+    if (!entries) return null
+    for (const entry of entries) if (entry.type === type) return entry
+    for (const entry of entries) if (related(entry.type, type)) return entry
+    return null
+  }
+
+  private async _load<A extends Asset>(path: string, type: AssetType<A>): Promise<A> {
+    const asset = await this._find(path, type)?.load()
+    if (asset instanceof type) return asset
+    throw this.engMissing(path, type)
+  }
+
+  /** Kinds that nobody here can read are left out. */
+  private _add([path, kind, file, extra]: AssetRow): void {
+    const url = file && this._fileAddress(file)
+    const entries = loadersOf(kind, extra).map((loader) => new AssetEntry(loader, { path, url, extra, siblings: this }))
+    if (entries.length === 0) return
+    this._entries.push(...entries)
+    this._byPath.set(path, [...(this._byPath.get(path) ?? []), ...entries])
+    if (kind === 'image') this._pictures.set(file, entries[0])
+  }
+
+  private _fileAddress(file: string): string {
+    if (!FILE.test(file)) throw new Error(`bundle "${this.name}" names a file outside its folder: "${file}"`)
+    return this._address(file)
+  }
 }

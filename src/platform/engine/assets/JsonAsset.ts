@@ -21,8 +21,11 @@ function freeze(value: unknown): unknown {
   return Object.freeze(value)
 }
 
-registerLoader('json', JsonAsset, async (source) => {
-  const json = await source.json()
-  // Whoever changes a shared record finds out while developing; players don't pay for the walk.
-  return new JsonAsset(import.meta.env?.DEV ? freeze(json) : json)
+registerLoader('json', {
+  type: JsonAsset,
+  async load(source) {
+    const json = await source.json()
+    // Whoever changes a shared record finds out while developing; players don't pay for the walk.
+    return new JsonAsset(import.meta.env?.DEV ? freeze(json) : json)
+  },
 })

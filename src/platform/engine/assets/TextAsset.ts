@@ -14,4 +14,4 @@ export class TextAsset extends Asset {
   }
 }
 
-registerLoader('text', TextAsset, async (source) => new TextAsset(await source.text()))
+registerLoader('text', { type: TextAsset, load: async ({ text }) => new TextAsset(await text()) })

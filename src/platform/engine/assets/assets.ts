@@ -1,23 +1,161 @@
+import '#platform/engine/assets/AudioClip'
+import '#platform/engine/assets/BitmapFont'
+import '#platform/engine/assets/BufferAsset'
+import '#platform/engine/assets/JsonAsset'
+import '#platform/engine/assets/TextAsset'
+import '#platform/engine/assets/TextFont'
+import '#platform/engine/render/Material'
 import type { Asset } from '#platform/engine/assets/Asset'
-import type { AssetRequest, Bundle, LoadDone, LoadProgress } from '#platform/engine/assets/Bundle'
+import { AssetEntry } from '#platform/engine/assets/AssetEntry'
+import { Bundle } from '#platform/engine/assets/Bundle'
+import type { AssetRequest, BatchItem, LoadDone, LoadProgress } from '#platform/engine/assets/batch'
+import { loadBatch } from '#platform/engine/assets/batch'
+import type { BundleIndex, BundleList } from '#platform/engine/assets/format'
+import { later } from '#platform/engine/assets/later'
+import { loadersOf } from '#platform/engine/assets/loaders'
+import { ports } from '#platform/engine/current'
 import type { Texture } from '#platform/engine/render/Texture'
 
-export type { AssetRequest, LoadDone, LoadProgress } from '#platform/engine/assets/Bundle'
+export type { AssetRequest, LoadDone, LoadProgress } from '#platform/engine/assets/batch'
+
+type BundleCode = () => Promise<{ register(): void }>
+
+const bundles = new Map<string, Bundle>()
+const loading = new Map<string, Promise<Bundle>>()
+const codes = new Map<string, BundleCode>()
+const remoteImages = new Map<string, AssetEntry>()
+let list: Promise<BundleList> | null = null
+
+/** Asked for once; a failure is forgotten, so that the next bundle tries again. */
+function readList(): Promise<BundleList> {
+  if (!list) {
+    const { assets: port } = ports()
+    list = port.readText(port.address('', 'bundles.json')).then(JSON.parse)
+    list.catch(() => {
+      list = null
+    })
+  }
+  return list
+}
+
+function isIndex(value: Partial<BundleIndex> | null): boolean {
+  const isRow = (row: unknown) => Array.isArray(row) && row.length >= 3 && row.slice(0, 3).every((part) => typeof part === 'string')
+  return Array.isArray(value?.assets) && value.assets.every(isRow)
+}
+
+/** `place` is the bundle's name, or the address of a copy elsewhere. */
+async function readBundle(place: string, name: string, version?: string): Promise<Bundle> {
+  const port = ports().assets
+  const address = (file: string) => port.address(place, file)
+  if (place === name) {
+    const known = await readList()
+    if (Object.hasOwn(known, name)) version ??= known[name]
+    else if (codes.has(name)) return new Bundle({ name, version: '', assets: [] }, address)
+    else throw new Error(`there is no bundle "${name}"`)
+  }
+  const index = JSON.parse(await port.readText(port.address(place, 'index.json', version)))
+  if (!isIndex(index)) throw new Error(`the index of bundle "${name}" is broken`)
+  return new Bundle({ ...index, name }, address)
+}
+
+async function openBundle(place: string, name: string, version?: string): Promise<Bundle> {
+  const [bundle, code] = await Promise.all([readBundle(place, name, version), codes.get(name)?.()])
+  code?.register()
+  bundles.set(name, bundle)
+  return bundle
+}
+
+function remoteImage(url: string): AssetEntry {
+  let entry = remoteImages.get(url)
+  if (!entry) {
+    entry = new AssetEntry(loadersOf('image')[0], { path: url, url, siblings: null })
+    remoteImages.set(url, entry)
+  }
+  return entry
+}
+
+/** Loaded bundles are taken at once; all others go through `assets.loadBundle`, where the game may pace them. */
+function findBundle(name: string): Promise<Bundle | Error> {
+  const bundle = assets.getBundle(name)
+  if (bundle) return Promise.resolve(bundle)
+  return new Promise((resolve) => assets.loadBundle(name, null, (error, loaded) => resolve(loaded ?? error ?? new Error(`there is no bundle "${name}"`))))
+}
+
+function itemsOf(request: AssetRequest, found: ReadonlyMap<string, Bundle | Error>): BatchItem[] {
+  if ('url' in request) return [{ request, entry: remoteImage(request.url) }]
+  const bundle = found.get(request.bundle) as Bundle | Error
+  if (bundle instanceof Error) return [{ request, entry: bundle }]
+  if ('path' in request) return [{ request, entry: bundle.engEntry(request.path, request.type) }]
+  const entries = bundle.engEntries(request.dir)
+  if (entries.length === 0 && request.dir) return [{ request, entry: bundle.engMissing(request.dir) }]
+  return entries.map((entry) => ({ request: { bundle: bundle.name, path: entry.path, type: entry.type }, entry }))
+}
+
+async function loadRequests(requests: AssetRequest[], progress: LoadProgress | null, done: LoadDone<(Asset | null)[]>): Promise<void> {
+  const names = new Set(requests.flatMap((request) => ('bundle' in request ? [request.bundle] : [])))
+  const found = new Map(await Promise.all([...names].map(async (name) => [name, await findBundle(name)] as const)))
+  loadBatch(
+    requests.flatMap((request) => itemsOf(request, found)),
+    progress,
+    done,
+  )
+}
 
 export const assets = {
-  loadBundle(_nameOrUrl: string, _options: { version?: string } | LoadDone<Bundle> | null, _done?: LoadDone<Bundle>): void {},
-  removeBundle(_bundle: Bundle): void {},
+  /** One load for each name, however many ask. The game may replace this member; the original needs no `this`. */
+  loadBundle(nameOrUrl: string, options: { version?: string } | LoadDone<Bundle> | null, done?: LoadDone<Bundle>): void {
+    const answer = typeof options === 'function' ? options : done
+    const version = typeof options === 'function' ? undefined : options?.version
+    const place = nameOrUrl.replace(/\/+$/, '')
+    const name = place.slice(place.lastIndexOf('/') + 1)
+    const loaded = bundles.get(name)
+    let load = loaded ? Promise.resolve(loaded) : loading.get(name)
+    if (!load) {
+      load = openBundle(place, name, version).finally(() => loading.delete(name))
+      loading.set(name, load)
+    }
+    load.then(
+      (bundle) => later(() => answer?.(null, bundle)),
+      (error) => later(() => answer?.(error, null)),
+    )
+  },
+
+  /** Forgets the bundle; its assets stay usable for those who hold them. */
+  removeBundle(bundle: Bundle): void {
+    if (bundles.get(bundle.name) === bundle) bundles.delete(bundle.name)
+  },
+
   /** Only when it is loaded; starts nothing. */
-  getBundle(_name: string): Bundle | null {
-    return null
+  getBundle(name: string): Bundle | null {
+    return bundles.get(name) ?? null
   },
+
   get bundles(): readonly Bundle[] {
-    return []
+    return [...bundles.values()]
   },
-  /** `register` runs each time the bundle of that name is loaded, before anyone hears of it. */
-  registerCode(_name: string, _load: () => Promise<{ register(): void }>): void {},
-  loadMany(_requests: AssetRequest | AssetRequest[], _progress: LoadProgress | null, _done: LoadDone<(Asset | null)[]>): void {},
+
+  /** `register` runs each time the bundle of that name is loaded, before anyone hears of it: a module's code is evaluated once, but what it registers may be dropped. */
+  registerCode(name: string, load: BundleCode): void {
+    codes.set(name, load)
+  },
+
+  /** Asks for everything, whatever fails; the results stand in the order of the requests, null for those that failed. */
+  loadMany(requests: AssetRequest | AssetRequest[], progress: LoadProgress | null, done: LoadDone<(Asset | null)[]>): void {
+    loadRequests(Array.isArray(requests) ? [...requests] : [requests], progress, done)
+  },
+
   /** PNG or JPEG; kept by address. */
-  loadRemoteImage(_url: string, _done: LoadDone<Texture>): void {},
-  release(_asset: Asset): void {},
+  loadRemoteImage(url: string, done: LoadDone<Texture>): void {
+    remoteImage(url)
+      .load()
+      .then(
+        (texture) => later(() => done(null, texture as Texture)),
+        (error) => later(() => done(error, null)),
+      )
+  },
+
+  /** Frees its memory, also for everyone who still holds it. */
+  release(asset: Asset): void {
+    asset.destroy()
+  },
 }

@@ -19,4 +19,4 @@ export class Material extends Asset {
   }
 }
 
-registerLoader('material', Material, async (source) => new Material(await source.json()))
+registerLoader('material', { type: Material, load: async ({ json }) => new Material(await json()) })

@@ -1,0 +1,113 @@
+import type { Asset, AssetType } from '#platform/engine/assets/Asset'
+import type { AssetSource, Loader } from '#platform/engine/assets/loaders'
+import { ports } from '#platform/engine/current'
+import type { Texture } from '#platform/engine/render/Texture'
+
+/** The bundle as its assets see it. */
+export interface Siblings {
+  engEntry(path: string, type: AssetType): AssetEntry | Error
+  engPicture(file: string): AssetEntry
+}
+
+export interface EntryOptions {
+  path: string
+  url: string
+  extra?: Record<string, unknown>
+  /** null for an asset that stands alone. */
+  siblings: Siblings | null
+}
+
+/** One asset that can be loaded, whether it is or not. */
+export class AssetEntry<A extends Asset = Asset> {
+  readonly path: string
+  readonly url: string
+  readonly extra: Record<string, unknown>
+  private readonly _siblings: Siblings | null
+  private _asset: A | null = null
+  private _loading: Promise<A> | null = null
+  private _needs: AssetEntry[] = []
+  private _onRead: (() => void)[] = []
+
+  constructor(
+    private readonly _loader: Loader<A>,
+    options: EntryOptions,
+  ) {
+    this.path = options.path
+    this.url = options.url
+    this.extra = options.extra ?? {}
+    this._siblings = options.siblings
+  }
+
+  get type(): AssetType<A> {
+    return this._loader.type
+  }
+
+  /** null also for one that lives on something that has been released since. */
+  get asset(): A | null {
+    if (!this._asset?.isValid) return null
+    for (const need of this._needs) if (!need.asset) return null
+    return this._asset
+  }
+
+  /** One load for everybody who asks meanwhile; a failed one may be tried again. `onRead`: the file has been read. */
+  load(onRead?: () => void): Promise<A> {
+    const asset = this.asset
+    if (asset) return Promise.resolve(asset)
+    if (onRead) this._onRead.push(onRead)
+    if (!this._loading) {
+      const forget = () => {
+        this._loading = null
+        this._onRead = []
+      }
+      this._loading = this._load()
+      this._loading.then(forget, forget)
+    }
+    return this._loading
+  }
+
+  release(): void {
+    this._asset?.destroy()
+    this._asset = null
+  }
+
+  private async _load(): Promise<A> {
+    this._needs = []
+    try {
+      const asset = await this._loader.load(this._source())
+      asset.engOrigin(this.path.slice(this.path.lastIndexOf('/') + 1), this.url)
+      this._asset = asset
+      return asset
+    } catch (cause) {
+      throw new Error(`${this.path} cannot be loaded: ${cause instanceof Error ? cause.message : cause}`, { cause })
+    }
+  }
+
+  private _source(): AssetSource {
+    const { path, url, extra } = this
+    const { assets } = ports()
+    const text = () => this._read(assets.readText(url))
+    return {
+      path,
+      url,
+      extra,
+      text,
+      json: async () => JSON.parse(await text()),
+      bytes: () => this._read(assets.readBytes(url)),
+      image: () => this._read(assets.readImage(url)),
+      need: <N extends Asset>(path: string, type: AssetType<N>) => this._need(this._siblings?.engEntry(path, type)) as Promise<N>,
+      needPicture: (file) => this._need(this._siblings?.engPicture(file)) as Promise<Texture>,
+    }
+  }
+
+  private async _need(entry: AssetEntry | Error = new Error('it stands in no bundle')): Promise<Asset> {
+    if (entry instanceof Error) throw entry
+    this._needs.push(entry)
+    return entry.load()
+  }
+
+  private async _read<T>(file: Promise<T>): Promise<T> {
+    const content = await file
+    for (const fn of this._onRead.splice(0)) fn()
+    return content
+  }
+}

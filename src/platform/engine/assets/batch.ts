@@ -1,0 +1,51 @@
+import type { Asset, AssetType } from '#platform/engine/assets/Asset'
+import type { AssetEntry } from '#platform/engine/assets/AssetEntry'
+import { later } from '#platform/engine/assets/later'
+
+/** Without a type: the first asset of that path. */
+export type AssetRequest = { bundle: string; path: string; type?: AssetType } | { bundle: string; dir: string } | { url: string }
+
+/** One of the two is null, except for `loadMany`, which gives what it could load beside the first error. */
+export type LoadDone<T> = (error: Error | null, result: T | null) => void
+export type LoadProgress = (finished: number, total: number, item: AssetRequest) => void
+
+export interface BatchItem {
+  request: AssetRequest
+  /** An error stands for an asset that does not exist. */
+  entry: AssetEntry | Error
+}
+
+/** File read, asset ready: a failure counts as both, so that bars always fill. */
+const STEPS = 2
+
+/** Asks for everything, whatever fails. */
+export function loadBatch(items: readonly BatchItem[], progress: LoadProgress | null, done: (error: Error | null, results: (Asset | null)[]) => void): void {
+  const results: (Asset | null)[] = items.map(() => null)
+  let firstError: Error | null = null
+  let finished = 0
+  let left = items.length
+  const finish = () => later(() => done(firstError, results))
+
+  const step = (request: AssetRequest) => {
+    const count = ++finished
+    if (progress) later(() => progress(count, items.length * STEPS, request))
+  }
+
+  const loadOne = async ({ request, entry }: BatchItem, index: number) => {
+    let steps = 0
+    try {
+      if (entry instanceof Error) throw entry
+      results[index] = await entry.load(() => {
+        steps++
+        step(request)
+      })
+    } catch (error) {
+      firstError ??= error as Error
+    }
+    for (; steps < STEPS; steps++) step(request)
+    if (--left === 0) finish()
+  }
+
+  if (left === 0) finish()
+  items.forEach(loadOne)
+}
