@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { app } from '#platform/engine/App'
+import type { AudioClip } from '#platform/engine/assets/AudioClip'
+import { audio } from '#platform/engine/audio'
+import { headlessPorts } from '#platform/headless/index'
+
+const ports = headlessPorts()
+const { clock } = ports
+app.boot(ports, 'none')
+app.onScriptError = () => {}
+
+const clip = (name: string, duration: number) => ({ name, duration }) as AudioClip
+
+test('before the first touch effects end on time in silence, and music comes in where it would be', () => {
+  ports.audio.unlocked = false
+  const ends: string[] = []
+  const effect = audio.playEffect(clip('ding', 0.5), false)
+  audio.setFinishCallback(effect, () => ends.push('ding'))
+  const music = audio.playMusic(clip('song', 60), true)
+  expect([audio.getState(effect), audio.getDuration(effect), ports.audio.log.length]).toEqual(['playing', 0.5, 0])
+  clock.advance(600)
+  expect([ends, audio.getState(effect)]).toEqual([['ding'], 'error'])
+  ports.audio.unlock()
+  expect(ports.audio.log).toEqual([{ clip: 'song', loop: true, volume: 1 }])
+  expect(audio.getState(music)).toBe('playing')
+})
+
+test('music has one channel and begins anew; a stopped or looping sound never calls back', () => {
+  const song = clip('song', 2)
+  const calls: string[] = []
+  const first = audio.playMusic(song, false)
+  audio.setFinishCallback(first, () => calls.push('first'))
+  const second = audio.playMusic(song, false)
+  expect(second).not.toBe(first)
+  expect(audio.getState(first)).toBe('error')
+  const loop = audio.play(clip('wind', 0.2), true, 0)
+  audio.setFinishCallback(loop, () => calls.push('loop'))
+  audio.setFinishCallback(second, () => calls.push('second'))
+  clock.advance(1000)
+  audio.pauseMusic()
+  clock.advance(5000)
+  expect(calls).toEqual([])
+  audio.resumeMusic()
+  clock.advance(1100)
+  expect([calls, audio.isMusicPlaying()]).toEqual([['second'], false])
+  audio.stopAll()
+  expect(audio.getState(loop)).toBe('error')
+})

@@ -1,0 +1,41 @@
+import { defineConfig, type Plugin } from 'vite'
+
+/** The game server of the development page runs in the same process and reloads with it. */
+function localServer(): Plugin {
+  return {
+    name: 'local-game-server',
+    apply: 'serve',
+    async configureServer(vite) {
+      if (process.env.VITEST) return
+      const { startLocalServer } = (await vite.ssrLoadModule('/server/index.ts')) as typeof import('#server/index')
+      const server = await startLocalServer()
+      vite.httpServer?.on('close', () => server.close())
+    },
+  }
+}
+
+export default defineConfig({
+  base: './',
+  publicDir: '.build/public',
+  plugins: [localServer()],
+  server: { host: 'localhost', port: 5173 },
+  build: {
+    outDir: 'dist',
+    emptyOutDir: true,
+    target: 'es2022',
+    chunkSizeWarningLimit: 2000,
+    rolldownOptions: {
+      output: {
+        // Log lines, reports and pools use the names of classes.
+        keepNames: true,
+        codeSplitting: {
+          groups: [
+            { name: 'libraries', test: /node_modules/ },
+            { name: 'base', test: /src\/(?:platform|common|tables|net|framework|session|models|widgets|services)\// },
+            { name: 'battle', test: /src\/battle\// },
+          ],
+        },
+      },
+    },
+  },
+})
