@@ -8,9 +8,10 @@ import { FixedText } from '#platform/headless/FixedText'
 import { MemoryStorage } from '#platform/headless/MemoryStorage'
 import { NodeSockets } from '#platform/headless/NodeSockets'
 import { NodeWeb } from '#platform/headless/NodeWeb'
+import { RecordingDraw } from '#platform/headless/RecordingDraw'
 import { SilentAudio } from '#platform/headless/SilentAudio'
 import { RealClock, SteppedClock } from '#platform/headless/SteppedClock'
-import type { DeviceFacts, DrawPort, Ports } from '#platform/ports'
+import type { DeviceFacts, Ports } from '#platform/ports'
 import { NetworkType } from '#platform/ports'
 import type { Size } from '#platform/util/geometry'
 
@@ -23,11 +24,13 @@ export interface HeadlessOptions {
   screen: Size
   facts: Partial<DeviceFacts>
   page: FakePage | null
-  draw: DrawPort | null
+  /** Keep a record of what would be drawn; else nodes have no counterparts at all. */
+  draw: boolean
   storage: Record<string, string>
 }
 
 export interface HeadlessPorts extends Ports {
+  draw: RecordingDraw | null
   clock: SteppedClock
   screen: FakeScreen
   input: FakeInput
@@ -45,7 +48,7 @@ export function headlessPorts(options: Partial<HeadlessOptions> = {}): HeadlessP
   const ports: HeadlessPorts = {
     clock,
     screen: new FakeScreen(options.screen ?? { width: 1280, height: 720 }),
-    draw: options.draw ?? null,
+    draw: options.draw ? new RecordingDraw() : null,
     text: new FixedText(),
     input: new FakeInput(edit),
     edit,

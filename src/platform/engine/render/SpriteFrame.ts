@@ -75,17 +75,17 @@ export class SpriteFrame extends Asset {
   }
 }
 
-/** A whole picture is a frame as well. */
-registerLoader('image', SpriteFrame, async ({ path, need }) => new SpriteFrame(await need(path, Texture)))
+registerLoader('image', { type: SpriteFrame, load: async (source) => new SpriteFrame(await source.need(source.path, Texture)) })
 
-/** Stored in pixels of the page, like the page itself. */
-registerLoader('frame', SpriteFrame, async ({ extra, need }) => {
-  const texture = await need(extra.page, Texture)
-  const [x, y, width, height, offsetX, offsetY, fullWidth, fullHeight] = [
-    ...extra.rect,
-    ...(extra.offset ?? [0, 0]),
-    ...(extra.size ?? extra.rect.slice(2)),
-  ].map((length: number) => length / texture.engScale)
-  const offset = { x: offsetX, y: offsetY }
-  return new SpriteFrame(texture, new Rect(x, y, width, height), extra.rotated ?? false, offset, { width: fullWidth, height: fullHeight })
+/** A part of a page, in design units. */
+registerLoader('frame', {
+  type: SpriteFrame,
+  async load(source) {
+    const { extra } = source
+    const [x, y, width, height] = extra.rect
+    const [offsetX, offsetY] = extra.offset ?? [0, 0]
+    const [fullWidth, fullHeight] = extra.size ?? [width, height]
+    const texture = await source.need(extra.page, Texture)
+    return new SpriteFrame(texture, new Rect(x, y, width, height), extra.rotated, { x: offsetX, y: offsetY }, { width: fullWidth, height: fullHeight })
+  },
 })

@@ -43,10 +43,13 @@ export class Texture extends Asset {
   }
 }
 
-registerLoader('image', Texture, async ({ extra, image }) => {
-  const { width, height, source } = await image()
-  const scale = extra.scale ?? 1
-  const texture = new Texture(width / scale, height / scale, source, scale)
-  if (extra.wrap === 'repeat') texture.wrap = 'repeat'
-  return texture
+registerLoader('image', {
+  type: Texture,
+  async load(from) {
+    const { width, height, source } = await from.image()
+    const scale = from.extra.scale ?? 1
+    const texture = new Texture(width / scale, height / scale, source, scale)
+    texture.wrap = from.extra.wrap ?? 'clamp'
+    return texture
+  },
 })
