@@ -1,4 +1,5 @@
 import { current, guard } from '#platform/engine/current'
+import { startInput } from '#platform/engine/input'
 import { life } from '#platform/engine/life'
 import { frameListeners, frames, lateListeners, runFrame } from '#platform/engine/loop'
 import type { Scene } from '#platform/engine/scenes'
@@ -45,6 +46,7 @@ export class App {
     current.report = (error) => this.reportError(error)
     startTime()
     view.update()
+    startInput()
     ports.screen.onResize(() => this._resize())
     ports.screen.onVisibility((shown) => life.emit(shown ? 'show' : 'hide'))
     ports.clock.onFrame(() => this._displayFrame())

@@ -1,8 +1,16 @@
 /** Fingers, mouse and keys: raw touches on nodes, and the stream from which the UI makes its own events. */
+import { ports, reportError } from '#platform/engine/current'
+import { GuardedEmitter } from '#platform/engine/GuardedEmitter'
+import { life } from '#platform/engine/life'
+import { frameListeners } from '#platform/engine/loop'
 import type { SceneNode } from '#platform/engine/SceneNode'
+import type { RawTouchType } from '#platform/engine/touchNodes'
+import { hearsTouches, isAbove, touchedNode } from '#platform/engine/touchNodes'
+import { view } from '#platform/engine/view'
+import type { PointerInput } from '#platform/ports'
 import type { Vec2 } from '#platform/util/geometry'
 
-export type RawTouchType = 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel'
+export type { RawTouchType } from '#platform/engine/touchNodes'
 
 export interface RawTouch {
   /** 1 and up, never reused in a run. */
@@ -40,23 +48,243 @@ export interface TouchSink {
   up(touch: RawTouch): boolean
   cancel(touch: RawTouch): boolean
   hover(x: number, y: number): void
+  /** `dx` and `dy` as the device gives them. */
   wheel(x: number, y: number, dx: number, dy: number): void
 }
 
+/** A finger or mouse button from its press to its release. */
+interface Press {
+  readonly id: number
+  /** How the device calls the pointer; several buttons of a mouse may share it. */
+  readonly pointer: number
+  readonly button: number
+  readonly place: Vec2
+  /** What `RawTouch.target` says; null where nobody listens at all. */
+  front: SceneNode | null
+  /** Whose raw listeners hear it, with their parents. */
+  listener: SceneNode | null
+}
+
 type KeyListener = (e: KeyInput) => void
+type SinkCall = (sink: TouchSink, touch: RawTouch) => boolean
+
+const keys = new GuardedEmitter()
+/** Those that are down, in order of pressing. */
+const presses: Press[] = []
+let lastId = 0
+/** The latest press, also after its end: who hears the end may still ask for the place. */
+let latest: Press | null = null
+/** Of the mouse, or of the last finger that went up. */
+let lastPlace: Vec2 | null = null
+
+/** The text field that is being edited; it sets this itself. As long as it has the keys, nobody else hears them. */
+export const typing: { field: object | null } = { field: null }
 
 export const input = {
+  /** The UI runtime's own input processing. */
   sink: null as TouchSink | null,
+
   /** Is that finger still down. */
-  isTracked(_id: number): boolean {
-    return false
+  isTracked(id: number): boolean {
+    return presses.some((press) => press.id === id && !isLost(press))
   },
+
   /** Last known place; without id that of the latest finger or the mouse. */
-  position(_id?: number): Vec2 | null {
-    return null
+  position(id?: number): Vec2 | null {
+    const place = id === undefined ? (presses.at(-1)?.place ?? lastPlace) : pressOf(id)?.place
+    return place ? { x: place.x, y: place.y } : null
   },
-  onKey(_type: 'down' | 'up', _fn: KeyListener, _owner?: object): void {},
-  offKey(_type: 'down' | 'up', _fn: KeyListener, _owner?: object): void {},
+
+  onKey(type: 'down' | 'up', fn: KeyListener, owner?: object): void {
+    keys.on(type, fn, owner)
+  },
+
+  offKey(type: 'down' | 'up', fn: KeyListener, owner?: object): void {
+    keys.off(type, fn, owner)
+  },
+
   /** A list begins to scroll: raw listeners in that node get `touch-cancel` now and no more of that touch; the nodes above it go on. */
-  leave(_id: number, _inside: SceneNode): void {},
+  leave(id: number, inside: SceneNode): void {
+    const press = presses.find((one) => one.id === id)
+    if (!press?.listener || press.listener === inside || !press.listener.engIsIn(inside)) return
+    const chain = chainOf(press.listener)
+    chain.length = chain.indexOf(inside)
+    press.listener = inside
+    tellChain(press, 'touch-cancel', chain, null, { stopped: false })
+  },
+}
+
+/** Called once by the application when it starts. */
+export function startInput(): void {
+  const port = ports().input
+  port.onPointer((e) => pointerHandlers[e.type](e))
+  port.onWheel((e) => {
+    const { x, y } = view.toWorld(e.x, e.y, { x: 0, y: 0 })
+    ask((sink) => sink.wheel(x, y, e.dx, e.dy), undefined)
+  })
+  port.onKey((type, e) => {
+    if (!typing.field) keys.emit(type, e)
+  })
+  life.on('hide', () => {
+    for (const press of [...presses]) end(press, 'touch-cancel', cancelSink)
+  })
+  frameListeners.add(() => {
+    if (presses.length > 0) dropLost()
+  })
+}
+
+const cancelSink: SinkCall = (sink, touch) => sink.cancel(touch)
+
+const pointerHandlers: Record<PointerInput['type'], (e: PointerInput) => void> = {
+  down(e) {
+    // The device has lost the end of this one.
+    for (const press of pressesBy(e)) end(press, 'touch-cancel', cancelSink)
+    begin(e)
+  },
+  move(e) {
+    for (const press of presses.filter((one) => one.pointer === e.id)) {
+      if (isLost(press)) {
+        end(press, 'touch-cancel', cancelSink)
+        continue
+      }
+      view.toWorld(e.x, e.y, press.place)
+      tell(press, 'touch-move', (sink, touch) => sink.move(touch))
+    }
+  },
+  up(e) {
+    for (const press of pressesBy(e)) {
+      if (isLost(press)) {
+        end(press, 'touch-cancel', cancelSink)
+        continue
+      }
+      const { x, y } = view.toWorld(e.x, e.y, press.place)
+      const beside = press.listener?.isValid && !press.listener.hits(x, y)
+      end(press, beside ? 'touch-cancel' : 'touch-end', (sink, touch) => sink.up(touch))
+    }
+  },
+  cancel(e) {
+    for (const press of pressesBy(e)) end(press, 'touch-cancel', cancelSink)
+  },
+  hover(e) {
+    const { x, y } = view.toWorld(e.x, e.y, { x: 0, y: 0 })
+    lastPlace = { x, y }
+    ask((sink) => sink.hover(x, y), undefined)
+  },
+}
+
+function begin(e: PointerInput): void {
+  const place = view.toWorld(e.x, e.y, { x: 0, y: 0 })
+  const root = liveSink()?.rootNode ?? null
+  const hit = ask((sink) => sink.hit(place.x, place.y), null)
+  const listener = listenerAt(place, hit, root)
+  const front = hit && (!listener || isAbove(hit, listener)) ? hit : (listener ?? root)
+  const press: Press = { id: ++lastId, pointer: e.id, button: e.button, place, front, listener }
+  presses.push(press)
+  latest = press
+  tell(press, 'touch-start', (to, touch) => to.down(touch, hit))
+}
+
+/** The front-most node that listens, unless a UI object lies over it: then whoever listens around that one. */
+function listenerAt(place: Vec2, hit: SceneNode | null, root: SceneNode | null): SceneNode | null {
+  const node = touchedNode(place.x, place.y, root)
+  if (!hit || hit === root || (node && (hit.engIsIn(node) || !isAbove(hit, node)))) return node
+  let around: SceneNode | null = hit
+  while (around && around !== root && !hearsTouches(around)) around = around.parent
+  return around === root ? null : around
+}
+
+function end(press: Press, type: RawTouchType, toSink: SinkCall): void {
+  const at = presses.indexOf(press)
+  if (at < 0) return
+  presses.splice(at, 1)
+  lastPlace = press.place
+  tell(press, type, toSink)
+}
+
+/** One event of a touch: capture listeners from the top down, the listening node and its parents, the UI, the UI root's node. */
+function tell(press: Press, type: RawTouchType, toSink: SinkCall): void {
+  if (!press.front) return
+  const state = { stopped: false }
+  const root = liveSink()?.rootNode ?? null
+  tellChain(press, type, press.listener?.isValid ? chainOf(press.listener) : [], root, state)
+  if (!root) return
+  const stoppedByUi = ask((sink) => toSink(sink, new Touch(press, root, state)), false)
+  if (!state.stopped && !stoppedByUi && root.isValid) root.engEmitBubble(type, [new Touch(press, root, state)])
+}
+
+/** `root` hears its capture listeners first and the rest last, wherever the touch is. */
+function tellChain(press: Press, type: RawTouchType, chain: SceneNode[], root: SceneNode | null, state: { stopped: boolean }): void {
+  const all = root && !chain.includes(root) ? [...chain, root] : chain
+  for (let i = all.length - 1; i >= 0 && !state.stopped; i--) {
+    if (all[i].has(type)) all[i].engEmitCapture(type, [new Touch(press, all[i], state)])
+  }
+  for (const node of all) {
+    if (state.stopped || node === root) return
+    if (node.has(type)) node.engEmitBubble(type, [new Touch(press, node, state)])
+  }
+}
+
+/** Made fresh for each node that hears an event: press handlers read it from a later timer. */
+class Touch implements RawTouch {
+  readonly id: number
+  readonly x: number
+  readonly y: number
+  readonly button: number
+  readonly target: SceneNode
+
+  constructor(
+    press: Press,
+    readonly currentTarget: SceneNode,
+    private readonly _event: { stopped: boolean },
+  ) {
+    this.id = press.id
+    this.x = press.place.x
+    this.y = press.place.y
+    this.button = press.button
+    this.target = press.front as SceneNode
+  }
+
+  stopPropagation(): void {
+    this._event.stopped = true
+  }
+}
+
+function chainOf(node: SceneNode): SceneNode[] {
+  const chain: SceneNode[] = []
+  for (let one: SceneNode | null = node; one; one = one.parent) chain.push(one)
+  return chain
+}
+
+function liveSink(): TouchSink | null {
+  return input.sink?.rootNode.isValid ? input.sink : null
+}
+
+/** An error of the UI must not keep a touch from its end. */
+function ask<T>(question: (sink: TouchSink) => T, otherwise: T): T {
+  const sink = liveSink()
+  if (!sink) return otherwise
+  try {
+    return question(sink)
+  } catch (error) {
+    reportError(error)
+    return otherwise
+  }
+}
+
+function pressOf(id: number): Press | null {
+  return presses.find((press) => press.id === id) ?? (latest?.id === id ? latest : null)
+}
+
+function pressesBy(e: PointerInput): Press[] {
+  return presses.filter((press) => press.pointer === e.id && press.button === e.button)
+}
+
+/** Who listened has been hidden or taken out. One that was destroyed hears nothing, but the finger stays down for the others. */
+function isLost(press: Press): boolean {
+  return press.listener?.isValid === true && !press.listener.activeInHierarchy
+}
+
+/** Looked at between the events, so that a node that is taken out and put back within one call keeps its touch. */
+function dropLost(): void {
+  for (const press of [...presses]) if (isLost(press)) end(press, 'touch-cancel', cancelSink)
 }
