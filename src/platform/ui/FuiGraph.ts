@@ -1,11 +1,108 @@
-import type { ColorValue } from '#platform/ui/FuiObject'
+import { Graphics } from '#platform/engine/render/Graphics'
+import type { ColorValue } from '#platform/ui/color'
+import { toColor } from '#platform/ui/color'
 import { FuiObject } from '#platform/ui/FuiObject'
+import type { ObjectData, Pair } from '#platform/ui/format'
 import { registerKind } from '#platform/ui/kinds'
+
+interface Drawing {
+  /** Points: a polygon, from the top left corner. */
+  shape: 'rect' | 'ellipse' | Pair[]
+  fill: ColorValue | null
+  line: ColorValue | null
+  lineWidth: number
+  radius: number
+}
+
+const ELLIPSE_POINTS = 48
 
 /** Touch areas, blockers, plain boxes. */
 export class FuiGraph extends FuiObject {
+  private readonly _drawing: Drawing = { shape: 'rect', fill: null, line: null, lineWidth: 1, radius: 0 }
+  private _graphics: Graphics | null = null
+  private _drawnWidth = 0
+  private _drawnHeight = 0
+
   /** Without fill and line it is a bare touch area. */
-  drawRect(_fill: ColorValue | null, _line: ColorValue | null = null, _lineWidth = 1, _radius = 0): void {}
+  drawRect(fill: ColorValue | null, line: ColorValue | null = null, lineWidth = 1, radius = 0): void {
+    Object.assign(this._drawing, { shape: 'rect', fill, line, lineWidth, radius })
+    this._draw()
+  }
+
+  override setPivot(x: number, y: number, asAnchor = false): void {
+    super.setPivot(x, y, asAnchor)
+    this._draw()
+  }
+
+  protected override fuiBoxChanged(): void {
+    if (this.width !== this._drawnWidth || this.height !== this._drawnHeight) this._draw()
+    super.fuiBoxChanged()
+  }
+
+  protected override setup(data: ObjectData): void {
+    super.setup(data)
+    this._draw()
+  }
+
+  protected override fuiSet(member: string, value: unknown): void {
+    if (member in this._drawing) Object.assign(this._drawing, { [member]: value })
+    else super.fuiSet(member, value)
+  }
+
+  private _draw(): void {
+    const { fill, line, lineWidth } = this._drawing
+    this._drawnWidth = this.width
+    this._drawnHeight = this.height
+    this._graphics?.clear()
+    if ((!fill && !line) || this.isDisposed) return
+    this._graphics ??= this._addGraphics()
+    // The line stays inside the box.
+    this._outline(this._graphics, line ? lineWidth / 2 : 0)
+    if (fill) {
+      this._graphics.fillColor = toColor(fill)
+      this._graphics.fill()
+    }
+    if (line) {
+      this._graphics.strokeColor = toColor(line)
+      this._graphics.lineWidth = lineWidth
+      this._graphics.stroke()
+    }
+  }
+
+  private _addGraphics(): Graphics {
+    const graphics = this.node.addComponent(Graphics)
+    graphics.gray = this.fuiGray
+    return graphics
+  }
+
+  /** On the node: y up, from the pivot. */
+  private _outline(graphics: Graphics, inset: number): void {
+    const { shape, radius } = this._drawing
+    const left = -this.pivotX * this.width
+    const top = this.pivotY * this.height
+    const width = Math.max(0, this.width - 2 * inset)
+    const height = Math.max(0, this.height - 2 * inset)
+    if (shape === 'rect') {
+      const x = left + inset
+      const y = top - inset - height
+      if (radius > 0) graphics.roundRect(x, y, width, height, radius)
+      else graphics.rect(x, y, width, height)
+      return
+    }
+    const points = shape === 'ellipse' ? ellipse(this.width / 2, this.height / 2, width / 2, height / 2) : shape
+    points.forEach(([x, y], i) => {
+      if (i === 0) graphics.moveTo(left + x, top - y)
+      else graphics.lineTo(left + x, top - y)
+    })
+    graphics.close()
+  }
+}
+
+function ellipse(centerX: number, centerY: number, radiusX: number, radiusY: number): Pair[] {
+  return Array.from({ length: ELLIPSE_POINTS }, (_, i) => {
+    const turn = (i / ELLIPSE_POINTS) * 2 * Math.PI
+    return [centerX + radiusX * Math.cos(turn), centerY + radiusY * Math.sin(turn)]
+  })
 }
 
 registerKind('graph', FuiGraph)

@@ -1,33 +1,316 @@
+import { guard } from '#platform/engine/current'
 import type { SpriteFrame } from '#platform/engine/render/SpriteFrame'
+import { SceneNode } from '#platform/engine/SceneNode'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import type { FillMethod } from '#platform/ui/FuiImage'
+import { FuiImage } from '#platform/ui/FuiImage'
+import type { FuiMovieClip } from '#platform/ui/FuiMovieClip'
 import { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { FillMethod } from '#platform/ui/fill'
 import { registerKind } from '#platform/ui/kinds'
+import type { PackageItem } from '#platform/ui/PackageItem'
+import type { Color } from '#platform/util/Color'
+import type { Size } from '#platform/util/geometry'
 
+type Align = 'left' | 'center' | 'right'
+type VerticalAlign = 'top' | 'middle' | 'bottom'
+type Fit = 'none' | 'contain' | 'cover' | 'stretch'
+
+/** Part of the free room that lies before the content. */
+const BEFORE: Record<Align | VerticalAlign, number> = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 }
+
+/** Shows whatever an address names: a picture, a movie clip or a component. */
 export class FuiLoader extends FuiObject {
-  /** Item URL; "" empties. */
-  url = ''
-  /** There in the next statement. */
-  readonly component: FuiComponent | null = null
-  /** A picture from elsewhere; freed when the loader clears it. */
-  spriteFrame: SpriteFrame | null = null
-  readonly failed: boolean = false
-  align: 'left' | 'center' | 'right' = 'left'
-  verticalAlign: 'top' | 'middle' | 'bottom' = 'top'
-  fit: 'none' | 'contain' | 'cover' | 'stretch' = 'none'
-  autoSize = false
-  fillMethod: FillMethod = 'none'
-  fillAmount = 1
+  readonly contentCache = new Map<string, FuiComponent>()
   /** Keep components by URL. */
   useCache = false
-  readonly contentCache = new Map<string, FuiComponent>()
   /** Also for content from the cache. */
   onContentLoaded: (() => void) | null = null
 
-  clear(): void {}
+  private _url = ''
+  private _failed = false
+  private _align: Align = 'left'
+  private _verticalAlign: VerticalAlign = 'top'
+  private _fit: Fit = 'none'
+  private _autoSize = false
+
+  /** Whichever of the three below shows something. */
+  private _content: FuiObject | null = null
+  private _component: FuiComponent | null = null
+  private _clip: FuiMovieClip | null = null
+  /** Stays for the next picture: another frame costs the drawing far less than another node. */
+  private _image: FuiImage | null = null
+  /** Size of the picture or clip as it was made. */
+  private _source: Size = { width: 0, height: 0 }
+  /** The picture's item, whose page must stay while it is shown. */
+  private _item: PackageItem | null = null
+  /** A picture from elsewhere is ours to free. */
+  private _ownFrame: SpriteFrame | null = null
+  /** Contents stand from the top left corner: with another pivot they hang in a node of their own. */
+  private _corner: SceneNode | null = null
+  private _arrangedWidth = 0
+  private _arrangedHeight = 0
+
+  /** Item URL; "" empties. Loads, and tells so, within the assignment. */
+  get url(): string {
+    return this._url
+  }
+
+  set url(value: string) {
+    const url = value || ''
+    if (this.isDisposed || (url === this._url && !this._failed && !this._ownFrame)) return
+    this._empty()
+    this._url = url
+    this.fuiWrote('icon')
+    if (url === '') return
+    this._failed = !this._load(url)
+    if (!this._failed && this.onContentLoaded) guard(this.onContentLoaded)
+  }
+
+  override get icon(): string {
+    return this.url
+  }
+
+  override set icon(value: string) {
+    this.url = value
+  }
+
+  /** There in the statement after `url = …`. */
+  get component(): FuiComponent | null {
+    return this._component
+  }
+
+  get failed(): boolean {
+    return this._failed
+  }
+
+  /** A picture from elsewhere; freed when the loader clears it. */
+  get spriteFrame(): SpriteFrame | null {
+    return this._image?.spriteFrame ?? null
+  }
+
+  set spriteFrame(frame: SpriteFrame | null) {
+    if (this.isDisposed || frame === this.spriteFrame) return
+    this._empty()
+    this._url = ''
+    if (!frame) return
+    this._ownFrame = frame
+    const image = this._ensureImage()
+    image.spriteFrame = frame
+    image.spriteType = 'simple'
+    this._show(image, frame.originalSize)
+  }
+
+  get align(): Align {
+    return this._align
+  }
+
+  set align(value: Align) {
+    if (value === this._align) return
+    this._align = value
+    this._arrange()
+  }
+
+  get verticalAlign(): VerticalAlign {
+    return this._verticalAlign
+  }
+
+  set verticalAlign(value: VerticalAlign) {
+    if (value === this._verticalAlign) return
+    this._verticalAlign = value
+    this._arrange()
+  }
+
+  /** `stretch` sizes components as well; the others scale pictures only. */
+  get fit(): Fit {
+    return this._fit
+  }
+
+  set fit(value: Fit) {
+    if (value === this._fit) return
+    this._fit = value
+    this._arrange()
+  }
+
+  /** Takes the size of its content. */
+  get autoSize(): boolean {
+    return this._autoSize
+  }
+
+  set autoSize(value: boolean) {
+    if (value === this._autoSize) return
+    this._autoSize = value
+    this._arrange()
+  }
+
+  get fillMethod(): FillMethod {
+    return this._image?.fillMethod ?? 'none'
+  }
+
+  set fillMethod(method: FillMethod) {
+    if (method !== this.fillMethod) this._ensureImage().fillMethod = method
+  }
+
+  /** 0 to 1. */
+  get fillAmount(): number {
+    return this._image?.fillAmount ?? 1
+  }
+
+  set fillAmount(amount: number) {
+    if (amount !== this.fillAmount) this._ensureImage().fillAmount = amount
+  }
+
+  clear(): void {
+    this.url = ''
+  }
 
   /** Disposes all kept contents but the one of the current URL. */
-  clearCache(): void {}
+  clearCache(): void {
+    for (const [url, component] of this.contentCache) {
+      if (component === this._component) continue
+      this.contentCache.delete(url)
+      component.dispose()
+    }
+  }
+
+  // --- what is shown
+
+  private _load(url: string): boolean {
+    const kept = this.useCache ? this.contentCache.get(url) : undefined
+    if (kept && !kept.isDisposed) return this._showComponent(kept)
+    const item = FuiPackage.itemByUrl(url)
+    if (item?.kind === 'image') return this._showPicture(item)
+    if (item?.kind === 'movieClip') return this._showClip(item)
+    const made = item?.kind === 'component' ? FuiPackage.createFromUrl<FuiComponent>(url) : null
+    if (!made) return false
+    if (this.useCache) this.contentCache.set(url, made)
+    return this._showComponent(made)
+  }
+
+  private _showComponent(component: FuiComponent): boolean {
+    this._component = component
+    return this._show(component, component)
+  }
+
+  private _showPicture(item: PackageItem): boolean {
+    if (!item.spriteFrame) return false
+    this._item = item
+    item.owner.fuiTake()
+    const image = this._ensureImage()
+    image.fuiShowItem(item)
+    return this._show(image, item)
+  }
+
+  private _showClip(item: PackageItem): boolean {
+    this._clip = item.fuiFrames.length > 0 ? FuiPackage.createFromUrl<FuiMovieClip>(item.url) : null
+    return this._clip !== null && this._show(this._clip, item)
+  }
+
+  private _show(content: FuiObject, { width, height }: Size): boolean {
+    this._content = content
+    this._source = { width, height }
+    content.fuiHost = this
+    content.fuiUpdateGray()
+    if (content !== this._component) content.color = this.color
+    this._arrange()
+    return true
+  }
+
+  private _ensureImage(): FuiImage {
+    this._image ??= new FuiImage()
+    return this._image
+  }
+
+  private _empty(): void {
+    const component = this._component
+    this._component = null
+    this._content = null
+    this._failed = false
+    if (component && this.contentCache.get(this._url) === component) {
+      component.node.removeFromParent()
+      component.fuiHost = null
+      component.fuiUpdateGray()
+    } else component?.dispose()
+    this._clip?.dispose()
+    this._clip = null
+    if (this._image) this._image.spriteFrame = null
+    this._item?.owner.fuiDrop()
+    this._item = null
+    this._ownFrame?.destroy()
+    this._ownFrame = null
+  }
+
+  // --- where it stands
+
+  private _arrange(): void {
+    this._arrangedWidth = this.width
+    this._arrangedHeight = this.height
+    const content = this._content
+    if (!content || content.isDisposed || this.isDisposed) return
+    this._hang(content)
+    const own = this._component ?? this._source
+    if (this._autoSize) this.setSize(own.width, own.height)
+    const { width, height } = this._sizeOf(own)
+    content.setSize(width, height)
+    const left = (this.width - width) * BEFORE[this._align]
+    const top = (this.height - height) * BEFORE[this._verticalAlign]
+    content.setPosition(content.x - content.fuiLeft + left, content.y - content.fuiTop + top)
+  }
+
+  private _sizeOf(own: Size): Size {
+    if (this._fit === 'stretch') return this
+    if (this._fit === 'none' || this._component) return own
+    const pick = this._fit === 'contain' ? Math.min : Math.max
+    const scale = pick(this.width / (own.width || 1), this.height / (own.height || 1))
+    return { width: own.width * scale, height: own.height * scale }
+  }
+
+  private _hang(content: FuiObject): void {
+    if (!this._corner && (this.pivotX !== 0 || this.pivotY !== 0)) {
+      this._corner = new SceneNode()
+      this.node.addChild(this._corner)
+    }
+    this._corner?.setPosition(-this.pivotX * this.width, this.pivotY * this.height)
+    const parent = this._corner ?? this.node
+    if (content.node.parent !== parent) parent.addChild(content.node)
+  }
+
+  override setPivot(x: number, y: number, asAnchor = false): void {
+    super.setPivot(x, y, asAnchor)
+    this._arrange()
+  }
+
+  protected override fuiBoxChanged(): void {
+    if (this.width !== this._arrangedWidth || this.height !== this._arrangedHeight) this._arrange()
+    super.fuiBoxChanged()
+  }
+
+  override ensureSize(): void {
+    this._component?.ensureSize()
+    super.ensureSize()
+  }
+
+  // --- what passes through
+
+  protected override fuiApplyGray(): void {
+    this._content?.fuiUpdateGray()
+  }
+
+  protected override fuiApplyColor(color: Color): void {
+    if (this._content && this._content !== this._component) this._content.color = color
+  }
+
+  override fuiHit(globalX: number, globalY: number): FuiObject | null {
+    if (!this.touchable || !this.node.active) return null
+    return this._component?.fuiHit(globalX, globalY) ?? super.fuiHit(globalX, globalY)
+  }
+
+  protected override fuiDisposeChildren(): void {
+    this._empty()
+    for (const component of this.contentCache.values()) component.dispose()
+    this.contentCache.clear()
+    this._image?.dispose()
+  }
 }
 
 registerKind('loader', FuiLoader)

@@ -3,7 +3,7 @@ import { FrameList } from '#platform/engine/loop'
 
 /** Asynchronous building. */
 export const uiBuilds = new FrameList()
-/** Transitions, movie clips, gliding scroll panes. */
+/** Transitions, gliding scroll panes. */
 export const uiMotion = new FrameList()
 /** `onUpdate` of the components on the stage whose class has one. */
 export const uiUpdates = new FrameList()
