@@ -279,6 +279,14 @@ export interface SpriteFace extends Face {
 export interface MeshFace extends Face {
   setMesh(format: readonly VertexAttribute[], vertices: ArrayBuffer, indices: Uint16Array, indexCount: number): void
   setTexture(texture: Texture | null): void
+  /** Instead of one texture: the mesh shows pictures of several pages, one run of triangles after another. */
+  setRuns(runs: readonly MeshRun[]): void
+}
+
+export interface MeshRun {
+  texture: Texture
+  /** How many of the mesh's indices belong to it. */
+  indexCount: number
 }
 
 export interface GraphicsFace extends Face {

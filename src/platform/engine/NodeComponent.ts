@@ -77,22 +77,16 @@ export abstract class NodeComponent {
     this.engTasks = null
     if (!this.node) return
     if (this.onDestroy) guard(this.onDestroy, this)
-    this.engRemoved()
     this.node.engDropComponent(this)
   }
 
   // --- for the engine
 
+  /** It gets its node, which may be in no scene. */
   engAttach(node: SceneNode): void {
     Object.assign(this, { node })
-    this.engAdded()
     this.engRefresh()
   }
-
-  /** It has its node, which may be in no scene. For components of the engine; the game's use the hooks above. */
-  engAdded(): void {}
-
-  engRemoved(): void {}
 
   /** Brings the component in step with its node; whatever hooks do in between, the last call sees what holds. */
   engRefresh(): void {

@@ -5,7 +5,7 @@ import type { SpriteFrame } from '#platform/engine/render/SpriteFrame'
 import type { Shape } from '#platform/engine/render/shapes'
 import type { Texture } from '#platform/engine/render/Texture'
 import type { TextBlock } from '#platform/engine/render/text'
-import type { DrawNode, DrawPass, DrawPort, Face, GraphicsFace, MeshFace, SpriteFace, TextFace } from '#platform/ports'
+import type { DrawNode, DrawPass, DrawPort, Face, GraphicsFace, MeshFace, MeshRun, SpriteFace, TextFace } from '#platform/ports'
 import type { Color } from '#platform/util/Color'
 import type { Rect } from '#platform/util/geometry'
 import type { Matrix } from '#platform/util/Matrix'
@@ -209,6 +209,10 @@ class RecordedFace implements SpriteFace, MeshFace, GraphicsFace, TextFace {
   }
 
   setTexture(_texture: Texture | null): void {
+    this._draw.pushes++
+  }
+
+  setRuns(_runs: readonly MeshRun[]): void {
     this._draw.pushes++
   }
 
