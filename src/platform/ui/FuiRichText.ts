@@ -3,10 +3,20 @@ import { registerKind } from '#platform/ui/kinds'
 
 export { escapeMarkup } from '#platform/ui/text/markup'
 
+/** Reads tags and takes touches; a released link is told by `FuiEvents.LINK`. */
 export class FuiRichText extends FuiTextField {
+  constructor() {
+    super()
+    this.markup = true
+    this.touchable = true
+  }
+
   /** Value of the link at that screen point (y down), null when there is none. */
-  fuiLinkAt(_x: number, _y: number): string | null {
-    return null
+  fuiLinkAt(x: number, y: number): string | null {
+    const at = this.globalToLocal(x, y)
+    const isHit = (area: { x: number; y: number; width: number; height: number }) =>
+      at.x >= area.x && at.x < area.x + area.width && at.y >= area.y && at.y < area.y + area.height
+    return this.fuiTextLayout.links.find(isHit)?.value ?? null
   }
 }
 

@@ -1,27 +1,282 @@
 import type { BitmapFont } from '#platform/engine/assets/BitmapFont'
+import { TextFont } from '#platform/engine/assets/TextFont'
+import { Label } from '#platform/engine/render/Label'
+import type { ColorValue } from '#platform/ui/color'
+import { toColor } from '#platform/ui/color'
+import { fuiConfig, registeredFont } from '#platform/ui/config'
 import { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { ObjectData } from '#platform/ui/format'
 import { registerKind } from '#platform/ui/kinds'
+import type { TextLayout, TextLook } from '#platform/ui/text/layout'
+import { layoutText, shrinkText } from '#platform/ui/text/layout'
+import type { MarkupSpan } from '#platform/ui/text/markup'
+import { parseMarkup, plainSpan } from '#platform/ui/text/markup'
+import { keepMeasured, lineMetrics } from '#platform/ui/text/measure'
+import type { Color } from '#platform/util/Color'
 
 export type TextAlign = 'left' | 'center' | 'right'
 export type TextAutoSize = 'none' | 'both' | 'height' | 'shrink'
 
-export class FuiTextField extends FuiObject {
-  font: string | BitmapFont = ''
-  fontSize = 22
-  bold = false
-  lineGap = 0
-  align: TextAlign = 'left'
-  verticalAlign: 'top' | 'middle' | 'bottom' = 'top'
-  autoSize: TextAutoSize = 'both'
-  markup = false
-  readonly textWidth: number = 0
-  readonly textHeight: number = 0
+const EMPTY: TextLayout = { width: 0, height: 0, runs: [], links: [] }
+const VARIABLE = /\{([^{}]+)\}/g
 
-  setVar(_name: string, _value: string | number): this {
+/** A registered name may stand for a font of the page or for one made of pictures. */
+function resolveFont(font: string | BitmapFont): string | BitmapFont {
+  if (typeof font !== 'string') return font
+  const found = font.startsWith('ui://') ? FuiPackage.itemByUrl(font)?.font : registeredFont(font || fuiConfig.defaultFont)
+  if (found instanceof TextFont) return found.family
+  return found || font || fuiConfig.defaultFont
+}
+
+/** Words that stand in the screen at once: size and lines are right in the statement after the change. */
+export class FuiTextField extends FuiObject {
+  private _text = ''
+  private _vars: Map<string, string> | null = null
+  private _spans: MarkupSpan[] | null = null
+  private _font: string | BitmapFont = ''
+  private _fontSize = 22
+  private _bold = false
+  private _stroke = 0
+  private _strokeColor = toColor('#000000')
+  private _lineGap = 0
+  private _align: TextAlign = 'left'
+  private _verticalAlign: TextLook['verticalAlign'] = 'top'
+  private _autoSize: TextAutoSize = 'both'
+  private _markup = false
+  private _layout = EMPTY
+  private _label: Label | null = null
+  /** While a package sets many members. */
+  private _held = false
+  /** While the field takes the size of its text. */
+  private _fitting = false
+
+  constructor() {
+    super()
+    this.touchable = false
+    keepMeasured(this)
+  }
+
+  override get text(): string {
+    return this._text
+  }
+
+  override set text(value: string | number | null | undefined) {
+    const text = String(value ?? '')
+    if (text === this._text || this.isDisposed) return
+    this._text = text
+    this._vars = null
+    this._spans = null
+    this.fuiWrote('text')
+    this.fuiRefresh()
+  }
+
+  /** Registered name, item URL or font asset. */
+  get font(): string | BitmapFont {
+    return this._font
+  }
+
+  set font(value: string | BitmapFont) {
+    if (value === this._font) return
+    this._font = value
+    this.fuiRefresh()
+  }
+
+  get fontSize(): number {
+    return this._fontSize
+  }
+
+  /** Applies itself again with an equal value: fonts made of pictures may have changed their scale meanwhile. */
+  set fontSize(value: number) {
+    const isNew = value !== this._fontSize
+    this._fontSize = value
+    if (isNew) this.fuiWrote('fontSize')
+    this.fuiRefresh()
+  }
+
+  get bold(): boolean {
+    return this._bold
+  }
+
+  set bold(value: boolean) {
+    if (value === this._bold) return
+    this._bold = value
+    this.fuiRefresh()
+  }
+
+  /** Width of the outline that words over scenery need; 0: none. */
+  get stroke(): number {
+    return this._stroke
+  }
+
+  set stroke(value: number) {
+    if (value === this._stroke) return
+    this._stroke = value
+    this.fuiRefresh()
+  }
+
+  get strokeColor(): Color {
+    return this._strokeColor.clone()
+  }
+
+  set strokeColor(value: ColorValue) {
+    this._strokeColor = toColor(value)
+    this.fuiRefresh()
+  }
+
+  get lineGap(): number {
+    return this._lineGap
+  }
+
+  set lineGap(value: number) {
+    if (value === this._lineGap) return
+    this._lineGap = value
+    this.fuiRefresh()
+  }
+
+  get align(): TextAlign {
+    return this._align
+  }
+
+  set align(value: TextAlign) {
+    if (value === this._align) return
+    this._align = value
+    this.fuiRefresh()
+  }
+
+  get verticalAlign(): TextLook['verticalAlign'] {
+    return this._verticalAlign
+  }
+
+  set verticalAlign(value: TextLook['verticalAlign']) {
+    if (value === this._verticalAlign) return
+    this._verticalAlign = value
+    this.fuiRefresh()
+  }
+
+  /** both: grows with the text; height: breaks lines at its width; shrink: smaller type until it fits. */
+  get autoSize(): TextAutoSize {
+    return this._autoSize
+  }
+
+  set autoSize(value: TextAutoSize) {
+    if (value === this._autoSize) return
+    this._autoSize = value
+    this.fuiRefresh()
+  }
+
+  /** Whether it reads tags. */
+  get markup(): boolean {
+    return this._markup
+  }
+
+  set markup(value: boolean) {
+    if (value === this._markup) return
+    this._markup = value
+    this._spans = null
+    this.fuiRefresh()
+  }
+
+  get textWidth(): number {
+    return this._layout.width
+  }
+
+  get textHeight(): number {
+    return this._layout.height
+  }
+
+  /** For "{name}" in the text; shown with `flushVars`. */
+  setVar(name: string, value: string | number): this {
+    this._vars ??= new Map()
+    this._vars.set(name, String(value))
     return this
   }
 
-  flushVars(): void {}
+  flushVars(): void {
+    this._spans = null
+    this.fuiRefresh()
+  }
+
+  override setSize(width: number, height: number): void {
+    const { width: oldWidth, height: oldHeight } = this
+    super.setSize(width, height)
+    if (!this._fitting && (this.width !== oldWidth || this.height !== oldHeight)) this.fuiRefresh()
+  }
+
+  protected override setup(data: ObjectData): void {
+    this._held = true
+    super.setup(data)
+    this._held = false
+    this.fuiRefresh()
+  }
+
+  protected override fuiApplyColor(): void {
+    this.fuiRefresh()
+  }
+
+  /** The words to show, with their looks. */
+  protected fuiSpans(): readonly MarkupSpan[] {
+    if (!this._spans) {
+      const vars = this._vars
+      const text = vars ? this._text.replace(VARIABLE, (whole, name) => vars.get(name) ?? whole) : this._text
+      this._spans = this._markup ? parseMarkup(text) : [plainSpan(text)]
+    }
+    return this._spans
+  }
+
+  protected get fuiLook(): TextLook {
+    const style = {
+      font: resolveFont(this._font),
+      size: this._fontSize,
+      color: this.color.toNumber(),
+      bold: this._bold,
+      ...(this._stroke > 0 && { stroke: this._stroke, strokeColor: this._strokeColor.toNumber() }),
+    }
+    return { style, lineGap: this._lineGap, align: this._align, verticalAlign: this._verticalAlign }
+  }
+
+  protected get fuiTextLayout(): TextLayout {
+    return this._layout
+  }
+
+  /** Lays the text out, takes its size and shows it. */
+  fuiRefresh(): void {
+    if (this._held || this.isDisposed) return
+    const spans = this.fuiSpans()
+    // A field that never held a word keeps the size that its package gives it.
+    if (this._layout === EMPTY && spans.every((span) => span.text === '')) return
+    const look = this.fuiLook
+    if (this._autoSize === 'both') {
+      const layout = layoutText(spans, look, { width: 0, height: 0, wrap: false })
+      this._fit(layout, layout.width)
+    } else if (this._autoSize === 'height') {
+      this._fit(layoutText(spans, look, { width: this.width, height: 0, wrap: true }), this.width)
+    } else {
+      // A box of one line doesn't break it: half a second line below would help nobody.
+      const wrap = this.height >= 2 * lineMetrics(look.style).lineHeight + look.lineGap
+      const room = { width: this.width, height: this.height, wrap }
+      this._layout = this._autoSize === 'shrink' ? shrinkText(spans, look, room) : layoutText(spans, look, room)
+    }
+    this._show()
+  }
+
+  /** Whoever hears of the new size may change the text again: the newest layout counts. */
+  private _fit(layout: TextLayout, width: number): void {
+    this._layout = layout
+    this._fitting = true
+    super.setSize(width, layout.height)
+    this._fitting = false
+  }
+
+  private _show(): void {
+    const { runs } = this._layout
+    if (!this._label) {
+      if (runs.length === 0) return
+      this._label = this.node.addComponent(Label)
+      this.fuiApplyGray()
+    }
+    this._label.block = runs.length > 0 ? { width: this.width, height: this.height, runs } : null
+  }
 }
 
 registerKind('text', FuiTextField)

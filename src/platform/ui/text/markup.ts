@@ -1,19 +1,109 @@
-/** Words with the looks that tags give them. */
+import { Color } from '#platform/util/Color'
+
+/** Words with the looks that tags give them; `null`: as the field around them. */
 export interface MarkupSpan {
   text: string
-  /** 0xrrggbb; null: that of the field. */
+  /** 0xrrggbb */
   color: number | null
   size: number | null
   bold: boolean
-  /** Value of the link around it. */
+  /** Value of the link that the words are part of. */
   link: string | null
 }
 
-export function parseMarkup(text: string): MarkupSpan[] {
-  return [{ text, color: null, size: null, bold: false, link: null }]
+export function plainSpan(text: string): MarkupSpan {
+  return { text, color: null, size: null, bold: false, link: null }
 }
 
-/** For everything that players wrote. */
+type Look = Omit<MarkupSpan, 'text'>
+type TagName = 'color' | 'size' | 'b' | 'url'
+
+interface Token {
+  /** As written; `\[` and `\\` without their backslash. */
+  text: string
+  tag: TagName | null
+  closing: boolean
+  value: string
+  /** Whether a tag has found its counterpart; one that hasn't is shown as typed. */
+  paired: boolean
+}
+
+const TOKEN = /\\([\\[])|\[(color|size|url)= ?([^\]\n]*)\]|\[(b)\]|\[\/(color|size|b|url)\]/g
+const HEX = /^#?(?:[0-9a-f]{3}|[0-9a-f]{6}|[0-9a-f]{8})$/i
+
+const PLAIN: Look = { color: null, size: null, bold: false, link: null }
+
+const APPLY: Record<TagName, (look: Look, value: string) => Look> = {
+  color: (look, value) => ({ ...look, color: Color.fromHex(value).toNumber() }),
+  size: (look, value) => ({ ...look, size: Number(value) }),
+  b: (look) => ({ ...look, bold: true }),
+  url: (look, value) => ({ ...look, link: value }),
+}
+
+function isGood(tag: TagName, value: string): boolean {
+  if (tag === 'color') return HEX.test(value)
+  return tag !== 'size' || Number(value) > 0
+}
+
+function tokenize(text: string): Token[] {
+  const tokens: Token[] = []
+  const words = (part: string) => part && tokens.push({ text: part, tag: null, closing: false, value: '', paired: false })
+  let end = 0
+  for (const match of text.matchAll(TOKEN)) {
+    words(text.slice(end, match.index))
+    end = match.index + match[0].length
+    const [whole, escaped, withValue, value = '', bare, closed] = match
+    const tag = (withValue ?? bare ?? closed) as TagName | undefined
+    if (escaped) words(escaped)
+    else if (tag && (closed || isGood(tag, value.trim()))) tokens.push({ text: whole, tag, closing: !!closed, value: value.trim(), paired: false })
+    else words(whole)
+  }
+  words(text.slice(end))
+  return tokens
+}
+
+/** A closing tag belongs to the last open one of its name. */
+function pair(tokens: Token[]): void {
+  const open: Record<TagName, Token[]> = { color: [], size: [], b: [], url: [] }
+  for (const token of tokens) {
+    if (!token.tag) continue
+    if (!token.closing) {
+      open[token.tag].push(token)
+      continue
+    }
+    const opening = open[token.tag].pop()
+    if (opening) opening.paired = token.paired = true
+  }
+}
+
+function sameLook(a: Look, b: Look): boolean {
+  return a.color === b.color && a.size === b.size && a.bold === b.bold && a.link === b.link
+}
+
+/** Reads the tags; whatever is no complete tag stays in the text as it was typed. */
+export function parseMarkup(text: string): MarkupSpan[] {
+  if (!text.includes('[') && !text.includes('\\')) return [plainSpan(text)]
+  const tokens = tokenize(text)
+  pair(tokens)
+
+  const spans: MarkupSpan[] = []
+  const open: Token[] = []
+  let look = PLAIN
+  for (const token of tokens) {
+    if (!token.paired) {
+      const last = spans[spans.length - 1]
+      if (last && sameLook(last, look)) last.text += token.text
+      else spans.push({ text: token.text, ...look })
+      continue
+    }
+    if (token.closing) open.splice(open.map((one) => one.tag).lastIndexOf(token.tag), 1)
+    else open.push(token)
+    look = open.reduce((sum, one) => APPLY[one.tag as TagName](sum, one.value), PLAIN)
+  }
+  return spans
+}
+
+/** For everything that players wrote: shown as typed, whatever stands around it. */
 export function escapeMarkup(text: string): string {
-  return text
+  return text.replace(/[\\[]/g, '\\$&')
 }

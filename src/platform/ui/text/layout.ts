@@ -1,0 +1,223 @@
+import type { TextRun, TextStyle } from '#platform/engine/render/text'
+import type { MarkupSpan } from '#platform/ui/text/markup'
+import { lineMetrics, measureText } from '#platform/ui/text/measure'
+
+export interface TextLook {
+  style: TextStyle
+  lineGap: number
+  align: 'left' | 'center' | 'right'
+  verticalAlign: 'top' | 'middle' | 'bottom'
+}
+
+/** Room for the text; 0: as wide or as high as the text. */
+export interface TextRoom {
+  width: number
+  height: number
+  /** Whether lines end at the room's width; else only at "\n". */
+  wrap: boolean
+}
+
+export interface LinkArea {
+  value: string
+  x: number
+  y: number
+  width: number
+  height: number
+}
+
+export interface TextLayout {
+  /** Size of the words themselves. */
+  width: number
+  height: number
+  /** Placed in the room, y down from its top. */
+  runs: TextRun[]
+  links: LinkArea[]
+}
+
+/** Words of one look that stay together. */
+interface Piece {
+  text: string
+  span: MarkupSpan
+  style: TextStyle
+  width: number
+}
+
+interface Line {
+  pieces: Piece[]
+  width: number
+  ascent: number
+  height: number
+}
+
+const OPENING = '[（《〈「『【“‘(]'
+const CLOSING = '[，。！？；：、）》〉」』】”’…,.!?;:)%]'
+const WIDE = '\\u2e80-\\uffef\\u{1f000}-\\u{3ffff}'
+/** What no line end may part: a word, or one wide character; brackets and punctuation stay with what they belong to. */
+const UNIT = new RegExp(`\\s+|${OPENING}*(?:[^\\s${WIDE}]+|[${WIDE}])${CLOSING}*|[^]`, 'gu')
+
+/** No text is shrunk below this. */
+const SMALLEST = 8
+
+function pieceOf(text: string, span: MarkupSpan, base: TextStyle, scale: number): Piece {
+  const changed = scale !== 1 || span.color !== null || span.size !== null || span.bold
+  const style = changed
+    ? { ...base, size: Math.max(1, Math.round((span.size ?? base.size) * scale)), color: span.color ?? base.color, bold: span.bold || base.bold }
+    : base
+  return { text, span, style, width: measureText(text, style) }
+}
+
+function part(piece: Piece, text: string): Piece {
+  return text === piece.text ? piece : { ...piece, text, width: measureText(text, piece.style) }
+}
+
+function widthOf(pieces: readonly Piece[]): number {
+  return pieces.reduce((sum, piece) => sum + piece.width, 0)
+}
+
+/** The pieces between "\n" and "\n". */
+function paragraphs(spans: readonly MarkupSpan[], base: TextStyle, scale: number): Piece[][] {
+  const all: Piece[][] = [[]]
+  for (const span of spans) {
+    span.text.split(/\r?\n/).forEach((text, i) => {
+      if (i > 0) all.push([])
+      if (text) all[all.length - 1].push(pieceOf(text, span, base, scale))
+    })
+  }
+  return all
+}
+
+/** Cuts a paragraph at the given ends of its text; a unit may hold several looks. */
+function cut(pieces: readonly Piece[], units: readonly string[]): Piece[][] {
+  let at = 0
+  let offset = 0
+  return units.map((unit) => {
+    const out: Piece[] = []
+    let left = unit.length
+    while (left > 0) {
+      const piece = pieces[at]
+      const text = piece.text.slice(offset, offset + left)
+      out.push(part(piece, text))
+      left -= text.length
+      offset += text.length
+      if (offset < piece.text.length) continue
+      at++
+      offset = 0
+    }
+    return out
+  })
+}
+
+function textOf(pieces: readonly Piece[]): string {
+  return pieces.map((piece) => piece.text).join('')
+}
+
+function breakParagraph(pieces: Piece[], room: number): Piece[][] {
+  if (widthOf(pieces) <= room) return [pieces]
+  const lines: Piece[][] = [[]]
+  let used = 0
+  const add = (unit: Piece[], width: number) => {
+    lines[lines.length - 1].push(...unit)
+    used += width
+  }
+  const place = (unit: Piece[], whole: boolean) => {
+    const width = widthOf(unit)
+    const isBlank = textOf(unit).trim() === ''
+    if (used + width <= room || (isBlank && used > 0)) return add(unit, width)
+    // A word that is longer than a line is the only one that breaks inside.
+    if (whole && width > room) {
+      for (const char of cut(unit, [...textOf(unit)])) place(char, false)
+      return
+    }
+    if (used > 0) {
+      lines.push([])
+      used = 0
+    }
+    if (!isBlank) add(unit, width)
+  }
+  for (const unit of cut(pieces, textOf(pieces).match(UNIT) ?? [])) place(unit, true)
+  return lines
+}
+
+/** Blanks at the end of a line hang over: they neither count nor shift a centred line. */
+function trimEnd(pieces: Piece[]): Piece[] {
+  const out = [...pieces]
+  while (out.length > 0) {
+    const last = out[out.length - 1]
+    const text = last.text.trimEnd()
+    if (text === last.text) break
+    out.pop()
+    if (!text) continue
+    out.push(part(last, text))
+    break
+  }
+  return out
+}
+
+/** Neighbours of one look become one run again. */
+function join(pieces: Piece[]): Piece[] {
+  const out: Piece[] = []
+  for (const piece of pieces) {
+    const last = out[out.length - 1]
+    if (last && last.span === piece.span) out[out.length - 1] = { ...last, text: last.text + piece.text, width: last.width + piece.width }
+    else out.push(piece)
+  }
+  return out
+}
+
+function lineOf(pieces: Piece[], base: TextStyle): Line {
+  let ascent = 0
+  let height = 0
+  for (const style of pieces.length > 0 ? pieces.map((piece) => piece.style) : [base]) {
+    const metrics = lineMetrics(style)
+    ascent = Math.max(ascent, metrics.ascent)
+    height = Math.max(height, metrics.lineHeight)
+  }
+  return { pieces, width: widthOf(pieces), ascent, height }
+}
+
+function layoutAt(spans: readonly MarkupSpan[], look: TextLook, room: TextRoom, scale: number): TextLayout {
+  const base = scale === 1 ? look.style : { ...look.style, size: Math.max(1, Math.round(look.style.size * scale)) }
+  const lines: Line[] = []
+  for (const paragraph of paragraphs(spans, look.style, scale)) {
+    const broken = room.wrap ? breakParagraph(paragraph, room.width) : [paragraph]
+    broken.forEach((pieces, i) => {
+      lines.push(lineOf(join(i < broken.length - 1 ? trimEnd(pieces) : pieces), base))
+    })
+  }
+  return placeLines(lines, look, room)
+}
+
+const SHARE = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 }
+
+function placeLines(lines: Line[], look: TextLook, room: TextRoom): TextLayout {
+  const width = lines.reduce((most, line) => Math.max(most, line.width), 0)
+  const height = lines.reduce((sum, line) => sum + line.height, (lines.length - 1) * look.lineGap)
+  const layout: TextLayout = { width, height, runs: [], links: [] }
+  let top = ((room.height || height) - height) * SHARE[look.verticalAlign]
+  for (const line of lines) {
+    let x = ((room.width || width) - line.width) * SHARE[look.align]
+    for (const piece of line.pieces) {
+      layout.runs.push({ text: piece.text, x, y: top + line.ascent - lineMetrics(piece.style).ascent, style: piece.style })
+      if (piece.span.link !== null) layout.links.push({ value: piece.span.link, x, y: top, width: piece.width, height: line.height })
+      x += piece.width
+    }
+    top += line.height + look.lineGap
+  }
+  return layout
+}
+
+export function layoutText(spans: readonly MarkupSpan[], look: TextLook, room: TextRoom): TextLayout {
+  return layoutAt(spans, look, room, 1)
+}
+
+/** Smaller type until the text fits. A single line only has to fit the width: its box is often a trifle lower than the type. */
+export function shrinkText(spans: readonly MarkupSpan[], look: TextLook, room: TextRoom): TextLayout {
+  const { size } = look.style
+  let layout = layoutAt(spans, look, room, 1)
+  let smaller = size
+  while (smaller > SMALLEST && room.width > 0 && (layout.width > room.width || (room.wrap && layout.height > room.height))) {
+    smaller = Math.max(SMALLEST, Math.min(smaller - 1, Math.floor((smaller * room.width) / layout.width)))
+    layout = layoutAt(spans, look, room, smaller / size)
+  }
+  return layout
+}

@@ -1,0 +1,76 @@
+import { ports } from '#platform/engine/current'
+import type { TextStyle } from '#platform/engine/render/text'
+
+interface FontCache {
+  widths: Map<string, number>
+  metrics: { ascent: number; descent: number; lineHeight: number }
+}
+
+/** By font, size and weight; colours and outlines don't change a width. */
+let fonts = new Map<string, Map<number, FontCache>>()
+/** Countdowns and chats bring new texts for ever. */
+const MOST_WIDTHS = 2000
+let isListening = false
+
+function cacheOf(family: string, style: TextStyle): FontCache {
+  if (!isListening) listenForFonts()
+  let sizes = fonts.get(family)
+  if (!sizes) {
+    sizes = new Map()
+    fonts.set(family, sizes)
+  }
+  const key = style.bold ? -style.size : style.size
+  let cache = sizes.get(key)
+  if (!cache) {
+    cache = { widths: new Map(), metrics: ports().text.metrics(style) }
+    sizes.set(key, cache)
+  }
+  return cache
+}
+
+export function measureText(text: string, style: TextStyle): number {
+  // Fonts made of pictures know their widths, and may change their scale at any time.
+  if (typeof style.font !== 'string') return style.font.measure(text, style.size)
+  const { widths } = cacheOf(style.font, style)
+  let width = widths.get(text)
+  if (width === undefined) {
+    if (widths.size >= MOST_WIDTHS) widths.clear()
+    width = ports().text.measure(text, style)
+    widths.set(text, width)
+  }
+  return width
+}
+
+export function lineMetrics(style: TextStyle): FontCache['metrics'] {
+  return typeof style.font === 'string' ? cacheOf(style.font, style).metrics : style.font.metrics(style.size)
+}
+
+interface MeasuredText {
+  readonly isDisposed: boolean
+  fuiRefresh(): void
+}
+
+/** Held weakly: pools and callers drop texts without disposing them. */
+let texts: WeakRef<MeasuredText>[] = []
+let tidyAt = 1000
+
+function livingTexts(): MeasuredText[] {
+  return texts.map((ref) => ref.deref()).filter((text): text is MeasuredText => !!text && !text.isDisposed)
+}
+
+/** From now on the text is laid out anew whenever what has been measured turns out wrong. */
+export function keepMeasured(text: MeasuredText): void {
+  texts.push(new WeakRef(text))
+  if (texts.length < tidyAt) return
+  texts = livingTexts().map((one) => new WeakRef(one))
+  tidyAt = Math.max(1000, texts.length * 2)
+}
+
+/** The page fetches the slices of rare characters when they are first measured; until they are there, their widths are guesses. */
+function listenForFonts(): void {
+  isListening = true
+  ports().text.onFonts(() => {
+    fonts = new Map()
+    for (const text of livingTexts()) text.fuiRefresh()
+  })
+}
