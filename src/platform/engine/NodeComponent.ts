@@ -77,7 +77,6 @@ export abstract class NodeComponent {
     this.engTasks = null
     if (!this.node) return
     if (this.onDestroy) guard(this.onDestroy, this)
-    this.engRemoved()
     this.node.engDropComponent(this)
   }
 
@@ -88,9 +87,6 @@ export abstract class NodeComponent {
     Object.assign(this, { node })
     this.engRefresh()
   }
-
-  /** It leaves its node for good. For components of the engine; the game's use the hooks above. */
-  engRemoved(): void {}
 
   /** Brings the component in step with its node; whatever hooks do in between, the last call sees what holds. */
   engRefresh(): void {
