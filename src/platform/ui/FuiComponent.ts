@@ -1,79 +1,445 @@
+import { reportError } from '#platform/engine/current'
+import { NodeComponent } from '#platform/engine/NodeComponent'
+import { RectMask } from '#platform/engine/render/RectMask'
+import { StencilMask } from '#platform/engine/render/StencilMask'
 import { SceneNode } from '#platform/engine/SceneNode'
+import { view } from '#platform/engine/view'
 import { FuiController } from '#platform/ui/FuiController'
+import { FuiEvents } from '#platform/ui/FuiEvent'
 import { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiScrollPane } from '#platform/ui/FuiScrollPane'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
 import type { ControllerData } from '#platform/ui/format'
+import { uiUpdates } from '#platform/ui/frame'
+import { fuiHooks } from '#platform/ui/hooks'
 import { registerKind } from '#platform/ui/kinds'
+import { requestLayout } from '#platform/ui/layouts'
+import type { Vec2 } from '#platform/util/geometry'
 
+/** Tells a component when its node becomes active and inactive; only on those that want to know. */
+class Watch extends NodeComponent {
+  override onEnable(): void {
+    ;(this.node.owner as FuiComponent).fuiEnabled()
+  }
+
+  override onDisable(): void {
+    ;(this.node.owner as FuiComponent).fuiDisabled()
+  }
+}
+
+const NO_MARGINS: readonly [left: number, top: number, right: number, bottom: number] = [0, 0, 0, 0]
+
+/** Far edge of a child along one axis, as it is drawn. */
+function farEdge(child: FuiObject, axis: 'x' | 'y'): number {
+  return axis === 'x'
+    ? child.fuiLeft + child.width * (child.pivotX + (1 - child.pivotX) * child.scaleX)
+    : child.fuiTop + child.height * (child.pivotY + (1 - child.pivotY) * child.scaleY)
+}
+
+/**
+ * An object with children, controllers and transitions. `addChild`, `addChildAt`, `removeChild` and
+ * `removeChildAt` are the only doors for children, because game classes override them to watch some by name.
+ */
 export class FuiComponent extends FuiObject {
-  readonly children: readonly FuiObject[] = []
-  readonly numChildren: number = 0
-  opaque = false
-  hitArea: FuiObject | null = null
-  mask: FuiObject | null = null
-  clipChildren = false
+  private readonly _children: FuiObject[] = []
+  /** How many of them, at the end, have a sorting order. */
+  private _sorted = 0
+  private readonly _controllers: FuiController[] = []
+  private readonly _transitions: FuiTransition[] = []
+  private _scrollPane: FuiScrollPane | null = null
 
-  /** Origin at the top left corner, y up: hang engine nodes here. */
-  get container(): SceneNode {
-    return this.node
+  private _opaque = false
+  private _hitArea: FuiObject | null = null
+  private _mask: FuiObject | null = null
+  private _stencil: StencilMask | null = null
+  /** The mask's shape, made for this component alone. */
+  private _shape: FuiObject | null = null
+  private _shapeAt: Vec2 = { x: 0, y: 0 }
+  private _clip: RectMask | null = null
+  private _margins = NO_MARGINS
+  private _grow: 'w' | 'h' | 'both' | null = null
+  /** Between the node and the children, where it is needed. */
+  private _frame: SceneNode | null = null
+  private _container: SceneNode
+  private _isWatched = false
+
+  constructor() {
+    super()
+    this._container = this.node
+    const { onUpdate, onEnable, onDisable } = FuiComponent.prototype
+    if (this.onUpdate !== onUpdate || this.onEnable !== onEnable || this.onDisable !== onDisable) this.fuiWatch()
   }
 
+  // --- children
+
+  /** Index 0 is drawn first. */
+  get children(): readonly FuiObject[] {
+    return this._children
+  }
+
+  get numChildren(): number {
+    return this._children.length
+  }
+
+  /** On top, below those with a sorting order. */
   addChild<T extends FuiObject>(child: T): T {
+    return this.addChildAt(child, this._children.length)
+  }
+
+  addChildAt<T extends FuiObject>(child: T, index: number): T {
+    if (!(index >= 0 && index <= this._children.length)) {
+      fuiHooks.badChildIndex('addChildAt', index)
+      return child
+    }
+    if (child.isDisposed || this.isDisposed) return child
+    if (child.parent === this) {
+      this.setChildIndex(child, index)
+      return child
+    }
+    if ((child as FuiObject) === this || (child instanceof FuiComponent && child.isAncestorOf(this))) {
+      reportError(new Error(`"${child.name}" cannot become a child of "${this.name}", which lies in it`))
+      return child
+    }
+    child.removeFromParent()
+    child.fuiSetParent(this)
+    this._insert(child, index)
+    this.fuiChildrenChanged()
     return child
   }
 
-  addChildAt<T extends FuiObject>(child: T, _index: number): T {
+  /** A stranger: nothing. */
+  removeChild<T extends FuiObject>(child: T, dispose = false): T {
+    const index = this._children.lastIndexOf(child)
+    if (index >= 0) this.removeChildAt(index, dispose)
     return child
   }
 
-  removeChild<T extends FuiObject>(child: T, _dispose = false): T {
+  removeChildAt(index: number, dispose = false): FuiObject | null {
+    const child = this._children[index]
+    if (!child) {
+      fuiHooks.badChildIndex('removeChildAt', index)
+      return null
+    }
+    this._take(index)
+    child.group = null
+    child.fuiSetParent(null)
+    child.node.removeFromParent()
+    this.fuiChildrenChanged()
+    if (dispose) child.dispose()
     return child
   }
 
-  removeChildAt(_index: number, _dispose = false): FuiObject | null {
-    return null
+  /** `end` -1: the last one. */
+  removeChildren(begin = 0, end = -1, dispose = false): void {
+    const last = end < 0 || end >= this._children.length ? this._children.length - 1 : end
+    for (let i = begin; i <= last; i++) this.removeChildAt(begin, dispose)
   }
 
-  removeChildren(_begin = 0, _end = -1, _dispose = false): void {}
-
-  getChild<T extends FuiObject = FuiObject>(_name: string): T | null {
-    return null
+  /** Direct children, first match. */
+  getChild<T extends FuiObject = FuiObject>(name: string): T | null {
+    return (this._children.find((child) => child.name === name) as T | undefined) ?? null
   }
 
-  getChildAt<T extends FuiObject = FuiObject>(_index: number): T | null {
-    return null
+  getChildAt<T extends FuiObject = FuiObject>(index: number): T | null {
+    return (this._children[index] as T | undefined) ?? null
   }
 
-  getChildIndex(_child: FuiObject): number {
-    return -1
+  /** -1 for a stranger. */
+  getChildIndex(child: FuiObject): number {
+    return this._children.indexOf(child)
   }
 
-  setChildIndex(_child: FuiObject, _index: number): void {}
+  /** Those with a sorting order keep their place. */
+  setChildIndex(child: FuiObject, index: number): void {
+    const old = this._children.indexOf(child)
+    if (old < 0 || child.sortingOrder > 0) return
+    const top = this._children.length - this._sorted - 1
+    const to = Math.max(0, Math.min(index, top))
+    if (to === old) return
+    this._take(old)
+    this._insert(child, to)
+    this.fuiChildrenChanged()
+  }
 
-  isAncestorOf(_object: FuiObject | null): boolean {
+  /** Any depth, loaders included; false for itself. */
+  isAncestorOf(object: FuiObject | null): boolean {
+    for (let above = object?.fuiParent() ?? null; above; above = above.fuiParent()) if (above === this) return true
     return false
   }
 
-  getController(_name: string): FuiController | null {
+  /** The child has another sorting order. */
+  fuiSortChild(child: FuiObject): void {
+    const old = this._children.indexOf(child)
+    if (old < 0) return
+    this._children.splice(old, 1)
+    this._countSorted()
+    this._insert(child, this._children.length)
+    this.fuiChildrenChanged()
+  }
+
+  private _take(index: number): void {
+    const [child] = this._children.splice(index, 1)
+    if (child.sortingOrder > 0) this._sorted--
+  }
+
+  private _countSorted(): void {
+    this._sorted = this._children.filter((child) => child.sortingOrder > 0).length
+  }
+
+  private _insert(child: FuiObject, index: number): void {
+    const at = this._placeOf(child, index)
+    this._children.splice(at, 0, child)
+    if (child.sortingOrder > 0) this._sorted++
+    // Engine nodes may hang between the children's: only the child's neighbour says where its node belongs.
+    const next = this._children[at + 1]
+    if (next?.node.parent !== this._container) {
+      this._container.addChild(child.node)
+      return
+    }
+    const nodes = this._container.children
+    const own = nodes.indexOf(child.node)
+    const place = nodes.indexOf(next.node)
+    this._container.insertChild(child.node, own >= 0 && own < place ? place - 1 : place)
+  }
+
+  private _placeOf(child: FuiObject, index: number): number {
+    const firstSorted = this._children.length - this._sorted
+    if (child.sortingOrder === 0) return Math.min(index, firstSorted)
+    let at = firstSorted
+    while (at < this._children.length && this._children[at].sortingOrder <= child.sortingOrder) at++
+    return at
+  }
+
+  // --- controllers, transitions, texts
+
+  getController(name: string): FuiController | null {
+    return this._controllers.find((controller) => controller.name === name) ?? null
+  }
+
+  getControllerAt(index: number): FuiController | null {
+    return this._controllers[index] ?? null
+  }
+
+  getTransition(name: string): FuiTransition | null {
+    return this._transitions.find((transition) => transition.name === name) ?? null
+  }
+
+  getTransitionAt(index: number): FuiTransition | null {
+    return this._transitions[index] ?? null
+  }
+
+  /** Text of the child "title". */
+  get text(): string {
+    return this.getChild('title')?.text ?? ''
+  }
+
+  set text(value: string | number | null | undefined) {
+    const title = this.getChild('title')
+    if (!title) return
+    title.text = value
+    this.fuiWrote('text')
+  }
+
+  /** Icon of the child "icon". */
+  get icon(): string {
+    return this.getChild('icon')?.icon ?? ''
+  }
+
+  set icon(value: string) {
+    const icon = this.getChild('icon')
+    if (!icon) return
+    icon.icon = value
+    this.fuiWrote('icon')
+  }
+
+  // --- touches and clips
+
+  /** Its own empty area takes touches. */
+  get opaque(): boolean {
+    return this._opaque
+  }
+
+  set opaque(value: boolean) {
+    this._opaque = value
+  }
+
+  /** A child whose box is the touch area. */
+  get hitArea(): FuiObject | null {
+    return this._hitArea
+  }
+
+  set hitArea(value: FuiObject | null) {
+    this._hitArea = value
+  }
+
+  override fuiHit(globalX: number, globalY: number): FuiObject | null {
+    if (!this.touchable || !this.node.active || !this._letsThrough(globalX, globalY)) return null
+    for (let i = this._children.length - 1; i >= 0; i--) {
+      const hit = this._children[i].fuiHit(globalX, globalY)
+      if (hit) return hit
+    }
+    return this.opaque && (this.hitArea !== null || this.containsPoint(globalX, globalY)) ? this : null
+  }
+
+  /** Neither clip nor mask nor touch area leaves the point out. */
+  private _letsThrough(globalX: number, globalY: number): boolean {
+    const worldY = view.size.height - globalY
+    if (this.node.engMask && !this.node.engMask.engShows(globalX, worldY)) return false
+    if (this._frame?.engMask && !this._frame.engMask.engShows(globalX, worldY)) return false
+    return this.hitArea === null || this.hitArea.containsPoint(globalX, globalY)
+  }
+
+  get clipChildren(): boolean {
+    return this._clip !== null
+  }
+
+  set clipChildren(on: boolean) {
+    if (on === this.clipChildren) return
+    if (this._clip) this.node.removeComponent(this._clip)
+    this._clip = on ? this.node.addComponent(RectMask) : null
+  }
+
+  /** Clips to that object's shape. The object isn't moved and may mask many components. */
+  get mask(): FuiObject | null {
+    return this._mask
+  }
+
+  set mask(value: FuiObject | null) {
+    if (value === this._mask) return
+    this._mask?.fuiCountMasked(-1)
+    this._mask?.off(FuiEvents.SIZE_CHANGED, this._updateMask, this)
+    this._mask?.off(FuiEvents.POSITION_CHANGED, this._updateMask, this)
+    this._mask = value
+    value?.fuiCountMasked(1)
+    value?.on(FuiEvents.SIZE_CHANGED, this._updateMask, this)
+    value?.on(FuiEvents.POSITION_CHANGED, this._updateMask, this)
+    this._updateMask()
+  }
+
+  private _updateMask(): void {
+    this._shape?.dispose()
+    this._shape = this._mask?.fuiMakeShape() ?? null
+    if (!this._shape) {
+      this._stencil?.destroy()
+      this._stencil = null
+      return
+    }
+    // Beside the frame, not in it: a shape that its own mask clips would never be found.
+    const frame = this.fuiFrameNode()
+    this._shapeAt = { x: this._shape.node.x, y: this._shape.node.y }
+    this.node.addChild(this._shape.node)
+    this._placeFrame()
+    this._stencil ??= frame.addComponent(StencilMask)
+    this._stencil.source = this._shape.node
+  }
+
+  /** A component lends the shape of its first child that has one. */
+  override fuiMakeShape(): FuiObject | null {
+    for (const child of this._children) {
+      const shape = child.fuiMakeShape()
+      if (!shape) continue
+      shape.setPosition(shape.x + this.fuiLeft, shape.y + this.fuiTop)
+      return shape
+    }
     return null
   }
 
-  getControllerAt(_index: number): FuiController | null {
-    return null
+  // --- the nodes between
+
+  /** Origin at the top left corner, y up: hang engine nodes here. */
+  get container(): SceneNode {
+    return this._container
   }
 
-  getTransition(_name: string): FuiTransition | null {
-    return null
+  /**
+   * A node of its own between `node` and the children, at the top left corner inside the margins; made on the first call.
+   * A scroll pane clips this one and hangs the children into one of its own below it with `fuiHangChildrenIn`.
+   */
+  fuiFrameNode(): SceneNode {
+    if (this._frame) return this._frame
+    const frame = new SceneNode('frame')
+    frame.setAnchor(0, 1)
+    this._frame = frame
+    this._placeFrame()
+    const inside = [...this.node.children]
+    this.node.addChild(frame)
+    for (const node of inside) frame.addChild(node)
+    this._container = frame
+    return frame
   }
 
-  getTransitionAt(_index: number): FuiTransition | null {
-    return null
+  /** From here on this node, which stands below `fuiFrameNode()`, is `container`. */
+  fuiHangChildrenIn(node: SceneNode): void {
+    const inside = this._container.children.filter((one) => one !== node)
+    this._container = node
+    for (const one of inside) node.addChild(one)
   }
 
-  get scrollPane(): FuiScrollPane | null {
-    return null
+  override setPivot(x: number, y: number, asAnchor = false): void {
+    if (x !== 0 || y !== 0) this.fuiFrameNode()
+    super.setPivot(x, y, asAnchor)
   }
+
+  protected override fuiPlaceNode(): void {
+    super.fuiPlaceNode()
+    this._placeFrame()
+  }
+
+  /** At the top left corner, wherever the node's own origin is. */
+  private _placeFrame(): void {
+    if (!this._frame) return
+    const x = this._margins[0] - this.pivotX * this.width
+    const y = this.pivotY * this.height - this._margins[1]
+    this._frame.setPosition(x, y)
+    this._shape?.node.setPosition(x + this._shapeAt.x, y + this._shapeAt.y)
+  }
+
+  // --- sizes that follow from the children
+
+  get fuiMargins(): readonly [left: number, top: number, right: number, bottom: number] {
+    return this._margins
+  }
+
+  fuiSetMargins(left: number, top: number, right: number, bottom: number): void {
+    this._margins = [left, top, right, bottom]
+    this.fuiFrameNode()
+    this._placeFrame()
+    this._scrollPane?.fuiViewChanged()
+  }
+
+  /** Takes its size from its visible children. */
+  fuiSetGrow(grow: 'w' | 'h' | 'both'): void {
+    this._grow = grow
+    requestLayout(this)
+  }
+
+  /** A child came, went, moved, changed its size or its visibility. Lists extend it. */
+  fuiChildrenChanged(): void {
+    if (this._grow || this._scrollPane) requestLayout(this)
+  }
+
+  override fuiLayout(): void {
+    if (this._grow) {
+      const width = this._grow === 'h' ? this.width : this._reach('x', true)
+      const height = this._grow === 'w' ? this.height : this._reach('y', true)
+      this.setSize(width, height)
+    }
+    this._scrollPane?.fuiSetContentSize(this._reach('x', false), this._reach('y', false))
+  }
+
+  /** How far the children reach, with margins when the component itself has to hold them; those that follow its size don't count then. */
+  private _reach(axis: 'x' | 'y', isOwnSize: boolean): number {
+    let reach = 0
+    for (const child of this._children) {
+      if (!child.fuiShown || (isOwnSize && child.fuiRelations?.followsSize(this, axis))) continue
+      reach = Math.max(reach, farEdge(child, axis))
+    }
+    if (!isOwnSize) return reach
+    const [left, top, right, bottom] = this._margins
+    return reach + (axis === 'x' ? left + right : top + bottom)
+  }
+
+  // --- on the stage
 
   /** Children, controllers and transitions are there. */
   onConstruct(): void {}
@@ -83,40 +449,77 @@ export class FuiComponent extends FuiObject {
   onEnable(): void {}
   onDisable(): void {}
 
-  // --- for the builder, in this order
+  /** From here on it hears `fuiEnabled` and `fuiDisabled`. */
+  fuiWatch(): void {
+    if (this._isWatched) return
+    this._isWatched = true
+    this.node.addComponent(Watch)
+  }
 
-  fuiSetMargins(_left: number, _top: number, _right: number, _bottom: number): void {}
-  /** Takes its size from its visible children. */
-  fuiSetGrow(_grow: 'w' | 'h' | 'both'): void {}
+  /** Its node became active in the tree. Windows extend it. */
+  fuiEnabled(): void {
+    if (this.onUpdate !== FuiComponent.prototype.onUpdate) uiUpdates.add(this._update, this)
+    for (const transition of [...this._transitions]) if (transition.autoPlay) transition.fuiPlayAuto()
+    this.onEnable()
+  }
+
+  fuiDisabled(): void {
+    uiUpdates.remove(this._update, this)
+    this.onDisable()
+  }
+
+  private _update(dt: number): void {
+    this.onUpdate(dt)
+  }
+
+  get scrollPane(): FuiScrollPane | null {
+    return this._scrollPane
+  }
+
+  protected override fuiResized(): void {
+    this._scrollPane?.fuiViewChanged()
+  }
+
+  protected override fuiApplyGray(): void {
+    super.fuiApplyGray()
+    for (const child of this._children) child.fuiUpdateGray()
+  }
+
+  protected override fuiDisposeChildren(): void {
+    this.mask = null
+    for (let i = this._children.length - 1; i >= 0; i--) this._children[i]?.dispose()
+    this._scrollPane?.dispose()
+  }
+
+  // --- for the builder, after the children and in this order
+
   fuiAddController(data: ControllerData): FuiController {
-    return new FuiController(this, data)
+    const controller = new FuiController(this, data)
+    this._controllers.push(controller)
+    return controller
   }
-  fuiSetScrollPane(_pane: FuiScrollPane): void {}
-  fuiAddTransition(_transition: FuiTransition): void {}
+
+  fuiSetScrollPane(pane: FuiScrollPane): void {
+    this._scrollPane = pane
+    requestLayout(this)
+  }
+
+  fuiAddTransition(transition: FuiTransition): void {
+    this._transitions.push(transition)
+    this.fuiWatch()
+  }
+
   /** The kind finds its parts by name and reads its options. */
-  fuiParts(_options: Record<string, unknown>): void {}
-
-  // --- for scroll panes and lists
-
-  /**
-   * A node of its own between `node` and the children, at the top left corner inside the margins; made on the first call.
-   * A scroll pane clips this one and hangs the children into one of its own below it with `fuiHangChildrenIn`.
-   */
-  fuiFrameNode(): SceneNode {
-    return new SceneNode()
+  fuiParts(options: Record<string, unknown>): void {
+    for (const [member, value] of Object.entries(options)) this.fuiSet(member, value)
   }
 
-  /** From here on this node is `container`. It must stand below `fuiFrameNode()`, moved but neither turned nor scaled. */
-  fuiHangChildrenIn(_node: SceneNode): void {}
-
-  /** A child came, went, moved, changed its size or its visibility. Lists extend it. */
-  fuiChildrenChanged(): void {}
-
-  /** Called when it becomes active and inactive in the tree, before the hooks. Windows extend it. */
-  protected fuiEnabled(): void {}
-  protected fuiDisabled(): void {}
-
-  fuiSortChild(_child: FuiObject): void {}
+  protected override fuiSetPages(pages: Record<string, string> | undefined): void {
+    for (const [name, id] of Object.entries(pages ?? {})) {
+      const controller = this.getController(name)
+      if (controller) controller.selectedPageId = id
+    }
+  }
 }
 
 registerKind('component', FuiComponent)

@@ -1,44 +1,125 @@
+import { GuardedEmitter } from '#platform/engine/GuardedEmitter'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ControllerData } from '#platform/ui/format'
 
-/** Something that depends on the page. */
+/** Something that depends on the shown page. */
 export interface PageBound {
   fuiPageChanged(controller: FuiController): void
 }
 
+type Changed = (controller: FuiController) => void
+
+/** One of several pages of a component: what hangs on it shows, moves, colours and fills itself by page. */
 export class FuiController {
   readonly name: string
+  private readonly _ids: string[]
+  private readonly _names: string[]
+  private readonly _actions: NonNullable<ControllerData['actions']>
+  private readonly _listeners = new GuardedEmitter()
+  private _index: number
+  /** Copied on write: a page change walks the ones that were there. */
+  private _gears: readonly PageBound[] = []
+  private _late: readonly PageBound[] = []
 
   constructor(
     readonly fuiOwner: FuiComponent,
     data: ControllerData,
   ) {
     this.name = data.name
+    this._ids = data.pages.map(([id]) => id)
+    this._names = data.pages.map(([, name]) => name)
+    this._actions = data.actions ?? []
+    this._index = Math.min(data.start ?? 0, data.pages.length - 1)
   }
 
-  selectedIndex = 0
-  selectedPage = ''
-  selectedPageId = ''
-
-  hasPage(_name: string): boolean {
-    return false
+  /** From 0, -1 without pages. */
+  get selectedIndex(): number {
+    return this._index
   }
 
-  addPage(_name: string): void {}
-
-  onChanged(_fn: (controller: FuiController) => void, _owner?: object): void {}
-  offChanged(_fn: (controller: FuiController) => void, _owner?: object): void {}
-
-  /** Page id by page name; null when there is none. */
-  fuiPageId(_name: string): string | null {
-    return null
+  set selectedIndex(index: number) {
+    if (index === this._index || !(index in this._ids)) return
+    this._index = index
+    for (const bound of this._gears) bound.fuiPageChanged(this)
+    for (const bound of this._late) bound.fuiPageChanged(this)
+    // Something above may have turned the page again: then its actions have run already.
+    if (index === this._index) this._act()
+    this._listeners.emit('changed', this)
   }
 
-  get fuiPageIds(): string[] {
-    return []
+  get selectedPage(): string {
+    return this._names[this._index] ?? ''
   }
 
-  /** Gears are told first, then linked buttons and scroll panes (`late`), before the listeners. */
-  fuiBind(_bound: PageBound, _late = false): void {}
-  fuiUnbind(_bound: PageBound): void {}
+  set selectedPage(name: string | number) {
+    this.selectedIndex = this._names.indexOf(String(name))
+  }
+
+  /** By the page's id in the package, which stays when pages are reordered. */
+  get selectedPageId(): string {
+    return this._ids[this._index] ?? ''
+  }
+
+  set selectedPageId(id: string) {
+    this.selectedIndex = this._ids.indexOf(id)
+  }
+
+  hasPage(name: string): boolean {
+    return this._names.includes(name)
+  }
+
+  /** At run time, at the end. */
+  addPage(name: string): void {
+    let id = this._ids.length
+    while (this._ids.includes(String(id))) id++
+    this._ids.push(String(id))
+    this._names.push(name)
+    if (this._index < 0) this.selectedIndex = 0
+  }
+
+  onChanged(fn: Changed, owner?: object): void {
+    this._listeners.on('changed', fn, owner)
+  }
+
+  offChanged(fn: Changed, owner?: object): void {
+    this._listeners.off('changed', fn, owner)
+  }
+
+  /** null: no such page. */
+  fuiPageId(name: string): string | null {
+    return this._ids[this._names.indexOf(name)] ?? null
+  }
+
+  get fuiPageIds(): readonly string[] {
+    return this._ids
+  }
+
+  /** Gears are told first, then what is linked to the controller (`late`: buttons, scroll panes), then the listeners. */
+  fuiBind(bound: PageBound, late = false): void {
+    this.fuiUnbind(bound)
+    if (late) this._late = [...this._late, bound]
+    else this._gears = [...this._gears, bound]
+  }
+
+  fuiUnbind(bound: PageBound): void {
+    if (this._gears.includes(bound)) this._gears = this._gears.filter((one) => one !== bound)
+    if (this._late.includes(bound)) this._late = this._late.filter((one) => one !== bound)
+  }
+
+  private _act(): void {
+    const id = this.selectedPageId
+    for (const action of this._actions) {
+      if (action.page !== id) continue
+      if (action.play) this.fuiOwner.getTransition(action.play)?.play()
+      if (action.stop) this.fuiOwner.getTransition(action.stop)?.stop()
+      if (action.touch) {
+        const child = this.fuiOwner.getChild(action.touch[0])
+        if (child) child.touchable = action.touch[1]
+      }
+      if (action.set) {
+        const other = this.fuiOwner.getController(action.set[0])
+        if (other) other.selectedPageId = action.set[1]
+      }
+    }
+  }
 }

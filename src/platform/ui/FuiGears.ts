@@ -1,24 +1,261 @@
+/**
+ * What controllers steer on one object: whether it shows, and gears. A gear holds one property set by page;
+ * what code writes while a page is shown belongs to that page.
+ */
+import { easingOf } from '#platform/engine/easing'
+import type { ValueTween } from '#platform/engine/tween'
+import { tweenValue } from '#platform/engine/tween'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController, PageBound } from '#platform/ui/FuiController'
+import type { FuiMovieClip } from '#platform/ui/FuiMovieClip'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import type { GearKind, ObjectData } from '#platform/ui/format'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import type { GearData, GearKind, GearValues, ObjectData, Pair } from '#platform/ui/format'
+import { Color } from '#platform/util/Color'
 
 /** Above 0 while a builder is at work: nothing tweens then. Builders raise it for as long as they run and lower it again. */
 export const building = { depth: 0 }
 
-/** Everything on one object that controllers steer. */
-export class ObjectGears {
-  constructor(private readonly _object: FuiObject) {}
-
-  /** Code wrote that property: the value belongs to the shown page. */
-  wrote(_kind: GearKind): void {}
-
-  /** A relation moves or resizes the object by `run`: all pages take part. */
-  follow(_kind: 'position' | 'size', _dx: number, _dy: number, run: () => void): void {
-    run()
-  }
-
-  dispose(): void {}
+interface Property<V> {
+  read(object: FuiObject): V
+  write(object: FuiObject, value: V): void
+  /** Between two values; without it the property never tweens. */
+  mix?(from: V, to: V, t: number): V
 }
 
-/** Conditions and gears of a child, by the controllers of the component around it. */
-export function bindGears(object: FuiObject, data: ObjectData, component: FuiComponent): void {}
+const between = (from: number, to: number, t: number) => from + (to - from) * t
+const pairBetween = (from: Pair, to: Pair, t: number): Pair => [between(from[0], to[0], t), between(from[1], to[1], t)]
+
+const PROPERTIES: { [K in GearKind]: Property<GearValues[K]> } = {
+  position: {
+    read: (object) => [object.x, object.y],
+    write: (object, [x, y]) => object.setPosition(x, y),
+    mix: pairBetween,
+  },
+  size: {
+    read: (object) => [object.width, object.height],
+    write: (object, [width, height]) => object.setSize(width, height),
+    mix: pairBetween,
+  },
+  look: {
+    read: (object) => ({ alpha: object.alpha, turn: object.rotation, gray: object.grayed, touch: object.touchable }),
+    write(object, { alpha, turn, gray, touch }) {
+      if (alpha !== undefined) object.alpha = alpha
+      if (turn !== undefined) object.rotation = turn
+      if (gray !== undefined) object.grayed = gray
+      if (touch !== undefined) object.touchable = touch
+    },
+    mix: (from, to, t) => ({ ...to, alpha: between(from.alpha ?? 1, to.alpha ?? 1, t), turn: between(from.turn ?? 0, to.turn ?? 0, t) }),
+  },
+  color: {
+    read: (object) => object.color.toHex(),
+    write(object, value) {
+      object.color = value
+    },
+    mix(from, to, t) {
+      const a = Color.fromHex(from)
+      const b = Color.fromHex(to)
+      return new Color(Math.round(between(a.r, b.r, t)), Math.round(between(a.g, b.g, t)), Math.round(between(a.b, b.b, t))).toHex()
+    },
+  },
+  clip: {
+    read: (object) => ({ frame: (object as FuiMovieClip).frame, playing: (object as FuiMovieClip).playing }),
+    write: (object, value) => {
+      Object.assign(object, value)
+    },
+  },
+  text: {
+    read: (object) => object.text,
+    write(object, value) {
+      object.text = value
+    },
+  },
+  icon: {
+    read: (object) => object.icon,
+    write(object, value) {
+      object.icon = value
+    },
+  },
+  fontSize: {
+    read: (object) => (object as FuiTextField).fontSize,
+    write(object, value) {
+      ;(object as FuiTextField).fontSize = value
+    },
+  },
+}
+
+/** Pages that leave members of a record out take them from the default. */
+function completed<V>(value: V, otherwise: V): V {
+  const isRecord = typeof value === 'object' && !Array.isArray(value)
+  return isRecord ? { ...otherwise, ...value } : value
+}
+
+/**
+ * Code wrote one member of a set that was on its way elsewhere: that member stays as written, the others arrive
+ * at once. `last` is what the way had reached.
+ */
+function arrived<V>(now: V, last: V, wanted: V): V {
+  if (typeof now !== 'object' || now === null) return now
+  const value = structuredClone(now) as Record<string, unknown>
+  for (const key of Object.keys(value)) {
+    if (value[key] === (last as Record<string, unknown>)[key]) value[key] = (wanted as Record<string, unknown>)[key]
+  }
+  return value as V
+}
+
+class Gear<K extends GearKind = GearKind> implements PageBound {
+  private readonly _property: Property<GearValues[K]>
+  private readonly _pages = new Map<string, GearValues[K]>()
+  private _otherwise: GearValues[K]
+  private readonly _seconds: number
+  private readonly _ease: string | undefined
+  private _tween: ValueTween | null = null
+  /** Where the tween began, and how far it has come. */
+  private _from: GearValues[K]
+  private _last: GearValues[K]
+  /** The gear itself or a relation writes: that is no new value of the page. */
+  private _applying = false
+
+  constructor(
+    kind: K,
+    private readonly _object: FuiObject,
+    private readonly _controller: FuiController,
+    data: GearData<GearValues[K]>,
+  ) {
+    this._property = PROPERTIES[kind]
+    this._from = this._property.read(_object)
+    this._last = this._from
+    this._otherwise = completed(data.otherwise ?? this._from, this._from)
+    for (const [id, value] of Object.entries(data.pages)) this._pages.set(id, completed(value as GearValues[K], this._otherwise))
+    this._seconds = data.tween ?? 0
+    this._ease = data.ease
+    _controller.fuiBind(this)
+    this._write(this._wanted())
+  }
+
+  fuiPageChanged(): void {
+    this._stop()
+    const { mix, read } = this._property
+    const to = this._wanted()
+    if (!mix || this._seconds <= 0 || building.depth > 0) {
+      this._write(to)
+      return
+    }
+    this._from = read(this._object)
+    this._tween = tweenValue(0, 1, this._seconds, {
+      easing: easingOf(this._ease),
+      // Asked anew each time: a relation may move the place that it is on its way to.
+      onStep: (t) => this._write(t === 1 ? this._wanted() : mix(this._from, this._wanted(), t)),
+      onEnd: () => {
+        this._tween = null
+      },
+    })
+  }
+
+  wrote(): void {
+    if (this._applying) return
+    let value = this._property.read(this._object)
+    if (this._tween) {
+      this._stop()
+      value = arrived(value, this._last, this._wanted())
+      this._write(value)
+    }
+    this._pages.set(this._controller.selectedPageId, value)
+  }
+
+  /** Every page moves along. */
+  follow(dx: number, dy: number, run: () => void): void {
+    const along = (value: GearValues[K]) => [(value as Pair)[0] + dx, (value as Pair)[1] + dy] as GearValues[K]
+    this._otherwise = along(this._otherwise)
+    this._from = along(this._from)
+    this._last = along(this._last)
+    for (const [id, value] of this._pages) this._pages.set(id, along(value))
+    this._guarded(run)
+  }
+
+  dispose(): void {
+    this._stop()
+    this._controller.fuiUnbind(this)
+  }
+
+  private _wanted(): GearValues[K] {
+    return this._pages.get(this._controller.selectedPageId) ?? this._otherwise
+  }
+
+  private _write(value: GearValues[K]): void {
+    this._guarded(() => this._property.write(this._object, value))
+    this._last = this._property.read(this._object)
+  }
+
+  private _guarded(run: () => void): void {
+    const before = this._applying
+    this._applying = true
+    run()
+    this._applying = before
+  }
+
+  private _stop(): void {
+    this._tween?.kill()
+    this._tween = null
+  }
+}
+
+/** On these pages of that controller the object shows. */
+interface Condition {
+  controller: FuiController
+  pages: string[]
+}
+
+/** Everything on one object that controllers steer. */
+export class ObjectGears implements PageBound {
+  private readonly _conditions: Condition[] = []
+  private readonly _gears = new Map<GearKind, Gear>()
+
+  constructor(private readonly _object: FuiObject) {}
+
+  addCondition(controller: FuiController, pages: string[]): void {
+    this._conditions.push({ controller, pages })
+    controller.fuiBind(this)
+    this.fuiPageChanged()
+  }
+
+  addGear<K extends GearKind>(kind: K, controller: FuiController, data: GearData<GearValues[K]>): void {
+    this._gears.set(kind, new Gear(kind, this._object, controller, data) as unknown as Gear)
+  }
+
+  fuiPageChanged(): void {
+    this._object.fuiSetOnPage(this._conditions.every(({ controller, pages }) => pages.includes(controller.selectedPageId)))
+  }
+
+  /** Code wrote that property. */
+  wrote(kind: GearKind): void {
+    this._gears.get(kind)?.wrote()
+  }
+
+  /** A relation moves or resizes the object by `run`. */
+  follow(kind: 'position' | 'size', dx: number, dy: number, run: () => void): void {
+    const gear = this._gears.get(kind)
+    if (gear) gear.follow(dx, dy, run)
+    else run()
+  }
+
+  dispose(): void {
+    for (const { controller } of this._conditions) controller.fuiUnbind(this)
+    for (const gear of this._gears.values()) gear.dispose()
+    this._gears.clear()
+  }
+}
+
+/** Conditions and gears of a child, by the controllers of the component around it. What names no controller is left out. */
+export function bindGears(object: FuiObject, data: ObjectData, component: FuiComponent): void {
+  if (!data.show && !data.gears) return
+  object.fuiGears ??= new ObjectGears(object)
+  for (const [name, ...pages] of data.show ?? []) {
+    const controller = component.getController(name)
+    if (controller) object.fuiGears.addCondition(controller, pages)
+  }
+  for (const [kind, gear] of Object.entries(data.gears ?? {})) {
+    const controller = component.getController(gear.by)
+    if (controller) object.fuiGears.addGear(kind as GearKind, controller, gear as GearData<GearValues[GearKind]>)
+  }
+}

@@ -1,16 +1,152 @@
 import { FuiObject } from '#platform/ui/FuiObject'
 import { registerKind } from '#platform/ui/kinds'
+import { requestLayout } from '#platform/ui/layouts'
 
-/** Place, visibility, alpha and moves reach all members. */
+export type GroupLayout = 'none' | 'row' | 'column'
+
+/** Some children of one component: place, visibility, alpha and moves reach all of them. */
 export class FuiGroup extends FuiObject {
-  layout: 'none' | 'row' | 'column' = 'none'
-  columnGap = 0
-  lineGap = 0
-  skipHidden = false
+  private _layout: GroupLayout = 'none'
+  private _columnGap = 0
+  private _lineGap = 0
+  private _skipHidden = false
+  private _members: FuiObject[] = []
+  /** It moves its members itself, or takes over where they are: neither asks for another layout. */
+  private _arranging = false
 
-  fuiJoin(_member: FuiObject): void {}
-  fuiLeave(_member: FuiObject): void {}
-  fuiMembersChanged(): void {}
+  constructor() {
+    super()
+    this.touchable = false
+  }
+
+  get layout(): GroupLayout {
+    return this._layout
+  }
+
+  set layout(value: GroupLayout) {
+    if (value === this._layout) return
+    this._layout = value
+    requestLayout(this)
+  }
+
+  get columnGap(): number {
+    return this._columnGap
+  }
+
+  set columnGap(value: number) {
+    if (value === this._columnGap) return
+    this._columnGap = value
+    requestLayout(this)
+  }
+
+  get lineGap(): number {
+    return this._lineGap
+  }
+
+  set lineGap(value: number) {
+    if (value === this._lineGap) return
+    this._lineGap = value
+    requestLayout(this)
+  }
+
+  /** Hidden members leave no hole. */
+  get skipHidden(): boolean {
+    return this._skipHidden
+  }
+
+  set skipHidden(value: boolean) {
+    if (value === this._skipHidden) return
+    this._skipHidden = value
+    requestLayout(this)
+  }
+
+  override setPosition(x: number, y: number): void {
+    const dx = x - this.x
+    const dy = y - this.y
+    if (!this._arranging && (dx !== 0 || dy !== 0)) {
+      this._arrange(() => {
+        for (const member of [...this._members]) member.fuiFollowPlace(dx, dy)
+      })
+    }
+    super.setPosition(x, y)
+  }
+
+  override fuiUpdateShown(): void {
+    super.fuiUpdateShown()
+    for (const member of this._members) member.fuiUpdateShown()
+  }
+
+  override fuiUpdateOpacity(): void {
+    super.fuiUpdateOpacity()
+    for (const member of this._members) member.fuiUpdateOpacity()
+  }
+
+  /** Only for `FuiObject.group`. */
+  fuiJoin(member: FuiObject): void {
+    this._members.push(member)
+    requestLayout(this)
+  }
+
+  fuiLeave(member: FuiObject): void {
+    this._members = this._members.filter((one) => one !== member)
+    requestLayout(this)
+  }
+
+  fuiMembersChanged(): void {
+    if (!this._arranging) requestLayout(this)
+  }
+
+  override fuiLayout(): void {
+    const members = this._inOrder()
+    if (members.length === 0) return
+    if (this._layout === 'none') this._wrap(members)
+    else this._line(members, this._layout === 'row')
+  }
+
+  protected override fuiDisposeChildren(): void {
+    for (const member of [...this._members]) member.group = null
+  }
+
+  /** Children of the component in its order, without those that hold no place. */
+  private _inOrder(): FuiObject[] {
+    const shown = this._members.filter((member) => !this._skipHidden || member.fuiShownAlone)
+    const siblings = this.parent?.children
+    return siblings ? shown.sort((a, b) => siblings.indexOf(a) - siblings.indexOf(b)) : shown
+  }
+
+  /** The box around the members, wherever they stand. */
+  private _wrap(members: FuiObject[]): void {
+    const left = Math.min(...members.map((member) => member.fuiLeft))
+    const top = Math.min(...members.map((member) => member.fuiTop))
+    const right = Math.max(...members.map((member) => member.fuiLeft + member.width))
+    const bottom = Math.max(...members.map((member) => member.fuiTop + member.height))
+    this._arrange(() => this.setPosition(this.x - this.fuiLeft + left, this.y - this.fuiTop + top))
+    this.setSize(right - left, bottom - top)
+  }
+
+  /** One after another from the group's own corner. */
+  private _line(members: FuiObject[], isRow: boolean): void {
+    const gap = isRow ? this._columnGap : this._lineGap
+    const length = members.reduce((sum, member) => sum + (isRow ? member.width : member.height), gap * (members.length - 1))
+    // First the size: a group that keeps to the right or to the middle moves with it.
+    if (isRow) this.setSize(length, this.height)
+    else this.setSize(this.width, length)
+    this._arrange(() => {
+      let at = isRow ? this.fuiLeft : this.fuiTop
+      for (const member of members) {
+        if (isRow) member.x += at - member.fuiLeft
+        else member.y += at - member.fuiTop
+        at += (isRow ? member.width : member.height) + gap
+      }
+    })
+  }
+
+  private _arrange(run: () => void): void {
+    const before = this._arranging
+    this._arranging = true
+    run()
+    this._arranging = before
+  }
 }
 
 registerKind('group', FuiGroup)

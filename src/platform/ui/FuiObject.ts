@@ -14,7 +14,7 @@ import type { RelationKind } from '#platform/ui/FuiRelations'
 import { FuiRelations } from '#platform/ui/FuiRelations'
 import type { FuiRoot } from '#platform/ui/FuiRoot'
 import type { GearKind, ObjectData } from '#platform/ui/format'
-import { layoutNow } from '#platform/ui/layouts'
+import { runLayouts } from '#platform/ui/layouts'
 import { uiStage } from '#platform/ui/stage'
 import type { Color } from '#platform/util/Color'
 import type { Listener } from '#platform/util/Emitter'
@@ -70,6 +70,7 @@ export class FuiObject {
   private _color: Color = toColor('#ffffff')
   private _sortingOrder = 0
   private _draggable = false
+  private _maskCount = 0
 
   constructor() {
     this.node = new SceneNode()
@@ -224,6 +225,7 @@ export class FuiObject {
     }
     this.fuiWrote('size')
     this.fuiBoxChanged()
+    this.fuiResized()
     this.onSizeChanged()
     this.fuiNotify(FuiEvents.SIZE_CHANGED)
   }
@@ -333,9 +335,9 @@ export class FuiObject {
     this.fuiWrote('look')
   }
 
-  /** Its own alpha and that of its groups. */
+  /** Its own alpha and that of its groups; a mask is a shape and never a picture itself. */
   get fuiOpacity(): number {
-    return this._alpha * (this._group?.fuiOpacity ?? 1)
+    return this._maskCount > 0 ? 0 : this._alpha * (this._group?.fuiOpacity ?? 1)
   }
 
   fuiUpdateOpacity(): void {
@@ -360,8 +362,13 @@ export class FuiObject {
     this.fuiUpdateShown()
   }
 
+  /** By itself; its group may be hidden all the same. */
+  get fuiShownAlone(): boolean {
+    return this._visible && this._onPage
+  }
+
   get fuiShown(): boolean {
-    return this._visible && this._onPage && (this._group?.fuiShown ?? true)
+    return this.fuiShownAlone && (this._group?.fuiShown ?? true)
   }
 
   fuiUpdateShown(): void {
@@ -457,6 +464,31 @@ export class FuiObject {
 
   set icon(_value: string) {}
 
+  // --- as a mask
+
+  /** One component more or less takes it as its mask. */
+  fuiCountMasked(by: 1 | -1): void {
+    this._maskCount += by
+    this.fuiUpdateOpacity()
+  }
+
+  /** The shape that it lends to one component, standing where this object stands in its parent; null when it has none. */
+  fuiMakeShape(): FuiObject | null {
+    const shape = this.fuiCopyShape()
+    if (!shape) return null
+    shape.setPivot(this._pivotX, this._pivotY, this._pivotAsAnchor)
+    shape.setSize(this._width, this._height)
+    shape.setPosition(this._x, this._y)
+    shape.setScale(this.scaleX, this.scaleY)
+    shape.rotation = this.rotation
+    return shape
+  }
+
+  /** A new object that draws nothing but this one's shape, in any size; graphs and images have one. */
+  protected fuiCopyShape(): FuiObject | null {
+    return null
+  }
+
   // --- events
 
   on(type: string, fn: Listener, owner?: object): void {
@@ -537,11 +569,14 @@ export class FuiObject {
 
   /** Lays out now, this object and all in it. */
   ensureSize(): void {
-    layoutNow(this)
+    runLayouts(this)
   }
 
   /** What `requestLayout(this)` asks for: sizes and places that follow from others. */
   fuiLayout(): void {}
+
+  /** For kinds whose inside follows their size; `onSizeChanged` belongs to the game. */
+  protected fuiResized(): void {}
 
   /** Its box in the parent is another one, or it came or went: for those who measure it. */
   protected fuiBoxChanged(): void {
@@ -641,11 +676,11 @@ export class FuiObject {
     if (!this.node.isValid) return
     this._bus?.off(FuiEvents.CLICK)
     this.removeFromParent()
-    this.group = null
     this.fuiRelations?.dispose()
     this.fuiDisposeChildren()
     this.node.destroy()
     this.fuiGears?.dispose()
+    this.fuiItem?.owner.fuiDrop()
     this.onDestroy()
   }
 

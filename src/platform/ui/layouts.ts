@@ -2,6 +2,7 @@
  * Sizes and places that follow from children: groups, plain lists, components that grow. They wait
  * until the end of the frame, so that ten added rows are laid out once; `ensureSize()` takes them earlier.
  */
+import { guard } from '#platform/engine/current'
 import { lateListeners } from '#platform/engine/loop'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
@@ -15,15 +16,6 @@ export function requestLayout(object: FuiObject): void {
   pending.add(object)
 }
 
-/** Lays this one object out now when it waits for it. */
-export function layoutNow(object: FuiObject): void {
-  if (pending.delete(object) && !object.isDisposed) object.fuiLayout()
-}
-
-export function hasLayouts(): boolean {
-  return pending.size > 0
-}
-
 /** Inner ones first, because outer ones measure them; a group comes after its members. */
 function depthOf(object: FuiObject): number {
   let depth = 0
@@ -32,13 +24,22 @@ function depthOf(object: FuiObject): number {
   return depth
 }
 
-/** Runs by itself after all updates of a frame. */
-export function runLayouts(): void {
+function isWithin(object: FuiObject, outer: FuiObject): boolean {
+  for (let o: FuiObject | null = object; o; o = o.fuiParent()) {
+    for (let one: FuiObject | null = o; one; one = one.group) if (one === outer) return true
+  }
+  return false
+}
+
+/** All that wait, or only those within one object. Runs by itself after all updates of a frame. */
+export function runLayouts(within?: FuiObject): void {
   for (let pass = 0; pending.size > 0 && pass < MOST_PASSES; pass++) {
-    const batch = [...pending].map((object) => ({ object, depth: depthOf(object) }))
+    const batch: { object: FuiObject; depth: number }[] = []
+    for (const object of pending) if (!within || isWithin(object, within)) batch.push({ object, depth: depthOf(object) })
+    if (batch.length === 0) return
     batch.sort((a, b) => b.depth - a.depth)
-    for (const { object } of batch) layoutNow(object)
+    for (const { object } of batch) if (pending.delete(object) && !object.isDisposed) guard(object.fuiLayout, object)
   }
 }
 
-lateListeners.add(runLayouts)
+lateListeners.add(() => runLayouts())
