@@ -77,6 +77,7 @@ export abstract class NodeComponent {
     this.engTasks = null
     if (!this.node) return
     if (this.onDestroy) guard(this.onDestroy, this)
+    this.engRemoved()
     this.node.engDropComponent(this)
   }
 
@@ -85,8 +86,14 @@ export abstract class NodeComponent {
   /** It gets its node, which may be in no scene. */
   engAttach(node: SceneNode): void {
     Object.assign(this, { node })
+    this.engAdded()
     this.engRefresh()
   }
+
+  /** For components of the engine that hold something as long as they have a node, in a scene or not; the game's use the hooks above. */
+  protected engAdded(): void {}
+
+  protected engRemoved(): void {}
 
   /** Brings the component in step with its node; whatever hooks do in between, the last call sees what holds. */
   engRefresh(): void {

@@ -69,10 +69,8 @@ export abstract class Renderable extends NodeComponent {
   }
 
   /** Makes room at once. */
-  override destroy(): void {
-    if (!this.isValid) return
-    super.destroy()
-    if (this.node?.engRenderable !== this) return
+  protected override engRemoved(): void {
+    if (this.node.engRenderable !== this) return
     this.node.engRenderable = null
     if (!this.engFace) return
     this.node.engDraw?.setFace(null)
