@@ -14,6 +14,7 @@ import type { RelationKind } from '#platform/ui/FuiRelations'
 import { FuiRelations } from '#platform/ui/FuiRelations'
 import type { FuiRoot } from '#platform/ui/FuiRoot'
 import type { GearKind, ObjectData } from '#platform/ui/format'
+import { registerKind } from '#platform/ui/kinds'
 import { runLayouts } from '#platform/ui/layouts'
 import { uiStage } from '#platform/ui/stage'
 import type { Color } from '#platform/util/Color'
@@ -738,3 +739,5 @@ export class FuiObject {
     return this._bus
   }
 }
+
+registerKind('object', FuiObject)
