@@ -1,0 +1,82 @@
+/** The fonts come in some hundred slices each; these cut out the characters that are needed. */
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import { dirname, join } from 'node:path'
+import subsetFont from 'subset-font'
+import { hash } from './hash'
+
+const require = createRequire(import.meta.url)
+
+export interface Slice {
+  file: string
+  /** As in the style sheet: "U+4e00-4e2d,U+5b57". */
+  range: string
+  spans: [from: number, to: number][]
+}
+
+/** Family as the page registers it → package and weight. */
+const SOURCES: Record<string, [name: string, weight: number]> = {
+  'Noto Sans SC': ['noto-sans-sc', 500],
+  'Noto Serif SC': ['noto-serif-sc', 900],
+  'Ma Shan Zheng': ['ma-shan-zheng', 400],
+}
+
+const read = new Map<string, Slice[]>()
+
+export function slicesOf(family: string): Slice[] {
+  const known = read.get(family)
+  if (known) return known
+  const [name, weight] = SOURCES[family]
+  const folder = dirname(require.resolve(`@fontsource/${name}/${weight}.css`))
+  const css = readFileSync(join(folder, `${weight}.css`), 'utf8')
+  const slices = [...css.matchAll(/url\(\.\/(files\/[^)]+\.woff2)\)[\s\S]*?unicode-range: ([^;]+);/g)].map(([, file, range]) => ({
+    file: join(folder, file),
+    range,
+    spans: range.split(',').map((span): [number, number] => {
+      const [from, to = from] = span.replace('U+', '').split('-')
+      return [Number.parseInt(from, 16), Number.parseInt(to, 16)]
+    }),
+  }))
+  // Where two slices hold a character, pages take the later one.
+  slices.reverse()
+  read.set(family, slices)
+  return slices
+}
+
+/** The slices that hold some of the characters, each with those it holds. */
+export function charactersBySlice(family: string, characters: string): [Slice, string][] {
+  const found = new Map<Slice, string>()
+  const slices = slicesOf(family)
+  for (const char of new Set(characters)) {
+    const code = char.codePointAt(0) as number
+    const slice = slices.find(({ spans }) => spans.some(([from, to]) => code >= from && code <= to))
+    if (slice) found.set(slice, (found.get(slice) ?? '') + char)
+  }
+  return [...found]
+}
+
+export function cut(slice: Slice, characters: string, targetFormat: 'woff2' | 'sfnt'): Promise<Uint8Array> {
+  return subsetFont(readFileSync(slice.file), characters, { targetFormat })
+}
+
+let folder = ''
+
+export function setCacheFolder(cache: string): void {
+  folder = join(cache, 'fonts')
+  mkdirSync(folder, { recursive: true })
+}
+
+/** Files with the characters that a drawing writes, for the rasteriser, which reads TrueType only. */
+export async function fontFilesFor(svg: string): Promise<string[]> {
+  const wanted = new Map<string, string>()
+  for (const [, family, words] of svg.matchAll(/<text[^>]*font-family="([^"]+)"[^>]*>([^<]*)</g)) wanted.set(family, (wanted.get(family) ?? '') + words)
+  const files: string[] = []
+  for (const [family, characters] of wanted) {
+    for (const [slice, some] of charactersBySlice(family, characters)) {
+      const file = join(folder, `${hash(slice.file + [...some].sort().join(''))}.ttf`)
+      if (!existsSync(file)) writeFileSync(file, await cut(slice, some, 'sfnt'))
+      files.push(file)
+    }
+  }
+  return files
+}

@@ -1,0 +1,54 @@
+/** Builds everything in this folder into asset bundles, and only what has changed. */
+import { readdirSync, readFileSync } from 'node:fs'
+import { basename, dirname, join } from 'node:path'
+import { performance } from 'node:perf_hooks'
+import { setCacheFolder } from './cutFonts'
+import { hash } from './hash'
+import type { ContentKind, Unit } from './kinds'
+import { Store } from './Store'
+
+interface Options {
+  /** Folder of the bundles; the list of what is up to date lies beside it. */
+  out: string
+  log(line: string): void
+}
+
+const kinds = import.meta.glob<{ default: ContentKind }>('../*/content.ts', { eager: true })
+const here = import.meta.dirname
+
+/** A changed build tool or package makes everything anew. */
+function toolsKey(): string {
+  const sources = readdirSync(here).filter((file) => !file.endsWith('.test.ts'))
+  return hash([...sources.map((file) => join(here, file)), join(here, '../../package-lock.json')].map((file) => readFileSync(file, 'utf8')).join(''))
+}
+
+export async function buildContent({ out, log }: Options): Promise<{ made: string[]; bundles: number }> {
+  const start = performance.now()
+  const cache = join(dirname(out), `${basename(out)}.cache`)
+  const store = new Store(out, cache)
+  await store.open()
+  setCacheFolder(cache)
+  const tools = toolsKey()
+  const made: string[] = []
+  const order: string[] = []
+
+  const run = async (units: Unit[]) => {
+    order.push(...units.map(({ name }) => name))
+    // Drawing and packing run on threads of their own: a few units at a time keep them busy.
+    const waiting = [...units]
+    const worker = async () => {
+      for (let unit = waiting.shift(); unit; unit = waiting.shift()) if (await store.take(unit, tools)) made.push(unit.name)
+    }
+    await Promise.all(Array.from({ length: 4 }, worker))
+  }
+
+  const found = Object.values(kinds).map((module) => module.default)
+  await run((await Promise.all(found.map((kind) => kind.units?.() ?? []))).flat())
+  const words = store.words()
+  await run((await Promise.all(found.map((kind) => kind.closing?.(words) ?? []))).flat())
+
+  const bundles = await store.close(order)
+  const seconds = ((performance.now() - start) / 1000).toFixed(1)
+  log(made.length > 0 ? `content: ${made.length} of ${order.length} parts built anew, ${bundles} bundles, ${seconds} s` : `content: up to date, ${seconds} s`)
+  return { made, bundles }
+}

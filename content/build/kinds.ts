@@ -1,0 +1,44 @@
+/**
+ * What the build works with. Every folder of the content has a `content.ts` that says how its files become assets;
+ * the build finds them by itself.
+ */
+import type { AssetKind } from '#platform/engine/assets/format'
+
+export interface NewAsset {
+  /** Path in the bundle, without ending. What names a picture by its file takes `fileName` of its bytes. */
+  path: string
+  kind: AssetKind
+  /** Frames of a page have no file of their own. */
+  bytes?: Uint8Array | string
+  ending?: string
+  /** Size, scale, duration and what else the loader wants to know beforehand. */
+  extra?: Record<string, unknown>
+}
+
+/** Words that players will read: their characters go into the fonts. */
+export interface Words {
+  body?: string
+  /** Titles, names on cards, buttons. */
+  title?: string
+}
+
+export interface Made {
+  assets: NewAsset[]
+  words?: Words
+}
+
+/** The least that is built anew: one package, one table archive, one map. */
+export interface Unit {
+  /** "ui/Agreement": unique, shown in messages. */
+  name: string
+  bundle: string
+  /** Everything that the result depends on; it is only made again when this has changed. */
+  inputs: unknown
+  make(): Promise<Made> | Made
+}
+
+export interface ContentKind {
+  units?(): Unit[] | Promise<Unit[]>
+  /** Units that need the words of all others. */
+  closing?(words: Required<Words>): Unit[] | Promise<Unit[]>
+}

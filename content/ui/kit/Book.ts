@@ -1,0 +1,89 @@
+import type { AssetData, ComponentData } from '#platform/ui/format'
+import { ContentError } from './ContentError'
+
+/** A drawing that becomes an image of the package. Sizes are design units. */
+export interface Picture {
+  kind: 'picture'
+  /** What it shows; the same drawing is stored once, whoever asks for it. */
+  name: string
+  svg: string
+  w: number
+  h: number
+  /** How far it reaches beyond the box it stands for: shadows and glows. */
+  over?: [left: number, top: number, right: number, bottom: number]
+  /** Borders that keep their size when the picture is stretched. */
+  slice?: [left: number, top: number, right: number, bottom: number]
+  tile?: true
+  /** Stored pixels for each unit: 2 at first, 1 for full-screen pictures, 0.5 for soft light. */
+  density?: 0.5 | 1 | 2
+}
+
+export interface Movie {
+  kind: 'movie'
+  frames: Picture[]
+  interval: number
+}
+
+export interface GlyphFont {
+  kind: 'glyphs'
+  size: number
+  color: string
+  outline: string
+  /** What each character shows. */
+  glyphs: Record<string, string>
+}
+
+export interface SoundFile {
+  kind: 'sound'
+  /** Name of a sound of the "sounds" folder. */
+  file: string
+}
+
+export type Draft = ComponentData | Picture | Movie | GlyphFont | SoundFile | AssetData
+/** Sizes of the items of all packages that have been declared, by "package/Item". */
+export const declaredSizes = new Map<string, () => { w: number; h: number } | null>()
+
+/** One package while it is written: its items, and everything that they turned out to need. */
+export class Book {
+  readonly items = new Map<string, Draft>()
+  private readonly _known = new Map<string, string>()
+
+  constructor(
+    readonly name: string,
+    readonly file: string,
+  ) {}
+
+  fail(path: string, problem: string): never {
+    throw new ContentError(`${this.file}: ${path}: ${problem}`)
+  }
+
+  add(name: string, draft: Draft): void {
+    this.items.set(name, draft)
+  }
+
+  /** Size of an item of this package or of "package/Item"; `null` when nobody declares it. */
+  sizeOf(item: string): { w: number; h: number } | null {
+    return declaredSizes.get(item.includes('/') ? item : `${this.name}/${item}`)?.() ?? null
+  }
+
+  /** The item that shows the drawing. */
+  picture(picture: Picture): string {
+    return this._once(picture, `kit.${picture.name}`)
+  }
+
+  /** The item of a component that was written in place; equal ones share it. */
+  component(path: string, data: ComponentData): string {
+    return this._once(data, path.replaceAll('/', '.'))
+  }
+
+  private _once(draft: Draft, wanted: string): string {
+    const key = JSON.stringify(draft)
+    const known = this._known.get(key)
+    if (known) return known
+    let name = wanted
+    for (let i = 2; this.items.has(name); i++) name = `${wanted}.${i}`
+    this._known.set(key, name)
+    this.items.set(name, draft)
+    return name
+  }
+}

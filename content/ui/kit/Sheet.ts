@@ -1,0 +1,240 @@
+/** A component while it is written: where its objects stand, what they follow and on which pages they show. */
+
+import type { RelationKind } from '#platform/ui/FuiRelations'
+import type { ControllerData, GearData, GearKind, GearValues, ObjectData, Pair } from '#platform/ui/format'
+import type { Book, Picture } from './Book'
+import { theme } from './theme'
+import type { Anchor, Box, Controllers, Ground, Look, Page, Place } from './types'
+
+/** What a surrounding row, group or panel hands down to its members. */
+export interface Rules {
+  show?: [string, ...string[]][]
+  hidden?: boolean
+  alpha?: number
+  group?: string
+}
+
+/** A rectangle of the component in which boxes are placed. */
+export interface Area {
+  x: number
+  y: number
+  w: number
+  h: number
+  /** What its boxes hold on to when the component changes size: each to its own anchor, or all to one. */
+  anchor: Anchor | 'own'
+  /** A row or grid gave it to one box, whose own anchor then means nothing. */
+  slot?: true
+  rules: Rules
+}
+
+/** What the functions of the vocabulary return. */
+export interface Piece extends Box {
+  readonly name?: string
+  readonly place: Place
+  write(sheet: Sheet, area: Area): void
+}
+
+const FRACTION: Record<Anchor, Pair> = {
+  'top-left': [0, 0],
+  top: [0.5, 0],
+  'top-right': [1, 0],
+  left: [0, 0.5],
+  center: [0.5, 0.5],
+  right: [1, 0.5],
+  'bottom-left': [0, 1],
+  bottom: [0.5, 1],
+  'bottom-right': [1, 1],
+  fill: [0, 0],
+}
+
+const FOLLOWS: Record<Anchor, RelationKind[]> = {
+  'top-left': [],
+  top: ['center-center'],
+  'top-right': ['right-right'],
+  left: ['middle-middle'],
+  center: ['center-center', 'middle-middle'],
+  right: ['right-right', 'middle-middle'],
+  'bottom-left': ['bottom-bottom'],
+  bottom: ['center-center', 'bottom-bottom'],
+  'bottom-right': ['right-right', 'bottom-bottom'],
+  fill: ['size'],
+}
+
+export interface Spot {
+  x: number
+  y: number
+  w: number
+  h: number
+  anchor: Anchor
+}
+
+/** Where a box stands in its area. */
+export function settle(place: Place, size: Box, area: Area): Spot {
+  const { x = 0, y = 0, at = 'top-left' } = place
+  const anchor = area.anchor === 'own' ? at : area.anchor
+  if (at === 'fill' && !area.slot) {
+    return { x: area.x + x, y: area.y + y, w: place.w ?? area.w - 2 * x, h: place.h ?? area.h - 2 * y, anchor }
+  }
+  const [fx, fy] = area.slot ? FRACTION['top-left'] : FRACTION[at]
+  const [px, py] = place.pivot?.[2] ? place.pivot : [fx, fy]
+  return { x: area.x + fx * area.w + x - px * size.w, y: area.y + fy * area.h + y - py * size.h, w: size.w, h: size.h, anchor }
+}
+
+export function pagesOf(controllers: Controllers): ControllerData[] {
+  return Object.entries(controllers).map(([name, pages]) => ({
+    name,
+    pages: (typeof pages === 'number' ? Array.from({ length: pages }, (_, i) => `${i}`) : pages).map((page, i) =>
+      typeof page === 'string' ? [`${i}`, page] : page,
+    ),
+  }))
+}
+
+const round = (n: number) => Math.round(n * 100) / 100
+
+type NewObject = Omit<ObjectData, 'at'>
+
+export class Sheet {
+  readonly children: ObjectData[] = []
+  private readonly _names = new Set<string>()
+  private _unnamed = 0
+
+  constructor(
+    readonly book: Book,
+    readonly path: string,
+    readonly size: Box,
+    public ground: Ground,
+    readonly controllers: ControllerData[],
+  ) {}
+
+  fail(problem: string, name = ''): never {
+    return this.book.fail(name ? `${this.path}/${name}` : this.path, problem)
+  }
+
+  /** A "#rrggbb" or a name of the theme's words, as it reads on this ground. */
+  color(color: string): string {
+    if (color.startsWith('#')) return color
+    const words: Record<string, string> = this.ground === 'paper' ? theme.wordsOnPaper : theme.words
+    return words[color] ?? this.fail(`unknown colour "${color}"`)
+  }
+
+  /** Writes what lies on another surface. */
+  on(ground: Ground, write: () => void): void {
+    const below = this.ground
+    this.ground = ground
+    write()
+    this.ground = below
+  }
+
+  has(name: string): boolean {
+    return this._names.has(name)
+  }
+
+  /** Groups need names among themselves; the client skips names of this form. */
+  groupName(): string {
+    return `n${++this._unnamed}`
+  }
+
+  write(boxes: readonly Box[], area: Area): void {
+    for (const box of boxes) (box as Piece).write(this, area)
+  }
+
+  /** `over`: how far the picture reaches beyond its box. */
+  add(place: Place, size: Box, area: Area, object: NewObject, over: Picture['over'] = [0, 0, 0, 0]): ObjectData {
+    const spot = settle(place, size, area)
+    const name = object.name || undefined
+    this._check(name, spot, object.is)
+    const { rules } = area
+    const [x, y] = this._point(place, spot)
+    const data: ObjectData = { is: object.is, at: [round(x - over[0]), round(y - over[1])] }
+    if (name) data.name = name
+    if (object.item) data.item = object.item
+    data.size = [round(spot.w + over[0] + over[2]), round(spot.h + over[1] + over[3])]
+    if (place.scale !== undefined) data.scale = [place.scale, place.scale]
+    if (place.turn) data.turn = place.turn
+    const alpha = (place.alpha ?? 1) * (rules.alpha ?? 1)
+    if (alpha !== 1) data.alpha = alpha
+    if (place.pivot) data.pivot = place.pivot
+    if (place.hidden || rules.hidden) data.hidden = true
+    if (place.touch !== undefined) data.touch = place.touch
+    if (place.data) data.data = place.data
+    if (rules.group) data.group = rules.group
+    else if (FOLLOWS[spot.anchor].length > 0) data.relations = FOLLOWS[spot.anchor].map((kind) => [kind])
+    const show = [...(rules.show ?? []), ...this.shownOn(place)]
+    if (show.length > 0) data.show = show
+    if (place.looks) data.gears = this._gears(place, size, area, object)
+    const { pages, rows, scroll } = object
+    const set = Object.fromEntries(Object.entries(object.set ?? {}).filter(([, value]) => value !== undefined))
+    if (object.color && object.color.toLowerCase() !== '#ffffff') data.color = object.color
+    if (Object.keys(set).length > 0) data.set = set
+    if (pages) data.pages = pages
+    if (scroll) data.scroll = scroll
+    if (rows) data.rows = rows
+    this.children.push(data)
+    return data
+  }
+
+  /** The page conditions of a box, by page id. */
+  shownOn(place: Place): [string, ...string[]][] {
+    return Object.entries(place.show ?? {}).map(([controller, pages]) => [controller, ...[pages].flat().map((page) => this.pageId(controller, page))])
+  }
+
+  pageId(controller: string, page: Page): string {
+    const data = this.controllers.find((entry) => entry.name === controller) ?? this.fail(`unknown controller "${controller}"`)
+    const found = typeof page === 'number' ? data.pages[page] : (data.pages.find(([, name]) => name === page) ?? data.pages.find(([id]) => id === page))
+    return found?.[0] ?? this.fail(`controller "${controller}" has no page "${page}"`)
+  }
+
+  private _point(place: Place, spot: Spot): Pair {
+    const [px, py] = place.pivot?.[2] ? place.pivot : [0, 0]
+    return [round(spot.x + px * spot.w), round(spot.y + py * spot.h)]
+  }
+
+  private _check(name: string | undefined, spot: Spot, kind: string): void {
+    if (name && this._names.has(name)) this.fail('there are two children of this name', name)
+    if (name && kind !== 'group' && /^n\d+(\W|$)/.test(name)) this.fail('the client skips names of this form', name)
+    if (name) this._names.add(name)
+    const outside = spot.x >= this.size.w || spot.y >= this.size.h || spot.x + spot.w < 0 || spot.y + spot.h < 0
+    if (outside && this.size.w > 0 && this.size.h > 0) {
+      this.fail(`lies outside its part (${round(spot.x)}, ${round(spot.y)}, ${round(spot.w)} x ${round(spot.h)})`, name ?? kind)
+    }
+  }
+
+  private _gears(place: Place, size: Box, area: Area, object: NewObject): ObjectData['gears'] {
+    const gears: Partial<Record<GearKind, GearData<unknown>>> = {}
+    for (const [controller, pages] of Object.entries(place.looks ?? {})) {
+      for (const [page, look] of Object.entries(pages)) {
+        const id = this.pageId(controller, page)
+        for (const [kind, value] of Object.entries(this._values(look, place, size, area))) {
+          const gear = gears[kind as GearKind] ?? { by: controller, pages: {} }
+          gears[kind as GearKind] = gear
+          if (gear.by !== controller) this.fail(`"${controller}" and "${gear.by}" both change its ${kind}`, object.name)
+          gear.pages[id] = value
+        }
+      }
+    }
+    return gears as ObjectData['gears']
+  }
+
+  /** A look in the form of the gears that show it. */
+  private _values(look: Partial<Look>, place: Place, size: Box, area: Area): Partial<GearValues> {
+    const values: Partial<GearValues> = {}
+    const { x = place.x, y = place.y, w = place.w, h = place.h } = look
+    const spot = settle({ ...place, x, y, w, h }, { w: w ?? size.w, h: h ?? size.h }, area)
+    const [usual, moved] = [this._point(place, settle(place, size, area)), this._point(place, spot)]
+    if (moved[0] !== usual[0] || moved[1] !== usual[1]) values.position = moved
+    if (look.w !== undefined || look.h !== undefined) values.size = [spot.w, spot.h]
+    const { alpha, turn, gray, touch } = look
+    if ([alpha, turn, gray, touch].some((value) => value !== undefined)) values.look = { alpha, turn, gray, touch }
+    if (look.color) values.color = this.color(look.color)
+    if (look.text !== undefined) values.text = look.text
+    if (look.url !== undefined) values.icon = this.url(look.url)
+    if (look.size) values.fontSize = look.size
+    return values
+  }
+
+  /** "Item" of this package or "package/Item", as an address. */
+  url(item: string): string {
+    if (item === '' || item.startsWith('ui://')) return item
+    return item.includes('/') ? `ui://${item}` : `ui://${this.book.name}/${item}`
+  }
+}

@@ -1,0 +1,176 @@
+import { row } from './flow'
+import { iconBody } from './iconArt'
+import { textWidth } from './measure'
+import type { MotionData } from './motion'
+import type { ComponentPiece, Extras } from './parts'
+import { buildComponent, componentPiece } from './parts'
+import { face, namedIcon } from './pictures'
+import type { Piece, Sheet } from './Sheet'
+import { buttonFace, buttonFaces, buttonShade, disabledLabel, discFace, discShade } from './surfaces'
+import { mark, marks } from './svg'
+import { theme } from './theme'
+import type { Box, Page, Part, Place } from './types'
+import { checkFits, outlined, typeOf } from './words'
+
+export interface ButtonStyle extends Place {
+  style?: 'primary' | 'plain' | 'danger' | 'link' | 'bare'
+  icon?: string
+  /** Turns a controller of the part around it to that page. */
+  link?: [string, Page]
+  sound?: string
+  parts?: Box[]
+  controllers?: Part['controllers']
+  /** Size of the label. */
+  size?: number
+}
+
+const { press, release } = theme.motion
+
+const both = (n: number): [number, number] => [n, n]
+/** A pressed button sinks about its centre and comes back. */
+export const pressing: Extras = {
+  transitions: {
+    press: {
+      seconds: press[0],
+      tracks: [
+        {
+          prop: 'scale',
+          keys: [
+            [0, both(1)],
+            [press[0], both(0.96), press[1]],
+          ],
+        },
+      ],
+    } as MotionData,
+    release: {
+      seconds: release[0],
+      tracks: [
+        {
+          prop: 'scale',
+          keys: [
+            [0, both(0.96)],
+            [release[0], both(1), release[1]],
+          ],
+        },
+      ],
+    } as MotionData,
+  },
+  actions: [
+    { page: '1', play: 'press' },
+    { page: '0', play: 'release' },
+  ],
+  pivot: [0.5, 0.5],
+}
+
+/** Dark glaze of a pressed face, as a tint. */
+const PRESSED = '#C7C5C4'
+
+const labelSize = (h: number) => (h >= 80 ? 36 : h >= 60 ? 26 : 22)
+
+/** The words of a button: they give way when code writes longer ones. */
+function label(words: string, size: number, color: string, place: Place): Box {
+  const type = typeOf('heading', size)
+  const free = place.w === undefined
+  const box = { w: place.w ?? textWidth(words, size), h: place.h ?? type.line }
+  return {
+    ...box,
+    place,
+    write(sheet, area) {
+      if (!free) checkFits(sheet, 'title', words, type, box.w, box.h)
+      const set = { font: type.font, fontSize: size, align: free ? undefined : 'center', verticalAlign: 'middle' }
+      sheet.add(place, box, area, { is: 'text', name: 'title', color, set: { ...set, autoSize: free ? undefined : 'shrink' } })
+    },
+  } as Piece
+}
+
+function faceBoxes(style: keyof typeof buttonFaces, h: number): Box[] {
+  return [
+    face(buttonShade(style), { at: 'fill', show: { button: 'up' } }),
+    face(buttonFace(style, h), { at: 'fill', show: { button: ['up', 'down'] }, looks: { button: { down: { color: PRESSED } } } }),
+    face(buttonFace('disabled', h), { at: 'fill', show: { button: 'disabled' } }),
+  ]
+}
+
+export function button(name: string, title: string, style: ButtonStyle = {}): Box {
+  const { style: kind = 'plain', parts = [] } = style
+  const drawn = kind in buttonFaces ? (kind as keyof typeof buttonFaces) : null
+  const h = style.h ?? (drawn ? 64 : 44)
+  const size = style.size ?? (kind === 'link' ? 20 : labelSize(h))
+  const iconSize = Math.round(size * 1.25)
+  const needed = textWidth(title, size) + (style.icon ? iconSize + 10 : 0)
+  const w = style.w ?? (drawn ? Math.max(128, needed + 48) : needed + 8)
+  const extras: Extras = kind === 'bare' ? {} : pressing
+
+  const build: ComponentPiece['component'] = (book, path, ground) => {
+    const color = drawn ? buttonFaces[drawn].label : ground === 'paper' ? theme.ink[1] : theme.brass[1]
+    const looks = kind === 'bare' ? undefined : { button: { disabled: { color: disabledLabel } } }
+    const own = parts.some((box) => (box as Piece).name === 'title')
+    const words = style.icon
+      ? row({ at: 'center', y: -1, gap: 10, live: true }, namedIcon('', style.icon, iconSize, color, { looks }), label(title, size, color, { looks }))
+      : label(title, size, color, { at: 'center', y: -1, w: drawn ? w - 12 : w, h: Math.min(h, typeOf('heading', size).line + 4), looks })
+    const boxes = [...(drawn ? faceBoxes(drawn, h) : []), ...parts, ...(own || !title ? [] : [words])]
+    if (style.icon && !iconBody(style.icon)) book.fail(path, `unknown icon "${style.icon}"`)
+    const options = style.sound ? { sound: `ui://${style.sound.includes('/') ? style.sound : `${book.name}/${style.sound}`}` } : undefined
+    return buildComponent(book, path, { as: 'button', controllers: style.controllers, options }, { w, h }, boxes, ground, extras)
+  }
+  return componentPiece(name, style, { w, h }, build, (sheet) => ({ title: title || undefined, ...linked(sheet, style.link) }))
+}
+
+/** A button that turns a controller of the part around it. */
+export function linked(sheet: Sheet, link?: [string, Page]): Record<string, unknown> | undefined {
+  return link && { link: [link[0], sheet.pageId(...link)] }
+}
+
+/** Round, with its name below: the HUD and its activities. */
+export function iconButton(name: string, icon: string, title: string, place: Place = {}): Box {
+  const size = { w: place.w ?? 80, h: place.h ?? 92 }
+  const usual = discFace('disc', 32, `${theme.night[4]} > #161E40`, `${theme.brass[0]} > ${theme.brass[3]}`, theme.line.control)
+  const build: ComponentPiece['component'] = (book, path, ground) => {
+    const type = typeOf('label', 18)
+    const words: Piece = {
+      ...{ w: size.w, h: 26 },
+      place: { x: 0, y: 66, w: size.w, h: 26 },
+      write(sheet, area) {
+        checkFits(sheet, 'title', title, type, size.w, 26)
+        const set = { font: type.font, fontSize: 18, bold: true, align: 'center', verticalAlign: 'middle', autoSize: 'shrink', ...outlined() }
+        sheet.add(this.place, this, area, { is: 'text', name: 'title', color: theme.words.main, set })
+      },
+    }
+    return buildComponent(
+      book,
+      path,
+      { as: 'button' },
+      size,
+      [
+        face(discShade, { at: 'top', w: 64, h: 64, show: { button: 'up' } }),
+        face(usual, { at: 'top', looks: { button: { down: { color: PRESSED }, disabled: { alpha: 0.5 } } } }),
+        namedIcon('', icon, 38, undefined, { at: 'top', y: 13, looks: { button: { disabled: { alpha: 0.5 } } } }),
+        words,
+      ],
+      ground,
+      pressing,
+    )
+  }
+  return componentPiece(name, place, size, build, () => ({ title: title || undefined }))
+}
+
+/** Back and close: a mark in a circle, touched on 72 units. */
+export function markButton(name: string, sign: 'back' | 'close', place: Place = {}): Box {
+  const r = sign === 'back' ? 28 : 26
+  const drawnMark = mark(marks[sign], r - 14, r - 14, 28, theme.paper[1])
+  const drawn = discFace(`disc.${sign}`, r, `${theme.night[4]} > #161E40`, `${theme.brass[0]} > ${theme.brass[2]}`, 3, drawnMark)
+  return componentPiece(name, place, { w: 72, h: 72 }, (book, path, ground) =>
+    buildComponent(
+      book,
+      path,
+      { as: 'button' },
+      { w: 72, h: 72 },
+      [
+        face(discShade, { at: 'center', w: 2 * r, h: 2 * r, show: { button: 'up' } }),
+        face(drawn, { at: 'center', looks: { button: { down: { color: PRESSED }, disabled: { alpha: 0.5 } } } }),
+      ],
+      ground,
+      pressing,
+    ),
+  )
+}

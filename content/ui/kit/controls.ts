@@ -1,0 +1,282 @@
+/** What players tick, choose, drag and fill in. */
+
+import type { ObjectData, ScrollData } from '#platform/ui/format'
+import type { Picture } from './Book'
+import { linked } from './buttons'
+import { column, row, surface } from './flow'
+import { textWidth } from './measure'
+import { buildComponent, componentPiece, scrolling } from './parts'
+import { face, icon as iconOf } from './pictures'
+import type { Piece } from './Sheet'
+import { trackAndBar } from './standard'
+import type { barFills } from './surfaces'
+import { buttonFace, paperFace, pillFace, plainFace, ringFace, slipFace, wellFace } from './surfaces'
+import { box, mark, marks, svg } from './svg'
+import { theme } from './theme'
+import type { Box, Flow, Place, WordStyle } from './types'
+import { text } from './words'
+
+const ON = { button: ['selected', 'selectedDisabled'] }
+const OFF = { button: ['up', 'down', 'disabled'] }
+
+/** A square drawing of its own. */
+function small(name: string, w: number, h: number, inside: string): Picture {
+  return { kind: 'picture', name, svg: svg(w, h, inside), w, h }
+}
+
+const { lamp, brass, night } = theme
+const emptyBox = small('tick.off', 36, 36, box(0, 0, 36, 36, 9, night[1], { line: brass[2], width: 2.5, alpha: 0.5 }))
+const tickedBox = small(
+  'tick.on',
+  36,
+  36,
+  box(0, 0, 36, 36, 9, '#FFE29A > #F39A3C', { line: '#C56A1E', width: 2.5 }) + mark(marks.tick, 7, 7, 22, '#4A220A', 4.4),
+)
+
+/** A tick box; its words belong to the touch area. */
+export function check(name: string, title: string, place: Place = {}): Box {
+  const size = 20
+  const words = textWidth(title, size)
+  const box = { w: place.w ?? 36 + (title ? 10 + words : 0), h: place.h ?? 64 }
+  return componentPiece(
+    name,
+    place,
+    box,
+    (book, path, ground) =>
+      buildComponent(
+        book,
+        path,
+        { as: 'check' },
+        box,
+        [
+          face(emptyBox, { at: 'left', show: OFF }),
+          face(tickedBox, { at: 'left', show: ON }),
+          text('title', '', { at: 'left', x: 46, w: box.w - 46, size }),
+        ].slice(0, title ? 3 : 2),
+        ground,
+      ),
+    () => (title ? { title } : undefined),
+  )
+}
+
+const knob = (name: string, x: number, fill: string, line: string, disc: string) =>
+  small(name, 72, 40, `${box(0, 0, 72, 40, 20, fill, { line, width: 2.5 })}<circle cx="${x}" cy="20" r="14" fill="${disc}"/>`)
+
+export function toggle(name: string, place: Place = {}): Box {
+  const size = { w: 72, h: 64 }
+  const states = [
+    face(knob('switch.off', 20, night[1], night[5], '#98A4C8'), { at: 'center', show: OFF }),
+    face(knob('switch.on', 52, '#FFE29A > #F39A3C', '#FFE9B8', theme.paper[1]), { at: 'center', show: ON }),
+  ]
+  return componentPiece(name, place, size, (book, path, ground) => buildComponent(book, path, { as: 'check' }, size, states, ground))
+}
+
+interface TabStyle extends Flow {
+  /** Child name → icon, for tabs at the side. */
+  icons?: Record<string, string>
+}
+
+/** Tabs that turn a controller, one page each: in a line on a well, or with icons down the side. */
+export function tabs(controller: string, names: Record<string, string>, flow: TabStyle = {}): Box {
+  const entries = Object.entries(names)
+  const linkTo = (i: number) => (sheet: Parameters<typeof linked>[0]) => linked(sheet, [controller, i])
+  if (flow.icons) {
+    const { icons } = flow
+    return column({ gap: 12, ...flow }, ...entries.map(([name, title], i) => sideTab(name, title, icons[name], linkTo(i))))
+  }
+  const w = ((flow.w ?? entries.length * 142 + 12) - 12) / entries.length
+  const bar = row({ x: 6, y: 6, gap: 0 }, ...entries.map(([name, title], i) => topTab(name, title, w, linkTo(i))))
+  return surface({ ...flow, w: w * entries.length + 12, h: 64 }, 0, [bar], 'night', (sheet, place, size, area) =>
+    sheet.write([face(wellFace, { ...place, ...size })], area),
+  )
+}
+
+type Link = (sheet: Parameters<typeof linked>[0]) => Record<string, unknown> | undefined
+/** Colours of a tab's words and icon by state. */
+const tabLooks = (chosen: string) => ({
+  button: { selected: { color: chosen }, down: { color: theme.words.main }, disabled: { color: theme.state.barred }, selectedDisabled: { color: chosen } },
+})
+
+function topTab(name: string, title: string, w: number, link: Link): Box {
+  const size = { w, h: 52 }
+  const slip = small('tab.top', 44, 52, box(0, 0, 44, 52, 11, `${theme.paper[0]} > ${theme.paper[2]}`))
+  const children = [
+    face({ ...slip, slice: [16, 0, 16, 0] }, { at: 'fill', show: ON }),
+    text('title', '', { style: 'heading', size: 24, at: 'fill', w, h: 52, align: 'center', color: 'dim', looks: tabLooks(theme.ink[0]) }),
+  ]
+  return componentPiece(
+    name,
+    {},
+    size,
+    (book, path, ground) => buildComponent(book, path, { as: 'radio' }, size, children, ground),
+    (sheet) => ({ title, ...link(sheet) }),
+  )
+}
+
+function sideTab(name: string, title: string, sign: string, link: Link): Box {
+  const size = { w: 180, h: 72 }
+  const children = [
+    face(wellFace, { at: 'fill', show: { button: 'down' } }),
+    face(slipFace, { at: 'fill', show: ON }),
+    face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: ON }, undefined, theme.seal[1]),
+    iconOf(sign, 34, 'dim', { at: 'left', x: 25, looks: tabLooks(theme.seal[1]) }),
+    text('title', '', { style: 'heading', at: 'left', x: 70, w: 104, color: 'dim', looks: tabLooks(theme.ink[0]) }),
+  ]
+  return componentPiece(
+    name,
+    {},
+    size,
+    (book, path, ground) => buildComponent(book, path, { as: 'radio' }, size, children, ground),
+    (sheet) => ({ title, ...link(sheet) }),
+  )
+}
+
+export function slider(name: string, place: Place & { max?: number; whole?: boolean } = {}): Box {
+  const size = { w: place.w ?? 320, h: place.h ?? 64 }
+  const options = { max: place.max, wholeNumbers: place.whole, changeOnClick: true }
+  return componentPiece(name, place, size, (book, path, ground) => buildComponent(book, path, { as: 'slider', options: defined(options) }, size, [], ground))
+}
+
+function defined(record: Record<string, unknown>): Record<string, unknown> {
+  return Object.fromEntries(Object.entries(record).filter(([, value]) => value !== undefined))
+}
+
+type BarStyle = Place & { color?: keyof typeof barFills; title?: 'percent' | 'valueAndMax'; max?: number; fill?: 'radial' }
+
+/** 14 high, 20 in dialogs, 26 while loading. */
+export function progress(name: string, place: BarStyle = {}): Box {
+  const size = { w: place.w ?? 240, h: place.h ?? (place.fill ? (place.w ?? 64) : 14) }
+  const children = place.fill ? pie(size.w) : trackAndBar(size.w, size.h, place.color)
+  if (place.title) children.push(text('title', '', { style: 'number', size: 18, at: 'fill', ...size, align: 'center' }))
+  const options = defined({ titleType: place.title, max: place.max })
+  return componentPiece(name, place, size, (book, path, ground) =>
+    buildComponent(book, path, { as: 'progress', options, opaque: false }, size, children, ground),
+  )
+}
+
+/** A ring that goes round. */
+function pie(size: number): Box[] {
+  const width = Math.max(4, size / 14)
+  const ring = (color: string) =>
+    `<circle cx="${size / 2}" cy="${size / 2}" r="${size / 2 - width / 2}" fill="none" stroke="${color}" stroke-width="${width}" stroke-linecap="round"/>`
+  return [
+    face(small(`pie.floor.${size}`, size, size, ring('#070B18')), { at: 'center', alpha: 0.8 }),
+    face(small(`pie.${size}`, size, size, ring(lamp[1])), { at: 'center' }, { fill: ['radial', 0] }, undefined, 'bar'),
+  ]
+}
+
+/** The prompt and what the player types. */
+export function input(name: string, prompt: string, style: WordStyle & { max?: number; lines?: number } = {}): Box {
+  const lines = style.lines ?? 1
+  const size = { w: style.w ?? 320, h: style.h ?? (lines > 1 ? lines * 32 + 32 : 64) }
+  return {
+    ...size,
+    name,
+    place: style,
+    write(sheet, area) {
+      const onPaper = sheet.ground === 'paper'
+      const field = onPaper ? paperField : nightField
+      sheet.write([face(field, { ...style, ...size, data: undefined })], area)
+      const inset = { ...style, x: (style.x ?? 0) + inward(style, area.slot) * 20, data: style.data }
+      const set = {
+        promptText: prompt,
+        fontSize: style.size ?? 24,
+        maxLength: style.max,
+        multiline: lines > 1 || undefined,
+        verticalAlign: lines > 1 ? 'top' : 'middle',
+        autoSize: 'none',
+      }
+      sheet.add(inset, { w: size.w - 40, h: size.h }, area, { is: 'inputText', name, color: sheet.color(style.color ?? 'main'), set })
+    },
+  } as Piece
+}
+
+/** The words stand 20 units inside the field on both sides. */
+function inward({ at = 'top-left' }: Place, slot?: true): number {
+  if (slot || at.endsWith('left')) return 1
+  return at.endsWith('right') ? -1 : 0
+}
+
+const field = (name: string, fill: string, alpha: number, line: string): Picture => ({
+  ...small(name, 48, 48, box(0, 0, 48, 48, 14, fill, { line, width: 2.5, alpha })),
+  slice: [20, 20, 20, 20],
+})
+const nightField = field('field', night[1], 0.8, night[5])
+export const paperField = field('field.paper', '#FFFCF2', 1, brass[2])
+
+type ListPlace = Place & {
+  gap?: number
+  columns?: number
+  axis?: 'x' | 'y'
+  snap?: boolean
+  select?: 'single' | 'multiple' | 'none'
+  /** Fixed ones: child name → title. */
+  rows?: Record<string, string>
+  scroll?: Partial<ScrollData>
+}
+
+export function list(name: string, item: string, place: ListPlace): Box {
+  const size = { w: place.w ?? 0, h: place.h ?? 0 }
+  const { axis = 'y', columns = 1, gap = 8 } = place
+  return {
+    ...size,
+    name,
+    place,
+    write(sheet, area) {
+      const row = item ? (sheet.book.sizeOf(item) ?? sheet.fail(`unknown item "${item}"`, name)) : null
+      const rows = Object.entries(place.rows ?? {}).map(
+        ([child, title], i): ObjectData => ({
+          is: 'component',
+          name: child,
+          item: item.includes('/') ? `ui://${item}` : item,
+          at: axis === 'y' ? [0, i * ((row?.h ?? 0) + gap)] : [i * ((row?.w ?? 0) + gap), 0],
+          set: title ? { title } : undefined,
+        }),
+      )
+      const layout = columns > 1 ? (axis === 'y' ? 'flowRow' : 'flowColumn') : axis === 'y' ? 'column' : 'row'
+      const data = sheet.add(place, size, area, {
+        is: 'list',
+        name,
+        scroll: { ...scrolling(axis), snap: place.snap || undefined, ...place.scroll },
+        rows: rows.length > 0 ? rows : undefined,
+        set: { defaultItem: item ? sheet.url(item) : undefined, layout, lineGap: gap, columnGap: gap, selectionMode: place.select },
+      })
+      data.scroll = JSON.parse(JSON.stringify(data.scroll))
+    },
+  } as Piece
+}
+
+/** A chosen value, and a sheet of paper with all of them below. */
+export function combo(name: string, place: Place = {}): Box {
+  const size = { w: place.w ?? 260, h: place.h ?? 64 }
+  const arrow = small('mark.down', 24, 24, mark(marks.down, 0, 0, 24, brass[1]))
+  const children = [
+    face(buttonFace('plain', size.h), { at: 'fill' }),
+    text('title', '', { at: 'left', x: 20, w: size.w - 64, size: 24 }),
+    face(arrow, { at: 'right', x: -20 }),
+  ]
+  return componentPiece(name, place, size, (book, path, ground) => {
+    const rowSize = { w: size.w - 16, h: 56 }
+    const row = buildComponent(
+      book,
+      `${path}/row`,
+      { as: 'radio' },
+      rowSize,
+      [
+        face({ ...small('choice', 44, 56, box(0, 0, 44, 56, 10, lamp[1], { alpha: 0.55 })), slice: [14, 0, 14, 0] }, { at: 'fill', show: ON }),
+        text('title', '', { at: 'left', x: 12, w: rowSize.w - 24 }),
+      ],
+      'paper',
+    )
+    const rowItem = book.component(`${path}/row`, row)
+    const sheetSize = { w: size.w, h: 240 }
+    const listing = { ...(list('list', '', { at: 'fill', x: 8, y: 8, gap: 0, w: rowSize.w, h: 224 }) as Piece) }
+    const dropdown = buildComponent(book, `${path}/dropdown`, {}, sheetSize, [face(slipFace, { at: 'fill' }), listing], 'paper')
+    const inner = dropdown.children.find((child) => child.name === 'list')
+    if (inner) inner.set = { ...inner.set, defaultItem: `ui://${book.name}/${rowItem}` }
+    const options = { dropdown: `ui://${book.name}/${book.component(`${path}/dropdown`, dropdown)}` }
+    return buildComponent(book, path, { as: 'combo', options }, size, children, ground)
+  })
+}
+
+export { paperFace, pillFace, ringFace }

@@ -1,0 +1,11 @@
+/** The vocabulary in which every UI package is written. */
+export { button, iconButton, markButton } from './buttons'
+export { check, combo, input, list, progress, slider, tabs, toggle } from './controls'
+export { column, grid, group, row } from './flow'
+export { fade, loop, pop, pulse, slide, steps } from './motion'
+export { dialog, glow, listRow, panel, paper, seal, slip, stain, tag, well } from './panels'
+export { bare, holder, part, screen } from './parts'
+export { area, clip, drawing, icon, loader, movie, picture, ring, rule } from './pictures'
+export { theme } from './theme'
+export { uiPackage } from './uiPackage'
+export { rich, text } from './words'

@@ -1,0 +1,132 @@
+/** Surfaces with boxes on them, and the small signs that tell one screen from another. */
+import type { Picture } from './Book'
+import { surface } from './flow'
+import { drawIcon, iconBody } from './iconArt'
+import { textWidth } from './measure'
+import type { MotionData } from './motion'
+import { dimmed, pop } from './motion'
+import { buildComponent, componentPiece, hull } from './parts'
+import { face } from './pictures'
+import type { Area, Piece, Sheet } from './Sheet'
+import type { tagFills } from './surfaces'
+import {
+  glowDisc,
+  ownRowFace,
+  panelFace,
+  panelShade,
+  paperFace,
+  paperGlow,
+  rowFace,
+  rowFaceWithGift,
+  sealFace,
+  slipFace,
+  stainFace,
+  tagFace,
+  wellFace,
+} from './surfaces'
+import { theme } from './theme'
+import type { Box, Ground, Part, Place } from './types'
+import { text, typeOf } from './words'
+
+/** Draws the faces as large as the surface, whatever is given of its place. */
+function under(...faces: Picture[]) {
+  return (sheet: Sheet, place: Place, size: Box, area: Area) => {
+    const [w, h] = [place.at === 'fill' ? place.w : size.w, place.at === 'fill' ? place.h : size.h]
+    sheet.write(
+      faces.map((picture) => face(picture, { ...place, w, h })),
+      area,
+    )
+  }
+}
+
+const PADDING = theme.space[3]
+
+/** The brass-edged tray. */
+export function panel(place: Place, ...boxes: Box[]): Box {
+  return surface(place, PADDING, boxes, 'night', under(panelShade, panelFace))
+}
+
+/** A sunken place on night: chat strips, tab bars, empty cells. */
+export function well(place: Place, ...boxes: Box[]): Box {
+  return surface(place, 12, boxes, 'night', under(wellFace))
+}
+
+/** For reading and deciding. */
+export function paper(place: Place, ...boxes: Box[]): Box {
+  return surface(place, PADDING, boxes, 'paper', under(paperGlow, paperFace))
+}
+
+/** A small sheet without inner line: tooltips, open lists. */
+export function slip(place: Place, ...boxes: Box[]): Box {
+  return surface(place, 20, boxes, 'paper', under(panelShade, slipFace))
+}
+
+/** A quieter place on paper. */
+export function stain(place: Place, ...boxes: Box[]): Box {
+  return surface(place, 16, boxes, 'paper', under(stainFace))
+}
+
+const rowFaces = { row: rowFace, gift: rowFaceWithGift, own: ownRowFace }
+
+/** A row of a list; `face` other than "row" is for what can be taken, and for the player's own row on paper. */
+export function listRow(w: number, h: number, details: Part & { face?: keyof typeof rowFaces }, ...boxes: Box[]): Box {
+  const surfaceBoxes = details.on === 'paper' && !details.face ? [] : [face(rowFaces[details.face ?? 'row'], { at: 'fill' })]
+  return componentPiece('', details, { w, h }, (book, path, ground) => buildComponent(book, path, details, { w, h }, [...surfaceBoxes, ...boxes], ground))
+}
+
+/** The sign of a screen or dialog. */
+export function seal(id: string, size = 48, place: Place = {}): Box {
+  return {
+    w: size,
+    h: size,
+    place,
+    write(sheet, area) {
+      if (!iconBody(id)) sheet.fail(`unknown icon "${id}"`)
+      const inner = size * 0.62
+      const at = (size - inner) / 2
+      sheet.write([face(sealFace(size, drawIcon(id, at, at, inner, '#FFF4E0'), id), place)], area)
+    },
+  } as Piece
+}
+
+const TAG_WORDS = { news: '#FFF4E4', time: '#4A220A', done: '#FFF4E4', plain: '#FFF4E4' }
+
+export function tag(name: string, words: string, kind: keyof typeof tagFills = 'news', place: Place = {}): Box {
+  const size = { w: place.w ?? textWidth(words, 18) + 18, h: 28 }
+  return surface(
+    { ...place, ...size },
+    0,
+    [text(name, words, { style: 'label', size: 18, color: TAG_WORDS[kind], at: 'center', w: size.w - 8, align: 'center' })],
+    'night',
+    under(tagFace(kind)),
+  )
+}
+
+/** Lamp light behind what matters. */
+export function glow(size: number, place: Place = {}, color: string = theme.lamp[1]): Box {
+  return face(glowDisc, { alpha: 0.5, ...place, w: size, h: place.h ?? size }, undefined, color)
+}
+
+/**
+ * A window on paper. The frame with title and close button is the common one: it replaces the child "$windowFrame"
+ * when the window opens. Boxes are placed on the whole sheet; content begins at y 118.
+ */
+export function dialog(title: string, details: Part & { icon?: string; close?: boolean }, ...boxes: Box[]): Box {
+  const least = hull(boxes)
+  const size = { w: details.w ?? Math.max(600, least.w + 40), h: details.h ?? Math.max(344, least.h + 40) }
+  const frame = componentPiece('$windowFrame', { at: 'fill', data: JSON.stringify({ title, showClose: details.close ?? true }) }, size, (book, path, ground) =>
+    buildComponent(book, path, {}, size, [], ground),
+  )
+  const sign = details.icon ? [seal(details.icon, 48, { x: 36, y: 30 })] : []
+  const ground: Ground = 'paper'
+  return componentPiece('', details, size, (book, path) =>
+    buildComponent(book, path, { ...details, on: ground }, size, [frame, ...sign, ...boxes], ground, {
+      transitions: { show: pop('in'), hide: pop('out') },
+      pivot: [0.5, 0.5],
+    }),
+  )
+}
+
+export const veil: Record<'show' | 'hide', MotionData> = { show: dimmed('in') as MotionData, hide: dimmed('out') as MotionData }
+
+export const WORDS_ON_FRAME = typeOf('dialog')

@@ -1,0 +1,140 @@
+/** Components: what game code creates or binds classes to, and parts written in place. */
+import type { ComponentData, ScrollData, TransitionData } from '#platform/ui/format'
+import type { Book } from './Book'
+import type { MotionData } from './motion'
+import type { Area, Piece } from './Sheet'
+import { pagesOf, Sheet } from './Sheet'
+import { standardChildren } from './standard'
+import type { Box, Controllers, Ground, Part, Place } from './types'
+
+/** A box that is a component of its own: as an item of the package, or placed in another component. */
+export interface ComponentPiece extends Piece {
+  component(book: Book, path: string, ground: Ground): ComponentData
+}
+
+/** What a kind of widget brings along: a controller "button", children that its class looks up. */
+export interface Extras {
+  controllers?: Controllers
+  transitions?: Record<string, MotionData>
+  actions?: NonNullable<NonNullable<ComponentData['controllers']>[number]['actions']>
+  pivot?: ComponentData['pivot']
+}
+
+const BUTTON_PAGES = ['up', 'down', 'selected', 'disabled', 'selectedDisabled']
+
+const KINDS: Record<NonNullable<Part['as']>, Pick<ComponentData, 'as' | 'options'> & Extras> = {
+  button: { as: 'button', controllers: { button: ['up', 'down', 'disabled'] } },
+  check: { as: 'button', options: { mode: 'check' }, controllers: { button: BUTTON_PAGES } },
+  radio: { as: 'button', options: { mode: 'radio' }, controllers: { button: BUTTON_PAGES } },
+  label: { as: 'label' },
+  progress: { as: 'progressBar' },
+  slider: { as: 'slider' },
+  combo: { as: 'comboBox', controllers: { button: ['up', 'down'] } },
+}
+
+export function buildComponent(book: Book, path: string, part: Part, size: Box, boxes: readonly Box[], around: Ground, extras: Extras = {}): ComponentData {
+  const kind = part.as ? KINDS[part.as] : {}
+  const ground = part.on ?? around
+  // What the kit adds comes last: code takes the first by index.
+  const controllers = pagesOf({ ...part.controllers, ...kind.controllers, ...extras.controllers })
+  const sheet = new Sheet(book, path, size, ground, controllers)
+  const area: Area = { x: 0, y: 0, w: size.w, h: size.h, anchor: 'own', rules: {} }
+  sheet.write(boxes, area)
+  sheet.write(standardChildren(sheet, part.as), area)
+
+  const data: ComponentData = { kind: 'component', size: [size.w, size.h], children: sheet.children }
+  if (kind.as) data.as = kind.as
+  const options = { ...kind.options, ...part.options }
+  if (Object.keys(options).length > 0) data.options = options
+  if (part.opaque === false) data.opaque = false
+  if (extras.pivot) data.pivot = extras.pivot
+  for (const key of ['hitArea', 'mask'] as const) {
+    const child = part[key]
+    if (child === undefined) continue
+    if (!sheet.has(child)) sheet.fail(`${key} "${child}" is none of its children`)
+    data[key] = child
+  }
+  if (part.clip) data.clip = true
+  if (part.grow) data.grow = part.grow
+  if (part.scroll) data.scroll = scrolling(part.scroll)
+  if (controllers.length > 0) data.controllers = controllers
+  const button = controllers.find(({ name }) => name === 'button')
+  if (button && extras.actions) button.actions = extras.actions
+  const transitions = Object.entries({ ...part.transitions, ...extras.transitions }).map(([name, motion]) =>
+    transition(sheet, name, motion as MotionData, part.auto?.includes(name) ?? false),
+  )
+  if (transitions.length > 0) data.transitions = transitions
+  return data
+}
+
+export function scrolling(scroll: 'x' | 'y' | ScrollData): ScrollData {
+  return typeof scroll === 'string' ? { axis: scroll } : scroll
+}
+
+function transition(sheet: Sheet, name: string, motion: MotionData, auto: boolean): TransitionData {
+  for (const { target } of motion.tracks) {
+    if (target && !sheet.has(target.split('/')[0])) sheet.fail(`transition "${name}" moves the unknown child "${target}"`)
+  }
+  const tracks = motion.tracks.map((track) =>
+    track.prop === 'color' ? { ...track, keys: track.keys.map(([t, v, e]) => [t, sheet.color(v as string), e]) } : track,
+  )
+  return JSON.parse(JSON.stringify({ name, auto: auto || undefined, times: motion.times, labels: motion.labels, tracks })) as TransitionData
+}
+
+/** Boxes on a part of their own. */
+export function componentPiece(
+  name: string,
+  part: Part,
+  size: Box,
+  build: ComponentPiece['component'],
+  set?: (sheet: Sheet) => Record<string, unknown> | undefined,
+): ComponentPiece {
+  const { w, h } = size
+  return {
+    w,
+    h,
+    name,
+    place: part,
+    component: build,
+    write(sheet, area) {
+      const path = `${sheet.path}/${name || part.as || 'part'}`
+      const item = sheet.book.component(path, build(sheet.book, path, sheet.ground))
+      sheet.add(part, { w, h }, area, { is: 'component', name, item, set: set?.(sheet) })
+    },
+  }
+}
+
+function plain(name: string, part: Part, size: Box, boxes: readonly Box[], extras?: Extras): ComponentPiece {
+  return componentPiece(name, part, size, (book, path, ground) => buildComponent(book, path, part, size, boxes, ground, extras))
+}
+
+/** The least size that holds the boxes, for parts that name none. */
+export function hull(boxes: readonly Box[]): Box {
+  const ends = (boxes as readonly Piece[]).map(({ place, w, h }) => ({ w: (place.x ?? 0) + w, h: (place.y ?? 0) + h }))
+  return { w: Math.max(0, ...ends.map(({ w }) => w)), h: Math.max(0, ...ends.map(({ h }) => h)) }
+}
+
+function sizeOf(place: Place, boxes: readonly Box[]): Box {
+  const least = hull(boxes)
+  return { w: place.w ?? least.w, h: place.h ?? least.h }
+}
+
+/** A full-screen view: 1280 x 720, grows with the window. */
+export function screen(part: Part, ...boxes: Box[]): Box {
+  return plain('', part, { w: part.w ?? 1280, h: part.h ?? 720 }, boxes)
+}
+
+/** No surface of its own. */
+export function bare(w: number, h: number, part: Part, ...boxes: Box[]): Box {
+  return plain('', part, { w, h }, boxes)
+}
+
+/** A nested component, written in place. */
+export function part(name: string, details: Part, ...boxes: Box[]): Box {
+  return plain(name, details, sizeOf(details, boxes), boxes)
+}
+
+/** A component that code fills: empty, and touches pass through it. */
+export function holder(name: string, w: number, h: number, place: Place = {}): Box {
+  return plain(name, { ...place, opaque: false }, { w, h }, [])
+}

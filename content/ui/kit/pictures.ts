@@ -1,0 +1,129 @@
+import type { Movie, Picture } from './Book'
+import { iconBody, iconPicture } from './iconArt'
+import type { Piece, Sheet } from './Sheet'
+import { plainFace } from './surfaces'
+import { disc, svg } from './svg'
+import { theme } from './theme'
+import type { Anchor, Box, Place } from './types'
+
+export interface Asset {
+  readonly asset: true
+}
+export type PictureAsset = Asset & Picture & Box
+
+/** A drawing on its place; `fill` members are those of the image. */
+export function face(picture: Picture, place: Place = {}, set?: Record<string, unknown>, color?: string, name = ''): Box {
+  const [l, t, r, b] = picture.over ?? [0, 0, 0, 0]
+  const size = { w: place.w ?? picture.w - l - r, h: place.h ?? picture.h - t - b }
+  return {
+    ...size,
+    place,
+    write(sheet, area) {
+      const item = sheet.book.picture(picture)
+      sheet.add(place, size, area, { is: 'image', name, item, set, color: color && sheet.color(color) }, picture.over)
+    },
+  } as Piece
+}
+
+/** A picture of one's own, at single size when it is as large as the screen. */
+export function drawing(w: number, h: number, markup: string, options: Partial<Picture> = {}): PictureAsset {
+  const source = markup.startsWith('<svg') ? markup : svg(w, h, markup)
+  return { asset: true, kind: 'picture', name: 'drawing', svg: source, w, h, density: w * h > 640 * 480 ? 1 : 2, ...options }
+}
+
+export function movie(fps: number, ...frames: Asset[]): Asset & Movie {
+  return { asset: true, kind: 'movie', interval: 1 / fps, frames: frames as PictureAsset[] }
+}
+
+/** Small ones are one colour; from 30 units up they shine like brass. "#a > #b" runs from top to bottom. */
+export function icon(id: string, size = 24, color?: string, place: Place = {}): Box {
+  return namedIcon('', id, size, color, place)
+}
+
+export function namedIcon(name: string, id: string, size: number, color?: string, place: Place = {}): Box {
+  return {
+    w: size,
+    h: size,
+    place,
+    write(sheet: Sheet, area) {
+      if (!iconBody(id)) sheet.fail(`unknown icon "${id}"`, name)
+      const { svg: source, tinted, h } = iconPicture(id, size, color)
+      const item = sheet.book.picture({ kind: 'picture', name: `icon.${id}.${size}`, svg: source, w: size, h })
+      const tint = tinted ? sheet.color(color ?? 'main') : undefined
+      sheet.add(place, { w: size, h: size }, area, { is: 'image', name, item, color: tint }, [0, 0, 0, h - size])
+    },
+  } as Piece
+}
+
+export function ring(size: number, place: Place = {}): Box {
+  const width = Math.max(2.5, size / 24)
+  const drawn = disc(size / 2, size / 2, size / 2, 'none', { line: theme.lamp[1], width })
+  return face({ kind: 'picture', name: `circle.${size}`, svg: svg(size, size, drawn), w: size, h: size }, place)
+}
+
+/** An image item of this package or "package/Item", or a drawing. */
+export function picture(name: string, item: string | Asset, place: Place & { fill?: 'radial' | 'horizontal' | 'vertical' } = {}): Box {
+  const set = place.fill && { fill: [place.fill, 0] }
+  if (typeof item !== 'string') return face(item as PictureAsset, place, set, undefined, name)
+  return placed('image', name, item, place, set)
+}
+
+export function clip(name: string, item: string, place: Place = {}): Box {
+  return placed('movieClip', name, item, place)
+}
+
+/** An object made from an item that is named; it takes the item's size when it has none. */
+function placed(is: 'image' | 'movieClip', name: string, item: string, place: Place, set?: Record<string, unknown>): Box {
+  return {
+    w: place.w ?? 0,
+    h: place.h ?? 0,
+    place,
+    write(sheet, area) {
+      const found = sheet.book.sizeOf(item) ?? sheet.fail(`unknown item "${item}"`, name)
+      sheet.add(place, { w: place.w ?? found.w, h: place.h ?? found.h }, area, { is, name, item: item.includes('/') ? `ui://${item}` : item, set })
+    },
+  } as Piece
+}
+
+const SIDES: Record<Anchor, ['left' | 'center' | 'right', 'top' | 'middle' | 'bottom']> = {
+  'top-left': ['left', 'top'],
+  top: ['center', 'top'],
+  'top-right': ['right', 'top'],
+  left: ['left', 'middle'],
+  center: ['center', 'middle'],
+  right: ['right', 'middle'],
+  'bottom-left': ['left', 'bottom'],
+  bottom: ['center', 'bottom'],
+  'bottom-right': ['right', 'bottom'],
+  fill: ['center', 'middle'],
+}
+
+/** Shows whatever code asks for. */
+export function loader(name: string, place: Place & { url?: string; fit?: 'contain' | 'cover' | 'stretch'; align?: Anchor } = {}): Box {
+  const size = { w: place.w ?? 0, h: place.h ?? 0 }
+  return {
+    ...size,
+    place,
+    write(sheet, area) {
+      if (place.url && !sheet.book.sizeOf(place.url)) sheet.fail(`unknown item "${place.url}"`, name)
+      const [align, verticalAlign] = SIDES[place.align ?? 'center']
+      const url = place.url && sheet.url(place.url)
+      sheet.add(place, size, area, { is: 'loader', name, set: { align, verticalAlign, fit: place.fit, url } })
+    },
+  } as Piece
+}
+
+/** Invisible, takes touches. */
+export function area(name: string, place: Place): Box {
+  const size = { w: place.w ?? 0, h: place.h ?? 0 }
+  return {
+    ...size,
+    place,
+    write: (sheet, around) => void sheet.add(place, size, around, { is: 'graph', name }),
+  } as Piece
+}
+
+/** A thin line between subjects. */
+export function rule(w: number, place: Place = {}): Box {
+  return face(plainFace, { alpha: 0.4, ...place, w, h: place.h ?? 2 }, undefined, theme.brass[2])
+}

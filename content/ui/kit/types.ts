@@ -1,0 +1,96 @@
+/** The words in which packages are written. */
+import type { ScrollData } from '#platform/ui/format'
+
+export type Anchor = 'top-left' | 'top' | 'top-right' | 'left' | 'center' | 'right' | 'bottom-left' | 'bottom' | 'bottom-right' | 'fill'
+export type Page = string | number
+/** What lies below: words and lines take the colours that can be read there. */
+export type Ground = 'night' | 'paper'
+
+export interface Place {
+  /** Anchor in the part around it, plus the offset `x`, `y`; it stays there when the part changes its size. `fill` keeps the offset on all sides. */
+  at?: Anchor
+  x?: number
+  y?: number
+  w?: number
+  h?: number
+  scale?: number
+  turn?: number
+  alpha?: number
+  hidden?: boolean
+  touch?: boolean
+  data?: string
+  /** 1 as third value: `x` and `y` place the pivot. */
+  pivot?: [x: number, y: number, anchor?: 1]
+  /** Visible on these pages: `{ login: 'in' }`. */
+  show?: Record<string, Page | Page[]>
+  /** Other values by page: `{ state: { done: { gray: true } } }`. */
+  looks?: Record<string, Record<Page, Partial<Look>>>
+}
+
+export interface Look {
+  x: number
+  y: number
+  w: number
+  h: number
+  alpha: number
+  turn: number
+  gray: boolean
+  touch: boolean
+  color: string
+  text: string
+  url: string
+  size: number
+}
+
+export interface Box {
+  readonly w: number
+  readonly h: number
+}
+
+export interface Motion {
+  readonly seconds: number
+}
+
+/** Page names, with ids where code selects by id, or how many. */
+export type Controllers = Record<string, (string | [id: string, name: string])[] | number>
+
+export interface Part extends Place {
+  controllers?: Controllers
+  transitions?: Record<string, Motion>
+  /** Transitions that start by themselves. */
+  auto?: string[]
+  /** Rows that a list selects are "radio". */
+  as?: 'button' | 'check' | 'radio' | 'label' | 'progress' | 'slider' | 'combo'
+  /** Members of that kind: `{ max: 1 }`. */
+  options?: Record<string, unknown>
+  opaque?: boolean
+  scroll?: 'x' | 'y' | ScrollData
+  clip?: boolean
+  hitArea?: string
+  mask?: string
+  grow?: 'w' | 'h' | 'both'
+  on?: Ground
+}
+
+export interface WordStyle extends Place {
+  style?: 'title' | 'dialog' | 'heading' | 'body' | 'label' | 'hint' | 'number'
+  size?: number
+  /** A name of the theme's words, "main" to "good", or "#rrggbb". */
+  color?: string
+  align?: 'left' | 'center' | 'right'
+  /** The height follows the words. */
+  grow?: boolean
+  font?: string
+  /** For words above scenery. */
+  outline?: boolean
+}
+
+export interface Flow extends Place {
+  /** A name also makes a group of it. */
+  name?: string
+  gap?: number
+  pad?: number
+  align?: 'start' | 'center' | 'end'
+  /** It lays out at run time too: hidden members leave no hole. */
+  live?: boolean
+}

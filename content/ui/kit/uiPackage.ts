@@ -1,0 +1,47 @@
+import type { AssetData } from '#platform/ui/format'
+import type { Draft } from './Book'
+import { Book, declaredSizes } from './Book'
+import type { ComponentPiece } from './parts'
+import type { Asset } from './pictures'
+import type { Box } from './types'
+
+interface Where {
+  /** The module's bundle; named like the package at first. */
+  bundle?: string
+  /** Folder in the bundle. */
+  folder?: string
+}
+
+export interface PackageSource extends Required<Where> {
+  name: string
+  items: Record<string, Box | Asset>
+}
+
+/** All packages that have been declared, for the build. */
+export const packages = new Map<string, PackageSource>()
+
+/** Declares a package. Its items are what game code creates or binds classes to. */
+export function uiPackage(name: string, items: Record<string, Box | Asset>, where: Where = {}): void {
+  packages.set(name, { name, items, bundle: where.bundle ?? name, folder: where.folder ?? 'fui' })
+  for (const [item, made] of Object.entries(items)) declaredSizes.set(`${name}/${item}`, () => sizeOf(made))
+}
+
+function sizeOf(item: Box | Asset): Box | null {
+  if ('w' in item) return item
+  const movie = item as Asset & { frames?: Box[] }
+  return movie.frames?.[0] ?? null
+}
+
+/** Writes all items of a package, and with them whatever they need. */
+export function writePackage({ name, items }: PackageSource): Book {
+  const book = new Book(name, `content/ui/${name}.ts`)
+  for (const [item, made] of Object.entries(items)) {
+    if ('asset' in made) book.add(item, withoutMark(made as Asset & Exclude<Draft, AssetData>))
+    else book.add(item, (made as ComponentPiece).component(book, item, 'night'))
+  }
+  return book
+}
+
+function withoutMark({ asset: _, ...draft }: Asset & Draft): Draft {
+  return draft as Draft
+}
