@@ -5,11 +5,13 @@ import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
 import { escapeMarkup, FuiRichText } from '#platform/ui/FuiRichText'
 import { FuiTextField } from '#platform/ui/FuiTextField'
+import { FuiTextInput } from '#platform/ui/FuiTextInput'
 import { parseMarkup } from '#platform/ui/text/markup'
+
+const ports = headlessPorts()
 
 beforeAll(() => {
   registerScene('texts', () => {})
-  const ports = headlessPorts()
   app.boot(ports, 'texts')
   ports.clock.frame()
 })
@@ -135,5 +137,51 @@ describe('FuiTextField', () => {
     field.fontSize = 20
     field.text = '很长的名字'
     expect([lines(field), field.width]).toEqual([['短'], 20])
+  })
+})
+
+describe('FuiTextInput', () => {
+  function open(text = ''): FuiTextInput {
+    const input = new FuiTextInput()
+    app.scene.root.addChild(input.node)
+    input.setSize(200, 30)
+    input.promptText = '[color=#00ff00]名字[/color]'
+    input.text = text
+    return input
+  }
+
+  it('shows its prompt, then the system field, then the words', () => {
+    const input = open()
+    expect(lines(input)).toEqual(['名字'])
+    input.requestFocus()
+    expect(lines(input)).toEqual([])
+    ports.input.type('小明')
+    expect([input.text, lines(input)]).toEqual(['小明', []])
+    input.blur()
+    expect(lines(input)).toEqual(['小明'])
+    input.dispose()
+  })
+
+  it('may be corrected while the player writes: one event, and the focus stays', () => {
+    const input = open()
+    const heard: string[] = []
+    input.on('text-changed', () => {
+      heard.push(input.text)
+      input.text = input.text.replace(/[0-9]/g, '')
+    })
+    input.requestFocus()
+    ports.input.type('a1')
+    ports.input.type('b')
+    expect([heard, input.text, ports.edit.focused]).toEqual([['a1', 'ab'], 'ab', true])
+    input.dispose()
+    expect(ports.edit.focused).toBe(false)
+  })
+
+  it('keeps to its limit, whoever writes', () => {
+    const input = open()
+    input.maxLength = 3
+    input.text = 'abcdef'
+    expect(input.text).toBe('abc')
+    input.dispose()
   })
 })

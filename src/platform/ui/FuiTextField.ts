@@ -1,6 +1,7 @@
 import type { BitmapFont } from '#platform/engine/assets/BitmapFont'
 import { TextFont } from '#platform/engine/assets/TextFont'
 import { Label } from '#platform/engine/render/Label'
+import type { TextRun, TextStyle } from '#platform/engine/render/text'
 import type { ColorValue } from '#platform/ui/color'
 import { toColor } from '#platform/ui/color'
 import { fuiConfig, registeredFont } from '#platform/ui/config'
@@ -27,6 +28,16 @@ function resolveFont(font: string | BitmapFont): string | BitmapFont {
   const found = font.startsWith('ui://') ? FuiPackage.itemByUrl(font)?.font : registeredFont(font || fuiConfig.defaultFont)
   if (found instanceof TextFont) return found.family
   return found || font || fuiConfig.defaultFont
+}
+
+function sameStyle(a: TextStyle, b: TextStyle): boolean {
+  const isSame = a.size === b.size && a.color === b.color && a.bold === b.bold && a.stroke === b.stroke && a.strokeColor === b.strokeColor
+  // A font made of pictures may have changed its scale or tint.
+  return isSame && a.font === b.font && typeof a.font === 'string'
+}
+
+function sameRuns(a: readonly TextRun[], b: readonly TextRun[]): boolean {
+  return a.length === b.length && a.every((run, i) => run.text === b[i].text && run.x === b[i].x && run.y === b[i].y && sameStyle(run.style, b[i].style))
 }
 
 /** Words that stand in the screen at once: size and lines are right in the statement after the change. */
@@ -268,10 +279,11 @@ export class FuiTextField extends FuiObject {
     this._fitting = false
   }
 
+  /** Only what looks different is drawn again. */
   private _show(): void {
     const { runs } = this._layout
+    if (sameRuns(runs, this._label?.block?.runs ?? [])) return
     if (!this._label) {
-      if (runs.length === 0) return
       this._label = this.node.addComponent(Label)
       this.fuiApplyGray()
     }

@@ -1,12 +1,95 @@
+import { RectMask } from '#platform/engine/render/RectMask'
+import { EditBox } from '#platform/engine/widgets/EditBox'
+import { FuiEvents } from '#platform/ui/FuiEvent'
 import { FuiTextField } from '#platform/ui/FuiTextField'
 import { registerKind } from '#platform/ui/kinds'
+import type { MarkupSpan } from '#platform/ui/text/markup'
+import { parseMarkup } from '#platform/ui/text/markup'
 
+/** A prompt without a colour tag of its own. */
+const PROMPT_COLOR = 0x7782a8
+
+/**
+ * Words that the player writes. The system's field shows them while they are edited, this one otherwise; the events
+ * of the editing come on the node.
+ */
 export class FuiTextInput extends FuiTextField {
-  promptText = ''
-  maxLength = 0
-  multiline = false
+  private readonly _box: EditBox
+  private _promptText = ''
+  private _prompt: readonly MarkupSpan[] = []
 
-  blur(): void {}
+  constructor() {
+    super()
+    this._box = this.node.addComponent(EditBox)
+    // Long lines end at the field.
+    this.node.addComponent(RectMask)
+    this.touchable = true
+    this.autoSize = 'none'
+    this.node.on('text-changed', this._typed, this)
+    this.node.on('editing-did-began', this.fuiRefresh, this)
+    this.node.on('editing-did-ended', this.fuiRefresh, this)
+    this.on(FuiEvents.TOUCH_END, this.requestFocus, this)
+  }
+
+  override get text(): string {
+    return super.text
+  }
+
+  override set text(value: string | number | null | undefined) {
+    if (this.isDisposed) return
+    this._box.string = String(value ?? '')
+    super.text = this._box.string
+  }
+
+  /** Shown while there is no text; may hold tags. */
+  get promptText(): string {
+    return this._promptText
+  }
+
+  set promptText(value: string) {
+    if (value === this._promptText) return
+    this._promptText = value
+    this._prompt = parseMarkup(value).map((span) => ({ ...span, color: span.color ?? PROMPT_COLOR }))
+    this._box.promptText = this._prompt.map((span) => span.text).join('')
+    this.fuiRefresh()
+  }
+
+  /** 0: no limit. */
+  get maxLength(): number {
+    return this._box.maxLength
+  }
+
+  set maxLength(value: number) {
+    this._box.maxLength = value
+  }
+
+  get multiline(): boolean {
+    return this._box.multiline
+  }
+
+  set multiline(value: boolean) {
+    this._box.multiline = value
+  }
+
+  /** Starts editing. */
+  override requestFocus(): void {
+    this._box.style = this.fuiLook.style
+    this._box.focus()
+  }
+
+  blur(): void {
+    this._box.blur()
+  }
+
+  protected override fuiSpans(): readonly MarkupSpan[] {
+    if (this._box.focused) return []
+    return this.text === '' ? this._prompt : super.fuiSpans()
+  }
+
+  /** Comes before the listeners of the game, so that they read the new text. */
+  private _typed(): void {
+    super.text = this._box.string
+  }
 }
 
 registerKind('inputText', FuiTextInput)
