@@ -77,8 +77,8 @@ let latest: Press | null = null
 /** Of the mouse, or of the last finger that went up. */
 let lastPlace: Vec2 | null = null
 
-/** The text field that is being edited; it sets this itself. As long as it has the keys, nobody else hears them. */
-export const typing: { field: object | null } = { field: null }
+/** The text field that is being edited; it sets this itself. As long as it has the keys, nobody else hears them; a press beside it ends that. */
+export const typing: { field: { blur(): void } | null } = { field: null }
 
 export const input = {
   /** The UI runtime's own input processing. */
@@ -137,6 +137,7 @@ const cancelSink: SinkCall = (sink, touch) => sink.cancel(touch)
 
 const pointerHandlers: Record<PointerInput['type'], (e: PointerInput) => void> = {
   down(e) {
+    typing.field?.blur()
     // The device has lost the end of this one.
     for (const press of pressesBy(e)) end(press, 'touch-cancel', cancelSink)
     begin(e)

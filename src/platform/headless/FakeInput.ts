@@ -26,6 +26,7 @@ export class FakeInput implements InputPort {
 
   press(x: number, y: number, button = 0): number {
     const id = ++this._lastId
+    if (this._edit.covers(x, y)) return id
     this._buttons.set(id, { x, y, button })
     this._pointer?.({ type: 'down', id, x, y, button })
     return id

@@ -6,14 +6,16 @@ const WIDE = /[\u1100-\u115f\u2e80-\ua4cf\uac00-\ud7a3\uf900-\ufaff\ufe30-\ufe4f
 
 /** Widths that are the same everywhere: layouts of tests and of the content build agree. */
 export class FixedText implements TextPort {
-  measure(text: string, style: TextStyle): number {
+  measure(text: string, { font, size }: TextStyle): number {
+    if (typeof font !== 'string') return font.measure(text, size)
     let units = 0
     for (const char of text) units += WIDE.test(char) || (char.codePointAt(0) as number) > 0xffff ? 1 : 0.55
-    return units * style.size
+    return units * size
   }
 
-  metrics(style: TextStyle): { ascent: number; descent: number; lineHeight: number } {
-    return { ascent: style.size, descent: style.size * 0.25, lineHeight: style.size * 1.25 }
+  metrics({ font, size }: TextStyle): { ascent: number; descent: number; lineHeight: number } {
+    if (typeof font !== 'string') return font.metrics(size)
+    return { ascent: size, descent: size * 0.25, lineHeight: size * 1.25 }
   }
 
   onFonts(): void {

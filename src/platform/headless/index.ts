@@ -2,6 +2,7 @@
 import { DiskAssets } from '#platform/headless/DiskAssets'
 import { FakeEdit } from '#platform/headless/FakeEdit'
 import { FakeInput } from '#platform/headless/FakeInput'
+import { FakeOverlay } from '#platform/headless/FakeOverlay'
 import { FakePage } from '#platform/headless/FakePage'
 import { FakeScreen } from '#platform/headless/FakeScreen'
 import { FixedText } from '#platform/headless/FixedText'
@@ -35,6 +36,7 @@ export interface HeadlessPorts extends Ports {
   screen: FakeScreen
   input: FakeInput
   edit: FakeEdit
+  overlay: FakeOverlay
   audio: SilentAudio
   storage: MemoryStorage
   page: FakePage | null
@@ -54,7 +56,7 @@ export function headlessPorts(options: Partial<HeadlessOptions> = {}): HeadlessP
     edit,
     assets: new DiskAssets(options.bundles ?? '.build/bundles'),
     audio: new SilentAudio(clock),
-    overlay: null,
+    overlay: new FakeOverlay(),
     storage: new MemoryStorage(options.storage),
     web: new NodeWeb(),
     sockets: new NodeSockets(),
@@ -65,5 +67,6 @@ export function headlessPorts(options: Partial<HeadlessOptions> = {}): HeadlessP
       ports.restarts++
     },
   }
+  if (ports.page) ports.page.focusCanvas = () => edit.blur()
   return ports
 }

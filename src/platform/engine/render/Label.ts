@@ -1,16 +1,184 @@
-import type { BitmapFont } from '#platform/engine/assets/BitmapFont'
+import { BitmapFont } from '#platform/engine/assets/BitmapFont'
+import { current, ports } from '#platform/engine/current'
+import { buildGlyphs } from '#platform/engine/render/glyphs'
 import { Renderable } from '#platform/engine/render/Renderable'
-import type { TextBlock } from '#platform/engine/render/text'
+import type { TextBlock, TextStyle } from '#platform/engine/render/text'
+import { PICTURE_VERTEX } from '#platform/engine/render/vertex'
+import type { MeshFace, TextFace } from '#platform/ports'
 import { Color } from '#platform/util/Color'
 
-/** Words on a node: a text of its own, or runs that somebody else has laid out. */
+type Align = 'left' | 'center' | 'right'
+
+const SHARE: Record<Align, number> = { left: 0, center: 0.5, right: 1 }
+/** Own texts are laid out white: their colour is only a tint and draws nothing anew. */
+const WHITE = 0xffffff
+
+/** Labels with a text of their own, which somebody has to measure again when the page gets more characters. */
+const labels = new Set<Label>()
+let heard: object | null = null
+
+function hearFonts(): void {
+  const port = ports().text
+  if (heard === port) return
+  heard = port
+  port.onFonts(() => {
+    for (const label of labels) label.engLayOut()
+  })
+}
+
+/** Words on a node: a text of its own, whose size the node takes, or runs that somebody else has laid out. */
 export class Label extends Renderable {
+  private _string = ''
+  private _fontSize = 20
+  private _font: string | BitmapFont = ''
+  private _align: Align = 'center'
+  private _color = new Color()
+  private _block: TextBlock | null = null
+  private _shown: TextBlock | null = null
+  private _bitmap: BitmapFont | null = null
+
   /** "\n" breaks lines. */
-  string = ''
-  fontSize = 20
-  color = new Color()
-  font: string | BitmapFont = 'sans-serif'
-  align: 'left' | 'center' | 'right' = 'center'
-  /** Laid-out runs, shown instead of `string`. */
-  block: TextBlock | null = null
+  get string(): string {
+    return this._string
+  }
+
+  set string(text: string) {
+    if (text === this._string) return
+    this._string = text
+    this.engLayOut()
+  }
+
+  get fontSize(): number {
+    return this._fontSize
+  }
+
+  set fontSize(size: number) {
+    if (size === this._fontSize) return
+    this._fontSize = size
+    this.engLayOut()
+  }
+
+  /** Name of a font of the page, "" for its usual one. */
+  get font(): string | BitmapFont {
+    return this._font
+  }
+
+  set font(font: string | BitmapFont) {
+    if (font === this._font) return
+    this._font = font
+    this.engLayOut()
+  }
+
+  get align(): Align {
+    return this._align
+  }
+
+  set align(align: Align) {
+    if (align === this._align) return
+    this._align = align
+    this.engLayOut()
+  }
+
+  /** Of the own text; runs bring their colours with them. */
+  get color(): Color {
+    return this._color.clone()
+  }
+
+  set color(color: Color) {
+    if (this._color.equals(color)) return
+    this._color = color.clone()
+    this.engLookChanged()
+  }
+
+  /** Laid-out runs, shown from the top left corner of the node's box instead of `string`; all of them in bitmap fonts, or none. */
+  get block(): TextBlock | null {
+    return this._block
+  }
+
+  set block(block: TextBlock | null) {
+    if (block === this._block) return
+    this._block = block
+    this.engLayOut()
+  }
+
+  protected override engRemoved(): void {
+    labels.delete(this)
+    super.engRemoved()
+  }
+
+  override engBoxChanged(): void {
+    super.engBoxChanged()
+    if (this._bitmap) this._pushGlyphs(this._bitmap)
+  }
+
+  override engLookChanged(): void {
+    if (!this.engFace) return
+    const color = this.node.color
+    if (labels.has(this) && this._bitmap?.tint !== false) {
+      color.r = (color.r * this._color.r) / 255
+      color.g = (color.g * this._color.g) / 255
+      color.b = (color.b * this._color.b) / 255
+      color.a = (color.a * this._color.a) / 255
+    }
+    this.engFace.setLook(color, this.gray, this.srcBlend, this.dstBlend)
+  }
+
+  engLayOut(): void {
+    if (!this.isValid) return
+    const hadText = labels.has(this)
+    const hasText = !this._block && this._string !== ''
+    if (hasText) {
+      labels.add(this)
+      hearFonts()
+    } else labels.delete(this)
+    this._shown = hasText ? this._layLines() : this._block
+    // Only an own text has a say in the node's size.
+    if (hasText || (hadText && !this._block)) this.node.setSize(this._shown?.width ?? 0, this._shown?.height ?? 0)
+    this._push(hadText === hasText)
+  }
+
+  protected override engMakeFace(): TextFace | MeshFace | null {
+    if (this._bitmap) return current.draw?.createMesh() ?? null
+    const face = current.draw?.createText() ?? null
+    if (this._shown) face?.setBlock(this._shown)
+    return face
+  }
+
+  private _layLines(): TextBlock {
+    const port = ports().text
+    const style: TextStyle = { font: this._font, size: this._fontSize, color: WHITE }
+    const { lineHeight } = port.metrics(style)
+    const lines = this._string.split('\n')
+    const widths = lines.map((line) => port.measure(line, style))
+    const width = Math.max(...widths)
+    const runs = lines.map((text, i) => ({ text, x: (width - widths[i]) * SHARE[this._align], y: i * lineHeight, style }))
+    return { width, height: lines.length * lineHeight, runs }
+  }
+
+  /** Texts of the page and texts made of pictures are drawn by different counterparts. */
+  private _push(sameSource: boolean): void {
+    const font = this._shown?.runs[0]?.style.font
+    const bitmap = font instanceof BitmapFont ? font : null
+    const sameKind = (bitmap === null) === (this._bitmap === null)
+    this._bitmap = bitmap
+    const old = this.engFace
+    if (!old) return
+    if (!sameKind) {
+      this.engFace = this.engMakeFace()
+      if (this.enabled) this.node.engDraw?.setFace(this.engFace)
+      old.destroy()
+      this.engBoxChanged()
+    } else if (bitmap) this._pushGlyphs(bitmap)
+    else (old as TextFace).setBlock(this._shown)
+    // A bitmap font's tint may have been switched since.
+    if (!sameKind || !sameSource || bitmap) this.engLookChanged()
+  }
+
+  private _pushGlyphs(font: BitmapFont): void {
+    const { width, height, anchorX, anchorY } = this.node
+    const { vertices, indices } = buildGlyphs(this._shown as TextBlock, font, -anchorX * width, (1 - anchorY) * height)
+    const face = this.engFace as MeshFace | null
+    face?.setTexture(font.texture)
+    face?.setMesh(PICTURE_VERTEX, vertices, indices, indices.length)
+  }
 }

@@ -1,21 +1,89 @@
+import { ports } from '#platform/engine/current'
+import { typing } from '#platform/engine/input'
+import { lateListeners } from '#platform/engine/loop'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 import type { TextStyle } from '#platform/engine/render/text'
+import { placeOver } from '#platform/engine/widgets/place'
+import type { EditField } from '#platform/ports'
 
-/** Emits on its node: "editing-did-began", "text-changed" (the player's changes only), "editing-did-ended", "editing-return". */
+/**
+ * A text that the player can change. While it has the focus the system's own field shows it, else whoever uses
+ * the box draws it. Its node tells what happens, with the box as argument: "editing-did-began", "text-changed"
+ * (the player's changes only), "editing-return", "editing-did-ended".
+ */
 export class EditBox extends NodeComponent {
-  string = ''
   promptText = ''
   /** 0: no limit. */
   maxLength = 0
   multiline = false
   password = false
-  style: TextStyle = { font: 'sans-serif', size: 20, color: 0xffffff }
+  style: TextStyle = { font: '', size: 20, color: 0xffffff }
+  private _string = ''
+  private _field: EditField | null = null
 
-  get focused(): boolean {
-    return false
+  get string(): string {
+    return this._string
   }
 
-  focus(): void {}
+  /** Puts the caret at the end and keeps the focus. */
+  set string(text: string) {
+    const fitting = this._cut(text)
+    if (fitting === this._string) return
+    this._string = fitting
+    this._field?.setText(fitting)
+  }
 
-  blur(): void {}
+  get focused(): boolean {
+    return this._field !== null
+  }
+
+  focus(): void {
+    if (this._field || !this.enabled || !this.node?.activeInHierarchy) return
+    typing.field?.blur()
+    typing.field = this
+    this._field = ports().edit.open(this, {
+      change: (text) => this._typed(text),
+      enter: () => this.node.emit('editing-return', this),
+      blur: () => this.blur(),
+    })
+    lateListeners.add(this._place, this)
+    this._place()
+    this.node.emit('editing-did-began', this)
+  }
+
+  /** Gives the keys back to the game; a press beside the field does the same. */
+  blur(): void {
+    const field = this._field
+    if (!field) return
+    // Forgotten before it goes: what an input method still holds arrives while it is being removed.
+    this._field = null
+    typing.field = null
+    lateListeners.remove(this._place, this)
+    field.remove()
+    this.node.emit('editing-did-ended', this)
+  }
+
+  /** A phone's keyboard has a line of its own, which goes on without the node. */
+  onDisable(): void {
+    if (!this.isValid || !ports().facts.isNative) this.blur()
+  }
+
+  private _typed(text: string): void {
+    const fitting = this._cut(text)
+    if (fitting !== text) this._field?.setText(fitting)
+    if (fitting === this._string) return
+    this._string = fitting
+    this.node.emit('text-changed', this)
+  }
+
+  /** Never through the middle of a character that takes two units. */
+  private _cut(text: string): string {
+    if (this.maxLength <= 0 || text.length <= this.maxLength) return text
+    const cut = text.slice(0, this.maxLength)
+    return /[\ud800-\udbff]$/.test(cut) ? cut.slice(0, -1) : cut
+  }
+
+  private _place(): void {
+    if (this._field) placeOver(this.node, this._field)
+  }
 }

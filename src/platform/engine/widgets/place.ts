@@ -1,0 +1,19 @@
+import type { SceneNode } from '#platform/engine/SceneNode'
+import { view } from '#platform/engine/view'
+import type { Overlay } from '#platform/ports'
+import { Matrix } from '#platform/util/Matrix'
+
+const box = new Matrix()
+const canvas = new Matrix()
+
+/** Lays something of the page over the box of a node. */
+export function placeOver(node: SceneNode, overlay: Overlay): void {
+  const { width, height, anchorX, anchorY } = node
+  // The box has its origin at the top left corner and y down, and so has the canvas; nodes and world have y up.
+  box.set(1, 0, 0, -1, -anchorX * width, (1 - anchorY) * height)
+  canvas.set(view.scale, 0, 0, -view.scale, 0, view.size.height * view.scale)
+  canvas.multiply(canvas, node.engWorld()).multiply(canvas, box)
+  let opacity = 1
+  for (let one: SceneNode | null = node; one; one = one.parent) opacity *= one.opacity / 255
+  overlay.place(canvas, width, height, opacity, node.activeInHierarchy)
+}

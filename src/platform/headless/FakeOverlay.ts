@@ -1,0 +1,31 @@
+import type { OverlayPort, PageField } from '#platform/ports'
+import type { Size } from '#platform/util/geometry'
+import type { Matrix } from '#platform/util/Matrix'
+
+/** A web page that lies over the drawing, as a test sees it: canvas pixels from the top left. */
+export interface ShownPage extends Size {
+  url: string
+  html: string
+  x: number
+  y: number
+  opacity: number
+  visible: boolean
+}
+
+export class FakeOverlay implements OverlayPort {
+  /** Those that have not been taken away. */
+  readonly pages = new Set<ShownPage>()
+
+  page(): PageField {
+    const page: ShownPage = { url: '', html: '', x: 0, y: 0, width: 0, height: 0, opacity: 1, visible: false }
+    this.pages.add(page)
+    return {
+      open: (url) => Object.assign(page, { url, html: '' }),
+      show: (html) => Object.assign(page, { url: '', html }),
+      place(world: Matrix, width, height, opacity, visible) {
+        Object.assign(page, { x: world.tx, y: world.ty, width: width * world.a, height: height * world.d, opacity, visible })
+      },
+      remove: () => this.pages.delete(page),
+    }
+  }
+}
