@@ -1,16 +1,142 @@
-import type { AnimationPlayer } from '#platform/skeleton/AnimationPlayer'
-import type { Bone } from '#platform/skeleton/Bone'
-import type { Slot } from '#platform/skeleton/Slot'
+import { AnimationPlayer } from '#platform/skeleton/AnimationPlayer'
+import type { AnimationState } from '#platform/skeleton/AnimationState'
+import type { AtlasAsset } from '#platform/skeleton/AtlasAsset'
+import { Bone } from '#platform/skeleton/Bone'
+import type { ArmatureData, Track } from '#platform/skeleton/data'
+import { stepAt, valueAt } from '#platform/skeleton/data'
+import { makePicture } from '#platform/skeleton/pictures'
+import { Slot } from '#platform/skeleton/Slot'
 
+const byName = <T extends { name: string }>(list: readonly T[]) => new Map(list.map((one) => [one.name, one]))
+
+/** One skeleton with a pose of its own. Steps only move its time; the pose is worked out once a frame, where it can be seen. */
 export class Armature {
-  readonly animation!: AnimationPlayer
-  getSlot(_name: string): Slot | null {
-    return null
+  readonly animation: AnimationPlayer
+  /** Its pose is out of date. */
+  engChanged = true
+  /** Frames and the world clock move its time while it is shown. */
+  engOnClock = true
+  /** Six numbers for each bone: its transform in skeleton space, y down. */
+  readonly engPlaces: Float64Array
+  readonly engSlots: readonly Slot[]
+  private readonly _bones: readonly Bone[]
+  private readonly _boneByName: ReadonlyMap<string, Bone>
+  private readonly _slotByName: ReadonlyMap<string, Slot>
+  private _disposed = false
+
+  constructor(
+    private readonly _data: ArmatureData,
+    atlases: readonly AtlasAsset[],
+    private readonly _completed: (state: AnimationState) => void,
+  ) {
+    const changed = () => {
+      this.engChanged = true
+    }
+    this._bones = _data.bones.map((bone) => new Bone(bone, changed))
+    this.engSlots = _data.slots.map(
+      (slot) =>
+        new Slot(
+          slot,
+          slot.displays.map((display) => makePicture(display, atlases)),
+          changed,
+        ),
+    )
+    this._boneByName = byName(this._bones)
+    this._slotByName = byName(this.engSlots)
+    this.engPlaces = new Float64Array(this._bones.length * 6)
+    const begun = () => {
+      this.engChanged = true
+      this.engOnClock = true
+    }
+    this.animation = new AnimationPlayer(_data.animations, begun, () => this._reset())
   }
-  getBone(_name: string): Bone | null {
-    return null
+
+  getSlot(name: string): Slot | null {
+    return this._slotByName.get(name) ?? null
   }
+
+  getBone(name: string): Bone | null {
+    return this._boneByName.get(name) ?? null
+  }
+
   /** Also while hidden. */
-  advanceTime(_seconds: number): void {}
-  dispose(): void {}
+  advanceTime(seconds: number): void {
+    const state = this.animation.engState
+    if (!state?.engRunning) return
+    this.engChanged = true
+    if (state.engAdvance(seconds)) this._completed(state)
+  }
+
+  dispose(): void {
+    if (this._disposed) return
+    this._disposed = true
+    this.animation.reset()
+  }
+
+  get engDisposed(): boolean {
+    return this._disposed
+  }
+
+  /** Set-up pose, animation, and what code has written, from the parents to the children. */
+  engPose(): void {
+    this.engChanged = false
+    const state = this.animation.engState
+    for (let i = 0; i < this._bones.length; i++) this._placeBone(i, state)
+    if (state && !state.displayControl) return
+    for (let i = 0; i < this.engSlots.length; i++) {
+      const tracks = state?.engData.slots[i]
+      const index = tracks?.index ? stepAt(tracks.index, state!.currentTime, state!.engCursors) : null
+      const alpha = tracks?.alpha ? valueAt(tracks.alpha, state!.currentTime, state!.engCursors) : null
+      this.engSlots[i].engAnimate(index, alpha)
+    }
+  }
+
+  private _placeBone(i: number, state: AnimationState | null): void {
+    const { origin, offset } = this._bones[i]
+    const tracks = state?.engData.bones[i]
+    let x = origin.x + offset.x
+    let y = origin.y + offset.y
+    let turn = origin.rotation + offset.rotation
+    let scaleX = origin.scaleX * offset.scaleX
+    let scaleY = origin.scaleY * offset.scaleY
+    if (state && tracks) {
+      x += this._animated(tracks.x, state, 0)
+      y += this._animated(tracks.y, state, 0)
+      turn += this._animated(tracks.rot, state, 0)
+      scaleX *= this._animated(tracks.sx, state, 1)
+      scaleY *= this._animated(tracks.sy, state, 1)
+    }
+    const cos = turn === 0 ? 1 : Math.cos(turn)
+    const sin = turn === 0 ? 0 : Math.sin(turn)
+    this._write(i * 6, this._data.bones[i].parent * 6, cos * scaleX, sin * scaleX, -sin * scaleY, cos * scaleY, x, y)
+  }
+
+  private _animated(track: Track | null, state: AnimationState, otherwise: number): number {
+    return track ? valueAt(track, state.currentTime, state.engCursors) : otherwise
+  }
+
+  private _write(at: number, parent: number, a: number, b: number, c: number, d: number, x: number, y: number): void {
+    const p = this.engPlaces
+    if (parent < 0) {
+      p[at] = a
+      p[at + 1] = b
+      p[at + 2] = c
+      p[at + 3] = d
+      p[at + 4] = x
+      p[at + 5] = y
+      return
+    }
+    p[at] = p[parent] * a + p[parent + 2] * b
+    p[at + 1] = p[parent + 1] * a + p[parent + 3] * b
+    p[at + 2] = p[parent] * c + p[parent + 2] * d
+    p[at + 3] = p[parent + 1] * c + p[parent + 3] * d
+    p[at + 4] = p[parent] * x + p[parent + 2] * y + p[parent + 4]
+    p[at + 5] = p[parent + 1] * x + p[parent + 3] * y + p[parent + 5]
+  }
+
+  private _reset(): void {
+    for (const bone of this._bones) bone.engReset()
+    for (const slot of this.engSlots) slot.engReset()
+    this.engChanged = true
+  }
 }

@@ -1,27 +1,88 @@
 import { current } from '#platform/engine/current'
+import { GuardedEmitter } from '#platform/engine/GuardedEmitter'
 import { Renderable } from '#platform/engine/render/Renderable'
 import type { SceneNode } from '#platform/engine/SceneNode'
-import type { Face } from '#platform/ports'
+import type { MeshFace } from '#platform/ports'
 import type { AnimationState } from '#platform/skeleton/AnimationState'
-import type { Armature } from '#platform/skeleton/Armature'
+import { Armature } from '#platform/skeleton/Armature'
 import type { AtlasAsset } from '#platform/skeleton/AtlasAsset'
 import type { SkeletonAsset } from '#platform/skeleton/SkeletonAsset'
+import { SkeletonMesh } from '#platform/skeleton/SkeletonMesh'
+import { hideArmature, showArmature } from '#platform/skeleton/worldClock'
+import { Rect } from '#platform/util/geometry'
 
-/** `autoSearch` is true only while an armature with several atlases is built. */
+/** `autoSearch` is true only while an armature whose pictures lie on several pages is built. */
 export const armatureFactory = { autoSearch: false }
 
+/** Shows one armature of a skeleton on a plain node, its origin on the node's. */
 export class ArmatureDisplay extends Renderable {
+  declare protected engFace: MeshFace | null
+  /** Assigned once. */
   skeletonAsset: SkeletonAsset | null = null
-  atlasAsset: AtlasAsset | null = null
-  premultipliedAlpha = true
-  protected override engMakeFace(): Face | null {
-    return current.draw?.createMesh() ?? null
+  /** Textures are multiplied once when they are uploaded, so that it changes nothing. */
+  premultipliedAlpha = false
+  engArmature: Armature | null = null
+  private readonly _atlases: AtlasAsset[] = []
+  private readonly _events = new GuardedEmitter()
+  private _mesh: SkeletonMesh | null = null
+
+  get atlasAsset(): AtlasAsset | null {
+    return this._atlases.at(-1) ?? null
   }
 
-  buildArmature(_name: string, _node: SceneNode): void {}
-  armature(): Armature | null {
-    return null
+  /** Once for each atlas, in order: each one adds its pictures. */
+  set atlasAsset(atlas: AtlasAsset | null) {
+    if (atlas && !this._atlases.includes(atlas)) this._atlases.push(atlas)
   }
-  on(_type: 'complete', _fn: (state: AnimationState) => void, _owner?: object): void {}
-  off(_type: 'complete', _fn: (state: AnimationState) => void, _owner?: object): void {}
+
+  /** Synchronous; an unknown name leaves no armature. The node takes touches in the armature's box. */
+  buildArmature(name: string, node: SceneNode): void {
+    this.engArmature?.dispose()
+    this.engArmature = null
+    this._mesh = null
+    const data = this.skeletonAsset?.engArmatures.get(name)
+    if (!data || !this.isValid) return
+    const searchesAll = armatureFactory.autoSearch || this._atlases.some((atlas) => atlas.autoSearch)
+    this.engArmature = new Armature(data, searchesAll ? this._atlases : this._atlases.slice(0, 1), (state) => this._events.emit('complete', state))
+    this._mesh = new SkeletonMesh(this.engArmature)
+    node.engHitBox = new Rect(-data.width / 2, 0, data.width, data.height)
+    // Also in a node that is in no scene: a capture may want to see it.
+    this.engDrawPose()
+  }
+
+  armature(): Armature | null {
+    return this.engArmature?.engDisposed ? null : this.engArmature
+  }
+
+  /** A state has finished all its plays. */
+  on(type: 'complete', fn: (state: AnimationState) => void, owner?: object): void {
+    this._events.on(type, fn, owner)
+  }
+
+  off(type: 'complete', fn: (state: AnimationState) => void, owner?: object): void {
+    this._events.off(type, fn, owner)
+  }
+
+  override onEnable(): void {
+    if (this.engArmature) this.engArmature.engOnClock = true
+    showArmature(this)
+  }
+
+  override onDisable(): void {
+    hideArmature(this)
+  }
+
+  override onDestroy(): void {
+    this.engArmature?.dispose()
+  }
+
+  engDrawPose(): void {
+    if (!this.engArmature?.engChanged) return
+    this.engArmature.engPose()
+    if (this.engFace) this._mesh?.pushTo(this.engFace)
+  }
+
+  protected override engMakeFace(): MeshFace | null {
+    return current.draw?.createMesh() ?? null
+  }
 }

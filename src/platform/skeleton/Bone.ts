@@ -1,3 +1,6 @@
+import type { BoneData } from '#platform/skeleton/data'
+
+/** y down; radians, clockwise. */
 export interface BoneTransform {
   x: number
   y: number
@@ -7,11 +10,29 @@ export interface BoneTransform {
 }
 
 export class Bone {
-  readonly name!: string
+  readonly name: string
   /** Set-up pose of this armature; writing it turns the bone for good. */
-  readonly origin!: BoneTransform
-  /** Added on top of set-up pose and animation. */
-  readonly offset!: BoneTransform
+  readonly origin: BoneTransform
+  /** Added on top of set-up pose and animation; its scales multiply. */
+  readonly offset: BoneTransform = { x: 0, y: 0, rotation: 0, scaleX: 1, scaleY: 1 }
+  private readonly _data: BoneData
+  private readonly _changed: () => void
+
+  constructor(data: BoneData, changed: () => void) {
+    this.name = data.name
+    this._data = data
+    this._changed = changed
+    this.origin = { x: data.x, y: data.y, rotation: data.rotation, scaleX: 1, scaleY: 1 }
+  }
+
   /** Makes a written transform count, also when nothing plays. */
-  invalidUpdate(): void {}
+  invalidUpdate(): void {
+    this._changed()
+  }
+
+  engReset(): void {
+    const { x, y, rotation } = this._data
+    Object.assign(this.origin, { x, y, rotation, scaleX: 1, scaleY: 1 })
+    Object.assign(this.offset, { x: 0, y: 0, rotation: 0, scaleX: 1, scaleY: 1 })
+  }
 }
