@@ -218,7 +218,7 @@ test('mouse, wheel and keys; a text field that is being edited has the keys for 
   const key = (e: { keyCode: number }) => log.push(`key ${e.keyCode}`)
   input.onKey('down', key)
   ports.input.key('down', KeyCode.W)
-  typing.field = {}
+  typing.field = { blur() {} }
   ports.input.key('down', KeyCode.W)
   typing.field = null
   input.offKey('down', key)
