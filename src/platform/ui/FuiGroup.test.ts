@@ -24,7 +24,7 @@ const xs = (members: FuiObject[]) => members.map((member) => member.x)
 
 describe('groups', () => {
   it('lie around their members and move them', () => {
-    const { group, members } = grouped()
+    const { parent, group, members } = grouped()
     expect([group.x, group.y, group.width, group.height]).toEqual([100, 30, 270, 22])
     group.setPosition(110, 0)
     expect(members.map((member) => [member.x, member.y])).toEqual([
@@ -35,6 +35,12 @@ describe('groups', () => {
     members[2].x = 400
     group.ensureSize()
     expect([group.x, group.width]).toEqual([110, 360])
+
+    // A box that merely follows its members pushes them nowhere.
+    group.addRelation(parent, 'right-right')
+    members[2].width += 30
+    group.ensureSize()
+    expect([xs(members), group.width]).toEqual([[110, 210, 400], 390])
   })
 
   it('hide and fade their members, whose own state stays', () => {

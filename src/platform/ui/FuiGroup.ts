@@ -71,6 +71,11 @@ export class FuiGroup extends FuiObject {
     super.setPosition(x, y)
   }
 
+  /** A box that it takes over from its members stays where they are, whatever edge the group keeps to. */
+  override fuiFollowPlace(dx: number, dy: number): void {
+    if (!this._arranging) super.fuiFollowPlace(dx, dy)
+  }
+
   override fuiUpdateShown(): void {
     super.fuiUpdateShown()
     for (const member of this._members) member.fuiUpdateShown()
@@ -120,8 +125,10 @@ export class FuiGroup extends FuiObject {
     const top = Math.min(...members.map((member) => member.fuiTop))
     const right = Math.max(...members.map((member) => member.fuiLeft + member.width))
     const bottom = Math.max(...members.map((member) => member.fuiTop + member.height))
-    this._arrange(() => this.setPosition(this.x - this.fuiLeft + left, this.y - this.fuiTop + top))
-    this.setSize(right - left, bottom - top)
+    this._arrange(() => {
+      this.setSize(right - left, bottom - top)
+      this.setPosition(this.x - this.fuiLeft + left, this.y - this.fuiTop + top)
+    })
   }
 
   /** One after another from the group's own corner. */

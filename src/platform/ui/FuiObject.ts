@@ -517,7 +517,10 @@ export class FuiObject {
   /** Bubbles to the root, as a `FuiEvent`. */
   emitUp(type: string, detail?: unknown): void {
     const event = new FuiEvent(type, this, { detail })
-    for (let object: FuiObject | null = this; object && !event.fuiStopped; object = object.fuiParent()) object.fuiEmit(type, event)
+    // The way is settled first: a listener may take the object out or dispose it.
+    const chain: FuiObject[] = []
+    for (let object: FuiObject | null = this; object; object = object.fuiParent()) chain.push(object)
+    for (const object of chain) if (!event.fuiStopped) object.fuiEmit(type, event)
   }
 
   /** The listeners of this one object, each object with its own copy of the event. Whoever calls it walks the chain. */
