@@ -7,6 +7,7 @@ import type { FuiMovieClip } from '#platform/ui/FuiMovieClip'
 import { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FillMethod } from '#platform/ui/fill'
+import type { ObjectData } from '#platform/ui/format'
 import { registerKind } from '#platform/ui/kinds'
 import type { PackageItem } from '#platform/ui/PackageItem'
 import type { Color } from '#platform/util/Color'
@@ -40,7 +41,7 @@ export class FuiLoader extends FuiObject {
   private _clip: FuiMovieClip | null = null
   /** Stays for the next picture: another frame costs the drawing far less than another node. */
   private _image: FuiImage | null = null
-  /** Size of the picture or clip as it was made. */
+  /** Size of the content as it was made. */
   private _source: Size = { width: 0, height: 0 }
   /** The picture's item, whose page must stay while it is shown. */
   private _item: PackageItem | null = null
@@ -255,6 +256,12 @@ export class FuiLoader extends FuiObject {
     const left = (this.width - width) * BEFORE[this._align]
     const top = (this.height - height) * BEFORE[this._verticalAlign]
     content.setPosition(content.x - content.fuiLeft + left, content.y - content.fuiTop + top)
+  }
+
+  /** Without a size of its own it takes that of the first content. */
+  protected override setup(data: ObjectData): void {
+    super.setup(data)
+    if (!data.size && this._content) this.fuiInitSize(this._source.width, this._source.height)
   }
 
   private _sizeOf(own: Size): Size {

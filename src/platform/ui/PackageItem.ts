@@ -19,7 +19,7 @@ export class PackageItem {
   readonly height: number
   /** How a component is built, compiled when the first one is. */
   fuiSteps: BuildStep[] | null = null
-  private _frames: (SpriteFrame | null)[] | null = null
+  private _frames: SpriteFrame[] = []
 
   constructor(
     readonly owner: FuiPackage,
@@ -43,10 +43,11 @@ export class PackageItem {
     return this.kind === 'image' ? (this.fuiFrames[0] ?? null) : null
   }
 
-  /** Pictures of a movie clip; none while a page is missing. */
+  /** All pictures of it; none while the page is missing. Cut anew when the page has been loaded again. */
   get fuiFrames(): SpriteFrame[] {
-    if (!this._frames?.every((frame) => frame?.texture.isValid)) this._frames = this._rects().map((rect) => this._cut(rect))
-    return this._frames.filter((frame) => frame !== null)
+    const [first] = this._frames
+    if (!first?.isValid || !first.texture.isValid) this._frames = this._rects().flatMap((rect) => this._cut(rect) ?? [])
+    return this._frames
   }
 
   get slice(): [number, number, number, number] | null {
