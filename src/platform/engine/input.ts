@@ -128,9 +128,7 @@ export function startInput(): void {
   life.on('hide', () => {
     for (const press of [...presses]) end(press, 'touch-cancel', cancelSink)
   })
-  frameListeners.add(() => {
-    if (presses.length > 0) dropLost()
-  })
+  frameListeners.add(dropLost, input)
 }
 
 const cancelSink: SinkCall = (sink, touch) => sink.cancel(touch)
@@ -178,7 +176,7 @@ function begin(e: PointerInput): void {
   const root = liveSink()?.rootNode ?? null
   const hit = ask((sink) => sink.hit(place.x, place.y), null)
   const listener = listenerAt(place, hit, root)
-  const front = hit && (!listener || isAbove(hit, listener)) ? hit : (listener ?? root)
+  const front = hit && hit !== root && (!listener || isAbove(hit, listener)) ? hit : (listener ?? root)
   const press: Press = { id: ++lastId, pointer: e.id, button: e.button, place, front, listener }
   presses.push(press)
   latest = press
@@ -287,5 +285,6 @@ function isLost(press: Press): boolean {
 
 /** Looked at between the events, so that a node that is taken out and put back within one call keeps its touch. */
 function dropLost(): void {
+  if (presses.length === 0) return
   for (const press of [...presses]) if (isLost(press)) end(press, 'touch-cancel', cancelSink)
 }

@@ -40,6 +40,7 @@ export class ArmatureDisplay extends Renderable {
     this.engArmature?.dispose()
     this.engArmature = null
     this._mesh = null
+    node.engHitBox = null
     const data = this.skeletonAsset?.engArmatures.get(name)
     if (!data || !this.isValid) return
     const searchesAll = armatureFactory.autoSearch || this._atlases.some((atlas) => atlas.autoSearch)
@@ -74,6 +75,7 @@ export class ArmatureDisplay extends Renderable {
 
   override onDestroy(): void {
     this.engArmature?.dispose()
+    this.node.engHitBox = null
   }
 
   engDrawPose(): void {

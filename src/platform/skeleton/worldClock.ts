@@ -60,13 +60,13 @@ function step(seconds: number): void {
   })
 }
 
-export const worldClock: WorldClock = {
+export const worldClock = {
   timeScale: 1,
   advanceTime: step,
   clear() {
     for (const display of shown) if (display?.engArmature) display.engArmature.engOnClock = false
   },
-}
+} as WorldClock
 
 setStep('skeletons', step)
 setStep('poses', () => forShown((display) => display.engDrawPose()))
