@@ -1,9 +1,10 @@
 import type { TextStyle } from '#platform/engine/render/text'
 
-/** Characters that a font lacks, and texts that name none. */
-const FALLBACK = '"Noto Sans SC", sans-serif'
+/** For texts that name no font, and characters that the named one lacks. */
+export const USUAL_FONT = 'Noto Sans SC'
 
 /** What canvases and text fields call the font of a style: measured, drawn and typed texts agree. */
 export function cssFont({ font, size, bold }: TextStyle): string {
-  return `${bold ? 'bold ' : ''}${size}px ${typeof font === 'string' && font ? `${JSON.stringify(font)}, ` : ''}${FALLBACK}`
+  const named = typeof font === 'string' && font ? `${JSON.stringify(font)}, ` : ''
+  return `${bold ? 'bold ' : ''}${size}px ${named}"${USUAL_FONT}", sans-serif`
 }

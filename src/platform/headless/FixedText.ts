@@ -1,4 +1,5 @@
 import type { TextStyle } from '#platform/engine/render/text'
+import { lineOfType } from '#platform/engine/render/text'
 import type { TextPort } from '#platform/ports'
 
 /** Han characters, kana, full-width forms and their punctuation. */
@@ -14,8 +15,7 @@ export class FixedText implements TextPort {
   }
 
   metrics({ font, size }: TextStyle): { ascent: number; descent: number; lineHeight: number } {
-    if (typeof font !== 'string') return font.metrics(size)
-    return { ascent: size, descent: size * 0.25, lineHeight: size * 1.25 }
+    return typeof font === 'string' ? lineOfType(size) : font.metrics(size)
   }
 
   onFonts(): void {

@@ -114,6 +114,7 @@ test('a bundle is read once for all who ask, and they are answered in order', as
   assets.loadBundle('lake', null, (_, lake) => log.push(`first ${lake?.name}`))
   assets.loadBundle('https://cdn.example/copies/lake/', (_, lake) => log.push(`second ${lake?.name}`))
   const unknown = await answerOf((done) => assets.loadBundle('nowhere', null, done))
+  await ports.clock.until(() => log.length === 2)
   expect(log).toEqual(['first lake', 'second lake'])
   expect(unknown.error?.message).toContain('nowhere')
   expect(read.mock.calls.filter(([url]) => url.includes('lake')).length).toBe(1)

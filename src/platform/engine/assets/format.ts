@@ -15,3 +15,9 @@ export interface BundleIndex {
 
 /** Name to version of every bundle. */
 export type BundleList = Record<string, string>
+
+/**
+ * "slices" of the bundle "fonts": family to its files and the characters in them, as in a style sheet. "Family"
+ * holds the characters that the content uses, "Family*" the whole font, for names and chats.
+ */
+export type FontSlices = Record<string, [file: string, unicodeRange: string][]>

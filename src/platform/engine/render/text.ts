@@ -26,3 +26,8 @@ export interface TextBlock {
   height: number
   runs: TextRun[]
 }
+
+/** Fonts of the page all stand in lines of one height, whatever their files say: layouts are the same with every font, and without a page. */
+export function lineOfType(size: number): { ascent: number; descent: number; lineHeight: number } {
+  return { ascent: size, descent: size * 0.25, lineHeight: size * 1.25 }
+}

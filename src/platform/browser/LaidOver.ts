@@ -1,0 +1,30 @@
+import type { Overlay } from '#platform/ports'
+import type { Matrix } from '#platform/util/Matrix'
+
+/** An element of the page that lies over the canvas, in the place of a node. Inside it lengths are design units. */
+export class LaidOver<E extends HTMLElement> implements Overlay {
+  private _style = ''
+
+  constructor(
+    protected readonly canvas: HTMLCanvasElement,
+    protected readonly element: E,
+  ) {
+    Object.assign(element.style, { position: 'absolute', left: '0', top: '0', transformOrigin: '0 0', boxSizing: 'border-box', margin: '0', border: '0' })
+    canvas.after(element)
+  }
+
+  place(world: Matrix, width: number, height: number, opacity: number, visible: boolean): void {
+    const { canvas, element } = this
+    const { a, b, c, d, tx, ty } = world
+    const perPixel = canvas.clientWidth / canvas.width
+    const transform = `translate(${canvas.offsetLeft}px, ${canvas.offsetTop}px) scale(${perPixel}) matrix(${a}, ${b}, ${c}, ${d}, ${tx}, ${ty})`
+    const style = `${transform} ${width} ${height} ${opacity} ${visible}`
+    if (style === this._style) return
+    this._style = style
+    Object.assign(element.style, { transform, width: `${width}px`, height: `${height}px`, opacity: `${opacity}`, visibility: visible ? '' : 'hidden' })
+  }
+
+  remove(): void {
+    this.element.remove()
+  }
+}

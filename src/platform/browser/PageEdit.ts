@@ -1,0 +1,101 @@
+import { cssFont } from '#platform/browser/cssFont'
+import { LaidOver } from '#platform/browser/LaidOver'
+import type { EditBox } from '#platform/engine/widgets/EditBox'
+import type { EditField, EditPort } from '#platform/ports'
+import { Color } from '#platform/util/Color'
+
+type Handlers = Parameters<EditPort['open']>[1]
+type TextElement = HTMLInputElement | HTMLTextAreaElement
+
+/** Key code of everything that an input method handles itself. */
+const PROCESSED = 229
+
+export class PageEdit implements EditPort {
+  constructor(private readonly _canvas: HTMLCanvasElement) {}
+
+  open(box: EditBox, on: Handlers): EditField {
+    return new Field(this._canvas, box, on)
+  }
+}
+
+function makeElement(box: EditBox): TextElement {
+  const element = document.createElement(box.multiline ? 'textarea' : 'input')
+  if (element instanceof HTMLInputElement && box.password) element.type = 'password'
+  element.value = box.string
+  element.placeholder = box.promptText
+  if (box.maxLength > 0) element.maxLength = box.maxLength
+  element.autocomplete = 'off'
+  element.spellcheck = false
+  const { r, g, b } = new Color(box.style.color >> 16, (box.style.color >> 8) & 255, box.style.color & 255)
+  Object.assign(element.style, {
+    font: cssFont(box.style),
+    color: `rgb(${r} ${g} ${b})`,
+    background: 'none',
+    outline: 'none',
+    padding: '0',
+    resize: 'none',
+  })
+  return element
+}
+
+class Field extends LaidOver<TextElement> implements EditField {
+  private readonly _listening = new AbortController()
+  private _composing = false
+  /** What the game knows of. */
+  private _told: string
+
+  constructor(
+    canvas: HTMLCanvasElement,
+    box: EditBox,
+    private readonly _on: Handlers,
+  ) {
+    super(canvas, makeElement(box))
+    this._told = box.string
+    const { element } = this
+    element.addEventListener('compositionstart', () => {
+      this._composing = true
+    })
+    element.addEventListener('compositionend', () => {
+      this._composing = false
+      this._tell()
+    })
+    element.addEventListener('input', () => this._tell())
+    element.addEventListener('keydown', (event) => {
+      const e = event as KeyboardEvent
+      if (e.key === 'Enter' && !box.multiline && !e.isComposing && e.keyCode !== PROCESSED) this._on.enter()
+    })
+    const blurred = () => {
+      // Another window has the focus; this field gets it back with ours.
+      if (document.activeElement !== element) this._on.blur()
+    }
+    element.addEventListener('blur', blurred, { signal: this._listening.signal })
+    element.focus({ preventScroll: true })
+    this._toEnd()
+  }
+
+  setText(text: string): void {
+    this._told = text
+    this.element.value = text
+    this._toEnd()
+  }
+
+  override remove(): void {
+    this._listening.abort()
+    // An input method commits what it holds when the focus goes.
+    this.element.blur()
+    super.remove()
+    if (document.activeElement === document.body) this.canvas.focus({ preventScroll: true })
+  }
+
+  /** Browsers disagree on whether an input event follows the end of a composition: one change is told once. */
+  private _tell(): void {
+    const text = this.element.value
+    if (this._composing || text === this._told) return
+    this._told = text
+    this._on.change(text)
+  }
+
+  private _toEnd(): void {
+    this.element.setSelectionRange(this.element.value.length, this.element.value.length)
+  }
+}
