@@ -96,7 +96,7 @@ function completed<V>(value: V, otherwise: V): V {
  */
 function arrived<V>(now: V, last: V, wanted: V): V {
   if (typeof now !== 'object' || now === null) return now
-  const value = structuredClone(now) as Record<string, unknown>
+  const value = Object.assign(Array.isArray(now) ? [] : {}, now) as Record<string, unknown>
   for (const key of Object.keys(value)) {
     if (value[key] === (last as Record<string, unknown>)[key]) value[key] = (wanted as Record<string, unknown>)[key]
   }
@@ -190,8 +190,11 @@ class Gear<K extends GearKind = GearKind> implements PageBound {
   private _guarded(run: () => void): void {
     const before = this._applying
     this._applying = true
-    run()
-    this._applying = before
+    try {
+      run()
+    } finally {
+      this._applying = before
+    }
   }
 
   private _stop(): void {

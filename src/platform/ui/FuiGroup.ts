@@ -151,8 +151,11 @@ export class FuiGroup extends FuiObject {
   private _arrange(run: () => void): void {
     const before = this._arranging
     this._arranging = true
-    run()
-    this._arranging = before
+    try {
+      run()
+    } finally {
+      this._arranging = before
+    }
   }
 }
 

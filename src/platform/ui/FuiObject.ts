@@ -17,13 +17,14 @@ import type { GearKind, ObjectData } from '#platform/ui/format'
 import { registerKind } from '#platform/ui/kinds'
 import { runLayouts } from '#platform/ui/layouts'
 import { uiStage } from '#platform/ui/stage'
-import type { Color } from '#platform/util/Color'
+import { Color } from '#platform/util/Color'
 import type { Listener } from '#platform/util/Emitter'
 import type { Vec2 } from '#platform/util/geometry'
 
 export type { ColorValue } from '#platform/ui/color'
 export type { EdgeX, EdgeY, RelationKind } from '#platform/ui/FuiRelations'
 
+const WHITE = new Color()
 const scratch: Vec2 = { x: 0, y: 0 }
 
 /**
@@ -68,7 +69,7 @@ export class FuiObject {
   private _onPage = true
   private _grayed = false
   private _touchable = true
-  private _color: Color = toColor('#ffffff')
+  private _color = WHITE
   private _sortingOrder = 0
   private _draggable = false
   private _maskCount = 0

@@ -156,8 +156,11 @@ export class FuiRelations {
   private _tell(which: (follow: Follow) => boolean, x: Change, y: Change): void {
     const outermost = !this._telling
     this._telling = true
-    for (const follow of this._followers) if (which(follow)) FuiRelations._apply(follow, x, y)
-    if (outermost) this._telling = false
+    try {
+      for (const follow of this._followers) if (which(follow)) FuiRelations._apply(follow, x, y)
+    } finally {
+      if (outermost) this._telling = false
+    }
   }
 
   private static _apply(to: Follow, x: Change, y: Change): void {
