@@ -1,62 +1,451 @@
+import { RectMask } from '#platform/engine/render/RectMask'
+import { SceneNode } from '#platform/engine/SceneNode'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
+import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { ScrollData } from '#platform/ui/format'
+import { uiMotion } from '#platform/ui/frame'
+import { modulo, ScrollAxis } from '#platform/ui/ScrollAxis'
+import { ScrollBar } from '#platform/ui/ScrollBar'
+import { ScrollPages } from '#platform/ui/ScrollPages'
+import { ScrollTouch } from '#platform/ui/ScrollTouch'
 
-/** Its events are raised on the owner. */
+/** Positions that are asked for again and again until no row on the way turns out to have another size. */
+const MOST_PASSES = 10
+
+/** What an owner that makes its rows on demand does for its pane. */
+export interface ScrollGuide {
+  /** The content stands somewhere else; called before anybody hears of it. */
+  moved(): void
+  /** The begin of a row nearest to that position. */
+  snap(at: number, isVertical: boolean): number
+}
+
+/** A wheel's units are those of a pane with this step. */
+const USUAL_STEP = 25
+
+type Reach = 'start' | 'middle' | 'end'
+
+const REACHED = { start: FuiEvents.REACHED_START, middle: FuiEvents.REACHED_MIDDLE, end: FuiEvents.REACHED_END }
+
+/** Moves the content of a component that is larger than the component. Its events are raised on the owner. */
 export class FuiScrollPane {
-  posX = 0
-  posY = 0
-  /** 0 to 1. */
-  percY = 0
-  readonly viewWidth: number = 0
-  readonly viewHeight: number = 0
-  readonly contentWidth: number = 0
-  readonly contentHeight: number = 0
-  readonly atLeft: boolean = true
-  readonly atRight: boolean = true
-  readonly atTop: boolean = true
-  readonly atBottom: boolean = true
-  scrollStep = 25
-  touchEnabled = true
-  wheelEnabled = true
-  inertia = true
-  bounceBack = true
-  snapToItem = false
-  pageMode = false
-  pageIndex = 0
-  pageController: FuiController | null = null
+  /** Units, for `scrollUp` and its like. */
+  scrollStep: number
+  touchEnabled: boolean
+  wheelEnabled: boolean
+  inertia: boolean
+  bounceBack: boolean
+  snapToItem: boolean
+  pageMode: boolean
+  /** Limits of a short looping strip: (position + `_spotOffset`) modulo `_norm` is held from `_boundsMin` to `_boundsMax` by drags and throws. */
   _spotOffset?: number
   _boundsMin?: number
   _boundsMax?: number
   _norm?: number
+  /** Up to this far beyond `_boundsMax` a position returns to it, from farther on to `_boundsMin`. */
   _maxSensitive?: number
+
+  fuiGuide: ScrollGuide | null = null
+
+  readonly fuiX = new ScrollAxis()
+  readonly fuiY = new ScrollAxis()
+  private readonly _clip: RectMask
+  private readonly _content = new SceneNode('content')
+  private readonly _bars: ScrollBar[] = []
+  private readonly _touch: ScrollTouch
+  private readonly _pages: ScrollPages
+  private _isMoving = false
+  /** Thrown by a finger, not sent by code. */
+  private _isThrown = false
+  private _reached: Reach = 'start'
 
   constructor(
     readonly owner: FuiComponent,
-    _data: ScrollData,
-  ) {}
+    data: ScrollData,
+  ) {
+    this.fuiX.on = data.axis !== 'y'
+    this.fuiY.on = data.axis !== 'x'
+    this.scrollStep = data.step ?? 25
+    this.touchEnabled = data.touch ?? true
+    this.wheelEnabled = data.wheel ?? true
+    this.inertia = data.inertia ?? true
+    this.bounceBack = data.bounce ?? true
+    this.snapToItem = data.snap ?? false
+    this.pageMode = data.pages !== undefined
+    this._pages = new ScrollPages(this, typeof data.pages === 'string' ? data.pages : '')
 
-  get direction(): 'horizontal' | 'vertical' | 'both' {
-    return 'vertical'
+    const frame = owner.fuiFrameNode()
+    this._clip = frame.addComponent(RectMask)
+    this._content.setAnchor(0, 1)
+    frame.addChild(this._content)
+    owner.fuiHangChildrenIn(this._content)
+    if (data.bars !== 'none') {
+      if (this.fuiY.on) this._bars.push(new ScrollBar(owner, this.fuiY, true, data.bars === 'always'))
+      if (this.fuiX.on) this._bars.push(new ScrollBar(owner, this.fuiX, false, data.bars === 'always'))
+    }
+    this._touch = new ScrollTouch(this)
+    this.fuiMain.limit = (at) => this._limit(at)
+    this.fuiViewChanged()
   }
 
-  scrollToTop(_animated = false): void {}
-  scrollToBottom(_animated = false): void {}
-  scrollToLeft(_animated = false): void {}
-  scrollToRight(_animated = false): void {}
-  scrollUp(_steps = 1, _animated = false): void {}
-  scrollDown(_steps = 1, _animated = false): void {}
-  scrollLeft(_steps = 1, _animated = false): void {}
-  scrollRight(_steps = 1, _animated = false): void {}
+  get direction(): 'horizontal' | 'vertical' | 'both' {
+    if (this.fuiX.on && this.fuiY.on) return 'both'
+    return this.fuiX.on ? 'horizontal' : 'vertical'
+  }
+
+  /** The one that counts where only one can: start and end, pages, limits. */
+  get fuiMain(): ScrollAxis {
+    return this.fuiY.on ? this.fuiY : this.fuiX
+  }
+
+  // --- where it stands
+
+  get posX(): number {
+    return this.fuiX.hold(this.fuiX.at)
+  }
+
+  set posX(value: number) {
+    this._jump(value, this.fuiY.at)
+  }
+
+  get posY(): number {
+    return this.fuiY.hold(this.fuiY.at)
+  }
+
+  set posY(value: number) {
+    this._jump(this.fuiX.at, value)
+  }
+
+  /** 0 to 1. */
+  get percY(): number {
+    this.owner.ensureSize()
+    return this.fuiY.overlap > 0 ? this.posY / this.fuiY.overlap : 0
+  }
+
+  set percY(value: number) {
+    this.owner.ensureSize()
+    this.posY = value * this.fuiY.overlap
+  }
+
+  get viewWidth(): number {
+    return this.fuiX.view
+  }
+
+  get viewHeight(): number {
+    return this.fuiY.view
+  }
+
+  get contentWidth(): number {
+    this.owner.ensureSize()
+    return this.fuiX.content
+  }
+
+  get contentHeight(): number {
+    this.owner.ensureSize()
+    return this.fuiY.content
+  }
+
+  get atLeft(): boolean {
+    return this.posX <= 0
+  }
+
+  get atRight(): boolean {
+    this.owner.ensureSize()
+    return this.posX >= this.fuiX.overlap
+  }
+
+  get atTop(): boolean {
+    return this.posY <= 0
+  }
+
+  get atBottom(): boolean {
+    this.owner.ensureSize()
+    return this.posY >= this.fuiY.overlap
+  }
+
+  // --- by code
+
+  scrollToTop(animated = false): void {
+    this.fuiScroll(null, () => 0, animated)
+  }
+
+  scrollToBottom(animated = false): void {
+    this.fuiScroll(null, () => this.fuiY.overlap, animated)
+  }
+
+  scrollToLeft(animated = false): void {
+    this.fuiScroll(() => 0, null, animated)
+  }
+
+  scrollToRight(animated = false): void {
+    this.fuiScroll(() => this.fuiX.overlap, null, animated)
+  }
+
+  /** Fractions are fine. */
+  scrollUp(steps = 1, animated = false): void {
+    this.scrollDown(-steps, animated)
+  }
+
+  scrollDown(steps = 1, animated = false): void {
+    const to = this.fuiY.at + steps * this.scrollStep
+    this.fuiScroll(null, () => to, animated)
+  }
+
+  scrollLeft(steps = 1, animated = false): void {
+    this.scrollRight(-steps, animated)
+  }
+
+  scrollRight(steps = 1, animated = false): void {
+    const to = this.fuiX.at + steps * this.scrollStep
+    this.fuiScroll(() => to, null, animated)
+  }
 
   /** Ends drag, glide and snap where they stand. */
-  stop(): void {}
+  stop(): void {
+    this._touch.letGo()
+    this.fuiHalt()
+    this._moveTo(this.fuiX.hold(this.fuiX.at), this.fuiY.hold(this.fuiY.at))
+  }
+
+  /** Goes where the functions say; null leaves that direction alone. They are asked until all rows on the way have been measured. */
+  fuiScroll(x: (() => number) | null, y: (() => number) | null, animated: boolean): void {
+    this.owner.ensureSize()
+    this.fuiHalt()
+    if (animated) {
+      if (x) this.fuiX.glideTo(() => (this.fuiX.ring > 0 ? x() : this.fuiX.hold(x())))
+      if (y) this.fuiY.glideTo(() => (this.fuiY.ring > 0 ? y() : this.fuiY.hold(y())))
+      this._startMoving()
+      return
+    }
+    for (let pass = 0; pass < MOST_PASSES; pass++) {
+      const toX = x ? this.fuiX.hold(x()) : this.fuiX.at
+      const toY = y ? this.fuiY.hold(y()) : this.fuiY.at
+      if (toX === this.fuiX.at && toY === this.fuiY.at) return
+      this._jump(toX, toY)
+    }
+  }
+
+  private _jump(x: number, y: number): void {
+    this.owner.ensureSize()
+    this.fuiHalt()
+    this._moveTo(this.fuiX.hold(x), this.fuiY.hold(y))
+    this._touch.regrip()
+  }
+
+  get pageIndex(): number {
+    return this._pages.index
+  }
+
+  set pageIndex(value: number) {
+    const to = value * this.fuiMain.view
+    if (this.fuiMain === this.fuiY) this.posY = to
+    else this.posX = to
+  }
+
+  /** Turns with the pages, and the pages with it. */
+  get pageController(): FuiController | null {
+    return this._pages.controller
+  }
+
+  set pageController(value: FuiController | null) {
+    this._pages.controller = value
+  }
+
+  // --- sizes
 
   /** The owner's size or margins have changed. */
-  fuiViewChanged(): void {}
+  fuiViewChanged(): void {
+    const [left, top, right, bottom] = this.owner.fuiMargins
+    this.fuiX.view = Math.max(0, this.owner.width - left - right)
+    this.fuiY.view = Math.max(0, this.owner.height - top - bottom)
+    this._clip.setSize(this.fuiX.view, this.fuiY.view)
+    this._keepInside()
+  }
 
-  /** Size of what scrolls, from the owner's layout. */
-  fuiSetContentSize(_width: number, _height: number): void {}
+  /** From the owner's layout. `ring`: length of one round in the main direction, 0 for a content that ends. */
+  fuiSetContentSize(width: number, height: number, ring = 0): void {
+    if (width === this.fuiX.content && height === this.fuiY.content && ring === this.fuiMain.ring) return
+    this.fuiX.content = width
+    this.fuiY.content = height
+    this.fuiMain.ring = ring
+    this._keepInside()
+  }
 
-  dispose(): void {}
+  /** Sizes before the view have changed: what is in view stays there, whatever moves it. */
+  fuiShift(x: number, y: number): void {
+    if (x !== 0) this.fuiX.shift(x)
+    if (y !== 0) this.fuiY.shift(y)
+    this._place()
+  }
+
+  private _keepInside(): void {
+    if (this._touch.scrolls || this._isMoving) this._updateBars()
+    else this._moveTo(this.fuiX.hold(this.fuiX.at), this.fuiY.hold(this.fuiY.at))
+    if (this.fuiX.overlap === 0 && this.fuiY.overlap === 0) this._reached = 'start'
+    this._tellPage()
+  }
+
+  // --- moving
+
+  private _moveTo(x: number, y: number): void {
+    const isNew = x !== this.fuiX.at || y !== this.fuiY.at
+    this.fuiX.at = x
+    this.fuiY.at = y
+    if (isNew) this._moved()
+    else this._updateBars()
+  }
+
+  private _moved(): void {
+    this._place()
+    this.fuiGuide?.moved()
+    this.owner.fuiNotify(FuiEvents.SCROLL)
+    this._tellReached()
+    this._tellPage()
+  }
+
+  private _place(): void {
+    this._content.setPosition(-this.fuiX.at || 0, this.fuiY.at)
+    this._updateBars()
+  }
+
+  private _updateBars(): void {
+    for (const bar of this._bars) bar.update()
+  }
+
+  private _tellReached(): void {
+    const { at, overlap, ring } = this.fuiMain
+    if (ring > 0 || overlap === 0) return
+    const reached = at <= 0 ? 'start' : at >= overlap ? 'end' : 'middle'
+    if (reached === this._reached) return
+    this._reached = reached
+    this.owner.fuiNotify(REACHED[reached])
+  }
+
+  fuiHalt(): void {
+    this.fuiX.stop()
+    this.fuiY.stop()
+    this._isMoving = false
+    this._isThrown = false
+    uiMotion.remove(this._step, this)
+  }
+
+  private _startMoving(): void {
+    this._isMoving = true
+    uiMotion.add(this._step, this)
+  }
+
+  private _tellPage(): void {
+    if (this.pageMode && !this._touch.scrolls && !this._isMoving) this._pages.tell()
+  }
+
+  private _step(dt: number): void {
+    const movedX = this.fuiX.step(dt)
+    const movedY = this.fuiY.step(dt)
+    if (movedX || movedY) this._moved()
+    if (this._isMoving && !this.fuiX.isGliding && !this.fuiY.isGliding) this._rest()
+  }
+
+  private _rest(): void {
+    const isThrown = this._isThrown
+    this.fuiHalt()
+    // Rows that were measured on the way may have moved the one that it was thrown to.
+    if (isThrown && this.snapToItem && this._throw(0, 0)) return
+    this._tellPage()
+    this.owner.fuiNotify(FuiEvents.SCROLL_END)
+  }
+
+  // --- by finger and wheel
+
+  get fuiIsMoving(): boolean {
+    return this._isMoving
+  }
+
+  fuiGrab(x: number, y: number, time: number): void {
+    this.fuiX.grab(x, time)
+    this.fuiY.grab(y, time)
+    this._pages.grab()
+  }
+
+  fuiDrag(x: number, y: number, time: number): void {
+    if (this.fuiX.movable) this.fuiX.drag(x, time, this.bounceBack)
+    if (this.fuiY.movable) this.fuiY.drag(y, time, this.bounceBack)
+    this._moved()
+  }
+
+  /** `time` null: the finger only stopped a movement. */
+  fuiRelease(time: number | null): void {
+    if (time !== null && this.fuiMain.isPulledBeyondEnd) this.owner.fuiNotify(FuiEvents.PULL_UP_RELEASE)
+    const isThrow = time !== null && (this.inertia || this.pageMode)
+    const glides = this._throw(isThrow ? this.fuiX.speedAt(time) : 0, isThrow ? this.fuiY.speedAt(time) : 0)
+    this._pages.letGo()
+    if (!glides) this._rest()
+  }
+
+  /** false: the content stands where it should. */
+  private _throw(speedX: number, speedY: number): boolean {
+    this.fuiX.release(speedX, this.bounceBack, (at) => this._settle(this.fuiX, at))
+    this.fuiY.release(speedY, this.bounceBack, (at) => this._settle(this.fuiY, at))
+    if (!this.fuiX.isGliding && !this.fuiY.isGliding) return false
+    this._startMoving()
+    this._isThrown = true
+    return true
+  }
+
+  /** Where a movement that would end at `at` comes to rest. */
+  private _settle(axis: ScrollAxis, at: number): number {
+    if (this.pageMode && axis === this.fuiMain) return axis.hold(this._pages.settle(at))
+    if (!this.snapToItem || !axis.movable) return at
+    const isVertical = axis === this.fuiY
+    const start = this.fuiGuide ? this.fuiGuide.snap(at, isVertical) : nearestChild(this.owner, at, isVertical)
+    if (axis.ring > 0) return start
+    return Math.abs(axis.overlap - at) < Math.abs(start - at) ? axis.overlap : axis.hold(start)
+  }
+
+  /** By a wheel; false: it can't move that way. */
+  fuiRoll(delta: number): boolean {
+    const axis = this.fuiMain
+    const way = (delta * this.scrollStep) / USUAL_STEP
+    const free = axis.hold(axis.at + way)
+    if (!axis.movable || free === axis.at) return false
+    const settles = this.pageMode || this.snapToItem
+    const to = settles ? this._nextRest(axis, way) : free
+    this.fuiScroll(axis === this.fuiX ? () => to : null, axis === this.fuiY ? () => to : null, settles)
+    return true
+  }
+
+  /** The next page or row on that way, however far it is. */
+  private _nextRest(axis: ScrollAxis, way: number): number {
+    if (this.pageMode) return (this.pageIndex + Math.sign(way)) * axis.view
+    for (let far = way; Math.abs(far) <= axis.view; far += way) {
+      const rest = this._settle(axis, axis.at + far)
+      if ((rest - axis.at) * way > 0) return rest
+    }
+    return axis.at + way
+  }
+
+  /** Keeps a short looping strip within its real items. */
+  private _limit(at: number): number {
+    const { _norm: norm = 0, _boundsMin: min = 0, _boundsMax: max = 0 } = this
+    if (!(norm > 0)) return at
+    const value = at + (this._spotOffset ?? 0)
+    if (modulo(value - min, norm) <= modulo(max - min, norm)) return at
+    const past = modulo(value - max, norm)
+    return this.fuiMain.hold(past <= (this._maxSensitive ?? 0) ? at - past : at + modulo(min - value, norm))
+  }
+
+  dispose(): void {
+    this._touch.letGo()
+    this.fuiHalt()
+    this.pageController = null
+  }
+}
+
+function nearestChild(owner: FuiComponent, at: number, isVertical: boolean): number {
+  let nearest = 0
+  for (const child of owner.children) {
+    const start = isVertical ? child.fuiTop : child.fuiLeft
+    if (child.fuiShown && Math.abs(start - at) < Math.abs(nearest - at)) nearest = start
+  }
+  return nearest
 }

@@ -1,0 +1,187 @@
+/** How a drag goes on after the finger has left: seconds at its speed that make the way. */
+const GLIDE = 0.4
+/** A finger that rested this long (ms) before it left throws nothing. */
+const HELD_STILL = 60
+/** Units per second; slower is no throw. */
+const LEAST_SPEED = 60
+const MOST_SPEED = 6000
+/** Beyond an end the content follows at this share of the finger. */
+const PULL = 1 / 3
+const SETTLE_SECONDS = 0.3
+const SCROLL_SECONDS = 0.5
+
+interface Glide {
+  from: number
+  to: number
+  seconds: number
+  elapsed: number
+  /** Asked each frame for `to`, because rows that are measured on the way move what lies behind them. null: a throw. */
+  aim: (() => number) | null
+  /** Where it returns to, from beyond an end. */
+  back: number | null
+}
+
+export function modulo(value: number, round: number): number {
+  const rest = value % round
+  // A hair below 0 rounds up to a full round.
+  return rest < 0 && rest + round < round ? rest + round : Math.max(0, rest)
+}
+
+/** One direction of a scroll pane: where its content stands, and how it moves. */
+export class ScrollAxis {
+  /** Whether the pane scrolls this way at all. */
+  on = false
+  view = 0
+  content = 0
+  /** Length of one round of a strip without ends; 0: it has ends. */
+  ring = 0
+  /** Where the content stands; outside the ends while it is pulled there. */
+  at = 0
+  /** Limits of a short strip. */
+  limit: ((at: number) => number) | null = null
+
+  private _finger = 0
+  /** Where the content would stand without resistance. */
+  private _free = 0
+  private _speed = 0
+  private _measuredAt = 0
+  private _travel = 0
+  private _glide: Glide | null = null
+
+  /** How much of the content is out of sight. */
+  get overlap(): number {
+    return this.on ? Math.max(0, Math.ceil(this.content - this.view)) : 0
+  }
+
+  get movable(): boolean {
+    return this.on && (this.ring > 0 || this.overlap > 0)
+  }
+
+  get isGliding(): boolean {
+    return this._glide !== null
+  }
+
+  /** Between the ends, or within the round. */
+  hold(at: number): number {
+    if (this.ring > 0 && this.on) return modulo(at, this.ring)
+    return Math.min(Math.max(0, at), this.overlap)
+  }
+
+  /** Everything that moves moves along: sizes before the view have changed. */
+  shift(by: number): void {
+    this.at = this.ring > 0 ? this.hold(this.at + by) : this.at + by
+    this._free += by
+    if (!this._glide) return
+    this._glide.from += by
+    this._glide.to += by
+    if (this._glide.back !== null) this._glide.back += by
+  }
+
+  jump(to: number): void {
+    this._glide = null
+    this.at = this.hold(to)
+    this._free = this.at
+  }
+
+  // --- by finger
+
+  grab(finger: number, time: number): void {
+    this._glide = null
+    this._finger = finger
+    const beyond = this.ring > 0 ? 0 : this.at - this.hold(this.at)
+    this._free = this.at - beyond + beyond / PULL
+    this._speed = 0
+    this._travel = 0
+    this._measuredAt = time
+  }
+
+  drag(finger: number, time: number, bounceBack: boolean): void {
+    const way = this._finger - finger
+    this._finger = finger
+    this._free += way
+    this._measure(way, time)
+    const held = this.hold(this._free)
+    if (this.ring > 0) {
+      this.at = this.limit ? this.limit(held) : held
+      this._free = this.at
+    } else {
+      this.at = held + (bounceBack ? (this._free - held) * PULL : 0)
+    }
+  }
+
+  get isPulledBeyondEnd(): boolean {
+    return this.ring === 0 && this._free > this.overlap
+  }
+
+  /** The speed at which the finger leaves. */
+  speedAt(time: number): number {
+    return time - this._measuredAt < HELD_STILL && Math.abs(this._speed) >= LEAST_SPEED ? this._speed : 0
+  }
+
+  private _measure(way: number, time: number): void {
+    this._travel += way
+    const ms = time - this._measuredAt
+    if (ms < 1) return
+    const speed = (this._travel / ms) * 1000
+    const weight = Math.min(1, ms / 40)
+    this._speed = Math.min(MOST_SPEED, Math.max(-MOST_SPEED, this._speed + (speed - this._speed) * weight))
+    this._travel = 0
+    this._measuredAt = time
+  }
+
+  // --- by itself
+
+  /** Goes on at that speed, over an end and back, and comes to rest where `settle` says. */
+  release(speed: number, bounceBack: boolean, settle: (at: number) => number): void {
+    const free = this.at + speed * GLIDE
+    const end = this.ring > 0 ? free : this.hold(free)
+    const rest = settle(end)
+    const beyond = free - end
+    if (bounceBack && speed !== 0 && beyond !== 0 && this.at === this.hold(this.at)) {
+      this._throw(end + Math.sign(beyond) * Math.min(Math.abs(beyond) * PULL, this.view / 6), speed, rest)
+    } else this._throw(rest, speed, null)
+  }
+
+  /** An animated scroll; in a ring the short way. */
+  glideTo(aim: () => number): void {
+    const turns = this.ring > 0 ? Math.round((this.at - aim()) / this.ring) * this.ring : 0
+    this._glide = { from: this.at, to: 0, seconds: SCROLL_SECONDS, elapsed: 0, aim: () => aim() + turns, back: null }
+  }
+
+  stop(): void {
+    this._glide = null
+  }
+
+  /** Whether it moved. */
+  step(dt: number): boolean {
+    const glide = this._glide
+    if (!glide) return false
+    const before = this.at
+    glide.elapsed += dt
+    if (glide.aim) glide.to = glide.aim()
+    const left = Math.max(0, 1 - glide.elapsed / glide.seconds)
+    const at = glide.to - (glide.to - glide.from) * left ** 3
+    this.at = this.ring > 0 ? this.hold(at) : at
+    if (left === 0) {
+      this._glide = null
+      if (glide.back !== null) this._throw(glide.back, 0, null)
+    }
+    if (!glide.aim) this._keepLimit()
+    return this.at !== before
+  }
+
+  private _keepLimit(): void {
+    const held = this.limit ? this.limit(this.at) : this.at
+    if (held === this.at) return
+    this.at = held
+    this._glide = null
+  }
+
+  /** The way begins at the given speed and slows down evenly. */
+  private _throw(to: number, speed: number, back: number | null): void {
+    const way = to - this.at
+    if (way === 0 && back === null) return
+    const seconds = way * speed > 0 ? Math.min(3 * GLIDE, Math.max(0.1, (3 * way) / speed)) : SETTLE_SECONDS
+    this._glide = { from: this.at, to, seconds, elapsed: 0, aim: null, back }
+  }
+}

@@ -1,0 +1,51 @@
+import { Graphics } from '#platform/engine/render/Graphics'
+import { SceneNode } from '#platform/engine/SceneNode'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { ScrollAxis } from '#platform/ui/ScrollAxis'
+import { Color } from '#platform/util/Color'
+
+const WIDTH = 5
+const FROM_EDGE = 12
+const COLOR = new Color(0xdd, 0xb6, 0x70)
+const OPACITY = 178
+
+/** Shows how much of the content is in view, and where. It lies over the content and takes neither room nor touches. */
+export class ScrollBar {
+  private readonly _node = new SceneNode('scrollBar')
+  private readonly _shape = this._node.addComponent(Graphics)
+  private _length = -1
+
+  constructor(
+    private readonly _owner: FuiComponent,
+    private readonly _axis: ScrollAxis,
+    private readonly _isVertical: boolean,
+    private readonly _always: boolean,
+  ) {
+    this._node.setAnchor(0, 1)
+    this._node.opacity = OPACITY
+    this._shape.fillColor = COLOR
+    _owner.node.addChild(this._node)
+  }
+
+  update(): void {
+    const { view, content, overlap, ring } = this._axis
+    this._node.active = ring === 0 && (overlap > 0 || this._always)
+    if (!this._node.active) return
+    const share = content > 0 ? Math.min(1, view / content) : 0
+    this._draw(view * share)
+    const [left, top, right, bottom] = this._owner.fuiMargins
+    const along = overlap > 0 ? (this._axis.hold(this._axis.at) / overlap) * view * (1 - share) : 0
+    const x = this._isVertical ? this._owner.width - right - FROM_EDGE - WIDTH : left + along
+    const y = this._isVertical ? top + along : this._owner.height - bottom - FROM_EDGE - WIDTH
+    this._node.setPosition(x - this._owner.pivotX * this._owner.width, this._owner.pivotY * this._owner.height - y)
+  }
+
+  private _draw(length: number): void {
+    if (length === this._length) return
+    this._length = length
+    this._shape.clear()
+    if (this._isVertical) this._shape.roundRect(0, -length, WIDTH, length, WIDTH / 2)
+    else this._shape.roundRect(0, -WIDTH, length, WIDTH, WIDTH / 2)
+    this._shape.fill()
+  }
+}
