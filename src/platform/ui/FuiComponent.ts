@@ -456,11 +456,6 @@ export class FuiComponent extends FuiObject {
     this.node.addComponent(Watch)
   }
 
-  /** Windows say true: what started by itself in one ends when it closes or is covered. */
-  get fuiIsWindow(): boolean {
-    return false
-  }
-
   /** Its node became active in the tree. Windows extend it. */
   fuiEnabled(): void {
     if (this.onUpdate !== FuiComponent.prototype.onUpdate) uiUpdates.add(this._update, this)
@@ -470,18 +465,7 @@ export class FuiComponent extends FuiObject {
 
   fuiDisabled(): void {
     uiUpdates.remove(this._update, this)
-    if (this._transitions.length > 0 && this._isWindowClosed()) {
-      for (const transition of [...this._transitions]) if (transition.autoPlay) transition.stop(false)
-    }
     this.onDisable()
-  }
-
-  /** Hidden by a page or taken out alone, a component plays on. */
-  private _isWindowClosed(): boolean {
-    for (let above: FuiObject | null = this; above; above = above.fuiParent()) {
-      if (above instanceof FuiComponent && above.fuiIsWindow) return !above.node.activeInHierarchy
-    }
-    return false
   }
 
   private _update(dt: number): void {

@@ -249,9 +249,7 @@ export class ObjectGears implements PageBound {
   }
 }
 
-/** Conditions and gears of a child, by the controllers of the component around it. What names no controller is left out. */
-export function bindGears(object: FuiObject, data: ObjectData, component: FuiComponent): void {
-  if (!data.show && !data.gears) return
+function bind(object: FuiObject, data: ObjectData, component: FuiComponent): void {
   object.fuiGears ??= new ObjectGears(object)
   for (const [name, ...pages] of data.show ?? []) {
     const controller = component.getController(name)
@@ -261,4 +259,10 @@ export function bindGears(object: FuiObject, data: ObjectData, component: FuiCom
     const controller = component.getController(gear.by)
     if (controller) object.fuiGears.addGear(kind as GearKind, controller, gear as GearData<GearValues[GearKind]>)
   }
+}
+
+/** Ties a child to the controllers of the component around it. What names no controller is left out. */
+export function bindGears(object: FuiObject, data: ObjectData, component: FuiComponent): void {
+  if (data.show || data.gears) bind(object, data, component)
+  object.fuiTied(component)
 }

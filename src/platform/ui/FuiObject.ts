@@ -718,6 +718,9 @@ export class FuiObject {
     for (const [member, value] of Object.entries(data.set ?? {})) this.fuiSet(member, value)
   }
 
+  /** The component around it has its controllers and all its children now; kinds take here what their data named of these. */
+  fuiTied(_around: FuiComponent): void {}
+
   /** First pages of its own controllers. */
   protected fuiSetPages(_pages: Record<string, string> | undefined): void {}
 
@@ -725,6 +728,9 @@ export class FuiObject {
   protected fuiSet(member: string, value: unknown): void {
     ;(this as Record<string, unknown>)[member] = value
   }
+
+  /** The controllers of the component around it are there: for what a package links to them beside gears. */
+  fuiTied(_around: FuiComponent): void {}
 
   /** Tells the gear that code wrote one of its properties: the value belongs to the shown page. Kinds call it for `text`, `icon`, `clip` and `fontSize`. */
   fuiWrote(kind: GearKind): void {
