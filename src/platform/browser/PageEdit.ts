@@ -1,5 +1,6 @@
 import { cssFont } from '#platform/browser/cssFont'
 import { LaidOver } from '#platform/browser/LaidOver'
+import { lineOfType } from '#platform/engine/render/text'
 import type { EditBox } from '#platform/engine/widgets/EditBox'
 import type { EditField, EditPort } from '#platform/ports'
 import { Color } from '#platform/util/Color'
@@ -29,6 +30,7 @@ function makeElement(box: EditBox): TextElement {
   const { r, g, b } = new Color(box.style.color >> 16, (box.style.color >> 8) & 255, box.style.color & 255)
   Object.assign(element.style, {
     font: cssFont(box.style),
+    lineHeight: `${lineOfType(1).lineHeight}`,
     color: `rgb(${r} ${g} ${b})`,
     background: 'none',
     outline: 'none',

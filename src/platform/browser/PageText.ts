@@ -53,6 +53,7 @@ export class PageText implements TextPort {
     this._missing.clear()
     const cut = Object.keys(this._slices).filter((family) => !family.endsWith('*'))
     await Promise.all(cut.flatMap((family) => this._slices[family].map(([file, range]) => this._fetch({ family, file, range, asked: true }))))
+    this._widths.clear()
   }
 
   measure(text: string, style: TextStyle): number {
