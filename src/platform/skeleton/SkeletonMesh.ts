@@ -40,8 +40,8 @@ export class SkeletonMesh {
   private _write(): number {
     const { engSlots: slots, engPlaces: places } = this._armature
     const floats = this._floats
-    this._runs.length = 0
     let quads = 0
+    let runs = 0
     for (const slot of slots) {
       const picture = slot.engShown
       if (!picture?.texture || slot.engAlpha <= 0) continue
@@ -59,15 +59,20 @@ export class SkeletonMesh {
         this._colors[at + 4] = color
       }
       quads++
-      this._addRun(picture.texture)
+      if (runs > 0 && this._runs[runs - 1].texture === picture.texture) this._runs[runs - 1].indexCount += 6
+      else this._beginRun(runs++, picture.texture)
     }
+    this._runs.length = runs
     return quads
   }
 
-  private _addRun(texture: Texture): void {
-    const last = this._runs.at(-1)
-    if (last?.texture === texture) last.indexCount += 6
-    else this._runs.push({ texture, indexCount: 6 })
+  /** Records are used again: this happens in every frame. */
+  private _beginRun(at: number, texture: Texture): void {
+    const run = this._runs[at]
+    if (run) {
+      run.texture = texture
+      run.indexCount = 6
+    } else this._runs.push({ texture, indexCount: 6 })
   }
 
   /** Nearly all armatures have one page. */
