@@ -1,37 +1,211 @@
-import { FuiComponent } from '#platform/ui/FuiComponent'
-import type { FuiController } from '#platform/ui/FuiController'
+import { guard } from '#platform/engine/current'
+import { fuiConfig } from '#platform/ui/config'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController, PageBound } from '#platform/ui/FuiController'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
-import type { ColorValue, FuiObject } from '#platform/ui/FuiObject'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import { FuiLabel } from '#platform/ui/FuiLabel'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { registerKind } from '#platform/ui/kinds'
+import type { ButtonState } from '#platform/ui/states'
+import { hasLook, showLook } from '#platform/ui/states'
 
-export type ButtonState = 'up' | 'down' | 'over' | 'selected' | 'disabled' | 'selectedDisabled'
+export type { ButtonState } from '#platform/ui/states'
 
-export class FuiButton extends FuiComponent {
-  title = ''
-  titleColor: ColorValue = '#ffffff'
-  mode: 'common' | 'check' | 'radio' = 'common'
-  selected = false
+export type ButtonMode = 'common' | 'check' | 'radio'
+
+/** Common buttons only click; check and radio buttons are also selected or not. */
+export class FuiButton extends FuiLabel implements PageBound {
   changeStateOnClick = true
-  sound = ''
+  /** Item URL. */
+  sound = fuiConfig.defaultButtonSound
   soundVolumeScale = 1
-  relatedController: FuiController | null = null
-  relatedPageId = ''
+  /** Opens and closes with each press. */
   linkedPopup: FuiObject | null = null
 
-  link(_controller: FuiController | null, _pageName?: string): void {}
+  private _mode: ButtonMode = 'common'
+  private _selected = false
+  private _pressed = false
+  private _hovered = false
+  private _relatedController: FuiController | null = null
+  private _relatedPageId = ''
+  /** Controller and page id in the component around it, which isn't complete yet when the package names them. */
+  private _linkData: [controller: string, pageId: string] | null = null
+
+  get mode(): ButtonMode {
+    return this._mode
+  }
+
+  // --- selected, and the page that goes with it
+
+  get selected(): boolean {
+    return this._selected
+  }
+
+  set selected(value: boolean) {
+    if (this._mode === 'common' || value === this._selected) return
+    this._select(value)
+    this._turnController()
+  }
+
+  private _select(value: boolean): void {
+    if (value === this._selected) return
+    this._selected = value
+    this.resetState()
+  }
+
+  get relatedController(): FuiController | null {
+    return this._relatedController
+  }
+
+  set relatedController(controller: FuiController | null) {
+    if (controller === this._relatedController) return
+    this._relatedController?.fuiUnbind(this)
+    this._relatedController = controller
+    controller?.fuiBind(this, true)
+    this.fuiPageChanged()
+  }
+
+  get relatedPageId(): string {
+    return this._relatedPageId
+  }
+
+  set relatedPageId(id: string) {
+    if (id === this._relatedPageId) return
+    this._relatedPageId = id
+    this.fuiPageChanged()
+  }
+
+  /** From now on it is selected exactly while the controller shows that page; null leaves a plain toggle. */
+  link(controller: FuiController | null, pageName?: string): void {
+    this.relatedController = null
+    if (pageName !== undefined) this.relatedPageId = controller?.fuiPageId(pageName) ?? ''
+    this.relatedController = controller
+  }
+
+  fuiPageChanged(): void {
+    if (this._mode === 'common' || !this._relatedController || !this._relatedPageId) return
+    this._select(this._relatedController.selectedPageId === this._relatedPageId)
+  }
+
+  private _turnController(): void {
+    const controller = this._relatedController
+    if (!controller) return
+    if (this._selected) controller.selectedPageId = this._relatedPageId
+    else if (this._mode === 'check' && controller.selectedPageId === this._relatedPageId) {
+      controller.selectedPageId = controller.fuiPageIds.find((id) => id !== this._relatedPageId) ?? ''
+    }
+    // The page decides: a radio button isn't switched off while its page is shown.
+    this.fuiPageChanged()
+  }
+
+  // --- look
 
   get buttonController(): FuiController | null {
     return this.getController('button')
   }
 
-  setState(_state: ButtonState): void {}
-
-  hasState(_state: ButtonState): boolean {
-    return false
+  /** The page of that name, else the nearest one there is. */
+  setState(state: ButtonState): void {
+    showLook(this, state)
   }
 
-  resetState(): void {}
+  hasState(state: ButtonState): boolean {
+    return hasLook(this, state)
+  }
 
-  protected onPress(_event: FuiEvent): void {}
+  /** The look that fits `selected` and `grayed`. */
+  resetState(): void {
+    const isDisabled = this.grayed && this.hasState('disabled')
+    if (this._selected) this.setState(isDisabled ? 'selectedDisabled' : 'selected')
+    else if (isDisabled) this.setState('disabled')
+    else this.setState(this._hovered && this._mode === 'common' && this.hasState('over') ? 'over' : 'up')
+  }
 
-  protected onTap(_event: FuiEvent): void {}
+  override get grayed(): boolean {
+    return super.grayed
+  }
+
+  override set grayed(value: boolean) {
+    if (value === super.grayed) return
+    super.grayed = value
+    this.resetState()
+  }
+
+  /** Whether the mouse is on it. */
+  fuiHover(on: boolean): void {
+    this._hovered = on
+    if (!this._pressed) this.resetState()
+  }
+
+  // --- touches: its own reaction comes before the listeners
+
+  override fuiEmit(type: string, event: FuiEvent): void {
+    guard(this._react, this, type, event)
+    super.fuiEmit(type, event)
+  }
+
+  private _react(type: string, event: FuiEvent): void {
+    switch (type) {
+      case FuiEvents.TOUCH_BEGIN:
+        if (event.button === 0) this.onPress(event.fuiAt(this))
+        break
+      case FuiEvents.TOUCH_END:
+      case FuiEvents.TOUCH_CANCEL:
+        if (!this._pressed) break
+        this._pressed = false
+        this.resetState()
+        break
+      case FuiEvents.CLICK:
+        this.onTap(event.fuiAt(this))
+        break
+      case FuiEvents.ROLL_OVER:
+      case FuiEvents.ROLL_OUT:
+        this.fuiHover(type === FuiEvents.ROLL_OVER)
+    }
+  }
+
+  /** Buttons that work in battles replace this and `onTap`. */
+  protected onPress(event: FuiEvent): void {
+    const { root } = this
+    const clip = this.sound && this.enabled ? FuiPackage.itemByUrl(this.sound)?.clip : null
+    if (clip) root?.playOnce(clip, this.soundVolumeScale)
+    this._pressed = true
+    event.captureTouch()
+    if (this._mode === 'common') this.setState(this.grayed && this.hasState('disabled') ? 'selectedDisabled' : 'down')
+    if (this.linkedPopup) root?.togglePopup(this.linkedPopup, this)
+  }
+
+  protected onTap(_event: FuiEvent): void {
+    if (this._mode === 'common') {
+      if (this._relatedController) this._relatedController.selectedPageId = this._relatedPageId
+      return
+    }
+    if (!this.changeStateOnClick || (this._mode === 'radio' && this._selected)) return
+    this.selected = !this.selected
+    this.fuiNotify(FuiEvents.STATUS_CHANGED)
+  }
+
+  // --- from packages
+
+  protected override fuiSet(member: string, value: unknown): void {
+    if (member === 'mode') this._mode = value as ButtonMode
+    else if (member === 'link') this._linkData = value as [string, string]
+    else super.fuiSet(member, value)
+  }
+
+  override fuiTied(around: FuiComponent): void {
+    if (!this._linkData) return
+    const [controller, pageId] = this._linkData
+    this.relatedPageId = pageId
+    this.relatedController = around.getController(controller)
+  }
+
+  override dispose(): void {
+    this.relatedController = null
+    super.dispose()
+  }
 }
+
+registerKind('button', FuiButton)

@@ -1,23 +1,154 @@
-import type { ButtonState } from '#platform/ui/FuiButton'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import { guard } from '#platform/engine/current'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import { FuiLabel } from '#platform/ui/FuiLabel'
 import type { FuiList } from '#platform/ui/FuiList'
-import type { PopupDirection } from '#platform/ui/FuiRoot'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { PopupDirection } from '#platform/ui/FuiPopups'
+import { POPUP_CLOSED } from '#platform/ui/FuiPopups'
+import { FuiTextInput } from '#platform/ui/FuiTextInput'
+import { registerKind } from '#platform/ui/kinds'
+import type { ButtonState } from '#platform/ui/states'
+import { showLook } from '#platform/ui/states'
 
-export class FuiComboBox extends FuiComponent {
-  items: string[] = []
+/** Shows one of several texts; a press opens the list of all of them. */
+export class FuiComboBox extends FuiLabel {
   values: string[] = []
-  icons: string[] | null = null
-  selectedIndex = -1
-  value = ''
-  title = ''
-  itemsChanged = false
-  dropdown: FuiComponent | null = null
-  list: FuiList | null = null
   visibleItemCount = 10
   popupDirection: PopupDirection = 'auto'
+  /** Since the list was last filled. */
+  itemsChanged = false
 
-  setState(_state: ButtonState): void {}
+  private _items: string[] = []
+  private _icons: string[] | null = null
+  private _selectedIndex = -1
+  private _dropdownUrl = ''
+  private _dropdown: FuiComponent | null = null
+
+  get items(): string[] {
+    return this._items
+  }
+
+  /** A new array marks them changed. */
+  set items(items: string[]) {
+    this._items = items
+    this.itemsChanged = true
+    if (this._selectedIndex >= items.length) this.selectedIndex = -1
+    else if (this._selectedIndex >= 0) this._showChoice()
+  }
+
+  get icons(): string[] | null {
+    return this._icons
+  }
+
+  set icons(icons: string[] | null) {
+    this._icons = icons
+    this.itemsChanged = true
+    if (this._selectedIndex >= 0) this._showChoice()
+  }
+
+  /** -1: nothing chosen. */
+  get selectedIndex(): number {
+    return this._selectedIndex
+  }
+
+  set selectedIndex(index: number) {
+    if (index === this._selectedIndex) return
+    this._selectedIndex = index
+    this._showChoice()
+  }
+
+  get value(): string {
+    return this.values[this._selectedIndex] ?? ''
+  }
+
+  set value(value: string) {
+    this.selectedIndex = this.values.indexOf(value)
+  }
+
+  private _showChoice(): void {
+    this.title = this._items[this._selectedIndex] ?? ''
+    this.icon = this._icons?.[this._selectedIndex] ?? ''
+  }
+
+  setState(state: ButtonState): void {
+    showLook(this, state)
+  }
+
+  // --- the list that opens
+
+  get dropdown(): FuiComponent | null {
+    if (!this._dropdown && this._dropdownUrl) this._makeDropdown()
+    return this._dropdown
+  }
+
+  get list(): FuiList | null {
+    return this.dropdown?.getChild<FuiList>('list') ?? null
+  }
+
+  private _makeDropdown(): void {
+    const dropdown = FuiPackage.createFromUrl<FuiComponent>(this._dropdownUrl)
+    this._dropdownUrl = ''
+    this._dropdown = dropdown
+    const list = dropdown?.getChild<FuiList>('list')
+    if (!dropdown || !list) return
+    dropdown.addRelation(list, 'height')
+    dropdown.on(POPUP_CLOSED, () => this.setState('up'))
+    list.onItemClick(this._pick, this)
+  }
 
   /** Game classes replace it. */
-  showDropdown(): void {}
+  showDropdown(): void {
+    const { dropdown, list, root } = this
+    if (!dropdown || !list || !root) return
+    if (this.itemsChanged) this._fill(list)
+    list.clearSelection()
+    dropdown.width = this.width
+    root.togglePopup(dropdown, this, this.popupDirection)
+    if (dropdown.parent) this.setState('down')
+  }
+
+  private _fill(list: FuiList): void {
+    this.itemsChanged = false
+    list.returnAllToPool()
+    this._items.forEach((item, i) => {
+      const row = list.addFromPool()
+      if (!row) return
+      row.name = this.values[i] ?? ''
+      row.text = item
+      row.icon = this._icons?.[i] ?? ''
+    })
+    list.resizeToFit(this.visibleItemCount)
+  }
+
+  private _pick(row: FuiObject): void {
+    this._selectedIndex = this.list?.getChildIndex(row) ?? -1
+    // Also for the same one again: the player may have typed something else into the title.
+    this._showChoice()
+    this.root?.hidePopup(this._dropdown)
+    this.fuiNotify(FuiEvents.STATUS_CHANGED)
+  }
+
+  // --- touches, packages, life
+
+  override fuiEmit(type: string, event: FuiEvent): void {
+    // A title that is an input is typed into.
+    const isPress = type === FuiEvents.TOUCH_BEGIN && event.button === 0 && !(event.initiator instanceof FuiTextInput)
+    if (isPress) guard(this.showDropdown, this)
+    super.fuiEmit(type, event)
+  }
+
+  protected override fuiSet(member: string, value: unknown): void {
+    if (member === 'dropdown') this._dropdownUrl = value as string
+    else super.fuiSet(member, value)
+  }
+
+  override dispose(): void {
+    super.dispose()
+    this._dropdown?.dispose()
+  }
 }
+
+registerKind('comboBox', FuiComboBox)

@@ -1,7 +1,27 @@
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ColorValue } from '#platform/ui/FuiObject'
+import { registerKind } from '#platform/ui/kinds'
+import { titleOf } from '#platform/ui/title'
+import { Color } from '#platform/util/Color'
 
 export class FuiLabel extends FuiComponent {
-  title = ''
-  titleColor: ColorValue = '#ffffff'
+  /** `text` by another name. */
+  get title(): string {
+    return this.text
+  }
+
+  set title(value: string) {
+    this.text = value
+  }
+
+  get titleColor(): Color {
+    return titleOf(this)?.color ?? new Color()
+  }
+
+  set titleColor(value: ColorValue) {
+    const title = titleOf(this)
+    if (title) title.color = value
+  }
 }
+
+registerKind('label', FuiLabel)

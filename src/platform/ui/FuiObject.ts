@@ -718,9 +718,6 @@ export class FuiObject {
     for (const [member, value] of Object.entries(data.set ?? {})) this.fuiSet(member, value)
   }
 
-  /** The component around it has its controllers and all its children now; kinds take here what their data named of these. */
-  fuiTied(_around: FuiComponent): void {}
-
   /** First pages of its own controllers. */
   protected fuiSetPages(_pages: Record<string, string> | undefined): void {}
 

@@ -1,12 +1,43 @@
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { Tween } from '#platform/engine/tween'
+import { tween } from '#platform/engine/tween'
+import { FuiGauge } from '#platform/ui/FuiGauge'
+import { FuiMovieClip } from '#platform/ui/FuiMovieClip'
+import { registerKind } from '#platform/ui/kinds'
 
-export type TitleType = 'percent' | 'valueAndMax' | 'value' | 'max' | 'none'
+export class FuiProgressBar extends FuiGauge {
+  private _tween: Tween<this> | null = null
 
-export class FuiProgressBar extends FuiComponent {
-  min = 0
-  max = 100
-  value = 0
-  titleType: TitleType = 'percent'
+  override get value(): number {
+    return super.value
+  }
 
-  tweenValue(_to: number, _seconds: number): void {}
+  override set value(value: number) {
+    this._tween?.stop()
+    super.value = value
+  }
+
+  /** The value on its way. */
+  get fuiMoving(): number {
+    return super.value
+  }
+
+  set fuiMoving(value: number) {
+    super.value = value
+  }
+
+  tweenValue(to: number, seconds: number): void {
+    this._tween?.stop()
+    this._tween = tween(this)
+      .to(seconds, { fuiMoving: to } as Partial<this>)
+      .start()
+  }
+
+  /** A clip "ani" walks along: its frames are per cents. */
+  protected override fuiShow(): void {
+    super.fuiShow()
+    const clip = this.getChild('ani')
+    if (clip instanceof FuiMovieClip) clip.frame = Math.floor(this.fuiFraction * 100)
+  }
 }
+
+registerKind('progressBar', FuiProgressBar)

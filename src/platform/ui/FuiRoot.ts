@@ -1,41 +1,165 @@
+import '#platform/ui/all'
+import { app } from '#platform/engine/App'
 import type { AudioClip } from '#platform/engine/assets/AudioClip'
+import { audio } from '#platform/engine/audio'
+import { input } from '#platform/engine/input'
+import { NodeComponent } from '#platform/engine/NodeComponent'
+import { now } from '#platform/engine/time'
+import { view } from '#platform/engine/view'
+import { fuiConfig } from '#platform/ui/config'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiGraph } from '#platform/ui/FuiGraph'
 import { FuiInput } from '#platform/ui/FuiInput'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import type { FuiWindow } from '#platform/ui/FuiWindow'
+import type { PopupDirection } from '#platform/ui/FuiPopups'
+import { FuiPopups } from '#platform/ui/FuiPopups'
+import { FuiWindow } from '#platform/ui/FuiWindow'
+import { uiBuilds, uiMotion, uiUpdates } from '#platform/ui/frame'
+import { fuiHooks } from '#platform/ui/hooks'
 import { uiStage } from '#platform/ui/stage'
 
+export type { PopupDirection } from '#platform/ui/FuiPopups'
+
+/** Two one-shot sounds within this time, in ms, are most likely one that is played twice. */
+const SHORTEST_INTERVAL = 50
+
+/** Runs the UI's part of each frame. */
+class UiFrame extends NodeComponent {
+  override update(dt: number): void {
+    uiBuilds.run(dt)
+    uiMotion.run(dt)
+    uiUpdates.run(dt)
+    const root = this.node.owner as FuiRoot
+    root.input.fuiCheckPresses()
+    root.fuiPopups.closeLost()
+  }
+}
+
+/** Everything of the UI hangs under the one root, which covers the screen. */
 export class FuiRoot extends FuiComponent {
   readonly input = new FuiInput(this)
-  windowLayer: FuiComponent = this
+  readonly fuiPopups = new FuiPopups(this)
+  /** Darkens what lies below a modal window and takes its touches. */
   readonly modalLayer = new FuiGraph()
+  /** Where windows are shown; the game puts a layer of its own here. */
+  windowLayer: FuiComponent = this
+  /** Factor of one-shot sounds. */
   volumeScale = 1
+  private _lastSound = Number.NEGATIVE_INFINITY
 
+  /** Into the running scene. */
   static create(): FuiRoot {
-    return new FuiRoot()
+    const root = new FuiRoot()
+    root.name = 'FuiRoot'
+    root.node.addComponent(UiFrame)
+    root._fit()
+    uiStage.root = root
+    input.sink = root.input
+    app.scene.root.addChild(root.node)
+    return root
   }
 
   static get inst(): FuiRoot {
     return uiStage.root as FuiRoot
   }
 
-  addOnResize(): void {}
+  // --- the screen
 
-  showWindow(_window: FuiWindow): void {}
+  /** Takes the screen's size now and on each resize; relations to the root do the rest. */
+  addOnResize(): void {
+    this._fit()
+    fuiHooks.onResize(() => this._fit())
+  }
 
-  removeWindowNow(_window: FuiWindow): void {}
+  private _fit(): void {
+    this.setSize(view.size.width, view.size.height)
+  }
 
-  adjustWindowLayer(): void {}
+  /** Hangs in the scene, whose origin is the lower left corner. */
+  protected override fuiPlaceNode(): void {
+    super.fuiPlaceNode()
+    this.node.setPosition(0, this.height)
+  }
 
-  updateModalLayer(): void {}
+  protected override fuiResized(): void {
+    super.fuiResized()
+    this.modalLayer.setSize(this.width, this.height)
+  }
 
-  togglePopup(_popup: FuiObject, _target?: FuiObject | null, _direction?: PopupDirection): void {}
+  // --- windows
+
+  showWindow(window: FuiWindow): void {
+    this.windowLayer.addChild(window)
+    this._showTopScreen()
+    if (app.isBrowser) window.requestFocus()
+    this._keepReachable(window)
+    this.updateModalLayer()
+    fuiHooks.windowAdded(window)
+  }
+
+  removeWindowNow(window: FuiWindow): void {
+    window.removeFromParent()
+    this.adjustWindowLayer()
+    fuiHooks.windowRemoved()
+  }
+
+  adjustWindowLayer(): void {
+    this._showTopScreen()
+    this.updateModalLayer()
+  }
+
+  /** What lies below a full-screen window costs nothing: only the topmost one is visible. */
+  private _showTopScreen(): void {
+    const screens = this.windowLayer.children.filter((child) => child instanceof FuiWindow && child.fullScreen)
+    const top = screens.pop()
+    if (top) top.visible = true
+    for (const screen of screens) screen.visible = false
+  }
+
+  private _keepReachable(window: FuiWindow): void {
+    if (window.x > this.width) window.x = this.width - window.width
+    else if (window.x + window.width < 0) window.x = 0
+    if (window.y > this.height) window.y = this.height - window.height
+    else if (window.y + window.height < 0) window.y = 0
+  }
+
+  /** Directly under the topmost modal window; gone when there is none. */
+  updateModalLayer(): void {
+    const { modalLayer, windowLayer } = this
+    const window = windowLayer.children.filter((child) => child instanceof FuiWindow && child.modal).pop()
+    if (!window) {
+      modalLayer.removeFromParent()
+      return
+    }
+    if (modalLayer.parent !== windowLayer) {
+      modalLayer.drawRect(fuiConfig.modalLayerColor)
+      windowLayer.addChild(modalLayer)
+    }
+    const from = windowLayer.getChildIndex(modalLayer)
+    const to = windowLayer.getChildIndex(window)
+    windowLayer.setChildIndex(modalLayer, from < to ? to - 1 : to)
+  }
+
+  // --- popups
+
+  /** Closes it when it is open. A touch that has just closed it by its press doesn't open it again. */
+  togglePopup(popup: FuiObject, target: FuiObject | null = null, direction: PopupDirection = 'auto'): void {
+    this.fuiPopups.toggle(popup, target, direction)
+  }
 
   /** None: all. */
-  hidePopup(_popup?: FuiObject | null): void {}
+  hidePopup(popup: FuiObject | null = null): void {
+    this.fuiPopups.hide(popup)
+  }
 
-  playOnce(_clip: AudioClip, _volume = 1): void {}
+  // --- sounds
+
+  playOnce(clip: AudioClip, volume = 1): void {
+    if (volume === 0) fuiHooks.log('warning', 'playOnce', '播了但音量为0', clip.name)
+    else fuiHooks.log('debug', 'playOnce', clip.name, volume)
+    const time = now()
+    if (time - this._lastSound < SHORTEST_INTERVAL) fuiHooks.log('warning', 'playOnce', '播放音效间隔过短，请检查是否重复播放')
+    this._lastSound = time
+    audio.play(clip, false, this.volumeScale * volume)
+  }
 }
-
-export type PopupDirection = 'auto' | 'up' | 'down'

@@ -1,12 +1,87 @@
+import { guard } from '#platform/engine/current'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import type { TitleType } from '#platform/ui/FuiProgressBar'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import { FuiGauge } from '#platform/ui/FuiGauge'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { registerKind } from '#platform/ui/kinds'
+import type { Vec2 } from '#platform/util/geometry'
 
-export class FuiSlider extends FuiComponent {
-  min = 0
-  max = 100
-  value = 0
-  titleType: TitleType = 'percent'
-  wholeNumbers = false
-  changeOnClick = true
-  reverse = false
+/** The finger that moves the value: where it was, and the fraction that belongs there. */
+interface Pull {
+  id: number
+  at: Vec2
+  fraction: number
 }
+
+/** The child "grip" stands at the end of the bar; relations of the package keep it there. */
+export class FuiSlider extends FuiGauge {
+  wholeNumbers = false
+  /** A press beside the grip moves it there. */
+  changeOnClick = true
+  private _reverse = false
+  private _pull: Pull | null = null
+
+  get reverse(): boolean {
+    return this._reverse
+  }
+
+  set reverse(on: boolean) {
+    if (on === this._reverse) return
+    this._reverse = on
+    this.fuiShow()
+  }
+
+  protected override get fuiBackwards(): boolean {
+    return this._reverse
+  }
+
+  override fuiEmit(type: string, event: FuiEvent): void {
+    guard(this._react, this, type, event)
+    super.fuiEmit(type, event)
+  }
+
+  private _react(type: string, event: FuiEvent): void {
+    if (type === FuiEvents.TOUCH_BEGIN) this._begin(event)
+    else if (event.id !== this._pull?.id) return
+    else if (type === FuiEvents.TOUCH_MOVE) this._pullTo(this._pull, this.globalToLocal(event.pos.x, event.pos.y))
+    else if (type === FuiEvents.TOUCH_END || type === FuiEvents.TOUCH_CANCEL) this._pull = null
+  }
+
+  private _begin(event: FuiEvent): void {
+    if (event.button !== 0 || this._pull) return
+    const grip = this.getChild('grip')
+    event.fuiAt(this).captureTouch()
+    // The end of the touch on the grip tells the game of the release, wherever the finger began and is.
+    if (grip) event.fuiAt(grip).captureTouch()
+    this.root?.input.fuiKeepTouch(event.id)
+    const at = this.globalToLocal(event.pos.x, event.pos.y)
+    const isOnGrip = event.initiator === grip || (grip instanceof FuiComponent && grip.isAncestorOf(event.initiator))
+    const from = grip && this.changeOnClick && !isOnGrip ? this._centreOf(grip) : at
+    this._pull = { id: event.id, at: from, fraction: this.fuiFraction }
+    this._pullTo(this._pull, at)
+  }
+
+  private _centreOf(grip: FuiObject): Vec2 {
+    const { x, y } = grip.localToGlobal(grip.width / 2, grip.height / 2)
+    return this.globalToLocal(x, y)
+  }
+
+  private _pullTo(pull: Pull, at: Vec2): void {
+    const track = this.fuiTrack
+    if (!track || track.length <= 0) return
+    const way = (at[track.axis] - pull.at[track.axis]) / track.length
+    this._change(pull.fraction + (this._reverse ? -way : way))
+  }
+
+  /** By the player: the only changes that are told. */
+  private _change(fraction: number): void {
+    const exact = this.min + Math.max(0, Math.min(1, fraction)) * (this.max - this.min)
+    const value = this.wholeNumbers ? Math.round(exact) : exact
+    if (value === this.value) return
+    this.value = value
+    this.fuiNotify(FuiEvents.STATUS_CHANGED)
+  }
+}
+
+registerKind('slider', FuiSlider)

@@ -1,25 +1,97 @@
+import { frames } from '#platform/engine/loop'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { uiStage } from '#platform/ui/stage'
 
+/** Transitions that started by themselves, at any depth. */
+function stopAutoPlay(component: FuiComponent): void {
+  for (let i = 0, transition = component.getTransitionAt(0); transition; transition = component.getTransitionAt(++i)) {
+    if (transition.autoPlay) transition.stop()
+  }
+  for (const child of component.children) {
+    const inner = child instanceof FuiLoader ? child.component : child
+    if (inner instanceof FuiComponent) stopAutoPlay(inner)
+  }
+}
+
+/** Opens and closes on the root's window layer, or stands in any component as an ordinary child. */
 export class FuiWindow extends FuiComponent {
-  contentPane: FuiComponent | null = null
   fullScreen = false
   modal = false
-  dragArea: FuiObject | null = null
+  private _contentPane: FuiComponent | null = null
+  private _dragArea: FuiObject | null = null
+  /** Its opening animation has begun, and it has not been closed since. */
+  private _opened = false
+  private _leftIn = -1
+
+  constructor() {
+    super()
+    this.fuiWatch()
+  }
+
+  get contentPane(): FuiComponent | null {
+    return this._contentPane
+  }
+
+  /** Becomes a child; window and content share one size. */
+  set contentPane(pane: FuiComponent | null) {
+    if (pane === this._contentPane) return
+    const old = this._contentPane
+    if (old) {
+      old.fuiRelations?.dispose()
+      this.removeChild(old)
+    }
+    this._contentPane = pane
+    if (!pane) return
+    this.addChild(pane)
+    this.setSize(pane.width, pane.height)
+    pane.addRelation(this, 'size')
+    this.addRelation(pane, 'size')
+  }
+
+  get dragArea(): FuiObject | null {
+    return this._dragArea
+  }
+
+  /** Dragging it moves the window. */
+  set dragArea(area: FuiObject | null) {
+    if (area === this._dragArea) return
+    this._dragArea?.off(FuiEvents.TOUCH_BEGIN, this._dragBy, this)
+    this._dragArea = area
+    area?.on(FuiEvents.TOUCH_BEGIN, this._dragBy, this)
+  }
+
+  private _dragBy(event: FuiEvent): void {
+    if (event.button === 0) uiStage.root?.input.fuiDragBy(event.id, this)
+  }
 
   get isShowing(): boolean {
     return this.parent !== null
   }
 
+  /** Last window of the root's window layer. */
   get isTop(): boolean {
-    return false
+    const windows = uiStage.root?.windowLayer.children.filter((child) => child instanceof FuiWindow)
+    return windows?.pop() === this
   }
 
-  show(): void {}
+  show(): void {
+    uiStage.root?.showWindow(this)
+  }
 
-  hide(): void {}
+  hide(): void {
+    if (this.isShowing) this.hideAnimation()
+  }
 
-  hideNow(): void {}
+  /** Hiding never disposes: the window can be shown again. */
+  hideNow(): void {
+    this._opened = false
+    uiStage.root?.removeWindowNow(this)
+    this.onHide()
+  }
 
   showAnimation(): void {
     this.onShown()
@@ -32,4 +104,23 @@ export class FuiWindow extends FuiComponent {
   onShown(): void {}
 
   onHide(): void {}
+
+  /** Out of one parent and into another within a frame is a move to another layer, no closing. */
+  override fuiSetParent(parent: FuiComponent | null): void {
+    if (!parent) this._leftIn = frames.count
+    else if (this._leftIn !== frames.count) this._opened = false
+    super.fuiSetParent(parent)
+  }
+
+  override fuiEnabled(): void {
+    super.fuiEnabled()
+    if (this._opened) return
+    this._opened = true
+    this.showAnimation()
+  }
+
+  override fuiDisabled(): void {
+    stopAutoPlay(this)
+    super.fuiDisabled()
+  }
 }

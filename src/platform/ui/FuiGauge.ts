@@ -1,0 +1,137 @@
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiImage } from '#platform/ui/FuiImage'
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+export type TitleType = 'percent' | 'valueAndMax' | 'value' | 'max' | 'none'
+
+/** "bar" lies along x, "bar_v" along y. */
+interface Bar {
+  readonly object: FuiObject
+  readonly side: 'width' | 'height'
+  readonly start: number
+  /** What is left beside it at its greatest length; the gauge may be resized. */
+  readonly rest: number
+}
+
+/** Ranges below this are read in hundredths, all others in whole numbers. */
+const COARSE_RANGE = 10
+
+/** Rounded down: a hundred per cent is shown when it is reached. The trifle makes up for fractions that no number holds. */
+function floor(value: number, unit = 1): number {
+  return Math.floor(value / unit + 1e-6) * unit
+}
+
+/** A bar that shows where a value lies between two others, and a title that says it: progress bars and sliders. */
+export abstract class FuiGauge extends FuiComponent {
+  private _min = 0
+  private _max = 100
+  private _value = 0
+  private _titleType: TitleType = 'percent'
+  private _bars: Bar[] = []
+
+  get min(): number {
+    return this._min
+  }
+
+  set min(value: number) {
+    if (value === this._min) return
+    this._min = value
+    this.fuiShow()
+  }
+
+  get max(): number {
+    return this._max
+  }
+
+  set max(value: number) {
+    if (value === this._max) return
+    this._max = value
+    this.fuiShow()
+  }
+
+  /** As it was set, also outside the limits: these may come later. */
+  get value(): number {
+    return this._value
+  }
+
+  set value(value: number) {
+    if (value === this._value) return
+    this._value = value
+    this.fuiShow()
+  }
+
+  get titleType(): TitleType {
+    return this._titleType
+  }
+
+  set titleType(type: TitleType) {
+    if (type === this._titleType) return
+    this._titleType = type
+    this.fuiShow()
+  }
+
+  /** 0 to 1. */
+  get fuiFraction(): number {
+    const range = this._max - this._min
+    return range === 0 ? 0 : Math.max(0, Math.min(1, (this._value - this._min) / range))
+  }
+
+  /** Greatest length of the bar, and the side along which it lies; null without a bar. */
+  protected get fuiTrack(): { axis: 'x' | 'y'; length: number } | null {
+    const bar = this._bars[0]
+    return bar ? { axis: bar.side === 'width' ? 'x' : 'y', length: this[bar.side] - bar.rest } : null
+  }
+
+  /** Whether the bar grows from its far end. */
+  protected get fuiBackwards(): boolean {
+    return false
+  }
+
+  override fuiParts(options: Record<string, unknown>): void {
+    for (const [name, side, axis] of [
+      ['bar', 'width', 'x'],
+      ['bar_v', 'height', 'y'],
+    ] as const) {
+      const object = this.getChild(name)
+      if (object) this._bars.push({ object, side, start: object[axis], rest: this[side] - object[side] })
+    }
+    super.fuiParts(options)
+    this.fuiShow()
+  }
+
+  protected override fuiResized(): void {
+    super.fuiResized()
+    this.fuiShow()
+  }
+
+  protected fuiShow(): void {
+    const fraction = this.fuiFraction
+    for (const { object, side, start, rest } of this._bars) {
+      const picture = object as Partial<FuiImage>
+      if (picture.fillMethod && picture.fillMethod !== 'none') {
+        picture.fillAmount = fraction
+        continue
+      }
+      const whole = this[side] - rest
+      const length = whole * fraction
+      object[side] = length
+      if (this.fuiBackwards) object[side === 'width' ? 'x' : 'y'] = start + whole - length
+    }
+    if (this._titleType !== 'none') this.text = this._words(fraction)
+  }
+
+  private _words(fraction: number): string {
+    const unit = Math.abs(this._max - this._min) < COARSE_RANGE ? 0.01 : 1
+    const number = (value: number) => String(Number(floor(value, unit).toFixed(2)))
+    switch (this._titleType) {
+      case 'percent':
+        return `${floor(fraction * 100)}%`
+      case 'valueAndMax':
+        return `${number(this._value)}/${number(this._max)}`
+      case 'max':
+        return number(this._max)
+      default:
+        return number(this._value)
+    }
+  }
+}

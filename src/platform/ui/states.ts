@@ -1,0 +1,18 @@
+/** How buttons and combo boxes look: pages of their controller "button". */
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+
+export type ButtonState = 'up' | 'down' | 'over' | 'selected' | 'disabled' | 'selectedDisabled'
+
+/** What stands in for a look that the package leaves out. */
+const NEAREST: Partial<Record<ButtonState, ButtonState>> = { selected: 'down', selectedDisabled: 'disabled' }
+
+export function hasLook(component: FuiComponent, state: ButtonState): boolean {
+  return component.getController('button')?.hasPage(state) ?? false
+}
+
+/** The page of that name, else the nearest one there is. */
+export function showLook(component: FuiComponent, state: ButtonState): void {
+  const controller = component.getController('button')
+  const page = [state, NEAREST[state], 'up' as const].find((one) => one && controller?.hasPage(one))
+  if (controller && page) controller.selectedPage = page
+}
