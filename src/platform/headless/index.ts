@@ -54,7 +54,7 @@ export function headlessPorts(options: Partial<HeadlessOptions> = {}): HeadlessP
     text: new FixedText(),
     input: new FakeInput(edit),
     edit,
-    assets: new DiskAssets(options.bundles ?? '.build/bundles'),
+    assets: new DiskAssets(options.bundles ?? '.build/public/bundles'),
     audio: new SilentAudio(clock),
     overlay: new FakeOverlay(),
     storage: new MemoryStorage(options.storage),

@@ -65,7 +65,11 @@ export class EditBox extends NodeComponent {
 
   /** A phone's keyboard has a line of its own, which goes on without the node. */
   onDisable(): void {
-    if (!this.isValid || !ports().facts.isNative) this.blur()
+    if (!ports().facts.isNative) this.blur()
+  }
+
+  protected override engRemoved(): void {
+    this.blur()
   }
 
   private _typed(text: string): void {

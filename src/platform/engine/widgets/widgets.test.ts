@@ -69,8 +69,10 @@ test('a phone goes on editing while the node is hidden', () => {
   box.focus()
   node.active = false
   ports.input.type('在')
-  ports.facts.isNative = false
   expect([box.focused, box.string]).toEqual([true, '在'])
+  node.destroy()
+  ports.facts.isNative = false
+  expect(box.focused).toBe(false)
 })
 
 test.each([
