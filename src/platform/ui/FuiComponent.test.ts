@@ -161,6 +161,52 @@ describe('touch test', () => {
   })
 })
 
+describe('mask', () => {
+  class Shape extends FuiObject {
+    protected fuiCopyShape(): FuiObject {
+      return new Shape()
+    }
+  }
+
+  it('clips each component to a shape of its own, where the mask stands', () => {
+    const mask = new Shape()
+    mask.setSize(40, 40)
+    mask.setPosition(10, 10)
+    const panels = [0, 100].map((x) => {
+      const panel = new FuiComponent()
+      panel.setPivot(0.5, 0.5)
+      panel.setSize(80, 80)
+      panel.setPosition(x, -720)
+      panel.opaque = true
+      panel.mask = mask
+      return panel
+    })
+    const hits = (x: number, y: number) => panels.map((panel) => panel.fuiHit(x, y) !== null)
+    expect([hits(45, 15), hits(145, 15), hits(5, 5), hits(60, 60)]).toEqual([
+      [true, false],
+      [false, true],
+      [false, false],
+      [false, false],
+    ])
+    mask.setSize(60, 60)
+    panels[1].mask = null
+    mask.dispose()
+    expect([hits(60, 60), hits(105, 5)]).toEqual([
+      [true, false],
+      [false, true],
+    ])
+  })
+
+  it('is no picture itself', () => {
+    const panel = new FuiComponent()
+    const mask = panel.addChild(new Shape())
+    panel.mask = mask
+    expect([mask.node.opacity, mask.alpha]).toEqual([0, 1])
+    panel.mask = null
+    expect(mask.node.opacity).toBe(255)
+  })
+})
+
 describe('on the stage', () => {
   it('updates while active, up to the top', () => {
     const log: unknown[] = []
