@@ -1,0 +1,83 @@
+import type { PageScreen } from '#platform/browser/PageScreen'
+import type { KeyInput } from '#platform/engine/input'
+import type { InputPort, PointerInput, WheelInput } from '#platform/ports'
+
+type KeyFn = (type: 'down' | 'up', e: KeyInput) => void
+
+/** Left, middle, right: their bits in `buttons` of a mouse event. */
+const BITS = [1, 4, 2]
+/** Pixels for what a wheel calls a line or a page. */
+const WHEEL_UNITS = [1, 16, 400]
+
+export class PageInput implements InputPort {
+  constructor(
+    private readonly _canvas: HTMLCanvasElement,
+    private readonly _screen: PageScreen,
+  ) {
+    _canvas.style.touchAction = 'none'
+    _canvas.addEventListener('contextmenu', (event) => event.preventDefault())
+  }
+
+  onPointer(fn: (e: PointerInput) => void): void {
+    const send = (type: PointerInput['type'], event: PointerEvent, button: number) => fn({ type, id: event.pointerId, button, ...this._place(event) })
+    const listen = (type: 'pointerdown' | 'pointermove' | 'pointerup' | 'pointercancel', heard: (event: PointerEvent) => void) =>
+      this._canvas.addEventListener(type, heard)
+    listen('pointerdown', (event) => {
+      this._canvas.setPointerCapture(event.pointerId)
+      send('down', event, event.button)
+    })
+    listen('pointermove', (event) => {
+      send(event.buttons === 0 ? 'hover' : 'move', event, event.button)
+      // With one button of a mouse held, the others are told as moves.
+      if (event.button >= 0) send(event.buttons & BITS[event.button] ? 'down' : 'up', event, event.button)
+    })
+    listen('pointerup', (event) => send('up', event, event.button))
+    listen('pointercancel', (event) => {
+      for (const button of BITS.keys()) send('cancel', event, button)
+    })
+  }
+
+  onWheel(fn: (e: WheelInput) => void): void {
+    this._canvas.addEventListener(
+      'wheel',
+      (event) => {
+        event.preventDefault()
+        const unit = WHEEL_UNITS[event.deltaMode] * this._screen.ratio
+        fn({ ...this._place(event), dx: event.deltaX * unit, dy: event.deltaY * unit })
+      },
+      { passive: false },
+    )
+  }
+
+  onKey(fn: KeyFn): void {
+    const held = new Map<number, KeyInput>()
+    window.addEventListener('keydown', (event) => {
+      if (isTyping()) return
+      const key = read(event)
+      held.set(key.keyCode, key)
+      fn('down', key)
+    })
+    // Who heard the press hears the release as well, also when the keys have gone elsewhere meanwhile.
+    window.addEventListener('keyup', (event) => {
+      if (held.delete(event.keyCode)) fn('up', read(event))
+    })
+    window.addEventListener('blur', () => {
+      for (const key of held.values()) fn('up', { ...key, repeat: false })
+      held.clear()
+    })
+  }
+
+  private _place(event: MouseEvent): { x: number; y: number } {
+    const { left, top } = this._canvas.getBoundingClientRect()
+    return { x: (event.clientX - left) * this._screen.ratio, y: (event.clientY - top) * this._screen.ratio }
+  }
+}
+
+function isTyping(): boolean {
+  const field = document.activeElement
+  return field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement || (field instanceof HTMLElement && field.isContentEditable)
+}
+
+function read({ keyCode, which, charCode, repeat }: KeyboardEvent): KeyInput {
+  return { keyCode, which, charCode, repeat }
+}

@@ -1,0 +1,57 @@
+import type { ScreenPort } from '#platform/ports'
+import type { Size } from '#platform/util/geometry'
+import { Rect } from '#platform/util/geometry'
+
+/** Sharp enough for a phone, whose display may have three or four pixels for one. */
+const MOST_ON_PHONES = 2
+
+/** The canvas fills what the page gives it; how many pixels that is follows the display. */
+export class PageScreen implements ScreenPort {
+  private readonly _edges = document.createElement('div')
+
+  constructor(
+    private readonly _canvas: HTMLCanvasElement,
+    private readonly _isMobile: boolean,
+  ) {
+    // The page tells notches and rounded corners only to style sheets.
+    this._edges.style.cssText =
+      'position:fixed;visibility:hidden;padding:env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left)'
+    document.body.append(this._edges)
+  }
+
+  /** Canvas pixels for one of the page's. */
+  get ratio(): number {
+    const ratio = window.devicePixelRatio || 1
+    return this._isMobile ? Math.min(ratio, MOST_ON_PHONES) : ratio
+  }
+
+  canvas(): Size {
+    const { clientWidth, clientHeight } = this._canvas
+    return { width: Math.max(1, Math.round(clientWidth * this.ratio)), height: Math.max(1, Math.round(clientHeight * this.ratio)) }
+  }
+
+  safeArea(): Rect {
+    const { width, height } = this.canvas()
+    const style = getComputedStyle(this._edges)
+    const [top, right, bottom, left] = [style.paddingTop, style.paddingRight, style.paddingBottom, style.paddingLeft].map(
+      (edge) => Number.parseFloat(edge) * this.ratio || 0,
+    )
+    return new Rect(left, top, width - left - right, height - top - bottom)
+  }
+
+  onResize(fn: () => void): void {
+    let last = this.canvas()
+    const look = () => {
+      const size = this.canvas()
+      if (size.width === last.width && size.height === last.height) return
+      last = size
+      fn()
+    }
+    new ResizeObserver(look).observe(this._canvas)
+    window.addEventListener('resize', look)
+  }
+
+  onVisibility(fn: (shown: boolean) => void): void {
+    document.addEventListener('visibilitychange', () => fn(document.visibilityState === 'visible'))
+  }
+}

@@ -1,0 +1,85 @@
+import type { BatcherOptions, DefaultBatchableMeshElement, DefaultBatchableQuadElement } from 'pixi.js'
+import { DefaultBatcher, ExtensionType, extensions } from 'pixi.js'
+import { PictureShader } from '#platform/browser/draw/PictureShader'
+import type { Piece } from '#platform/browser/draw/Piece'
+import { Flag } from '#platform/browser/draw/Piece'
+
+let shader: PictureShader | null = null
+
+/** Everything that is drawn goes through here, so that pictures, shapes and texts share their draw calls. */
+export class PictureBatcher extends DefaultBatcher {
+  static override readonly extension = { type: [ExtensionType.Batcher], name: 'pictures' } as never
+  /** Grows with each building: pieces of an older one have no place in the buffers any more. */
+  building = 0
+
+  constructor(options: BatcherOptions) {
+    super(options)
+    Object.assign(this, { name: 'pictures' })
+    shader ??= new PictureShader(options.maxTextures as number)
+    this.shader = shader
+  }
+
+  override begin(): void {
+    this.building++
+    super.begin()
+  }
+
+  override add(element: Parameters<DefaultBatcher['add']>[0]): void {
+    const piece = element as unknown as Piece
+    piece.building = this.building
+    super.add(element)
+  }
+
+  override packAttributes(element: DefaultBatchableMeshElement, floats: Float32Array, uints: Uint32Array, index: number, textureId: number): void {
+    const piece = element as unknown as Piece
+    const { a, b, c, d, tx, ty } = piece.transform
+    const color = piece.color
+    const flags = flagsOf(piece, textureId)
+    const { vertices, colors, positions, uvs, attributeOffset: first } = piece
+    for (let i = first, at = index; i < first + piece.attributeSize; i++, at += 6) {
+      const x = vertices ? vertices[i * 5] : positions[i * 2]
+      const y = -(vertices ? vertices[i * 5 + 1] : positions[i * 2 + 1])
+      floats[at] = a * x + c * y + tx
+      floats[at + 1] = b * x + d * y + ty
+      floats[at + 2] = vertices ? vertices[i * 5 + 2] : uvs[i * 2]
+      floats[at + 3] = vertices ? vertices[i * 5 + 3] : uvs[i * 2 + 1]
+      uints[at + 4] = vertices && colors ? multiplyAll(color, colors[i * 5 + 4]) : color
+      uints[at + 5] = flags
+    }
+  }
+
+  override packQuadAttributes(element: DefaultBatchableQuadElement, floats: Float32Array, uints: Uint32Array, index: number, textureId: number): void {
+    const piece = element as unknown as Piece
+    const { a, b, c, d, tx, ty } = piece.transform
+    const { left, bottom, right, top, uvs } = piece
+    const color = piece.color
+    const flags = flagsOf(piece, textureId)
+    const put = (at: number, x: number, y: number, corner: number) => {
+      floats[at] = a * x - c * y + tx
+      floats[at + 1] = b * x - d * y + ty
+      floats[at + 2] = uvs[corner]
+      floats[at + 3] = uvs[corner + 1]
+      uints[at + 4] = color
+      uints[at + 5] = flags
+    }
+    put(index, left, bottom, 0)
+    put(index + 6, right, bottom, 2)
+    put(index + 12, right, top, 6)
+    put(index + 18, left, top, 4)
+  }
+}
+
+/** Whole pixels only where nothing turns or grows: else a text would tremble. */
+function flagsOf(piece: Piece, textureId: number): number {
+  const { a, b, c, d } = piece.transform
+  const flags = piece.roundPixels as number
+  return (textureId << 16) | (a === 1 && d === 1 && b === 0 && c === 0 ? flags : flags & ~Flag.CRISP)
+}
+
+function multiplyAll(a: number, b: number): number {
+  if (a === 0xffffffff) return b
+  const part = (shift: number) => ((((a >>> shift) & 255) * ((b >>> shift) & 255)) / 255) << shift
+  return (part(0) | part(8) | part(16) | part(24)) >>> 0
+}
+
+extensions.add(PictureBatcher)

@@ -1,0 +1,152 @@
+import type { Batch, Batcher, BLEND_MODES, Matrix } from 'pixi.js'
+import { Texture } from 'pixi.js'
+
+/** A face as its pieces see it. */
+export interface PieceOwner {
+  readonly groupTransform: Matrix
+  readonly groupColor: number
+  readonly groupAlpha: number
+  readonly groupBlendMode: BLEND_MODES
+  /** See `Flag`. */
+  readonly flags: number
+}
+
+/** How the program treats a piece; handed over with each vertex, so that a change breaks no batch. */
+export const Flag = {
+  /** Moved to whole pixels: texts stay sharp. */
+  CRISP: 1,
+  GRAY: 2,
+  /** The shape of a mask: what is transparent does not belong to it. */
+  SHAPE: 4,
+}
+
+const NO_NUMBERS: number[] = []
+
+/**
+ * Triangles with one texture: what the batcher joins to draw calls. Points are those of node space, y up. A plain
+ * picture is a box and has no arrays of its own.
+ */
+export class Piece {
+  readonly batcherName = 'pictures'
+  readonly topology = 'triangle-list'
+  texture: Texture = Texture.EMPTY
+  /** 0xbbggrr, multiplied with the colour of the face. */
+  tint = 0xffffff
+  alpha = 1
+  crisp = false
+
+  packAsQuad = false
+  left = 0
+  bottom = 0
+  right = 0
+  top = 0
+  /** Of a box: bottom left, bottom right, top left, top right. */
+  uvs: readonly number[] = NO_NUMBERS
+  positions: readonly number[] = NO_NUMBERS
+  /** Instead of positions and uvs: vertices in the engine's format for pictures, with colours of their own. */
+  vertices: Float32Array | null = null
+  colors: Uint32Array | null = null
+  indices: number[] = NO_NUMBERS
+
+  attributeSize = 0
+  indexSize = 0
+  /** The first vertex that is used. */
+  attributeOffset = 0
+  readonly indexOffset = 0
+
+  // Kept by the batcher.
+  _textureId = 0
+  _attributeStart = 0
+  _indexStart = 0
+  _batcher: Batcher = null as unknown as Batcher
+  _batch: Batch = null as unknown as Batch
+  /** The building of its batcher in which the piece was taken up. */
+  building = -1
+
+  constructor(private readonly _owner: PieceOwner) {}
+
+  get transform(): Matrix {
+    return this._owner.groupTransform
+  }
+
+  get blendMode(): BLEND_MODES {
+    return this._owner.groupBlendMode
+  }
+
+  get roundPixels(): 0 | 1 {
+    return (this._owner.flags | (this.crisp ? Flag.CRISP : 0)) as 0 | 1
+  }
+
+  /** 0xaabbggrr */
+  get color(): number {
+    return (multiply(this._owner.groupColor, this.tint) | ((this._owner.groupAlpha * this.alpha * 255) << 24)) >>> 0
+  }
+
+  /** These setters answer whether the batches have to be built anew: sizes and indices are written only then. */
+  setBox(left: number, bottom: number, right: number, top: number, uvs: readonly number[]): boolean {
+    this.left = left
+    this.bottom = bottom
+    this.right = right
+    this.top = top
+    this.uvs = uvs
+    const changed = !this.packAsQuad
+    this.packAsQuad = true
+    this.attributeSize = 4
+    this.indexSize = 6
+    return changed
+  }
+
+  setTriangles(positions: readonly number[], uvs: readonly number[], indices: ArrayLike<number>): boolean {
+    this.positions = positions
+    this.uvs = uvs
+    this.vertices = null
+    this.attributeOffset = 0
+    return this._setIndices(indices, positions.length / 2)
+  }
+
+  /** Takes only the vertices that the indices name: a mesh of several textures is a piece for each. */
+  setVertices(vertices: ArrayBuffer, indices: Uint16Array): boolean {
+    if (this.vertices?.buffer !== vertices) {
+      this.vertices = new Float32Array(vertices)
+      this.colors = new Uint32Array(vertices)
+    }
+    let first = 0xffff
+    let last = 0
+    for (const index of indices) {
+      if (index < first) first = index
+      if (index > last) last = index
+    }
+    this.attributeOffset = first
+    return this._setIndices(indices, indices.length === 0 ? 0 : last - first + 1)
+  }
+
+  private _setIndices(indices: ArrayLike<number>, vertexCount: number): boolean {
+    const count = indices.length
+    let changed = this.packAsQuad || count !== this.indexSize || vertexCount !== this.attributeSize
+    this.packAsQuad = false
+    this.attributeSize = vertexCount
+    this.indexSize = count
+    if (this.indices === NO_NUMBERS) this.indices = []
+    for (let i = 0; i < count; i++) {
+      if (this.indices[i] === indices[i]) continue
+      this.indices[i] = indices[i]
+      changed = true
+    }
+    return changed
+  }
+}
+
+const WHITE = 0xffffff
+
+export function multiply(a: number, b: number): number {
+  if (a === WHITE) return b
+  if (b === WHITE) return a
+  const red = ((a & 255) * (b & 255)) / 255
+  const green = (((a >> 8) & 255) * ((b >> 8) & 255)) / 255
+  const blue = ((a >> 16) * (b >> 16)) / 255
+  return (blue << 16) | (green << 8) | red
+}
+
+export function toBgr(rgb: number): number {
+  return ((rgb & 255) << 16) | (rgb & 0xff00) | (rgb >> 16)
+}

@@ -1,0 +1,149 @@
+import type { RenderOptions } from 'pixi.js'
+import { Container, Matrix as PixiMatrix, WebGLRenderer } from 'pixi.js'
+import '#platform/browser/draw/PictureBatcher'
+import { addBlendModes } from '#platform/browser/draw/blending'
+import { Groups } from '#platform/browser/draw/Groups'
+import { MeshView } from '#platform/browser/draw/MeshView'
+import { PixiNode } from '#platform/browser/draw/PixiNode'
+import { ShapesView } from '#platform/browser/draw/ShapesView'
+import { SpriteView } from '#platform/browser/draw/SpriteView'
+import { StatsPanel } from '#platform/browser/draw/StatsPanel'
+import { freeTexture, pixiTexture, setWrap } from '#platform/browser/draw/textures'
+import { Words } from '#platform/browser/draw/Words'
+import { WordsView } from '#platform/browser/draw/WordsView'
+import type { RenderTexture } from '#platform/engine/render/RenderTexture'
+import type { Texture } from '#platform/engine/render/Texture'
+import type { DrawNode, DrawPass, DrawPort, GraphicsFace, MeshFace, SpriteFace, TextFace } from '#platform/ports'
+import { Color } from '#platform/util/Color'
+import type { Size } from '#platform/util/geometry'
+import type { Matrix } from '#platform/util/Matrix'
+
+const NOTHING = new Color(0, 0, 0, 0)
+const transform = new PixiMatrix()
+const inverse = new PixiMatrix()
+
+/** Draws with the library's renderer and its tree of containers; what they show goes through a batcher of our own. */
+export class PixiDraw implements DrawPort {
+  private readonly _groups = new Groups()
+  /** Where a node hangs while it is drawn alone. */
+  private readonly _studio = new Container()
+  private readonly _words: Words
+  private readonly _texts = new Set<WordsView>()
+  private readonly _stats: StatsPanel
+  private _canvas: Size = { width: 0, height: 0 }
+
+  private constructor(private readonly _renderer: WebGLRenderer) {
+    this._words = new Words(_renderer)
+    this._stats = new StatsPanel(_renderer)
+    addBlendModes(_renderer)
+    _renderer.runners.contextChange.add({
+      contextChange: () => {
+        addBlendModes(_renderer)
+        this._words.redraw()
+      },
+    })
+  }
+
+  static async start(canvas: HTMLCanvasElement, antialias: boolean): Promise<PixiDraw> {
+    const renderer = new WebGLRenderer()
+    await renderer.init({ canvas, width: canvas.width, height: canvas.height, antialias, skipExtensionImports: true, backgroundAlpha: 1 })
+    return new PixiDraw(renderer)
+  }
+
+  createNode(): DrawNode {
+    return new PixiNode(this._groups)
+  }
+
+  createSprite(): SpriteFace {
+    return new SpriteView()
+  }
+
+  createMesh(): MeshFace {
+    return new MeshView()
+  }
+
+  createGraphics(): GraphicsFace {
+    return new ShapesView()
+  }
+
+  createText(): TextFace {
+    return new WordsView(this._words, this._texts)
+  }
+
+  setRoot(root: DrawNode): void {
+    const stage = this._groups.root('default')
+    stage.removeChildren()
+    stage.addChild((root as PixiNode).container)
+  }
+
+  render({ groups, target, view, clear }: DrawPass): void {
+    let color = clear
+    for (const group of groups) {
+      this._draw(this._groups.root(group), target, view, color)
+      color = null
+    }
+  }
+
+  /** Drawn in place, a node would show what hides it and what it inherits from its parents. */
+  renderNode(node: DrawNode, target: RenderTexture, view: Matrix): void {
+    const { container } = node as PixiNode
+    const { parent, visible } = container
+    const index = parent?.getChildIndex(container) ?? 0
+    this._studio.addChild(container)
+    container.visible = true
+    container.updateLocalTransform()
+    this._draw(this._studio, target, view, NOTHING, container.localTransform)
+    container.visible = visible
+    if (parent) parent.addChildAt(container, index)
+    else this._studio.removeChild(container)
+  }
+
+  readPixels(target: RenderTexture): Uint8Array {
+    const { pixels, width, height } = this._renderer.texture.getPixels(pixiTexture(target))
+    const rows = new Uint8Array(pixels.length)
+    for (let row = 0; row < height; row++) rows.set(pixels.subarray(row * width * 4, (row + 1) * width * 4), (height - 1 - row) * width * 4)
+    return rows
+  }
+
+  /** Resizing empties the canvas, so that waits for the next picture. */
+  resize(canvas: Size, units: Size): void {
+    this._canvas = { width: canvas.width, height: canvas.height }
+    const scale = canvas.height / units.height
+    if (scale === this._words.scale) return
+    this._words.scale = scale
+    this.redrawTexts()
+  }
+
+  setWrap(texture: Texture): void {
+    setWrap(texture)
+  }
+
+  free(texture: Texture): void {
+    freeTexture(texture)
+  }
+
+  showStats(stats: { frameRate: number; frameTime: number } | null): void {
+    this._stats.show(stats, this._groups.nodes)
+  }
+
+  /** Fonts of the page have got more characters. */
+  redrawTexts(): void {
+    this._words.forget()
+    for (const text of this._texts) text.redraw()
+  }
+
+  private _draw(container: Container, target: RenderTexture | null, view: Matrix, clear: Color | null, local?: PixiMatrix): void {
+    const height = (target ?? this._canvas).height
+    if (!target && (height !== this._renderer.height || this._canvas.width !== this._renderer.width)) {
+      this._renderer.resize(this._canvas.width, height)
+    }
+    // The library counts pixels from the top, and its y runs down inside as well.
+    transform.set(view.a, -view.b, -view.c, view.d, view.tx, height - view.ty)
+    if (local) transform.append(inverse.copyFrom(local).invert())
+    const options: RenderOptions = { container, transform, clear: clear !== null }
+    if (target) options.target = pixiTexture(target)
+    if (clear)
+      options.clearColor = [...[clear.r, clear.g, clear.b].map((part) => (part * clear.a) / 255 ** 2), clear.a / 255] as [number, number, number, number]
+    this._renderer.render(options)
+  }
+}

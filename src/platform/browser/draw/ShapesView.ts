@@ -1,0 +1,62 @@
+import { Texture } from 'pixi.js'
+import { FaceView } from '#platform/browser/draw/FaceView'
+import { toBgr } from '#platform/browser/draw/Piece'
+import { addShape } from '#platform/browser/draw/triangulate'
+import type { Shape } from '#platform/engine/render/shapes'
+import type { Triangles } from '#platform/engine/render/spriteMesh'
+import type { GraphicsFace } from '#platform/ports'
+
+/** Triangles of neighbouring shapes of one colour. */
+interface Layer extends Triangles {
+  color: number
+  alpha: number
+}
+
+/** Where a shape begins in its layer, so that later ones can be dropped. */
+interface Start {
+  layer: number
+  positions: number
+  indices: number
+}
+
+export class ShapesView extends FaceView implements GraphicsFace {
+  private readonly _layers: Layer[] = []
+  private readonly _starts: Start[] = []
+
+  add(shape: Shape): void {
+    let layer = this._layers.at(-1)
+    if (layer?.color !== shape.color || layer.alpha !== shape.alpha) {
+      layer = { color: shape.color, alpha: shape.alpha, positions: [], uvs: [], indices: [] }
+      this._layers.push(layer)
+    }
+    this._starts.push({ layer: this._layers.length - 1, positions: layer.positions.length, indices: layer.indices.length })
+    addShape(layer, shape)
+    this.change()
+  }
+
+  keep(count: number): void {
+    const start = this._starts[count]
+    if (!start) return
+    this._starts.length = count
+    const { layer, positions, indices } = start
+    this._layers.length = positions === 0 ? layer : layer + 1
+    if (positions > 0) {
+      this._layers[layer].positions.length = this._layers[layer].uvs.length = positions
+      this._layers[layer].indices.length = indices
+    }
+    this.change()
+  }
+
+  protected build(): boolean {
+    this.pieces.length = this._layers.length
+    let changed = false
+    this._layers.forEach((layer, i) => {
+      const piece = this.piece(i)
+      piece.texture = Texture.WHITE
+      piece.tint = toBgr(layer.color)
+      piece.alpha = layer.alpha
+      if (piece.setTriangles(layer.positions, layer.uvs, layer.indices)) changed = true
+    })
+    return changed
+  }
+}

@@ -1,0 +1,51 @@
+import { FaceView } from '#platform/browser/draw/FaceView'
+import { pixiTexture } from '#platform/browser/draw/textures'
+import { RenderTexture } from '#platform/engine/render/RenderTexture'
+import type { Sprite } from '#platform/engine/render/Sprite'
+import type { SpriteFrame } from '#platform/engine/render/SpriteFrame'
+import type { SpriteLook, Triangles } from '#platform/engine/render/spriteMesh'
+import { buildSprite, isPlain, placePicture } from '#platform/engine/render/spriteMesh'
+import type { SpriteFace } from '#platform/ports'
+import { Rect } from '#platform/util/geometry'
+
+const PLAIN: SpriteLook = { type: 'simple', fillType: 'horizontal', fillCenter: { x: 0, y: 0 }, fillStart: 0, fillRange: 0 }
+const place = new Rect()
+
+export class SpriteView extends FaceView implements SpriteFace {
+  private _frame: SpriteFrame | null = null
+  private _look = PLAIN
+  private _triangles: Triangles | null = null
+
+  setFrame(frame: SpriteFrame | null): void {
+    this._frame = frame
+    this.change()
+  }
+
+  setFill(sprite: Sprite): void {
+    this._look = sprite
+    this.change()
+  }
+
+  protected build(): boolean {
+    const frame = this._frame
+    if (!frame) {
+      this.pieces.length = 0
+      return false
+    }
+    const piece = this.piece(0)
+    piece.texture = pixiTexture(frame.texture)
+    if (isPlain(this._look, frame)) {
+      const { x, y, width, height } = placePicture(frame, this._box, place)
+      return piece.setBox(x, y, x + width, y + height, turned(frame, frame.uv))
+    }
+    this._triangles ??= { positions: [], uvs: [], indices: [] }
+    const { positions, uvs, indices } = this._triangles
+    buildSprite(this._triangles, this._look, frame, this._box)
+    return piece.setTriangles(positions, turned(frame, uvs), indices)
+  }
+}
+
+/** Pictures that were drawn by cameras stand on their head to the engine; to the library they don't. */
+function turned(frame: SpriteFrame, uvs: readonly number[]): readonly number[] {
+  return frame.texture instanceof RenderTexture ? uvs.map((value, i) => (i % 2 === 1 ? 1 - value : value)) : uvs
+}

@@ -1,0 +1,78 @@
+import { FaceView } from '#platform/browser/draw/FaceView'
+import { PAGE } from '#platform/browser/draw/PageSource'
+import { toBgr } from '#platform/browser/draw/Piece'
+import { GAP } from '#platform/browser/draw/TextPages'
+import type { Word, Words } from '#platform/browser/draw/Words'
+import { ports } from '#platform/engine/current'
+import type { TextBlock, TextRun } from '#platform/engine/render/text'
+import type { TextFace } from '#platform/ports'
+
+/** A laid-out text, from the upper left corner of the node's box. */
+export class WordsView extends FaceView implements TextFace {
+  private _block: TextBlock | null = null
+  private _taken: Word[] = []
+  private _count = 0
+
+  constructor(
+    private readonly _words: Words,
+    private readonly _living: Set<WordsView>,
+  ) {
+    super()
+    _living.add(this)
+  }
+
+  setBlock(block: TextBlock | null): void {
+    this._block = block
+    this.change()
+  }
+
+  /** The same text is to be drawn anew. */
+  redraw(): void {
+    this.change()
+  }
+
+  override destroy(): void {
+    this._living.delete(this)
+    for (const word of this._taken) this._words.give(word)
+    this._taken = []
+    super.destroy()
+  }
+
+  protected build(): boolean {
+    const old = this._taken
+    this._taken = []
+    this._count = 0
+    let changed = false
+    for (const run of this._block?.runs ?? []) {
+      if (!run.text.trim()) continue
+      const { stroke = 0, strokeColor = 0, color } = run.style
+      if (stroke > 0) changed = this._add(run, stroke, strokeColor) || changed
+      changed = this._add(run, 0, color) || changed
+    }
+    this.pieces.length = this._count
+    // Given back last: what stays the same keeps its drawing.
+    for (const word of old) this._words.give(word)
+    return changed
+  }
+
+  private _add({ text, x, y, style }: TextRun, outline: number, color: number): boolean {
+    const word = this._words.take(text, style, outline)
+    this._taken.push(word)
+    const { scale } = this._words
+    const top = this._box.y + this._box.height - y - ports().text.metrics(style).ascent + word.up / scale
+    let changed = false
+    for (const part of word.parts) {
+      const piece = this.piece(this._count++)
+      const { page, x: pageX, y: pageY } = part.place
+      const width = part.place.width - GAP
+      const height = part.place.height - GAP
+      const left = this._box.x + x + (part.x - word.left) / scale
+      const uv = [pageX, pageY + height, pageX + width, pageY + height, pageX, pageY, pageX + width, pageY].map((pixels) => pixels / PAGE)
+      piece.texture = page.texture
+      piece.tint = toBgr(color)
+      piece.crisp = true
+      changed = piece.setBox(left, top - height / scale, left + width / scale, top, uv) || changed
+    }
+    return changed
+  }
+}

@@ -1,0 +1,40 @@
+import type { WRAP_MODE } from 'pixi.js'
+import { ImageSource, Texture as PixiTexture, TextureSource } from 'pixi.js'
+import { RenderTexture } from '#platform/engine/render/RenderTexture'
+import type { Texture } from '#platform/engine/render/Texture'
+
+const WRAPS: Record<Texture['wrap'], WRAP_MODE> = { clamp: 'clamp-to-edge', repeat: 'repeat' }
+
+/** The library's texture for one of the engine's; a released one is empty. */
+export function pixiTexture(texture: Texture): PixiTexture {
+  if (!texture.isValid) return PixiTexture.EMPTY
+  if (!texture.engGpu) {
+    texture.engGpu = new PixiTexture({ source: makeSource(texture) })
+    if (texture.wrap !== 'clamp') setWrap(texture)
+  }
+  return texture.engGpu as PixiTexture
+}
+
+export function setWrap(texture: Texture): void {
+  const { style } = (texture.engGpu as PixiTexture).source
+  style.addressMode = WRAPS[texture.wrap]
+  style.update()
+}
+
+/** Batches may hold the source until they are built anew: it stays behind as one transparent pixel. */
+export function freeTexture(texture: Texture): void {
+  const twin = texture.engGpu as PixiTexture
+  const { source } = twin
+  twin.destroy()
+  source.unload()
+  source.resource = null
+  source.uploadMethodId = 'none'
+  source.pixelWidth = source.pixelHeight = 1
+  source.autoGarbageCollect = true
+}
+
+function makeSource(texture: Texture): TextureSource {
+  const { width, height, engSource } = texture
+  if (texture instanceof RenderTexture) return new TextureSource({ width, height })
+  return new ImageSource({ resource: engSource as ImageBitmap })
+}

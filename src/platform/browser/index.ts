@@ -1,0 +1,44 @@
+/** The client in a page. */
+import { PixiDraw } from '#platform/browser/draw/PixiDraw'
+import { FetchAssets } from '#platform/browser/FetchAssets'
+import { PageClock } from '#platform/browser/PageClock'
+import { PageEdit } from '#platform/browser/PageEdit'
+import { PageInput } from '#platform/browser/PageInput'
+import { PageOverlay } from '#platform/browser/PageOverlay'
+import { PagePage } from '#platform/browser/PagePage'
+import { PageScreen } from '#platform/browser/PageScreen'
+import { PageSockets } from '#platform/browser/PageSockets'
+import { PageStorage } from '#platform/browser/PageStorage'
+import { PageText } from '#platform/browser/PageText'
+import { PageWeb } from '#platform/browser/PageWeb'
+import { pageFacts } from '#platform/browser/pageFacts'
+import { WebAudio } from '#platform/browser/WebAudio'
+import type { Ports } from '#platform/ports'
+
+/** Ready when the renderer runs and the fonts of the first screens are there. */
+export async function browserPorts(canvas: HTMLCanvasElement): Promise<Ports> {
+  const facts = pageFacts()
+  const screen = new PageScreen(canvas, facts.isMobile)
+  const assets = new FetchAssets()
+  const text = new PageText(assets)
+  // Phones have pixels enough to do without smoothed edges.
+  const [draw] = await Promise.all([PixiDraw.start(canvas, !facts.isMobile), text.load()])
+  text.onFonts(() => draw.redrawTexts())
+  return {
+    clock: new PageClock(),
+    screen,
+    draw,
+    text,
+    input: new PageInput(canvas, screen),
+    edit: new PageEdit(canvas),
+    assets,
+    audio: new WebAudio(),
+    overlay: new PageOverlay(canvas),
+    storage: new PageStorage(),
+    web: new PageWeb(),
+    sockets: new PageSockets(),
+    page: new PagePage(canvas),
+    facts,
+    restart: () => location.reload(),
+  }
+}

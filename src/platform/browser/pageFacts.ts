@@ -1,0 +1,27 @@
+import type { DeviceFacts } from '#platform/ports'
+import { NetworkType } from '#platform/ports'
+
+const SYSTEMS: [RegExp, DeviceFacts['os']][] = [
+  [/android/i, 'android'],
+  [/iphone|ipad|ipod/i, 'ios'],
+  [/mac os/i, 'macos'],
+  [/windows/i, 'windows'],
+]
+
+/** What the browser says about the device. */
+export function pageFacts(): DeviceFacts {
+  const { userAgent, maxTouchPoints } = navigator
+  const named = SYSTEMS.find(([pattern]) => pattern.test(userAgent))?.[1] ?? 'other'
+  // Tablets of this make call themselves computers, which have no touch screen.
+  const os = named === 'macos' && maxTouchPoints > 1 ? 'ios' : named
+  return {
+    isNative: false,
+    isMobile: os === 'android' || os === 'ios' || /mobile/i.test(userAgent),
+    os,
+    networkType() {
+      if (!navigator.onLine) return NetworkType.NONE
+      const { connection } = navigator as Navigator & { connection?: { type?: string } }
+      return connection?.type === 'cellular' ? NetworkType.WWAN : NetworkType.LAN
+    },
+  }
+}
