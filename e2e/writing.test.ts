@@ -1,0 +1,108 @@
+import { readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import { dirname, join } from 'node:path'
+import type { Browser, CDPSession, Page } from 'playwright-core'
+import type { ViteDevServer } from 'vite'
+import { createServer } from 'vite'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Label } from '#platform/engine/render/Label'
+import type { EditBox } from '#platform/engine/widgets/EditBox'
+import type { WebView } from '#platform/engine/widgets/WebView'
+import { launchBrowser } from './findBrowser'
+
+declare const writing: { box: EditBox; label: Label; view: WebView; log: string[] }
+
+let server: ViteDevServer
+let browser: Browser
+let page: Page
+let inputMethod: CDPSession
+
+const styles = createRequire(import.meta.url).resolve('@fontsource/noto-sans-sc/500.css')
+const slices = [...readFileSync(styles, 'utf8').matchAll(/files\/([^)]+\.woff2)\)[\s\S]*?unicode-range: ([^;]+);/g)].map(([, file, range]) => [file, range])
+
+/** A font whose every slice waits until it is needed. */
+const bundles: Record<string, unknown> = {
+  'bundles.json': { fonts: '1' },
+  'index.json': { name: 'fonts', version: '1', assets: [['slices', 'json', 'slices.json']] },
+  'slices.json': { 'Noto Sans SC': [], 'Noto Sans SC*': slices },
+}
+
+beforeAll(async () => {
+  server = await createServer({
+    configFile: false,
+    root: dirname(import.meta.dirname),
+    cacheDir: '.build/journeys',
+    logLevel: 'error',
+    server: { port: 0, hmr: false },
+    optimizeDeps: { entries: ['e2e/pages/writing.html'] },
+  })
+  await server.listen()
+  browser = await launchBrowser()
+  page = await browser.newPage({ viewport: { width: 1280, height: 720 } })
+  await page.route('**/bundles/**', (route) => {
+    const file = new URL(route.request().url()).pathname.split('/').at(-1) as string
+    return file in bundles ? route.fulfill({ json: bundles[file] }) : route.fulfill({ path: join(dirname(styles), 'files', file) })
+  })
+  await page.goto(`${server.resolvedUrls?.local[0]}e2e/pages/writing.html`)
+  await page.waitForFunction(() => 'writing' in window)
+  inputMethod = await page.context().newCDPSession(page)
+})
+
+afterAll(async () => {
+  await browser?.close()
+  await server?.close()
+})
+
+function compose(text: string): Promise<unknown> {
+  return inputMethod.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length })
+}
+
+test('an input method is heard when it commits, also by a press beside the field', async () => {
+  await page.evaluate(() => writing.box.focus())
+  await compose('deng')
+  expect(await page.evaluate(() => writing.log)).toEqual(['editing-did-began '])
+  await inputMethod.send('Input.insertText', { text: '灯' })
+  await page.keyboard.press('Enter')
+  await compose('火')
+  await page.mouse.click(640, 600)
+  expect(await page.evaluate(() => [...writing.log, document.activeElement?.id])).toEqual([
+    'editing-did-began ',
+    'text-changed 灯',
+    'editing-return 灯',
+    'text-changed 灯火',
+    'editing-did-ended 灯火',
+    'game',
+  ])
+})
+
+test('a filter that rewrites the text leaves the caret at its end', async () => {
+  await page.evaluate(() => {
+    const { box } = writing
+    box.string = '火'
+    box.node.on('text-changed', () => {
+      box.string = box.string.replace('x', '')
+    })
+    box.focus()
+  })
+  await page.keyboard.press('Home')
+  await page.keyboard.type('xy')
+  expect(await page.evaluate(() => writing.box.string)).toBe('火y')
+})
+
+test('characters that the page lacks are fetched, and the text is measured anew', async () => {
+  const before = await page.evaluate(() => {
+    writing.label.fontSize = 100
+    writing.label.string = '龘'
+    return document.fonts.size
+  })
+  await page.waitForFunction((size) => document.fonts.size > size && Math.round(writing.label.node.width) === 100, before)
+})
+
+test('a text of the web is shown without its scripts', async () => {
+  await page.evaluate(() =>
+    writing.view.setBody('<p>用户协议</p><script>document.body.append("ran")</script><img src="data:," onerror="document.body.append(1)">'),
+  )
+  const frame = page.frameLocator('iframe')
+  await frame.getByText('用户协议').waitFor()
+  expect(await frame.locator('body').innerText()).toBe('用户协议')
+})
