@@ -4,9 +4,10 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { ItemData, PackageData } from '#platform/ui/format'
 
 /**
- * Adds a package, the one test's name for another's leaving no trace: an earlier package of that name goes first.
+ * Adds a package and drops an earlier one of that name, so that each test may begin with its own:
  *
- *     addTestPackage('Shop', { Row: { kind: 'component', size: [100, 40], children: [] } })
+ *     addTestPackage('shop', { row: { kind: 'component', size: [100, 40], children: [] } })
+ *     FuiPackage.create('shop', 'row')
  */
 export function addTestPackage(name: string, items: Record<string, ItemData>, more: Partial<PackageData> = {}): FuiPackage {
   if (FuiPackage.has(name)) FuiPackage.remove(name)
