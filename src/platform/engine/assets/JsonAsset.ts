@@ -26,6 +26,6 @@ registerLoader('json', {
   async load(source) {
     const json = await source.json()
     // Whoever changes a shared record finds out while developing; players don't pay for the walk.
-    return new JsonAsset(import.meta.env?.DEV ? freeze(json) : json)
+    return new JsonAsset(import.meta.env.DEV ? freeze(json) : json)
   },
 })
