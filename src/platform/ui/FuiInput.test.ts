@@ -1,0 +1,279 @@
+import { afterEach, beforeAll, beforeEach, describe, expect, it } from 'vitest'
+import { app } from '#platform/engine/App'
+import { registerScene } from '#platform/engine/scenes'
+import { headlessPorts } from '#platform/headless/index'
+import { FuiButton } from '#platform/ui/FuiButton'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import { FuiGraph } from '#platform/ui/FuiGraph'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { FuiRichText } from '#platform/ui/FuiRichText'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import { addTestPackage } from '#platform/ui/testing'
+
+const ports = headlessPorts()
+const { clock, input } = ports
+const { TOUCH_BEGIN, TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL, CLICK, ROLL_OVER, ROLL_OUT } = FuiEvents
+
+/** "name event", without the moves of the mouse. */
+let heard: string[]
+const errors: unknown[] = []
+
+function listen(object: FuiObject, types: string[] = [TOUCH_BEGIN, TOUCH_END, TOUCH_CANCEL, CLICK]): void {
+  for (const type of types) object.on(type, () => heard.push(`${object.name} ${type.replace(/^ui-(touch-)?/, '')}`))
+}
+
+function put<T extends FuiObject>(object: T, name: string, parent: FuiComponent, x: number, y: number, width: number, height: number): T {
+  object.name = name
+  object.setSize(width, height)
+  object.setPosition(x, y)
+  if (object instanceof FuiComponent) object.opaque = true
+  return parent.addChild(object)
+}
+
+/** A window of 600 × 400 with the buttons "a" at (0, 0) and "b" at (200, 0), 100 × 100 each. */
+let window: FuiComponent
+let a: FuiButton
+let b: FuiButton
+
+beforeAll(() => {
+  app.onScriptError = (_file, _line, _message, error) => errors.push(error)
+  registerScene('touches', () => {})
+  app.boot(ports, 'touches')
+  clock.frame()
+})
+
+beforeEach(() => {
+  FuiRoot.create()
+  window = put(new FuiComponent(), 'window', FuiRoot.inst, 0, 0, 600, 400)
+  a = put(new FuiButton(), 'a', window, 0, 0, 100, 100)
+  b = put(new FuiButton(), 'b', window, 200, 0, 100, 100)
+  heard = []
+})
+
+afterEach(() => {
+  FuiRoot.inst.dispose()
+  expect(errors.splice(0)).toEqual([])
+})
+
+describe('a press released', () => {
+  it('on another button clicks neither: the first hears its end or its cancel', () => {
+    const plain = put(new FuiGraph(), 'plain', window, 400, 0, 100, 100)
+    for (const object of [a, b, plain, window]) listen(object)
+    const id = input.press(50, 50)
+    input.move(id, 250, 50)
+    input.release(id)
+    expect(heard).toEqual(['a begin', 'window begin', 'a end', 'b end', 'window end'])
+    heard = []
+    const other = input.press(450, 50)
+    input.move(other, 250, 50)
+    input.release(other)
+    expect(heard).toEqual(['plain begin', 'window begin', 'b end', 'window end', 'plain cancel'])
+  })
+
+  it('on another part of the same button clicks the button', () => {
+    const icon = put(new FuiGraph(), 'icon', a, 0, 0, 40, 40)
+    const label = put(new FuiGraph(), 'label', a, 50, 50, 40, 40)
+    let click: FuiEvent | null = null
+    a.onClick((event) => {
+      click = event
+    })
+    for (const object of [icon, label, a]) listen(object, [CLICK])
+    const id = input.press(20, 20)
+    input.move(id, 60, 60)
+    input.release(id)
+    expect(heard).toEqual(['a click'])
+    expect(click).toMatchObject({ sender: a, currentTarget: a.node, pos: { x: 60, y: 60 }, button: 0 })
+  })
+
+  it('on a link tells its value, but not after the finger came from elsewhere', () => {
+    const text = put(new FuiRichText(), 'text', window, 0, 200, 200, 40)
+    text.text = '[url=rules]rules[/url] and more'
+    const links: string[] = []
+    window.on(FuiEvents.LINK, (event: FuiEvent) => links.push(event.detail))
+    input.tap(10, 210)
+    input.tap(150, 210)
+    const id = input.press(50, 50)
+    input.move(id, 10, 210)
+    input.release(id)
+    expect(links).toEqual(['rules'])
+  })
+})
+
+it('the right mouse button touches, but never clicks', () => {
+  listen(a)
+  const buttons: number[] = []
+  a.on(TOUCH_BEGIN, (event: FuiEvent) => buttons.push(event.button))
+  input.release(input.press(50, 50, 2))
+  expect(heard).toEqual(['a begin', 'a end'])
+  expect(buttons).toEqual([2])
+})
+
+it('a click stopped on the way reaches nobody further up', () => {
+  a.onClick((event: FuiEvent) => event.stopPropagation())
+  listen(window)
+  input.tap(50, 50)
+  expect(heard).toEqual(['window begin', 'window end'])
+})
+
+it('each finger has its own touch', () => {
+  listen(a)
+  listen(b)
+  const first = input.press(50, 50)
+  const second = input.press(250, 50)
+  input.release(first)
+  input.release(second)
+  expect(heard).toEqual(['a begin', 'b begin', 'a end', 'a click', 'b end', 'b click'])
+})
+
+describe('what happens to an object under the finger', () => {
+  const cases: [name: string, change: () => void][] = [
+    ['hidden', () => (a.visible = false)],
+    ['switched off', () => (a.touchable = false)],
+    ['its window removed', () => window.removeFromParent()],
+    ['the whole UI switched off', () => (FuiRoot.inst.touchable = false)],
+  ]
+  it.each(cases)('%s: one cancel by the next frame, and no click', (_, change) => {
+    listen(a)
+    const id = input.press(50, 50)
+    change()
+    clock.frame()
+    expect(heard).toEqual(['a begin', 'a cancel'])
+    a.visible = true
+    a.touchable = true
+    FuiRoot.inst.touchable = true
+    FuiRoot.inst.addChild(window)
+    input.release(id)
+    expect(heard).not.toContain('a click')
+  })
+
+  it('moved to another layer: who captured the touch keeps it', () => {
+    listen(a, [TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL])
+    const id = input.press(50, 50)
+    FuiRoot.inst.addChild(a)
+    clock.frame()
+    input.move(id, 500, 600)
+    input.release(id)
+    expect(heard).toEqual(['a move', 'a end'])
+  })
+
+  const disposals: [name: string, dispose: () => void][] = [
+    ['itself', () => a.dispose()],
+    ['the window', () => window.dispose()],
+    ['the root', () => FuiRoot.inst.dispose()],
+  ]
+  it.each(disposals)('a click that disposes %s ends the touch quietly', (_, dispose) => {
+    listen(FuiRoot.inst, [ROLL_OVER])
+    a.onClick(dispose)
+    input.tap(50, 50)
+    clock.frame()
+    expect(heard).toEqual([])
+    expect(a.isDisposed).toBe(true)
+  })
+})
+
+describe('beside raw touches', () => {
+  it('an untouchable root hears nothing, nodes and its own node go on', () => {
+    for (const object of [a, window]) listen(object)
+    const raw: string[] = []
+    a.on('touch-start', () => raw.push('a'))
+    FuiRoot.inst.node.on('touch-start', () => raw.push('anywhere'))
+    FuiRoot.inst.touchable = false
+    input.tap(50, 50)
+    expect(heard).toEqual([])
+    expect(raw).toEqual(['a', 'anywhere'])
+    expect(FuiRoot.inst.input.touchPosition()).toEqual({ x: 50, y: 50 })
+  })
+
+  it('an alert keeps touches from what lies below, also when only raw touches are heard', () => {
+    const raw: string[] = []
+    a.on('touch-start', () => raw.push('joystick'))
+    const alert = put(new FuiComponent(), 'alert', FuiRoot.inst, 0, 0, 300, 300)
+    input.tap(50, 50)
+    FuiRoot.inst.touchable = false
+    alert.on('touch-start', () => raw.push('alert'))
+    input.tap(50, 50)
+    expect(raw).toEqual(['alert'])
+  })
+})
+
+it('a list that is dragged takes the touch from the button in it', () => {
+  addTestPackage('List', {
+    Row: {
+      kind: 'component',
+      as: 'button',
+      size: [300, 200],
+      children: [],
+      controllers: [
+        {
+          name: 'button',
+          pages: [
+            ['0', 'up'],
+            ['1', 'down'],
+          ],
+        },
+      ],
+    },
+    Box: {
+      kind: 'component',
+      size: [300, 300],
+      scroll: { axis: 'y' },
+      children: [0, 200, 400].map((y) => ({ is: 'component', item: 'Row', name: `row${y}`, at: [0, y] })),
+    },
+  })
+  const list = window.addChild(FuiPackage.create<FuiComponent>('List', 'Box') as FuiComponent)
+  list.ensureSize()
+  const row = list.getChildAt<FuiButton>(0) as FuiButton
+  listen(row)
+  listen(window)
+  for (const type of ['touch-start', 'touch-end', 'touch-cancel']) row.on(type, () => heard.push(`raw ${type}`))
+  const id = input.press(50, 150)
+  expect(row.buttonController?.selectedPage).toBe('down')
+  for (let y = 140; y > 40; y -= 10) input.move(id, 50, y)
+  expect(row.buttonController?.selectedPage).toBe('up')
+  input.release(id)
+  expect(heard).toEqual(['raw touch-start', 'row0 begin', 'window begin', 'row0 cancel', 'raw touch-cancel', 'window end'])
+  expect(list.scrollPane?.posY).toBeGreaterThan(50)
+})
+
+it('the mouse rolls over what it enters and out of what it leaves, up to what both lie in', () => {
+  const icon = put(new FuiGraph(), 'icon', a, 0, 0, 40, 40)
+  for (const object of [icon, a, b, window]) listen(object, [ROLL_OVER, ROLL_OUT])
+  input.hover(20, 20)
+  input.hover(60, 60)
+  input.hover(250, 50)
+  expect(heard).toEqual(['icon roll-over', 'a roll-over', 'window roll-over', 'icon roll-out', 'a roll-out', 'b roll-over'])
+})
+
+describe('a draggable object', () => {
+  it('follows the finger once it has gone some way, and is not clicked then', () => {
+    a.draggable = true
+    listen(a, [CLICK, TOUCH_END])
+    input.tap(50, 50)
+    const id = input.press(50, 50)
+    input.move(id, 53, 50)
+    expect(a.x).toBe(0)
+    input.move(id, 60, 50)
+    input.move(id, 160, 80)
+    input.release(id)
+    expect([a.x, a.y]).toEqual([100, 30])
+    expect(heard).toEqual(['a end', 'a click', 'a end'])
+  })
+
+  it('may be held within bounds, and moves with its scaled parent', () => {
+    window.setScale(2, 2)
+    a.draggable = true
+    a.on(FuiEvents.POSITION_CHANGED, () => {
+      a.x = Math.min(a.x, 30)
+    })
+    const id = input.press(50, 50)
+    input.move(id, 60, 50)
+    input.move(id, 200, 50)
+    expect(a.x).toBe(30)
+    input.move(id, 100, 50)
+    expect(a.x).toBe(20)
+    input.release(id)
+  })
+})
