@@ -159,7 +159,8 @@ export class FuiInput implements TouchSink {
     if (!press) return false
     const event = this._bubble(FuiEvents.TOUCH_MOVE, press.chain, press)
     for (const object of [...press.monitors]) if (!press.chain.includes(object)) this._send(FuiEvents.TOUCH_MOVE, object, press)
-    this._rollTo(press.hover, this._objectAt(press.pos), press)
+    // What slides by under a scrolling finger is none of its business.
+    this._rollTo(press.hover, press.scroller ?? this._objectAt(press.pos), press)
     return event.fuiStopped
   }
 
