@@ -14,11 +14,11 @@ export interface Slice {
   spans: [from: number, to: number][]
 }
 
-/** Family as the page registers it → package and weight. */
-const SOURCES: Record<string, [name: string, weight: number]> = {
-  'Noto Sans SC': ['noto-sans-sc', 500],
-  'Noto Serif SC': ['noto-serif-sc', 900],
-  'Ma Shan Zheng': ['ma-shan-zheng', 400],
+/** Family as the page registers it → package, weight, and the name that the files give themselves. */
+const SOURCES: Record<string, [name: string, weight: number, inside: string]> = {
+  'Noto Sans SC': ['noto-sans-sc', 500, 'Noto Sans SC Thin Medium'],
+  'Noto Serif SC': ['noto-serif-sc', 900, 'Noto Serif SC ExtraLight Black'],
+  'Ma Shan Zheng': ['ma-shan-zheng', 400, 'Ma Shan Zheng'],
 }
 
 const read = new Map<string, Slice[]>()
@@ -66,17 +66,17 @@ export function setCacheFolder(cache: string): void {
   mkdirSync(folder, { recursive: true })
 }
 
-/** Files with the characters that a drawing writes, for the rasteriser, which reads TrueType only. */
-export async function fontFilesFor(svg: string): Promise<string[]> {
+/** The drawing as the rasteriser understands it, and files with the characters that it writes: it reads TrueType only. */
+export async function withFonts(svg: string): Promise<{ svg: string; fontFiles: string[] }> {
   const wanted = new Map<string, string>()
   for (const [, family, words] of svg.matchAll(/<text[^>]*font-family="([^"]+)"[^>]*>([^<]*)</g)) wanted.set(family, (wanted.get(family) ?? '') + words)
-  const files: string[] = []
+  const fontFiles: string[] = []
   for (const [family, characters] of wanted) {
     for (const [slice, some] of charactersBySlice(family, characters)) {
       const file = join(folder, `${hash(slice.file + [...some].sort().join(''))}.ttf`)
       if (!existsSync(file)) writeFileSync(file, await cut(slice, some, 'sfnt'))
-      files.push(file)
+      fontFiles.push(file)
     }
   }
-  return files
+  return { svg: svg.replace(/font-family="([^"]+)"/g, (_, family) => `font-family="${SOURCES[family][2]}"`), fontFiles }
 }

@@ -1,5 +1,5 @@
 import { renderAsync } from '@resvg/resvg-js'
-import { fontFilesFor } from './cutFonts'
+import { withFonts } from './cutFonts'
 import type { Bitmap } from './png'
 
 const drawn = new Map<string, Promise<Bitmap>>()
@@ -16,8 +16,8 @@ export function rasterise(svg: string, density: number): Promise<Bitmap> {
 }
 
 async function draw(svg: string, density: number): Promise<Bitmap> {
-  const fontFiles = svg.includes('<text') ? await fontFilesFor(svg) : []
-  const image = await renderAsync(svg, { fitTo: { mode: 'zoom', value: density }, font: { loadSystemFonts: false, fontFiles } })
+  const drawing = svg.includes('<text') ? await withFonts(svg) : { svg, fontFiles: [] }
+  const image = await renderAsync(drawing.svg, { fitTo: { mode: 'zoom', value: density }, font: { loadSystemFonts: false, fontFiles: drawing.fontFiles } })
   return { width: image.width, height: image.height, data: straight(image.pixels) }
 }
 

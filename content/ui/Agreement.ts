@@ -1,11 +1,61 @@
-import { area, bare, button, check, column, iconButton, loader, panel, part, pulse, ring, row, screen, steps, text, uiPackage } from './kit/index'
+import {
+  bare,
+  button,
+  check,
+  column,
+  dialog,
+  figure,
+  iconButton,
+  loader,
+  logo,
+  panel,
+  part,
+  pill,
+  pulse,
+  ring,
+  row,
+  scenery,
+  screen,
+  slip,
+  steps,
+  stone,
+  text,
+  theme,
+  uiPackage,
+} from './kit/index'
+
+const terms = (name: string, title: string) =>
+  button(name, title, { style: 'link', parts: [text('title', title, { style: 'label', color: 'accent', at: 'center' })] })
 
 const consent = row(
-  { at: 'bottom', y: -8, gap: 4 },
+  { at: 'bottom', y: -8, gap: 0 },
   check('btnCheck', '我已阅读并同意'),
-  button('btnProtocol', '《用户协议》', { style: 'link' }),
-  button('btnPrivacy', '《隐私政策》', { style: 'link' }),
-  button('btnPrivacy2', '《儿童隐私政策》', { style: 'link' }),
+  terms('btnProtocol', '《用户协议》'),
+  terms('btnPrivacy', '《隐私政策》'),
+  terms('btnPrivacy2', '《儿童隐私政策》'),
+)
+
+/** Lies over the whole screen, so that its hint can stand around the tick box; touches go through. */
+const com = part(
+  'com',
+  {
+    at: 'fill',
+    w: 1280,
+    h: 720,
+    opaque: false,
+    controllers: { login: ['out', 'in'], loading: ['no', 'yes'], server: ['web', 'native'], full: ['no', 'yes'], isIOS: ['no', 'yes'] },
+  },
+  text('', '正在点灯……', { style: 'label', color: 'accent', at: 'bottom', y: -164, outline: true, show: { loading: 'yes' } }),
+  part('gouAniCom', { at: 'bottom', x: 18 - consent.w / 2, y: -16, w: 48, h: 48, touch: false, transitions: { t0: pulse() } }, ring(48)),
+  pill(
+    { at: 'bottom-left', x: 24, y: -52, w: 232, h: 56, show: { login: 'in' } },
+    stone(16, theme.state.online, { at: 'left', x: 24, show: { full: 'no' } }),
+    stone(16, theme.state.down, { at: 'left', x: 24, show: { full: 'yes' } }),
+    text('', '网页大区', { at: 'left', x: 52, show: { server: 'web' } }),
+    text('', '手机大区', { at: 'left', x: 52, show: { server: 'native' } }),
+    text('', '流畅', { at: 'left', x: 156, color: 'good', show: { full: 'no' } }),
+    text('', '繁忙', { at: 'left', x: 156, color: 'danger', show: { full: 'yes' } }),
+  ),
 )
 
 const AgreeUI = screen(
@@ -18,32 +68,40 @@ const AgreeUI = screen(
     button('btnIOS', '苹果服务器', { w: 240 }),
   ),
   consent,
-  part(
-    'com',
-    {
-      at: 'bottom',
-      y: -8,
-      w: consent.w,
-      h: 64,
-      opaque: false,
-      controllers: { login: ['out', 'in'], loading: ['no', 'yes'], server: ['web', 'native'], full: ['no', 'yes'], isIOS: ['no', 'yes'] },
-    },
-    part('gouAniCom', { at: 'left', x: -6, w: 48, h: 48, touch: false, transitions: { t0: pulse() } }, ring(48)),
-  ),
+  com,
+  button('btnAge', '', { at: 'top-left', x: 24, y: 24, style: 'bare', w: 64, h: 84, parts: [ageMark()] }),
   column(
     { at: 'top-right', x: -24, y: 38, gap: 8 },
     iconButton('btnBroadcast', 'news', '公告', { show: { showNoticeC: 'yes' } }),
     iconButton('btnChgAccount', 'refresh', '切换账号'),
-    iconButton('btnAge', 'info', '适龄提示'),
   ),
   part(
     'performanceTips',
-    { at: 'top', y: 24, w: 520, h: 52, hidden: true },
+    { at: 'top', y: 24, w: 520, h: 56, hidden: true, touch: false },
     panel({ at: 'fill' }, text('', '设备内存较低，建议关闭其他应用', { at: 'center' })),
   ),
-  text('labUid', '', { style: 'hint', at: 'bottom-left', x: 24, y: -16, w: 320 }),
-  text('labVer', '', { style: 'hint', at: 'top-right', x: -24, y: 16, w: 200, align: 'right' }),
+  text('labUid', '', { style: 'hint', at: 'bottom-left', x: 24, y: -12, w: 360, outline: true }),
+  text('labVer', '', { style: 'hint', at: 'bottom-right', x: -24, y: -12, w: 240, align: 'right', outline: true }),
 )
+
+function ageMark() {
+  return slip(
+    { w: 64, h: 84 },
+    text('', '12+', { style: 'heading', color: 'accent', at: 'top', y: 8 }),
+    text('', '适龄', { style: 'label', size: 18, color: 'dim', at: 'bottom', y: -8 }),
+  )
+}
+
+const five = (['metal', 'wood', 'fire', 'water', 'earth'] as const).map((element, i) => {
+  const [x, y, scale] = [
+    [-248, 524, 0.7],
+    [-124, 533, 0.7],
+    [0, 538, 0.82],
+    [124, 533, 0.7],
+    [248, 524, 0.7],
+  ][i]
+  return figure('hero', { element, without: i === 4 ? [] : ['pole', 'lamp'] }, scale, { at: 'top', x, y })
+})
 
 const LoginBg = bare(
   1280,
@@ -58,7 +116,24 @@ const LoginBg = bare(
       }),
     },
   },
-  area('', { at: 'fill' }),
+  scenery(7, { moon: [1066, 120], warmth: [640, 200, 320], pool: [640, 545, 330] }),
+  logo({ at: 'top', x: 12, y: 112 }),
+  ...five,
 )
 
-uiPackage('Agreement', { AgreeUI, LoginBg })
+const NoticeUI = dialog(
+  '公告',
+  { icon: 'news', close: false, w: 760, h: 520 },
+  part('', { x: 40, y: 118, w: 680, h: 286, scroll: 'y' }, text('labText', '', { w: 660, grow: true })),
+  check('btnCheck', '今日不再提示', { at: 'bottom-left', x: 40, y: -40 }),
+  button('btnClose', '知道了', { at: 'bottom-right', x: -40, y: -40, w: 220, style: 'primary' }),
+)
+
+const AgeUI = dialog(
+  '适龄提示',
+  { icon: 'info', close: false, w: 760, h: 520 },
+  part('', { x: 40, y: 118, w: 680, h: 286, scroll: 'y' }, text('labText', '', { w: 660, grow: true })),
+  button('btnOK', '知道了', { at: 'bottom', y: -40, w: 220, style: 'primary' }),
+)
+
+uiPackage('Agreement', { AgreeUI, LoginBg, NoticeUI, AgeUI })

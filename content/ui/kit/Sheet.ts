@@ -158,6 +158,7 @@ export class Sheet {
     if (place.touch !== undefined) data.touch = place.touch
     if (place.data) data.data = place.data
     if (rules.group) data.group = rules.group
+    else if (place.follow) data.relations = [[place.follow[1], place.follow[0]]]
     else if (FOLLOWS[spot.anchor].length > 0) data.relations = FOLLOWS[spot.anchor].map((kind) => [kind])
     const show = [...(rules.show ?? []), ...this.shownOn(place)]
     if (show.length > 0) data.show = show

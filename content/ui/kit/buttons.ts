@@ -1,7 +1,7 @@
 import { row } from './flow'
 import { iconBody } from './iconArt'
 import { textWidth } from './measure'
-import type { MotionData } from './motion'
+import { steps } from './motion'
 import type { ComponentPiece, Extras } from './parts'
 import { buildComponent, componentPiece } from './parts'
 import { face, namedIcon } from './pictures'
@@ -26,34 +26,21 @@ export interface ButtonStyle extends Place {
 
 const { press, release } = theme.motion
 
-const both = (n: number): [number, number] => [n, n]
 /** A pressed button sinks about its centre and comes back. */
 export const pressing: Extras = {
   transitions: {
-    press: {
-      seconds: press[0],
-      tracks: [
-        {
-          prop: 'scale',
-          keys: [
-            [0, both(1)],
-            [press[0], both(0.96), press[1]],
-          ],
-        },
+    press: steps({
+      '': [
+        [0, { scale: 1 }],
+        [press[0], { scale: 0.96, ease: press[1] }],
       ],
-    } as MotionData,
-    release: {
-      seconds: release[0],
-      tracks: [
-        {
-          prop: 'scale',
-          keys: [
-            [0, both(0.96)],
-            [release[0], both(1), release[1]],
-          ],
-        },
+    }),
+    release: steps({
+      '': [
+        [0, { scale: 0.96 }],
+        [release[0], { scale: 1, ease: release[1] }],
       ],
-    } as MotionData,
+    }),
   },
   actions: [
     { page: '1', play: 'press' },

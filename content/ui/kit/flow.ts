@@ -81,6 +81,11 @@ export function grid(place: Flow & { columns: number }, ...boxes: Box[]): Box {
   return flow(place, size, slots, boxes)
 }
 
+/** Room between members. */
+export function space(w: number, h: number): Box {
+  return { w, h, place: {}, write() {} } as Piece
+}
+
 /** Members placed freely, shown and moved together. */
 export function group(name: string, place: Place, ...boxes: Box[]): Box {
   const ends = (boxes as Piece[]).map((box) => [(box.place.x ?? 0) + box.w, (box.place.y ?? 0) + box.h])

@@ -3,8 +3,7 @@ import type { Picture } from './Book'
 import { surface } from './flow'
 import { drawIcon, iconBody } from './iconArt'
 import { textWidth } from './measure'
-import type { MotionData } from './motion'
-import { dimmed, pop } from './motion'
+import { pop } from './motion'
 import { buildComponent, componentPiece, hull } from './parts'
 import { face } from './pictures'
 import type { Area, Piece, Sheet } from './Sheet'
@@ -16,6 +15,8 @@ import {
   panelShade,
   paperFace,
   paperGlow,
+  pillFace,
+  plainFace,
   rowFace,
   rowFaceWithGift,
   sealFace,
@@ -24,9 +25,10 @@ import {
   tagFace,
   wellFace,
 } from './surfaces'
+import { disc, svg } from './svg'
 import { theme } from './theme'
 import type { Box, Ground, Part, Place } from './types'
-import { text, typeOf } from './words'
+import { text } from './words'
 
 /** Draws the faces as large as the surface, whatever is given of its place. */
 function under(...faces: Picture[]) {
@@ -102,6 +104,11 @@ export function tag(name: string, words: string, kind: keyof typeof tagFills = '
   )
 }
 
+/** A colour over everything below: veils, and scenery in another mood. */
+export function veil(color: string, alpha: number, place: Place = {}): Box {
+  return face(plainFace, { at: 'fill', ...place, alpha }, undefined, color)
+}
+
 /** Lamp light behind what matters. */
 export function glow(size: number, place: Place = {}, color: string = theme.lamp[1]): Box {
   return face(glowDisc, { alpha: 0.5, ...place, w: size, h: place.h ?? size }, undefined, color)
@@ -127,6 +134,18 @@ export function dialog(title: string, details: Part & { icon?: string; close?: b
   )
 }
 
-export const veil: Record<'show' | 'hide', MotionData> = { show: dimmed('in') as MotionData, hide: dimmed('out') as MotionData }
+/** Full at both ends, on night: places and states. */
+export function pill(place: Place & Box, ...boxes: Box[]): Box {
+  const drawn = pillFace('capsule', place.h, theme.night[1], theme.brass[3], theme.line.panel, 0.72)
+  return surface(place, 0, boxes, 'night', under(drawn))
+}
 
-export const WORDS_ON_FRAME = typeOf('dialog')
+/** A round spot of colour: the state of a server or a friend. */
+export function stone(size: number, color: string, place: Place = {}): Box {
+  return face(
+    { kind: 'picture', name: `stone.${size}`, svg: svg(size, size, disc(size / 2, size / 2, size / 2, '#FFFFFF')), w: size, h: size },
+    place,
+    undefined,
+    color,
+  )
+}

@@ -5,7 +5,7 @@ import type { MotionData } from './motion'
 import type { Area, Piece } from './Sheet'
 import { pagesOf, Sheet } from './Sheet'
 import { standardChildren } from './standard'
-import type { Box, Controllers, Ground, Part, Place } from './types'
+import type { Box, Controllers, Ground, Motion, Part, Place } from './types'
 
 /** A box that is a component of its own: as an item of the package, or placed in another component. */
 export interface ComponentPiece extends Piece {
@@ -15,7 +15,7 @@ export interface ComponentPiece extends Piece {
 /** What a kind of widget brings along: a controller "button", children that its class looks up. */
 export interface Extras {
   controllers?: Controllers
-  transitions?: Record<string, MotionData>
+  transitions?: Record<string, Motion>
   actions?: NonNullable<NonNullable<ComponentData['controllers']>[number]['actions']>
   pivot?: ComponentData['pivot']
 }
@@ -41,6 +41,10 @@ export function buildComponent(book: Book, path: string, part: Part, size: Box, 
   const area: Area = { x: 0, y: 0, w: size.w, h: size.h, anchor: 'own', rules: {} }
   sheet.write(boxes, area)
   sheet.write(standardChildren(sheet, part.as), area)
+
+  for (const { name, relations = [] } of sheet.children) {
+    for (const [, target] of relations) if (target && !sheet.has(target)) sheet.fail(`follows the unknown child "${target}"`, name)
+  }
 
   const data: ComponentData = { kind: 'component', size: [size.w, size.h], children: sheet.children }
   if (kind.as) data.as = kind.as

@@ -5,12 +5,13 @@ import { Sheet } from './Sheet'
 import type { barFills } from './surfaces'
 import { barFace, discFace, glowDisc, trackFace } from './surfaces'
 import { theme } from './theme'
-import type { Box, Part } from './types'
+import type { Anchor, Box, Part } from './types'
 import { text } from './words'
 
 /** A channel and what fills it, 3 units inside; the widget sets the length of "bar". */
-export function trackAndBar(w: number, h: number, kind: keyof typeof barFills = 'lamp', x = 0): Box[] {
-  return [face(trackFace(h), { at: 'left', x, w, h }), face(barFace(kind, h - 6), { at: 'left', x: x + 3, w: w - 6, h: h - 6 }, undefined, undefined, 'bar')]
+export function trackAndBar(w: number, h: number, kind: keyof typeof barFills = 'lamp', x = 0, at: Anchor = 'left'): Box[] {
+  const y = at === 'left' ? 0 : -3
+  return [face(trackFace(h), { at, x, w, h }), face(barFace(kind, h - 6), { at, x: x + 3, y, w: w - 6, h: h - 6 }, undefined, undefined, 'bar')]
 }
 
 const GRIP = 18
@@ -29,8 +30,7 @@ function grip(size: Box): Box {
       const glow = face(glowDisc, { at: 'center', w: TOUCH, h: TOUCH, alpha: 0.5 }, undefined, theme.lamp[1])
       knob.write([glow, face(discFace('grip', GRIP, '#FFF3CF > #F0A048', theme.paper[0], theme.line.hair), { at: 'center' })], own)
       const item = sheet.book.component(knob.path, { kind: 'component', size: [TOUCH, size.h], children: knob.children })
-      const data = sheet.add({ x: size.w - GRIP - TOUCH / 2 }, own, area, { is: 'component', name: 'grip', item })
-      data.relations = [['center-right', 'bar']]
+      sheet.add({ x: size.w - GRIP - TOUCH / 2, follow: ['bar', 'center-right'] }, own, area, { is: 'component', name: 'grip', item })
     },
   } as Piece
 }

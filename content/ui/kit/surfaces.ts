@@ -151,12 +151,14 @@ export const glowDisc: Picture = { kind: 'picture', name: 'glow', svg: svg(128, 
 /** A plain white box to be tinted: rules, strips, veils. */
 export const plainFace: Picture = { kind: 'picture', name: 'white', svg: svg(8, 8, box(0, 0, 8, 8, 0, '#FFFFFF')), w: 8, h: 8, slice: all(3) }
 
-export function sealFace(size: number, inside: string, name: string): Picture {
+export function sealShape(size: number): string {
   const r = size * 0.2
-  const face =
-    box(0, 0, size, size, r, `${seal[0]} > ${seal[1]}`) +
-    box(3, 3, size - 6, size - 6, Math.max(0, r - 3), 'none', { line: '#FFE9CF', width: line.hair, lineAlpha: 0.55 })
-  return { kind: 'picture', name: `seal.${name}.${size}`, svg: svg(size, size, face + inside), w: size, h: size }
+  const edge = box(3, 3, size - 6, size - 6, Math.max(0, r - 3), 'none', { line: '#FFE9CF', width: line.hair, lineAlpha: 0.55 })
+  return box(0, 0, size, size, r, `${seal[0]} > ${seal[1]}`) + edge
+}
+
+export function sealFace(size: number, inside: string, name: string): Picture {
+  return { kind: 'picture', name: `seal.${name}.${size}`, svg: svg(size, size, sealShape(size) + inside), w: size, h: size }
 }
 
 export const tagFills = {

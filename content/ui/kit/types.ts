@@ -1,4 +1,5 @@
 /** The words in which packages are written. */
+import type { RelationKind } from '#platform/ui/FuiRelations'
 import type { ScrollData } from '#platform/ui/format'
 
 export type Anchor = 'top-left' | 'top' | 'top-right' | 'left' | 'center' | 'right' | 'bottom-left' | 'bottom' | 'bottom-right' | 'fill'
@@ -21,6 +22,8 @@ export interface Place {
   data?: string
   /** 1 as third value: `x` and `y` place the pivot. */
   pivot?: [x: number, y: number, anchor?: 1]
+  /** Goes with a sibling instead: `['bar', 'right-right']`. */
+  follow?: [child: string, how: RelationKind]
   /** Visible on these pages: `{ login: 'in' }`. */
   show?: Record<string, Page | Page[]>
   /** Other values by page: `{ state: { done: { gray: true } } }`. */

@@ -1,0 +1,65 @@
+/** Shown before anything else is there, and over everything that takes its time. Built into the client. */
+import { drawing, figure, glow, icon, logo, loop, part, picture, scenery, screen, steps, stone, text, theme, trackAndBar, uiPackage, veil } from './kit/index'
+
+const BAR = { w: 680, h: 26 }
+/** The five walk on the bar; the last one of them carries the lamp at its tip. */
+const walkers = (['metal', 'earth', 'wood', 'water', 'fire'] as const).map((element, i) => {
+  const first = element === 'fire'
+  const place = { x: BAR.w - 3 - [310, 236, 162, 88, 0][i], y: 174, follow: ['bar', 'right-right'] } as const
+  return figure('hero', { element, without: first ? [] : ['pole', 'lamp'] }, first ? 0.62 : 0.5, { ...place, follow: [...place.follow] })
+})
+
+const Prime = screen(
+  { controllers: { bgC: ['usual', 'server', 'guide'], isIOS: ['no', 'yes'] } },
+  scenery(3, { moon: [1096, 128], warmth: [640, 230, 340] }),
+  veil('#16307A', 0.26, { show: { bgC: 'server' } }),
+  veil('#7A3A16', 0.2, { show: { bgC: 'guide' } }),
+  logo({ at: 'top', x: 16, y: 138 }, 1.08),
+  part(
+    'progressBar',
+    { at: 'bottom', y: -118, w: BAR.w, h: 200, as: 'progress', opaque: false },
+    ...trackAndBar(BAR.w, BAR.h, 'lamp', 0, 'bottom-left'),
+    glow(150, { x: BAR.w - 78, y: 112, follow: ['bar', 'right-right'], alpha: 0.75 }),
+    ...walkers,
+  ),
+  text('txtLoad', '', { at: 'bottom', x: -170, y: -74, w: 340 }),
+  text('txtLoadDes', '', { at: 'bottom', x: 130, y: -74, w: 420, align: 'right', color: 'dim' }),
+  text('', '小提示', { style: 'label', color: 'accent', at: 'bottom', x: -190, y: -22, show: { isIOS: 'no' } }),
+  text('', '队友的灯灭了？靠近他，就能重新点亮。', { size: 20, color: 'dim', at: 'bottom', x: 36, y: -20, show: { isIOS: 'no' } }),
+)
+
+const arc = drawing(96, 96, `<path d="M48 4a44 44 0 0 1 44 44" fill="none" stroke="${theme.lamp[1]}" stroke-width="5" stroke-linecap="round"/>`)
+
+/** Covers the window and takes its touches. What opens within a moment shows no sign. */
+const Tiny = screen(
+  {
+    transitions: {
+      turning: loop(
+        steps({
+          'box/sign': [
+            [0, { turn: 0 }],
+            [1.1, { turn: 360, ease: 'linear' }],
+          ],
+        }),
+      ),
+      late: steps({
+        box: [
+          [0, { alpha: 0 }],
+          [0.35, { alpha: 0 }],
+          [0.5, { alpha: 1, ease: 'linear' }],
+        ],
+      }),
+    },
+    auto: ['turning', 'late'],
+  },
+  part(
+    'box',
+    { at: 'center', w: 160, h: 160, touch: false },
+    stone(120, theme.night[1], { at: 'center', alpha: 0.8 }),
+    glow(160, { at: 'center' }),
+    icon('ready', 52, undefined, { at: 'center' }),
+    picture('sign', arc, { at: 'center', pivot: [0.5, 0.5] }),
+  ),
+)
+
+uiPackage('MainLoading', { Prime, Tiny }, { bundle: 'resources', folder: 'mainLoading' })

@@ -1,0 +1,60 @@
+import type { Camp, Look } from './figures'
+import { drawFigure } from './figures'
+import { column, row, space } from './flow'
+import { face } from './pictures'
+import type { Piece } from './Sheet'
+import { glowDisc, sealFace } from './surfaces'
+import { svg } from './svg'
+import { theme } from './theme'
+import type { Box, Place } from './types'
+
+/** How far a figure reaches from the middle between its feet, with the light of its lamp or without. */
+const REACH = { top: 294, bottom: 16, left: 96, right: 96, lamp: 200 }
+
+/** Stands with its feet on `x`, `y`. */
+export function figure(camp: Camp, look: Look, scale: number, place: Place = {}): Box {
+  const held = camp === 'ghost' || !look.without?.includes('lamp')
+  const [left, right] = [REACH.left, held ? REACH.lamp : REACH.right]
+  const [w, h] = [Math.ceil((left + right) * scale), Math.ceil((REACH.top + REACH.bottom) * scale)]
+  const size = { w, h }
+  const drawn = `<g transform="translate(${left * scale} ${REACH.top * scale}) scale(${scale})">${drawFigure(camp, look)}</g>`
+  const name = ['figure', camp, look.element, look.lit === false ? 'out' : 'lit', Math.round(scale * 100)].join('.')
+  const feet: Place = { ...place, pivot: [left / (left + right), REACH.top / (REACH.top + REACH.bottom), 1] }
+  const light = { ...place, y: (place.y ?? 0) - 170 * scale, pivot: [0.5, 0.5, 1] as [number, number, 1], alpha: 0.35 * (place.alpha ?? 1) }
+  const boxes = [face({ kind: 'picture', name, svg: svg(w, h, drawn), w, h }, feet)]
+  if (look.lit !== false && camp === 'hero')
+    boxes.unshift(face(glowDisc, { ...light, w: 330 * scale, h: 330 * scale }, undefined, theme.element[look.element][0]))
+  return { ...size, place, write: (sheet, area) => sheet.write(boxes, area) } as Piece
+}
+
+/** Brushed letters, from paper to lamp light, with a dark edge. */
+function brushed(words: string, size: number, edge: string): string {
+  const letters = (attributes: string) => [...words].map((char, i) => letter('Ma Shan Zheng', size, size * (0.08 + i), size * 0.98, char, attributes)).join('')
+  const gradient = `<linearGradient id="brushed" gradientUnits="userSpaceOnUse" x1="0" y1="${size * 0.15}" x2="0" y2="${size * 1.1}"><stop stop-color="#FFF4DE"/><stop offset="1" stop-color="#FFBE5C"/></linearGradient>`
+  return `${gradient}${letters(`fill="${edge}" stroke="${edge}" stroke-width="${size * 0.14}" stroke-linejoin="round"`)}${letters('fill="url(#brushed)"')}`
+}
+
+function letter(family: string, size: number, x: number, y: number, char: string, attributes: string): string {
+  return `<text font-family="${family}" font-size="${size}" x="${x}" y="${y}" ${attributes}>${char}</text>`
+}
+
+/** Results and other great words. They are pictures, so only these few characters are needed. */
+export function brush(words: string, size: number, place: Place = {}, edge = '#3A141C'): Box {
+  const [w, h] = [Math.ceil(size * (words.length + 0.16)), Math.ceil(size * 1.24)]
+  return face({ kind: 'picture', name: `brush.${words}.${size}`, svg: svg(w, h, brushed(words, size, edge)), w, h }, place)
+}
+
+/** The game's name; it stands a little left of the middle, its seal beside it. */
+export function logo(place: Place = {}, scale = 1): Box {
+  const [w, h] = [512 * scale, 172 * scale]
+  const latin = [...'WISPWOLD'].map((char, i) => letter('Noto Serif SC', 24, 123 + i * 33.5, 153, char, `text-anchor="middle" fill="${theme.brass[0]}"`))
+  const drawn = `<g transform="scale(${scale})">${brushed('萤谷小镇', 116, '#2A1230')}${latin.join('')}</g>`
+  const name = face({ kind: 'picture', name: `logo.${Math.round(scale * 100)}`, svg: svg(w, h, drawn), w, h }, {})
+  return row({ ...place, gap: 0, align: 'start' }, name, column({ gap: 0 }, space(1, 22 * scale), sealWord('萤', 54 * scale)))
+}
+
+/** A character in a seal. */
+export function sealWord(char: string, size: number, place: Place = {}): Box {
+  const word = letter('Noto Serif SC', size * 0.58, size * 0.21, size * 0.715, char, 'fill="#FFF4E0"')
+  return face(sealFace(size, word, char), place)
+}
