@@ -1,6 +1,8 @@
 /** A page for looking at the drawing layer: every kind of picture, clip, mask and capture side by side. */
 import { browserPorts } from '#platform/browser/index'
 import { app } from '#platform/engine/App'
+import type { Glyph } from '#platform/engine/assets/BitmapFont'
+import { BitmapFont } from '#platform/engine/assets/BitmapFont'
 import { Camera } from '#platform/engine/render/Camera'
 import { captureNode } from '#platform/engine/render/capture'
 import { Graphics } from '#platform/engine/render/Graphics'
@@ -33,6 +35,24 @@ async function drawPicture(): Promise<Texture> {
   return new Texture(64, 64, await createImageBitmap(canvas))
 }
 
+/** Digits in the middle of cells of 20 x 28. */
+async function drawDigits(): Promise<BitmapFont> {
+  const canvas = document.createElement('canvas')
+  canvas.width = 200
+  canvas.height = 28
+  const context = canvas.getContext('2d') as CanvasRenderingContext2D
+  Object.assign(context, { font: 'bold 28px serif', fillStyle: 'white', textAlign: 'center' })
+  const glyphs = new Map<string, Glyph>()
+  for (let i = 0; i < 10; i++) {
+    context.fillText(String(i), i * 20 + 10, 24)
+    glyphs.set(String(i), { x: i * 20, y: 0, width: 20, height: 28, dx: 0, dy: 0, advance: 18 })
+  }
+  const font = new BitmapFont(new Texture(200, 28, await createImageBitmap(canvas)), 28, 28, glyphs)
+  font.tint = true
+  return font
+}
+
+const digits = await drawDigits()
 const [ports, texture] = await Promise.all([browserPorts(document.getElementById('game') as HTMLCanvasElement), drawPicture()])
 const frame = new SpriteFrame(texture)
 let row = 0
@@ -151,6 +171,13 @@ function showTexts(): void {
   }
 }
 
+function showDigits(): void {
+  const score = addNode(place('bitmap font')).addComponent(Label)
+  score.font = digits
+  score.string = '20790'
+  score.color = Color.fromHex('#ff9040')
+}
+
 /** A subtree in a group of its own, which only a second camera shows; and pictures of one node alone. */
 function showCaptures(): void {
   const card = addNode(scene, 300, 100)
@@ -180,7 +207,7 @@ registerScene('drawing', (root) => {
   camera.setPosition(640, 360)
   root.addChild(camera)
   camera.addComponent(Camera).clearColor = Color.fromHex('#283450')
-  for (const show of [showPictures, showShapes, showClips, showTexts, showCaptures]) show()
+  for (const show of [showPictures, showShapes, showClips, showTexts, showDigits, showCaptures]) show()
 })
 app.boot(ports, 'drawing')
 app.setStatsVisible(true)

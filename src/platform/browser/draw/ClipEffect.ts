@@ -1,5 +1,5 @@
-import type { Container, Effect, Instruction, InstructionSet, Matrix, WebGLRenderer } from 'pixi.js'
-import { ExtensionType, extensions } from 'pixi.js'
+import type { Container, Effect, Instruction, InstructionSet, WebGLRenderer } from 'pixi.js'
+import { ExtensionType, extensions, Matrix } from 'pixi.js'
 import type { Rect } from '#platform/util/geometry'
 
 /** Clips a container to a box. A scissor costs next to nothing, and moving what is inside builds nothing anew. */
@@ -34,9 +34,14 @@ interface Box {
   bottom: number
 }
 
+const EVERYTHING: Readonly<Box> = { left: 0, top: 0, right: Number.MAX_SAFE_INTEGER, bottom: Number.MAX_SAFE_INTEGER }
+const world = new Matrix()
+
 class ClipPipe {
   static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'clip' }
+  /** The clips in force, outermost first; records behind the depth wait to be used again. */
   private readonly _boxes: Box[] = []
+  private _depth = 0
 
   constructor(private readonly _renderer: WebGLRenderer) {}
 
@@ -51,41 +56,36 @@ class ClipPipe {
   }
 
   execute({ effect, container }: ClipInstruction): void {
-    if (effect) this._boxes.push(this._boxOf(effect, container.groupTransform))
-    else this._boxes.pop()
-    this._apply(this._boxes.at(-1))
+    if (effect) this._enter(effect, container.groupTransform)
+    else this._depth--
+    this._apply()
   }
 
   destroy(): void {}
 
   /** A turned node gets the box around its own. */
-  private _boxOf({ rect }: ClipEffect, inner: Matrix): Box {
-    const outer = this._renderer.globalUniforms.globalUniformData.worldTransformMatrix
-    const xs: number[] = []
-    const ys: number[] = []
-    for (const x of [rect.x, rect.x + rect.width]) {
-      for (const y of [-rect.y, -rect.y - rect.height]) {
-        const groupX = inner.a * x + inner.c * y + inner.tx
-        const groupY = inner.b * x + inner.d * y + inner.ty
-        xs.push(outer.a * groupX + outer.c * groupY + outer.tx)
-        ys.push(outer.b * groupX + outer.d * groupY + outer.ty)
-      }
-    }
-    const around = this._boxes.at(-1)
-    return {
-      left: Math.max(Math.round(Math.min(...xs)), around?.left ?? 0),
-      top: Math.max(Math.round(Math.min(...ys)), around?.top ?? 0),
-      right: Math.min(Math.round(Math.max(...xs)), around?.right ?? Number.MAX_SAFE_INTEGER),
-      bottom: Math.min(Math.round(Math.max(...ys)), around?.bottom ?? Number.MAX_SAFE_INTEGER),
-    }
+  private _enter({ rect }: ClipEffect, inner: Matrix): void {
+    const { a, b, c, d, tx, ty } = world.copyFrom(this._renderer.globalUniforms.globalUniformData.worldTransformMatrix).append(inner)
+    const [alongX, alongY] = [a * rect.width, b * rect.width]
+    const [upX, upY] = [-c * rect.height, -d * rect.height]
+    const x = a * rect.x - c * rect.y + tx
+    const y = b * rect.x - d * rect.y + ty
+    const outer = this._boxes[this._depth - 1] ?? EVERYTHING
+    this._boxes[this._depth] ??= { ...EVERYTHING }
+    const box = this._boxes[this._depth++]
+    box.left = Math.max(outer.left, Math.round(x + Math.min(0, alongX) + Math.min(0, upX)))
+    box.top = Math.max(outer.top, Math.round(y + Math.min(0, alongY) + Math.min(0, upY)))
+    box.right = Math.min(outer.right, Math.round(x + Math.max(0, alongX) + Math.max(0, upX)))
+    box.bottom = Math.min(outer.bottom, Math.round(y + Math.max(0, alongY) + Math.max(0, upY)))
   }
 
-  private _apply(box: Box | undefined): void {
+  private _apply(): void {
     const { gl, renderTarget } = this._renderer
-    if (!box) {
+    if (this._depth === 0) {
       gl.disable(gl.SCISSOR_TEST)
       return
     }
+    const box = this._boxes[this._depth - 1]
     const target = renderTarget.renderTarget
     const width = Math.max(0, Math.min(box.right, target.pixelWidth) - box.left)
     const height = Math.max(0, Math.min(box.bottom, target.pixelHeight) - box.top)

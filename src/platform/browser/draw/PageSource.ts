@@ -1,20 +1,13 @@
 import type { WebGLRenderer } from 'pixi.js'
 import { ExtensionType, extensions, TextureSource } from 'pixi.js'
+import type { Room } from '#platform/browser/draw/Shelves'
 
 /** Pixels on each side. */
 export const PAGE = 2048
 
-interface Copy {
-  canvas: HTMLCanvasElement
-  x: number
-  y: number
-  width: number
-  height: number
-}
-
 /** A texture without a picture of its own: pieces of a canvas are copied into it one at a time. */
 export class PageSource extends TextureSource {
-  pending: Copy | null = null
+  private _pending: { canvas: HTMLCanvasElement; room: Room } | null = null
 
   constructor() {
     super({ width: PAGE, height: PAGE, label: 'texts' })
@@ -22,11 +15,21 @@ export class PageSource extends TextureSource {
   }
 
   /** Copies the upper left corner of the canvas. */
-  copy(renderer: WebGLRenderer, copy: Copy): void {
+  copy(renderer: WebGLRenderer, canvas: HTMLCanvasElement, room: Room): void {
     renderer.texture.initSource(this)
-    this.pending = copy
+    this._pending = { canvas, room }
     this.emit('update', this)
-    this.pending = null
+    this._pending = null
+  }
+
+  upload(texture: GlTexture, gl: WebGL2RenderingContext): void {
+    if (texture.width !== PAGE) {
+      gl.texImage2D(gl.TEXTURE_2D, 0, texture.internalFormat, PAGE, PAGE, 0, texture.format, texture.type, null)
+      texture.width = texture.height = PAGE
+    }
+    if (!this._pending) return
+    const { canvas, room } = this._pending
+    gl.texSubImage2D(gl.TEXTURE_2D, 0, room.x, room.y, room.width, room.height, texture.format, texture.type, canvas)
   }
 }
 
@@ -42,12 +45,5 @@ interface GlTexture {
 extensions.add({
   extension: { type: ExtensionType.TextureUploaderWebGL, name: 'texts' },
   id: 'texts',
-  upload({ pending }: PageSource, texture: GlTexture, gl: WebGL2RenderingContext): void {
-    if (texture.width !== PAGE) {
-      gl.texImage2D(gl.TEXTURE_2D, 0, texture.internalFormat, PAGE, PAGE, 0, texture.format, texture.type, null)
-      texture.width = texture.height = PAGE
-    }
-    if (!pending) return
-    gl.texSubImage2D(gl.TEXTURE_2D, 0, pending.x, pending.y, pending.width, pending.height, texture.format, texture.type, pending.canvas)
-  },
+  upload: (source: PageSource, texture: GlTexture, gl: WebGL2RenderingContext) => source.upload(texture, gl),
 })

@@ -5,6 +5,8 @@ import type { Piece } from '#platform/browser/draw/Piece'
 import { Flag } from '#platform/browser/draw/Piece'
 
 let shader: PictureShader | null = null
+/** Where the corners of a box stand in its uvs, in the order in which the library joins them. */
+const RING = [0, 2, 6, 4]
 
 /** Everything that is drawn goes through here, so that pictures, shapes and texts share their draw calls. */
 export class PictureBatcher extends DefaultBatcher {
@@ -54,18 +56,16 @@ export class PictureBatcher extends DefaultBatcher {
     const { left, bottom, right, top, uvs } = piece
     const color = piece.color
     const flags = flagsOf(piece, textureId)
-    const put = (at: number, x: number, y: number, corner: number) => {
-      floats[at] = a * x - c * y + tx
-      floats[at + 1] = b * x - d * y + ty
-      floats[at + 2] = uvs[corner]
-      floats[at + 3] = uvs[corner + 1]
+    for (let i = 0, at = index; i < 4; i++, at += 6) {
+      const x = i === 0 || i === 3 ? left : right
+      const y = i < 2 ? -bottom : -top
+      floats[at] = a * x + c * y + tx
+      floats[at + 1] = b * x + d * y + ty
+      floats[at + 2] = uvs[RING[i]]
+      floats[at + 3] = uvs[RING[i] + 1]
       uints[at + 4] = color
       uints[at + 5] = flags
     }
-    put(index, left, bottom, 0)
-    put(index + 6, right, bottom, 2)
-    put(index + 12, right, top, 6)
-    put(index + 18, left, top, 4)
   }
 }
 
@@ -76,10 +76,14 @@ function flagsOf(piece: Piece, textureId: number): number {
   return (textureId << 16) | (a === 1 && d === 1 && b === 0 && c === 0 ? flags : flags & ~Flag.CRISP)
 }
 
+/** Four parts of 0 to 255 each. */
 function multiplyAll(a: number, b: number): number {
   if (a === 0xffffffff) return b
-  const part = (shift: number) => ((((a >>> shift) & 255) * ((b >>> shift) & 255)) / 255) << shift
-  return (part(0) | part(8) | part(16) | part(24)) >>> 0
+  const first = ((a & 255) * (b & 255)) / 255
+  const second = (((a >>> 8) & 255) * ((b >>> 8) & 255)) / 255
+  const third = (((a >>> 16) & 255) * ((b >>> 16) & 255)) / 255
+  const fourth = ((a >>> 24) * (b >>> 24)) / 255
+  return (first | (second << 8) | (third << 16) | (fourth << 24)) >>> 0
 }
 
 extensions.add(PictureBatcher)

@@ -90,11 +90,7 @@ export class Words {
       context.clearRect(0, 0, place.width, place.height)
       if (outline > 0) context.strokeText(text, left - x, up)
       else context.fillText(text, left - x, up)
-      place.page.source.copy(this._renderer, { canvas: this._canvas, ...rectOf(place) })
+      place.page.source.copy(this._renderer, this._canvas, place)
     }
   }
-}
-
-function rectOf({ x, y, width, height }: Place): { x: number; y: number; width: number; height: number } {
-  return { x, y, width, height }
 }

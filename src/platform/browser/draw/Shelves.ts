@@ -1,0 +1,69 @@
+/** Room on a page, in pixels. */
+export interface Room {
+  readonly x: number
+  readonly y: number
+  readonly width: number
+  readonly height: number
+}
+
+interface Shelf {
+  y: number
+  height: number
+  /** What is free, left to right. */
+  gaps: { x: number; width: number }[]
+}
+
+/** Heights of shelves are rounded up to this, so that lines of nearly one size share them. */
+const STEP = 8
+/** Things may stand on a shelf that is so much higher than a new one would be. */
+const WASTE = 1.5
+
+/** Shares a square page out to things of many widths and few heights, which come and go. */
+export class Shelves {
+  private readonly _shelves: Shelf[] = []
+
+  constructor(private readonly _size: number) {}
+
+  /** null: the page is full. */
+  take(width: number, height: number): Room | null {
+    const shelf = this._shelfFor(width, height)
+    const gap = shelf?.gaps.find((one) => one.width >= width)
+    if (!shelf || !gap) return null
+    const room = { x: gap.x, y: shelf.y, width, height }
+    gap.x += width
+    gap.width -= width
+    if (gap.width === 0) shelf.gaps.splice(shelf.gaps.indexOf(gap), 1)
+    return room
+  }
+
+  give({ x, y, width }: Room): void {
+    const { gaps } = this._shelves.find((shelf) => shelf.y === y) as Shelf
+    const next = gaps.findIndex((gap) => gap.x > x)
+    const at = next < 0 ? gaps.length : next
+    gaps.splice(at, 0, { x, width })
+    for (const i of [at, at - 1]) {
+      if (!gaps[i] || gaps[i].x + gaps[i].width !== gaps[i + 1]?.x) continue
+      gaps[i].width += gaps[i + 1].width
+      gaps.splice(i + 1, 1)
+    }
+    // Empty shelves at the end make room for other heights.
+    while (this._shelves.at(-1)?.gaps[0]?.width === this._size) this._shelves.pop()
+  }
+
+  /** The lowest one that holds it, unless a new one wastes much less. */
+  private _shelfFor(width: number, height: number): Shelf | null {
+    let best: Shelf | null = null
+    for (const shelf of this._shelves) {
+      if (shelf.height < height || (best && shelf.height >= best.height)) continue
+      if (shelf.gaps.some((gap) => gap.width >= width)) best = shelf
+    }
+    const wanted = Math.ceil(height / STEP) * STEP
+    if (best && best.height <= wanted * WASTE) return best
+    const last = this._shelves.at(-1)
+    const y = last ? last.y + last.height : 0
+    if (width > this._size || y + wanted > this._size) return best
+    const added = { y, height: wanted, gaps: [{ x: 0, width: this._size }] }
+    this._shelves.push(added)
+    return added
+  }
+}
