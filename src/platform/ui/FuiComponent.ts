@@ -424,7 +424,12 @@ export class FuiComponent extends FuiObject {
       const height = this._grow === 'w' ? this.height : this._reach('y', true)
       this.setSize(width, height)
     }
-    this._scrollPane?.fuiSetContentSize(this._reach('x', false), this._reach('y', false))
+    if (this._scrollPane) this.fuiSizeContent(this._scrollPane)
+  }
+
+  /** As far as the children reach. Lists, which place their rows themselves, know better. */
+  protected fuiSizeContent(pane: FuiScrollPane): void {
+    pane.fuiSetContentSize(this._reach('x', false), this._reach('y', false))
   }
 
   /** How far the children reach, with margins when the component itself has to hold them; those that follow its size don't count then. */

@@ -1,67 +1,384 @@
+import { guard } from '#platform/engine/current'
+import { GuardedEmitter } from '#platform/engine/GuardedEmitter'
+import { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import type { FuiEvent } from '#platform/ui/FuiEvent'
+import { FuiEvent, FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiObjectPool } from '#platform/ui/FuiObjectPool'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { FuiScrollPane } from '#platform/ui/FuiScrollPane'
+import { fuiHooks } from '#platform/ui/hooks'
 import { registerKind } from '#platform/ui/kinds'
+import { ListFiller } from '#platform/ui/ListFiller'
+import { ListSelection } from '#platform/ui/ListSelection'
+import { requestLayout } from '#platform/ui/layouts'
+import type { ListForm, ListLayout } from '#platform/ui/placeRows'
+import { forgetPlace, isVertical, placeRows } from '#platform/ui/placeRows'
+import { modulo } from '#platform/ui/ScrollAxis'
+import { LEAST_OVERLAP, VirtualRows } from '#platform/ui/VirtualRows'
+import type { Size } from '#platform/util/geometry'
 
-export type ListLayout = 'column' | 'row' | 'flowRow' | 'flowColumn' | 'page'
+export type { ListLayout } from '#platform/ui/placeRows'
 // biome-ignore lint/suspicious/noExplicitAny: the caller knows which class its rows have
 export type ItemRenderer = (index: number, item: any) => void
 // biome-ignore lint/suspicious/noExplicitAny: the caller knows which class its rows have
 export type ItemClickListener = (item: any, event: FuiEvent) => void
 
-export class FuiList extends FuiComponent {
-  layout: ListLayout = 'column'
-  lineGap = 0
-  columnGap = 0
-  align: 'left' | 'center' | 'right' = 'left'
-  verticalAlign: 'top' | 'middle' | 'bottom' = 'top'
-  defaultItem = ''
-  itemRenderer: ItemRenderer | null = null
-  numItems = 0
-  readonly pool = new FuiObjectPool()
-  selectionMode: 'single' | 'multiple' | 'none' = 'single'
-  /** Item index, -1 none. */
-  selectedIndex = -1
-  selectedTrigger: 'touch-begin' | 'click' = 'click'
-  scrollItemToViewOnClick = true
-  readonly firstInView: number = 0
-  readonly apexIndex: number = 0
+type SelectedTrigger = 'touch-begin' | 'click'
 
-  setVirtual(_loop = false): void {}
+/** Rows that are measured while the list grows. */
+const MOST_PASSES = 10
+
+const TRIGGERS = { 'touch-begin': FuiEvents.TOUCH_BEGIN, click: FuiEvents.CLICK }
+
+/**
+ * Rows that the list places, fills through `itemRenderer` and selects. A plain list has a child for each item; a virtual
+ * one only for those in view.
+ */
+export class FuiList extends FuiComponent {
+  itemRenderer: ItemRenderer | null = null
+  /** Item URL of its rows. */
+  defaultItem = ''
+  selectionMode: 'single' | 'multiple' | 'none' = 'single'
+  scrollItemToViewOnClick = true
+  readonly pool = new FuiObjectPool()
+
+  private readonly _form: Omit<ListForm, 'width' | 'height'> = { layout: 'column', lineGap: 0, columnGap: 0, align: 'left', verticalAlign: 'top' }
+  private readonly _selection = new ListSelection(this)
+  private readonly _filler = new ListFiller(this)
+  private readonly _taps = new GuardedEmitter()
+  private _virtual: VirtualRows | null = null
+  private _selectedTrigger: SelectedTrigger = 'click'
+  private _content: Size = { width: 0, height: 0 }
+  private _isPlacing = false
+
+  // --- how rows stand
+
+  get layout(): ListLayout {
+    return this._form.layout
+  }
+
+  set layout(value: ListLayout) {
+    this._reform('layout', value)
+  }
+
+  /** Between rows above each other. */
+  get lineGap(): number {
+    return this._form.lineGap
+  }
+
+  set lineGap(value: number) {
+    this._reform('lineGap', value)
+  }
+
+  get columnGap(): number {
+    return this._form.columnGap
+  }
+
+  set columnGap(value: number) {
+    this._reform('columnGap', value)
+  }
+
+  /** Where the rows stand while they take less room than there is. */
+  get align(): ListForm['align'] {
+    return this._form.align
+  }
+
+  set align(value: ListForm['align']) {
+    this._reform('align', value)
+  }
+
+  get verticalAlign(): ListForm['verticalAlign'] {
+    return this._form.verticalAlign
+  }
+
+  set verticalAlign(value: ListForm['verticalAlign']) {
+    this._reform('verticalAlign', value)
+  }
+
+  private _reform<K extends keyof typeof this._form>(member: K, value: (typeof this._form)[K]): void {
+    if (value === this._form[member]) return
+    this._form[member] = value
+    this._reshape()
+  }
+
+  get fuiForm(): ListForm {
+    const [left, top, right, bottom] = this.fuiMargins
+    return { ...this._form, width: this.width - left - right, height: this.height - top - bottom }
+  }
+
+  private _reshape(): void {
+    if (this._virtual) this._virtual.reshape()
+    else requestLayout(this)
+  }
+
+  protected override fuiResized(): void {
+    super.fuiResized()
+    this._reshape()
+  }
+
+  override fuiChildrenChanged(): void {
+    if (!this._isPlacing && !this._virtual?.isBuilding) requestLayout(this)
+  }
+
+  override fuiLayout(): void {
+    if (this._virtual) this._virtual.update()
+    else {
+      // What it moves itself asks for no further layout.
+      this._isPlacing = true
+      this._content = placeRows(this.children, this.fuiForm)
+      this._isPlacing = false
+    }
+    super.fuiLayout()
+  }
+
+  protected override fuiSizeContent(pane: FuiScrollPane): void {
+    if (!this._virtual) pane.fuiSetContentSize(this._content.width, this._content.height)
+  }
+
+  // --- items
+
+  get numItems(): number {
+    return this._virtual ? this._virtual.count : this.numChildren
+  }
+
+  /** Always renders, also with the number it has. */
+  set numItems(value: number) {
+    if (!this.defaultItem) {
+      fuiHooks.log('error', 'numItems', `list "${this.name}" has no defaultItem`)
+      return
+    }
+    const count = Math.max(0, Math.floor(value) || 0)
+    this._selection.cut(count)
+    if (this._virtual) {
+      this._virtual.render(count)
+      return
+    }
+    while (this.numChildren > count) this.returnToPool(this.children[this.numChildren - 1])
+    while (this.numChildren < count && this.addFromPool());
+    this.refresh()
+  }
+
+  /** Only rows in view exist from now on; a loop has no ends. */
+  setVirtual(loop = false): void {
+    if (this._virtual) return
+    if (!this.scrollPane) this.fuiSetScrollPane(new FuiScrollPane(this, { axis: isVertical(this.layout) ? 'y' : 'x' }))
+    this.returnAllToPool()
+    this._virtual = new VirtualRows(this, this.scrollPane as FuiScrollPane, loop)
+  }
+
+  get fuiIsVirtual(): boolean {
+    return this._virtual !== null
+  }
 
   /** Renders the built rows again; scroll and selection stay. */
-  refresh(): void {}
-
-  addFromPool(_url?: string): FuiObject | null {
-    return null
+  refresh(): void {
+    if (this._virtual) this._virtual.render(this._virtual.count)
+    else for (const [i, row] of [...this.children].entries()) this.fuiRender(row, i)
   }
 
-  returnToPool(_child: FuiObject): void {}
-  returnAllToPool(): void {}
-  removeChildrenToCommPool(_first = 0, _last = -1): void {}
-  asyncNumItems(_real: number, _preload: number, _done?: () => void): void {}
-  clearSelection(): void {}
-  selectedOnTouchStart(): void {}
-  selectedOnCLICK(): void {}
-  onItemClick(_fn: ItemClickListener, _owner?: object): void {}
-  offItemClick(_fn: ItemClickListener, _owner?: object): void {}
-  scrollToView(_index: number, _animated = false, _setFirst = false): void {}
+  fuiRender(row: FuiObject, item: number): void {
+    if (this._virtual) this._selection.apply(row, item)
+    if (this.itemRenderer) guard(this.itemRenderer, this, item, row)
+  }
+
+  /** The built row, else null. */
+  itemAt(itemIndex: number): FuiObject | null {
+    return this.getChildAt(this.itemIndexToChildIndex(itemIndex))
+  }
 
   childIndexToItemIndex(childIndex: number): number {
-    return childIndex
+    if (this._virtual) return this._virtual.slots[childIndex]?.item ?? -1
+    return this.children[childIndex] ? childIndex : -1
   }
 
+  /** -1 when it isn't built. In a loop an item may stand in two places: the first. */
   itemIndexToChildIndex(itemIndex: number): number {
-    return itemIndex
+    if (this._virtual) return this._virtual.slots.findIndex((slot) => slot.item === itemIndex)
+    return this.children[itemIndex] ? itemIndex : -1
   }
 
-  itemAt(_itemIndex: number): FuiObject | null {
-    return null
+  /** Fills the list when enough rows have been made, over several frames; `preload` of them are to be ready in the shared pool. */
+  asyncNumItems(real: number, preload: number, done?: () => void): void {
+    this._filler.fill(real, preload, done)
   }
 
-  /** The list's own length from its rows, now. */
-  resizeToFit(_count?: number, _minSize?: number): void {}
+  // --- rows and pools
+
+  override addChildAt<T extends FuiObject>(child: T, index: number): T {
+    if (child.parent !== this) forgetPlace(child)
+    super.addChildAt(child, index)
+    if (child instanceof FuiButton) {
+      child.selected = false
+      child.changeStateOnClick = false
+    }
+    child.on(TRIGGERS[this._selectedTrigger], this._tapped, this)
+    return child
+  }
+
+  override removeChildAt(index: number, dispose = false): FuiObject | null {
+    const child = super.removeChildAt(index, dispose)
+    if (!child) return null
+    for (const type of Object.values(TRIGGERS)) child.off(type, this._tapped, this)
+    this._selection.forget(child)
+    return child
+  }
+
+  /** At the end; without a URL a `defaultItem`. */
+  addFromPool(url = this.defaultItem): FuiObject | null {
+    const row = this.pool.getObject(url)
+    return row && this.addChild(row)
+  }
+
+  returnToPool(child: FuiObject): void {
+    if (child.parent !== this) return
+    this.removeChild(child)
+    this.pool.returnObject(child)
+  }
+
+  returnAllToPool(): void {
+    while (this.numChildren > 0) this.returnToPool(this.children[this.numChildren - 1])
+  }
+
+  /** Hands rows, and all that wait in the own pool, to the lists that come after this one. */
+  removeChildrenToCommPool(first = 0, last = -1): void {
+    const end = last < 0 || last >= this.numChildren ? this.numChildren - 1 : last
+    for (let i = first; i <= end; i++) {
+      const row = this.removeChildAt(first)
+      if (row) FuiObjectPool.common.returnObject(row)
+    }
+    this.pool.fuiMoveTo(FuiObjectPool.common)
+  }
+
+  protected override fuiDisposeChildren(): void {
+    super.fuiDisposeChildren()
+    this.pool.clear()
+  }
+
+  // --- selection and clicks
+
+  /** Item index, -1 none. Setting it tells nobody. */
+  get selectedIndex(): number {
+    return this._selection.index
+  }
+
+  set selectedIndex(value: number) {
+    this._selection.select(value)
+  }
+
+  clearSelection(): void {
+    this._selection.clear()
+  }
+
+  get selectedTrigger(): SelectedTrigger {
+    return this._selectedTrigger
+  }
+
+  set selectedTrigger(value: SelectedTrigger) {
+    for (const row of this.children) {
+      row.off(TRIGGERS[this._selectedTrigger], this._tapped, this)
+      row.on(TRIGGERS[value], this._tapped, this)
+    }
+    this._selectedTrigger = value
+  }
+
+  selectedOnTouchStart(): void {
+    this.selectedTrigger = 'touch-begin'
+  }
+
+  selectedOnCLICK(): void {
+    this.selectedTrigger = 'click'
+  }
+
+  onItemClick(fn: ItemClickListener, owner?: object): void {
+    this._taps.on('tap', fn, owner)
+  }
+
+  offItemClick(fn: ItemClickListener, owner?: object): void {
+    this._taps.off('tap', fn, owner)
+  }
+
+  /** Selected first, so that whoever hears of the click may set the selection back. */
+  private _tapped(tap: FuiEvent): void {
+    const row = tap.sender
+    if (row.parent !== this) return
+    this._selection.tap(row)
+    if (this.scrollItemToViewOnClick) this.scrollToView(this.childIndexToItemIndex(this.getChildIndex(row)), true)
+    const event = new FuiEvent(FuiEvents.ITEM_CLICK, tap.initiator, { pos: tap.pos, id: tap.id, button: tap.button, touch: tap.touch, detail: row }, this)
+    this._taps.emit('tap', row, event)
+    this.fuiEmit(FuiEvents.ITEM_CLICK, event)
+  }
+
+  // --- the view
+
+  /** Just into view, or to its begin with `setFirst`. */
+  scrollToView(index: number, animated = false, setFirst = false): void {
+    const pane = this.scrollPane
+    if (!pane || !(index >= 0 && index < this.numItems)) return
+    this.ensureSize()
+    const axis = isVertical(this.layout) ? pane.fuiY : pane.fuiX
+    const [start, end] = this._rangeOf(index)
+    const from = axis.ring > 0 ? modulo(start - axis.at, axis.ring) : start - axis.at
+    const isInView = from >= 0 && from + end - start <= axis.view
+    if (isInView && !setFirst) return
+    const alignsEnd = !setFirst && axis.ring === 0 && from > 0 && end - start <= axis.view
+    const place = () => {
+      const range = this._rangeOf(index)
+      return alignsEnd ? range[1] - axis.view : range[0]
+    }
+    pane.fuiScroll(axis === pane.fuiX ? place : null, axis === pane.fuiY ? place : null, animated)
+  }
+
+  /** Begin and end of an item along the direction of scrolling; of its page where there are pages. */
+  private _rangeOf(index: number): [start: number, end: number] {
+    if (this._virtual) return this._virtual.rangeOf(index)
+    const row = this.children[index]
+    if (isVertical(this.layout)) return [row.fuiTop, row.fuiTop + row.height]
+    if (this.layout !== 'page') return [row.fuiLeft, row.fuiLeft + row.width]
+    const { width } = this.fuiForm
+    const start = Math.floor(row.fuiLeft / width) * width
+    return [start, start + width]
+  }
+
+  /** Item index. */
+  get firstInView(): number {
+    if (this._virtual) return this._virtual.slots[0]?.item ?? 0
+    this.ensureSize()
+    const pane = this.scrollPane
+    const at = (isVertical(this.layout) ? pane?.posY : pane?.posX) ?? 0
+    return Math.max(
+      0,
+      this.children.findIndex((row, i) => row.fuiShown && this._rangeOf(i)[1] - at > LEAST_OVERLAP),
+    )
+  }
+
+  /** Which child stands at the middle of the view; known before any row is built. */
+  get apexIndex(): number {
+    const item = FuiPackage.itemByUrl(this.defaultItem)
+    if (!item) return 0
+    const { width, height, lineGap, columnGap } = this.fuiForm
+    return isVertical(this.layout) ? Math.floor(height / 2 / (item.height + lineGap)) : Math.floor(width / 2 / (item.width + columnGap))
+  }
+
+  /** Makes the list as long as its first `count` rows, now. */
+  resizeToFit(count = this.numItems, minSize = 0): void {
+    const [left, top, right, bottom] = this.fuiMargins
+    for (let pass = 0; pass < MOST_PASSES; pass++) {
+      this.ensureSize()
+      const length = Math.max(minSize, this._lengthOf(count))
+      const { width, height } = this
+      if (isVertical(this.layout)) this.height = length + top + bottom
+      else this.width = length + left + right
+      // A longer list shows rows that nobody has measured yet.
+      if (!this._virtual || (width === this.width && height === this.height)) return
+    }
+  }
+
+  private _lengthOf(count: number): number {
+    if (this._virtual) return this._virtual.lengthOf(count)
+    const ranges = this.children.slice(0, count).flatMap((row, i) => (row.fuiShown ? [this._rangeOf(i)] : []))
+    return ranges.length > 0 ? Math.max(...ranges.map((range) => range[1])) - ranges[0][0] : 0
+  }
 }
 
 registerKind('list', FuiList)

@@ -33,7 +33,8 @@ export class FuiObjectPool {
   }
 
   objNum(url: string): number {
-    return this._byUrl.get(FuiPackage.normalizeUrl(url) ?? '')?.length ?? 0
+    const waiting = this._byUrl.get(FuiPackage.normalizeUrl(url) ?? '') ?? []
+    return waiting.reduce((sum, object) => sum + (object.isDisposed ? 0 : 1), 0)
   }
 
   /** The oldest of the shared pool. */

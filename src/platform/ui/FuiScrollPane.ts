@@ -15,10 +15,13 @@ const MOST_PASSES = 10
 
 /** What an owner that makes its rows on demand does for its pane. */
 export interface ScrollGuide {
-  /** The content stands somewhere else; called before anybody hears of it. */
-  moved(): void
+  /**
+   * The content stands somewhere else; called before anybody hears of it. `keepsView`: it is on its way, so what is in
+   * view has to stay there when rows before it turn out to have another size.
+   */
+  moved(keepsView: boolean): void
   /** The begin of a row nearest to that position. */
-  snap(at: number, isVertical: boolean): number
+  snap(at: number): number
 }
 
 /** A wheel's units are those of a pane with this step. */
@@ -211,11 +214,13 @@ export class FuiScrollPane {
   /** Goes where the functions say; null leaves that direction alone. They are asked until all rows on the way have been measured. */
   fuiScroll(x: (() => number) | null, y: (() => number) | null, animated: boolean): void {
     this.owner.ensureSize()
+    const wasMoving = this._isMoving
     this.fuiHalt()
     if (animated) {
-      if (x) this.fuiX.glideTo(() => (this.fuiX.ring > 0 ? x() : this.fuiX.hold(x())))
-      if (y) this.fuiY.glideTo(() => (this.fuiY.ring > 0 ? y() : this.fuiY.hold(y())))
-      this._startMoving()
+      if (x) this.fuiX.glideTo(x)
+      if (y) this.fuiY.glideTo(y)
+      if (this.fuiX.isGliding || this.fuiY.isGliding) this._startMoving()
+      else if (wasMoving) this._rest()
       return
     }
     for (let pass = 0; pass < MOST_PASSES; pass++) {
@@ -292,13 +297,13 @@ export class FuiScrollPane {
     const isNew = x !== this.fuiX.at || y !== this.fuiY.at
     this.fuiX.at = x
     this.fuiY.at = y
-    if (isNew) this._moved()
+    if (isNew) this._moved(false)
     else this._updateBars()
   }
 
-  private _moved(): void {
+  private _moved(keepsView: boolean): void {
     this._place()
-    this.fuiGuide?.moved()
+    this.fuiGuide?.moved(keepsView)
     this.owner.fuiNotify(FuiEvents.SCROLL)
     this._tellReached()
     this._tellPage()
@@ -342,7 +347,7 @@ export class FuiScrollPane {
   private _step(dt: number): void {
     const movedX = this.fuiX.step(dt)
     const movedY = this.fuiY.step(dt)
-    if (movedX || movedY) this._moved()
+    if (movedX || movedY) this._moved(true)
     if (this._isMoving && !this.fuiX.isGliding && !this.fuiY.isGliding) this._rest()
   }
 
@@ -370,7 +375,7 @@ export class FuiScrollPane {
   fuiDrag(x: number, y: number, time: number): void {
     if (this.fuiX.movable) this.fuiX.drag(x, time, this.bounceBack)
     if (this.fuiY.movable) this.fuiY.drag(y, time, this.bounceBack)
-    this._moved()
+    this._moved(true)
   }
 
   /** `time` null: the finger only stopped a movement. */
@@ -396,8 +401,7 @@ export class FuiScrollPane {
   private _settle(axis: ScrollAxis, at: number): number {
     if (this.pageMode && axis === this.fuiMain) return axis.hold(this._pages.settle(at))
     if (!this.snapToItem || !axis.movable) return at
-    const isVertical = axis === this.fuiY
-    const start = this.fuiGuide ? this.fuiGuide.snap(at, isVertical) : nearestChild(this.owner, at, isVertical)
+    const start = this.fuiGuide ? this.fuiGuide.snap(at) : nearestChild(this.owner, at, axis === this.fuiY)
     if (axis.ring > 0) return start
     return Math.abs(axis.overlap - at) < Math.abs(start - at) ? axis.overlap : axis.hold(start)
   }
@@ -408,9 +412,14 @@ export class FuiScrollPane {
     const way = (delta * this.scrollStep) / USUAL_STEP
     const free = axis.hold(axis.at + way)
     if (!axis.movable || free === axis.at) return false
-    const settles = this.pageMode || this.snapToItem
-    const to = settles ? this._nextRest(axis, way) : free
-    this.fuiScroll(axis === this.fuiX ? () => to : null, axis === this.fuiY ? () => to : null, settles)
+    if (this.pageMode || this.snapToItem) {
+      const to = this._nextRest(axis, way)
+      this.fuiScroll(axis === this.fuiX ? () => to : null, axis === this.fuiY ? () => to : null, true)
+    } else {
+      this.fuiHalt()
+      axis.at = free
+      this._moved(true)
+    }
     return true
   }
 

@@ -7,6 +7,7 @@ const LEAST_SPEED = 60
 const MOST_SPEED = 6000
 /** Beyond an end the content follows at this share of the finger. */
 const PULL = 1 / 3
+const LIMIT_STEPS = 20
 const SETTLE_SECONDS = 0.3
 const SCROLL_SECONDS = 0.5
 
@@ -37,7 +38,7 @@ export class ScrollAxis {
   ring = 0
   /** Where the content stands; outside the ends while it is pulled there. */
   at = 0
-  /** Limits of a short strip. */
+  /** Limits of a short strip, for fingers and throws. */
   limit: ((at: number) => number) | null = null
 
   private _finger = 0
@@ -133,7 +134,7 @@ export class ScrollAxis {
 
   /** Goes on at that speed, over an end and back, and comes to rest where `settle` says. */
   release(speed: number, bounceBack: boolean, settle: (at: number) => number): void {
-    const free = this.at + speed * GLIDE
+    const free = this._thrownTo(speed)
     const end = this.ring > 0 ? free : this.hold(free)
     const rest = settle(end)
     const beyond = free - end
@@ -143,9 +144,10 @@ export class ScrollAxis {
   }
 
   /** An animated scroll; in a ring the short way. */
-  glideTo(aim: () => number): void {
-    const turns = this.ring > 0 ? Math.round((this.at - aim()) / this.ring) * this.ring : 0
-    this._glide = { from: this.at, to: 0, seconds: SCROLL_SECONDS, elapsed: 0, aim: () => aim() + turns, back: null }
+  glideTo(place: () => number): void {
+    const turns = this.ring > 0 ? Math.round((this.at - place()) / this.ring) * this.ring : 0
+    const aim = () => (this.ring > 0 ? place() + turns : this.hold(place()))
+    if (aim() !== this.at) this._glide = { from: this.at, to: 0, seconds: SCROLL_SECONDS, elapsed: 0, aim, back: null }
   }
 
   stop(): void {
@@ -166,15 +168,18 @@ export class ScrollAxis {
       this._glide = null
       if (glide.back !== null) this._throw(glide.back, 0, null)
     }
-    if (!glide.aim) this._keepLimit()
     return this.at !== before
   }
 
-  private _keepLimit(): void {
-    const held = this.limit ? this.limit(this.at) : this.at
-    if (held === this.at) return
-    this.at = held
-    this._glide = null
+  /** How far a throw gets: up to the first place that its limits don't allow. */
+  private _thrownTo(speed: number): number {
+    const way = speed * GLIDE
+    if (way === 0 || !this.limit || this.ring === 0) return this.at + way
+    for (let i = 1; i <= LIMIT_STEPS; i++) {
+      const at = this.hold(this.at + (way * i) / LIMIT_STEPS)
+      if (this.limit(at) !== at) return this.at + (way * (i - 1)) / LIMIT_STEPS
+    }
+    return this.at + way
   }
 
   /** The way begins at the given speed and slows down evenly. */

@@ -1,0 +1,105 @@
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { Size } from '#platform/util/geometry'
+
+/** One column; one row; left to right, then down; top to bottom, then right; like `flowRow`, but page beside page. */
+export type ListLayout = 'column' | 'row' | 'flowRow' | 'flowColumn' | 'page'
+
+export interface ListForm {
+  layout: ListLayout
+  /** Between rows that lie above each other. */
+  lineGap: number
+  columnGap: number
+  /** Where the content stands while it is smaller than the view. */
+  align: 'left' | 'center' | 'right'
+  verticalAlign: 'top' | 'middle' | 'bottom'
+  /** Size of the view. */
+  width: number
+  height: number
+}
+
+const SHARE = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 }
+
+/** Widths come from measured texts and scaled screens: less than this is no reason to begin a new line. */
+const SLACK = 0.5
+
+export function isVertical(layout: ListLayout): boolean {
+  return layout === 'column' || layout === 'flowRow'
+}
+
+/** How far a smaller content is moved into the view. */
+export function alignOffset(form: ListForm, width: number, height: number): { x: number; y: number } {
+  return { x: Math.max(0, form.width - width) * SHARE[form.align], y: Math.max(0, form.height - height) * SHARE[form.verticalAlign] }
+}
+
+/** Where the layout last put a row across the direction of scrolling. */
+const putAcross = new WeakMap<FuiObject, number>()
+
+/** A row that comes anew takes its place in both directions. */
+export function forgetPlace(row: FuiObject): void {
+  putAcross.delete(row)
+}
+
+/**
+ * By the top left corner, whatever x and y of the row mean. In a single column or row, a place across that code has given it
+ * since (focus lists, carousels) holds.
+ */
+export function placeRow(row: FuiObject, left: number, top: number, layout: ListLayout): void {
+  const x = left + row.x - row.fuiLeft
+  const y = top + row.y - row.fuiTop
+  if (layout !== 'column' && layout !== 'row') {
+    row.setPosition(x, y)
+    return
+  }
+  const isColumn = layout === 'column'
+  const before = putAcross.get(row)
+  if (before !== undefined && before !== (isColumn ? row.x : row.y)) {
+    row.setPosition(isColumn ? row.x : x, isColumn ? y : row.y)
+    return
+  }
+  putAcross.set(row, isColumn ? x : y)
+  row.setPosition(x, y)
+}
+
+/** Places all rows that are shown, whatever their sizes, and answers how much room they take. */
+export function placeRows(rows: readonly FuiObject[], form: ListForm): Size {
+  const { layout } = form
+  const goesDown = layout === 'column' || layout === 'flowColumn'
+  const wraps = layout !== 'column' && layout !== 'row'
+  const room = goesDown ? form.height : form.width
+  const [gapAlong, gapAcross] = goesDown ? [form.lineGap, form.columnGap] : [form.columnGap, form.lineGap]
+
+  const shown = rows.filter((row) => row.fuiShown)
+  const places: { left: number; top: number }[] = []
+  let page = 0
+  let line = 0
+  let thickness = 0
+  let along = 0
+  let longest = 0
+  let isFirst = true
+  for (const row of shown) {
+    const [length, depth] = goesDown ? [row.height, row.width] : [row.width, row.height]
+    if (wraps && !isFirst && along + length > room + SLACK) {
+      line += thickness + gapAcross
+      along = 0
+      thickness = 0
+      if (layout === 'page' && line + depth > form.height + SLACK) {
+        page++
+        line = 0
+      }
+    }
+    places.push(goesDown ? { left: line, top: along } : { left: along + page * form.width, top: line })
+    longest = Math.max(longest, along + length)
+    thickness = Math.max(thickness, depth)
+    along += length + gapAlong
+    isFirst = false
+  }
+
+  const across = line + thickness
+  const size = goesDown ? { width: across, height: longest } : { width: longest, height: across }
+  if (layout === 'page' && shown.length > 0) Object.assign(size, { width: (page + 1) * form.width, height: form.height })
+  const offset = alignOffset(form, size.width, size.height)
+  shown.forEach((row, i) => {
+    placeRow(row, places[i].left + offset.x, places[i].top + offset.y, layout)
+  })
+  return size
+}
