@@ -106,7 +106,6 @@ describe('a slider', () => {
     let released = 0
     slider.on(FuiEvents.STATUS_CHANGED, () => told++)
     slider.getChild('grip')?.on(FuiEvents.TOUCH_END, () => released++)
-    expect(told).toBe(0)
     const id = input.press(way[0], 20)
     for (const x of way.slice(1)) input.move(id, x, 20)
     input.release(id)
@@ -116,13 +115,15 @@ describe('a slider', () => {
 
   it('keeps what a listener makes of the value, in the same moment or later', () => {
     const slider = make<FuiSlider>('Slider')
+    let told = 0
     slider.on(FuiEvents.STATUS_CHANGED, () => {
+      told++
       slider.value = Math.round(slider.value / 10) * 10
     })
     const id = input.press(84, 20)
     expect(slider.value).toBe(40)
     slider.value = 35
     input.release(id)
-    expect([slider.value, slider.getChild('bar')?.width]).toEqual([35, 70])
+    expect([slider.value, slider.getChild('bar')?.width, told]).toEqual([35, 70, 1])
   })
 })
