@@ -187,13 +187,16 @@ describe('plain lists', () => {
     list.dispose()
   })
 
-  it('without a default item change nothing', () => {
+  it('without a default item, or disposed, change nothing', () => {
     const list = open()
     list.numItems = 2
     list.defaultItem = ''
     list.numItems = 4
     expect(list.numChildren).toBe(2)
+    list.defaultItem = ROW
     list.dispose()
+    list.numItems = 4
+    expect(list.numChildren).toBe(0)
   })
 })
 

@@ -144,6 +144,7 @@ export class FuiList extends FuiComponent {
 
   /** Always renders, also with the number it has. */
   set numItems(value: number) {
+    if (this.isDisposed) return
     if (!this.defaultItem) {
       fuiHooks.log('error', 'numItems', `list "${this.name}" has no defaultItem`)
       return
@@ -155,7 +156,7 @@ export class FuiList extends FuiComponent {
       return
     }
     while (this.numChildren > count) this.returnToPool(this.children[this.numChildren - 1])
-    while (this.numChildren < count && this.addFromPool());
+    for (let i = this.numChildren; i < count; i++) this.addFromPool()
     this.refresh()
   }
 

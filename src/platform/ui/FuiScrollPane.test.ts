@@ -136,6 +136,13 @@ describe('a finger', () => {
     expect(events.pop()).toBe(FuiEvents.CLICK)
   })
 
+  it('moves it again after a child kept the end of a touch to itself', () => {
+    owner.getChildAt(1)?.on(FuiEvents.TOUCH_END, (event) => event.stopPropagation())
+    input.tap(150, 150)
+    drag(-100, { rest: true })
+    expect(pane.posY).toBe(90)
+  })
+
   it('stops a thrown content, and clicks nothing by that', () => {
     let clicks = 0
     owner.onClick(() => clicks++)

@@ -24,6 +24,8 @@ export interface ScrollGuide {
   snap(at: number): number
 }
 
+/** Units per second; a content that moves more slowly seems to stand. */
+const FLIGHT_SPEED = 100
 /** A wheel's units are those of a pane with this step. */
 const USUAL_STEP = 25
 
@@ -364,6 +366,11 @@ export class FuiScrollPane {
 
   get fuiIsMoving(): boolean {
     return this._isMoving
+  }
+
+  /** Thrown, and still fast. */
+  get fuiFlies(): boolean {
+    return this._isThrown && Math.max(this.fuiX.pace, this.fuiY.pace) > FLIGHT_SPEED
   }
 
   fuiGrab(x: number, y: number, time: number): void {

@@ -208,10 +208,8 @@ export class FuiTextField extends FuiObject {
     this.fuiRefresh()
   }
 
-  override setSize(width: number, height: number): void {
-    const { width: oldWidth, height: oldHeight } = this
-    super.setSize(width, height)
-    if (!this._fitting && (this.width !== oldWidth || this.height !== oldHeight)) this.fuiRefresh()
+  protected override fuiResized(): void {
+    if (!this._fitting) this.fuiRefresh()
   }
 
   protected override setup(data: ObjectData): void {
@@ -275,7 +273,7 @@ export class FuiTextField extends FuiObject {
   private _fit(layout: TextLayout, width: number): void {
     this._layout = layout
     this._fitting = true
-    super.setSize(width, layout.height)
+    this.setSize(width, layout.height)
     this._fitting = false
   }
 

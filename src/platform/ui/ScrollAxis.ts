@@ -62,6 +62,14 @@ export class ScrollAxis {
     return this._glide !== null
   }
 
+  /** Units per second at which it glides. */
+  get pace(): number {
+    const glide = this._glide
+    if (!glide) return 0
+    const left = Math.max(0, 1 - glide.elapsed / glide.seconds)
+    return (3 * Math.abs(glide.to - glide.from) * left ** 2) / glide.seconds
+  }
+
   /** Between the ends, or within the round. */
   hold(at: number): number {
     if (this.ring > 0 && this.on) return modulo(at, this.ring)

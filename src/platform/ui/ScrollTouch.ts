@@ -1,4 +1,5 @@
 import { ports } from '#platform/engine/current'
+import { input } from '#platform/engine/input'
 import { now } from '#platform/engine/time'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
@@ -48,10 +49,12 @@ export class ScrollTouch {
   }
 
   private _begin(event: FuiEvent): void {
+    // A child may have kept the end of the last touch to itself.
+    if (this._grip && !input.isTracked(this._grip.id)) this._grip = null
     if (!this._pane.touchEnabled || this._grip || event.button > 0) return
     const caught = this._pane.fuiIsMoving
-    // Whoever stops a moving list doesn't mean the row that happens to be there.
-    if (caught) uiStage.root?.input.cancelClick(event.id)
+    // Whoever stops a list in full flight doesn't mean the row that happens to be there.
+    if (this._pane.fuiFlies) uiStage.root?.input.cancelClick(event.id)
     this._pane.fuiHalt()
     const { x, y } = this._pane.owner.globalToLocal(event.pos.x, event.pos.y, point)
     this._grip = { id: event.id, x, y, scrolls: false, caught }
