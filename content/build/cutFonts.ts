@@ -55,15 +55,18 @@ export function charactersBySlice(family: string, characters: string): [Slice, s
   return [...found]
 }
 
-export function cut(slice: Slice, characters: string, targetFormat: 'woff2' | 'sfnt'): Promise<Uint8Array> {
-  return subsetFont(readFileSync(slice.file), characters, { targetFormat })
-}
-
 let folder = ''
 
 export function setCacheFolder(cache: string): void {
   folder = join(cache, 'fonts')
   mkdirSync(folder, { recursive: true })
+}
+
+/** A file with just these characters of a slice; cutting takes its time, so they are kept. */
+export async function cut(slice: Slice, characters: string, targetFormat: 'woff2' | 'sfnt'): Promise<string> {
+  const file = join(folder, `${hash(slice.file + [...characters].sort().join(''))}.${targetFormat === 'sfnt' ? 'ttf' : 'woff2'}`)
+  if (!existsSync(file)) writeFileSync(file, await subsetFont(readFileSync(slice.file), characters, { targetFormat }))
+  return file
 }
 
 /** The drawing as the rasteriser understands it, and files with the characters that it writes: it reads TrueType only. */
@@ -72,11 +75,7 @@ export async function withFonts(svg: string): Promise<{ svg: string; fontFiles: 
   for (const [, family, words] of svg.matchAll(/<text[^>]*font-family="([^"]+)"[^>]*>([^<]*)</g)) wanted.set(family, (wanted.get(family) ?? '') + words)
   const fontFiles: string[] = []
   for (const [family, characters] of wanted) {
-    for (const [slice, some] of charactersBySlice(family, characters)) {
-      const file = join(folder, `${hash(slice.file + [...some].sort().join(''))}.ttf`)
-      if (!existsSync(file)) writeFileSync(file, await cut(slice, some, 'sfnt'))
-      fontFiles.push(file)
-    }
+    for (const [slice, some] of charactersBySlice(family, characters)) fontFiles.push(await cut(slice, some, 'sfnt'))
   }
   return { svg: svg.replace(/font-family="([^"]+)"/g, (_, family) => `font-family="${SOURCES[family][2]}"`), fontFiles }
 }

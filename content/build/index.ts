@@ -19,7 +19,7 @@ const here = import.meta.dirname
 /** A changed build tool or package makes everything anew. */
 function toolsKey(): string {
   const sources = readdirSync(here).filter((file) => !file.endsWith('.test.ts'))
-  return hash([...sources.map((file) => join(here, file)), join(here, '../../package-lock.json')].map((file) => readFileSync(file, 'utf8')).join(''))
+  return hash([...sources, ...Object.keys(kinds), '../../package-lock.json'].map((file) => readFileSync(join(here, file), 'utf8')).join(''))
 }
 
 export async function buildContent({ out, log }: Options): Promise<{ made: string[]; bundles: number }> {

@@ -1,12 +1,14 @@
 /** UI packages: each file of this folder declares one. */
 
+import { glyphAssets } from '#content/build/glyphs'
 import { hash } from '#content/build/hash'
 import type { ContentKind, Made, NewAsset, Unit, Words } from '#content/build/kinds'
 import { layOut } from '#content/build/pack'
 import { encodePng } from '#content/build/png'
 import { rasterise } from '#content/build/raster'
+import { clipAsset } from '#content/sounds/content'
 import type { ComponentData, FrameRect, ItemData, PackageData } from '#platform/ui/format'
-import type { Book, Movie, Picture } from './kit/Book'
+import type { Book, FontDraft, Movie, Picture } from './kit/Book'
 import { ContentError } from './kit/ContentError'
 import type { PackageSource } from './kit/uiPackage'
 import { packages, writePackage } from './kit/uiPackage'
@@ -62,11 +64,19 @@ async function make({ name, folder }: PackageSource, book: Book): Promise<Made> 
     if (draft.kind === 'picture') items[item] = pictureData(draft, frames)
     else if (draft.kind === 'movie') items[item] = movieData(draft, frames)
     else if (draft.kind === 'component') items[item] = draft
-    else throw new ContentError(`${book.file}: ${item}: ${draft.kind} cannot be built`)
+    else {
+      const kind = draft.kind === 'clip' ? 'sound' : 'font'
+      items[item] = { kind, file: item }
+      assets.push(...(await (draft.kind === 'clip' ? [clipAsset(draft.clip, `${folder}/${item}`)] : fontAssets(draft, `${folder}/${item}`))))
+    }
   }
   const data: PackageData = { format: 1, id: `p${hash(name).slice(0, 7)}`, name, pages, items }
   assets.unshift({ path: `${folder}/${name}`, kind: 'buffer', bytes: JSON.stringify(data), ending: 'json' })
   return { assets, words: wordsOf(book) }
+}
+
+function fontAssets({ family, glyphs }: FontDraft, path: string): NewAsset[] | Promise<NewAsset[]> {
+  return glyphs ? glyphAssets(path, { ...glyphs, family }) : [{ path, kind: 'font', extra: { family } }]
 }
 
 function frameOf(picture: Picture, frames: Map<Picture, FrameRect>): FrameRect {

@@ -1,4 +1,4 @@
-import type { AssetData, ComponentData } from '#platform/ui/format'
+import type { ComponentData } from '#platform/ui/format'
 import { ContentError } from './ContentError'
 
 /** A drawing that becomes an image of the package. Sizes are design units. */
@@ -24,22 +24,21 @@ export interface Movie {
   interval: number
 }
 
-export interface GlyphFont {
-  kind: 'glyphs'
-  size: number
-  color: string
-  outline: string
-  /** What each character shows. */
-  glyphs: Record<string, string>
+/** Digits and signs as pictures, or another name for a font of the page. */
+export interface FontDraft {
+  kind: 'letters'
+  family: string
+  /** None: the page draws the text. */
+  glyphs?: { size: number; color: string; outline: string; glyphs: Record<string, string> }
 }
 
-export interface SoundFile {
-  kind: 'sound'
-  /** Name of a sound of the "sounds" folder. */
-  file: string
+/** A clip of the folder "sounds". */
+export interface SoundDraft {
+  kind: 'clip'
+  clip: string
 }
 
-export type Draft = ComponentData | Picture | Movie | GlyphFont | SoundFile | AssetData
+export type Draft = ComponentData | Picture | Movie | FontDraft | SoundDraft
 /** Sizes of the items of all packages that have been declared, by "package/Item". */
 export const declaredSizes = new Map<string, () => { w: number; h: number } | null>()
 

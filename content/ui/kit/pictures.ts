@@ -1,4 +1,4 @@
-import type { Movie, Picture } from './Book'
+import type { FontDraft, Movie, Picture, SoundDraft } from './Book'
 import { iconBody, iconPicture } from './iconArt'
 import type { Piece, Sheet } from './Sheet'
 import { plainFace } from './surfaces'
@@ -33,6 +33,22 @@ export function drawing(w: number, h: number, markup: string, options: Partial<P
 
 export function movie(fps: number, ...frames: Asset[]): Asset & Movie {
   return { asset: true, kind: 'movie', interval: 1 / fps, frames: frames as PictureAsset[] }
+}
+
+/** "0123", or character → what it shows. */
+export function font(glyphs: string | Record<string, string>, size: number, color: string, outline = ''): Asset & FontDraft {
+  const shown = typeof glyphs === 'string' ? Object.fromEntries([...glyphs].map((char) => [char, char])) : glyphs
+  return { asset: true, kind: 'letters', family: 'Noto Sans SC', glyphs: { size, color, outline, glyphs: shown } }
+}
+
+/** A font of the page under a name of this package: for texts whose characters nobody knows beforehand. */
+export function pageFont(family: 'Noto Sans SC' | 'Noto Serif SC'): Asset & FontDraft {
+  return { asset: true, kind: 'letters', family }
+}
+
+/** A clip of the folder "sounds". */
+export function sound(clip: string): Asset & SoundDraft {
+  return { asset: true, kind: 'clip', clip }
 }
 
 /** Small ones are one colour; from 30 units up they shine like brass. "#a > #b" runs from top to bottom. */

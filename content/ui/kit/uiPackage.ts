@@ -1,4 +1,3 @@
-import type { AssetData } from '#platform/ui/format'
 import type { Draft } from './Book'
 import { Book, declaredSizes } from './Book'
 import type { ComponentPiece } from './parts'
@@ -36,7 +35,7 @@ function sizeOf(item: Box | Asset): Box | null {
 export function writePackage({ name, items }: PackageSource): Book {
   const book = new Book(name, `content/ui/${name}.ts`)
   for (const [item, made] of Object.entries(items)) {
-    if ('asset' in made) book.add(item, withoutMark(made as Asset & Exclude<Draft, AssetData>))
+    if ('asset' in made) book.add(item, withoutMark(made as Asset & Draft))
     else book.add(item, (made as ComponentPiece).component(book, item, 'night'))
   }
   return book

@@ -4,6 +4,7 @@ import { assets } from '#platform/engine/assets/assets'
 import { BitmapFont } from '#platform/engine/assets/BitmapFont'
 import { BufferAsset } from '#platform/engine/assets/BufferAsset'
 import type { Bundle } from '#platform/engine/assets/Bundle'
+import { TextFont } from '#platform/engine/assets/TextFont'
 import { Texture } from '#platform/engine/render/Texture'
 import { bindClass, buildLater, buildNow, classOfItem } from '#platform/ui/build'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -87,8 +88,8 @@ export class FuiPackage {
     return this._asset(file, AudioClip)
   }
 
-  fuiFont(file: string): BitmapFont | null {
-    return this._asset(file, BitmapFont)
+  fuiFont(file: string): BitmapFont | TextFont | null {
+    return this._asset(file, BitmapFont) ?? this._asset(file, TextFont)
   }
 
   get fuiRemoved(): boolean {

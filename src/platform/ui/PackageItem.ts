@@ -1,5 +1,6 @@
 import type { AudioClip } from '#platform/engine/assets/AudioClip'
 import type { BitmapFont } from '#platform/engine/assets/BitmapFont'
+import type { TextFont } from '#platform/engine/assets/TextFont'
 import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
 import type { BuildStep } from '#platform/ui/build'
 import type { FuiPackage } from '#platform/ui/FuiPackage'
@@ -62,7 +63,7 @@ export class PackageItem {
     return this.fuiData.kind === 'sound' ? this.owner.fuiSound(this.fuiData.file) : null
   }
 
-  get font(): BitmapFont | null {
+  get font(): BitmapFont | TextFont | null {
     return this.fuiData.kind === 'font' ? this.owner.fuiFont(this.fuiData.file) : null
   }
 

@@ -1,0 +1,62 @@
+/** Fonts whose glyphs are pictures: counters and scores, and signs that stand for characters. */
+import { Resvg } from '@resvg/resvg-js'
+import { withFonts } from './cutFonts'
+import { fileName } from './hash'
+import type { NewAsset } from './kinds'
+import { layOut } from './pack'
+import { encodePng } from './png'
+import { rasterise } from './raster'
+
+export interface GlyphFont {
+  size: number
+  color: string
+  /** "#rrggbb", or "" for none. */
+  outline: string
+  /** What each character shows. */
+  glyphs: Record<string, string>
+  family?: string
+}
+
+const DENSITY = 2
+const OUTLINE = 2.5
+
+/** How far the words reach to the right. */
+async function reach(words: string, family: string, size: number): Promise<number> {
+  const { svg, fontFiles } = await withFonts(
+    `<svg xmlns="http://www.w3.org/2000/svg" width="4000" height="200"><text font-family="${family}" font-size="${size}" x="0" y="100">${words}</text></svg>`,
+  )
+  const box = new Resvg(svg, { font: { loadSystemFonts: false, fontFiles } }).getBBox()
+  return box ? box.x + box.width : 0
+}
+
+/** Two assets: the page and the font on it. */
+export async function glyphAssets(path: string, { size, color, outline, glyphs, family = 'Noto Sans SC' }: GlyphFont): Promise<NewAsset[]> {
+  const edge = outline ? OUTLINE : 0
+  const end = await reach('|', family, size)
+  const entries = Object.entries(glyphs)
+  const h = Math.ceil(size * 1.3 + 2 * edge)
+  const sized = await Promise.all(
+    entries.map(async ([char, words]) => {
+      const advance = (await reach(`${words}|`.replaceAll(' ', '\u00a0'), family, size)) - end
+      const w = Math.ceil(advance + 2 * edge + 2)
+      const letters = (attributes: string) =>
+        `<text font-family="${family}" font-size="${size}" x="${edge + 1}" y="${edge + size}" stroke-linejoin="round" ${attributes}>${words}</text>`
+      // The family has no bold: a line of its own colour makes one.
+      const inside = letters(`fill="${color}" stroke="${color}" stroke-width="${size * 0.035}"`)
+      const under = outline ? letters(`fill="${outline}" stroke="${outline}" stroke-width="${2 * edge}"`) : ''
+      return { char, advance, w, svg: `<svg xmlns="http://www.w3.org/2000/svg" width="${w}" height="${h}">${under}${inside}</svg>` }
+    }),
+  )
+  const { spots, pages } = layOut(await Promise.all(sized.map(({ svg }) => rasterise(svg, DENSITY))))
+  const [page] = pages
+  const bytes = await encodePng(page)
+  const round = (n: number) => Math.round(n * 10) / 10
+  const chars = Object.fromEntries(
+    sized.map(({ char, advance, w }, i) => [char, [spots[i].x / DENSITY, spots[i].y / DENSITY, w, h, -edge - 1, -edge, round(advance)]]),
+  )
+  const font = { size, lineHeight: Math.round(size * 1.25), page: fileName(bytes, 'png'), chars }
+  return [
+    { path: `${path}_page`, kind: 'image', bytes, extra: { size: [page.width, page.height], scale: DENSITY } },
+    { path, kind: 'font', bytes: JSON.stringify(font) },
+  ]
+}

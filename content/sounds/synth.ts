@@ -1,0 +1,39 @@
+/** Plucked strings, wood and wind, worked out sample by sample. */
+export const RATE = 22050
+
+export interface Sound {
+  seconds: number
+  /** -1 to 1 at a time in seconds. */
+  at(t: number): number
+}
+
+/** The five notes of the old scale, from d upwards; 5 is an octave above 0. */
+export function note(step: number): number {
+  const semitones = [0, 2, 4, 7, 9]
+  const octave = Math.floor(step / 5)
+  return 293.66 * 2 ** (octave + semitones[step - octave * 5] / 12)
+}
+
+/** A string that was plucked at time 0: bright at first, then round. */
+export function pluck(t: number, pitch: number, length = 0.6): number {
+  if (t < 0) return 0
+  const phase = 2 * Math.PI * pitch * t
+  const tone = Math.sin(phase) + 0.5 * Math.sin(2 * phase) * Math.exp(-t * 9) + 0.25 * Math.sin(3 * phase) * Math.exp(-t * 16)
+  return tone * Math.exp((-t * 5) / length) * Math.min(1, t * 400) * 0.55
+}
+
+/** Wood on wood. */
+export function knock(t: number, pitch = 900): number {
+  return t < 0 ? 0 : Math.sin(2 * Math.PI * pitch * t * (1 - t * 2)) * Math.exp(-t * 70)
+}
+
+/** The same noise in every build. */
+export function noise(t: number): number {
+  const x = Math.sin(Math.floor(t * RATE) * 12.9898) * 43758.5453
+  return 2 * (x - Math.floor(x)) - 1
+}
+
+/** Plucks one after another. */
+export function melody(t: number, steps: readonly (number | null)[], beat: number, length = 0.8): number {
+  return steps.reduce<number>((sum, step, i) => sum + (step === null ? 0 : pluck(t - i * beat, note(step), length)), 0)
+}
