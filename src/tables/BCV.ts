@@ -1,0 +1,90 @@
+import type { ByteArray } from '#platform/util/ByteArray'
+
+/** Column name to cell text; a cell that its row lacks is undefined. */
+export type TableRecord = Record<string, string | undefined>
+
+/** Reads a binary table: the head at once, records when they are asked for. Bytes that end too early throw `RangeError`. */
+export class BCV {
+  recCount = 0
+  fieldCount = 0
+  fields: string[] = []
+  fieldTypes: string[] = []
+  readonly typeOfField = new Map<string, string>()
+  haveKey = false
+  /** One column, or the columns of a composite key; undefined in a table without key. */
+  keyPropName: string | string[] | undefined
+  /** Counted from the start of the records. */
+  readonly positionOfKey = new Map<string, number>()
+  recStartPosition = 0
+  /** Where each record of the set stands. */
+  positions: number[] = []
+  /** What `getRecords` has read. */
+  recordset: TableRecord[] = []
+
+  private readonly _data: ByteArray
+
+  constructor(data: ByteArray) {
+    this._data = data
+    data.endian = 'little'
+    data.position = 0
+    this.recCount = data.readUnsignedShort()
+    this.fieldCount = data.readUnsignedShort()
+    this.fields = this._readTexts()
+    this.fieldTypes = this._readTexts()
+    for (const [i, name] of this.fields.entries()) this.typeOfField.set(name, this.fieldTypes[i])
+    this.haveKey = data.readByte() !== 0
+    if (this.haveKey) this._readKeys()
+    this.recStartPosition = data.position
+  }
+
+  getType(name: string): string | undefined {
+    return this.typeOfField.get(name)
+  }
+
+  getItem(key: string): TableRecord | undefined {
+    const position = this.positionOfKey.get(key)
+    return position === undefined ? undefined : this.recordAt(position)
+  }
+
+  recordAt(position: number): TableRecord {
+    this._data.position = this.recStartPosition + position
+    return this._readRecord()
+  }
+
+  /** All records in the order of the file. */
+  getRecords(): TableRecord[] {
+    this.free()
+    this._data.position = this.recStartPosition
+    for (let i = 0; i < this.recCount; i++) {
+      const position = this._data.position - this.recStartPosition
+      this.recordset.push(this._readRecord())
+      this.positions.push(position)
+    }
+    return this.recordset
+  }
+
+  free(): void {
+    this.recordset = []
+    this.positions = []
+  }
+
+  private _readTexts(): string[] {
+    return Array.from({ length: this.fieldCount }, () => this._data.readUTF())
+  }
+
+  private _readKeys(): void {
+    const data = this._data
+    const names = data.readUTF().split(',')
+    this.keyPropName = names.length === 1 ? names[0] : names
+    for (let i = 0; i < this.recCount; i++) {
+      const key = data.readUTFBytes(data.readShort())
+      this.positionOfKey.set(key, data.readUnsignedInt())
+    }
+  }
+
+  private _readRecord(): TableRecord {
+    const record: TableRecord = {}
+    for (const name of this.fields) record[name] = this._data.readUTF()
+    return record
+  }
+}

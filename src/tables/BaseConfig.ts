@@ -1,0 +1,283 @@
+// biome-ignore-all lint/complexity/noThisInStatic: every reader has an instance of its own
+import { ByteArray } from '#platform/util/ByteArray'
+import { globals } from '#platform/util/globals'
+import type { TableRecord } from '#tables/BCV'
+import { BCV } from '#tables/BCV'
+import { CSV } from '#tables/CSV'
+import type { CellReader } from '#tables/cells'
+import { cellReader, withoutTrailingBlanks } from '#tables/cells'
+import { client } from '#tables/client'
+import { LuaObjUtil } from '#tables/LuaObjUtil'
+
+/** Text of a text table or bytes of a binary one. */
+export type TableSource = string | Uint8Array
+
+/** Several values, or their texts joined with "&", are the key of a table with several key columns. */
+export type TableKey = string | number | readonly (string | number)[]
+
+interface Column {
+  name: string
+  field: string
+  read: CellReader
+}
+
+type ReaderOf<Reader> = new () => Reader
+
+// biome-ignore lint/suspicious/noExplicitAny: a reader of any table
+export type AnyReader = BaseConfig<any>
+
+const instances = new Map<unknown, AnyReader>()
+
+function instanceOf<Reader extends AnyReader>(reader: ReaderOf<Reader>): Reader {
+  let instance = instances.get(reader)
+  if (!instance) {
+    instance = new reader()
+    instances.set(reader, instance)
+  }
+  return instance as Reader
+}
+
+const NO_KEY =
+  '第一行中未配置key，正确格式为{key:[id]}，其中id为本表的保证唯一的字段名；如果需要多个字段来保证记录唯一，则可配置为{key:[type,sub_type]}；如果本表只是单纯记录数据，则配置为{key:[]}'
+
+/**
+ * The reader of one table: each record becomes one row object, made when it is first asked for and shared by
+ * everybody from then on. Nobody changes rows.
+ */
+export abstract class BaseConfig<Row extends object> {
+  /** The last tables came as texts. */
+  static useCsv = true
+
+  protected abstract readonly typeDataClass: new () => Row
+
+  /** The field that takes a column, where its name differs. */
+  propNameMap: Record<string, string> | undefined
+  /** Key columns as the table declares them; undefined when it has none. */
+  keyPropName: string | string[] | undefined
+  useByteSrc = false
+  allDecoded = false
+  protected config: BCV | CSV | undefined
+  protected _dic: Record<string, Row> = Object.create(null)
+  protected _dicList: Row[] = []
+  private _data: TableSource | undefined
+  private _isSetDataSource = false
+  private _columns: Column[] | undefined
+  /** Rows of a binary table by the place of their record. */
+  private readonly _rowAt = new Map<number, Row>()
+
+  constructor() {
+    if (import.meta.env.DEV) globals.publish(this.constructor.name, this)
+  }
+
+  static getInstance<Reader extends AnyReader>(this: ReaderOf<Reader>): Reader {
+    return instanceOf(this)
+  }
+
+  /** The same as `getInstance()`; each reader declares its own type for it. */
+  static get inst(): AnyReader {
+    return instanceOf(this as unknown as ReaderOf<AnyReader>)
+  }
+
+  static init(source: TableSource): void {
+    this.inst.dataSource = source
+  }
+
+  /** undefined once all rows are made. */
+  get dataSource(): TableSource | undefined {
+    return this._data
+  }
+
+  /** Reads the head and the keys, no more. Throws when they are damaged. */
+  set dataSource(source: TableSource) {
+    if (source === this._data) return
+    this.allDecoded = false
+    this._data = source
+    this._isSetDataSource = true
+    this._dic = Object.create(null)
+    this._dicList = []
+    this._columns = undefined
+    this._rowAt.clear()
+    this.useByteSrc = typeof source !== 'string'
+    this.config = undefined
+    this.config = typeof source === 'string' ? this._openText(source) : this._openBytes(source)
+  }
+
+  get isSetDataSource(): boolean {
+    return this._isSetDataSource
+  }
+
+  /** Rows by key; whole numbers in ascending order, before all others. Of several rows with one key the first. */
+  get dic(): Readonly<Record<string, Row>> {
+    this.parseAll()
+    return this._dic
+  }
+
+  /** Rows in the order of the table. */
+  get dicList(): readonly Row[] {
+    this.parseAll()
+    return this._dicList
+  }
+
+  /** A miss is reported, unless `report` is false. */
+  getTypeData(key: TableKey | null | undefined, report = true): Row | null {
+    const text = Array.isArray(key) ? key.join('&') : String(key)
+    const row = this._dic[text] ?? this._lookUp(text)
+    if (!row && report) this._reportMiss(key == null ? key : text)
+    return row ?? null
+  }
+
+  /** Makes all rows. Readers with indexes of their own extend this or `transformItem`. */
+  parseAll(): void {
+    if (this.allDecoded) return
+    const config = this._opened()
+    this._dicList = this._records(config).map((record, i) => (config instanceof BCV ? this._rowOf(record, config.positions[i]) : this._makeRow(record)))
+    config.free()
+    if (this.keyPropName) for (const row of this._dicList) this._file(row)
+    this.allDecoded = true
+    this._data = undefined
+  }
+
+  /** Fills a row that was just made. Readers extend it to file rows in maps of their own. */
+  transformItem(row: Row, record: TableRecord): void {
+    const fields = row as Record<string, unknown>
+    this._columns ??= Object.keys(record).map((name) => this._column(name))
+    for (const { name, field, read } of this._columns) {
+      const cell = record[name]
+      if (cell === undefined) continue
+      try {
+        const value = read(cell)
+        if (value !== undefined) fields[field] = value
+      } catch {
+        console.error(`${this.constructor.name}表${field}列transformItem json格式错误：${cell}`)
+      }
+      if (CSV.editable && read === LuaObjUtil.parse) fields[`source_${field}`] = cell
+    }
+  }
+
+  getKeyValue(row: Row): unknown {
+    const fields = row as Record<string, unknown>
+    if (!Array.isArray(this.keyPropName)) return this.keyPropName && fields[this._fieldOf(this.keyPropName)]
+    return this.keyPropName.map((name) => fields[this._fieldOf(name)]).join('&')
+  }
+
+  /** Reads the key that a text table declares in one of its first lines. */
+  parseKeyPropName(text: string): void {
+    const key = declaredKey(text)
+    if (key === undefined) throw new Error(NO_KEY + this.constructor.name)
+    this.keyPropName = key.length > 1 ? key : key[0]
+  }
+
+  getCSV(): CSV | null {
+    return this.config instanceof CSV ? this.config : null
+  }
+
+  private _openText(text: string): CSV {
+    this.parseKeyPropName(text)
+    const config = new CSV(typeof this.keyPropName === 'string' ? this.keyPropName : undefined)
+    config.resolveHeaderType = true
+    config.data = text
+    return config
+  }
+
+  private _openBytes(bytes: Uint8Array): BCV {
+    const config = new BCV(new ByteArray(bytes))
+    this.keyPropName = config.keyPropName
+    return config
+  }
+
+  private _opened(): BCV | CSV {
+    if (!this.config) throw new Error(`没有设置数据源：${this.constructor.name}`)
+    return this.config
+  }
+
+  private _lookUp(key: string): Row | undefined {
+    const config = this._opened()
+    if (config instanceof CSV) {
+      this.parseAll()
+      return this._dic[key]
+    }
+    const position = config.positionOfKey.get(key)
+    if (position === undefined) return undefined
+    try {
+      const row = this._rowAt.get(position) ?? this._rowOf(config.recordAt(position), position)
+      this._dic[key] = row
+      return row
+    } catch (error) {
+      this._reportDamage(error)
+      return undefined
+    }
+  }
+
+  private _records(config: BCV | CSV): TableRecord[] {
+    if (config instanceof CSV) {
+      config.decode()
+      return config.getRecords() ?? []
+    }
+    try {
+      return config.getRecords()
+    } catch (error) {
+      this._reportDamage(error)
+      return config.recordset
+    }
+  }
+
+  private _rowOf(record: TableRecord, position: number): Row {
+    let row = this._rowAt.get(position)
+    if (!row) {
+      row = this._makeRow(record)
+      this._rowAt.set(position, row)
+    }
+    return row
+  }
+
+  private _makeRow(record: TableRecord): Row {
+    const row = new this.typeDataClass()
+    this.transformItem(row, record)
+    return row
+  }
+
+  private _file(row: Row): void {
+    const key = this.getKeyValue(row)
+    if (key !== undefined && key !== null && key !== '') this._dic[String(key)] ??= row
+  }
+
+  private _column(name: string): Column {
+    return { name, field: this._fieldOf(name), read: cellReader(this._opened().getType(name)) }
+  }
+
+  private _fieldOf(column: string): string {
+    return withoutTrailingBlanks(this.propNameMap?.[column] ?? column)
+  }
+
+  private _reportMiss(key: string | null | undefined): void {
+    this._report(
+      key == null || Number(key) === 0
+        ? `对应的表中，key为不合法的值：${key}，请程序同学检查一下错误。`
+        : `对应的表中，找不到key为${key}的项，这通常是配置变更（删数据）或配置不对应导致的，请检查是否旧数据或配置遗漏。`,
+    )
+  }
+
+  private _reportDamage(error: unknown): void {
+    this._report(`对应的表已损坏：${error instanceof Error ? error.message : error}`)
+  }
+
+  private _report(fault: string): void {
+    const message = this.constructor.name + fault
+    console.error(message)
+    client.reportFault(message)
+  }
+}
+
+const DECLARATION = /\{.*?\}/
+const DECLARED_NAME = /[^{}[\]:,]+/g
+
+/** `{key:[id]}`: without blanks, or it declares nothing. */
+function declaredKey(text: string): string[] | undefined {
+  const declaration = DECLARATION.exec(text.split(/\r?\n/, 5).join('\n'))?.[0]
+  try {
+    const { key } = JSON.parse((declaration ?? '').replace(DECLARED_NAME, '"$&"'))
+    return key === undefined ? undefined : [key].flat()
+  } catch {
+    return undefined
+  }
+}
