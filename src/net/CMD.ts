@@ -1,0 +1,237 @@
+import type { CallBackVo } from '#common/CallBackVo'
+import type { ClientLogEnum } from '#common/ClientLogEnum'
+import { Config } from '#common/Config'
+import { DebugDisconnectType } from '#common/DebugValue'
+import { GlobalValue } from '#common/GlobalValue'
+import { MainNotes } from '#common/MainNotes'
+import { netHooks } from '#net/netHooks'
+import { netSettings } from '#net/netSettings'
+import type { PomeloBase } from '#net/PomeloBase'
+import type { PomeloScoket } from '#net/PomeloScoket'
+import type { Reply, ReplyFn } from '#net/reply'
+import { readable } from '#net/reply'
+import { app, NetworkType } from '#platform/engine/App'
+import { web } from '#platform/net/web'
+import { Facade } from '#platform/notify/Facade'
+import type { Mediator } from '#platform/notify/Mediator'
+
+type Body = object | null | undefined
+
+/** What the owner of the connections does for requests that concern it. */
+interface SessionController extends Mediator {
+  debugDisconnect(point: DebugDisconnectType, once: boolean): void
+  resReadyOk(): void
+}
+
+const facade = Facade.of('standard')
+const session = () => facade.retrieveMediator<SessionController>('GameLoginMediator')
+
+const GIB = 1024 ** 3
+/** The folder of the host app on a phone; its name says nothing and makes every report look different. */
+const FILES_FOLDER = /file:\/\/\/data\/user\/0\/[^/"]+\/files/
+
+/** The way to the servers for everybody without a request handler, and for most handlers too. */
+export class CMD {
+  private static _instance: CMD | undefined
+  private m_pClientPomelo: PomeloScoket | undefined
+  private m_pBattlePomelo: PomeloBase | undefined
+
+  static get instance(): CMD {
+    CMD._instance ??= new CMD()
+    return CMD._instance
+  }
+
+  get area(): string {
+    return `${Config.gameID}Area.`
+  }
+
+  get battle(): string {
+    return `${Config.gameID}Battle.`
+  }
+
+  get match(): string {
+    return `${Config.gameID}Matching.`
+  }
+
+  get clientPomelo(): PomeloScoket | undefined {
+    return this.m_pClientPomelo
+  }
+
+  setClientPomelo(socket: PomeloScoket): void {
+    this.m_pClientPomelo = socket
+  }
+
+  /** The last one, connected or not. */
+  getBattlePomelo(): PomeloBase | undefined {
+    return this.m_pBattlePomelo
+  }
+
+  setBattlePomelo(socket: PomeloBase): void {
+    this.m_pBattlePomelo = socket
+  }
+
+  /** Without a lobby socket the callback never runs. */
+  sendClientRequest<R extends Reply = Reply>(route: string, body?: Body, callback?: ReplyFn<R>): void {
+    if (this.m_pClientPomelo) this.m_pClientPomelo.Request(route, body, callback && readable(callback))
+    else console.error('CMD -> m_pClientPomelo未连接')
+  }
+
+  /** Without a battle socket the callback never runs. */
+  sendBattleRequest<R extends Reply = Reply>(route: string, body?: Body, callback?: ReplyFn<R>): void {
+    if (this.m_pBattlePomelo) this.m_pBattlePomelo.Request(route, body, callback && readable(callback))
+    else console.error('CMD -> m_pBattlePomelo未连接')
+  }
+
+  // --- battle
+
+  prepareBattle(): void {
+    this.sendBattleRequest(`${this.battle}battleHandler.prepareBattle`, null, () => {
+      session()?.debugDisconnect(DebugDisconnectType.prepareBattle, true)
+    })
+  }
+
+  /** 0 to 1. */
+  broadcastLoadProgress(progress: number): void {
+    this.sendBattleRequest(`${this.battle}battleHandler.broadcastLoadProgress`, { progress: Math.round(progress * 100) / 100 })
+  }
+
+  loadOut40(): void {
+    this.sendBattleRequest(`${this.battle}battleHandler.loadOut40`)
+  }
+
+  resReadyOk(): void {
+    session()?.resReadyOk()
+  }
+
+  skipToCombatEnd(): void {
+    facade.sendNotification(MainNotes.GUIDE_SKIN_COMBAT_SUCCESS)
+  }
+
+  // --- tutorials and trials
+
+  addStep(id: number): void {
+    this.sendClientRequest('WispwoldArea.areaGuideHandler.addStep', { id })
+  }
+
+  addATGuideStep(id: number): void {
+    this.sendClientRequest('WispwoldArea.advancedTestHandler.addStep', { id })
+  }
+
+  ghostAddStep(id: number, done?: CallBackVo): void {
+    this.sendClientRequest('WispwoldArea.areaGuideGHandler.addStep', { id }, (reply) => done?.apply(reply))
+  }
+
+  guideHandle(oper: string, userID: string, args: unknown, done?: CallBackVo): void {
+    this.sendBattleRequest('WispwoldBattle.battleGuideHandler.guideHandle', { oper, userID, args }, (reply) => done?.apply(reply))
+  }
+
+  ATHandle(oper: string, userID: string, args: unknown, done?: CallBackVo): void {
+    this.sendBattleRequest('WispwoldBattle.battleATHandler.ATHandle', { oper, userID, args }, (reply) => done?.apply(reply))
+  }
+
+  skipGuide(): void {
+    this.sendClientRequest('WispwoldArea.areaGuideHandler.skipGuide')
+  }
+
+  restGuide(): void {
+    this.sendClientRequest('WispwoldArea.areaGuideHandler.reset')
+  }
+
+  skipGhostGuide(): void {
+    this.sendClientRequest('WispwoldArea.areaGuideGHandler.skipGuide')
+  }
+
+  restGhostGuide(): void {
+    this.sendClientRequest('WispwoldArea.areaGuideGHandler.reset')
+  }
+
+  /** The servers keep the ghost's guide by its steps alone. */
+  setRoerID(_id: number, _flag?: boolean): void {}
+
+  // --- game managers
+
+  GMFunc(record: object, callback?: ReplyFn): void {
+    this.sendClientRequest('connector.GMHandler.callingMethods', record, (reply) => {
+      logGM(reply)
+      callback?.(reply)
+    })
+  }
+
+  GMBattleFunc(record: object): void {
+    this.sendBattleRequest(`${this.battle}GMBattleHandler.callingMethods`, record, logGM)
+  }
+
+  GMRechargeFunc(uid: string, emoney: number, channel = 0, done?: () => void): void {
+    this.sendClientRequest('ps.psHandler.recharge', { uid: uid || GlobalValue.userInfo?.uid, emoney, channel }, (reply) => {
+      if (reply.code) {
+        console.log('内网模拟充值失败---000 ', reply)
+        return
+      }
+      console.log('内网模拟充值成功---111', reply)
+      done?.()
+    })
+  }
+
+  // --- shop
+
+  /** `flag` is only handed on to the callback. */
+  shopBuy(
+    shopID: number,
+    batchNum: number,
+    priceType: number | string,
+    callback?: (reply: Reply, priceType: number | string, flag: boolean) => void,
+    flag = true,
+    couponsRid: string | null = null,
+    couponsMixArr: unknown[] | null = null,
+  ): void {
+    this.sendClientRequest(`${this.area}shopHandler.buy`, { shopID, batchNum, priceType, couponsRid, couponsMixArr }, (reply) => callback?.(reply, priceType, flag))
+  }
+
+  RMBbuy(productID: string | number, amount: number, sellType: number | string, callback?: ReplyFn, buyType = 1): void {
+    this.sendClientRequest(`${this.area}shopHandler.RMBbuy`, { productID, amount, buyType, sellType }, callback)
+  }
+
+  showPaySucBonus(callback?: ReplyFn): void {
+    this.sendClientRequest(`${this.area}shopHandler.showPaySucBonus`, null, callback)
+  }
+
+  // --- run of the client, statistics and logs
+
+  /** The app has gone to the background. */
+  backGroundCut(): void {
+    this.sendClientRequest('WispwoldArea.playerHandler.backGroundCut')
+  }
+
+  setVersion(): void {
+    this.sendClientRequest(`${this.area}testHandler.setVersion`)
+  }
+
+  /** An icon of the lobby was pressed. */
+  staticsIcon(id: number): void {
+    this.sendClientRequest(`${this.area}logHandler.staticsIcon`, { id }, toastRefusal)
+  }
+
+  bugApearLog(code: number | string): void {
+    const p6 = app.getNetworkType() === NetworkType.WWAN ? '4G' : 'wifi'
+    this.sendClientRequest('WispwoldArea.logHandler.bugApearLog', { p1: code, p5: netHooks.totalMemory() / GIB, p6 })
+  }
+
+  /** Reports a fault of the client to the operators. Needs no connection to a game server; lost when it cannot be delivered. */
+  clientErrorLog(kind: ClientLogEnum, memo: unknown, level: number | string = 1): void {
+    if (memo === undefined || memo === null) return
+    const report = { logID: 33, p1: String(level), p2: GlobalValue.userInfo?.userID ?? '', memo, p3: String(kind) }
+    const text = JSON.stringify(report).replace(FILES_FOLDER, 'app/')
+    const { logService, publicApiHosts } = netSettings
+    const service = publicApiHosts.includes(Config.serverHost ?? '') ? logService.public : logService.internal
+    web.post(`${service}/serverApi/clientLog?v=${Math.random()}`, text)
+  }
+}
+
+function toastRefusal(reply: Reply): void {
+  if (reply.code === 1) netHooks.toast(reply.errMsg ?? '')
+}
+
+function logGM(reply: Reply): void {
+  if (reply.code) console.log('GM接口失败...000 ', reply)
+  else console.log('GM接口成功...111 ', reply)
+}

@@ -1,0 +1,136 @@
+import type { Description, ParsedProtos, ProtoField } from '#net/Parser'
+import { ProtobufCodec } from '#net/ProtobufCodec'
+import { Protocol } from '#net/Protocol'
+import { fieldsOf, findMessage, isSimpleType, TYPES } from '#net/protoTypes'
+
+type Fields = Record<string, unknown>
+type Write = (value: never) => Uint8Array | undefined
+
+/** Bytes of each type; nothing for a value that the type cannot carry. */
+const WRITERS: Record<string, Write> = {
+  uInt32: (value: unknown) => (isWhole(value) && value >= 0 ? ProtobufCodec.encodeUInt32(Math.trunc(value)) : undefined),
+  sInt32: signed,
+  int32: signed,
+  float: (value: unknown) => (typeof value === 'number' ? ProtobufCodec.encodeFloat(value) : undefined),
+  double: (value: unknown) => (typeof value === 'number' ? ProtobufCodec.encodeDouble(value) : undefined),
+  boolean: (value: unknown) => ProtobufCodec.encodeUInt32(value ? 1 : 0),
+  string: (value: unknown) => text(typeof value === 'string' ? value : JSON.stringify(value)),
+  object: (value: unknown) => text(JSON.stringify(value)),
+}
+
+/** Records to bytes, after the descriptions of what the client sends. */
+export class MsgEncoder {
+  private _protos: ParsedProtos = {}
+
+  init(protos: ParsedProtos): void {
+    this._protos = protos
+  }
+
+  /** Nothing for an unknown route, for a record that lacks required fields and for one without fields. */
+  encode(route: string, message: object): Uint8Array | undefined {
+    const description = Object.hasOwn(this._protos, route) ? this._protos[route] : undefined
+    if (!description || !this.checkMsg(message as Fields, description)) return undefined
+    const bytes = this._message(message as Fields, description)
+    return bytes.length > 0 ? bytes : undefined
+  }
+
+  checkMsg(message: Fields, description: Description): boolean {
+    for (const [name, { option, type }] of fieldsOf(description)) {
+      const value = message[name]
+      if (isAbsent(value)) {
+        if (option !== 'required') continue
+        console.warn('no property exist for required!', name)
+        return false
+      }
+      const inner = findMessage(this._protos, description, type)
+      if (!inner) continue
+      const messages = option === 'repeated' ? list(value) : [value]
+      if (messages.some((one) => !isRecord(one) || !this.checkMsg(one, inner))) {
+        console.warn('inner proto error!', name)
+        return false
+      }
+    }
+    return true
+  }
+
+  /** Fields stand in the order of the record. */
+  private _message(message: Fields, description: Description): Uint8Array {
+    const out = new GrowingBytes()
+    for (const [name, value] of Object.entries(message)) {
+      if (name.startsWith('__') || !Object.hasOwn(description, name) || isAbsent(value)) continue
+      const { option, type, tag } = description[name] as ProtoField
+      const head = ProtobufCodec.encodeUInt32(tag * 8 + (TYPES[type] || 2))
+      const values = (option === 'repeated' ? list(value) : [value]).map((one) => this._value(one, type, description)).filter((bytes) => bytes !== undefined)
+      if (values.length === 0) continue
+      if (option === 'repeated' && isSimpleType(type)) {
+        out.add(head)
+        out.add(ProtobufCodec.encodeUInt32(values.length))
+        for (const bytes of values) out.add(bytes)
+        continue
+      }
+      for (const bytes of values) {
+        out.add(head)
+        out.add(bytes)
+      }
+    }
+    return out.done()
+  }
+
+  private _value(value: unknown, type: string, description: Description): Uint8Array | undefined {
+    if (type in WRITERS) return WRITERS[type](value as never)
+    const inner = findMessage(this._protos, description, type)
+    return inner && isRecord(value) ? withLength(this._message(value, inner)) : undefined
+  }
+}
+
+class GrowingBytes {
+  private _bytes = new Uint8Array(64)
+  private _length = 0
+
+  add(bytes: Uint8Array): void {
+    const length = this._length + bytes.length
+    if (length > this._bytes.length) {
+      const larger = new Uint8Array(Math.max(length, 2 * this._bytes.length))
+      larger.set(this._bytes)
+      this._bytes = larger
+    }
+    this._bytes.set(bytes, this._length)
+    this._length = length
+  }
+
+  done(): Uint8Array {
+    return this._bytes.subarray(0, this._length)
+  }
+}
+
+function signed(value: unknown): Uint8Array | undefined {
+  return isWhole(value) ? ProtobufCodec.encodeSInt32(Math.trunc(value)) : undefined
+}
+
+function isWhole(value: unknown): value is number {
+  return typeof value === 'number' && Number.isFinite(value)
+}
+
+function isAbsent(value: unknown): boolean {
+  return value === undefined || value === null
+}
+
+function isRecord(value: unknown): value is Fields {
+  return typeof value === 'object' && value !== null
+}
+
+function list(value: unknown): unknown[] {
+  return Array.isArray(value) ? value : []
+}
+
+function text(value: string | undefined): Uint8Array | undefined {
+  return value === undefined ? undefined : withLength(Protocol.strencode(value))
+}
+
+function withLength(bytes: Uint8Array): Uint8Array {
+  const length = ProtobufCodec.encodeUInt32(bytes.length)
+  const both = new Uint8Array(length.length + bytes.length)
+  both.set(length)
+  both.set(bytes, length.length)
+  return both
+}

@@ -1,0 +1,239 @@
+import { ClientLogEnum } from '#common/ClientLogEnum'
+import { Config } from '#common/Config'
+import { GlobalValue } from '#common/GlobalValue'
+import { guard } from '#platform/engine/current'
+import { wallNow } from '#platform/engine/time'
+import { md5 } from '#platform/util/md5'
+import { CMD } from '#net/CMD'
+import type { WireMessage } from '#net/Message'
+import { Message } from '#net/Message'
+import { Package } from '#net/Package'
+import type { ParsedProtos } from '#net/Parser'
+import { Parser } from '#net/Parser'
+import { Protobuf } from '#net/Protobuf'
+import { MessageType, PackageType, Protocol } from '#net/Protocol'
+import type { Reply, ReplyFn } from '#net/reply'
+import { SERVER_FAILURE } from '#net/reply'
+import { wireLog } from '#net/wireLog'
+
+// biome-ignore lint/suspicious/noExplicitAny: bodies of pushes and records of events come from outside
+export type SocketListener = (body?: any) => void
+
+/** What a handshake answers, as far as it is read. */
+export interface HandshakeReply {
+  code: number
+  sys?: { heartbeat?: number; dict?: Record<string, number> }
+}
+
+interface RecordedRequest {
+  id: number
+  msg: object | null | undefined
+  callback: ReplyFn | undefined
+}
+
+/** A received message whose body has been decoded. */
+export interface Received {
+  id: number
+  route: string | number
+  // biome-ignore lint/suspicious/noExplicitAny: comes from outside
+  body: any
+}
+
+const LOST = 200
+const LOST_TEXT = '网络异常，请稍后再试'
+
+/**
+ * The talk over one connection, whatever carries it: numbered requests and their callbacks, listeners,
+ * abbreviated routes, bodies. All of it outlives the connection, so that a reconnect can go on with it.
+ */
+export abstract class PomeloBase {
+  /** Their last request is sent again after a reconnect instead of being answered as lost. */
+  readonly needRecordRoutes: readonly string[] = [
+    'WispwoldArea.shareADHandler.watchShare',
+    'WispwoldBattle.battleATHandler.ATHandle',
+    'WispwoldArea.areaGuideHandler.setRoerID',
+    'WispwoldArea.shopHandler.showPaySucBonus',
+    'WispwoldBattle.battleHandler.recordColor',
+  ]
+  reqId = 0
+  m_pTypeName = ''
+  protected readonly callbacks = new Map<number, ReplyFn | undefined>()
+  protected readonly routeMap = new Map<number, string>()
+  protected readonly recordMap = new Map<string, RecordedRequest>()
+  protected dict: Record<string, number> = {}
+  protected abbrs: Record<number, string> = {}
+  protected clientProtos: ParsedProtos = {}
+  protected serverProtos: ParsedProtos = {}
+  protected readonly protobuf = new Protobuf((description) => reportFault(description))
+  private readonly _emmiterCallbacks = new Map<string, SocketListener>()
+
+  abstract isConnected(): boolean
+  /** Sends nothing while the connection isn't open. */
+  protected abstract send(bytes: Uint8Array): void
+
+  setType(name: string): void {
+    this.m_pTypeName = name
+  }
+
+  // --- sending
+
+  /** The callback gets the reply once. Without a connection it waits for one, or for `clearCallbacks`. */
+  Request(route: string, callback: ReplyFn): void
+  // biome-ignore lint/suspicious/noExplicitAny: replies have the fields of their operation
+  Request(route: string, msg?: object | null, callback?: ReplyFn<any>): void
+  Request(route: string, msg?: object | null | ReplyFn, callback?: ReplyFn): void {
+    if (typeof msg === 'function') this._request(route, {}, msg as ReplyFn)
+    else this._request(route, msg ?? {}, callback)
+  }
+
+  notify(route: string, msg?: object | null): void {
+    wireLog.write('notify:', route, '', msg)
+    this.sendMessage(0, route, msg ?? {})
+  }
+
+  private _request(asked: string, msg: object & { route?: string }, callback?: ReplyFn): void {
+    const route = asked || msg.route
+    if (!route) return
+    const id = ++this.reqId
+    this.callbacks.set(id, this.needRecordRoutes.includes(route) ? this._record(id, route, msg, callback) : callback)
+    this.routeMap.set(id, route)
+    if (!this.isConnected()) {
+      console.warn(`${this.m_pTypeName} socket is closed, not sent: ${route}`)
+      return
+    }
+    wireLog.write('REQUEST:', route, id, msg)
+    this.sendMessage(id, route, msg)
+  }
+
+  private _record(id: number, route: string, msg: object, callback?: ReplyFn): ReplyFn {
+    console.log('存储数据：', route)
+    const record: RecordedRequest = { id, msg, callback }
+    this.recordMap.set(route, record)
+    return (reply) => {
+      // A later request may have taken the place of this one: then it waits for nothing but its own answer.
+      if (this.recordMap.get(route) === record) {
+        if (reply?.code === LOST) return
+        this.recordMap.delete(route)
+      }
+      callback?.(reply)
+    }
+  }
+
+  protected sendMessage(id: number, route: string, msg: object): void {
+    this.send(Package.encode(PackageType.TYPE_DATA, this._encode(id, route, msg)))
+  }
+
+  private _encode(id: number, route: string, msg: object): Uint8Array {
+    const body = Object.hasOwn(this.clientProtos, route) ? this.protobuf.encode(route, msg) : Protocol.strencode(JSON.stringify(msg))
+    const code = Object.hasOwn(this.dict, route) ? this.dict[route] : undefined
+    return Message.encode(id, id > 0 ? MessageType.TYPE_REQUEST : MessageType.TYPE_NOTIFY, code !== undefined, code ?? route, body)
+  }
+
+  // --- receiving
+
+  /** null for the reply to an unknown request. */
+  protected decode(bytes: Uint8Array): Received | null {
+    const message = Message.decode(bytes)
+    const route = this._routeOf(message)
+    if (route === undefined) return null
+    // A code that the dictionary lacks: nobody listens to it, and nobody knows how to read its body.
+    if (typeof route === 'number') return { id: message.id, route, body: {} }
+    return { id: message.id, route, body: this._decodeBody(route, message.body) }
+  }
+
+  private _routeOf(message: WireMessage): string | number | undefined {
+    if (message.id > 0) {
+      const route = this.routeMap.get(message.id)
+      this.routeMap.delete(message.id)
+      return route
+    }
+    return typeof message.route === 'number' ? (this.abbrs[message.route] ?? message.route) : (message.route ?? '')
+  }
+
+  private _decodeBody(route: string, bytes: Uint8Array): unknown {
+    return Object.hasOwn(this.serverProtos, route) ? this.protobuf.decode(route, bytes) : JSON.parse(Protocol.strdecode(bytes))
+  }
+
+  protected deliver({ id, route, body }: Received): void {
+    wireLog.write(id > 0 ? 'RESPONSE:' : 'EVENT:', route, id > 0 ? id : wallNow(), body)
+    if (id > 0) this._answer(id, body)
+    else this.emit(String(route), body)
+  }
+
+  private _answer(id: number, reply: Reply): void {
+    const callback = this.callbacks.get(id)
+    this.callbacks.delete(id)
+    if (reply?.code === SERVER_FAILURE.code) reply.error = SERVER_FAILURE
+    callback?.(reply)
+  }
+
+  // --- listeners: one for each push or event name
+
+  /** Replaces the listener that the name had. */
+  Broadcast(name: string, listener: SocketListener): void {
+    this._emmiterCallbacks.set(name, listener)
+  }
+
+  on(name: string, listener: SocketListener): void {
+    this.Broadcast(name, listener)
+  }
+
+  off(name?: string, listener?: SocketListener): void {
+    if (name === undefined) this._emmiterCallbacks.clear()
+    else if (!listener || this._emmiterCallbacks.get(name) === listener) this._emmiterCallbacks.delete(name)
+  }
+
+  removeAllListeners(): void {
+    this.off()
+  }
+
+  emit(name: string, body?: unknown): void {
+    this._emmiterCallbacks.get(name)?.(body)
+  }
+
+  // --- after a reconnect
+
+  /** Answers every waiting request as lost, the recorded ones excepted. */
+  clearCallbacks(): void {
+    const waiting = [...this.callbacks.values()]
+    // Emptied first: a callback may send a request of its own.
+    this.callbacks.clear()
+    for (const callback of waiting) if (callback) guard(callback, null, { code: LOST, errMsg: LOST_TEXT })
+  }
+
+  /** Sends the recorded requests once more; their callers wait for the new reply only. */
+  reSend(): void {
+    for (const [route, record] of [...this.recordMap]) {
+      console.log('重新连接：', route)
+      this.callbacks.delete(record.id)
+      this.Request(route, record.msg, record.callback)
+    }
+  }
+
+  // --- handshake
+
+  /** The dictionary comes from the server, the descriptions of bodies are always our own. */
+  protected initData(reply: HandshakeReply): void {
+    if (!reply.sys) return
+    this.dict = reply.sys.dict ?? {}
+    if (reply.sys.dict) this.abbrs = Object.fromEntries(Object.entries(reply.sys.dict).map(([route, code]) => [code, route]))
+    this.useLocalProtos()
+  }
+
+  protected useLocalProtos(): void {
+    this.clientProtos = Parser.parse(Config.clientProtos ?? {})
+    this.serverProtos = Parser.parse(Config.serverProtos ?? {})
+    this.protobuf.init({ encoderProtos: this.clientProtos, decoderProtos: this.serverProtos })
+  }
+}
+
+/** Once for each description and run: a description that doesn't fit fails with every message. */
+function reportFault(description: object): void {
+  const text = JSON.stringify(description)
+  const digest = md5(text)
+  if (GlobalValue.errDic[digest]) return
+  GlobalValue.errDic[digest] = true
+  const memo = `MsgDecoder/decodeMsg protos:${text}`
+  console.error(memo)
+  CMD.instance.clientErrorLog(ClientLogEnum.JS_ERROR, memo)
+}

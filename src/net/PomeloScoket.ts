@@ -1,0 +1,78 @@
+import { now } from '#platform/engine/time'
+import type { HandshakeReply } from '#net/PomeloBase'
+import { PomeloBase } from '#net/PomeloBase'
+import { PomeloScoketEx } from '#net/PomeloScoketEx'
+import { wireLog } from '#net/wireLog'
+
+/** The lobby connection; connections to the gate and to hosts that are measured are of the same kind. */
+export class PomeloScoket extends PomeloBase {
+  /** Codes to routes as the lobby server gave them; replays of recorded battles read them. */
+  static abbrsCache: Record<number, string> | undefined
+
+  /** Stamps each body with the moment of its arrival. */
+  isPingType = false
+  private readonly _connection = new PomeloScoketEx({
+    emit: (name, body) => this.emit(name, body),
+    initData: (reply) => this.initData(reply),
+    onData: (body) => this._received(body),
+  })
+
+  /** Logs every message on the console. */
+  static get DEBUG(): boolean {
+    return wireLog.on
+  }
+
+  static set DEBUG(on: boolean) {
+    wireLog.on = on
+  }
+
+  get host(): string {
+    return this._connection.m_pHost
+  }
+
+  get port(): string | number {
+    return this._connection.m_pPort
+  }
+
+  get isHeartbeatEnabled(): boolean {
+    return this._connection.isHeartbeatEnabled
+  }
+
+  get isDebugHeartbeatTimeout(): boolean {
+    return this._connection.isDebugHeartbeatTimeout
+  }
+
+  set isDebugHeartbeatTimeout(on: boolean) {
+    this._connection.isDebugHeartbeatTimeout = on
+  }
+
+  /** Connects, anew on a socket that was connected before. `onReady` runs after each accepted handshake. */
+  init(host: string, port: string | number, onReady?: (reply: HandshakeReply) => void): void {
+    console.log('PomeloScoket/init/连接的host:', host, port)
+    this._connection.init(host, port, onReady)
+  }
+
+  isConnected(): boolean {
+    return this._connection.isConnected()
+  }
+
+  disconnect(): void {
+    this._connection.disconnect()
+  }
+
+  protected send(bytes: Uint8Array): void {
+    this._connection.send(bytes)
+  }
+
+  protected initData(reply: HandshakeReply): void {
+    super.initData(reply)
+    if (reply.sys?.dict && this.m_pTypeName === 'clientServer') PomeloScoket.abbrsCache = this.abbrs
+  }
+
+  private _received(bytes: Uint8Array): void {
+    const message = this.decode(bytes)
+    if (!message) return
+    if (this.isPingType && message.body) message.body.revTime = now()
+    this.deliver(message)
+  }
+}

@@ -1,0 +1,176 @@
+import { now, timers } from '#platform/engine/time'
+import { guard } from '#platform/engine/current'
+import type { SocketEvent } from '#platform/net/Socket'
+import { Socket } from '#platform/net/Socket'
+import { netSettings } from '#net/netSettings'
+import type { WirePackage } from '#net/Package'
+import { Package } from '#net/Package'
+import type { HandshakeReply } from '#net/PomeloBase'
+import { PackageType, Protocol } from '#net/Protocol'
+
+const JS_WS_CLIENT_TYPE = 'js-websocket'
+const JS_WS_CLIENT_VERSION = '0.0.1'
+const RES_OK = 200
+const RES_OLD_CLIENT = 501
+
+const handshakeBuffer = { sys: { type: JS_WS_CLIENT_TYPE, version: JS_WS_CLIENT_VERSION, rsa: {} }, user: {} }
+
+/** Where a connection tells what happens to it. */
+export interface ConnectionSinks {
+  emit(name: string, body?: unknown): void
+  /** An accepted handshake, before it is acknowledged. */
+  initData(reply: HandshakeReply): void
+  /** The body of a data package. */
+  onData(body: Uint8Array): void
+}
+
+/** One websocket after another to a game server: handshake, heartbeats, packages. */
+export class PomeloScoketEx {
+  socket: Socket | null = null
+  m_pHost = ''
+  m_pPort: string | number = ''
+  /** ms; 0 while the server wants no heartbeats. */
+  heartbeatInterval = 0
+  heartbeatTimeout = 0
+  /** For trying what happens when the server falls silent: no heartbeat leaves. */
+  isDebugHeartbeatTimeout = false
+  private m_bOpen = false
+  private initCallback: ((reply: HandshakeReply) => void) | undefined
+  private nextHeartbeatTimeout = 0
+  private readonly gapThreshold = 100
+  private heartbeatId = 0
+  private heartbeatTimeoutId = 0
+  private readonly handlers: Partial<Record<PackageType, (body?: Uint8Array) => void>> = {
+    [PackageType.TYPE_HANDSHAKE]: (body) => this._handshake(record(body) as HandshakeReply),
+    [PackageType.TYPE_HEARTBEAT]: () => this._heartbeat(),
+    [PackageType.TYPE_DATA]: (body) => this._sinks.onData(body ?? new Uint8Array()),
+    [PackageType.TYPE_KICK]: (body) => {
+      console.log('收到 onKick')
+      this._sinks.emit('onKick', record(body))
+    },
+  }
+
+  constructor(private readonly _sinks: ConnectionSinks) {}
+
+  init(host: string, port: string | number, onReady?: (reply: HandshakeReply) => void): void {
+    this.m_pHost = host
+    this.m_pPort = port
+    this.initCallback = onReady
+    this._stopHeartbeat()
+    this.connect(host, port)
+  }
+
+  connect(host: string, port: string | number): void {
+    const secure = host.includes('.com') && host !== netSettings.testApiHost
+    const address = `${secure ? 'wss' : 'ws'}://${host}:${port}`
+    console.log('connect to ', address)
+    this._drop()
+    const socket = new Socket(address)
+    socket.onopen = () => this._opened()
+    socket.onmessage = ({ data }) => this._received(new Uint8Array(data))
+    socket.onerror = (event) => this._lost('io-error', 'socket error: ', event)
+    socket.onclose = (event) => this._lost('close', 'socket close: ', event)
+    this.socket = socket
+  }
+
+  isConnected(): boolean {
+    return this.m_bOpen
+  }
+
+  get isHeartbeatEnabled(): boolean {
+    return this.heartbeatInterval > 0
+  }
+
+  /** Nothing leaves while the websocket isn't open. */
+  send(bytes: Uint8Array): void {
+    this.socket?.send(bytes)
+  }
+
+  /** "close" follows on a later turn. */
+  disconnect(): void {
+    this.socket?.close()
+    console.log('disconnect')
+    this._stopHeartbeat()
+  }
+
+  /** The connection that a new one replaces says nothing more. */
+  private _drop(): void {
+    const old = this.socket
+    if (!old) return
+    old.onopen = old.onmessage = old.onerror = old.onclose = null
+    old.close()
+    this.m_bOpen = false
+  }
+
+  private _opened(): void {
+    this.m_bOpen = true
+    console.log('[Pomelo] connect success')
+    this.send(Package.encode(PackageType.TYPE_HANDSHAKE, Protocol.strencode(JSON.stringify(handshakeBuffer))))
+  }
+
+  private _lost(name: string, label: string, event: SocketEvent): void {
+    this.m_bOpen = false
+    this._sinks.emit(name, event)
+    console.log(label, JSON.stringify(event))
+  }
+
+  private _received(frame: Uint8Array): void {
+    // A package that cannot be read is reported and keeps none of the others waiting.
+    for (const { type, body } of Package.decode(frame)) guard(this._handle, this, type, body)
+    if (this.heartbeatTimeout > 0) this.nextHeartbeatTimeout = now() + this.heartbeatTimeout
+  }
+
+  private _handle(type: PackageType, body?: Uint8Array): void {
+    this.handlers[type]?.(body)
+  }
+
+  private _handshake(reply: HandshakeReply): void {
+    if (reply.code !== RES_OK) {
+      this._sinks.emit('error', reply.code === RES_OLD_CLIENT ? 'client version not fullfill' : 'handshake fail')
+      return
+    }
+    this.heartbeatInterval = 1000 * (reply.sys?.heartbeat ?? 0)
+    this.heartbeatTimeout = 2 * this.heartbeatInterval
+    this._sinks.initData(reply)
+    this.send(Package.encode(PackageType.TYPE_HANDSHAKE_ACK))
+    this.initCallback?.(reply)
+  }
+
+  // --- heartbeats: the server begins, each side answers the other after the interval
+
+  private _heartbeat(): void {
+    if (!this.isHeartbeatEnabled) return
+    timers.clear(this.heartbeatTimeoutId)
+    this.heartbeatTimeoutId = 0
+    if (this.heartbeatId) return
+    this.heartbeatId = timers.once(() => {
+      this.heartbeatId = 0
+      if (!this.isDebugHeartbeatTimeout) this.send(Package.encode(PackageType.TYPE_HEARTBEAT))
+      this.nextHeartbeatTimeout = now() + this.heartbeatTimeout
+      this._watch(this.heartbeatTimeout)
+    }, this.heartbeatInterval)
+  }
+
+  private _watch(ms: number): void {
+    this.heartbeatTimeoutId = timers.once(() => {
+      const remaining = this.nextHeartbeatTimeout - now()
+      if (remaining > this.gapThreshold) {
+        this._watch(remaining)
+        return
+      }
+      console.error('server heartbeat timeout')
+      this._sinks.emit('heartbeat timeout')
+      this.disconnect()
+    }, ms)
+  }
+
+  private _stopHeartbeat(): void {
+    timers.clear(this.heartbeatId)
+    timers.clear(this.heartbeatTimeoutId)
+    this.heartbeatId = this.heartbeatTimeoutId = 0
+  }
+}
+
+function record(body?: Uint8Array): unknown {
+  return JSON.parse(Protocol.strdecode(body ?? new Uint8Array()))
+}

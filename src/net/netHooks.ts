@@ -1,0 +1,10 @@
+/** What this floor needs of those above it. Their owners put it here when they load. */
+export const netHooks = {
+  /** A short text over everything. */
+  toast(text: string): void {
+    console.warn(text)
+  },
+
+  /** Bytes of the device's memory; 0 when unknown. */
+  totalMemory: (): number => 0,
+}
