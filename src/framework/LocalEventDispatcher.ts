@@ -1,0 +1,76 @@
+import { guard } from '#platform/engine/current'
+
+// biome-ignore lint/suspicious/noExplicitAny: every event has data of its own
+type LocalListener = (data: any) => void
+
+interface ListenerRecord {
+  listener: LocalListener
+  thisObj: object | null | undefined
+  once: boolean
+}
+
+const buses = new Map<string, LocalEventDispatcher>()
+
+/** Named event buses beside the facade: "Global" for screen, focus and keyboard, and one for each module. */
+export class LocalEventDispatcher {
+  /** Sets, because a walk over one also meets what is added and skips what is removed meanwhile. */
+  private readonly listeners = new Map<string, Set<ListenerRecord>>()
+
+  /** The bus of that name, made on first use. */
+  static getInst(name: string): LocalEventDispatcher {
+    let bus = buses.get(name)
+    if (!bus) {
+      bus = new LocalEventDispatcher()
+      buses.set(name, bus)
+    }
+    return bus
+  }
+
+  /** The next `getInst` of the name gives an empty bus. */
+  static disposeInst(name: string): void {
+    buses.delete(name)
+  }
+
+  addEventListener(event: string, listener: LocalListener, thisObj?: object | null): void {
+    this.add(event, { listener, thisObj, once: false })
+  }
+
+  once(event: string, listener: LocalListener, thisObj?: object | null): void {
+    this.add(event, { listener, thisObj, once: true })
+  }
+
+  removeEventListener(event: string, listener: LocalListener, thisObj?: object | null): void {
+    const records = this.listeners.get(event)
+    if (!records) return
+    for (const record of records) {
+      if (record.listener === listener && record.thisObj === thisObj) records.delete(record)
+    }
+    if (records.size === 0) this.listeners.delete(event)
+  }
+
+  removeAllEventListener(event: string): void {
+    this.listeners.get(event)?.clear()
+    this.listeners.delete(event)
+  }
+
+  removeAll(): void {
+    for (const event of [...this.listeners.keys()]) this.removeAllEventListener(event)
+  }
+
+  dispatchEvent(event: string, data?: unknown): void {
+    const records = this.listeners.get(event)
+    if (!records) return
+    for (const record of records) {
+      // Before the call: the listener may dispatch the same event again.
+      if (record.once) records.delete(record)
+      guard(record.listener, record.thisObj, data)
+    }
+    if (records.size === 0 && this.listeners.get(event) === records) this.listeners.delete(event)
+  }
+
+  private add(event: string, record: ListenerRecord): void {
+    const records = this.listeners.get(event)
+    if (records) records.add(record)
+    else this.listeners.set(event, new Set([record]))
+  }
+}

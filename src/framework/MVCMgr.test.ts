@@ -1,0 +1,46 @@
+import { expect, it } from 'vitest'
+import { MVCMgr } from '#framework/MVCMgr'
+import { BaseProxy } from '#platform/notify/BaseProxy'
+import { Mediator } from '#platform/notify/Mediator'
+
+it('makes what has entered, in its own order, whatever the order of loading', () => {
+  const made: string[] = []
+  class UserProxy extends BaseProxy {
+    onRegister(): void {
+      made.push(`user ${MVCMgr.delayProxy instanceof DelayNoticeProxy}`)
+    }
+  }
+  class DelayNoticeProxy extends BaseProxy {}
+  class InputCacheProxy extends BaseProxy {
+    static NAME = 'SurveyProxy'
+  }
+  class GameIconPanle {}
+  class ModuleMgr extends Mediator {
+    static iconPanel: object | null = null
+    onRegister(): void {
+      made.push('modules')
+    }
+  }
+  class ActivityMediator extends Mediator {
+    panel: object | null = null
+    setIconPanle(panel: object): void {
+      this.panel = panel
+    }
+    onRegister(): void {
+      made.push(`activities ${this.panel === ModuleMgr.iconPanel}`)
+    }
+  }
+  // Stand-ins: the real classes have more to them.
+  const enter = MVCMgr.enter as (key: string, type: unknown) => void
+  enter('ModuleMgr', ModuleMgr)
+  enter('ActivityMediator', ActivityMediator)
+  enter('GameIconPanle', GameIconPanle)
+  enter('inputCacheProxy', InputCacheProxy)
+  enter('userProxy', UserProxy)
+  enter('delayProxy', DelayNoticeProxy)
+
+  MVCMgr.start()
+  expect(made).toEqual(['user true', 'activities true', 'modules'])
+  expect(MVCMgr.facade.retrieveProxy('SurveyProxy')).toBe(MVCMgr.inputCacheProxy)
+  expect(MVCMgr.facade.retrieveProxy('InputCacheProxy')).toBeNull()
+})

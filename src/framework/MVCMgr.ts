@@ -1,0 +1,120 @@
+// An import whose file isn't written yet carries `@ts-expect-error`. Once the file is there, the type check asks to drop that line.
+// @ts-expect-error
+import type { ActivityProxy } from '#models/ActivityProxy'
+// @ts-expect-error
+import type { ChatingProxy } from '#models/ChatingProxy'
+// @ts-expect-error
+import type { CommunityVideoProxy } from '#models/CommunityVideoProxy'
+// @ts-expect-error
+import type { DelayNoticeProxy } from '#models/DelayNoticeProxy'
+// @ts-expect-error
+import type { FriendProxy } from '#models/FriendProxy'
+// @ts-expect-error
+import type { GiftProxy } from '#models/GiftProxy'
+// @ts-expect-error
+import type { InputCacheProxy } from '#models/InputCacheProxy'
+// @ts-expect-error
+import type { InviteProxy } from '#models/InviteProxy'
+// @ts-expect-error
+import type { ItemProxy } from '#models/ItemProxy'
+// @ts-expect-error
+import type { MailProxy } from '#models/MailProxy'
+// @ts-expect-error
+import type { RoleProxy } from '#models/RoleProxy'
+// @ts-expect-error
+import type { RoomProxy } from '#models/RoomProxy'
+// @ts-expect-error
+import type { TrainingCampProxy } from '#models/TrainingCampProxy'
+// @ts-expect-error
+import type { UserProxy } from '#models/UserProxy'
+import type { BaseProxy } from '#platform/notify/BaseProxy'
+import { Facade } from '#platform/notify/Facade'
+import type { Mediator } from '#platform/notify/Mediator'
+
+/** The order in which the models are made: each may use those before it as soon as it is registered. */
+const modelFields = [
+  'delayProxy',
+  'trainingCampProxy',
+  'userProxy',
+  'roleProxy',
+  'itemProxy',
+  'roomProxy',
+  'mailProxy',
+  'chatingProxy',
+  'friendProxy',
+  'activityProxy',
+  'giftProxy',
+  'inviteProxy',
+  'inputCacheProxy',
+  'communityVideoProxy',
+] as const
+type ModelField = (typeof modelFields)[number]
+
+/** What else comes into being with the facade. */
+interface CoreTypes {
+  /** The icons of the lobby; modules and activities put theirs there. */
+  GameIconPanle: new () => object
+  ActivityMediator: new () => Mediator & { setIconPanle(panel: object): void }
+  MyGameMediator: new () => Mediator
+  ServerLogicMediator: new () => Mediator
+  ModuleMgr: (new () => Mediator) & { iconPanel: object | null }
+}
+
+type Entries = { [F in ModelField]: new () => (typeof MVCMgr)[F] } & CoreTypes
+
+const entries: Partial<Entries> = {}
+
+/** The one facade of the client and its lobby models, within everybody's reach. */
+export class MVCMgr {
+  static readonly key = 'standard'
+  /** From `start` on. */
+  static facade: Facade
+
+  static delayProxy: DelayNoticeProxy
+  static trainingCampProxy: TrainingCampProxy
+  static userProxy: UserProxy
+  static roleProxy: RoleProxy
+  static itemProxy: ItemProxy
+  static roomProxy: RoomProxy
+  static mailProxy: MailProxy
+  static chatingProxy: ChatingProxy
+  static friendProxy: FriendProxy
+  static activityProxy: ActivityProxy
+  static giftProxy: GiftProxy
+  static inviteProxy: InviteProxy
+  static inputCacheProxy: InputCacheProxy
+  static communityVideoProxy: CommunityVideoProxy
+
+  /** Models and core mediators stand on higher floors: each file enters its own class when it loads. */
+  static enter<K extends keyof Entries>(key: K, type: Entries[K]): void {
+    entries[key] = type as Partial<Entries>[K]
+  }
+
+  /** Once in a run, before anything else sends or listens. */
+  static start(): void {
+    const facade = Facade.of(MVCMgr.key)
+    MVCMgr.facade = facade
+    for (const field of modelFields) {
+      const Model: (new () => BaseProxy) | undefined = entries[field]
+      if (!Model) continue
+      const model = new Model()
+      Object.assign(MVCMgr, { [field]: model })
+      facade.registerProxy(model)
+    }
+    MVCMgr.startMediators(facade)
+  }
+
+  private static startMediators(facade: Facade): void {
+    const { GameIconPanle, ActivityMediator, MyGameMediator, ServerLogicMediator, ModuleMgr } = entries
+    const panel = GameIconPanle ? new GameIconPanle() : null
+    if (ModuleMgr) ModuleMgr.iconPanel = panel
+    if (ActivityMediator) {
+      const activities = new ActivityMediator()
+      if (panel) activities.setIconPanle(panel)
+      facade.registerMediator(activities)
+    }
+    for (const Type of [MyGameMediator, ServerLogicMediator, ModuleMgr]) {
+      if (Type) facade.registerMediator(new Type())
+    }
+  }
+}
