@@ -6,8 +6,8 @@ import { BCV } from '#tables/BCV'
 import { CSV } from '#tables/CSV'
 import type { CellReader } from '#tables/cells'
 import { cellReader, withoutTrailingBlanks } from '#tables/cells'
-import { client } from '#tables/client'
 import { LuaObjUtil } from '#tables/LuaObjUtil'
+import { tableHooks } from '#tables/tableHooks'
 
 /** Text of a text table or bytes of a binary one. */
 export type TableSource = string | Uint8Array
@@ -264,7 +264,7 @@ export abstract class BaseConfig<Row extends object> {
   private _report(fault: string): void {
     const message = this.constructor.name + fault
     console.error(message)
-    client.reportFault(message)
+    tableHooks.reportFault(message)
   }
 }
 

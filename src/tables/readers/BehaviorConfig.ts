@@ -1,13 +1,12 @@
 import { BaseConfig } from '#tables/BaseConfig'
 import { registerTable } from '#tables/registry'
+import { rowOf } from '#tables/rowOf'
 
-/** How an operation is logged. */
-export class BehaviorTypeData {
-  /** A `LogId`. */
-  __id!: number
+/** How an operation is logged; its id is a `LogId`. */
+export class BehaviorTypeData extends rowOf<'behavior'>() {
   /** The `LogType` of calls that give none. */
   type!: number
-  /** 1: new players of the sample are followed beyond their first half hour. */
+  /** 1: also sent for sampled new players after their first half hour. */
   track!: number
 }
 

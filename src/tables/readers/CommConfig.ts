@@ -1,9 +1,9 @@
 import { ports } from '#platform/engine/current'
 import { BaseConfig } from '#tables/BaseConfig'
-import { client } from '#tables/client'
 import { getter } from '#tables/getters'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { registerTable } from '#tables/registry'
+import { tableHooks } from '#tables/tableHooks'
 
 // biome-ignore lint/suspicious/noExplicitAny: each constant has a shape of its own, which its getter or its reader names
 type Value = any
@@ -291,7 +291,7 @@ export class CommConfig extends BaseConfig<CommTypeData> {
 
 /** What a VIP privilege adds for the player; 0 for those who don't have it. */
 function vipValue(privilege: number): number {
-  return NoblePrivilegeConfig.inst.getTypeData(privilege)?.valueAt(client.userInfo()?.noble?.level ?? 0) ?? 0
+  return NoblePrivilegeConfig.inst.getTypeData(privilege)?.valueAt(tableHooks.userInfo()?.noble?.level ?? 0) ?? 0
 }
 
 registerTable('comm', CommConfig)

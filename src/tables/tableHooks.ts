@@ -1,5 +1,5 @@
-/** What tables need of the running client. Those who own it stand above the tables and put it here when they start. */
-export const client = {
+/** What tables need of the floors above them. Their owners put it here when they load. */
+export const tableHooks = {
   /** Sends a fault of a table to the log service. */
   reportFault(_message: string): void {},
 

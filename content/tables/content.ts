@@ -1,0 +1,52 @@
+/** Configuration tables: `rows/` holds the sample rows of one table in each file; tables without a file are empty. */
+import { basename } from 'node:path'
+import { zipSync } from 'fflate'
+import { hash } from '#content/build/hash'
+import type { ContentKind, Made, Unit, Words } from '#content/build/kinds'
+import { ContentError } from '#content/ui/kit/ContentError'
+import type { TableName } from '#tables/tableColumns'
+import { tableColumns } from '#tables/tableColumns'
+import { checkLinks } from './checkLinks'
+import type { Sample } from './sample'
+import { writeTable } from './writeTable'
+
+const files = import.meta.glob<{ default: Sample }>('./rows/*.ts', { eager: true })
+
+/** The client skips as many bytes before the archive. */
+const PREFIX = 12
+/** The same tables have to give the same archive. */
+const OPTIONS = { mtime: new Date(1980, 0, 1) }
+
+function samples(): Map<TableName, Sample> {
+  const found = new Map<TableName, Sample>()
+  for (const [file, { default: sample }] of Object.entries(files)) {
+    if (sample?.table !== basename(file, '.ts')) throw new ContentError(`content/tables/${file.slice(2)}: exports no rows of its own table`)
+    found.set(sample.table, sample)
+  }
+  return found
+}
+
+function units(): Unit[] {
+  const found = samples()
+  checkLinks(found)
+  const tables: Record<string, Uint8Array> = {}
+  for (const [name, columns] of Object.entries(tableColumns)) {
+    tables[`${name}.data`] = writeTable(`content/tables/rows/${name}.ts`, columns, found.get(name as TableName)?.rows ?? [])
+  }
+  const inputs = Object.entries(tables).map(([name, bytes]) => [name, hash(bytes)])
+  return [{ name: 'tables', bundle: 'config', inputs, make: () => make(tables, words(found)) }]
+}
+
+function make(tables: Record<string, Uint8Array>, words: Words): Made {
+  const bytes = Buffer.concat([new Uint8Array(PREFIX), zipSync(tables, OPTIONS)])
+  return { assets: [{ path: 'login', kind: 'buffer', bytes }], words }
+}
+
+/** Any text may be read by players; names stand in titles too. */
+function words(found: ReadonlyMap<TableName, Sample>): Words {
+  const cells = [...found.values()].flatMap(({ rows }) => rows.flatMap((row) => Object.entries(row)))
+  const written = (entries: [string, unknown][]) => entries.map(([, value]) => JSON.stringify(value)).join('')
+  return { body: written(cells), title: written(cells.filter(([column]) => /name|title/i.test(column))) }
+}
+
+export default { units } satisfies ContentKind

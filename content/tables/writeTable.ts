@@ -1,0 +1,79 @@
+import { isDeepStrictEqual } from 'node:util'
+import { ContentError } from '#content/ui/kit/ContentError'
+import { cellReader } from '#tables/cells'
+import { LuaObjUtil } from '#tables/LuaObjUtil'
+import type { ColumnType, TableColumns } from '#tables/tableColumns'
+import type { Row } from './sample'
+
+interface Column {
+  name: string
+  type: ColumnType
+}
+
+const LONGEST = 65_535
+
+const write: Record<ColumnType, (value: unknown) => string> = {
+  number: String,
+  string: (text) => String(text).replaceAll('\n', '\\n'),
+  boolean: (flag) => (flag === true ? '1' : '0'),
+  table: LuaObjUtil.toString,
+  // Readers take every doubled quote for one.
+  strings: (value) => JSON.stringify(value).replaceAll('"', '""'),
+}
+
+const hints: Partial<Record<ColumnType, string>> = {
+  string: ' (blanks at the end are lost)',
+  table: ' (literals hold no blanks, quotes, commas, flags or empty lists: leave it out, or make this a "strings" column)',
+}
+
+/** The binary table that the client reads. `place` begins the messages about mistakes. */
+export function writeTable(place: string, { key, ...types }: TableColumns, rows: readonly Row[]): Uint8Array {
+  const columns = Object.entries(types).flatMap(([type, names]) => names.split(' ').map((name): Column => ({ name, type: type as ColumnType })))
+  const records = rows.map((row, i) => writeRow(`${place}: row ${i + 1}`, columns, row))
+  const head = [int16(rows.length), int16(columns.length), ...columns.map(({ name }) => text(name)), ...columns.map(({ type }) => text(type))]
+  const index = key ? writeKeys(place, key, rows, records) : [Uint8Array.of(0)]
+  return Buffer.concat([...head, ...index, ...records])
+}
+
+function writeRow(place: string, columns: readonly Column[], row: Row): Uint8Array {
+  const unknown = Object.keys(row).find((name) => !columns.some((column) => column.name === name))
+  if (unknown) throw new ContentError(`${place}: the table has no column "${unknown}"`)
+  return Buffer.concat(columns.map(({ name, type }) => text(writeCell(`${place}, column "${name}"`, type, row[name]))))
+}
+
+/** Reads every cell back as the client will, so that nothing is lost on the way. */
+function writeCell(place: string, type: ColumnType, value: unknown): string {
+  if (value === undefined) return ''
+  const cell = write[type](value)
+  if (Buffer.byteLength(cell) > LONGEST) throw new ContentError(`${place}: too long`)
+  if (!isDeepStrictEqual(cellReader(type)(cell), value))
+    throw new ContentError(`${place}: a "${type}" cell cannot hold ${JSON.stringify(value)}${hints[type] ?? ''}`)
+  return cell
+}
+
+/** One entry for each record: its key, and where it begins. */
+function writeKeys(place: string, key: string, rows: readonly Row[], records: readonly Uint8Array[]): Uint8Array[] {
+  const names = key.split(' ')
+  const seen = new Set<string>()
+  let position = 0
+  const entries = rows.map((row, i) => {
+    const id = names.map((name) => row[name] ?? '').join('&')
+    if (id === '') throw new ContentError(`${place}: row ${i + 1} has no "${key}"`)
+    if (seen.has(id)) throw new ContentError(`${place}: row ${i + 1} repeats the ${key} "${id}"`)
+    seen.add(id)
+    const entry = Buffer.concat([text(id), Buffer.alloc(4)])
+    entry.writeUInt32LE(position, entry.length - 4)
+    position += records[i].length
+    return entry
+  })
+  return [Uint8Array.of(1), text(names.join(',')), ...entries]
+}
+
+function int16(value: number): Uint8Array {
+  return Uint8Array.of(value & 255, value >> 8)
+}
+
+function text(value: string): Uint8Array {
+  const bytes = Buffer.from(value)
+  return Buffer.concat([int16(bytes.length), bytes])
+}
