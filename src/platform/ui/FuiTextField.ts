@@ -25,9 +25,10 @@ const VARIABLE = /\{([^{}]+)\}/g
 /** A registered name may stand for a font of the page or for one made of pictures. */
 function resolveFont(font: string | BitmapFont): string | BitmapFont {
   if (typeof font !== 'string') return font
-  const found = font.startsWith('ui://') ? FuiPackage.itemByUrl(font)?.font : registeredFont(font || fuiConfig.defaultFont)
-  if (found instanceof TextFont) return found.family
-  return found || font || fuiConfig.defaultFont
+  if (font.startsWith('ui://')) return FuiPackage.itemByUrl(font)?.font ?? resolveFont('')
+  const name = font || fuiConfig.defaultFont
+  const found = registeredFont(name) ?? name
+  return found instanceof TextFont ? found.family : found
 }
 
 function sameStyle(a: TextStyle, b: TextStyle): boolean {

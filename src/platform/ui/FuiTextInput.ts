@@ -6,8 +6,9 @@ import { registerKind } from '#platform/ui/kinds'
 import type { MarkupSpan } from '#platform/ui/text/markup'
 import { parseMarkup } from '#platform/ui/text/markup'
 
-/** A prompt without a colour tag of its own. */
-const PROMPT_COLOR = 0x7782a8
+/** A prompt without a colour tag of its own; dark words stand on paper. */
+const PROMPT_ON_NIGHT = 0x7782a8
+const PROMPT_ON_PAPER = 0x7a6244
 
 /**
  * Words that the player writes. The system's field shows them while they are edited, this one otherwise; the events
@@ -49,7 +50,7 @@ export class FuiTextInput extends FuiTextField {
   set promptText(value: string) {
     if (value === this._promptText) return
     this._promptText = value
-    this._prompt = parseMarkup(value).map((span) => ({ ...span, color: span.color ?? PROMPT_COLOR }))
+    this._prompt = parseMarkup(value)
     this._box.promptText = this._prompt.map((span) => span.text).join('')
     this.fuiRefresh()
   }
@@ -83,7 +84,10 @@ export class FuiTextInput extends FuiTextField {
 
   protected override fuiSpans(): readonly MarkupSpan[] {
     if (this._box.focused) return []
-    return this.text === '' ? this._prompt : super.fuiSpans()
+    if (this.text !== '') return super.fuiSpans()
+    const { r, g, b } = this.color
+    const usual = r + g + b < 384 ? PROMPT_ON_PAPER : PROMPT_ON_NIGHT
+    return this._prompt.map((span) => ({ ...span, color: span.color ?? usual }))
   }
 
   /** Comes before the listeners of the game, so that they read the new text. */

@@ -1,7 +1,7 @@
 /** How a drag goes on after the finger has left: seconds at its speed that make the way. */
 const GLIDE = 0.4
 /** A finger that rested this long (ms) before it left throws nothing. */
-const HELD_STILL = 60
+const HELD_STILL = 100
 /** Units per second; slower is no throw. */
 const LEAST_SPEED = 60
 const MOST_SPEED = 6000

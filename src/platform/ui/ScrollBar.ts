@@ -6,6 +6,8 @@ import { Color } from '#platform/util/Color'
 
 const WIDTH = 5
 const FROM_EDGE = 12
+/** However long the content is, the bar can be seen. */
+const LEAST_LENGTH = 24
 const COLOR = new Color(0xdd, 0xb6, 0x70)
 const OPACITY = 178
 
@@ -32,9 +34,10 @@ export class ScrollBar {
     this._node.active = ring === 0 && (overlap > 0 || this._always)
     if (!this._node.active) return
     const share = content > 0 ? Math.min(1, view / content) : 0
-    this._draw(view * share)
+    const length = share > 0 ? Math.min(view, Math.max(LEAST_LENGTH, view * share)) : 0
+    this._draw(length)
     const [left, top, right, bottom] = this._owner.fuiMargins
-    const along = overlap > 0 ? (this._axis.hold(this._axis.at) / overlap) * view * (1 - share) : 0
+    const along = overlap > 0 ? (this._axis.hold(this._axis.at) / overlap) * (view - length) : 0
     const x = this._isVertical ? this._owner.width - right - FROM_EDGE - WIDTH : left + along
     const y = this._isVertical ? top + along : this._owner.height - bottom - FROM_EDGE - WIDTH
     this._node.setPosition(x - this._owner.pivotX * this._owner.width, this._owner.pivotY * this._owner.height - y)
