@@ -25,9 +25,8 @@ const VARIABLE = /\{([^{}]+)\}/g
 /** A registered name may stand for a font of the page or for one made of pictures. */
 function resolveFont(font: string | BitmapFont): string | BitmapFont {
   if (typeof font !== 'string') return font
-  if (font.startsWith('ui://')) return FuiPackage.itemByUrl(font)?.font ?? resolveFont('')
   const name = font || fuiConfig.defaultFont
-  const found = registeredFont(name) ?? name
+  const found = name.startsWith('ui://') ? (FuiPackage.itemByUrl(name)?.font ?? resolveFont('')) : (registeredFont(name) ?? name)
   return found instanceof TextFont ? found.family : found
 }
 
