@@ -31,6 +31,8 @@ export interface Ports {
   storage: StoragePort
   web: WebPort
   sockets: SocketPort
+  /** Phone builds only. */
+  host: HostPort | null
   /** Browsers only. */
   page: PagePort | null
   facts: DeviceFacts
@@ -176,6 +178,17 @@ export interface SocketPort {
     protocols: string[] | undefined,
     on: { open(): void; message(data: ArrayBuffer): void; error(reason: string): void; closed(code: number, reason: string): void },
   ): { send(bytes: Uint8Array): void; close(): void }
+}
+
+export type HostValue = string | number | boolean | null
+
+/**
+ * The app around a phone build. Android: a class of its script bridge and a static method; iOS: a class and a
+ * selector. Answers that take time come later as calls of a published global.
+ */
+export interface HostPort {
+  /** null: no such method, which is reported, or no answer. Structured answers are JSON text. */
+  call(target: string, method: string, result: 'void' | 'text' | 'int' | 'float' | 'bool', ...args: (string | number | boolean)[]): HostValue
 }
 
 export interface PagePort {

@@ -22,7 +22,7 @@ export async function browserPorts(canvas: HTMLCanvasElement): Promise<Ports> {
   const assets = new FetchAssets()
   const text = new PageText(assets)
   // Phones have pixels enough to do without smoothed edges.
-  const [draw] = await Promise.all([PixiDraw.start(canvas, !facts.isMobile), text.load()])
+  const [draw] = await Promise.all([PixiDraw.start(canvas, false), text.load()])
   text.onFonts(() => draw.redrawTexts())
   return {
     clock: new PageClock(),
@@ -37,6 +37,7 @@ export async function browserPorts(canvas: HTMLCanvasElement): Promise<Ports> {
     storage: new PageStorage(),
     web: new PageWeb(),
     sockets: new PageSockets(),
+    host: null,
     page: new PagePage(canvas),
     facts,
     restart: () => location.reload(),

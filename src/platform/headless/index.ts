@@ -1,6 +1,7 @@
 /** The client without a page: everything that plain Node has, and fakes that a test can steer for the rest. */
 import { DiskAssets } from '#platform/headless/DiskAssets'
 import { FakeEdit } from '#platform/headless/FakeEdit'
+import type { FakeHost } from '#platform/headless/FakeHost'
 import { FakeInput } from '#platform/headless/FakeInput'
 import { FakeOverlay } from '#platform/headless/FakeOverlay'
 import { FakePage } from '#platform/headless/FakePage'
@@ -24,6 +25,8 @@ export interface HeadlessOptions {
   startDate: number
   screen: Size
   facts: Partial<DeviceFacts>
+  /** The app around a phone build. */
+  host: FakeHost
   page: FakePage | null
   /** Keep a record of what would be drawn; else nodes have no counterparts at all. */
   draw: boolean
@@ -60,6 +63,7 @@ export function headlessPorts(options: Partial<HeadlessOptions> = {}): HeadlessP
     storage: new MemoryStorage(options.storage),
     web: new NodeWeb(),
     sockets: new NodeSockets(),
+    host: options.host ?? null,
     page: options.page === undefined ? new FakePage() : options.page,
     facts: { isNative: false, isMobile: false, os: 'other', networkType: () => NetworkType.LAN, ...options.facts },
     restarts: 0,

@@ -1,0 +1,173 @@
+import { Channel, ChannelFun } from '#common/ChannelFun'
+import { commonHooks } from '#common/commonHooks'
+import { PlatformID, SelectServerPlatformType } from '#common/define/Enums'
+import { ShadowQualityType } from '#common/define/ShaderDefine'
+import { settings } from '#common/settings'
+import { app } from '#platform/engine/App'
+import { globals } from '#platform/util/globals'
+
+/** Kinds of login records. */
+export enum SDK_TYPE {
+  /** A browser with test accounts. */
+  CHE_SHI = 0,
+  QUILLO = 1,
+  LUMOBOX = 2,
+  LUMOBOXIOS = 3,
+  KESTH5 = 4,
+  VIVAZE = 5,
+}
+
+type Protos = Record<string, unknown>
+
+/** How this run of the client is set up. */
+export class Config {
+  // --- channel, decided by `initConfig`
+
+  static channel: Channel = Channel.H5
+  static sdkType: SDK_TYPE = SDK_TYPE.CHE_SHI
+  static inited = false
+
+  // --- game, servers, addresses
+
+  static readonly gameID = 'Wispwold'
+  static serverHost: string | undefined
+  static serverPort: number | undefined
+  /** Picked by testers; above 0 it goes with the login. */
+  static accountID = 0
+  static uid = ''
+  static pid = '-1'
+  static pwd = ''
+  static damBoardUrl = settings.damBoard
+  static remoteAppResUrl = settings.appResources
+  static remoteResUrl = settings.bundles
+  /** Text tables to take instead of the packed ones. */
+  static remoteDataConfigUrl: string | undefined
+  static clientProtos: Protos | undefined
+  static serverProtos: Protos | undefined
+  /** Certificate file for secure sockets of phones. */
+  static nativeUrl: string | undefined
+
+  // --- versions and devices
+
+  /** Installed version of the resources; phones only. */
+  static version = ''
+  static readonly minAndroidAppCode = 8
+  static readonly minIosAppVersion = '1.0.20'
+  static readonly androidApkUrl = settings.androidApp
+  static readonly androidMinAppDesc = '本次测试已结束\n感谢您的参与与建议'
+  /** GiB; Android phones with no more keep no closed modules. */
+  static readonly minAndroidMemory = 3
+  static useModuleCache = true
+  /** ms */
+  static readonly frameTimeForAsyncLoadBundleRes = 100
+  static serverPlatformTypeOpened = false
+  static readonly iosGameReview: boolean = false
+
+  // --- drawing and input
+
+  /** Ending of the names of the shadow materials in use. */
+  static readonly shadowQuality = ShadowQualityType.TEXTURE_SAMPLER
+  static useWeatherEffect = false
+  static useNormalMap = false
+  static useInteractiveGrass = false
+  static USE_ROOF = false
+  /** The player's own zoom once the settings are read. */
+  static SCENE_SCALE_BASE = 1.1
+  /** Degrees, the whole cone. */
+  static flashlightAngle = 120
+  static readonly useJoystick = true
+  static joystickSensitivity = 0.01
+
+  // --- battle and replays
+
+  /** ms of one logic frame. */
+  static readonly syncFrameTime = 34
+  /** ms; below it the own role turns before the server says so. */
+  static readonly stablePingValue = 100
+  /** With more server frames than this waiting, a tick runs extra ones. */
+  static readonly fastFowardFrameNum = 4
+  static readonly fastTickTimes = 2
+  static RECORD_PLAY_SPEED = 1
+  static readonly RECORD_PLAY_SPEED_CFG = [1, 2, 4]
+  /** 0 while a replay is paused. */
+  static RECORD_PLAY_PAUSE = 1
+
+  private static _serverPlatformType = SelectServerPlatformType.None
+
+  /** Decides channel and login kind: phones ask their host; a page or a host may offer values of its own. */
+  static initConfig(callback?: () => void): void {
+    if (Config.isAndroid) {
+      Config.sdkType = askChannelSdk('getSdkType') ?? Config.sdkType
+      Config.channel = askChannelSdk('getChannel') ?? Config.channel
+    } else if (Config.isIOS) {
+      Config.sdkType = SDK_TYPE.LUMOBOXIOS
+      Config.channel = Channel.VADOVAVAVOD
+    }
+    Config.sdkType = globals.lookup<SDK_TYPE>('sdkType') || Config.sdkType
+    Config.channel = globals.lookup<Channel>('channel') || Config.channel
+    Config.inited = true
+    callback?.()
+  }
+
+  /** As the platform reports it, whatever a page says. */
+  static getChannel(): Channel | undefined {
+    if (Config.isAndroid) return askChannelSdk('getChannel')
+    return app.os === 'ios' ? Channel.VADOVAVAVOD : undefined
+  }
+
+  static get displaySplash(): boolean {
+    const channel = Config.getChannel()
+    return channel === Channel.VUVEZEZA || channel === Channel.REVODE
+  }
+
+  static get isIOS(): boolean {
+    return app.isNative && app.os === 'ios'
+  }
+
+  static get isAndroid(): boolean {
+    return app.isNative && app.os === 'android'
+  }
+
+  static get isPhone(): boolean {
+    return app.isNative || app.isMobile
+  }
+
+  static get isLumoApp(): boolean {
+    return isPlatform(PlatformID.LumoTarn)
+  }
+
+  static get isPindle(): boolean {
+    return isPlatform(PlatformID.pindle)
+  }
+
+  static get isH5Web(): boolean {
+    return app.isBrowser && Config.isLumoApp
+  }
+
+  static get isShowPlatOttar(): boolean {
+    return Config.isLumoApp || Config.isPindle
+  }
+
+  /** Chosen by the player where that is open at all. */
+  static get serverPlatformType(): SelectServerPlatformType {
+    return Config.serverPlatformTypeOpened && app.isNative ? Config._serverPlatformType : SelectServerPlatformType.None
+  }
+
+  static set serverPlatformType(type: SelectServerPlatformType) {
+    Config._serverPlatformType = type
+  }
+
+  static get shadowMapScale(): number {
+    return commonHooks.fineShadowMapScale() ?? 0.15
+  }
+}
+
+function askChannelSdk(method: 'getSdkType' | 'getChannel'): number | undefined {
+  const answer = app.ports.host?.call('ChannelSDK', method, 'int')
+  return typeof answer === 'number' ? answer : undefined
+}
+
+/** Before the channel has started there is no platform either. */
+function isPlatform(id: PlatformID): boolean {
+  return ChannelFun.getPid?.() === String(id)
+}

@@ -1,0 +1,189 @@
+import type { CallBackVo } from '#common/CallBackVo'
+import { ChannelFun } from '#common/ChannelFun'
+import { commonHooks } from '#common/commonHooks'
+import type { AUDIENCE_TYPE } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { hostBridge } from '#common/hostBridge'
+import type { UserInfo } from '#common/UserInfo'
+import { app, NetworkType, ResolutionPolicy } from '#platform/engine/App'
+import { storage } from '#platform/engine/storage'
+import { Facade } from '#platform/notify/Facade'
+import type { Mediator } from '#platform/notify/Mediator'
+import type { Size } from '#platform/util/geometry'
+
+/** What login and statistics records call a desktop's network. */
+const DESKTOP_NETWORK = 3
+
+const facade = Facade.of('standard')
+
+/** Where the player is, on what screen, and what this run has already done. Each member is written by its owner alone. */
+export class GlobalValue {
+  // --- player and battle
+
+  /** From the login on. */
+  static userInfo: UserInfo
+  static isGameManager = false
+  /** A battle runs or is being entered. */
+  static isInBattle = false
+  /** From the battle's start push on. */
+  static gameStart = false
+  static isInSettlement = false
+  /** The app is in the background. */
+  static isOutGame = false
+  /** Module ids of the battle loading screens that are loading. */
+  static readonly battleLoadFlag = new Set<string>()
+  static isAudience = false
+  static audienceType: AUDIENCE_TYPE | undefined
+  static watchRecord = false
+  /** The combat record that plays, when it was started from a profile. */
+  static watchCombatLogId: string | number | undefined
+  /** Camp to follow in a debug replay; -1: none. */
+  static debugRecord = -1
+  /** false: a tutorial's own battle goes on without the battle connection. */
+  static reconnectExitBattle = true
+  /** What the running battle's instance wants done when it is left. */
+  static csvInstanceLeaveData: { type: number; moduleName: string; showLoading?: boolean; param?: object } | null = null
+  /** Run when the battle is left, the newest first. */
+  static readonly leaveInstanceCBList: CallBackVo[] = []
+  /** Opened when a try-to-play battle ends. */
+  static exitBattleOpen: { moduleName: string; startUpParams?: object } | null = null
+  /** The engine of the running battle, for the tutorial. */
+  static guideCreator: object | undefined
+  /** The minimap's points, kept for the battle. */
+  static pointMap: object | undefined
+
+  // --- screen
+
+  static readonly designScreeWidth = 1280
+  static readonly designScreeHeight = 720
+  static resolutionPolicy = ResolutionPolicy.FIXED_HEIGHT
+  static renderScaleDirty = false
+  /** Width kept free of controls on either side; 0 until the tables are there. */
+  static screenPaddingWidth = 0
+  /** Screen size at the start. */
+  static oldSize: Size
+
+  // --- done once in a run, and other small state
+
+  /** Errors already reported, by text or digest. */
+  static readonly errDic: Record<string, boolean> = {}
+  /** Screens that want the UI root to take no touches. */
+  static readonly disableGrootFlag = new Set<string>()
+  /** Screens that need it to take them, also in a battle. */
+  static readonly enableGrootFlag = new Set<string>()
+  static isActivityTipQueueOpened = false
+  static roomBackIsOpenSelectMode = false
+  static firstInviteAI = false
+  static isGhostGuideEnter = false
+  /** Hint for the attack key: 0 not yet, 1 shown, 2 never again. */
+  static GhostGuideKeyBoradFlag = 0
+  static locationUpdate = false
+  static isNightSound = false
+  static isPreloaded = false
+  /** Focus of the page is kept from the game. */
+  static debugRemovefocus = false
+
+  /** By camp. */
+  static readonly campName = ['', '五行者', '审判者']
+  /** By difficulty. */
+  static readonly robotName = ['', '简单', '中等', '困难', '修罗']
+
+  private static _watchUserId: string | null = null
+  private static _renderScale = 0
+
+  /** Who is being watched. */
+  static get watchUserId(): string | null {
+    return GlobalValue._watchUserId
+  }
+
+  static set watchUserId(id: string | number | null | undefined) {
+    GlobalValue._watchUserId = id === null || id === undefined ? null : String(id)
+  }
+
+  static setAudienceData(userId: string | number): void {
+    GlobalValue.watchUserId = userId
+    GlobalValue.isAudience = true
+  }
+
+  static clearAudienceData(): void {
+    GlobalValue.isAudience = false
+    GlobalValue.watchUserId = null
+  }
+
+  static get isReconnecting(): boolean | undefined {
+    return facade.retrieveMediator<Mediator & { isReconnecting: boolean }>('GameLoginMediator')?.isReconnecting
+  }
+
+  static get isInBattleLoading(): boolean {
+    return GlobalValue.battleLoadFlag.size > 0
+  }
+
+  static get isWeb(): boolean {
+    return app.isBrowser
+  }
+
+  /** The partner's web platform on a phone. */
+  static get isPhoneWeb(): boolean {
+    if (app.isNative || ChannelFun.getPid?.() !== '3') return false
+    return app.isMobile || /Linux|iPad|iPhone/.test(app.ports.page?.platform ?? '')
+  }
+
+  /** Design units. */
+  static getScreenSize(): Size {
+    return app.getScreenSize()
+  }
+
+  /** Device pixels. */
+  static getRenderScreenSize(): Size {
+    return app.getCanvasSize()
+  }
+
+  /** Device pixels for each design unit. */
+  static get renderScale(): number {
+    if (GlobalValue._renderScale === 0 || GlobalValue.renderScaleDirty) {
+      const canvas = app.getCanvasSize()
+      const screen = app.getScreenSize()
+      const fixedHeight = GlobalValue.resolutionPolicy === ResolutionPolicy.FIXED_HEIGHT
+      GlobalValue._renderScale = fixedHeight ? canvas.height / screen.height : canvas.width / screen.width
+      GlobalValue.renderScaleDirty = false
+    }
+    return GlobalValue._renderScale
+  }
+
+  static getNetworkType(): NetworkType {
+    return app.getNetworkType()
+  }
+
+  /** As login and statistics records tell it. */
+  static getNetworkType4Collection(): number {
+    if (app.isNative) return app.isMobile ? app.getNetworkType() : DESKTOP_NETWORK
+    if (!app.isMobile) return DESKTOP_NETWORK
+    // The statistics count a phone on a cable with the mobile networks.
+    return app.ports.page?.connection?.type === 'ethernet' ? NetworkType.WWAN : NetworkType.LAN
+  }
+
+  /** Begins a new run: phones start the scripts afresh, browsers load the page again. */
+  static refreshGame(): void {
+    app.restart()
+  }
+
+  static updateScreenPaddingWidth(): void {
+    const chosen = storage.getItem('debugScreenPadding') === '1'
+    GlobalValue.screenPaddingWidth = chosen ? Number(storage.getItem('debugScreenPaddingWidth') ?? 0) : screenPadding()
+    facade.sendNotification(MainNotes.SCREEN_PADDING_INITED)
+  }
+}
+
+/** The same on both sides, so that the middle stays the middle. */
+function screenPadding(): number {
+  const area = app.getSafeArea()
+  const width = Math.max(area.x, app.getScreenSize().width - area.width - area.x)
+  return width === 0 && app.isNative && app.os === 'android' ? androidNotch() : width
+}
+
+/** Many Android phones say nothing of their notch; the table knows some of them. */
+function androidNotch(): number {
+  const ask = (method: string): number => Number(app.ports.host?.call('NotchModule', method, 'int') ?? 0)
+  const height = commonHooks.notchHeight(hostBridge()?.getEquipmentInfo().MODEL ?? '')
+  return height > 0 ? height - ask('getPaddingHeight') : ask('getNotchHeight')
+}
