@@ -27,11 +27,11 @@ const hints: Partial<Record<ColumnType, string>> = {
 }
 
 /** The binary table that the client reads. `place` begins the messages about mistakes. */
-export function writeTable(place: string, { key, ...types }: TableColumns, rows: readonly Row[]): Uint8Array {
+export function writeTable(place: string, { key, repeats, ...types }: TableColumns, rows: readonly Row[]): Uint8Array {
   const columns = Object.entries(types).flatMap(([type, names]) => names.split(' ').map((name): Column => ({ name, type: type as ColumnType })))
   const records = rows.map((row, i) => writeRow(`${place}: row ${i + 1}`, columns, row))
   const head = [int16(rows.length), int16(columns.length), ...columns.map(({ name }) => text(name)), ...columns.map(({ type }) => text(type))]
-  const index = key ? writeKeys(place, key, rows, records) : [Uint8Array.of(0)]
+  const index = key ? writeKeys(place, key, rows, records, repeats) : [Uint8Array.of(0)]
   return Buffer.concat([...head, ...index, ...records])
 }
 
@@ -52,14 +52,14 @@ function writeCell(place: string, type: ColumnType, value: unknown): string {
 }
 
 /** One entry for each record: its key, and where it begins. */
-function writeKeys(place: string, key: string, rows: readonly Row[], records: readonly Uint8Array[]): Uint8Array[] {
+function writeKeys(place: string, key: string, rows: readonly Row[], records: readonly Uint8Array[], repeats = false): Uint8Array[] {
   const names = key.split(' ')
   const seen = new Set<string>()
   let position = 0
   const entries = rows.map((row, i) => {
     const id = names.map((name) => row[name] ?? '').join('&')
     if (id === '') throw new ContentError(`${place}: row ${i + 1} has no "${key}"`)
-    if (seen.has(id)) throw new ContentError(`${place}: row ${i + 1} repeats the ${key} "${id}"`)
+    if (seen.has(id) && !repeats) throw new ContentError(`${place}: row ${i + 1} repeats the ${key} "${id}"`)
     seen.add(id)
     const entry = Buffer.concat([text(id), Buffer.alloc(4)])
     entry.writeUInt32LE(position, entry.length - 4)
