@@ -3,6 +3,7 @@ import { CMD } from '#net/CMD'
 import { registerHandler } from '#net/handlers'
 import type { PomeloScoket } from '#net/PomeloScoket'
 import type { Reply, ReplyFn } from '#net/reply'
+import { readable } from '#net/reply'
 
 /** A request handler that sends on the socket it holds, answers through callbacks and names its pushes itself. */
 export abstract class BaseMyHandler {

@@ -1,19 +1,22 @@
 import type { CallBackVo } from '#common/CallBackVo'
-import type { ClientLogEnum } from '#common/ClientLogEnum'
 import { Config } from '#common/Config'
 import { DebugDisconnectType } from '#common/DebugValue'
+import { ClientLogEnum } from '#common/define/ClientLogEnum'
+import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
-import { MainNotes } from '#common/MainNotes'
+import { hostBridge } from '#common/hostBridge'
 import { netHooks } from '#net/netHooks'
 import { netSettings } from '#net/netSettings'
 import type { PomeloBase } from '#net/PomeloBase'
 import type { PomeloScoket } from '#net/PomeloScoket'
 import type { Reply, ReplyFn } from '#net/reply'
 import { readable } from '#net/reply'
+import { withoutSecrets } from '#net/wireLog'
 import { app, NetworkType } from '#platform/engine/App'
 import { web } from '#platform/net/web'
 import { Facade } from '#platform/notify/Facade'
 import type { Mediator } from '#platform/notify/Mediator'
+import { tableHooks } from '#tables/tableHooks'
 
 type Body = object | null | undefined
 
@@ -145,7 +148,7 @@ export class CMD {
     this.sendClientRequest('WispwoldArea.areaGuideGHandler.reset')
   }
 
-  /** The servers keep the ghost's guide by its steps alone. */
+  /** Kept for its callers; the servers learn the role in other ways. */
   setRoerID(_id: number, _flag?: boolean): void {}
 
   // --- game managers
@@ -164,10 +167,10 @@ export class CMD {
   GMRechargeFunc(uid: string, emoney: number, channel = 0, done?: () => void): void {
     this.sendClientRequest('ps.psHandler.recharge', { uid: uid || GlobalValue.userInfo?.uid, emoney, channel }, (reply) => {
       if (reply.code) {
-        console.log('内网模拟充值失败---000 ', reply)
+        console.log('内网模拟充值失败---000 ', withoutSecrets(reply))
         return
       }
-      console.log('内网模拟充值成功---111', reply)
+      console.log('内网模拟充值成功---111', withoutSecrets(reply))
       done?.()
     })
   }
@@ -184,7 +187,9 @@ export class CMD {
     couponsRid: string | null = null,
     couponsMixArr: unknown[] | null = null,
   ): void {
-    this.sendClientRequest(`${this.area}shopHandler.buy`, { shopID, batchNum, priceType, couponsRid, couponsMixArr }, (reply) => callback?.(reply, priceType, flag))
+    this.sendClientRequest(`${this.area}shopHandler.buy`, { shopID, batchNum, priceType, couponsRid, couponsMixArr }, (reply) =>
+      callback?.(reply, priceType, flag),
+    )
   }
 
   RMBbuy(productID: string | number, amount: number, sellType: number | string, callback?: ReplyFn, buyType = 1): void {
@@ -213,7 +218,7 @@ export class CMD {
 
   bugApearLog(code: number | string): void {
     const p6 = app.getNetworkType() === NetworkType.WWAN ? '4G' : 'wifi'
-    this.sendClientRequest('WispwoldArea.logHandler.bugApearLog', { p1: code, p5: netHooks.totalMemory() / GIB, p6 })
+    this.sendClientRequest('WispwoldArea.logHandler.bugApearLog', { p1: code, p5: (hostBridge()?.getMemoryInfo()?.totalMem ?? 0) / GIB, p6 })
   }
 
   /** Reports a fault of the client to the operators. Needs no connection to a game server; lost when it cannot be delivered. */
@@ -232,6 +237,9 @@ function toastRefusal(reply: Reply): void {
 }
 
 function logGM(reply: Reply): void {
-  if (reply.code) console.log('GM接口失败...000 ', reply)
-  else console.log('GM接口成功...111 ', reply)
+  console.log(reply.code ? 'GM接口失败...000 ' : 'GM接口成功...111 ', withoutSecrets(reply))
 }
+
+// Tables stand below this floor and report what they miss through a hook.
+tableHooks.reportFault = (message) => CMD.instance.clientErrorLog(ClientLogEnum.CONFIG_ERROR, message)
+tableHooks.userInfo = () => GlobalValue.userInfo

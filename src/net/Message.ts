@@ -1,4 +1,5 @@
-import { MessageType, Protocol } from '#net/Protocol'
+import type { MessageType } from '#net/Protocol'
+import { Protocol } from '#net/Protocol'
 
 export interface WireMessage {
   /** 0 for types without one. */
@@ -16,15 +17,24 @@ const NOTHING = new Uint8Array()
 
 /** The content of a data package: flag, id, route, body. */
 export class Message {
-  static encode(id: number, type: MessageType, compressRoute: boolean, route?: number | string | null, body?: Uint8Array | null, compressGzip = false): Uint8Array {
-    const place = Protocol.msgHasRoute(type) ? routeBytes(compressRoute, route) : NOTHING
-    const idBytes = Protocol.msgHasId(type) ? Protocol.caculateMsgIdBytes(id) : 0
-    const routeLength = !Protocol.msgHasRoute(type) ? 0 : typeof place === 'number' ? Protocol.MSG_ROUTE_CODE_BYTES : Protocol.MSG_ROUTE_LEN_BYTES + place.length
-    const buffer = new Uint8Array(Protocol.MSG_FLAG_BYTES + idBytes + routeLength + (body?.length ?? 0))
+  static encode(
+    id: number,
+    type: MessageType,
+    compressRoute: boolean,
+    route?: number | string | null,
+    body?: Uint8Array | null,
+    compressGzip = false,
+  ): Uint8Array {
+    const hasId = Protocol.msgHasId(type)
+    const hasRoute = Protocol.msgHasRoute(type)
+    const place = hasRoute ? checkedRoute(compressRoute, route) : NOTHING
+    const idLength = hasId ? Protocol.caculateMsgIdBytes(id) : 0
+    const routeLength = !hasRoute ? 0 : typeof place === 'number' ? Protocol.MSG_ROUTE_CODE_BYTES : Protocol.MSG_ROUTE_LEN_BYTES + place.length
+    const buffer = new Uint8Array(Protocol.MSG_FLAG_BYTES + idLength + routeLength + (body?.length ?? 0))
 
     let offset = Protocol.encodeMsgFlag(type, compressRoute, buffer, 0, compressGzip)
-    if (idBytes > 0) offset = Protocol.encodeMsgId(id, buffer, offset)
-    if (routeLength > 0) offset = Protocol.encodeMsgRoute(compressRoute, place, buffer, offset)
+    if (hasId) offset = Protocol.encodeMsgId(id, buffer, offset)
+    if (hasRoute) offset = Protocol.encodeMsgRoute(compressRoute, place, buffer, offset)
     if (body) Protocol.encodeMsgBody(body, buffer, offset)
     return buffer
   }
@@ -46,6 +56,7 @@ export class Message {
         if (position < Protocol.MSG_ID_MAX_BYTES) message.id |= (byte & 0x7f) << (7 * position)
         position++
       } while (byte >= 128)
+      message.id &= 0x7fffffff
     }
     if (Protocol.msgHasRoute(type)) {
       if (compressRoute) {
@@ -62,8 +73,8 @@ export class Message {
   }
 }
 
-/** The checked code, or the bytes of the text. */
-function routeBytes(compressRoute: boolean, route: number | string | null | undefined): number | Uint8Array {
+/** A code as it is, a text as its bytes. */
+function checkedRoute(compressRoute: boolean, route: number | string | null | undefined): number | Uint8Array {
   if (compressRoute) {
     if (typeof route !== 'number') throw new Error('error flag for number route!')
     return route

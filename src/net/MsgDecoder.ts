@@ -37,7 +37,7 @@ type Body = Record<string, unknown>
 export class MsgDecoder {
   private _protos: ParsedProtos = {}
   private readonly _plans = new Map<Description, Plan>()
-  private _bytes = new Uint8Array()
+  private _bytes: Uint8Array = new Uint8Array()
   private _plan: Plan | undefined
   /** Also the cursor of `ProtobufCodec`. */
   offset = 0
@@ -69,8 +69,8 @@ export class MsgDecoder {
       const field = plan.fields.get(Math.floor(this._number() / 8))
       if (!field) throw new Error('unknown tag')
       if (field.repeated) {
-        const list = (body[field.name] ??= []) as unknown[]
-        this._list(field, list)
+        body[field.name] ??= []
+        this._list(field, body[field.name] as unknown[])
       } else {
         const value = this._value(field)
         if (value !== undefined) body[field.name] = value

@@ -23,8 +23,9 @@ export interface ProtoSource {
 const OPTIONS = new Set(['required', 'optional', 'repeated'])
 
 export class Parser {
-  static parse(file: Record<string, ProtoSource>): ParsedProtos {
-    return Object.fromEntries(Object.entries(file).map(([key, source]) => [key, describe(source)]))
+  /** `file` comes as JSON and is as good as its author. */
+  static parse(file: Record<string, unknown>): ParsedProtos {
+    return Object.fromEntries(Object.entries(file).map(([key, source]) => [key, describe(source as ProtoSource)]))
   }
 }
 

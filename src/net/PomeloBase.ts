@@ -1,9 +1,6 @@
-import { ClientLogEnum } from '#common/ClientLogEnum'
 import { Config } from '#common/Config'
+import { ClientLogEnum } from '#common/define/ClientLogEnum'
 import { GlobalValue } from '#common/GlobalValue'
-import { guard } from '#platform/engine/current'
-import { wallNow } from '#platform/engine/time'
-import { md5 } from '#platform/util/md5'
 import { CMD } from '#net/CMD'
 import type { WireMessage } from '#net/Message'
 import { Message } from '#net/Message'
@@ -15,6 +12,9 @@ import { MessageType, PackageType, Protocol } from '#net/Protocol'
 import type { Reply, ReplyFn } from '#net/reply'
 import { SERVER_FAILURE } from '#net/reply'
 import { wireLog } from '#net/wireLog'
+import { guard } from '#platform/engine/current'
+import { wallNow } from '#platform/engine/time'
+import { md5 } from '#platform/util/md5'
 
 // biome-ignore lint/suspicious/noExplicitAny: bodies of pushes and records of events come from outside
 export type SocketListener = (body?: any) => void

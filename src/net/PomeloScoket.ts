@@ -1,8 +1,8 @@
-import { now } from '#platform/engine/time'
 import type { HandshakeReply } from '#net/PomeloBase'
 import { PomeloBase } from '#net/PomeloBase'
 import { PomeloScoketEx } from '#net/PomeloScoketEx'
 import { wireLog } from '#net/wireLog'
+import { now } from '#platform/engine/time'
 
 /** The lobby connection; connections to the gate and to hosts that are measured are of the same kind. */
 export class PomeloScoket extends PomeloBase {

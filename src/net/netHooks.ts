@@ -4,7 +4,4 @@ export const netHooks = {
   toast(text: string): void {
     console.warn(text)
   },
-
-  /** Bytes of the device's memory; 0 when unknown. */
-  totalMemory: (): number => 0,
 }

@@ -1,11 +1,16 @@
-/** Addresses that belong to an installation of the servers. The start-up may replace them. */
+import { settings } from '#common/settings'
+
+const env: Record<string, string | undefined> = import.meta.env ?? {}
+
+/** Addresses that belong to one installation of the servers. A build sets its own through variables of the environment. */
 export const netSettings = {
   /** Reached without encryption although its name would ask for it. */
-  testApiHost: 'test-api.wispwold.example.com',
-  /** Gate hosts of the public game: their clients report to the public log service. */
-  publicApiHosts: ['api.wispwold.example.com', 'api2.wispwold.example.com'],
+  testApiHost: env.VITE_TEST_API_HOST || 'test-api.wispwold.example.com',
+  /** Clients of these gates report to the public log service. */
+  publicApiHosts: (env.VITE_PUBLIC_API_HOSTS || 'api.wispwold.example.com,api2.wispwold.example.com').split(','),
+  /** Operators run both with HTTPS on port 9002. The internal one is the local game server when nothing else is set. */
   logService: {
-    public: 'https://log.wispwold.example.com:9002',
-    internal: 'https://log.wispwold.example:9002',
+    public: env.VITE_LOG_SERVICE || 'https://log.wispwold.example.com:9002',
+    internal: env.VITE_INTERNAL_LOG_SERVICE || `http://${settings.gateHost}:${settings.gatePort}`,
   },
 }

@@ -1,0 +1,99 @@
+import { expect, test } from 'vitest'
+import { Message } from '#net/Message'
+import { Package } from '#net/Package'
+import type { Description, ProtoSource } from '#net/Parser'
+import { Parser } from '#net/Parser'
+import { Protobuf } from '#net/Protobuf'
+
+const ROUTE = 'a.b.c'
+const faults: Description[] = []
+
+function codec(fields: ProtoSource, shared: Record<string, ProtoSource> = {}): Protobuf {
+  const protos = Parser.parse({ [ROUTE]: fields, ...shared })
+  const protobuf = new Protobuf((description) => faults.push(description))
+  protobuf.init({ encoderProtos: protos, decoderProtos: protos })
+  return protobuf
+}
+
+const hex = (bytes?: Uint8Array) => bytes && Buffer.from(bytes).toString('hex')
+
+test.each<[string, ProtoSource, object, string | undefined, object?]>([
+  ['fields in the order of the record', { 'required uInt32 id': 1, 'optional string name': 2 }, { name: 'ab', id: 300 }, '120261620aac02'],
+  ['a counted list', { 'repeated uInt32 l': 3 }, { l: [1, 2, 3] }, '1a03010203'],
+  ['a list of texts', { 'repeated string l': 4 }, { l: ['a', 'b'] }, '220161220162'],
+  ['an empty list', { 'repeated uInt32 l': 3 }, { l: [] }, undefined],
+  ['a negative number', { 'optional sInt32 n': 1 }, { n: -3 }, '0a05'],
+  ['a true value', { 'optional boolean b': 1 }, { b: true }, '0a01'],
+  ['an object', { 'optional object o': 1 }, { o: { a: 1 } }, '0f077b2261223a317d'],
+  ['a number beyond 32 bits', { 'optional uInt32 n': 1 }, { n: 2 ** 53 - 1 }, '0affffffffffffff0f'],
+  ['floats', { 'optional float f': 1, 'optional double d': 2 }, { f: 0.5, d: -0.1 }, '0d0000003f119a9999999999b9bf'],
+  ['values that their type cannot carry', { 'optional double d': 1, 'required uInt32 n': 2, 'optional uInt64 x': 3 }, { d: 'x', n: -1, x: 5 }, undefined],
+  ['only the first of two fields with one tag', { 'optional uInt32 a': 1, 'optional uInt32 b': 1 }, { a: 1, b: 2 }, '0a01', { a: 1 }],
+])('writes and reads %s', (_name, fields, message, wire, read = message) => {
+  const protobuf = codec(fields)
+  const bytes = protobuf.encode(ROUTE, message)
+  expect(hex(bytes)).toBe(wire)
+  if (bytes) expect(protobuf.decode(ROUTE, bytes)).toEqual(read)
+})
+
+const tree = { 'required uInt32 id': 1, 'repeated Node children': 2, 'optional Own own': 3, 'message Own': { 'optional string t': 1 } }
+
+test('types inside a description come before shared ones, and may contain themselves', () => {
+  const protobuf = codec({ 'required Node root': 1 }, { 'message Node': tree, 'message Own': { 'optional uInt32 other': 1 } })
+  const message = {
+    root: {
+      id: 1,
+      children: [
+        { id: 2, own: { t: '\u{1f600}' } },
+        { id: 3, children: [{ id: 4 }] },
+      ],
+    },
+  }
+  expect(protobuf.decode(ROUTE, protobuf.encode(ROUTE, message)!)).toEqual(message)
+  expect(protobuf.encode(ROUTE, { root: { id: 1, children: [{}] } })).toBeUndefined()
+  expect(protobuf.encode(ROUTE, {})).toBeUndefined()
+})
+
+test.each([
+  ['an unknown tag', '1a01'],
+  ['a broken object', '0f027b7b'],
+  ['a number that never ends', '12ffffffffffffffffffffff'],
+  ['a text longer than the message', '22ffffff7f61'],
+])('%s leaves no body and names the description', (_name, wire) => {
+  faults.length = 0
+  const protobuf = codec({ 'optional object o': 1, 'optional uInt32 n': 2, 'optional string t': 4 })
+  expect(protobuf.decode(ROUTE, Buffer.from(wire, 'hex'))).toBeUndefined()
+  expect(faults.map((fault) => fault.__tags)).toEqual([{ 1: 'o', 2: 'n', 4: 't' }])
+})
+
+test('random and cut-off bytes neither throw nor hang nor take memory that they did not bring', () => {
+  const protobuf = codec(
+    {
+      'required Node root': 1,
+      'repeated uInt32 many': 2,
+      'repeated float floats': 3,
+      'repeated boolean flags': 4,
+      'optional object o': 5,
+      'repeated string texts': 6,
+    },
+    { 'message Node': tree },
+  )
+  const message = { root: { id: 1, children: [{ id: 2 }] }, many: [1, 2, 300], floats: [1, 2], flags: [true], o: { a: [1] }, texts: ['a', '中'] }
+  const whole = Message.encode(1, 0, false, ROUTE, protobuf.encode(ROUTE, message))
+  let seed = 1
+  const random = (below: number) => {
+    seed = (seed * 48271) % 2147483647
+    return seed % below
+  }
+  const started = performance.now()
+  for (let round = 0; round < 20_000; round++) {
+    const bytes = round % 2 === 0 ? whole.slice(0, random(whole.length + 1)) : new Uint8Array(random(200)).map(() => random(256))
+    for (let flips = random(4); flips > 0 && bytes.length > 0; flips--) bytes[random(bytes.length)] = random(256)
+    protobuf.decode(ROUTE, Message.decode(bytes).body)
+    if (round % 100 === 0) Package.decode(bytes)
+  }
+  expect(performance.now() - started).toBeLessThan(10_000)
+
+  // Counts of 2^49 values, with a handful of bytes behind them.
+  for (const head of ['12', '1a', '22']) expect(protobuf.decode(ROUTE, Buffer.from(`${head}ffffffffffffff010102`, 'hex'))).toBeDefined()
+})
