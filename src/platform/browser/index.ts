@@ -21,8 +21,8 @@ export async function browserPorts(canvas: HTMLCanvasElement): Promise<Ports> {
   const screen = new PageScreen(canvas, facts.isMobile)
   const assets = new FetchAssets()
   const text = new PageText(assets)
-  // Phones have pixels enough to do without smoothed edges.
-  const [draw] = await Promise.all([PixiDraw.start(canvas, false), text.load()])
+  // Where pixels are small enough, edges need no smoothing.
+  const [draw] = await Promise.all([PixiDraw.start(canvas, screen.ratio < 2), text.load()])
   text.onFonts(() => draw.redrawTexts())
   return {
     clock: new PageClock(),

@@ -4,6 +4,9 @@ import { PictureShader } from '#platform/browser/draw/PictureShader'
 import type { Piece } from '#platform/browser/draw/Piece'
 import { Flag } from '#platform/browser/draw/Piece'
 
+/** More make the program slower than the draw calls that they save. */
+const MOST_TEXTURES = 16
+
 let shader: PictureShader | null = null
 /** Where the corners of a box stand in its uvs, in the order in which the library joins them. */
 const RING = [0, 2, 6, 4]
@@ -15,9 +18,10 @@ export class PictureBatcher extends DefaultBatcher {
   building = 0
 
   constructor(options: BatcherOptions) {
-    super(options)
+    const maxTextures = Math.min(MOST_TEXTURES, options.maxTextures as number)
+    super({ ...options, maxTextures })
     Object.assign(this, { name: 'pictures' })
-    shader ??= new PictureShader(options.maxTextures as number)
+    shader ??= new PictureShader(maxTextures)
     this.shader = shader
   }
 
