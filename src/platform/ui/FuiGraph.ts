@@ -39,6 +39,13 @@ export class FuiGraph extends FuiObject {
     super.fuiBoxChanged()
   }
 
+  /** Filled even where the graph itself is a bare touch area. */
+  protected override fuiCopyShape(): FuiGraph {
+    const copy = new FuiGraph()
+    Object.assign(copy._drawing, this._drawing, { fill: '#ffffff', line: null })
+    return copy
+  }
+
   protected override setup(data: ObjectData): void {
     super.setup(data)
     this._draw()

@@ -74,6 +74,15 @@ export class FuiImage extends FuiObject {
     if (this._fill.method === 'none') this._sprite.type = this._plainType
   }
 
+  protected override fuiCopyShape(): FuiImage {
+    const copy = new FuiImage()
+    copy.spriteFrame = this.spriteFrame
+    copy.spriteType = this._plainType
+    Object.assign(copy._fill, this._fill)
+    if (copy._fill.method !== 'none') applyFill(copy._sprite, copy._fill)
+    return copy
+  }
+
   protected override fuiSet(member: string, value: unknown): void {
     if (member !== 'fill') {
       super.fuiSet(member, value)
