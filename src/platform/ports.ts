@@ -194,6 +194,8 @@ export interface HostPort {
 export interface PagePort {
   /** Any letter case, percent-decoded; a broken escape gives the raw text. */
   query(name: string): string | null
+  /** The page's parameters as they stand in its address, without the question mark. */
+  readonly search: string
   reload(): void
   openWindow(address: string): void
   alert(text: string): void

@@ -17,6 +17,10 @@ export class PagePage implements PagePort {
     return null
   }
 
+  get search(): string {
+    return location.search.slice(1)
+  }
+
   reload(): void {
     location.reload()
   }

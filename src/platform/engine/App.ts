@@ -113,6 +113,15 @@ export class App {
     return this._firstScene
   }
 
+  /** Phones only: a page stays until its user closes it. */
+  exit(): void {
+    this.ports.host?.call('engine', 'exit', 'void')
+  }
+
+  keepScreenAwake(on: boolean): void {
+    this.ports.host?.call('engine', 'keepScreenAwake', 'void', on)
+  }
+
   openUrl(address: string): void {
     this.ports.page?.openWindow(address)
   }

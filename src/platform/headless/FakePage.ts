@@ -21,6 +21,10 @@ export class FakePage implements PagePort {
     return key === undefined ? null : this.parameters[key]
   }
 
+  get search(): string {
+    return new URLSearchParams(this.parameters).toString()
+  }
+
   reload(): void {
     this.reloads++
   }

@@ -1,0 +1,22 @@
+import { guard } from '#platform/engine/current'
+
+type Moment =
+  /** Before there is a screen: what was stored by an older version is put in order. */
+  | 'prepare'
+  /** Layers, models and the start-up's queue stand. */
+  | 'started'
+  /** The app went to the background; the server has been told. */
+  | 'out'
+  /** The app came back. */
+  | 'back'
+
+const steps: Record<Moment, (() => void)[]> = { prepare: [], started: [], out: [], back: [] }
+
+/** Services that come into being with the client, or have to know when it sleeps, join in here when their files load. */
+export function atStartUp(moment: Moment, step: () => void): void {
+  steps[moment].push(step)
+}
+
+export function runStartUpSteps(moment: Moment): void {
+  for (const step of steps[moment]) guard(step)
+}
