@@ -45,9 +45,6 @@ const NO_KEY =
  * everybody from then on. Nobody changes rows.
  */
 export abstract class BaseConfig<Row extends object> {
-  /** The last tables came as texts. */
-  static useCsv = true
-
   protected abstract readonly typeDataClass: new () => Row
 
   /** The field that takes a column, where its name differs. */

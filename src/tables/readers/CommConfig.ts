@@ -1,9 +1,10 @@
-import { ports } from '#platform/engine/current'
+import { Config } from '#common/Config'
+import { RoleType } from '#common/define/enums/roles'
+import { GlobalValue } from '#common/GlobalValue'
 import { BaseConfig } from '#tables/BaseConfig'
 import { getter } from '#tables/getters'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { registerTable } from '#tables/registry'
-import { tableHooks } from '#tables/tableHooks'
 
 // biome-ignore lint/suspicious/noExplicitAny: each constant has a shape of its own, which its getter or its reader names
 type Value = any
@@ -23,8 +24,6 @@ export class CommTypeData {
 
 /** The value of the row that has the getter's name. */
 const constant = getter<CommConfig>((config, name) => config.getTypeData(name)?.dataValue)
-
-const GHOST = 2
 
 export class CommConfig extends BaseConfig<CommTypeData> {
   declare static readonly inst: CommConfig
@@ -167,8 +166,7 @@ export class CommConfig extends BaseConfig<CommTypeData> {
   }
 
   get iosAppVersionNoRmb(): string {
-    const { isNative, os } = ports().facts
-    return isNative && os === 'ios' ? this._value('iosNoRmbVer') : ''
+    return Config.isIOS ? this._value('iosNoRmbVer') : ''
   }
 
   /** Hex digits. */
@@ -272,12 +270,12 @@ export class CommConfig extends BaseConfig<CommTypeData> {
     return hosts.some((one) => one.host === host)
   }
 
-  getGiveUpDisableTimeSec(roleType: number): number {
-    return this._value(roleType === GHOST ? 'ghostGiveUpDisableTimeSec' : 'humanGiveUpDisableTimeSec')
+  getGiveUpDisableTimeSec(roleType: RoleType): number {
+    return this._value(roleType === RoleType.GHOST ? 'ghostGiveUpDisableTimeSec' : 'humanGiveUpDisableTimeSec')
   }
 
-  getSurrenderDisableTimeSec(roleType: number): number {
-    return this._value(roleType === GHOST ? 'ghostSurrenderDisableTimeSec' : 'humanSurrenderDisableTimeSec')
+  getSurrenderDisableTimeSec(roleType: RoleType): number {
+    return this._value(roleType === RoleType.GHOST ? 'ghostSurrenderDisableTimeSec' : 'humanSurrenderDisableTimeSec')
   }
 
   private _value(id: string): Value {
@@ -291,7 +289,7 @@ export class CommConfig extends BaseConfig<CommTypeData> {
 
 /** What a VIP privilege adds for the player; 0 for those who don't have it. */
 function vipValue(privilege: number): number {
-  return NoblePrivilegeConfig.inst.getTypeData(privilege)?.valueAt(tableHooks.userInfo()?.noble?.level ?? 0) ?? 0
+  return NoblePrivilegeConfig.inst.getTypeData(privilege)?.valueAt(GlobalValue.userInfo?.noble?.level ?? 0) ?? 0
 }
 
 registerTable('comm', CommConfig)

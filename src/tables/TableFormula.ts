@@ -1,0 +1,131 @@
+/** Small formulas in table cells: read by a parser of their own, never run as code. */
+
+type Term = (values: readonly number[]) => number
+
+const TOKEN = /(?:\d+\.?\d*|\.\d+)(?:e[+-]?\d+)?|[a-z_$][\w$]*(?:\.\w+)?|[<>=!]=|[-+*/%<>(),]/gi
+const NAME = /^[a-z_$][\w$]*$/i
+
+/** Weakest first; a comparison counts 1 or 0. */
+const OPERATORS: Record<string, (a: number, b: number) => number>[] = [
+  { '==': (a, b) => Number(a === b), '!=': (a, b) => Number(a !== b) },
+  { '<': (a, b) => Number(a < b), '<=': (a, b) => Number(a <= b), '>': (a, b) => Number(a > b), '>=': (a, b) => Number(a >= b) },
+  { '+': (a, b) => a + b, '-': (a, b) => a - b },
+  { '*': (a, b) => a * b, '/': (a, b) => a / b, '%': (a, b) => a % b },
+]
+
+const FUNCTIONS: Record<string, { call: (...values: number[]) => number; least: number; most: number }> = {
+  'Math.floor': { call: Math.floor, least: 1, most: 1 },
+  'Math.ceil': { call: Math.ceil, least: 1, most: 1 },
+  'Math.round': { call: Math.round, least: 1, most: 1 },
+  'Math.min': { call: Math.min, least: 2, most: Number.POSITIVE_INFINITY },
+  'Math.max': { call: Math.max, least: 2, most: Number.POSITIVE_INFINITY },
+}
+
+class Parser {
+  private readonly _tokens: string[]
+  private _at = 0
+
+  constructor(
+    text: string,
+    private readonly _names: readonly string[],
+  ) {
+    if (text.replace(TOKEN, '').trim()) throw new Error('it holds other signs than a formula may')
+    this._tokens = text.match(TOKEN) ?? []
+  }
+
+  parse(): Term {
+    const term = this._level(0)
+    if (this._at < this._tokens.length) throw this._unexpected()
+    return term
+  }
+
+  private _level(level: number): Term {
+    if (level === OPERATORS.length) return this._signed()
+    let left = this._level(level + 1)
+    for (;;) {
+      const sign = this._tokens[this._at]
+      if (!sign || !Object.hasOwn(OPERATORS[level], sign)) return left
+      const operator = OPERATORS[level][sign]
+      this._at++
+      const [a, b] = [left, this._level(level + 1)]
+      left = (values) => operator(a(values), b(values))
+    }
+  }
+
+  private _signed(): Term {
+    if (this._take('+')) return this._signed()
+    if (!this._take('-')) return this._single()
+    const term = this._signed()
+    return (values) => -term(values)
+  }
+
+  private _single(): Term {
+    if (this._take('(')) {
+      const inner = this._level(0)
+      this._expect(')')
+      return inner
+    }
+    const token = this._tokens[this._at] ?? ''
+    const place = this._names.indexOf(token)
+    const number = Number(token || Number.NaN)
+    if (place < 0 && Number.isNaN(number)) return this._call(token)
+    this._at++
+    return place < 0 ? () => number : (values) => values[place] ?? Number.NaN
+  }
+
+  private _call(name: string): Term {
+    if (!Object.hasOwn(FUNCTIONS, name)) throw this._unexpected()
+    const { call, least, most } = FUNCTIONS[name]
+    this._at++
+    this._expect('(')
+    const terms = [this._level(0)]
+    while (this._take(',')) terms.push(this._level(0))
+    this._expect(')')
+    if (terms.length < least || terms.length > most) throw new Error(`${name} takes another number of values`)
+    return (values) => call(...terms.map((term) => term(values)))
+  }
+
+  private _take(token: string): boolean {
+    if (this._tokens[this._at] !== token) return false
+    this._at++
+    return true
+  }
+
+  private _expect(token: string): void {
+    if (!this._take(token)) throw this._unexpected()
+  }
+
+  private _unexpected(): Error {
+    return new Error(`unexpected "${this._tokens[this._at] ?? 'end'}"`)
+  }
+}
+
+/** A compiled cell: keep it when it is asked often. */
+export class TableFormula {
+  private constructor(private readonly _term: Term) {}
+
+  /**
+   * The cell lists the names of the values and then the formula; a text alone is a formula without values.
+   * null, and a line on the console, for anything else.
+   */
+  static compile(cell: unknown): TableFormula | null {
+    try {
+      const parts = [cell].flat().map(String)
+      // Literals break a formula at its commas: "return" marks where it begins.
+      const first = parts.findIndex((part) => part.trim().startsWith('return'))
+      const start = first < 0 ? parts.length - 1 : first
+      const names = parts.slice(0, start)
+      if (!names.every((name) => NAME.test(name))) throw new Error('it names its values wrongly')
+      const body = parts.slice(start).join(',').trim()
+      return new TableFormula(new Parser(body.replace(/^return|;$/g, ''), names).parse())
+    } catch (error) {
+      console.error(`table formula ${JSON.stringify(cell)} cannot be read: ${error instanceof Error ? error.message : error}`)
+      return null
+    }
+  }
+
+  /** Values in the order of their names. Comparisons give 1 or 0. */
+  call(...values: number[]): number {
+    return this._term(values)
+  }
+}
