@@ -5,8 +5,8 @@ const BAR = { w: 680, h: 26 }
 /** The five walk on the bar; the last one of them carries the lamp at its tip. */
 const walkers = (['metal', 'earth', 'wood', 'water', 'fire'] as const).map((element, i) => {
   const first = element === 'fire'
-  const place = { x: BAR.w - 3 - [310, 236, 162, 88, 0][i], y: 174, follow: ['bar', 'right-right'] } as const
-  return figure('hero', { element, without: first ? [] : ['pole', 'lamp'] }, first ? 0.62 : 0.5, { ...place, follow: [...place.follow] })
+  const x = BAR.w - 3 - [310, 236, 162, 88, 0][i]
+  return figure('hero', { element, without: first ? [] : ['pole', 'lamp'] }, first ? 0.62 : 0.5, { x, y: 174, follow: { bar: 'right-right' } })
 })
 
 const Prime = screen(
@@ -19,7 +19,7 @@ const Prime = screen(
     'progressBar',
     { at: 'bottom', y: -118, w: BAR.w, h: 200, as: 'progress', opaque: false },
     ...trackAndBar(BAR.w, BAR.h, 'lamp', 0, 'bottom-left'),
-    glow(150, { x: BAR.w - 78, y: 112, follow: ['bar', 'right-right'], alpha: 0.75 }),
+    glow(150, { x: BAR.w - 78, y: 112, follow: { bar: 'right-right' }, alpha: 0.75 }),
     ...walkers,
   ),
   text('txtLoad', '', { at: 'bottom', x: -170, y: -74, w: 340 }),

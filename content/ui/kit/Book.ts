@@ -1,5 +1,7 @@
 import type { ComponentData } from '#platform/ui/format'
 import { ContentError } from './ContentError'
+import type { Piece } from './Sheet'
+import type { Controllers, Part } from './types'
 
 /** A drawing that becomes an image of the package. Sizes are design units. */
 export interface Picture {
@@ -39,8 +41,8 @@ export interface SoundDraft {
 }
 
 export type Draft = ComponentData | Picture | Movie | FontDraft | SoundDraft
-/** Sizes of the items of all packages that have been declared, by "package/Item". */
-export const declaredSizes = new Map<string, () => { w: number; h: number } | null>()
+/** The items of all packages that have been declared, by "package/Item". */
+export const declared = new Map<string, object>()
 
 /** One package while it is written: its items, and everything that they turned out to need. */
 export class Book {
@@ -60,9 +62,12 @@ export class Book {
     this.items.set(name, draft)
   }
 
-  /** Size of an item of this package or of "package/Item"; `null` when nobody declares it. */
-  sizeOf(item: string): { w: number; h: number } | null {
-    return declaredSizes.get(item.includes('/') ? item : `${this.name}/${item}`)?.() ?? null
+  /** An item of this package or "package/Item"; `null` when nobody declares it. */
+  find(item: string): { w: number; h: number; controllers: Controllers } | null {
+    const found = declared.get(item.includes('/') ? item : `${this.name}/${item}`) as Partial<Piece & Movie> | undefined
+    if (!found) return null
+    const { w = 0, h = 0 } = found.frames?.[0] ?? found
+    return { w, h, controllers: (found.place as Part | undefined)?.controllers ?? {} }
   }
 
   /** The item that shows the drawing. */

@@ -89,6 +89,26 @@ export function pagesOf(controllers: Controllers): ControllerData[] {
   }))
 }
 
+/** By number, name or id; none for an unknown one. */
+export function idOfPage(controllers: ControllerData[], controller: string, page: Page): string | undefined {
+  const pages = controllers.find(({ name }) => name === controller)?.pages ?? []
+  return (typeof page === 'number' ? pages[page] : (pages.find(([, name]) => name === page) ?? pages.find(([id]) => id === page)))?.[0]
+}
+
+type Sides = NonNullable<Picture['over']>
+
+/** Place and size of an object whose picture may reach beyond its box. */
+function boundsOf({ pivot }: Place, { x, y, w, h }: Spot, [left, top, right, bottom]: Sides): { at: Pair; size: Pair } {
+  const [px, py] = pivot?.[2] ? pivot : [0, 0]
+  return { at: [round(x + px * w - left), round(y + py * h - top)], size: [round(w + left + right), round(h + top + bottom)] }
+}
+
+type Relation = NonNullable<ObjectData['relations']>[number]
+
+function following(follow: NonNullable<Place['follow']>): Relation[] {
+  return Object.entries(follow).flatMap(([child, kinds]) => [kinds].flat().map((kind): Relation => (child ? [kind, child] : [kind])))
+}
+
 const round = (n: number) => Math.round(n * 100) / 100
 
 type NewObject = Omit<ObjectData, 'at'>
@@ -139,16 +159,16 @@ export class Sheet {
   }
 
   /** `over`: how far the picture reaches beyond its box. */
-  add(place: Place, size: Box, area: Area, object: NewObject, over: Picture['over'] = [0, 0, 0, 0]): ObjectData {
+  add(place: Place, size: Box, area: Area, object: NewObject, over: Sides = [0, 0, 0, 0]): ObjectData {
     const spot = settle(place, size, area)
     const name = object.name || undefined
     this._check(name, spot, object.is)
     const { rules } = area
-    const [x, y] = this._point(place, spot)
-    const data: ObjectData = { is: object.is, at: [round(x - over[0]), round(y - over[1])] }
+    const bounds = boundsOf(place, spot, over)
+    const data: ObjectData = { is: object.is, at: bounds.at }
     if (name) data.name = name
     if (object.item) data.item = object.item
-    data.size = [round(spot.w + over[0] + over[2]), round(spot.h + over[1] + over[3])]
+    data.size = bounds.size
     if (place.scale !== undefined) data.scale = [place.scale, place.scale]
     if (place.turn) data.turn = place.turn
     const alpha = (place.alpha ?? 1) * (rules.alpha ?? 1)
@@ -158,11 +178,11 @@ export class Sheet {
     if (place.touch !== undefined) data.touch = place.touch
     if (place.data) data.data = place.data
     if (rules.group) data.group = rules.group
-    else if (place.follow) data.relations = [[place.follow[1], place.follow[0]]]
-    else if (FOLLOWS[spot.anchor].length > 0) data.relations = FOLLOWS[spot.anchor].map((kind) => [kind])
+    const relations = place.follow ? following(place.follow) : rules.group ? [] : FOLLOWS[spot.anchor].map((kind): Relation => [kind])
+    if (relations.length > 0) data.relations = relations
     const show = [...(rules.show ?? []), ...this.shownOn(place)]
     if (show.length > 0) data.show = show
-    if (place.looks) data.gears = this._gears(place, size, area, object)
+    if (place.looks) data.gears = this._gears(place, object.name, (look) => this._values(look, place, size, area, over))
     const { pages, rows, scroll } = object
     const set = Object.fromEntries(Object.entries(object.set ?? {}).filter(([, value]) => value !== undefined))
     if (object.color && object.color.toLowerCase() !== '#ffffff') data.color = object.color
@@ -180,14 +200,7 @@ export class Sheet {
   }
 
   pageId(controller: string, page: Page): string {
-    const data = this.controllers.find((entry) => entry.name === controller) ?? this.fail(`unknown controller "${controller}"`)
-    const found = typeof page === 'number' ? data.pages[page] : (data.pages.find(([, name]) => name === page) ?? data.pages.find(([id]) => id === page))
-    return found?.[0] ?? this.fail(`controller "${controller}" has no page "${page}"`)
-  }
-
-  private _point(place: Place, spot: Spot): Pair {
-    const [px, py] = place.pivot?.[2] ? place.pivot : [0, 0]
-    return [round(spot.x + px * spot.w), round(spot.y + py * spot.h)]
+    return idOfPage(this.controllers, controller, page) ?? this.fail(`there is no page "${page}" of a controller "${controller}"`)
   }
 
   private _check(name: string | undefined, spot: Spot, kind: string): void {
@@ -200,15 +213,15 @@ export class Sheet {
     }
   }
 
-  private _gears(place: Place, size: Box, area: Area, object: NewObject): ObjectData['gears'] {
+  private _gears(place: Place, name: string | undefined, valuesOf: (look: Partial<Look>) => Partial<GearValues>): ObjectData['gears'] {
     const gears: Partial<Record<GearKind, GearData<unknown>>> = {}
     for (const [controller, pages] of Object.entries(place.looks ?? {})) {
       for (const [page, look] of Object.entries(pages)) {
         const id = this.pageId(controller, page)
-        for (const [kind, value] of Object.entries(this._values(look, place, size, area))) {
+        for (const [kind, value] of Object.entries(valuesOf(look))) {
           const gear = gears[kind as GearKind] ?? { by: controller, pages: {} }
           gears[kind as GearKind] = gear
-          if (gear.by !== controller) this.fail(`"${controller}" and "${gear.by}" both change its ${kind}`, object.name)
+          if (gear.by !== controller) this.fail(`"${controller}" and "${gear.by}" both change its ${kind}`, name)
           gear.pages[id] = value
         }
       }
@@ -217,13 +230,13 @@ export class Sheet {
   }
 
   /** A look in the form of the gears that show it. */
-  private _values(look: Partial<Look>, place: Place, size: Box, area: Area): Partial<GearValues> {
+  private _values(look: Partial<Look>, place: Place, size: Box, area: Area, over: Sides): Partial<GearValues> {
     const values: Partial<GearValues> = {}
     const { x = place.x, y = place.y, w = place.w, h = place.h } = look
-    const spot = settle({ ...place, x, y, w, h }, { w: w ?? size.w, h: h ?? size.h }, area)
-    const [usual, moved] = [this._point(place, settle(place, size, area)), this._point(place, spot)]
-    if (moved[0] !== usual[0] || moved[1] !== usual[1]) values.position = moved
-    if (look.w !== undefined || look.h !== undefined) values.size = [spot.w, spot.h]
+    const usual = boundsOf(place, settle(place, size, area), over)
+    const other = boundsOf(place, settle({ ...place, x, y, w, h }, { w: w ?? size.w, h: h ?? size.h }, area), over)
+    if (`${other.at}` !== `${usual.at}`) values.position = other.at
+    if (`${other.size}` !== `${usual.size}`) values.size = other.size
     const { alpha, turn, gray, touch } = look
     if ([alpha, turn, gray, touch].some((value) => value !== undefined)) values.look = { alpha, turn, gray, touch }
     if (look.color) values.color = this.color(look.color)

@@ -1,3 +1,4 @@
+import type { Picture } from './Book'
 import { row } from './flow'
 import { iconBody } from './iconArt'
 import { textWidth } from './measure'
@@ -7,7 +8,7 @@ import { buildComponent, componentPiece } from './parts'
 import { face, namedIcon } from './pictures'
 import type { Piece, Sheet } from './Sheet'
 import { buttonFace, buttonFaces, buttonShade, disabledLabel, discFace, discShade } from './surfaces'
-import { mark, marks } from './svg'
+import { mark, marks, svg } from './svg'
 import { theme } from './theme'
 import type { Box, Page, Part, Place } from './types'
 import { checkFits, outlined, typeOf } from './words'
@@ -22,6 +23,8 @@ export interface ButtonStyle extends Place {
   controllers?: Part['controllers']
   /** Size of the label. */
   size?: number
+  /** A drawn mark in place of words. */
+  mark?: keyof typeof marks
 }
 
 const { press, release } = theme.motion
@@ -70,6 +73,10 @@ function label(words: string, size: number, color: string, place: Place): Box {
   } as Piece
 }
 
+function markPicture(sign: keyof typeof marks): Picture {
+  return { kind: 'picture', name: `mark.${sign}`, svg: svg(28, 28, mark(marks[sign], 0, 0, 28, theme.paper[1])), w: 28, h: 28 }
+}
+
 function faceBoxes(style: keyof typeof buttonFaces, h: number): Box[] {
   return [
     face(buttonShade(style), { at: 'fill', show: { button: 'up' } }),
@@ -79,8 +86,9 @@ function faceBoxes(style: keyof typeof buttonFaces, h: number): Box[] {
 }
 
 export function button(name: string, title: string, style: ButtonStyle = {}): Box {
-  const { style: kind = 'plain', parts = [] } = style
+  const { style: kind = 'plain' } = style
   const drawn = kind in buttonFaces ? (kind as keyof typeof buttonFaces) : null
+  const parts = [...(style.parts ?? []), ...(style.mark ? [face(markPicture(style.mark), { at: 'center' })] : [])]
   const h = style.h ?? (drawn ? 64 : 44)
   const size = style.size ?? (kind === 'link' ? 20 : labelSize(h))
   const iconSize = Math.round(size * 1.25)
@@ -95,7 +103,7 @@ export function button(name: string, title: string, style: ButtonStyle = {}): Bo
     const words = style.icon
       ? row({ at: 'center', y: -1, gap: 10, live: true }, namedIcon('', style.icon, iconSize, color, { looks }), label(title, size, color, { looks }))
       : label(title, size, color, { at: 'center', y: -1, w: drawn ? w - 12 : w, h: Math.min(h, typeOf('heading', size).line + 4), looks })
-    const boxes = [...(drawn ? faceBoxes(drawn, h) : []), ...parts, ...(own || !title ? [] : [words])]
+    const boxes = [...(drawn ? faceBoxes(drawn, h) : []), ...parts, ...(own || style.mark || (kind === 'bare' && !title) ? [] : [words])]
     if (style.icon && !iconBody(style.icon)) book.fail(path, `unknown icon "${style.icon}"`)
     const options = style.sound ? { sound: `ui://${style.sound.includes('/') ? style.sound : `${book.name}/${style.sound}`}` } : undefined
     return buildComponent(book, path, { as: 'button', controllers: style.controllers, options }, { w, h }, boxes, ground, extras)

@@ -10,7 +10,7 @@ import { face, icon as iconOf } from './pictures'
 import type { Piece } from './Sheet'
 import { trackAndBar } from './standard'
 import type { barFills } from './surfaces'
-import { buttonFace, paperFace, pillFace, plainFace, ringFace, slipFace, wellFace } from './surfaces'
+import { buttonFace, plainFace, slipFace, wellFace } from './surfaces'
 import { box, mark, marks, svg } from './svg'
 import { theme } from './theme'
 import type { Box, Flow, Place, WordStyle } from './types'
@@ -25,7 +25,10 @@ function small(name: string, w: number, h: number, inside: string): Picture {
 }
 
 const { lamp, brass, night } = theme
-const emptyBox = small('tick.off', 36, 36, box(0, 0, 36, 36, 9, night[1], { line: brass[2], width: 2.5, alpha: 0.5 }))
+const emptyBoxes = {
+  night: small('tick.off', 36, 36, box(0, 0, 36, 36, 9, night[1], { line: brass[2], width: 2.5, alpha: 0.5 })),
+  paper: small('tick.off.paper', 36, 36, box(0, 0, 36, 36, 9, '#FFFCF2', { line: brass[2], width: 2.5 })),
+}
 const tickedBox = small(
   'tick.on',
   36,
@@ -49,7 +52,7 @@ export function check(name: string, title: string, place: Place = {}): Box {
         { as: 'check' },
         box,
         [
-          face(emptyBox, { at: 'left', show: OFF }),
+          face(emptyBoxes[ground], { at: 'left', show: OFF }),
           face(tickedBox, { at: 'left', show: ON }),
           text('title', '', { at: 'left', x: 46, w: box.w - 46, size }),
         ].slice(0, title ? 3 : 2),
@@ -117,7 +120,7 @@ function sideTab(name: string, title: string, sign: string, link: Link): Box {
   const size = { w: 180, h: 72 }
   const children = [
     face(wellFace, { at: 'fill', show: { button: 'down' } }),
-    face(slipFace, { at: 'fill', show: ON }),
+    face(slipFace(72), { at: 'fill', show: ON }),
     face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: ON }, undefined, theme.seal[1]),
     iconOf(sign, 34, 'dim', { at: 'left', x: 25, looks: tabLooks(theme.seal[1]) }),
     text('title', '', { style: 'heading', at: 'left', x: 70, w: 104, color: 'dim', looks: tabLooks(theme.ink[0]) }),
@@ -223,7 +226,7 @@ export function list(name: string, item: string, place: ListPlace): Box {
     name,
     place,
     write(sheet, area) {
-      const row = item ? (sheet.book.sizeOf(item) ?? sheet.fail(`unknown item "${item}"`, name)) : null
+      const row = item ? (sheet.book.find(item) ?? sheet.fail(`unknown item "${item}"`, name)) : null
       const rows = Object.entries(place.rows ?? {}).map(
         ([child, title], i): ObjectData => ({
           is: 'component',
@@ -271,12 +274,10 @@ export function combo(name: string, place: Place = {}): Box {
     const rowItem = book.component(`${path}/row`, row)
     const sheetSize = { w: size.w, h: 240 }
     const listing = { ...(list('list', '', { at: 'fill', x: 8, y: 8, gap: 0, w: rowSize.w, h: 224 }) as Piece) }
-    const dropdown = buildComponent(book, `${path}/dropdown`, {}, sheetSize, [face(slipFace, { at: 'fill' }), listing], 'paper')
+    const dropdown = buildComponent(book, `${path}/dropdown`, {}, sheetSize, [face(slipFace(sheetSize.h), { at: 'fill' }), listing], 'paper')
     const inner = dropdown.children.find((child) => child.name === 'list')
     if (inner) inner.set = { ...inner.set, defaultItem: `ui://${book.name}/${rowItem}` }
     const options = { dropdown: `ui://${book.name}/${book.component(`${path}/dropdown`, dropdown)}` }
     return buildComponent(book, path, { as: 'combo', options }, size, children, ground)
   })
 }
-
-export { paperFace, pillFace, ringFace }

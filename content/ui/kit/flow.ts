@@ -118,7 +118,9 @@ export function surface(
       draw(sheet, place, size, area)
       const spot = settle(place, size, area)
       const free = spot.anchor === 'fill' && area.anchor === 'own'
-      sheet.on(ground, () => sheet.write(boxes, { ...spot, anchor: free ? 'own' : spot.anchor, rules: handedDown(sheet, place, area) }))
+      sheet.on(ground, () =>
+        sheet.write(boxes, { ...spot, anchor: free ? 'own' : spot.anchor, rules: handedDown(sheet, { ...place, looks: undefined }, area) }),
+      )
     },
   } as Piece
 }

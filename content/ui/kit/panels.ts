@@ -7,7 +7,8 @@ import { pop } from './motion'
 import { buildComponent, componentPiece, hull } from './parts'
 import { face } from './pictures'
 import type { Area, Piece, Sheet } from './Sheet'
-import type { tagFills } from './surfaces'
+import { settle } from './Sheet'
+import type { Surface, tagFills } from './surfaces'
 import {
   glowDisc,
   ownRowFace,
@@ -31,13 +32,12 @@ import type { Box, Ground, Part, Place } from './types'
 import { text } from './words'
 
 /** Draws the faces as large as the surface, whatever is given of its place. */
-function under(...faces: Picture[]) {
+function under(...faces: (Picture | Surface)[]) {
   return (sheet: Sheet, place: Place, size: Box, area: Area) => {
-    const [w, h] = [place.at === 'fill' ? place.w : size.w, place.at === 'fill' ? place.h : size.h]
-    sheet.write(
-      faces.map((picture) => face(picture, { ...place, w, h })),
-      area,
-    )
+    const { h: height } = settle(place, size, area)
+    const [w, h] = place.at === 'fill' ? [place.w, place.h] : [size.w, size.h]
+    const drawn = faces.map((one) => face(typeof one === 'function' ? one(height) : one, { ...place, w, h }))
+    sheet.write(drawn, area)
   }
 }
 
@@ -72,7 +72,7 @@ const rowFaces = { row: rowFace, gift: rowFaceWithGift, own: ownRowFace }
 
 /** A row of a list; `face` other than "row" is for what can be taken, and for the player's own row on paper. */
 export function listRow(w: number, h: number, details: Part & { face?: keyof typeof rowFaces }, ...boxes: Box[]): Box {
-  const surfaceBoxes = details.on === 'paper' && !details.face ? [] : [face(rowFaces[details.face ?? 'row'], { at: 'fill' })]
+  const surfaceBoxes = details.on === 'paper' && !details.face ? [] : [face(rowFaces[details.face ?? 'row'](h), { at: 'fill' })]
   return componentPiece('', details, { w, h }, (book, path, ground) => buildComponent(book, path, details, { w, h }, [...surfaceBoxes, ...boxes], ground))
 }
 
@@ -110,8 +110,8 @@ export function veil(color: string, alpha: number, place: Place = {}): Box {
 }
 
 /** Lamp light behind what matters. */
-export function glow(size: number, place: Place = {}, color: string = theme.lamp[1]): Box {
-  return face(glowDisc, { alpha: 0.5, ...place, w: size, h: place.h ?? size }, undefined, color)
+export function glow(size: number, place: Place = {}, color: string = theme.lamp[1], name = ''): Box {
+  return face(glowDisc, { alpha: 0.5, ...place, w: size, h: place.h ?? size }, undefined, color, name)
 }
 
 /**
@@ -134,9 +134,12 @@ export function dialog(title: string, details: Part & { icon?: string; close?: b
   )
 }
 
-/** Full at both ends, on night: places and states. */
-export function pill(place: Place & Box, ...boxes: Box[]): Box {
-  const drawn = pillFace('capsule', place.h, theme.night[1], theme.brass[3], theme.line.panel, 0.72)
+/** Full at both ends; a solid one lies over everything, like a toast. */
+export function pill(place: Place & Box & { solid?: boolean }, ...boxes: Box[]): Box {
+  const { h, solid } = place
+  const drawn = solid
+    ? pillFace('toast', h, `${theme.night[3]} > ${theme.night[2]}`, `${theme.brass[0]} > ${theme.brass[2]}`, theme.line.panel, 0.97)
+    : pillFace('capsule', h, theme.night[1], theme.brass[3], theme.line.panel, 0.72)
   return surface(place, 0, boxes, 'night', under(drawn))
 }
 

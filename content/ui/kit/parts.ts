@@ -1,11 +1,12 @@
 /** Components: what game code creates or binds classes to, and parts written in place. */
 import type { ComponentData, ScrollData, TransitionData } from '#platform/ui/format'
 import type { Book } from './Book'
+import { declared } from './Book'
 import type { MotionData } from './motion'
 import type { Area, Piece } from './Sheet'
-import { pagesOf, Sheet } from './Sheet'
+import { idOfPage, pagesOf, Sheet } from './Sheet'
 import { standardChildren } from './standard'
-import type { Box, Controllers, Ground, Motion, Part, Place } from './types'
+import type { Box, Controllers, Ground, Motion, Page, Part, Place } from './types'
 
 /** A box that is a component of its own: as an item of the package, or placed in another component. */
 export interface ComponentPiece extends Piece {
@@ -141,4 +142,34 @@ export function part(name: string, details: Part, ...boxes: Box[]): Box {
 /** A component that code fills: empty, and touches pass through it. */
 export function holder(name: string, w: number, h: number, place: Place = {}): Box {
   return plain(name, { ...place, opaque: false }, { w, h }, [])
+}
+
+type Used = Place & { title?: string; pages?: Record<string, Page> }
+
+/** An item by its box, or by name: "ItemBox", "commui/ItemBox". `pages`: the first ones of its controllers. */
+export function use(name: string, item: string | Box, place: Used = {}): Box {
+  const size = typeof item === 'string' ? { w: 0, h: 0 } : item
+  return {
+    w: place.w ?? size.w,
+    h: place.h ?? size.h,
+    name,
+    place,
+    write(sheet, area) {
+      const { book } = sheet
+      const address = typeof item === 'string' ? item : ([...declared].find(([, box]) => box === item)?.[0] ?? sheet.fail('is no item of a package', name))
+      const found = book.find(address) ?? sheet.fail(`unknown item "${address}"`, name)
+      const pages = Object.entries(place.pages ?? {}).map(([controller, page]) => [
+        controller,
+        idOfPage(pagesOf(found.controllers), controller, page) ?? sheet.fail(`"${address}" has no page "${page}" of a controller "${controller}"`, name),
+      ])
+      const own = address.replace(`${book.name}/`, '')
+      sheet.add(place, { w: place.w ?? found.w, h: place.h ?? found.h }, area, {
+        is: 'component',
+        name,
+        item: own.includes('/') ? `ui://${own}` : own,
+        pages: pages.length > 0 ? Object.fromEntries(pages) : undefined,
+        set: place.title ? { title: place.title } : undefined,
+      })
+    },
+  } as Piece
 }

@@ -95,7 +95,7 @@ function placed(is: 'image' | 'movieClip', name: string, item: string, place: Pl
     h: place.h ?? 0,
     place,
     write(sheet, area) {
-      const found = sheet.book.sizeOf(item) ?? sheet.fail(`unknown item "${item}"`, name)
+      const found = sheet.book.find(item) ?? sheet.fail(`unknown item "${item}"`, name)
       sheet.add(place, { w: place.w ?? found.w, h: place.h ?? found.h }, area, { is, name, item: item.includes('/') ? `ui://${item}` : item, set })
     },
   } as Piece
@@ -121,7 +121,7 @@ export function loader(name: string, place: Place & { url?: string; fit?: 'conta
     ...size,
     place,
     write(sheet, area) {
-      if (place.url && !sheet.book.sizeOf(place.url)) sheet.fail(`unknown item "${place.url}"`, name)
+      if (place.url && !sheet.book.find(place.url)) sheet.fail(`unknown item "${place.url}"`, name)
       const [align, verticalAlign] = SIDES[place.align ?? 'center']
       const url = place.url && sheet.url(place.url)
       sheet.add(place, size, area, { is: 'loader', name, set: { align, verticalAlign, fit: place.fit, url } })
@@ -140,6 +140,6 @@ export function area(name: string, place: Place): Box {
 }
 
 /** A thin line between subjects. */
-export function rule(w: number, place: Place = {}): Box {
-  return face(plainFace, { alpha: 0.4, ...place, w, h: place.h ?? 2 }, undefined, theme.brass[2])
+export function rule(w: number, place: Place = {}, name = ''): Box {
+  return face(plainFace, { alpha: 0.4, ...place, w, h: place.h ?? 2 }, undefined, theme.brass[2], name)
 }

@@ -156,9 +156,9 @@ export function drawTown({ seed = 1, moon = [1066, 120], warmth, pool, lanterns:
   return layers.join('')
 }
 
-export function townPicture(town: Town): Picture {
+export function townPicture(town: Town, density: Picture['density'] = 1): Picture {
   const name = `town.${town.seed ?? 1}`
-  return { kind: 'picture', name, svg: svg(WIDTH, HEIGHT, drawTown(town), -160, -240), w: WIDTH, h: HEIGHT, density: 1 }
+  return { kind: 'picture', name, svg: svg(WIDTH, HEIGHT, drawTown(town), -160, -240), w: WIDTH, h: HEIGHT, density }
 }
 
 /** The house that closes the street at one edge of the window; 240 x 400 units, standing on its lower edge. */
@@ -195,4 +195,19 @@ export function scenery(seed = 1, town: Town = {}): Box {
       sheet.write(layers, area)
     },
   } as Piece
+}
+
+/** Behind full screens: night, and the town far away. It is soft and dark, so that little of it need be stored. */
+export function page(): Box {
+  const ground: Picture = {
+    kind: 'picture',
+    name: 'page',
+    svg: svg(8, 96, box(0, 0, 8, 96, 0, '#18214A > #090E20')),
+    w: 8,
+    h: 96,
+    slice: [3, 1, 3, 1],
+    density: 1,
+  }
+  const layers = [face(ground, { at: 'fill' }), face(townPicture({ seed: 5, lanterns: false }, 0.5), { at: 'bottom', alpha: 0.3 })]
+  return { w: 1280, h: 720, place: { at: 'fill' }, write: (sheet, area) => sheet.write(layers, area) } as Piece
 }

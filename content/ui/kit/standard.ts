@@ -30,7 +30,7 @@ function grip(size: Box): Box {
       const glow = face(glowDisc, { at: 'center', w: TOUCH, h: TOUCH, alpha: 0.5 }, undefined, theme.lamp[1])
       knob.write([glow, face(discFace('grip', GRIP, '#FFF3CF > #F0A048', theme.paper[0], theme.line.hair), { at: 'center' })], own)
       const item = sheet.book.component(knob.path, { kind: 'component', size: [TOUCH, size.h], children: knob.children })
-      sheet.add({ x: size.w - GRIP - TOUCH / 2, follow: ['bar', 'center-right'] }, own, area, { is: 'component', name: 'grip', item })
+      sheet.add({ x: size.w - GRIP - TOUCH / 2, follow: { bar: 'center-right' } }, own, area, { is: 'component', name: 'grip', item })
     },
   } as Piece
 }

@@ -10,14 +10,26 @@ const SHADE = '#02040A'
 type Sides = [number, number, number, number]
 const all = (n: number): Sides => [n, n, n, n]
 
+/** Low surfaces are drawn as high as they are: between their borders nothing would be left to stretch. */
+const LOW = 120
+export type Surface = (h: number) => Picture
+
+function face(name: string, edge: number, draw: (w: number, h: number) => string): Surface {
+  const high = stretching(name, edge, 0, draw)
+  const w = 2 * edge + 8
+  return (h) => (h > LOW ? high : { kind: 'picture', name: `${name}.${h}`, svg: svg(w, h, draw(w, h)), w, h, slice: [edge, 0, edge, 0] })
+}
+
 /** A surface that stretches in the middle: `edge` units of every border keep their size. */
 function stretching(name: string, edge: number, over: number, draw: (w: number, h: number) => string, more: Partial<Picture> = {}): Picture {
   const inner = 2 * edge + 24
   const size = inner + 2 * over
+  // The colours run through the part that stretches, so that they do so evenly in every height.
+  const even = draw(inner, inner).replaceAll('x2="0" y2="1"', `x2="0" y1="${edge / inner}" y2="${1 - edge / inner}"`)
   return {
     kind: 'picture',
     name,
-    svg: svg(size, size, draw(inner, inner), -over, -over),
+    svg: svg(size, size, even, -over, -over),
     w: size,
     h: size,
     over: all(over),
@@ -37,7 +49,7 @@ export const panelShade = halo('shade.panel', 44, 24, (w, h) => {
 })
 
 /** The brass-edged tray. */
-export const panelFace = stretching('panel', 24, 0, (w, h) =>
+export const panelFace = face('panel', 24, (w, h) =>
   box(0, 0, w, h, radius.panel, `${night[3]} > ${night[2]}`, { line: `${brass[1]} > ${brass[3]}`, width: line.panel, alpha: 0.94, lineAlpha: 0.6 }),
 )
 
@@ -65,21 +77,19 @@ export function hollowLine(w: number, h: number, inset: number, r: number, color
   return path(d, 'none', { line: color, width, lineAlpha: alpha })
 }
 
-export const paperFace = stretching('paper', 32, 0, (w, h) => {
+export const paperFace = face('paper', 32, (w, h) => {
   const sheet = box(0, 0, w, h, radius.window, `${paper[0]} > ${paper[2]}`, { line: `${brass[1]} > ${brass[2]}`, width: line.window })
   return sheet + hollowLine(w, h, 12, 14, brass[2], 0.55)
 })
 
 /** Paper without the inner line: selected tabs, tooltips, open lists. */
-export const slipFace = stretching('slip', 20, 0, (w, h) => box(0, 0, w, h, radius.field, `${paper[0]} > ${paper[2]}`, { line: brass[1], width: line.control }))
+export const slipFace = face('slip', 20, (w, h) => box(0, 0, w, h, radius.field, `${paper[0]} > ${paper[2]}`, { line: brass[1], width: line.control }))
 
-export const rowFace = stretching('row', 20, 0, (w, h) =>
-  box(0, 0, w, h, radius.field, '#222D59 > #192147', { line: night[5], width: line.panel, lineAlpha: 0.6 }),
-)
-export const rowFaceWithGift = stretching('row.gift', 20, 0, (w, h) => box(0, 0, w, h, radius.field, '#3A3350 > #2A2440', { line: lamp[1], width: line.panel }))
+export const rowFace = face('row', 20, (w, h) => box(0, 0, w, h, radius.field, '#222D59 > #192147', { line: night[5], width: line.panel, lineAlpha: 0.6 }))
+export const rowFaceWithGift = face('row.gift', 20, (w, h) => box(0, 0, w, h, radius.field, '#3A3350 > #2A2440', { line: lamp[1], width: line.panel }))
 
 /** The row of the player on a sheet of paper. */
-export const ownRowFace = stretching('row.own', 20, 0, (w, h) => box(0, 0, w, h, radius.field, `${lamp[0]} > ${lamp[1]}`, { alpha: 0.75 }))
+export const ownRowFace = face('row.own', 20, (w, h) => box(0, 0, w, h, radius.field, `${lamp[0]} > ${lamp[1]}`, { alpha: 0.75 }))
 
 /** A quieter place on paper, for links and sums. */
 export const stainFace = stretching('stain', 18, 0, (w, h) => box(0, 0, w, h, radius.field, '#CFAE72', { alpha: 0.34 }))

@@ -22,8 +22,8 @@ export interface Place {
   data?: string
   /** 1 as third value: `x` and `y` place the pivot. */
   pivot?: [x: number, y: number, anchor?: 1]
-  /** Goes with a sibling instead: `['bar', 'right-right']`. */
-  follow?: [child: string, how: RelationKind]
+  /** Goes with siblings instead: `{ bar: 'right-right' }`; "" is the part around it. */
+  follow?: Record<string, RelationKind | RelationKind[]>
   /** Visible on these pages: `{ login: 'in' }`. */
   show?: Record<string, Page | Page[]>
   /** Other values by page: `{ state: { done: { gray: true } } }`. */

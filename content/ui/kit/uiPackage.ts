@@ -1,5 +1,5 @@
 import type { Draft } from './Book'
-import { Book, declaredSizes } from './Book'
+import { Book, declared } from './Book'
 import type { ComponentPiece } from './parts'
 import type { Asset } from './pictures'
 import type { Box } from './types'
@@ -22,13 +22,7 @@ export const packages = new Map<string, PackageSource>()
 /** Declares a package. Its items are what game code creates or binds classes to. */
 export function uiPackage(name: string, items: Record<string, Box | Asset>, where: Where = {}): void {
   packages.set(name, { name, items, bundle: where.bundle ?? name, folder: where.folder ?? 'fui' })
-  for (const [item, made] of Object.entries(items)) declaredSizes.set(`${name}/${item}`, () => sizeOf(made))
-}
-
-function sizeOf(item: Box | Asset): Box | null {
-  if ('w' in item) return item
-  const movie = item as Asset & { frames?: Box[] }
-  return movie.frames?.[0] ?? null
+  for (const [item, made] of Object.entries(items)) declared.set(`${name}/${item}`, made)
 }
 
 /** Writes all items of a package, and with them whatever they need. */

@@ -1,0 +1,16 @@
+/** A picture from elsewhere; code puts it on the node of "box". */
+import { bare, holder, icon, stone, theme } from '../kit/index'
+
+const controllers = { loadStatus: ['loading', 'shown', 'failed'] }
+
+export const loaders = {
+  ImageLoaderCom: bare(
+    100,
+    100,
+    { opaque: false, controllers },
+    stone(12, theme.brass[2], { at: 'center', alpha: 0.6, show: { loadStatus: 'loading' } }),
+    icon('help', 28, 'off', { at: 'center', show: { loadStatus: 'failed' } }),
+    holder('box', 100, 100, { at: 'fill' }),
+  ),
+  ImageLoaderComLite: bare(100, 100, { opaque: false, controllers }, holder('box', 100, 100, { at: 'fill' })),
+}

@@ -1,0 +1,135 @@
+/** What is said in passing: toasts, running lines, hints beside things. */
+import {
+  area,
+  bare,
+  button,
+  clip,
+  drawing,
+  fade,
+  icon,
+  loop,
+  movie,
+  pageFont,
+  panel,
+  part,
+  pill,
+  rich,
+  row,
+  slip,
+  sound,
+  steps,
+  text,
+  theme,
+} from '../kit/index'
+
+/** As wide as its words; its middle stands on its place. */
+const toast = (sign: string | null) => {
+  const start = sign ? 74 : 38
+  return bare(
+    start + 200,
+    64,
+    { grow: 'w', opaque: false, pivot: [0.5, 0.5, 1] },
+    pill({ at: 'fill', w: start + 200, h: 64, solid: true }),
+    ...(sign ? [icon(sign, 34, 'accent', { x: 24, y: 15 })] : []),
+    text('txtContent', '', { size: 24, at: 'left', x: start }),
+    area('', { x: start, y: 0, w: 38, h: 64, touch: false, follow: { txtContent: 'left-right' } }),
+  )
+}
+
+/** One line that crosses a strip near the top of the screen. */
+const GameNotice = bare(
+  760,
+  56,
+  { opaque: false, controllers: { c1: ['text', 'name', 'button', 'both'] } },
+  pill({ at: 'fill', w: 760, h: 56, solid: true }),
+  icon('call', 30, 'accent', { at: 'left', x: 22 }),
+  text('nameTxt', '', { style: 'label', color: 'accent', at: 'left', x: 62, w: 130, show: { c1: ['name', 'both'] } }),
+  part('txtCom', { at: 'left', x: 198, w: 430, h: 40, clip: true, opaque: false }, text('txt', '', { at: 'left' })),
+  button('btn', '前往', { at: 'right', x: -10, w: 100, h: 44, size: 20, show: { c1: ['button', 'both'] } }),
+)
+
+/** A chat line that drifts over the room. */
+const BarrageTxt = bare(
+  240,
+  52,
+  { grow: 'w', controllers: { complainC: ['no', 'yes'] } },
+  pill({ at: 'fill', w: 240, h: 52 }),
+  rich('txtBarrage', '', { at: 'left', x: 20 }),
+  area('', { x: 220, w: 20, h: 52, touch: false, follow: { txtBarrage: 'left-right' } }),
+  button('btnComplain', '举报', { x: 236, y: 4, w: 84, h: 44, size: 20, style: 'danger', follow: { txtBarrage: 'left-right' }, show: { complainC: 'yes' } }),
+)
+
+/** Explains a setting; its tip points down at it. */
+const SettingTips = bare(
+  250,
+  96,
+  { grow: 'h', on: 'paper' },
+  slip({ at: 'fill' }),
+  text('txtDesc', '', { size: 20, x: 20, y: 16, w: 210, grow: true }),
+  area('', { y: 44, w: 20, h: 16, touch: false, follow: { txtDesc: 'top-bottom' } }),
+)
+
+const MatchLineUpPrompt = bare(
+  520,
+  56,
+  { opaque: false },
+  panel({ at: 'fill' }, row({ at: 'center', gap: 12 }, icon('wait', 26, 'accent'), text('', '比预计的久了一点，再等等队友吧', { size: 20 }))),
+)
+
+/** Rings that run outwards from where the finger fell. */
+const ripple = Array.from({ length: 9 }, (_, i) => {
+  const k = (i + 1) / 9
+  const rings = [1, 0.62].map(
+    (part) =>
+      `<circle cx="48" cy="48" r="${(44 * k * part).toFixed(1)}" fill="none" stroke="${theme.lamp[part === 1 ? 1 : 0]}" stroke-width="${(5 * (1 - k) + 1).toFixed(1)}" opacity="${(1 - k * k).toFixed(2)}"/>`,
+  )
+  return drawing(96, 96, rings.join(''), { density: 1, name: `ripple.${i}` })
+})
+const MouseClickComp = bare(96, 96, { opaque: false, pivot: [0.5, 0.5, 1] }, clip('mc', 'Ripple', { at: 'fill' }))
+
+/** Its fingertip stands on the place it is given. */
+const FingerTip = bare(
+  96,
+  96,
+  { opaque: false, transitions: { hide: fade(1, 0, 0.2) } },
+  part(
+    'tipCom',
+    {
+      x: 0,
+      y: 0,
+      w: 96,
+      h: 96,
+      opaque: false,
+      transitions: {
+        t0: loop(
+          steps({
+            hand: [
+              [0, { x: 0, y: 0 }],
+              [0.35, { x: 10, y: 12, ease: 'sineInOut' }],
+              [0.7, { x: 0, y: 0, ease: 'sineInOut' }],
+            ],
+          }),
+        ),
+      },
+      auto: ['t0'],
+    },
+    part('hand', { x: -18, y: -16, w: 84, h: 84, opaque: false }, icon('use', 84)),
+  ),
+)
+
+export const notices = {
+  BlackTipsAtlasFont: toast(null),
+  BlackTipsGame: toast(null),
+  BlackTipsLobby: toast('ready'),
+  GameNotice,
+  BarrageTxt,
+  SettingTips,
+  MatchLineUpPrompt,
+  Ripple: movie(30, ...ripple),
+  MouseClickComp,
+  FingerTip,
+  buttonSound: sound('click'),
+  // Toasts about what was swapped, and about elements
+  ExchangePropFnt: pageFont('Noto Serif SC'),
+  HighlightFiveFnt: pageFont('Noto Serif SC'),
+}

@@ -1,0 +1,68 @@
+/** The squares in which things lie, and the small signs on them. */
+import type { Picture } from './Book'
+import { face } from './pictures'
+import { blurred, box, disc, svg } from './svg'
+import { theme } from './theme'
+import type { Box, Place } from './types'
+
+const { lamp, quality, night } = theme
+
+/** The floor of a cell: darker above, in the colour of its quality below; 0 is none. */
+export function cellFloor(level: number, size = 110): Picture {
+  const color = quality[level] || night[4]
+  const tint = `<linearGradient id="tint" x2="0" y2="1"><stop stop-color="${color}" stop-opacity="0.06"/><stop offset="1" stop-color="${color}" stop-opacity="0.62"/></linearGradient>`
+  const inside = `${box(0, 0, size, size, 14, '#1A2347')}${tint}<rect width="${size}" height="${size}" rx="14" fill="url(#tint)"/>`
+  return { kind: 'picture', name: `cell.${level}.${size}`, svg: svg(size, size, inside), w: size, h: size }
+}
+
+export function cellFrame(level: number, size = 110): Picture {
+  const line = box(0, 0, size, size, 14, 'none', { line: quality[level] || theme.night[5], width: 3 })
+  return { kind: 'picture', name: `frame.${level}.${size}`, svg: svg(size, size, line), w: size, h: size }
+}
+
+/** The ring around what is chosen, with its light; as large as its place. */
+export function chosen(place: Place & Box): Box {
+  const { w, h } = place
+  const line = box(0, 0, w, h, 18, 'none', { line: lamp[1], width: 4 })
+  const light = blurred(line, theme.glow.chosen[1], 0, theme.glow.chosen[2])
+  const over = 24
+  return face(
+    {
+      kind: 'picture',
+      name: `chosen.${w}`,
+      svg: svg(w + 2 * over, h + 2 * over, light + line, -over, -over),
+      w: w + 2 * over,
+      h: h + 2 * over,
+      over: [over, over, over, over],
+    },
+    place,
+  )
+}
+
+const dotPicture: Picture = {
+  kind: 'picture',
+  name: 'dot',
+  svg: svg(24, 24, disc(12, 12, 11, '#FFF4E4') + disc(12, 12, 8.5, '#FF6A4D > #DB2E1B')),
+  w: 24,
+  h: 24,
+}
+
+/** Something new is here. */
+export function redDot(place: Place = {}): Box {
+  return face(dotPicture, place)
+}
+
+export const badgeFace: Picture = {
+  kind: 'picture',
+  name: 'badge',
+  svg: svg(32, 30, box(0, 0, 32, 30, 15, '#FFF4E4') + box(2.5, 2.5, 27, 25, 12.5, '#FF6A4D > #DB2E1B')),
+  w: 32,
+  h: 30,
+  slice: [15, 0, 15, 0],
+}
+
+/** A round place with a brass edge: skills, signs of grades. */
+export function roundSlot(size: number, place: Place = {}): Box {
+  const drawn = disc(size / 2, size / 2, size / 2, '#2C396E > #10172F', { line: `${theme.brass[0]} > ${theme.brass[2]}`, width: 3 })
+  return face({ kind: 'picture', name: `slot.${size}`, svg: svg(size, size, drawn), w: size, h: size }, place)
+}
