@@ -21,12 +21,16 @@ export function setWrap(texture: Texture): void {
   style.update()
 }
 
-/** Batches may hold the source until they are built anew: it stays behind as one transparent pixel. */
+/**
+ * Batches may hold the source until they are built anew. So it is not destroyed but says so, which frees what the
+ * library keeps for drawing into it, and stays behind as one transparent pixel.
+ */
 export function freeTexture(texture: Texture): void {
   const twin = texture.engGpu as PixiTexture
   const { source } = twin
   twin.destroy()
   source.unload()
+  source.emit('destroy', source)
   source.resource = null
   source.uploadMethodId = 'none'
   source.pixelWidth = source.pixelHeight = 1

@@ -1,6 +1,5 @@
-import { NodeComponent } from '#platform/engine/NodeComponent'
 import { Graphics } from '#platform/engine/render/Graphics'
-import type { NodeMask } from '#platform/engine/SceneNode'
+import { Mask } from '#platform/engine/render/Mask'
 import { SceneNode } from '#platform/engine/SceneNode'
 import type { Vec2 } from '#platform/util/geometry'
 
@@ -10,7 +9,7 @@ const point: Vec2 = { x: 0, y: 0 }
  * Shows of the node and its children what lies inside a shape. Another node as the shape is drawn nowhere else;
  * whether it is active does not matter.
  */
-export class StencilMask extends NodeComponent implements NodeMask {
+export class StencilMask extends Mask {
   /** Draw the shapes here, or let another node be the shape. */
   readonly graphics: Graphics
   private readonly _shape = new SceneNode('shape of a mask')
@@ -29,7 +28,7 @@ export class StencilMask extends NodeComponent implements NodeMask {
   set source(node: SceneNode | null) {
     if (this._source === node) return
     this._source = node
-    this._push()
+    if (this.node) this.engPush()
   }
 
   /** Show what lies outside the shapes. */
@@ -40,48 +39,23 @@ export class StencilMask extends NodeComponent implements NodeMask {
   set inverted(on: boolean) {
     if (this._inverted === on) return
     this._inverted = on
-    this._push()
-  }
-
-  override get enabled(): boolean {
-    return super.enabled
-  }
-
-  override set enabled(on: boolean) {
-    if (super.enabled === on) return
-    super.enabled = on
-    this._push()
+    if (this.node) this.engPush()
   }
 
   override destroy(): void {
-    if (!this.isValid) return
     super.destroy()
-    this._push()
-    if (this.node) this.node.engMask = null
     this._shape.destroy()
   }
 
-  override engAttach(node: SceneNode): void {
-    super.engAttach(node)
-    node.engMask = this
-    this._push()
-  }
-
-  engBoxChanged(): void {}
-
-  engShows(worldX: number, worldY: number): boolean {
-    if (!this.enabled) return true
-    const inside = this._source ? this._source.hits(worldX, worldY) : this.graphics.engHolds(...this._local(worldX, worldY))
-    return inside !== this._inverted
-  }
-
-  private _local(worldX: number, worldY: number): [number, number] {
-    this.node.toLocal(worldX, worldY, point)
-    return [point.x, point.y]
-  }
-
-  private _push(): void {
+  protected engPush(): void {
     const on = this.enabled && this.isValid
-    this.node?.engDraw?.setStencil(on ? (this._source ?? this._shape).engDraw : null, this._inverted)
+    this.node.engDraw?.setStencil(on ? (this._source ?? this._shape).engDraw : null, this._inverted)
+  }
+
+  protected engHolds(worldX: number, worldY: number): boolean {
+    // With a shape that is gone nothing is masked.
+    if (this._source) return !this._source.isValid || this._source.hits(worldX, worldY) !== this._inverted
+    const { x, y } = this.node.toLocal(worldX, worldY, point)
+    return this.graphics.engHolds(x, y) !== this._inverted
   }
 }

@@ -245,8 +245,14 @@ test('what a mask hides takes no touches', () => {
   expect([child.hits(5, 0), child.hits(15, 0)]).toEqual([true, false])
   mask.inverted = true
   expect([child.hits(5, 0), child.hits(15, 0)]).toEqual([false, true])
+  const both = canvas.addComponent(RectMask)
+  both.setSize(26, 100)
+  mask.inverted = false
+  expect([child.hits(5, 0), child.hits(11, 0)]).toEqual([true, false])
   mask.destroy()
-  expect(child.hits(5, 0)).toBe(true)
+  expect([child.hits(5, 0), child.hits(11, 0), child.hits(15, 0)]).toEqual([true, true, false])
+  both.destroy()
+  expect(child.hits(15, 0)).toBe(true)
 })
 
 // --- how pictures fill their box
