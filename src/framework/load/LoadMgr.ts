@@ -1,0 +1,260 @@
+import { Config } from '#common/Config'
+import { Log } from '#common/Log'
+import { installBackgroundClock } from '#framework/load/backgroundClock'
+import { preRender } from '#framework/load/preRender'
+import type { Asset, AssetType } from '#platform/engine/assets/Asset'
+import type { AssetRequest, LoadDone } from '#platform/engine/assets/assets'
+import { assets } from '#platform/engine/assets/assets'
+import type { Bundle } from '#platform/engine/assets/Bundle'
+import { guard } from '#platform/engine/current'
+import type { TimerId } from '#platform/engine/time'
+import { now, timers, wallNow } from '#platform/engine/time'
+import { web } from '#platform/net/web'
+
+/** A folder of a bundle; "" is all of it. */
+export interface DirItem {
+  bundle: string
+  path: string
+}
+
+/** One asset, or with `dir` a whole folder. */
+export type AssetItem = Exclude<AssetRequest, { url: string }>
+
+type BundleDone = LoadDone<Bundle>
+type Progress = (done: number, total: number) => void
+
+/** ms between two releases of callbacks that wait for a bundle. */
+const RELEASE_PERIOD = 20
+const BATCH = 5
+/** ms; the list of remote bundles must not hold up the start. */
+const LIST_TIMEOUT = 10_000
+
+const loadEngineBundle = assets.loadBundle
+
+/**
+ * Stands in front of the engine's bundle loading: everybody's requests come through here. A bundle that many
+ * wait for hands them on a few at a time, because each of them builds modules and windows with it.
+ */
+export class LoadMgr {
+  /** false: nobody waits for his turn; for battle loading, which shows nothing else meanwhile. */
+  static asyncLoadMode = true
+
+  private static _instance: LoadMgr | null = null
+
+  /** Versions of the bundles that lie on the resource host, by name. */
+  readonly remoteBundleMark = new Map<string, string>()
+  private readonly m_pBundleLoadingDic = new Set<string>()
+  private readonly m_pBundleCompleteDic = new Map<string, BundleDone[]>()
+  /** Bundles whose callbacks are being released. */
+  private readonly divLoadResInterval = new Map<string, TimerId>()
+
+  static getInstance(): LoadMgr {
+    LoadMgr._instance ??= new LoadMgr()
+    return LoadMgr._instance
+  }
+
+  /** Once in a run, before anything is loaded. */
+  overrideEngine(): void {
+    assets.loadBundle = (nameOrUrl, options, done) => {
+      if (typeof options === 'function') this.loadBundle(nameOrUrl, null, options)
+      else this.loadBundle(nameOrUrl, options, done)
+    }
+    installBackgroundClock()
+    // On its way before anything is drawn with it.
+    assets.loadBundle('shaders', null)
+  }
+
+  /** Android phones take newer bundles from the resource host; `done` is called in any case. */
+  init(done: () => void): void {
+    if (!Config.isAndroid) {
+      done()
+      return
+    }
+    const url = `${Config.remoteResUrl}bundles.txt?ver=${wallNow()}`
+    web.request({ url, timeout: LIST_TIMEOUT }, (reply) => {
+      if (reply.ok) {
+        Log.i('LoadMgr', url, reply.text)
+        this.readRemoteList(reply.text)
+      } else console.error('加载远程bundle列表文件失败', reply.failure || reply.status)
+      done()
+    })
+  }
+
+  // --- bundles
+
+  /** A bundle is there, or could not be loaded: those who wait for it get their turn. */
+  private bundleComplete(name: string, error: Error | null, bundle: Bundle | null): void {
+    this.m_pBundleLoadingDic.delete(name)
+    const waiting = this.waitingFor(name)
+    if (!bundle) {
+      console.error('LoadMgr/bundleComplete/bundle不存在 err:', error)
+      for (const done of waiting.splice(0)) guard(done, null, error, null)
+    } else if (LoadMgr.asyncLoadMode) this.startRelease(name, bundle, waiting)
+    else {
+      for (let done = waiting.pop(); done; done = waiting.pop()) guard(done, null, null, bundle)
+    }
+  }
+
+  /** All at once; failed ones count as done. */
+  loadBundleList(names: readonly string[] | null | undefined, done: () => void, progress?: Progress | null): void {
+    if (!names?.length) {
+      done()
+      return
+    }
+    let finished = 0
+    for (const name of names) {
+      assets.loadBundle(name, null, () => {
+        progress?.(++finished, names.length)
+        if (finished === names.length) done()
+      })
+    }
+  }
+
+  loadAllBundle(items: readonly AssetItem[], done: () => void, progress?: Progress | null): void {
+    this.loadBundleList(this.getAllBundles(items), done, progress)
+  }
+
+  getAllBundles(items: readonly { bundle: string }[]): string[] {
+    return [...new Set(items.map((item) => item.bundle))]
+  }
+
+  // --- assets
+
+  loadRes<A extends Asset>(
+    bundleName: string,
+    path: string,
+    type: AssetType<A>,
+    done?: ((asset: A, path: string) => void) | null,
+    failed?: ((error: Error) => void) | null,
+  ): void {
+    const fail = (error: Error) => {
+      console.error(`bundleName:${bundleName} url:${path} ${error}`)
+      failed?.(error)
+    }
+    assets.loadBundle(bundleName, null, (bundleError, bundle) => {
+      if (!bundle) return fail(bundleError as Error)
+      const ready = bundle.get(path, type)
+      if (ready) return done?.(ready, path)
+      bundle.load(path, type, (error, asset) => (asset ? done?.(asset, path) : fail(error as Error)))
+    })
+  }
+
+  /**
+   * A few at a time, from the end of the list, which is empty afterwards; whatever fails, it goes on. `progress`
+   * counts steps, two for each item: folders make more of them.
+   */
+  loadList(items: AssetItem[] | null | undefined, progress: Progress | null, done: () => void, preRenders = false): void {
+    const list = items ?? []
+    const total = list.length * 2
+    let steps = 0
+    const next = () => {
+      if (list.length === 0) return done()
+      const batch = list.splice(-BATCH)
+      const step = () => progress?.(steps++, total)
+      assets.loadMany(batch, step, (error, loaded) => {
+        if (error) console.error('LoadMgr/loadList/', error)
+        if (preRenders) preRender(loaded ?? [])
+        timers.once(next)
+      })
+    }
+    this.loadAllBundle(list, next)
+  }
+
+  /** Everything in several folders. */
+  loadDirList(items: readonly (DirItem | null | undefined)[], progress: Progress | null, done: () => void): void {
+    this.getDirAssetsList(items, null, (requests) => {
+      if (requests.length === 0) return done()
+      assets.loadMany(requests, progress, (error) => {
+        if (error) console.error('LoadMgr/loadDirList/', error)
+        done()
+      })
+    })
+  }
+
+  /** What lies in several folders, not loaded yet. A folder whose bundle is missing adds nothing. */
+  getDirAssetsList(items: readonly (DirItem | null | undefined)[], progress: Progress | null, done: (requests: AssetItem[]) => void): void {
+    const wanted: DirItem[] = []
+    for (const item of items) if (item && !this.checkDirInList(wanted, item)) wanted.push(item)
+    if (wanted.length === 0) {
+      done([])
+      return
+    }
+    let requests: AssetItem[] = []
+    let finished = 0
+    for (const item of wanted) {
+      this.loadDirBundle(item, (error, bundle) => {
+        if (bundle) requests = [...this.getDirBundleList(bundle, item.path), ...requests]
+        else console.error(`LoadMgr/loadDirList/${error}`, 'arg', JSON.stringify(item))
+        progress?.(++finished, wanted.length)
+        if (finished === wanted.length) done(requests)
+      })
+    }
+  }
+
+  getDirBundleList(bundle: Bundle, path: string): AssetItem[] {
+    return bundle.list(path)
+  }
+
+  checkDirInList(list: readonly DirItem[], item: DirItem): boolean {
+    return list.some((one) => one.bundle === item.bundle && one.path === item.path)
+  }
+
+  loadDirBundle(item: DirItem, done: (error: Error | null, bundle: Bundle | null, item: DirItem) => void): void {
+    assets.loadBundle(item.bundle, null, (error, bundle) => done(error, bundle, item))
+  }
+
+  // --- behind the engine's door
+
+  private loadBundle(nameOrUrl: string, options: { version?: string } | null, done?: BundleDone): void {
+    const place = nameOrUrl.replace(/\/+$/, '')
+    const name = place.slice(place.lastIndexOf('/') + 1)
+    if (done) this.waitingFor(name).push(done)
+    const loaded = assets.getBundle(name)
+    if (loaded) this.bundleComplete(name, null, loaded)
+    else if (!this.m_pBundleLoadingDic.has(name)) this.load(name, place, options)
+  }
+
+  private load(name: string, place: string, options: { version?: string } | null): void {
+    this.m_pBundleLoadingDic.add(name)
+    const version = this.remoteBundleMark.get(name)
+    const complete: BundleDone = (error, bundle) => this.bundleComplete(name, error, bundle)
+    if (version === undefined) loadEngineBundle(place, options, complete)
+    else loadEngineBundle(Config.remoteResUrl + name, { ...options, version }, complete)
+  }
+
+  private waitingFor(name: string): BundleDone[] {
+    let waiting = this.m_pBundleCompleteDic.get(name)
+    if (!waiting) {
+      waiting = []
+      this.m_pBundleCompleteDic.set(name, waiting)
+    }
+    return waiting
+  }
+
+  /** As many for each tick as fit into its time, one at least; those who ask meanwhile join the queue. */
+  private startRelease(name: string, bundle: Bundle, waiting: BundleDone[]): void {
+    if (waiting.length === 0 || this.divLoadResInterval.has(name)) return
+    const release = () => {
+      const start = now()
+      for (let done = waiting.shift(); done; done = waiting.shift()) {
+        guard(done, null, null, bundle)
+        const spent = now() - start
+        if (waiting.length === 0 || spent <= Config.frameTimeForAsyncLoadBundleRes) continue
+        Log.w('loadBundleRes TimeOut', spent)
+        return
+      }
+      timers.clear(this.divLoadResInterval.get(name))
+      this.divLoadResInterval.delete(name)
+    }
+    this.divLoadResInterval.set(name, timers.every(release, RELEASE_PERIOD))
+  }
+
+  private readRemoteList(text: string): void {
+    const lines = text.split(/\r?\n/)
+    this.remoteBundleMark.clear()
+    for (const line of lines) {
+      const [name, version] = line.split(':')
+      if (version !== undefined) this.remoteBundleMark.set(name, version)
+    }
+  }
+}

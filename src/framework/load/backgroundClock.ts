@@ -1,0 +1,45 @@
+import type { SceneNode } from '#platform/engine/SceneNode'
+import { worldClock } from '#platform/skeleton/worldClock'
+
+/** An animation that goes on while nobody sees it, so that it stands right when it is shown again. */
+export interface BackgroundAnimation {
+  readonly skinArmatureDisplay: { readonly node: SceneNode } | null
+  readonly armature: { advanceTime(seconds: number): void }
+  /** 0: endless. */
+  readonly playTimes: number
+  backGroundPlayTimes: number
+  /** Seconds since it was last brought up to date. */
+  backGroundPassTime: number
+  /** ms */
+  getTotalTime(): number
+}
+
+declare module '#platform/skeleton/worldClock' {
+  interface WorldClock {
+    /** Animations put themselves on and off. */
+    myAnimatebles: BackgroundAnimation[]
+    /** Time for those of them that are hidden; the clock itself only moves what is shown. */
+    myAdvanceTime(seconds: number): void
+  }
+}
+
+export function installBackgroundClock(): void {
+  worldClock.myAnimatebles = []
+  worldClock.myAdvanceTime = (seconds) => {
+    const time = seconds * worldClock.timeScale
+    if (!(time > 0)) return
+    for (const animation of worldClock.myAnimatebles) advance(animation, time)
+  }
+}
+
+/** A whole play at a time: nobody looks, and each step of an armature costs. */
+function advance(animation: BackgroundAnimation, seconds: number): void {
+  const isShown = animation.skinArmatureDisplay?.node.activeInHierarchy ?? false
+  const isOver = animation.playTimes > 0 && animation.backGroundPlayTimes >= animation.playTimes
+  if (isShown || isOver) return
+  animation.backGroundPassTime += seconds
+  if (animation.backGroundPassTime < animation.getTotalTime() / 1000) return
+  animation.armature.advanceTime(animation.backGroundPassTime)
+  animation.backGroundPassTime = 0
+  animation.backGroundPlayTimes++
+}

@@ -1,0 +1,75 @@
+/** What the player looks at while something loads. */
+import { Config } from '#common/Config'
+import { GuideDefine } from '#common/define/GuideDefine'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+
+/** A sign without words: what it is told it doesn't show. */
+export class BaseLoadingView extends FuiComponent {
+  /** Once, for the flag it is made for. */
+  initViewData(_flag: string, _description?: string): void {}
+  updateLabel(_text: string): void {}
+  updateProgress(_fraction: number): void {}
+  hideProgress(): void {}
+}
+
+export class TinyLoadingView extends BaseLoadingView {}
+
+/** Flag of the start-up, whose view tells the percentage by itself. */
+const START_UP = 'mainStartup'
+
+/** Pages of the controller "bgC"; all other flags have the usual one. */
+const BACKGROUNDS: Record<string, number | undefined> = {
+  connect_server: 1,
+  [GuideDefine.LOAD_NAME]: 2,
+  [GuideDefine.ENTER_BATTLE]: 2,
+}
+
+/** The whole screen, with a bar and two lines of text. */
+export class PrimeLoadingView extends BaseLoadingView {
+  private flag = ''
+
+  override initViewData(flag: string, description = ''): void {
+    this.flag = flag
+    this.turnTo('bgC', BACKGROUNDS[flag] ?? 0)
+    this.turnTo('isIOS', Config.iosGameReview ? 1 : 0)
+    this.write('txtLoadDes', description)
+    this.show('txtLoadDes', description !== '')
+  }
+
+  override updateProgress(fraction: number): void {
+    const percent = toPercent(fraction)
+    const bar = this.getChild<FuiProgressBar>('progressBar')
+    if (bar) bar.value = percent
+    if (this.flag === START_UP) this.write('txtLoad', `加载中${percent}%`)
+  }
+
+  override updateLabel(text: string): void {
+    if (this.flag !== START_UP) this.write('txtLoad', text)
+  }
+
+  override hideProgress(): void {
+    this.show('progressBar', false)
+    this.show('txtLoad', false)
+  }
+
+  private turnTo(controllerName: string, page: number): void {
+    const controller = this.getController(controllerName)
+    if (controller) controller.selectedIndex = page
+  }
+
+  private write(childName: string, text: string): void {
+    const child = this.getChild(childName)
+    if (child) child.text = text
+  }
+
+  private show(childName: string, visible: boolean): void {
+    const child = this.getChild(childName)
+    if (child) child.visible = visible
+  }
+}
+
+/** Whole per cents; loaders may count more than they announced. */
+export function toPercent(fraction: number): number {
+  return Math.min(100, Math.floor(fraction * 100))
+}
