@@ -62,4 +62,16 @@ const Tiny = screen(
   ),
 )
 
-uiPackage('MainLoading', { Prime, Tiny }, { bundle: 'resources', folder: 'mainLoading' })
+/** When the start-up cannot go on. Alerts come with packages that may not be there yet. */
+const Trouble = screen(
+  {},
+  veil(...theme.veil),
+  paper(
+    { at: 'center', w: 600, h: 320 },
+    seal('news', 48, { at: 'top', y: 12 }),
+    text('txtDesc', '', { at: 'top', y: 84, w: 520, align: 'center' }),
+    button('btnRetry', '重试', { at: 'bottom', y: -12, w: 240, style: 'primary' }),
+  ),
+)
+
+uiPackage('MainLoading', { Prime, Tiny, Trouble }, { bundle: 'mainLoading' })
