@@ -40,17 +40,17 @@ export class Camera extends NodeComponent {
   render(): void {
     if (!current.draw || !this.isValid) return
     settleGraphics()
-    this.engPrepare()
+    this._prepare()
     current.draw.render(this._pass)
   }
 
   /** The camera's turn in the frame: one whose groups show nothing is skipped. */
   engStep(draw: DrawPort): void {
-    if (this.engPrepare()) draw.render(this._pass)
+    if (this._prepare()) draw.render(this._pass)
   }
 
   /** Brings the pass up to date; answers whether its groups show anything. */
-  private engPrepare(): boolean {
+  private _prepare(): boolean {
     const pass = this._pass
     pass.groups.length = 0
     for (const name of this.groups) if (!pass.groups.includes(drawnGroup(name))) pass.groups.push(drawnGroup(name))
