@@ -1,0 +1,66 @@
+import { randomUUID } from 'node:crypto'
+import type { Reply } from '#net/reply'
+import type { Peer } from '#server/Peer'
+
+/** "full" lets nobody past the queue, "stopped" shows a notice, "maintenance" doesn't even take connections. */
+export type EntranceState = 'open' | 'full' | 'stopped' | 'maintenance'
+
+/** Who has shown a name at the gate. */
+export interface Visitor {
+  uid: string
+  name: string
+}
+
+/** The way from the gate to the connector. */
+export class Entrance {
+  /** Shown while the servers are stopped, and on the maintenance board. */
+  stopNotice = '小镇正在修缮，请稍后再来'
+  /** Shown on the login screen; empty: none. */
+  notice = ''
+  private readonly _visitors = new Map<Peer, Visitor>()
+  private readonly _tokens = new Map<string, Visitor>()
+  private readonly _queue = new Set<Peer>()
+  private _state: EntranceState = 'open'
+
+  constructor(private readonly _ports: { connector: number }) {}
+
+  get state(): EntranceState {
+    return this._state
+  }
+
+  /** Opening lets in everybody who waits. */
+  set state(state: EntranceState) {
+    this._state = state
+    if (state !== 'open') return
+    for (const peer of this._queue) peer.push('msgLoginConnector', this.ask(peer))
+    this._queue.clear()
+  }
+
+  enter(peer: Peer, visitor: Visitor): void {
+    this._visitors.set(peer, visitor)
+  }
+
+  leave(peer: Peer): void {
+    this._visitors.delete(peer)
+    this._queue.delete(peer)
+  }
+
+  /** Where to go on, and with which token; or why not. */
+  ask(peer: Peer): Reply {
+    const visitor = this._visitors.get(peer)
+    if (!visitor) return { code: 1 }
+    if (this._state === 'stopped') return { code: 2, stopNotice: this.stopNotice }
+    if (this._state === 'full') {
+      this._queue.add(peer)
+      return { code: 3 }
+    }
+    const token = randomUUID()
+    this._tokens.set(token, visitor)
+    return { code: 0, host: peer.host, port: this._ports.connector, token }
+  }
+
+  /** A token holds for the run of the server: a client that has lost its way back uses it again. */
+  visitorOf(token: unknown): Visitor | undefined {
+    return this._tokens.get(String(token))
+  }
+}

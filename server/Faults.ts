@@ -1,0 +1,39 @@
+import type { KICK_TYPE } from '#common/define/Enums'
+import type { Reply } from '#net/reply'
+
+/** Something that goes wrong at one step. Without `reply` the request is carried out; what fails is its answer. */
+export interface Fault {
+  /** "gate:handshake", "connector:handshake", "battle:handshake", the same with ":open", or a route. */
+  at: string
+  /** How often; once when not given. */
+  times?: number
+  /** ms before the answer. */
+  delay?: number
+  /** Instead of the server's own, for example { code: 1, errMsg: '…' }, or { code: 501 } for a handshake. */
+  reply?: Reply
+  /** Kicks instead of answering. */
+  kick?: KICK_TYPE
+  /** Cuts the connection instead of answering. */
+  drop?: boolean
+  /** Never answers. */
+  silent?: boolean
+}
+
+/** What is to go wrong, in the order in which it was asked for. */
+export class Faults {
+  private _waiting: Fault[] = []
+
+  add(fault: Fault): void {
+    this._waiting.push({ times: 1, ...fault })
+  }
+
+  clear(): void {
+    this._waiting = []
+  }
+
+  take(at: string): Fault | undefined {
+    const fault = this._waiting.find((one) => one.at === at)
+    if (fault && --fault.times! <= 0) this._waiting.splice(this._waiting.indexOf(fault), 1)
+    return fault
+  }
+}

@@ -1,0 +1,156 @@
+import { randomUUID } from 'node:crypto'
+import { KICK_TYPE } from '#common/define/Enums'
+import type { Reply } from '#net/reply'
+import type { Body } from '#server/answers'
+import { findAnswer, newUserFields, refuse } from '#server/answers'
+import type { Visitor } from '#server/Entrance'
+import { Entrance } from '#server/Entrance'
+import { Faults } from '#server/Faults'
+import { newUserInfo } from '#server/newPlayer'
+import type { Door, Peer } from '#server/Peer'
+import { Player } from '#server/Player'
+import { PlayerStore } from '#server/PlayerStore'
+import type { Wire } from '#server/Wire'
+
+export interface GameOptions {
+  /** Seconds between heartbeats; 0: none. */
+  heartbeat: number
+  /** Keeps the players over a restart; else they live as long as the server. */
+  file: string
+  /** ms since 1970. */
+  now(): number
+  log(line: string): void
+}
+
+/** Server types that have a door of their own; all others stand behind the connector. */
+const doors = new Map<string, Door>([
+  ['gate', 'gate'],
+  ['WispwoldBattle', 'battle'],
+  ['battleConnector', 'battle'],
+  ['clientHostPing', 'battle'],
+])
+
+const FIRST_USER_ID = 10_001
+const DAY = 86_400
+
+/** Everybody who plays here, and the answers to what they ask. */
+export class Game {
+  readonly faults = new Faults()
+  readonly ports: Record<Door, number> = { gate: 0, connector: 0, battle: 0 }
+  readonly entrance = new Entrance(this.ports)
+  /** What battle connections get; null: no battle is running. */
+  battle: { battleData: Body; loadData?: Body } | null = null
+  private readonly _players = new Map<string, Player>()
+  private readonly _peers: Record<Door, Map<Player, Peer>> = { gate: new Map(), connector: new Map(), battle: new Map() }
+  private readonly _store: PlayerStore | null
+
+  constructor(
+    readonly wire: Wire,
+    readonly options: GameOptions,
+  ) {
+    this._store = options.file ? new PlayerStore(options.file, () => this.players.map((player) => player.record)) : null
+    for (const { userInfo, parts } of this._store?.read() ?? []) {
+      // Features that are newer than the file add their fields.
+      this._players.set(userInfo.userID, new Player({ userInfo: { ...newUserFields(), ...userInfo }, parts }))
+    }
+  }
+
+  now(): number {
+    return this.options.now()
+  }
+
+  /** The unit of time in most records. */
+  get seconds(): number {
+    return Math.floor(this.now() / 1000)
+  }
+
+  get players(): Player[] {
+    return [...this._players.values()]
+  }
+
+  findPlayer(userID: unknown): Player | undefined {
+    return this._players.get(String(userID))
+  }
+
+  isOnline(player: Player): boolean {
+    return this._peers.connector.has(player)
+  }
+
+  // --- to the players: over the lobby connection unless another is named; lost when they aren't there
+
+  push(player: Player, name: string, body?: Body, door: Door = 'connector'): void {
+    this._peers[door].get(player)?.push(name, body)
+  }
+
+  pushAll(name: string, body?: Body): void {
+    for (const peer of this._peers.connector.values()) peer.push(name, body)
+  }
+
+  kick(player: Player, reason: KICK_TYPE, door: Door = 'connector'): void {
+    this._peers[door].get(player)?.kick(reason)
+  }
+
+  /** Cuts the connection as a lost network does. */
+  drop(player: Player, door: Door = 'connector'): void {
+    this._peers[door].get(player)?.drop()
+  }
+
+  // --- signing in
+
+  /** The record for the login's reply. A new account begins here. */
+  signIn(peer: Peer, { uid, name }: Visitor): Body {
+    const player = this.players.find((one) => one.uid === uid) ?? this._newPlayer(uid, name)
+    this.attach(peer, player)
+    const { userInfo } = player
+    if (dayOf(userInfo.loginTime) !== dayOf(this.seconds)) userInfo.totalLoginDay++
+    userInfo.loginTime = this.seconds
+    userInfo.loginCookie = randomUUID()
+    return userInfo
+  }
+
+  /** One connection for each player and door: whoever holds the old one is told that the account is in use elsewhere. */
+  attach(peer: Peer, player: Player): void {
+    const before = this._peers[peer.door].get(player)
+    if (before && before !== peer) {
+      if (peer.door === 'connector') before.kick(KICK_TYPE.MULTIPLE_LOGIN)
+      else before.drop()
+    }
+    peer.player = player
+    this._peers[peer.door].set(player, peer)
+  }
+
+  left(peer: Peer): void {
+    this.entrance.leave(peer)
+    if (peer.player && this._peers[peer.door].get(peer.player) === peer) this._peers[peer.door].delete(peer.player)
+  }
+
+  private _newPlayer(uid: string, name: string): Player {
+    const userID = String(FIRST_USER_ID + this._players.size)
+    const player = new Player({ userInfo: newUserInfo(userID, uid, name, this.seconds), parts: {} })
+    this._players.set(userID, player)
+    return player
+  }
+
+  // --- requests
+
+  async answer(peer: Peer, route: string, request: Body): Promise<Reply> {
+    const found = findAnswer(route)
+    if (!found || (doors.get(route.split('.')[0]) ?? 'connector') !== peer.door) {
+      this.options.log(`unknown route: ${route}`)
+      return refuse(`服务器不认识请求：${route}`)
+    }
+    if (!found.guests && !peer.player) return refuse('请先登录')
+    const reply = await (found.guests ? found.answer(peer, request, this) : found.answer(peer.player as Player, request, this))
+    this._store?.changed()
+    return reply ?? { code: 0 }
+  }
+
+  close(): void {
+    this._store?.write()
+  }
+}
+
+/** Days change at midnight in UTC+8, where the servers stand. */
+function dayOf(seconds = 0): number {
+  return Math.floor((seconds + 8 * 3600) / DAY)
+}

@@ -1,0 +1,117 @@
+import type { RawData, WebSocket } from 'ws'
+import type { KICK_TYPE } from '#common/define/Enums'
+import { Message } from '#net/Message'
+import { Package } from '#net/Package'
+import { MessageType, PackageType, Protocol } from '#net/Protocol'
+import type { Reply } from '#net/reply'
+import type { Body } from '#server/answers'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+
+/** The three servers that a client connects to. */
+export type Door = 'gate' | 'connector' | 'battle'
+
+/** One client's connection, from the server's side. */
+export class Peer {
+  /** Who has signed in on it. */
+  player: Player | null = null
+  private _answering = 0
+  private _afterReply: (() => void)[] = []
+
+  /** `host`: the name under which the client reached us. */
+  constructor(
+    readonly door: Door,
+    readonly host: string,
+    private readonly _socket: WebSocket,
+    private readonly _game: Game,
+  ) {
+    _socket.on('message', (data) => this._received(data))
+    _socket.on('error', () => _socket.terminate())
+    if (_game.faults.take(`${door}:open`)?.drop) this.drop()
+  }
+
+  /** Pushes to the one who asks follow the reply. */
+  push(name: string, body: Body = {}): void {
+    this._later(() => this._sendMessage(0, MessageType.TYPE_PUSH, name, body))
+  }
+
+  /** Tells the reason, then closes. */
+  kick(reason: KICK_TYPE, more: Body = {}): void {
+    this._later(() => {
+      this._send(PackageType.TYPE_KICK, Protocol.strencode(JSON.stringify({ reason, ...more })))
+      this.close()
+    })
+  }
+
+  close(): void {
+    this._later(() => this._socket.close())
+  }
+
+  /** As if the network had gone. */
+  drop(): void {
+    this._socket.terminate()
+  }
+
+  private _later(act: () => void): void {
+    if (this._answering > 0) this._afterReply.push(act)
+    else act()
+  }
+
+  private _received(data: RawData): void {
+    for (const { type, body = new Uint8Array() } of Package.decode(data as Buffer)) {
+      if (type === PackageType.TYPE_HANDSHAKE) void this._handshake()
+      else if (type === PackageType.TYPE_HANDSHAKE_ACK || type === PackageType.TYPE_HEARTBEAT) this._heartbeat()
+      else if (type === PackageType.TYPE_DATA) void this._request(body)
+    }
+  }
+
+  private async _handshake(): Promise<void> {
+    // What is undefined doesn't travel.
+    const reply = { code: 200, sys: { heartbeat: this._game.options.heartbeat || undefined, dict: this._game.wire.dict } }
+    const sent = await this._suffer(`${this.door}:handshake`, async () => reply)
+    if (sent) this._send(PackageType.TYPE_HANDSHAKE, Protocol.strencode(JSON.stringify(sent)))
+  }
+
+  /** The client never begins: it answers ours. */
+  private _heartbeat(): void {
+    if (this._game.options.heartbeat > 0 && !this._game.faults.take(`${this.door}:heartbeat`)) this._send(PackageType.TYPE_HEARTBEAT)
+  }
+
+  private async _request(bytes: Uint8Array): Promise<void> {
+    const message = Message.decode(bytes)
+    const route = this._game.wire.routeOf(message.route)
+    this._answering++
+    try {
+      const body = this._game.wire.read(route, message.body)
+      const reply = await this._suffer(route, () => this._game.answer(this, route, body))
+      if (reply && message.id > 0) this._sendMessage(message.id, MessageType.TYPE_RESPONSE, route, reply)
+    } catch (error) {
+      this._game.options.log(`${route}: ${error instanceof Error ? error.stack : error}`)
+      if (message.id > 0) this._sendMessage(message.id, MessageType.TYPE_RESPONSE, route, { code: 500 })
+    } finally {
+      this._answering--
+      if (this._answering === 0) for (const act of this._afterReply.splice(0)) act()
+    }
+  }
+
+  /** What is left of an answer after the faults that a test has asked for. */
+  private async _suffer(at: string, answer: () => Promise<Reply>): Promise<Reply | undefined> {
+    const fault = this._game.faults.take(at)
+    const reply = fault?.reply ?? (await answer())
+    if (!fault) return reply
+    if (fault.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay))
+    if (fault.drop) this.drop()
+    else if (fault.kick !== undefined) this.kick(fault.kick)
+    return fault.drop || fault.silent || fault.kick !== undefined ? undefined : reply
+  }
+
+  private _sendMessage(id: number, type: MessageType, route: string, body: Body): void {
+    const { wire } = this._game
+    const code = type === MessageType.TYPE_PUSH ? wire.codeOf(route) : undefined
+    this._send(PackageType.TYPE_DATA, Message.encode(id, type, code !== undefined, code ?? route, wire.write(route, body)))
+  }
+
+  private _send(type: PackageType, body?: Uint8Array): void {
+    if (this._socket.readyState === this._socket.OPEN) this._socket.send(Package.encode(type, body))
+  }
+}

@@ -1,0 +1,33 @@
+import type { Body } from '#server/answers'
+
+/** What is kept of a player between two runs of the server. */
+export interface PlayerRecord {
+  userInfo: Body
+  parts: Record<string, unknown>
+}
+
+/** Plain data only: everything here may be written into a file. */
+export class Player {
+  constructor(readonly record: PlayerRecord) {}
+
+  /** The record that the login sends; its fields are those that the client knows. */
+  get userInfo(): Body {
+    return this.record.userInfo
+  }
+
+  get userID(): string {
+    return this.userInfo.userID
+  }
+
+  /** The account that signs in. */
+  get uid(): string {
+    return this.userInfo.uid
+  }
+
+  /** Whatever a feature keeps of the player besides, made on first use. */
+  part<T>(name: string, make: () => T): T {
+    const { parts } = this.record
+    if (!Object.hasOwn(parts, name)) parts[name] = make()
+    return parts[name] as T
+  }
+}

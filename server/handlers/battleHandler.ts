@@ -1,0 +1,21 @@
+import type { GuestAnswer } from '#server/answers'
+import { forGuests, refuse } from '#server/answers'
+
+/** A battle connection has no login of its own: it belongs to somebody who is in the lobby. */
+const enter: GuestAnswer = (peer, { userID }, game) => {
+  const player = game.findPlayer(userID)
+  if (!player || !game.isOnline(player)) return refuse('请先登录')
+  game.attach(peer, player)
+}
+
+const answers = forGuests({
+  connect: enter,
+  entry: enter,
+  readyOk() {},
+  getBattleData: (_peer, _request, { battle }) => (battle ? { code: 0, battleData: battle.battleData } : refuse('战斗已结束')),
+  loginBattle: (peer, request, game) => enter(peer, request, game) ?? (game.battle ? { code: 0, ...game.battle } : refuse('战斗已结束')),
+})
+
+export const WispwoldBattle = answers
+/** Behind a connector of their own battles are asked under its name. */
+export const battleConnector = answers

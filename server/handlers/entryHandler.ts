@@ -1,0 +1,10 @@
+import { LOGIN_ERROR_CODE } from '#common/define/Enums'
+import { forGuests, refuse } from '#server/answers'
+
+export const connector = forGuests({
+  entry(peer, { token }, game) {
+    const visitor = game.entrance.visitorOf(token)
+    if (!visitor) return refuse('登录已失效，请重新登录', LOGIN_ERROR_CODE.ERROR)
+    return { code: 0, userInfo: game.signIn(peer, visitor) }
+  },
+})

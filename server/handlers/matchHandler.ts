@@ -1,0 +1,6 @@
+import type { Answers } from '#server/answers'
+
+export const WispwoldArea: Answers = {
+  updatePingList() {},
+  triggerNewPlayerAIInvite() {},
+}

@@ -1,0 +1,15 @@
+import { KICK_TYPE } from '#common/define/Enums'
+import { forGuests, refuse } from '#server/answers'
+
+export const connector = forGuests({
+  /** Who isn't known any more has to log in again, which the kick says. */
+  reconnect(peer, { uid, loginCookie }, game) {
+    const player = game.players.find((one) => one.uid === uid)
+    if (!player || player.userInfo.loginCookie !== loginCookie) {
+      peer.kick(KICK_TYPE.RECONNET_FAIL)
+      return refuse('重连失败')
+    }
+    game.attach(peer, player)
+    return { code: 0, userData: player.userInfo }
+  },
+})

@@ -1,0 +1,98 @@
+/** The game's servers in small, to play on, to try things out and to test against. */
+import type { Server } from 'node:http'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { WebSocketServer } from 'ws'
+import type { GameOptions } from '#server/Game'
+import { Game } from '#server/Game'
+import type { Door } from '#server/Peer'
+import { Peer } from '#server/Peer'
+import type { WireOptions } from '#server/Wire'
+import { Wire } from '#server/Wire'
+import { answerWeb } from '#server/webPages'
+
+export interface ServerOptions extends Partial<GameOptions>, WireOptions {
+  /** Of the gate, the others follow it. 0: any free ones, for tests. */
+  port?: number
+  /** The network that may connect; "0.0.0.0" lets phones in. */
+  host?: string
+}
+
+export interface LocalServer {
+  ports: Record<Door, number>
+  /** Players, pushes and kicks, the entrance's state, faults. */
+  game: Game
+  close(): Promise<void>
+}
+
+const PORT = 2001
+/** 2002 is the gate of a partner's platform. */
+const OFFSETS: Record<Door, number> = { gate: 0, connector: 2, battle: 3 }
+const LONGEST_FRAME = 1 << 24
+
+export async function startLocalServer(options: ServerOptions = {}): Promise<LocalServer> {
+  const { port = PORT, host = 'localhost', heartbeat = 0, file = process.env.WISPWOLD_PLAYERS ?? '', now = Date.now, log = logLine } = options
+  const game = new Game(new Wire(options), { heartbeat, file, now, log })
+  const servers: Server[] = []
+  const close = async () => {
+    await Promise.all(servers.map(stop))
+    game.close()
+  }
+  try {
+    for (const door of Object.keys(OFFSETS) as Door[]) {
+      const server = open(door, game)
+      servers.push(server)
+      game.ports[door] = await listen(server, port === 0 ? 0 : port + OFFSETS[door], host)
+    }
+  } catch (error) {
+    await close()
+    throw error
+  }
+  return { ports: game.ports, game, close }
+}
+
+function open(door: Door, game: Game): Server {
+  const server = createServer((request, response) => {
+    answerWeb(request, response, game).catch(() => response.destroy())
+  })
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: LONGEST_FRAME })
+  server.on('upgrade', (request, socket, head) => {
+    if (door === 'gate' && game.entrance.state === 'maintenance') {
+      socket.destroy()
+      return
+    }
+    sockets.handleUpgrade(request, socket, head, (connection) => {
+      const peer = new Peer(door, new URL(`http://${request.headers.host}`).hostname, connection, game)
+      connection.on('close', () => game.left(peer))
+    })
+  })
+  server.on('close', () => sockets.close())
+  // Connections of websockets are no longer the web server's own.
+  server.on('stop', () => {
+    for (const connection of sockets.clients) connection.terminate()
+  })
+  return server
+}
+
+async function listen(server: Server, port: number, host: string): Promise<number> {
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', (error: NodeJS.ErrnoException) => {
+      const taken = error.code === 'EADDRINUSE'
+      reject(taken ? new Error(`Port ${port} is taken: another game server is running.`, { cause: error }) : error)
+    })
+    server.listen(port, host, resolve)
+  })
+  return (server.address() as AddressInfo).port
+}
+
+function stop(server: Server): Promise<void> {
+  return new Promise((resolve) => {
+    server.close(() => resolve())
+    server.emit('stop')
+    server.closeAllConnections()
+  })
+}
+
+function logLine(line: string): void {
+  console.log(`[server] ${line}`)
+}

@@ -1,0 +1,63 @@
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import type { Game } from '#server/Game'
+
+interface Page {
+  title: string
+  content: string
+}
+
+/** Addresses of the common table name one of these: /agreement?name=privacy. */
+const agreements: Record<string, Page> = {
+  userAgreement: {
+    title: '用户协议',
+    content: '<p>欢迎来到灯火小镇。这里是在你自己的电脑上运行的试玩服务器，数据只保存在本机。</p><p>请善待同行的伙伴，不要使用外挂。</p>',
+  },
+  privacy: {
+    title: '隐私政策',
+    content: '<p>试玩服务器只记录你的昵称与游戏进度，不会把任何内容传到别处。</p><p>停止服务器后，未写入文件的进度随之消失。</p>',
+  },
+  childrenPrivacy: {
+    title: '儿童隐私政策',
+    content: '<p>1.<span>儿童利益优先原则</span></p><p>未成年人请在监护人陪同下游玩，注意休息。</p>',
+  },
+}
+
+type Answer = (url: URL, game: Game, body: string) => unknown
+
+const pages: Record<string, Answer> = {
+  'GET /agreement': (url) => ({ result: [agreements[url.searchParams.get('name') ?? ''] ?? agreements.userAgreement] }),
+  'GET /service/getDamBoard': board,
+  'GET /app_remote_assets/getDamBoard.php': board,
+  'POST /serverApi/clientLog': (_url, game, body) => {
+    game.options.log(`client: ${body}`)
+    return {}
+  },
+}
+
+function board(_url: URL, { entrance }: Game): unknown {
+  const closed = entrance.state === 'stopped' || entrance.state === 'maintenance'
+  return { damBoardStatus: closed ? 1 : 0, pids: '', content: closed ? entrance.stopNotice : '' }
+}
+
+const LONGEST_BODY = 1 << 20
+
+/** What the client fetches without a game connection. The page comes from another port, so everybody may read. */
+export async function answerWeb(request: IncomingMessage, response: ServerResponse, game: Game): Promise<void> {
+  const url = new URL(request.url ?? '/', 'http://local')
+  const key = `${request.method} ${url.pathname}`
+  response.setHeader('Access-Control-Allow-Origin', '*')
+  if (!Object.hasOwn(pages, key)) {
+    response.writeHead(404).end()
+    return
+  }
+  let body = ''
+  for await (const chunk of request) {
+    body += chunk
+    if (body.length > LONGEST_BODY) {
+      response.writeHead(413).end()
+      return
+    }
+  }
+  response.setHeader('Content-Type', 'application/json; charset=utf-8')
+  response.end(JSON.stringify(pages[key](url, game, body)))
+}

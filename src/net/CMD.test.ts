@@ -1,0 +1,166 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { CallBackVo } from '#common/CallBackVo'
+import { ClientLogEnum, RoomSubId } from '#common/define/ClientLogEnum'
+import { GlobalValue } from '#common/GlobalValue'
+import { BaseHandler } from '#net/BaseHandler'
+import { BaseMyHandler } from '#net/BaseMyHandler'
+import { CMD } from '#net/CMD'
+import { http } from '#net/HttpModule'
+import { handOverSocket } from '#net/handlers'
+import { netHooks } from '#net/netHooks'
+import type { SocketListener } from '#net/PomeloBase'
+import type { PomeloScoket } from '#net/PomeloScoket'
+import type { Reply, ReplyFn } from '#net/reply'
+import { refused } from '#net/reply'
+import { app } from '#platform/engine/App'
+import { registerScene } from '#platform/engine/scenes'
+import { headlessPorts } from '#platform/headless/index'
+import type { WebReply, WebRequest } from '#platform/ports'
+
+const ports = headlessPorts()
+registerScene('empty', () => {})
+app.boot(ports, 'empty')
+
+/** Answers each request at once with `reply`. */
+class FakeSocket {
+  sent: [string, unknown][] = []
+  reply: Reply | undefined = { code: 0 }
+  listeners = new Map<string, SocketListener>()
+
+  Request(route: string, body: unknown, callback?: ReplyFn): void {
+    this.sent.push([route, body])
+    callback?.(this.reply as Reply)
+  }
+
+  Broadcast(name: string, listener: SocketListener): void {
+    this.listeners.set(name, listener)
+  }
+}
+
+const heard: unknown[] = []
+
+class FriendsBase extends BaseHandler {
+  $FRIEND_NEW_CHAT(body: unknown): void {
+    heard.push(body)
+  }
+}
+
+class Friends extends FriendsBase {
+  static readonly instance = new Friends()
+  protected prefix = 'friend.friendHandler.'
+
+  async addFollow(fuserID: string): Promise<boolean> {
+    return !refused(await this.sendClientRequest('addFollow', { fuserID }))
+  }
+
+  $msgBroken(): void {
+    throw new Error('broken')
+  }
+}
+
+class Titles extends BaseMyHandler {
+  static readonly instance = new Titles()
+  protected prefix = `${this.area}titleHandler.`
+
+  protected initBroadcast(): void {
+    this.m_pClientPomelo?.Broadcast('msgTitle', (body) => heard.push(body))
+  }
+
+  use(id: number, done?: (code: number | undefined) => void): void {
+    this.sendClientRequest('use', { id }, (reply) => done?.(reply.code))
+  }
+}
+
+const lobby = new FakeSocket()
+const battle = new FakeSocket()
+const toasts: string[] = []
+netHooks.toast = (text) => toasts.push(text)
+
+test('without a socket nothing is sent and nobody is called', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+  Titles.instance.use(1, () => heard.push('called'))
+  CMD.instance.sendClientRequest('a.b.c', null, () => heard.push('called'))
+  CMD.instance.sendBattleRequest('a.b.c', null, () => heard.push('called'))
+  expect(await Promise.race([Friends.instance.addFollow('7'), 'waiting'])).toBe('waiting')
+  expect(heard).toEqual([])
+  expect(log.mock.calls.flat()).toContain('CMD -> m_pBattlePomelo未连接')
+})
+
+test('handlers ask with their own prefix and hear their pushes from the hand-over on', async () => {
+  handOverSocket(lobby as unknown as PomeloScoket)
+  CMD.instance.setBattlePomelo(battle as unknown as PomeloScoket)
+  expect([...lobby.listeners.keys()].sort()).toEqual(['FRIEND_NEW_CHAT', 'msgBroken', 'msgTitle'])
+  lobby.listeners.get('msgBroken')?.()
+  lobby.listeners.get('FRIEND_NEW_CHAT')?.('line')
+  expect(heard).toEqual(['line'])
+
+  lobby.sent.length = 0
+  expect(await Friends.instance.addFollow('7')).toBe(true)
+  lobby.reply = { code: 1, errMsg: '该玩家不存在' }
+  expect(await Friends.instance.addFollow('8')).toBe(false)
+  // A body that could not be read arrives as nothing: callers hear of a failure instead.
+  lobby.reply = undefined
+  expect(await Friends.instance.addFollow('9')).toBe(false)
+  Titles.instance.use(3, (code) => heard.push(code))
+  expect(heard.at(-1)).toBe(500)
+  expect(toasts).toEqual(['该玩家不存在'])
+  expect(lobby.sent.slice(2)).toEqual([
+    ['friend.friendHandler.addFollow', { fuserID: '9' }],
+    ['WispwoldArea.titleHandler.use', { id: 3 }],
+  ])
+})
+
+test.each<[string, () => void, FakeSocket, [string, unknown]]>([
+  ['load progress', () => CMD.instance.broadcastLoadProgress(0.456), battle, ['WispwoldBattle.battleHandler.broadcastLoadProgress', { progress: 0.46 }]],
+  ['recharge', () => CMD.instance.GMRechargeFunc('', 6), lobby, ['ps.psHandler.recharge', { uid: 'lin', emoney: 6, channel: 0 }]],
+  [
+    'purchase',
+    () => CMD.instance.shopBuy(1, 2, 3, (_reply, ...rest) => heard.push(rest)),
+    lobby,
+    ['WispwoldArea.shopHandler.buy', { shopID: 1, batchNum: 2, priceType: 3, couponsRid: null, couponsMixArr: null }],
+  ],
+  [
+    'trial',
+    () => CMD.instance.ATHandle('a', '7', [], new CallBackVo((reply: Reply) => heard.push(reply))),
+    battle,
+    ['WispwoldBattle.battleATHandler.ATHandle', { oper: 'a', userID: '7', args: [] }],
+  ],
+])('sends a %s', (_name, act, socket, sent) => {
+  GlobalValue.userInfo = { uid: 'lin' } as typeof GlobalValue.userInfo
+  socket.reply = { code: 0 }
+  heard.length = 0
+  act()
+  expect(socket.sent.at(-1)).toEqual(sent)
+})
+
+const requests: WebRequest[] = []
+let web: Partial<WebReply> = {}
+beforeEach(() => {
+  requests.length = 0
+  ports.web.request = (options, done) => {
+    requests.push(options)
+    ports.clock.setTimer(() => done({ status: 0, ok: false, text: '', bytes: new Uint8Array(), failure: '', ...web }), 0)
+    return { abort() {} }
+  }
+})
+
+test('client errors are reported without the folder of the host app', () => {
+  GlobalValue.userInfo = { userID: '10001' } as typeof GlobalValue.userInfo
+  CMD.instance.clientErrorLog(ClientLogEnum.JS_ERROR, undefined)
+  CMD.instance.clientErrorLog(ClientLogEnum.ROOM_ERROR, { file: 'file:///data/user/0/com.example.app/files/main.js' }, RoomSubId.ROOM_SUB_3)
+  expect(requests.map(({ body }) => body)).toEqual(['{"logID":33,"p1":"3","p2":"10001","memo":{"file":"app//main.js"},"p3":"7"}'])
+})
+
+test.each<[Partial<WebReply>, unknown[]]>([
+  [{ status: 200, text: '{"a":1}' }, [undefined, { a: 1 }]],
+  [{ status: 302, text: 'plain' }, [undefined, 'plain']],
+  [{ status: 404 }, ['status: 404']],
+  [{ failure: 'timeout' }, ['timeout']],
+])('a web request that ends with %j answers %j', (reply, expected) => {
+  web = reply
+  const answers: unknown[][] = []
+  http.post({ url: 'http://pay.example.com', data: { id: 1 }, timeout: 5 }, (...args) => answers.push(args))
+  ports.clock.advance(1)
+  expect(answers).toEqual([expected])
+  expect(requests[0]).toMatchObject({ method: 'POST', body: '{"id":1}' })
+})
