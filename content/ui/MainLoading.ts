@@ -1,5 +1,26 @@
 /** Shown before anything else is there, and over everything that takes its time. Built into the client. */
-import { drawing, figure, glow, icon, logo, loop, part, picture, scenery, screen, steps, stone, text, theme, trackAndBar, uiPackage, veil } from './kit/index'
+import {
+  button,
+  drawing,
+  figure,
+  glow,
+  icon,
+  logo,
+  loop,
+  paper,
+  part,
+  picture,
+  scenery,
+  screen,
+  seal,
+  steps,
+  stone,
+  text,
+  theme,
+  trackAndBar,
+  uiPackage,
+  veil,
+} from './kit/index'
 
 const BAR = { w: 680, h: 26 }
 /** The five walk on the bar; the last one of them carries the lamp at its tip. */
@@ -64,12 +85,14 @@ const Tiny = screen(
 
 /** When the start-up cannot go on. Alerts come with packages that may not be there yet. */
 const Trouble = screen(
-  {},
+  { controllers: { why: ['failed', 'slow'] } },
   veil(...theme.veil),
   paper(
     { at: 'center', w: 600, h: 320 },
     seal('news', 48, { at: 'top', y: 12 }),
-    text('txtDesc', '', { at: 'top', y: 84, w: 520, align: 'center' }),
+    text('', '加载失败，请检查网络后重试。', { at: 'top', y: 96, show: { why: 'failed' } }),
+    text('', '加载时间过长，网络可能不稳定。', { at: 'top', y: 76, show: { why: 'slow' } }),
+    text('', '可以继续等待，或重新进入游戏。', { at: 'top', y: 114, show: { why: 'slow' } }),
     button('btnRetry', '重试', { at: 'bottom', y: -12, w: 240, style: 'primary' }),
   ),
 )
