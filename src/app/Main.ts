@@ -1,0 +1,164 @@
+import { ScreenCentre } from '#app/ScreenCentre'
+import { StartUpQueue } from '#app/StartUpQueue'
+import { StartUpTrouble } from '#app/StartUpTrouble'
+import { reportScriptErrors } from '#app/scriptErrors'
+import { startUpTasks } from '#app/startUpTasks'
+import { Channel, ChannelFun } from '#common/ChannelFun'
+import { Config } from '#common/Config'
+import { LogId, LogType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { GlobalValue } from '#common/GlobalValue'
+import { hostBridge } from '#common/hostBridge'
+import { Log } from '#common/Log'
+import { settings } from '#common/settings'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { FullViewLoading } from '#framework/load/FullViewLoading'
+import { LoadMgr } from '#framework/load/LoadMgr'
+import { MainTimer } from '#framework/MainTimer'
+import { MVCMgr } from '#framework/MVCMgr'
+import { runStartUpSteps } from '#framework/startUp'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
+import { CMD } from '#net/CMD'
+import { app, ResolutionPolicy } from '#platform/engine/App'
+import { input, KeyCode } from '#platform/engine/input'
+import { NodeComponent } from '#platform/engine/NodeComponent'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import { globals } from '#platform/util/globals'
+import { BehaviorConfig } from '#tables/readers/BehaviorConfig'
+
+const LOADING = 'mainStartup'
+const GIB = 1024 ** 3
+
+/**
+ * Brings the client up. Every channel has a subclass of its own, which fills `ChannelFun` right after this `start`:
+ * nothing that the start-up loads comes back earlier.
+ */
+export abstract class Main extends NodeComponent {
+  static instance: Main
+  startUpQueue!: StartUpQueue
+
+  override start(): void {
+    Main.instance = this
+    if (app.isNative) this.startPhone()
+    app.setResizeCallback(() => this.onResize())
+    runStartUpSteps('prepare')
+    app.setStatsVisible(false)
+    this.updateResolution()
+    this.createUi()
+    this.initStartUpQueue()
+    this.startUp()
+    runStartUpSteps('started')
+    app.on('hide', this.signOutGame, this)
+    app.on('show', this.BackGame, this)
+    Config.serverHost ??= settings.gateHost
+    Config.serverPort ||= settings.gatePort
+    if (app.ports.page) this.startPage(app.ports.page)
+    hostBridge()?.enableMultiTouch(false)
+  }
+
+  // --- screen
+
+  /** The whole design area is visible; wide screens show more at the sides, narrow ones above and below. */
+  updateResolution(): void {
+    const { designScreeWidth: width, designScreeHeight: height } = GlobalValue
+    const canvas = app.getCanvasSize()
+    const isWide = canvas.width * height >= canvas.height * width
+    GlobalValue.resolutionPolicy = isWide ? ResolutionPolicy.FIXED_HEIGHT : ResolutionPolicy.FIXED_WIDTH
+    app.setDesignResolution(width, height, GlobalValue.resolutionPolicy)
+    ScreenCentre.alignAll()
+  }
+
+  onResize(): void {
+    this.updateResolution()
+    GlobalValue.renderScaleDirty = true
+    MVCMgr.facade?.sendNotification(MainNotes.WINDOW_RESIZE)
+    LocalEventDispatcher.getInst('Global').dispatchEvent(MainNotes.WINDOW_RESIZE)
+  }
+
+  private createUi(): void {
+    const root = FuiRoot.create()
+    Log.i('Main/start()')
+    GlobalValue.oldSize = app.getScreenSize()
+    FuiUtil.overrideUiRuntime()
+    root.addOnResize()
+    LoadMgr.getInstance().overrideEngine()
+    MainTimer.instance = root.node.addComponent(MainTimer)
+    MyLayerMgr.instance.initLayer()
+    root.modalLayer.touchable = true
+    // biome-ignore lint/suspicious/noTemplateCurlyInString: the loading view fills it in
+    FullViewLoading.showLoading(LOADING, '正在进入游戏 ${progressTxt}')
+  }
+
+  // --- start-up
+
+  initStartUpQueue(): void {
+    reportScriptErrors()
+    const complete = () => {
+      Log.i('startup complete')
+      FullViewLoading.closeLoading(LOADING)
+    }
+    const progress = (fraction: number) => FullViewLoading.setProgress(LOADING, fraction)
+    this.startUpQueue = new StartUpQueue(startUpTasks(), new StartUpTrouble(), complete, progress)
+  }
+
+  startUp(): void {
+    MVCMgr.start()
+    this.startUpQueue.start()
+  }
+
+  // --- phones
+
+  private startPhone(): void {
+    if (app.os === 'android') {
+      if (Config.getChannel() !== Channel.REVODE) hostBridge()?.requestPermission('android.permission.RECORD_AUDIO', () => {})
+      input.onKey('down', (e) => {
+        if (e.keyCode === KeyCode.BACK) ChannelFun.queryExit?.()
+      })
+      this.checkModuleCache()
+    }
+  }
+
+  /** Phones with little memory keep no closed modules. */
+  checkModuleCache(): void {
+    const memory = hostBridge()?.getMemoryInfo()
+    if (!memory) return
+    const isSmall = memory.totalMem / GIB <= Config.minAndroidMemory
+    if (isSmall) Config.useModuleCache = false
+    Log.i(`内存${isSmall ? '小于' : '大于'}`, Config.minAndroidMemory)
+  }
+
+  // --- background and focus
+
+  /** The app goes to the background. */
+  signOutGame(): void {
+    GlobalValue.isOutGame = true
+    MVCMgr.facade.sendNotification(MainNotes.EVENT_OUT_GAME)
+    CMD.instance.backGroundCut()
+    runStartUpSteps('out')
+    logBehavior(LogId.Log_1902)
+  }
+
+  BackGame(): void {
+    GlobalValue.isOutGame = false
+    MVCMgr.facade.sendNotification(MainNotes.EVENT_BACK_GAME)
+    runStartUpSteps('back')
+    logBehavior(LogId.Log_1903)
+  }
+
+  private startPage(page: NonNullable<typeof app.ports.page>): void {
+    page.onFocus((inside) => {
+      if (GlobalValue.debugRemovefocus) return
+      LocalEventDispatcher.getInst('Global').dispatchEvent(inside ? MainNotes.CANVAS_FOCUS_IN : MainNotes.CANVAS_FOCUS_OUT)
+    })
+    // The lobby opens a recorded battle that the address names.
+    for (const name of ['videoUrl', 'videoCamp']) globals.publish(`_${name}`, page.query(name) ?? undefined)
+  }
+}
+
+/** Only once the table says how. */
+function logBehavior(id: LogId): void {
+  if (BehaviorConfig.inst.isSetDataSource) CMD.instance.operlog(id, GlobalValue.isInBattle ? LogType.InBattle : LogType.OutBattle)
+}
+
+globals.publish('Main', Main)

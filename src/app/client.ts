@@ -1,0 +1,10 @@
+/** Everything that the client is made of. Files enter themselves where they are looked for, so nothing here names them. */
+import '#app/scenes'
+import { assets } from '#platform/engine/assets/assets'
+
+// Without these nobody would import them: they are reached by name, by notification or through `MVCMgr`.
+import.meta.glob(['./channels/*.ts', '../{framework,session,models,widgets,services}/**/*.ts', '!**/*.test.ts', '!**/testing.ts'], { eager: true })
+
+/** A module's code comes with its bundle. */
+const modules = import.meta.glob<{ register(): void }>('../modules/*/index.ts')
+for (const [file, load] of Object.entries(modules)) assets.registerCode(file.split('/')[2], load)

@@ -1,0 +1,42 @@
+import { ChannelAdapter } from '#app/ChannelAdapter'
+import { GameEnterance } from '#app/GameEnterance'
+import { ScreenCentre } from '#app/ScreenCentre'
+import { Camera } from '#platform/engine/render/Camera'
+import { SceneNode } from '#platform/engine/SceneNode'
+import { registerScene } from '#platform/engine/scenes'
+import { Color } from '#platform/util/Color'
+
+const NIGHT = Color.fromHex('#0a1024')
+
+registerScene('gameEntrance', (root) => {
+  const canvas = addCanvas(root)
+  canvas.addComponent(GameEnterance)
+})
+
+registerScene('main', (root) => {
+  const canvas = addCanvas(root)
+  const capture = addCamera(canvas, 'CaptureScreenCamera', 'CaptureScreen')
+  capture.alignWithScreen = false
+  capture.node.active = false
+  addNode(root, 'Channel').addComponent(ChannelAdapter)
+})
+
+/** The middle of the screen, with the camera that shows it. */
+function addCanvas(root: SceneNode): SceneNode {
+  const canvas = addNode(root, 'Canvas')
+  canvas.addComponent(ScreenCentre)
+  addCamera(canvas, 'Main Camera', 'default').clearColor = NIGHT
+  return canvas
+}
+
+function addCamera(parent: SceneNode, name: string, group: string): Camera {
+  const camera = addNode(parent, name).addComponent(Camera)
+  camera.groups = [group]
+  return camera
+}
+
+function addNode(parent: SceneNode, name: string): SceneNode {
+  const node = new SceneNode(name)
+  parent.addChild(node)
+  return node
+}

@@ -1,0 +1,99 @@
+import type { StartUpTask } from '#app/StartUpQueue'
+import { Config } from '#common/Config'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { LoadMgr } from '#framework/load/LoadMgr'
+import { ResVersionMgr } from '#framework/load/ResVersionMgr'
+import { StartupResPrepareMgr } from '#framework/load/StartupResPrepareMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { Asset, AssetType } from '#platform/engine/assets/Asset'
+import { assets } from '#platform/engine/assets/assets'
+import { BitmapFont } from '#platform/engine/assets/BitmapFont'
+import { BufferAsset } from '#platform/engine/assets/BufferAsset'
+import { JsonAsset } from '#platform/engine/assets/JsonAsset'
+import { TextFont } from '#platform/engine/assets/TextFont'
+import { Material } from '#platform/engine/render/Material'
+import { registerFont } from '#platform/ui/config'
+import { DataConfigMgr } from '#tables/DataConfigMgr'
+
+const SHADERS = [
+  'GaussianBlur',
+  'BlurVertical',
+  'BlurHorizontal',
+  'WaveEffect',
+  'Fog',
+  'InteractiveGrass',
+  '2dShadowMap_sampler',
+  '2dEnvDiffuse_sampler',
+  '2dShadow_sampler',
+  '2dShadowDark_sampler',
+  '2dOcclusion_sampler',
+  '2dSpriteNormalMap_sampler',
+]
+
+/** The font of the interface under every name that packages give it. */
+const FONT_NAMES = ['simhei', 'SimHei', '黑体']
+
+/** What is there before the player can do anything. */
+export function startUpTasks(): StartUpTask[] {
+  const tasks: StartUpTask[] = [
+    { flag: 'loadMgrInit', group: 1, weight: 2, run: () => new Promise((done) => LoadMgr.getInstance().init(done)) },
+    { flag: 'clientProtos', group: 1, weight: 1, run: () => loadProtos('clientProtos') },
+    { flag: 'serverProtos', group: 1, weight: 1, run: () => loadProtos('serverProtos') },
+    { flag: 'versionLoad', group: 1, weight: 1, run: async () => ResVersionMgr.instance.init(await loadJson('version', 'version')) },
+    { flag: 'loadbook', group: 1, weight: 1, run: loadCertificates },
+    { flag: 'dataConfig', group: 3, weight: 10, run: loadTables },
+    { flag: 'BMFont', group: 3, weight: 5, run: () => loadAll('BMFont', ['simHei'], BitmapFont) },
+    { flag: 'shaders', group: 3, weight: 5, run: () => loadAll('shaders', SHADERS, Material) },
+    { flag: 'prepareRes', group: 3, weight: 20, run: prepareResources },
+    { flag: 'agreement', group: 4, weight: 5, run: openAgreement },
+  ]
+  if (!Config.inited) tasks.unshift({ flag: 'config', group: 1, weight: 1, run: () => new Promise((done) => Config.initConfig(done)) })
+  return tasks
+}
+
+function load<A extends Asset>(bundle: string, path: string, type: AssetType<A>): Promise<A> {
+  return new Promise((done, failed) => LoadMgr.getInstance().loadRes(bundle, path, type, done, failed))
+}
+
+async function loadJson<T>(bundle: string, path: string): Promise<T> {
+  return (await load(bundle, path, JsonAsset)).json as T
+}
+
+/** Whoever needs them later takes them from their bundle without waiting. */
+async function loadAll(bundle: string, paths: string[], type: AssetType): Promise<void> {
+  await Promise.all(paths.map((path) => load(bundle, path, type)))
+}
+
+/** How the bodies of messages are packed. */
+async function loadProtos(name: 'clientProtos' | 'serverProtos'): Promise<void> {
+  Config[name] = await loadJson('protos', name)
+}
+
+/** Phones check the servers' certificates against this file. */
+async function loadCertificates(): Promise<void> {
+  const { nativeUrl } = await load('pem', 'cacert', BufferAsset)
+  Config.nativeUrl = nativeUrl
+}
+
+async function loadTables(progress: (fraction: number) => void): Promise<void> {
+  await new Promise<void>((done, failed) => DataConfigMgr.init(done, progress, Config.remoteDataConfigUrl, failed))
+  // The notches of phones stand in a table.
+  GlobalValue.updateScreenPaddingWidth()
+}
+
+async function prepareResources(progress: (fraction: number) => void): Promise<void> {
+  await new Promise<void>((done, failed) => {
+    Object.assign(StartupResPrepareMgr, { progressCallback: progress, completeCallback: done, failCallback: failed })
+    StartupResPrepareMgr.startLoad()
+  })
+  const font = await load('commui', 'simhei', TextFont)
+  for (const name of FONT_NAMES) registerFont(name, font)
+}
+
+async function openAgreement(progress: (fraction: number) => void): Promise<void> {
+  const id = UIDefine.Agreement
+  await new Promise<void>((done) => LoadMgr.getInstance().loadList([{ bundle: id, dir: './' }], (count, total) => progress(Math.min(1, count / total)), done))
+  if (!assets.getBundle(id)) throw new Error(`bundle "${id}" is missing`)
+  ModuleMgr.openModule(id)
+}
