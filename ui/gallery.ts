@@ -1,0 +1,180 @@
+/** Shows an item of a UI package once for every page of each of its controllers. For the people who write packages. */
+import { browserPorts } from '#platform/browser/index'
+import { app } from '#platform/engine/App'
+import { assets } from '#platform/engine/assets/assets'
+import { BufferAsset } from '#platform/engine/assets/BufferAsset'
+import type { Bundle } from '#platform/engine/assets/Bundle'
+import { Camera } from '#platform/engine/render/Camera'
+import { SceneNode } from '#platform/engine/SceneNode'
+import { registerScene } from '#platform/engine/scenes'
+import { sleep } from '#platform/engine/time'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiGraph } from '#platform/ui/FuiGraph'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import { FuiScrollPane } from '#platform/ui/FuiScrollPane'
+import { FuiTextField } from '#platform/ui/FuiTextField'
+import type { PackageData } from '#platform/ui/format'
+import { utf8 } from '#platform/util/ByteArray'
+import { Color } from '#platform/util/Color'
+
+const GAP = 24
+const CAPTION = 30
+const SCREEN = 1280
+
+interface Shown {
+  caption: string
+  object: FuiObject
+}
+
+const packages: PackageData[] = []
+
+function loadBundle(name: string): Promise<Bundle> {
+  return new Promise((resolve, reject) => {
+    assets.loadBundle(name, null, (error, bundle) => (bundle ? resolve(bundle) : reject(error)))
+  })
+}
+
+function loadAll(bundle: Bundle): Promise<void> {
+  return new Promise((resolve, reject) => {
+    bundle.loadDir('', null, (error) => (error ? reject(error) : resolve()))
+  })
+}
+
+/** Every buffer in a bundle that is the description of a package. */
+async function addPackages(bundle: Bundle): Promise<void> {
+  const files = bundle.list('', BufferAsset)
+  if (files.length === 0 || bundle.name === 'fonts') return
+  await loadAll(bundle)
+  for (const { path } of files) {
+    const bytes = bundle.get(path, BufferAsset)?.bytes
+    if (bytes?.[0] !== 0x7b) continue
+    const data = JSON.parse(utf8(bytes, 0, bytes.length)) as PackageData
+    if (data.items && FuiPackage.add(bundle, path)) packages.push(data)
+  }
+}
+
+function make(pkg: string, item: string): FuiObject | null {
+  return FuiPackage.create(pkg, item)
+}
+
+/** The item as it begins, then once for every further page of every controller. */
+function everyPage(pkg: string, name: string): Shown[] {
+  const first = make(pkg, name)
+  if (!first) return []
+  const shown: Shown[] = [{ caption: '', object: first }]
+  const item = packages.find((one) => one.name === pkg)?.items[name]
+  if (item?.kind !== 'component') return shown
+  for (const { name: controller, pages } of item.controllers ?? []) {
+    pages.forEach(([, page], index) => {
+      if (index === (first as FuiComponent).getController(controller)?.selectedIndex) return
+      const object = make(pkg, name) as FuiComponent
+      const turned = object.getController(controller)
+      if (turned) turned.selectedIndex = index
+      shown.push({ caption: `${controller}: ${page || index}`, object })
+    })
+  }
+  return shown
+}
+
+/** Big ones are shown smaller when there are several of them; they keep their touches. */
+function cell({ caption, object }: Shown, scale: number): FuiComponent {
+  const box = new FuiComponent()
+  const words = new FuiTextField()
+  words.fontSize = 18
+  words.color = '#98A4C8'
+  words.text = caption
+  box.addChild(words)
+  const floor = new FuiGraph()
+  floor.drawRect(null, '#33417A', 1)
+  floor.setPosition(0, CAPTION)
+  floor.setSize(object.width * scale, object.height * scale)
+  box.addChild(floor)
+  object.setScale(scale, scale)
+  object.setPosition(
+    object.pivotAsAnchor ? object.pivotX * object.width * scale : 0,
+    CAPTION + (object.pivotAsAnchor ? object.pivotY * object.height * scale : 0),
+  )
+  box.addChild(object)
+  box.setSize(Math.max(floor.width, words.textWidth), CAPTION + floor.height)
+  return box
+}
+
+let sheet: FuiComponent | null = null
+
+function show(pkg: string, item: string): void {
+  sheet?.dispose()
+  const root = FuiRoot.inst
+  const all = everyPage(pkg, item)
+  const width = all[0]?.object.width ?? 0
+  const scale = all.length > 1 ? Math.min(1, (root.width - 3 * GAP) / 2 / width) : Math.min(1, (root.width - 2 * GAP) / width)
+
+  sheet = new FuiComponent()
+  sheet.setSize(root.width, root.height)
+  sheet.fuiSetScrollPane(new FuiScrollPane(sheet, { axis: 'y' }))
+  let x = GAP
+  let y = GAP
+  let line = 0
+  for (const one of all) {
+    const box = cell(one, scale)
+    if (x > GAP && x + box.width > root.width - GAP) {
+      x = GAP
+      y += line + GAP
+      line = 0
+    }
+    box.setPosition(x, y)
+    sheet.addChild(box)
+    x += box.width + GAP
+    line = Math.max(line, box.height)
+  }
+  root.addChild(sheet)
+  Object.assign(window, { shown: all.map((one) => one.object) })
+}
+
+function showChosen(): void {
+  const [pkg, item] = decodeURIComponent(location.hash.slice(1)).split('/')
+  for (const link of document.querySelectorAll('nav a')) link.classList.toggle('chosen', link.getAttribute('href') === location.hash)
+  if (item) show(pkg, item)
+}
+
+function fillList(): void {
+  const nav = document.querySelector('nav') as HTMLElement
+  for (const { name, items } of packages) {
+    const heading = document.createElement('h2')
+    heading.textContent = name
+    nav.append(heading)
+    for (const item of Object.keys(items).filter((key) => items[key].kind === 'component' && !key.includes('.'))) {
+      const link = document.createElement('a')
+      link.textContent = item
+      link.href = `#${encodeURIComponent(`${name}/${item}`)}`
+      nav.append(link)
+    }
+  }
+}
+
+async function start(): Promise<void> {
+  const followScreen = () => {
+    const { width, height } = app.getScreenSize()
+    app.scene.find('eye')?.setPosition(width / 2, height / 2)
+    FuiRoot.inst.setSize(width, height)
+  }
+  registerScene('gallery', (root) => {
+    const eye = new SceneNode('eye')
+    root.addChild(eye)
+    eye.addComponent(Camera).clearColor = Color.fromHex('#0A1024')
+  })
+  app.boot(await browserPorts(document.getElementById('game') as HTMLCanvasElement), 'gallery')
+  await sleep(0)
+  FuiRoot.create()
+  app.setResizeCallback(followScreen)
+  followScreen()
+  const names = Object.keys((await (await fetch('/bundles/bundles.json')).json()) as Record<string, string>)
+  for (const name of names) await addPackages(await loadBundle(name))
+  fillList()
+  window.addEventListener('hashchange', showChosen)
+  showChosen()
+  document.body.dataset.ready = 'yes'
+}
+
+start()
