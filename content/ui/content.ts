@@ -8,7 +8,7 @@ import { encodePng } from '#content/build/png'
 import { rasterise } from '#content/build/raster'
 import { clipAsset } from '#content/sounds/content'
 import type { ComponentData, FrameRect, ItemData, PackageData } from '#platform/ui/format'
-import type { Book, FontDraft, Movie, Picture } from './kit/Book'
+import type { Book, Draft, FontDraft, Picture } from './kit/Book'
 import { ContentError } from './kit/ContentError'
 import type { PackageSource } from './kit/uiPackage'
 import { packages, writePackage } from './kit/uiPackage'
@@ -38,10 +38,13 @@ const GROUPS: [density: number, fits: (picture: Picture) => boolean][] = [
   [0.5, ({ density }) => density === 0.5],
 ]
 
+/** Frames by picture; without pages there is nothing to see, but everything else is there. */
+type Frames = Map<Picture, FrameRect>
+
 async function make({ name, folder }: PackageSource, book: Book): Promise<Made> {
   const assets: NewAsset[] = []
   const pages: string[] = []
-  const frames = new Map<Picture, FrameRect>()
+  const frames: Frames = new Map()
   const pictures = [...book.items.values()].flatMap((item) => (item.kind === 'picture' ? [item] : item.kind === 'movie' ? item.frames : []))
   for (const [density, fits] of GROUPS) {
     const group = pictures.filter(fits)
@@ -58,38 +61,42 @@ async function make({ name, folder }: PackageSource, book: Book): Promise<Made> 
       pages.push(path)
     }
   }
-
-  const items: Record<string, ItemData> = {}
   for (const [item, draft] of book.items) {
-    if (draft.kind === 'picture') items[item] = pictureData(draft, frames)
-    else if (draft.kind === 'movie') items[item] = movieData(draft, frames)
-    else if (draft.kind === 'component') items[item] = draft
-    else {
-      const kind = draft.kind === 'clip' ? 'sound' : 'font'
-      items[item] = { kind, file: item }
-      assets.push(...(await (draft.kind === 'clip' ? [clipAsset(draft.clip, `${folder}/${item}`)] : fontAssets(draft, `${folder}/${item}`))))
-    }
+    if (draft.kind === 'clip') assets.push(clipAsset(draft.clip, `${folder}/${item}`))
+    if (draft.kind === 'letters') assets.push(...(await fontAssets(draft, `${folder}/${item}`)))
   }
-  const data: PackageData = { format: 1, id: `p${hash(name).slice(0, 7)}`, name, pages, items }
+  const data = packageData(book, pages, frames)
   assets.unshift({ path: `${folder}/${name}`, kind: 'buffer', bytes: JSON.stringify(data), ending: 'json' })
   return { assets, words: wordsOf(book) }
 }
 
+export function packageData(book: Book, pages: string[] = [], frames: Frames = new Map()): PackageData {
+  const items = Object.fromEntries([...book.items].map(([name, draft]) => [name, itemData(name, draft, frames)]))
+  return { format: 1, id: `p${hash(book.name).slice(0, 7)}`, name: book.name, pages, items }
+}
+
+function itemData(name: string, draft: Draft, frames: Frames): ItemData {
+  const frameOf = (picture: Picture): FrameRect => frames.get(picture) ?? [0, 0, 0, picture.w, picture.h]
+  switch (draft.kind) {
+    case 'component':
+      return draft
+    case 'picture': {
+      const { w, h, slice, tile } = draft
+      return { kind: 'image', size: [w, h], frame: frameOf(draft), ...(slice && { slice }), ...(tile && { tile }) }
+    }
+    case 'movie': {
+      const [{ w, h }] = draft.frames
+      return { kind: 'movieClip', size: [w, h], interval: draft.interval, frames: draft.frames.map(frameOf) }
+    }
+    case 'clip':
+      return { kind: 'sound', file: name }
+    case 'letters':
+      return { kind: 'font', file: name }
+  }
+}
+
 function fontAssets({ family, glyphs }: FontDraft, path: string): NewAsset[] | Promise<NewAsset[]> {
   return glyphs ? glyphAssets(path, { ...glyphs, family }) : [{ path, kind: 'font', extra: { family } }]
-}
-
-function frameOf(picture: Picture, frames: Map<Picture, FrameRect>): FrameRect {
-  return frames.get(picture) as FrameRect
-}
-
-function pictureData(picture: Picture, frames: Map<Picture, FrameRect>): ItemData {
-  const { w, h, slice, tile } = picture
-  return { kind: 'image', size: [w, h], frame: frameOf(picture, frames), ...(slice && { slice }), ...(tile && { tile }) }
-}
-
-function movieData({ frames: pictures, interval }: Movie, frames: Map<Picture, FrameRect>): ItemData {
-  return { kind: 'movieClip', size: [pictures[0].w, pictures[0].h], interval, frames: pictures.map((picture) => frameOf(picture, frames)) }
 }
 
 /** Everything that may be read, by the font it is written in. */

@@ -52,7 +52,8 @@ export function buildComponent(book: Book, path: string, part: Part, size: Box, 
   const options = { ...kind.options, ...part.options }
   if (Object.keys(options).length > 0) data.options = options
   if (part.opaque === false) data.opaque = false
-  if (extras.pivot) data.pivot = extras.pivot
+  const pivot = part.pivot ?? extras.pivot
+  if (pivot) data.pivot = pivot
   for (const key of ['hitArea', 'mask'] as const) {
     const child = part[key]
     if (child === undefined) continue
