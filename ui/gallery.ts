@@ -91,12 +91,15 @@ function cell({ caption, object }: Shown, scale: number): FuiComponent {
   floor.setPosition(0, CAPTION)
   floor.setSize(object.width * scale, object.height * scale)
   box.addChild(floor)
+  // Scenery reaches beyond its screen; the glow of smaller things may show.
+  const frame = new FuiComponent()
+  frame.setPosition(floor.x, floor.y)
+  frame.setSize(floor.width, floor.height)
+  frame.clipChildren = object.width >= SCREEN
   object.setScale(scale, scale)
-  object.setPosition(
-    object.pivotAsAnchor ? object.pivotX * object.width * scale : 0,
-    CAPTION + (object.pivotAsAnchor ? object.pivotY * object.height * scale : 0),
-  )
-  box.addChild(object)
+  if (object.pivotAsAnchor) object.setPosition(object.pivotX * frame.width, object.pivotY * frame.height)
+  frame.addChild(object)
+  box.addChild(frame)
   box.setSize(Math.max(floor.width, words.textWidth), CAPTION + floor.height)
   return box
 }
