@@ -1,0 +1,83 @@
+import { beforeEach, expect, it } from 'vitest'
+import { GameEnterance } from '#app/GameEnterance'
+import { Channel } from '#common/ChannelFun'
+import { app } from '#platform/engine/App'
+import { registerScene } from '#platform/engine/scenes'
+import { wallNow } from '#platform/engine/time'
+import { FakeHost } from '#platform/headless/FakeHost'
+import { headlessPorts } from '#platform/headless/index'
+import { failedReply } from '#platform/net/web'
+import type { WebReply } from '#platform/ports'
+import { globals } from '#platform/util/globals'
+
+const GIB = 1024 ** 3
+const host = new FakeHost().answer('engine', 'keepScreenAwake', null).answer('engine', 'exit', null)
+const ports = headlessPorts({ host })
+const other = ['main', 'hotpatch', 'webTestEntrance']
+for (const name of other) registerScene(name, () => {})
+registerScene('gameEntrance', (root) => {
+  root.addComponent(GameEnterance)
+})
+app.boot(ports, 'gameEntrance')
+
+let marks: string | null = null
+const requests: string[] = []
+ports.web.request = ({ url }, done) => {
+  requests.push(url)
+  const reply: WebReply = marks === null ? failedReply('network') : { ...failedReply('network'), failure: '', status: 200, ok: true, text: marks }
+  ports.clock.setTimer(() => done(reply), 10)
+  return { abort() {} }
+}
+
+/** Where the entry leads to, and how long the player looked at it. */
+async function enter(): Promise<[string, number]> {
+  const start = wallNow()
+  app.loadScene('gameEntrance')
+  ports.clock.advance(20)
+  await ports.clock.until(() => other.includes(app.scene.name), 5000).catch(() => {})
+  return [app.scene.name, wallNow() - start]
+}
+
+beforeEach(() => {
+  marks = null
+  requests.length = 0
+  Object.assign(ports.facts, { isNative: true, isMobile: true, os: 'android' })
+  host.answer('ChannelSDK', 'getChannel', Channel.VIVAZE)
+  ports.storage.removeItem('start-from-web-test-entrance')
+  ports.storage.removeItem('last-patch-time')
+  globals.publish('OpenTarnApi', { getAppVersion: () => ({ code: 12, name: '1.2.0' }), getMemoryInfo: () => ({ totalMem: 2.5 * GIB }) })
+})
+
+it('lets browsers in at once', async () => {
+  Object.assign(ports.facts, { isNative: false, os: 'ios' })
+  expect((await enter())[0]).toBe('main')
+  ports.storage.setItem('start-from-web-test-entrance', '1')
+  expect((await enter())[0]).toBe('webTestEntrance')
+  expect(requests).toEqual([])
+})
+
+it.each([
+  ['its code is listed', '{"android":[12]}', 'main'],
+  ['its name is listed', '{"android":["1.2.0"]}', 'main'],
+  ['a text is no code', '{"android":["12"]}', 'hotpatch'],
+  ['only the other system is listed', '{"ios":[12]}', 'hotpatch'],
+  ['nothing that can be read', '<html>', 'hotpatch'],
+  ['no network', null, 'hotpatch'],
+])('patches phones unless the release says otherwise: %s', async (_case, text, scene) => {
+  marks = text
+  expect((await enter())[0]).toBe(scene)
+})
+
+it('shows the splash of some channels, but not again after a patch', async () => {
+  host.answer('ChannelSDK', 'getChannel', Channel.VUVEZEZA)
+  expect((await enter())[1]).toBeGreaterThan(1400)
+  ports.storage.setItem('last-patch-time', String(wallNow() - 1000))
+  expect((await enter())[1]).toBeLessThan(500)
+})
+
+it('stops phones with too little memory', async () => {
+  globals.publish('OpenTarnApi', { getAppVersion: () => ({ code: 1, name: '1' }), getMemoryInfo: () => ({ totalMem: 2.4 * GIB }) })
+  expect((await enter())[0]).toBe('gameEntrance')
+  const result = app.scene.root.find('memoryView/resultView')!
+  expect([result.activeInHierarchy, result.opacity]).toEqual([true, 255])
+})
