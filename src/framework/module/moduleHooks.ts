@@ -1,0 +1,17 @@
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+/** Of a player, as far as it shows in an avatar. */
+export interface AvatarOwner {
+  headFrameID: number
+  avatar: string
+  noble: unknown
+}
+
+/** What windows show that is made on a higher floor. Its owners put it here when their files load. */
+export const moduleHooks = {
+  /** A pointing hand that takes no touches, already in `parent`. */
+  createFinger: (_parent: FuiComponent): FuiObject | null => null,
+
+  showAvatar(_holder: FuiObject, _user: AvatarOwner): void {},
+}
