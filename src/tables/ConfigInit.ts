@@ -2,7 +2,7 @@
 import type { TableSource } from '#tables/BaseConfig'
 import { readers } from '#tables/registry'
 
-import.meta.glob(['./readers/**/*.ts', '!./**/*.test.ts'], { eager: true })
+import.meta.glob(['./readers/**/*.ts', '!./readers/**/*.test.ts'], { eager: true })
 
 export type TableParser = (source: TableSource) => void
 

@@ -1,3 +1,10 @@
+import { LogType } from '#common/define/Enums'
+import { LogId } from '#common/define/enums/LogId'
 import { sample } from '../sample'
 
-export default sample('behavior', [{ __id: 1902, type: 1, track: 0 }])
+const ids = Object.values(LogId).filter((id) => typeof id === 'number')
+
+export default sample(
+  'behavior',
+  ids.map((id) => ({ __id: id, type: LogType.OutBattle, track: 0 })),
+)

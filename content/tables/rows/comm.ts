@@ -1,0 +1,171 @@
+import type { TableRow } from '#tables/tableColumns'
+import { sample } from '../sample'
+
+type Column = 'list' | 'value' | 'num'
+
+const constants: Record<Column, Record<string, unknown>> = {
+  list: {
+    // Login and lobby
+    LoginQueueTime: [1, 3],
+    userAgreement: 'http://localhost:2001/agreement?name=userAgreement',
+    privacy: 'http://localhost:2001/agreement?name=privacy',
+    childrenPrivacy: 'http://localhost:2001/agreement?name=childrenPrivacy',
+    childrenPrivacyQL: 'http://localhost:2001/agreement?name=childrenPrivacy',
+    // biome-ignore lint/suspicious/noTemplateCurlyInString: the client fills the markers
+    agreementHtml: '<div style="padding:8px 20px;font:18px/1.7 sans-serif"><h2 style="text-align:center">${title}</h2>${content}</div>',
+    emuPackage: [
+      ['BlueStacks', 'com.bluestacks.home'],
+      ['Nox', 'com.vphone.launcher'],
+    ],
+    lobbyMusic: [1],
+    switchHudBgTime: ['20240101000000'],
+    switchHudDragonRole: ['skin1001'],
+    redDotLimit: [99, 3, 3, 3, 3, 3],
+    mobileBindingReward: { bonus: { smoney: 50 } },
+
+    // Chats and complaints
+    chatCheck: { A: 10, B: 30, C: 3, D: 60, msg: '重复发言' },
+    tipOff: { limitReasons: [], dayLimit: 10 },
+    sendGiftParam: [1, 0, 5],
+    tvVideoHot: [1, 5, 10],
+    versionTime: { time: '2024~1~1' },
+
+    // Shop
+    treasureCostStars: [10, 90],
+
+    // Battle
+    itemPromptParam: { num: 10 },
+    aiChaseItemList: [],
+    battleGroundGuideItemList: [],
+    noWaterEffect: [],
+    openRemoteBoxTipAreaSize: [300, 200],
+    goGrassSound: [35],
+    wanSpeedData: { ping: 250, time: 60, num: 5, continuousTime: 2 },
+    UdpHostList: [],
+    envColor: { color: '0B1230' },
+    jiangsiAirColor: { color: '3E5B3A' },
+    battleOpenGuanCaiUI: { desc: '开启棺椁，找出藏在里面的灯芯' },
+    battleRunGuide: { runGuideTimes: 3, runGuideTime: 3000, stopGuideTimes: 3, stopGuideTime: 3000, runGuideCnt: 3 },
+  },
+  value: {
+    // Seconds, where nothing else is said
+    friendWinRefresh: 60,
+    recommendCD: 5,
+    conveneSendCd: 30,
+    hudConveneCheckTime: 5, // minutes
+    inviteCool: 10,
+    inviteRefreshCd: 5,
+    buyCD: 3,
+    LoadOutTime: 40,
+    battleLoadWaitTime: 60,
+    lowFrameRateDuration: 10,
+    battleGiftRecordTimeLimit: 60,
+    battleChatRecordTimeLimit: 60,
+    audienceSwitchChannelCd: 2,
+    barrageReportPauseTime: 5,
+    acNewRewardTipDuration: 5,
+    audienceTVIconSeriseTime: 5,
+    surrenderCdSec: 60,
+    humanGiveUpDisableTimeSec: 60,
+    ghostGiveUpDisableTimeSec: 60,
+    humanSurrenderDisableTimeSec: 180,
+    ghostSurrenderDisableTimeSec: 180,
+    // ms
+    battleLoadResTimeOut: 30_000,
+    twoSkillPromptShowTime: 5000,
+    backToRoomTipStartTime: 3000,
+    smallMapCd: 3000,
+    smallMapGuideShowTime: 5000,
+    openDoorCd: 500,
+    battleNewPlayerSpecRuleTime: 6000,
+    battleSkillTipsTime: 500,
+    battleItemTipsTime: 500,
+
+    // Squared distances
+    pickDistance: 6400,
+    rescueDistance: 10_000,
+    rescuePromptDistance: 90_000,
+    aiChaseDistance: 160_000,
+    // Pixels
+    soundPxLimit: 900,
+    nativeJoystickRadius: 90,
+    pcJoystickRadius: 90,
+    pcJoystickRadiusDown: 90,
+    wheelSideMaxDic: 200,
+    skillSideMaxDic: 200,
+
+    // Stars
+    showKnowColorGhostStar: 30,
+    freeNewPlayerTip: 10,
+    specialLoadOpenStarId: 1,
+    createCircleFreeLevel: 2,
+    friendTVStar: 10,
+    boxGuide: 5,
+
+    // Counts
+    barrageLengthLimit: 20,
+    battlePromptDispLimit: 4,
+    battleGiftRecordDispLimit: 5,
+    battleChatRecordDispLimit: 5,
+    complainPrev: 5,
+    complainAfter: 5,
+    strategyFirstUnlock: 1,
+    strategyNewUnlock: 1,
+    smallCircleMaxMembers: 50,
+    jionSmallCircleMaxNum: 5,
+    audienceMaxNum: 10,
+    movePredictFrameCnt: 50,
+    movePredictSpeedScale: 1,
+    giveUpCost: 1,
+    powerRecoverLimit: 100,
+    badNetworkCheckFreq: 5,
+    badNetworkTipFirstTimes: 3,
+    badNetworkTipOtherTimes: 10,
+    battleQuickenPercent: 110,
+    goGrassSoundRate: 30,
+    ghostKillTask: 3,
+    battleBronze: 10,
+    bagMaxSize: 200,
+    roleWeekExpLimit: 5000,
+    compoundItemNeedNum: 3,
+    feedOneEuipNeedNum: 1,
+    treasureMaxLuckyValue: 100,
+    shadowMapScale: 75, // per cent
+    iosNoRmbVer: '1.0.20',
+
+    // Flags
+    enableCampChat: 1,
+    enableEntireChat: 1,
+    enableAudienceChat: 1,
+    diveSeeType: 1,
+    openRecord: 1,
+    acShowRedeemPrize: 1,
+    acShowOfficialAccount: 1,
+    acShowAnnouncement: 1,
+    acShowShareGift: 1,
+    acEnableNewRewardTip: 1,
+
+    // Coffers of the tutorial, by element
+    guideColor1: 'E8C15A',
+    guideColor2: '6FBF73',
+    guideColor3: '5AA9E0',
+    guideColor4: 'E0674C',
+    guideColor5: 'B98A5A',
+  },
+  num: {
+    shareTimes: 5,
+    shareStar: 10,
+    minAndroidMemoryMaxFrame: 4,
+    minIosMemoryMaxFrame: 3,
+    speechToTextTime: 15,
+    giftAnnounceTimeout: 5,
+    tvVideoSendCd: 5,
+    tvVideoSendMax: 40,
+  },
+}
+
+const rowsOf = (column: Column): Partial<TableRow<'comm'>>[] => Object.entries(constants[column]).map(([id, value]) => ({ id, [column]: value }))
+
+export default sample('comm', [...rowsOf('list'), ...rowsOf('value'), ...rowsOf('num')], {
+  music: ({ id, list }) => (id === 'lobbyMusic' ? list : []),
+})
