@@ -1,0 +1,19 @@
+import type { FuiClass } from '#platform/ui/FuiPackage'
+
+export type BoundKind = 'button' | 'comboBox' | 'text' | 'inputText'
+
+/** What the start-up binds as soon as the common package is there. Every class enters itself when its file loads. */
+export const uiClasses = {
+  byKind: new Map<BoundKind, FuiClass>(),
+  byItem: new Map<string, FuiClass>(),
+}
+
+/** For every object of that kind, whatever package it comes from. */
+export function bindToKind(kind: BoundKind, type: FuiClass): void {
+  uiClasses.byKind.set(kind, type)
+}
+
+/** For everything that is made from one of these items of the common package. */
+export function bindToCommUi(type: FuiClass, ...items: string[]): void {
+  for (const item of items) uiClasses.byItem.set(item, type)
+}
