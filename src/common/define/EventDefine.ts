@@ -7,3 +7,8 @@ export const EventDefine = {
   PRESS_KEYBOARD_UI: 'press_keyboard_ui',
   LOOSE_KEYBOARD_UI: 'loose_keyboard_ui',
 } as const
+
+/** The bus that belongs to no module. */
+export const EventArea = {
+  Global: 'Global',
+} as const

@@ -1,0 +1,57 @@
+const BYTE_SIZE = 8
+
+type FlagText = string | null | undefined
+
+/**
+ * Flags that the server keeps in a text. Each character stands for a byte (one above 255 for two, the high one first);
+ * positions count from 1 at the highest bit of the first byte.
+ */
+export const ByteTool = {
+  BYTE_SIZE,
+
+  /** 0 beyond the end. */
+  getBytesBit(text: FlagText, position: number): number {
+    if (!(position >= 1)) {
+      console.warn(`getBytesBit pos:${position} 异常`)
+      return 0
+    }
+    const [index, mask] = placeOf(position)
+    return (bytesOf(text ?? '')[index] ?? 0) & mask ? 1 : 0
+  },
+
+  /** The text with that flag changed, longer when it has to be. A change that makes no sense leaves the text as it is. */
+  setBytesBit<T extends FlagText>(text: T, position: number, value: number): T | string {
+    const complaint = complaintAbout(text, position, value)
+    if (complaint) {
+      console.warn(complaint)
+      return text
+    }
+    const [index, mask] = placeOf(position)
+    const bytes = bytesOf(text as string)
+    while (bytes.length <= index) bytes.push(0)
+    bytes[index] = value === 1 ? bytes[index] | mask : bytes[index] & ~mask
+    return String.fromCharCode(...bytes)
+  },
+}
+
+function complaintAbout(text: unknown, position: number, value: number): string {
+  if (value !== 0 && value !== 1) return `setBytesBit value:${value} 异常, 只能1或0`
+  if (typeof text !== 'string') return `setBytesBit str:${text} 异常, 只能是字符串`
+  if (!(position >= 1)) return `setBytesBit pos:${position} 异常, pos从1开始`
+  return ''
+}
+
+function placeOf(position: number): [byte: number, mask: number] {
+  const index = position - 1
+  return [Math.floor(index / BYTE_SIZE), 0x80 >> (index % BYTE_SIZE)]
+}
+
+function bytesOf(text: string): number[] {
+  const bytes: number[] = []
+  for (let i = 0; i < text.length; i++) {
+    const code = text.charCodeAt(i)
+    if (code > 0xff) bytes.push(code >> 8)
+    bytes.push(code & 0xff)
+  }
+  return bytes
+}

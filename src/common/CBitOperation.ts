@@ -1,0 +1,25 @@
+/** Flags that the server keeps in the bits of a number, 0 the lowest. */
+export class CBitOperation {
+  m_nNumber: number
+
+  /** Anything but a positive number holds no flags. */
+  constructor(value?: number) {
+    this.m_nNumber = value && value > 0 ? value : 0
+  }
+
+  get number(): number {
+    return this.m_nNumber
+  }
+
+  GetBit(n: number): number {
+    return (this.m_nNumber >>> n) & 1
+  }
+
+  SetBit(n: number): void {
+    this.m_nNumber = (this.m_nNumber | (1 << n)) >>> 0
+  }
+
+  ClrBit(n: number): void {
+    this.m_nNumber = (this.m_nNumber & ~(1 << n)) >>> 0
+  }
+}

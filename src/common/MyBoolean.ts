@@ -1,0 +1,42 @@
+/** A flag that reads the opposite of its default while anybody has a reason for it. Each sets and clears its own reason. */
+export class MyBoolean {
+  private readonly flagSet = new Set<unknown>()
+
+  constructor(public noneFlagValue: boolean) {}
+
+  get value(): boolean {
+    return this.flagSet.size > 0 ? !this.noneFlagValue : this.noneFlagValue
+  }
+
+  /** Any assignment only drops the reasons: a value of its own would outlive them. */
+  set value(_ignored: boolean) {
+    this.reset()
+  }
+
+  flag(reason: unknown): boolean {
+    this.flagSet.add(reason)
+    return this.value
+  }
+
+  unflag(reason: unknown): boolean {
+    this.flagSet.delete(reason)
+    return this.value
+  }
+
+  /** Sets or clears the reason, whichever speaks for the wanted value. */
+  setFlagValue(reason: unknown, wanted: boolean): void {
+    if (wanted === this.noneFlagValue) this.flagSet.delete(reason)
+    else this.flagSet.add(reason)
+  }
+
+  hasFlag(reason: unknown): boolean {
+    return this.flagSet.has(reason)
+  }
+
+  reset(): void {
+    this.flagSet.clear()
+  }
+}
+
+/** For what a whole battle shares. */
+export class MyResBool extends MyBoolean {}

@@ -1,0 +1,4 @@
+/** A number that several hold and one changes. */
+export class ValueOBJ {
+  value = 0
+}

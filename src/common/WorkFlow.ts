@@ -1,0 +1,195 @@
+import type { Handler } from '#common/CallBackVo'
+import { CallBackVo } from '#common/CallBackVo'
+import { Log } from '#common/Log'
+import { wallNow } from '#platform/engine/time'
+
+enum Step {
+  STEP_LISTENING = '监听中',
+  STEP_RUNNING = '运行中',
+  STEP_COMPLETED = '已完成',
+}
+
+interface WorkTask {
+  readonly taskName: string
+  /** Tasks that have to be finished before. */
+  readonly depend: readonly string[]
+  readonly reopenWhenFinish: readonly string[]
+  readonly startListeners: CallBackVo[]
+  /** ms since 1970; 0 and -1 until it has started and ended. */
+  startTime: number
+  endTime: number
+  state: Step
+}
+
+const registry = new Map<string, WorkFlow>()
+
+/**
+ * Tasks that wait for one another. A task that can start calls its listeners; whoever does the work reports with
+ * `finish`. A name belongs to one workflow until `removeWorkFlow`.
+ */
+export class WorkFlow {
+  /** In place of a task's name: the end of the whole workflow. */
+  static readonly COMPLETE = 'complete'
+
+  static createWorkFlow(name: string): WorkFlow | null {
+    if (!registry.has(name)) return new WorkFlow(name)
+    complainAboutName(name)
+    return null
+  }
+
+  static getWorkFlow(name: string): WorkFlow | undefined {
+    return registry.get(name)
+  }
+
+  static removeWorkFlow(name: string): void {
+    registry.delete(name)
+  }
+
+  static addWorkFlow(name: string, workFlow: WorkFlow): void {
+    registry.set(name, workFlow)
+  }
+
+  private readonly _tasks = new Map<string, WorkTask>()
+  private readonly _weights = new Map<string, number>()
+  private readonly _fractions = new Map<string, number>()
+  private _completeListeners: CallBackVo[] = []
+  private _progressListener: CallBackVo | null = null
+  private _currentProgress = 0
+
+  constructor(readonly identify: string) {
+    if (registry.has(identify)) complainAboutName(identify)
+    else registry.set(identify, this)
+  }
+
+  /** 0 to 1, by weight. */
+  get currentProgress(): number {
+    return this._currentProgress
+  }
+
+  /** The weights of all tasks make 1 at most. */
+  addTask(taskName: string, depend: readonly string[] | null = null, reopenWhenFinish: readonly string[] | null = null, weight = 0): void {
+    this._tasks.set(taskName, {
+      taskName,
+      depend: depend ?? [],
+      reopenWhenFinish: reopenWhenFinish ?? [],
+      startListeners: [],
+      startTime: 0,
+      endTime: -1,
+      state: Step.STEP_LISTENING,
+    })
+    this._weights.set(taskName, weight)
+  }
+
+  addTaskListener(taskName: string, handler: Handler, thisObj?: unknown): void {
+    const listeners = taskName === WorkFlow.COMPLETE ? this._completeListeners : this._find(taskName)?.startListeners
+    listeners?.push(new CallBackVo(handler, thisObj))
+  }
+
+  addProgressevent(handler: Handler, thisObj?: unknown): void {
+    this._progressListener = new CallBackVo(handler, thisObj)
+  }
+
+  start(): void {
+    const first = [...this._tasks.values()].filter((task) => task.depend.length === 0)
+    if (first.length === 0) this._complete()
+    // All of them run before the first is called: one that finishes at once must not start the others again.
+    for (const task of first) task.state = Step.STEP_RUNNING
+    for (const task of first) this._run(task)
+    const weight = [...this._weights.values()].reduce((sum, one) => sum + one, 0)
+    // Decimal fractions that make 1 on paper can come out a trace above it.
+    if (weight > 1 + 1e-9) throw new Error('任务进度总值超过1,请重新调整.')
+  }
+
+  doTask(taskName: string): void {
+    Log.d('doTask', taskName)
+    const task = this._find(taskName)
+    if (!task) return
+    if (this._canRun(task)) this._run(task)
+    else Log.e('WorkFlow', `${taskName}前置任务没完成,不能执行`)
+  }
+
+  finish(taskName: string): void {
+    Log.d(`WORKFLOW-FINISH(${this.identify}):`, taskName)
+    const task = this._find(taskName)
+    if (!task) {
+      Log.e('[WorkFlow] finish()没有任务或者任务已经完成', taskName)
+      return
+    }
+    if (task.state === Step.STEP_LISTENING) Log.w('[WorkFlow] finish()', `${taskName}还没开始执行doTask,非法完成.`)
+    if (task.state === Step.STEP_COMPLETED) Log.w('[WorkFlow] finish()', `${taskName}重复完成,如果要重开请用reopenTask方法`)
+    task.state = Step.STEP_COMPLETED
+    task.endTime = wallNow()
+    this.updateProgress(taskName, 1)
+    this._reopenAfter(task)
+    if (this._allFinished()) this._complete()
+  }
+
+  isFinish(taskName: string): boolean {
+    return this._find(taskName)?.state === Step.STEP_COMPLETED
+  }
+
+  reopenTask(taskName: string): void {
+    const task = this._find(taskName)
+    if (task) Object.assign(task, { state: Step.STEP_LISTENING, startTime: 0, endTime: -1 })
+  }
+
+  updateProgress(taskName: string, fraction: number): void {
+    this._fractions.set(taskName, fraction)
+    let progress = 0
+    for (const [name, weight] of this._weights) progress += weight * (this._fractions.get(name) ?? 0)
+    this._currentProgress = progress
+    this._progressListener?.apply(progress)
+  }
+
+  clear(): void {
+    this._tasks.clear()
+    this._completeListeners = []
+  }
+
+  private _find(taskName: string): WorkTask | undefined {
+    const task = this._tasks.get(taskName)
+    if (!task) Log.e('WorkFlow', `没有找到任务(${taskName})，可能是您没有添加任务就开始了任务监听或执行或者已经完成了该任务了。`)
+    return task
+  }
+
+  private _canRun(task: WorkTask): boolean {
+    if (task.depend.length === 0) return true
+    return task.state === Step.STEP_LISTENING && task.depend.every((name) => this.isFinish(name))
+  }
+
+  private _run(task: WorkTask): void {
+    task.state = Step.STEP_RUNNING
+    task.startTime = wallNow()
+    for (const listener of task.startListeners) listener.apply()
+  }
+
+  private _reopenAfter({ taskName, reopenWhenFinish: names }: WorkTask): void {
+    const known = names.filter((name) => this._tasks.has(name))
+    for (const name of known) if (name !== taskName) this.reopenTask(name)
+    if (!known.includes(taskName)) return
+    this.reopenTask(taskName)
+    if (names.length === 1) Log.e('WorkFlow', `${taskName}的reopenWhenFinish有问题,不能单独重置自己!`)
+  }
+
+  /** Starts whatever can start by now. */
+  private _allFinished(): boolean {
+    let all = true
+    for (const task of [...this._tasks.values()]) {
+      if (task.state === Step.STEP_COMPLETED) continue
+      all = false
+      if (task.state === Step.STEP_LISTENING && this._canRun(task)) this._run(task)
+    }
+    return all
+  }
+
+  private _complete(): void {
+    Log.d(`WORKFLOW_COMPLETE(${this.identify})`)
+    for (const listener of this._completeListeners) listener.apply()
+    this._progressListener?.apply(1)
+    this.clear()
+  }
+}
+
+function complainAboutName(name: string): void {
+  Log.e('WorkFlow', `已经存在名为${name}的工作流,请另取它名或通过WorkFlow.removeWorkFlow()先行移除.`)
+}
