@@ -29,7 +29,7 @@ export enum FixType {
 /** Backgrounds that many windows share: items of "commui". */
 export enum CommBgType {
   DEFAULT = 'CommBg',
-  PAGE = 'CommBgPage',
+  PAGE = 'CommPageBg',
 }
 
 /** Pages of the badge's controller "type". */
