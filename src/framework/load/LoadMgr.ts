@@ -104,7 +104,8 @@ export class LoadMgr {
     let finished = 0
     for (const name of names) {
       assets.loadBundle(name, null, () => {
-        progress?.(++finished, names.length)
+        finished++
+        progress?.(finished, names.length)
         if (finished === names.length) done()
       })
     }
@@ -185,7 +186,8 @@ export class LoadMgr {
       this.loadDirBundle(item, (error, bundle) => {
         if (bundle) requests = [...this.getDirBundleList(bundle, item.path), ...requests]
         else console.error(`LoadMgr/loadDirList/${error}`, 'arg', JSON.stringify(item))
-        progress?.(++finished, wanted.length)
+        finished++
+        progress?.(finished, wanted.length)
         if (finished === wanted.length) done(requests)
       })
     }
