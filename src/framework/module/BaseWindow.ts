@@ -1,26 +1,43 @@
-import type { WindowFrame } from '#framework/module/WindowFrame'
-import type { ModalLayer } from '#framework/ui/ModalLayer'
-import type { FuiButton } from '#platform/ui/FuiButton'
+import { MainNotes } from '#common/define/MainNotes'
+import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { readFrameData } from '#framework/module/frameData'
+import { isObjVisible } from '#framework/module/isObjVisible'
+import { WindowFrame } from '#framework/module/WindowFrame'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import { ModalLayer } from '#framework/ui/ModalLayer'
+import { guard } from '#platform/engine/current'
+import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiClass } from '#platform/ui/FuiPackage'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
 import { FuiWindow } from '#platform/ui/FuiWindow'
 
 /** Sent on a window's node when it is disposed; its module forgets it then. */
 export const WINDOW_DISPOSED = 'WINDOW_DISPOSED'
 
+const screenBus = LocalEventDispatcher.getInst('Global')
+
+/** A node that somebody listens on covers what lies below it, in battles too. */
+function cover(): void {}
+
 /**
  * What every window has: content from a package, frame, backdrop, opening and closing animation, one handler for
  * its buttons, and a size that follows the screen.
  */
 export class BaseWindow extends FuiWindow {
+  /** Takes the size of the screen. */
   adaptScreen = false
   centerDisplay = true
+  /** A backdrop dims what lies behind and takes its touches. */
   showModal = true
   touchModalToClose = false
+  /** Opens and closes with the transitions "show" and "hide" of its content. */
   doAni = true
 
   contentPkgName = ''
@@ -32,62 +49,265 @@ export class BaseWindow extends FuiWindow {
   touchBlockArea: FuiObject | null = null
   readonly buttonList: FuiButton[] = []
   creationComplete: ((window: BaseWindow) => void) | null = null
+  private _creating: { cancel(): void } | null = null
 
-  /** Windows of modules get their start arguments here: only two texts are names. */
-  constructor(..._args: unknown[]) {
+  /** Package and component. Modules hand their start arguments to the constructor as well: only two texts are names. */
+  constructor(...args: unknown[]) {
     super()
+    const [pkgName, resName] = args
+    if (typeof pkgName === 'string' && typeof resName === 'string') this.setContentPkgInfo(pkgName, resName)
+    screenBus.addEventListener(MainNotes.WINDOW_RESIZE, this._screenResized, this)
   }
 
-  setContentPkgInfo(_pkgName: string, _resName: string): void {}
-  createContent(_done: ((window: this) => void) | null = null, _isAsync = true): void {}
-  setWindowContent(_content: FuiComponent | null): void {}
+  setContentPkgInfo(pkgName: string, resName: string): void {
+    this.contentPkgName = pkgName
+    this.contentResName = resName
+    if (pkgName && resName) this.initComponents()
+  }
 
   // --- for subclasses, in the order in which they run
 
   /** The package is known, the content isn't there yet: bind classes to its items here. */
   protected initComponents(): void {}
+
   protected initView(): void {}
+
   protected initEvent(): void {}
+
+  /** After each adaptation to the screen. */
   protected AdaptAfter(): void {}
+
   /** With the start arguments, each time the window is opened, before it is shown. */
   // biome-ignore lint/suspicious/noExplicitAny: every window has arguments of its own
   onStartUp(..._args: any[]): void {}
-  onResize(): void {}
+
+  onResize(): void {
+    this.updateAdapt()
+  }
+
   protected removeEvent(): void {}
+
   /** The one handler for all buttons that stand directly in the content. */
   buttonTrigger(_name: string, _event?: FuiEvent): void {}
 
-  override hide(_done?: () => void): void {}
-  updateModal(): void {}
-  updateAdapt(): void {}
-  updateScreenAdapt(): void {}
-  /** A host that embeds the window may put another one here. */
-  doAdaptScreen(): void {}
+  // --- content
 
-  registerButtons(_container: FuiComponent | null): void {}
-  registerComponent(_resName: string, _cls: FuiClass): void {}
-  createObject<T extends FuiObject = FuiObject>(_resName: string): T | null {
-    return null
+  /** Also runs `done` again whenever somebody asks for `updateScreenAdapt`. */
+  createContent(done: ((window: this) => void) | null = null, isAsync = true): void {
+    this.creationComplete = done as BaseWindow['creationComplete']
+    const { contentPkgName: pkgName, contentResName: resName } = this
+    if (this._creating) return
+    if (!isAsync || !FuiPackage.has(pkgName, resName)) {
+      this.setWindowContent(FuiUtil.createObject<FuiComponent>(pkgName, resName))
+      return
+    }
+    this._creating = FuiPackage.createAsync(pkgName, resName, (content) => {
+      this._creating = null
+      this.setWindowContent(content as FuiComponent)
+    })
   }
-  getChildRecursive<T extends FuiObject = FuiObject>(_name: string): T | null {
-    return null
+
+  setWindowContent(content: FuiComponent | null): void {
+    if (!content) {
+      console.error('BaseWindow/setWindowContent() content为null', this.contentPkgName, this.contentResName)
+      return
+    }
+    this.contentPane = content
+    FuiUtil.setCommBg(content)
+    this._makeFrame()
+    this.trShow = content.getTransition('show')
+    this.trHide = content.getTransition('hide')
+    this.initView()
+    this.touchBlockArea = this.getChildRecursive('$blockTouch')
+    this.touchBlockArea?.on('touch-start', cover)
+    this.initEvent()
+    this.registerButtons(content)
+    this.updateAdapt()
+    this.creationComplete?.(this)
   }
-  /** The content's. */
-  override getTransition(_name: string): FuiTransition | null {
-    return null
+
+  private _makeFrame(): void {
+    const place = this.getChildRecursive<FuiComponent>('$windowFrame')
+    const frame = place && WindowFrame.create(place)
+    if (!frame) return
+    this.windowFrame = frame
+    if (place.customData) this._readFrameData(frame, place.customData)
+    const picture = this.getChildRecursive('$title')
+    if (picture) {
+      frame.setTitleLoader(picture)
+      picture.visible = false
+    }
+    frame.onCloseClick = () => this.hide()
   }
-  /** The content's. */
-  override getController(_name: string): FuiController | null {
-    return null
+
+  private _readFrameData(frame: WindowFrame, text: string): void {
+    try {
+      const { title, showClose } = readFrameData(text)
+      if (title) frame.title = title
+      if (showClose) frame.showClose = true
+    } catch (error) {
+      console.error(this.contentResName, 'WindowFrame自定义数据解析错误', text, error)
+    }
   }
-  /** Direct child of `parent`, which is the content unless given. */
-  getComponent<T extends FuiObject = FuiObject>(_name: string, _parent: FuiComponent | null = this.contentPane): T | null {
-    return null
+
+  // --- buttons
+
+  /** Clicks of the buttons directly in `container` go to `buttonTrigger`. */
+  registerButtons(container: FuiComponent | null): void {
+    if (!container) throw new Error('窗口不存在，不能注册按钮')
+    for (const child of container.children) {
+      if (!(child instanceof FuiButton) || this.buttonList.includes(child)) continue
+      this.buttonList.push(child)
+      child.onClick(this._buttonClicked, this)
+    }
   }
+
+  private _buttonClicked(event: FuiEvent): void {
+    this.buttonTrigger(event.currentTarget.name, event)
+  }
+
+  // --- showing and hiding
+
+  /** One that is just closing stays. */
+  override show(): void {
+    const isClosing = this.trHide?.playing
+    if (isClosing) this._undoClosing()
+    super.show()
+    if (isClosing) this.showAnimation()
+    this.updateModal()
+  }
+
+  /** Its first moment is how the content looks while it is open. */
+  private _undoClosing(): void {
+    this.trHide?.play()
+    this.trHide?.stop(false)
+  }
+
+  /** `done` runs when the closing animation is over. */
+  override hide(done?: () => void): void {
+    if (this.isShowing && !this.trHide?.playing) this.hideAnimation(done)
+  }
+
+  override showAnimation(): void {
+    if (this.doAni && this.trShow) this.trShow.play(() => this.onShown())
+    else this.onShown()
+  }
+
+  override hideAnimation(done?: () => void): void {
+    const finish = () => {
+      if (done) guard(done)
+      this.hideNow()
+    }
+    this.modalLayer?.hide(this.doAni)
+    this.trShow?.stop()
+    if (this.doAni && this.trHide) this.trHide.play(finish)
+    else finish()
+  }
+
+  /** Up to the root. */
   isVisible(): boolean {
-    return false
+    return this.isShowing && this.onStage && isObjVisible(this)
   }
-  isObjVisible(_object: FuiObject): boolean {
-    return false
+
+  isObjVisible(object: FuiObject): boolean {
+    return isObjVisible(object)
+  }
+
+  // --- backdrop
+
+  updateModal(): void {
+    if (!this.contentPane) return
+    if (!this.showModal) {
+      this.modalLayer?.hide(this.doAni)
+      return
+    }
+    this.modalLayer ??= this._makeModalLayer(this.contentPane)
+    this.modalLayer?.show(this.doAni)
+  }
+
+  /** In the content, so that it moves and closes with it; large enough to cover the screen wherever the window stands. */
+  private _makeModalLayer(content: FuiComponent): ModalLayer | null {
+    const layer = ModalLayer.create()
+    if (!layer) return null
+    const { width, height } = GlobalValue.getScreenSize()
+    layer.setPosition(-this.x - Math.trunc(width / 2), -this.y - Math.trunc(height / 2))
+    layer.setSize(Math.trunc(width) * 2, Math.trunc(height) * 2)
+    layer.onTouched = () => this.onTouchModalLayer()
+    return content.addChildAt(layer, 0)
+  }
+
+  onTouchModalLayer(): void {
+    if (this.touchModalToClose) this.hide()
+  }
+
+  // --- the screen's size
+
+  private _screenResized(): void {
+    const { width, height } = GlobalValue.getScreenSize()
+    // A phone that is being turned passes through portrait shapes.
+    if (width >= height) this.onResize()
+  }
+
+  updateAdapt(): void {
+    FuiUtil.adaptScreenSafeArea(this.contentPane)
+    if (this.adaptScreen) this.doAdaptScreen()
+    if (this.centerDisplay) this.center()
+    this.updateModal()
+    this.AdaptAfter()
+  }
+
+  updateScreenAdapt(): void {
+    this.updateAdapt()
+    this.creationComplete?.(this)
+  }
+
+  /** A host that embeds the window puts another one in its place. */
+  doAdaptScreen(): void {
+    this.fillScreen()
+  }
+
+  // --- what is in the package and in the content
+
+  registerComponent(resName: string, cls: FuiClass): void {
+    FuiUtil.setExtension(this.contentPkgName, resName, cls)
+    Log.d('registerComponent', resName)
+  }
+
+  createObject<T extends FuiObject = FuiObject>(resName: string): T | null {
+    return FuiUtil.createObject<T>(this.contentPkgName, resName)
+  }
+
+  /** At any depth of the content. */
+  getChildRecursive<T extends FuiObject = FuiObject>(name: string): T | null {
+    return this.contentPane && FuiUtil.getChildRecursive<T>(this.contentPane, name)
+  }
+
+  /** The content's; a window that is itself made from a package item has its own. */
+  override getTransition(name: string): FuiTransition | null {
+    return this.contentPane ? this.contentPane.getTransition(name) : super.getTransition(name)
+  }
+
+  /** As with transitions. */
+  override getController(name: string): FuiController | null {
+    return this.contentPane ? this.contentPane.getController(name) : super.getController(name)
+  }
+
+  /** Direct child of `parent`, which is the content unless given. */
+  getComponent<T extends FuiObject = FuiObject>(name: string, parent: FuiComponent | null = this.contentPane): T | null {
+    if (!parent) throw new Error('父容器是空的')
+    return parent.getChild<T>(name)
+  }
+
+  override dispose(): void {
+    if (this.isDisposed) return
+    this.touchBlockArea?.off('touch-start', cover)
+    for (const button of this.buttonList.splice(0)) button.offClick(this._buttonClicked, this)
+    guard(this.removeEvent, this)
+    this._creating?.cancel()
+    this._creating = null
+    this.creationComplete = null
+    screenBus.removeEventListener(MainNotes.WINDOW_RESIZE, this._screenResized, this)
+    this.emit(WINDOW_DISPOSED, this)
+    super.dispose()
   }
 }

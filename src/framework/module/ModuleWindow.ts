@@ -1,3 +1,4 @@
+import { MVCMgr } from '#framework/MVCMgr'
 import type { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import type { Notification } from '#platform/notify/Notification'
@@ -6,11 +7,36 @@ import type { Notification } from '#platform/notify/Notification'
 export class ModuleWindow extends BaseWindow {
   /** Of the module that built it. */
   moduleMediator!: BaseModuleMediator
+  /** What it hears now; null while it hears nothing. */
+  private _heard: string[] | null = null
 
   listNotificationInterests(): string[] {
     return []
   }
+
   handleNotification(_note: Notification): void {}
-  registerObserver(): void {}
-  removeObserver(): void {}
+
+  /** Whoever opens the window calls this before showing it; closing it is enough to end it. */
+  registerObserver(): void {
+    if (this._heard) return
+    this._heard = [...new Set(this.listNotificationInterests())]
+    const observer = { context: this, notify: (note: Notification) => this.handleNotification(note) }
+    for (const name of this._heard) MVCMgr.facade.subscribe(name, observer)
+  }
+
+  removeObserver(): void {
+    const heard = this._heard ?? []
+    this._heard = null
+    for (const name of heard) MVCMgr.facade.unsubscribe(name, this)
+  }
+
+  override onHide(): void {
+    super.onHide()
+    this.removeObserver()
+  }
+
+  override dispose(): void {
+    this.removeObserver()
+    super.dispose()
+  }
 }

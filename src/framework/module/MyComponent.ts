@@ -1,44 +1,110 @@
+import { applyBindings, BindFuiNameToMember } from '#framework/module/bindings'
+import type { FingerPlace } from '#framework/module/FingerTips'
+import { FingerTips } from '#framework/module/FingerTips'
 import type { AvatarOwner } from '#framework/module/moduleHooks'
+import { moduleHooks } from '#framework/module/moduleHooks'
+import type { TimerCallback, TimerEntry } from '#framework/module/Timers'
+import { Timers } from '#framework/module/Timers'
+import { now } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import type { Vec2 } from '#platform/util/geometry'
 
 // biome-ignore lint/suspicious/noExplicitAny: what a mixin has to accept
-type ComponentClass<T extends FuiComponent = FuiComponent> = new (...args: any[]) => T
+type ComponentClass = new (...args: any[]) => FuiComponent
 
-/** `dt`: seconds since the last frame. */
-export type TimerCallback = (dt: number) => void
-export interface TimerEntry {
-  cb: TimerCallback
-}
-/** Writes the finger's place into `out`; 1 hides it, 2 drops the target for good. */
-export type FingerPlace = (target: FuiObject, out: Vec2) => number | boolean | undefined
-
-/** Gives a class of the UI timers, finger hints and a hook for every frame: `class Row extends MyComponent(FuiButton)`. */
+/**
+ * Gives a class of the UI its named children as members, what it declares with `@Click` and `@Controller`, timers,
+ * finger hints and a hook for every frame: `class Row extends MyComponent(FuiButton)`. Time stands still for an object
+ * that isn't shown.
+ */
 export function MyComponent<B extends ComponentClass>(Base: B) {
   return class extends Base {
-    /** Every frame while it is shown; seconds. */
+    // Made on first use and without initialisers: those would wipe what a base constructor has begun.
+    private _timers?: Timers
+    private _fingers?: FingerTips
+    private _lastFrame?: number
+
+    override onConstruct(): void {
+      super.onConstruct()
+      this.bindMembers()
+    }
+
+    /** For what is built by other ways than from a package item. */
+    protected bindMembers(): void {
+      BindFuiNameToMember(this, this)
+      applyBindings(this)
+    }
+
+    /** Every frame; seconds since the one before, 0 at first. */
     onFrame(_dt: number): void {}
 
-    /** Milliseconds; timers stand still while the object isn't shown. */
-    scheduleOnce(cb: TimerCallback, _delay: number, _thisObj?: object): TimerCallback {
-      return cb
-    }
-    schedule(_cb: TimerCallback, _interval: number, _thisObj?: object): void {}
-    /** Every frame for that long, then `endcb`. */
-    scheduleUpdate(cb: TimerCallback, _duration: number, _thisObj?: object, _endcb?: () => void): TimerEntry {
-      return { cb }
-    }
-    unschedule(_entry: TimerCallback | TimerEntry, _thisObj?: object): void {}
-    unScheduleAll(): void {}
-    sleep(_ms: number): Promise<void> {
-      return Promise.resolve()
+    override onUpdate(frameTime: number): void {
+      super.onUpdate(frameTime)
+      const time = now()
+      const dt = (time - (this._lastFrame ?? time)) / 1000
+      this._lastFrame = time
+      this._timers?.run(dt)
+      this._fingers?.follow()
+      this.onFrame(dt)
     }
 
-    addFingerTip(_target: FuiObject, _priority = 0, _scale = 1, _container: FuiComponent | null = null, _getPos?: FingerPlace): void {}
-    removeFingerTip(_target: FuiObject): void {}
-    orderFingerTip(): void {}
+    // --- timers, all in ms
 
-    setUserAvatar(_holder: FuiObject, _user: AvatarOwner): void {}
+    scheduleOnce(cb: TimerCallback, delay = 0, thisObj?: object): TimerCallback {
+      return this._timerList().once(cb, delay, thisObj).cb
+    }
+
+    schedule(cb: TimerCallback, interval: number, thisObj?: object): void {
+      this._timerList().every(cb, interval, thisObj)
+    }
+
+    /** Every frame for that long; on its last one `endcb` comes first. */
+    scheduleUpdate(cb: TimerCallback, duration: number, thisObj?: object, endcb?: () => void): TimerEntry {
+      return this._timerList().during(cb, duration, thisObj, endcb)
+    }
+
+    unschedule(what: TimerCallback | TimerEntry, thisObj?: object): void {
+      this._timers?.remove(what, thisObj)
+    }
+
+    unScheduleAll(): void {
+      this._timers?.clear()
+    }
+
+    sleep(ms: number): Promise<void> {
+      return new Promise((done) => this.scheduleOnce(() => done(), ms))
+    }
+
+    private _timerList(): Timers {
+      this._timers ??= new Timers()
+      return this._timers
+    }
+
+    // --- the pointing finger
+
+    /** The finger stands on the visible target of the highest priority. In `container`, or in this object. */
+    addFingerTip(target: FuiObject, priority = 0, scale = 1, container: FuiComponent | null = null, getPos?: FingerPlace): void {
+      this._fingers ??= new FingerTips(this)
+      this._fingers.add(target, priority, scale, container, getPos)
+    }
+
+    removeFingerTip(target: FuiObject): void {
+      this._fingers?.remove(target)
+    }
+
+    orderFingerTip(): void {
+      this._fingers?.order()
+    }
+
+    /** With frame and noble mark. */
+    setUserAvatar(holder: FuiObject, user: AvatarOwner): void {
+      moduleHooks.showAvatar(holder, user)
+    }
+
+    protected override onDestroy(): void {
+      this._fingers?.dispose()
+      this._timers?.clear()
+      super.onDestroy()
+    }
   }
 }

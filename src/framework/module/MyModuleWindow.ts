@@ -1,5 +1,9 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { declaredInterests } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { ModuleWindow } from '#framework/module/ModuleWindow'
 import { MyComponent } from '#framework/module/MyComponent'
+import type { Notification } from '#platform/notify/Notification'
 
 /**
  * The usual base of a feature's window. Its named children become members, a method named "$" and a notification
@@ -9,8 +13,31 @@ export class MyModuleWindow extends MyComponent(ModuleWindow) {
   /** Keeps the size of the screen; smaller windows switch it off. */
   _autoSize = true
 
-  $WINDOW_RESIZE(): void {}
+  override listNotificationInterests(): string[] {
+    return [...declaredInterests(this), ...super.listNotificationInterests()]
+  }
+
+  override handleNotification(note: Notification): void {
+    const handler = (this as unknown as Record<string, unknown>)[`$${note.name}`]
+    if (typeof handler === 'function') handler.call(this, note.body)
+    super.handleNotification(note)
+  }
+
+  $WINDOW_RESIZE(): void {
+    if (this._autoSize) this.doAdaptScreen()
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this.bindMembers()
+    if (this._autoSize) this.doAdaptScreen()
+  }
 
   /** Leaves the player with a screen: closes the module with its last window, and opens the lobby when nothing else is there. */
-  closeWindow(): void {}
+  closeWindow(): void {
+    const { moduleName, relatedViews } = this.moduleMediator
+    if (relatedViews.filter((window) => window.isVisible()).length > 1) this.hide()
+    else if (ModuleMgr.moduleIsOpen(UIDefine.HudMain) || ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) ModuleMgr.closeModule(moduleName)
+    else ModuleMgr.syncOpenModule(UIDefine.HudMain).syncCloseModule(moduleName)
+  }
 }

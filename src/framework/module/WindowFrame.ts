@@ -1,28 +1,115 @@
+import { DebugValue } from '#common/DebugValue'
+import { UIDefine } from '#common/define/UIDefine'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiLabel } from '#platform/ui/FuiLabel'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 
 /** The common frame: title strip and close button. */
 export class WindowFrame extends FuiLabel {
+  /** Page of "showTitle" for a title in words; 0: the usual one. */
+  private _titleType = 0
+  private _onClose: (() => void) | null = null
+
   /** Covers `parent` from below and keeps to its size. */
-  static create(_parent: FuiComponent | null = null): WindowFrame | null {
-    return null
+  static create(parent: FuiComponent | null = null): WindowFrame | null {
+    const frame = FuiPackage.create(UIDefine.commui, 'WindowFrame', WindowFrame)
+    if (!frame || !parent) return frame
+    parent.addChildAt(frame, 0)
+    frame.setSize(parent.width, parent.height)
+    frame.addRelation(parent, 'size')
+    return frame
   }
 
-  setTitleType(_type = 0): void {}
-  set showClose(_on: boolean) {}
-  set onCloseClick(_fn: (() => void) | null) {}
-  setTitleLoader(_picture: FuiObject): void {}
-  setTitle(_pkgName: string, _resName: string): void {}
-  set showTitleBg(_on: boolean) {}
-  set tileBgHeight(_height: number) {}
-  setTitleHeght(_height: number): void {}
-  adjustTitleSize(_object: FuiObject): void {}
-  get btnClose(): FuiButton | null {
-    return null
+  override onConstruct(): void {
+    super.onConstruct()
+    const debugText = this.getChild('$debugTxt')
+    if (debugText) debugText.visible = DebugValue.isDebugOnUI
   }
+
+  // --- title
+
+  override get title(): string {
+    return super.title
+  }
+
+  /** Blanks alone are no title. */
+  override set title(text: string) {
+    super.title = text
+    this._showTitle((text ?? '').trim() === '' ? 0 : this._titleType || 1)
+  }
+
+  setTitleType(type = 0): void {
+    this._titleType = type
+    this._showTitle(type)
+  }
+
+  /** The picture that the object shows, in place of words. */
+  setTitleLoader(picture: FuiObject): void {
+    this._setPicture(picture.resourceUrl)
+  }
+
+  setTitle(pkgName: string, resName: string): void {
+    this._setPicture(FuiPackage.itemUrl(pkgName, resName))
+  }
+
+  set showTitleBg(on: boolean) {
+    const ground = this.getChild('titleBg')
+    if (ground) ground.visible = on
+  }
+
+  set tileBgHeight(height: number) {
+    if (this.dragArea) this.dragArea.height = height
+  }
+
+  setTitleHeght(height: number): void {
+    this.tileBgHeight = height
+  }
+
+  /** As high as the title strip. */
+  adjustTitleSize(object: FuiObject): void {
+    if (this.dragArea) object.height = this.dragArea.height
+  }
+
+  /** A window may be moved by its title strip. */
   get dragArea(): FuiObject | null {
-    return null
+    return this.getChild('titleArea')
+  }
+
+  private _setPicture(url: string): void {
+    this.title = ''
+    const loader = this.getChild<FuiComponent>('title')?.getChild<FuiLoader>('titleLoader')
+    if (loader) loader.url = url
+    this._showTitle(1)
+  }
+
+  private _showTitle(page: number): void {
+    const controller = this.getController('showTitle')
+    if (controller) controller.selectedIndex = page
+  }
+
+  // --- close button
+
+  get btnClose(): FuiButton | null {
+    return this.getChild('btnClose')
+  }
+
+  set showClose(on: boolean) {
+    const controller = this.getController('showClose')
+    if (controller) controller.selectedIndex = on ? 1 : 0
+  }
+
+  /** Takes the place of the one before; null only removes that. */
+  set onCloseClick(fn: (() => void) | null) {
+    if (this._onClose) this.btnClose?.offClick(this._onClose)
+    this._onClose = fn
+    if (fn) this.btnClose?.onClick(fn)
+  }
+
+  override dispose(): void {
+    this.onCloseClick = null
+    super.dispose()
   }
 }

@@ -1,19 +1,135 @@
-import type { FuiComponent } from '#platform/ui/FuiComponent'
+/** Ties what a package names to the members of the class that shows it. */
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiObject } from '#platform/ui/FuiObject'
+
+type Members = Record<string, unknown>
+type Method = (...args: unknown[]) => unknown
+
+interface ClickBinding {
+  /** None: the object itself. */
+  child: string | undefined
+  method: string
+}
+interface ControllerBinding {
+  child: string | undefined
+  name: string
+  member: string
+}
+interface Bindings {
+  clicks: ClickBinding[]
+  controllers: ControllerBinding[]
+}
+
+// --- declarations, noted once for each class
+
+/** By prototype: what that class declares itself. */
+const declared = new WeakMap<object, Bindings>()
+
+function bindingsOf(prototype: object): Bindings {
+  let own = declared.get(prototype)
+  if (!own) {
+    own = { clicks: [], controllers: [] }
+    declared.set(prototype, own)
+  }
+  return own
+}
 
 /** The method also handles that notification: `@Notification(MainNotes.USER_DATA_UPDATE)`. */
-export function Notification(_name: string): MethodDecorator {
-  return () => {}
+export function Notification(name: string): MethodDecorator {
+  return (prototype, method) => {
+    // By name, so that a subclass may replace the method.
+    const handler = function (this: Record<string | symbol, Method>, body: unknown) {
+      return this[method](body)
+    }
+    Object.defineProperty(prototype, `$${name}`, { value: handler, writable: true, configurable: true })
+  }
 }
 
 /** The method runs on clicks of the child with that name; without a name, on those of the object itself. */
-export function Click(_child?: string): MethodDecorator {
-  return () => {}
+export function Click(child?: string): MethodDecorator {
+  return (prototype, method) => {
+    bindingsOf(prototype).clicks.push({ child, method: String(method) })
+  }
 }
 
 /** The member gets that controller of the named child, or of the object itself. */
-export function Controller(_name: string, _child?: string): PropertyDecorator {
-  return () => {}
+export function Controller(name: string, child?: string): PropertyDecorator {
+  return (prototype, member) => {
+    bindingsOf(prototype).controllers.push({ child, name, member: String(member) })
+  }
 }
 
-/** Every named descendant of `component` becomes the member of that name of `target`. */
-export function BindFuiNameToMember(_target: object, _component: FuiComponent): void {}
+// --- applying them
+
+/** From the base class down. */
+function prototypesOf(object: object): object[] {
+  const chain: object[] = []
+  for (let one = Object.getPrototypeOf(object); one && one !== Object.prototype; one = Object.getPrototypeOf(one)) chain.unshift(one)
+  return chain
+}
+
+/** Controllers first, then clicks; the named children must be members by now. */
+export function applyBindings(target: FuiComponent): void {
+  const bindings = prototypesOf(target).flatMap((prototype) => declared.get(prototype) ?? [])
+  for (const { controllers } of bindings) for (const one of controllers) bindController(target, one)
+  for (const { clicks } of bindings) for (const one of clicks) bindClick(target, one)
+}
+
+function holderOf(target: FuiComponent, child: string | undefined): unknown {
+  return child === undefined ? target : (target as unknown as Members)[child]
+}
+
+function bindController(target: FuiComponent, { child, name, member }: ControllerBinding): void {
+  const holder = holderOf(target, child)
+  if (!(holder instanceof FuiComponent)) {
+    console.error(`组件 ${child} 不存在`)
+    return
+  }
+  const controller = holder.getController(name)
+  if (controller) (target as unknown as Members)[member] = controller
+  else console.error(`组件 ${child} 的控制器 ${name} 不存在`)
+}
+
+function bindClick(target: FuiComponent, { child, method }: ClickBinding): void {
+  const holder = holderOf(target, child)
+  if (holder instanceof FuiObject) holder.onClick((target as unknown as Record<string, Method>)[method], target)
+}
+
+// --- notifications by method name
+
+const interests = new WeakMap<object, string[]>()
+
+/** Names of the notifications that methods of the object's class handle: "$USER_DATA_UPDATE" does so for "USER_DATA_UPDATE". */
+export function declaredInterests(object: object): string[] {
+  const prototype = Object.getPrototypeOf(object)
+  let names = interests.get(prototype)
+  if (!names) {
+    const methods = prototypesOf(object).flatMap((one) => {
+      const members = Object.getOwnPropertyDescriptors(one)
+      return Object.keys(members).filter((name) => name.startsWith('$') && typeof members[name].value === 'function')
+    })
+    names = [...new Set(methods)].map((name) => name.slice(1))
+    interests.set(prototype, names)
+  }
+  return names
+}
+
+// --- children by name
+
+/** What the UI editor calls a child that nobody has named. */
+const DEFAULT_NAME = /^n\d+\b/
+
+/** Every named descendant of `component` becomes the member of that name of `target`; of several with one name the last. */
+export function BindFuiNameToMember(target: object, component: FuiComponent): void {
+  for (const child of component.children) {
+    if (child.name && !DEFAULT_NAME.test(child.name) && isFree(target, child.name)) (target as Members)[child.name] = child
+    if (child instanceof FuiComponent) BindFuiNameToMember(target, child)
+  }
+}
+
+/** A child called "mask" would clip its window, one called "node" break it: what the class has of its own stays. `getChild` finds those. */
+function isFree(target: object, name: string): boolean {
+  if (name in Object.getPrototypeOf(target)) return false
+  const value = (target as Members)[name]
+  return value === undefined || value === null || value instanceof FuiObject
+}
