@@ -85,3 +85,15 @@ export enum DayShareGiftStatus {
   Shared = 1,
   Received,
 }
+
+/** What VIP players can hide of their privileges: bit value - 1 of their `setUp`. */
+export enum HIDE_TYPE {
+  symbol = 1,
+  chatColor,
+  chatQipao,
+  like,
+  nameColor,
+  danMuColor,
+  /** Of the profile page. */
+  zhuYeSkin,
+}
