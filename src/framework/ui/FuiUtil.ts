@@ -1,6 +1,10 @@
+import { GlobalValue } from '#common/GlobalValue'
 import type { BaseWindow } from '#framework/module/BaseWindow'
+import { fillBackgrounds } from '#framework/ui/commonBackground'
+import { cacheObject, clearCache, createExObject, createObject, removeExObject } from '#framework/ui/packageObjects'
+import { joinUiRuntime } from '#framework/ui/uiRuntime'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiClass } from '#platform/ui/FuiPackage'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 
@@ -12,27 +16,52 @@ export class FuiUtil {
   /** Names of the packages that came from each bundle. */
   static readonly pkgsOfBundle = new Map<string, string[]>()
 
-  /** One that was kept, as it is, or a new one; null for an unknown item. */
+  // --- objects that are used again
+
+  /** The one that was cached last, as it is, or a new one; null for an unknown item. */
   static createObject<T extends FuiObject = FuiObject>(pkgName: string, resName: string, userClass?: FuiClass<T>): T | null {
-    return FuiPackage.create(pkgName, resName, userClass)
+    return createObject(pkgName, resName, userClass)
   }
 
-  static cacheObject(_object: FuiObject): void {}
-  static clearCache(): void {}
-
-  /** Everything made from that item is of the class from now on. */
-  static setExtension(pkgName: string, resName: string, type: FuiClass): void {
-    FuiPackage.bindItem(FuiPackage.itemUrl(pkgName, resName), type)
+  /** Has no parent any more; goes to the next `createObject` of its item. */
+  static cacheObject(object: FuiObject): void {
+    cacheObject(object)
   }
+
+  static clearCache(): void {
+    clearCache()
+  }
+
+  // --- objects that keep their package loaded
 
   /** The package stays while anything made here has a parent. An unknown item gives an empty object. */
   static createExObject<T extends FuiObject = FuiObject>(pkgName: string, resName: string, userClass?: FuiClass<T>): T {
-    return FuiPackage.create(pkgName, resName, userClass) ?? (new FuiObject() as T)
+    return createExObject(pkgName, resName, userClass)
   }
 
   /** Removes the package when nothing that was made with `createExObject` is in use any more. */
-  static removeExObject(_pkgName: string, _keep?: FuiObject): void {}
+  static removeExObject(pkgName: string, keep?: FuiObject): void {
+    removeExObject(pkgName, keep)
+  }
 
+  static removePkgsOfBundle(bundleName: string): void {
+    const names = FuiUtil.pkgsOfBundle.get(bundleName) ?? []
+    FuiUtil.pkgsOfBundle.delete(bundleName)
+    for (const name of names) if (FuiPackage.has(name)) FuiPackage.remove(name)
+  }
+
+  // --- classes and windows
+
+  /** Everything made from that item is of the class from now on. */
+  static setExtension(pkgName: string, resName: string, type: FuiClass): void {
+    try {
+      FuiPackage.bindItem(FuiPackage.itemUrl(pkgName, resName), type)
+    } catch {
+      console.error(`pkgName:${pkgName}    resName:${resName}`)
+    }
+  }
+
+  /** The window is there at once, its content in a later frame; cancelled, neither content nor `done` ever come. */
   static createWindowAsync<W extends BaseWindow>(
     pkgName: string,
     resName: string,
@@ -49,7 +78,7 @@ export class FuiUtil {
     })
   }
 
-  static removePkgsOfBundle(_bundleName: string): void {}
+  // --- what names of children mean
 
   /** A direct child, else the first match inside the children, one after another. */
   static getChildRecursive<T extends FuiObject = FuiObject>(component: FuiComponent, name: string): T | null {
@@ -63,11 +92,22 @@ export class FuiUtil {
   }
 
   /** Everything named "$padding…" gets the width that the screen's edge keeps free. */
-  static adaptScreenSafeArea(_component: FuiComponent | null | undefined): void {}
+  static adaptScreenSafeArea(component: FuiComponent | null | undefined): void {
+    for (const child of component?.children ?? []) {
+      if (child.name.startsWith('$padding')) child.width = GlobalValue.screenPaddingWidth
+      if (child instanceof FuiComponent) FuiUtil.adaptScreenSafeArea(child)
+    }
+  }
 
   /** Components named "$bg-page…" or "$bg…" get a common background. */
-  static setCommBg(_component: FuiComponent | null | undefined): void {}
+  static setCommBg(component: FuiComponent | null | undefined): void {
+    if (component) fillBackgrounds(component)
+  }
 
-  /** Joins the game to the UI layer; once. */
-  static overrideUiRuntime(): void {}
+  // --- runtime
+
+  /** Joins the game to the UI layer; once, as soon as there is a root. */
+  static overrideUiRuntime(): void {
+    joinUiRuntime(FuiUtil.pkgsOfBundle)
+  }
 }

@@ -1,0 +1,47 @@
+import { BLACK_TIPS_TYPE } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { bindToCommUi } from '#framework/load/uiClasses'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+
+const screenBus = LocalEventDispatcher.getInst('Global')
+
+/** A toast: words around the middle of the screen. */
+export class GameBlackUI extends FuiComponent {
+  private hearsResize = false
+
+  constructor() {
+    super()
+    this.touchable = false
+    this.visible = false
+  }
+
+  /** `fontName`: a bitmap font of the common package. */
+  setTxt(text: unknown, fontName = ''): void {
+    const words = this.getChild<FuiTextField>('txtContent')
+    if (words) {
+      words.text = String(text)
+      if (fontName) words.font = FuiPackage.itemUrl(UIDefine.commui, fontName)
+    }
+    this.centre()
+    this.visible = true
+    if (this.hearsResize) return
+    this.hearsResize = true
+    screenBus.addEventListener(MainNotes.WINDOW_RESIZE, this.centre, this)
+  }
+
+  override dispose(): void {
+    screenBus.removeEventListener(MainNotes.WINDOW_RESIZE, this.centre, this)
+    super.dispose()
+  }
+
+  private centre(): void {
+    this.x = GlobalValue.getScreenSize().width / 2
+  }
+}
+
+bindToCommUi(GameBlackUI, ...Object.values(BLACK_TIPS_TYPE))

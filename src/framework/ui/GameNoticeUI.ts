@@ -1,0 +1,77 @@
+import type { CallBackVo } from '#common/CallBackVo'
+import { bindToCommUi } from '#framework/load/uiClasses'
+import { answerCallback } from '#framework/ui/answerCallback'
+import { stopTweensOf, tween } from '#platform/engine/tween'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+const FADE_TIME = 0.5
+const PASS_TIME = 8
+const NAME_LENGTH = 6
+
+/** One line of text that crosses a strip near the top of the screen. */
+export class GameNoticeUI extends FuiComponent {
+  private passes = 0
+  private callback: CallBackVo | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.getChild('btn')?.onClick(() => answerCallback(this.callback))
+  }
+
+  setData(text: string, passes = 3, sender = '', callback: CallBackVo | null = null): void {
+    this.passes = passes
+    this.callback = callback
+    const name = this.getChild('nameTxt')
+    if (name) name.text = sender.slice(0, NAME_LENGTH)
+    const parts = this.getController('c1')
+    if (parts) parts.selectedIndex = (sender ? 1 : 0) + (callback ? 2 : 0)
+    if (this.line) this.line.text = text
+    this.alpha = 0
+    tween(this as GameNoticeUI)
+      .to(FADE_TIME, { alpha: 1 })
+      .start()
+    this.pass()
+  }
+
+  override dispose(): void {
+    if (this.line) stopTweensOf(this.line)
+    stopTweensOf(this)
+    this.callback = null
+    super.dispose()
+  }
+
+  private get strip(): FuiComponent | null {
+    return this.getChild('txtCom')
+  }
+
+  private get line(): FuiObject | null {
+    return this.strip?.getChild('txt') ?? null
+  }
+
+  private pass(): void {
+    const { line, strip } = this
+    if (this.passes <= 0 || !line || !strip) {
+      this.leave()
+      return
+    }
+    this.passes--
+    line.x = strip.width + 10
+    line.ensureSize()
+    tween(line)
+      .to(PASS_TIME, { x: -(line.width + 20) })
+      .call(() => this.pass())
+      .start()
+  }
+
+  private leave(): void {
+    stopTweensOf(this)
+    this.alpha = 1
+    tween(this as GameNoticeUI)
+      .to(FADE_TIME, { alpha: 0 })
+      .call(() => this.dispose())
+      .start()
+  }
+}
+
+bindToCommUi(GameNoticeUI, 'GameNotice')

@@ -1,0 +1,136 @@
+import { CallBackVo } from '#common/CallBackVo'
+import { AlertBtnType, GmTap, MoneyType, StorePage } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
+import type { BaseWindow } from '#framework/module/BaseWindow'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { GameBlackUI } from '#framework/ui/GameBlackUI'
+import { GameNoticeUI } from '#framework/ui/GameNoticeUI'
+import { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { SkillPanel } from '#framework/ui/uiHooks'
+import { uiHooks } from '#framework/ui/uiHooks'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { CommStrConfig } from '#tables/readers/CommStrConfig'
+import { FunctionSwitchConfig } from '#tables/readers/FunctionSwitchConfig'
+
+/** Where the shop sells each currency. */
+const shopPages: Readonly<Record<string, StorePage>> = {
+  [MoneyType.money]: StorePage.Money,
+  [MoneyType.smoney]: StorePage.Money,
+  [MoneyType.emoney]: StorePage.EMoney,
+}
+
+/** Everything that is said to the player in passing: alerts, toasts, running notices. */
+export class GameTextTipsMgr {
+  private static _instance: GameTextTipsMgr | null = null
+
+  /** false: alerts are made but never shown, for a run that has ended in a last message. */
+  alertsEnabled = true
+
+  /** Alerts and purchase dialogs that go when a battle begins, also those that are closed by now. */
+  private readonly m_pAlertList: BaseWindow[] = []
+  private notice: GameNoticeUI | null = null
+  private skillPanel: SkillPanel | null = null
+
+  static getInstance(): GameTextTipsMgr {
+    GameTextTipsMgr._instance ??= new GameTextTipsMgr()
+    return GameTextTipsMgr._instance
+  }
+
+  // --- alerts
+
+  /**
+   * The callback gets its bound arguments as one list, the pressed button and, when there is a check box, its state.
+   * `asWindow` false: above all windows and loading views. `untracked`: stays when all others are cleared, and its caller disposes it.
+   */
+  createAlert(
+    text: string | number | null | undefined,
+    buttons?: AlertBtnType | null,
+    callback: CallBackVo | null = null,
+    modal = true,
+    _centred = true,
+    fontSize?: number | null,
+    animated = true,
+    asWindow = true,
+    untracked = false,
+  ): MyAlertWindow {
+    const alert = new MyAlertWindow(animated)
+    alert.showModal = modal
+    alert.createContent(null, false)
+    if (this.alertsEnabled) {
+      if (asWindow) alert.show()
+      else MyLayerMgr.instance.gameMessageLayer.addChild(alert)
+    }
+    alert.setData(text, callback, buttons, fontSize)
+    if (!untracked) this.track(alert)
+    return alert
+  }
+
+  /** Without an answer to anybody. */
+  clearAllAlert(): void {
+    for (const dialog of this.m_pAlertList.splice(0)) {
+      if (dialog.isShowing) dialog.hideNow()
+      dialog.dispose()
+    }
+  }
+
+  private track(dialog: BaseWindow): void {
+    this.m_pAlertList.push(dialog)
+  }
+
+  /** In a battle only a toast. Without a callback, sure leads to the shop. */
+  createNoMoneyAlert(moneyType: MoneyType = MoneyType.emoney, callback: CallBackVo | null = null, modal = true, animated = true): MyAlertWindow | null {
+    const texts = CommStrConfig.inst
+    if (GlobalValue.isInBattle) {
+      this.createBlack(texts.getNoMoneyTip(moneyType, false) ?? '')
+      return null
+    }
+    const isSold = moneyType !== MoneyType.emoney || FunctionSwitchConfig.inst.enableShopRMB
+    const text = texts.getNoMoneyTip(moneyType, isSold)
+    if (!isSold) return this.createAlert(text, AlertBtnType.SURE, callback, modal, true, null, animated)
+    const answer = callback ?? new CallBackVo((_bound: unknown, button: AlertBtnType) => button === AlertBtnType.SURE && openShop(moneyType))
+    return this.createAlert(text, AlertBtnType.SURE | AlertBtnType.CANCEL, answer, modal, true, null, animated)
+  }
+
+  // --- in passing
+
+  /** A toast. It takes the place of the one that is shown. */
+  createBlack(text: unknown, fontName = '', startY?: number, endY?: number): GameBlackUI | null {
+    return Toasts.show(text, fontName, startY, endY)
+  }
+
+  /** A line that crosses the screen that many times. The callback belongs to its button. */
+  createNotice(text: string, passes = 3, sender = '', callback: CallBackVo | null = null): void {
+    this.notice?.dispose()
+    this.notice = FuiPackage.create(UIDefine.commui, 'GameNotice', GameNoticeUI)
+    if (!this.notice) return
+    this.notice.setPosition((GlobalValue.getScreenSize().width - this.notice.width) / 2, 80)
+    this.notice.setData(text, passes, sender, callback)
+    MyLayerMgr.instance.gameMessageLayer.addChild(this.notice)
+  }
+
+  /** true for a gagged player, who is told so. Everything that sends his words asks first. */
+  checkGagSpeak(): boolean {
+    const { userInfo } = GlobalValue
+    if (!userInfo.checkGagSpeak()) return false
+    ModuleMgr.openModule(UIDefine.GmModule, false, { type: GmTap.sealOrBanUserTap, subIdx: 2, userInfo })
+    return true
+  }
+
+  /** There is one for the whole run; the caller places it. */
+  createSkillInfoPanel(skillId: number, roleId: number, closeOnRelease = true, closeOnMove = false): SkillPanel | null {
+    this.skillPanel ??= uiHooks.createSkillPanel()
+    this.skillPanel?.show()
+    this.skillPanel?.showSkillInfo(skillId, roleId, closeOnRelease, closeOnMove)
+    return this.skillPanel
+  }
+}
+
+function openShop(moneyType: MoneyType): void {
+  const gotoPage = shopPages[moneyType]
+  if (gotoPage === undefined) Log.e('createNoMoneyAlert', '没有定义要跳转的商店页面', moneyType)
+  else ModuleMgr.openModule(UIDefine.Store, true, { gotoPage })
+}

@@ -1,0 +1,209 @@
+import type { CallBackVo } from '#common/CallBackVo'
+import { AlertBtnType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { BaseWindow } from '#framework/module/BaseWindow'
+import type { WindowFrame } from '#framework/module/WindowFrame'
+import { answerCallback } from '#framework/ui/answerCallback'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+
+/** Mark of a dialog that has to be moved although the battle takes no touches on the root. */
+const DRAG_FLAG = 'MyAlertWindow'
+/** How much of a dragged dialog stays on the screen below its upper edge. */
+const LEAST_HEIGHT = 60
+
+const answers: Readonly<Record<string, AlertBtnType>> = { sureBtn: AlertBtnType.SURE, cancelBtn: AlertBtnType.CANCEL }
+const buttonNames: Readonly<Record<number, string>> = { [AlertBtnType.SURE]: 'sureBtn', [AlertBtnType.CANCEL]: 'cancelBtn' }
+
+/** A message with up to two buttons. What it is filled with can be changed while it is shown; the setters are chained. */
+export class MyAlertWindow extends BaseWindow {
+  protected callback: CallBackVo | null = null
+  private body!: FuiComponent
+  private frame!: WindowFrame
+  private content!: FuiTextField
+  private usualWidth = 0
+  private usualPadding: readonly [top: number, bottom: number] = [0, 0]
+
+  constructor(animated = true, resName = 'AlertManager') {
+    super(UIDefine.commui, resName)
+    this.doAni = animated
+    this.adaptScreen = true
+  }
+
+  protected override initView(): void {
+    this.body = this.getComponent('uiCom')!
+    this.frame = this.part('winFrame')
+    this.content = this.part('txtContent')
+    this.usualWidth = this.body.width
+    this.usualPadding = [this.part('$contentPaddingTop').height, this.part('$contentPaddingBottom').height]
+    this.frame.showClose = false
+    this.frame.onCloseClick = () => this.hide()
+    this.setTitleText('提  示')
+    this.setButtons(AlertBtnType.NONE)
+    this.turnTo('bottomTip', 0)
+    this.selectBox.selected = false
+    this.setDragArea(false)
+  }
+
+  protected override initEvent(): void {
+    this.registerButtons(this.body)
+    this.on(FuiEvents.TOUCH_BEGIN, (event: FuiEvent) => event.stopPropagation())
+  }
+
+  override buttonTrigger(name: string, event?: FuiEvent): void {
+    const answer = answers[name]
+    if (answer === undefined) {
+      if (name === 'btnClose') this.hide()
+      return
+    }
+    event?.stopPropagation()
+    // A second click on a dialog that is just closing must not buy or send twice.
+    if (!this.isShowing || this.trHide?.playing) return
+    this.hide()
+    this.answer(answer)
+  }
+
+  /** Tells the caller, with the state of the check box when there is one. */
+  protected answer(button: AlertBtnType): void {
+    const hasBox = this.body.getController('bottomTip')?.selectedIndex === 2
+    if (hasBox) answerCallback(this.callback, button, this.selectBox.selected)
+    else answerCallback(this.callback, button)
+  }
+
+  // --- filling
+
+  setData(text: string | number | null | undefined, callback: CallBackVo | null = null, buttons?: AlertBtnType | null, fontSize?: number | null): this {
+    this.callback = callback
+    if (fontSize) this.fontSize(fontSize)
+    return this.setContentText(text).setButtons(buttons)
+  }
+
+  setButtons(buttons?: AlertBtnType | null): this {
+    const page = buttons ?? AlertBtnType.SURE
+    return this.turnTo('btnType', page >= 1 && page <= 3 ? page : 0)
+  }
+
+  setTitleText(title?: string | null): this {
+    this.frame.title = title ?? ''
+    return this
+  }
+
+  setContentText(text: string | number | null | undefined): this {
+    this.content.text = text ?? ''
+    return this
+  }
+
+  /** For "{name}" in the message. */
+  setContentVars(vars: Readonly<Record<string, string | number>>): this {
+    for (const [name, value] of Object.entries(vars)) this.content.setVar(name, value)
+    this.content.flushVars()
+    return this
+  }
+
+  fontSize(size: number): this {
+    this.content.fontSize = size
+    return this
+  }
+
+  changeCallback(callback: CallBackVo | null): this {
+    this.callback = callback
+    return this
+  }
+
+  /** The frame's own close button. */
+  showClose(on: boolean): this {
+    this.frame.showClose = on
+    return this
+  }
+
+  /** The button that closes without an answer. */
+  showCloseBtn(on: boolean): void {
+    this.turnTo('showCloseC', on ? 1 : 0)
+  }
+
+  /** Also what the check box says. */
+  setBottomTipText(text?: string | null): this {
+    this.part('txtBottomTip').text = text
+    this.selectBox.title = text ?? ''
+    return this.turnTo('bottomTip', text ? 1 : 0)
+  }
+
+  setShowSelectBox(on: boolean): this {
+    return on ? this.turnTo('bottomTip', 2) : this
+  }
+
+  get selectBox(): FuiButton {
+    return this.part('selectedBox')
+  }
+
+  setBtnText(button: AlertBtnType, title: string): this {
+    const name = buttonNames[button]
+    if (name) this.part<FuiButton>(name).title = title
+    return this
+  }
+
+  /** Without a width: the usual one. */
+  setWidth(width?: number | null): this {
+    this.body.width = width || this.usualWidth
+    return this
+  }
+
+  /** Space above and below the message; a missing value brings the usual one back. */
+  setPaddingVertical(top?: number | null, bottom: number | null | undefined = top): this {
+    this.part('$contentPaddingTop').height = top ?? this.usualPadding[0]
+    this.part('$contentPaddingBottom').height = bottom ?? this.usualPadding[1]
+    return this
+  }
+
+  private part<T extends FuiObject>(name: string): T {
+    return this.body.getChild<T>(name)!
+  }
+
+  private turnTo(controllerName: string, page: number): this {
+    const controller = this.body.getController(controllerName)
+    if (controller) controller.selectedIndex = page
+    return this
+  }
+
+  // --- dragging
+
+  setDragArea(on: boolean): this {
+    const area = this.frame.dragArea
+    if (area) area.touchable = on
+    if (!on || this.dragArea) return this
+    this.dragArea = area
+    FuiRoot.inst.touchable = true
+    GlobalValue.enableGrootFlag.add(DRAG_FLAG)
+    this.on(FuiEvents.POSITION_CHANGED, this.keepReachable, this)
+    return this
+  }
+
+  private keepReachable(): void {
+    const screen = GlobalValue.getScreenSize()
+    const { width, body, modalLayer } = this
+    const x = clamp(this.x, (-width * 2) / 3, screen.width - width / 3)
+    const y = clamp(this.y, -body.y, screen.height - (LEAST_HEIGHT + body.y))
+    this.setPosition(x, y)
+    modalLayer?.setPosition(-x - Math.trunc(screen.width / 2), -y - Math.trunc(screen.height / 2))
+  }
+
+  override dispose(): void {
+    if (this.dragArea && !this.isDisposed) this.releaseRoot()
+    super.dispose()
+  }
+
+  private releaseRoot(): void {
+    GlobalValue.enableGrootFlag.delete(DRAG_FLAG)
+    if (GlobalValue.disableGrootFlag.size > 0 && GlobalValue.enableGrootFlag.size === 0) FuiRoot.inst.touchable = false
+  }
+}
+
+function clamp(value: number, low: number, high: number): number {
+  return Math.min(Math.max(value, low), high)
+}

@@ -1,0 +1,14 @@
+import type { BaseWindow } from '#framework/module/BaseWindow'
+
+/** Explains a skill while its icon is pressed. */
+export interface SkillPanel extends BaseWindow {
+  showSkillInfo(skillId: number, roleId: number, closeOnRelease: boolean, closeOnMove: boolean): void
+}
+
+/** What this folder needs of higher floors. Their owners put it here when their files load. */
+export const uiHooks = {
+  /** The text with its sensitive words covered. */
+  replaceSensitiveWord: (text: string, _useCache: boolean): Promise<string> => Promise.resolve(text),
+
+  createSkillPanel: (): SkillPanel | null => null,
+}

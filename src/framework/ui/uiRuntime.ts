@@ -1,0 +1,46 @@
+import { DebugValue } from '#common/DebugValue'
+import { MainNotes } from '#common/define/MainNotes'
+import { Log } from '#common/Log'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { MVCMgr } from '#framework/MVCMgr'
+import { MaskCache } from '#framework/ui/MaskCache'
+import { Toasts } from '#framework/ui/Toasts'
+import { fuiHooks } from '#platform/ui/hooks'
+
+const writers = {
+  debug: Log.d,
+  warning: Log.w,
+  // What a screen lacks is seen without raising the level.
+  error: console.error,
+}
+
+/** Joins the game to its UI layer. `pkgsOfBundle` is told which packages a bundle has brought. */
+export function joinUiRuntime(pkgsOfBundle: Map<string, string[]>): void {
+  Object.assign(fuiHooks, {
+    log(level, tag, ...parts) {
+      writers[level](tag, ...parts)
+    },
+    badChildIndex(operation, index) {
+      console.log(index)
+      if (DebugValue.isDebug) Toasts.show(`isDebug=${DebugValue.isDebug}有报错，查看控制台`)
+      console.error(`${operation}: no child ${index}`)
+    },
+    windowAdded(window) {
+      MVCMgr.facade?.sendNotification(MainNotes.ON_WINDOW_ADDED, window)
+    },
+    windowRemoved() {
+      MVCMgr.facade?.sendNotification(MainNotes.ON_WINDOW_REMOVED)
+    },
+    onResize(listener) {
+      LocalEventDispatcher.getInst('Global').addEventListener(MainNotes.WINDOW_RESIZE, listener)
+    },
+    packageAdded(bundle, name) {
+      const names = pkgsOfBundle.get(bundle) ?? []
+      if (!names.includes(name)) names.push(name)
+      pkgsOfBundle.set(bundle, names)
+    },
+    packageRemoving(idOrName) {
+      MaskCache.inst.clearByPackage(idOrName)
+    },
+  } satisfies typeof fuiHooks)
+}
