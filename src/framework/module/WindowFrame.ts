@@ -1,5 +1,6 @@
 import { DebugValue } from '#common/DebugValue'
 import { UIDefine } from '#common/define/UIDefine'
+import { bindToCommUi } from '#framework/load/uiClasses'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiLabel } from '#platform/ui/FuiLabel'
@@ -113,3 +114,5 @@ export class WindowFrame extends FuiLabel {
     super.dispose()
   }
 }
+
+bindToCommUi(WindowFrame, 'WindowFrame')
