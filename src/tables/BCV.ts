@@ -3,7 +3,7 @@ import type { ByteArray } from '#platform/util/ByteArray'
 /** Column name to cell text; a cell that its row lacks is undefined. */
 export type TableRecord = Record<string, string | undefined>
 
-/** Reads a binary table: the head at once, records when they are asked for. Bytes that end too early throw `RangeError`. */
+/** Reads a binary table: the head at once, records when they are asked for. A head that ends too early throws. */
 export class BCV {
   recCount = 0
   fieldCount = 0
@@ -16,10 +16,8 @@ export class BCV {
   /** Counted from the start of the records. */
   readonly positionOfKey = new Map<string, number>()
   recStartPosition = 0
-  /** Where each record of the set stands. */
-  positions: number[] = []
-  /** What `getRecords` has read. */
-  recordset: TableRecord[] = []
+  /** Where the last record that was read begins. */
+  position = 0
 
   private readonly _data: ByteArray
 
@@ -46,26 +44,28 @@ export class BCV {
     return position === undefined ? undefined : this.recordAt(position)
   }
 
-  recordAt(position: number): TableRecord {
+  /** undefined when the bytes end too early. */
+  recordAt(position: number): TableRecord | undefined {
+    this.position = position
     this._data.position = this.recStartPosition + position
-    return this._readRecord()
-  }
-
-  /** All records in the order of the file. */
-  getRecords(): TableRecord[] {
-    this.free()
-    this._data.position = this.recStartPosition
-    for (let i = 0; i < this.recCount; i++) {
-      const position = this._data.position - this.recStartPosition
-      this.recordset.push(this._readRecord())
-      this.positions.push(position)
+    const record: TableRecord = {}
+    try {
+      for (const name of this.fields) record[name] = this._data.readUTF()
+    } catch {
+      return undefined
     }
-    return this.recordset
+    return record
   }
 
-  free(): void {
-    this.recordset = []
-    this.positions = []
+  /** Records in the order of the file, each read when it is its turn; of a damaged table those before the damage. */
+  *getRecords(): Iterable<TableRecord> {
+    let next = 0
+    for (let i = 0; i < this.recCount; i++) {
+      const record = this.recordAt(next)
+      if (!record) return
+      next = this._data.position - this.recStartPosition
+      yield record
+    }
   }
 
   private _readTexts(): string[] {
@@ -80,11 +80,5 @@ export class BCV {
       const key = data.readUTFBytes(data.readShort())
       this.positionOfKey.set(key, data.readUnsignedInt())
     }
-  }
-
-  private _readRecord(): TableRecord {
-    const record: TableRecord = {}
-    for (const name of this.fields) record[name] = this._data.readUTF()
-    return record
   }
 }

@@ -127,9 +127,16 @@ export abstract class BaseConfig<Row extends object> {
   parseAll(): void {
     if (this.allDecoded) return
     const config = this._opened()
-    this._dicList = this._records(config).map((record, i) => (config instanceof BCV ? this._rowOf(record, config.positions[i]) : this._makeRow(record)))
-    config.free()
-    if (this.keyPropName) for (const row of this._dicList) this._file(row)
+    this._dicList = []
+    if (config instanceof BCV) {
+      for (const record of config.getRecords()) this._file(this._rowOf(record, config.position))
+      const lost = config.recCount - this._dicList.length
+      if (lost > 0) this._report(`对应的表已损坏，缺少${lost}行`)
+    } else {
+      config.decode()
+      for (const record of config.getRecords() ?? []) this._file(this._makeRow(record))
+      config.free()
+    }
     this.allDecoded = true
     this._data = undefined
   }
@@ -195,27 +202,15 @@ export abstract class BaseConfig<Row extends object> {
     }
     const position = config.positionOfKey.get(key)
     if (position === undefined) return undefined
-    try {
-      const row = this._rowAt.get(position) ?? this._rowOf(config.recordAt(position), position)
-      this._dic[key] = row
-      return row
-    } catch (error) {
-      this._reportDamage(error)
-      return undefined
-    }
+    const row = this._rowAt.get(position) ?? this._readRow(config, position)
+    if (row) this._dic[key] = row
+    return row
   }
 
-  private _records(config: BCV | CSV): TableRecord[] {
-    if (config instanceof CSV) {
-      config.decode()
-      return config.getRecords() ?? []
-    }
-    try {
-      return config.getRecords()
-    } catch (error) {
-      this._reportDamage(error)
-      return config.recordset
-    }
+  private _readRow(config: BCV, position: number): Row | undefined {
+    const record = config.recordAt(position)
+    if (!record) this._report(`对应的表已损坏，读不到第${position}字节处的行`)
+    return record && this._rowOf(record, position)
   }
 
   private _rowOf(record: TableRecord, position: number): Row {
@@ -234,8 +229,9 @@ export abstract class BaseConfig<Row extends object> {
   }
 
   private _file(row: Row): void {
-    const key = this.getKeyValue(row)
-    if (key !== undefined && key !== null && key !== '') this._dic[String(key)] ??= row
+    this._dicList.push(row)
+    const key = this.getKeyValue(row) as string
+    if (key !== undefined && key !== null && key !== '') this._dic[key] ??= row
   }
 
   private _column(name: string): Column {
@@ -252,10 +248,6 @@ export abstract class BaseConfig<Row extends object> {
         ? `对应的表中，key为不合法的值：${key}，请程序同学检查一下错误。`
         : `对应的表中，找不到key为${key}的项，这通常是配置变更（删数据）或配置不对应导致的，请检查是否旧数据或配置遗漏。`,
     )
-  }
-
-  private _reportDamage(error: unknown): void {
-    this._report(`对应的表已损坏：${error instanceof Error ? error.message : error}`)
   }
 
   private _report(fault: string): void {

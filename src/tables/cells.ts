@@ -28,7 +28,8 @@ function strings(cell: string): unknown {
 }
 
 function text(cell: string): string {
-  return withoutTrailingBlanks(cell).replaceAll('\\n', '\n')
+  const text = withoutTrailingBlanks(cell)
+  return text.includes('\\') ? text.replaceAll('\\n', '\n') : text
 }
 
 const readers: Record<string, CellReader> = {

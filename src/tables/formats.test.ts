@@ -20,7 +20,7 @@ test('a binary table finds records by key, and a later entry wins', () => {
   expect(table.getItem('12')).toEqual({ id: '12', 名: '' })
   expect(table.getItem('3')).toEqual({ id: '3', 名: '灯笼a' })
   expect(table.getItem('012')).toBeUndefined()
-  expect(table.getRecords().map((record) => record.id)).toEqual(['3', '12'])
+  expect([...table.getRecords()].map((record) => record.id)).toEqual(['3', '12'])
 
   const repeated = open([...head(2), 1, ...text('id,type'), ...entry('3&1', 0), ...entry('3&1', 12), ...records])
   expect(repeated.keyPropName).toEqual(['id', 'type'])
@@ -30,10 +30,12 @@ test('a binary table finds records by key, and a later entry wins', () => {
 test('a binary table without key still has its records, and a damaged one never reads past its end', () => {
   const bytes = [...head(2), 0, ...records]
   expect(open(bytes).getItem('3')).toBeUndefined()
-  expect(open(bytes).getRecords().length).toBe(2)
-  expect(open([...head(0), 0]).getRecords()).toEqual([])
-  for (let length = 0; length < bytes.length; length++) {
-    expect(() => open(bytes.slice(0, length)).getRecords(), `${length} bytes`).toThrow(RangeError)
+  expect([...open(bytes).getRecords()].length).toBe(2)
+  expect([...open([...head(0), 0]).getRecords()]).toEqual([])
+  const headLength = bytes.length - records.length
+  for (let length = 0; length < headLength; length++) expect(() => open(bytes.slice(0, length)), `${length} bytes`).toThrow(RangeError)
+  for (let length = headLength; length < bytes.length; length++) {
+    expect([...open(bytes.slice(0, length)).getRecords()].length, `${length} bytes`).toBe(length < headLength + 12 ? 0 : 1)
   }
 })
 

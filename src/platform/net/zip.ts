@@ -1,4 +1,5 @@
-import { unzipSync } from 'fflate'
+import { inflateSync } from 'fflate'
+import { utf8 } from '#platform/util/ByteArray'
 
 export interface ZipEntry {
   name: string
@@ -6,22 +7,37 @@ export interface ZipEntry {
   read(): Promise<Uint8Array>
 }
 
-/** Lists an archive in memory; an entry is inflated when it is read. Rejects what it cannot read. */
+const END = { mark: 0x06054b50, size: 22 }
+const ENTRY = { mark: 0x02014b50, size: 46 }
+const LOCAL_SIZE = 30
+const DEFLATED = 8
+
+/**
+ * Lists an archive in memory; an entry is inflated when it is read. Rejects what it cannot read.
+ * The directory is walked here, once: the library would walk it again for every entry, and the tables are 150.
+ */
 export async function openZip(bytes: Uint8Array): Promise<ZipEntry[]> {
-  const entries: ZipEntry[] = []
-  unzipSync(bytes, {
-    filter({ name }) {
-      const index = entries.length
-      entries.push({ name, isFolder: name.endsWith('/'), read: async () => readEntry(bytes, index) })
-      return false
-    },
+  const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength)
+  let end = bytes.length - END.size
+  while (end >= 0 && view.getUint32(end, true) !== END.mark) end--
+  if (end < 0) throw new Error('this is no zip archive')
+  let at = view.getUint32(end + 16, true)
+  return Array.from({ length: view.getUint16(end + 10, true) }, () => {
+    const entry = at
+    if (view.getUint32(entry, true) !== ENTRY.mark) throw new Error('the directory of the zip archive is damaged')
+    const nameEnd = entry + ENTRY.size + view.getUint16(entry + 28, true)
+    const name = utf8(bytes, entry + ENTRY.size, nameEnd)
+    at = nameEnd + view.getUint16(entry + 30, true) + view.getUint16(entry + 32, true)
+    return { name, isFolder: name.endsWith('/'), read: async () => readEntry(bytes, view, entry) }
   })
-  return entries
 }
 
-/** By place, because names may come twice. */
-function readEntry(bytes: Uint8Array, index: number): Uint8Array {
-  let at = 0
-  const found = unzipSync(bytes, { filter: () => at++ === index })
-  return Object.values(found)[0]
+function readEntry(bytes: Uint8Array, view: DataView, entry: number): Uint8Array {
+  const local = view.getUint32(entry + 42, true)
+  const start = local + LOCAL_SIZE + view.getUint16(local + 26, true) + view.getUint16(local + 28, true)
+  const packed = bytes.subarray(start, start + view.getUint32(entry + 20, true))
+  const method = view.getUint16(entry + 10, true)
+  if (method === 0) return packed.slice()
+  if (method !== DEFLATED) throw new Error(`entries of a zip archive packed by method ${method} cannot be read`)
+  return inflateSync(packed, { out: new Uint8Array(view.getUint32(entry + 24, true)) })
 }

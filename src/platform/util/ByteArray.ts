@@ -1,8 +1,21 @@
 const decoder = new TextDecoder()
 
+/** Up to here plain characters are put together faster than a decoder is asked. */
+const SHORT = 16
+
 /** Text of a range of bytes, without copying them. Broken sequences become replacement characters. */
 export function utf8(bytes: Uint8Array, from: number, to: number): string {
-  return decoder.decode(bytes.subarray(from, to))
+  return shortText(bytes, from, to) ?? decoder.decode(bytes.subarray(from, to))
+}
+
+function shortText(bytes: Uint8Array, from: number, to: number): string | null {
+  if (to - from > SHORT || to > bytes.length) return null
+  let text = ''
+  for (let i = from; i < to; i++) {
+    if (bytes[i] > 127) return null
+    text += String.fromCharCode(bytes[i])
+  }
+  return text
 }
 
 /** Reads numbers and texts one after another from bytes that it looks at and never copies. */
