@@ -69,27 +69,26 @@ function bonesOf(camp: Camp): Bone[] {
   ]
 }
 
+/** By frame: a value, and how the way to the next one runs. */
+const keys = (frames: Record<number, number | [value: number, easing: string]>): Keys =>
+  Object.entries(frames).map(([frame, value]) => [Number(frame), ...[value].flat()] as Keys[number])
+
 /** There and back again. */
-const swing = (frames: number, from: number, to: number): Keys => [
-  [0, from, 'sineInOut'],
-  [frames / 2, to, 'sineInOut'],
-  [frames, from],
-]
+const swing = (frames: number, from: number, to: number): Keys => keys({ 0: [from, 'sineInOut'], [frames / 2]: [to, 'sineInOut'], [frames]: from })
+
 /** The same, some frames behind. */
-const behind = (frames: number, from: number, to: number, late: number): Keys => {
-  const early = from + ((to - from) * late) / (frames / 2)
-  return [
-    [0, early, 'sineInOut'],
-    [late, from, 'sineInOut'],
-    [late + frames / 2, to, 'sineInOut'],
-    [frames, early],
-  ]
+function behind(frames: number, from: number, to: number, late: number): Keys {
+  const start = from + ((to - from) * late) / (frames / 2)
+  return keys({ 0: [start, 'sineInOut'], [late]: [from, 'sineInOut'], [late + frames / 2]: [to, 'sineInOut'], [frames]: start })
 }
 
 const LIT_PARTS = ['head', 'face', 'crest', 'lamp']
-const lights = (...keys: Keys) => Object.fromEntries(LIT_PARTS.map((name) => [name, { index: keys }]))
+/** 1: out. */
+const lights = (frames: Record<number, number>) => Object.fromEntries(LIT_PARTS.map((name) => [name, { index: keys(frames) }]))
 
 const heroIdle = { frames: 72, times: 0, bones: { headAll: { y: swing(72, 0, -3) }, lamp: { rot: swing(72, -6, 6) } } }
+/** The light of a lamp that burns again. */
+const flaring = keys({ 0: [0.4, 'quadOut'], 7: [1.4, 'quadOut'], 11: 1 })
 const heroAnimations: Animations = {
   newAnimation: heroIdle,
   idle: heroIdle,
@@ -99,7 +98,7 @@ const heroAnimations: Animations = {
     bones: {
       footL: { rot: swing(16, 26, -26) },
       footR: { rot: swing(16, -26, 26) },
-      torso: { y: [...swing(8, 0, -3).slice(0, 2), ...swing(8, 0, -3).map(([frame, value, ease]): Keys[number] => [frame + 8, value, ease])] },
+      torso: { y: keys({ 0: 0, 4: -3, 8: 0, 12: -3, 16: 0 }) },
       armB: { rot: swing(16, -26, 10) },
       carry: { rot: swing(16, 4, -4) },
       lamp: { rot: behind(16, -14, 14, 3) },
@@ -108,79 +107,31 @@ const heroAnimations: Animations = {
   down: {
     frames: 12,
     times: 1,
-    bones: {
-      all: {
-        rot: [
-          [0, 0, 'quadIn'],
-          [12, 80],
-        ],
-      },
-    },
-    slots: lights([0, 1]),
+    bones: { all: { rot: keys({ 0: [0, 'quadIn'], 12: 80 }) }, shadow: { x: keys({ 0: 0, 12: 110 }), sx: keys({ 0: 1, 12: 1.5 }) } },
+    slots: lights({ 0: 1 }),
   },
   relit: {
     frames: 11,
     times: 1,
-    bones: {
-      all: {
-        rot: [
-          [0, 80, 'quadOut'],
-          [6, 0],
-        ],
-      },
-      halo: {
-        sx: [
-          [0, 0.4, 'quadOut'],
-          [7, 1.4, 'quadOut'],
-          [11, 1],
-        ],
-        sy: [
-          [0, 0.4, 'quadOut'],
-          [7, 1.4, 'quadOut'],
-          [11, 1],
-        ],
-      },
-    },
-    slots: {
-      ...lights([0, 1], [2, 0]),
-      halo: {
-        alpha: [
-          [0, 0],
-          [5, 0.9, 'quadOut'],
-          [11, 0],
-        ],
-      },
-    },
+    bones: { all: { rot: keys({ 0: [80, 'quadOut'], 6: 0 }) }, halo: { sx: flaring, sy: flaring } },
+    slots: { ...lights({ 0: 1, 2: 0 }), halo: { alpha: keys({ 0: 0, 5: [0.9, 'quadOut'], 11: 0 }) } },
   },
   win: {
     frames: 30,
     times: 1,
     bones: {
-      armB: {
-        rot: [
-          [0, 0, 'backOut'],
-          [8, 92],
-        ],
-      },
-      all: {
-        y: [
-          [0, 0, 'quadOut'],
-          [6, -12, 'quadIn'],
-          [12, 0, 'quadOut'],
-          [18, -12, 'quadIn'],
-          [24, 0],
-        ],
-      },
+      armB: { rot: keys({ 0: [0, 'backOut'], 8: 92 }) },
+      all: { y: keys({ 0: [0, 'quadOut'], 6: [-12, 'quadIn'], 12: [0, 'quadOut'], 18: [-12, 'quadIn'], 24: 0 }) },
     },
   },
 }
 
 const LATE = 6
-const drift = (reach: number): Animations[string] => ({
+const drift = (reach: number, lean = 0): Animations[string] => ({
   frames: 60,
   times: 0,
   bones: {
-    all: { y: swing(60, 0, -6) },
+    all: { y: swing(60, 0, -6), rot: keys({ 0: lean }) },
     tail: { x: behind(60, -reach, reach, LATE), rot: behind(60, -3, 3, LATE) },
     sleeveB: { rot: behind(60, -4, 5, LATE) },
     sleeveF: { rot: behind(60, 5, -4, LATE) },
@@ -191,25 +142,13 @@ const drift = (reach: number): Animations[string] => ({
 const ghostAnimations: Animations = {
   newAnimation: drift(1),
   idle: drift(1),
-  walk: { ...drift(6), bones: { ...drift(6).bones, all: { y: swing(60, 0, -6), rot: [[0, 5]] } } },
+  walk: drift(6, 5),
   attack: {
     frames: 15,
     times: 1,
     bones: {
-      sleeveF: {
-        rot: [
-          [0, 0, 'quadOut'],
-          [5, -70, 'quadInOut'],
-          [15, 0],
-        ],
-      },
-      wisp: {
-        x: [
-          [0, 0, 'quadOut'],
-          [5, 26, 'quadInOut'],
-          [15, 0],
-        ],
-      },
+      sleeveF: { rot: keys({ 0: [0, 'quadOut'], 5: [-70, 'quadInOut'], 15: 0 }) },
+      wisp: { x: keys({ 0: [0, 'quadOut'], 5: [26, 'quadInOut'], 15: 0 }) },
     },
   },
 }
@@ -230,7 +169,7 @@ export function figureRig(path: string, camp: Camp, element: Element): Rig {
   if (camp === 'hero') {
     bones.push(['halo', 'headAll', 0, -54, 0])
     pictures.halo = { box: [-80, -80, 160, 160], inside: softDisc(0, 0, 80, 80, theme.element[element][0]) }
-    slots.push({ name: 'halo', bone: 'halo', displays: [{ image: 'halo' }], alpha: 0 })
+    slots.splice(1, 0, { name: 'halo', bone: 'halo', displays: [{ image: 'halo' }], alpha: 0 })
   }
   const armature = { size: [120, 270] as [number, number], bones, slots, animations: camp === 'hero' ? heroAnimations : ghostAnimations }
   return { bundle: 'db', path: `${path}/${path}`, file: { fps: FPS, armatures: { Armature: armature } }, pictures }

@@ -78,12 +78,13 @@ describe('common windows', () => {
       message.text = text
       ;(body.getController('btnType') as { selectedIndex: number }).selectedIndex = buttons
       alert.ensureSize()
-      return { height: body.height, middle: body.y + body.height / 2, sure: sure.x + sure.width / 2, below: body.height - sure.y - sure.height }
+      const [above, below] = [sure.y - message.y - message.height, body.height - sure.y - sure.height]
+      return { height: body.height, middle: body.y + body.height / 2, sure: sure.x + sure.width / 2, above, below }
     }
     const short = say('要走了吗？', 1)
     const long = say('队友正在等你一起出发。\n现在离开，本次匹配会被取消。\n真的要走吗？', 3)
-    expect(short).toMatchObject({ middle: 360, sure: 300, below: 40 })
-    expect(long).toMatchObject({ middle: 360, below: 40 })
+    expect(short).toMatchObject({ middle: 360, sure: 300, above: 32, below: 40 })
+    expect(long).toMatchObject({ middle: 360, above: 32, below: 40 })
     expect(long.height - short.height).toBeGreaterThan(60)
     expect(long.sure).toBe(300 + 126)
   })

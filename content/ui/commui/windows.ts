@@ -72,6 +72,16 @@ export const Bg = screen({ transitions: { show: fade(0, 1, 0.3), hide: fade(1, 0
 
 const opening = { transitions: { show: pop('in', 'uiCom'), hide: pop('out', 'uiCom') } }
 
+const message = column(
+  { name: 'message', live: true, x: 40, y: 98, gap: 0 },
+  area('$contentPaddingTop', { w: 520, h: 24, touch: false }),
+  text('txtContent', '', { size: 26, w: 520, align: 'center', grow: true, follow: wide }),
+  text('txtBottomTip', '', { size: 20, w: 520, align: 'center', color: 'dim', grow: true, follow: wide, show: { bottomTip: 'text' } }),
+  check('selectedBox', '今日不再提示', { show: { bottomTip: 'box' } }),
+  area('$contentPaddingBottom', { w: 520, h: 32, touch: false }),
+)
+const messageEnd = 98 + message.h
+
 /** The height goes with the message. */
 export const AlertManager = screen(
   { opaque: false, ...opening },
@@ -80,7 +90,7 @@ export const AlertManager = screen(
     {
       at: 'center',
       w: 600,
-      h: 344,
+      h: messageEnd + 104,
       on: 'paper',
       grow: 'h',
       pivot: [0.5, 0.5],
@@ -88,20 +98,13 @@ export const AlertManager = screen(
     },
     use('winFrame', WindowFrame, { at: 'fill', pages: { showTitle: 'usual' } }),
     seal('info', 48, { x: 36, y: 30 }),
-    column(
-      { name: 'message', live: true, x: 40, y: 98, gap: 0 },
-      area('$contentPaddingTop', { w: 520, h: 24, touch: false }),
-      text('txtContent', '', { size: 26, w: 520, align: 'center', grow: true, follow: wide }),
-      text('txtBottomTip', '', { size: 20, w: 520, align: 'center', color: 'dim', grow: true, follow: wide, show: { bottomTip: 'text' } }),
-      check('selectedBox', '今日不再提示', { show: { bottomTip: 'box' } }),
-      area('$contentPaddingBottom', { w: 520, h: 32, touch: false }),
-    ),
+    message,
     row(
-      { name: 'buttons', live: true, at: 'top', y: 240, gap: 32, follow: { '': 'center-center', message: 'top-bottom' } },
+      { name: 'buttons', live: true, at: 'top', y: messageEnd, gap: 32, follow: { '': 'center-center', message: 'top-bottom' } },
       button('cancelBtn', '取消', { w: 220, show: { btnType: ['cancel', 'both'] } }),
       button('sureBtn', '确定', { w: 220, style: 'primary', show: { btnType: ['sure', 'both'] } }),
     ),
-    area('', { y: 304, w: 40, h: 40, touch: false, follow: { message: 'top-bottom' } }),
+    area('', { y: messageEnd + 64, w: 40, h: 40, touch: false, follow: { message: 'top-bottom' } }),
     markButton('btnClose', 'close', { at: 'top-right', x: -18, y: 18, show: { showCloseC: 'yes' } }),
   ),
 )
