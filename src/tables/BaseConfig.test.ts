@@ -39,8 +39,8 @@ function reader(source?: TableSource): LampConfig {
   return lamps
 }
 
-const faults: string[] = []
-tableHooks.reportFault = (message) => faults.push(message)
+const faults: unknown[] = []
+tableHooks.reportFault = ({ confiErr }) => faults.push(confiErr)
 vi.spyOn(console, 'error').mockImplementation(() => {})
 beforeEach(() => {
   faults.length = 0

@@ -253,7 +253,7 @@ export abstract class BaseConfig<Row extends object> {
   private _report(fault: string): void {
     const message = this.constructor.name + fault
     console.error(message)
-    tableHooks.reportFault(message)
+    tableHooks.reportFault({ confiErr: message })
   }
 }
 

@@ -38,8 +38,8 @@ registerScene('empty', () => {})
 const ports = headlessPorts({ bundles: folder })
 app.boot(ports, 'empty')
 
-const faults: string[] = []
-tableHooks.reportFault = (message) => faults.push(message)
+const faults: unknown[] = []
+tableHooks.reportFault = ({ confiErr }) => faults.push(confiErr)
 vi.spyOn(console, 'error').mockImplementation(() => {})
 beforeEach(() => {
   faults.length = 0

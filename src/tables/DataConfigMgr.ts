@@ -128,5 +128,5 @@ async function loadBytes(path: string): Promise<BufferAsset> {
 function report(error: unknown, where = ''): void {
   const message = where + (error instanceof Error ? error.message : error)
   console.error(message)
-  tableHooks.reportFault(message)
+  tableHooks.reportFault({ confiErr: message })
 }

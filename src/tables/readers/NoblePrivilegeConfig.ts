@@ -1,5 +1,17 @@
+import { HIDE_TYPE } from '#common/define/enums/players'
+import type { NobleInfo } from '#models/vo/NobleInfo'
+import { Color } from '#platform/util/Color'
 import { BaseConfig } from '#tables/BaseConfig'
+import { FrameConfig } from '#tables/readers/FrameConfig'
 import { registerTable } from '#tables/registry'
+
+type Noble = NobleInfo | null | undefined
+
+// Privileges that the client knows by their ids.
+const NAME_COLOR = 5
+const LIKE = 8
+/** The type of the decorations that colour names. */
+const NAME_COLORS = 6
 
 /** What players of some VIP level may do or get. */
 export class NoblePrivilegeTypeData {
@@ -13,11 +25,34 @@ export class NoblePrivilegeTypeData {
   valueAt(level: number): number | undefined {
     return level >= this.openLevel ? this.data[level - 1] : undefined
   }
+
+  /** Of a privilege whose values are decorations. */
+  getFrameColor(level: number): Color | undefined {
+    const frame = this.valueAt(level)
+    return frame === undefined ? undefined : FrameConfig.inst.getTypeData(frame)?.ccColor
+  }
 }
 
 export class NoblePrivilegeConfig extends BaseConfig<NoblePrivilegeTypeData> {
   declare static readonly inst: NoblePrivilegeConfig
   protected readonly typeDataClass = NoblePrivilegeTypeData
+
+  getNameColor(noble: Noble): Color {
+    const own = noble && !hides(noble, HIDE_TYPE.nameColor) ? this.getTypeData(NAME_COLOR)?.getFrameColor(noble.level ?? 0) : undefined
+    return own ?? FrameConfig.inst.getDefaultByType(NAME_COLORS)?.ccColor ?? new Color()
+  }
+
+  canShowVip(noble: Noble): boolean {
+    return !!noble && (noble.level ?? 0) >= 1 && !hides(noble, HIDE_TYPE.symbol)
+  }
+
+  canShowLike(noble: Noble): boolean {
+    return !!noble && (noble.level ?? 0) >= (this.getTypeData(LIKE)?.openLevel ?? Infinity) && !hides(noble, HIDE_TYPE.like)
+  }
+}
+
+function hides(noble: NobleInfo, privilege: HIDE_TYPE): boolean {
+  return (((noble.setUp ?? 0) >> (privilege - 1)) & 1) === 1
 }
 
 registerTable('noblePrivilege', NoblePrivilegeConfig)

@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { RoleType } from '#common/define/enums/roles'
 import { GlobalValue } from '#common/GlobalValue'
-import type { UserInfo } from '#common/UserInfo'
 import { writeTable } from '#content/tables/writeTable'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
@@ -40,7 +39,7 @@ test('VIP levels raise two limits', () => {
     ]),
   )
   const limits = [undefined, 1, 2, 3].map((level) => {
-    GlobalValue.userInfo = { noble: { level } } as UserInfo
+    GlobalValue.userInfo = { noble: { level } } as typeof GlobalValue.userInfo
     return [CommConfig.inst.roleWeekExpLimit, CommConfig.inst.bagMaxSize]
   })
   expect(limits).toEqual([
