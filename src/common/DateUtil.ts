@@ -1,6 +1,8 @@
 import { ServerTime } from '#common/ServerTime'
 
 const DAY = 86_400_000
+/** s */
+const UTC8 = 28_800
 const WEEKDAYS = '日一二三四五六'
 const WEEKDAY_PREFIXES = ['', '周', '星期']
 
@@ -83,6 +85,12 @@ export class DateUtil {
   /** Whole days from now to a date of a table. */
   static getDaysLeftByMilisecond(target: number, byCalendar = true): number {
     return DateUtil.getDaysDiffByMilisecond(ServerTime.instance.getServerDateValue(), target, byCalendar)
+  }
+
+  /** The servers' date and time at a time stamp of a server record, in its local fields: to be compared with `getServerDateValue` of `ServerTime`. */
+  static stampToDate(stamp: number): Date {
+    const utc8 = new Date((stamp + UTC8) * 1000)
+    return new Date(utc8.getUTCFullYear(), utc8.getUTCMonth(), utc8.getUTCDate(), utc8.getUTCHours(), utc8.getUTCMinutes(), utc8.getUTCSeconds())
   }
 
   /** Seconds, with fractions, until a time stamp of a server record, which is in seconds; below 0 when it has passed. */

@@ -1,0 +1,118 @@
+/** Records that the server keeps for a player's features, as far as the client reads them. Times are in seconds. */
+
+/** 1 for yes, 0 for no. */
+export type Flag = number
+
+/** How long something is owned. */
+interface Owned {
+  forever?: Flag
+  day?: number
+  endTime?: number
+  /** Not looked at yet. */
+  new?: Flag
+}
+
+export interface UsedRole {
+  roleID: number
+  skinID: number
+}
+
+export interface GuideRecord {
+  id?: number | string
+  isOver?: boolean
+  roerID?: number | string
+}
+
+/** A box in one of the four slots. */
+export interface BoxInfo {
+  id: number
+  /** The slot, 1 to 4. */
+  pos?: number
+  /** 0: can be opened. */
+  cd: number
+  /** When it can be opened; none before its unlocking has begun. */
+  time?: number
+  /** When it was won. */
+  cTime: number
+}
+
+export type OwnedFrameInfo = Owned
+export type OwnedCustomizeInfo = Owned
+
+export interface OwnedTitleInfo extends Owned {
+  /** Added by the client. */
+  id?: number
+  lv: number
+  exp?: number
+  /** The hint at its new material has been seen. Kept by the client. */
+  isReadMaterialTip?: boolean
+}
+
+export interface ExpiredTitleInfo {
+  time: number
+}
+
+export interface AchievementInfo {
+  level: number
+  bonusInfo?: { bonus: number; bonusLevel: number }
+  /** By achievement id. `times`: when each level was reached. */
+  ach: Record<number, { num: number; times?: number[] }>
+  /** By achievement id: how much of the count came last. */
+  newly?: Record<number, number>
+  show?: unknown
+}
+
+export interface GiftLog {
+  /** Counts by gift id. */
+  totalData?: Record<number, number>
+}
+
+export interface TaskDaily {
+  actNum: number
+  doing: Record<number, { num: number }>
+  finish: number[]
+}
+
+export interface TaskCalling {
+  flag?: Flag
+  nums: number[]
+  con: number[]
+}
+
+export interface AdvancedTest {
+  finishTask: number[]
+  waitAward: number[]
+  index: number
+}
+
+export interface DayFirstWin {
+  flag?: Flag
+  isSend?: Flag
+  isReward?: Flag
+  giftInfo?: { userID: string; itemID: number; leaveMessage: string }
+}
+
+export interface ShopBF {
+  goods?: { shopID: number; rate: number; itemID?: number; num: number }[]
+  freshCnt?: number
+  freshTime: number
+}
+
+export interface Treasure {
+  luckyValue: number
+  weekTimes: number
+  /** Bits. */
+  reward: number
+  /** Discounts; `value` in tenths of the price. */
+  dis?: Record<number, { time: number; value: number }>
+}
+
+export interface CreditChange {
+  time: number
+  change: number
+  value: number
+  type: number
+}
+
+/** Counts by kind of limit, then by goods. */
+export type BuyCounts = Record<number, Record<number, number>>
