@@ -1,6 +1,6 @@
 import { GuideSeqType, RoleType } from '#common/define/Enums'
 import type { Body } from '#server/answers'
-import { newUserFields } from '#server/answers'
+import { newUserFields } from '#server/handlers'
 import { rows } from '#server/tables'
 
 const FOREVER = -1

@@ -9,6 +9,9 @@ export interface HostBridge {
   getAppVersion(): { code: number; name: string }
   enableMultiTouch(on: boolean): void
   getEquipmentInfo(): { MODEL: string; SERIAL?: string }
+  /** ms; a list of `count` values on iOS, one value elsewhere; −1 or nothing when it failed. */
+  pingAsync(host: string, count: number): Promise<number | number[] | undefined>
+  cancelAllPings(): void
 }
 
 /** The bridge publishes itself when it loads, because the host calls it by name too. */

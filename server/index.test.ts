@@ -1,0 +1,256 @@
+import { existsSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterEach, expect, test, vi } from 'vitest'
+import { Config } from '#common/Config'
+import { KICK_TYPE } from '#common/define/Enums'
+import { PomeloScoket } from '#net/PomeloScoket'
+import type { Reply } from '#net/reply'
+import { app } from '#platform/engine/App'
+import { registerScene } from '#platform/engine/scenes'
+import { headlessPorts } from '#platform/headless/index'
+import { web } from '#platform/net/web'
+import type { LocalServer, ServerOptions } from '#server/index'
+import { startLocalServer } from '#server/index'
+import type { Door } from '#server/Peer'
+
+const ports = headlessPorts()
+const { clock } = ports
+registerScene('empty', () => {})
+app.boot(ports, 'empty')
+for (const name of ['log', 'error', 'groupCollapsed'] as const) vi.spyOn(console, name).mockImplementation(() => {})
+
+let server: LocalServer
+const logged: string[] = []
+/** Events and pushes of all sockets, in order. */
+const heard: unknown[] = []
+const sockets: PomeloScoket[] = []
+
+afterEach(async () => {
+  for (const socket of sockets.splice(0)) socket.removeAllListeners()
+  await server.close()
+})
+
+async function start(options: ServerOptions = {}): Promise<void> {
+  logged.length = heard.length = 0
+  server = await startLocalServer({ port: 0, log: (line) => logged.push(line), ...options })
+}
+
+async function connect(door: Door): Promise<PomeloScoket> {
+  const socket = new PomeloScoket()
+  sockets.push(socket)
+  const before = heard.length
+  for (const event of ['io-error', 'close', 'error']) socket.on(event, () => heard.push(`${door} ${event}`))
+  socket.on('onKick', (body) => heard.push(body))
+  let ready = false
+  socket.init('localhost', server.ports[door], () => {
+    ready = true
+  })
+  await clock.until(() => ready || heard.length > before)
+  return socket
+}
+
+async function ask(socket: PomeloScoket, route: string, body: object = {}): Promise<Reply> {
+  let reply: Reply | undefined
+  socket.Request(route, body, (answer) => {
+    reply = answer
+  })
+  await clock.until(() => reply !== undefined)
+  return reply as Reply
+}
+
+async function login(uid = 'lin'): Promise<{ lobby: PomeloScoket; userInfo: Record<string, never>; token: string }> {
+  const gate = await connect('gate')
+  await ask(gate, 'gate.gateHandler.entry', { uid, name: '小林', pwd: 'SECRET' })
+  const { host, port, token } = await ask(gate, 'gate.gateHandler.loginConnector')
+  expect({ host, port }).toEqual({ host: 'localhost', port: server.ports.connector })
+  const lobby = await connect('connector')
+  const { userInfo } = await ask(lobby, 'connector.entryHandler.entry', { token })
+  return { lobby, userInfo, token }
+}
+
+test('leads from the gate to the lobby and answers what is asked there', async () => {
+  await start({ now: () => 1_768_500_000_000 })
+  const { lobby, userInfo } = await login()
+  expect(userInfo).toMatchObject({ userName: '小林', loginTime: 1_768_500_000, totalLoginDay: 1, guide: { isOver: true }, packData: [] })
+  expect(await ask(lobby, 'connector.playerHandler.getCurrentTime')).toEqual({ time: 1_768_500_000_000 })
+
+  for (const route of [
+    'WispwoldArea.playerHandler.getAllEmail',
+    'friend.friendHandler.getUnreadMsgNum',
+    'WispwoldArea.trainingCampHandler.getTrainingList',
+    'WispwoldArea.trainingCampHandler.getTrainingTask',
+    'WispwoldArea.trainingCampHandler.openTrainingCamp',
+    'WispwoldArea.chatHandler.friendWinningStreak',
+    'WispwoldArea.logHandler.operlog',
+    'WispwoldArea.matchHandler.updatePingList',
+  ]) {
+    expect(await ask(lobby, route), route).toMatchObject({ code: 0 })
+  }
+
+  // A push to the one who asks follows the reply.
+  lobby.on('MSG_ROLE_STORY', (body) => heard.push(body))
+  lobby.Request('WispwoldArea.roleHandler.roleStory', {}, (reply) => heard.push(reply))
+  await clock.until(() => heard.length === 2)
+  expect(heard).toEqual([{ code: 0 }, { roleStoryAwards: {}, roleStoryVoteAwards: {} }])
+  expect(logged.join()).not.toContain('SECRET')
+})
+
+test.each(['no.such.route', 'gate.gateHandler.entry', 'WispwoldArea.playerHandler.constructor', '__proto__.playerHandler.x', 'nothing'])(
+  'refuses the unknown route %s and goes on',
+  async (route) => {
+    await start()
+    const { lobby } = await login()
+    expect(await ask(lobby, route)).toEqual({ code: 1, errMsg: `服务器不认识请求：${route}` })
+    expect(logged).toEqual([`unknown route: ${route}`])
+    expect(await ask(lobby, 'WispwoldArea.playerHandler.getAllEmail')).toMatchObject({ code: 0 })
+  },
+)
+
+test('lets nobody in without a login', async () => {
+  await start()
+  const lobby = await connect('connector')
+  expect(await ask(lobby, 'WispwoldArea.playerHandler.getAllEmail')).toMatchObject({ code: 1 })
+  expect(await ask(lobby, 'connector.entryHandler.entry', { token: 'x' })).toMatchObject({ code: 1 })
+  expect(await ask(lobby, 'connector.reconnectHandler.reconnect', { uid: 'lin', loginCookie: '' })).toMatchObject({ code: 1 })
+  await clock.until(() => heard.length === 2)
+  expect(heard).toEqual([{ reason: KICK_TYPE.RECONNET_FAIL }, 'connector close'])
+})
+
+test('a second login of the same account ends the first; a lost one comes back', async () => {
+  await start()
+  const first = await login()
+  const second = await login()
+  expect(second.userInfo.userID).toBe(first.userInfo.userID)
+  await clock.until(() => heard.length === 2)
+  expect(heard).toEqual([{ reason: KICK_TYPE.MULTIPLE_LOGIN }, 'connector close'])
+
+  const [player] = server.game.players
+  server.game.drop(player)
+  await clock.until(() => heard.length === 3)
+  heard.length = 0
+  const again = await connect('connector')
+  const { uid, loginCookie } = second.userInfo
+  expect(await ask(again, 'connector.reconnectHandler.reconnect', { uid, loginCookie })).toMatchObject({ code: 0, userData: { uid } })
+  again.on('msgNews', (body) => heard.push(body))
+  server.game.push(player, 'msgNews', { n: 1 })
+  await clock.until(() => heard.length === 1)
+  expect(heard).toEqual([{ n: 1 }])
+})
+
+test('the entrance can be full, stopped or closed', async () => {
+  await start()
+  const { entrance } = server.game
+  const gate = await connect('gate')
+  gate.on('msgLoginConnector', (body) => heard.push(body))
+  entrance.state = 'full'
+  expect(await ask(gate, 'gate.gateHandler.entry', {})).toMatchObject({ code: 0, isBusy: true })
+  expect(await ask(gate, 'gate.gateHandler.loginConnector')).toEqual({ code: 3 })
+  entrance.state = 'open'
+  await clock.until(() => heard.length === 1)
+  expect(heard).toEqual([{ code: 0, host: 'localhost', port: server.ports.connector, token: expect.any(String) }])
+
+  entrance.state = 'stopped'
+  const { stopNotice } = entrance
+  expect(await ask(gate, 'gate.gateHandler.loginConnector')).toEqual({ code: 2, stopNotice })
+  expect(await ask(gate, 'gate.gateHandler.entry', {})).toEqual({ code: 3, stopNotice })
+
+  heard.length = 0
+  entrance.state = 'maintenance'
+  await connect('gate')
+  expect(heard[0]).toBe('gate io-error')
+  const board = await web.getText(`http://localhost:${server.ports.gate}/app_remote_assets/getDamBoard.php?v=1`)
+  expect(JSON.parse(board)).toEqual({ damBoardStatus: 1, pids: '', content: stopNotice })
+})
+
+test('steps fail when a test asks for it, once or as often as told', async () => {
+  await start()
+  const { faults } = server.game
+  const route = 'WispwoldArea.playerHandler.getAllEmail'
+  const { lobby } = await login()
+  faults.add({ at: route, reply: { code: 1, errMsg: '不行' }, times: 2 })
+  faults.add({ at: route, delay: 30 })
+  faults.add({ at: route, silent: true })
+  faults.add({ at: route, kick: KICK_TYPE.MAINTAIN })
+  const codes = [await ask(lobby, route), await ask(lobby, route), await ask(lobby, route)].map(({ code }) => code)
+  expect(codes).toEqual([1, 1, 0])
+  lobby.Request(route, {}, () => heard.push('answered'))
+  lobby.Request(route, {}, () => heard.push('answered'))
+  await clock.until(() => heard.length === 2)
+  expect(heard).toEqual([{ reason: KICK_TYPE.MAINTAIN }, 'connector close'])
+
+  for (const [at, event] of [
+    ['gate:open', 'gate close'],
+    ['gate:handshake', 'gate close'],
+  ] as const) {
+    heard.length = 0
+    faults.add({ at, drop: true })
+    await connect('gate')
+    expect(heard).toContain(event)
+  }
+})
+
+test('a battle connection belongs to somebody in the lobby and gets what a test scripts', async () => {
+  await start()
+  const { userInfo } = await login()
+  const battle = await connect('battle')
+  expect(await ask(battle, 'WispwoldBattle.battleHandler.entry', { userID: 'nobody' })).toMatchObject({ code: 1 })
+  expect(await ask(battle, 'battleConnector.battleHandler.connect', userInfo)).toEqual({ code: 0 })
+  expect(await ask(battle, 'WispwoldBattle.battleHandler.getBattleData')).toMatchObject({ code: 1 })
+  server.game.battle = { battleData: { mode: 2 }, loadData: { usersInfo: [] } }
+  expect(await ask(battle, 'WispwoldBattle.battleHandler.loginBattle', userInfo)).toEqual({ code: 0, ...server.game.battle })
+  battle.on('allLoadOk', () => heard.push('allLoadOk'))
+  server.game.push(server.game.players[0], 'allLoadOk', {}, 'battle')
+  await clock.until(() => heard.length === 1)
+})
+
+test('speaks with codes for routes, binary bodies and heartbeats', async () => {
+  const clientProtos = { 'gate.gateHandler.entry': { 'required string uid': 1 } }
+  const serverProtos = { 'gate.gateHandler.entry': { 'required uInt32 code': 1, 'optional string norMalNotice': 2 } }
+  Object.assign(Config, { clientProtos, serverProtos })
+  await start({ clientProtos, serverProtos, dict: { 'gate.gateHandler.entry': 7 }, heartbeat: 1 })
+  server.game.entrance.notice = '灯会今晚开始'
+  const gate = await connect('gate')
+  expect(await ask(gate, 'gate.gateHandler.entry', { uid: 'lin' })).toEqual({ code: 0, norMalNotice: '灯会今晚开始' })
+  let until = clock.now() + 6_000
+  await clock.until(() => clock.now() > until)
+  expect(heard).toEqual([])
+  server.game.faults.add({ at: 'gate:heartbeat', silent: true, times: 9 })
+  until = clock.now() + 6_000
+  await clock.until(() => clock.now() > until)
+  expect(heard).toEqual(['gate close'])
+  Object.assign(Config, { clientProtos: undefined, serverProtos: undefined })
+})
+
+test('players in a file outlive the server; a broken file is left alone', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'players-'))
+  const file = join(folder, 'players.json')
+  await start({ file })
+  const { lobby, userInfo } = await login()
+  await ask(lobby, 'WispwoldArea.playerHandler.setFrontIndex', { index: 1, value: 1 })
+  await server.close()
+  await start({ file })
+  expect((await login()).userInfo).toMatchObject({ userID: userInfo.userID, frontIndex: '\x80', totalLoginDay: 1 })
+  await server.close()
+  writeFileSync(file, '{')
+  await expect(start({ file })).rejects.toThrow('mend it')
+  expect(existsSync(file)).toBe(true)
+  await start()
+  rmSync(folder, { recursive: true })
+})
+
+test('answers on the web what the client fetches there', async () => {
+  await start()
+  const address = `http://localhost:${server.ports.gate}`
+  const text = JSON.parse(await web.getText(`${address}/agreement?name=privacy&v=1`))
+  expect(text.result[0]).toMatchObject({ title: '隐私政策', content: expect.stringContaining('<p>') })
+  web.post(`${address}/serverApi/clientLog?v=1`, '{"logID":33}')
+  await clock.until(() => logged.length === 1)
+  expect(logged).toEqual(['client: {"logID":33}'])
+  await expect(web.getText(`${address}/nothing`)).rejects.toThrow('404')
+})
+
+test('a taken port is named', async () => {
+  await start()
+  await expect(startLocalServer({ port: server.ports.gate })).rejects.toThrow(`Port ${server.ports.gate} is taken`)
+})

@@ -1,0 +1,220 @@
+import { Config } from '#common/Config'
+import { GlobalValue } from '#common/GlobalValue'
+import { hostBridge } from '#common/hostBridge'
+import { CMD } from '#net/CMD'
+import { netHooks } from '#net/netHooks'
+import type { PomeloScoket } from '#net/PomeloScoket'
+import { PomeloSocketFactory } from '#net/PomeloSocketFactory'
+import { refused } from '#net/reply'
+import type { TimerId } from '#platform/engine/time'
+import { now, timers, wallNow } from '#platform/engine/time'
+
+/** A battle host to measure, as the login names it. */
+export interface PingHost {
+  host: string
+  port: string | number
+  /** How many samples to take. */
+  pingNum: number
+}
+
+/** The result of a host in ms. */
+export interface PingResult {
+  ip: string
+  ping: number
+}
+
+interface PingTask extends PingHost {
+  taskId: number
+  /** The last sample of its host. */
+  isClose: boolean
+  /** null: the phone's host measures. */
+  pomelo: PomeloScoket | null
+}
+
+type ConnectTask = PingHost & { taskId: number }
+
+const FAILED = 9999
+const TICK = 20
+const COLLECT_EVERY = 600_000
+
+/** How long the way to each battle host takes. */
+export class PingMgr {
+  private static _instance: PingMgr | undefined
+
+  readonly badNetValue = 150
+  readonly maxTaskNum = 4
+  private _nextPingTime = 0
+  private _pingInfoArr: PingHost[] = []
+  private _cacheList = new Map<string, number[]>()
+  private m_pPingCacheList: PingResult[] = []
+  private m_pAllPingTaskList: PingTask[] = []
+  private m_pAllPomeloTaskList: ConnectTask[] = []
+  /** Tasks in flight, with the connection that they use. */
+  private m_pCurPingTaskIdList = new Map<number, PomeloScoket | null>()
+  private m_pTaskId = 0
+  private m_pCookie: TimerId = 0
+
+  static get instance(): PingMgr {
+    PingMgr._instance ??= new PingMgr()
+    return PingMgr._instance
+  }
+
+  /** Phones measure through their host, browsers with a connection of our own. */
+  get useAppPing(): boolean {
+    return Config.isAndroid || Config.isIOS
+  }
+
+  /** True at most once in ten minutes: then it is time for a new collection. */
+  checkPing(): boolean {
+    const time = wallNow()
+    if (time - this._nextPingTime <= COLLECT_EVERY) return false
+    this._nextPingTime = time
+    return true
+  }
+
+  getPingCacheList(): PingResult[] {
+    return this.m_pPingCacheList
+  }
+
+  setPingCacheList(list: PingResult[]): void {
+    this.m_pPingCacheList = list
+  }
+
+  /** Without any result every host counts as bad; iOS never judges. */
+  hostIsBad(host: string): boolean {
+    if (Config.isIOS) return false
+    if (!this.m_pPingCacheList?.length) return true
+    return this.m_pPingCacheList.some(({ ip, ping }) => ip.includes(host) && ping >= this.badNetValue)
+  }
+
+  allHostIsBad(): boolean {
+    return !Config.isIOS && !this.m_pPingCacheList?.some(({ ping }) => ping < this.badNetValue)
+  }
+
+  // --- a collection
+
+  startPingCollect(): void {
+    hostBridge()?.cancelAllPings()
+    this._pingInfoArr = [...(GlobalValue.userInfo?.battleServerPingInfo ?? [])]
+    this._cacheList.clear()
+    this.m_pPingCacheList = []
+    this.m_pAllPingTaskList = []
+    this.m_pAllPomeloTaskList = []
+    this.m_pCurPingTaskIdList.clear()
+    timers.clear(this.m_pCookie)
+    for (const info of this._pingInfoArr) if (info) this._plan(info)
+    this.m_pCookie = timers.every(() => this.onTime(), TICK)
+  }
+
+  private _plan(info: PingHost): void {
+    if (Config.isIOS) this.m_pAllPingTaskList.push({ ...info, taskId: ++this.m_pTaskId, isClose: false, pomelo: null })
+    else if (this.useAppPing) this._addPings(info, null)
+    else this.m_pAllPomeloTaskList.push({ ...info, taskId: ++this.m_pTaskId })
+  }
+
+  private _addPings(info: PingHost, pomelo: PomeloScoket | null): void {
+    for (let i = 1; i <= info.pingNum; i++) {
+      this.m_pAllPingTaskList.push({ ...info, taskId: ++this.m_pTaskId, isClose: i === info.pingNum, pomelo })
+    }
+  }
+
+  /** Few at a time, so that the measuring doesn't spoil what it measures. */
+  private onTime(): void {
+    this._run(this.m_pAllPingTaskList, (task) => this.doPing(task))
+    this._run(this.m_pAllPomeloTaskList, (task) => this.doCreatePomel(task))
+    if (this.m_pCurPingTaskIdList.size > 0) return
+    timers.clear(this.m_pCookie)
+    this.m_pCookie = 0
+  }
+
+  private _run<T extends { taskId: number; pomelo?: PomeloScoket | null }>(waiting: T[], run: (task: T) => void): void {
+    while (waiting.length > 0 && this.m_pCurPingTaskIdList.size < this.maxTaskNum) {
+      const task = waiting.shift() as T
+      this.m_pCurPingTaskIdList.set(task.taskId, task.pomelo ?? null)
+      run(task)
+    }
+  }
+
+  private _end(taskId: number): void {
+    this.m_pCurPingTaskIdList.delete(taskId)
+  }
+
+  /** The server closes the connection after the last ping. */
+  private doCreatePomel(task: ConnectTask): void {
+    const pomelo = PomeloSocketFactory.createPomelo()
+    pomelo.isPingType = true
+    this.m_pCurPingTaskIdList.set(task.taskId, pomelo)
+    // Nothing that was asked on a lost or refused connection will be answered.
+    for (const event of ['io-error', 'error', 'close']) pomelo.on(event, () => this._endAll(pomelo))
+    pomelo.init(task.host, String(task.port), () => {
+      this._addPings(task, pomelo)
+      this._end(task.taskId)
+    })
+  }
+
+  private _endAll(pomelo: PomeloScoket): void {
+    for (const [taskId, used] of this.m_pCurPingTaskIdList) if (used === pomelo) this._end(taskId)
+  }
+
+  private doPing(task: PingTask): void {
+    if (task.pomelo) this._socketPing(task, task.pomelo)
+    else if (Config.isIOS) void this.iosDoPing(task)
+    else void this.androidDoPing(task)
+  }
+
+  private _socketPing({ taskId, host, isClose }: PingTask, pomelo: PomeloScoket): void {
+    if (!pomelo.isConnected()) {
+      this._end(taskId)
+      return
+    }
+    const sentAt = now()
+    pomelo.Request('clientHostPing.clientHostPingHandler.getPing', { isClose }, (reply) => {
+      this.doSetPingValue(host, refused(reply) ? FAILED : reply.revTime - sentAt, isClose)
+      this._end(taskId)
+    })
+  }
+
+  private async androidDoPing({ taskId, host, isClose }: PingTask): Promise<void> {
+    const value = await hostBridge()?.pingAsync(host, 1)
+    this.doSetPingValue(host, sample(value), isClose)
+    this._end(taskId)
+  }
+
+  /** All samples of the host come at once. */
+  private async iosDoPing({ taskId, host, pingNum }: PingTask): Promise<void> {
+    const values = ((await hostBridge()?.pingAsync(host, pingNum)) as number[] | undefined) ?? new Array<number>(pingNum).fill(FAILED)
+    values.forEach((value, i) => {
+      this.doSetPingValue(host, sample(value), i === values.length - 1)
+    })
+    this._end(taskId)
+  }
+
+  private doSetPingValue(host: string, value: number, isLast: boolean): void {
+    const samples = this._cacheList.get(host) ?? []
+    this._cacheList.set(host, samples)
+    samples.push(value)
+    if (!isLast) return
+    const result = { ip: host, ping: meanWithoutLargest(samples) }
+    this.m_pPingCacheList.push(result)
+    updatePingList([result])
+  }
+}
+
+/** Tells the matching service, which chooses hosts by it. */
+export function updatePingList(pingList: PingResult[]): void {
+  CMD.instance.sendClientRequest('WispwoldArea.matchHandler.updatePingList', { pingList }, ({ code, errMsg }) => {
+    if (code === 1) netHooks.toast(errMsg ?? '')
+  })
+}
+
+function sample(value: unknown): number {
+  const ms = Number(value ?? Number.NaN)
+  return ms === -1 || Number.isNaN(ms) ? FAILED : ms
+}
+
+/** A single sample is its own mean. */
+function meanWithoutLargest(samples: number[]): number {
+  if (samples.length === 1) return samples[0]
+  const sum = samples.reduce((total, value) => total + value, 0)
+  return (sum - Math.max(...samples)) / (samples.length - 1)
+}
