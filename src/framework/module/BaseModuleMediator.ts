@@ -1,11 +1,26 @@
-import type { CallBackVo } from '#common/CallBackVo'
+import { CallBackVo } from '#common/CallBackVo'
+import { DebugValue } from '#common/DebugValue'
 import { ModuleState } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
+import { Log } from '#common/Log'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { MVCMgr } from '#framework/MVCMgr'
 import type { BaseWindow } from '#framework/module/BaseWindow'
-import type { ModuleWindow } from '#framework/module/ModuleWindow'
+import { WINDOW_DISPOSED } from '#framework/module/BaseWindow'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { ModuleWindow } from '#framework/module/ModuleWindow'
+import type { WindowClass, WindowPlan, WindowRequest } from '#framework/module/WindowOpening'
+import { WindowOpening } from '#framework/module/WindowOpening'
+import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { AssetRequest } from '#platform/engine/assets/assets'
+import { assets } from '#platform/engine/assets/assets'
+import { BufferAsset } from '#platform/engine/assets/BufferAsset'
 import type { Bundle } from '#platform/engine/assets/Bundle'
+import { guard } from '#platform/engine/current'
 import { Mediator } from '#platform/notify/Mediator'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import { globals } from '#platform/util/globals'
 
 /** What every module understands; the rest of the record belongs to the module. */
 export interface CommonStartUpParams {
@@ -16,81 +31,304 @@ export interface CommonStartUpParams {
   onOpened?: (() => void) | CallBackVo
 }
 
-// biome-ignore lint/suspicious/noExplicitAny: windows of modules take what their module starts them with
-export type WindowClass<W extends ModuleWindow = ModuleWindow> = new (...args: any[]) => W
+/** Paths in the module's bundle, web addresses, or whole requests; a request without a bundle means the module's. */
+export type WindowRes = string | AssetRequest | { path: string }
 
-/** Paths of the module's bundle, addresses, or requests as they are. */
-export type WindowRes = string | AssetRequest
+/** Where the package and the pictures of a module lie in its bundle. */
+const UI_FOLDER = 'fui'
 
 /** Owns the windows of one module. `ModuleMgr` builds, starts, closes and disposes it. */
 // biome-ignore lint/suspicious/noExplicitAny: most modules read a few members and declare none
 export class BaseModuleMediator<Params extends object = any> extends Mediator {
-  moduleName = ''
-  moduleBundle!: Bundle
-  moduleState = ModuleState.CACHE
+  // --- how the module wants to be treated; subclasses set these in their constructor
+
   closeModuleWhenNoneView = true
+  /** When it is disposed: gives the bundle's memory back. */
   removeBundleWhenClose = true
   removeFuiOfModuleBundle = true
   /** Never disposed while closed modules are kept at all. */
   staticModule = false
+  /** Draws the textures of a window once before it opens. */
   preRenderUiTexture = false
-  openWeight = 0
   /** Tables that are loaded before the start: "faq.csv". */
   configFiles: string[] = []
+
+  // --- what `ModuleMgr` keeps here
+
+  moduleName = ''
+  moduleBundle!: Bundle
+  moduleState = ModuleState.CACHE
+  /** How long the module stays in the cache: one less with each other module that closes. */
+  openWeight = 0
+  /** It was asked for while it was there already: windows are shown even if their opening says otherwise. */
   handledOpenModule = false
+  /** For modules that may go on for a while after they were asked to close. */
+  delayClose = false
+
+  // --- of the last start
+
   startUpParams: (Params & CommonStartUpParams) | undefined
   isPreload = false
   delayCookie: number | undefined
   delDelayOnOpened: boolean | undefined
-  onOpened: (() => void) | CallBackVo | undefined
-  delayClose = false
+  onOpened: CommonStartUpParams['onOpened']
+
+  // --- windows
+
   readonly relatedViews: BaseWindow[] = []
+  /** By package and component name. */
   readonly relatedViewMap = new Map<string, BaseWindow>()
+  /** Opened or shown again last. */
   mainWin: BaseWindow | null = null
   disposed = false
-  syncId = -1
+
+  /** By the key of their window. */
+  private readonly _openings = new Map<string, WindowOpening>()
+  /** Popup entries of earlier starts: their queues wait until the module closes as well. */
+  private readonly _heldCookies: number[] = []
+  private _syncId = -1
 
   override getMediatorName(): string {
     return UIDefine.getModuleMediator(this.moduleName)
   }
 
+  /** Of the queued opening that waits for this module; only grows. */
+  get syncId(): number {
+    return this._syncId
+  }
+
+  set syncId(id: number) {
+    this._syncId = Math.max(this._syncId, id)
+  }
+
+  // --- start
+
   /** Subclasses call this first and then open their first window. */
-  startModule(_startUpParams?: Params, _isPreload = false): void {}
+  startModule(startUpParams?: Params, isPreload = false): void {
+    if (!isPreload) MVCMgr.facade.registerMediator(this)
+    Log.i(this.moduleName, 'startModule', startUpParams)
+    if (DebugValue.isDebug) globals.publish(this.getMediatorName(), this)
+    this.moduleState = isPreload ? ModuleState.CACHE : ModuleState.OPENED
+    this.isPreload = isPreload
+    this.startUpParams = startUpParams
+    const { delayCookie, delDelayOnOpened, onOpened } = (startUpParams ?? {}) as CommonStartUpParams
+    if (this.delayCookie !== undefined && this.delayCookie !== delayCookie) this.holdDelayNotice(this.delayCookie)
+    this.delayCookie = delayCookie
+    this.delDelayOnOpened = delDelayOnOpened
+    this.onOpened = onOpened
+  }
 
-  /** Opens the window, or shows it again. `ready` runs once it is there. */
+  /** Every module tells once for each start that it is open, mostly when its first window is ready: others wait for it. */
+  dispatchModuleOpenComplete(): void {
+    Log.i(this.moduleName, 'Module load complete')
+    // A window that finds nothing to show may have closed the module meanwhile.
+    if (this.moduleState === ModuleState.OPENED) this.sendNotification(MainNotes.MODULE_OPEN_COMPLETE, this.moduleName)
+    if (this.delayCookie !== undefined && this.delDelayOnOpened) MVCMgr.delayProxy?.delDelayNotice(this.delayCookie)
+    if (this.onOpened instanceof CallBackVo) this.onOpened.apply()
+    else this.onOpened?.()
+    if (this.syncId > 0) ModuleMgr.nextSyncOp(this.syncId)
+  }
+
+  // --- opening windows
+
+  /**
+   * Loads and builds the window, or shows it again. `ready` runs once it is there. A further opening takes the place
+   * of one that is still loading.
+   */
   openModuleWindow<W extends ModuleWindow>(
-    _cls: WindowClass<W>,
-    _pkgName: string,
-    _resName: string,
-    _ready: ((window: W) => void) | null = null,
-    _pkgPath: string | null = null,
-    _resources: readonly WindowRes[] | null = null,
-    _showLoading = false,
-    _show = true,
-    ..._startArgs: unknown[]
-  ): void {}
+    cls: WindowClass<W>,
+    pkgName: string,
+    resName: string,
+    ready: ((window: W) => void) | null = null,
+    pkgPath: string | null = null,
+    resources: readonly WindowRes[] | null = null,
+    showLoading = false,
+    show = true,
+    ...startArgs: unknown[]
+  ): void {
+    const key = pkgName + resName
+    const request: WindowRequest = { ready: ready as WindowRequest['ready'], show, startArgs }
+    const known = this.relatedViewMap.get(key) as ModuleWindow | undefined
+    if (known) {
+      this._present(known, request)
+      return
+    }
+    const running = this._openings.get(key)
+    if (running) {
+      running.request = request
+      return
+    }
+    const { list, pkgPath: path } = this.checkWindowRes(resources, pkgPath)
+    if (!list) {
+      this._openingFailed('dependOnRes参数中没有有效的记录，或者没有fui资源目录，或者fui资源目录没有内容')
+      return
+    }
+    const { moduleBundle: bundle, preRenderUiTexture: preRenders } = this
+    const loadFlag = showLoading ? this.getLoadFlag(pkgName, resName) : null
+    this._startOpening(key, { cls, pkgName, resName, pkgPath: path, bundle, resources: list, preRenders, loadFlag }, request)
+  }
 
-  checkWindowRes(_resources: readonly WindowRes[] | null = null, pkgPath: string | null = null): { list: AssetRequest[] | null; pkgPath: string | null } {
-    return { list: null, pkgPath }
+  private _startOpening(key: string, plan: WindowPlan, request: WindowRequest): void {
+    const opening: WindowOpening = new WindowOpening(plan, request, {
+      // Two windows may load side by side only while the first is already being made, and never are two made at once.
+      creating: () => this._cancelOpenings((other) => other !== opening),
+      built: (window, latest) => {
+        this._openings.delete(key)
+        window.moduleMediator = this
+        this.relateView(window, key)
+        this._present(window, latest)
+      },
+      failed: (reason) => {
+        this._openings.delete(key)
+        this._openingFailed(reason)
+      },
+    })
+    this._openings.set(key, opening)
+    opening.start()
+    this._cancelOpenings((other) => other !== opening && !other.isCreating)
+  }
+
+  /** Of a preloaded module it is only built. */
+  private _present(window: ModuleWindow, { ready, show, startArgs }: WindowRequest): void {
+    this.mainWin = window
+    if (this._isOpen && (show || this.handledOpenModule)) {
+      window.registerObserver()
+      guard(window.onStartUp, window, ...startArgs)
+      // It may have found nothing to show.
+      if (this._isOpen && !window.isDisposed) window.show()
+    }
+    if (ready) guard(ready, null, window)
+  }
+
+  private get _isOpen(): boolean {
+    return this.moduleState === ModuleState.OPENED
+  }
+
+  private _openingFailed(reason: unknown): void {
+    console.error(this.moduleName, reason)
+    ModuleMgr.windowFailed(this)
+  }
+
+  /** What has to be loaded for a window, and where its package lies. Without resources: the whole UI folder of the module. */
+  checkWindowRes(resources: readonly WindowRes[] | null = null, pkgPath: string | null = null): { list: AssetRequest[] | null; pkgPath: string | null } {
+    const { moduleBundle: bundle } = this
+    const list = resources?.length ? resources.map((one) => this._toRequest(one)) : bundle.list(UI_FOLDER)
+    if (list.length === 0) return { list: null, pkgPath }
+    const description = list.find((one) => 'path' in one && one.bundle === bundle.name && bundle.has(one.path, BufferAsset)) as { path: string } | undefined
+    return { list, pkgPath: pkgPath ?? description?.path ?? null }
+  }
+
+  private _toRequest(resource: WindowRes): AssetRequest {
+    if (typeof resource !== 'string') return 'path' in resource ? { bundle: this.moduleBundle.name, ...resource } : resource
+    return /^https?:\/\//.test(resource) ? { url: resource } : { bundle: this.moduleBundle.name, path: resource }
   }
 
   getLoadFlag(pkgName: string, resName: string): string {
     return `openModule_${this.moduleName}_${pkgName}_${resName}`
   }
 
-  /** Every module tells once for each start that it is open: others wait for it. */
-  dispatchModuleOpenComplete(): void {}
+  /** Windows that are still loading never come. */
+  clearOpenWindowQueue(): void {
+    this._cancelOpenings((opening) => !opening.isCreating)
+  }
 
-  relateView(_window: BaseWindow, _key: string): void {}
-  unrelateView(_window: BaseWindow): void {}
-  removeWindowObserver(): void {}
-  clearOpenWindowQueue(): void {}
-  clearSyncCreateWindowOperation(): void {}
+  /** The window that is being made never comes. */
+  clearSyncCreateWindowOperation(): void {
+    this._cancelOpenings((opening) => opening.isCreating)
+  }
+
+  private _cancelOpenings(which: (opening: WindowOpening) => boolean = () => true): void {
+    for (const [key, opening] of this._openings) {
+      if (!which(opening)) continue
+      this._openings.delete(key)
+      opening.cancel()
+    }
+  }
+
+  // --- the module's windows
+
+  /** The window belongs to the module until it is disposed; hidden ones are used again. */
+  relateView(window: BaseWindow, key: string): void {
+    if (this.disposed || this.relatedViews.includes(window)) return
+    this.relatedViews.push(window)
+    this.relatedViewMap.set(key, window)
+    window.on(WINDOW_DISPOSED, this.unrelateView, this)
+  }
+
+  unrelateView(window: BaseWindow): void {
+    window.off(WINDOW_DISPOSED, this.unrelateView, this)
+    for (const [key, one] of this.relatedViewMap) if (one === window) this.relatedViewMap.delete(key)
+    const at = this.relatedViews.indexOf(window)
+    if (at < 0) return
+    this.relatedViews.splice(at, 1)
+    if (this.closeModuleWhenNoneView && this.relatedViews.length === 0 && !this.disposed) ModuleMgr.closeModule(this.moduleName)
+  }
+
+  removeWindowObserver(): void {
+    for (const window of this.relatedViews) if (window instanceof ModuleWindow) window.removeObserver()
+  }
 
   // --- for `ModuleMgr`
 
-  hideModuleWindow(): void {}
-  onClose(): void {}
-  stepDelayNotice(): void {}
-  dispose(): void {}
+  /** Those on their way don't come any more. */
+  hideModuleWindow(): void {
+    this._cancelOpenings()
+    if (!this.mainWin) return
+    for (const window of new Set([this.mainWin, ...this.relatedViews])) hideWindow(window)
+    FuiRoot.inst.updateModalLayer()
+  }
+
+  onClose(): void {
+    if (this.wasRegistered) this.sendNotification(MainNotes.MODULE_CLOSED, this.moduleName)
+    this.removeWindowObserver()
+    this._unregister()
+  }
+
+  /** The popup queues wait until the module closes for this entry as well. */
+  holdDelayNotice(cookie: number): void {
+    this._heldCookies.push(cookie)
+  }
+
+  /** The popups that opened the module are over: the next ones may come. */
+  stepDelayNotice(): void {
+    const cookies = this._heldCookies.splice(0)
+    if (this.delayCookie !== undefined) cookies.push(this.delayCookie)
+    this.delayCookie = undefined
+    for (const cookie of cookies) MVCMgr.delayProxy?.delDelayNotice(cookie)
+  }
+
+  dispose(): void {
+    this.disposed = true
+    this._cancelOpenings()
+    for (const window of [...this.relatedViews]) window.dispose()
+    this.mainWin = null
+    this.relatedViews.length = 0
+    const { moduleBundle: bundle, moduleName } = this
+    if (this.removeFuiOfModuleBundle) FuiUtil.removePkgsOfBundle(bundle.name)
+    if (this.removeBundleWhenClose) {
+      bundle.releaseAll()
+      assets.removeBundle(bundle)
+    }
+    Log.i(moduleName, 'Module disposed')
+    LocalEventDispatcher.disposeInst(moduleName)
+    if (this.wasRegistered) this.sendNotification(MainNotes.MODULE_DISPOSED, moduleName)
+    this._unregister()
+  }
+
+  private _unregister(): void {
+    const name = this.getMediatorName()
+    if (MVCMgr.facade.retrieveMediator(name) === this) MVCMgr.facade.removeMediator(name)
+  }
+}
+
+/** Windows on the window layer close as always; a host in which a window is embedded would wait for its animation. */
+function hideWindow(window: BaseWindow): void {
+  if (!window.parent) return
+  if (window.parent === FuiRoot.inst.windowLayer) {
+    window.hide()
+    return
+  }
+  window.removeFromParent()
+  window.onHide()
+  FuiRoot.inst.adjustWindowLayer()
 }

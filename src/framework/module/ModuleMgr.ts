@@ -1,60 +1,400 @@
-import type { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
+import { Config } from '#common/Config'
+import { ModuleState } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { Log } from '#common/Log'
+import { FullViewLoading, LoadingViewType } from '#framework/load/FullViewLoading'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { BaseModuleMediator, CommonStartUpParams } from '#framework/module/BaseModuleMediator'
+import type { IconClass, IconPanel } from '#framework/module/ModuleIcons'
+import { ModuleIcons } from '#framework/module/ModuleIcons'
+import { ModuleQueue } from '#framework/module/ModuleQueue'
+import { Toasts } from '#framework/ui/Toasts'
+import { assets } from '#platform/engine/assets/assets'
+import type { Bundle } from '#platform/engine/assets/Bundle'
+import { guard, reportError } from '#platform/engine/current'
 import { Mediator } from '#platform/notify/Mediator'
+import type { Notification } from '#platform/notify/Notification'
+import { DataConfigMgr } from '#tables/DataConfigMgr'
 
 export type ModuleClass = new () => BaseModuleMediator
 
-/** The lobby's icon of a module. */
-export interface ModuleIcon extends Mediator {
-  moduleName: string
+/** How a module shall start once it is there. */
+interface OpenRequest {
+  startUpParams: CommonStartUpParams | undefined
+  /** Only built, not shown. */
+  isPreload: boolean
+  /** Of the queued opening that waits for it; −1: none. */
+  syncId: number
+  /** Popup entries of requests that a later one has replaced. */
+  heldCookies: number[]
 }
-export type IconClass = new () => ModuleIcon
+
+/** Where a module stands; a module that is in no phase isn't there at all. */
+type ModuleEntry =
+  /** Its bundle is on the way. */
+  | { phase: 'loading'; request: OpenRequest }
+  /** It is built; the tables that it wants are on the way. */
+  | { phase: 'preparing'; request: OpenRequest; mediator: BaseModuleMediator }
+  /** It has been started. `moduleState` of the mediator tells whether it is open. */
+  | { phase: 'built'; mediator: BaseModuleMediator }
+  /** It is just closing or being disposed. What somebody asks of it meanwhile follows when that is done. */
+  | { phase: 'leaving'; later: (() => void)[] }
+
+const queue = new ModuleQueue()
+const icons = new ModuleIcons()
 
 /** Opens, keeps and disposes the feature modules. Screens never build one another: they name a module here. */
 export class ModuleMgr extends Mediator {
-  static iconPanel: object | null = null
+  /** Closed modules that are kept for the next time; also how many others must close until one of them goes. */
+  static readonly MAX_MODULE_CACHE = 4
 
-  /** Every module's code does this once when its bundle comes. */
-  static registerModule(_id: string, _type: ModuleClass): void {}
-  static registerIcon(_key: string, _type: IconClass): void {}
+  private static readonly moduleDefines = new Map<string, ModuleClass>()
+  private static readonly moduleDic = new Map<string, ModuleEntry>()
+  /** Closed modules that may be disposed, the one kept longest first. */
+  private static readonly moduleCache: BaseModuleMediator[] = []
 
-  static openModule(_id: string, _showLoading = true, _startUpParams?: object, _isPreload = false, _syncId = -1): void {}
-  static closeModule(_id: string, _syncId = -1): void {}
-  static disposeModule(_id: string, _syncId = -1): void {}
-  /** All but those in the list. */
-  static disposeAllModule(_except: readonly string[] = [], _syncId = -1): void {}
+  static get iconPanel(): IconPanel | null {
+    return icons.panel
+  }
 
-  // --- one after another: each waits until the one before it is done
+  static set iconPanel(panel: IconPanel | null) {
+    icons.panel = panel
+  }
 
-  static syncOpenModule(_id: string, _showLoading = true, _startUpParams?: object, _isPreload = false): typeof ModuleMgr {
+  /** Every module's code does this each time its bundle comes. */
+  static registerModule(id: string, type: ModuleClass): void {
+    ModuleMgr.moduleDefines.set(id, type)
+  }
+
+  static registerIcon(key: string, type: IconClass): void {
+    icons.moduleIconDefines.set(key, type)
+  }
+
+  // --- opening
+
+  /** A module that is open starts again with the new parameters. `isPreload`: it is built and waits for the real opening. */
+  static openModule(id: string, showLoading = true, startUpParams?: object, isPreload = false, syncId = -1): void {
+    Log.i(`ModuleMgr/openModule打开模块：${id}`)
+    const entry = ModuleMgr.moduleDic.get(id)
+    if (entry?.phase === 'leaving') {
+      entry.later.push(() => ModuleMgr.openModule(id, showLoading, startUpParams, isPreload, syncId))
+      return
+    }
+    const request: OpenRequest = { startUpParams, isPreload, syncId, heldCookies: [] }
+    const hasWindows = entry?.phase === 'built' && entry.mediator.relatedViews.length > 0
+    // Only a module that opens says so, which takes the view away again.
+    if (showLoading && !isPreload && !hasWindows) FullViewLoading.showLoading(ModuleMgr.getLoadingFlag(id), '', LoadingViewType.TINY)
+    if (!entry) ModuleMgr.load(id, request)
+    else if (entry.phase === 'built') ModuleMgr.reopen(entry.mediator, request)
+    else join(entry.request, request)
+  }
+
+  private static load(id: string, request: OpenRequest): void {
+    const entry: ModuleEntry = { phase: 'loading', request }
+    ModuleMgr.moduleDic.set(id, entry)
+    const loaded = assets.getBundle(id)
+    if (loaded) {
+      ModuleMgr.build(id, request, loaded)
+      return
+    }
+    assets.loadBundle(id, null, (_error, bundle) => {
+      const current = ModuleMgr.moduleDic.get(id)
+      if (current === entry) ModuleMgr.build(id, request, bundle)
+      // Closed meanwhile. A later opening may be waiting for the same bundle.
+      else if (!current && bundle) assets.removeBundle(bundle)
+    })
+  }
+
+  private static build(id: string, request: OpenRequest, bundle: Bundle | null): void {
+    const mediator = bundle && ModuleMgr.makeMediator(id)
+    if (!mediator) {
+      if (bundle) assets.removeBundle(bundle)
+      tellFailure(request)
+      ModuleMgr.abandon(id, request)
+      return
+    }
+    mediator.moduleName = id
+    mediator.moduleBundle = bundle
+    if (mediator.configFiles.length === 0) {
+      ModuleMgr.enter(mediator, request)
+      return
+    }
+    const entry: ModuleEntry = { phase: 'preparing', request, mediator }
+    ModuleMgr.moduleDic.set(id, entry)
+    const ready = () => {
+      if (ModuleMgr.moduleDic.get(id) === entry) ModuleMgr.enter(mediator, request)
+    }
+    const progress = (fraction: number) => FullViewLoading.setProgress(ModuleMgr.getLoadingFlag(id), fraction)
+    DataConfigMgr.loadConfig(mediator.configFiles, ready, progress, Config.remoteDataConfigUrl)
+  }
+
+  private static makeMediator(id: string): BaseModuleMediator | null {
+    const Type = ModuleMgr.moduleDefines.get(id)
+    if (!Type) {
+      console.error(`当前不存在模块定义：${id}`)
+      return null
+    }
+    try {
+      return new Type()
+    } catch (error) {
+      reportError(error)
+      return null
+    }
+  }
+
+  private static enter(mediator: BaseModuleMediator, request: OpenRequest): void {
+    ModuleMgr.moduleDic.set(mediator.moduleName, { phase: 'built', mediator })
+    ModuleMgr.start(mediator, request)
+  }
+
+  private static reopen(mediator: BaseModuleMediator, request: OpenRequest): void {
+    const wasCached = ModuleMgr.uncache(mediator)
+    if (request.isPreload) {
+      settle(request)
+      return
+    }
+    if (!wasCached) mediator.handledOpenModule = true
+    ModuleMgr.start(mediator, request)
+  }
+
+  private static start(mediator: BaseModuleMediator, { startUpParams, isPreload, syncId, heldCookies }: OpenRequest): void {
+    mediator.syncId = syncId
+    for (const cookie of heldCookies) mediator.holdDelayNotice(cookie)
+    try {
+      mediator.startModule(startUpParams, isPreload)
+    } catch (error) {
+      reportError(error)
+      ModuleMgr.windowFailed(mediator)
+    }
+  }
+
+  /** It won't come: nobody goes on waiting for it. */
+  private static abandon(id: string, request: OpenRequest): void {
+    ModuleMgr.moduleDic.delete(id)
+    FullViewLoading.closeLoading(ModuleMgr.getLoadingFlag(id))
+    settle(request)
+  }
+
+  /** A window of the module can't be had. A module that shows nothing else closes, and may be tried again. */
+  static windowFailed(mediator: BaseModuleMediator): void {
+    const { moduleName: id, isPreload, startUpParams, syncId } = mediator
+    tellFailure({ isPreload, startUpParams })
+    if (!mediator.relatedViews.some((window) => window.isVisible())) {
+      ModuleMgr.closeModule(id)
+      return
+    }
+    FullViewLoading.closeLoading(ModuleMgr.getLoadingFlag(id))
+    if (syncId > 0) queue.next(syncId)
+  }
+
+  // --- closing
+
+  /** It is kept for a while, in case the player comes back. */
+  static closeModule(id: string, syncId = -1): void {
+    const entry = ModuleMgr.moduleDic.get(id)
+    if (entry?.phase === 'leaving') {
+      entry.later.push(() => ModuleMgr.closeModule(id, syncId))
+      return
+    }
+    if (entry?.phase === 'built') ModuleMgr.close(entry.mediator)
+    else if (entry) ModuleMgr.cancel(id, entry)
+    if (syncId !== -1) queue.next(syncId)
+  }
+
+  private static close(mediator: BaseModuleMediator): void {
+    const id = mediator.moduleName
+    const later = ModuleMgr.leave(id, () => {
+      guard(mediator.hideModuleWindow, mediator)
+      guard(mediator.onClose, mediator)
+      mediator.moduleState = ModuleState.CLOSE
+    })
+    ModuleMgr.moduleDic.set(id, { phase: 'built', mediator })
+    if (!Config.useModuleCache) ModuleMgr.disposeModule(id)
+    else if (!mediator.staticModule) ModuleMgr.cache(mediator)
+    ModuleMgr.release(mediator)
+    for (const op of later) op()
+  }
+
+  /** Gives what was asked of the module meanwhile. */
+  private static leave(id: string, act: () => void): (() => void)[] {
+    const later: (() => void)[] = []
+    ModuleMgr.moduleDic.set(id, { phase: 'leaving', later })
+    FullViewLoading.closeLoading(ModuleMgr.getLoadingFlag(id))
+    act()
+    return later
+  }
+
+  /** Who waited for the module to open, or to close, goes on. */
+  private static release(mediator: BaseModuleMediator): void {
+    mediator.stepDelayNotice()
+    if (mediator.syncId > 0) queue.next(mediator.syncId)
+  }
+
+  /** It never started. */
+  private static cancel(id: string, entry: ModuleEntry & { request: OpenRequest }): void {
+    if (entry.phase === 'preparing') entry.mediator.dispose()
+    ModuleMgr.abandon(id, entry.request)
+  }
+
+  // --- the cache
+
+  private static cache(mediator: BaseModuleMediator): void {
+    const { moduleCache, MAX_MODULE_CACHE } = ModuleMgr
+    mediator.moduleState = ModuleState.CACHE
+    for (const other of moduleCache.filter((one) => one !== mediator)) {
+      other.openWeight--
+      if (other.openWeight <= 0) ModuleMgr.disposeModule(other.moduleName)
+    }
+    if (!moduleCache.includes(mediator)) {
+      if (moduleCache.length >= MAX_MODULE_CACHE) ModuleMgr.disposeModule(lightest(moduleCache).moduleName)
+      moduleCache.push(mediator)
+    }
+    mediator.openWeight = MAX_MODULE_CACHE
+  }
+
+  private static uncache(mediator: BaseModuleMediator): boolean {
+    const at = ModuleMgr.moduleCache.indexOf(mediator)
+    if (at >= 0) ModuleMgr.moduleCache.splice(at, 1)
+    return at >= 0
+  }
+
+  // --- disposing
+
+  /** With everything that belongs to it. Static modules only close, unless no closed module is kept. */
+  static disposeModule(id: string, syncId = -1): void {
+    const entry = ModuleMgr.moduleDic.get(id)
+    if (entry?.phase === 'leaving') {
+      entry.later.push(() => ModuleMgr.disposeModule(id, syncId))
+      return
+    }
+    if (entry?.phase === 'built') {
+      if (entry.mediator.staticModule && Config.useModuleCache) ModuleMgr.close(entry.mediator)
+      else ModuleMgr.discard(entry.mediator)
+    } else if (entry) ModuleMgr.cancel(id, entry)
+    if (syncId !== -1) queue.next(syncId)
+  }
+
+  private static discard(mediator: BaseModuleMediator): void {
+    const id = mediator.moduleName
+    const later = ModuleMgr.leave(id, () => {
+      ModuleMgr.uncache(mediator)
+      guard(mediator.onClose, mediator)
+      guard(mediator.dispose, mediator)
+    })
+    ModuleMgr.moduleDic.delete(id)
+    ModuleMgr.release(mediator)
+    for (const op of later) op()
+  }
+
+  /** All but those in the list, which are spared only while they are not kept closed. */
+  static disposeAllModule(except: readonly string[] = [], syncId = -1): void {
+    for (const id of [...ModuleMgr.moduleDic.keys()]) if (!except.includes(id)) ModuleMgr.disposeModule(id)
+    for (const mediator of [...ModuleMgr.moduleCache]) ModuleMgr.disposeModule(mediator.moduleName)
+    if (syncId !== -1) queue.next(syncId)
+  }
+
+  // --- one after another: an opening is done when the module says that it is open
+
+  static syncOpenModule(id: string, showLoading = true, startUpParams?: object, isPreload = false): typeof ModuleMgr {
+    queue.add((syncId) => ModuleMgr.openModule(id, showLoading, startUpParams, isPreload, syncId))
     return ModuleMgr
   }
-  static syncCloseModule(_id: string): typeof ModuleMgr {
-    return ModuleMgr
-  }
-  static syncDisposeModule(_id: string): typeof ModuleMgr {
-    return ModuleMgr
-  }
-  static nextSyncOp(_finishedId: number): void {}
 
-  static moduleIsOpen(_id: string): boolean {
-    return false
+  static syncCloseModule(id: string): typeof ModuleMgr {
+    queue.add((syncId) => ModuleMgr.closeModule(id, syncId))
+    return ModuleMgr
   }
-  static moduleIsOpening(_id: string): boolean {
-    return false
+
+  static syncDisposeModule(id: string): typeof ModuleMgr {
+    queue.add((syncId) => ModuleMgr.disposeModule(id, syncId))
+    return ModuleMgr
   }
-  static getOpenedModule<M extends BaseModuleMediator>(_id: string): M | null {
-    return null
+
+  /** The queued operation of that id is done; −1: whichever is running. */
+  static nextSyncOp(finishedId: number): void {
+    queue.next(finishedId)
   }
+
+  // --- questions
+
+  static moduleIsOpen(id: string): boolean {
+    return ModuleMgr.getOpenedModule(id) !== null
+  }
+
+  /** Its bundle is on the way. */
+  static moduleIsOpening(id: string): boolean {
+    return ModuleMgr.moduleDic.get(id)?.phase === 'loading'
+  }
+
+  static getOpenedModule<M extends BaseModuleMediator = BaseModuleMediator>(id: string): M | null {
+    const entry = ModuleMgr.moduleDic.get(id)
+    return entry?.phase === 'built' && entry.mediator.moduleState === ModuleState.OPENED ? (entry.mediator as M) : null
+  }
+
   /** Open with that start parameter; without a key, with those start parameters. */
-  static subModuleIsOpen(_id: string, _key: string | null, _value: unknown): boolean {
-    return false
+  static subModuleIsOpen(id: string, key: string | null, value: unknown): boolean {
+    const mediator = ModuleMgr.getOpenedModule(id)
+    if (!mediator) return false
+    const own = key ? mediator.startUpParams?.[key] || null : mediator.startUpParams
+    // biome-ignore lint/suspicious/noDoubleEquals: ids come as numbers and as texts
+    return own == value
   }
+
   static getLoadingFlag(id: string): string {
     return `module_loading_${id}`
   }
-  /** Modules that know of it close themselves when they are done. */
-  static delayCloseModule(_id: string): void {}
 
-  static loadModuleIcon(_id: string, _iconKey = _id): void {}
-  static removeModuleIcon(_id: string): void {}
+  /** Modules that know of it close themselves when they are done. */
+  static delayCloseModule(id: string): void {
+    const entry = ModuleMgr.moduleDic.get(id)
+    if (entry?.phase === 'built') entry.mediator.delayClose = true
+  }
+
+  // --- icons of the lobby
+
+  static loadModuleIcon(id: string, iconKey = id): void {
+    icons.load(id, iconKey)
+  }
+
+  static removeModuleIcon(id: string): void {
+    icons.remove(id)
+  }
+
+  // --- as a mediator
+
+  override listNotificationInterests(): string[] {
+    return [MainNotes.MODULE_OPEN_COMPLETE]
+  }
+
+  override handleNotification(note: Notification): void {
+    FullViewLoading.closeLoading(ModuleMgr.getLoadingFlag(note.body))
+  }
 }
+
+/** Two openings of a module that isn't there yet become one: the later parameters hold, a preload changes nothing. */
+function join(waiting: OpenRequest, { startUpParams, isPreload, syncId }: OpenRequest): void {
+  waiting.syncId = Math.max(waiting.syncId, syncId)
+  if (isPreload) return
+  const cookie = waiting.startUpParams?.delayCookie
+  if (cookie !== undefined) waiting.heldCookies.push(cookie)
+  waiting.startUpParams = startUpParams
+  waiting.isPreload = false
+}
+
+/** Who waited for the opening goes on: the popups that it was one of, and the queued operations. */
+function settle({ startUpParams, syncId, heldCookies }: OpenRequest): void {
+  for (const cookie of [...heldCookies, startUpParams?.delayCookie]) if (cookie !== undefined) MVCMgr.delayProxy?.delDelayNotice(cookie)
+  if (syncId > 0) queue.next(syncId)
+}
+
+/** Popups and preloads fail in silence: the player hasn't asked for them. */
+function tellFailure({ startUpParams, isPreload }: Pick<OpenRequest, 'startUpParams' | 'isPreload'>): void {
+  if (!isPreload && startUpParams?.delayCookie === undefined) Toasts.show('暂时无法打开，请稍后再试')
+}
+
+/** Of equal ones the oldest. */
+function lightest(modules: readonly BaseModuleMediator[]): BaseModuleMediator {
+  return modules.reduce((least, one) => (one.openWeight < least.openWeight ? one : least))
+}
+
+MVCMgr.enter('ModuleMgr', ModuleMgr)

@@ -1,0 +1,120 @@
+import { moduleHooks } from '#framework/module/moduleHooks'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { Vec2 } from '#platform/util/geometry'
+
+/** What a place function may answer; nothing or 0: the finger is shown where the function says. */
+export enum FingerState {
+  SHOWN,
+  HIDDEN,
+  /** The target is taken off the list. */
+  GONE,
+}
+
+/** Writes where the finger belongs into `out`, in coordinates of the object that has the finger. */
+export type FingerPlace = (target: FuiObject, out: Vec2) => FingerState | undefined
+
+const scratch: Vec2 = { x: 0, y: 0 }
+
+interface FingerTarget {
+  comp: FuiObject
+  priority: number
+  scale: number
+  /** In which the finger hangs; null: the object that has the finger. */
+  container: FuiComponent | null
+  getPos: FingerPlace | undefined
+  /** Where the finger stands in its container. */
+  pos: Vec2
+  /** Where the target is for the owner: of two equal targets, the upper left one comes first. */
+  globalPos: Vec2
+  visible: boolean
+}
+
+/** One pointing finger for several targets of an object: it stands on the most important of those that can be seen. */
+export class FingerTips {
+  readonly fingerList: FingerTarget[] = []
+  finger: FuiObject | null = null
+
+  constructor(private readonly _owner: FuiComponent) {}
+
+  add(comp: FuiObject, priority: number, scale: number, container: FuiComponent | null, getPos: FingerPlace | undefined): void {
+    const settings = { priority: priority || 0, scale: scale || 1, container, getPos }
+    const known = this.fingerList.find((target) => target.comp === comp)
+    if (known) Object.assign(known, settings)
+    else this.fingerList.push({ comp, ...settings, pos: { x: 0, y: 0 }, globalPos: { x: 0, y: 0 }, visible: false })
+    this.order()
+  }
+
+  remove(comp: FuiObject): void {
+    const at = this.fingerList.findIndex((target) => target.comp === comp)
+    if (at < 0) return
+    this.fingerList.splice(at, 1)
+    this.order()
+  }
+
+  /** Looks again at what can be seen, and puts the finger on the first target. */
+  order(): void {
+    const left = this.fingerList.filter((target) => this._look(target))
+    left.sort(compare)
+    this.fingerList.splice(0, this.fingerList.length, ...left)
+    const [first] = left
+    if (first?.visible) this._point(first)
+    else if (this.finger) this.finger.visible = false
+  }
+
+  /** Each frame: targets move, and others take their place when they are hidden. */
+  follow(): void {
+    const [first] = this.fingerList
+    if (!first || !this._liveFinger()?.visible) return
+    if (first.comp.node.activeInHierarchy && this._place(first) === FingerState.SHOWN) this._point(first)
+    else this.order()
+  }
+
+  dispose(): void {
+    this.finger?.dispose()
+    this.finger = null
+    this.fingerList.length = 0
+  }
+
+  /** false: the target is gone for good. */
+  private _look(target: FingerTarget): boolean {
+    if (target.comp.isDisposed) return false
+    const state = this._place(target)
+    target.visible = state === FingerState.SHOWN && target.comp.node.activeInHierarchy
+    return state !== FingerState.GONE
+  }
+
+  private _place(target: FingerTarget): FingerState {
+    const { comp, container, getPos, pos, globalPos } = target
+    comp.localToGlobal(comp.width / 2, comp.height / 2, scratch)
+    this._owner.globalToLocal(scratch.x, scratch.y, globalPos)
+    pos.x = globalPos.x
+    pos.y = globalPos.y
+    const state = getPos?.(comp, pos) ?? FingerState.SHOWN
+    if (container) {
+      this._owner.localToGlobal(pos.x, pos.y, scratch)
+      container.globalToLocal(scratch.x, scratch.y, pos)
+    }
+    return state
+  }
+
+  private _point({ container, pos, scale }: FingerTarget): void {
+    const parent = container ?? this._owner
+    this.finger = this._liveFinger() ?? moduleHooks.createFinger(parent)
+    if (!this.finger) return
+    if (this.finger.parent !== parent) parent.addChild(this.finger)
+    this.finger.setPosition(pos.x, pos.y)
+    this.finger.setScale(scale, scale)
+    this.finger.visible = true
+  }
+
+  /** Whoever clears a container takes the finger with it. */
+  private _liveFinger(): FuiObject | null {
+    if (this.finger?.isDisposed) this.finger = null
+    return this.finger
+  }
+}
+
+function compare(a: FingerTarget, b: FingerTarget): number {
+  return Number(b.visible) - Number(a.visible) || b.priority - a.priority || a.globalPos.y - b.globalPos.y || a.globalPos.x - b.globalPos.x
+}

@@ -1,0 +1,79 @@
+import { guard } from '#platform/engine/current'
+import { now } from '#platform/engine/time'
+
+/** `dt`: seconds since the frame before. */
+export type TimerCallback = (dt: number) => void
+
+enum TimerType {
+  ONCE,
+  REPEAT,
+  /** Every frame until it is due. */
+  UPDATE,
+}
+
+export interface TimerEntry {
+  type: TimerType
+  /** When it is due, on the clock of `now`. */
+  time: number
+  /** ms: delay, interval or duration. */
+  value: number
+  cb: TimerCallback
+  thisobj: object | undefined
+  /** When the duration is over. */
+  endcb: (() => void) | undefined
+}
+
+/** Timers that somebody's frames drive: they stand still with him. */
+export class Timers {
+  /** A set, because a walk over one also meets what is added and skips what is removed meanwhile. */
+  private readonly _entries = new Set<TimerEntry>()
+
+  once(cb: TimerCallback, delay = 0, thisobj?: object): TimerEntry {
+    return this._add(TimerType.ONCE, cb, delay, thisobj)
+  }
+
+  every(cb: TimerCallback, interval: number, thisobj?: object): TimerEntry {
+    return this._add(TimerType.REPEAT, cb, interval, thisobj)
+  }
+
+  during(cb: TimerCallback, duration: number, thisobj?: object, endcb?: () => void): TimerEntry {
+    return this._add(TimerType.UPDATE, cb, duration, thisobj, endcb)
+  }
+
+  /** An entry, or every one of that function and object. */
+  remove(what: TimerCallback | TimerEntry, thisobj?: object): void {
+    for (const entry of this._entries) {
+      if (entry === what || (entry.cb === what && entry.thisobj === thisobj)) this._entries.delete(entry)
+    }
+  }
+
+  clear(): void {
+    this._entries.clear()
+  }
+
+  run(dt: number): void {
+    if (this._entries.size === 0) return
+    const time = now()
+    for (const entry of this._entries) {
+      if (time >= entry.time) this._due(entry, time)
+      else if (entry.type !== TimerType.UPDATE) continue
+      guard(entry.cb, entry.thisobj, dt)
+    }
+  }
+
+  private _due(entry: TimerEntry, time: number): void {
+    if (entry.type === TimerType.REPEAT) {
+      // From now on: a late frame moves the whole series, so that nothing runs twice to catch up.
+      entry.time = time + entry.value
+      return
+    }
+    this._entries.delete(entry)
+    if (entry.endcb) guard(entry.endcb, entry.thisobj)
+  }
+
+  private _add(type: TimerType, cb: TimerCallback, value: number, thisobj?: object, endcb?: () => void): TimerEntry {
+    const entry = { type, time: now() + value, value, cb, thisobj, endcb }
+    this._entries.add(entry)
+    return entry
+  }
+}

@@ -1,0 +1,25 @@
+/** What the placeholder of a window's frame says about it. */
+export interface FrameData {
+  title?: string
+  showClose?: boolean
+}
+
+const PAIR = /\s*(?:"([^"]*)"|'([^']*)'|(\w+))\s*:\s*(?:"([^"]*)"|'([^']*)'|(true|false|null|-?[\d.]+))\s*(?:,|$)/y
+
+const WORDS: Record<string, unknown> = { true: true, false: false, null: null }
+
+/** Written by hand in the UI editor, so keys may stand without quotes: `{title: '商店', showClose: true}`. Throws for anything else. */
+export function readFrameData(text: string): FrameData {
+  const inside = /^\s*\{(.*)\}\s*$/s.exec(text)?.[1].trimEnd()
+  if (inside === undefined) throw new SyntaxError('no object literal')
+  const data: Record<string, unknown> = {}
+  PAIR.lastIndex = 0
+  while (PAIR.lastIndex < inside.length) {
+    const at = PAIR.lastIndex
+    const pair = PAIR.exec(inside)
+    if (!pair) throw new SyntaxError(`unreadable from "${inside.slice(at)}"`)
+    const word = pair[6]
+    data[pair[1] ?? pair[2] ?? pair[3]] = word === undefined ? (pair[4] ?? pair[5]) : word in WORDS ? WORDS[word] : Number(word)
+  }
+  return data
+}
