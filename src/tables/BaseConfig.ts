@@ -117,9 +117,10 @@ export abstract class BaseConfig<Row extends object> {
 
   /** A miss is reported, unless `report` is false. */
   getTypeData(key: TableKey | null | undefined, report = true): Row | null {
-    const text = Array.isArray(key) ? key.join('&') : String(key)
-    const row = this._dic[text] ?? this._lookUp(text)
-    if (!row && report) this._reportMiss(key == null ? key : text)
+    // Numbers go in as they are: most rows are found here, often every frame.
+    const text = (Array.isArray(key) ? key.join('&') : key) as string
+    const row = this._dic[text] ?? this._lookUp(String(text))
+    if (!row && report) this._reportMiss(text)
     return row ?? null
   }
 
@@ -242,9 +243,9 @@ export abstract class BaseConfig<Row extends object> {
     return withoutTrailingBlanks(this.propNameMap?.[column] ?? column)
   }
 
-  private _reportMiss(key: string | null | undefined): void {
+  private _reportMiss(key: unknown): void {
     this._report(
-      key == null || Number(key) === 0
+      Number(key ?? 0) === 0
         ? `对应的表中，key为不合法的值：${key}，请程序同学检查一下错误。`
         : `对应的表中，找不到key为${key}的项，这通常是配置变更（删数据）或配置不对应导致的，请检查是否旧数据或配置遗漏。`,
     )

@@ -99,7 +99,7 @@ async function openArchive(): Promise<Source[]> {
 async function listRemotePack(remote: string): Promise<Source[]> {
   const url = `${remote}/pack.txt`
   const list = await web.getText(`${url}?v=${wallNow()}`).catch((error) => {
-    throw new Error(`加载异常：${url}${error}`)
+    throw new Error(`加载异常：${url}${error.message}`)
   })
   const names = list.replaceAll('\r', '').split('\n').filter(Boolean)
   if (names.length === 0) throw new Error(`pack.txt没有被加载到:url:${url}`)

@@ -1,12 +1,37 @@
-/** Getters that are told by data: `@getter readonly name!: Type` in a class puts one on its prototype. */
+/** Getters told as data: `@decorator readonly name!: Type` puts one on the class. */
 
-/** Makes a decorator whose properties are read by `read`. */
-export function getter<Owner extends object>(read: (owner: Owner, name: string) => unknown): (prototype: Owner, name: string) => void {
+type Decorator<Owner> = (prototype: Owner, name: string) => void
+
+/** A decorator whose properties are read by `read`. */
+export function getter<Owner extends object>(read: (owner: Owner, name: string) => unknown): Decorator<Owner> {
   return (prototype, name) => {
     Object.defineProperty(prototype, name, {
       get(this: Owner) {
         return read(this, name)
       },
     })
+  }
+}
+
+/**
+ * Optional settings of a row stand together in a record column, most of them in `misc`. A getter reads the setting of
+ * its own name, or of the key that it gives.
+ */
+export function settingsOf<Column extends string>(column: Column) {
+  type Row = { [K in Column]?: unknown }
+  const rule = (key: string | undefined, read: (isSet: boolean, value: unknown) => unknown): Decorator<Row> =>
+    getter((row, name) => {
+      const settings = (row[column] ?? {}) as Record<string, unknown>
+      const own = key ?? name
+      return read(Object.hasOwn(settings, own), settings[own])
+    })
+  return {
+    value: (otherwise?: unknown, key?: string) => rule(key, (isSet, value) => (isSet ? value : otherwise)),
+    /** 0, "" and false are off. */
+    flag: (otherwise: boolean, key?: string) => rule(key, (isSet, value) => (isSet ? Boolean(value) : otherwise)),
+    /** Whatever its value: a present 0 counts too. */
+    isPresent: (key?: string) => rule(key, (isSet) => isSet),
+    /** Whatever its value: a present 1 still means false. */
+    isAbsent: (key?: string) => rule(key, (isSet) => !isSet),
   }
 }

@@ -1,8 +1,8 @@
-import type { BaseConfig, TableSource } from '#tables/BaseConfig'
+import type { AnyReader, TableSource } from '#tables/BaseConfig'
+import type { TableName } from '#tables/tableColumns'
 
 interface ReaderClass {
-  // biome-ignore lint/suspicious/noExplicitAny: rows of any class
-  getInstance(): BaseConfig<any>
+  getInstance(): AnyReader
   init(source: TableSource): void
 }
 
@@ -10,7 +10,7 @@ interface ReaderClass {
 export const readers = new Map<string, ReaderClass>()
 
 /** Every file in `readers/` calls this for its table. */
-export function registerTable(name: string, reader: ReaderClass): void {
+export function registerTable(name: TableName, reader: ReaderClass): void {
   readers.set(name, reader)
 }
 
@@ -18,8 +18,7 @@ export function registerTable(name: string, reader: ReaderClass): void {
  * The reader of a table that is known by name only, or whose import would close a circle:
  * `tableReader<ItemConfig>('item')` with `import type`.
  */
-// biome-ignore lint/suspicious/noExplicitAny: rows of any class
-export function tableReader<Reader extends BaseConfig<any>>(name: string): Reader {
+export function tableReader<Reader extends AnyReader>(name: string): Reader {
   const reader = readers.get(name)
   if (!reader) throw new Error(`no reader is registered for table "${name}"`)
   return reader.getInstance() as Reader
