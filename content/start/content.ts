@@ -27,6 +27,8 @@ const bundles: Record<string, () => NewAsset[]> = {
   version: () => [json('version', {})],
   // Phones hand the file to their sockets, so only its address is loaded.
   pem: () => [{ path: 'cacert', kind: 'buffer', ending: 'pem', bytes: rootCertificates.join('\n'), extra: { stream: true } }],
+  // The font of the interface, which packages know by the names of an older one.
+  commui: () => [{ path: 'simhei', kind: 'font', extra: { family: 'Noto Sans SC' } }],
   shaders: () => Object.entries(shaders).map(([name, recipe]) => ({ ...json(name, recipe), kind: 'material' })),
 }
 

@@ -5,6 +5,8 @@ import { assets } from '#platform/engine/assets/assets'
 // Without these nobody would import them: they are reached by name, by notification or through `MVCMgr`.
 import.meta.glob(['./channels/*.ts', '../{framework,session,models,widgets,services}/**/*.ts', '!**/*.test.ts', '!**/testing.ts'], { eager: true })
 
-/** A module's code comes with its bundle. */
 const modules = import.meta.glob<{ register(): void }>('../modules/*/index.ts')
-for (const [file, load] of Object.entries(modules)) assets.registerCode(file.split('/')[2], load)
+
+/** By module id. A module's code comes with its bundle. */
+export const moduleCodes = Object.entries(modules).map(([file, load]) => ({ id: file.split('/')[2], load }))
+for (const { id, load } of moduleCodes) assets.registerCode(id, load)

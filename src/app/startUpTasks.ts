@@ -95,5 +95,5 @@ async function openAgreement(progress: (fraction: number) => void): Promise<void
   const id = UIDefine.Agreement
   await new Promise<void>((done) => LoadMgr.getInstance().loadList([{ bundle: id, dir: './' }], (count, total) => progress(Math.min(1, count / total)), done))
   if (!assets.getBundle(id)) throw new Error(`bundle "${id}" is missing`)
-  ModuleMgr.openModule(id)
+  ModuleMgr.openModule(id, false)
 }

@@ -5,7 +5,6 @@ import type { ActivityProxy } from '#models/ActivityProxy'
 import type { ChatingProxy } from '#models/ChatingProxy'
 // @ts-expect-error
 import type { CommunityVideoProxy } from '#models/CommunityVideoProxy'
-// @ts-expect-error
 import type { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 // @ts-expect-error
 import type { FriendProxy } from '#models/FriendProxy'
