@@ -120,6 +120,7 @@ export function linked(sheet: Sheet, link?: [string, Page]): Record<string, unkn
 export function iconButton(name: string, icon: string, title: string, place: Place = {}): Box {
   const size = { w: place.w ?? 80, h: place.h ?? 92 }
   const usual = discFace('disc', 32, `${theme.night[4]} > #161E40`, `${theme.brass[0]} > ${theme.brass[3]}`, theme.line.control)
+  const barred = discFace('disc.disabled', 32, '#39446B > #2B3457', theme.state.barred, theme.line.control)
   const build: ComponentPiece['component'] = (book, path, ground) => {
     const type = typeOf('label', 18)
     const words: Piece = {
@@ -138,7 +139,8 @@ export function iconButton(name: string, icon: string, title: string, place: Pla
       size,
       [
         face(discShade, { at: 'top', w: 64, h: 64, show: { button: 'up' } }),
-        face(usual, { at: 'top', looks: { button: { down: { color: PRESSED }, disabled: { alpha: 0.5 } } } }),
+        face(usual, { at: 'top', show: { button: ['up', 'down'] }, looks: { button: { down: { color: PRESSED } } } }),
+        face(barred, { at: 'top', show: { button: 'disabled' } }),
         namedIcon('', icon, 38, undefined, { at: 'top', y: 13, looks: { button: { disabled: { alpha: 0.5 } } } }),
         words,
       ],

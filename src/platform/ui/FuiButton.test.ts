@@ -147,6 +147,8 @@ describe('look', () => {
     button('common').onClick(() => clicks++)
     button('common').grayed = true
     expect(lookOf('common')).toBe('disabled')
+    button('radio').grayed = true
+    expect([button('common').fuiGray, button('radio').fuiGray], 'only one without such a page loses its colours').toEqual([false, true])
     tap('common')
     expect([clicks, lookOf('common')]).toEqual([1, 'disabled'])
     button('common').enabled = false

@@ -133,6 +133,10 @@ export class FuiButton extends FuiLabel implements PageBound {
     this.resetState()
   }
 
+  protected override get fuiDrainsColor(): boolean {
+    return super.fuiDrainsColor && !this.hasState('disabled')
+  }
+
   /** Whether the mouse is on it. */
   fuiHover(on: boolean): void {
     this._hovered = on

@@ -391,9 +391,14 @@ export class FuiObject {
     this.fuiWrote('look')
   }
 
+  /** Kinds that have a look of their own for `grayed` keep their colours. */
+  protected get fuiDrainsColor(): boolean {
+    return this._grayed
+  }
+
   /** Called when its own flag, its parent or its host changes. */
   fuiUpdateGray(): void {
-    const on = this._grayed || (this.fuiParent()?.fuiGray ?? false)
+    const on = this.fuiDrainsColor || (this.fuiParent()?.fuiGray ?? false)
     if (on === this.fuiGray) return
     this.fuiGray = on
     this.fuiApplyGray()
