@@ -5,9 +5,9 @@ import { Label } from '#platform/engine/render/Label'
 import { SceneNode } from '#platform/engine/SceneNode'
 import { Color } from '#platform/util/Color'
 
-const colors = { night: '#0a1024', paper: '#fbf0d8', ink: '#2b1c12', dim: '#98a4c8', lamp: '#ffcb62' }
+export const colors = { night: '#0a1024', paper: '#fbf0d8', ink: '#2b1c12', dim: '#98a4c8', trough: '#202b55', lamp: '#ffcb62' }
 
-const ADVICE = '抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。\n适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。'
+export const ADVICE = '抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。\n适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。'
 
 export interface EntranceViews {
   splash: SceneNode
@@ -38,14 +38,14 @@ export function createEntranceViews(canvas: SceneNode): EntranceViews {
   return { splash, memoryView, checkingView, resultView, close }
 }
 
-function addNode(parent: SceneNode, name: string, y = 0): SceneNode {
+export function addNode(parent: SceneNode, name: string, y = 0): SceneNode {
   const node = new SceneNode(name)
   node.setPosition(0, y)
   parent.addChild(node)
   return node
 }
 
-function addSheet(parent: SceneNode, name: string, width: number, height: number, color: string, y = 0): SceneNode {
+export function addSheet(parent: SceneNode, name: string, width: number, height: number, color: string, y = 0): SceneNode {
   const node = addNode(parent, name, y)
   node.setSize(width, height)
   const graphics = node.addComponent(Graphics)
@@ -55,7 +55,7 @@ function addSheet(parent: SceneNode, name: string, width: number, height: number
   return node
 }
 
-function addWords(parent: SceneNode, name: string, words: string, size: number, color: string, y = 0): SceneNode {
+export function addWords(parent: SceneNode, name: string, words: string, size: number, color: string, y = 0): SceneNode {
   const node = addNode(parent, name, y)
   const label = node.addComponent(Label)
   label.fontSize = size

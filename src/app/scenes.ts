@@ -1,5 +1,6 @@
 import { ChannelAdapter } from '#app/ChannelAdapter'
 import { GameEnterance } from '#app/GameEnterance'
+import { HotPatch } from '#app/patch/HotPatch'
 import { ScreenCentre } from '#app/ScreenCentre'
 import { Camera } from '#platform/engine/render/Camera'
 import { SceneNode } from '#platform/engine/SceneNode'
@@ -11,6 +12,10 @@ const NIGHT = Color.fromHex('#0a1024')
 registerScene('gameEntrance', (root) => {
   const canvas = addCanvas(root)
   canvas.addComponent(GameEnterance)
+})
+
+registerScene('hotpatch', (root) => {
+  addCanvas(root).addComponent(HotPatch)
 })
 
 registerScene('main', (root) => {

@@ -10,6 +10,8 @@ export const settings = {
   damBoard: env.VITE_DAM_BOARD || 'http://board.wispwold.example.com:10010/service/getDamBoard',
   appResources: env.VITE_APP_RESOURCES || 'https://res.wispwold.example.com/app_remote_assets/',
   bundles: env.VITE_REMOTE_BUNDLES || 'https://res.wispwold.example.com/app_hot_patch/remote/',
+  /** Newer files for phone apps. */
+  patches: env.VITE_PATCH_HOST || 'https://res.wispwold.example.com/app_hot_patch/',
   /** Where players of a too old Android app find the new one; empty: nowhere, the game ends. */
   androidApp: env.VITE_ANDROID_APP || '',
 }

@@ -29,6 +29,8 @@ export interface Ports {
   /** Web pages that lie over the drawing. */
   overlay: OverlayPort | null
   storage: StoragePort
+  /** Phone builds only. */
+  files: FilePort | null
   web: WebPort
   sockets: SocketPort
   /** Phone builds only. */
@@ -149,6 +151,25 @@ export interface StoragePort {
   /** false: the device refuses (full, private mode). */
   setItem(key: string, text: string): boolean
   removeItem(key: string): void
+}
+
+/** A phone's own files. Paths that begin with "@assets/" lie in the app's package, which nobody writes. */
+export interface FilePort {
+  /** Ends with "/". */
+  readonly writablePath: string
+  exists(path: string): boolean
+  readText(path: string): string | null
+  readBytes(path: string): Uint8Array | null
+  /** Makes the folders on its way; false: the device refuses. */
+  writeText(path: string, text: string): boolean
+  writeBytes(path: string, bytes: Uint8Array): boolean
+  /** Takes the place of what is there. */
+  rename(from: string, to: string): boolean
+  /** A file, or a folder with all that is in it. */
+  remove(path: string): boolean
+  /** Folders, with "/" at their end, in which the app looks for its files before it looks into its package. */
+  getSearchPaths(): string[]
+  setSearchPaths(paths: string[]): void
 }
 
 export interface WebRequest {

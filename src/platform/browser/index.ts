@@ -35,6 +35,7 @@ export async function browserPorts(canvas: HTMLCanvasElement): Promise<Ports> {
     audio: new WebAudio(),
     overlay: new PageOverlay(canvas),
     storage: new PageStorage(),
+    files: null,
     web: new PageWeb(),
     sockets: new PageSockets(),
     host: null,

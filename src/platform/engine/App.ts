@@ -1,4 +1,5 @@
 import { current, guard } from '#platform/engine/current'
+import { usePatches } from '#platform/engine/files'
 import { startInput } from '#platform/engine/input'
 import { life } from '#platform/engine/life'
 import { frameListeners, frames, lateListeners, runFrame } from '#platform/engine/loop'
@@ -45,6 +46,7 @@ export class App {
     current.draw = ports.draw
     current.report = (error) => this.reportError(error)
     startTime()
+    usePatches()
     view.update()
     startInput()
     ports.screen.onResize(() => this._resize())

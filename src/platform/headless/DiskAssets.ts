@@ -1,8 +1,8 @@
 import { readFile } from 'node:fs/promises'
-import { basename, join } from 'node:path'
+import { basename, join, relative } from 'node:path'
 import { during } from '#platform/headless/activity'
 import { pictureSize } from '#platform/headless/pictureSize'
-import type { AssetPort } from '#platform/ports'
+import type { AssetPort, FilePort } from '#platform/ports'
 
 async function download(url: string): Promise<Uint8Array> {
   const reply = await fetch(url)
@@ -12,7 +12,11 @@ async function download(url: string): Promise<Uint8Array> {
 
 /** Reads the built bundles from their folder; only pictures of players and announcements come from the web. */
 export class DiskAssets implements AssetPort {
-  constructor(private readonly _folder: string) {}
+  constructor(
+    private readonly _folder: string,
+    /** A phone's, whose patches come first. */
+    private readonly _files: FilePort | null = null,
+  ) {}
 
   /** A bundle that is asked for by an address is the same one here. */
   address(bundle: string, file: string): string {
@@ -20,14 +24,23 @@ export class DiskAssets implements AssetPort {
   }
 
   async readBytes(url: string): Promise<Uint8Array> {
-    return during(url, /^(?:https?|data):/.test(url) ? download(url) : readFile(url))
+    return during(url, /^(?:https?|data):/.test(url) ? download(url) : this._read(url))
   }
 
   async readText(url: string): Promise<string> {
-    return during(url, readFile(url, 'utf8'))
+    return new TextDecoder().decode(await during(url, this._read(url)))
   }
 
   async readImage(url: string): Promise<{ width: number; height: number; source: unknown }> {
     return { ...pictureSize(await this.readBytes(url), url), source: null }
+  }
+
+  private async _read(url: string): Promise<Uint8Array> {
+    const name = `bundles/${relative(this._folder, url)}`
+    for (const path of this._files?.getSearchPaths() ?? []) {
+      const bytes = this._files?.readBytes(path + name)
+      if (bytes) return bytes
+    }
+    return readFile(url)
   }
 }

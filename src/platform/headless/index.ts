@@ -7,6 +7,7 @@ import { FakeOverlay } from '#platform/headless/FakeOverlay'
 import { FakePage } from '#platform/headless/FakePage'
 import { FakeScreen } from '#platform/headless/FakeScreen'
 import { FixedText } from '#platform/headless/FixedText'
+import type { MemoryFiles } from '#platform/headless/MemoryFiles'
 import { MemoryStorage } from '#platform/headless/MemoryStorage'
 import { NodeSockets } from '#platform/headless/NodeSockets'
 import { NodeWeb } from '#platform/headless/NodeWeb'
@@ -28,6 +29,8 @@ export interface HeadlessOptions {
   /** The app around a phone build. */
   host: FakeHost
   page: FakePage | null
+  /** Those of a phone. */
+  files: MemoryFiles
   /** Keep a record of what would be drawn; else nodes have no counterparts at all. */
   draw: boolean
   storage: Record<string, string>
@@ -57,10 +60,11 @@ export function headlessPorts(options: Partial<HeadlessOptions> = {}): HeadlessP
     text: new FixedText(),
     input: new FakeInput(edit),
     edit,
-    assets: new DiskAssets(options.bundles ?? '.build/public/bundles'),
+    assets: new DiskAssets(options.bundles ?? '.build/public/bundles', options.files),
     audio: new SilentAudio(clock),
     overlay: new FakeOverlay(),
     storage: new MemoryStorage(options.storage),
+    files: options.files ?? null,
     web: new NodeWeb(),
     sockets: new NodeSockets(),
     host: options.host ?? null,

@@ -1,0 +1,392 @@
+import { app } from '#platform/engine/App'
+import type { PatchEventRecord } from '#platform/engine/AssetsManager'
+import { AssetsManager, PatchEvent } from '#platform/engine/AssetsManager'
+import type { DownloadTask } from '#platform/engine/files'
+import { downloader, phoneFiles, SEARCH_PATHS_KEY } from '#platform/engine/files'
+import { storage } from '#platform/engine/storage'
+import { timers, wallNow } from '#platform/engine/time'
+
+const TAG = 'HotPatchHelper'
+const MANIFEST_FILE_NAME = 'project.manifest'
+const VERSION_FILENAME = 'version.manifest'
+const TEMP_MANIFEST_FILENAME = 'project.manifest.temp'
+const TEMP_PACKAGE_SUFFIX = '_temp'
+/** ms of the last finished patch. */
+const PATCH_TIME_KEY = 'last-patch-time'
+/** Picked by testers; empty: the usual one. */
+const HOT_PATCH_HOST_KEY = 'hot-patch-host'
+
+/** ms after a patch in which a start is only its restart. */
+const JUST_PATCHED = 3000
+/** ms without progress after which the download stands still. */
+const PATIENCE = 15_000
+/** ms for a manifest to come. */
+const MANIFEST_TIMEOUT = 15_000
+
+const KB = 1024
+const MB = KB * KB
+
+export enum ErrorCode {
+  ERROR_READ_LOCAL_MANIFEST,
+  ERROR_NO_LOCAL_MANIFEST,
+  ERROR_DOWNLOAD_MANIFEST,
+  ERROR_PARSE_MANIFEST,
+  ERROR_DECOMPRESS,
+}
+
+type Errors = Partial<Record<PatchEvent, { code: ErrorCode; say: (message: string) => string }>>
+
+const withDetail = (text: string) => (message: string) => (message ? `${text}\n${message}` : text)
+
+const BROKEN_APP = { code: ErrorCode.ERROR_NO_LOCAL_MANIFEST, say: withDetail('本地版本文件读取异常，请重新安装本游戏。') }
+
+const CHECK_ERRORS: Errors = {
+  [PatchEvent.ERROR_NO_LOCAL_MANIFEST]: BROKEN_APP,
+  [PatchEvent.ERROR_DOWNLOAD_MANIFEST]: { code: ErrorCode.ERROR_DOWNLOAD_MANIFEST, say: withDetail('下载版本文件失败。') },
+  [PatchEvent.ERROR_PARSE_MANIFEST]: { code: ErrorCode.ERROR_PARSE_MANIFEST, say: withDetail('解析版本文件失败。') },
+}
+
+const UPDATE_ERRORS: Errors = {
+  [PatchEvent.ERROR_NO_LOCAL_MANIFEST]: BROKEN_APP,
+  [PatchEvent.ERROR_DOWNLOAD_MANIFEST]: {
+    code: ErrorCode.ERROR_DOWNLOAD_MANIFEST,
+    say: withDetail('下载版本文件失败，点击“再试一次”按钮尝试再次更新。'),
+  },
+  [PatchEvent.ERROR_PARSE_MANIFEST]: { code: ErrorCode.ERROR_PARSE_MANIFEST, say: withDetail('解析版本文件失败，点击“再试一次”按钮尝试再次更新。') },
+  [PatchEvent.ERROR_DECOMPRESS]: { code: ErrorCode.ERROR_DECOMPRESS, say: (message) => `文件解压失败，${message}` },
+}
+
+/** Brings the files of a phone build up to date before the game starts. It shows nothing: whoever made it fills the callbacks. */
+export class HotPatchHelper {
+  /** The check begins. */
+  checkingCallback: ((text: string) => void) | null = null
+  /** Nothing goes on by itself after an error. */
+  errCallback: ((text: string, code: ErrorCode) => void) | null = null
+  /** There is a newer version; `goOn` has to be called. */
+  beforeUpdatePrepareCallback: ((goOn: () => void) => void) | null = null
+  /** `am` knows what there is to download; `startUpdate` begins with it. */
+  updatePrepareCallback: (() => void) | null = null
+  progressCallback: ((fraction: number) => void) | null = null
+  /** `retryUpdate` tries them again. */
+  filesFailedCallback: ((items: string[]) => void) | null = null
+  startGameCallback: ((version: string) => void) | null = null
+  logCallback: ((text: string) => void) | null = null
+  /** Instead of a plain restart after a patch. */
+  restartHandler: (() => void) | null = null
+  updateDeactiveCallback: (() => void) | null = null
+  updateReactiveCallback: (() => void) | null = null
+
+  am!: AssetsManager
+  /** A tester has picked another host than the one of this build. */
+  isSpecifiedHost = false
+  /** Ends with "/". */
+  targetHost = ''
+  totalBytes = 0
+
+  private readonly files = phoneFiles()
+  private readonly storagePath: string
+  private readonly tempStoragePath: string
+  private downloadedBytesBeforeRetry = 0
+  private failedItems: string[] = []
+  private updateDeactived = false
+  private deactiveCheckTimer = 0
+
+  constructor(
+    /** The manifest in the app's package. */
+    private readonly localManifestPathRef: { nativeUrl: string },
+    storageDir: string,
+    private readonly defaultHost: string,
+  ) {
+    this.storagePath = this.files.writablePath + storageDir
+    this.tempStoragePath = `${this.storagePath}${TEMP_PACKAGE_SUFFIX}/`
+    this.log(`local mainfest url:${localManifestPathRef.nativeUrl}`)
+    this.log(`storageDir:${storageDir}`)
+  }
+
+  static getDownloadSizeStr(bytes: number, useKB = false): string {
+    if (bytes < KB) return `${Math.round(bytes)}B`
+    if (useKB && bytes < MB) return `${Math.round(bytes / KB)}KB`
+    return `${Math.max(0.01, bytes / MB).toFixed(2)}M`
+  }
+
+  static getNameOfCode(code: PatchEvent): string {
+    return PatchEvent[code] ?? 'unknow code'
+  }
+
+  // --- is there anything newer
+
+  startCheck(): void {
+    this.am = new AssetsManager('', this.storagePath, this.versionCompareHandle)
+    if (!this.loadLocalManifest()) return
+    const sincePatch = wallNow() - (Number.parseInt(storage.getItem(PATCH_TIME_KEY) ?? '', 10) || 0)
+    storage.setItem(PATCH_TIME_KEY, '0')
+    if (sincePatch < JUST_PATCHED) {
+      this.log(`${sincePatch / 1000}S前完成热更，当前不进行热更检查`)
+      this.startGameDirectly()
+      return
+    }
+    this.checkingCallback?.('开始检查版本')
+    this.am.onEvent((event) => this.checkCallback(event))
+    this.checkVersion()
+  }
+
+  /** The app's own manifest tells what there is, and with the tester's choice, which host to ask. */
+  private loadLocalManifest(): boolean {
+    const { nativeUrl } = this.localManifestPathRef
+    this.am.loadLocalManifest(nativeUrl)
+    const manifest = this.am.localManifest
+    if (!manifest?.loaded) {
+      this.errCallback?.(`本地版本信息读取失败(${nativeUrl})，\n如果无法正常进行游戏请尝试重新安装本游戏`, ErrorCode.ERROR_READ_LOCAL_MANIFEST)
+      return false
+    }
+    const picked = storage.getItem(HOT_PATCH_HOST_KEY)?.trim()
+    this.isSpecifiedHost = !!picked && completeHost(picked) !== completeHost(manifest.packageUrl)
+    this.targetHost = hostOfSystem(picked || this.defaultHost)
+    return true
+  }
+
+  /** A short file saves most starts the long one. */
+  private checkVersion(): void {
+    const path = this.tempStoragePath + VERSION_FILENAME
+    const decide = (text: string) => {
+      this.log(text)
+      this.loadRemoteManifestManual()
+    }
+    this.downloadManifest(
+      VERSION_FILENAME,
+      path,
+      () => {
+        const version = this.readVersion(path)
+        if (version === null) decide('没有有效的版本信息，则通过remoteManifest再次确认更新')
+        else if (this.versionCompareHandle(this.am.localManifest?.version ?? '', version) < 0) decide('远程版本较大，通过remoteManifest再次确认更新')
+        else {
+          this.log('简要版本文件版本与本地版本一致，直接进入游戏')
+          this.startGameDirectly()
+        }
+      },
+      () => decide('下载简略版本信息失败，将通过remoteManifest再次确认更新'),
+    )
+  }
+
+  private readVersion(path: string): string | null {
+    try {
+      const { version } = JSON.parse(this.files.readText(path) ?? '')
+      return typeof version === 'string' ? version : null
+    } catch (error) {
+      this.log(`parse version failed:${error}`)
+      return null
+    }
+  }
+
+  /** The manager answers with one of the events of the check. */
+  private loadRemoteManifestManual(): void {
+    const path = this.tempStoragePath + TEMP_MANIFEST_FILENAME
+    this.log(`手动加载远程版本文件 url:${this.targetHost}${MANIFEST_FILE_NAME}, _tempManifestPath:${path}`)
+    this.downloadManifest(
+      MANIFEST_FILE_NAME,
+      path,
+      () => {
+        try {
+          this.am.loadRemoteManifest(this.modifyManifest(this.files.readText(path) ?? '', this.targetHost), this.storagePath)
+        } catch (error) {
+          this.checkCallback({ code: PatchEvent.ERROR_PARSE_MANIFEST, message: String(error), assetId: '' })
+        }
+      },
+      () => this.errCallback?.('下载远程版本文件失败, 请检查手机网络后重试', ErrorCode.ERROR_DOWNLOAD_MANIFEST),
+    )
+  }
+
+  /** Files come from the host that was asked, whatever the manifest says. */
+  modifyManifest(text: string, host: string, stamp = String(wallNow())): string {
+    const packageUrl = completeHost(host)
+    return JSON.stringify({
+      ...JSON.parse(text),
+      packageUrl,
+      remoteManifestUrl: `${packageUrl}${MANIFEST_FILE_NAME}?v=${stamp}`,
+      remoteVersionUrl: `${packageUrl}${VERSION_FILENAME}?v=${stamp}`,
+    })
+  }
+
+  /** Below 0: `b` is newer. Part by part; more parts count as newer, and so does anything of a picked host. */
+  readonly versionCompareHandle = (a: string, b: string): number => {
+    this.log(`JS Custom Version Compare: version A is ${a}, version B is ${b}`)
+    if (this.isSpecifiedHost) {
+      this.log('切换了热更服务器，强行进行热更检查')
+      return -1
+    }
+    const [partsA, partsB] = [a, b].map((version) => version.split('.').map((part) => Number.parseInt(part, 10) || 0))
+    for (const [i, part] of partsA.entries()) {
+      const difference = part - (partsB[i] ?? 0)
+      if (difference !== 0) return difference
+    }
+    return partsB.length > partsA.length ? -1 : 0
+  }
+
+  private checkCallback(event: PatchEventRecord): void {
+    const { code } = event
+    if (code !== PatchEvent.UPDATE_PROGRESSION) this.log(`update check code: ${HotPatchHelper.getNameOfCode(code)}`)
+    if (this.reportError(CHECK_ERRORS, event)) this.am.onEvent(null)
+    else if (code === PatchEvent.ALREADY_UP_TO_DATE || code === PatchEvent.UPDATE_FINISHED) {
+      this.am.onEvent(null)
+      this.startGameDirectly()
+    } else if (code === PatchEvent.NEW_VERSION_FOUND) {
+      this.am.onEvent(null)
+      if (this.beforeUpdatePrepareCallback) this.beforeUpdatePrepareCallback(() => this.prepareUpdate())
+      else this.prepareUpdate()
+    }
+  }
+
+  private prepareUpdate(): void {
+    this.log('prepareUpdate')
+    this.am.prepareUpdate()
+    const { filesToDownload, totalBytes } = this.am
+    if (filesToDownload === 0) {
+      this.startGameDirectly()
+      return
+    }
+    this.totalBytes = totalBytes
+    this.log(`prepare to update, file count:${filesToDownload} size:${HotPatchHelper.getDownloadSizeStr(totalBytes)}`)
+    this.updatePrepareCallback?.()
+  }
+
+  private startGameDirectly(): void {
+    const version = this.am.localManifest?.version ?? ''
+    const isUsual = this.targetHost === hostOfSystem(this.defaultHost)
+    this.startGameCallback?.(isUsual ? version : `${version}(${this.targetHost})`)
+  }
+
+  // --- the download
+
+  startUpdate(): void {
+    this.am.onEvent((event) => this.patchCallback(event))
+    this.log('start hot patch ----------------------')
+    this.am.update()
+  }
+
+  /** What earlier passes have brought stays counted, so that the progress doesn't fall back. */
+  retryUpdate(): void {
+    this.log('retryUpdate()')
+    this.failedItems = []
+    const before = this.am.totalBytes
+    this.am.retryFailed()
+    const left = this.am.totalBytes
+    this.downloadedBytesBeforeRetry += before - left
+    const [pre, next, downloaded] = [before, left, this.downloadedBytesBeforeRetry].map((bytes) => HotPatchHelper.getDownloadSizeStr(bytes))
+    this.log(`total bytes pre:${pre}, new:${next}, downloaded:${downloaded}`)
+  }
+
+  getDownloadedBytes(): number {
+    return this.downloadedBytesBeforeRetry + this.am.downloadedBytes
+  }
+
+  private patchCallback(event: PatchEventRecord): void {
+    const { code, message, assetId } = event
+    switch (code) {
+      case PatchEvent.ASSET_UPDATED:
+        return
+      case PatchEvent.UPDATE_PROGRESSION:
+        this.onProgress()
+        return
+    }
+    this.log(`hot patch code: ${HotPatchHelper.getNameOfCode(code)}`)
+    if (code === PatchEvent.ERROR_UPDATING) this.failedItems.push(`${assetId}, ${message}`)
+    else if (code === PatchEvent.UPDATE_FAILED) {
+      this.log(`failed asset list(${this.failedItems.length}):${this.failedItems.join('\n')}`)
+      this.filesFailedCallback?.(this.failedItems)
+    } else if (code === PatchEvent.UPDATE_FINISHED || code === PatchEvent.ALREADY_UP_TO_DATE) this.finishPatch()
+    else if (this.reportError(UPDATE_ERRORS, event)) this.clearUpdateDeactiveCheckTimer()
+  }
+
+  private onProgress(): void {
+    this.progressCallback?.(this.getDownloadedBytes() / this.totalBytes)
+    if (this.updateDeactived) {
+      this.updateDeactived = false
+      this.updateReactiveCallback?.()
+    }
+    this.startUpdateDeactiveCheckTimer()
+  }
+
+  /** The next start looks for its files in the patches first. */
+  private finishPatch(): void {
+    this.clearUpdateDeactiveCheckTimer()
+    this.am.onEvent(null)
+    // As it was published: the installed one must not name the host that a tester has picked.
+    const published = this.files.readText(this.tempStoragePath + TEMP_MANIFEST_FILENAME)
+    if (published !== null) this.files.writeText(`${this.storagePath}/${MANIFEST_FILE_NAME}`, published)
+    const front = this.am.localManifest?.searchPaths ?? []
+    this.log(`new search path:${JSON.stringify(front)}`)
+    const paths = [...front, ...this.files.getSearchPaths().filter((path) => !front.includes(path))]
+    storage.setItem(SEARCH_PATHS_KEY, JSON.stringify(paths))
+    this.files.setSearchPaths(paths)
+    storage.setItem(PATCH_TIME_KEY, String(wallNow()))
+    if (this.restartHandler) this.restartHandler()
+    else timers.once(() => app.restart(), 100)
+  }
+
+  private startUpdateDeactiveCheckTimer(): void {
+    this.clearUpdateDeactiveCheckTimer()
+    this.deactiveCheckTimer = timers.once(() => {
+      this.log('update deactived')
+      this.updateDeactived = true
+      this.updateDeactiveCallback?.()
+    }, PATIENCE)
+  }
+
+  private clearUpdateDeactiveCheckTimer(): void {
+    timers.clear(this.deactiveCheckTimer)
+    this.deactiveCheckTimer = 0
+  }
+
+  // --- everything else
+
+  /** A wrong host must not lock anybody out. */
+  resetHotPatchSetting(): void {
+    storage.setItem(HOT_PATCH_HOST_KEY, '')
+  }
+
+  dispose(): void {
+    this.clearUpdateDeactiveCheckTimer()
+    this.am?.onEvent(null)
+  }
+
+  private reportError(errors: Errors, { code, message }: PatchEventRecord): boolean {
+    const error = errors[code]
+    if (!error) return false
+    const text = error.say(message)
+    this.log(text)
+    this.errCallback?.(text, error.code)
+    return true
+  }
+
+  /** Fresh every time, and never waited for without end. */
+  private downloadManifest(name: string, path: string, ok: () => void, failed: () => void): void {
+    const url = `${this.targetHost}${name}?v=${wallNow()}`
+    let isOver = false
+    const end = (next: () => void) => {
+      if (isOver) return
+      isOver = true
+      timers.clear(limit)
+      next()
+    }
+    const limit = timers.once(() => end(failed), MANIFEST_TIMEOUT)
+    const fail = (_task: DownloadTask, code: number, internalCode: number, text: string) => {
+      this.log(`error downloading ${url}, code:${code}, errorCodeInternal:${internalCode}, errorStr:${text}`)
+      end(failed)
+    }
+    downloader.download(url, path, () => end(ok), fail)
+  }
+
+  private log(text: string): void {
+    console.log(`${TAG} ${text}`)
+    this.logCallback?.(`${TAG} ${text}`)
+  }
+}
+
+function completeHost(host: string): string {
+  return host.endsWith('/') ? host : `${host}/`
+}
+
+/** The two systems of phones have patches of their own. */
+function hostOfSystem(host: string): string {
+  return app.os === 'ios' ? completeHost(host).replace(/\/$/, '_ios/') : completeHost(host)
+}

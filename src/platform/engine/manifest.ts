@@ -1,0 +1,42 @@
+/** What a phone build consists of, file by file. */
+export interface Manifest {
+  readonly version: string
+  /** Where its files are fetched from. */
+  readonly packageUrl: string
+  /** Folders to look into first once it is installed. */
+  readonly searchPaths: string[]
+  readonly assets: ReadonlyMap<string, ManifestAsset>
+  readonly text: string
+}
+
+export interface ManifestAsset {
+  size: number
+  md5: string
+  /** An archive, whose files are what counts. */
+  compressed?: boolean
+}
+
+/** `folder`: where it is installed; null for the one of the app's package. Throws what is wrong with it. */
+export function readManifest(text: string, folder: string | null): Manifest {
+  const data = JSON.parse(text)
+  if (typeof data?.version !== 'string' || typeof data.assets !== 'object' || data.assets === null) throw new Error('this is no manifest')
+  const assets = new Map<string, ManifestAsset>(Object.entries(data.assets))
+  for (const [path, asset] of assets) {
+    if (typeof asset?.md5 !== 'string' || typeof asset.size !== 'number') throw new Error(`size or digest of "${path}" is missing`)
+  }
+  const inside: string[] = (Array.isArray(data.searchPaths) ? data.searchPaths : []).filter(staysInside)
+  const searchPaths = folder === null ? [] : ['', ...inside].map((path) => `${`${folder}/${path}`.replace(/\/+$/, '')}/`)
+  return { version: data.version, packageUrl: String(data.packageUrl ?? ''), searchPaths, assets, text }
+}
+
+/** Whether a path that came from elsewhere stays in the folder that it is put into. */
+export function staysInside(path: unknown): path is string {
+  return (
+    typeof path === 'string' &&
+    !/[\\:\0]/.test(path) &&
+    path
+      .replace(/\/$/, '')
+      .split('/')
+      .every((part) => !/^\.{0,2}$/.test(part))
+  )
+}
