@@ -157,14 +157,15 @@ export class ModuleMgr extends Mediator {
     ModuleMgr.start(mediator, request)
   }
 
-  private static start(mediator: BaseModuleMediator, { startUpParams, isPreload, syncId, heldCookies }: OpenRequest): void {
-    mediator.syncId = syncId
-    for (const cookie of heldCookies) mediator.holdDelayNotice(cookie)
+  private static start(mediator: BaseModuleMediator, request: OpenRequest): void {
+    mediator.syncId = request.syncId
+    for (const cookie of request.heldCookies) mediator.holdDelayNotice(cookie)
     try {
-      mediator.startModule(startUpParams, isPreload)
+      mediator.startModule(request.startUpParams, request.isPreload)
     } catch (error) {
       reportError(error)
-      ModuleMgr.windowFailed(mediator)
+      ModuleMgr.windowFailed(mediator, request)
+      settle(request)
     }
   }
 
@@ -176,9 +177,9 @@ export class ModuleMgr extends Mediator {
   }
 
   /** A window of the module can't be had. A module that shows nothing else closes, and may be tried again. */
-  static windowFailed(mediator: BaseModuleMediator): void {
-    const { moduleName: id, isPreload, startUpParams, syncId } = mediator
-    tellFailure({ isPreload, startUpParams })
+  static windowFailed(mediator: BaseModuleMediator, wanted: Pick<OpenRequest, 'startUpParams' | 'isPreload'> = mediator): void {
+    const { moduleName: id, syncId } = mediator
+    tellFailure(wanted)
     if (!mediator.relatedViews.some((window) => window.isVisible())) {
       ModuleMgr.closeModule(id)
       return

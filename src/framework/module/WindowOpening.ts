@@ -109,6 +109,8 @@ export class WindowOpening {
     this._listener?.creating()
     try {
       this._creation = FuiUtil.createWindowAsync(pkgName, resName, cls, (window) => this._built(window), ...this.request.startArgs)
+      // Its constructor may have closed the module.
+      if (!this._listener) this._creation.cancel()
     } catch (error) {
       this._fail(error)
     }

@@ -1,0 +1,293 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { Config } from '#common/Config'
+import { MainNotes } from '#common/define/MainNotes'
+import { FullViewLoading } from '#framework/load/FullViewLoading'
+import { MVCMgr } from '#framework/MVCMgr'
+import { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { ModuleWindow } from '#framework/module/ModuleWindow'
+import type { TestBundles } from '#framework/module/testing'
+import { component, startModules } from '#framework/module/testing'
+import { Toasts } from '#framework/ui/Toasts'
+import { assets } from '#platform/engine/assets/assets'
+import { current } from '#platform/engine/current'
+import { fuiConfig } from '#platform/ui/config'
+import { DataConfigMgr } from '#tables/DataConfigMgr'
+
+/** What the rest of the client sees, in order. */
+const heard: string[] = []
+const errors: unknown[] = []
+const popups: number[] = []
+/** Modules whose window is under construction, or has been. */
+const making = new Set<string>()
+
+const ids = ['A', 'B', 'C', 'D', 'E', 'Static', 'Tables', 'Broken', 'NoClass', 'NoWindow']
+const bundles: TestBundles = Object.fromEntries(ids.map((id) => [id, { Main: component() }]))
+bundles.NoWindow = {}
+const ports = startModules(bundles)
+const { clock } = ports
+current.report = (error) => errors.push(error)
+vi.spyOn(console, 'error').mockImplementation((...parts) => errors.push(parts))
+const toast = vi.spyOn(Toasts, 'show').mockReturnValue(null)
+// A step for each frame, so that tests can come in between.
+fuiConfig.asyncBuildBudget = 0
+
+interface Params {
+  page?: string
+}
+
+class TestWindow extends ModuleWindow {
+  override doAni = false
+
+  override initComponents(): void {
+    making.add(this.contentPkgName)
+  }
+
+  override onStartUp(params?: Params): void {
+    heard.push(`${this.moduleMediator.moduleName} starts ${params?.page ?? ''}`)
+    if (params?.page === 'nothing to show') ModuleMgr.closeModule(this.moduleMediator.moduleName)
+  }
+}
+
+class TestMediator extends BaseModuleMediator<Params> {
+  override startModule(params?: Params, isPreload = false): void {
+    super.startModule(params, isPreload)
+    this.openModuleWindow(TestWindow, this.moduleName, 'Main', () => this.dispatchModuleOpenComplete(), null, null, true, true, params)
+  }
+}
+
+const types: Record<string, new () => BaseModuleMediator> = {
+  Static: class extends TestMediator {
+    override staticModule = true
+  },
+  Tables: class extends TestMediator {
+    override configFiles = ['faq.csv']
+  },
+  Broken: class extends TestMediator {
+    override startModule(): void {
+      throw new Error('broken')
+    }
+  },
+}
+for (const id of ids) {
+  const register = () => ModuleMgr.registerModule(id, types[id] ?? TestMediator)
+  assets.registerCode(id, async () => ({ register: id === 'NoClass' ? () => {} : register }))
+}
+
+const words = { [MainNotes.MODULE_OPEN_COMPLETE]: 'open', [MainNotes.MODULE_CLOSED]: 'closed', [MainNotes.MODULE_DISPOSED]: 'disposed' }
+for (const [note, word] of Object.entries(words)) {
+  MVCMgr.facade.subscribe(note, { context: heard, notify: ({ body }) => heard.push(`${body} ${word}`) })
+}
+Object.assign(MVCMgr, { delayProxy: { delDelayNotice: (cookie: number) => popups.push(cookie) } })
+
+/** Tables come when a test says so. */
+let tablesReady: (() => void) | null = null
+DataConfigMgr.loadConfig = async (_names, done) => {
+  tablesReady = done ?? null
+}
+
+/** Until nothing moves any more. */
+async function settle(): Promise<void> {
+  for (let i = 0; i < 12; i++) {
+    clock.advance(50)
+    await new Promise((done) => setImmediate(done))
+  }
+}
+
+async function hear(): Promise<string[]> {
+  await settle()
+  return heard.splice(0)
+}
+
+const { openModule, closeModule, disposeModule } = ModuleMgr
+
+const openWith = (id: string, page: string) => openModule(id, true, { page })
+const preload = (id: string) => openModule(id, false, undefined, true)
+
+/** Leaves nothing to hear. */
+async function open(...modules: string[]): Promise<void> {
+  for (const id of modules) openModule(id)
+  await hear()
+}
+
+async function openAndClose(...modules: string[]): Promise<void> {
+  for (const id of modules) {
+    openModule(id)
+    await settle()
+    closeModule(id)
+  }
+}
+
+/** As far as the construction of its window. */
+async function begin(id: string): Promise<void> {
+  openModule(id)
+  await clock.until(() => making.has(id))
+}
+
+async function beginTables(): Promise<void> {
+  openModule('Tables')
+  await clock.until(() => tablesReady !== null)
+}
+
+beforeEach(async () => {
+  Config.useModuleCache = false
+  ModuleMgr.disposeAllModule()
+  await settle()
+  Config.useModuleCache = true
+  for (const list of [heard, popups, errors]) list.length = 0
+  toast.mockClear()
+  making.clear()
+  tablesReady = null
+})
+
+type Case = [name: string, act: () => unknown, heard: string[]]
+
+const cases: Record<string, Case[]> = {
+  'a module opens': [
+    ['with its parameters', () => openWith('A', 'x'), ['A starts x', 'A open']],
+    ['once for two requests, as the later one wants it', () => [openWith('A', 'x'), openWith('A', 'y')], ['A starts y', 'A open']],
+    ['once when it is asked for again while its window is made', () => begin('A').then(() => openWith('A', 'y')), ['A starts y', 'A open']],
+    ['anew when it is open', () => open('A').then(() => openWith('A', 'y')), ['A starts y', 'A open']],
+    ['anew when it is kept closed', () => openAndClose('A').then(() => openWith('A', 'y')), ['A starts ', 'A open', 'A closed', 'A starts y', 'A open']],
+    [
+      'after its tables, as the latest request wants it',
+      async () => {
+        await beginTables()
+        openWith('Tables', 'y')
+        tablesReady?.()
+      },
+      ['Tables starts y', 'Tables open'],
+    ],
+    ['behind the scenes in a preload', () => preload('A'), []],
+    ['when it is asked for during a preload', () => [preload('A'), openWith('A', 'y')], ['A starts y', 'A open']],
+    ['when it is asked for after a preload', () => [preload('A'), settle().then(() => openWith('A', 'y'))][1], ['A starts y', 'A open']],
+    ['as it was asked for when a preload comes second', () => [openWith('A', 'x'), preload('A')], ['A starts x', 'A open']],
+  ],
+  'a module closes': [
+    ['before its bundle has come', () => [openModule('A'), closeModule('A')], []],
+    ['before its bundle has come, and opens again', () => [openModule('A'), closeModule('A'), openWith('A', 'y')], ['A starts y', 'A open']],
+    [
+      'before its tables have come',
+      async () => {
+        await beginTables()
+        closeModule('Tables')
+        tablesReady?.()
+      },
+      [],
+    ],
+    ['while its window is made', () => begin('A').then(() => closeModule('A')), ['A closed']],
+    ['when it finds nothing to show', () => openWith('A', 'nothing to show'), ['A starts nothing to show', 'A closed']],
+    [
+      'and opens again for somebody who hears of it',
+      async () => {
+        await open('A')
+        const context = {}
+        const notify = () => {
+          MVCMgr.facade.unsubscribe(MainNotes.MODULE_CLOSED, context)
+          openWith('A', 'y')
+        }
+        MVCMgr.facade.subscribe(MainNotes.MODULE_CLOSED, { context, notify })
+        disposeModule('A')
+      },
+      ['A closed', 'A disposed', 'A starts y', 'A open'],
+    ],
+  ],
+}
+
+describe.each(Object.entries(cases))('%s', (_group, rows) => {
+  it.each(rows)('%s', async (_name, act, expected) => {
+    await act()
+    expect(await hear()).toEqual(expected)
+    expect([...FullViewLoading.loadings.keys()]).toEqual([])
+  })
+})
+
+describe('a module that cannot be had', () => {
+  it.each([
+    ['there is no such bundle', 'Nowhere', []],
+    ['its bundle has no class', 'NoClass', []],
+    ['its start fails', 'Broken', []],
+    ['its package lacks the window', 'NoWindow', ['NoWindow closed']],
+  ])('%s: nobody waits, and the player reads it', async (_name, id, expected) => {
+    ModuleMgr.syncOpenModule(id).syncOpenModule('B')
+    expect(await hear()).toEqual([...expected, 'B starts ', 'B open'])
+    expect([...FullViewLoading.loadings.keys()]).toEqual([])
+    expect(toast).toHaveBeenCalledOnce()
+    // Nobody has asked for a popup.
+    openModule(id, false, { delayCookie: 7 })
+    await settle()
+    expect(popups).toEqual([7])
+    expect(toast).toHaveBeenCalledOnce()
+  })
+
+  it('can be had the next time', async () => {
+    vi.spyOn(ports.assets, 'readBytes').mockRejectedValueOnce(new Error('offline'))
+    openModule('A')
+    expect(await hear()).toEqual(['A closed'])
+    openModule('A')
+    expect(await hear()).toEqual(['A starts ', 'A open'])
+  })
+})
+
+describe('closed modules', () => {
+  const disposed = () => heard.splice(0).filter((line) => line.endsWith('disposed'))
+
+  it.each<[name: string, act: () => unknown, gone: string[]]>([
+    ['go when four others have closed after them', () => openAndClose('A', 'B', 'C', 'D', 'E'), ['A disposed']],
+    ['stay for as long again after each opening', () => openAndClose('A', 'B', 'C', 'A', 'D', 'E'), ['B disposed']],
+    ['that are static stay', () => openAndClose('Static', 'A', 'B', 'C', 'D').then(() => disposeModule('Static')), []],
+    [
+      'go at once on small devices, static ones as well',
+      () => {
+        Config.useModuleCache = false
+        return openAndClose('A', 'Static')
+      },
+      ['A disposed', 'Static disposed'],
+    ],
+  ])('%s', async (_name, act, gone) => {
+    await act()
+    expect(disposed()).toEqual(gone)
+  })
+
+  it('all go before a battle but the one that is spared, unless that is closed too', async () => {
+    await openAndClose('A', 'Static')
+    await open('B', 'C')
+    ModuleMgr.disposeAllModule(['C'])
+    expect(disposed()).toEqual(['A disposed', 'B disposed'])
+    expect(ModuleMgr.moduleIsOpen('C')).toBe(true)
+    closeModule('C')
+    ModuleMgr.disposeAllModule(['C'])
+    expect(disposed()).toEqual(['C disposed'])
+  })
+})
+
+describe('queued operations', () => {
+  it('wait for one another', async () => {
+    await open('A')
+    ModuleMgr.syncOpenModule('B', true, { page: 'x' }).syncDisposeModule('A').syncCloseModule('B')
+    expect(heard).toEqual([])
+    expect(await hear()).toEqual(['B starts x', 'B open', 'A closed', 'A disposed', 'B closed'])
+  })
+
+  it.each<[name: string, act: () => unknown]>([
+    ['is closed while its bundle loads', () => closeModule('A')],
+    ['is closed while its window is made', () => clock.until(() => making.has('A')).then(() => closeModule('A'))],
+    ['is only preloaded, and open already', () => settle().then(() => ModuleMgr.syncOpenModule('A', false, undefined, true))],
+  ])('go on after a module that %s', async (_name, act) => {
+    ModuleMgr.syncOpenModule('A')
+    await act()
+    ModuleMgr.syncOpenModule('B')
+    expect((await hear()).slice(-2)).toEqual(['B starts ', 'B open'])
+  })
+})
+
+it('popups end with the module that they opened, however often it is opened meanwhile', async () => {
+  openModule('A', false, { delayCookie: 1 })
+  openModule('A', false, { delayCookie: 2 })
+  await settle()
+  openModule('A', false, { delayCookie: 3, delDelayOnOpened: true })
+  expect(popups).toEqual([3])
+  openWith('A', 'x')
+  closeModule('A')
+  expect(popups.slice(1).sort()).toEqual([1, 2, 3])
+})
