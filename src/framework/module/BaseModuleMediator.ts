@@ -2,12 +2,12 @@ import { CallBackVo } from '#common/CallBackVo'
 import { DebugValue } from '#common/DebugValue'
 import { ModuleState } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
+import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { Log } from '#common/Log'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { BaseWindow } from '#framework/module/BaseWindow'
-import { WINDOW_DISPOSED } from '#framework/module/BaseWindow'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { ModuleWindow } from '#framework/module/ModuleWindow'
 import type { WindowClass, WindowPlan, WindowRequest } from '#framework/module/WindowOpening'
@@ -252,11 +252,11 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
     if (this.disposed || this.relatedViews.includes(window)) return
     this.relatedViews.push(window)
     this.relatedViewMap.set(key, window)
-    window.on(WINDOW_DISPOSED, this.unrelateView, this)
+    window.on(TypeDefine.WINDOW_DISPOSED, this.unrelateView, this)
   }
 
   unrelateView(window: BaseWindow): void {
-    window.off(WINDOW_DISPOSED, this.unrelateView, this)
+    window.off(TypeDefine.WINDOW_DISPOSED, this.unrelateView, this)
     for (const [key, one] of this.relatedViewMap) if (one === window) this.relatedViewMap.delete(key)
     const at = this.relatedViews.indexOf(window)
     if (at < 0) return

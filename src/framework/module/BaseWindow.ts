@@ -1,4 +1,5 @@
 import { MainNotes } from '#common/define/MainNotes'
+import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
@@ -17,9 +18,6 @@ import type { FuiClass } from '#platform/ui/FuiPackage'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
 import { FuiWindow } from '#platform/ui/FuiWindow'
-
-/** Sent on a window's node when it is disposed; its module forgets it then. */
-export const WINDOW_DISPOSED = 'WINDOW_DISPOSED'
 
 const screenBus = LocalEventDispatcher.getInst('Global')
 
@@ -307,7 +305,8 @@ export class BaseWindow extends FuiWindow {
     this._creating = null
     this.creationComplete = null
     screenBus.removeEventListener(MainNotes.WINDOW_RESIZE, this._screenResized, this)
-    this.emit(WINDOW_DISPOSED, this)
+    // Its module forgets it.
+    this.emit(TypeDefine.WINDOW_DISPOSED, this)
     super.dispose()
   }
 }

@@ -71,11 +71,20 @@ export class FuiUtil {
   ): { cancel(): void } {
     const window = new type(...args)
     window.setContentPkgInfo(pkgName, resName)
-    return FuiPackage.createAsync(pkgName, resName, (content) => {
-      content.node.name = resName
-      window.setWindowContent(content as FuiComponent)
+    let isReady = false
+    const content = FuiPackage.createAsync(pkgName, resName, (object) => {
+      isReady = true
+      object.node.name = resName
+      window.setWindowContent(object as FuiComponent)
       done?.(window)
     })
+    return {
+      cancel() {
+        content.cancel()
+        // It listens to the screen from its first moment on.
+        if (!isReady) window.dispose()
+      },
+    }
   }
 
   // --- what names of children mean
