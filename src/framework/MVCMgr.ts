@@ -10,21 +10,17 @@ import type { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 import type { FriendProxy } from '#models/FriendProxy'
 // @ts-expect-error
 import type { GiftProxy } from '#models/GiftProxy'
-// @ts-expect-error
 import type { InputCacheProxy } from '#models/InputCacheProxy'
 // @ts-expect-error
 import type { InviteProxy } from '#models/InviteProxy'
-// @ts-expect-error
 import type { ItemProxy } from '#models/ItemProxy'
 // @ts-expect-error
 import type { MailProxy } from '#models/MailProxy'
-// @ts-expect-error
 import type { RoleProxy } from '#models/RoleProxy'
 // @ts-expect-error
 import type { RoomProxy } from '#models/RoomProxy'
 // @ts-expect-error
 import type { TrainingCampProxy } from '#models/TrainingCampProxy'
-// @ts-expect-error
 import type { UserProxy } from '#models/UserProxy'
 import type { BaseProxy } from '#platform/notify/BaseProxy'
 import { Facade } from '#platform/notify/Facade'

@@ -1,0 +1,94 @@
+import type { CallBackVo } from '#common/CallBackVo'
+import { CharBitOperation } from '#common/CharBitOperation'
+import { GameModeID } from '#common/define/enums/rooms'
+import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { RoleLevelUpData } from '#models/RoleProxy'
+import { storage } from '#platform/engine/storage'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { Star2Config } from '#tables/readers/Star2Config'
+
+/** What coupons may pay for. */
+interface CouponGoods {
+  /** Item ids: one of these, */
+  coupons?: readonly number[] | null
+  /** and any number of those. */
+  couponsMixList: readonly number[]
+}
+
+/** What several screens share in a run, and the flags that the server keeps for them. */
+export class GlobalDefine {
+  /** Players are new until they have played about so many free games; each rule says exactly how it counts. */
+  static readonly newPlayerMatchCnt = 2
+  static readonly ghostPlayerMatchCnt = 2
+  static readonly h5SpeechToTextTips = '功能暂未开启'
+  /** Features that can be switched off. */
+  static readonly openRoleSkin = true
+  static readonly openCommentator = false
+
+  /** The card's red dot was cleared today. */
+  static monthCardRedFlag = false
+  /** The room's owner is shown where to start. */
+  static noGhostGuideHand = false
+  /** Skins won in this run: the list of avatars marks theirs as new. */
+  static newHeadList: number[] = []
+  /** The newest level that the player couldn't be told of yet. */
+  static roleLevelUpData: RoleLevelUpData | undefined
+
+  private static _openIOSReview: boolean | undefined
+
+  /** As it was stored when it was first asked for. */
+  static get openIOSReview(): boolean {
+    GlobalDefine._openIOSReview ??= storage.getItem('IOSReview') === 'open_ios_review'
+    return GlobalDefine._openIOSReview
+  }
+
+  // --- flags of the player, at the positions of `FrontIndexDefine`
+
+  static getFrontFlag(position: number): boolean {
+    return hasFlag(GlobalValue.userInfo.frontIndex, position)
+  }
+
+  static getFrontDayFlag(position: number): boolean {
+    return hasFlag(GlobalValue.userInfo.frontDayIndex, position)
+  }
+
+  static get selectItemCompose(): boolean {
+    return GlobalDefine.getFrontFlag(FrontIndexDefine.selectItemCompose)
+  }
+
+  static get equipUpdateRedPoint(): boolean {
+    return GlobalDefine.getFrontDayFlag(FrontIndexDefine.equipUpdateRedPoint)
+  }
+
+  // --- what is asked before something happens
+
+  /** Lets the player choose coupons and then goes on with `buyCb`. false: there are none, and the caller goes on. */
+  static createCouponsWin(shopTD: CouponGoods | null | undefined, buyCb: CallBackVo): boolean {
+    const own = (ids: readonly number[] | null | undefined) => (ids ?? []).flatMap((id) => MVCMgr.itemProxy.getItemListByItemId(id))
+    const hasCoupon = own(shopTD?.coupons).some((item) => item.hasTypeData && !item.expried) || own(shopTD?.couponsMixList).some((item) => !item.expried)
+    if (hasCoupon) ModuleMgr.openModule(UIDefine.SelectCoupons, true, { shopTD, buyCb })
+    return hasCoupon
+  }
+
+  /** Whether the player may show a card in the chat; if not, a toast says why. */
+  static canChatShareNum(): boolean {
+    const { shareStar, shareTimes } = CommConfig.inst
+    const { userInfo } = GlobalValue
+    if (userInfo.getModeData(GameModeID.free).maxStar < shareStar) {
+      Toasts.show(`自由赛任意阵营等级达到${Star2Config.inst.getDataByStar(shareStar)?.name ?? ''},才能分享哦`)
+      return false
+    }
+    if (userInfo.shareTimes < shareTimes) return true
+    Toasts.show(`今天已分享${shareTimes}次名片,明天再继续分享哦!`)
+    return false
+  }
+}
+
+function hasFlag(text: string, position: number): boolean {
+  return new CharBitOperation(text).GetBit(position) === 1
+}

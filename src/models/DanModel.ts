@@ -1,0 +1,18 @@
+import { DISPLAY_TYPE } from '#common/define/enums/ranks'
+import type { BaseStarConfig } from '#tables/BaseStarConfig'
+import { Star1Config } from '#tables/readers/Star1Config'
+import { Star2Config } from '#tables/readers/Star2Config'
+
+/** Players show their grade of the ranked mode or their level of the free one. */
+export class DanModel {
+  private static _inst: DanModel | undefined
+
+  static get inst(): DanModel {
+    DanModel._inst ??= new DanModel()
+    return DanModel._inst
+  }
+
+  getStarConfig(displayType: DISPLAY_TYPE): BaseStarConfig {
+    return displayType === DISPLAY_TYPE.free ? Star2Config.getInstance() : Star1Config.getInstance()
+  }
+}

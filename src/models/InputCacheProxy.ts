@@ -1,0 +1,63 @@
+import { MVCMgr } from '#framework/MVCMgr'
+import type { AchievementInfo, OwnedCustomizeInfo } from '#models/vo/userRecords'
+import { BaseProxy } from '#platform/notify/BaseProxy'
+
+type Seen = Record<number, boolean>
+type OwnedCustomize = Record<number, Record<number, OwnedCustomizeInfo>>
+
+/** What screens keep for the rest of the run and no longer: half-filled forms, and news that were looked at. */
+export class InputCacheProxy extends BaseProxy {
+  static readonly NAME = 'SurveyProxy'
+
+  // --- forms
+  /** By question: letters of the options, or the text. */
+  surveyAnswers: Record<string, string> = {}
+  feedbackSel: Record<string, unknown> = {}
+  feedbackDesc = ''
+  feedbackQQ = ''
+  /** By question: digits of the options. */
+  faqTest: Record<string, string> = {}
+
+  // --- red dots: what was seen
+  /** 0: to be worked out, 1: shown, 2: cleared. */
+  boxDot = 0
+  /** The player's avatar in the lobby. 0: follows `UserProxy`, 1: cleared. */
+  playerInfoComRed = 0
+  sevenDayRed = 0
+  passCheckRed = 0
+  activityRed: Seen = {}
+  /** Kinds by customization. */
+  customizeDotMap: Record<number, number> = {}
+  advancedTesWaitAward: number[] = []
+  oldAdvancedTestStar = -1
+  /** Bit id - 1. */
+  oldRewardGuide = 0
+  newMapDot: number | undefined
+  newMapOpenDot: number | undefined
+  newMapOpenDot35: number | undefined
+  strategyCanGetList: number[] | undefined
+  strategyCanGetList2: number[] | undefined
+  strategyDot: number | undefined
+  /** What the profile has shown; its screen stores them on the device. */
+  PersonalDecorateNew: Seen | undefined
+  PersonalDecorateFrameNew: Seen | undefined
+  PersonalAchievementInfo: Partial<AchievementInfo> | undefined
+  /** What was owned when the customization was last looked at. */
+  haveCustomize: OwnedCustomize = {}
+  haveCustomizeHud: OwnedCustomize = {}
+
+  // --- what happens once in a run
+  vipDownNotice = false
+  personalSetWindowOpened = false
+  hasRequestedMicPermission = false
+  videoWwanTip: boolean | undefined
+
+  // --- others
+  onlineGift: unknown
+  /** ms */
+  prevConveneTime: number | undefined
+  /** The replay that is being fetched. */
+  watchWholeRecord: { abort(): void } | undefined
+}
+
+MVCMgr.enter('inputCacheProxy', InputCacheProxy)

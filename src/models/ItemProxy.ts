@@ -1,0 +1,285 @@
+import { ItemId } from '#common/define/enums/ItemId'
+import type { ItemType } from '#common/define/enums/items'
+import { ItemFilterType, SortType } from '#common/define/enums/items'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { EquipModel } from '#models/EquipModel'
+import type { ItemRecord } from '#models/vo/ItemInfo'
+import { ItemInfo } from '#models/vo/ItemInfo'
+import { BaseProxy } from '#platform/notify/BaseProxy'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+
+export interface ItemFilter {
+  filter: ItemFilterType
+  /** Role, type or sub-type; filters for any role take none. */
+  data?: number | string
+}
+
+/** What an item must be like to pass. */
+const filters: Partial<Record<ItemFilterType, (data: number) => (item: ItemInfo) => boolean>> = {
+  [ItemFilterType.ROLE]: (role) => (item) => item.itemTypeData.owner === role,
+  [ItemFilterType.TYPE]: (type) => (item) => item.itemTypeData.type === type,
+  [ItemFilterType.SUBTYPE]: (subType) => (item) => item.itemTypeData.subType === subType,
+  [ItemFilterType.EUIPPED]: () => isIn(EquipModel.inst.getEquippedRidList()),
+  [ItemFilterType.UN_EQUIP]: () => isNotIn(EquipModel.inst.getEquippedRidList()),
+  [ItemFilterType.EUIPPED_ON_ROLE]: (role) => isIn(EquipModel.inst.getEquippedRidListByRoleID(role)),
+  [ItemFilterType.UN_EQUIP_ON_ROLE]: (role) => isNotIn(EquipModel.inst.getEquippedRidListByRoleID(role)),
+}
+
+/** Customizable items stand in the table in groups of so many levels. */
+const CUSTOMIZE_LEVELS = 9
+
+/** The player's bag: new things first, then by id. */
+export class ItemProxy extends BaseProxy {
+  static readonly NAME = 'ItemProxy'
+
+  private readonly _itemList: ItemInfo[] = []
+  private _itemResUrl = ''
+  /** How often each gift was opened. */
+  private _itemGiftDic: Record<number, number> = {}
+
+  // --- what the server sends
+
+  /** The whole bag. */
+  init(list: readonly ItemRecord[]): void {
+    this._itemList.length = 0
+    for (const record of list ?? []) this.onAddItem(record, true)
+    this.sortList()
+    this.sendNotification(MainNotes.ITEM_DATA_UPDATE)
+  }
+
+  /** After a reconnect. */
+  updateItemInfoList(userData: { packData?: readonly ItemRecord[] } | null | undefined): void {
+    if (userData?.packData) this.init(userData.packData)
+  }
+
+  updateItem(list: readonly ItemRecord[]): void {
+    for (const record of list) {
+      if (record.amount <= 0) this.onRemoveItem(record)
+      else if (this.getItemInfoByRid(record.rid)) this.onUpdateItem(record)
+      else this.onAddItem(record)
+    }
+    this.sendNotification(MainNotes.ITEM_DATA_UPDATE)
+  }
+
+  onAddItem(record: ItemRecord, initial = false): void {
+    const item = new ItemInfo()
+    item.initData(record)
+    this.setItemTypeData(item)
+    if (!item.hasTypeData) {
+      console.error(`item.csv表中无id: ${item.id} 数据, 不新增该物品`)
+      return
+    }
+    if (!initial) item.isNew = true
+    this._itemList.push(item)
+    if (!initial) this.sortList()
+    this.handleTitleMaterialAdded(item)
+  }
+
+  onRemoveItem({ rid }: { rid: string }): void {
+    const index = this.getIndexByRid(rid)
+    if (index >= 0) this._itemList.splice(index, 1)
+  }
+
+  onUpdateItem({ rid, id, amount, amountChange = 0, misc }: ItemRecord): void {
+    const item = this.getItemInfoByRid(rid)
+    if (!item) return
+    Object.assign(item, { amount, amountChange })
+    if (Number(id) !== item.id) {
+      item.id = Number(id)
+      this.setItemTypeData(item)
+    }
+    if (misc) {
+      item.misc = {
+        ...item.misc,
+        feedExp: misc.feedExp ?? item.misc?.feedExp,
+        entryInfo: misc.entryInfo || item.misc?.entryInfo,
+        entryRoleGroup: misc.entryRoleGroup || item.misc?.entryRoleGroup,
+      }
+    }
+    if (amountChange > 0) this.handleTitleMaterialAdded(item)
+  }
+
+  setItemTypeData(item: ItemInfo): void {
+    item.itemTypeData = ItemConfig.getInstance().getTypeData(item.id)
+    if (!item.hasTypeData) console.error(`item.csv表中无id: ${item.id} 数据`)
+  }
+
+  sortList(): void {
+    this._itemList.sort((a, b) => Number(!!b.isNew) - Number(!!a.isNew) || a.id - b.id)
+  }
+
+  /** The hint at a title's material is due again. */
+  handleTitleMaterialAdded({ itemTypeData }: ItemInfo): void {
+    const id = itemTypeData.refTitleId
+    const title = id ? GlobalValue.userInfo?.titles?.[id] : undefined
+    if (title) this.sendNotification(MainNotes.USER_TITLE_UPDATE, Object.assign(title, { id, isReadMaterialTip: false }))
+  }
+
+  /** The player has looked into the bag. */
+  clearNewFlag(): void {
+    for (const item of this._itemList) item.isNew = false
+    this.sortList()
+  }
+
+  initItemGiftLogData(map: Record<number, { openCnt?: number }> | null | undefined): void {
+    this._itemGiftDic = {}
+    if (!map) return
+    for (const [id, { openCnt = 0 }] of Object.entries(map)) this._itemGiftDic[Number(id)] = openCnt
+    this.sendNotification(MainNotes.ITEM_DATA_UPDATE)
+  }
+
+  updateItemGiftLogData({ itemId, openCnt = 0 }: { itemId: number; openCnt?: number }): void {
+    this._itemGiftDic[itemId] = openCnt
+    this.sendNotification(MainNotes.ITEM_DATA_UPDATE)
+  }
+
+  getItemGiftCnt(id: number): number {
+    return this._itemGiftDic[id] ?? 0
+  }
+
+  // --- single items
+
+  /** The bag itself: copy it before you change it. */
+  get itemList(): ItemInfo[] {
+    return this._itemList
+  }
+
+  getIndexByRid(rid: string): number {
+    return this._itemList.findIndex((item) => item.rid === rid)
+  }
+
+  getItemInfoByRid(rid: string): ItemInfo | undefined {
+    return this._itemList.find((item) => item.rid === rid)
+  }
+
+  /** What is used first: the smallest amount, then the oldest. */
+  getFirstItemByItemId(id: number | string): ItemInfo | undefined {
+    return this.getItemListByItemId(id).sort((a, b) => a.amount - b.amount || Number(a.rid) - Number(b.rid))[0]
+  }
+
+  get hasRenameCard(): boolean {
+    return !!this.getFirstItemByItemId(ItemId.RENAME_CARD)
+  }
+
+  // --- amounts
+
+  getItemTotalAmount(id: number | string): number {
+    return sumOf(this.getItemListByItemId(id))
+  }
+
+  /** Without what has expired. */
+  getCanItemTotalAmount(id: number | string): number {
+    return sumOf(this.getItemListByItemId(id).filter((item) => !item.expried))
+  }
+
+  /** Of any level, the first of which is `id`. */
+  getCustomizeItem(id: number): boolean {
+    return this._itemList.some((item) => item.id >= id && item.id < id + CUSTOMIZE_LEVELS && item.amount > 0)
+  }
+
+  /** Cards to try the role with. */
+  getTykAmount(roleID: number): number {
+    return ItemConfig.getInstance()
+      .getTykListByRoleId(roleID)
+      .reduce((sum, row) => sum + this.getCanItemTotalAmount(row.id), 0)
+  }
+
+  // --- lists, in the order of the bag
+
+  getItemListByItemId(id: number | string): ItemInfo[] {
+    return this._itemList.filter((item) => item.id === Number(id))
+  }
+
+  getItemDatasByType(type: ItemType): ItemInfo[] {
+    return this.getItemListByFilter([{ filter: ItemFilterType.TYPE, data: type }])
+  }
+
+  /** By quality and then by id, unless `sort` is 0. */
+  getItemDatasBySubType(subTypes: readonly number[], sort: SortType | 0 = SortType.DESCENDING): ItemInfo[] {
+    const list = this._itemList.filter((item) => subTypes.includes(item.itemTypeData.subType))
+    if (!sort) return list
+    const direction = sort === SortType.INCREASE ? 1 : -1
+    const quality = (item: ItemInfo) => item.itemTypeData.quality || 0
+    return list.sort((a, b) => direction * (quality(a) - quality(b)) || a.id - b.id)
+  }
+
+  getItemDatasByPageType(pageType: number): ItemInfo[] {
+    return this._itemList.filter((item) => item.itemTypeData.pageType === Number(pageType))
+  }
+
+  getItemDatasByRoleID(roleID: number): ItemInfo[] {
+    return this.getItemListByFilter([{ filter: ItemFilterType.ROLE, data: roleID }])
+  }
+
+  getItemListByFilter(wanted: readonly ItemFilter[]): ItemInfo[] {
+    return wanted.reduce((list, one) => list.filter(passes(one)), [...this._itemList])
+  }
+
+  // --- these take what doesn't fit out of the given list
+
+  filterByRole(roleID: number, list: ItemInfo[]): ItemInfo[] {
+    return keep(list, passes({ filter: ItemFilterType.ROLE, data: roleID }))
+  }
+
+  filterByType(type: ItemType, list: ItemInfo[]): ItemInfo[] {
+    return keep(list, passes({ filter: ItemFilterType.TYPE, data: type }))
+  }
+
+  filterBySubType(subType: number, list: ItemInfo[]): ItemInfo[] {
+    return keep(list, passes({ filter: ItemFilterType.SUBTYPE, data: subType }))
+  }
+
+  // --- what the player has taken into a room that waits for him is not for use elsewhere
+
+  pauseRoomfilterItem(list: ItemInfo[]): ItemInfo[] {
+    const member = pausedMember()
+    return member ? list.filter(isNotIn(member.itemRidList)) : list
+  }
+
+  pauseRoomfilterEquip(list: ItemInfo[]): ItemInfo[] {
+    const member = pausedMember()
+    return member ? list.filter(isNotIn(EquipModel.inst.getEquippedRidListByRoleID(member.roleID))) : list
+  }
+
+  // --- screens
+
+  /** Address of the cell that shows an item. */
+  get itemResUrl(): string {
+    this._itemResUrl ||= FuiPackage.itemUrl(UIDefine.commui, 'ItemBox')
+    return this._itemResUrl
+  }
+}
+
+function passes({ filter, data }: ItemFilter): (item: ItemInfo) => boolean {
+  return filters[filter]?.(Number(data)) ?? (() => true)
+}
+
+function isIn(rids: readonly string[]): (item: ItemInfo) => boolean {
+  const set = new Set(rids)
+  return (item) => set.has(item.rid)
+}
+
+function isNotIn(rids: readonly string[]): (item: ItemInfo) => boolean {
+  const set = new Set(rids)
+  return (item) => !set.has(item.rid)
+}
+
+function keep(list: ItemInfo[], fits: (item: ItemInfo) => boolean): ItemInfo[] {
+  const kept = list.filter(fits)
+  list.splice(0, list.length, ...kept)
+  return list
+}
+
+function sumOf(list: readonly ItemInfo[]): number {
+  return list.reduce((sum, item) => sum + item.amount, 0)
+}
+
+function pausedMember() {
+  return MVCMgr.roomProxy?.pauseRoom ? MVCMgr.roomProxy.getInfoByuserID(GlobalValue.userInfo.userID) : undefined
+}
+
+MVCMgr.enter('itemProxy', ItemProxy)

@@ -1,0 +1,85 @@
+import { ClientLogEnum } from '#common/define/ClientLogEnum'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { AchievementInfo } from '#models/vo/userRecords'
+import { CMD } from '#net/CMD'
+import { storage } from '#platform/engine/storage'
+import { md5 } from '#platform/util/md5'
+import { AchIdInfo, AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
+import { AchievementlevelUpExpConfig } from '#tables/readers/AchievementlevelUpExpConfig'
+
+type Achievements = Partial<AchievementInfo>
+
+/** What the player has got and not yet looked at in the profile. The profile stores what it has shown, as JSON. */
+export const PersonalRedDots = {
+  hasNewDecoration(): boolean {
+    const cache = MVCMgr.inputCacheProxy
+    cache.PersonalDecorateNew ??= read('PersonalDecorateNew', 'decorateRedDot') ?? {}
+    cache.PersonalDecorateFrameNew ??= read('PersonalDecorateFrameNew', 'decorateRedDot') ?? {}
+    const seen = [cache.PersonalDecorateNew, cache.PersonalDecorateFrameNew]
+    return Object.entries(GlobalValue.userInfo.frames).some(([id, frame]) => frame.new && seen.some((marks) => !(id in marks)))
+  },
+
+  hasNewAchievement(): boolean {
+    const { achievement } = GlobalValue.userInfo
+    if (!achievement) return false
+    const seen = seenAchievements()
+    return hasLevelReward(achievement, seen?.level ?? 0) || hasNewLevel(achievement, seen)
+  },
+
+  /** Achievements that an update has raised, apart from those that were new before. */
+  raisesAchievement(before: Achievements | undefined, after: Achievements | undefined): boolean {
+    const known = AchievementIDConfig.inst.getNewAchList(before)
+    return AchievementIDConfig.inst.getNewAchList(after).some(({ data, lv }) => !known.some((old) => old.data.id === data.id && old.lv === lv))
+  },
+}
+
+function seenAchievements(): Achievements | undefined {
+  const cache = MVCMgr.inputCacheProxy
+  if (!cache.PersonalAchievementInfo) {
+    const seen = read<Achievements>('PersonalAchievementInfo', 'AchieveRedDot')
+    // Rewards wait until they are taken, however often the level was looked at.
+    if (seen) cache.PersonalAchievementInfo = { ...seen, level: 0 }
+  }
+  return cache.PersonalAchievementInfo
+}
+
+function hasLevelReward({ level, bonusInfo = { bonus: 0, bonusLevel: 0 } }: AchievementInfo, seenLevel: number): boolean {
+  if (level <= seenLevel) return false
+  if (bonusInfo.bonus < level) return true
+  return AchievementlevelUpExpConfig.inst.dicList.some((row) => row.level > bonusInfo.bonusLevel && row.level <= level && row.bonusLevel)
+}
+
+function hasNewLevel(achievement: AchievementInfo, seen: Achievements | undefined): boolean {
+  return Object.keys(achievement.ach ?? {}).some((id) => isNewIn(achievement, id) && !(seen?.ach?.[Number(id)] && isNewIn(seen, id)))
+}
+
+function isNewIn(record: Achievements, id: string): boolean {
+  const data = AchievementIDConfig.inst.getTypeData(id)
+  if (!data) return false
+  const info = Object.assign(new AchIdInfo(), { data })
+  AchievementIDConfig.inst.updateAchInfo(record, info, true)
+  return !!info.isNew
+}
+
+/** undefined without a stored record, and for a damaged one, which is reported. */
+function read<T extends object>(name: string, reader: string): T | undefined {
+  const text = storage.getItem(GlobalValue.userInfo.uid + name)
+  if (text === null) return undefined
+  try {
+    const record: unknown = JSON.parse(text)
+    if (typeof record === 'object' && record !== null) return record as T
+    report(`UserProxy/${reader} ${name}:${text}`, 'no record')
+  } catch (error) {
+    report(`UserProxy/${reader} ${name}:${text}`, String(error))
+  }
+  return undefined
+}
+
+function report(message: string, error: string): void {
+  console.error(message)
+  const digest = md5(error)
+  if (GlobalValue.errDic[digest]) return
+  GlobalValue.errDic[digest] = true
+  CMD.instance.clientErrorLog(ClientLogEnum.JS_ERROR, `${message}  error:${JSON.stringify(error)}`)
+}

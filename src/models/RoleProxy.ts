@@ -1,0 +1,290 @@
+import { RoleType } from '#common/define/enums/roles'
+import { MainNotes } from '#common/define/MainNotes'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { ObjUtil } from '#common/ObjUtil'
+import { PropertyMapping } from '#common/PropertyMapping'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { EquipModel } from '#models/EquipModel'
+import { RoleInfo } from '#models/vo/RoleInfo'
+import type { RoleSkinInfo } from '#models/vo/RoleSkinInfo'
+import type { RoleTalentInfo } from '#models/vo/RoleTalentInfo'
+import type { StoryVoteInfo } from '#models/vo/StoryVoteInfo'
+import { BaseProxy } from '#platform/notify/BaseProxy'
+import type { BaseEquipSlotTypeData } from '#tables/BaseEquipSlotConfig'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { tableHooks } from '#tables/tableHooks'
+
+/** A role as the server sends it: fields of `RoleInfo`, all of them or those that have changed. */
+export interface RoleRecord {
+  id: number
+  [field: string]: unknown
+}
+
+/** What a role was before a change: its stored fields, without anything that is worked out from them. */
+export type OldRoleInfo = Pick<
+  RoleInfo,
+  'id' | 'level' | 'exp' | 'weekExp' | 'gameCnt' | 'winCnt' | 'canUse' | 'endTime' | 'forever' | 'equipsValue' | 'equipList' | 'newSlot' | 'useCustomize'
+>
+
+export interface RoleChange {
+  info: RoleInfo
+  oldInfo: OldRoleInfo
+}
+
+/** A role has reached another level: what module "RoleLevelImprovement" starts with. */
+export interface RoleLevelUpData extends RoleChange {
+  /** Only when a slot has opened: it, and the one before it. */
+  soltTD?: BaseEquipSlotTypeData
+  lastSoltTD?: BaseEquipSlotTypeData
+  delayCookie?: number
+}
+
+/** Bits by role: chapter n is bit n - 1. */
+type StoryBits = Record<number, number>
+type StoryVotes = Record<number, Record<number, StoryVoteInfo>>
+
+const UNKNOWN_ROLE = '更新的角色不存在！'
+
+/** The player's roles, by ascending id wherever there is a list of them. */
+export class RoleProxy extends BaseProxy {
+  static readonly NAME = 'RoleProxy'
+
+  /** The login has brought the roles. */
+  isInited = false
+  /** All that the server has told of, owned or not. */
+  private readonly m_pDic: Record<number, RoleInfo> = {}
+  /** Those that are owned for a time. */
+  private readonly _lastDic: Record<number, RoleInfo> = {}
+  private readonly _customDataDic = new Map<string, object>()
+  private _roleStoryAwards: StoryBits | undefined
+  private _storyVoteAward: StoryBits | undefined
+  private _votes: StoryVotes | undefined
+
+  onRegister(): void {
+    tableHooks.roles = this
+  }
+
+  // --- what the server sends
+
+  initRole(roleData: Record<string, RoleRecord>): void {
+    this.isInited = true
+    for (const record of Object.values(roleData ?? {})) {
+      if (RoleConfig.getInstance().getTypeData(record.id)) this.store(record)
+    }
+  }
+
+  /** After a reconnect. */
+  updateRoleInfo(userData: { roleData?: Record<string, Partial<RoleRecord>> } | null | undefined): void {
+    for (const [key, record] of Object.entries(userData?.roleData ?? {})) {
+      const id = Number(key)
+      this.m_pDic[id] ??= newRole(id)
+      PropertyMapping.commMapping(this.m_pDic[id], record, PropertyMapping.ROLE_INFO_MAP, false)
+    }
+  }
+
+  AddRole(record: RoleRecord): void {
+    const info = this.store(record)
+    if (info.canUse) this.sendNotification(MainNotes.ROLE_DATA_ADD, { info })
+  }
+
+  DeleteRole(record: { id: number } | null | undefined): void {
+    if (!record) return
+    delete this._lastDic[record.id]
+    delete this.m_pDic[record.id]
+    this.sendNotification(MainNotes.ROLE_DATA_DEL, { id: record.id })
+    this.sendNotification(MainNotes.ROLE_DATA_UPDATE)
+  }
+
+  UpdateRole(record: RoleRecord): void {
+    const info = this.m_pDic[record.id]
+    if (!info) {
+      console.warn(UNKNOWN_ROLE + record.id)
+      return
+    }
+    const oldInfo = ObjUtil.deepCopy<OldRoleInfo>(info)
+    PropertyMapping.commMapping(info, record, PropertyMapping.ROLE_INFO_MAP, false)
+    this.sendNotification(MainNotes.ROLE_DATA_UPDATE, { info, oldInfo } satisfies RoleChange)
+    this.openNewRoleEquipSolt(info, oldInfo)
+  }
+
+  /** What the roles' equipment is worth. An unknown role ends it, and nobody is told. */
+  updateRoleFighting(values: Record<number, number> | null | undefined): void {
+    if (!values) return
+    const changes: Record<number, RoleChange> = {}
+    for (const id of Object.keys(values).map(Number)) {
+      const info = this.m_pDic[id]
+      if (!info) {
+        console.warn(UNKNOWN_ROLE + id)
+        return
+      }
+      changes[id] = { info, oldInfo: ObjUtil.deepCopy<OldRoleInfo>(info) }
+      info.equipsValue = values[id]
+    }
+    this.sendNotification(MainNotes.ROLE_EQUIP_FIGHTING, changes)
+  }
+
+  /** Tells of roles whose time has run out. They stay known. */
+  updateOutlineRole(): void {
+    const over = Object.values(this._lastDic).filter((info) => info.day <= 0)
+    for (const { id } of over) delete this._lastDic[id]
+    // Bought for ever in the meantime: nothing is lost.
+    const roleIdList = over.filter((info) => !info.forever).map((info) => info.id)
+    if (roleIdList.length === 0) return
+    this.sendNotification(MainNotes.ROLE_DATA_OUTLINE, { roleIdList })
+    this.sendNotification(MainNotes.ROLE_DATA_UPDATE)
+  }
+
+  updateTalent(record: { roleId: number; talentId: number; talentLevel: number } | null | undefined): void {
+    if (!record) return
+    this.m_pDic[record.roleId]?.setTalent(record)
+    this.sendNotification(MainNotes.UPDATE_ROLE_UP_TALENT, { data: record })
+  }
+
+  setRoleStory(record: { roleStoryAwards?: StoryBits; roleStoryVoteAwards?: StoryBits } | null | undefined): void {
+    if (!record) return
+    this._roleStoryAwards = record.roleStoryAwards ?? {}
+    this._storyVoteAward = record.roleStoryVoteAwards ?? {}
+    this.sendNotification(MainNotes.UPDATE_ROLE_STORY, { data: record })
+  }
+
+  updateRoleStory(record: { roleId: number; storyAward?: number; storyVoteAward?: number; votes?: Record<number, StoryVoteInfo> } | null | undefined): void {
+    if (!record) return
+    const { roleId, storyAward, storyVoteAward, votes } = record
+    this._roleStoryAwards ??= {}
+    this._storyVoteAward ??= {}
+    this._votes ??= {}
+    if (storyAward !== undefined) this._roleStoryAwards[roleId] = storyAward
+    if (storyVoteAward !== undefined) this._storyVoteAward[roleId] = storyVoteAward
+    if (votes !== undefined) this._votes[roleId] = votes
+    this.sendNotification(MainNotes.UPDATE_ROLE_STORY, { data: record })
+  }
+
+  private store(record: RoleRecord): RoleInfo {
+    const info = newRole(record.id)
+    PropertyMapping.commMapping(info, record, PropertyMapping.ROLE_INFO_MAP, false)
+    this.m_pDic[info.id] = info
+    if (info.canUse && info.day > 0) this._lastDic[info.id] = info
+    return info
+  }
+
+  // --- questions
+
+  getRoleInfo(roleID: number | string): RoleInfo | undefined {
+    return this.m_pDic[Number(roleID)]
+  }
+
+  hasRole(roleID: number | string): boolean {
+    return this.getRoleInfo(roleID)?.hasRole ?? false
+  }
+
+  getSkinInfo(skinID: number): RoleSkinInfo | undefined {
+    const skin = RoleSkinConfig.getInstance().getTypeData(skinID)
+    return skin ? this.getRoleInfo(skin.roleID)?.getRoleSkinInfo(skinID) : undefined
+  }
+
+  /** Level 0 for a role that the player doesn't have. */
+  getRoleTalentInfo(roleID: number, talentID: number): RoleTalentInfo {
+    return (this.getRoleInfo(roleID) ?? newRole(roleID)).getTalentInfo(talentID)
+  }
+
+  /** By `canUse`, or all with `USE_TYPE_ALL`. */
+  getAllRoleList(use: number = TypeDefine.USE_TYPE_CAN_USE): RoleInfo[] {
+    return Object.values(this.m_pDic).filter((info) => use === TypeDefine.USE_TYPE_ALL || info.canUse === use)
+  }
+
+  /** Other than in `getAllRoleList`, `USE_TYPE_CAN_USE` asks for what is owned for ever. */
+  getRoleListByType(roleType: RoleType, use: number = TypeDefine.USE_TYPE_CAN_USE): RoleInfo[] {
+    return Object.values(this.m_pDic).filter((info) => info.type === roleType && isOfUse(info, use))
+  }
+
+  getHumanRoleList(use?: number): RoleInfo[] {
+    return this.getRoleListByType(RoleType.HUMAN, use)
+  }
+
+  getGhostRoleList(use?: number): RoleInfo[] {
+    return this.getRoleListByType(RoleType.GHOST, use)
+  }
+
+  // --- stories: what was claimed and voted
+
+  getRoleStoryReward(roleID: number): number | undefined {
+    return this._roleStoryAwards ? this._roleStoryAwards[roleID] : 0
+  }
+
+  getRolePlotVotes(roleID: number): number | undefined {
+    return this._storyVoteAward ? this._storyVoteAward[roleID] : 0
+  }
+
+  getRolePlotVoteInfo(roleID: number, storyID: number): StoryVoteInfo | undefined {
+    return this._votes ? this._votes[roleID]?.[storyID] : {}
+  }
+
+  // --- marks of the role book, for this run
+
+  /** Without `data` the key goes. */
+  setCustomData(key: number | string, data?: object | null): void {
+    if (data) this._customDataDic.set(String(key), data)
+    else this._customDataDic.delete(String(key))
+    this.sendNotification(MainNotes.UPDATE_ROLE_BOOK_CUSTOM_DATA, { roleID: key, data })
+  }
+
+  // biome-ignore lint/suspicious/noExplicitAny: each key has a record of its own
+  getCustomData(key: number | string): any {
+    return this._customDataDic.get(String(key))
+  }
+
+  // --- levels
+
+  /** Shows the new level, at once or as soon as the player is back in the lobby. */
+  openNewRoleEquipSolt(info: RoleInfo, oldInfo: OldRoleInfo): void {
+    const { userInfo } = GlobalValue
+    if (userInfo.isGhostGuide() || userInfo.isHumanGuideStep() || info.level === oldInfo.level) return
+    const data: RoleLevelUpData = { info, oldInfo, ...openedSlot(info, oldInfo.level) }
+    if (isBusy() || GlobalValue.isInSettlement) {
+      GlobalDefine.roleLevelUpData = data
+      return
+    }
+    MVCMgr.delayProxy.addDelayHandler((delayCookie) => {
+      if (isBusy()) MVCMgr.delayProxy.delDelayNotice(delayCookie)
+      else ModuleMgr.openModule(UIDefine.RoleLevelImprovement, false, Object.assign(data, { delayCookie }))
+    })
+  }
+}
+
+/** Its id comes first: others of its fields look into its row. */
+function newRole(id: number | string): RoleInfo {
+  return Object.assign(new RoleInfo(), { id: Number(id) })
+}
+
+function isOfUse(info: RoleInfo, use: number): boolean {
+  if (use === TypeDefine.USE_TYPE_ALL) return true
+  if (use === TypeDefine.USE_TYPE_HAS_ROLE) return info.hasRole
+  if (use === TypeDefine.USE_TYPE_CAN_USE) return !!info.forever
+  return info.canUse === use
+}
+
+function isBusy(): boolean {
+  return GlobalValue.isInBattle || !!MVCMgr.roomProxy?.isMatching
+}
+
+function openedSlot(info: RoleInfo, oldLevel: number): { soltTD?: BaseEquipSlotTypeData; lastSoltTD?: BaseEquipSlotTypeData } {
+  const soltTD = openSlotTD(info.level, info)
+  const lastSoltTD = openSlotTD(oldLevel, info)
+  return soltTD && lastSoltTD && soltTD.id > lastSoltTD.id ? { soltTD, lastSoltTD } : {}
+}
+
+/** The last slot that a role of that level has. */
+function openSlotTD(level: number, info: RoleInfo): BaseEquipSlotTypeData | undefined {
+  const config = EquipModel.inst.getSlotConfig(info.type)
+  const reached = Object.keys(config.mapForLevel)
+    .map(Number)
+    .filter((opensAt) => opensAt <= level)
+  return config.getSlotDataByLevel(Math.max(1, ...reached))?.at(-1)
+}
+
+MVCMgr.enter('roleProxy', RoleProxy)

@@ -1,0 +1,10 @@
+/** What models tell screens that stand above them. Their owners put it here when they load. */
+export const modelHooks = {
+  /** The player's record has changed: hints that show it are filled again. */
+  refreshHints(): void {},
+
+  showPassCheckExpHint(_gain: { addExp: number; level: number }): void {},
+
+  /** Decorations whose time is up, by id. */
+  showFrameTimeout(_frames: number[]): void {},
+}

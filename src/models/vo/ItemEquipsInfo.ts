@@ -1,0 +1,51 @@
+import { ItemQuality } from '#common/define/enums/items'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+
+/** Equipment of one kind, shown as one card. */
+export class ItemEquipsInfo {
+  id = ''
+  /** The bonus that all of it gives. */
+  sameId = 0
+  /** For whom the card is shown. */
+  selectRoleID: number | string | undefined
+  private readonly _equips: ItemInfo[] = []
+  /** What has entries for that role. */
+  private readonly _special: ItemInfo[] = []
+
+  setEquip(item: ItemInfo): void {
+    this._equips.push(item)
+    if (item.entryRoles.includes(Number(this.selectRoleID))) this._special.push(item)
+  }
+
+  get equips(): ItemInfo[] {
+    return this._equips
+  }
+
+  /** The best. */
+  get itemInfo(): ItemInfo | undefined {
+    return this._equips.sort(byRank)[0]
+  }
+
+  get specialItemInfo(): ItemInfo | undefined {
+    return this._special.sort(byRank)[0]
+  }
+
+  /** How many are like the best. */
+  get amount(): number {
+    const best = this.itemInfo
+    const next = this._equips.findIndex(({ id }) => id !== best?.id)
+    return next < 0 ? this._equips.length : next
+  }
+
+  /** How many are like the best for that role. Good ones count whether they have entries for it or not. */
+  getAmount(roleID: number | string): number {
+    const suits = (item: ItemInfo) => item.entryRoles.includes(Number(roleID))
+    const ranked = this._equips.sort(byRank)
+    const best = ranked.find(suits) ?? ranked.at(-1)
+    return ranked.filter((item) => item.id === best?.id && (item.itemTypeData.quality > ItemQuality.Blue || suits(item))).length
+  }
+}
+
+function byRank(a: ItemInfo, b: ItemInfo): number {
+  return b.itemTypeData.quality - a.itemTypeData.quality || b.feedExp - a.feedExp
+}

@@ -1,0 +1,5 @@
+export class RoleTalentInfo {
+  talentId = 0
+  talentLevel = 0
+  roleId: number | undefined
+}
