@@ -25,7 +25,7 @@ const BAR = { width: 680, height: 22 }
 export function createPatchViews(canvas: SceneNode): PatchViews {
   const screen = app.getScreenSize()
   const bg = addSheet(canvas, 'bg', screen.width, screen.height, colors.night)
-  addWords(bg, 'logo', '萤谷小镇', 84, colors.lamp, 90)
+  addWords(bg, 'logo', '萤谷小镇', 84, colors.lamp, 190)
   const declare = addWords(canvas, 'declare', ADVICE, 20, colors.dim, -290)
   declare.active = false
 
