@@ -242,3 +242,4 @@ function logGM(reply: Reply): void {
 
 // Tables stand below this floor and report what they miss through a hook.
 tableHooks.reportFault = (message) => CMD.instance.clientErrorLog(ClientLogEnum.CONFIG_ERROR, message)
+tableHooks.reportBug = (bug) => CMD.instance.bugApearLog(bug)

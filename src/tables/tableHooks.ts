@@ -1,5 +1,38 @@
+/** What tables know of a role of the player. */
+export interface OwnRole {
+  id: number
+  level: number
+  hasRole: boolean
+}
+
+/** What tables ask the model of the player's roles. */
+export interface PlayerRoles {
+  getRoleInfo(roleID: number): OwnRole | null | undefined
+  getAllRoleList(): OwnRole[]
+  getRoleTalentInfo(roleID: number, talentID: number): { talentLevel: number }
+  /** What the role book has noted for this run. */
+  // biome-ignore lint/suspicious/noExplicitAny: each note has a shape of its own
+  getCustomData(key: number | string): any
+  /** Bits by chapter. */
+  getRoleStoryReward(roleID: number): number | undefined
+  getRolePlotVotes(roleID: number): number | undefined
+}
+
 /** What tables need of the floors above them. Their owners put it here when they load. */
 export const tableHooks = {
   /** Sends what is wrong with a table to the log service. */
   reportFault(_memo: Record<string, unknown>): void {},
+
+  /** Tells the game server of a known anomaly, see `ClientBugAppearEnum`. */
+  reportBug(_bug: number): void {},
+
+  /** Until its model is there, the player has none. */
+  roles: {
+    getRoleInfo: () => undefined,
+    getAllRoleList: () => [],
+    getRoleTalentInfo: () => ({ talentLevel: 0 }),
+    getCustomData: () => undefined,
+    getRoleStoryReward: () => 0,
+    getRolePlotVotes: () => 0,
+  } as PlayerRoles,
 }

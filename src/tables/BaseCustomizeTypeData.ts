@@ -1,0 +1,30 @@
+import type { ItemTypeData } from '#tables/readers/ItemConfig'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import { rowOf } from '#tables/rowOf'
+
+/** Something that players choose the looks of their game from: an entry of one of the kinds in the table "customize". */
+export class BaseCustomizeTypeData extends rowOf<'reviveFx'>() {
+  /** The item that stands for it. */
+  itemId!: number
+  /** Pieces that it can be made of, and how many it takes. */
+  materialId!: number
+  materialRequire!: number
+  /** 1: everybody has it. */
+  default!: number
+  /** 0: on no list. */
+  isShow!: number
+  /** Where to get it. */
+  go2GetArgs!: { module?: string; shop?: number; activity?: number; params?: object } | null
+
+  get itemTypeData(): ItemTypeData | null {
+    return this.itemId ? ItemConfig.inst.getTypeData(this.itemId) : null
+  }
+
+  get materialTypeData(): ItemTypeData | null {
+    return this.materialId ? ItemConfig.inst.getTypeData(this.materialId) : null
+  }
+
+  get quality(): number {
+    return this.itemTypeData?.quality ?? 0
+  }
+}

@@ -1,0 +1,16 @@
+import type { RoleType } from '#common/define/enums/roles'
+import { BaseCustomizeTypeData } from '#tables/BaseCustomizeTypeData'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { isForSide } from '#tables/readers/StickerConfig'
+
+/** A customization that roles choose, each for itself. */
+export class RoleUseBaseCustomizeTypeData extends BaseCustomizeTypeData {
+  /** The only role that can. */
+  specRoleId!: number
+}
+
+/** Everything for the role alone, for its side and for all. */
+export function isForRole(roleId: number): (row: RoleUseBaseCustomizeTypeData & { roleType: RoleType }) => boolean {
+  const side = RoleConfig.inst.getTypeData(roleId)?.type
+  return (row) => row.specRoleId === roleId || isForSide(row, side)
+}

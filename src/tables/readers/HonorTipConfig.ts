@@ -1,0 +1,25 @@
+import type { RoleType } from '#common/define/enums/roles'
+import { BaseConfig } from '#tables/BaseConfig'
+import { isForRole, RoleUseBaseCustomizeTypeData } from '#tables/RoleUseBaseCustomizeTypeData'
+import { registerTable } from '#tables/registry'
+
+/** What a battle calls out a player's feat with. */
+export class HonorTipTypeData extends RoleUseBaseCustomizeTypeData {
+  roleType!: RoleType
+  resId!: string
+}
+
+export class HonorTipConfig extends BaseConfig<HonorTipTypeData> {
+  declare static readonly inst: HonorTipConfig
+  protected readonly typeDataClass = HonorTipTypeData
+
+  getByRole(roleId: number): HonorTipTypeData[] {
+    return this.dicList.filter(isForRole(roleId))
+  }
+
+  getDefault(roleType: RoleType): HonorTipTypeData | null {
+    return this.dicList.find((row) => row.roleType === roleType && row.default === 1) ?? null
+  }
+}
+
+registerTable('honorTip', HonorTipConfig)

@@ -1,0 +1,15 @@
+import { BaseConfig } from '#tables/BaseConfig'
+import { BaseCustomizeTypeData } from '#tables/BaseCustomizeTypeData'
+import { registerTable } from '#tables/registry'
+
+/** How a role falls that the player has struck down. */
+export class KnockoutFxConfig extends BaseConfig<BaseCustomizeTypeData> {
+  declare static readonly inst: KnockoutFxConfig
+  protected readonly typeDataClass = BaseCustomizeTypeData
+
+  getAll(): readonly BaseCustomizeTypeData[] {
+    return this.dicList
+  }
+}
+
+registerTable('knockoutFx', KnockoutFxConfig)

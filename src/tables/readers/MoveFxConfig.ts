@@ -1,0 +1,20 @@
+import type { RoleType } from '#common/define/enums/roles'
+import { BaseConfig } from '#tables/BaseConfig'
+import { isForRole, RoleUseBaseCustomizeTypeData } from '#tables/RoleUseBaseCustomizeTypeData'
+import { registerTable } from '#tables/registry'
+
+/** What a role leaves behind as it walks. */
+export class MoveFxTypeData extends RoleUseBaseCustomizeTypeData {
+  roleType!: RoleType
+}
+
+export class MoveFxConfig extends BaseConfig<MoveFxTypeData> {
+  declare static readonly inst: MoveFxConfig
+  protected readonly typeDataClass = MoveFxTypeData
+
+  getByRole(roleId: number): MoveFxTypeData[] {
+    return this.dicList.filter(isForRole(roleId))
+  }
+}
+
+registerTable('moveFx', MoveFxConfig)

@@ -1,0 +1,34 @@
+import { RoleType } from '#common/define/enums/roles'
+import { BaseConfig } from '#tables/BaseConfig'
+import { BaseCustomizeTypeData } from '#tables/BaseCustomizeTypeData'
+import { registerTable } from '#tables/registry'
+
+/** An expression that players show each other in battles. */
+export class StickerTypeData extends BaseCustomizeTypeData {
+  resId!: string
+  /** 1: players may choose it. */
+  customize!: number
+  roleType!: RoleType
+  /** Where `effectId` plays, as bits: 1 on the portrait, 2 on the role in the scene. */
+  displayType!: number
+  effectId!: number
+  x!: number
+  y!: number
+  width!: number
+  height!: number
+}
+
+export class StickerConfig extends BaseConfig<StickerTypeData> {
+  declare static readonly inst: StickerConfig
+  protected readonly typeDataClass = StickerTypeData
+
+  getCustomizeList(roleType: RoleType): StickerTypeData[] {
+    return this.dicList.filter((row) => row.customize === 1 && isForSide(row, roleType))
+  }
+}
+
+export function isForSide(row: { roleType: RoleType }, roleType: RoleType | undefined): boolean {
+  return row.roleType === RoleType.ALL || row.roleType === roleType
+}
+
+registerTable('sticker', StickerConfig)
