@@ -1,4 +1,5 @@
-import { defineConfig, type Plugin } from 'vite'
+import type { Plugin } from 'vite'
+import { defineConfig } from 'vite'
 
 /** The game server of the development page runs in the same process and reloads with it. */
 function localServer(): Plugin {

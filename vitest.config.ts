@@ -2,11 +2,15 @@ import { defineConfig } from 'vitest/config'
 
 export default defineConfig({
   test: {
+    silent: 'passed-only',
     projects: [
       {
         test: {
           name: 'unit',
           include: ['src/**/*.test.ts', 'content/**/*.test.ts', 'server/**/*.test.ts'],
+          // The whole client is translated from its source when a test starts it.
+          testTimeout: 60_000,
+          hookTimeout: 120_000,
         },
       },
       {

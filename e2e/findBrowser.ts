@@ -2,7 +2,8 @@
 import { spawnSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
-import { type Browser, chromium, type LaunchOptions } from 'playwright-core'
+import type { Browser, LaunchOptions } from 'playwright-core'
+import { chromium } from 'playwright-core'
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 
@@ -23,10 +24,10 @@ function* candidates(): Generator<LaunchOptions> {
   yield* onPath()
 }
 
-async function tryAll(): Promise<Browser | null> {
+async function tryAll(args: string[]): Promise<Browser | null> {
   for (const options of candidates()) {
     try {
-      return await chromium.launch(options)
+      return await chromium.launch({ ...options, args })
     } catch {
       // Not there, or not able to start: the next one may be.
     }
@@ -49,11 +50,11 @@ function isUbuntu(): boolean {
   return spawnSync('grep', ['-qi', 'ubuntu', '/etc/os-release']).status === 0
 }
 
-export async function launchBrowser(): Promise<Browser> {
-  const found = await tryAll()
+export async function launchBrowser(args: string[] = []): Promise<Browser> {
+  const found = await tryAll(args)
   if (found) return found
   install()
-  const installed = await tryAll()
+  const installed = await tryAll(args)
   if (installed) return installed
   throw new Error('The journeys need a Chromium or Chrome, and none could be installed. Install one, or name its file in the variable CHROMIUM.')
 }

@@ -5,6 +5,7 @@ import { ClientLogEnum } from '#common/define/ClientLogEnum'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { hostBridge } from '#common/hostBridge'
+import { Log } from '#common/Log'
 import { netHooks } from '#net/netHooks'
 import { netSettings } from '#net/netSettings'
 import type { PomeloBase } from '#net/PomeloBase'
@@ -16,6 +17,8 @@ import { app, NetworkType } from '#platform/engine/App'
 import { web } from '#platform/net/web'
 import { Facade } from '#platform/notify/Facade'
 import type { Mediator } from '#platform/notify/Mediator'
+import type { BehaviorTypeData } from '#tables/readers/BehaviorConfig'
+import { BehaviorConfig } from '#tables/readers/BehaviorConfig'
 import { tableHooks } from '#tables/tableHooks'
 
 type Body = object | null | undefined
@@ -28,6 +31,10 @@ interface SessionController extends Mediator {
 
 const facade = Facade.of('standard')
 const session = () => facade.retrieveMediator<SessionController>('GameLoginMediator')
+
+const BEHAVIOR = '行为日志'
+const FIRST_SECONDS = 1800
+const SAMPLED_NEWCOMER = 2
 
 const GIB = 1024 ** 3
 /** The folder of the host app on a phone; its name says nothing and makes every report look different. */
@@ -211,6 +218,13 @@ export class CMD {
     this.sendClientRequest(`${this.area}testHandler.setVersion`)
   }
 
+  /** Tells the operators what a new player did. Without `type` the table's holds. */
+  operlog(id: number, type?: number | null, args: unknown[] = []): void {
+    const row = BehaviorConfig.inst.getTypeData(id)
+    if (!row) Log.e(BEHAVIOR, '配置表中没有找到对应ID的行为日志，不做记录', id)
+    else if (isFollowed(row)) this.sendClientRequest(`${this.area}logHandler.operlog`, { id, type: type ?? row.type, args }, toastRefusal)
+  }
+
   /** An icon of the lobby was pressed. */
   staticsIcon(id: number): void {
     this.sendClientRequest(`${this.area}logHandler.staticsIcon`, { id }, toastRefusal)
@@ -230,6 +244,21 @@ export class CMD {
     const service = publicApiHosts.includes(Config.serverHost ?? '') ? logService.public : logService.internal
     web.post(`${service}/serverApi/clientLog?v=${Math.random()}`, text)
   }
+}
+
+/** Everybody is followed through the first half hour; after it only a sample, and only at some steps. */
+function isFollowed({ id, track }: BehaviorTypeData): boolean {
+  const decide = (followed: boolean, reason: string) => {
+    Log.d(BEHAVIOR, reason, id)
+    return followed
+  }
+  const user = GlobalValue.userInfo
+  if (!user) return decide(false, 'UserInfo获取失败，可能是未登录，不做记录')
+  if (!user.actionLogData?.log) return decide(false, '后端下发actionLogData.log不为1，不做记录')
+  if (user.isFirstLoginDay && user.todayOnlineTime <= FIRST_SECONDS) return decide(true, '首日前30分钟在线，准备记录')
+  if (!user.actionLogData.types?.[SAMPLED_NEWCOMER]) return decide(false, '非首日前30分钟在线，非抽样的新增玩家，不做记录')
+  if (track !== 1) return decide(false, '是抽样的新增玩家，但日志track不为1，不做记录')
+  return decide(true, '是抽样的新增玩家，且日志track为1，准备记录')
 }
 
 function toastRefusal(reply: Reply): void {

@@ -28,8 +28,14 @@ interface FieldPlan {
 interface Plan {
   description: Description
   /** By tag. */
-  fields: Map<number, FieldPlan>
+  fields: FieldPlan[]
+  /** A record for each order of fields that has come, see `_remember`. */
+  shapes: Map<number, Body>
 }
+
+/** Records with more fields than this need a remembered shape to be fast. */
+const SMALL_RECORD = 12
+const MOST_SHAPES = 64
 
 type Body = Record<string, unknown>
 
@@ -63,11 +69,14 @@ export class MsgDecoder {
 
   private _message(plan: Plan, end: number): Body {
     const body: Body = {}
+    let order = 0
+    let count = 0
     this._plan = plan
     while (this.offset < end) {
       // The lowest three bits say nothing: the description knows the type.
-      const field = plan.fields.get(Math.floor(this._number() / 8))
-      if (!field) throw new Error('unknown tag')
+      const tag = this._number() >>> 3
+      const field = plan.fields[tag]
+      if (field === undefined) throw new Error('unknown tag')
       if (field.repeated) {
         body[field.name] ??= []
         this._list(field, body[field.name] as unknown[])
@@ -75,9 +84,20 @@ export class MsgDecoder {
         const value = this._value(field)
         if (value !== undefined) body[field.name] = value
       }
-      this._plan = plan
+      if (field.message) this._plan = plan
+      order = (31 * order + tag) | 0
+      count++
     }
+    if (count > SMALL_RECORD && !plan.shapes.has(order)) this._remember(plan, order, body)
     return body
+  }
+
+  /**
+   * A large record that grows field by field ends as a slow hash table, unless one with the same fields in
+   * the same order was made in one go before and is still alive.
+   */
+  private _remember(plan: Plan, order: number, body: Body): void {
+    if (plan.shapes.size < MOST_SHAPES) plan.shapes.set(order, Object.fromEntries(Object.keys(body).map((name) => [name, undefined])))
   }
 
   /** The count comes from outside: only the bytes that are there bound it. */
@@ -95,7 +115,7 @@ export class MsgDecoder {
         return this._number()
       case Kind.sInt32:
       case Kind.int32:
-        return ProtobufCodec.decodeSInt32(this._bytes, this)
+        return ProtobufCodec.unzigzag(this._number())
       case Kind.boolean:
         return this._number() !== 0
       case Kind.float:
@@ -115,7 +135,13 @@ export class MsgDecoder {
     }
   }
 
+  /** Most numbers have one byte. */
   private _number(): number {
+    const byte = this._bytes[this.offset]
+    if (byte < 128) {
+      this.offset++
+      return byte
+    }
     return ProtobufCodec.decodeUInt32(this._bytes, this)
   }
 
@@ -137,13 +163,13 @@ export class MsgDecoder {
   private _planOf(description: Description): Plan {
     let plan = this._plans.get(description)
     if (plan) return plan
-    plan = { description, fields: new Map() }
+    plan = { description, fields: [], shapes: new Map() }
     this._plans.set(description, plan)
     for (const [name, { option, type, tag }] of fieldsOf(description)) {
       const inner = type in Kind ? undefined : findMessage(this._protos, description, type)
       const kind = inner ? Kind.MESSAGE : ((Kind as unknown as Record<string, Kind>)[type] ?? Kind.UNKNOWN)
       const repeated = option === 'repeated'
-      plan.fields.set(tag, { name, kind, repeated, counted: repeated && isSimpleType(type), message: inner && this._planOf(inner) })
+      plan.fields[tag] = { name, kind, repeated, counted: repeated && isSimpleType(type), message: inner && this._planOf(inner) }
     }
     return plan
   }

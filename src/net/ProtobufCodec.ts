@@ -35,7 +35,10 @@ export class ProtobufCodec {
   }
 
   static decodeSInt32(bytes: Uint8Array, cursor?: Cursor): number {
-    const value = ProtobufCodec.decodeUInt32(bytes, cursor)
+    return ProtobufCodec.unzigzag(ProtobufCodec.decodeUInt32(bytes, cursor))
+  }
+
+  static unzigzag(value: number): number {
     return value % 2 === 1 ? -(value + 1) / 2 : value / 2
   }
 

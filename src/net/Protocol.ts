@@ -77,27 +77,25 @@ export class Protocol {
 
   /** Bytes that a cut-off text lacks count as 0. */
   static readText(bytes: Uint8Array, from: number, to: number): string {
-    const units = new Uint16Array(Math.min(to - from, UNITS_AT_ONCE))
     let text = ''
-    let count = 0
+    let units: number[] = []
     let at = from
     while (at < to) {
       const lead = bytes[at++]
       if (lead < 0x80) {
-        units[count++] = lead
+        units.push(lead)
       } else if (lead < 0xe0) {
-        units[count++] = ((lead & 0x1f) << 6) | (at < to ? bytes[at] & 0x3f : 0)
-        at++
+        units.push(((lead & 0x1f) << 6) | tail(bytes, at++, to))
       } else {
-        units[count++] = ((lead & 0x0f) << 12) | (at < to ? (bytes[at] & 0x3f) << 6 : 0) | (at + 1 < to ? bytes[at + 1] & 0x3f : 0)
+        units.push(((lead & 0x0f) << 12) | (tail(bytes, at, to) << 6) | tail(bytes, at + 1, to))
         at += 2
       }
-      if (count === units.length) {
-        text += String.fromCharCode.apply(null, units as unknown as number[])
-        count = 0
+      if (units.length === UNITS_AT_ONCE) {
+        text += String.fromCharCode.apply(null, units)
+        units = []
       }
     }
-    return count > 0 ? text + String.fromCharCode.apply(null, units.subarray(0, count) as unknown as number[]) : text
+    return text + String.fromCharCode.apply(null, units)
   }
 
   static msgHasId(type: MessageType): boolean {
@@ -159,4 +157,9 @@ export class Protocol {
   }
 }
 
+/** A call takes no more arguments everywhere. */
 const UNITS_AT_ONCE = 8192
+
+function tail(bytes: Uint8Array, at: number, to: number): number {
+  return at < to ? bytes[at] & 0x3f : 0
+}

@@ -101,6 +101,14 @@ it('hands a failure to everybody who waits and tries again for the next one', as
   expect((await settle(load('flaky')))?.name).toBe('flaky')
 })
 
+it('gives nobody a bundle that was removed while he waited', async () => {
+  const old = (await settle(load('flaky'))) as Bundle
+  const first = load('flaky')
+  assets.removeBundle(old)
+  const [one, other] = await settle(Promise.all([first, load('flaky')]))
+  expect([one === old, one === other]).toEqual([false, true])
+})
+
 it('takes bundles from the resource host where its list names them', async () => {
   Object.assign(ports.facts, { isNative: true, os: 'android' })
   const list = { text: 'Bag:5:x\nStore', ok: true }

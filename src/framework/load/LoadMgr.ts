@@ -237,9 +237,12 @@ export class LoadMgr {
   private startRelease(name: string, bundle: Bundle, waiting: BundleDone[]): void {
     if (waiting.length === 0 || this.divLoadResInterval.has(name)) return
     const release = () => {
+      // Removed and asked for again meanwhile: they get the new one.
+      if (this.m_pBundleLoadingDic.has(name)) return
+      const newest = assets.getBundle(name) ?? bundle
       const start = now()
       for (let done = waiting.shift(); done; done = waiting.shift()) {
-        guard(done, null, null, bundle)
+        guard(done, null, null, newest)
         const spent = now() - start
         if (waiting.length === 0 || spent <= Config.frameTimeForAsyncLoadBundleRes) continue
         Log.w('loadBundleRes TimeOut', spent)

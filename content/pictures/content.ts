@@ -1,0 +1,30 @@
+/** Pictures that tables name: each file is the bundle of its name, its default export the pictures by path. */
+import type { ContentKind, Made, NewAsset } from '#content/build/kinds'
+import { layOut } from '#content/build/pack'
+import { encodePng } from '#content/build/png'
+import { rasterise } from '#content/build/raster'
+import type { Picture } from '#content/ui/kit/Book'
+
+const files = import.meta.glob<{ default: Record<string, Picture> }>(['./*.ts', '!./content.ts', '!./*.test.ts'], { eager: true })
+const DENSITY = 2
+
+async function make(pictures: Record<string, Picture>): Promise<Made> {
+  const entries = Object.entries(pictures)
+  const { spots, pages } = layOut(await Promise.all(entries.map(([, { svg }]) => rasterise(svg, DENSITY))))
+  const images = pages.map(async (page, i): Promise<NewAsset> => {
+    return { path: `page${i}`, kind: 'image', bytes: await encodePng(page), extra: { size: [page.width, page.height], scale: DENSITY } }
+  })
+  const frames = entries.map(([path, { w, h }], i): NewAsset => {
+    const { page, x, y } = spots[i]
+    return { path, kind: 'frame', extra: { page: `page${page}`, rect: [x / DENSITY, y / DENSITY, w, h] } }
+  })
+  return { assets: [...(await Promise.all(images)), ...frames] }
+}
+
+export default {
+  units: () =>
+    Object.entries(files).map(([file, { default: pictures }]) => {
+      const bundle = file.slice(2, -3)
+      return { name: `pictures/${bundle}`, bundle, inputs: pictures, make: () => make(pictures) }
+    }),
+} satisfies ContentKind

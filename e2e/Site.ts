@@ -1,0 +1,62 @@
+import { readFile } from 'node:fs/promises'
+import type { Server } from 'node:http'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { extname, join } from 'node:path'
+import { gzipSync } from 'node:zlib'
+import type { Browser } from 'playwright-core'
+import { settings } from '#common/settings'
+import type { LocalServer, ServerOptions } from '#server/index'
+import { startLocalServer } from '#server/index'
+import { launchBrowser } from './findBrowser'
+import { Visitor } from './Visitor'
+
+const FOLDER = 'dist'
+/** What a web host would compress. */
+const TEXT_TYPES: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript', '.json': 'application/json', '.css': 'text/css' }
+
+/** The built site on a web host, a game server of its own and a browser, all on free ports. */
+export class Site {
+  private constructor(
+    readonly server: LocalServer,
+    private readonly _host: Server,
+    private readonly _browser: Browser,
+  ) {}
+
+  static async open(options: ServerOptions = {}): Promise<Site> {
+    const server = await startLocalServer({ port: 0, host: '127.0.0.1', log: () => {}, ...options })
+    const host = await serveFiles()
+    // The site stays as it was built: the browser leads the gate's usual address to this server.
+    const rules = `MAP ${settings.gateHost}:${settings.gatePort} 127.0.0.1:${server.ports.gate}`
+    return new Site(server, host, await launchBrowser([`--host-resolver-rules=${rules}`]))
+  }
+
+  /** Somebody on a device of their own, who has just opened the page. */
+  async visit({ width = 1280, height = 720, query = '' } = {}): Promise<Visitor> {
+    const page = await this._browser.newPage({ viewport: { width, height } })
+    const visitor = new Visitor(page)
+    await page.goto(`http://localhost:${(this._host.address() as AddressInfo).port}/${query}`)
+    return visitor
+  }
+
+  async close(): Promise<void> {
+    await this._browser.close()
+    this._host.closeAllConnections()
+    this._host.close()
+    await this.server.close()
+  }
+}
+
+async function serveFiles(): Promise<Server> {
+  const host = createServer(async (request, response) => {
+    const { pathname } = new URL(request.url ?? '/', 'http://site')
+    const file = join(FOLDER, pathname === '/' ? 'index.html' : pathname)
+    const bytes = await readFile(file).catch(() => null)
+    const type = TEXT_TYPES[extname(file)]
+    if (!bytes) response.writeHead(404).end()
+    else if (type) response.writeHead(200, { 'Content-Type': type, 'Content-Encoding': 'gzip' }).end(gzipSync(bytes))
+    else response.end(bytes)
+  })
+  await new Promise<void>((resolve) => host.listen(0, '127.0.0.1', resolve))
+  return host
+}

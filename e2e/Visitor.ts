@@ -1,0 +1,66 @@
+import type { Page } from 'playwright-core'
+import type { Sight } from '#platform/ui/sights'
+import { findSight, sightsUnder, wordsOf } from '#platform/ui/sights'
+
+/** Drawing in software on a busy machine is slow. */
+const PATIENCE = 40_000
+
+/** The main component is published for phone hosts; the scene hangs above its node. */
+const LOOK = `(() => {
+  let node = globalThis.Main?.instance?.node
+  while (node?.parent) node = node.parent
+  return node ? (${sightsUnder})(node) : []
+})()`
+
+/** A player in front of a real page. Objects are named as `findSight` takes them. */
+export class Visitor {
+  /** What the page threw and nobody caught. */
+  readonly errors: string[] = []
+
+  constructor(readonly page: Page) {
+    page.on('pageerror', (error) => this.errors.push(error.stack ?? error.message))
+  }
+
+  sights(): Promise<Sight[]> {
+    // A page that is loading anew shows nothing.
+    return this.page.evaluate<Sight[]>(LOOK).catch(() => [])
+  }
+
+  /** Waits until the object is there and stands still. */
+  find(names: string): Promise<Sight> {
+    let before: Sight | undefined
+    return this._waitFor(`"${names}"`, (sights) => {
+      const sight = findSight(sights, names)
+      const still = sight?.x === before?.x && sight?.y === before?.y
+      before = sight
+      return still ? sight : undefined
+    })
+  }
+
+  async reads(text: string): Promise<void> {
+    await this._waitFor(`the words "${text}"`, (sights) => wordsOf(sights).includes(text) || undefined)
+  }
+
+  async tap(names: string): Promise<void> {
+    const { x, y } = await this.find(names)
+    const { width, height } = this.page.viewportSize()!
+    await this.page.mouse.click(x * width, y * height)
+  }
+
+  async type(names: string, text: string): Promise<void> {
+    await this.tap(names)
+    await this.page.waitForFunction(() => document.activeElement?.matches('input, textarea'))
+    await this.page.keyboard.insertText(text)
+  }
+
+  private async _waitFor<T>(what: string, pick: (sights: Sight[]) => T | undefined): Promise<T> {
+    const end = Date.now() + PATIENCE
+    for (;;) {
+      const sights = await this.sights()
+      const found = pick(sights)
+      if (found !== undefined) return found
+      if (Date.now() > end) throw new Error(`still waiting for ${what}; the screen says:\n${wordsOf(sights)}\n${this.errors.join('\n')}`)
+      await this.page.waitForTimeout(100)
+    }
+  }
+}

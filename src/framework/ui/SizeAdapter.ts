@@ -1,0 +1,36 @@
+import { Config } from '#common/Config'
+import { MainNotes } from '#common/define/MainNotes'
+import { GlobalValue } from '#common/GlobalValue'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { app } from '#platform/engine/App'
+import { NodeComponent } from '#platform/engine/NodeComponent'
+
+/** For images that are drawn off the screen and hold all of it, smaller: light and shadows. */
+export class SizeAdapter extends NodeComponent {
+  /** Of the screen; -1: that of the shadow map, which goes with the player's settings. */
+  scale = -1
+  private shadowMapScale = 1
+
+  override start(): void {
+    this.shadowMapScale = Config.shadowMapScale
+    this.fit()
+    if (app.isBrowser) LocalEventDispatcher.getInst('Global').addEventListener(MainNotes.WINDOW_RESIZE, this.fit, this)
+  }
+
+  override update(): void {
+    if (this.shadowMapScale === Config.shadowMapScale) return
+    this.shadowMapScale = Config.shadowMapScale
+    this.fit()
+  }
+
+  override onDestroy(): void {
+    LocalEventDispatcher.getInst('Global').removeEventListener(MainNotes.WINDOW_RESIZE, this.fit, this)
+  }
+
+  private fit(): void {
+    const { width, height } = GlobalValue.getScreenSize()
+    const scale = this.scale === -1 ? this.shadowMapScale : this.scale
+    this.node.setSize(width * scale, height * scale)
+    this.node.setPosition(-width / 2, -height / 2)
+  }
+}

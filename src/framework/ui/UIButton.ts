@@ -1,0 +1,89 @@
+import { GlobalValue } from '#common/GlobalValue'
+import { bindToKind } from '#framework/load/uiClasses'
+import { guard } from '#platform/engine/current'
+import type { RawTouch } from '#platform/engine/input'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+
+// biome-ignore lint/suspicious/noExplicitAny: battle buttons hand on the engine's touch, all others a UI event
+type ClickListener = (event: any) => void
+
+/**
+ * Every button of every package. While a battle runs, the UI root takes no touches: a button that is made then hears
+ * those of its own node, for as long as it lives.
+ */
+export class UIButton extends FuiButton {
+  createdInBattle = GlobalValue.isInBattle && !GlobalValue.isInSettlement
+  private clickListeners: { fn: ClickListener; owner: object | undefined }[] = []
+  private touchDown = false
+
+  constructor() {
+    super()
+    if (!this.createdInBattle) return
+    this.node.on('touch-start', this.rawBegin, this)
+    this.node.on('touch-end', this.rawEnd, this)
+    this.node.on('touch-cancel', this.rawCancel, this)
+  }
+
+  get isTouchDown(): boolean {
+    return this.touchDown
+  }
+
+  override onClick(fn: ClickListener, owner?: object): void {
+    if (this.createdInBattle) this.clickListeners.push({ fn, owner })
+    else super.onClick(fn, owner)
+  }
+
+  override offClick(fn: ClickListener, owner?: object): void {
+    if (!this.createdInBattle) {
+      super.offClick(fn, owner)
+      return
+    }
+    const index = this.clickListeners.findIndex((one) => one.fn === fn && one.owner === owner)
+    if (index >= 0) this.clickListeners.splice(index, 1)
+  }
+
+  override dispose(): void {
+    this.clickListeners = []
+    this.createdInBattle = false
+    super.dispose()
+  }
+
+  // --- in a battle
+
+  private rawBegin(): void {
+    if (!this.enabled) return
+    if (this.mode === 'common') this.setState('down')
+    const clip = this.clickListeners.length > 0 && this.sound ? FuiPackage.itemByUrl(this.sound)?.clip : null
+    if (clip) FuiRoot.inst.playOnce(clip, this.soundVolumeScale)
+    this.touchDown = true
+  }
+
+  /** Nothing that began while the button was off becomes a click. */
+  private rawEnd(touch: RawTouch): void {
+    if (!this.touchDown) return
+    this.touchDown = false
+    super.onTap(touch as unknown as FuiEvent)
+    this.resetState()
+    for (const { fn, owner } of [...this.clickListeners]) guard(fn, owner, touch)
+  }
+
+  private rawCancel(): void {
+    this.touchDown = false
+    this.resetState()
+  }
+
+  // --- otherwise
+
+  protected override onPress(event: FuiEvent): void {
+    if (!this.createdInBattle) super.onPress(event)
+  }
+
+  protected override onTap(event: FuiEvent): void {
+    if (!this.createdInBattle) super.onTap(event)
+  }
+}
+
+bindToKind('button', UIButton)

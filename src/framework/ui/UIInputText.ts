@@ -1,0 +1,55 @@
+import { EventDefine } from '#common/define/EventDefine'
+import { bindToKind } from '#framework/load/uiClasses'
+import { app } from '#platform/engine/App'
+import { timers } from '#platform/engine/time'
+import { FuiTextInput } from '#platform/ui/FuiTextInput'
+import type { ObjectData } from '#platform/ui/format'
+
+type InputHook = (text: string, input: UIInputText) => void
+
+/** Every input of every package. Its owner puts functions into the hooks. */
+export class UIInputText extends FuiTextInput {
+  onTextChange: InputHook = () => {}
+  onEditingDidBegan: InputHook = () => {}
+  onEditingDidEnded: InputHook = () => {}
+  onEditingReturn: InputHook = () => {}
+  /** What the prompt is while nobody types. */
+  private prompt = ''
+
+  constructor() {
+    super()
+    this.node.on(EventDefine.EDITING_TEXT_CHANGED, () => this.onTextChange(this.text, this))
+    this.node.on(EventDefine.EDITING_DID_BEGAN, this.began, this)
+    this.node.on(EventDefine.EDITING_DID_ENDED, this.ended, this)
+    this.node.on(EventDefine.EDITING_RETURN, this.returned, this)
+  }
+
+  /** The prompt, also for after the next editing. */
+  set promptTextBak(text: string) {
+    this.promptText = text
+    this.prompt = text
+  }
+
+  protected override setup(data: ObjectData): void {
+    super.setup(data)
+    this.prompt = this.promptText
+  }
+
+  private began(): void {
+    this.onEditingDidBegan(this.text, this)
+    if (this.prompt) this.promptText = ''
+  }
+
+  private ended(): void {
+    this.onEditingDidEnded(this.text, this)
+    if (this.prompt) this.promptText = this.prompt
+  }
+
+  private returned(): void {
+    this.onEditingReturn(this.text, this)
+    // The key that ended the line is still on its way to the field.
+    if (app.isBrowser) timers.once(() => app.ports.page?.focusCanvas(), 1)
+  }
+}
+
+bindToKind('inputText', UIInputText)

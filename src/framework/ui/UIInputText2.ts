@@ -1,0 +1,109 @@
+import { StringUtil } from '#common/StringUtil'
+import { BindFuiNameToMember } from '#framework/module/bindings'
+import type { UIInputText } from '#framework/ui/UIInputText'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiRichText } from '#platform/ui/FuiRichText'
+import { escapeMarkup } from '#platform/ui/text/markup'
+
+/** What the server found in a text; both ends belong to the word. */
+export interface SensitiveWords {
+  maskWords: { pos: [first: number, last: number] }[]
+}
+
+const FORBIDDEN = '#ff0000'
+
+/** An input that can show words in red while nobody types in it. */
+export class UIInputText2 extends FuiComponent {
+  inputTxt!: UIInputText
+  title!: FuiRichText
+
+  onEditingDidBegan: UIInputText['onEditingDidBegan'] = () => {}
+  onEditingDidEnded: UIInputText['onEditingDidEnded'] = () => {}
+
+  override onConstruct(): void {
+    super.onConstruct()
+    BindFuiNameToMember(this, this)
+    this.inputTxt.onEditingDidBegan = () => this.began()
+    this.inputTxt.onEditingDidEnded = () => this.ended()
+    this.title.visible = false
+  }
+
+  override get text(): string {
+    return this.inputTxt.text
+  }
+
+  override set text(value: string | number | null | undefined) {
+    this.inputTxt.text = value
+    this.showPlain()
+  }
+
+  get promptText(): string {
+    return this.inputTxt.promptText
+  }
+
+  set promptText(value: string) {
+    this.inputTxt.promptText = value
+  }
+
+  get onTextChange(): UIInputText['onTextChange'] {
+    return this.inputTxt.onTextChange
+  }
+
+  set onTextChange(hook: UIInputText['onTextChange']) {
+    this.inputTxt.onTextChange = hook
+  }
+
+  get onEditingReturn(): UIInputText['onEditingReturn'] {
+    return this.inputTxt.onEditingReturn
+  }
+
+  set onEditingReturn(hook: UIInputText['onEditingReturn']) {
+    this.inputTxt.onEditingReturn = hook
+  }
+
+  override requestFocus(): void {
+    super.requestFocus()
+    this.inputTxt.requestFocus()
+  }
+
+  /** Marks what the server refused; without results the text is as it was typed. */
+  setSensitiveWord(results?: readonly SensitiveWords[] | null): void {
+    if (!results) {
+      this.showPlain()
+      return
+    }
+    const marks = results.flatMap(({ maskWords }) => maskWords.map(({ pos }) => pos)).sort((a, b) => a[0] - b[0])
+    if (marks.length > 0) this.title.text = markWords(this.text, marks)
+  }
+
+  private showPlain(): void {
+    this.title.text = escapeMarkup(this.text)
+  }
+
+  private began(): void {
+    this.inputTxt.alpha = 1
+    this.title.visible = false
+    this.onEditingDidBegan(this.text, this.inputTxt)
+  }
+
+  private ended(): void {
+    this.showPlain()
+    const hasText = this.text !== ''
+    this.title.visible = hasText
+    this.inputTxt.alpha = hasText ? 0 : 1
+    this.onEditingDidEnded(this.text, this.inputTxt)
+  }
+}
+
+/** `marks` in the order of their beginnings; they may overlap. */
+function markWords(text: string, marks: readonly (readonly [number, number])[]): string {
+  let marked = ''
+  let end = 0
+  for (const [first, last] of marks) {
+    if (last < end) continue
+    const start = Math.max(first, end)
+    marked += escapeMarkup(text.slice(end, start)) + StringUtil.toUbbHEX(escapeMarkup(text.slice(start, last + 1)), FORBIDDEN)
+    end = last + 1
+  }
+  return marked + escapeMarkup(text.slice(end))
+}

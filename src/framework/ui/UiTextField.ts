@@ -1,0 +1,31 @@
+import { bindToKind } from '#framework/load/uiClasses'
+import { uiHooks } from '#framework/ui/uiHooks'
+import { assets } from '#platform/engine/assets/assets'
+import { BitmapFont } from '#platform/engine/assets/BitmapFont'
+import { FuiTextField } from '#platform/ui/FuiTextField'
+import type { ObjectData } from '#platform/ui/format'
+
+/** What the font of a text begins with that wants glyphs made of pictures. */
+const BITMAP_MARK = 'BMFont1/'
+
+/** Every text of every package. */
+export class UiTextField extends FuiTextField {
+  protected override setup(data: ObjectData): void {
+    super.setup(data)
+    const font = String(data.set?.font ?? '').includes(BITMAP_MARK) ? assets.getBundle('BMFont')?.get('simHei', BitmapFont) : null
+    if (!font) return
+    font.tint = true
+    font.scaleWithSize = true
+    this.font = font
+  }
+
+  /** Covers what the word service finds in the text, unless it is another one by then. */
+  async replaceSensitiveWord(useCache = true): Promise<void> {
+    const { text } = this
+    if (!text) return
+    const covered = await uiHooks.replaceSensitiveWord(text, useCache)
+    if (!this.isDisposed && this.text === text) this.text = covered
+  }
+}
+
+bindToKind('text', UiTextField)

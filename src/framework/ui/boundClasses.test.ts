@@ -1,0 +1,161 @@
+import { beforeEach, expect, it } from 'vitest'
+import { GlobalValue } from '#common/GlobalValue'
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
+import { find, startUi, tap } from '#framework/ui/testing'
+import type { UIButton } from '#framework/ui/UIButton'
+import type { UIInputText } from '#framework/ui/UIInputText'
+import { UIInputText2 } from '#framework/ui/UIInputText2'
+import { UiTextField } from '#framework/ui/UiTextField'
+import '#framework/ui/UIButton'
+import '#framework/ui/UIInputText'
+import { uiHooks } from '#framework/ui/uiHooks'
+import { assets } from '#platform/engine/assets/assets'
+import { BitmapFont } from '#platform/engine/assets/BitmapFont'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import type { ComponentData } from '#platform/ui/format'
+import { addTestPackage } from '#platform/ui/testing'
+
+const ports = await startUi()
+const { windowLayer } = MyLayerMgr.instance
+
+const key = (mode: string): ComponentData => ({
+  kind: 'component',
+  as: 'button',
+  size: [100, 40],
+  options: { mode },
+  controllers: [
+    {
+      name: 'button',
+      pages: [
+        ['0', 'up'],
+        ['1', 'down'],
+        ['2', 'disabled'],
+      ],
+    },
+  ],
+  children: [],
+})
+addTestPackage('bound', {
+  Key: key('common'),
+  Check: key('check'),
+  Chat: {
+    kind: 'component',
+    size: [300, 40],
+    children: [
+      { is: 'inputText', name: 'inputTxt', at: [0, 0], size: [300, 40], set: { promptText: '说点什么' } },
+      { is: 'richText', name: 'title', at: [0, 0], size: [300, 40] },
+      { is: 'text', name: 'score', at: [0, 50], set: { font: 'BMFont1/simHei' } },
+    ],
+  },
+})
+
+function show<T extends FuiObject>(item: string): T {
+  return windowLayer.addChild(FuiPackage.create<T>('bound', item)!)
+}
+
+beforeEach(() => {
+  windowLayer.removeChildren(0, -1, true)
+  GlobalValue.isInBattle = false
+  GlobalValue.isInSettlement = false
+  FuiRoot.inst.touchable = true
+})
+
+it('a button made in a battle works although the root takes no touches, and for the rest of its life', () => {
+  const lobby = show<UIButton>('Key')
+  GlobalValue.isInBattle = true
+  const battle = show<UIButton>('Key')
+  const check = show<UIButton>('Check')
+  check.y = 100
+  GlobalValue.isInSettlement = true
+  const settlement = show<UIButton>('Key')
+  expect([lobby, battle, check, settlement].map((button) => button.createdInBattle)).toEqual([false, true, true, false])
+  lobby.dispose()
+  settlement.dispose()
+
+  FuiRoot.inst.touchable = false
+  let clicks = 0
+  const listener = () => clicks++
+  battle.onClick(listener)
+  battle.onClick(listener)
+  const finger = ports.input.press(50, 20)
+  expect([battle.isTouchDown, battle.buttonController?.selectedPage]).toEqual([true, 'down'])
+  ports.input.release(finger)
+  expect([clicks, battle.isTouchDown, battle.buttonController?.selectedPage]).toEqual([2, false, 'up'])
+
+  battle.offClick(listener)
+  battle.enabled = false
+  tap(ports, battle)
+  battle.enabled = true
+  const leaving = ports.input.press(50, 20)
+  ports.input.move(leaving, 600, 600)
+  ports.input.release(leaving)
+  expect([clicks, battle.isTouchDown]).toEqual([2, false])
+
+  FuiRoot.inst.touchable = true
+  GlobalValue.isInBattle = false
+  tap(ports, battle)
+  tap(ports, check)
+  expect([clicks, check.selected]).toEqual([3, true])
+})
+
+it('an input hides its prompt while somebody types, and shows refused words in red afterwards', () => {
+  FuiPackage.bindItem('ui://bound/Chat', UIInputText2)
+  const chat = show<UIInputText2>('Chat')
+  const heard: unknown[][] = []
+  const note = (name: string) => (text: string, input: UIInputText) => heard.push([name, text, input === chat.inputTxt])
+  chat.onTextChange = note('change')
+  chat.onEditingDidBegan = note('began')
+  chat.onEditingDidEnded = note('ended')
+  chat.onEditingReturn = note('return')
+
+  chat.requestFocus()
+  expect(chat.promptText).toBe('')
+  ports.edit.type('abc[b]gh\n')
+  ports.clock.advance(10)
+  expect(heard).toEqual([
+    ['began', '', true],
+    ['change', 'abc[b]gh', true],
+    ['return', 'abc[b]gh', true],
+    ['ended', 'abc[b]gh', true],
+  ])
+  expect([chat.promptText, chat.inputTxt.alpha, chat.title.visible, chat.title.text]).toEqual(['说点什么', 0, true, 'abc\\[b]gh'])
+
+  const red = (text: string) => `[color=#ff0000]${text}[/color]`
+  const answers: [number, number][][] = [
+    [],
+    [[3, 6]],
+    [
+      [2, 4],
+      [0, 0],
+    ],
+  ]
+  chat.setSensitiveWord([{ maskWords: [] }])
+  expect(chat.title.text).toBe('abc\\[b]gh')
+  chat.setSensitiveWord(answers.map((marks) => ({ maskWords: marks.map((pos) => ({ pos })) })))
+  expect(chat.title.text).toBe(`${red('a')}b${red('c\\[b')}${red(']g')}h`)
+  chat.requestFocus()
+  expect([chat.inputTxt.alpha, chat.title.visible]).toEqual([1, false])
+})
+
+it('a covered text arrives only where the same words still stand', async () => {
+  const fields = ['坏话一', '坏话二'].map((text) => {
+    const field = new UiTextField()
+    field.text = text
+    return field
+  })
+  uiHooks.replaceSensitiveWord = async (text) => text.replace('坏话', '**')
+  const answers = fields.map((field) => field.replaceSensitiveWord())
+  fields[1].text = '另一个人'
+  await Promise.all(answers)
+  expect(fields.map(({ text }) => text)).toEqual(['**一', '另一个人'])
+})
+
+it('a text may ask for digits made of pictures', async () => {
+  assets.loadBundle('BMFont', null, (_error, bundle) => bundle?.loadDir('', null, () => {}))
+  await ports.clock.until(() => assets.getBundle('BMFont')?.get('simHei', BitmapFont) != null)
+  const font = find<UiTextField>(show<FuiComponent>('Chat'), 'score').font
+  expect(font).toMatchObject({ tint: true, scaleWithSize: true })
+})

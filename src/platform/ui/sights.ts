@@ -1,0 +1,45 @@
+/** The screen as a player sees it, for tests with and without a page. */
+import type { SceneNode } from '#platform/engine/SceneNode'
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+export interface Sight {
+  /** Names from the root down; an object without a name is called after its package item. */
+  path: string[]
+  text: string
+  /** Its middle, in parts of the screen from the top left. */
+  x: number
+  y: number
+}
+
+/** From back to front. Journeys send this function into the page, so it may use nothing from outside itself. */
+export function sightsUnder(top: SceneNode): Sight[] {
+  const sights: Sight[] = []
+  const walk = (node: SceneNode, above: string[]) => {
+    if (!node.active || node.opacity === 0) return
+    const object = node.owner as FuiObject | null
+    let path = above
+    if (object?.node === node && object.root) {
+      path = [...above, object.name || object.packageItem?.name || '']
+      const { x, y } = object.localToGlobal(object.width / 2, object.height / 2)
+      sights.push({ path, text: String(object.text ?? ''), x: x / object.root.width, y: y / object.root.height })
+    }
+    for (const child of node.children) walk(child, path)
+  }
+  walk(top, [])
+  return sights
+}
+
+/** "btnSure", or "AlertManager/btnSure" for one anywhere inside the other. Of several the foremost. */
+export function findSight(sights: Sight[], names: string): Sight | undefined {
+  const wanted = names.split('/')
+  const fits = ({ path }: Sight) => {
+    let next = 0
+    for (const name of path.slice(0, -1)) if (next < wanted.length - 1 && name === wanted[next]) next++
+    return next === wanted.length - 1 && path.at(-1) === wanted.at(-1)
+  }
+  return sights.filter(fits).at(-1)
+}
+
+export function wordsOf(sights: Sight[]): string {
+  return [...new Set(sights.map(({ text }) => text).filter(Boolean))].join('\n')
+}
