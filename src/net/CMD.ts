@@ -222,7 +222,7 @@ export class CMD {
   operlog(id: number, type?: number | null, args: unknown[] = []): void {
     const row = BehaviorConfig.inst.getTypeData(id)
     if (!row) Log.e(BEHAVIOR, '配置表中没有找到对应ID的行为日志，不做记录', id)
-    else if (isFollowed(row)) this.sendClientRequest(`${this.area}logHandler.operlog`, { id, type: type ?? row.type, args }, toastRefusal)
+    else if (isFollowed(id, row)) this.sendClientRequest(`${this.area}logHandler.operlog`, { id, type: type ?? row.type, args }, toastRefusal)
   }
 
   /** An icon of the lobby was pressed. */
@@ -247,7 +247,7 @@ export class CMD {
 }
 
 /** Everybody is followed through the first half hour; after it only a sample, and only at some steps. */
-function isFollowed({ id, track }: BehaviorTypeData): boolean {
+function isFollowed(id: number, { track }: BehaviorTypeData): boolean {
   const decide = (followed: boolean, reason: string) => {
     Log.d(BEHAVIOR, reason, id)
     return followed
