@@ -1,0 +1,15 @@
+/**
+ * Managers that lower floors call too, by their class names. Each enters itself at the end of its file:
+ *
+ *     declare module '#common/above' {
+ *       interface Above {
+ *         SoundMgr: typeof SoundMgr
+ *       }
+ *     }
+ *     above.SoundMgr = SoundMgr
+ */
+// biome-ignore lint/suspicious/noEmptyInterface: the managers add their own members
+export interface Above {}
+
+/** One that isn't loaded is absent, and its callers go on without it. */
+export const above: Partial<Above> = {}
