@@ -1,0 +1,73 @@
+import { above } from '#common/above'
+import { CallBackVo } from '#common/CallBackVo'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { Log } from '#common/Log'
+import { TaskQueueHelper } from '#common/TaskQueueHelper'
+import { FullViewLoading } from '#framework/load/FullViewLoading'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { CMD } from '#net/CMD'
+import { Mediator } from '#platform/notify/Mediator'
+import type { Notification } from '#platform/notify/Notification'
+
+const LOADBAR_NAME = 'SingleBattleLoad'
+const TASK_RES_LOAD = 'TASK_RES_LOAD'
+const TASK_MESH_INIT = 'TASK_MESH_INIT'
+const TASK_BATTLE_DATA_INIT = 'TASK_BATTLE_DATA_INIT'
+
+/** Loads a battle that has no loading screen of its own behind one plain bar. Registered from shortly before until it is loaded. */
+export class SingleBattleLoadMediator extends Mediator {
+  static override readonly NAME = 'SingleBattleLoadMediator'
+  private _queue: TaskQueueHelper | undefined
+
+  showLoading(): void {
+    // biome-ignore lint/suspicious/noTemplateCurlyInString: the loading view fills it in
+    if (!FullViewLoading.getLoadItemData(LOADBAR_NAME)) FullViewLoading.showLoading(LOADBAR_NAME, '加载中${progressTxt}')
+  }
+
+  /** Only the first call counts: a reconnect while loading brings the battle once more. */
+  init(loadData: { mode: number; battleType: number }): void {
+    if (this._queue) return
+    this.showLoading()
+    const queue = new TaskQueueHelper(
+      () => this._loaded(),
+      (progress) => FullViewLoading.setProgress(LOADBAR_NAME, progress),
+    )
+    this._queue = queue
+    const preloaded = (percent: number) => {
+      if (percent >= 100) {
+        queue.finishTask(TASK_RES_LOAD)
+        ModuleMgr.openModule(UIDefine.BattleModule, false, loadData)
+      }
+      queue.setProgress(TASK_RES_LOAD, percent / 100)
+    }
+    queue.addTask(() => above.BattlePreloadMgr?.getInstance().load(loadData, new CallBackVo(preloaded)), 1, TASK_RES_LOAD, 80)
+    // The battle does these two by itself, and tells of them.
+    queue.addTask(() => {}, 1, TASK_MESH_INIT, 15)
+    queue.addTask(() => {}, 1, TASK_BATTLE_DATA_INIT, 5)
+    queue.start()
+  }
+
+  private _loaded(): void {
+    FullViewLoading.closeLoading(LOADBAR_NAME)
+    Log.i('SingleBattleLoadMediator/init/资源都加载完成了')
+    CMD.instance.resReadyOk()
+    ModuleMgr.disposeAllModule([UIDefine.BattleModule])
+    this.facade.removeMediator(SingleBattleLoadMediator.NAME)
+  }
+
+  override listNotificationInterests(): string[] {
+    return [MainNotes.MODULE_OPEN_COMPLETE, MainNotes.MESH_MAP_PROGRESS, MainNotes.MESH_MAP_INITED, MainNotes.USER_ALL_LOAD_OK]
+  }
+
+  override handleNotification({ name, body }: Notification): void {
+    if (name === MainNotes.MODULE_OPEN_COMPLETE && body === UIDefine.BattleModule) this._queue?.finishTask(TASK_BATTLE_DATA_INIT)
+    else if (name === MainNotes.MESH_MAP_PROGRESS) this._queue?.setProgress(TASK_MESH_INIT, body)
+    else if (name === MainNotes.MESH_MAP_INITED) this._queue?.finishTask(TASK_MESH_INIT)
+  }
+
+  override onRemove(): void {
+    this._queue?.dispose()
+    FullViewLoading.closeLoading(LOADBAR_NAME)
+  }
+}

@@ -1,0 +1,22 @@
+/** What the login and the lobby ask of the loader of the tutorials. */
+export interface GuideLoader {
+  /** false: a tutorial takes the player instead of the lobby. */
+  readonly needOpenHumMediator: boolean
+  /** The login screen stays until it is done. */
+  readonly isLoading: boolean
+  /** It is taking the player into a tutorial battle. */
+  readonly enterLoadFlag: boolean
+  /** After the login, with the models filled. */
+  load(): void
+  /** The player's first tutorial has ended. */
+  overFirstGuide(): void
+}
+
+/** What this floor needs of those above it. Their owners put it here when they load. */
+export const sessionHooks = {
+  /** Until a tutorial puts its own here: that of a player who has all of them behind him. */
+  GameGuideLoadMgr: { needOpenHumMediator: true, isLoading: false, enterLoadFlag: false, load() {}, overFirstGuide() {} } as GuideLoader,
+
+  /** For game managers and on private servers. */
+  createDebugBar(): void {},
+}
