@@ -116,9 +116,9 @@ export function linked(sheet: Sheet, link?: [string, Page]): Record<string, unkn
   return link && { link: [link[0], sheet.pageId(...link)] }
 }
 
-/** Round, with its name below: the HUD and its activities. */
-export function iconButton(name: string, icon: string, title: string, place: Place = {}): Box {
-  const size = { w: place.w ?? 80, h: place.h ?? 92 }
+/** Round, with its name below if it has one: the HUD and its activities. */
+export function iconButton(name: string, icon: string, title: string, place: Place & Pick<ButtonStyle, 'parts' | 'controllers'> = {}): Box {
+  const size = { w: place.w ?? (title ? 80 : 64), h: place.h ?? (title ? 92 : 64) }
   const usual = discFace('disc', 32, `${theme.night[4]} > #161E40`, `${theme.brass[0]} > ${theme.brass[3]}`, theme.line.control)
   const barred = discFace('disc.disabled', 32, '#39446B > #2B3457', theme.state.barred, theme.line.control)
   const build: ComponentPiece['component'] = (book, path, ground) => {
@@ -135,20 +135,27 @@ export function iconButton(name: string, icon: string, title: string, place: Pla
     return buildComponent(
       book,
       path,
-      { as: 'button' },
+      { as: 'button', controllers: place.controllers },
       size,
       [
         face(discShade, { at: 'top', w: 64, h: 64, show: { button: 'up' } }),
         face(usual, { at: 'top', show: { button: ['up', 'down'] }, looks: { button: { down: { color: PRESSED } } } }),
         face(barred, { at: 'top', show: { button: 'disabled' } }),
         namedIcon('', icon, 38, undefined, { at: 'top', y: 13, looks: { button: { disabled: { alpha: 0.5 } } } }),
-        words,
+        ...(title ? [words] : []),
+        ...(place.parts ?? []),
       ],
       ground,
       pressing,
     )
   }
   return componentPiece(name, place, size, build, () => ({ title: title || undefined }))
+}
+
+/** Sinks like every button; its look is the boxes'. */
+export function tile(name: string, details: Part & Box, ...boxes: Box[]): Box {
+  const size = { w: details.w, h: details.h }
+  return componentPiece(name, details, size, (book, path, ground) => buildComponent(book, path, { ...details, as: 'button' }, size, boxes, ground, pressing))
 }
 
 /** Back and close: a mark in a circle, touched on 72 units. */

@@ -1,5 +1,5 @@
 /** The vocabulary in which every UI package is written. */
-export { button, iconButton, markButton } from './buttons'
+export { button, iconButton, markButton, tile } from './buttons'
 export { badgeFace, cellFloor, cellFrame, chosen, redDot, roundSlot } from './cells'
 export { check, combo, input, list, progress, slider, tabs, toggle } from './controls'
 export { column, grid, group, row, space } from './flow'

@@ -1,0 +1,37 @@
+import { button, check, group, input, list, markButton, page, paper, rule, screen, seal, text, uiPackage } from './kit/index'
+
+const heading = (words: string, x: number, y: number) => text('', words, { style: 'heading', x, y })
+
+const SHEET = { w: 1120, h: 592 }
+/** Where the sheet's second column begins. */
+const RIGHT = 456
+
+const MainUI = screen(
+  { controllers: { recordC: ['no', 'yes'] } },
+  page(),
+  markButton('btnBack', 'back', { x: 20, y: 12 }),
+  seal('service', 48, { x: 104, y: 24 }),
+  text('', '意见反馈', { style: 'title', x: 168, y: 23 }),
+  button('btnThank', '鸣谢榜', { at: 'top-right', x: -24, y: 16, w: 180, icon: 'charm' }),
+  paper(
+    { at: 'center', y: 40, w: SHEET.w, h: SHEET.h },
+    heading('遇到了什么问题？', 48, 36),
+    list('lstOption', 'check', { x: 48, y: 84, w: 372, h: 368, columns: 2, gap: 4, select: 'none' }),
+    heading('详细说说', RIGHT, 36),
+    text('txtRecord', '', { size: 20, color: 'accent', x: RIGHT + 130, y: 40, w: 486, align: 'right', show: { recordC: 'yes' } }),
+    input('txtDesc', '写下你的建议，或问题发生的经过（400 字以内）', { x: RIGHT, y: 88, w: 616, h: 280, lines: 8, size: 22 }),
+    group(
+      'grpQQ',
+      { x: RIGHT, y: 384, w: 616, h: 64 },
+      text('', '联系方式', { style: 'label', color: 'dim', at: 'left' }),
+      input('txtQQ', 'QQ 号（选填）', { x: 100, w: 516, size: 22 }),
+    ),
+    rule(1024, { x: 48, y: 470 }),
+    text('', '玩家交流群', { style: 'label', color: 'dim', x: 48, y: 510 }),
+    text('labQun', '', { style: 'number', x: 164, y: 507, w: 170 }),
+    button('btnQun', '复制', { x: 340, y: 492, w: 128 }),
+    button('btnSubmit', '提交', { at: 'bottom-right', x: -48, y: -36, w: 240, style: 'primary' }),
+  ),
+)
+
+uiPackage('Feedback', { MainUI, check: check('', '问题类型', { w: 182 }) })

@@ -1,0 +1,51 @@
+/** The player's corner: avatar, name, and the boosts that are running. */
+import { bare, icon, panel, part, roundSlot, slip, steps, tag, text, theme, tile } from '../kit/index'
+import { dotAt } from './edges'
+
+export const PlayerCom = bare(
+  324,
+  84,
+  { opaque: false },
+  panel({ x: 56, y: 6, w: 268, h: 72 }),
+  text('nameTxt', '', { style: 'label', size: 22, x: 98, y: 12 }),
+  part(
+    'gender',
+    { x: 106, y: 18, w: 20, h: 20, touch: false, controllers: { gender: ['none', 'man', 'woman'] }, follow: { nameTxt: 'left-right' } },
+    icon('male', 20, theme.element.water[1], { show: { gender: 'man' } }),
+    icon('female', 20, '#F58FB0', { show: { gender: 'woman' } }),
+  ),
+  tile('btnVip', { x: 92, y: 38, w: 66, h: 44 }, tag('', '贵族', 'time', { x: 6, y: 5 })),
+  tile('vipCardBtn', { x: 256, y: 10, w: 64, h: 64 }, roundSlot(56, { at: 'center' }), icon('passTicket', 32, undefined, { at: 'center' }), dotAt(54, 10)),
+  tile('avatarBox', { w: 84, h: 84 }),
+  dotAt(80, 4),
+)
+
+const boost = (name: string, sign: string, x: number) =>
+  tile(name, { x, y: 46, w: 48, h: 48 }, roundSlot(40, { at: 'center' }), icon(sign, 24, 'accent', { at: 'center' }))
+
+const unfold = (from: number, to: number, seconds: number) =>
+  steps({
+    baseCom: [
+      [0, { alpha: from, y: (from - 1) * 8 }],
+      [seconds, { alpha: to, y: (to - 1) * 8 }],
+    ],
+  })
+
+/** The panel puts it beside the avatar; the note hangs below the buttons, so that it never covers the other one. */
+export const HudExpCom = bare(
+  420,
+  170,
+  { opaque: false },
+  boost('expBtn', 'exp', 14),
+  boost('muYanBtn', 'sense', 62),
+  part(
+    'expCom',
+    { x: 59, y: 96, w: 300, h: 76, opaque: false, touch: false, hidden: true, transitions: { t0: unfold(0, 1, 0.16), t1: unfold(1, 0, 0.14) } },
+    part(
+      'baseCom',
+      { x: -40, w: 340, h: 76, on: 'paper' },
+      slip({ at: 'fill' }),
+      text('expTxt', '', { size: 20, at: 'center', w: 308, h: 60, align: 'center' }),
+    ),
+  ),
+)
