@@ -6,17 +6,20 @@ import { rasterise } from '#content/build/raster'
 import type { Picture } from '#content/ui/kit/Book'
 
 const files = import.meta.glob<{ default: Record<string, Picture> }>(['./*.ts', '!./content.ts', '!./*.test.ts'], { eager: true })
+/** For all pictures of a bundle whose first one names none. */
 const DENSITY = 2
 
 async function make(pictures: Record<string, Picture>): Promise<Made> {
-  const entries = Object.entries(pictures)
-  const { spots, pages } = layOut(await Promise.all(entries.map(([, { svg }]) => rasterise(svg, DENSITY))))
+  // A drawing with several names is stored once.
+  const drawings = [...new Set(Object.values(pictures).map(({ svg }) => svg))]
+  const density = Object.values(pictures)[0]?.density ?? DENSITY
+  const { spots, pages } = layOut(await Promise.all(drawings.map((svg) => rasterise(svg, density))))
   const images = pages.map(async (page, i): Promise<NewAsset> => {
-    return { path: `page${i}`, kind: 'image', bytes: await encodePng(page), extra: { size: [page.width, page.height], scale: DENSITY } }
+    return { path: `page${i}`, kind: 'image', bytes: await encodePng(page), extra: { size: [page.width, page.height], scale: density } }
   })
-  const frames = entries.map(([path, { w, h }], i): NewAsset => {
-    const { page, x, y } = spots[i]
-    return { path, kind: 'frame', extra: { page: `page${page}`, rect: [x / DENSITY, y / DENSITY, w, h] } }
+  const frames = Object.entries(pictures).map(([path, { svg, w, h }]): NewAsset => {
+    const { page, x, y } = spots[drawings.indexOf(svg)]
+    return { path, kind: 'frame', extra: { page: `page${page}`, rect: [x / density, y / density, w, h] } }
   })
   return { assets: [...(await Promise.all(images)), ...frames] }
 }

@@ -1,5 +1,6 @@
 /** Players and ghosts. Skins are named as the tables name them: "skin" and the skin's id. */
-import type { Camp, Element, Look } from '#content/ui/kit/figures'
+import { skinLooks } from '#content/skinLooks'
+import type { Camp, Look } from '#content/ui/kit/figures'
 import { drawPart, figureParts } from '#content/ui/kit/figures'
 import { softDisc } from '#content/ui/kit/svg'
 import { theme } from '#content/ui/kit/theme'
@@ -153,28 +154,26 @@ const ghostAnimations: Animations = {
   },
 }
 
-export function figureRig(path: string, camp: Camp, element: Element): Rig {
+export function figureRig(path: string, camp: Camp, look: Look): Rig {
   const pictures: Rig['pictures'] = {}
   const slots: ArmatureFile['slots'] = []
   const bones = bonesOf(camp)
   for (const name of Object.keys(figureParts[camp])) {
     const displays = [{ image: name }]
-    pictures[name] = draw(camp, name, { element })
+    pictures[name] = draw(camp, name, look)
     if (camp === 'hero' && LIT_PARTS.includes(name)) {
-      pictures[`${name}.out`] = draw(camp, name, { element, lit: false })
+      pictures[`${name}.out`] = draw(camp, name, { ...look, lit: false })
       displays.push({ image: `${name}.out` })
     }
     slots.push({ name, bone: name, displays })
   }
   if (camp === 'hero') {
     bones.push(['halo', 'headAll', 0, -54, 0])
-    pictures.halo = { box: [-80, -80, 160, 160], inside: softDisc(0, 0, 80, 80, theme.element[element][0]) }
+    pictures.halo = { box: [-80, -80, 160, 160], inside: softDisc(0, 0, 80, 80, theme.element[look.element][0]) }
     slots.splice(1, 0, { name: 'halo', bone: 'halo', displays: [{ image: 'halo' }], alpha: 0 })
   }
   const armature = { size: [120, 270] as [number, number], bones, slots, animations: camp === 'hero' ? heroAnimations : ghostAnimations }
   return { bundle: 'db', path: `${path}/${path}`, file: { fps: FPS, armatures: { Armature: armature } }, pictures }
 }
 
-const elements: Element[] = ['metal', 'wood', 'water', 'fire', 'earth']
-
-export default [...elements.map((element, i) => figureRig(`skin${1001 + i}`, 'hero', element)), figureRig('skin2001', 'ghost', 'fire')]
+export default Object.entries(skinLooks).map(([id, { camp, look }]) => figureRig(`skin${id}`, camp, look))

@@ -82,7 +82,7 @@ export const tableColumns = {
   frame: {
     key: 'id',
     number: 'id type itemID nobleLv',
-    string: 'name icon colorName showScript endScript',
+    string: 'name icon colorName getSource showScript endScript',
     boolean: 'isDefault isExtra',
     table: 'color gotoScript',
   },

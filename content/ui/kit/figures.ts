@@ -21,6 +21,8 @@ export interface FigurePart {
 export interface Look {
   element: Element
   lit?: boolean
+  /** The colour of a human's clothes, in place of the element's deep one. */
+  robe?: string
   /** Turns of parts beyond their rest. */
   turns?: Record<string, number>
   /** Left out: a sleeping lamp, a shadow that the scene draws. */
@@ -36,24 +38,24 @@ const UNLIT_FACE = [['M-28 2Q-21 8 -14 2M14 2Q21 8 28 2', 'line 4 #191D33']]
 const UNLIT_PAPER = '#6E7594 > #3E4563'
 const UNLIT_LINE = '#20253D'
 
-function colored(fill: string, element: Element): Fill {
+function colored(fill: string, { element, robe }: Look): Fill {
   const [l, c, d] = theme.element[element]
-  const names: Record<string, string> = { l, c, d }
+  const names: Record<string, string> = { l, c, d: robe ?? d }
   return fill
     .split(' > ')
     .map((color) => names[color] ?? color)
     .join(' > ')
 }
 
-function drawShape([shape, fill, alpha = 1]: readonly (string | number)[], element: Element): string {
+function drawShape([shape, fill, alpha = 1]: readonly (string | number)[], look: Look): string {
   const [kind, ...rest] = String(shape).split(' ')
   const n = rest.map(Number)
   const color = String(fill)
   if (color.startsWith('line ')) {
     const [, width, line] = color.split(' ')
-    return path(String(shape), 'none', { line: colored(line, element), width: Number(width), lineAlpha: Number(alpha), more: 'stroke-linecap="round"' })
+    return path(String(shape), 'none', { line: colored(line, look), width: Number(width), lineAlpha: Number(alpha), more: 'stroke-linecap="round"' })
   }
-  const inside = colored(color, element)
+  const inside = colored(color, look)
   if (kind === 'G') return softDisc(n[0], n[1], n[2], n[3], inside, Number(alpha))
   if (kind === 'R') return box(n[0], n[1], n[2], n[3], n[4], inside, { alpha: Number(alpha) })
   if (kind === 'O') return `<g transform="translate(${n[0]} ${n[1]}) scale(1 ${n[3] / n[2]})">${disc(0, 0, n[2], inside, { alpha: Number(alpha) })}</g>`
@@ -61,17 +63,18 @@ function drawShape([shape, fill, alpha = 1]: readonly (string | number)[], eleme
 }
 
 /** One part around its pivot. */
-export function drawPart(camp: Camp, name: string, { element, lit = true }: Look): string {
+export function drawPart(camp: Camp, name: string, look: Look): string {
+  const { element, lit = true } = look
   const part = figureParts[camp][name]
   const dark = !lit && camp === 'hero'
   const glassy = name === 'head' || name === 'lamp'
   const shapes = dark && name === 'face' ? UNLIT_FACE : part.shapes
   const drawn = shapes.map((shape) => {
     const [form, fill, alpha] = shape as [string, string, number?]
-    if (!dark || !glassy) return drawShape(shape, element)
+    if (!dark || !glassy) return drawShape(shape, look)
     if (form.startsWith('G')) return ''
-    if (fill.startsWith('line') && fill.endsWith(' d')) return drawShape([form, fill.replace(/ d$/, ` ${UNLIT_LINE}`), alpha ?? 1], element)
-    return drawShape(fill === 'l > c' || fill === '#FFE6A8 > #F2953B' ? [form, UNLIT_PAPER] : shape, element)
+    if (fill.startsWith('line') && fill.endsWith(' d')) return drawShape([form, fill.replace(/ d$/, ` ${UNLIT_LINE}`), alpha ?? 1], look)
+    return drawShape(fill === 'l > c' || fill === '#FFE6A8 > #F2953B' ? [form, UNLIT_PAPER] : shape, look)
   })
   if (part.crest) {
     const [left, top, size] = part.crest

@@ -1,0 +1,15 @@
+/** Medals of achievements: bronze, silver and gold by level. */
+import { rowsOf } from '#content/tables/rowsOf'
+import { iconWithShade } from '#content/ui/kit/iconArt'
+import { sheet } from '#content/ui/kit/signs'
+import { disc } from '#content/ui/kit/svg'
+
+const METALS = ['#E3B28A > #8E5F33', '#F4F7FF > #8FA2D6', '#FFE6A8 > #F2953B']
+
+function medal(name: string) {
+  const [meaning, level] = name.split('_')
+  const metal = METALS[Number(level) - 1]
+  return sheet(104, 104, disc(52, 52, 52, '#2C396E > #10172F', { line: metal, width: 7 }) + iconWithShade(meaning, 22, 21, 60, metal))
+}
+
+export default Object.fromEntries(rowsOf('achievementID').flatMap(({ icon }) => (icon as string[]).map((name) => [`icon/${name}`, medal(name)])))

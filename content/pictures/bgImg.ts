@@ -1,0 +1,17 @@
+/** What stands behind a figure on a card: night, and a pool of light in its colour. */
+import { sheet } from '#content/ui/kit/signs'
+import { box, softDisc } from '#content/ui/kit/svg'
+import { theme } from '#content/ui/kit/theme'
+
+const [W, H] = [246, 424]
+const lights = { ...Object.fromEntries(Object.entries(theme.element).map(([element, [, main]]) => [element, main])), ghost: theme.camp.ghost }
+
+const card = (light: string) =>
+  sheet(
+    W,
+    H,
+    box(0, 0, W, H, 18, `${theme.night[3]} > ${theme.night[1]}`) + softDisc(W / 2, 170, 122, 160, light, 0.4) + softDisc(W / 2, 320, 110, 26, light, 0.5),
+    1,
+  )
+
+export default Object.fromEntries(Object.entries(lights).map(([name, light]) => [name, card(light)]))

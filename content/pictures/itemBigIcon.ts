@@ -1,0 +1,9 @@
+/** Equipment at large. */
+import { ItemType } from '#common/define/enums/items'
+import { rowsOf } from '#content/tables/rowsOf'
+import { equipmentShapes } from '#content/ui/kit/equipment'
+import { sign } from '#content/ui/kit/signs'
+
+const equipment = rowsOf('item').filter(({ type }) => type === ItemType.EQUIP)
+
+export default { ...equipmentShapes(168), ...Object.fromEntries(equipment.map(({ icon }) => [`${icon}_e`, sign(icon, 80)])) }

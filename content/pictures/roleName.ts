@@ -1,0 +1,20 @@
+/** Names as pictures: of roles, plain and with "_r" and "_b", and of the skins that do not come with their role. */
+import { rowsOf } from '#content/tables/rowsOf'
+import type { Picture } from '#content/ui/kit/Book'
+import { lettering, sheet } from '#content/ui/kit/signs'
+import { theme } from '#content/ui/kit/theme'
+
+function written(name: string, size: number): Picture {
+  const width = size * name.length + 12
+  return sheet(width, size + 16, lettering(name, size, width / 2, size * 0.88 + 8, theme.words.main, 3))
+}
+
+const all: Record<string, Picture> = {}
+for (const { id, name } of rowsOf('skin')) all[id] = written(name, 32)
+for (const { nameRes, name } of rowsOf('role').filter((row) => row.nameRes)) {
+  all[nameRes] = written(name, 32)
+  all[`${nameRes}_r`] = written(name, 26)
+  all[`${nameRes}_b`] = written(name, 44)
+}
+
+export default all

@@ -1,0 +1,5 @@
+/** Skills: whatever the rows name as their `icon`. */
+import { rowsOf } from '#content/tables/rowsOf'
+import { sign } from '#content/ui/kit/signs'
+
+export default Object.fromEntries(rowsOf('skill').flatMap(({ icon }) => (icon ? [[icon, sign(icon, 52)]] : [])))

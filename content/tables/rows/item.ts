@@ -1,0 +1,140 @@
+import { ItemId } from '#common/define/enums/ItemId'
+import { ItemPageType, ItemSubType, ItemType } from '#common/define/enums/items'
+import { RoleType } from '#common/define/enums/roles'
+import type { TableRow } from '#tables/tableColumns'
+import { sample } from '../sample'
+import roles from './role'
+import skins from './skin'
+
+type Item = Partial<TableRow<'item'>>
+
+/** `sign` is a meaning of `ui/kit/icons.ts`, or a figure; `pictures/itemIcon.ts` draws it in the colour of the quality. */
+function item(id: number, subType: ItemSubType, quality: number, sign: string, name: string, desc: string, more: Item = {}): Item {
+  return { id, subType, quality, icon: `${sign}_${quality}`, name, desc, pageType: ItemPageType.Other, ...more }
+}
+
+const { Money, DaoJu, GuiJu, Other } = ItemSubType
+const several = { isBatch: 1 }
+
+const currencies = [
+  item(ItemId.MONEY, Money, 2, 'money', '铜钱', '镇上通用的钱，每局对战都能挣到一些。', { attribName: 'money' }),
+  item(ItemId.SMONEY, Money, 3, 'smoney', '青玉', '温润的玉片，可以换取角色和道具。', { attribName: 'smoney' }),
+  item(ItemId.EMONEY, Money, 4, 'emoney', '朱玉', '难得一见的宝玉，可以换取珍贵的皮肤。', { attribName: 'emoney' }),
+  item(ItemId.STAR, Money, 4, 'star', '星币', '寻宝时攒下的星光，可以兑换奖品。'),
+  item(ItemId.STONE, Money, 5, 'stone', '灵石', '寻宝得来的奇石，可以兑换稀有外观。'),
+  item(ItemId.JING_CUI, Money, 4, 'jingcui', '精粹', '多余的外观化成的精华。'),
+]
+
+const goods = [
+  item(ItemId.GROW_UP_POINT, Other, 3, 'talent', '成长点', '用来提升角色的天赋。'),
+  item(ItemId.ORDINARY_ADV_PASS_CHECK, Other, 4, 'pass', '进阶通行证', '解锁本赛季通行证的进阶奖励。'),
+  item(ItemId.EXP_ADV_PASS_CHECK, Other, 5, 'pass', '豪华通行证', '解锁进阶奖励，并立即提升通行证等级。'),
+  item(ItemId.DOUBLE_EXP_COUNT, Other, 3, 'exp', '双倍经验卡', '接下来的三局对战获得双倍经验。'),
+  item(ItemId.DOUBLE_EXP_TIME, Other, 4, 'time', '限时双倍卡', '一天之内的对战获得双倍经验。'),
+  item(ItemId.RENAME_CARD, Other, 4, 'edit', '改名卡', '给自己换一个名字。'),
+  item(ItemId.RMB_TICKET, Other, 4, 'rmbTicket', '代金券', '充值时可以抵用。'),
+  item(ItemId.EXP_CARD, Other, 2, 'story', '初级经验书', '使一名角色获得100点经验。', { ...several, exp: 100 }),
+  item(ItemId.EXP_CARD2, Other, 3, 'story', '中级经验书', '使一名角色获得500点经验。', { ...several, exp: 500 }),
+  item(ItemId.EXP_CARD3, Other, 4, 'story', '高级经验书', '使一名角色获得2000点经验。', { ...several, exp: 2000 }),
+  item(ItemId.ACT, Other, 2, 'activity', '活跃度', '完成每日任务得到的活跃度。'),
+  item(ItemId.TRAINING_GYM_TICKET, Other, 3, 'passTicket', '训练券', '送一名角色去道场训练一次。'),
+  item(ItemId.TRAINING_GYM_SPEED_UP, Other, 3, 'faster', '加速符', '让道场的训练立即结束。'),
+  item(ItemId.PASS_CHECK_EXP_CARD, Other, 3, 'levelUp', '通行证经验', '提升通行证的等级。', several),
+  item(ItemId.BOX_TICKET, Other, 3, 'key', '开箱券', '让宝箱早一个小时打开。', { clientArg: { reduceTime: 3600 } }),
+  item(ItemId.TREASURE_TICKET, Other, 4, 'map', '寻宝券', '可以寻宝一次。'),
+  item(ItemId.PASS_CHECK_QUAN, Other, 3, 'passTicket', '通行券', '在通行证商店兑换奖品。'),
+  item(120, ItemSubType.MoneyBag, 3, 'luck', '铜钱福袋', '打开可以得到一把铜钱。', several),
+]
+
+const coupons = [
+  item(131, ItemSubType.Quan, 3, 'coupon', '角色抵用券', '购买角色时抵用100青玉。', { couponsPrice: { smoney: 100 } }),
+  item(132, ItemSubType.Quan, 4, 'coupon', '皮肤抵用券', '购买皮肤时抵用20朱玉，可以叠加。', { couponsPrice: { emoney: 20 }, clientArg: { superposition: 1 } }),
+]
+
+const ofHumans = { type: ItemType.BATTLE, pageType: ItemPageType.FiveEle, exchangeMoney: 20 }
+const ofGhosts = { ...ofHumans, pageType: ItemPageType.Judge }
+
+const props = [
+  item(801, DaoJu, 2, 'bandage', '纱布', '包扎伤口，恢复一段生命。', ofHumans),
+  item(802, DaoJu, 3, 'potion', '疾行药水', '喝下后的五秒内跑得更快。', ofHumans),
+  item(803, DaoJu, 4, 'crane', '纸鹤', '放出纸鹤，它会飞向最近的钥匙。', ofHumans),
+  item(811, GuiJu, 2, 'bell', '摄魂铃', '摇响后，附近的五行者会暴露片刻。', ofGhosts),
+  item(812, GuiJu, 3, 'mirror', '铜镜', '照出一名五行者所在的方向。', ofGhosts),
+]
+
+const boxes = [
+  item(901, Other, 2, 'crate', '木宝箱', '装着一些铜钱和常见的道具。'),
+  item(902, Other, 3, 'coffer', '铜宝箱', '装着不少铜钱，也许还有道术。'),
+  item(903, Other, 5, 'boxSafe', '金宝箱', '沉甸甸的，里面一定有好东西。'),
+]
+
+const LEVELS = [1, 2, 3, 4, 5]
+
+/** Five levels, `first` to `first` + 4; each adds `step` to the bonus `valueDesc`. */
+function equipment(first: number, subType: ItemSubType, sign: string, name: string, bonus: string, valueDesc: number, step: number, owner?: number): Item[] {
+  const pageType = subType <= ItemSubType.ShuFive ? ItemPageType.FiveEle : ItemPageType.Judge
+  return LEVELS.map((level) =>
+    item(first + level - 1, subType, level, sign, name, bonus.replace('X', String(Math.abs(step) * level)), {
+      type: ItemType.EQUIP,
+      pageType,
+      level,
+      owner,
+      subID: first,
+      nextID: level < LEVELS.length ? first + level : 0,
+      exp: 50 * level,
+      exchangeMoney: 100 * level,
+      divDesc: { descList: [{ id: valueDesc, value: step * level }] },
+    }),
+  )
+}
+
+const equips = [
+  ...equipment(4001, ItemSubType.Dao, 'dash', '轻身', '移动速度+X', 1, 2),
+  ...equipment(4011, ItemSubType.Dao, 'candle', '明灯', '灯光范围+X', 2, 10),
+  ...equipment(4101, ItemSubType.ShuFive, 'flash', '铃音不绝', '金光的冷却缩短X秒', 11, -1, 101),
+  ...equipment(4201, ItemSubType.Gui, 'track', '夜行', '移动速度+X', 1, 2),
+  ...equipment(4301, ItemSubType.ShuJudge, 'grasp', '阴魂不散', '鬼手的冷却缩短X秒', 12, -1, 201),
+]
+
+/** What stands for a skin, and for its role if it is the role's first; then its portrait. */
+const looks = skins.rows.flatMap((row) => {
+  const skin = row as TableRow<'skin'>
+  const role = roles.rows.find(({ id }) => id === skin.roleID) as TableRow<'role'>
+  const figure = `skin${skin.id}`
+  const camp = role.type === RoleType.HUMAN ? '五行者' : '审判者'
+  const desc = role.skinList[0] === skin.id ? `永久获得${camp}${role.name}。` : `永久获得${role.name}的皮肤“${skin.name}”。`
+  return [
+    item(skin.itemId, ItemSubType.SKIN, skin.quality, figure, skin.name, desc, { clientArg: { roleID: role.id, skinID: skin.id, forever: 1 } }),
+    item(skin.avatarItemId, ItemSubType.Head, skin.quality, figure, `${skin.name}头像`, '可以在个人名片里换上。'),
+  ]
+})
+
+const trials = [
+  item(5101, ItemSubType.RoleExperienceCard, 2, 'skin1002', '青禾体验卡', '使用后可以体验青禾三天。', {
+    clientArg: { roleID: 102, day: 3 },
+    exData: { roleList: [{ id: 102, day: 3 }] },
+  }),
+  item(5102, ItemSubType.SkinExperienceCard, 3, 'skin1101', '上元红妆体验卡', '使用后可以体验皮肤“上元红妆”七天。', {
+    clientArg: { roleID: 101, skinID: 1101, day: 7 },
+    exData: { skinList: [{ id: 1101, day: 7 }] },
+  }),
+]
+
+const honours = [
+  item(6001, ItemSubType.Title, 3, 'relight', '点灯人', '称号：总在队友倒下时赶到。', { exData: { titleId: 1 } }),
+  item(6002, ItemSubType.Title, 4, 'ghost', '夜巡使', '称号：没有一盏灯逃得过。', { exData: { titleId: 2 } }),
+  item(6003, ItemSubType.Title, 5, 'title', '萤谷元老', '称号：小镇最早的居民。', { exData: { titleId: 3 } }),
+  item(6011, Other, 3, 'candle', '灯芯', '用来提升称号的等级。'),
+  item(6102, ItemSubType.HeadFrame, 4, 'lamp', '灯会头像框', '挂着小灯笼的头像框。'),
+  item(6103, ItemSubType.HeadFrame, 5, 'vip', '月华头像框', '贵族专属的头像框。'),
+  item(6202, ItemSubType.ChatBubble, 4, 'chat', '灯笼气泡', '暖洋洋的聊天气泡。'),
+  item(6501, ItemSubType.FlowView, 4, 'recommend', '流萤', '萤火虫绕着你的名片飞舞。'),
+]
+
+export default sample('item', [...currencies, ...goods, ...coupons, ...props, ...boxes, ...equips, ...looks, ...trials, ...honours], {
+  item: (row) => [row.subID, row.nextID],
+  role: (row) => [row.owner, row.clientArg?.roleID],
+  skin: (row) => [row.clientArg?.skinID],
+  title: (row) => [row.exData?.titleId],
+  valueDesc: (row) => row.divDesc?.descList.map(({ id }: { id: number }) => id) ?? [],
+})

@@ -1,0 +1,41 @@
+/** Pictures that stand in bundles of their own, outside any package. */
+import { drawBust } from '#content/skinLooks'
+import type { Picture } from './Book'
+import { ContentError } from './ContentError'
+import { iconBody, iconWithShade } from './iconArt'
+import { svg } from './svg'
+import { theme } from './theme'
+
+export function sheet(w: number, h: number, inside: string, density?: Picture['density']): Picture {
+  return { kind: 'picture', name: 'sheet', svg: svg(w, h, inside), w, h, density }
+}
+
+/** Cut to a square with round corners. */
+export function rounded(size: number, radius: number, inside: string): string {
+  return `<clipPath id="round"><rect width="${size}" height="${size}" rx="${radius}"/></clipPath><g clip-path="url(#round)">${inside}</g>`
+}
+
+/** The colours of the qualities, mixed half with white. */
+const TINTS = ['#E6D6B4', '#DCD9D2', '#B6DDB4', '#A6CEF2', '#D4BDF4', '#FAD099']
+const SHADE = 3
+
+/** `name`: a meaning of `icons.ts`, with "_" and a quality for that tint, or "skin" and a skin's id. Currencies keep their colours. */
+export function sign(name: string, size: number): Picture {
+  const [meaning, quality = 0] = name.split('_')
+  const skin = /^skin(\d+)$/.exec(meaning)?.[1]
+  if (skin) {
+    // A bust fills the cell, which icons only float in.
+    const side = Math.round(size * 1.53)
+    return sheet(side, side, rounded(side, side * 0.11, drawBust(Number(skin), side)))
+  }
+  if (!iconBody(meaning)) throw new ContentError(`a table names the unknown icon "${name}"`)
+  const currency = (theme.currency as Record<string, readonly string[]>)[meaning]
+  return sheet(size, size + SHADE, iconWithShade(meaning, 0, 0, size, currency?.join(' > ') ?? `#FFFDF4 > ${TINTS[Number(quality)]}`, SHADE))
+}
+
+/** A line of words in the Song type, its middle on `x`. */
+export function lettering(words: string, size: number, x: number, baseline: number, fill: string, outline = 0): string {
+  const text = (paint: string) => `<text font-family="Noto Serif SC" font-size="${size}" x="${x}" y="${baseline}" text-anchor="middle" ${paint}>${words}</text>`
+  const edge = outline ? text(`fill="${theme.night[0]}" stroke="${theme.night[0]}" stroke-width="${2 * outline}" stroke-linejoin="round"`) : ''
+  return edge + text(`fill="${fill}"`)
+}
