@@ -2,7 +2,6 @@ import { globals } from '#platform/util/globals'
 
 /** What the lower floors and the start-up ask of the bridge to a phone's host. */
 export interface HostBridge {
-  init(): void
   requestPermission(permission: string, callback: (granted: boolean) => void): void
   /** `totalMem` in bytes; none when the host doesn't tell. */
   getMemoryInfo(): { totalMem: number } | null | undefined

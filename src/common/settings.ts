@@ -14,4 +14,15 @@ export const settings = {
   patches: env.VITE_PATCH_HOST || 'https://res.wispwold.example.com/app_hot_patch/',
   /** Where players of a too old Android app find the new one; empty: nowhere, the game ends. */
   androidApp: env.VITE_ANDROID_APP || '',
+  /** Finds sensitive words. Without an address ("https://host") the gate is asked, which is what the local server expects. */
+  wordService: {
+    address: env.VITE_WORD_SERVICE || '',
+    app: env.VITE_WORD_APP || 'wispwold',
+    secret: env.VITE_WORD_SECRET || '0'.repeat(32),
+  },
+  /** The game's id with the voice service, and with the second one that an Android app may bring. */
+  voiceAppId: env.VITE_VOICE_APP_ID || '0'.repeat(10),
+  secondVoiceAppId: env.VITE_SECOND_VOICE_APP_ID || '0'.repeat(32),
+  /** The forum's thread on browsers that can do voice. */
+  voiceHelp: env.VITE_VOICE_HELP || 'https://forum.wispwold.example.com/voice-browsers',
 }

@@ -142,6 +142,8 @@ export interface AudioPort {
 
 export interface AudioVoice {
   setVolume(v: number): void
+  /** Factors of the volume. */
+  setChannels(left: number, right: number): void
   position(): number
   stop(): void
 }

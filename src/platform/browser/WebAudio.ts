@@ -44,6 +44,7 @@ export class WebAudio implements AudioPort {
     }
     let stopped = false
     let startedAt = -1
+    let sides: GainNode[] | undefined
     this._decode(clip).then(
       (buffer) => {
         if (stopped) return
@@ -59,6 +60,10 @@ export class WebAudio implements AudioPort {
     )
     return {
       setVolume: (v) => gain.gain.setTargetAtTime(v, context.currentTime, RAMP),
+      setChannels: (...levels) => {
+        sides ??= this._split(gain)
+        for (const [i, side] of sides.entries()) side.gain.setTargetAtTime(levels[i], context.currentTime, RAMP)
+      },
       position: () => (startedAt < 0 ? offset : offset + context.currentTime - startedAt),
       stop() {
         if (stopped) return
@@ -80,6 +85,18 @@ export class WebAudio implements AudioPort {
 
   resume(): void {
     this._context.resume()
+  }
+
+  /** Leads a sound to the speakers through a gain for each side. */
+  private _split(sound: AudioNode): GainNode[] {
+    const merger = this._context.createChannelMerger(2)
+    merger.connect(this._context.destination)
+    sound.disconnect()
+    return [0, 1].map((channel) => {
+      const side = this._context.createGain()
+      sound.connect(side).connect(merger, 0, channel)
+      return side
+    })
   }
 
   private _decode(clip: AudioClip): Promise<AudioBuffer> {

@@ -126,6 +126,7 @@ export class App {
 
   openUrl(address: string): void {
     this.ports.page?.openWindow(address)
+    this.ports.host?.call('engine', 'openUrl', 'void', address)
   }
 
   // --- screen

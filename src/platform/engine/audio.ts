@@ -12,6 +12,8 @@ interface Sound {
   clip: AudioClip
   loop: boolean
   volume: number
+  /** Left and right; null: both in full. */
+  channels: [number, number] | null
   paused: boolean
   /** null while it runs silently: paused, or before the page may make sound. */
   voice: AudioVoice | null
@@ -54,6 +56,7 @@ function run(sound: Sound): void {
   sound.since = now()
   if (port.unlocked) {
     sound.voice = port.start(sound.clip, sound.offset, sound.loop, sound.volume, () => ended(sound))
+    if (sound.channels) sound.voice.setChannels(...sound.channels)
     return
   }
   if (!sound.loop) sound.timer = timers.once(() => ended(sound), Math.max(0, sound.clip.duration - sound.offset) * 1000)
@@ -73,7 +76,7 @@ function unlock(): void {
 }
 
 function begin(clip: AudioClip, loop: boolean, volume: number): Sound {
-  const sound: Sound = { id: ++lastId, clip, loop, volume, paused: false, voice: null, offset: 0, since: 0, timer: 0, finish: null }
+  const sound: Sound = { id: ++lastId, clip, loop, volume, channels: null, paused: false, voice: null, offset: 0, since: 0, timer: 0, finish: null }
   sounds.set(sound.id, sound)
   run(sound)
   return sound
@@ -143,6 +146,13 @@ export const audio = {
     if (!sound || sound.volume === v) return
     sound.volume = v
     sound.voice?.setVolume(v)
+  },
+  /** Factors of its volume. */
+  setChannelVolumes(id: number, left: number, right: number): void {
+    const sound = sounds.get(id)
+    if (!sound) return
+    sound.channels = [left, right]
+    sound.voice?.setChannels(left, right)
   },
   getVolume(id: number): number {
     return sounds.get(id)?.volume ?? 0

@@ -15,6 +15,7 @@ export class SilentAudio implements AudioPort {
     const timer = loop ? null : this._clock.setTimer(ended, Math.max(0, clip.duration - offset) * 1000)
     return {
       setVolume() {},
+      setChannels() {},
       position: () => offset + (this._clock.now() - since) / 1000,
       stop: () => {
         if (timer) this._clock.clearTimer(timer)

@@ -73,3 +73,13 @@ export enum AUDIENCE_ENTRY_TYPE {
 export enum RECOMMEND_TYPE {
   winningStreak = 1,
 }
+
+/** What is shared; the host gets these numbers. */
+export enum MEDIATYPE {
+  WEB = 1,
+  IMAGE,
+  VIDEO,
+  MUSIC,
+  EMOJI,
+  SCREEN,
+}

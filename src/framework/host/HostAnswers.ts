@@ -1,0 +1,23 @@
+import type { TimerId } from '#platform/engine/time'
+import { timers } from '#platform/engine/time'
+
+/** ms */
+const PATIENCE = 10_000
+
+/** Those who wait for answers of one kind. The host's answers name no request: they come in the order of asking. */
+export class HostAnswers<Answer extends unknown[]> {
+  private readonly _waiting: { callback: (...answer: Answer) => void; timer: TimerId }[] = []
+
+  /** `silence`: what somebody is told whom the host leaves waiting. */
+  constructor(private readonly _silence: Answer) {}
+
+  await(callback: (...answer: Answer) => void): void {
+    this._waiting.push({ callback, timer: timers.once(() => this.give(...this._silence), PATIENCE) })
+  }
+
+  give(...answer: Answer): void {
+    const first = this._waiting.shift()
+    timers.clear(first?.timer)
+    first?.callback(...answer)
+  }
+}

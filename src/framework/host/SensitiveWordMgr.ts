@@ -1,0 +1,67 @@
+import { Config } from '#common/Config'
+import { parseJson } from '#common/parseJson'
+import { settings } from '#common/settings'
+import { uiHooks } from '#framework/ui/uiHooks'
+import { web } from '#platform/net/web'
+import { md5 } from '#platform/util/md5'
+
+/** One key for each word that was found: "3:5", its first and its last character. */
+type Findings = Record<string, unknown>
+
+const NOTHING_FOUND = '{}'
+
+/** Covers words that must not be shown. A web service finds them; while it is out of reach, texts pass as they are. */
+export class SensitiveWordMgr {
+  private static _instance: SensitiveWordMgr | undefined
+
+  /** By the text that was sent. */
+  private readonly _replies = new Map<string, string>()
+
+  static get instance(): SensitiveWordMgr {
+    SensitiveWordMgr._instance ??= new SensitiveWordMgr()
+    return SensitiveWordMgr._instance
+  }
+
+  /** `cache`: the text is likely to come again, as names do. */
+  async replaceSensitiveWord(text: string, cache = false): Promise<string> {
+    return this.replaceWord(text, await this._check(text, cache))
+  }
+
+  async isContainSensitiveWord(text: string, cache = false): Promise<boolean> {
+    return Object.keys(await this._check(text, cache)).length > 0
+  }
+
+  /** A word that was found once is covered wherever it stands. */
+  replaceWord(text: string, findings: Findings): string {
+    return Object.keys(findings).reduce((covered, key) => {
+      const [start, end] = key.split(':').map(Number)
+      const word = covered.slice(start, end + 1)
+      return covered.replaceAll(word, '*'.repeat(word.length))
+    }, text)
+  }
+
+  /** Never rejects. */
+  async reqSerToCheck(text: string, byPinyin = true): Promise<string> {
+    const { status, text: reply } = await web.get(this.formatUrl(text, byPinyin))
+    return status >= 200 && status < 400 ? reply : NOTHING_FOUND
+  }
+
+  formatUrl(text: string, byPinyin = true): string {
+    const { address, app, secret } = settings.wordService
+    const host = address || `http://${Config.serverHost}:${Config.serverPort}`
+    // Half an emoji can't be encoded. The digest reads it as the replacement character too, and positions stay.
+    const toCheck = encodeURIComponent(text.replace(/\p{Surrogate}/gu, '\uFFFD'))
+    return `${host}/test/matchService.do?toCheck=${toCheck}&byPinyin=${byPinyin}&app=${app}&sig=${md5(secret + text)}`
+  }
+
+  private async _check(text: string, cache: boolean): Promise<Findings> {
+    const reply = this._replies.get(text) ?? (await this.reqSerToCheck(text))
+    if (cache) this._replies.set(text, reply)
+    const findings = parseJson<Findings>(reply)
+    if (findings && !Array.isArray(findings)) return findings
+    console.error('异步请求失败: ', reply)
+    return {}
+  }
+}
+
+uiHooks.replaceSensitiveWord = (text, cache) => SensitiveWordMgr.instance.replaceSensitiveWord(text, cache)

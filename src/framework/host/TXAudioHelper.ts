@@ -1,0 +1,332 @@
+import { above } from '#common/above'
+import type { CallBackVo } from '#common/CallBackVo'
+import { Config } from '#common/Config'
+import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
+import { settings } from '#common/settings'
+import { android, ios } from '#framework/host/calls'
+import { HostAnswers } from '#framework/host/HostAnswers'
+import { app } from '#platform/engine/App'
+import { timers } from '#platform/engine/time'
+import type { HostValue } from '#platform/ports'
+import { globals } from '#platform/util/globals'
+import { installVoiceStandIn } from '#platform/voice/standIn'
+import type { VoiceStream, WebVoice, WebVoiceParam } from '#platform/voice/WebVoice'
+
+type Id = string | number
+/** Result 0: done. */
+type RoomAnswer = [result: number, message?: string]
+/** Code 0: recognised. */
+export type RecordingCallback = (text: string | undefined, code: number) => void
+
+const ANDROID = 'service/ServiceGme'
+const IOS = 'ZKGMEAudioManage'
+const PHONE_ROOM_TYPE = 2
+const WEB_ROOM_TYPE = 1
+const NO_ANSWER: RoomAnswer = [-1, 'timeout']
+
+/** Both apps have the method under one name; on iOS a colon stands for the argument. */
+function tell(method: string, value?: string | number | boolean): void {
+  const args = value === undefined ? [] : [value]
+  android(ANDROID, method, 'void', ...args)
+  ios(IOS, method + ':'.repeat(args.length), 'void', ...args)
+}
+
+function ask(method: string, result: 'int' | 'bool'): HostValue {
+  return android(ANDROID, method, result) ?? ios(IOS, method, result)
+}
+
+function webService(): (new () => WebVoice) & { Param: WebVoiceParam } {
+  installVoiceStandIn()
+  return globals.lookup('WebGMEAPI')!
+}
+
+/** The voice service, with one face for the Android app, the iOS app and the page. */
+export class TXAudioHelper {
+  static readonly ITMG_MAIN_EVENT_TYPE_ENTER_ROOM = 1
+  static readonly ITMG_MAIN_EVENT_TYPE_EXIT_ROOM = 2
+
+  /** As the service's answers tell it. */
+  static isInRoom = false
+  static speechToTextCb: RecordingCallback | null = null
+  /** Browsers: by user id, the player's own too while his microphone is on. */
+  static readonly h5StreamList = new Map<string, VoiceStream>()
+
+  private static readonly _enterRoomCb = new HostAnswers<RoomAnswer>(NO_ANSWER)
+  private static readonly _exitRoomCb = new HostAnswers<RoomAnswer>(NO_ANSWER)
+  private static readonly _levels = new HostAnswers<[level: number]>([0])
+  /** Browsers, from the login on. */
+  private static _web: WebVoice | undefined
+  private static _recording = false
+
+  // --- session and room
+
+  initApp(): void {
+    android(ANDROID, 'initApp', 'void', settings.voiceAppId, '')
+    ios(IOS, 'InitApp:', 'void', settings.voiceAppId)
+  }
+
+  login(userId: Id, token: string): void {
+    android(ANDROID, 'login', 'void', String(userId), token)
+    ios(IOS, 'Login:andAuthBuffer:', 'void', String(userId), token)
+    if (app.isNative) return
+    TXAudioHelper._web ??= new (webService())()
+    TXAudioHelper._web.Init(globals.lookup('document'), settings.voiceAppId, String(userId))
+    TXAudioHelper._web.SetTMGDelegate(TXAudioHelper.onH5Event)
+  }
+
+  logout(): void {
+    android(ANDROID, 'logout', 'void')
+    ios(IOS, 'LoginOut', 'void')
+  }
+
+  EnterRoom(roomId: Id, token: string, callback: (...answer: RoomAnswer) => void): void {
+    TXAudioHelper._enterRoomCb.await(callback)
+    android(ANDROID, 'EnterRoom', 'void', String(roomId), token, PHONE_ROOM_TYPE)
+    ios(IOS, 'EnterRoomWithRoomId:andAuthBuffer:andRoomType:', 'void', String(roomId), token, PHONE_ROOM_TYPE)
+    TXAudioHelper._web?.EnterRoom(String(roomId), WEB_ROOM_TYPE, token)
+  }
+
+  /** Answered also when there is no room to leave. */
+  ExitRoom(callback: (...answer: RoomAnswer) => void): void {
+    TXAudioHelper._exitRoomCb.await(callback)
+    if (app.isNative) tell('ExitRoom')
+    else if (this.IsRoomEntered()) TXAudioHelper._web?.ExitRoom()
+    else TXAudioHelper._answerSoon(TXAudioHelper.ITMG_MAIN_EVENT_TYPE_EXIT_ROOM, '')
+  }
+
+  IsRoomEntered(): boolean {
+    return app.isNative ? Boolean(ask('IsRoomEntered', 'bool')) : webService().Param.isInRoom
+  }
+
+  // --- speaking
+
+  EnableMic(on: boolean): void {
+    tell('EnableMic', on)
+    TXAudioHelper._web?.EnableMic(on)
+  }
+
+  GetMicState(): boolean {
+    return Boolean(ask('GetMicState', 'int'))
+  }
+
+  EnableAudioCaptureDevice(on: boolean): void {
+    tell('EnableAudioCaptureDevice', on)
+  }
+
+  IsAudioCaptureDeviceEnabled(): boolean {
+    return Boolean(ask('IsAudioCaptureDeviceEnabled', 'bool'))
+  }
+
+  EnableAudioSend(on: boolean): void {
+    tell('EnableAudioSend', on)
+  }
+
+  IsAudioSendEnabled(): boolean {
+    return Boolean(ask('IsAudioSendEnabled', 'bool'))
+  }
+
+  GetMicLevel(): number {
+    return Number(ask('GetMicLevel', 'int'))
+  }
+
+  GetSendStreamLevel(): number {
+    return Number(ask('GetSendStreamLevel', 'int'))
+  }
+
+  SetMicVolume(volume: number): void {
+    tell('SetMicVolume', volume)
+    TXAudioHelper._web?.SetMicVolume(volume)
+  }
+
+  GetMicVolume(): number {
+    return Number(ask('GetMicVolume', 'int'))
+  }
+
+  /** The player hears himself. The Android app can only switch it on. */
+  EnableLoopBack(on: boolean): void {
+    android(ANDROID, 'EnableLoopBack', 'void')
+    ios(IOS, 'EnableLoopBack:', 'void', on)
+  }
+
+  // --- listening
+
+  EnableSpeaker(on: boolean): void {
+    tell('EnableSpeaker', on)
+    TXAudioHelper._web?.EnableSpeaker(on)
+  }
+
+  GetSpeakerState(): number {
+    return Number(ask('GetSpeakerState', 'int'))
+  }
+
+  EnableAudioPlayDevice(on: boolean): void {
+    tell('EnableAudioPlayDevice', on)
+  }
+
+  EnableAudioRecv(on: boolean): void {
+    tell('EnableAudioRecv', on)
+  }
+
+  IsAudioRecvEnabled(): boolean {
+    return Boolean(ask('IsAudioRecvEnabled', 'bool'))
+  }
+
+  GetSpeakerLevel(): number {
+    return Number(ask('GetSpeakerLevel', 'int'))
+  }
+
+  SetSpeakerVolume(volume: number): void {
+    tell('SetSpeakerVolume', volume)
+  }
+
+  GetSpeakerVolume(): number {
+    return Number(ask('GetSpeakerVolume', 'int'))
+  }
+
+  /** How loud somebody comes in, 0 to 100. */
+  GetRecvStreamLevel(userId: Id, callback: (level: number) => void): void {
+    const id = String(userId)
+    if (Config.isAndroid) {
+      TXAudioHelper._levels.await(callback)
+      android(ANDROID, 'GetRecvStreamLevel', 'int', id, 'TXAudioHelper._GetRecvStreamLevelCb')
+    } else if (Config.isIOS) callback(Number(ios(IOS, 'GetRecvStreamLevel:', 'int', id)))
+    else callback(100 * (TXAudioHelper.h5StreamList.get(id)?.getAudioLevel() ?? 0))
+  }
+
+  /** Phones only: pages can't silence one player. */
+  AddAudioBlackList(userId: Id): void {
+    tell('AddAudioBlackList', String(userId))
+  }
+
+  RemoveAudioBlackList(userId: Id): void {
+    tell('RemoveAudioBlackList', String(userId))
+  }
+
+  // --- speech to text
+
+  startRecording(callback: RecordingCallback): void {
+    TXAudioHelper.speechToTextCb = callback
+    if (app.isBrowser) return
+    TXAudioHelper._recording = true
+    TXAudioHelper.pauseMusic()
+    ask('StartRecording', 'int')
+  }
+
+  CancelRecording(): void {
+    ask('CancelRecording', 'int')
+    TXAudioHelper._endRecording()
+  }
+
+  stopRecordingAndToText(): void {
+    tell('StopRecordingAndToText')
+    TXAudioHelper._endRecording()
+    if (app.isBrowser) TXAudioHelper.onSpeechToText('网页版暂不支持语音转文字', 0)
+  }
+
+  /** Music and effects, for a while: the player's switches stay as they are. */
+  static pauseMusic(): void {
+    above.SoundMgr?.instance.pauseMusic(false)
+    above.SoundMgr?.instance.pauseEffectSound(false)
+  }
+
+  static resumeMusic(): void {
+    above.SoundMgr?.instance.resumeMusic(false)
+    above.SoundMgr?.instance.resumeEffectSound(false)
+  }
+
+  private static _endRecording(): void {
+    if (!TXAudioHelper._recording) return
+    TXAudioHelper._recording = false
+    TXAudioHelper.resumeMusic()
+  }
+
+  /** Browsers: the callback learns whether this one can do voice. false: the service can't tell, and never will. */
+  checkSystemRequirements(callback: CallBackVo): boolean {
+    const checker = webService().Param.trtc
+    if (!checker) {
+      Log.w('TXAudioHelper', 'the voice service cannot check this browser')
+      return false
+    }
+    checker.checkSystemRequirements().then(
+      (able) => callback.apply(able),
+      () => callback.apply(false),
+    )
+    return true
+  }
+
+  // --- the service calls these
+
+  static onEvent(type: number, result: number, message?: string): void {
+    TXAudioHelper.printCode(`onEvent ${type}`, result, message)
+    if (type === TXAudioHelper.ITMG_MAIN_EVENT_TYPE_ENTER_ROOM) {
+      if (result === 0) TXAudioHelper.isInRoom = true
+      TXAudioHelper._enterRoomCb.give(result, message)
+    } else if (type === TXAudioHelper.ITMG_MAIN_EVENT_TYPE_EXIT_ROOM) {
+      TXAudioHelper.isInRoom = false
+      TXAudioHelper._exitRoomCb.give(result, message)
+    }
+  }
+
+  static onError(code: number, message?: string): void {
+    TXAudioHelper.printCode('onError', code, message)
+    TXAudioHelper.onSpeechToText(undefined, code)
+  }
+
+  /** Also ends a recording that nobody has stopped: the microphone may be refused. */
+  static onSpeechToText(text: string | undefined, code: number): void {
+    const callback = TXAudioHelper.speechToTextCb
+    TXAudioHelper.speechToTextCb = null
+    TXAudioHelper._endRecording()
+    callback?.(text, code)
+  }
+
+  static _GetRecvStreamLevelCb(level: number): void {
+    TXAudioHelper._levels.give(level)
+  }
+
+  static onH5Event(type: number, data: unknown): void {
+    const streams = TXAudioHelper.h5StreamList
+    const event = TXAudioHelper._web?.event
+    const remote = data as VoiceStream
+    switch (type) {
+      case event?.ITMG_MAIN_EVENT_TYPE_ENTER_ROOM:
+        TXAudioHelper._answerSoon(TXAudioHelper.ITMG_MAIN_EVENT_TYPE_ENTER_ROOM)
+        break
+      case event?.ITMG_MAIN_EVENT_TYPE_EXIT_ROOM:
+        TXAudioHelper._answerSoon(TXAudioHelper.ITMG_MAIN_EVENT_TYPE_EXIT_ROOM)
+        break
+      case event?.ITMG_MAIN_EVENT_TYPE_MICROPHONE_ENABLE_RESULT:
+        TXAudioHelper._microphoneSwitched((data as { errorCode: number }).errorCode)
+        break
+      case event?.ITMG_MAIN_EVENT_TYPE_REMOTESTREAM_IN:
+        streams.set(remote.getUserId(), remote)
+        break
+      case event?.ITMG_MAIN_EVENT_TYPE_REMOTESTREAM_OUT:
+        streams.delete(remote.getUserId())
+    }
+  }
+
+  /** 1: on, 0: off. */
+  private static _microphoneSwitched(code: number): void {
+    const me = String(GlobalValue.userInfo.userID)
+    const stream = webService().Param.localStream_
+    if (code === 1 && stream) TXAudioHelper.h5StreamList.set(me, stream)
+    else if (code === 0) TXAudioHelper.h5StreamList.delete(me)
+  }
+
+  /** Like a phone's answers, never inside the call that asked. */
+  private static _answerSoon(type: number, message?: string): void {
+    timers.once(() => TXAudioHelper.onEvent(type, 0, message), 1)
+  }
+
+  static printCode(what: string, code: number, message = ''): void {
+    TXAudioHelper.printLog(`${what}: ${code} ${message}`)
+  }
+
+  static printLog(text: string): void {
+    Log.d('TXAudioHelper', text)
+  }
+}
+
+globals.publish('TXAudioHelper', TXAudioHelper)

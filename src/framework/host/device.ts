@@ -1,0 +1,85 @@
+/** Facts about the phone and the app. Browsers, and hosts that answer nothing, get fixed ones. */
+import { Config } from '#common/Config'
+import { parseJson } from '#common/parseJson'
+import { android, ios } from '#framework/host/calls'
+import { app } from '#platform/engine/App'
+import { CommConfig } from '#tables/readers/CommConfig'
+
+export interface AppVersion {
+  /** Number of the build. */
+  code: number
+  name: string
+}
+
+export interface EquipmentInfo {
+  PRODUCT: string
+  MODEL: string
+  SERIAL?: string
+  BRAND?: string
+}
+
+export interface MemoryInfo {
+  /** Bytes. */
+  totalMem: number
+}
+
+export interface BatteryInfo {
+  level: number
+  scale: number
+  /** 1 while it charges. */
+  status: number
+}
+
+export interface InstalledPackage {
+  name: string
+  package: string
+}
+
+export function getAppVersion(): AppVersion {
+  const version = parseJson<AppVersion>(android('AppActivity', 'getVersion', 'text') ?? ios('ZKIOSPlugin', 'getVersionInfo', 'text'))
+  return version ? { ...version, code: Number(version.code) } : { code: 1, name: '1.0' }
+}
+
+/** The version's name; Android only. */
+export function getApkVersion(): string {
+  return String(android('engine', 'getVersion', 'text') ?? '')
+}
+
+export function getEquipmentInfo(): EquipmentInfo {
+  if (Config.isAndroid) return parseJson<EquipmentInfo>(android('AppActivity', 'getEquipmentInfo', 'text')) ?? { PRODUCT: '', MODEL: '' }
+  if (!Config.isIOS) return { PRODUCT: 'VOG-AL1063', MODEL: 'VOG-AL1063', SERIAL: '000000' }
+  const model = String(ios('ZKIOSPlugin', 'getDeviceVersion', 'text') ?? '')
+  return { PRODUCT: model, MODEL: model, BRAND: 'apple' }
+}
+
+export function getPackageName(): string {
+  return String(android('engine', 'getPackageName', 'text') ?? ios('ZKIOSPlugin', 'getPackageName', 'text') ?? '')
+}
+
+export function getMemoryInfo(): MemoryInfo | undefined {
+  const bytes = ios('ZKIOSPlugin', 'getTotalMemorySize', 'float')
+  return bytes ? { totalMem: Number(bytes) } : parseJson(android('AppActivity', 'getMemoryInfo', 'text'))
+}
+
+export function getBatteryStatusInfo(): BatteryInfo | undefined {
+  const battery = parseJson<BatteryInfo>(android('AppActivity', 'getBatteryStatusInfo', 'text') ?? ios('ZKIOSPlugin', 'getBatteryStatusInfo', 'text'))
+  return battery && { ...battery, level: Number(battery.level) }
+}
+
+/** Where captured pictures go. */
+export function getExternalFilesDir(): string {
+  if (app.isBrowser) return '/sdcard'
+  return String(android('ShareModule', 'getExternalFilesDir', 'text') ?? ios('ZKToolFileTool', 'getDocumentsPath', 'text') ?? '')
+}
+
+export function getAppPackages(): InstalledPackage[] | undefined {
+  return parseJson(android('AppActivity', 'getAppPackages', 'text'))
+}
+
+/** 1 when an app is installed that only emulators have. */
+export function isEmulator(): 0 | 1 {
+  const installed = getAppPackages()
+  if (!installed) return 0
+  const known: [name: string, id: string][] = CommConfig.inst.getTypeData('emuPackage')?.list ?? []
+  return installed.some((one) => known.some(([name, id]) => one.name === name && one.package === id)) ? 1 : 0
+}

@@ -1,0 +1,66 @@
+/** Phones share through a panel of ours, browsers through the page around the game. */
+import { MEDIATYPE } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
+import { ServerTime } from '#common/ServerTime'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { app } from '#platform/engine/App'
+import { timers } from '#platform/engine/time'
+import { globals } from '#platform/util/globals'
+
+export type ShareCallback = (success: boolean) => void
+
+/** ms for which an invitation holds. */
+export const INVITE_CD_TIME = 60_000
+/** ms; the page never tells how it went. */
+const PAGE_SHARE_TIME = 3000
+const SEPARATOR = '_sep_'
+
+/** `image`: the path of a capture on phones, a data address in browsers. */
+export function shareImage(title: string, image: string, cb?: ShareCallback | null): void {
+  if (app.isNative) {
+    openPanel(MEDIATYPE.IMAGE, { title, imgPath: image, cb })
+    return
+  }
+  shareThroughPage(encodeURIComponent(inviter()))
+  timers.once(() => cb?.(true), PAGE_SHARE_TIME)
+}
+
+export function share(title: string, desc: string, url: string, imgUrl: string, cb?: ShareCallback | null): void {
+  if (app.isNative) openPanel(MEDIATYPE.WEB, { title, desc, url, imgUrl, cb })
+  else shareThroughPage(inviter())
+}
+
+export function shareScreenShot(title: string, desc: string, cb?: ShareCallback | null): void {
+  openPanel(MEDIATYPE.SCREEN, { title, desc, cb })
+}
+
+function openPanel(shareType: MEDIATYPE, param: object): void {
+  ModuleMgr.openModule(UIDefine.CommShare, true, { shareType, param })
+}
+
+function shareThroughPage(query: string): void {
+  globals.lookup<{ shareGame(query: string): void }>('H5API')?.shareGame(query)
+}
+
+function inviter(): string {
+  return `userid=${GlobalValue.userInfo.userID}`
+}
+
+// --- invitations as one word, for links
+
+export function encodePars(record: Record<string, unknown>): string {
+  return Object.entries(record).flat().join(SEPARATOR)
+}
+
+export function decodePars(text: string): Record<string, string> {
+  const items = text.split(SEPARATOR)
+  const record: Record<string, string> = {}
+  for (let i = 0; i + 1 < items.length; i += 2) record[items[i]] = items[i + 1]
+  return record
+}
+
+export function inviteFromSociety(op: string | number, id: string | number, flag: unknown): void {
+  Log.i('inviteFromSociety', encodePars({ op, id, flag, invalidTime: ServerTime.instance.getTimeStamp() + INVITE_CD_TIME }))
+}

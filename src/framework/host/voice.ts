@@ -1,0 +1,124 @@
+/** The voice service as the game uses it. Outside of a room, switches do nothing. */
+import { above } from '#common/above'
+import { CallBackVo } from '#common/CallBackVo'
+import { AlertBtnType } from '#common/define/Enums'
+import { settings } from '#common/settings'
+import { hostHooks } from '#framework/host/hostHooks'
+import type { RecordingCallback } from '#framework/host/TXAudioHelper'
+import { TXAudioHelper } from '#framework/host/TXAudioHelper'
+import type { BaseWindow } from '#framework/module/BaseWindow'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { app } from '#platform/engine/App'
+
+type Id = string | number
+
+export const txAudio = new TXAudioHelper()
+
+export function init(): void {
+  txAudio.initApp()
+}
+
+export function onLogin(userId: Id, token: string | undefined): void {
+  txAudio.login(userId, token ?? '')
+}
+
+export function onLogout(): void {
+  txAudio.logout()
+}
+
+// --- rooms
+
+/** 0: the player is in it. */
+export function joinChannel(roomId: Id, token: string): Promise<number> {
+  return new Promise((resolve) => txAudio.EnterRoom(roomId, token, resolve))
+}
+
+export function leaveChannel(): Promise<number> {
+  return new Promise((resolve) => txAudio.ExitRoom(resolve))
+}
+
+export function IsRoomEntered(): boolean {
+  return TXAudioHelper.isInRoom
+}
+
+export function muteAllRemoteAudio(mute: boolean): void {
+  if (!IsRoomEntered()) return
+  txAudio.EnableAudioRecv(!mute)
+  txAudio.EnableSpeaker(!mute)
+}
+
+export function muteRemoteAudioStream(userId: Id, mute: boolean): void {
+  if (!IsRoomEntered()) return
+  if (mute) txAudio.AddAudioBlackList(userId)
+  else txAudio.RemoveAudioBlackList(userId)
+}
+
+export function muteLocalAudio(mute: boolean): void {
+  if (!IsRoomEntered()) return
+  txAudio.EnableAudioSend(!mute)
+  txAudio.EnableMic(!mute)
+}
+
+export function enableSpeaker(on: boolean): void {
+  if (IsRoomEntered()) txAudio.EnableSpeaker(on)
+}
+
+export function enableAudio(on: boolean): void {
+  if (IsRoomEntered()) txAudio.EnableAudioCaptureDevice(on)
+}
+
+let lastLevelQuery: Promise<unknown> = Promise.resolve()
+
+/** One query at a time is with the host, whose answer doesn't say whom it is about. */
+export function getRecvStreamLevel(userId: string): Promise<number> {
+  if (!IsRoomEntered()) return Promise.resolve(0)
+  const query = lastLevelQuery.then(() => (IsRoomEntered() ? new Promise<number>((resolve) => txAudio.GetRecvStreamLevel(userId, resolve)) : 0))
+  lastLevelQuery = query.catch(() => {})
+  return query
+}
+
+// --- speech to text
+
+/** Opens the window that records for that many seconds at most; null where it can't. */
+export async function speechToText(seconds: number, send: (text: string) => void, cancel?: (() => void) | null): Promise<BaseWindow | null> {
+  if (app.isBrowser) GameTextTipsMgr.getInstance().createBlack('H5不支持语音转文字！')
+  else if (await above.AgoraReMgr?.instance.checkAndRequestPermission()) return hostHooks.openSpeechWindow(seconds, send, cancel)
+  cancel?.()
+  return null
+}
+
+export function speechToTextStart(callback: RecordingCallback): void {
+  txAudio.startRecording(callback)
+}
+
+export function speechToTextCancel(): void {
+  txAudio.CancelRecording()
+}
+
+export function speechToTextFinish(): void {
+  txAudio.stopRecordingAndToText()
+}
+
+// --- browsers
+
+let browserAlert: BaseWindow | null = null
+
+/** Warns the player of a browser that can't do voice. */
+export function webUserMedia(): void {
+  if (app.isNative) return
+  if (app.ports.page?.hasMediaDevices) txAudio.checkSystemRequirements(new CallBackVo((able: boolean) => able || browserTips()))
+  else browserTips()
+}
+
+export function browserTips(): void {
+  // Alerts also go without an answer, when a battle begins.
+  if (browserAlert?.isShowing) return
+  const answered = new CallBackVo((_bound: unknown, button: AlertBtnType) => {
+    browserAlert = null
+    if (button !== AlertBtnType.SURE) return
+    app.ports.page?.openWindow(settings.voiceHelp)
+    app.openUrl(settings.voiceHelp)
+  })
+  const text = '当前浏览器可能无法发起语音\n是否前往论坛查看支持语音的浏览器？'
+  browserAlert = GameTextTipsMgr.getInstance().createAlert(text, AlertBtnType.SURE | AlertBtnType.CANCEL, answered)
+}

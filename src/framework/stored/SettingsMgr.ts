@@ -1,0 +1,125 @@
+import { Config } from '#common/Config'
+import { RenderQuailty } from '#common/define/Enums'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { storedHooks } from '#framework/stored/storedHooks'
+import { CommConfig } from '#tables/readers/CommConfig'
+
+const QUALITIES: Record<RenderQuailty, Pick<typeof Config, 'useNormalMap' | 'useInteractiveGrass' | 'useWeatherEffect'>> = {
+  [RenderQuailty.LOW]: { useNormalMap: false, useInteractiveGrass: false, useWeatherEffect: false },
+  [RenderQuailty.MID]: { useNormalMap: false, useInteractiveGrass: true, useWeatherEffect: true },
+  [RenderQuailty.HIght]: { useNormalMap: true, useInteractiveGrass: true, useWeatherEffect: true },
+}
+
+/** Per cent: the scale with the camera slider at 100, and what it gains on the way down to 0. */
+const FAR_SCALE = 110
+const SCALE_RANGE = 10
+/** Of a slider from 0 to 100. */
+const MIDDLE = 50
+/** Pixels from the screen's edge with the slider in the middle. */
+const WHEEL_MARGIN = 135
+const SKILL_MARGIN = 90
+
+/** How a battle is shown and steered. */
+export class SettingsMgr {
+  private static _inst: SettingsMgr | undefined
+
+  /** A battle that lags on Wi-Fi may take to mobile data without asking. */
+  isOpenWanSpeed = false
+  private _wheelSlider = 0
+  private _skillSlider = 0
+
+  static get inst(): SettingsMgr {
+    SettingsMgr._inst ??= new SettingsMgr()
+    return SettingsMgr._inst
+  }
+
+  /** After each login. */
+  init(): void {
+    const quality = read('RenderQuailty')
+    if (quality) applyQuality(Number(quality))
+    else this.setRenderQuailty(Config.isPhone ? RenderQuailty.MID : RenderQuailty.HIght)
+    this._wheelSlider = readSlider('WheelSideDistance')
+    this._skillSlider = readSlider('SkillSideDistance')
+    Config.SCENE_SCALE_BASE = Number(read('SceneScale')) || Config.SCENE_SCALE_BASE
+    this.isOpenWanSpeed = read('openWanKey') === '1'
+  }
+
+  // --- camera
+
+  /** Where the slider stands for the stored scale. */
+  get sceneScaleValue(): number {
+    const percent = 100 * Number(read('SceneScale')) || FAR_SCALE
+    return 100 - Math.round(((percent - FAR_SCALE) / SCALE_RANGE) * 100)
+  }
+
+  setSceneScaleValue(slider: number, store = false): void {
+    this.setSceneScaleBase((FAR_SCALE + Math.round(((100 - slider) * SCALE_RANGE) / 100)) / 100, store)
+  }
+
+  setSceneScaleBase(scale: number, store = false): void {
+    Config.SCENE_SCALE_BASE = scale
+    storedHooks.setBasicScale(scale)
+    if (store) write('SceneScale', scale)
+  }
+
+  setRenderQuailty(quality: RenderQuailty): void {
+    applyQuality(quality)
+    write('RenderQuailty', quality)
+  }
+
+  // --- places of the controls, in pixels
+
+  setWheelSideDistance(slider: number, store = false): void {
+    this._wheelSlider = slider
+    if (store) write('WheelSideDistance', slider)
+  }
+
+  setSkillSideDistance(slider: number, store = false): void {
+    this._skillSlider = slider
+    if (store) write('SkillSideDistance', slider)
+  }
+
+  /** Of the joystick from its usual place. */
+  get wheelSideDic(): number {
+    return shift(this._wheelSlider, WHEEL_MARGIN, CommConfig.inst.wheelSideMaxDic)
+  }
+
+  /** Of the skill panel from the right edge. */
+  get skillSideDic(): number {
+    return SKILL_MARGIN + this.dropSideDic
+  }
+
+  /** Of the drop button from its usual place. */
+  get dropSideDic(): number {
+    return shift(this._skillSlider, SKILL_MARGIN, CommConfig.inst.skillSideMaxDic)
+  }
+
+  setOpenWanSpeed(on: boolean): void {
+    this.isOpenWanSpeed = on
+    write('openWanKey', Number(on))
+  }
+}
+
+function read(name: string): string | null {
+  return LocalStorageMgr.instance.getLocalStorage(name)
+}
+
+function write(name: string, value: number): void {
+  LocalStorageMgr.instance.setLocalStorage(name, value)
+}
+
+function readSlider(name: string): number {
+  const stored = Number.parseFloat(read(name) ?? '')
+  if (!Number.isNaN(stored)) return stored
+  write(name, MIDDLE)
+  return MIDDLE
+}
+
+function applyQuality(quality: RenderQuailty): void {
+  Object.assign(Config, QUALITIES[quality])
+}
+
+/** From `-outwards` at 0 through 0 in the middle to `inwards` at 100. */
+function shift(slider: number, outwards: number, inwards: number): number {
+  return ((slider - MIDDLE) / MIDDLE) * (slider < MIDDLE ? outwards : inwards)
+}

@@ -1,0 +1,267 @@
+import { FUNCTION_SWITCH, GameModeID, MicroStatus, VoiceType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { GlobalValue } from '#common/GlobalValue'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { MICROPHONE } from '#framework/host/Permissions'
+import { MVCMgr } from '#framework/MVCMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { TimerId } from '#platform/engine/time'
+import { timers } from '#platform/engine/time'
+import type { VoiceRoom } from '#services/voice/RoomKeeper'
+import { RoomKeeper } from '#services/voice/RoomKeeper'
+import type { UserId, VoiceStatusPush, VoiceUser, VoiceUserStatus, VoiceUsers } from '#services/voice/records'
+import { hearsStranger } from '#services/voice/records'
+
+/** ms */
+const LEVEL_PERIOD = 1000
+
+/**
+ * The voice room of the player's team room or battle: who is in it, whom he hears, who is speaking.
+ * `Camps` tells of players who have gone over to another camp.
+ */
+export abstract class VoiceRules<Camps> {
+  /** The player's own; they outlive rooms and go with the request for the next one. */
+  selfRadioStatus: MicroStatus | 0 = MicroStatus.Camp
+  selfMicroStatus: MicroStatus | 0 = MicroStatus.Mute
+  /** By user id; anything but 0: he is speaking. */
+  streamLvObj: Record<string, number> = {}
+
+  private _users: VoiceUserStatus[] = []
+  private readonly _teamMates = new Set<VoiceUserStatus>()
+  private readonly _keeper = new RoomKeeper()
+  private _lastRoom: VoiceRoom | null = null
+  private _levelTimer: TimerId = 0
+  /** Counts what makes a waiting change of the speaker pointless. */
+  private _turn = 0
+
+  /** Puts into a new record what the server's doesn't tell. */
+  protected abstract completeRecord(record: VoiceUserStatus, user: VoiceUser, camps: Camps | undefined): void
+
+  // --- the room
+
+  async joinChannel(roomId: string | number, token: string, _userId?: UserId): Promise<void> {
+    if (!hasVoice()) return
+    this._lastRoom = { id: roomId, token }
+    await this._enter(this._lastRoom)
+  }
+
+  async reJoinChannel(): Promise<void> {
+    const room = this._lastRoom
+    if (!hasVoice() || !room?.id || !room.token || this._keeper.isSettled) return
+    await this._enter(room)
+    // What the microphone was told outside of the room has not reached the service.
+    OpenTarnApi.muteLocalAudio(this.selfMicroStatus === MicroStatus.Mute)
+  }
+
+  async leaveChannel(): Promise<void> {
+    if (!hasVoice()) return
+    this._forgetUsers()
+    await this._leave()
+  }
+
+  /** The app goes to the background. */
+  signOutGame(): void {
+    if (OpenTarnApi.requestPermissioning) this.clearTimer()
+    else this._leave()
+  }
+
+  async backToGame(): Promise<void> {
+    await this.selfRadioChange(this.getMyVoiceData())
+    this.selfMicroChange(this.getMyVoiceData())
+    // Behind the dialog that asks for a permission the room was kept, but not its levels.
+    if (this._keeper.isSettled && !this._levelTimer) this.updateStreamLv()
+  }
+
+  private async _enter(room: VoiceRoom): Promise<void> {
+    await this._keeper.want(room)
+    if (this._keeper.wants(room)) this.updateStreamLv()
+  }
+
+  private _leave(): Promise<void> {
+    this._turn++
+    this.clearTimer()
+    return this._keeper.want(null)
+  }
+
+  // --- who is there
+
+  /** With a `roomId` all are teammates; in a battle each one's own team room decides. */
+  initUsersStatus(users: VoiceUsers, roomId: UserId = 0, camps?: Camps): void {
+    if (GlobalValue.isAudience) return
+    this._forgetUsers()
+    for (const user of Object.values(users)) this.initVoiceData(user, false, roomId, camps)
+    const me = this.getMyVoiceData()
+    for (const other of this._users) this.addTeamMate(me, other)
+    this.selfRadioChange(me)
+    this.selfMicroChange(me)
+  }
+
+  initVoiceData(user: VoiceUser, skipStatuses = false, roomId: UserId = 0, camps?: Camps): VoiceUserStatus {
+    const record: VoiceUserStatus = {
+      userID: user.userID,
+      camp: user.camp,
+      microStatus: skipStatuses ? 0 : (user.microphoneStatus ?? 0),
+      radioStatus: skipStatuses ? 0 : (user.loudspeakerStatus ?? 0),
+      shieldList: user.shieldList?.map(String) ?? [],
+      roomID: roomId || user.roomID,
+    }
+    this.completeRecord(record, user, camps)
+    this._users.push(record)
+    return record
+  }
+
+  addTeamMate(me: VoiceUserStatus | null, other: VoiceUserStatus): void {
+    if (me && other !== me && other.roomID && other.roomID === me.roomID) this._teamMates.add(other)
+  }
+
+  get hasTeamMate(): boolean {
+    return this._teamMates.size > 0
+  }
+
+  getMyVoiceData(): VoiceUserStatus | null {
+    return GlobalValue.userInfo ? this.getUserData(GlobalValue.userInfo.userID) : null
+  }
+
+  getUserData(userId: UserId): VoiceUserStatus | null {
+    return this._users.find((user) => String(user.userID) === String(userId)) ?? null
+  }
+
+  delUserStatus(userId: UserId): void {
+    const record = this.getUserData(userId)
+    if (GlobalValue.isAudience || !record) return
+    this._users = this._users.filter((user) => user !== record)
+    this._teamMates.delete(record)
+  }
+
+  private _forgetUsers(): void {
+    this._users = []
+    this._teamMates.clear()
+  }
+
+  // --- changes
+
+  updateUserStatus(user: VoiceUser, roomId: UserId = 0): void {
+    if (GlobalValue.isAudience) return
+    const me = this.getMyVoiceData()
+    let record = this.getUserData(user.userID)
+    if (!record) {
+      record = this.initVoiceData(user, true, roomId)
+      this.addTeamMate(me, record)
+    }
+    const { camp, microphoneStatus: microStatus = 0, loudspeakerStatus: radioStatus = 0 } = user
+    const shieldList = user.shieldList?.map(String) ?? []
+    const movesCamp = camp !== record.camp
+    const speaksAnew = microStatus !== record.microStatus
+    const listensAnew = radioStatus !== record.radioStatus || shieldList.join() !== (record.shieldList ?? []).join()
+    Object.assign(record, { camp, microStatus, radioStatus, shieldList })
+    if (record === this.getMyVoiceData()) {
+      if (movesCamp || listensAnew) this.selfRadioChange(record)
+      if (speaksAnew) this.selfMicroChange(record)
+    } else if (movesCamp || speaksAnew) this._decide(me, record)
+  }
+
+  voiceStatusChange({ userID, voiceType, status, shieldList }: VoiceStatusPush): void {
+    this.amend(userID, {
+      ...(voiceType === 'microphone' && { microphoneStatus: status }),
+      ...(voiceType === 'loudspeaker' && { loudspeakerStatus: status }),
+      ...(shieldList && { shieldList }),
+    })
+  }
+
+  /** Of somebody who has a record; the rest of it stays. */
+  protected amend(userID: UserId, change: Partial<VoiceUser>): void {
+    const record = this.getUserData(userID)
+    if (!record) return
+    const { camp, microStatus, radioStatus, shieldList } = record
+    this.updateUserStatus({ userID, camp, microphoneStatus: microStatus, loudspeakerStatus: radioStatus, shieldList, ...change })
+  }
+
+  // --- the player's speaker and microphone
+
+  async selfRadioChange(me: VoiceUserStatus | null): Promise<void> {
+    if (!me) return
+    const turn = ++this._turn
+    this.selfRadioStatus = me.radioStatus
+    MVCMgr.facade.sendNotification(MainNotes.AGORA_STATUS_CHANGE, VoiceType.Radio)
+    if (me.radioStatus === MicroStatus.Mute) {
+      this._leave()
+      OpenTarnApi.muteAllRemoteAudio(true)
+      return
+    }
+    if (!GlobalValue.userInfo.gmFunctionSwitch[FUNCTION_SWITCH.GAME_VOICE]) await this.reJoinChannel()
+    // Whatever that switch says: team rooms keep their voice while only that of battles is off.
+    if (turn === this._turn) await this.reJoinChannel()
+    if (turn !== this._turn) return
+    OpenTarnApi.muteAllRemoteAudio(false)
+    this.muteOtherUsers(me)
+  }
+
+  selfMicroChange(me: VoiceUserStatus | null): void {
+    if (!me) return
+    this.selfMicroStatus = me.microStatus
+    MVCMgr.facade.sendNotification(MainNotes.AGORA_STATUS_CHANGE, VoiceType.Micro)
+    OpenTarnApi.muteLocalAudio(me.microStatus === MicroStatus.Mute)
+  }
+
+  /** The player is asked once in a run; after that he is sent to his phone's settings. */
+  async checkAndRequestPermission(): Promise<boolean> {
+    if (OpenTarnApi.checkPermission(MICROPHONE)) return true
+    const notes = MVCMgr.inputCacheProxy
+    if (notes.hasRequestedMicPermission) {
+      GameTextTipsMgr.getInstance().createBlack('请前往手机设置中打开麦克风权限')
+      return false
+    }
+    const granted = await new Promise<boolean>((resolve) => OpenTarnApi.requestPermission(MICROPHONE, resolve))
+    notes.hasRequestedMicPermission = true
+    return granted
+  }
+
+  // --- whom he hears
+
+  /** true: blocked. */
+  checkMuteStatus(me: VoiceUserStatus | null, other: VoiceUserStatus): boolean {
+    if (!me) return false
+    if (me.shieldList?.includes(String(other.userID))) return true
+    return !this._teamMates.has(other) && !hearsStranger(me, other)
+  }
+
+  muteOtherUsers(me: VoiceUserStatus): void {
+    for (const other of this._users) if (String(other.userID) !== String(me.userID)) this._decide(me, other)
+  }
+
+  private _decide(me: VoiceUserStatus | null, other: VoiceUserStatus): void {
+    OpenTarnApi.muteRemoteAudioStream(other.userID, this.checkMuteStatus(me, other))
+  }
+
+  // --- who is speaking
+
+  updateStreamLv(): void {
+    this.clearTimer()
+    this._levelTimer = timers.every(() => this.getRecvStreamLevel(), LEVEL_PERIOD)
+  }
+
+  async getRecvStreamLevel(): Promise<void> {
+    // Answers that come after the polling has stopped end up in a record that nobody reads any more.
+    const levels = this.streamLvObj
+    try {
+      for (const { userID } of this._users) levels[userID] = await OpenTarnApi.getRecvStreamLevel(String(userID))
+    } catch (error) {
+      console.error(error)
+    }
+    MVCMgr.facade.sendNotification(MainNotes.AGORA_UPDATE_STREAM_LEVEL)
+  }
+
+  clearTimer(): void {
+    this.streamLvObj = {}
+    timers.clear(this._levelTimer)
+    this._levelTimer = 0
+    MVCMgr.facade.sendNotification(MainNotes.AGORA_UPDATE_STREAM_LEVEL)
+  }
+}
+
+/** Spectators have none, and new players get it after their first games. */
+function hasVoice(): boolean {
+  const games = GlobalValue.userInfo?.getModeData(GameModeID.free).humanNomalCnt ?? 0
+  return !GlobalValue.isAudience && games >= GlobalDefine.newPlayerMatchCnt
+}
