@@ -15,12 +15,33 @@ export function derived<Row, Result>(make: (rows: readonly Row[]) => Result): (r
 
 /** Groups, and the rows in them, in the order of the table. */
 export function groupBy<Row, Key>(rows: readonly Row[], keyOf: (row: Row) => Key): Map<Key, Row[]> {
+  return groupByEach(rows, (row) => [keyOf(row)])
+}
+
+/** Of several rows with one key the last. */
+export function indexBy<Row, Key>(rows: readonly Row[], keyOf: (row: Row) => Key): Map<Key, Row> {
+  return new Map(rows.map((row) => [keyOf(row), row]))
+}
+
+/** A row stands in the group of each of its keys. */
+export function groupByEach<Row, Key>(rows: readonly Row[], keysOf: (row: Row) => readonly Key[]): Map<Key, Row[]> {
   const groups = new Map<Key, Row[]>()
   for (const row of rows) {
-    const key = keyOf(row)
-    const group = groups.get(key)
-    if (group) group.push(row)
-    else groups.set(key, [row])
+    for (const key of keysOf(row)) {
+      const group = groups.get(key)
+      if (group) group.push(row)
+      else groups.set(key, [row])
+    }
   }
   return groups
+}
+
+/** One answer for each question, kept until the table has another source. */
+export function derivedFor<Row, Key, Result>(make: (rows: readonly Row[], key: Key) => Result): (rows: readonly Row[], key: Key) => Result {
+  const answersOf = derived<Row, Map<Key, Result>>(() => new Map())
+  return (rows, key) => {
+    const answers = answersOf(rows)
+    if (!answers.has(key)) answers.set(key, make(rows, key))
+    return answers.get(key) as Result
+  }
 }

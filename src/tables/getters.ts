@@ -27,8 +27,16 @@ export function settingsOf<Column extends string>(column: Column) {
     })
   return {
     value: (otherwise?: unknown, key?: string) => rule(key, (isSet, value) => (isSet ? value : otherwise)),
+    /** Also 0 and "" give the default. */
+    filled: (otherwise: unknown, key?: string) => rule(key, (_, value) => value || otherwise),
+    /** Also what isn't a number gives the default. */
+    number: (otherwise: number, key?: string) => rule(key, (_, value) => (Number.isNaN(Number(value)) ? otherwise : Number(value))),
     /** 0, "" and false are off. */
     flag: (otherwise: boolean, key?: string) => rule(key, (isSet, value) => (isSet ? Boolean(value) : otherwise)),
+    /** Only 1 is on. */
+    isOne: (otherwise: boolean, key?: string) => rule(key, (isSet, value) => (isSet ? value === 1 : otherwise)),
+    /** Only 0 is off. */
+    isNotZero: (key?: string) => rule(key, (_, value) => value !== 0),
     /** Whatever its value: a present 0 counts too. */
     isPresent: (key?: string) => rule(key, (isSet) => isSet),
     /** Whatever its value: a present 1 still means false. */

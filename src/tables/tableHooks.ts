@@ -1,3 +1,5 @@
+import type { ItemInfo } from '#models/vo/ItemInfo'
+
 /** What tables know of a role of the player. */
 export interface OwnRole {
   id: number
@@ -9,6 +11,7 @@ export interface OwnRole {
 export interface PlayerRoles {
   getRoleInfo(roleID: number): OwnRole | null | undefined
   getAllRoleList(): OwnRole[]
+  getSkinInfo(skinID: number): { forever?: number | boolean } | null | undefined
   getRoleTalentInfo(roleID: number, talentID: number): { talentLevel: number }
   /** What the role book has noted for this run. */
   // biome-ignore lint/suspicious/noExplicitAny: each note has a shape of its own
@@ -26,10 +29,17 @@ export const tableHooks = {
   /** Tells the game server of a known anomaly, see `ClientBugAppearEnum`. */
   reportBug(_bug: number): void {},
 
+  /** The rewards of a bonus record, as screens list them. */
+  analysisBonus: (_bonus: object): ItemInfo[] => [],
+
+  /** Bits: the strategy tips that the player has looked at in this run. */
+  strategyDot: (): number | undefined => 0,
+
   /** Until its model is there, the player has none. */
   roles: {
     getRoleInfo: () => undefined,
     getAllRoleList: () => [],
+    getSkinInfo: () => undefined,
     getRoleTalentInfo: () => ({ talentLevel: 0 }),
     getCustomData: () => undefined,
     getRoleStoryReward: () => 0,

@@ -1,0 +1,13 @@
+import { BaseConfig } from '#tables/BaseConfig'
+import { registerTable } from '#tables/registry'
+import { rowOf } from '#tables/rowOf'
+
+/** A kind of problem that players report. The first row, "config", has `lmtDay` in `args`: reports a day. */
+export class FeedbackTypeData extends rowOf<'feedBack'>() {}
+
+export class FeedbackConfig extends BaseConfig<FeedbackTypeData> {
+  declare static readonly inst: FeedbackConfig
+  protected readonly typeDataClass = FeedbackTypeData
+}
+
+registerTable('feedBack', FeedbackConfig)

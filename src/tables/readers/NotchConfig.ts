@@ -1,0 +1,16 @@
+import { commonHooks } from '#common/commonHooks'
+import { BaseConfig } from '#tables/BaseConfig'
+import { registerTable } from '#tables/registry'
+import { rowOf } from '#tables/rowOf'
+
+/** A phone model that doesn't tell of its notch. */
+export class NotchTypeData extends rowOf<'notch'>() {}
+
+export class NotchConfig extends BaseConfig<NotchTypeData> {
+  declare static readonly inst: NotchConfig
+  protected readonly typeDataClass = NotchTypeData
+}
+
+commonHooks.notchHeight = (model) => NotchConfig.inst.getTypeData(model)?.height ?? 0
+
+registerTable('notch', NotchConfig)

@@ -1,0 +1,19 @@
+import { BaseConfig } from '#tables/BaseConfig'
+import { registerTable } from '#tables/registry'
+import { rowOf } from '#tables/rowOf'
+
+/** A rank list; `id` is its name at the ranking service. */
+export class RankingTypeData extends rowOf<'ranking'>() {
+  /** The score that it takes to be listed while there is room. */
+  requirement!: number
+  clientArg!: { showBonusBtn?: number } | null
+  /** Rewards by tier. */
+  bonusArg!: { reward: { titleList?: { id: number }[] }[] } | null
+}
+
+export class RankingConfig extends BaseConfig<RankingTypeData> {
+  declare static readonly inst: RankingConfig
+  protected readonly typeDataClass = RankingTypeData
+}
+
+registerTable('ranking', RankingConfig)

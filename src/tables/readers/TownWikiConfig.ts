@@ -1,0 +1,56 @@
+import { GameModeID } from '#common/define/enums/rooms'
+import { GlobalValue } from '#common/GlobalValue'
+import type { ModeDataInfo } from '#models/vo/ModeDataInfo'
+import { BaseConfig } from '#tables/BaseConfig'
+import { registerTable } from '#tables/registry'
+import { rowOf } from '#tables/rowOf'
+import { tableHooks } from '#tables/tableHooks'
+
+const STRATEGY = 2
+
+/** A page of the help. The row "config" has the reward of the quiz in `bonus`. */
+export class TownWikiTypeData extends rowOf<'townWiki'>() {
+  /** Its bit in the player's flags, from 1. */
+  index!: number
+  /** `condition`: least values of the player's numbers in the free mode. */
+  bonus!: { condition?: Record<string, number>; bonus?: object } | null
+}
+
+export class TownWikiConfig extends BaseConfig<TownWikiTypeData> {
+  declare static readonly inst: TownWikiConfig
+  protected readonly typeDataClass = TownWikiTypeData
+
+  getStrategyList(): TownWikiTypeData[] {
+    return this.dicList.filter((row) => row.type === STRATEGY)
+  }
+
+  getStrategyUnlockList(): TownWikiTypeData[] {
+    return this.getStrategyList().filter((row) => this.checkCondition(row))
+  }
+
+  getStrategyCanGetList(): TownWikiTypeData[] {
+    return this.getStrategyUnlockList().filter((row) => this.checkCanGet(row))
+  }
+
+  /** It is unlocked. */
+  checkCondition({ bonus }: TownWikiTypeData): boolean {
+    if (!bonus) return false
+    const reached = GlobalValue.userInfo.getModeData(GameModeID.free)
+    return !Object.entries(bonus.condition ?? {}).some(([field, least]) => reached[field as keyof ModeDataInfo] < least)
+  }
+
+  /** Its reward isn't taken. */
+  checkCanGet(row: TownWikiTypeData): boolean {
+    return !isMarked(row, GlobalValue.userInfo.townWiki?.flag)
+  }
+
+  checkRedDot(row: TownWikiTypeData): boolean {
+    return this.checkCanGet(row) && !isMarked(row, tableHooks.strategyDot())
+  }
+}
+
+function isMarked({ index }: TownWikiTypeData, bits = 0): boolean {
+  return Math.floor(bits / 2 ** (index - 1)) % 2 === 1
+}
+
+registerTable('townWiki', TownWikiConfig)

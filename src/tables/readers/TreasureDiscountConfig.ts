@@ -1,0 +1,13 @@
+import { BaseConfig } from '#tables/BaseConfig'
+import { registerTable } from '#tables/registry'
+import { rowOf } from '#tables/rowOf'
+
+/** Comes with the tables; nothing reads it. */
+export class TreasureDiscountTypeData extends rowOf<'treasureDiscount'>() {}
+
+export class TreasureDiscountConfig extends BaseConfig<TreasureDiscountTypeData> {
+  declare static readonly inst: TreasureDiscountConfig
+  protected readonly typeDataClass = TreasureDiscountTypeData
+}
+
+registerTable('treasureDiscount', TreasureDiscountConfig)

@@ -1,0 +1,16 @@
+import { BaseConfig } from '#tables/BaseConfig'
+import { registerTable } from '#tables/registry'
+import { rowOf } from '#tables/rowOf'
+
+/** Goods for `amount` of the item `itemID`, which draws pay out. */
+export class TreasureExchangeTypeData extends rowOf<'treasureExchange'>() {
+  /** 1 and 8: a role, 2: a skin, else something that `bigRes` shows. */
+  type!: number
+}
+
+export class TreasureExchangeConfig extends BaseConfig<TreasureExchangeTypeData> {
+  declare static readonly inst: TreasureExchangeConfig
+  protected readonly typeDataClass = TreasureExchangeTypeData
+}
+
+registerTable('treasureExchange', TreasureExchangeConfig)

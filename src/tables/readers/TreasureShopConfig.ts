@@ -1,0 +1,16 @@
+import { BaseConfig } from '#tables/BaseConfig'
+import type { Price } from '#tables/readers/ItemConfig'
+import { registerTable } from '#tables/registry'
+import { rowOf } from '#tables/rowOf'
+
+/** The gift bag of the treasure page. */
+export class TreasureShopTypeData extends rowOf<'treasureShop'>() {
+  price!: Price
+}
+
+export class TreasureShopConfig extends BaseConfig<TreasureShopTypeData> {
+  declare static readonly inst: TreasureShopConfig
+  protected readonly typeDataClass = TreasureShopTypeData
+}
+
+registerTable('treasureShop', TreasureShopConfig)

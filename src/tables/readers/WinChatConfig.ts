@@ -1,0 +1,19 @@
+import { BaseLinesConfig } from '#tables/BaseLinesConfig'
+import { registerTable } from '#tables/registry'
+import { rowOf } from '#tables/rowOf'
+
+/** Congratulations on a friend's wins in a row. */
+export class WinChatTypeData extends rowOf<'winChat'>() {}
+
+export class WinChatConfig extends BaseLinesConfig<WinChatTypeData> {
+  declare static readonly inst: WinChatConfig
+  protected readonly typeDataClass = WinChatTypeData
+
+  getCongratulation(streak: number): string {
+    return this.getRand()
+      .replaceAll('<数量>', String(streak))
+      .replaceAll('<数量+1>', String(streak + 1))
+  }
+}
+
+registerTable('winChat', WinChatConfig)
