@@ -247,6 +247,11 @@ export class ItemProxy extends BaseProxy {
 
   // --- screens
 
+  /** For lists of rewards, which are made below this floor. It isn't in the bag. */
+  newItemInfo(): ItemInfo {
+    return new ItemInfo()
+  }
+
   /** Address of the cell that shows an item. */
   get itemResUrl(): string {
     this._itemResUrl ||= FuiPackage.itemUrl(UIDefine.commui, 'ItemBox')

@@ -3,6 +3,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { GameBlackUI } from '#framework/ui/GameBlackUI'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
+import { netHooks } from '#net/netHooks'
 import type { Tween } from '#platform/engine/tween'
 import { tween } from '#platform/engine/tween'
 import { FuiPackage } from '#platform/ui/FuiPackage'
@@ -57,3 +58,5 @@ function kindFor(fontName: string): BLACK_TIPS_TYPE {
   if (fontName) return BLACK_TIPS_TYPE.ATLAS_FONT
   return GlobalValue.isInBattle && !GlobalValue.isInSettlement ? BLACK_TIPS_TYPE.GAME : BLACK_TIPS_TYPE.LOBBY
 }
+
+netHooks.toast = (text) => void Toasts.show(text)

@@ -1,7 +1,41 @@
+import { commonHooks } from '#common/commonHooks'
+import type { COMBATLOG_LABEL_TYPE, DISPLAY_TYPE, HIDE_TYPE } from '#common/define/Enums'
+import { EvaluateId } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
+import { ObjUtil } from '#common/ObjUtil'
 import { MVCMgr } from '#framework/MVCMgr'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { BaseMyHandler } from '#net/BaseMyHandler'
+import { CMD } from '#net/CMD'
+import type { Reply, ReplyFn } from '#net/reply'
+import { refused } from '#net/reply'
+import type { Mediator } from '#platform/notify/Mediator'
+import { playerPushes } from '#session/handlers/playerPushes'
+import type { LikeListReply, UserDetailsReply, UserSearchReply } from '#session/handlers/playerReplies'
+import { orderLikers, samples } from '#session/handlers/playerReplies'
+import type { Callback, Code, CodeCallback } from '#session/handlers/replies'
+import { codeOf, codeTo, replyOf, silently, tell, toastMessage, withMessage, withRefusal } from '#session/handlers/replies'
+import { isPlaying, queueModule } from '#session/rules/popups'
+import type { Bonus } from '#session/rules/RewardUtil'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import { RoleConfig } from '#tables/readers/RoleConfig'
 
-/** The player's own affairs. */
+/** What a like tells of a finished battle. */
+export interface LikedSettlement {
+  battleMode: number
+  /** By user id. `evaluate`: by `EvaluateId`, the count first. */
+  userData: Record<string, { roleID: number; evaluate?: Record<number, number[] | undefined> } | undefined>
+}
+
+type Rid = string | number
+
+/** The item-gain screen holds so many rewards. */
+const PAGE_SIZE = 9
+
+/** The player's own affairs: mail, profile, flags, roles, and the rewards that arrive. */
 export class PlayerHandler extends BaseMyHandler {
   static readonly instance = new PlayerHandler()
   protected override prefix = 'WispwoldArea.playerHandler.'
@@ -13,14 +47,261 @@ export class PlayerHandler extends BaseMyHandler {
   }
 
   set userAstring(flags: string) {
-    this._userAstring = flags
+    this._userAstring = flags ?? ''
     MVCMgr.friendProxy?.setNewRecommend()
     MVCMgr.userProxy.updateGiftRedDot()
   }
 
   protected override initBroadcast(): void {
-    this.m_pClientPomelo?.Broadcast('msgByteString', ({ astring }) => {
-      this.userAstring = astring
+    for (const [name, listener] of Object.entries(playerPushes(this))) this.m_pClientPomelo?.Broadcast(name, listener)
+  }
+
+  /** Open to the testers' tools, which ask for operations by name. */
+  override sendClientRequest<R extends Reply = Reply>(operation: string, body?: object | null, callback?: ReplyFn<R>): void {
+    super.sendClientRequest(operation, body, callback)
+  }
+
+  // --- mail
+
+  openEmailUi(): void {
+    this.sendClientRequest('openEmailUi', null, withRefusal())
+  }
+
+  closeEmailUi(): void {
+    this.sendClientRequest('closeEmailUi', null, withRefusal())
+  }
+
+  getAllEmail(): void {
+    this.sendClientRequest('getAllEmail', null, (reply) => {
+      if (!refused(reply)) MVCMgr.mailProxy.onGetAll(reply.data?.allEmail ?? [])
     })
   }
+
+  readEmail(rid: Rid, callback?: Callback): void {
+    this.sendClientRequest('readEmail', { rid }, withMessage(callback))
+  }
+
+  /** Takes what is attached. */
+  signEmail(rid: Rid, callback?: Callback): void {
+    this.sendClientRequest('signEmail', { rid }, silently(callback))
+  }
+
+  deleteEmail(rid: Rid, callback?: Callback): void {
+    this.sendClientRequest('deleteEmail', { rid }, withMessage(callback))
+  }
+
+  /** All that have nothing left to take. */
+  deleteBatchEmail(callback?: Callback): void {
+    this.sendClientRequest('deleteBatchEmail', null, withMessage(callback))
+  }
+
+  // --- other players
+
+  async getUserDetails(userID: string, allPlatform = false): Promise<UserDetailsReply> {
+    const reply = await this.checked<UserDetailsReply>('getUserDetails', { userID, allPlatform })
+    if (reply.code === 1) toastMessage(reply)
+    if (reply.userInfo) reply.userInfo.userID = userID
+    return reply
+  }
+
+  /** Searches by name. */
+  getUserDetailsEx(userName: string): Promise<UserSearchReply> {
+    return replyOf(this.checked<UserSearchReply>('getUserDetailsEx', { userName }))
+  }
+
+  /** The statuses follow as a push. */
+  getUserStatus(userStatusMaping: Record<string, number>): void {
+    this.sendClientRequest('getUserStatus', { userStatusMaping }, (reply) => {
+      if (!reply.code) Log.i('PlayerHandler', '获取用户状态成功')
+    })
+  }
+
+  getUserCombatLog(userID: string, label: COMBATLOG_LABEL_TYPE): void {
+    this.sendClientRequest('getUserCombatLog', { userID, label }, (reply) => {
+      toastMessage(reply)
+      if (!reply.code) MVCMgr.userProxy.updateCombatLog(label, reply.results)
+    })
+  }
+
+  /** `recordID`: the battle is one of the player's records, not the one that has just ended. */
+  like(userID: string, settlement: LikedSettlement, recordID?: Rid | null, callback?: Callback): void {
+    const own = settlement.userData[GlobalValue.userInfo.userID]
+    const count = (id: EvaluateId) => own?.evaluate?.[id]?.[0] ?? 0
+    const body = {
+      userID,
+      ...(recordID ? { id: recordID } : {}),
+      mode: settlement.battleMode,
+      roleID: own?.roleID,
+      koCnt: count(EvaluateId.GHOST_KO_ENEMY),
+      killCnt: count(EvaluateId.GHOST_KILL_ENEMY),
+      openSafeCnt: count(EvaluateId.HUMAN_OPEN_HALLWAY),
+      cureCnt: count(EvaluateId.HUMAN_SAVE_TEAMMATE),
+    }
+    this.sendClientRequest('like', body, (reply) => {
+      withMessage(callback)(reply)
+      MVCMgr.facade.sendNotification(MainNotes.LIKE_RESULT, { ...body, success: reply.code === 0 })
+    })
+  }
+
+  async getLikeList(): Promise<LikeListReply> {
+    const reply = await this.checked<LikeListReply>('getLikeUserInfos')
+    if (reply.info) orderLikers(reply.info, GlobalValue.userInfo.newLikeNum)
+    return reply
+  }
+
+  /** A success is compared with its documented sample. */
+  private async checked<R extends Reply>(operation: keyof typeof samples, body?: object): Promise<R> {
+    const reply = await this.request<R>(operation, body)
+    if (!reply.code) ObjUtil.checkServerDataValid(operation, reply, samples[operation])
+    return reply
+  }
+
+  // --- profile
+
+  changeUserInfo(fields: object, callback?: Callback): void {
+    this.sendClientRequest('changeUserInfo', fields, (reply) => {
+      if (!reply.code) Log.i('PlayerHandler', '修改用户信息成功')
+      tell(callback, reply)
+    })
+  }
+
+  /** Code 2: the name has sensitive words, which stand in `result`. */
+  changeUserName(userName: string, itemRid?: string | null, callback?: Callback): void {
+    this.sendClientRequest('changeUserInfo', itemRid ? { userName, itemRid } : { userName }, silently(callback))
+  }
+
+  cmdChangeAvatar(url: string, callback?: Callback): void {
+    this.sendClientRequest('changeAvatar', { url }, withMessage(callback))
+  }
+
+  setDisplayType(displayType: DISPLAY_TYPE, callback?: CodeCallback): void {
+    this.sendClientRequest('setDisplayType', { displayType }, codeTo(callback))
+  }
+
+  /** `value` 1 shows that sign of being a VIP, 0 hides it. */
+  nobleSet(type: HIDE_TYPE, value: number, callback?: CodeCallback): void {
+    this.sendClientRequest('nobleSet', { type, value }, codeTo(callback))
+  }
+
+  /** `type`: 1 fans, 2 follows, 3 likes. */
+  resetNewLabel(callback?: Callback, type?: number): void {
+    this.sendClientRequest('resetNewLabel', type ? { type } : null, withMessage(callback))
+  }
+
+  // --- what has been seen, and rewards for it
+
+  finishResetDanAnimation(): void {
+    this.sendClientRequest('finishResetDanAnimation', null, withMessage())
+  }
+
+  /** The announcement. */
+  readVersion(): void {
+    this.sendClientRequest('readVersion', null, withMessage())
+  }
+
+  mobileBindingReward(callback?: CodeCallback): void {
+    this.sendClientRequest('mobileBindingReward', null, codeTo(callback))
+  }
+
+  rewardGuideHandle(id: number, callback?: CodeCallback): void {
+    this.sendClientRequest('rewardGuideHandle', { oper: 'getBonus', args: { id } }, codeTo(callback))
+  }
+
+  townWikiHandle(oper: 'setIndex' | 'getBonus' | 'getBonusFlag', args: { id?: number | string }, callback?: CodeCallback): void {
+    this.sendClientRequest('townWikiHandle', { oper, args }, codeTo(callback))
+  }
+
+  /** A flag of `FrontIndexDefine`, for good. */
+  setFrontIndex(index: number, value: number, callback?: Callback): void {
+    this.setFlag('setFrontIndex', index, value, callback)
+  }
+
+  /** A flag of `FrontIndexDefine`, for today. */
+  setFrontDayIndex(index: number, value: number, callback?: Callback): void {
+    this.setFlag('setFrontDayIndex', index, value, callback)
+  }
+
+  setRedIndex(index: number, value: number, callback?: Callback): void {
+    this.setFlag('setRedIndex', index, value, callback)
+  }
+
+  /** The server counts from 1. */
+  private setFlag(operation: string, index: number, value: number, callback?: Callback): void {
+    this.sendClientRequest(operation, { index: index + 1, value }, withMessage(callback))
+  }
+
+  // --- roles; what changes comes as pushes
+
+  setUseRole(roleID: number, skinID: number, callback?: CodeCallback): void {
+    this.sendClientRequest('setUseRole', { roleID, skinID }, codeTo(callback))
+    const role = RoleConfig.inst.getTypeData(roleID)
+    if (role) LocalStorageMgr.instance.setLastRoleType(role.type)
+  }
+
+  setUseSkinID(roleID: number, skinID: number, callback?: CodeCallback): void {
+    this.sendClientRequest('setUseSkinID', { roleID, skinID }, codeTo(callback))
+  }
+
+  roleStory(callback?: CodeCallback): void {
+    this.askRoles('roleStory', {}, callback)
+  }
+
+  getRoleStoryAward(storyId: number, roleId: number, callback?: CodeCallback): void {
+    this.askRoles('getRoleStoryAward', { storyId, roleId }, callback)
+  }
+
+  upRoleTalent(talentId: number, roleId: number, callback?: CodeCallback): void {
+    this.askRoles('upRoleTalent', { talentId, roleId }, callback)
+  }
+
+  getRolePlotVotes(roleId: number, callback?: CodeCallback): void {
+    this.askRoles('getRolePlotVotes', { roleId }, callback)
+  }
+
+  addRolePlotVote(roleId: number, storyId: number, option: number, callback?: CodeCallback): void {
+    this.askRoles('addRolePlotVote', { roleId, storyId, option }, callback)
+  }
+
+  private askRoles(operation: string, body: object, callback?: CodeCallback): void {
+    CMD.instance.sendClientRequest(`${this.area}roleHandler.${operation}`, body, codeTo(callback))
+  }
+
+  // --- others
+
+  /** Pays for what a row of the multiple-pay table offers. */
+  multiplePay(body: { id: number; moneyType: number; amount?: number; pos?: number; store?: number }): Promise<Code> {
+    return codeOf(this.request('multiplePay', body))
+  }
+
+  /** 1 goes back into the battle that is still running, 2 leaves it. */
+  selectReconnect(isReconnect: 1 | 2, callback?: ReplyFn): void {
+    MVCMgr.facade.retrieveMediator<Mediator & Rejoining>('GameLoginMediator')?.cmdSelectReconnect(isReconnect, callback)
+  }
+
+  // --- rewards
+
+  onMsgBouns(bonus: Bonus | null | undefined): void {
+    if (!bonus || bonus.isTip) return
+    if (bonus.boxs?.length) MVCMgr.inputCacheProxy.boxDot = 0
+    this.splitBonus(bonus)
+  }
+
+  /** Shows it page by page. What arrives while the player has other things to do is never shown. */
+  splitBonus(bonus: Bonus): void {
+    Log.i('获得奖励', bonus)
+    const list = RewardUtil.analysisBonusForItemGain(bonus, true)
+    if (!list?.length) return
+    if (isPlaying() || GlobalValue.isInBattleLoading || GlobalValue.isReconnecting) {
+      Log.w('获得奖励', '正在战斗/匹配/重连中，不显示获奖界面')
+      return
+    }
+    for (let from = 0; from < list.length; from += PAGE_SIZE) queueModule(UIDefine.ItemGain, true, { data: { itemList: list.slice(from, from + PAGE_SIZE) } })
+  }
 }
+
+/** The session controller, which imports this file. */
+interface Rejoining {
+  cmdSelectReconnect(isReconnect: 1 | 2, callback?: ReplyFn): void
+}
+
+commonHooks.showGain = (bonus) => PlayerHandler.instance.onMsgBouns(bonus)

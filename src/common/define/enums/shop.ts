@@ -91,7 +91,7 @@ export enum BonusType {
   ITEM = 'itemList',
   TITLE = 'titleList',
   FRAME = 'frameList',
-  BOX = 'boxList',
+  BOX = 'boxs',
   CUSTOMIZE = 'customizeList',
 }
 

@@ -1,0 +1,28 @@
+import { BaseHandler } from '#net/BaseHandler'
+import type { Code } from '#session/handlers/replies'
+import { codeOf } from '#session/handlers/replies'
+
+export class AchievementHandler extends BaseHandler {
+  static readonly instance = new AchievementHandler()
+  protected override prefix = 'WispwoldArea.achievementHandler.'
+
+  /** `type` 1: the next level's reward, 2: the big one. */
+  getBonus(level: number, type: 1 | 2): Promise<Code> {
+    return codeOf(this.sendClientRequest('getBonus', { level, type }))
+  }
+
+  /** The player has looked at what is new. */
+  clrInfo(): Promise<Code> {
+    return codeOf(this.sendClientRequest('clrInfo'))
+  }
+
+  /** Those that the profile shows. */
+  setShow(ids: readonly number[]): Promise<Code> {
+    return codeOf(this.sendClientRequest('setShow', { ids }))
+  }
+
+  /** For testers. */
+  tstHandler(): Promise<Code> {
+    return codeOf(this.sendClientRequest('tstHandler', { oper: 'tst2' }))
+  }
+}

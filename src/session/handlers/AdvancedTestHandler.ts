@@ -1,0 +1,36 @@
+import { BaseHandler } from '#net/BaseHandler'
+import { globals } from '#platform/util/globals'
+import type { Code } from '#session/handlers/replies'
+import { codeOf } from '#session/handlers/replies'
+
+/** Rewards of the advanced trial. */
+export class AdvancedTestHandler extends BaseHandler {
+  static readonly instance = new AdvancedTestHandler()
+  protected override prefix = 'WispwoldArea.advancedTestHandler.'
+
+  /** Of one task. */
+  getReward(id: number): Promise<Code> {
+    return codeOf(this.sendClientRequest('getReward', { id }))
+  }
+
+  /** For passing: 1 to 3. */
+  getPassReward(id: number): Promise<Code> {
+    return codeOf(this.sendClientRequest('getPassReward', { id }))
+  }
+
+  // --- for testers, who call them from the console
+
+  tstHandler(fun: string, args: object): Promise<Code> {
+    return codeOf(this.sendClientRequest('tstHandler', { fun, args }))
+  }
+
+  testReset(): Promise<Code> {
+    return this.tstHandler('reset', {})
+  }
+
+  testfinishTask(id: number): Promise<Code> {
+    return this.tstHandler('finishTask', { id })
+  }
+}
+
+globals.publish('AdvancedTestHandler', AdvancedTestHandler)

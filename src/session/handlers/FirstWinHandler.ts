@@ -1,0 +1,42 @@
+import { ObjUtil } from '#common/ObjUtil'
+import { BaseHandler } from '#net/BaseHandler'
+import type { Reply } from '#net/reply'
+import type { Code } from '#session/handlers/replies'
+import { codeOf, replyOf } from '#session/handlers/replies'
+
+interface FirstWinPage extends Reply {
+  /** Who gave what to whom. */
+  broList?: string[]
+}
+
+const PAGE_SAMPLE: FirstWinPage = { code: 0, broList: [''], errMsg: '' }
+/** The row of the table "shareAD" that draws another receiver. */
+const CHANGE_RECEIVER = 4
+
+/** The first win of a day brings a reward, and a gift for a stranger. */
+export class FirstWinHandler extends BaseHandler {
+  static readonly instance = new FirstWinHandler()
+  protected override prefix = 'WispwoldArea.'
+
+  async openUi(): Promise<FirstWinPage> {
+    const reply = await this.ask<FirstWinPage>('openUi')
+    if (!reply.code) ObjUtil.checkServerDataValid('openUi', reply, PAGE_SAMPLE)
+    return reply
+  }
+
+  sendGift(itemID: number, leaveMessage: string): Promise<Reply> {
+    return this.ask('sendGift', { itemID, leaveMessage })
+  }
+
+  getReward(): Promise<Reply> {
+    return this.ask('getReward')
+  }
+
+  watchADChange(): Promise<Code> {
+    return codeOf(this.sendClientRequest('shareADHandler.watchShare', { id: CHANGE_RECEIVER }))
+  }
+
+  private ask<R extends Reply>(operation: string, body?: object): Promise<R> {
+    return replyOf(this.sendClientRequest<R>(`everydayFirstWinHandler.${operation}`, body))
+  }
+}

@@ -1,0 +1,50 @@
+import { MVCMgr } from '#framework/MVCMgr'
+import { BaseMyHandler } from '#net/BaseMyHandler'
+import type { Reply } from '#net/reply'
+import type { Callback } from '#session/handlers/replies'
+import { tell, toastMessage, withMessage } from '#session/handlers/replies'
+
+/** Gifts between players. */
+export class GiftHandler extends BaseMyHandler {
+  static readonly instance = new GiftHandler()
+  protected override prefix = 'WispwoldArea.giftHandler.'
+
+  protected override initBroadcast(): void {
+    // Expected, but "msgSendGiftUpdate" says all that is shown of it.
+    this.m_pClientPomelo?.Broadcast('msgSendGift', () => {})
+    this.m_pClientPomelo?.Broadcast('msgUpdateGiftReceive', ({ changeInfo }) => MVCMgr.giftProxy.updateGiftReceive(changeInfo))
+    this.m_pClientPomelo?.Broadcast('msgNewGiftReceive', (gift) => MVCMgr.giftProxy.newGiftReceive(gift))
+  }
+
+  /** `rid` and `returnGiftID`: the received gift that this one answers. */
+  sendGift(giftID: number, receiveUserID: string, num: number, type: number, rid?: string | null, returnGiftID?: number | null, callback?: Callback): void {
+    this.sendClientRequest('sendGift', { giftID, receiveUserID, num, type, ...(rid ? { rid, returnGiftID } : {}) }, withMessage(callback))
+  }
+
+  /** The marks go at once, whatever the server says. */
+  clearReceiveNew(giftID: number): void {
+    MVCMgr.giftProxy.clearReceiveNew(giftID)
+    this.sendClientRequest('clearReceiveNew', { giftID }, withMessage())
+  }
+
+  /** The flag `RECEIVE_GIFT`. */
+  clearReceiveByte(): void {
+    this.sendClientRequest('clearReceiveByte', null, withMessage())
+  }
+
+  getAllReceiveList(callback?: Callback): void {
+    this.sendClientRequest('getAllReceiveList', null, (reply) => {
+      toastMessage(reply)
+      if (!reply.code) MVCMgr.giftProxy.setReceiveList(reply.data)
+      tell(callback, reply)
+    })
+  }
+
+  /** `data`: players of the rank lists, for somebody who follows nobody. */
+  async getRankRecommendFollow(): Promise<Reply> {
+    const reply = await this.request('getRankRecommendFollow')
+    toastMessage(reply)
+    if (!reply.code) MVCMgr.giftProxy.setRankRecommendFollow(reply.data)
+    return reply
+  }
+}

@@ -1,0 +1,22 @@
+import { MVCMgr } from '#framework/MVCMgr'
+import { BaseMyHandler } from '#net/BaseMyHandler'
+import { netHooks } from '#net/netHooks'
+import type { Code } from '#session/handlers/replies'
+
+/** Red packets in the gift channel of the chat. */
+export class RedPaperHandler extends BaseMyHandler {
+  static readonly instance = new RedPaperHandler()
+  protected override prefix = 'pubActivity.redPaperHandler.'
+
+  protected override initBroadcast(): void {
+    this.m_pClientPomelo?.Broadcast('msgAppearRedPaper', (packet) => MVCMgr.chatingProxy.updateRedPaper(packet))
+    this.m_pClientPomelo?.Broadcast('msgGrabRedPaper', (status) => MVCMgr.chatingProxy.updateGrabStatus(status))
+  }
+
+  /** Coming too late is no news worth a toast. */
+  async grabRedPaper(paperID: number | string): Promise<Code> {
+    const { code, data } = await this.request('grabRedPaper', { paperID })
+    if (!code && data?.tip) netHooks.toast(data.tip)
+    return code
+  }
+}

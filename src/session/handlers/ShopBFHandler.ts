@@ -1,0 +1,23 @@
+import { BaseHandler } from '#net/BaseHandler'
+import type { Reply } from '#net/reply'
+
+/** The shop whose stock changes at set times. Refusals are for the callers to show. */
+export class ShopBFHandler extends BaseHandler {
+  static readonly instance = new ShopBFHandler()
+  protected override prefix = 'WispwoldArea.shopBFHandler.'
+
+  /** `pos`: its place in the stock. */
+  buy(shopID: number, pos: number): Promise<Reply> {
+    return this.sendClientRequest('buy', { shopID, pos })
+  }
+
+  /** A new stock for the shop's own material. */
+  refresh(): Promise<Reply> {
+    return this.sendClientRequest('refresh')
+  }
+
+  /** The stock that is due by now. */
+  refreshByTime(): Promise<Reply> {
+    return this.sendClientRequest('refreshByTime')
+  }
+}

@@ -1,0 +1,154 @@
+import type { Above } from '#common/above'
+import { above } from '#common/above'
+import { ChannelFun } from '#common/ChannelFun'
+import { DebugValue } from '#common/DebugValue'
+import { DanUpdateType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { SocketListener } from '#net/PomeloBase'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import type { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { isPlaying, queueModule } from '#session/rules/popups'
+import { sessionHooks } from '#session/sessionHooks'
+import type { ActivityConfig } from '#tables/readers/ActivityConfig'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { tableReader } from '#tables/registry'
+
+/** A role or a skin was won. With `isTip` the player had it already, and only its `day`s are more. */
+interface Won {
+  roleID?: number
+  skinID?: number
+  day?: number
+  isTip?: boolean
+}
+
+interface Payment {
+  productID: number
+  price: number
+  buyID?: string | number
+}
+
+/** The activity that gives a part of each payment back. */
+const REBATE = 24
+
+/** What the area server tells of the player and the roles, by the name of the push. */
+export function playerPushes(handler: PlayerHandler): Record<string, SocketListener> {
+  return {
+    msgUpdateUserStatus: ({ userStatusMaping }) => MVCMgr.chatingProxy.updateUserStatus(userStatusMaping),
+    addNewEmail: logged('获得新邮件', (mail) => MVCMgr.mailProxy.onAdd(mail)),
+    msgDeleteEmail: logged('失去邮件', (mail) => MVCMgr.mailProxy.onDelete(mail)),
+    msgUpdateEmail: logged('邮件数据更新', (mail) => MVCMgr.mailProxy.onUpdate(mail)),
+    MSG_OPEN_NEW_EMAIL: openMail,
+    MsgResetDan: logged('段位重置', showSeasonReset),
+    msgUpdateRole: (role) => MVCMgr.roleProxy.UpdateRole(role),
+    msgAddRole: (role) => MVCMgr.roleProxy.AddRole(role),
+    msgDeleteRole: deleteRole,
+    msgByteString: ({ astring }) => {
+      handler.userAstring = astring
+    },
+    msgNobleLevelUp: showNobleLevel,
+    MSG_ROLE_UP_TALENT: (talent) => MVCMgr.roleProxy.updateTalent(talent),
+    MSG_ROLE_FIGHTING: (values) => MVCMgr.roleProxy.updateRoleFighting(values),
+    updateItem: logged('物品更新 -> msgUpdateItem', ({ changeInfo }) => MVCMgr.itemProxy.updateItem(changeInfo)),
+    msgBonus: (bonus) => handler.onMsgBouns(bonus),
+    msgPaySuc: onPaid,
+    msgBonusRole: logged('新增角色', showRole),
+    msgBonusSkin: showSkin,
+    msgSendGiftUpdate: ({ giftID, num, heroism, totalHeroism }) =>
+      queueHint((hints, cookie) => hints.showSendGiftHint(giftID, num, heroism, totalHeroism, cookie)),
+    msgDshowCustomize: ({ customizeID, customizeType }) => queueHint((hints, cookie) => hints.showCustomizeHint(customizeID, customizeType, cookie)),
+    MSG_ROLE_STORY: (stories) => MVCMgr.roleProxy.setRoleStory(stories),
+    MSG_UPDATE_ROLE_STORY: (story) => MVCMgr.roleProxy.updateRoleStory(story),
+    MSG_ROLE_STORY_VOTE: (votes) => MVCMgr.roleProxy.updateRoleStory(votes),
+    MSG_MATCH_WAIT: waitForMatch,
+    MSG_CANCEL_MATCH_WAIT: () => ModuleMgr.closeModule(UIDefine.MsgMatchWait),
+  }
+}
+
+function logged(tag: string, listener: SocketListener): SocketListener {
+  return (body) => {
+    Log.i(tag, body)
+    listener(body)
+  }
+}
+
+function tellPlayer(text: string): void {
+  GameTextTipsMgr.getInstance().createAlert(text)
+}
+
+function roleName(id: number): string {
+  return RoleConfig.inst.getTypeData(id)?.name ?? ''
+}
+
+/** After a battle the game mediator opens the mail that had to wait. */
+function openMail({ emailRid }: { emailRid: string }): void {
+  if (GlobalValue.userInfo?.isInBattle || ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) MVCMgr.mailProxy.serverOpenMailRid = emailRid
+  else ModuleMgr.openModule(UIDefine.Mail, false, { openRid: emailRid })
+}
+
+function showSeasonReset(data: object): void {
+  if (sessionHooks.GameGuideLoadMgr.needOpenHumMediator) queueModule(UIDefine.DanUpdate, false, { type: DanUpdateType.SEASON_RESET, data }, 'STATE_LOGIN')
+}
+
+function deleteRole(role: { id: number }): void {
+  if (!role.id) return
+  tellPlayer(`${roleName(role.id)}角色删除成功`)
+  MVCMgr.roleProxy.DeleteRole(role)
+}
+
+function showNobleLevel(): void {
+  if (isPlaying()) Log.w('VIP升级', '正在战斗/匹配中，不显示获奖界面')
+  else queueModule(UIDefine.VIP, true, { type: 1 })
+}
+
+function onPaid(data: Payment): void {
+  ChannelFun.paySuc?.(data.productID, data.price, data.buyID)
+  MVCMgr.facade.sendNotification(MainNotes.PAY_SUCC, { data })
+  const rebate = tableReader<ActivityConfig>('activity').getTypeData(REBATE, false)
+  if (rebate?.IsOpen && !rebate.isExpired) queueModule(UIDefine.RechargeRebate, true, { data })
+}
+
+function showRole({ roleID = 0, day = 0, isTip }: Won): void {
+  if (isTip) {
+    if (roleID && day) tellPlayer(`角色:${roleName(roleID)}\n剩余时间延长至:${day}天`)
+    return
+  }
+  const skinID = RoleConfig.inst.getTypeData(roleID)?.skinList?.[0]
+  // A tutorial that plays itself has nobody to tap the hint away.
+  if (DebugValue.isDebugAuToGuide && skinID === TypeDefine.GUIDE_GHOST_ID) return
+  queueSkinHint(skinID, day)
+}
+
+function showSkin({ skinID, day = 0, isTip }: Won): void {
+  if (isTip) {
+    const skin = skinID && day ? RoleSkinConfig.inst.getTypeData(skinID) : null
+    if (skin) tellPlayer(`${roleName(skin.roleID)}的装扮(皮肤):${skin.name}\n剩余天数延长至：${day}天`)
+    return
+  }
+  if (skinID) GlobalDefine.newHeadList.push(skinID)
+  queueSkinHint(skinID, day)
+}
+
+function queueSkinHint(skinID: number | undefined, day: number): void {
+  if (skinID) queueHint((hints, cookie) => hints.showSkinHint(skinID, day, cookie))
+}
+
+/** The hint ends its turn when it goes. */
+function queueHint(show: (hints: Above['HintMgr']['instance'], cookie: number) => void): void {
+  const hints = above.HintMgr?.instance
+  if (hints) MVCMgr.delayProxy.addDelayHandler((cookie) => show(hints, cookie))
+}
+
+/** The server puts the player into a match of its own choosing. */
+function waitForMatch(match: object): void {
+  if (MVCMgr.roomProxy.roomId > 0) MatchHandler.instance.exitTeamRoom()
+  ModuleMgr.openModule(UIDefine.MsgMatchWait, true, match)
+}

@@ -1,0 +1,60 @@
+/** The ways in which request handlers pass a reply on. */
+import type { CallBackVo } from '#common/CallBackVo'
+import { netHooks } from '#net/netHooks'
+import type { Reply, ReplyFn } from '#net/reply'
+import { refused } from '#net/reply'
+
+/** Who gets the reply: a function, a callback record or nobody. */
+export type Callback<R extends Reply = Reply> = ReplyFn<R> | CallBackVo | null
+
+/** No code means success, as 0 does. */
+export type Code = Reply['code']
+
+export type CodeCallback = ((code: Code, errMsg?: string) => void) | null
+
+export function tell<R extends Reply>(callback: Callback<R> | undefined, reply: R): void {
+  if (typeof callback === 'function') callback(reply)
+  else callback?.apply(reply)
+}
+
+/** Some operations have something to say after a success, too. */
+export function toastMessage({ errMsg }: Reply): void {
+  if (errMsg) netHooks.toast(errMsg)
+}
+
+/** The caller tells the player what there is to tell. */
+export function silently<R extends Reply>(callback?: Callback<R>): ReplyFn<R> {
+  return (reply) => tell(callback, reply)
+}
+
+/** The caller hears first, so that a screen has put itself right when the reason of a refusal shows. */
+export function withRefusal<R extends Reply>(callback?: Callback<R>): ReplyFn<R> {
+  return (reply) => {
+    tell(callback, reply)
+    refused(reply)
+  }
+}
+
+/** The caller hears first; then any `errMsg` shows, whatever the code. */
+export function withMessage<R extends Reply>(callback?: Callback<R>): ReplyFn<R> {
+  return (reply) => {
+    tell(callback, reply)
+    toastMessage(reply)
+  }
+}
+
+export function codeTo(callback?: CodeCallback): ReplyFn {
+  return ({ code, errMsg }) => callback?.(code, errMsg)
+}
+
+/** The reply, after the reason of a refusal was shown. */
+export async function replyOf<R extends Reply>(request: Promise<R>): Promise<R> {
+  const reply = await request
+  refused(reply)
+  return reply
+}
+
+/** The code, after the reason of a refusal was shown. */
+export async function codeOf(request: Promise<Reply>): Promise<Code> {
+  return (await replyOf(request)).code
+}

@@ -1,0 +1,35 @@
+/** How pushes and models put their screens into the popup queues. */
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { DelayState } from '#models/DelayNoticeProxy'
+
+/** In a battle, its settlement included, or looking for one. */
+export function isBusy(): boolean {
+  return GlobalValue.isInBattle || !!MVCMgr.roomProxy?.isMatching
+}
+
+/** Busy, but a settlement may show what the battle has brought. */
+export function isPlaying(): boolean {
+  return (GlobalValue.isInBattle && !GlobalValue.isInSettlement) || !!MVCMgr.roomProxy?.isMatching
+}
+
+/** The module opens in its turn and ends the turn when it closes. */
+export function queueModule(id: string, showLoading: boolean, params: object, queue?: DelayState): void {
+  MVCMgr.delayProxy.addDelayHandler((delayCookie) => ModuleMgr.openModule(id, showLoading, { ...params, delayCookie }), null, queue)
+}
+
+/** For the lobby only: a turn that comes while the player is busy is lost. */
+export function queueInLobby(show: (delayCookie: number) => void, onLost?: () => void): void {
+  MVCMgr.delayProxy.addDelayHandler((delayCookie) => {
+    if (!isBusy()) return show(delayCookie)
+    onLost?.()
+    MVCMgr.delayProxy.delDelayNotice(delayCookie)
+  })
+}
+
+/** The season pass has reached a level (`type` 0) or become the advanced one (1). `params` is asked when the turn comes. */
+export function queuePassCheckUp(params: () => { type: 0 | 1; oldLevel?: number; level?: number; showLockAni?: boolean }): void {
+  queueInLobby((delayCookie) => ModuleMgr.openModule(UIDefine.UiPassCheckUpLevel, true, { delayCookie, ...params() }))
+}
