@@ -37,7 +37,7 @@ export class CustomizeConfig extends BaseConfig<CustomizeTypeData> {
   static getCustomizeTypeData(type: CustomizeType, id: TableKey): BaseCustomizeTypeData | null {
     const table = CustomizeConfig.inst.getTypeData(type)?.tableName ?? ''
     // Kinds are named after their tables.
-    return Object.hasOwn(CustomizeType, table) ? tableReader<BaseConfig<BaseCustomizeTypeData>>(table).getTypeData(id) : null
+    return typeof Reflect.get(CustomizeType, table) === 'number' ? tableReader<BaseConfig<BaseCustomizeTypeData>>(table).getTypeData(id) : null
   }
 }
 

@@ -1,4 +1,5 @@
 import { BaseConfig } from '#tables/BaseConfig'
+import { listOf } from '#tables/listOf'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { registerTable } from '#tables/registry'
@@ -15,7 +16,7 @@ export class DropConfig extends BaseConfig<DropTypeData> {
 
   /** Each item once. */
   getItemsByIDList(dropIDs: readonly number[]): ItemTypeData[] {
-    const items = dropIDs.flatMap((id) => this.getTypeData(id)?.dropItems ?? []).map(([itemID]) => itemID)
+    const items = dropIDs.flatMap((id) => listOf(this.getTypeData(id)?.dropItems)).map(([itemID]) => itemID)
     return [...new Set(items)].map((id) => ItemConfig.inst.getTypeData(id)).filter((row) => row !== null)
   }
 }

@@ -8,7 +8,7 @@ import { ServerTime } from '#common/ServerTime'
 import { BaseConfig } from '#tables/BaseConfig'
 import { derived, groupBy } from '#tables/derived'
 import { settingsOf } from '#tables/getters'
-// @ts-expect-error
+import { listOf } from '#tables/listOf'
 import type { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { registerTable, tableReader } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
@@ -94,15 +94,15 @@ export class ItemTypeData extends rowOf<'item'>() {
   @misc.value() readonly keyColor!: string | number | undefined
   @misc.value(0) readonly blockEffectId!: number
   @misc.value(0) readonly clearStatusProType!: number
-  @misc.value(0) readonly itemArrowAreaSmallRad!: number
+  @misc.number(0) readonly itemArrowAreaSmallRad!: number
   @misc.isPresent() readonly cdShowTips!: boolean
   @misc.flag(false) readonly isKey!: boolean
   @misc.flag(false) readonly isSuperKey!: boolean
   @misc.flag(false) readonly needJoystick!: boolean
   /** After that date it is worth nothing. */
   @misc.value() private readonly vanishDate!: string | undefined
-  @misc.value(-1, 'bar_type') private readonly barType!: number
-  @misc.value(0, 'bar_sound') private readonly barSound!: number
+  @misc.number(-1, 'bar_type') private readonly barType!: number
+  @misc.number(0, 'bar_sound') private readonly barSound!: number
 
   @useArg.value(0) readonly insuranceNum!: number
   /** Pieces that make a whole, what making it costs, and what a piece is worth. */
@@ -180,11 +180,11 @@ export class ItemTypeData extends rowOf<'item'>() {
   // --- use in battles
 
   get isMoveBreak(): boolean {
-    return !!this.interruptTypes?.includes(INTERRUPT_TYPE.MOVE)
+    return listOf(this.interruptTypes).includes(INTERRUPT_TYPE.MOVE)
   }
 
   get isCastSkillBreak(): boolean {
-    return !!this.interruptTypes?.includes(INTERRUPT_TYPE.CAST_SKILL)
+    return listOf(this.interruptTypes).includes(INTERRUPT_TYPE.CAST_SKILL)
   }
 
   get radius(): number {

@@ -1,6 +1,7 @@
 import type { RoleType } from '#common/define/enums/roles'
 import { BaseConfig } from '#tables/BaseConfig'
 import { derived } from '#tables/derived'
+import { listOf } from '#tables/listOf'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 
@@ -27,7 +28,7 @@ export class PropConfig extends BaseConfig<PropTypeData> {
   }
 
   getAllShowPropByRoleType(roleType: RoleType): PropTypeData[] {
-    return this.dicList.filter((row) => row.showType?.includes(roleType))
+    return this.dicList.filter((row) => listOf(row.showType).includes(roleType))
   }
 }
 

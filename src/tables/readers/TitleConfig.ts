@@ -1,6 +1,7 @@
 import { ChannelFun } from '#common/ChannelFun'
 import type { RoleType } from '#common/define/enums/roles'
 import { BaseConfig } from '#tables/BaseConfig'
+import { listOf } from '#tables/listOf'
 import { ChannelShieldConfig } from '#tables/readers/ChannelShieldConfig'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
@@ -17,7 +18,7 @@ export class TitleTypeData extends rowOf<'title'>() {
   get Enable(): number {
     if (!this.enable) return 0
     const shielded = ChannelShieldConfig.inst.getTypeData(ChannelFun.getPidRaw())?.title
-    return shielded?.includes(this.id) ? 0 : this.enable
+    return listOf(shielded).includes(this.id) ? 0 : this.enable
   }
 
   get titleImg(): string {
