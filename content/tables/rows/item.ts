@@ -2,6 +2,7 @@ import { ItemId } from '#common/define/enums/ItemId'
 import { ItemPageType, ItemSubType, ItemType } from '#common/define/enums/items'
 import { RoleType } from '#common/define/enums/roles'
 import type { TableRow } from '#tables/tableColumns'
+import { earnedEntries } from '../customizations'
 import { sample } from '../sample'
 import roles from './role'
 import skins from './skin'
@@ -57,7 +58,7 @@ const ofGhosts = { ...ofHumans, pageType: ItemPageType.Judge }
 const props = [
   item(801, DaoJu, 2, 'bandage', '纱布', '包扎伤口，恢复一段生命。', ofHumans),
   item(802, DaoJu, 3, 'potion', '疾行药水', '喝下后的五秒内跑得更快。', ofHumans),
-  item(803, DaoJu, 4, 'crane', '纸鹤', '放出纸鹤，它会飞向最近的钥匙。', ofHumans),
+  item(803, DaoJu, 4, 'crane', '纸鹤', '放出纸鹤，它会飞向最近的钥匙。', { ...ofHumans, exData: { customize: 1 } }),
   item(811, GuiJu, 2, 'bell', '摄魂铃', '摇响后，附近的五行者会暴露片刻。', ofGhosts),
   item(812, GuiJu, 3, 'mirror', '铜镜', '照出一名五行者所在的方向。', ofGhosts),
 ]
@@ -131,7 +132,15 @@ const honours = [
   item(6501, ItemSubType.FlowView, 4, 'recommend', '流萤', '萤火虫绕着你的名片飞舞。'),
 ]
 
-export default sample('item', [...currencies, ...goods, ...coupons, ...props, ...boxes, ...equips, ...looks, ...trials, ...honours], {
+const customizations = earnedEntries.flatMap(({ id, type, name, sign, itemId, materialId, materialRequire }) => [
+  item(itemId, ItemSubType.Customize, 4, sign, name, '使用后可以在装扮里换上。', { exData: { customizeList: [{ customizeType: type, id }] } }),
+  item(materialId, ItemSubType.Customize, 3, 'shard', `${name}碎片`, `集齐${materialRequire}片可以合成“${name}”。`, {
+    exData: { refCustomize: { type, id } },
+    exchangeMoney: 10,
+  }),
+])
+
+export default sample('item', [...currencies, ...goods, ...coupons, ...props, ...boxes, ...equips, ...looks, ...trials, ...honours, ...customizations], {
   item: (row) => [row.subID, row.nextID],
   role: (row) => [row.owner, row.clientArg?.roleID],
   skin: (row) => [row.clientArg?.skinID],

@@ -4,6 +4,8 @@ import { sample } from '../sample'
 const active = { skillType: Number(SkillType.DRIVING_SKILL) }
 const passive = { skillType: Number(SkillType.PASSIVE_SKILL), CD: 0 }
 const values = (...bases: number[]) => bases.map((base) => ({ base }))
+/** The effect of an active skill has its id. */
+const withEffect = (skill: { id: number; skillType: number }) => (skill.skillType === active.skillType ? { ...skill, effects: [skill.id] } : skill)
 
 /** An `icon` is a meaning of `ui/kit/icons.ts`. */
 export default sample(
@@ -22,6 +24,6 @@ export default sample(
     { id: 2010, skillType: Number(SkillType.NOR_ATTACK), name: '挥袖', icon: 'attack', CD: 2000, desc: '挥袖攻击面前的五行者。' },
     { ...active, id: 2011, name: '鬼手', icon: 'grasp', CD: 20_000, decCD: [12], desc: '伸出鬼手，把命中的五行者定住%s秒。', descArgs: values(1.5) },
     { ...passive, id: 2012, name: '寻光', icon: 'track', desc: '看得见五行者%s秒内留下的足迹。', descArgs: values(4) },
-  ],
-  { valueDesc: (row) => row.decCD ?? [] },
+  ].map(withEffect),
+  { valueDesc: (row) => row.decCD ?? [], skill_item_effect: (row) => row.effects ?? [] },
 )

@@ -29,7 +29,9 @@ export class ShopTypeData extends rowOf<'shop'>() {
   pageType!: ShopPageType
   price!: Price | null
   showCurrencyType!: Currency
-  /** Coupons that may pay a part, and how many of each. */
+  /** Coupons of which one may be used. */
+  coupons!: number[] | null
+  /** Coupons that may pay a part together, and how many of each. */
   couponsMix!: { id: number; max: number }[] | null
   /** 0: on sale. One less than its `ShopOnlyShow`. */
   onlyShow = 0
@@ -42,6 +44,10 @@ export class ShopTypeData extends rowOf<'shop'>() {
   @misc.value() private readonly activityID!: number | undefined
   @bonus.value() readonly roleList!: { id: number; day?: number }[] | undefined
   @bonus.value() readonly skinList!: { id: number; day?: number }[] | undefined
+
+  get id(): number {
+    return this.shopID
+  }
 
   get showPrice(): number {
     return Number(this.price?.[this.showCurrencyType]) || 0

@@ -1,0 +1,13 @@
+import { RoleType } from '#common/define/enums/roles'
+import { earned, entryLinks, plain } from '../customizations'
+import { sample } from '../sample'
+
+export default sample(
+  'honorTip',
+  [
+    { ...plain(1, '五行捷报'), roleType: RoleType.HUMAN, resId: '1' },
+    { ...plain(2, '审判捷报'), roleType: RoleType.GHOST, resId: '2' },
+    { ...earned('honorTip'), roleType: RoleType.ALL, resId: '3' },
+  ],
+  entryLinks,
+)

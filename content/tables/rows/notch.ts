@@ -1,0 +1,3 @@
+import { sample } from '../sample'
+
+export default sample('notch', [{ model: 'SAMPLE-NOTCH', height: 80 }])

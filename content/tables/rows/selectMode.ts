@@ -1,0 +1,50 @@
+import { GameModeID, SelectModeID } from '#common/define/enums/rooms'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { sample } from '../sample'
+import { UNLOCK } from './mode'
+
+/** The lobby announces what opens within the next five stars. */
+const announced = (stars: number, tips: string) => ({ preCondition: { startMaxStar: Math.max(1, stars - 5), endMaxStar: stars - 1 }, tips })
+
+const locked = (stars: number, name: string) => ({
+  name,
+  openRule: 'openMode1',
+  condition: { openValue: 1, maxStar: stars },
+  conditionDesc: `自由赛达到${stars}星后开放`,
+  ...announced(stars, `${stars}星解锁${name}`),
+})
+
+export default sample(
+  'selectMode',
+  [
+    { id: SelectModeID.match5v1, modeId: GameModeID.match5v1, orderId: 2, doubleExp: 1, ...locked(UNLOCK.match5v1, '排位赛') },
+    // Always open: its stars are those of the training gym.
+    {
+      id: SelectModeID.placeGameHuman,
+      modeId: GameModeID.free,
+      orderId: 1,
+      name: '自由赛',
+      condition: { openValue: 0, maxStar: UNLOCK.gym },
+      ...announced(UNLOCK.gym, `${UNLOCK.gym}星解锁训练馆`),
+    },
+    {
+      id: SelectModeID.battlegroundHuman,
+      modeId: GameModeID.battleground,
+      battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND,
+      orderId: 3,
+      ...locked(UNLOCK.battleground, '迷雾求生'),
+    },
+    { id: SelectModeID.custom, modeId: GameModeID.customRoom, orderId: 5, ...locked(UNLOCK.customRoom, '自定义') },
+    {
+      id: SelectModeID.hunting,
+      modeId: GameModeID.hunting,
+      battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING,
+      orderId: 4,
+      tag: 1,
+      ...locked(UNLOCK.hunting, '百鬼夜猎'),
+      dayOpenTime: { weekList: [5, 6, 0], timeList: [['19:00', '23:00']] },
+      timeDesc: '周五至周日 19:00-23:00 开放',
+    },
+  ],
+  { mode: (row) => [row.modeId] },
+)

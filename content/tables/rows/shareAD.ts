@@ -1,0 +1,9 @@
+import { sample } from '../sample'
+
+/** The sample has no advertisements to show, so only sharing is on. */
+export default sample('shareAD', [
+  { id: 1, dayLimit: 0 },
+  { id: 2, dayLimit: 0 },
+  { id: 3, dayLimit: 0, args: { disTime: 3600 } },
+  { id: 5, dayLimit: 1, args: { bonus: { smoney: 10 } } },
+])

@@ -1,0 +1,73 @@
+import { ItemId } from '#common/define/enums/ItemId'
+import { RoleType } from '#common/define/enums/roles'
+import { GoodsType, ShopPageType, shopItem } from '#common/define/enums/shop'
+import type { TableRow } from '#tables/tableColumns'
+import { bonusLinks } from '../bonusLinks'
+import { sample } from '../sample'
+
+type Goods = Partial<TableRow<'shop'>>
+type Currency = 'money' | 'smoney' | 'emoney'
+
+const SKIN = 11
+const DAILY = 1
+const ROLE_COUPON = 131
+const SKIN_COUPON = 132
+
+const costs = (amount: number, currency: Currency) => ({ price: { [currency]: amount }, showCurrencyType: currency })
+
+/** Role 101 is sold as 10101; its first skin, 1001, shows it. */
+function role(id: number, type: RoleType, name: string, desc: string, smoney: number): Goods {
+  const icon = `skin${Math.floor(id / 100) * 1000 + (id % 100)}`
+  const figure = { bonus: { roleList: [{ id, forever: 1 }] }, misc: { roleID: id, roleType: type }, coupons: [ROLE_COUPON] }
+  return { shopID: 10_000 + id, pageType: ShopPageType.ROLE, type, name, desc, icon, ...costs(smoney, 'smoney'), ...figure }
+}
+
+function skin(id: number, roleID: number, name: string, desc: string, emoney: number): Goods {
+  const figure = { bonus: { skinList: [{ id, forever: 1 }] }, misc: { roleID }, couponsMix: [{ id: SKIN_COUPON, max: 3 }] }
+  return { shopID: 20_000 + id, pageType: ShopPageType.ROLE, type: SKIN, name, desc, icon: `skin${id}`, ...costs(emoney, 'emoney'), ...figure }
+}
+
+function item(shopID: number, id: number, icon: string, name: string, desc: string, more: Goods): Goods {
+  return { shopID, pageType: ShopPageType.ITEM, icon, name, desc, bonus: { itemList: [{ id, amount: 1 }] }, ...more }
+}
+
+/** One bag, or five for the price of four. */
+function bags(shopID: number, dropID: number, icon: string, name: string, dropDesc: string): Goods[] {
+  const bag = { subID: shopID, pageType: ShopPageType.ITEM, goodsType: GoodsType.PROP_GIFT_BAG, icon, dropDesc, bonus: { dropIDList: [dropID] } }
+  return [
+    { ...bag, shopID, name, desc: '随机获得一件道具。', ...costs(200, 'money') },
+    { ...bag, shopID: shopID + 1, name: `${name}×5`, desc: '随机获得五件道具。', ...costs(800, 'money') },
+  ]
+}
+
+function coins(shopID: number, pageType: ShopPageType, gives: Currency, amount: number, name: string, price: Goods): Goods {
+  return { shopID, pageType, icon: gives, name, desc: `获得${amount}枚。`, bonus: { [gives]: amount }, isBatch: 1, ...price }
+}
+
+export default sample(
+  'shop',
+  [
+    role(101, RoleType.HUMAN, '金铃', '灯笼一亮，审判者也要闭眼。', 300),
+    role(102, RoleType.HUMAN, '青禾', '药铺的学徒，总能把队友救回来。', 300),
+    role(103, RoleType.HUMAN, '听澜', '在河边长大，没有人追得上。', 480),
+    role(104, RoleType.HUMAN, '小焰', '爆竹坊的孩子，口袋里全是火。', 480),
+    role(105, RoleType.HUMAN, '阿岳', '石匠的肩膀，挡得住一次重击。', 680),
+    role(201, RoleType.GHOST, '残灯', '提着熄灭的灯，寻找还亮着的。', 680),
+    skin(1101, 101, '上元红妆', '为灯会缝的新衣。', 288),
+    skin(1103, 103, '月白', '像河面上的月光。', 168),
+    skin(2101, 201, '青磷', '荒坟间飘来的冷火。', 168),
+    ...bags(shopItem.daoItemId, 1, 'potion_3', '道具福袋', '纱布、疾行药水或纸鹤'),
+    ...bags(shopItem.guiItemId, 2, 'bell_3', '诡具福袋', '摄魂铃或铜镜'),
+    item(50_011, ItemId.EXP_CARD2, 'story_3', '中级经验书', '使一名角色获得500点经验。', { ...costs(30, 'smoney'), isBatch: 1 }),
+    item(50_012, ItemId.BOX_TICKET, 'key_3', '开箱券', '让宝箱早一个小时打开。', { ...costs(300, 'money'), limitType: DAILY, limitTimes: 3 }),
+    item(50_013, ItemId.RENAME_CARD, 'edit_4', '改名卡', '给自己换一个名字。', costs(60, 'emoney')),
+    coins(60_001, ShopPageType.MONEY, 'money', 1000, '一串铜钱', costs(50, 'smoney')),
+    coins(60_002, ShopPageType.SMONEY, 'smoney', 100, '一袋青玉', costs(10, 'emoney')),
+  ],
+  {
+    ...bonusLinks((row) => row.bonus),
+    item: (row) => [...(row.coupons ?? []), ...[...(row.couponsMix ?? []), ...(row.bonus.itemList ?? [])].map(({ id }) => id)],
+    drop: (row) => row.bonus.dropIDList ?? [],
+    shop: (row) => [row.subID],
+  },
+)

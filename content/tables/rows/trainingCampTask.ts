@@ -1,0 +1,16 @@
+import { ItemId } from '#common/define/enums/ItemId'
+import { TrainingCampTaskProgressStyle } from '#common/define/enums/training'
+import { bonusLinks } from '../bonusLinks'
+import { sample } from '../sample'
+
+const { NUMBER, TIME } = TrainingCampTaskProgressStyle
+const one = (id: ItemId) => ({ itemList: [{ id, amount: 1 }] })
+
+export default sample(
+  'trainingCampTask',
+  [
+    { id: 1, desc: '完成%result局对战', condition: { result: 2 }, progressStyle: NUMBER, bonus: one(ItemId.TRAINING_GYM_TICKET), gotoRule: { camp_room: 0 } },
+    { id: 2, desc: '今日在线%minutes分钟', condition: { result: 1800, minutes: 30 }, progressStyle: TIME, bonus: one(ItemId.TRAINING_GYM_SPEED_UP) },
+  ],
+  bonusLinks((row) => row.bonus),
+)
