@@ -1,5 +1,4 @@
 // An import whose file isn't written yet carries `@ts-expect-error`. Once the file is there, the type check asks to drop that line.
-// @ts-expect-error
 import type { ActivityProxy } from '#models/ActivityProxy'
 // @ts-expect-error
 import type { ChatingProxy } from '#models/ChatingProxy'

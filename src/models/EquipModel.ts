@@ -1,3 +1,4 @@
+import { above } from '#common/above'
 import { RoleType } from '#common/define/enums/roles'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { ItemInfo } from '#models/vo/ItemInfo'
@@ -123,3 +124,10 @@ function keep(list: ItemInfo[], rids: string[], equipped: boolean): ItemInfo[] {
   list.splice(0, list.length, ...kept)
   return list
 }
+
+declare module '#common/above' {
+  interface Above {
+    EquipModel: typeof EquipModel
+  }
+}
+above.EquipModel = EquipModel

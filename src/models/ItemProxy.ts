@@ -11,6 +11,7 @@ import { ItemInfo } from '#models/vo/ItemInfo'
 import { BaseProxy } from '#platform/notify/BaseProxy'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { ItemConfig } from '#tables/readers/ItemConfig'
+import { tableHooks } from '#tables/tableHooks'
 
 export interface ItemFilter {
   filter: ItemFilterType
@@ -40,6 +41,10 @@ export class ItemProxy extends BaseProxy {
   private _itemResUrl = ''
   /** How often each gift was opened. */
   private _itemGiftDic: Record<number, number> = {}
+
+  onRegister(): void {
+    tableHooks.items = this
+  }
 
   // --- what the server sends
 

@@ -5,12 +5,14 @@ export interface OwnRole {
   id: number
   level: number
   hasRole: boolean
+  forever?: number | boolean
 }
 
 /** What tables ask the model of the player's roles. */
 export interface PlayerRoles {
   getRoleInfo(roleID: number): OwnRole | null | undefined
   getAllRoleList(): OwnRole[]
+  getRoleListByType(roleType: number): OwnRole[]
   getSkinInfo(skinID: number): { forever?: number | boolean } | null | undefined
   getRoleTalentInfo(roleID: number, talentID: number): { talentLevel: number }
   /** What the role book has noted for this run. */
@@ -19,6 +21,12 @@ export interface PlayerRoles {
   /** Bits by chapter. */
   getRoleStoryReward(roleID: number): number | undefined
   getRolePlotVotes(roleID: number): number | undefined
+}
+
+/** What tables ask the model of the player's bag. */
+export interface PlayerItems {
+  getItemInfoByRid(rid: string): { itemTypeData: { subType: number; quality: number } } | undefined
+  getCanItemTotalAmount(id: number): number
 }
 
 /** What tables need of the floors above them. Their owners put it here when they load. */
@@ -39,10 +47,13 @@ export const tableHooks = {
   roles: {
     getRoleInfo: () => undefined,
     getAllRoleList: () => [],
+    getRoleListByType: () => [],
     getSkinInfo: () => undefined,
     getRoleTalentInfo: () => ({ talentLevel: 0 }),
     getCustomData: () => undefined,
     getRoleStoryReward: () => 0,
     getRolePlotVotes: () => 0,
   } as PlayerRoles,
+
+  items: { getItemInfoByRid: () => undefined, getCanItemTotalAmount: () => 0 } as PlayerItems,
 }

@@ -2,7 +2,6 @@ import { CallBackVo } from '#common/CallBackVo'
 import { MVCMgr } from '#framework/MVCMgr'
 import { assets } from '#platform/engine/assets/assets'
 import type { Mediator } from '#platform/notify/Mediator'
-import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { readers } from '#tables/registry'
 
 /** The lobby's icon of a module. */
@@ -10,7 +9,6 @@ export interface ModuleIcon extends Mediator {
   moduleName: string
   /** Its row of the icon table. */
   typeData: object
-  readonly icon: FuiComponent
   /** Makes the icon, then calls back. */
   setSkin(done: CallBackVo): void
   init(data?: unknown): void
@@ -67,9 +65,9 @@ export class ModuleIcons {
       }
       entry.icon = icon
       this.panel?.addIcon(icon)
-      icon.icon.node.name = icon.getMediatorName()
       icon.init()
-      MVCMgr.facade.registerMediator(icon)
+      // It may have found that it isn't needed, and removed itself.
+      if (this._icons.get(key) === entry) MVCMgr.facade.registerMediator(icon)
     }
     icon.setSkin(new CallBackVo(show))
   }

@@ -1,3 +1,4 @@
+import { above } from '#common/above'
 import { Config } from '#common/Config'
 import { ModuleState } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
@@ -81,6 +82,12 @@ export class ModuleMgr extends Mediator {
       return
     }
     const request: OpenRequest = { startUpParams, isPreload, syncId, heldCookies: [] }
+    if (!ModuleMgr.hasModule(id)) {
+      Log.w('ModuleMgr', `没有这个模块，跳过：${id}`)
+      tellFailure(request, '功能暂未开启')
+      settle(request)
+      return
+    }
     const hasWindows = entry?.phase === 'built' && entry.mediator.relatedViews.length > 0
     // Only a module that opens says so, which takes the view away again.
     if (showLoading && !isPreload && !hasWindows) FullViewLoading.showLoading(ModuleMgr.getLoadingFlag(id), '', LoadingViewType.TINY)
@@ -318,6 +325,11 @@ export class ModuleMgr extends Mediator {
 
   // --- questions
 
+  /** Tables, pushes and buttons may name modules that this client comes without. */
+  static hasModule(id: string): boolean {
+    return assets.hasCode(id) || ModuleMgr.moduleDefines.has(id)
+  }
+
   static moduleIsOpen(id: string): boolean {
     return ModuleMgr.getOpenedModule(id) !== null
   }
@@ -354,7 +366,8 @@ export class ModuleMgr extends Mediator {
   // --- icons of the lobby
 
   static loadModuleIcon(id: string, iconKey = id): void {
-    icons.load(id, iconKey)
+    if (ModuleMgr.hasModule(id)) icons.load(id, iconKey)
+    else Log.w('ModuleMgr', `没有这个模块，跳过图标：${id}`)
   }
 
   static removeModuleIcon(id: string): void {
@@ -389,8 +402,8 @@ function settle({ startUpParams, syncId, heldCookies }: OpenRequest): void {
 }
 
 /** Popups and preloads fail in silence: the player hasn't asked for them. */
-function tellFailure({ startUpParams, isPreload }: Pick<OpenRequest, 'startUpParams' | 'isPreload'>): void {
-  if (!isPreload && startUpParams?.delayCookie === undefined) Toasts.show('暂时无法打开，请稍后再试')
+function tellFailure({ startUpParams, isPreload }: Pick<OpenRequest, 'startUpParams' | 'isPreload'>, words = '暂时无法打开，请稍后再试'): void {
+  if (!isPreload && startUpParams?.delayCookie === undefined) Toasts.show(words)
 }
 
 /** Of equal ones the oldest. */
@@ -399,3 +412,10 @@ function lightest(modules: readonly BaseModuleMediator[]): BaseModuleMediator {
 }
 
 MVCMgr.enter('ModuleMgr', ModuleMgr)
+
+declare module '#common/above' {
+  interface Above {
+    ModuleMgr: typeof ModuleMgr
+  }
+}
+above.ModuleMgr = ModuleMgr

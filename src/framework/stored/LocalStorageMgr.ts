@@ -1,3 +1,4 @@
+import { above } from '#common/above'
 import { commonHooks } from '#common/commonHooks'
 import { AntiAlias, FrameRate, LikeSound } from '#common/define/Enums'
 import { MyJoystickMode } from '#common/define/MyJoystickMode'
@@ -291,3 +292,10 @@ export class LocalStorageMgr {
 }
 
 commonHooks.fineShadowMapScale = () => (LocalStorageMgr.instance.getAntiAliasEnabled() ? CommConfig.inst.shadowMapScale : undefined)
+
+declare module '#common/above' {
+  interface Above {
+    LocalStorageMgr: typeof LocalStorageMgr
+  }
+}
+above.LocalStorageMgr = LocalStorageMgr

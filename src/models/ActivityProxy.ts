@@ -1,0 +1,225 @@
+import { TopTipType } from '#common/define/Enums'
+import { ActivityModuleType } from '#common/define/enums/activities'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import { ActivityCenterDisplayRule } from '#models/activity/ActivityCenterDisplayRule'
+import { ActivityDefine } from '#models/activity/ActivityDefine'
+import * as states from '#models/activity/activityStates'
+import type { ActivityData } from '#models/vo/ActivityInfo'
+import { ActivityInfo } from '#models/vo/ActivityInfo'
+import { wallNow } from '#platform/engine/time'
+import { BaseProxy } from '#platform/notify/BaseProxy'
+import type { Notification } from '#platform/notify/Notification'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
+import { ACTIVITY_OPEN, ActivityConfig } from '#tables/readers/ActivityConfig'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { CommStrConfig } from '#tables/readers/CommStrConfig'
+
+/** What an activity's page and its rule note for the run: mostly what the player has seen. */
+// biome-ignore lint/suspicious/noExplicitAny: each activity has fields of its own
+export type CustomData = Record<string, any>
+
+/** By activity id. */
+export type UserActivityData = Readonly<Record<number | string, ActivityInfo | undefined>>
+
+/** Records by activity id; `isAllActivity` when they are all that the player has. */
+export type ActivityUpdate = Record<number, ActivityData> & { isAllActivity?: boolean | number }
+
+/** The news of the current version. */
+export interface Announcement {
+  title?: string
+  info?: string
+  imgRes?: string
+  isRead?: number | boolean
+}
+
+const TAG = 'ActivityProxy'
+/** These concern every activity. */
+const CHANGES: string[] = [MainNotes.UPDATE_USER_ACTIVITY_INFO, MainNotes.UPDATE_USER_ACTIVITY_CUSTOM_DATA]
+
+/** The player's activities. Records come by push only: after every operation the server sends those that have changed. */
+export class ActivityProxy extends BaseProxy {
+  static readonly NAME = 'ActivityProxy'
+
+  /** s; negative east of Greenwich. */
+  readonly timeZoneOffset = 60 * new Date(wallNow()).getTimezoneOffset()
+  /** A tip at a new reward waits for the lobby. */
+  isNewRewardTipDelayed = false
+  /** Popups hold back meanwhile. */
+  activityCenterIsOpening = false
+
+  private readonly m_pDic: Record<string, ActivityInfo> = {}
+  private readonly m_pCustomDataDic: Record<number, CustomData> = {}
+  private readonly _redDotCache: Record<number, number> = {}
+  private _announcementData: Announcement | undefined
+
+  // --- records and custom data
+
+  get userActivityData(): UserActivityData {
+    return this.m_pDic
+  }
+
+  getActivityData(id: number): ActivityInfo | undefined {
+    return this.m_pDic[id]
+  }
+
+  /** Each record is replaced as a whole. */
+  updateUserActivityData(body: ActivityUpdate): void {
+    for (const [id, record] of Object.entries(body)) {
+      if (!/^\d+$/.test(id) || typeof record !== 'object' || !record) continue
+      this.m_pDic[id] ??= new ActivityInfo()
+      this.m_pDic[id].activityData = record
+    }
+    this.sendNotification(MainNotes.UPDATE_USER_ACTIVITY_INFO, body)
+  }
+
+  getCustomData(id: number): CustomData | undefined {
+    return this.m_pCustomDataDic[id]
+  }
+
+  /** Without `data` the entry goes. */
+  setCustomData(id: number, data?: CustomData | null, notify = true): void {
+    if (data) this.m_pCustomDataDic[id] = data
+    else delete this.m_pCustomDataDic[id]
+    if (notify) this.sendNotification(MainNotes.UPDATE_USER_ACTIVITY_CUSTOM_DATA, { activityId: id, data })
+  }
+
+  // --- red dots and rewards
+
+  /** The notification concerns the activity. */
+  isMatchNotiInterests(id: number, { name }: Notification): boolean {
+    return CHANGES.includes(name) || !!ActivityDefine.ruleDic[id]?.noticeInterests?.includes(name)
+  }
+
+  /** Adds to `list` whatever some rule wants to hear. */
+  concatActivityNotiInterests(list: string[] = []): string[] {
+    for (const name of Object.values(ActivityDefine.ruleDic).flatMap((rule) => rule?.noticeInterests ?? [])) {
+      if (!list.includes(name)) list.push(name)
+    }
+    return list
+  }
+
+  /** How many red dots the activity shows. With the notification that makes somebody ask, the rule may be spared. */
+  isShowActivityTip(id: number, note?: Notification | null): number {
+    if (ActivityConfig.inst.getTypeData(id)?.IsOpen !== ACTIVITY_OPEN) return 0
+    const rule = ActivityDefine.ruleDic[id]
+    if (!rule) return lacks(`活动 ${id} 未定义活动提示规则`)
+    const mayHaveChanged = !note || (this.isMatchNotiInterests(id, note) && (rule.needCheckRedDot?.(id, note) ?? true))
+    return this.getRedDot(id, !mayHaveChanged)
+  }
+
+  /** Only a cached 0 is used again: a dot that shows is always up to date. */
+  getRedDot(id: number, useCache = false): number {
+    if (useCache && this._redDotCache[id] === 0) return 0
+    const redDot = ActivityDefine.ruleDic[id]?.redDot
+    this._redDotCache[id] = redDot ? redDot(id) || 0 : lacks(`活动 ${id} 未实现redDot规则`)
+    return this._redDotCache[id]
+  }
+
+  canGetReward(id: number): number {
+    return ActivityDefine.ruleDic[id]?.canGetReward?.(id) ?? lacks(`活动 ${id} 未实现canGetReward规则`)
+  }
+
+  /** Every rule is asked, also after one has said yes: they note what they compare with the next time. */
+  checkNewReward(note: Notification): boolean {
+    const withNews = this.getAllActivityInCenter().filter(({ id }) => this.isMatchNotiInterests(id, note) && ActivityDefine.ruleDic[id]?.newReward?.(id, note))
+    for (const { id, activityName } of withNews) Log.d(TAG, `活动 ${id} ${activityName} 有新的可领取奖励。触发奖励MVC：`, note)
+    return withNews.length > 0
+  }
+
+  /** `notify`: the player is told when it is. */
+  isActivityExpired(id: number, notify = false): boolean {
+    const isExpired = !!ActivityConfig.inst.getTypeData(id)?.isExpired
+    if (isExpired && notify) Toasts.show(CommStrConfig.inst.tipActivityExpiredCantReceiveBonus)
+    return isExpired
+  }
+
+  // --- the centers
+
+  /** In the order of its tabs. */
+  getAllActivityInCenter(moduleType = ActivityModuleType.ACTIVITY_CENTER): ActivityTypeData[] {
+    const { commBlockRule, commApproveRule } = ActivityCenterDisplayRule
+    const listed = ActivityConfig.inst.dicList.filter((row) => {
+      const info = this.getActivityData(row.activityID)
+      return !commBlockRule(row, info, moduleType) && (commApproveRule(row, info) || row.isDisplay)
+    })
+    return listed.sort((a, b) => a.activityIndex - b.activityIndex || a.id - b.id)
+  }
+
+  get activityCenterIsOnTop(): boolean {
+    const center = ModuleMgr.getOpenedModule(UIDefine.ActivityCenter)
+    const moduleType = center?.startUpParams?.moduleType ?? ActivityModuleType.ACTIVITY_CENTER
+    return moduleType === ActivityModuleType.ACTIVITY_CENTER && !!center?.relatedViews[0]?.isTop
+  }
+
+  // --- the tip at a new reward
+
+  showNewRewardTip(): void {
+    if (ModuleMgr.moduleIsOpen(UIDefine.TopLayerModule)) this.sendNotification(MainNotes.ACTIVITY_HAS_NEW_REWARD)
+    else ModuleMgr.openModule(UIDefine.TopLayerModule, true, { type: TopTipType.NEW_REWARD })
+    this.isNewRewardTipDelayed = false
+  }
+
+  /** The lobby is on top again. */
+  checkDelayedNewRewardTip(): void {
+    if (!this.isNewRewardTipDelayed) return
+    if (GlobalValue.userInfo.isGhostGuide() || GlobalValue.userInfo.isNewPlayer()) {
+      Log.d(TAG, '新手引导未完成，领奖提示继续延迟')
+      return
+    }
+    this.isNewRewardTipDelayed = false
+    if (this.getAllActivityInCenter().some(({ id }) => this.canGetReward(id) > 0)) this.showNewRewardTip()
+  }
+
+  // --- the announcement
+
+  get announcement(): Announcement | undefined {
+    return this._announcementData
+  }
+
+  onAnnouncementUpdate(body: Announcement): void {
+    this._announcementData = body
+    this.sendNotification(MainNotes.ANNOUNCEMENT_DATA_UPDATE, body)
+  }
+
+  get isShowAnnouncementTip(): boolean {
+    return !!CommConfig.inst.acShowAnnouncement && this._hasUnreadAnnouncement
+  }
+
+  /** It counts as read when the server sends it again. */
+  readAnnouncement(): void {
+    if (this._hasUnreadAnnouncement) PlayerHandler.instance.readVersion()
+  }
+
+  private get _hasUnreadAnnouncement(): boolean {
+    return !!this._announcementData && !this._announcementData.isRead
+  }
+
+  // --- single activities
+
+  readonly getFirstChargeState = states.getFirstChargeState
+  readonly getOnlineGiftState = () => states.getOnlineGiftState(this.timeZoneOffset)
+  readonly getStartDate = states.getStartDate
+  readonly getWeekEndGiftState = states.getWeekEndGiftState
+  readonly getWeekEndGiftCount = states.getWeekEndGiftCount
+  readonly getActivity18RecvCount = states.getActivity18RecvCount
+  readonly getActivity23CanBuyCount = states.getActivity23CanBuyCount
+  readonly getActivity25RecvCount = states.getActivity25RecvCount
+  readonly getActivity30Time = states.getActivity30Time
+  readonly getActivity30CanGetRewardInfo = states.getActivity30CanGetRewardInfo
+  readonly getActivity34Emoney = states.getActivity34Emoney
+}
+
+/** A missing rule counts as nothing. */
+function lacks(warning: string): number {
+  Log.w(TAG, warning)
+  return 0
+}
+
+MVCMgr.enter('activityProxy', ActivityProxy)

@@ -1,0 +1,121 @@
+import { above } from '#common/above'
+import { CharBitOperation } from '#common/CharBitOperation'
+import { Config } from '#common/Config'
+import { DateUtil } from '#common/DateUtil'
+import type { ActivityModuleType } from '#common/define/enums/activities'
+import { GameModeID } from '#common/define/enums/rooms'
+import { GlobalValue } from '#common/GlobalValue'
+import { ServerTime } from '#common/ServerTime'
+import { MVCMgr } from '#framework/MVCMgr'
+import { hasTestPhaseGift } from '#models/activity/ActivityDefine'
+import { dayNumber, getFirstChargeState, isWithin } from '#models/activity/activityStates'
+import type { ActivityInfo } from '#models/vo/ActivityInfo'
+import { activityRecord } from '#tables/activityRecord'
+import { Activity3Config } from '#tables/readers/Activity3Config'
+import { Activity14Config } from '#tables/readers/Activity14Config'
+import { Activity20Config } from '#tables/readers/Activity20Config'
+import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
+import { ACTIVITY_OPEN, ActivityConfig } from '#tables/readers/ActivityConfig'
+import { activity30Config } from '#tables/readers/activity30Config'
+import { NewPlayerTaskConfig } from '#tables/readers/NewPlayerTaskConfig'
+import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
+import { StarSeasonConfig } from '#tables/readers/StarSeasonConfig'
+
+/** true: the activity is shown. */
+export type DisplayRule = (row: ActivityTypeData, info?: ActivityInfo) => boolean
+
+const ONE_YUAN_GOODS = 9
+/** Activity 39 is for those who have no more than this in its current phase. */
+const MOST_OF_PHASE = 1000
+
+const now = () => ServerTime.instance.getServerDateValue()
+const secondsLeft = (info?: ActivityInfo) => DateUtil.secondsLeft(info?.activityData.endTime ?? 0)
+/** Some entry of a list in the row isn't marked in the record. */
+const hasOpen = (entries: object | undefined, isDone: (key: string) => unknown) => Object.keys(entries ?? {}).some((key) => !isDone(key))
+
+const untilExpired: DisplayRule = (row) => !row.isExpired
+const fromStar: DisplayRule = (row) => !row.isExpired && GlobalValue.userInfo.getModeData(GameModeID.free).maxStar >= (row.activityRuleArg?.openStar ?? 0)
+const hasGoodsLeft = (id: number) => [1, 2].some((goods) => ActivityConfig.inst.canBuyLimitItem(id, goods))
+
+/** By the names that rows give in `displayRule`. */
+const rules = {
+  always_show: () => true,
+  data_endTime: (_row, info) => secondsLeft(info) > 0,
+  cfg_timeRange: (row) => row?.IsOpen === ACTIVITY_OPEN && row.startTimeMs <= now() && now() < row.endTimeMs,
+  act_1: () => !getFirstChargeState().finish,
+  act_3: () => !Activity3Config.inst.isReceivedAllReward(),
+  act_5: () => !NewPlayerTaskConfig.inst.finishAllTask(),
+  act_8(row) {
+    const { neiCeTime, firstLoginTime, gongCeTime } = row.activityRuleArg ?? {}
+    const today = dayNumber()
+    // The last test phase rewards only those who were there before it.
+    if (isWithin(today, neiCeTime?.[4])) return !isWithin(dayNumber(DateUtil.stampToDate(GlobalValue.userInfo.firstLoginTime)), firstLoginTime?.[4])
+    return today >= gongCeTime?.startTime && hasTestPhaseGift(row.id)
+  },
+  act_11: () => !activityRecord(11)?.reward && !!activityRecord(35)?.reward,
+  act_12: (_row, info) => info?.activityData.index === 1,
+  act_13: () => ShopRMBConfig.inst.canBuyLimitItem(ONE_YUAN_GOODS),
+  act_14() {
+    const season = StarSeasonConfig.inst.curSeason
+    return !!season && DateUtil.getDaysLeftByMilisecond(season.endTimeMs) <= Activity14Config.COUNTDOWN_DAYS
+  },
+  act_15: (_row, info) => info?.activityData.flag !== 1 && secondsLeft(info) > 0,
+  act_18(row, info) {
+    const tasks = info?.activityData.tasks
+    return secondsLeft(info) >= 0 && (!tasks || hasOpen(row.activityRuleArg?.tasks, (task) => tasks[task]?.finish === 1))
+  },
+  act_19: untilExpired,
+  act_20: () => !Activity20Config.inst.finishAllTask(),
+  act_21: () => hasGoodsLeft(21),
+  act_22: () => hasGoodsLeft(22),
+  act_23(row, info) {
+    const { stopRefreshDate, overDate } = row.activityRuleArg
+    const isUntil = (date: string) => dayNumber() <= dayNumber(row.getDateObj(date, '-'))
+    return isUntil(stopRefreshDate) || (isUntil(overDate) && info?.activityData.canOpen === 1)
+  },
+  act_25(row, info) {
+    const { freeInfo, buyInfo } = row.activityRuleArg ?? {}
+    const { reward, isBuy } = info?.activityData ?? {}
+    return secondsLeft(info) >= 0 && (hasOpen(freeInfo, (index) => reward?.[index]) || hasOpen(buyInfo, (index) => isBuy?.[index]))
+  },
+  act_29: untilExpired,
+  act_30(row, info) {
+    const taken = new CharBitOperation(info?.activityData.rbit)
+    return now() <= row.playerTime.end.getTime() && !activity30Config.inst.dicList.every(({ bonus, level }) => bonus && taken.GetBit(level - 1))
+  },
+  act_35: () => !activityRecord(35)?.reward,
+  act_36: untilExpired,
+  act_39: (row, info) => !row.isExpired && !!row.activityRuleArg && (info?.activityData.moneys?.[row.activityRuleArg.phase] ?? 0) <= MOST_OF_PHASE,
+  act_40: fromStar,
+  act_43: fromStar,
+  act_44: fromStar,
+} satisfies Record<string, DisplayRule>
+
+/** Which activities the centers list. Icons, popups and shared activities go by the same rules. */
+export const ActivityCenterDisplayRule = {
+  ...(rules as Record<keyof typeof rules, DisplayRule>),
+
+  /** The rule of that name, with the player's record. A name that is no rule hides the activity. */
+  passes(name: string, row: ActivityTypeData): boolean {
+    return Object.hasOwn(rules, name) && (rules as Record<string, DisplayRule>)[name](row, MVCMgr.activityProxy.getActivityData(row.activityID))
+  },
+
+  /** true: not in that center, whatever its own rule says. */
+  commBlockRule(row: ActivityTypeData, _info: ActivityInfo | undefined, moduleType: ActivityModuleType): boolean {
+    if (row.IsOpen !== ACTIVITY_OPEN || row.moduleType !== moduleType || !row.displayRule) return true
+    if (row.platOttarShow && !Config.isShowPlatOttar) return true
+    return !!GlobalValue.userInfo && GlobalValue.userInfo.maxRoleLevel < row.level
+  },
+
+  /** true: listed without asking its own rule. No activity is, at present. */
+  commApproveRule(_row: ActivityTypeData, _info: ActivityInfo | undefined): boolean {
+    return false
+  },
+}
+
+declare module '#common/above' {
+  interface Above {
+    ActivityCenterDisplayRule: typeof ActivityCenterDisplayRule
+  }
+}
+above.ActivityCenterDisplayRule = ActivityCenterDisplayRule

@@ -1,0 +1,131 @@
+import { CallBackVo } from '#common/CallBackVo'
+import { MainNotes } from '#common/define/MainNotes'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { ActivityUpdate } from '#models/ActivityProxy'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import type { BaseActivityMediator } from '#models/activity/BaseActivityMediator'
+import type { FieldInterests } from '#models/activity/BaseActivityWindow'
+import { tipNewReward } from '#models/activity/newRewardTip'
+import { assets } from '#platform/engine/assets/assets'
+import { guard } from '#platform/engine/current'
+import { Mediator } from '#platform/notify/Mediator'
+import type { Notification } from '#platform/notify/Notification'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import type { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediator'
+import type { GameIconPanle } from '#widgets/icons/GameIconPanle'
+
+/** One request for an icon: what arrives for an entry that was removed meanwhile is dropped. */
+interface IconEntry {
+  /** None while it is loading, and for good when that has failed. */
+  icon?: BaseActivityIconMediator
+}
+
+/** Brings the activities to the screen: their icons into the lobby, changed records to icons and pages. */
+export class ActivityMediator extends Mediator {
+  static override readonly NAME = 'ActivityMediator'
+
+  private m_pIconPanle!: GameIconPanle
+  private readonly m_pIconDic = new Map<number, IconEntry>()
+  /** Pages from their opening until they are disposed. */
+  private readonly m_pActivityDic = new Map<number, BaseActivityMediator>()
+
+  private readonly _handlers: Record<string, ((body: Notification['body']) => void) | undefined> = {
+    [MainNotes.SCREEN_PADDING_INITED]: () => this.m_pIconPanle.onPanleResize(),
+    [MainNotes.ICON_PANEL_CREATE]: ({ box }) => this._placePanel(box),
+    [MainNotes.ICON_PANEL_POS_CHANGE]: () => this.m_pIconPanle.updateIconPos(),
+    [MainNotes.LOAD_ACTIVITY_ICON]: ({ activityId }) => activityId && this.loadActivityIcon(Number(activityId)),
+    [MainNotes.REMOVE_ACTIVITY_ICON]: ({ activityId }) => activityId && this.removeActivityIcon(Number(activityId)),
+    [MainNotes.ACTIVITY_OPEN_COMPLETE]: ({ mediator, activityId }) => mediator && activityId && this.m_pActivityDic.set(Number(activityId), mediator),
+    [MainNotes.ACTIVITY_DISPOSED]: ({ activityId }) => this.m_pActivityDic.delete(Number(activityId)),
+    [MainNotes.UPDATE_USER_ACTIVITY_INFO]: (changed) => this._passOn(changed),
+    [MainNotes.UPDATE_USER_ACTIVITY_CUSTOM_DATA]: ({ activityId }) => this.m_pIconDic.get(Number(activityId))?.icon?.updateCustomData(),
+  }
+
+  setIconPanle(panel: GameIconPanle): void {
+    this.m_pIconPanle = panel
+  }
+
+  override listNotificationInterests(): string[] {
+    return MVCMgr.activityProxy.concatActivityNotiInterests(Object.keys(this._handlers))
+  }
+
+  override handleNotification(note: Notification): void {
+    this._handlers[note.name]?.(note.body ?? {})
+    if (note.name !== MainNotes.SCREEN_PADDING_INITED) this.checkNewReward(note)
+  }
+
+  checkNewReward(note: Notification): void {
+    // The rules read the player, whose roles are announced before the player is there.
+    if (GlobalValue.userInfo && MVCMgr.activityProxy.checkNewReward(note)) tipNewReward()
+  }
+
+  /** Its class comes with the activity's bundle. */
+  loadActivityIcon(id: number): void {
+    const row = ActivityConfig.inst.getTypeData(id)
+    if (!row) {
+      console.error(`活动ID不存在：${id}`)
+      return
+    }
+    if (this.m_pIconDic.has(id)) return
+    const entry: IconEntry = {}
+    this.m_pIconDic.set(id, entry)
+    assets.loadBundle(row.moduleName, null, (error) => {
+      if (error || this.m_pIconDic.get(id) !== entry) return
+      const Icon = ActivityMgr.activityIconDefines.get(row.moduleName)
+      if (!Icon) {
+        console.error(`当前不存在模块定义：${row.moduleName}`)
+        return
+      }
+      const icon = new Icon()
+      icon.activityId = id
+      icon.typeData = row
+      icon.setSkin(new CallBackVo(this._showIcon, this, entry, icon))
+    })
+  }
+
+  removeActivityIcon(id: number): void {
+    const icon = this.m_pIconDic.get(id)?.icon
+    this.m_pIconDic.delete(id)
+    if (!icon) return
+    if (this.facade.retrieveMediator(icon.getMediatorName()) === icon) this.facade.removeMediator(icon.getMediatorName())
+    icon.dispose()
+    this.m_pIconPanle.removeIcon(icon)
+  }
+
+  private _showIcon(entry: IconEntry, icon: BaseActivityIconMediator): void {
+    if (this.m_pIconDic.get(icon.activityId) !== entry) {
+      icon.dispose()
+      return
+    }
+    this.m_pIconPanle.addIcon(icon)
+    entry.icon = icon
+    this.facade.registerMediator(icon)
+    icon.init(MVCMgr.activityProxy.userActivityData)
+  }
+
+  private _placePanel(box: FuiComponent): void {
+    const panel = this.m_pIconPanle
+    panel.clearRelations()
+    box.addChild(panel)
+    panel.setSize(box.width, box.height)
+    panel.addRelation(box, 'size')
+    panel.updateIconPos()
+  }
+
+  /** Everybody gets all the data, once for each of its keys that has changed. One that fails doesn't hold up the others. */
+  private _passOn(changed: ActivityUpdate): void {
+    const data = MVCMgr.activityProxy.userActivityData
+    const changedOf = (interests: FieldInterests) => interests.filter((key) => key in changed)
+    for (const { icon } of [...this.m_pIconDic.values()]) {
+      // An icon may have removed itself for its first key.
+      for (const _ of changedOf(icon?.listFieldInterests ?? [])) if (icon?.icon) guard(icon.setUserActivityInfo, icon, data, true)
+    }
+    for (const page of [...this.m_pActivityDic.values()]) {
+      for (const key of changedOf(page.listFieldInterests())) guard(page.setUserActivityInfo, page, data, true, key)
+    }
+  }
+}
+
+MVCMgr.enter('ActivityMediator', ActivityMediator)

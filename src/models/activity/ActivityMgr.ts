@@ -1,0 +1,100 @@
+import { above } from '#common/above'
+import { CBitOperation } from '#common/CBitOperation'
+import { ActivityModuleType } from '#common/define/enums/activities'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { CustomData } from '#models/ActivityProxy'
+import type { ActivityInfo } from '#models/vo/ActivityInfo'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import type { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediator'
+
+/** What the opened module starts with; further fields of the caller stay in it. */
+export interface ActivityOpenParams {
+  /** Where to open it; the row decides at first. */
+  moduleType?: ActivityModuleType
+  /** For a module of its own. */
+  activityId?: number
+  /** For a center: the activity that it shows first. */
+  gotoPage?: number
+  delayCookie?: number
+  [field: string]: unknown
+}
+
+export type ActivityIconClass = new () => BaseActivityIconMediator
+
+/** Activities by id, for everybody. */
+export class ActivityMgr {
+  /** By module name, as the activities' bundles have brought them. */
+  static readonly activityIconDefines = new Map<string, ActivityIconClass>()
+
+  static registerActivity(moduleName: string, icon: ActivityIconClass): void {
+    ActivityMgr.activityIconDefines.set(moduleName, icon)
+  }
+
+  /** `serial`: behind the module operations that are queued. */
+  static openActivity(id: number, params?: ActivityOpenParams | null, serial = false): void {
+    const row = ActivityConfig.inst.getTypeData(id, false)
+    if (!row) return
+    const start = params ?? {}
+    start.moduleType ??= row.moduleType
+    const standsAlone = start.moduleType === ActivityModuleType.STANDALONE
+    if (standsAlone) start.activityId = id
+    else {
+      start.gotoPage = id
+      MVCMgr.activityProxy.activityCenterIsOpening = true
+    }
+    const module = standsAlone ? row.moduleName : UIDefine.ActivityCenter
+    if (serial) ModuleMgr.syncOpenModule(module, true, start)
+    else ModuleMgr.openModule(module, true, start)
+  }
+
+  static closeActivity(id: number, serial = false): void {
+    const row = ActivityConfig.inst.getTypeData(id, false)
+    if (!row) return
+    if (serial) ModuleMgr.syncCloseModule(row.moduleName)
+    else ModuleMgr.closeModule(row.moduleName)
+  }
+
+  static loadActivityIcon(activityId: number): void {
+    MVCMgr.facade.sendNotification(MainNotes.LOAD_ACTIVITY_ICON, { activityId })
+  }
+
+  static removeActivityIcon(activityId: number): void {
+    MVCMgr.facade.sendNotification(MainNotes.REMOVE_ACTIVITY_ICON, { activityId })
+  }
+
+  static getActivityData(id: number): ActivityInfo | undefined {
+    return MVCMgr.activityProxy.getActivityData(id)
+  }
+
+  /** `bit` counts from 1. */
+  static getActivityFlagBit(id: number, field = 'commIndex', bit = 1): boolean {
+    return new CBitOperation(ActivityMgr.getActivityData(id)?.activityData[field]).GetBit(bit - 1) === 1
+  }
+
+  static canGetReward(id: number): number {
+    return MVCMgr.activityProxy.canGetReward(id)
+  }
+
+  static getCustomData(id: number): CustomData | undefined {
+    return MVCMgr.activityProxy.getCustomData(id)
+  }
+
+  static setCustomData(id: number, data?: CustomData | null, notify = true): void {
+    MVCMgr.activityProxy.setCustomData(id, data, notify)
+  }
+
+  /** The other fields stay. */
+  static setCustomDataValue(id: number, values: CustomData, notify = true): void {
+    ActivityMgr.setCustomData(id, Object.assign(ActivityMgr.getCustomData(id) ?? {}, values), notify)
+  }
+}
+
+declare module '#common/above' {
+  interface Above {
+    ActivityMgr: typeof ActivityMgr
+  }
+}
+above.ActivityMgr = ActivityMgr

@@ -1,0 +1,38 @@
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { UserActivityData } from '#models/ActivityProxy'
+import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
+
+/** Keys of the player's activity data, which are activity ids. */
+export type FieldInterests = readonly (number | string)[]
+
+/** The page of an activity, on its own or inside a center. */
+export class BaseActivityWindow extends MyModuleWindow {
+  typeData!: ActivityTypeData
+  activityId!: number
+  protected m_pUserActivityData: UserActivityData | undefined
+
+  /** The records that the page shows. */
+  get listFieldInterests(): FieldInterests {
+    return []
+  }
+
+  setUserActivityInfo(data: UserActivityData, isUpdate: boolean): void {
+    this.m_pUserActivityData = data
+    this.onSetUserActivityInfo(isUpdate)
+  }
+
+  /** The player has none of its records when it opens. */
+  onSetEmptyActivityInfo(): void {}
+
+  /** At its opening, and with `isUpdate` for each of its records that changes. */
+  onSetUserActivityInfo(_isUpdate: boolean): void {}
+
+  /** A center has brought the page in. */
+  onOpenTransComplete(..._args: unknown[]): void {}
+
+  /** A center's area for pages changes its size without telling. */
+  override onFrame(dt: number): void {
+    super.onFrame(dt)
+    this.doAdaptScreen()
+  }
+}

@@ -1,0 +1,180 @@
+/** States of single activities that have to be worked out from the record, the row and the clock. */
+import { CBitOperation } from '#common/CBitOperation'
+import { CharBitOperation } from '#common/CharBitOperation'
+import { DateUtil } from '#common/DateUtil'
+import { TaskState } from '#common/define/enums/activities'
+import { ItemId } from '#common/define/enums/ItemId'
+import { GameModeID } from '#common/define/enums/rooms'
+import { GlobalValue } from '#common/GlobalValue'
+import { ServerTime } from '#common/ServerTime'
+import { MVCMgr } from '#framework/MVCMgr'
+import { activityRecord } from '#tables/activityRecord'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import { activity30Config } from '#tables/readers/activity30Config'
+import { Star2Config } from '#tables/readers/Star2Config'
+import { stateOfTask } from '#tables/taskStates'
+
+export interface FirstChargeState {
+  finish: boolean
+  state1: TaskState
+  state2: TaskState
+}
+
+export interface OnlineGiftState {
+  canGet: boolean
+  /** The wait as "07:05"; "" when there is none. */
+  time: string
+  /** Today's gifts are all taken. */
+  tomorrow: boolean
+}
+
+export interface WeekEndGift {
+  state: TaskState
+  date: Date
+}
+
+export interface Activity30RewardInfo {
+  tasks: number[]
+  levels: number[]
+}
+
+/** s */
+const DAY = 86_400
+const SATURDAY = 6
+const SUNDAY = 0
+
+/** The arguments of an activity's row; empty without one. */
+// biome-ignore lint/suspicious/noExplicitAny: each activity has arguments of its own
+export function activityArgs(id: number): any {
+  return ActivityConfig.inst.getTypeData(id)?.activityRuleArg ?? {}
+}
+
+export function hasBit(flags: number | undefined, bit: number): boolean {
+  return new CBitOperation(flags).GetBit(bit) === 1
+}
+
+/** The servers' date as yyyyMMdd; today's without a date. */
+export function dayNumber(date = ServerTime.instance.getServerDate()): number {
+  return date.getFullYear() * 10_000 + (date.getMonth() + 1) * 100 + date.getDate()
+}
+
+/** Days as yyyyMMdd; both ends count. */
+export function isWithin(day: number, window: { startTime: number; endTime: number } | undefined): boolean {
+  return !!window && window.startTime <= day && day <= window.endTime
+}
+
+/** Ids of the record's tasks that have met the targets of the row and aren't claimed. */
+export function reachedTasks(id: number): number[] {
+  const tasks: Record<number, { num?: number; isFinish?: number }> = activityRecord(id)?.tasks ?? {}
+  return Object.keys(tasks)
+    .map(Number)
+    .filter((task) => !tasks[task].isFinish && (tasks[task].num ?? 0) >= activityArgs(id).tasks?.[task]?.num)
+}
+
+/** One of the two rewards can be taken at once, the other from the next day on. */
+export function getFirstChargeState(): FirstChargeState {
+  const { value = 0, flag = 0, time = 0 } = activityRecord(1) ?? {}
+  const taken = [hasBit(flag, 0), hasBit(flag, 1)]
+  const finish = taken.every(Boolean)
+  const isPaid = finish || value >= activityArgs(1).maxValue
+  const isDue = !taken.includes(true) || ServerTime.instance.getServerDateValue() > DateUtil.stampToDate(time).setHours(24, 0, 0, 0)
+  const [state1, state2] = taken.map((isTaken) => stateOfTask(isPaid && isTaken, isPaid && isDue))
+  return { finish, state1, state2 }
+}
+
+/** `timeZoneOffset`: of the device, in seconds. */
+export function getOnlineGiftState(timeZoneOffset: number): OnlineGiftState {
+  const waits: number[] = activityArgs(17).cd ?? [0]
+  const now = Math.floor(ServerTime.instance.getTimeStamp() / 1000)
+  const { index = 0, nextTime = 0 } = activityRecord(17) ?? { nextTime: now + waits[0] }
+  if (index >= waits.length) {
+    const sinceMidnight = (Math.floor(ServerTime.instance.getServerDateValue() / 1000) - timeZoneOffset) % DAY
+    return { canGet: false, time: minutesAndSeconds(DAY - sinceMidnight + waits[0]), tomorrow: true }
+  }
+  const canGet = now >= nextTime
+  return { canGet, time: canGet ? '' : minutesAndSeconds(nextTime - now), tomorrow: false }
+}
+
+function minutesAndSeconds(seconds: number): string {
+  return [seconds / 60, seconds % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':')
+}
+
+/** The start of the first Saturday or Sunday after that day. */
+export function getStartDate(date: Date): Date {
+  const start = nextWeekendDay(date)
+  start.setHours(0, 0, 0, 0)
+  return start
+}
+
+function nextWeekendDay(date: Date): Date {
+  const next = new Date(date)
+  do next.setDate(next.getDate() + 1)
+  while (next.getDay() !== SATURDAY && next.getDay() !== SUNDAY)
+  return next
+}
+
+/** The gifts of every period that was bought; before the first purchase, those that one would bring. */
+export function getWeekEndGiftState(): WeekEndGift[] {
+  const record = activityRecord(19)
+  const now = ServerTime.instance.getServerDate()
+  const periods: number[][] | undefined = record?.time && Object.values(record.time)
+  const starts = periods?.map(([start]) => DateUtil.stampToDate(start)) ?? [getStartDate(now)]
+  const bonuses = Object.keys(activityArgs(19).weekBonus ?? {})
+  return starts.flatMap((start, period) => {
+    let date = start
+    return bonuses.map((_, bonus) => {
+      if (bonus > 0) date = nextWeekendDay(date)
+      const hasCome = !!record && date <= now
+      return { state: stateOfTask(hasCome && hasBit(record.reward?.[period], bonus), hasCome), date }
+    })
+  })
+}
+
+export function getWeekEndGiftCount(): number {
+  const record = activityRecord(19)
+  if (!record || (record.time && !Array.isArray(record.time))) return 0
+  const forPaying = Object.values(record.flag ?? {}).filter(Boolean)
+  return forPaying.length + getWeekEndGiftState().filter(({ state }) => state === TaskState.COMPLETED).length
+}
+
+export function getActivity18RecvCount(): number {
+  const tasks: { num?: number; finish?: number }[] = Object.values(activityRecord(18)?.tasks ?? {})
+  return tasks.filter(({ num, finish }) => num && !finish).length
+}
+
+/** Keys that can still be used until the activity stops refreshing, beyond those in the bag. */
+export function getActivity23CanBuyCount(): number {
+  const record = activityRecord(23)
+  const row = record && ActivityConfig.inst.getTypeData(23)
+  if (!row) return 0
+  const { stopRefreshDate, dayCnt } = row.activityRuleArg
+  const days = DateUtil.getDaysDiff(ServerTime.instance.getServerDate(), row.getDateObj(stopRefreshDate, '-'))
+  return Math.max(0, days * dayCnt + (record.dayCnt ?? 0) - MVCMgr.itemProxy.getItemTotalAmount(ItemId.TAOWA_KEY))
+}
+
+/** The free gifts that the player's level has reached and that aren't taken, by index. */
+export function getActivity25RecvCount(): Record<number, true> {
+  const gifts: [string, { freeLevel: number }][] = Object.entries(activityArgs(25).freeInfo ?? {})
+  const waiting = gifts.filter(([index, { freeLevel }]) => GlobalValue.userInfo.maxRoleLevel >= freeLevel && !activityRecord(25)?.reward?.[index])
+  return Object.fromEntries(waiting.map(([index]) => [index, true]))
+}
+
+export function getActivity30Time(): { start: Date; end: Date } {
+  return ActivityConfig.inst.getTypeData(30)!.playerTime
+}
+
+/** Nothing until the player owns the activity's role for ever. */
+export function getActivity30CanGetRewardInfo(): Activity30RewardInfo {
+  const record = activityRecord(30)
+  if (!record || !MVCMgr.roleProxy.getRoleInfo(activityArgs(30).roleID)?.forever) return { tasks: [], levels: [] }
+  const taken = new CharBitOperation(record.rbit)
+  const reached = Array.from({ length: activity30Config.inst.getLevel(record.cnt ?? 0) }, (_, i) => i + 1)
+  return { tasks: reachedTasks(30), levels: reached.filter((level) => !taken.GetBit(level - 1)) }
+}
+
+/** Today's amount, by the player's best grade in the free mode. */
+export function getActivity34Emoney(): number {
+  const grade = Star2Config.inst.getInfoByStar(GlobalValue.userInfo.getModeData(GameModeID.free).maxStar)?.typeData
+  const { startID, emoney } = activityArgs(34)
+  return (grade && emoney?.[grade.id - startID]) ?? 0
+}

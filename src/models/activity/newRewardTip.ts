@@ -1,0 +1,40 @@
+/** The lobby tells of a new reward only when the player has nothing else to look at. */
+import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { ServerLogicMediator } from '#session/ServerLogicMediator'
+import { CommConfig } from '#tables/readers/CommConfig'
+
+const TAG = 'ActivityMediator'
+
+const lobby = () => ModuleMgr.getOpenedModule(UIDefine.HudMain)
+
+const reasonsToWait: [reason: string, holds: () => unknown][] = [
+  ['登录中还未打开主界面', () => !TypeDefine.logicSucAndOpenHud],
+  ['新手引导未完成', () => GlobalValue.userInfo.isGhostGuide() || GlobalValue.userInfo.isNewPlayer()],
+  ['正在房间界面', () => ModuleMgr.moduleIsOpen(UIDefine.RoomModule)],
+  ['正在比赛/匹配', () => GlobalValue.isInBattle || MVCMgr.roomProxy?.isMatching || ModuleMgr.moduleIsOpen(UIDefine.BattleLoadModule)],
+  ['正在处理断线重连', () => MVCMgr.facade.retrieveMediator<ServerLogicMediator>('GameLoginMediator')?.beReconnect],
+  ['主界面不在顶层显示', () => lobby() && !lobby()?.relatedViews[0]?.isTop],
+  ['未打开主界面', () => !lobby()],
+]
+
+/** Now, or when the login queue finds the lobby on top again. */
+export function tipNewReward(): void {
+  const { activityProxy } = MVCMgr
+  if (!CommConfig.inst.acEnableNewRewardTip) {
+    Log.d(TAG, '不显示活动领奖提示（配置表中功能未启用）')
+    return
+  }
+  if (activityProxy.activityCenterIsOnTop) return
+  const [reason] = reasonsToWait.find(([, holds]) => holds()) ?? []
+  if (!reason) {
+    activityProxy.showNewRewardTip()
+    return
+  }
+  Log.d(TAG, `暂不显示活动领奖提示（${reason}）`)
+  activityProxy.isNewRewardTipDelayed = true
+}

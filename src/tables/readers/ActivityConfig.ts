@@ -1,0 +1,175 @@
+import { above } from '#common/above'
+import { ChannelFun } from '#common/ChannelFun'
+import { DateUtil } from '#common/DateUtil'
+import type { ActivityModuleType } from '#common/define/enums/activities'
+import { ItemId } from '#common/define/enums/ItemId'
+import { GameModeID } from '#common/define/enums/rooms'
+import { GlobalValue } from '#common/GlobalValue'
+import { ServerTime } from '#common/ServerTime'
+import { activityRecord } from '#tables/activityRecord'
+import { BaseConfig } from '#tables/BaseConfig'
+import { IconTypeData } from '#tables/IconTypeData'
+import { ChannelShieldConfig } from '#tables/readers/ChannelShieldConfig'
+import { NewPlayerTaskConfig } from '#tables/readers/NewPlayerTaskConfig'
+import { CallingTaskState, TaskCallingConfig } from '#tables/readers/TaskCallingConfig'
+import { TaskDailyConfig } from '#tables/readers/TaskDailyConfig'
+import { registerTable } from '#tables/registry'
+import { tableHooks } from '#tables/tableHooks'
+
+export const ACTIVITY_OPEN = 1
+/** Open, but not on this channel. */
+const SHIELDED = 2
+/** Moves an activity behind all that still have something to give. */
+const FINISHED = 1000
+/** The kind of item whose use ends activity 26. */
+const ITEM_OF_26 = 78
+
+export class ActivityTypeData extends IconTypeData {
+  id!: number
+  activityID!: number
+  activityName!: string
+  /** "2021~2~3~10~30", the servers' wall clock. */
+  startTime!: string
+  endTime!: string
+  /** Callers ask `IsOpen`. */
+  isOpen!: number
+  /** A member of `ActivityCenterDisplayRule`. */
+  displayRule!: string
+  moduleType!: ActivityModuleType
+  /** The module, and the bundle, with its page and its icon. */
+  moduleName!: string
+  /** The role level from which a center lists it. */
+  level!: number
+  /** Only for the maker's own platforms. */
+  platOttarShow = 0
+  index = 0
+  // biome-ignore lint/suspicious/noExplicitAny: each activity has arguments of its own
+  activityRuleArg: any
+
+  /** A local date with the text's fields. */
+  getDateObj(text: string, separator = '~'): Date {
+    const [year, month, day, ...time] = text.split(separator)
+    const [hours = 0, minutes = 0, seconds = 0] = time.map((part) => Number(part) || 0)
+    return DateUtil.configToDate([year, month, day, hours, minutes, seconds].join('~'))
+  }
+
+  get startTimeMs(): number {
+    return this.getDateObj(this.startTime).getTime()
+  }
+
+  get endTimeMs(): number {
+    return this.getDateObj(this.endTime).getTime()
+  }
+
+  /** Only `ACTIVITY_OPEN` is open. */
+  get IsOpen(): number {
+    if (this.isOpen !== ACTIVITY_OPEN) return this.isOpen
+    const shielded = ChannelShieldConfig.inst.getTypeData(ChannelFun.getPidRaw())?.activity
+    return Object.values(shielded ?? {}).includes(this.activityID) ? SHIELDED : ACTIVITY_OPEN
+  }
+
+  get actNoOpen(): boolean {
+    return now() < this.startTimeMs
+  }
+
+  get isExpired(): boolean {
+    return (expiry[this.id] ?? hasEnded)(this)
+  }
+
+  get isDisplay(): boolean {
+    return !this.displayRule || passes(this.displayRule, this)
+  }
+
+  /** Its place in a center. */
+  get activityIndex(): number {
+    return finished[this.id]?.() ? this.index + FINISHED : this.index
+  }
+
+  /** For activities whose days count for each player: from joining, or until then from the first login. Both ends are midnights. */
+  get playerTime(): { start: Date; end: Date } {
+    const joined = activityRecord(this.activityID)?.time
+    const [daysToJoin, daysAfterJoining] = this.activityRuleArg.keepDays
+    const start = DateUtil.stampToDate(joined || GlobalValue.userInfo.firstLoginTime)
+    start.setHours(0, 0, 0, 0)
+    const end = new Date(start)
+    end.setDate(start.getDate() + (joined ? daysAfterJoining + 1 : daysToJoin))
+    return { start, end }
+  }
+}
+
+function now(): number {
+  return ServerTime.instance.getServerDateValue()
+}
+
+function hasEnded(row: ActivityTypeData): boolean {
+  return now() > row.endTimeMs
+}
+
+function passes(rule: string, row: ActivityTypeData): boolean {
+  return above.ActivityCenterDisplayRule?.passes(rule, row) ?? false
+}
+
+/** Activities that end by more than their date. */
+const expiry: Record<number, (row: ActivityTypeData) => boolean> = {
+  23: (row) => !passes('act_23', row),
+  26: (row) => !!above.LocalStorageMgr?.instance.getUseItemLog(ITEM_OF_26) || hasEnded(row),
+  29(row) {
+    if (hasEnded(row) || now() > row.playerTime.end.getTime()) return true
+    const last = activityRecord(29)?.tasks?.[3]
+    return (last?.num ?? 0) >= row.activityRuleArg.maxNum && !!last?.isFinish
+  },
+  36(row) {
+    const { humanStar } = GlobalValue.userInfo.getModeData(GameModeID.free)
+    const [least, most] = row.activityRuleArg.openStar
+    return humanStar < least || humanStar > most || hasEnded(row)
+  },
+}
+
+/** The last day whose new-player tasks count; after it the activity keeps its place. */
+const NEW_PLAYER_DAYS = 6
+
+/** Activities that make room once they have nothing more to give. */
+const finished: Record<number, () => boolean> = {
+  5() {
+    const { loginDay } = GlobalValue.userInfo
+    if (loginDay > NEW_PLAYER_DAYS) return false
+    return Array.from({ length: loginDay }, (_, i) => i + 1).every((day) => NewPlayerTaskConfig.inst.finishTaskDay(day))
+  },
+  6: () => Object.keys(GlobalValue.userInfo.taskCalling ?? {}).every((id) => TaskCallingConfig.inst.getState(id) === CallingTaskState.CLAIMED),
+  7: () => TaskDailyConfig.inst.dicList.every(({ taskID }) => TaskDailyConfig.inst.isClaimed(taskID)),
+  8() {
+    const stages = activityRecord(8)
+    return !stages?.[1]?.reach && !stages?.[2]?.reach && !!stages?.[3]?.selectID
+  },
+  23() {
+    const record = activityRecord(23)
+    if (record?.canOpen !== 0) return false
+    return record.dayCnt === 0 || (tableHooks.items.getCanItemTotalAmount(ItemId.TAOWA_KEY) === 0 && (record.buyGiftCnt ?? 0) >= 1)
+  },
+}
+
+export class ActivityConfig extends BaseConfig<ActivityTypeData> {
+  declare static readonly inst: ActivityConfig
+  protected readonly typeDataClass = ActivityTypeData
+  private m_pCheckAllFlag = false
+
+  /** Once in a run: the running activities get their icons in the lobby. */
+  checkAllIcon(): void {
+    if (this.m_pCheckAllFlag) return
+    this.m_pCheckAllFlag = true
+    for (const row of Object.values(this.dic)) {
+      const hasIcon = row.iconUrlData && row.IsOpen === ACTIVITY_OPEN
+      if (hasIcon && row.startTimeMs < now() && now() < row.endTimeMs) above.ActivityMgr?.loadActivityIcon(row.activityID)
+    }
+  }
+
+  /** `index`: of the goods in the activity's arguments. */
+  canBuyLimitItem(activityID: number, index: number): boolean {
+    const bought = activityRecord(activityID)?.buyLimit
+    if (!bought) return true
+    const goods = this.getTypeData(activityID)?.activityRuleArg?.[index]
+    return !goods?.limitType || (bought[goods.limitType]?.[index] ?? 0) < goods.limitTimes
+  }
+}
+
+registerTable('activity', ActivityConfig)

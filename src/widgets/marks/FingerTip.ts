@@ -1,0 +1,63 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { bindToCommUi } from '#framework/load/uiClasses'
+import { moduleHooks } from '#framework/module/moduleHooks'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import { Tween } from '#platform/engine/tween'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTransition } from '#platform/ui/FuiTransition'
+import type { Vec2 } from '#platform/util/geometry'
+
+/** The hand that shows where to tap. Touches go through it. */
+export class FingerTip extends FuiComponent {
+  private _move: Tween<Vec2> | undefined
+
+  /** A coordinate of 0 is left as it is. */
+  static create(parent?: FuiComponent | null, x = 0, y = 0): FingerTip {
+    const finger = FuiUtil.createObject(UIDefine.commui, 'FingerTip', FingerTip) as FingerTip
+    if (parent && !parent.isDisposed) parent.addChild(finger)
+    finger.setPosition(x || finger.x, y || finger.y)
+    return finger
+  }
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.touchable = false
+  }
+
+  /** The tapping. */
+  get trTip(): FuiTransition | null {
+    return this.getChild<FuiComponent>('tipCom')?.getTransition('t0') ?? null
+  }
+
+  /** `duration` in seconds. A move that is under way ends where it is, without its callback. */
+  moveTo(x: number, y: number, duration = 0.2, done?: () => void): void {
+    this._move?.stop()
+    if (duration <= 0) {
+      this.setPosition(x, y)
+      done?.()
+      return
+    }
+    this._move = new Tween({ x: this.x, y: this.y })
+      .to(duration, { x, y }, { easing: 'linear', onUpdate: (at) => this.setPosition(at.x, at.y) })
+      .call(() => done?.())
+      .start()
+  }
+
+  moveBy(dx = 0, dy = 0, duration?: number, done?: () => void): void {
+    this.moveTo(this.x + dx, this.y + dy, duration, done)
+  }
+
+  /** Fades, then it is disposed. */
+  remove(): void {
+    this.getTransition('hide')?.play(() => this.dispose())
+  }
+
+  override dispose(): void {
+    this.trTip?.stop()
+    this._move?.stop()
+    super.dispose()
+  }
+}
+
+bindToCommUi(FingerTip, 'FingerTip')
+moduleHooks.createFinger = (parent) => FingerTip.create(parent)

@@ -1,0 +1,114 @@
+import { RedDotType } from '#common/define/enums/widgets'
+import { UIDefine } from '#common/define/UIDefine'
+import { StringUtil } from '#common/StringUtil'
+import { bindToCommUi } from '#framework/load/uiClasses'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiLabel } from '#platform/ui/FuiLabel'
+import type { RedDotTypeData } from '#tables/readers/RedDotConfig'
+import { RedDotConfig } from '#tables/readers/RedDotConfig'
+import { RedDotMgr } from '#widgets/marks/RedDotMgr'
+
+const HIGHEST = 99
+/** The widest page of "txtLen". */
+const LONGEST = 3
+
+/** The badge on whatever has news. Its owner tells it what to show; one that is bound to a row waits for a place. */
+export class RedDotCom extends FuiLabel {
+  private _type: RedDotType | undefined
+  private _num: number | undefined
+  private _row: RedDotTypeData | undefined
+
+  /** Controls that can have news keep an empty "redDotBox" for it. */
+  static create(parent?: FuiComponent | null): RedDotCom {
+    const dot = FuiUtil.createObject(UIDefine.commui, 'RedDotCom', RedDotCom) as RedDotCom
+    dot.touchable = false
+    parent?.addChild(dot)
+    return dot
+  }
+
+  /** None while it shows free text. */
+  get num(): number | undefined {
+    return this._num
+  }
+
+  /** One piece of news is a plain dot, more are a number. */
+  set num(num: number | undefined) {
+    if (num === this._num) return
+    this._num = num
+    this._write((num ?? 0) > HIGHEST ? '99+' : String(num ?? 0))
+    if (num) this._show(num === 1 ? RedDotType.EXCLAM : RedDotType.TEXT)
+    else this._show(RedDotType.NONE)
+  }
+
+  get type(): RedDotType | undefined {
+    return this._type
+  }
+
+  /** Set before a count of 1, `TEXT` shows that as a number. */
+  set type(type: RedDotType) {
+    if (type === this._type) return
+    this._num = type === RedDotType.NONE ? 0 : this._num || 1
+    super.text = this._num
+    this._show(type)
+  }
+
+  override get text(): string {
+    return super.text
+  }
+
+  /** A short word in place of a count. */
+  override set text(text: string) {
+    if (text === this.text) return
+    this._num = undefined
+    this._write(text)
+    this._show(text ? RedDotType.TEXT : RedDotType.NONE)
+  }
+
+  get redDotId(): number | undefined {
+    return this._row?.id
+  }
+
+  set redDotId(id: number) {
+    this.redDotTD = RedDotConfig.inst.getTypeData(id)
+  }
+
+  get redDotTD(): RedDotTypeData | undefined {
+    return this._row
+  }
+
+  set redDotTD(row: RedDotTypeData | null | undefined) {
+    if (!row || row === this._row) return
+    if (this._row) RedDotMgr.inst.unregister(this)
+    this._row = row
+    RedDotMgr.inst.register(this)
+  }
+
+  /** For `RedDotMgr`. */
+  set visibleByPriority(hasPlace: boolean) {
+    this._turn('type', (hasPlace && this._type) || RedDotType.NONE)
+  }
+
+  override dispose(): void {
+    if (this._row) RedDotMgr.inst.unregister(this)
+    super.dispose()
+  }
+
+  private _write(text: string): void {
+    super.text = text
+    this._turn('txtLen', Math.min(StringUtil.getLength(text ?? ''), LONGEST))
+  }
+
+  private _show(type: RedDotType): void {
+    this._type = type
+    if (this._row) RedDotMgr.inst.update()
+    else this._turn('type', type)
+  }
+
+  private _turn(name: string, page: number): void {
+    const controller = this.getController(name)
+    if (controller) controller.selectedIndex = page
+  }
+}
+
+bindToCommUi(RedDotCom, 'RedDotCom')

@@ -1,0 +1,26 @@
+import { UIButton } from '#framework/ui/UIButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { RedDotCom } from '#widgets/marks/RedDotCom'
+
+/** A button with a badge of its own in its "redDotBox". */
+export class RedPointButton extends UIButton {
+  private _dot!: RedDotCom
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._dot = RedDotCom.create(this.getChild<FuiComponent>('redDotBox'))
+    this.redDot = false
+  }
+
+  get redDot(): boolean {
+    return (this._dot.num ?? 0) > 0
+  }
+
+  set redDot(hasNews: boolean) {
+    this._dot.num = hasNews ? 1 : 0
+  }
+
+  set redDotNum(num: number) {
+    this._dot.num = num
+  }
+}
