@@ -26,6 +26,7 @@ export class GlobalDefine {
   static readonly newPlayerMatchCnt = 2
   static readonly ghostPlayerMatchCnt = 2
   static readonly h5SpeechToTextTips = '功能暂未开启'
+  static readonly h5microTips = '语音功能正在开发中，敬请期待'
   /** Features that can be switched off. */
   static readonly openRoleSkin = true
   static readonly openCommentator = false
@@ -55,6 +56,10 @@ export class GlobalDefine {
 
   static getFrontDayFlag(position: number): boolean {
     return hasFlag(GlobalValue.userInfo.frontDayIndex, position)
+  }
+
+  static getRedIndexFlag(position: number): boolean {
+    return hasFlag(GlobalValue.userInfo.redIndex, position)
   }
 
   static get selectItemCompose(): boolean {

@@ -1,5 +1,7 @@
 import { DISPLAY_TYPE } from '#common/define/enums/ranks'
 import type { BaseStarConfig } from '#tables/BaseStarConfig'
+import { ConveneGradeConfig } from '#tables/readers/ConveneGradeConfig'
+import { ConveneTextConfig } from '#tables/readers/ConveneTextConfig'
 import { Star1Config } from '#tables/readers/Star1Config'
 import { Star2Config } from '#tables/readers/Star2Config'
 
@@ -14,5 +16,9 @@ export class DanModel {
 
   getStarConfig(displayType: DISPLAY_TYPE): BaseStarConfig {
     return displayType === DISPLAY_TYPE.free ? Star2Config.getInstance() : Star1Config.getInstance()
+  }
+
+  getConveneConfig(displayType: DISPLAY_TYPE): ConveneGradeConfig | ConveneTextConfig {
+    return displayType === DISPLAY_TYPE.free ? ConveneGradeConfig.getInstance() : ConveneTextConfig.getInstance()
   }
 }

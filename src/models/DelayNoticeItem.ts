@@ -51,9 +51,19 @@ export class DelayNoticeItem {
     this.m_pCurCookie = NONE
   }
 
+  /** It waits or runs. */
+  hasCookie(cookie: number): boolean {
+    return this.m_pNoticeArr.some((entry) => entry.cookie === cookie)
+  }
+
+  /** A notification of the same name is in the queue. */
+  getIsAlreadyFlg(notice: Notification): boolean {
+    return this.noticesLike(notice).length > 0
+  }
+
   /** Waiting notifications of the same name become this one; true when there were any. */
   upDataDelayNotice(notice: Notification): boolean {
-    const same = this.m_pNoticeArr.filter((entry) => entry.type === 'TYPE_NOTICE' && entry.data.name === notice.name)
+    const same = this.noticesLike(notice)
     for (const entry of same) entry.data = notice
     return same.length > 0
   }
@@ -70,6 +80,10 @@ export class DelayNoticeItem {
       // Nobody is left to end it, and the others would wait for ever.
       this.delDelayNotice(entry.cookie)
     }
+  }
+
+  private noticesLike({ name }: Notification): DelayNoticeEntry[] {
+    return this.m_pNoticeArr.filter((entry) => entry.type === 'TYPE_NOTICE' && entry.data.name === name)
   }
 
   private add(entry: DelayNoticeEntry): number {

@@ -20,6 +20,10 @@ export class DelayNoticeProxy extends BaseProxy {
   /** The screens after a battle. */
   static readonly STATE_SETTLEMENT = 'STATE_SETTLEMENT'
 
+  /** What an entry does in its turn: send a notification, or call a handler. */
+  static readonly TYPE_NOTICE = 'TYPE_NOTICE'
+  static readonly TYPE_FUNCTION = 'TYPE_FUNCTION'
+
   /** The last cookie given out. 0 never is one. */
   static RanddomCookie = 0
 
@@ -47,6 +51,11 @@ export class DelayNoticeProxy extends BaseProxy {
     if (!cookie) return false
     for (const queue of this.queues.values()) if (queue.delDelayNotice(cookie)) return true
     return false
+  }
+
+  /** false once the entry has ended or its queue was emptied. */
+  hasCookie(cookie: number): boolean {
+    return [...this.queues.values()].some((queue) => queue.hasCookie(cookie))
   }
 
   delDelayNoticeByState(state: DelayState): void {

@@ -1,4 +1,5 @@
 import { above } from '#common/above'
+import { ItemType } from '#common/define/enums/items'
 import { RoleType } from '#common/define/enums/roles'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { ItemInfo } from '#models/vo/ItemInfo'
@@ -41,6 +42,11 @@ export class EquipModel {
   /** On any usable role. */
   getEquippedRidList(): string[] {
     return distinct(MVCMgr.roleProxy.getAllRoleList().flatMap((role) => Object.values(role.equipList)))
+  }
+
+  /** Equipment that no role wears. */
+  getAllUnEquippedItemList(): ItemInfo[] {
+    return this.filterUnEquippedItem(MVCMgr.itemProxy.getItemDatasByType(ItemType.EQUIP))
   }
 
   // --- these take what doesn't fit out of the given list
@@ -100,8 +106,9 @@ export class EquipModel {
   setDescMap(sums: DivDescMap, divDesc: DivDesc | null | undefined, alternative = false): DivDescMap {
     for (const { id, value, value1 } of divDesc?.descList ?? []) {
       const isAlternative = alternative && !!value1
-      sums[id] ??= newSum(id, isAlternative)
-      const sum = sums[id]
+      const sum = sums[id] ?? newSum(id, isAlternative)
+      if (!sum) continue
+      sums[id] = sum
       const total = Math.round((sum.value + Number(isAlternative ? value1 : value)) * 100) / 100
       const max = Math.abs(sum.maxValue)
       sum.value = Math.min(max, Math.max(-max, total))
@@ -110,8 +117,11 @@ export class EquipModel {
   }
 }
 
-function newSum(id: number, isAlternative: boolean): DivDescSum {
-  const { desc, max, max1, unit, unit1, isAffectBase, isAffectCD } = ValueDescConfig.getInstance().getTypeData(id)!
+/** None for an attribute that the table lacks. */
+function newSum(id: number, isAlternative: boolean): DivDescSum | undefined {
+  const row = ValueDescConfig.getInstance().getTypeData(id)
+  if (!row) return undefined
+  const { desc, max, max1, unit, unit1, isAffectBase, isAffectCD } = row
   return { value: 0, maxValue: isAlternative ? max1 : max, desc, unit: isAlternative ? unit1 : unit, isAffectBase, isAffectCD }
 }
 

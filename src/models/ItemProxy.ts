@@ -203,10 +203,10 @@ export class ItemProxy extends BaseProxy {
     return this.getItemListByFilter([{ filter: ItemFilterType.TYPE, data: type }])
   }
 
-  /** By quality and then by id, unless `sort` is 0. */
+  /** By quality and then by id, or in the order of the bag with 0. */
   getItemDatasBySubType(subTypes: readonly number[], sort: SortType | 0 = SortType.DESCENDING): ItemInfo[] {
     const list = this._itemList.filter((item) => subTypes.includes(item.itemTypeData.subType))
-    if (!sort) return list
+    if (sort !== SortType.DESCENDING && sort !== SortType.INCREASE) return list
     const direction = sort === SortType.INCREASE ? 1 : -1
     const quality = (item: ItemInfo) => item.itemTypeData.quality || 0
     return list.sort((a, b) => direction * (quality(a) - quality(b)) || a.id - b.id)

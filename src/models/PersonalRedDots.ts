@@ -1,9 +1,9 @@
 import { ClientLogEnum } from '#common/define/ClientLogEnum'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import type { AchievementInfo } from '#models/vo/userRecords'
 import { CMD } from '#net/CMD'
-import { storage } from '#platform/engine/storage'
 import { md5 } from '#platform/util/md5'
 import { AchIdInfo, AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
 import { AchievementlevelUpExpConfig } from '#tables/readers/AchievementlevelUpExpConfig'
@@ -64,8 +64,8 @@ function isNewIn(record: Achievements, id: string): boolean {
 
 /** undefined without a stored record, and for a damaged one, which is reported. */
 function read<T extends object>(name: string, reader: string): T | undefined {
-  const text = storage.getItem(GlobalValue.userInfo.uid + name)
-  if (text === null) return undefined
+  const text = LocalStorageMgr.instance.getLocalStorage(name)
+  if (!text) return undefined
   try {
     const record: unknown = JSON.parse(text)
     if (typeof record === 'object' && record !== null) return record as T

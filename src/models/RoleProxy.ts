@@ -14,6 +14,7 @@ import type { RoleSkinInfo } from '#models/vo/RoleSkinInfo'
 import type { RoleTalentInfo } from '#models/vo/RoleTalentInfo'
 import type { StoryVoteInfo } from '#models/vo/StoryVoteInfo'
 import { BaseProxy } from '#platform/notify/BaseProxy'
+import { isBusy, queueInLobby } from '#session/rules/popups'
 import type { BaseEquipSlotTypeData } from '#tables/BaseEquipSlotConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
@@ -74,7 +75,7 @@ export class RoleProxy extends BaseProxy {
   initRole(roleData: Record<string, RoleRecord>): void {
     this.isInited = true
     for (const record of Object.values(roleData ?? {})) {
-      if (RoleConfig.getInstance().getTypeData(record.id)) this.store(record)
+      if (RoleConfig.getInstance().getTypeData(record.id)) this.watch(this.store(record))
     }
   }
 
@@ -89,7 +90,9 @@ export class RoleProxy extends BaseProxy {
 
   AddRole(record: RoleRecord): void {
     const info = this.store(record)
-    if (info.canUse) this.sendNotification(MainNotes.ROLE_DATA_ADD, { info })
+    if (!info.canUse) return
+    this.watch(info)
+    this.sendNotification(MainNotes.ROLE_DATA_ADD, { info })
   }
 
   DeleteRole(record: { id: number } | null | undefined): void {
@@ -168,8 +171,13 @@ export class RoleProxy extends BaseProxy {
     const info = newRole(record.id)
     PropertyMapping.commMapping(info, record, PropertyMapping.ROLE_INFO_MAP, false)
     this.m_pDic[info.id] = info
-    if (info.canUse && info.day > 0) this._lastDic[info.id] = info
+    // The record that it replaces must not run out in its name.
+    delete this._lastDic[info.id]
     return info
+  }
+
+  private watch(info: RoleInfo): void {
+    if (info.day > 0) this._lastDic[info.id] = info
   }
 
   // --- questions
@@ -249,10 +257,7 @@ export class RoleProxy extends BaseProxy {
       GlobalDefine.roleLevelUpData = data
       return
     }
-    MVCMgr.delayProxy.addDelayHandler((delayCookie) => {
-      if (isBusy()) MVCMgr.delayProxy.delDelayNotice(delayCookie)
-      else ModuleMgr.openModule(UIDefine.RoleLevelImprovement, false, Object.assign(data, { delayCookie }))
-    })
+    queueInLobby((delayCookie) => ModuleMgr.openModule(UIDefine.RoleLevelImprovement, false, Object.assign(data, { delayCookie })))
   }
 }
 
@@ -268,14 +273,10 @@ function isOfUse(info: RoleInfo, use: number): boolean {
   return info.canUse === use
 }
 
-function isBusy(): boolean {
-  return GlobalValue.isInBattle || !!MVCMgr.roomProxy?.isMatching
-}
-
 function openedSlot(info: RoleInfo, oldLevel: number): { soltTD?: BaseEquipSlotTypeData; lastSoltTD?: BaseEquipSlotTypeData } {
   const soltTD = openSlotTD(info.level, info)
   const lastSoltTD = openSlotTD(oldLevel, info)
-  return soltTD && lastSoltTD && soltTD.id > lastSoltTD.id ? { soltTD, lastSoltTD } : {}
+  return soltTD && lastSoltTD && soltTD.slotId > lastSoltTD.slotId ? { soltTD, lastSoltTD } : {}
 }
 
 /** The last slot that a role of that level has. */

@@ -4,14 +4,12 @@ import { DateUtil } from '#common/DateUtil'
 import { DebugValue } from '#common/DebugValue'
 import { AlertBtnType, BYTE_DEFINE, PRIVILEGE } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
-import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { ObjUtil } from '#common/ObjUtil'
 import { PropertyMapping } from '#common/PropertyMapping'
 import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
-import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { modelHooks } from '#models/modelHooks'
 import { PersonalRedDots } from '#models/PersonalRedDots'
@@ -26,6 +24,7 @@ import { timers } from '#platform/engine/time'
 import { BaseProxy } from '#platform/notify/BaseProxy'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { isBusy, queuePassCheckUp } from '#session/rules/popups'
 import { TitleConfig } from '#tables/readers/TitleConfig'
 
 /** The server's record of the player, or a part of it: fields of `UserInfo` as they are sent. */
@@ -171,11 +170,7 @@ export class UserProxy extends BaseProxy {
   passCheckExpAndLevel({ addExp, level }: PassCheckInfo, { level: oldLevel }: PassCheckInfo): void {
     if (isBusy() || GlobalValue.isInSettlement || !(addExp > 0)) return
     modelHooks.showPassCheckExpHint({ addExp: Number(addExp), level })
-    if (level <= oldLevel) return
-    MVCMgr.delayProxy.addDelayHandler((delayCookie) => {
-      if (isBusy()) MVCMgr.delayProxy.delDelayNotice(delayCookie)
-      else ModuleMgr.openModule(UIDefine.UiPassCheckUpLevel, true, { delayCookie, type: 0, oldLevel, level })
-    })
+    if (level > oldLevel) queuePassCheckUp(() => ({ type: 0, oldLevel, level }))
   }
 
   /** A task of the week has moved on, or another one has taken its place. */
@@ -301,12 +296,8 @@ function isSame(oldData: unknown, newData: unknown): boolean {
   return Number(oldData) === Number(newData)
 }
 
-function isBusy(): boolean {
-  return GlobalValue.isInBattle || !!MVCMgr.roomProxy?.isMatching
-}
-
 function newGifts(): { giftID: number }[] {
-  return MVCMgr.giftProxy.getAllIReceiveGiftDataList().filter((gift: { isNew?: unknown }) => gift.isNew)
+  return MVCMgr.giftProxy.getAllIReceiveGiftDataList().filter((gift) => gift.isNew)
 }
 
 function expiryText(title: number): string {

@@ -3,10 +3,12 @@
  * only the server changes them, when the player handler asks for it.
  */
 export const FrontIndexDefine = {
-  // `frontIndex`: seen or done once and for all. 3 and 4 are taken.
+  // `frontIndex`: seen or done once and for all.
   roomHumanRuleRedPoint: 0,
   roomGhostRuleRedPoint: 1,
   firstOpenEquipIndex: 2,
+  firstOpenPassCheckIndex: 3,
+  hongyueEquipGuideIndex: 4,
   /** Composing good items is no longer asked about. */
   selectItemCompose: 5,
   trainningActivationOpen: 6,

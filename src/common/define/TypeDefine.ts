@@ -43,6 +43,11 @@ export class TypeDefine {
   static readonly USE_TYPE_ALL = 2
   static readonly USE_TYPE_HAS_ROLE = 3
 
+  // --- lists of friends: those who are followed, fans, both
+  static readonly FRIEND_TYPE_FRIEND = 1
+  static readonly FRIEND_TYPE_FUNS = 2
+  static readonly FRIEND_TYPE_ALL = 3
+
   // --- `skillType` and `skillSubType` of the skill table
   static readonly SKILL_TYPE_ACTIVE = 1
   static readonly SKILL_TYPE_DEACTIVE = 2
@@ -76,6 +81,7 @@ export class TypeDefine {
   static readonly DB_MAX = 10
   /** Bundles that are loaded by whole folders. */
   static readonly folderMode: readonly string[] = ['db', 'shopIcon']
+  static readonly MAIN_ROLE_URL = 'mainRole'
   static readonly WANG_PO_URL = 'wangPo'
   static readonly GHOST_BOY_URL = 'ghostBoy'
 

@@ -202,6 +202,20 @@ export class UserInfo {
   communityVideo: { readNew?: Record<number, unknown> } | undefined
   feedBack: { dayCnt: number } | undefined
 
+  // --- sent for every player; the client reads them of others or not at all
+  age = 0
+  coin = 0
+  fcm = 0
+  address = ''
+  provider = ''
+  evaluateA = 0
+  evaluateS = 0
+  winningStreakCnt = 0
+  audienceNum = 0
+  watchTime = 0
+  combatID = 0
+  matchServerID = ''
+
   private _frames: Record<number, OwnedFrameInfo> | undefined
   private _passCheck: PassCheckInfo | undefined
   /** ms of the servers' clock face. */

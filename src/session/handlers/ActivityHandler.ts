@@ -4,8 +4,7 @@ import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { ReplyFn } from '#net/reply'
 import type { Callback, Code, CodeCallback } from '#session/handlers/replies'
 import { codeTo, withRefusal } from '#session/handlers/replies'
-import type { ActivityConfig } from '#tables/readers/ActivityConfig'
-import { tableReader } from '#tables/registry'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
 
 /** What can be done in activities. Each activity knows a few of these, with fields of its own. */
 export type ActivityOper =
@@ -51,7 +50,7 @@ export class ActivityHandler extends BaseMyHandler {
     this.m_pClientPomelo?.Broadcast('msgActivityUpdate', (records) => {
       const { isAllActivity } = records
       MVCMgr.activityProxy.updateUserActivityData(records)
-      if (isAllActivity) tableReader<ActivityConfig>('activity').checkAllIcon()
+      if (isAllActivity) ActivityConfig.inst.checkAllIcon()
     })
     this.m_pClientPomelo?.Broadcast('msgActivityRoute', (route) => MVCMgr.facade.sendNotification(MainNotes.ACTIVITY_ROUTE, route))
     this.m_pClientPomelo?.Broadcast('msgVersion', (announcement) => MVCMgr.activityProxy.onAnnouncementUpdate(announcement))

@@ -17,10 +17,9 @@ import { MatchHandler } from '#session/handlers/MatchHandler'
 import type { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { isPlaying, queueModule } from '#session/rules/popups'
 import { sessionHooks } from '#session/sessionHooks'
-import type { ActivityConfig } from '#tables/readers/ActivityConfig'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
-import { tableReader } from '#tables/registry'
 
 /** A role or a skin was won. With `isTip` the player had it already, and only its `day`s are more. */
 interface Won {
@@ -112,7 +111,7 @@ function showNobleLevel(): void {
 function onPaid(data: Payment): void {
   ChannelFun.paySuc?.(data.productID, data.price, data.buyID)
   MVCMgr.facade.sendNotification(MainNotes.PAY_SUCC, { data })
-  const rebate = tableReader<ActivityConfig>('activity').getTypeData(REBATE, false)
+  const rebate = ActivityConfig.inst.getTypeData(REBATE, false)
   if (rebate?.IsOpen && !rebate.isExpired) queueModule(UIDefine.RechargeRebate, true, { data })
 }
 

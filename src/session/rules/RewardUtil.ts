@@ -14,6 +14,7 @@ import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { TitleConfig } from '#tables/readers/TitleConfig'
 import { tableReader } from '#tables/registry'
+import { tableHooks } from '#tables/tableHooks'
 
 /** One thing in a list of a bonus record; `id` is a row of the table of its kind. */
 export interface BonusEntry {
@@ -188,3 +189,5 @@ export class RewardUtil {
     if (withExp) queuePassCheckUp(() => ({ type: 0, level: GlobalValue.userInfo.passCheck.level || 0, showLockAni: true }))
   }
 }
+
+tableHooks.analysisBonus = (bonus) => RewardUtil.analysisBonus(bonus)

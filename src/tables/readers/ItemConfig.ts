@@ -114,7 +114,7 @@ export class ItemTypeData extends rowOf<'item'>() {
   @exData.value(0) readonly day!: number
   @exData.value(undefined, 'titleId') readonly refTitleId!: number | undefined
   @exData.value() readonly refCustomize!: { type: number; id: number } | undefined
-  @exData.value() readonly customizeList!: { customizeType: number; id: number }[] | undefined
+  @exData.value() readonly customizeList!: { customizeType: number; id: number; date?: string }[] | undefined
   @exData.value(0) private readonly customize!: number
 
   @entryMisc.value([]) readonly lockList!: readonly number[]

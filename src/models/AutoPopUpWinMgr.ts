@@ -1,0 +1,288 @@
+import { DateUtil } from '#common/DateUtil'
+import { ActivityModuleType, GameModeID, GuideSeqType, SelectModeID } from '#common/define/Enums'
+import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { ServerTime } from '#common/ServerTime'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { ActivityCenterDisplayRule } from '#models/activity/ActivityCenterDisplayRule'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import type { DelayHandler } from '#models/DelayNoticeItem'
+import type { DelayState } from '#models/DelayNoticeProxy'
+import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
+import { CMD } from '#net/CMD'
+import type { Mediator } from '#platform/notify/Mediator'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { isBusy, queueModule } from '#session/rules/popups'
+import { Activity14Config } from '#tables/readers/Activity14Config'
+import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
+import { ACTIVITY_OPEN, ActivityConfig } from '#tables/readers/ActivityConfig'
+import { ModeConfig } from '#tables/readers/ModeConfig'
+import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
+import { StarSeasonConfig } from '#tables/readers/StarSeasonConfig'
+
+const { STATE_LOGIN, STATE_NORMAL } = DelayNoticeProxy
+
+/** A popup that tells of something newly opened, once for each account. */
+interface Unlock {
+  /** Of `FrontIndexDefine`: it was shown. */
+  flag: number
+  isDue(): boolean
+  module: string
+  params?: object
+}
+
+const unlocks = {
+  training: {
+    flag: FrontIndexDefine.trainningActivationOpen,
+    isDue: () => freeStars() >= (SelectModeConfig.inst.getTypeData(SelectModeID.placeGameHuman)?.condition?.maxStar ?? Number.POSITIVE_INFINITY),
+    module: UIDefine.TrainingActivation,
+  },
+  background: {
+    flag: FrontIndexDefine.backgroundActivationOpen,
+    isDue: () => freeStars() >= (lockableMode(SelectModeID.battlegroundHuman, GameModeID.battleground)?.maxStar ?? Number.POSITIVE_INFINITY),
+    module: UIDefine.CustomActiavtion,
+    params: { modeID: GameModeID.battleground },
+  },
+  customMode: newMode(FrontIndexDefine.customActivationOpen, SelectModeID.custom, GameModeID.customRoom),
+  Match5v1Mode: newMode(FrontIndexDefine.match5v1ActivationOpen, SelectModeID.match5v1, GameModeID.match5v1),
+  newMap35: newMap(FrontIndexDefine.newMapOpen35, 35, UIDefine.Activity35),
+  newMap: newMap(FrontIndexDefine.newMapOpen, 11, UIDefine.Activity11),
+} satisfies Record<string, Unlock>
+
+type UnlockKey = keyof typeof unlocks | 'roleLevel'
+
+// Activities.
+const SEASON_COUNTDOWN = 14
+const REBATE = 24
+const TRAILER = 26
+const SKIN_OFFER = 38
+const REBATE_TEASER = 39
+/** Daily tasks, then those of new players: what a tutorial may have finished. */
+const AFTER_TUTORIAL = [7, 3]
+
+/** The trailer comes by itself on its first day and the two after it. */
+const TRAILER_DAYS = 3
+const OFFERED_SKINS = [10803, 11102]
+/** Bit of the countdown's `flag`: not again today. */
+const COUNTDOWN_HIDDEN = 2
+
+/** Decides which popups come by themselves, each time that the lobby or the room is the topmost window again. */
+export class AutoPopUpWinMgr {
+  private static _instance: AutoPopUpWinMgr | undefined
+
+  /** true: queued, and not yet known to have been seen. While one is, no other is queued. */
+  private _openFlagDic: Partial<Record<UnlockKey, boolean>> | undefined
+  /** Cookies of those that haven't opened their screen. */
+  private readonly unopened = new Map<UnlockKey, number>()
+
+  static getInstance(): AutoPopUpWinMgr {
+    AutoPopUpWinMgr._instance ??= new AutoPopUpWinMgr()
+    return AutoPopUpWinMgr._instance
+  }
+
+  autoOpenHud(): void {
+    const { activityProxy, delayProxy } = MVCMgr
+    if (awaitsSecondTutorial() || activityProxy.activityCenterIsOpening || activityProxy.activityCenterIsOnTop || this.doGuideExit()) return
+    if (CMD.instance.getBattlePomelo()?.isConnected()) return
+    this.showActivityTipQueue()
+    // A tip that had to wait during the login comes after the greetings.
+    const checkRewardTip = (cookie: number) => {
+      activityProxy.checkDelayedNewRewardTip()
+      delayProxy.delDelayNotice(cookie)
+    }
+    delayProxy.addDelayHandler(checkRewardTip, null, STATE_LOGIN)
+    this.openRoleLevel(STATE_LOGIN)
+    this.trainingModeOpen(STATE_LOGIN)
+    this.backgroundModeOpen(STATE_LOGIN)
+    this.newMapOpen35(STATE_LOGIN)
+    this.checkCustomModeOpen(STATE_LOGIN)
+    this.checkMatch5v1ModeOpen(STATE_LOGIN)
+    this.newMapOpen(STATE_LOGIN)
+  }
+
+  autoOpenRoom(): void {
+    this.openRoleLevel(STATE_NORMAL)
+    this.checkCustomModeOpen(STATE_NORMAL)
+    this.newMapOpen(STATE_NORMAL)
+    this.checkMatch5v1ModeOpen(STATE_NORMAL)
+  }
+
+  /** true: back from the ghost's tutorial, the player is shown a reward that it has earned. */
+  doGuideExit(): boolean {
+    if (!GlobalValue.isGhostGuideEnter) return false
+    GlobalValue.isGhostGuideEnter = false
+    const id = AFTER_TUTORIAL.find(hasReward)
+    if (id) ActivityMgr.openActivity(id)
+    return !!id
+  }
+
+  // --- greetings, once in a run
+
+  showActivityTipQueue(force = false): void {
+    const isRejoining = MVCMgr.facade.retrieveMediator<Mediator & { beReconnect: boolean }>('GameLoginMediator')?.beReconnect
+    if (GlobalValue.isInBattle || isRejoining || (GlobalValue.isActivityTipQueueOpened && !force)) return
+    GlobalValue.isActivityTipQueueOpened = true
+    const { hasNewSevenDaysReward, loginDay } = GlobalValue.userInfo
+    if (hasNewSevenDaysReward) queueModule(UIDefine.SevenDaysLogin, true, {}, STATE_LOGIN)
+    if (loginDay === 1 && !GlobalDefine.getFrontFlag(FrontIndexDefine.landingTomorrowRule)) queueModule(UIDefine.LandingTomorrow, true, {}, STATE_LOGIN)
+    this.trailerOpen(STATE_LOGIN)
+    this.activity38Open(STATE_LOGIN)
+    this.activity39Open(STATE_LOGIN)
+    if (isSeasonEnding()) queueActivity(SEASON_COUNTDOWN, STATE_LOGIN, { moduleType: ActivityModuleType.STANDALONE })
+  }
+
+  trailerOpen(queue: DelayState): void {
+    if (!wantedToday(TRAILER, FrontIndexDefine.trailerIndex)) return
+    const record = MVCMgr.activityProxy.getActivityData(TRAILER)?.activityData
+    if (!record || record.flag) return
+    if (DateUtil.getDaysDiff(DateUtil.stampToDate(record.startTime), ServerTime.instance.getServerDate()) < TRAILER_DAYS) queueActivity(TRAILER, queue)
+  }
+
+  activity38Open(queue: DelayState): void {
+    if (!wantedToday(SKIN_OFFER, FrontIndexDefine.activity38index) || GlobalValue.userInfo.isFirstLoginDay) return
+    if (!OFFERED_SKINS.every((id) => MVCMgr.roleProxy.getSkinInfo(id)?.forever)) queueActivity(SKIN_OFFER, queue)
+  }
+
+  activity39Open(queue: DelayState): void {
+    const teaser = wantedToday(REBATE_TEASER, FrontIndexDefine.activity39index)
+    if (!teaser) return
+    // Its rule is about what it announces.
+    const rebate = ActivityConfig.inst.getTypeData(REBATE, false)
+    if (!teaser.displayRule || (rebate && ActivityCenterDisplayRule.passes(teaser.displayRule, rebate))) queueActivity(REBATE_TEASER, queue)
+  }
+
+  // --- what has newly opened, one at a time
+
+  /** A level that a role reached while the player was busy. */
+  openRoleLevel(queue: DelayState): void {
+    if (GlobalValue.userInfo.isGhostGuide() || GlobalValue.userInfo.isHumanGuideStep()) return
+    if (!GlobalDefine.roleLevelUpData) this.setOpenFlag('roleLevel', false)
+    else if (!this.getOpenFlag()) this.queueUnlock('roleLevel', queue, (cookie) => this.showRoleLevel(cookie))
+  }
+
+  trainingModeOpen(queue: DelayState): void {
+    this.checkUnlock('training', queue)
+  }
+
+  backgroundModeOpen(queue: DelayState): void {
+    this.checkUnlock('background', queue)
+  }
+
+  checkCustomModeOpen(queue: DelayState): void {
+    this.checkUnlock('customMode', queue)
+  }
+
+  checkMatch5v1ModeOpen(queue: DelayState): void {
+    this.checkUnlock('Match5v1Mode', queue)
+  }
+
+  newMapOpen35(queue: DelayState): void {
+    this.checkUnlock('newMap35', queue)
+  }
+
+  newMapOpen(queue: DelayState): void {
+    this.checkUnlock('newMap', queue)
+  }
+
+  /** One of them is on its way. An entry that has gone without opening anything, as with an emptied queue, no longer is. */
+  getOpenFlag(): boolean {
+    for (const [key, cookie] of this.unopened) {
+      if (MVCMgr.delayProxy.hasCookie(cookie)) continue
+      this.unopened.delete(key)
+      this.setOpenFlag(key, false)
+    }
+    return Object.values(this._openFlagDic ?? {}).includes(true)
+  }
+
+  setOpenFlag(key: UnlockKey, value: boolean): void {
+    this._openFlagDic = { ...this._openFlagDic, [key]: value }
+  }
+
+  initAutoOpen(): void {
+    this._openFlagDic = undefined
+    this.unopened.clear()
+  }
+
+  private checkUnlock(key: keyof typeof unlocks, queue: DelayState): void {
+    const { flag, isDue, module, params }: Unlock = unlocks[key]
+    if (GlobalDefine.getFrontFlag(flag)) this.setOpenFlag(key, false)
+    else if (!this.getOpenFlag() && isDue()) {
+      this.queueUnlock(key, queue, (delayCookie) => {
+        PlayerHandler.instance.setFrontIndex(flag, 1)
+        ModuleMgr.openModule(module, true, { ...params, delayCookie })
+      })
+    }
+  }
+
+  private queueUnlock(key: UnlockKey, queue: DelayState, open: DelayHandler): void {
+    this.setOpenFlag(key, true)
+    let hadTurn = false
+    const takeTurn = (cookie: number) => {
+      hadTurn = true
+      this.unopened.delete(key)
+      open(cookie)
+    }
+    const cookie = MVCMgr.delayProxy.addDelayHandler(takeTurn, null, queue)
+    if (cookie && !hadTurn) this.unopened.set(key, cookie)
+  }
+
+  private showRoleLevel(delayCookie: number): void {
+    const data = GlobalDefine.roleLevelUpData
+    if (!data || isBusy()) {
+      this.setOpenFlag('roleLevel', false)
+      MVCMgr.delayProxy.delDelayNotice(delayCookie)
+      return
+    }
+    // Handed over: should its module fail, it must not keep the others away for the rest of the run.
+    GlobalDefine.roleLevelUpData = undefined
+    ModuleMgr.openModule(UIDefine.RoleLevelImprovement, false, Object.assign(data, { delayCookie }))
+  }
+}
+
+function awaitsSecondTutorial(): boolean {
+  const { userInfo } = GlobalValue
+  if (userInfo.guideSeqType === GuideSeqType.HumanFirst) return userInfo.isGhostGuide()
+  return userInfo.guideSeqType === GuideSeqType.GhostFirst && userInfo.isNewPlayer()
+}
+
+function freeStars(): number {
+  return GlobalValue.userInfo.getModeData(GameModeID.free).maxStar
+}
+
+/** The row of a mode that is open to the player and wasn't from the start. */
+function lockableMode(entry: SelectModeID, mode: GameModeID) {
+  const row = SelectModeConfig.inst.getTypeData(entry)?.checkModeIsOpen() ? ModeConfig.inst.getTypeData(mode) : null
+  return row?.openCondition ? row : null
+}
+
+function newMode(flag: number, entry: SelectModeID, modeID: GameModeID): Unlock {
+  return { flag, isDue: () => !!lockableMode(entry, modeID)?.checkModeIsOpenByDan(), module: UIDefine.CustomActiavtion, params: { modeID } }
+}
+
+function newMap(flag: number, activity: number, module: string): Unlock {
+  return { flag, isDue: () => hasReward(activity), module, params: { type: 1 } }
+}
+
+function hasReward(activity: number): boolean {
+  return !!ActivityMgr.canGetReward(activity)
+}
+
+/** The row of a running activity that the player hasn't sent away for today. */
+function wantedToday(activity: number, dayFlag: number): ActivityTypeData | null {
+  const row = GlobalDefine.getFrontDayFlag(dayFlag) ? null : ActivityConfig.inst.getTypeData(activity)
+  return row && !row.isExpired ? row : null
+}
+
+function isSeasonEnding(): boolean {
+  const season = StarSeasonConfig.inst.curSeason
+  if (!season || ActivityConfig.inst.getTypeData(SEASON_COUNTDOWN)?.IsOpen !== ACTIVITY_OPEN) return false
+  if (ActivityMgr.getActivityFlagBit(SEASON_COUNTDOWN, 'flag', COUNTDOWN_HIDDEN)) return false
+  return DateUtil.getDaysLeftByMilisecond(season.endTimeMs) <= Activity14Config.COUNTDOWN_DAYS
+}
+
+function queueActivity(id: number, queue: DelayState, params?: { moduleType: ActivityModuleType }): void {
+  MVCMgr.delayProxy.addDelayHandler((delayCookie) => ActivityMgr.openActivity(id, { ...params, delayCookie }), null, queue)
+}
