@@ -1,4 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
+import { settings } from '#common/settings'
+import { md5 } from '#platform/util/md5'
 import type { Game } from '#server/Game'
 
 interface Page {
@@ -22,12 +24,14 @@ const agreements: Record<string, Page> = {
   },
 }
 
+/** undefined: refused. */
 type Answer = (url: URL, game: Game, body: string) => unknown
 
 const pages: Record<string, Answer> = {
   'GET /agreement': (url) => ({ result: [agreements[url.searchParams.get('name') ?? ''] ?? agreements.userAgreement] }),
   'GET /service/getDamBoard': board,
   'GET /app_remote_assets/getDamBoard.php': board,
+  'GET /test/matchService.do': sensitiveWords,
   'POST /serverApi/clientLog': (_url, game, body) => {
     game.options.log(`client: ${body}`)
     return {}
@@ -37,6 +41,15 @@ const pages: Record<string, Answer> = {
 function board(_url: URL, { entrance }: Game): unknown {
   const closed = entrance.state === 'stopped' || entrance.state === 'maintenance'
   return { damBoardStatus: closed ? 1 : 0, pids: '', content: closed ? entrance.stopNotice : '' }
+}
+
+const SENSITIVE_WORDS = /外挂|代练|笨蛋|傻瓜|混蛋|idiot/gi
+
+/** A key "first:last" for each word that is found. Like the real service, it answers only those who know the secret. */
+function sensitiveWords({ searchParams }: URL): unknown {
+  const text = searchParams.get('toCheck') ?? ''
+  if (searchParams.get('sig') !== md5(settings.wordService.secret + text)) return undefined
+  return Object.fromEntries([...text.matchAll(SENSITIVE_WORDS)].map(({ 0: word, index }) => [`${index}:${index + word.length - 1}`, word]))
 }
 
 const LONGEST_BODY = 1 << 20
@@ -59,5 +72,6 @@ export async function answerWeb(request: IncomingMessage, response: ServerRespon
     }
   }
   response.setHeader('Content-Type', 'application/json; charset=utf-8')
-  response.end(JSON.stringify(pages[key](url, game, body)))
+  const answer = pages[key](url, game, body)
+  response.writeHead(answer === undefined ? 403 : 200).end(JSON.stringify(answer))
 }

@@ -37,3 +37,10 @@ export function noise(t: number): number {
 export function melody(t: number, steps: readonly (number | null)[], beat: number, length = 0.8): number {
   return steps.reduce<number>((sum, step, i) => sum + (step === null ? 0 : pluck(t - i * beat, note(step), length)), 0)
 }
+
+/** A syllable without a word that began at time 0 and glides from one pitch to another. */
+export function hum(t: number, length: number, from: number, to: number): number {
+  if (t < 0 || t > length) return 0
+  const phase = 2 * Math.PI * (from * t + ((to - from) * t * t) / (2 * length)) + 0.6 * Math.sin(2 * Math.PI * 6 * t)
+  return 0.25 * Math.sin((Math.PI * t) / length) * (Math.sin(phase) + 0.45 * Math.sin(2 * phase) + 0.2 * Math.sin(3 * phase))
+}

@@ -31,7 +31,7 @@ export interface ConnectorEntryParam {
   token?: string
 }
 
-type BuyId = string | number
+export type BuyId = string | number
 
 /** What the running channel does its own way. Its entry component fills the table before anybody can log in. */
 export class ChannelFun {

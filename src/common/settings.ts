@@ -1,11 +1,19 @@
 const env: Record<string, string | undefined> = import.meta.env ?? {}
 
+const PARTNER_EXT = JSON.stringify({ uid: 'tester', name: 'tester', token: '0'.repeat(32), qlpid: '0', qlgid: '0'.repeat(16) })
+
+function account<T>(json: string | undefined, sample: T): T {
+  return json ? JSON.parse(json) : sample
+}
+
 /** What belongs to one installation of the game and not to the program. A build sets its own through variables of the environment. */
 export const settings = {
   /** The servers' front door. */
   gateHost: env.VITE_GATE_HOST || 'localhost',
   gatePort: 2001,
   partnerGatePort: 2002,
+  /** Where players of the partner's platform are sent when they come with a phone. */
+  webPortal: env.VITE_WEB_PORTAL || 'www.wispwold.example.com',
   /** Tells phone apps when the servers are closed. */
   damBoard: env.VITE_DAM_BOARD || 'http://board.wispwold.example.com:10010/service/getDamBoard',
   appResources: env.VITE_APP_RESOURCES || 'https://res.wispwold.example.com/app_remote_assets/',
@@ -25,4 +33,18 @@ export const settings = {
   secondVoiceAppId: env.VITE_SECOND_VOICE_APP_ID || '0'.repeat(32),
   /** The forum's thread on browsers that can do voice. */
   voiceHelp: env.VITE_VOICE_HELP || 'https://forum.wispwold.example.com/voice-browsers',
+  /** Package names of the Android editions of the partner and for review. */
+  partnerPackage: env.VITE_PARTNER_PACKAGE || 'com.example.wispwold.partner',
+  reviewPackage: env.VITE_REVIEW_PACKAGE || 'com.example.wispwold.review',
+  /** What the partner's reports call the game's one server. */
+  partnerServerName: env.VITE_PARTNER_SERVER_NAME || '灯火小镇',
+  /** Shown to players whose purchase could not be delivered. */
+  customerService: env.VITE_CUSTOMER_SERVICE || '00000000',
+  /** For developers who run a phone's channel in a browser: who logs in there, and who is told of payments. */
+  testAccounts: {
+    partner: account(env.VITE_TEST_ACCOUNT_PARTNER, { uid: 'tester', name: 'tester', ext: PARTNER_EXT }),
+    gameBox: account(env.VITE_TEST_ACCOUNT_GAME_BOX, { uid: '1001', name: '1001', state: '1001|0|0|0|0|0|0|0' }),
+    ios: account(env.VITE_TEST_ACCOUNT_IOS, { uid: '1002', name: '1002', state: '1002|0|0|0|0|0|0|0' }),
+  },
+  payTest: { address: env.VITE_PAY_TEST || 'http://pay.wispwold.example.com', key: env.VITE_PAY_TEST_KEY || '' },
 }

@@ -39,7 +39,7 @@ const constants: Record<Column, Record<string, unknown>> = {
     battleGroundGuideItemList: [],
     noWaterEffect: [],
     openRemoteBoxTipAreaSize: [300, 200],
-    goGrassSound: [35],
+    goGrassSound: [1010],
     wanSpeedData: { ping: 250, time: 60, num: 5, continuousTime: 2 },
     UdpHostList: [],
     envColor: { color: '0B1230' },

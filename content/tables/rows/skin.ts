@@ -1,4 +1,5 @@
 import { sample } from '../sample'
+import { ghostLines, humanLines } from './music'
 
 /** The attribute that skins raise. */
 const SPEED = 1
@@ -28,6 +29,7 @@ export default sample(
     dbRes: `skin${skin.id}`,
     bigBgRes: 'BgTown',
     shaderName: 'noAdd',
+    sound_dialogue: skin.bgRes === 'ghost' ? ghostLines : humanLines,
     dynamic: 1,
     width: 60,
     height: 114,

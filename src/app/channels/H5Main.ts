@@ -1,11 +1,10 @@
 import { ChannelAdapter } from '#app/ChannelAdapter'
+import { askPaidGoods } from '#app/channels/sdk/payments'
 import { Main } from '#app/Main'
 import { Channel, ChannelFun } from '#common/ChannelFun'
 import { Config, SDK_TYPE } from '#common/Config'
-import { commonHooks } from '#common/commonHooks'
 import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
-import { CMD } from '#net/CMD'
 import { app } from '#platform/engine/App'
 import { timers } from '#platform/engine/time'
 
@@ -47,16 +46,6 @@ export class H5Main extends Main {
 
 export function browserName(): string {
   return Config.isPhone ? 'H5-PHONE' : 'H5-PC'
-}
-
-function askPaidGoods(): void {
-  CMD.instance.showPaySucBonus((reply) => {
-    if (reply.code !== 0) return
-    const { bonus, productInfo } = reply.data ?? {}
-    if (bonus) commonHooks.showGain(bonus)
-    if (productInfo) ChannelFun.paySuc?.(productInfo.productID, productInfo.price)
-    MVCMgr.facade.sendNotification(MainNotes.PAY_SUCC, { data: reply })
-  })
 }
 
 ChannelAdapter.ChannelMap.set(Channel.H5, H5Main)

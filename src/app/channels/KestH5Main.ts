@@ -1,13 +1,12 @@
 import { ChannelAdapter } from '#app/ChannelAdapter'
 import { browserName } from '#app/channels/H5Main'
-import { Main } from '#app/Main'
-import { Channel, ChannelFun } from '#common/ChannelFun'
+import type { ChannelHooks } from '#app/channels/sdk/SdkMain'
+import { SdkMain } from '#app/channels/sdk/SdkMain'
+import { Channel } from '#common/ChannelFun'
 import { Config, SDK_TYPE } from '#common/Config'
-import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { settings } from '#common/settings'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
-import { MVCMgr } from '#framework/MVCMgr'
 import { app } from '#platform/engine/App'
 import { globals } from '#platform/util/globals'
 
@@ -25,23 +24,20 @@ const RAW_PID: Record<string, string> = { android: '1', ios: '2' }
 const page = () => globals.lookup<H5API>('H5API')
 
 /** The partner's web platform: the page's address says who plays, the page itself does the rest. */
-export class KestH5Main extends Main {
-  private static completeCallback: ((success: boolean) => void) | null = null
-
+export class KestH5Main extends SdkMain {
   override start(): void {
     Config.serverHost ??= settings.gateHost
     Config.serverPort ||= settings.partnerGatePort
     super.start()
-    Object.assign(ChannelFun, {
-      authAccount: (callback) => {
-        KestH5Main.completeCallback = callback
-        if (ChannelFun.connectorEntryParam?.ext) {
-          callback(true)
-          return
-        }
-        FullViewLoading.closeLoading('connect_server')
-        KestH5Main.onLoginSucceed()
-      },
+  }
+
+  hooks(): ChannelHooks {
+    const login = () => {
+      FullViewLoading.closeLoading('connect_server')
+      KestH5Main.onLoginSucceed()
+    }
+    return {
+      authAccount: (callback) => this.authAccount(callback, login),
       openPay: (productID, price, buyID) => page()?.openPay(price, String(buyID), 0, `${productID}_${buyID}`),
       canLogout: () => true,
       logout: () => page()?.logout(),
@@ -55,16 +51,14 @@ export class KestH5Main extends Main {
       onAuthResult: () => page()?.roleLogin(0, 0, GlobalValue.userInfo?.firstLogin ? 1 : 0, '', 1, 0),
       bindPhone: (callback) => page()?.bindingPhone(({ bindingStatus }) => (bindingStatus ? callback(0, '') : callback(1, '绑定失败'))),
       hasBindPhone: (callback) => page()?.isBindingPhone(({ isBinding }) => callback(isBinding)),
-    } satisfies Partial<typeof ChannelFun>)
+    }
   }
 
   // --- the page calls these
 
   static onLoginSucceed(): void {
     const address = app.ports.page
-    ChannelFun.connectorEntryParam = {
-      debug_type: 1,
-      gameID: Config.gameID,
+    SdkMain.acceptLogin({
       uid: address?.query('userId') ?? undefined,
       name: address?.query('userName') ?? undefined,
       sdkType: SDK_TYPE.KESTH5,
@@ -73,24 +67,10 @@ export class KestH5Main extends Main {
       deviceName: browserName(),
       deviceId: '',
       appName: 'h5',
-    }
-    KestH5Main.completeCallback?.(true)
+    })
   }
 
-  static onSwitchUser(): void {
-    MVCMgr.facade.sendNotification(MainNotes.USER_LOGOUT)
-  }
-
-  static onLoginFailed(): void {
-    ChannelFun.connectorEntryParam = undefined
-    KestH5Main.completeCallback?.(false)
-  }
-
-  static onLogout(): void {
-    ChannelFun.connectorEntryParam = undefined
-    MVCMgr.facade.sendNotification(MainNotes.USER_LOGOUT)
-  }
-
+  /** The goods come with the server's push. */
   static onPayResult(): void {}
 }
 

@@ -1,4 +1,4 @@
-/** The client in a page. */
+/** The client in a page: a browser's, or that of a phone app's web view. */
 import { PixiDraw } from '#platform/browser/draw/PixiDraw'
 import { FetchAssets } from '#platform/browser/FetchAssets'
 import { PageClock } from '#platform/browser/PageClock'
@@ -13,11 +13,14 @@ import { PageText } from '#platform/browser/PageText'
 import { PageWeb } from '#platform/browser/PageWeb'
 import { pageFacts } from '#platform/browser/pageFacts'
 import { WebAudio } from '#platform/browser/WebAudio'
+import { HostFiles } from '#platform/host/HostFiles'
+import { WebViewHost } from '#platform/host/WebViewHost'
 import type { Ports } from '#platform/ports'
 
 /** Ready when the renderer runs and the fonts of the first screens are there. */
 export async function browserPorts(canvas: HTMLCanvasElement): Promise<Ports> {
-  const facts = pageFacts()
+  const host = WebViewHost.find()
+  const facts = host?.facts(pageFacts()) ?? pageFacts()
   const screen = new PageScreen(canvas, facts.isMobile)
   const assets = new FetchAssets()
   const text = new PageText(assets)
@@ -35,11 +38,12 @@ export async function browserPorts(canvas: HTMLCanvasElement): Promise<Ports> {
     audio: new WebAudio(),
     overlay: new PageOverlay(canvas),
     storage: new PageStorage(),
-    files: null,
+    files: host && new HostFiles(host),
     web: new PageWeb(),
     sockets: new PageSockets(),
-    host: null,
-    page: new PagePage(canvas),
+    kcp: null,
+    host,
+    page: host ? null : new PagePage(canvas),
     facts,
     restart: () => location.reload(),
   }

@@ -1,20 +1,43 @@
 import { reportError } from '#platform/engine/current'
+import { timers } from '#platform/engine/time'
 import type { HostPort, HostValue } from '#platform/ports'
+import { globals } from '#platform/util/globals'
 
 type Answer = HostValue | ((...args: HostValue[]) => HostValue)
 
 /** A phone's host that answers what a test has told it. */
 export class FakeHost implements HostPort {
   private readonly _answers = new Map<string, Answer>()
+  private _calls: { target: string; text: string }[] = []
 
+  /** The method "*" stands for all that have no answer of their own. */
   answer(target: string, method: string, reply: Answer): this {
     this._answers.set(`${target}.${method}`, reply)
     return this
   }
 
+  /** A voice service that lets everybody in and out, and in which nobody speaks. */
+  withVoice(): this {
+    const later = (callback: string, ...args: unknown[]) => {
+      return () => timers.once(() => globals.lookup<Record<string, (...args: unknown[]) => void>>('TXAudioHelper')?.[callback](...args))
+    }
+    for (const target of ['service/ServiceGme', 'ZKGMEAudioManage']) this.answer(target, '*', 0).answer(target, 'ExitRoom', later('onEvent', 2, 0))
+    return this.answer('service/ServiceGme', 'EnterRoom', later('onEvent', 1, 0))
+      .answer('ZKGMEAudioManage', 'EnterRoomWithRoomId:andAuthBuffer:andRoomType:', later('onEvent', 1, 0))
+      .answer('service/ServiceGme', 'GetRecvStreamLevel', later('_GetRecvStreamLevelCb', 0))
+  }
+
   call(target: string, method: string, _result: string, ...args: HostValue[]): HostValue {
-    const answer = this._answers.get(`${target}.${method}`)
+    this._calls.push({ target, text: `${method}(${args.join(', ')})` })
+    const answer = this._answers.get(this._answers.has(`${target}.${method}`) ? `${target}.${method}` : `${target}.*`)
     if (answer === undefined) reportError(new Error(`the host has no ${target}.${method}`))
     return typeof answer === 'function' ? answer(...args) : (answer ?? null)
+  }
+
+  /** What that class was asked since the last look: "pay(6, 55)". */
+  take(target: string): string[] {
+    const taken = this._calls.filter((call) => call.target === target)
+    this._calls = this._calls.filter((call) => call.target !== target)
+    return taken.map((call) => call.text)
   }
 }

@@ -1,25 +1,43 @@
 import type { AudioClip } from '#platform/engine/assets/AudioClip'
 import type { AudioPort, AudioVoice, ClockPort } from '#platform/ports'
 
+interface Heard {
+  clip: string
+  loop: boolean
+  volume: number
+}
+
 /** Plays nothing and ends on the clock, after the known duration. */
 export class SilentAudio implements AudioPort {
-  readonly log: { clip: string; loop: boolean; volume: number }[] = []
+  /** Every sound as it was started, and those that would be heard now as they are. */
+  readonly log: Heard[] = []
+  playing: Heard[] = []
   unlocked = true
   private readonly _waiting: (() => void)[] = []
 
   constructor(private readonly _clock: ClockPort) {}
 
   start(clip: AudioClip, offset: number, loop: boolean, volume: number, ended: () => void): AudioVoice {
-    this.log.push({ clip: clip.name, loop, volume })
+    const sound = { clip: clip.name, loop, volume }
+    this.log.push({ ...sound })
+    this.playing.push(sound)
     const since = this._clock.now()
-    const timer = loop ? null : this._clock.setTimer(ended, Math.max(0, clip.duration - offset) * 1000)
+    const stop = () => {
+      if (timer) this._clock.clearTimer(timer)
+      this.playing = this.playing.filter((other) => other !== sound)
+    }
+    const end = () => {
+      stop()
+      ended()
+    }
+    const timer = loop ? null : this._clock.setTimer(end, Math.max(0, clip.duration - offset) * 1000)
     return {
-      setVolume() {},
+      setVolume(v) {
+        sound.volume = v
+      },
       setChannels() {},
       position: () => offset + (this._clock.now() - since) / 1000,
-      stop: () => {
-        if (timer) this._clock.clearTimer(timer)
-      },
+      stop,
     }
   }
 

@@ -1,0 +1,11 @@
+import type { Sound } from './synth'
+import { knock, noise } from './synth'
+
+const SECONDS = 2.4
+/** As long as one pass of a seamless loop lies over the next. */
+const OVERLAP = 0.3
+
+export default {
+  seconds: SECONDS,
+  at: (t) => Math.sqrt(Math.min(1, t / OVERLAP, (SECONDS - t) / OVERLAP)) * (0.07 * noise(t / 2) + 0.05 * knock((t * t + t) % 0.37, 1800)),
+} satisfies Sound

@@ -1,0 +1,114 @@
+import { CallBackVo } from '#common/CallBackVo'
+import type { BuyId } from '#common/ChannelFun'
+import { AlertBtnType } from '#common/define/Enums'
+import { parseJson } from '#common/parseJson'
+import { StringUtil } from '#common/StringUtil'
+import { settings } from '#common/settings'
+import { ios } from '#framework/host/calls'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { CMD } from '#net/CMD'
+import type { TimerId } from '#platform/engine/time'
+import { timers } from '#platform/engine/time'
+
+interface Purchase {
+  transaction_id: string
+  buyID: number
+  retry: number
+}
+
+enum Answer {
+  Delivered,
+  Refused,
+  TryLater,
+}
+
+const KEY = 'iosSendGoods'
+const MOST_RETRIES = 5
+/** ms */
+const NEXT_PAUSE = 1000
+const RETRY_PAUSE = 5000
+
+/** What was paid in the iOS store and hasn't been delivered yet. It is stored, so that no restart loses it. */
+export class Deliveries {
+  private _sendTimer: TimerId = 0
+  /** The first of the queue is with the server; sent again, it would be refused. */
+  private _sending = false
+
+  add(transactionId: string, buyID: BuyId): void {
+    write([...read(), { transaction_id: transactionId, buyID: Number(buyID), retry: 0 }])
+    this._send()
+  }
+
+  remove(buyID: BuyId | undefined): void {
+    const queue = read()
+    const done = queue.find((one) => one.buyID === Number(buyID))
+    if (done) write(queue.filter((one) => one !== done))
+  }
+
+  /** After each login; an answer to the old connection won't come any more. */
+  resume(): void {
+    this._sending = false
+    this._send()
+  }
+
+  private _send(): void {
+    const [first] = read()
+    if (!first || this._sendTimer || this._sending) return
+    const { transaction_id, buyID } = first
+    this._sending = true
+    CMD.instance.sendClientRequest(`${CMD.instance.area}shopHandler.iosSendGoods`, { transaction_id, buyID }, ({ code = Answer.Delivered }) => {
+      this._sending = false
+      this._answered(buyID, code)
+    })
+  }
+
+  /** After any other code the queue rests until it is started again. */
+  private _answered(buyID: number, code: number): void {
+    if (code !== Answer.Refused) ios('ZKIOSPlugin', 'paySucc', 'void')
+    if (!(code in Answer)) return
+    if (code === Answer.TryLater && countRetry(buyID) <= MOST_RETRIES) {
+      this._sendIn(RETRY_PAUSE)
+      return
+    }
+    this.remove(buyID)
+    if (code !== Answer.Delivered) showFailure()
+    if (read().length > 0) this._sendIn(NEXT_PAUSE)
+  }
+
+  private _sendIn(ms: number): void {
+    timers.clear(this._sendTimer)
+    this._sendTimer = timers.once(() => {
+      this._sendTimer = 0
+      this._send()
+    }, ms)
+  }
+}
+
+function read(): Purchase[] {
+  return parseJson<Purchase[]>(LocalStorageMgr.instance.getLocalStorage(KEY)) ?? []
+}
+
+function write(queue: Purchase[]): void {
+  LocalStorageMgr.instance.setLocalStorage(KEY, JSON.stringify(queue))
+}
+
+/** How often it has been tried now; 0 when the server's push has taken it off the queue meanwhile. */
+function countRetry(buyID: number): number {
+  const queue = read()
+  const purchase = queue.find((one) => one.buyID === buyID)
+  if (!purchase) return 0
+  purchase.retry++
+  write(queue)
+  return purchase.retry
+}
+
+function showFailure(): void {
+  const tips = GameTextTipsMgr.getInstance()
+  const copy = new CallBackVo(() => {
+    StringUtil.copyToClipboard(settings.customerService)
+    tips.createBlack('QQ号已复制，赶快联系官方客服吧！')
+  })
+  const alert = tips.createAlert(`充值失败\n请联系官方客服QQ:${settings.customerService}`, AlertBtnType.SURE, copy)
+  alert.setBtnText(AlertBtnType.SURE, '一键复制').showCloseBtn(true)
+}

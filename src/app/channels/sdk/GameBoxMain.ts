@@ -1,0 +1,82 @@
+import type { PayParam } from '#app/channels/sdk/payments'
+import { genPayParam } from '#app/channels/sdk/payments'
+import type { ChannelHooks } from '#app/channels/sdk/SdkMain'
+import { SdkMain } from '#app/channels/sdk/SdkMain'
+import { sendPayTestNotice, simulateLogin, simulatePayment } from '#app/channels/sdk/simulation'
+import { CallBackVo } from '#common/CallBackVo'
+import { Config } from '#common/Config'
+import { AlertBtnType } from '#common/define/Enums'
+import { settings } from '#common/settings'
+import { android } from '#framework/host/calls'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { app } from '#platform/engine/App'
+import { audio } from '#platform/engine/audio'
+
+/** The SDK's code for a player who may not play now. */
+const MUST_QUIT = 24
+
+/** The two Android apps that log in and pay the game box's way. */
+export abstract class GameBoxMain extends SdkMain {
+  protected static lastPayParam: PayParam | null = null
+  /** The client has asked for the logout that the SDK will report. */
+  private static _logouting = false
+
+  /** The host's class, and the published one that it answers to. */
+  protected abstract readonly sdk: string
+  protected abstract readonly answers: { onLoginSucceed(uid: string, name: string, state: string): void; onPayResult(code: number): void }
+
+  hooks(): ChannelHooks {
+    const { uid, name, state } = settings.testAccounts.gameBox
+    const login = () => this.ask('login', () => simulateLogin(() => this.answers.onLoginSucceed(uid, name, state)))
+    return {
+      authAccount: (callback) => this.authAccount(callback, login),
+      canLogout: () => true,
+      logout: () => {
+        GameBoxMain._logouting = true
+        this.ask('logout', () => GameBoxMain.onLogout(true))
+      },
+      switchUser: () => this.ask('switchUser', SdkMain.onSwitchUser),
+      openPay: (productID, price, buyID) => {
+        GameBoxMain.lastPayParam = genPayParam(productID, price, buyID)
+        this.ask('pay', () => simulatePayment(() => this.answers.onPayResult(0)), JSON.stringify(GameBoxMain.lastPayParam))
+      },
+      paySuc: (productID, price) => android(this.sdk, 'logPaySucc', 'void', JSON.stringify(genPayParam(productID, price, 0))),
+      getPid: () => '176',
+      setOauthData: () => {},
+    }
+  }
+
+  private ask(method: string, simulate: () => void, ...texts: string[]): void {
+    if (Config.isAndroid) android(this.sdk, method, 'void', ...texts)
+    else simulate()
+  }
+
+  static override onLoginFailed(code?: string | number): void {
+    if (!SdkMain.completeCallback) return
+    SdkMain.onLoginFailed()
+    if (Number(code) !== MUST_QUIT) return
+    audio.stopAll()
+    app.exit()
+  }
+
+  /** One that nobody has asked for: the account is in use elsewhere. */
+  static override onLogout(wanted = false): void {
+    const asked = wanted || GameBoxMain._logouting
+    GameBoxMain._logouting = false
+    if (asked) {
+      SdkMain.onLogout()
+      return
+    }
+    const tips = GameTextTipsMgr.getInstance()
+    tips.createAlert('你的账号已在异地登录\n请检查后重新登录', AlertBtnType.SURE, new CallBackVo(SdkMain.onLogout), true, true, null, true, false, true)
+    // The lost connection would put its own alerts on top of this last word.
+    tips.alertsEnabled = false
+  }
+
+  /** The goods come with the server's push. */
+  static onPayResult(code: number, message = ''): void {
+    const order = GameBoxMain.lastPayParam
+    if (order && !Config.isAndroid) sendPayTestNotice(order.uid, order.price, order.mark)
+    GameTextTipsMgr.getInstance().createBlack(code === 0 ? '支付成功' : `支付失败：${message}`)
+  }
+}

@@ -1,0 +1,60 @@
+import { Main } from '#app/Main'
+import type { ConnectorEntryParam } from '#common/ChannelFun'
+import { ChannelFun } from '#common/ChannelFun'
+import { Config } from '#common/Config'
+import { MainNotes } from '#common/define/MainNotes'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { MVCMgr } from '#framework/MVCMgr'
+
+export type ChannelHooks = Partial<typeof ChannelFun>
+export type Account = Omit<ConnectorEntryParam, 'debug_type' | 'gameID'>
+
+/**
+ * A channel whose accounts belong to somebody else: an SDK in the phone's app, or the page around the game.
+ * Each subclass is published under its name, and its static functions are how that side answers.
+ */
+export abstract class SdkMain extends Main {
+  /** Of the login that was asked for last. */
+  protected static completeCallback: ((success: boolean) => void) | null = null
+
+  override start(): void {
+    super.start()
+    Object.assign(ChannelFun, this.hooks())
+  }
+
+  abstract hooks(): ChannelHooks
+
+  /** Somebody who is logged in already isn't asked again. */
+  protected authAccount(callback: (success: boolean) => void, login: () => void): void {
+    SdkMain.completeCallback = callback
+    if (ChannelFun.connectorEntryParam) callback(true)
+    else login()
+  }
+
+  protected static acceptLogin(account: Account): void {
+    ChannelFun.connectorEntryParam = { debug_type: 1, gameID: Config.gameID, ...account }
+    SdkMain.completeCallback?.(true)
+  }
+
+  static onLoginFailed(_reason?: string | number): void {
+    if (!SdkMain.completeCallback) return
+    ChannelFun.connectorEntryParam = undefined
+    SdkMain.completeCallback(false)
+  }
+
+  /** The game restarts, and the new account logs in then. */
+  static onSwitchUser(): void {
+    MVCMgr.facade.sendNotification(MainNotes.USER_LOGOUT)
+  }
+
+  static onLogout(): void {
+    ChannelFun.connectorEntryParam = undefined
+    MVCMgr.facade.sendNotification(MainNotes.USER_LOGOUT)
+  }
+}
+
+/** What the login records of Android apps tell of the phone. */
+export function androidDevice(): Pick<Account, 'deviceName' | 'deviceId' | 'appName' | 'phoneEmulator'> {
+  const { MODEL, SERIAL } = OpenTarnApi.getEquipmentInfo()
+  return { deviceName: MODEL, deviceId: SERIAL, appName: OpenTarnApi.getPackageName(), phoneEmulator: OpenTarnApi.isEmulator() }
+}

@@ -1,0 +1,63 @@
+import type { FilePort, HostPort } from '#platform/ports'
+
+const TARGET = 'files'
+/** Bytes at a time: a call takes only so many arguments. */
+const SLICE = 0x8000
+
+/** The phone's files, through its app. Bytes cross as Base64. */
+export class HostFiles implements FilePort {
+  constructor(private readonly _host: HostPort) {}
+
+  get writablePath(): string {
+    return this._text('getWritablePath') ?? ''
+  }
+
+  exists(path: string): boolean {
+    return this._flag('exists', path)
+  }
+
+  readText(path: string): string | null {
+    const bytes = this.readBytes(path)
+    return bytes && new TextDecoder().decode(bytes)
+  }
+
+  readBytes(path: string): Uint8Array | null {
+    const encoded = this._text('read', path)
+    return encoded === null ? null : Uint8Array.from(atob(encoded), (char) => char.charCodeAt(0))
+  }
+
+  writeText(path: string, text: string): boolean {
+    return this.writeBytes(path, new TextEncoder().encode(text))
+  }
+
+  writeBytes(path: string, bytes: Uint8Array): boolean {
+    let raw = ''
+    for (let at = 0; at < bytes.length; at += SLICE) raw += String.fromCharCode(...bytes.subarray(at, at + SLICE))
+    return this._flag('write', path, btoa(raw))
+  }
+
+  rename(from: string, to: string): boolean {
+    return this._flag('rename', from, to)
+  }
+
+  remove(path: string): boolean {
+    return this._flag('remove', path)
+  }
+
+  getSearchPaths(): string[] {
+    return JSON.parse(this._text('getSearchPaths') || '[]')
+  }
+
+  /** The app serves the page's own files from them too. */
+  setSearchPaths(paths: string[]): void {
+    this._host.call(TARGET, 'setSearchPaths', 'void', JSON.stringify(paths))
+  }
+
+  private _text(method: string, ...args: string[]): string | null {
+    return this._host.call(TARGET, method, 'text', ...args)?.toString() ?? null
+  }
+
+  private _flag(method: string, ...args: string[]): boolean {
+    return this._host.call(TARGET, method, 'bool', ...args) === true
+  }
+}

@@ -1,0 +1,58 @@
+import { reportError } from '#platform/engine/current'
+import type { DeviceFacts, HostPort, HostValue } from '#platform/ports'
+import { NetworkType } from '#platform/ports'
+import { globals } from '#platform/util/globals'
+
+/** What a phone's app puts into its web view before the page's scripts run. Texts are all that such a bridge can carry. */
+export interface HostDoor {
+  /** Takes a `HostRequest` and answers `{ value }` or `{ error }`, both as JSON. */
+  call(request: string): string
+}
+
+type Call = Parameters<HostPort['call']>
+
+export interface HostRequest {
+  target: string
+  method: string
+  result: Call[2]
+  /** With their types, by which Android tells methods of one name apart. */
+  args: { type: 'text' | 'int' | 'bool'; value: Call[3] }[]
+}
+
+const DOOR = 'WispwoldHost'
+const NETWORKS: Record<string, NetworkType> = { none: NetworkType.NONE, lan: NetworkType.LAN, wwan: NetworkType.WWAN }
+
+/** The phone app whose web view shows the page. */
+export class WebViewHost implements HostPort {
+  constructor(private readonly _door: HostDoor) {}
+
+  /** null in a browser. */
+  static find(): WebViewHost | null {
+    const door = globals.lookup<HostDoor>(DOOR)
+    return door ? new WebViewHost(door) : null
+  }
+
+  call(...[target, method, result, ...values]: Call): HostValue {
+    const request: HostRequest = { target, method, result, args: values.map(typed) }
+    try {
+      const answer = JSON.parse(this._door.call(JSON.stringify(request))) as { value?: HostValue; error?: string }
+      if (answer.error) throw new Error(answer.error)
+      return answer.value ?? null
+    } catch (cause) {
+      // Without the arguments: tokens are among them.
+      reportError(new Error(`the host has no answer to ${target}.${method}`, { cause }))
+      return null
+    }
+  }
+
+  /** What the page knows of the device, as an app sees it. */
+  facts(page: DeviceFacts): DeviceFacts {
+    const networkType = () => NETWORKS[String(this.call('engine', 'getNetworkType', 'text'))] ?? page.networkType()
+    return { isNative: true, isMobile: true, os: page.os, networkType }
+  }
+}
+
+function typed(value: Call[3]): HostRequest['args'][number] {
+  if (typeof value === 'number') return { type: 'int', value: value | 0 }
+  return { type: typeof value === 'boolean' ? 'bool' : 'text', value }
+}

@@ -1,0 +1,320 @@
+import type { CallBackVo } from '#common/CallBackVo'
+import { Config } from '#common/Config'
+import { Sound } from '#common/define/Enums'
+import { MathUtil } from '#common/MathUtil'
+import { MulNumber } from '#common/MulNumber'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { LoadMgr } from '#framework/load/LoadMgr'
+import { app } from '#platform/engine/App'
+import { AudioClip } from '#platform/engine/assets/AudioClip'
+import type { SoundState } from '#platform/engine/audio'
+import { audio } from '#platform/engine/audio'
+import type { TimerId } from '#platform/engine/time'
+import { now, timers } from '#platform/engine/time'
+import { Tween } from '#platform/engine/tween'
+import { earVolumes } from '#services/sound/positional'
+
+export type Completion = CallBackVo | null | undefined
+export type Loaded = ((clip: AudioClip) => void) | null | undefined
+
+interface Place {
+  x: number
+  y: number
+}
+
+const NONE = -1
+/** As a loop count: each pass begins before the last one has ended. */
+const SEAMLESS = -2
+/** ms */
+const OVERLAP = 300
+const REPLAY_PAUSE = 20
+/** ms that a phone needs to start a loop; stopped earlier, it would play on. */
+const PHONE_START = 200
+
+/** One sound: its clip, the instances of it that play, and how loud. */
+export class AudioItem {
+  /** In the bundle "music". */
+  soundUrl = ''
+  /** Above 0: plays once; else it loops. */
+  loopNum = 0
+  audioClip: AudioClip | null = null
+  /** Of the instance that was started last. */
+  audioID = NONE
+  loadComplete = false
+  isPlayComplete = false
+  disposed = false
+  /** Plays on when the settlement screen stops the others. */
+  isSettlementRemainPlay = false
+
+  private _kind = Sound.EFFECT
+  private _completion: Completion
+  private _completesByTimer = false
+  private _stopped = false
+  /** The smallest counts: "Global" or "GlobalBg" from the player's settings, "Self" from whoever plays it. */
+  private readonly _volume = new MulNumber(1, true)
+  private _fade: Tween<AudioItem> | null = null
+  /** Every instance that may still play. */
+  private _started: number[] = []
+  private _overlapID = NONE
+  private _effectStart = 0
+  private _pass = 0
+  private _phoneTimer: TimerId = 0
+  private _completionTimer: TimerId = 0
+  private _replayTimer: TimerId = 0
+  private _seamTimer: TimerId = 0
+
+  // --- loading
+
+  /** Plays when the clip is there, unless it is only to be loaded or has been stopped by then. */
+  loadSounds(
+    url: string,
+    loopNum: number,
+    volume: number,
+    kind = Sound.EFFECT,
+    completion?: Completion,
+    byTimer = false,
+    loaded?: Loaded,
+    loadOnly = false,
+  ): void {
+    this.soundUrl = url
+    this.loopNum = loopNum
+    this._kind = kind
+    this.loadComplete = false
+    this._stopped = loadOnly
+    // The player may change it while the clip is on its way.
+    this._volume.setFlagValue(settingOf(kind), volume)
+    LoadMgr.getInstance().loadRes('music', url, AudioClip, (clip) => {
+      this.audioClip = clip
+      this.soundLoadComplete(this._volume.getValue(settingOf(kind))?.value ?? volume, kind, completion, byTimer)
+      loaded?.(clip)
+    })
+  }
+
+  soundLoadComplete(volume: number, kind: Sound, completion?: Completion, byTimer = false): void {
+    if (kind !== this._kind) this._volume.unflag(settingOf(this._kind))
+    this._kind = kind
+    this._volume.setFlagValue(settingOf(kind), volume)
+    this._completion = completion
+    this._completesByTimer = byTimer
+    this.loadComplete = true
+    this._pass = 0
+    if (!this._stopped) this.play()
+  }
+
+  getAudioClip(): AudioClip | null {
+    return this.audioClip
+  }
+
+  // --- playing
+
+  /** One more instance; earlier ones play on. */
+  play(): void {
+    const clip = this.audioClip
+    if (!clip || this.disposed) return
+    timers.clear(this._phoneTimer)
+    this._stopped = false
+    if (this._kind === Sound.MUSIC) {
+      audio.setMusicVolume(this._volume.value)
+      this.audioID = this._note(audio.playMusic(clip, this._loops))
+    } else if (this._kind === Sound.AUDIO) this.audioID = this._start(clip, this._loops)
+    else this._playEffect(clip)
+    this.setSoundCompleteCb(this._completion, this._completesByTimer)
+  }
+
+  /** Makes a stopped or finished item ready to play. */
+  playAgain(): void {
+    this.isPlayComplete = false
+    this._stopped = false
+  }
+
+  private _playEffect(clip: AudioClip): void {
+    this._effectStart = now()
+    if (this.loopNum === SEAMLESS) {
+      this._playPass(clip)
+      return
+    }
+    this.audioID = this._start(clip, this._loops)
+    if (this._loops && app.isNative) this._phoneTimer = timers.once(() => this._stopInstances(this.audioID), PHONE_START)
+  }
+
+  private _playPass(clip: AudioClip): void {
+    timers.clear(this._seamTimer)
+    if (this._stopped) return
+    if (this.getState() === 'playing') this._overlapID = this._start(clip, false)
+    else this.audioID = this._start(clip, false)
+    const length = Math.ceil(clip.duration * 1000)
+    this._seamTimer = timers.once(() => this._playPass(clip), length > OVERLAP ? length - OVERLAP : length)
+  }
+
+  private _start(clip: AudioClip, loop: boolean): number {
+    return this._note(audio.play(clip, loop, this._volume.value))
+  }
+
+  private _note(id: number): number {
+    this._started = [...this._started.filter((earlier) => audio.getState(earlier) !== 'error'), id]
+    return id
+  }
+
+  private get _loops(): boolean {
+    return this.loopNum <= 0
+  }
+
+  // --- the end of an instance
+
+  /** Never for a loop. By timer it comes also when the instance is stopped before its end. */
+  setSoundCompleteCb(completion: Completion, byTimer = false): void {
+    if (this.audioID === NONE || audio.isLoop(this.audioID)) return
+    const complete = () => {
+      if (this.disposed) return
+      this.isPlayComplete = true
+      completion?.apply()
+    }
+    if (byTimer) this._completionTimer = timers.once(complete, Math.ceil(this.getDuration() * 1000))
+    else audio.setFinishCallback(this.audioID, complete)
+  }
+
+  /** Plays as often as the loop count says, then calls back. */
+  setSoundCompleteCountCb(completion: Completion): void {
+    const replay = () => {
+      this.play()
+      this.setSoundCompleteCountCb(completion)
+    }
+    audio.setFinishCallback(this.audioID, () => {
+      if (++this._pass >= this.loopNum) completion?.apply()
+      else this._replayTimer = timers.once(replay, REPLAY_PAUSE)
+    })
+  }
+
+  // --- volume
+
+  setGlobalVolume(volume: number): void {
+    this._volume.setFlagValue('Global', volume)
+    this._applyVolume()
+  }
+
+  setMusicVolume(volume: number): void {
+    this._volume.setFlagValue('GlobalBg', volume)
+    audio.setMusicVolume(this._volume.value)
+  }
+
+  setVolume(volume: number): void {
+    if (!this.disposed && this._volume.setFlagValue('Self', volume)) this._applyVolume()
+  }
+
+  /** Its own; 0 while nobody has set it. */
+  get volume(): number {
+    return this._volume.getValue('Self')?.value ?? 0
+  }
+
+  set volume(volume: number) {
+    this.setVolume(volume)
+  }
+
+  get selfVolume(): number {
+    return this.volume
+  }
+
+  setVolumeLerp(volume: number, seconds = 1): void {
+    this._fade?.stop()
+    this._fade = new Tween<AudioItem>(this).to(seconds, { volume }).start()
+  }
+
+  set3DVolume(listener: Place, source: Place, id = this.audioID, volume = this._volume.value): void {
+    // Older apps have no stereo position.
+    if (Config.isAndroid && MathUtil.compareVersion(OpenTarnApi.getApkVersion(), '1.2') === 0) return
+    audio.setChannelVolumes(id, ...earVolumes(source.x - listener.x, source.y - listener.y, volume))
+  }
+
+  private _applyVolume(): void {
+    for (const id of this._started) audio.setVolume(id, this._volume.value)
+  }
+
+  // --- what the engine says of the current instance
+
+  getVolume(): number {
+    return audio.getVolume(this.audioID)
+  }
+
+  /** Seconds. */
+  getDuration(): number {
+    return audio.getDuration(this.audioID)
+  }
+
+  getState(): SoundState {
+    return audio.getState(this.audioID)
+  }
+
+  get audioState(): SoundState {
+    return this.getState()
+  }
+
+  // --- pausing and stopping
+
+  /** Stopped or paused. */
+  getStopFlag(): boolean {
+    return this._stopped
+  }
+
+  /** Marks it only: a load that ends won't play. */
+  stopFlag(): void {
+    this._stopped = true
+  }
+
+  clearAudioId(): void {
+    this.audioID = NONE
+  }
+
+  pauseEffect(id = this.audioID): void {
+    this._stopped = true
+    this.audioID = id
+    audio.pause(id)
+  }
+
+  resumeEffect(id = this.audioID): void {
+    this._stopped = false
+    this.audioID = id
+    audio.resume(id)
+  }
+
+  /** One instance, the last one unless given. */
+  stopEffect(id = this.audioID): void {
+    this._stop(() => {
+      audio.stop(id)
+      audio.stop(this._overlapID)
+    })
+  }
+
+  stopAllEffect(): void {
+    this._stop(() => this._stopInstances())
+  }
+
+  dispose(): void {
+    this.disposed = true
+    this._volume.reset()
+    this._fade?.stop()
+    timers.clear(this._completionTimer)
+    this.stopAllEffect()
+  }
+
+  private _stop(silence: () => void): void {
+    this._stopped = true
+    timers.clear(this._replayTimer)
+    timers.clear(this._seamTimer)
+    if (!(this._loops && app.isNative && now() - this._effectStart <= PHONE_START)) {
+      silence()
+      return
+    }
+    // On phones one instance of a loop is all there should be, so this also does what the cleared timer was for.
+    timers.clear(this._phoneTimer)
+    this._phoneTimer = timers.once(() => this._stopInstances(), PHONE_START)
+  }
+
+  private _stopInstances(except = NONE): void {
+    for (const id of this._started) if (id !== except) audio.stop(id)
+    this._started = this._started.filter((id) => id === except)
+  }
+}
+
+function settingOf(kind: Sound): string {
+  return kind === Sound.EFFECT ? 'Global' : 'GlobalBg'
+}

@@ -1,0 +1,58 @@
+import { above } from '#common/above'
+import type { TimerId } from '#platform/engine/time'
+import { timers } from '#platform/engine/time'
+import type { AudioItem } from '#services/sound/AudioItem'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+
+/** A role that is shown says one of its skin's lines, never the same one twice in a row. */
+export class SkinSoundMgr {
+  private static _inst: SkinSoundMgr | undefined
+
+  private _timer: TimerId = 0
+  private _lastSoundDialogue = 0
+  private _lastRole: number | undefined
+  private _speaking: AudioItem | undefined
+
+  static get inst(): SkinSoundMgr {
+    SkinSoundMgr._inst ??= new SkinSoundMgr()
+    return SkinSoundMgr._inst
+  }
+
+  /** `delay` in ms. */
+  playSound(skinId: number, delay = 0): void {
+    const skin = RoleSkinConfig.inst.getTypeData(skinId)
+    if (!skin) return
+    if (skin.roleID !== this._lastRole) this.initSound()
+    this._lastRole = skin.roleID
+    this.stopSound()
+    this._timer = timers.once(() => this._say(skin.sound_dialogue ?? []), delay)
+  }
+
+  stopSound(): void {
+    timers.clear(this._timer)
+    this._speaking?.stopEffect()
+    this._speaking = undefined
+  }
+
+  /** Forgets the last line. */
+  initSound(): void {
+    this._lastSoundDialogue = 0
+  }
+
+  private _say(lines: readonly number[]): void {
+    if (lines.length === 0) return
+    const pick = Math.floor(Math.random() * lines.length)
+    const line = lines[pick] === this._lastSoundDialogue ? lines[(pick + 1) % lines.length] : lines[pick]
+    this._lastSoundDialogue = line
+    // An item of its own: cutting it off must not stop the same clip elsewhere.
+    this._speaking = SoundMgr.instance.playEffect(line, null, false, false)
+  }
+}
+
+declare module '#common/above' {
+  interface Above {
+    SkinSoundMgr: typeof SkinSoundMgr
+  }
+}
+above.SkinSoundMgr = SkinSoundMgr

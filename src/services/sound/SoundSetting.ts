@@ -1,0 +1,53 @@
+import { MusicStute } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { storage } from '#platform/engine/storage'
+
+/** The player's switch and volume for one kind of sound. Off until they have been read. */
+export class SoundSetting {
+  on = false
+  /** 0 to 1; stays what it is while the switch is off. */
+  volume = 0.3
+
+  constructor(
+    private readonly _switchName: string,
+    private readonly _volumeName: MusicStute,
+  ) {}
+
+  get audible(): number {
+    return this.on ? this.volume : 0
+  }
+
+  readVolume(absent: number): void {
+    const stored = Number.parseFloat(LocalStorageMgr.instance.getLocalStorage(this._volumeKey) ?? '')
+    this.volume = Number.isNaN(stored) ? absent : stored
+  }
+
+  /** A new player's is on. */
+  readSwitch(): void {
+    const stored = storage.getItem(this._switchKey)
+    if (!stored) this.turn(true)
+    else if (stored === MusicStute.OPEN_MUSIC || stored === MusicStute.CLOSE_MUSIC) this.on = stored === MusicStute.OPEN_MUSIC
+  }
+
+  turn(on: boolean): void {
+    this.on = on
+    storage.setItem(this._switchKey, on ? MusicStute.OPEN_MUSIC : MusicStute.CLOSE_MUSIC)
+  }
+
+  /** Only while the switch is on. */
+  choose(volume: number, save: boolean): void {
+    if (!this.on) return
+    this.volume = volume
+    if (save) LocalStorageMgr.instance.setLocalStorage(this._volumeKey, volume)
+  }
+
+  private get _switchKey(): string {
+    return GlobalValue.userInfo.uid + this._switchName
+  }
+
+  /** Gets the uid a second time when it is stored; that is where the players' devices have it. */
+  private get _volumeKey(): string {
+    return GlobalValue.userInfo.uid + this._volumeName
+  }
+}
