@@ -53,6 +53,26 @@ export class Visitor {
     await this.page.keyboard.insertText(text)
   }
 
+  /** On a first visit: past the privacy policy, agreed, and with the first press to the gate. */
+  async reachGate(): Promise<void> {
+    await this.tap('btnCloseWeb')
+    await this._loses('btnCloseWeb')
+    await this.tap('btnCheck')
+    await this.tap('comClick')
+    await this.reads('网页大区')
+  }
+
+  /** On a first visit, all the way: the login screen has made room for the lobby. */
+  async logIn(): Promise<void> {
+    await this.reachGate()
+    await this.tap('comClick')
+    await this._loses('comClick')
+  }
+
+  private async _loses(names: string): Promise<void> {
+    await this._waitFor(`"${names}" to go`, (sights) => !findSight(sights, names) || undefined)
+  }
+
   private async _waitFor<T>(what: string, pick: (sights: Sight[]) => T | undefined): Promise<T> {
     const end = Date.now() + PATIENCE
     for (;;) {

@@ -18,10 +18,11 @@ export class Peer {
   private _answering = 0
   private _afterReply: (() => void)[] = []
 
-  /** `host`: the name under which the client reached us. */
+  /** `host`: the name under which the client reached us. `guest`: the account of a client that names none. */
   constructor(
     readonly door: Door,
     readonly host: string,
+    readonly guest: string,
     private readonly _socket: WebSocket,
     private readonly _game: Game,
   ) {

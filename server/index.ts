@@ -5,6 +5,7 @@ import type { AddressInfo } from 'node:net'
 import { WebSocketServer } from 'ws'
 import type { GameOptions } from '#server/Game'
 import { Game } from '#server/Game'
+import { guestCookie, guestOf } from '#server/guests'
 import type { Door } from '#server/Peer'
 import { Peer } from '#server/Peer'
 import type { WireOptions } from '#server/Wire'
@@ -56,13 +57,14 @@ function open(door: Door, game: Game): Server {
     answerWeb(request, response, game).catch(() => response.destroy())
   })
   const sockets = new WebSocketServer({ noServer: true, maxPayload: LONGEST_FRAME })
+  if (door === 'gate') sockets.on('headers', (headers, request) => headers.push(guestCookie(request)))
   server.on('upgrade', (request, socket, head) => {
     if (door === 'gate' && game.entrance.state === 'maintenance') {
       socket.destroy()
       return
     }
     sockets.handleUpgrade(request, socket, head, (connection) => {
-      const peer = new Peer(door, new URL(`http://${request.headers.host}`).hostname, connection, game)
+      const peer = new Peer(door, new URL(`http://${request.headers.host}`).hostname, guestOf(request), connection, game)
       connection.on('close', () => game.left(peer))
     })
   })

@@ -1,7 +1,11 @@
 import { expect, it } from 'vitest'
-import { startClient } from '#app/testing'
+import { enterLobby } from '#app/testing'
+import { GlobalValue } from '#common/GlobalValue'
 
-it('starts', async () => {
-  const { errors } = await startClient()
+it('takes a player from the first scene into the lobby without a fault on either side', async () => {
+  const { errors, serverLog, player, close } = await enterLobby()
+  expect(GlobalValue.userInfo.userName).toBe(player.userInfo.userName)
   expect(errors).toEqual([])
+  expect(serverLog).toEqual([])
+  await close()
 })

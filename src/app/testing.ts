@@ -1,6 +1,11 @@
 /** Starts the whole client without a page. One call for each test file. */
 import { moduleCodes } from '#app/client'
+import { Config } from '#common/Config'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { settings } from '#common/settings'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { app } from '#platform/engine/App'
 import { assets } from '#platform/engine/assets/assets'
 import { during } from '#platform/headless/activity'
@@ -8,6 +13,9 @@ import type { HeadlessOptions, HeadlessPorts } from '#platform/headless/index'
 import { headlessPorts } from '#platform/headless/index'
 import type { Sight } from '#platform/ui/sights'
 import { findSight, sightsUnder, wordsOf } from '#platform/ui/sights'
+import type { LocalServer, ServerOptions } from '#server/index'
+import { startLocalServer } from '#server/index'
+import type { Player } from '#server/Player'
 
 /** A player in front of the headless screen. Objects are named as `findSight` takes them. */
 export class Tester {
@@ -70,8 +78,11 @@ export interface StartedClient {
 }
 
 /** From the entry scene until the loading view has gone: the first module is open. */
-export async function startClient(options: Partial<HeadlessOptions> = {}): Promise<StartedClient> {
-  const ports = headlessPorts(options)
+export function startClient(options: Partial<HeadlessOptions> = {}): Promise<StartedClient> {
+  return startOn(headlessPorts(options))
+}
+
+async function startOn(ports: HeadlessPorts): Promise<StartedClient> {
   // Their source is translated while the stepped clock would run away.
   for (const { id, load } of moduleCodes) assets.registerCode(id, () => during(`code of ${id}`, load()))
   const errors: unknown[] = []
@@ -84,4 +95,66 @@ export async function startClient(options: Partial<HeadlessOptions> = {}): Promi
   }
   await ports.clock.until(() => FullViewLoading.getLoadItemData('mainStartup') === undefined)
   return { ports, errors, tester: new Tester(ports) }
+}
+
+// --- with a game server
+
+export interface OnlineOptions extends Partial<HeadlessOptions> {
+  server?: ServerOptions
+  /** Sets the server up before the client starts. */
+  prepare?(server: LocalServer): void
+}
+
+export interface OnlineClient extends StartedClient {
+  server: LocalServer
+  /** What the server has logged: unknown routes, its own failures, the client's error reports. */
+  serverLog: string[]
+  /** Ends client and server. */
+  close(): Promise<void>
+}
+
+/** On a device that has seen the privacy policy. The local server listens on free ports and runs on the client's clock. */
+export async function reachLoginScreen({ server: serverOptions, prepare, ...options }: OnlineOptions = {}): Promise<OnlineClient> {
+  const ports = headlessPorts({ ...options, storage: { loginTime: '1', ...options.storage } })
+  const serverLog: string[] = []
+  const log = (line: string) => serverLog.push(line)
+  const server = await startLocalServer({ port: 0, host: '127.0.0.1', file: '', now: () => ports.clock.wall(), log, ...serverOptions })
+  leadToServer(ports, server)
+  prepare?.(server)
+  const client = await startOn(ports)
+  await client.tester.until(() => client.tester.sees('btnAge'))
+  const close = () => {
+    app.restart()
+    return server.close()
+  }
+  return { ...client, server, serverLog, close }
+}
+
+/** The client stays as it is built: the gate's usual address leads to this server. */
+function leadToServer(ports: HeadlessPorts, server: LocalServer): void {
+  const { sockets, web } = ports
+  const lead = (url: string) => url.replace(`//${settings.gateHost}:${settings.gatePort}`, `//127.0.0.1:${server.ports.gate}`)
+  ports.sockets = { open: (url, protocols, on) => sockets.open(lead(url), protocols, on) }
+  ports.web = { request: (request, done) => web.request({ ...request, url: lead(request.url) }, done) }
+}
+
+/** Agrees and presses start. */
+export async function pressStart(tester: Tester): Promise<void> {
+  if (!app.ports.storage.getItem('proxyCheck')) await tester.tap('btnCheck')
+  await tester.tap('comClick')
+}
+
+/** Logs in as a player does; the lobby is open and the login screen gone. `player` is the server's side of him. */
+export async function enterLobby(options: OnlineOptions = {}): Promise<OnlineClient & { player: Player }> {
+  const client = await reachLoginScreen(options)
+  const { tester, server } = client
+  // With a tester's password the login leaves the console alone, which tells why a test has failed.
+  Config.pwd ||= 'tester'
+  await pressStart(tester)
+  await tester.until(() => !FullViewLoading.instance)
+  await pressStart(tester)
+  await tester.until(() => !!GlobalValue.userInfo && !FullViewLoading.instance)
+  if (moduleCodes.some(({ id }) => id === UIDefine.HudMain)) await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.Agreement))
+  else ModuleMgr.closeModule(UIDefine.Agreement)
+  return { ...client, player: server.game.findPlayer(GlobalValue.userInfo.userID)! }
 }

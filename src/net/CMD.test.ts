@@ -4,6 +4,7 @@ import { ClientLogEnum, RoomSubId } from '#common/define/ClientLogEnum'
 import { GlobalValue } from '#common/GlobalValue'
 import { BaseHandler } from '#net/BaseHandler'
 import { BaseMyHandler } from '#net/BaseMyHandler'
+import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
 import { CMD } from '#net/CMD'
 import { http } from '#net/HttpModule'
 import { handOverSocket } from '#net/handlers'
@@ -88,7 +89,7 @@ test('without a socket nothing is sent and nobody is called', async () => {
 
 test('handlers ask with their own prefix and hear their pushes from the hand-over on', async () => {
   handOverSocket(lobby as unknown as PomeloScoket)
-  CMD.instance.setBattlePomelo(battle as unknown as PomeloScoket)
+  CMD.instance.setBattlePomelo(battle as unknown as BattlePomeloScoket)
   expect([...lobby.listeners.keys()].sort()).toEqual(['FRIEND_NEW_CHAT', 'msgBroken', 'msgTitle'])
   lobby.listeners.get('msgBroken')?.()
   lobby.listeners.get('FRIEND_NEW_CHAT')?.('line')

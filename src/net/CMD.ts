@@ -6,9 +6,9 @@ import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { hostBridge } from '#common/hostBridge'
 import { Log } from '#common/Log'
+import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
 import { netHooks } from '#net/netHooks'
 import { netSettings } from '#net/netSettings'
-import type { PomeloBase } from '#net/PomeloBase'
 import type { PomeloScoket } from '#net/PomeloScoket'
 import type { Reply, ReplyFn } from '#net/reply'
 import { readable } from '#net/reply'
@@ -44,7 +44,7 @@ const FILES_FOLDER = /file:\/\/\/data\/user\/0\/[^/"]+\/files/
 export class CMD {
   private static _instance: CMD | undefined
   private m_pClientPomelo: PomeloScoket | undefined
-  private m_pBattlePomelo: PomeloBase | undefined
+  private m_pBattlePomelo: BattlePomeloScoket | undefined
 
   static get instance(): CMD {
     CMD._instance ??= new CMD()
@@ -72,11 +72,11 @@ export class CMD {
   }
 
   /** The last one, connected or not. */
-  getBattlePomelo(): PomeloBase | undefined {
+  getBattlePomelo(): BattlePomeloScoket | undefined {
     return this.m_pBattlePomelo
   }
 
-  setBattlePomelo(socket: PomeloBase): void {
+  setBattlePomelo(socket: BattlePomeloScoket): void {
     this.m_pBattlePomelo = socket
   }
 

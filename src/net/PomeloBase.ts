@@ -57,6 +57,8 @@ export abstract class PomeloBase {
   ]
   reqId = 0
   m_pTypeName = ''
+  /** false: nothing of this socket is logged. */
+  debug = true
   protected readonly callbacks = new Map<number, ReplyFn | undefined>()
   protected readonly routeMap = new Map<number, string>()
   protected readonly recordMap = new Map<string, RecordedRequest>()
@@ -87,12 +89,22 @@ export abstract class PomeloBase {
   }
 
   notify(route: string, msg?: object | null): void {
-    wireLog.write('notify:', route, '', msg)
-    this.sendMessage(0, route, msg ?? {})
+    this.send(this.packNotify(route, msg))
+  }
+
+  /** The route under which a message leaves. */
+  protected outgoing(route: string): string {
+    return route
+  }
+
+  protected packNotify(asked: string, msg?: object | null): Uint8Array {
+    const route = this.outgoing(asked)
+    if (this.debug) wireLog.write('notify:', route, '', msg)
+    return this._pack(0, route, msg ?? {})
   }
 
   private _request(asked: string, msg: object & { route?: string }, callback?: ReplyFn): void {
-    const route = asked || msg.route
+    const route = this.outgoing(asked || msg.route || '')
     if (!route) return
     const id = ++this.reqId
     this.callbacks.set(id, this.needRecordRoutes.includes(route) ? this._record(id, route, msg, callback) : callback)
@@ -101,8 +113,8 @@ export abstract class PomeloBase {
       console.warn(`${this.m_pTypeName} socket is closed, not sent: ${route}`)
       return
     }
-    wireLog.write('REQUEST:', route, id, msg)
-    this.sendMessage(id, route, msg)
+    if (this.debug) wireLog.write('REQUEST:', route, id, msg)
+    this.send(this._pack(id, route, msg))
   }
 
   private _record(id: number, route: string, msg: object, callback?: ReplyFn): ReplyFn {
@@ -119,8 +131,8 @@ export abstract class PomeloBase {
     }
   }
 
-  protected sendMessage(id: number, route: string, msg: object): void {
-    this.send(Package.encode(PackageType.TYPE_DATA, this._encode(id, route, msg)))
+  private _pack(id: number, route: string, msg: object): Uint8Array {
+    return Package.encode(PackageType.TYPE_DATA, this._encode(id, route, msg))
   }
 
   private _encode(id: number, route: string, msg: object): Uint8Array {
@@ -155,7 +167,7 @@ export abstract class PomeloBase {
   }
 
   protected deliver({ id, route, body }: Received): void {
-    wireLog.write(id > 0 ? 'RESPONSE:' : 'EVENT:', route, id > 0 ? id : wallNow(), body)
+    if (this.debug) wireLog.write(id > 0 ? 'RESPONSE:' : 'EVENT:', route, id > 0 ? id : wallNow(), body)
     if (id > 0) this._answer(id, body)
     else this.emit(String(route), body)
   }

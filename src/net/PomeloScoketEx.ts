@@ -1,3 +1,4 @@
+import { ScoketType } from '#common/define/Enums'
 import { netSettings } from '#net/netSettings'
 import { Package } from '#net/Package'
 import type { HandshakeReply } from '#net/PomeloBase'
@@ -21,10 +22,15 @@ export interface ConnectionSinks {
   initData(reply: HandshakeReply): void
   /** The body of a data package. */
   onData(body: Uint8Array): void
+  /** The host cannot be reached this way; another transport has to take over. */
+  timedOut?(): void
 }
+
+const NOWHERE: ConnectionSinks = { emit() {}, initData() {}, onData() {} }
 
 /** One websocket after another to a game server: handshake, heartbeats, packages. */
 export class PomeloScoketEx {
+  readonly scoketType: ScoketType = ScoketType.tcp
   socket: Socket | null = null
   m_pHost = ''
   m_pPort: string | number = ''
@@ -33,7 +39,7 @@ export class PomeloScoketEx {
   heartbeatTimeout = 0
   /** For trying what happens when the server falls silent: no heartbeat leaves. */
   isDebugHeartbeatTimeout = false
-  private m_bOpen = false
+  protected m_bOpen = false
   private initCallback: ((reply: HandshakeReply) => void) | undefined
   private nextHeartbeatTimeout = 0
   private readonly gapThreshold = 100
@@ -49,7 +55,7 @@ export class PomeloScoketEx {
     },
   }
 
-  constructor(private readonly _sinks: ConnectionSinks) {}
+  constructor(protected _sinks: ConnectionSinks) {}
 
   init(host: string, port: string | number, onReady?: (reply: HandshakeReply) => void): void {
     this.m_pHost = host
@@ -92,6 +98,13 @@ export class PomeloScoketEx {
     this._stopHeartbeat()
   }
 
+  /** For good: it reports nothing more. */
+  dispose(): void {
+    this._sinks = NOWHERE
+    this.initCallback = undefined
+    this.disconnect()
+  }
+
   /** The connection that a new one replaces says nothing more. */
   private _drop(): void {
     const old = this.socket
@@ -101,7 +114,7 @@ export class PomeloScoketEx {
     this.m_bOpen = false
   }
 
-  private _opened(): void {
+  protected _opened(): void {
     this.m_bOpen = true
     console.log('[Pomelo] connect success')
     this.send(Package.encode(PackageType.TYPE_HANDSHAKE, Protocol.strencode(JSON.stringify(handshakeBuffer))))
@@ -113,7 +126,7 @@ export class PomeloScoketEx {
     console.log(label, JSON.stringify(event))
   }
 
-  private _received(frame: Uint8Array): void {
+  protected _received(frame: Uint8Array): void {
     // A package that cannot be read is reported and keeps none of the others waiting.
     for (const { type, body } of Package.decode(frame)) guard(this._handle, this, type, body)
     if (this.heartbeatTimeout > 0) this.nextHeartbeatTimeout = now() + this.heartbeatTimeout
@@ -163,7 +176,7 @@ export class PomeloScoketEx {
     }, ms)
   }
 
-  private _stopHeartbeat(): void {
+  protected _stopHeartbeat(): void {
     timers.clear(this.heartbeatId)
     timers.clear(this.heartbeatTimeoutId)
     this.heartbeatId = this.heartbeatTimeoutId = 0

@@ -16,6 +16,18 @@ import type { Color } from '#platform/util/Color'
 import type { Rect, Size } from '#platform/util/geometry'
 import type { Matrix } from '#platform/util/Matrix'
 
+/** Reliable datagrams, as the host of a phone offers them. */
+export interface KcpEndpoint {
+  onmessage: ((e: { data: ArrayBuffer }) => void) | null
+  /** `localPort` 0: any. Gives the one that was bound; throws when there is none. */
+  setContext(host: string, port: number, localPort: number): number
+  nodelay(mode: number, interval: number, resend: number, noCongestion: number): void
+  /** Hands what has arrived to `onmessage`, at once. */
+  recv(): void
+  send(bytes: Uint8Array): void
+  dispose(): void
+}
+
 export interface Ports {
   clock: ClockPort
   screen: ScreenPort
@@ -33,6 +45,8 @@ export interface Ports {
   files: FilePort | null
   web: WebPort
   sockets: SocketPort
+  /** Makes an endpoint; phone builds only. */
+  kcp: (() => KcpEndpoint) | null
   /** Phone builds only. */
   host: HostPort | null
   /** Browsers only. */

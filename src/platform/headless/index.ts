@@ -29,6 +29,7 @@ export interface HeadlessOptions {
   /** The app around a phone build. */
   host: FakeHost
   page: FakePage | null
+  kcp: Ports['kcp']
   /** Those of a phone. */
   files: MemoryFiles
   /** Keep a record of what would be drawn; else nodes have no counterparts at all. */
@@ -67,6 +68,7 @@ export function headlessPorts(options: Partial<HeadlessOptions> = {}): HeadlessP
     files: options.files ?? null,
     web: new NodeWeb(),
     sockets: new NodeSockets(),
+    kcp: options.kcp ?? null,
     host: options.host ?? null,
     page: options.page === undefined ? new FakePage() : options.page,
     facts: { isNative: false, isMobile: false, os: 'other', networkType: () => NetworkType.LAN, ...options.facts },

@@ -1,0 +1,19 @@
+import type { CallBackVo } from '#common/CallBackVo'
+import { AlertBtnType } from '#common/define/Enums'
+import { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
+
+/** Bars the login screen: its buttons answer, but it stays until the game ends. */
+export class AgreementAlertWindow extends MyAlertWindow {
+  static createAlert(text: string, callback: CallBackVo | null, buttons: AlertBtnType, fontSize?: number): AgreementAlertWindow {
+    const alert = new AgreementAlertWindow()
+    alert.createContent(null, false)
+    MyLayerMgr.instance.gameMessageLayer.addChild(alert)
+    return alert.setData(text, callback, buttons, fontSize)
+  }
+
+  override buttonTrigger(name: string): void {
+    if (name === 'sureBtn') this.answer(AlertBtnType.SURE)
+    else if (name === 'cancelBtn') this.answer(AlertBtnType.CANCEL)
+  }
+}

@@ -1,0 +1,212 @@
+import { Channel, ChannelFun } from '#common/ChannelFun'
+import { Config } from '#common/Config'
+import { DebugValue } from '#common/DebugValue'
+import { SelectServerPlatformType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Controller } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import { AgeUI } from '#modules/Agreement/AgeUI'
+import { checkMinVer, checkShowPlatformUI, hasLittleMemory, refusesPhoneBrowser, warnOfOldIos } from '#modules/Agreement/deviceRules'
+import { NoticeUI } from '#modules/Agreement/NoticeUI'
+import { app } from '#platform/engine/App'
+import { storage } from '#platform/engine/storage'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { windowAlert } from '#session/alerts'
+import { ServerLogicMediator } from '#session/ServerLogicMediator'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { AgreeWindow, PRIVACY_POLICY } from '#widgets/web/AgreeWindow'
+
+const STATES = {
+  idle: { login: 0, loading: 0, touchable: true },
+  askingGate: { login: 0, loading: 1, touchable: false },
+  atGate: { login: 1, loading: 0, touchable: true },
+  askingConnector: { login: 1, loading: 1, touchable: false },
+  awaitingLobby: { login: 1, loading: 1, touchable: true },
+}
+type LoginState = keyof typeof STATES
+
+/** Key of the stored consent. */
+const CONSENT = 'proxyCheck'
+
+/** The login screen: consent, then one press for the gate and one for the connector. */
+export class AgreementWindow extends MyModuleWindow {
+  override fullScreen = true
+  override showModal = false
+  notice: string | undefined
+  private _state: LoginState = 'idle'
+
+  private readonly com!: FuiComponent
+  private readonly bgLoader!: FuiLoader
+  private readonly gouAniCom!: FuiComponent
+  private readonly performanceTips!: FuiObject
+  private readonly labUid!: FuiObject
+  private readonly labVer!: FuiObject
+  private readonly btnCheck!: FuiButton
+  private readonly btnChgAccount!: FuiButton
+  @Controller('selectPlatform') private readonly platformPage!: FuiController
+  @Controller('login') private readonly loginPage!: FuiController
+  @Controller('showNoticeC') private readonly noticePage!: FuiController
+
+  private readonly _actions: Record<string, () => void> = {
+    btnCheck: () => this._pointAtConsent(!this.btnCheck.selected),
+    comClick: () => this.startLogin(),
+    btnAndroid: () => this._startOn(SelectServerPlatformType.Android),
+    btnIOS: () => this._startOn(SelectServerPlatformType.IOS),
+    btnProtocol: () => openTerms('用户协议', 'userAgreement'),
+    btnPrivacy: () => openTerms(PRIVACY_POLICY, 'privacy'),
+    btnPrivacy2: () => openTerms(PRIVACY_POLICY, Config.getChannel() === Channel.REVODE ? 'childrenPrivacyQL' : 'childrenPrivacy'),
+    btnBroadcast: () => this._openNotice(),
+    btnAge: () => this.moduleMediator.openModuleWindow(AgeUI, UIDefine.Agreement, 'AgeUI'),
+    btnChgAccount: () => {
+      this.setLoginState(false)
+      ChannelFun.switchUser?.()
+    },
+  }
+
+  /** The gate has answered, and this window has shown it. */
+  get logined(): boolean {
+    return STATES[this._state].login === 1
+  }
+
+  // --- set-up
+
+  protected override initView(): void {
+    super.initView()
+    this.labUid.text = ''
+    this._pointAtConsent(false)
+    if (refusesPhoneBrowser() || !checkMinVer()) return
+    this.platformPage.selectedIndex = checkShowPlatformUI() ? 1 : 0
+    this._turn('isIOS', Config.iosGameReview)
+    // A page has no version of installed files.
+    this.labVer.text = DebugValue.isDebug || !Config.version ? Config.version : `Ver ${Config.version}`
+    this.btnCheck.selected = !!storage.getItem(CONSENT)
+    this.btnChgAccount.visible = ChannelFun.canLogout?.() ?? false
+    for (const [name, act] of Object.entries(this._actions)) this.getChildRecursive(name)?.onClick(act)
+    this._readNotice()
+    this.scheduleOnce(() => this._greet(), 100)
+  }
+
+  private _greet(): void {
+    warnOfOldIos()
+    if (LocalStorageMgr.instance.loginTime !== 0) return
+    this._actions.btnPrivacy()
+    LocalStorageMgr.instance.loginTime = 1
+  }
+
+  override onStartUp(): void {
+    this.bgLoader.component?.getTransition('startAni')?.play()
+    if (!hasLittleMemory()) return
+    this.performanceTips.visible = true
+    Config.useModuleCache = false
+  }
+
+  // --- the two steps
+
+  private _startOn(platform: SelectServerPlatformType): void {
+    if (Config.serverPlatformTypeOpened) Config.serverPlatformType = platform
+    this.startLogin()
+  }
+
+  private startLogin(): void {
+    if (refusesPhoneBrowser()) return
+    this.performanceTips.visible = false
+    this._pointAtConsent(!this.btnCheck.selected)
+    if (!this.btnCheck.selected) {
+      Toasts.show('请阅读并勾选同意下方相关协议，即可进入游戏')
+      return
+    }
+    storage.setItem(CONSENT, '1')
+    if (this.logined) {
+      this._enter('askingConnector')
+      ServerLogicMediator.instance.startLogin((ok) => this._enter(ok ? 'awaitingLobby' : 'atGate'))
+    } else {
+      this._enter('askingGate')
+      MVCMgr.facade.sendNotification(MainNotes.START_CONNECT_SERVER, { finish: () => this._enter(this.logined ? 'atGate' : 'idle') })
+    }
+  }
+
+  private setLoginState(logined: boolean): void {
+    this._enter(logined ? 'atGate' : 'idle')
+    this._readNotice()
+  }
+
+  private _enter(state: LoginState): void {
+    // The session tells of its success once more when the lobby is open.
+    if (this.isDisposed) return
+    const { login, loading, touchable } = STATES[state]
+    this._state = state
+    this.touchable = touchable
+    this.loginPage.selectedIndex = login
+    this._turn('login', login === 1)
+    this._turn('loading', loading === 1)
+  }
+
+  // --- what the session tells
+
+  $GATE_LOGIN(): void {
+    if (!this.parent || this.logined) return
+    this.setLoginState(true)
+    this.platformPage.selectedIndex = 0
+    const account = ChannelFun.connectorEntryParam
+    this._showUid(account ? account.uid : Config.uid)
+    if (this.notice && !NoticeUI.isPutOff(this.notice)) this._openNotice()
+  }
+
+  $GATE_NOTICE(text: string | undefined): void {
+    this.notice = text
+    if (!this.labUid.text) this._showUid(ChannelFun.getOauthData?.()?.content?.uid)
+  }
+
+  $SERVER_BUSY({ busy }: { busy?: boolean }): void {
+    this._turn('server', app.isNative)
+    this._turn('full', !!busy)
+  }
+
+  $SOCK_CLOSE(socket: object): void {
+    const { m_pGatePomelo, m_pClientPomelo } = ServerLogicMediator.instance
+    if (socket !== m_pGatePomelo || m_pClientPomelo.isConnected()) return
+    windowAlert('服务器断开，请重新登录', () => {
+      this.setLoginState(false)
+      ChannelFun.logout?.()
+    })
+  }
+
+  // --- small parts
+
+  private _readNotice(): void {
+    this.notice = ServerLogicMediator.instance.notice
+    this.noticePage.selectedIndex = this.notice ? 1 : 0
+  }
+
+  private _openNotice(): void {
+    this.moduleMediator.openModuleWindow(NoticeUI, UIDefine.Agreement, 'NoticeUI', null, null, null, false, true, this.notice ?? '')
+  }
+
+  private _showUid(uid: string | undefined): void {
+    if (uid) this.labUid.text = `UID：${uid}`
+  }
+
+  private _pointAtConsent(on: boolean): void {
+    const hint = this.gouAniCom.getTransition('t0')
+    this.gouAniCom.visible = on
+    if (on) hint?.play(null, 2)
+    else hint?.stop()
+  }
+
+  private _turn(controllerName: string, on: boolean): void {
+    this.com.getController(controllerName)!.selectedIndex = on ? 1 : 0
+  }
+}
+
+/** `row` of the common table holds the address. */
+function openTerms(title: string, row: string): void {
+  AgreeWindow.create(title, CommConfig.inst.getTypeData(row)?.list)
+}

@@ -1,0 +1,185 @@
+import { ClientLogEnum } from '#common/define/ClientLogEnum'
+import { ScoketType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { CMD } from '#net/CMD'
+import { FrameBudget } from '#net/FrameBudget'
+import type { HandshakeReply, Received } from '#net/PomeloBase'
+import { PomeloBase } from '#net/PomeloBase'
+import { PomeloScoket } from '#net/PomeloScoket'
+import type { ConnectionSinks } from '#net/PomeloScoketEx'
+import { PomeloScoketEx } from '#net/PomeloScoketEx'
+import { PomeloUdpSocketEx } from '#net/PomeloUdpSocketEx'
+import { app } from '#platform/engine/App'
+import { wallNow } from '#platform/engine/time'
+
+type Transport = PomeloScoketEx
+
+/** ms of each rendered frame that received packages may take. */
+const FRAME_BUDGET = 50
+
+/**
+ * The talk with a battle server, over a websocket or over KCP. While a phone changes its network there is a second
+ * transport, which takes over when the server says so. Replays feed one that was never connected through `onData`.
+ */
+export class BattlePomeloScoket extends PomeloBase {
+  /** Spreads a burst of packages over frames. */
+  divFrameProcess = false
+  host = ''
+  port: string | number = ''
+  private initCallback: ((reply: HandshakeReply) => void) | undefined
+  /** Takes the place of "WispwoldBattle" in routes; empty: nothing does. */
+  private m_pServerTypeName = ''
+  private m_pPomeloScoket: Transport
+  /** The second transport, until the switch. */
+  private m_pMustPomeloScoket: Transport | null = null
+  /** What came over it before the switch. */
+  private readonly m_pMustDataList: Received[] = []
+  /** There has been a second transport; there won't be another. */
+  private m_pIsMustFlag = false
+  private readonly _budget = new FrameBudget<{ bytes: Uint8Array; transport?: Transport }>(FRAME_BUDGET, ({ bytes, transport }) => this._read(bytes, transport))
+
+  constructor(private readonly m_pServerScoketType = ScoketType.tcp) {
+    super()
+    this.m_pPomeloScoket = this.createPomelScoket(m_pServerScoketType)
+  }
+
+  get curSoket(): Transport {
+    return this.m_pPomeloScoket
+  }
+
+  get scoketType(): ScoketType {
+    return this.m_pPomeloScoket.scoketType
+  }
+
+  /** Connects, anew on a socket that was connected before; a switch under way is given up. */
+  init(host: string, port: string | number, onReady?: (reply: HandshakeReply) => void): void {
+    this.host = host
+    this.port = port
+    this.initCallback = onReady
+    this._abandonSwitch()
+    this.m_pPomeloScoket.init(host, port, onReady)
+  }
+
+  /** Instead of `init`: recorded messages are abbreviated as the lobby server does it. */
+  useLocalProtosConfig(): void {
+    this.abbrs = PomeloScoket.abbrsCache ?? {}
+    this.useLocalProtos()
+  }
+
+  setServerName(name: string): void {
+    this.m_pServerTypeName = name
+  }
+
+  isConnected(): boolean {
+    return this.m_pPomeloScoket.isConnected()
+  }
+
+  disconnect(): void {
+    this._abandonSwitch()
+    this.m_pPomeloScoket.disconnect()
+  }
+
+  // --- sending
+
+  doNotify(route: string, msg?: object | null, transport = this.m_pPomeloScoket): void {
+    transport.send(this.packNotify(route, msg))
+  }
+
+  protected send(bytes: Uint8Array): void {
+    this.m_pPomeloScoket.send(bytes)
+  }
+
+  protected override outgoing(route: string): string {
+    return this.m_pServerTypeName ? route.replace('WispwoldBattle', this.m_pServerTypeName) : route
+  }
+
+  // --- receiving
+
+  /** The body of a data package. Without `divFrameProcess` it gives the message, if anybody could take it. */
+  onData(bytes: Uint8Array, transport?: Transport): Received | undefined {
+    if (!this.divFrameProcess) return this._read(bytes, transport)
+    this._budget.add({ bytes, transport })
+  }
+
+  private _read(bytes: Uint8Array, transport?: Transport): Received | undefined {
+    const message = this.decode(bytes)
+    if (!message) return
+    if (message.body) message.body.revTime = wallNow()
+    return this.processMessage(message, transport)
+  }
+
+  private processMessage(message: Received, transport?: Transport): Received | undefined {
+    if (transport === this.m_pMustPomeloScoket) {
+      this.m_pMustDataList.push(message)
+      return
+    }
+    if (message.route === 'MSG_NOTIFY_NETWORK_SWITCH') {
+      this._switchOver()
+      return
+    }
+    const isWanted = message.id === 0 || this.callbacks.get(message.id) !== undefined
+    this.deliver(message)
+    return isWanted ? message : undefined
+  }
+
+  // --- transports
+
+  createPomelScoket(kind = ScoketType.tcp): Transport {
+    const sinks: ConnectionSinks = {
+      emit: (name, body) => {
+        // The end of a connection must not overtake what came before it: the settlement is followed by a kick.
+        if (name === 'onKick' || name === 'close') this._budget.finish()
+        this.emit(name, body)
+      },
+      initData: (reply) => this.initData(reply),
+      onData: (bytes) => this.onData(bytes, transport),
+      timedOut: () => this.udpPomelTimeOut(transport),
+    }
+    const kcp = kind === ScoketType.udp && app.isNative ? app.ports.kcp : null
+    const transport: Transport = kcp ? new PomeloUdpSocketEx(sinks, kcp) : new PomeloScoketEx(sinks)
+    return transport
+  }
+
+  /** Some networks let no datagrams through: a websocket takes the transport's place. */
+  private udpPomelTimeOut(failed: Transport): void {
+    console.log('UDP不可用修改为TCP')
+    const { host, port } = this
+    CMD.instance.clientErrorLog(ClientLogEnum.BATTLE_UDP_FAIL, { userId: GlobalValue.userInfo?.userID, ip: host, port })
+    if (failed === this.m_pPomeloScoket) {
+      this.m_pPomeloScoket = this.createPomelScoket()
+      this.m_pPomeloScoket.init(host, port, this.initCallback)
+    } else if (failed === this.m_pMustPomeloScoket) this._openSecond(ScoketType.tcp)
+    failed.dispose()
+  }
+
+  /** The phone has forced its traffic onto another network. */
+  createMustScoket(): void {
+    if (this.m_pIsMustFlag) return
+    this.m_pIsMustFlag = true
+    this._openSecond(this.m_pServerScoketType)
+  }
+
+  private _openSecond(kind: ScoketType): void {
+    const second = this.createPomelScoket(kind)
+    this.m_pMustPomeloScoket = second
+    second.init(this.host, this.port, () => this.doNotify('WispwoldBattle.battleHandler.addNetworkTerminal', { userID: GlobalValue.userInfo.userID }, second))
+  }
+
+  private _switchOver(): void {
+    const second = this.m_pMustPomeloScoket
+    if (!second) return
+    this.m_pPomeloScoket.dispose()
+    this.m_pPomeloScoket = second
+    this.m_pMustPomeloScoket = null
+    for (const message of this.m_pMustDataList.splice(0)) this.processMessage(message, second)
+  }
+
+  private _abandonSwitch(): void {
+    const second = this.m_pMustPomeloScoket
+    if (!second) return
+    this.m_pMustPomeloScoket = null
+    this.m_pMustDataList.length = 0
+    this._budget.drop(({ transport }) => transport === second)
+    second.dispose()
+  }
+}

@@ -1,0 +1,90 @@
+import { ScoketType } from '#common/define/Enums'
+import type { ConnectionSinks } from '#net/PomeloScoketEx'
+import { PomeloScoketEx } from '#net/PomeloScoketEx'
+import { app } from '#platform/engine/App'
+import { life } from '#platform/engine/life'
+import type { TimerId } from '#platform/engine/time'
+import { timers } from '#platform/engine/time'
+import type { KcpEndpoint } from '#platform/ports'
+
+/** ms in which a host has to say anything at all. */
+const TIME_OUT = 2000
+/** Time-outs after which it is tried again, counted over the transport's whole life. */
+const RETRIES = 2
+
+/** The same packages over a phone's KCP endpoint. Datagrams have no connection: only silence tells that nobody is there. */
+export class PomeloUdpSocketEx extends PomeloScoketEx {
+  override readonly scoketType: ScoketType = ScoketType.udp
+  udpTimeOutNum = 0
+  /** Asked for again with every connect; 0 before the first. */
+  private myPort = 0
+  private kcp: KcpEndpoint | null = null
+  private m_pTimeOutCookie: TimerId = 0
+
+  constructor(
+    sinks: ConnectionSinks,
+    private readonly _newEndpoint: () => KcpEndpoint,
+  ) {
+    super(sinks)
+  }
+
+  override connect(host: string, port: string | number): void {
+    this.disconnect()
+    const kcp = this._newEndpoint()
+    this.kcp = kcp
+    life.on('stop', this._release, this)
+    // An endpoint that cannot be bound fares like a host that doesn't answer.
+    this.m_pTimeOutCookie = timers.once(() => this._timedOut(), TIME_OUT)
+    try {
+      this.myPort = kcp.setContext(host, Number(port), this.myPort)
+    } catch (error) {
+      console.error('kcp.setContext', error)
+      this._release()
+      return
+    }
+    kcp.nodelay(2, 10, 2, 1)
+    kcp.onmessage = ({ data }) => {
+      timers.clear(this.m_pTimeOutCookie)
+      this._received(new Uint8Array(data))
+    }
+    this._opened()
+    app.onFrame(this._poll, this)
+  }
+
+  override send(bytes: Uint8Array): void {
+    this.kcp?.send(bytes)
+  }
+
+  /** An open transport reports "close" at once. */
+  override disconnect(): void {
+    const wasOpen = this.m_bOpen
+    this.m_bOpen = false
+    timers.clear(this.m_pTimeOutCookie)
+    this._stopHeartbeat()
+    this._release()
+    if (wasOpen) this._sinks.emit('close', {})
+  }
+
+  private _poll(): void {
+    this.kcp?.recv()
+  }
+
+  private _release(): void {
+    if (!this.kcp) return
+    app.offFrame(this._poll, this)
+    life.off('stop', this._release, this)
+    this.kcp.onmessage = null
+    this.kcp.dispose()
+    this.kcp = null
+  }
+
+  private _timedOut(): void {
+    this.m_bOpen = false
+    if (++this.udpTimeOutNum <= RETRIES) {
+      this.connect(this.m_pHost, this.m_pPort)
+      return
+    }
+    console.log('超时了 POMEL_TIME_OUT')
+    this._sinks.timedOut?.()
+  }
+}

@@ -1,0 +1,16 @@
+import type { TimerId } from '#platform/engine/time'
+import { timers } from '#platform/engine/time'
+
+/** A timer of which at most one runs: setting it again cancels the earlier one. */
+export class Alarm {
+  private _id: TimerId = 0
+
+  set(ms: number, ring: () => void): void {
+    this.cancel()
+    this._id = timers.once(ring, ms)
+  }
+
+  cancel(): void {
+    timers.clear(this._id)
+  }
+}

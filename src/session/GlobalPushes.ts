@@ -1,0 +1,109 @@
+import { CallBackVo } from '#common/CallBackVo'
+import { AlertBtnType, ChatContentType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { StringUtil } from '#common/StringUtil'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import type { UserInfo } from '#models/vo/UserInfo'
+import type { TaskDaily } from '#models/vo/userRecords'
+import type { PomeloScoket } from '#net/PomeloScoket'
+import { watchingFirstGuide } from '#session/firstGuide'
+import type { ServerLogicMediator } from '#session/ServerLogicMediator'
+import { BagFullTipConfig } from '#tables/readers/BagFullTipConfig'
+
+interface TaskProgress {
+  actNum?: number
+  doing?: { taskID: number; num: number }
+  finish?: number[]
+}
+
+interface ServerTip {
+  type: number
+  content?: string
+  fontType?: string
+  /** Other than 0: above all windows. */
+  contentType?: number
+}
+
+/** Results of an advanced test's battle that end it without a settlement. */
+const AT_RESULTS_THAT_LEAVE = [2, 5]
+
+/** Pushes that concern the whole client and belong to no request handler. */
+export class GlobalPushes {
+  private _packFullAlert: MyAlertWindow | null = null
+
+  constructor(private readonly _session: ServerLogicMediator) {}
+
+  listenOn(lobby: PomeloScoket): void {
+    lobby.on('sendObjectUpdate', (record) => watchingFirstGuide(() => MVCMgr.userProxy.updateUserInfo(record)))
+    lobby.on('msgUpdateTaskDaily', (progress) => changeDailyTasks((tasks) => advanceTasks(tasks, progress)))
+    lobby.on('msgFinishTaskDaily', ({ taskID }) => changeDailyTasks((tasks) => finishTask(tasks, taskID)))
+    lobby.on('tipConfirm', (tip) => this.clientTipConfirm(tip))
+    lobby.on('msgPackFullSendEmailTip', ({ bonusType }) => this.msgPackFullSendEmailTip(bonusType))
+    lobby.on('MSG_ONLINE_ANNOUNCE', onlineAnnounce)
+    lobby.on('MSG_UPDATE_MODE_COMBAT_RECORD', (record) => this.msgUpdateModeCombatRecord(record))
+    lobby.on('msgATBattleResult', ({ res }) => {
+      if (AT_RESULTS_THAT_LEAVE.includes(res)) this._session.sendNotification(MainNotes.EXIT_BATTLE)
+    })
+  }
+
+  /** Battle servers send these too. */
+  clientTipConfirm({ type, content = '', fontType, contentType }: ServerTip): void {
+    const tips = GameTextTipsMgr.getInstance()
+    const text = StringUtil.replaceWrapLine(content)
+    if (type === TypeDefine.TIP_CONFIRM_TYPE_BLACK) tips.createBlack(text, fontType)
+    else if (type === TypeDefine.TIP_CONFIRM_TYPE_SURE) tips.createAlert(text, AlertBtnType.SURE, null, true, true, null, true, !contentType)
+  }
+
+  private msgPackFullSendEmailTip(bonusType: number): void {
+    // A battle that begins takes alerts away unanswered.
+    if (this._packFullAlert && !this._packFullAlert.isDisposed) return
+    const answered = (_bound: unknown, button: AlertBtnType) => {
+      this._packFullAlert = null
+      if (button === AlertBtnType.SURE) ModuleMgr.openModule(UIDefine.Mail)
+    }
+    const text = StringUtil.replaceWrapLine(BagFullTipConfig.inst.getTipTextByBonusType(bonusType) ?? '')
+    this._packFullAlert = GameTextTipsMgr.getInstance()
+      .createAlert(text, AlertBtnType.SURE | AlertBtnType.CANCEL, new CallBackVo(answered))
+      .setBtnText(AlertBtnType.SURE, '前往邮箱')
+      .setBtnText(AlertBtnType.CANCEL, '知道了')
+  }
+
+  private msgUpdateModeCombatRecord(data: Parameters<UserInfo['updateModeData']>[0]): void {
+    if (!GlobalValue.userInfo) return
+    GlobalValue.userInfo.updateModeData(data)
+    this._session.sendNotification(MainNotes.USER_DATA_UPDATE, { data })
+  }
+}
+
+function onlineAnnounce(body?: { content: string }): void {
+  if (!body) return
+  GameTextTipsMgr.getInstance().createNotice(body.content)
+  MVCMgr.chatingProxy.updateWorldChat({ content: body.content, chatType: ChatContentType.NOTICE })
+}
+
+/** On a copy: the model announces only what differs from its own record. */
+function changeDailyTasks(change: (tasks: TaskDaily) => void): void {
+  const { userInfo } = MVCMgr.userProxy
+  if (!userInfo) return
+  const current = userInfo.taskDaily
+  const taskDaily = { actNum: 0, ...current, doing: { ...current?.doing }, finish: [...(current?.finish ?? [])] }
+  change(taskDaily)
+  MVCMgr.userProxy.updateUserInfo({ taskDaily })
+}
+
+function advanceTasks(tasks: TaskDaily, { actNum, doing, finish }: TaskProgress): void {
+  if (actNum) tasks.actNum = actNum
+  if (doing) tasks.doing[doing.taskID] = { num: doing.num }
+  if (finish) tasks.finish = finish
+}
+
+function finishTask(tasks: TaskDaily, taskID: number): void {
+  tasks.finish.push(taskID)
+  delete tasks.doing[taskID]
+}

@@ -1,0 +1,92 @@
+import { CallBackVo } from '#common/CallBackVo'
+import { ChannelFun } from '#common/ChannelFun'
+import { DateUtil } from '#common/DateUtil'
+import { GmTap } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import { assets } from '#platform/engine/assets/assets'
+import { CONNECTION_LOST, LOGIN_FAILED, restart, topAlert, windowAlert } from '#session/alerts'
+import type { ServerLogicMediator } from '#session/ServerLogicMediator'
+
+/** What a game manager has imposed. */
+export interface Penalty {
+  /** s; −1: without end. */
+  sealEndTime: number
+  sealReason: string
+}
+
+/** Tells the player why the session is over. The way on from each of these is a new run. */
+export class LastWords {
+  /** The final alert: once there is one, no other comes. */
+  private m_pMyAlertWindow: MyAlertWindow | null = null
+  private _isPenaltyShown = false
+
+  constructor(private readonly _session: ServerLogicMediator) {}
+
+  /** The player knows why. */
+  get areSaid(): boolean {
+    return this.m_pMyAlertWindow !== null || this._isPenaltyShown
+  }
+
+  /** Its button leaves the game. */
+  say(text: string): void {
+    this._final(() => topAlert(text, () => this._session.exitGame()))
+  }
+
+  lostNetWindow(): void {
+    this.say(CONNECTION_LOST)
+  }
+
+  loginFailed(): void {
+    this._final(() => topAlert(LOGIN_FAILED, restart))
+  }
+
+  /** The login was refused. */
+  alreadySignedIn(): void {
+    this._final(() => windowAlert('你的帐号在异地登录，请重新登录', restart))
+  }
+
+  /** Somebody else's login has ended this one. */
+  signedInElsewhere(): void {
+    this._final(() => {
+      const alert = topAlert('你的账号已在异地登录\n请检查后重新登录', () => {
+        if (MVCMgr.roleProxy.isInited) ChannelFun.logout()
+        this._session.exitGame()
+      })
+      GameTextTipsMgr.getInstance().alertsEnabled = false
+      return alert
+    })
+  }
+
+  private _final(show: () => MyAlertWindow): void {
+    if (this.m_pMyAlertWindow) return
+    this._session.removeReconnectUI()
+    this.m_pMyAlertWindow = show()
+  }
+
+  // --- penalties
+
+  gmSealWin(userInfo: Penalty | undefined): void {
+    this._penalty()
+    assets.loadBundle(UIDefine.GmModule, null, (error) => {
+      // Without its page the player still has to learn of it.
+      if (error) topAlert(['账号已被封停', ...(userInfo?.sealReason?.split('@') ?? [])].join('\n'), restart)
+      else ModuleMgr.openModule(UIDefine.GmModule, false, { type: GmTap.sealOrBanUserTap, userInfo, subIdx: 1, callVo: new CallBackVo(restart) })
+    })
+  }
+
+  gmKickWin(penalty: Penalty | undefined): void {
+    this._penalty()
+    const seconds = Math.max(0, Math.ceil(DateUtil.secondsLeft(penalty?.sealEndTime ?? 0)) || 0)
+    const alert = windowAlert('系统识别到您有违规行为！\n已被管理员踢出游戏！\n请文明用语,一起营造健康游戏环境！', restart)
+    alert.setBottomTipText(`${DateUtil.formatTime(seconds)}后可开始游戏`)
+  }
+
+  private _penalty(): void {
+    this._isPenaltyShown = true
+    this._session.removeReconnectUI()
+  }
+}

@@ -1,0 +1,24 @@
+/** The two places where the session's messages stand. With `onSure` they have that button, else none. */
+import { CallBackVo } from '#common/CallBackVo'
+import { AlertBtnType } from '#common/define/Enums'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import { app } from '#platform/engine/App'
+
+export const CONNECTION_LOST = '断开连接了，请点击确定重新登录游戏'
+export const LOGIN_FAILED = '登录失败，请重新登录'
+
+export function restart(): void {
+  app.restart()
+}
+
+/** A modal window like any other. */
+export function windowAlert(text: string | undefined, onSure: () => void): MyAlertWindow {
+  return GameTextTipsMgr.getInstance().createAlert(text, AlertBtnType.SURE, new CallBackVo(onSure))
+}
+
+/** Above all windows and loading views. It is no message in passing: it stays when a battle clears the others. */
+export function topAlert(text: string | undefined, onSure?: () => void): MyAlertWindow {
+  const buttons = onSure ? AlertBtnType.SURE : AlertBtnType.NONE
+  return GameTextTipsMgr.getInstance().createAlert(text, buttons, new CallBackVo(onSure), true, true, null, true, false, true)
+}

@@ -1,0 +1,274 @@
+import { DebugDisconnectType } from '#common/DebugValue'
+import { BATTLE_STATUS, ClientBattleType, KICK_TYPE, LogId, LogType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
+import { CMD } from '#net/CMD'
+import { PingMgr } from '#net/PingMgr'
+import type { PomeloScoket } from '#net/PomeloScoket'
+import { PomeloSocketFactory } from '#net/PomeloSocketFactory'
+import { readable } from '#net/reply'
+import { NetworkType } from '#platform/engine/App'
+import type { BattleAddress, BattleData, BattleReply, LoadData } from '#session/battle/battleRecords'
+import { isLost } from '#session/battle/battleRecords'
+import { closeLoadingScreens, createLoadMediator, hasSingleBar, LOADING_SCREENS } from '#session/battle/loadingScreens'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import type { ServerLogicMediator } from '#session/ServerLogicMediator'
+import { SingleBattleLoadMediator } from '#session/SingleBattleLoadMediator'
+
+const BATTLE_IS_OVER = '游戏已结束，无法进入游戏。'
+
+/** By the network type of the statistics; 3 is a desktop. */
+const BAD_NETWORK_TIPS: Record<number, string | undefined> = {
+  [NetworkType.WWAN]: '当前网络不稳定，建议去网络稳定的地方游戏',
+  3: '当前网络状况不佳，请检查网络是否正常',
+}
+
+/** The battle socket from its address to the battle's start: the server may get there before the client has loaded, or after. */
+export class BattleConnection {
+  /** The battle's resources are there. */
+  loadOk = false
+  /** They are being loaded for a battle that runs already. */
+  reconnectRes = false
+  private getServerAllLoadOk = false
+  private m_pHasSendReadyOk = false
+  /** A start that came while loading. */
+  private _startBattleData: object | null = null
+
+  constructor(private readonly _session: ServerLogicMediator) {}
+
+  listenOn(lobby: PomeloScoket): void {
+    lobby.on('initUsersInfo', (body: LoadData) => {
+      this._session.loadDataUserData = body
+      this._send(MainNotes.GET_INIT_USERINFO, body.usersInfo)
+    })
+    lobby.on('initBattleServerInfo', (address) => this.initBattleServerInfo(address))
+    lobby.on('BATTLE_OVER', () => {
+      this._session.removeReconnectUI()
+      this._send(MainNotes.BATTLE_OVER)
+    })
+  }
+
+  // --- connecting
+
+  private initBattleServerInfo(address?: BattleAddress): void {
+    if (!address?.host) {
+      console.error('initBattleServerInfo没收到数据')
+      return
+    }
+    this._session.isReconnecting = false
+    this._session.m_pBattlePomelo?.removeAllListeners()
+    this.createSocket(address)
+    this.reset()
+    this.connect(address, () => {
+      this._session.removeReconnectUI()
+      this._session.debugDisconnect(DebugDisconnectType.battleServerInit)
+      this.battleEntry()
+      checkBattleHost(address.host)
+    })
+  }
+
+  createSocket({ host, port, clientType }: BattleAddress): void {
+    const socket = PomeloSocketFactory.createBattlePomelo(host, port, clientType)
+    socket.divFrameProcess = true
+    socket.setType('battleServer')
+    this._session.m_pBattlePomelo = socket
+    this._session.selectReconnectFlag = true
+    CMD.instance.setBattlePomelo(socket)
+    this.initBattleBroadcast(socket)
+  }
+
+  /** For a new battle. */
+  reset(): void {
+    this.loadOk = this.getServerAllLoadOk = this.reconnectRes = this.m_pHasSendReadyOk = false
+    this._startBattleData = null
+    GlobalValue.isInBattle = true
+    GlobalValue.gameStart = GlobalValue.isInSettlement = false
+    GlobalValue.pointMap = undefined
+  }
+
+  /** Through a connector of its own, where the battle has one. */
+  connect({ host, port, clientBattleType }: BattleAddress, ready: () => void): void {
+    const socket = this._session.m_pBattlePomelo
+    const isBehindConnector = clientBattleType === ClientBattleType.battleConnector
+    const connected = () => {
+      GlobalValue.clearAudienceData()
+      ready()
+    }
+    socket?.setServerName(isBehindConnector ? 'battleConnector' : '')
+    socket?.init(host, port, () => {
+      if (isBehindConnector) socket.Request('battleConnector.battleHandler.connect', { userID: GlobalValue.userInfo.userID }, connected)
+      else connected()
+    })
+  }
+
+  /** Without a battle socket nobody is called back. */
+  request(operation: string, body: object | null, answered: (reply: BattleReply) => void): void {
+    this._session.m_pBattlePomelo?.Request(`WispwoldBattle.battleHandler.${operation}`, body, readable(answered))
+  }
+
+  battleEntry(): void {
+    this.request('entry', { userID: GlobalValue.userInfo.userID }, (reply) => {
+      if (isLost(reply)) this._session.m_pBattlePomelo?.disconnect()
+      else this._session.debugDisconnect(DebugDisconnectType.battleEntry)
+    })
+  }
+
+  private initBattleBroadcast(socket: BattlePomeloScoket): void {
+    socket.on('tipConfirm', (tip) => this._session.pushes.clientTipConfirm(tip))
+    socket.on('prepareStartBattle', (battle) => this._prepare(battle))
+    socket.on('BATTLE_LOAD_PROGRESS', (progress) => this._send(MainNotes.OTHER_BATTLE_LOAD_PROGRESS, progress))
+    socket.on('allLoadOk', () => this._allLoaded())
+    socket.on('startBattle', (start) => this._start(start))
+    socket.on('leaveBattle', ({ userID }) => {
+      if (String(userID) === String(GlobalValue.userInfo.userID)) this.loadOk = false
+    })
+    socket.on('close', () => this._closed())
+    socket.on('onKick', ({ reason }) => this.lostBattleSocket(reason))
+  }
+
+  // --- loading
+
+  private _prepare(battle: BattleData): void {
+    this._session.prepareStartBattleData = battle
+    this._session.debugDisconnect(DebugDisconnectType.prepareStartBattle)
+    this._send(MainNotes.GET_PREPARE_START_BATTLE, battle)
+    if (!hasSingleBar(battle)) return
+    this._session.clearLoadData()
+    createLoadMediator(battle)
+  }
+
+  private _allLoaded(): void {
+    this._session.debugDisconnect(DebugDisconnectType.allLoadOk)
+    this.getServerAllLoadOk = true
+    if (this.loadOk) this._send(MainNotes.USER_ALL_LOAD_OK)
+  }
+
+  private _start(start: object): void {
+    if (!this.loadOk) {
+      this._startBattleData = start
+      return
+    }
+    this._send(MainNotes.START_BATTLE, start)
+    this._session.debugDisconnect(DebugDisconnectType.startBattle)
+  }
+
+  resReadyOk(): void {
+    this.loadOk = true
+    if (GlobalValue.watchRecord) this._send(MainNotes.WATCH_RECORD_LOAD_OK)
+    else if (this.reconnectRes || this.getServerAllLoadOk) this.cmdGetBattleData()
+    if (this._startBattleData) this._send(MainNotes.START_BATTLE, this._startBattleData)
+    CMD.instance.operlog(LogId.Log_1603, LogType.InBattle, [{ reconnect: this.reconnectRes }])
+    this.sendReadyOk()
+  }
+
+  /** Back in a battle that is loaded here already. */
+  catchUp(): void {
+    if (!this.m_pHasSendReadyOk) this.sendReadyOk()
+    this.cmdGetBattleData()
+  }
+
+  private sendReadyOk(): void {
+    this.request('readyOk', null, () => {
+      this._session.debugDisconnect(DebugDisconnectType.readyOk)
+      this.m_pHasSendReadyOk = true
+    })
+  }
+
+  private cmdGetBattleData(): void {
+    if (this._session.m_pBattlePomelo) {
+      this.request('getBattleData', null, (reply) => this._gotBattleData(reply))
+      return
+    }
+    Toasts.show(BATTLE_IS_OVER)
+    ModuleMgr.disposeModule(UIDefine.BattleModule)
+    closeLoadingScreens()
+    this._send(MainNotes.RESET_ROOM_DATA)
+  }
+
+  private _gotBattleData(reply: BattleReply): void {
+    this._session.isReconnecting = false
+    if (isLost(reply)) {
+      Toasts.show(BATTLE_IS_OVER)
+      this.reconnectFail()
+      return
+    }
+    this._session.debugDisconnect(DebugDisconnectType.getBattleDataSuccess)
+    const { battleData } = reply
+    if (battleData && this.reconnectRes) battleData.reconnectType = 1
+    if (battleData && battleData.battleStatus >= BATTLE_STATUS.WAIT_USER_REQUEST_START) this._send(MainNotes.RECONNECT_GET_BATTLE_DATA, battleData)
+    this._session.m_pBattlePomelo?.reSend()
+  }
+
+  // --- endings
+
+  /** The way back into a battle leads through the lobby's reconnect; one that is under way already is left alone. */
+  private _closed(): void {
+    console.warn('战斗服掉线')
+    if (this._session.reconnector.isOnline) this._session.m_pClientPomelo.disconnect()
+  }
+
+  private lostBattleSocket(reason: KICK_TYPE): void {
+    Log.i('lostBattleSocket', reason)
+    this._session.isReconnecting = false
+    if (reason !== KICK_TYPE.GAME_OVER && reason !== KICK_TYPE.NO_BATTLE_OBJ) return
+    this._session.m_pLostScoketType = KICK_TYPE.GAME_OVER
+    this.drop()
+    if (reason === KICK_TYPE.GAME_OVER) this._session.beReconnect = false
+    else this._vanished()
+  }
+
+  /** The server doesn't know the battle any more. */
+  private _vanished(): void {
+    const exits = GlobalValue.reconnectExitBattle && ModuleMgr.moduleIsOpen(UIDefine.BattleModule)
+    if (exits) this._send(MainNotes.EXIT_BATTLE)
+    for (const id of LOADING_SCREENS) ModuleMgr.disposeModule(id)
+    this._removeSingleBar()
+    GlobalValue.isInBattle = false
+    if (GlobalValue.isAudience) Toasts.show('该场比赛已结束,请重新选择观战对象')
+    else if (!exits) MatchHandler.instance.getTeamRoomInfo()
+  }
+
+  reconnectFail(): void {
+    this._session.isReconnecting = false
+    closeLoadingScreens()
+    this._removeSingleBar()
+    this._session.removeReconnectUI()
+    this._send(MainNotes.EXIT_BATTLE)
+  }
+
+  drop(): void {
+    const socket = this._forget()
+    socket?.disconnect()
+  }
+
+  /** The battle has been left; its connection is the server's to close. */
+  leave(): void {
+    if (!this._forget()) return
+    this._session.beReconnect = false
+    this.loadOk = false
+  }
+
+  private _forget(): BattlePomeloScoket | null {
+    const socket = this._session.m_pBattlePomelo
+    socket?.removeAllListeners()
+    this._session.m_pBattlePomelo = null
+    return socket
+  }
+
+  private _removeSingleBar(): void {
+    this._session.facade.removeMediator(SingleBattleLoadMediator.NAME)
+  }
+
+  private _send(name: string, body?: unknown): void {
+    this._session.sendNotification(name, body)
+  }
+}
+
+function checkBattleHost(host: string): void {
+  if (PingMgr.instance.hostIsBad(host)) Toasts.show(BAD_NETWORK_TIPS[GlobalValue.getNetworkType4Collection()] ?? '当前wifi不稳定，建议使用移动网络')
+}

@@ -1,0 +1,96 @@
+/** Where a battle leads. The next screen opens before the battle's go, so that there is never none. */
+import { AUDIENCE_TYPE, ChatingType, GameModeID, PersonalTabType, RoleType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+
+/** Body of `EXIT_BATTLE`. */
+export interface BattleExit {
+  /** A tutorial goes on with a real room of this camp. */
+  guideExit?: RoleType
+  battleType?: number
+  battleMode?: GameModeID
+  /** What was tried in a try-to-play battle. */
+  roleID?: number
+  skinID?: number
+}
+
+const MODES_OF_SECOND_TAB: readonly (GameModeID | undefined)[] = [GameModeID.battleground, GameModeID.customRoom, GameModeID.hunting]
+
+/** Where each kind of spectator came from. */
+const spectatorScreens: Partial<Record<AUDIENCE_TYPE, (exit: BattleExit) => void>> = {
+  [AUDIENCE_TYPE.FRIEND]: () => ModuleMgr.syncOpenModule(UIDefine.Friend),
+  [AUDIENCE_TYPE.TV]: () => ModuleMgr.syncOpenModule(UIDefine.TvModule),
+  [AUDIENCE_TYPE.CHAT_WIN]: () => openLobby().syncOpenModule(UIDefine.Chating, true, { type: ChatingType.WinChannel }),
+  [AUDIENCE_TYPE.RECORD]: ({ battleMode }) => {
+    const type = MODES_OF_SECOND_TAB.includes(battleMode) ? PersonalTabType.Record2 : PersonalTabType.Record
+    ModuleMgr.syncOpenModule(UIDefine.PersonalSet, false, { type, videoID: null })
+  },
+}
+
+export function leaveBattle(exit: BattleExit): void {
+  const { isAudience, audienceType } = GlobalValue
+  // These two have a seat in the room, like its players.
+  const hasSeat = audienceType === AUDIENCE_TYPE.COMMENTATOR || audienceType === AUDIENCE_TYPE.CUSTOM_AUDIENCE
+  if (exit.guideExit) intoFirstRoom(exit.guideExit)
+  else if (isAudience && !hasSeat) fromWatching(exit)
+  else if (exit.battleType === TypeDefine.BATTLE_TYPE_TRY_TO_PLAY) fromTrial(exit)
+  else if (MatchHandler.instance.isConnected()) intoOwnRoom(exit)
+  else intoLobby(exit)
+}
+
+function intoFirstRoom(camp: RoleType): void {
+  const extra = { clientData: { matchUserId: GlobalValue.userInfo.userID } }
+  const created = ({ code }: { code?: number }) => {
+    MVCMgr.facade.sendNotification(MainNotes.GUIDE_NEXT_CREATE_ROMM, { result: code ? 0 : 1 })
+    if (code) openLobby().syncDisposeModule(UIDefine.BattleModule)
+    else ModuleMgr.disposeModule(UIDefine.BattleModule)
+  }
+  MatchHandler.instance.createTeamRoom(camp, GameModeID.match5v1, -1, -1, extra, true, created, false)
+}
+
+function fromWatching(exit: BattleExit): void {
+  const open = GlobalValue.audienceType && spectatorScreens[GlobalValue.audienceType]
+  if (!open) return
+  open(exit)
+  for (const id of battleScreens(exit)) ModuleMgr.syncDisposeModule(id)
+}
+
+function fromTrial({ roleID, skinID }: BattleExit): void {
+  const origin = GlobalValue.exitBattleOpen
+  if (!roleID || !skinID) openLobby()
+  else if (origin) {
+    GlobalValue.exitBattleOpen = null
+    ModuleMgr.syncOpenModule(origin.moduleName, true, origin.startUpParams)
+  } else ModuleMgr.syncOpenModule(UIDefine.RoleBook, true, { type: 0, roleID, skinID })
+  ModuleMgr.syncDisposeModule(UIDefine.BattleModule)
+}
+
+/** The match handler opens the room's screens itself. */
+function intoOwnRoom(exit: BattleExit): void {
+  GlobalValue.roomBackIsOpenSelectMode = true
+  MatchHandler.instance.getTeamRoomInfo(({ code, roomInfo }) => {
+    const isNewGhost = GlobalValue.userInfo.getModeData(GameModeID.free).ghostGameCnt <= 1
+    const isPlainGhostRoom = roomInfo?.camp === RoleType.GHOST && roomInfo.battleType === TypeDefine.BATTLE_TYPE_NORMAL
+    if (code || (isNewGhost && isPlainGhostRoom)) GlobalValue.roomBackIsOpenSelectMode = false
+    if (code) intoLobby(exit)
+    else for (const id of battleScreens(exit)) ModuleMgr.disposeModule(id)
+  })
+}
+
+function intoLobby(exit: BattleExit): void {
+  openLobby()
+  for (const id of battleScreens(exit)) ModuleMgr.syncDisposeModule(id)
+}
+
+function openLobby(): typeof ModuleMgr {
+  return ModuleMgr.syncOpenModule(UIDefine.HudMain)
+}
+
+function battleScreens({ battleType }: BattleExit): string[] {
+  return [UIDefine.BattleModule, battleType === TypeDefine.BATTLE_TYPE_BATTLE_HUNTING ? UIDefine.HuttingSettlement : UIDefine.Settlement]
+}

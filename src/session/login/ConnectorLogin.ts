@@ -1,0 +1,78 @@
+import { ChannelFun } from '#common/ChannelFun'
+import { KICK_TYPE, LOGIN_ERROR_CODE } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { FullViewLoading } from '#framework/load/FullViewLoading'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { handOverSocket } from '#net/handlers'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { onAuthResult } from '#session/login/authResult'
+import type { Assignment, EntryReply, FullUserRecord } from '#session/login/loginRecords'
+import { CONNECTING, connectorEntryBody, reloginBody } from '#session/login/loginRecords'
+import { restoreLobby } from '#session/reconnect/restoreLobby'
+import type { ServerLogicMediator } from '#session/ServerLogicMediator'
+
+/** The second half of the login: the connector takes the gate's token and gives the player's record. */
+export class ConnectorLogin {
+  constructor(private readonly _session: ServerLogicMediator) {}
+
+  gateEntryFinished({ host, port, token }: Assignment): void {
+    const session = this._session
+    session.m_pClientHost = host
+    session.m_pClientPort = port
+    if (ChannelFun.connectorEntryParam) ChannelFun.connectorEntryParam.token = token
+    handOverSocket(session.m_pClientPomelo)
+    session.reconnector.connectForEntry('entering', () => {
+      session.gate.drop()
+      this._enter(connectorEntryBody(), (record) => {
+        LocalStorageMgr.instance.addLoginCount()
+        onAuthResult(session, record)
+      })
+    })
+  }
+
+  /** The connector has forgotten the session: a new one begins under the screens that are open. */
+  relogin(): void {
+    this._session.reconnector.connectForEntry('reentering', () => {
+      this._enter(reloginBody(), (record) => {
+        restoreLobby(this._session, record)
+        PlayerHandler.instance.getAllEmail()
+        PlayerHandler.instance.roleStory()
+        if (!MVCMgr.roomProxy.isInRoom(GlobalValue.userInfo.userID)) ModuleMgr.closeModule(UIDefine.RoomModule)
+      })
+    })
+  }
+
+  private _enter(body: object, accepted: (record: FullUserRecord) => void): void {
+    const { reconnector } = this._session
+    reconnector.ask<EntryReply>('connector.entryHandler.entry', body, (reply) => {
+      this._session.m_pLostScoketType = ''
+      const record = this.checkLoginFail(reply) ? undefined : reply.userInfo
+      if (record) {
+        reconnector.online()
+        accepted(record)
+      } else {
+        reconnector.stop()
+        FullViewLoading.closeLoading(CONNECTING)
+      }
+    })
+  }
+
+  /** true for a refusal, after telling the player. */
+  private checkLoginFail({ code, errMsg, userInfo }: EntryReply): boolean {
+    const session = this._session
+    if (code === LOGIN_ERROR_CODE.OUT_OFF_TOWN) {
+      session.m_pLostScoketType = KICK_TYPE.MULTIPLE_LOGIN
+      session.lastWords.alreadySignedIn()
+    } else if (code === LOGIN_ERROR_CODE.FREEZED) session.lastWords.gmSealWin(errMsg?.freezedInfo)
+    else if (code === LOGIN_ERROR_CODE.BE_KICK) session.lastWords.gmKickWin(errMsg?.freezedInfo)
+    else if (code === LOGIN_ERROR_CODE.ERROR || !userInfo) {
+      session.m_pLostScoketType = KICK_TYPE.LOGIN_ERROR
+      session.m_pClientPomelo.disconnect()
+      session.lastWords.loginFailed()
+    } else return false
+    return true
+  }
+}

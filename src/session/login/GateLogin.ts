@@ -1,0 +1,209 @@
+import { ChannelFun } from '#common/ChannelFun'
+import { Config } from '#common/Config'
+import { KICK_TYPE } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { QLLogCustomEventEnum } from '#common/define/QLLogCustomEventEnum'
+import { TaskQueueHelper } from '#common/TaskQueueHelper'
+import { FullViewLoading } from '#framework/load/FullViewLoading'
+import type { PomeloScoket } from '#net/PomeloScoket'
+import { PomeloSocketFactory } from '#net/PomeloSocketFactory'
+import { readable } from '#net/reply'
+import { app } from '#platform/engine/App'
+import { Alarm } from '#session/Alarm'
+import { CONNECTION_LOST, LOGIN_FAILED, restart, topAlert, windowAlert } from '#session/alerts'
+import { LoginQueue } from '#session/login/LoginQueue'
+import type { Assignment, GateReply } from '#session/login/loginRecords'
+import { CONNECTING, gateEntryBody, STEP_LIMIT } from '#session/login/loginRecords'
+import { doCheckDamBoard } from '#session/login/maintenanceBoard'
+import type { LoginDone, LoginProgress, ServerLogicMediator } from '#session/ServerLogicMediator'
+
+enum EntryCode {
+  REFUSED = 1,
+  STOPPED = 3,
+}
+
+enum AssignmentCode {
+  REFUSED = 1,
+  STOPPED = 2,
+  FULL = 3,
+}
+
+const TASK = 'serverLoginGate'
+
+/** The first half of the login: the gate learns who comes, and names a connector as soon as there is room. */
+export class GateLogin {
+  private readonly _queue = new LoginQueue()
+  private readonly _limit = new Alarm()
+
+  constructor(private readonly _session: ServerLogicMediator) {}
+
+  // --- the player's first press
+
+  startConnectServer(finish?: LoginDone): void {
+    ChannelFun.vqStatLogCustomEvent?.(QLLogCustomEventEnum.connect_server)
+    FullViewLoading.showLoading(CONNECTING, '正在连接服务器')
+    const tasks = new TaskQueueHelper(
+      () => FullViewLoading.closeLoading(CONNECTING),
+      (progress) => FullViewLoading.setProgress(CONNECTING, progress),
+    )
+    const done = (ok: boolean) => {
+      tasks.finishTask(TASK)
+      if (ok) this._session.sendNotification(MainNotes.GATE_LOGIN)
+      finish?.(ok)
+    }
+    tasks.addTask(() => this.startLoginGate(done, (progress) => tasks.setProgress(TASK, progress)), 1, TASK, 100)
+    tasks.start()
+  }
+
+  private startLoginGate(done: LoginDone, progress: LoginProgress): void {
+    const session = this._session
+    // A channel may start over with another account: nothing of the old session is to be mended.
+    session.m_pLostScoketType = KICK_TYPE.LOGIN_ERROR
+    session.reconnector.stop()
+    this.drop()
+    session.m_pClientPomelo.disconnect()
+    session.m_pBattlePomelo?.disconnect()
+    session.logined = false
+    ChannelFun.authAccount((isKnown) => {
+      const { serverHost, serverPort } = Config
+      if (!isKnown) done(false)
+      else if (serverHost && serverPort) this._connect(serverHost, serverPort, done, progress)
+      else console.warn('host and port is null ,please check url')
+    })
+  }
+
+  private _connect(host: string, port: number, done: LoginDone, progress: LoginProgress): void {
+    const gate = PomeloSocketFactory.createPomelo()
+    this._session.m_pGatePomelo = gate
+    gate.on('io-error', () => this.gateError())
+    gate.on('error', () => this._refused())
+    gate.on('close', () => this._refused())
+    gate.on('msgLoginConnector', (assignment) => this.onStartLogin(assignment))
+    this._limit.set(STEP_LIMIT, () => this._refused())
+    gate.init(host, port, () => {
+      progress(0.5)
+      gate.Request(
+        'gate.gateHandler.entry',
+        gateEntryBody(),
+        readable<GateReply>((reply) => this.gateEntry(gate, reply, done)),
+      )
+    })
+  }
+
+  private gateEntry(gate: PomeloScoket, reply: GateReply, done: LoginDone): void {
+    if (reply.code === EntryCode.REFUSED) this._refused(reply.errMsg)
+    else if (reply.code === EntryCode.STOPPED) this._stopped(reply.stopNotice)
+    else this._entered(gate, reply, done)
+  }
+
+  private _entered(gate: PomeloScoket, { oauthStr, norMalNotice, isBusy }: GateReply, done: LoginDone): void {
+    const session = this._session
+    this._limit.cancel()
+    // The gate has been reached: from here on its loss is no sign of maintenance.
+    gate.off('io-error')
+    gate.on('close', () => this._lost(gate))
+    session.logined = true
+    ChannelFun.setOauthData?.(oauthStr)
+    ChannelFun.vqStatLogCustomEvent?.(QLLogCustomEventEnum.finish_connect_server)
+    session.notice = norMalNotice
+    session.m_pLostScoketType = ''
+    session.sendNotification(MainNotes.GATE_NOTICE, norMalNotice)
+    done(true)
+    session.sendNotification(MainNotes.SERVER_BUSY, { busy: isBusy })
+  }
+
+  private gateError(): void {
+    this._giveUp()
+    doCheckDamBoard()
+  }
+
+  private _refused(errMsg = ''): void {
+    this._giveUp()
+    FullViewLoading.hideProgressUI()
+    const isStale = String(errMsg).includes('平台登录验证失败')
+    topAlert(isStale ? '当前登录数据已失效，请重新登录' : errMsg || '网关登录失败，请重新登录', () => {
+      if (!isStale) ChannelFun.loginFailed?.()
+      else if (app.isNative) ChannelFun.logout()
+      restart()
+    })
+  }
+
+  private _stopped(stopNotice: string | undefined): void {
+    this._giveUp()
+    FullViewLoading.closeLoading(CONNECTING)
+    windowAlert(stopNotice, restart)
+  }
+
+  /** The login screen says so. */
+  private _lost(gate: PomeloScoket): void {
+    this._stopWaiting()
+    this._session.loginCompleteCallback?.(false)
+    this._session.sendNotification(MainNotes.SOCK_CLOSE, gate)
+  }
+
+  // --- the second press
+
+  askForConnector(): void {
+    const gate = this._session.m_pGatePomelo
+    if (!gate?.isConnected()) {
+      topAlert(CONNECTION_LOST, restart)
+      return
+    }
+    this._limit.set(STEP_LIMIT, () => this._failed())
+    gate.Request(
+      'gate.gateHandler.loginConnector',
+      {},
+      readable<Assignment>((assignment) => this.onStartLogin(assignment)),
+    )
+  }
+
+  private onStartLogin(assignment: Assignment): void {
+    const { code, host, stopNotice } = assignment
+    this._stopWaiting()
+    FullViewLoading.closeLoading(CONNECTING)
+    if (code === AssignmentCode.STOPPED) windowAlert(stopNotice, () => this._session.loginCompleteCallback?.(false))
+    else if (code === AssignmentCode.FULL) this._joinQueue()
+    else if (code === AssignmentCode.REFUSED || !host) this._failed()
+    else this._assigned(assignment)
+  }
+
+  private _joinQueue(): void {
+    this._queue.showLoginQueue(() => {
+      this._session.loginCompleteCallback?.(false)
+      this._session.exitGame()
+    })
+    this._session.sendNotification(MainNotes.SERVER_BUSY, { busy: true })
+  }
+
+  private _assigned(assignment: Assignment): void {
+    // The gate has done its part and may hang up.
+    this._session.m_pGatePomelo?.removeAllListeners()
+    this._session.sendNotification(MainNotes.SERVER_BUSY, { busy: false })
+    this._session.connector.gateEntryFinished(assignment)
+  }
+
+  private _failed(): void {
+    this._giveUp()
+    topAlert(LOGIN_FAILED, restart)
+  }
+
+  // --- the end of a gate connection
+
+  /** Nothing that it still says or does is heard. */
+  drop(): void {
+    this._stopWaiting()
+    this._session.m_pGatePomelo?.removeAllListeners()
+    this._session.m_pGatePomelo?.disconnect()
+    this._session.m_pGatePomelo = null
+  }
+
+  private _giveUp(): void {
+    this.drop()
+    this._session.removeReconnectUI()
+  }
+
+  private _stopWaiting(): void {
+    this._limit.cancel()
+    this._queue.hideLoginQueue()
+  }
+}

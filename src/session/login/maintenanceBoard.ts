@@ -1,0 +1,49 @@
+import { ChannelFun } from '#common/ChannelFun'
+import { Config } from '#common/Config'
+import { FullViewLoading } from '#framework/load/FullViewLoading'
+import { netSettings } from '#net/netSettings'
+import { app } from '#platform/engine/App'
+import type { WebReply } from '#platform/net/web'
+import { web } from '#platform/net/web'
+import { topAlert } from '#session/alerts'
+import { STEP_LIMIT } from '#session/login/loginRecords'
+import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
+
+interface Board {
+  /** 1: it has something to say. */
+  damBoardStatus?: number
+  /** Channels that it is meant for, between commas; none: all. */
+  pids?: string
+  content?: string
+}
+
+/** The gate cannot be reached: the operators' board may know why. Its message has no button; the login ends here. */
+export function doCheckDamBoard(): void {
+  const url = app.isNative ? Config.damBoardUrl : `${netSettings.webResourceHost}/app_remote_assets/getDamBoard.php?v=${Math.random()}`
+  web.request({ url, timeout: STEP_LIMIT }, (reply) => {
+    const text = messageOf(reply, url)
+    if (text === null) return
+    FullViewLoading.hideProgressUI()
+    topAlert(text)
+  })
+}
+
+/** null: the board is meant for others. */
+function messageOf({ status, failure, text }: WebReply, url: string): string | null {
+  const { qqGroup } = QQGroupConfig.inst
+  if (failure || (status !== 200 && status !== 0)) {
+    console.log(`download failed: ${url}, status: ${status}(no response)`)
+    return `当前游戏服务器已关闭\n如有疑问可前往玩家交流Q群：${qqGroup}咨询`
+  }
+  const { damBoardStatus, pids, content = '' } = readBoard(text)
+  if (damBoardStatus !== 1) return `游戏维护中，给您带来的不便敬请谅解\n具体情况可前往玩家交流Q群：${qqGroup}咨询`
+  return !pids || String(pids).split(',').includes(String(ChannelFun.getPid())) ? content : null
+}
+
+function readBoard(text: string): Board {
+  try {
+    return JSON.parse(text) ?? {}
+  } catch {
+    return {}
+  }
+}

@@ -1,0 +1,47 @@
+import { KICK_TYPE } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import type { PomeloScoket } from '#net/PomeloScoket'
+import type { Penalty } from '#session/LastWords'
+import type { ServerLogicMediator } from '#session/ServerLogicMediator'
+
+enum Freeze {
+  SEALED = 1,
+  KICKED = 2,
+}
+
+/** The connector ends the session. The close that follows a kick is the `Reconnector`'s affair. */
+export class Kicks {
+  /** null: the close is all. */
+  private readonly _reactions: Partial<Record<KICK_TYPE, (() => void) | null>> = {
+    [KICK_TYPE.GM_SEAL]: () => this._session.m_pClientPomelo.disconnect(),
+    [KICK_TYPE.MAINTAIN]: () => {
+      this._session.m_pClientPomelo.disconnect()
+      this._session.lastWords.say('游戏已断开连接')
+    },
+    // Before the first login there is nothing to go back to.
+    [KICK_TYPE.RECONNET_FAIL]: () => GlobalValue.userInfo && this._session.connector.relogin(),
+    [KICK_TYPE.LOGIN_ERROR]: () => this._session.lastWords.say('登陆失败，请重新登录'),
+    [KICK_TYPE.MULTIPLE_LOGIN]: () => this._session.lastWords.signedInElsewhere(),
+    [KICK_TYPE.GM_KICK]: null,
+    [KICK_TYPE.RECONNET]: null,
+    [KICK_TYPE.ANTI_ADDICTION]: null,
+  }
+
+  constructor(private readonly _session: ServerLogicMediator) {}
+
+  listenOn(lobby: PomeloScoket): void {
+    lobby.on('onKick', ({ reason }) => this.lostClientSocket(reason))
+    lobby.on('msgSeal', (body) => this.msgGmSeal(body))
+  }
+
+  private lostClientSocket(reason: KICK_TYPE): void {
+    this._session.m_pLostScoketType = reason
+    if (Object.hasOwn(this._reactions, reason)) this._reactions[reason]?.()
+    else console.warn(`断开clientPomel类型为：${reason}`)
+  }
+
+  private msgGmSeal({ isFreezed, sealEndTime, sealReason }: Penalty & { isFreezed: Freeze }): void {
+    if (isFreezed === Freeze.SEALED) this._session.lastWords.gmSealWin({ sealEndTime, sealReason })
+    else if (isFreezed === Freeze.KICKED) this._session.lastWords.gmKickWin({ sealEndTime, sealReason })
+  }
+}

@@ -1,0 +1,50 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { ServerTime } from '#common/ServerTime'
+import { BaseWindow } from '#framework/module/BaseWindow'
+import type { WindowFrame } from '#framework/module/WindowFrame'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { RejoinAnswer } from '#session/battle/battleRecords'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { ServerLogicMediator } from '#session/ServerLogicMediator'
+
+/** ms after a click in which another counts for nothing. */
+const CLICK_GAP = 1500
+
+/** Asks whether to go back into a battle that is still running. The lobby shows it. */
+export class ReconnectWindow extends BaseWindow {
+  override fullScreen = true
+  override adaptScreen = true
+  private _lastClick = 0
+
+  constructor() {
+    super(UIDefine.commui, 'ReconnectWindow')
+  }
+
+  protected override initView(): void {
+    const dialog = this.getComponent<FuiComponent>('winComp')!
+    dialog.getChild<WindowFrame>('winFrame')!.showClose = false
+    this.registerButtons(dialog)
+  }
+
+  override buttonTrigger(name: string): void {
+    const time = ServerTime.instance.getServerDateValue()
+    if (time - this._lastClick < CLICK_GAP) return
+    this._lastClick = time
+    if (name === 'sureBtn') this._rejoin()
+    else if (name === 'btnClose') {
+      PlayerHandler.instance.selectReconnect(RejoinAnswer.DECLINE)
+      this._close()
+    }
+  }
+
+  private _rejoin(): void {
+    const session = ServerLogicMediator.instance
+    session.selectReconnectFlag = true
+    session.beReconnect = false
+    PlayerHandler.instance.selectReconnect(RejoinAnswer.REJOIN, () => this._close())
+  }
+
+  private _close(): void {
+    this.hide(() => this.dispose())
+  }
+}

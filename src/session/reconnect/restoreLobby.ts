@@ -1,0 +1,76 @@
+import { above } from '#common/above'
+import { ChannelFun } from '#common/ChannelFun'
+import { InvitePageType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import { CMD } from '#net/CMD'
+import { PingMgr } from '#net/PingMgr'
+import { closeLoadingScreens, closeOpen } from '#session/battle/loadingScreens'
+import { watchingFirstGuide } from '#session/firstGuide'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import type { FullUserRecord } from '#session/login/loginRecords'
+import type { ServerLogicMediator } from '#session/ServerLogicMediator'
+
+/** While one of these is open, the player is still looking at a battle's result. */
+const RESULT_SCREENS = [UIDefine.BattleTitle, UIDefine.Evaluate, UIDefine.DanUpdate, UIDefine.Settlement, UIDefine.GameoverAnim, UIDefine.HuttingSettlement]
+
+/** The connection is back: models and screens are brought to where the server stands. */
+export function restoreLobby(session: ServerLogicMediator, record: FullUserRecord): void {
+  leaveRooms()
+  watchingFirstGuide(() => {
+    MVCMgr.userProxy.updateUserInfo(record)
+    MVCMgr.roleProxy.updateRoleInfo(record)
+    MVCMgr.itemProxy.updateItemInfoList(record)
+  })
+  session.m_pClientPomelo.clearCallbacks()
+  session.m_pClientPomelo.reSend()
+
+  const { isInBattle } = GlobalValue.userInfo
+  // The overlay stays for the way back into the battle.
+  if (isInBattle || GlobalValue.isAudience) closeOpen(UIDefine.RoomModule)
+  else backToLobby(session)
+  if (GlobalValue.watchRecord) session.overlay.remove()
+  else session.overlay.removeSoon()
+  closeOpen(UIDefine.ChangeRole, UIDefine.BackRoom, UIDefine.MsgMatchWait)
+  if (ModuleMgr.subModuleIsOpen(UIDefine.Invite, 'type', InvitePageType.Send)) ModuleMgr.closeModule(UIDefine.Invite)
+
+  session.sendNotification(MainNotes.CLIENT_POMELO_RECONET_SUCCESS)
+  if (!isInBattle) PingMgr.instance.startPingCollect()
+  collectPayment()
+}
+
+/** Whoever was cut off has lost his seat; the server says so if it has kept it. */
+export function leaveRooms(): void {
+  MVCMgr.roomProxy.clearRoomData()
+  above.AgoraReMgr?.instance.leaveChannel()
+}
+
+function backToLobby(session: ServerLogicMediator): void {
+  session.overlay.remove()
+  if (GlobalValue.reconnectExitBattle && !RESULT_SCREENS.some((id) => ModuleMgr.moduleIsOpen(id))) {
+    if (ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) {
+      Toasts.show('游戏已结束')
+      ModuleMgr.disposeModule(UIDefine.BattleModule)
+      session.sendNotification(MainNotes.EXIT_BATTLE)
+    }
+    if (ModuleMgr.moduleIsOpen(UIDefine.HudMain)) closeOpen(UIDefine.RoomModule)
+    else ModuleMgr.syncOpenModule(UIDefine.HudMain).syncCloseModule(UIDefine.RoomModule)
+  }
+  if (ModuleMgr.moduleIsOpen(UIDefine.BattleLoadModule)) above.BattlePreloadMgr?.getInstance().stopload()
+  closeLoadingScreens()
+}
+
+/** One may have gone through while the client was away. */
+function collectPayment(): void {
+  CMD.instance.showPaySucBonus((reply) => {
+    if (reply.code || !reply.data) return
+    const { bonus, productInfo } = reply.data
+    PlayerHandler.instance.onMsgBouns(bonus)
+    if (productInfo) ChannelFun.paySuc?.(productInfo.productID, productInfo.price)
+    MVCMgr.facade.sendNotification(MainNotes.PAY_SUCC, { data: reply })
+  })
+}

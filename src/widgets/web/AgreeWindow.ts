@@ -1,0 +1,69 @@
+import { ChannelFun } from '#common/ChannelFun'
+import { QLLogCustomEventEnum } from '#common/define/QLLogCustomEventEnum'
+import { UIDefine } from '#common/define/UIDefine'
+import { BaseWindow } from '#framework/module/BaseWindow'
+import { BindFuiNameToMember } from '#framework/module/bindings'
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import { timers, wallNow } from '#platform/engine/time'
+import { WebView } from '#platform/engine/widgets/WebView'
+import { web } from '#platform/net/web'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { agreementPage } from '#widgets/web/agreementPage'
+
+export const PRIVACY_POLICY = '隐私政策'
+
+/** A legal text in a web view, over everything else. Each is shown once. */
+export class AgreeWindow extends BaseWindow {
+  override adaptScreen = true
+  /** Its content has a backdrop of its own. */
+  override showModal = false
+  private readonly labWebTitle!: FuiObject
+  private readonly webCom!: FuiObject
+  private readonly btnCloseWeb!: FuiObject
+  private _webView: WebView | undefined
+
+  /** `url` has a query already. */
+  static async create(title: string, url: string): Promise<AgreeWindow> {
+    const agree = new AgreeWindow(UIDefine.commui, 'AgreementWindow')
+    agree.createContent(null, false)
+    MyLayerMgr.instance.gameMessageLayer.addChild(agree)
+    // The web view takes the place of its node, which has to stand first.
+    timers.once(() => agree._addWebView(title, `${url}&v=${wallNow()}`), 1)
+    return agree
+  }
+
+  protected override initView(): void {
+    BindFuiNameToMember(this, this)
+    this.btnCloseWeb.onClick(this._close, this)
+  }
+
+  private _addWebView(title: string, url: string): void {
+    if (this.isDisposed) return
+    this._webView = this.webCom.node.addComponent(WebView)
+    this.open(title, url)
+  }
+
+  async open(title: string, url: string): Promise<void> {
+    this.labWebTitle.text = title
+    if (!this._webView) return
+    try {
+      const [text] = JSON.parse(await web.getText(url)).result
+      if (!this.isDisposed) this._webView.setBody(agreementPage(CommConfig.inst.getTypeData('agreementHtml')?.list ?? '', text))
+    } catch (error) {
+      console.warn('AgreeWindow', error)
+      if (!this.isDisposed) Toasts.show('暂时无法打开，请稍后再试')
+    }
+  }
+
+  private _close(): void {
+    if (this.labWebTitle.text === PRIVACY_POLICY) ChannelFun.vqStatLogCustomEvent?.(QLLogCustomEventEnum.privacy_policy)
+    this.hide()
+  }
+
+  /** The web view lies over the drawing until its node is gone. */
+  override onHide(): void {
+    this.dispose()
+  }
+}
