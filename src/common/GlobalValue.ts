@@ -12,7 +12,7 @@ import type { Mediator } from '#platform/notify/Mediator'
 import type { Size } from '#platform/util/geometry'
 
 /** What login and statistics records call a desktop's network. */
-const DESKTOP_NETWORK = 3
+export const DESKTOP_NETWORK = 3
 
 const facade = Facade.of('standard')
 

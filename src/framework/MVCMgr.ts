@@ -1,24 +1,16 @@
 // An import whose file isn't written yet carries `@ts-expect-error`. Once the file is there, the type check asks to drop that line.
 import type { ActivityProxy } from '#models/ActivityProxy'
-// @ts-expect-error
 import type { ChatingProxy } from '#models/ChatingProxy'
-// @ts-expect-error
 import type { CommunityVideoProxy } from '#models/CommunityVideoProxy'
 import type { DelayNoticeProxy } from '#models/DelayNoticeProxy'
-// @ts-expect-error
 import type { FriendProxy } from '#models/FriendProxy'
-// @ts-expect-error
 import type { GiftProxy } from '#models/GiftProxy'
 import type { InputCacheProxy } from '#models/InputCacheProxy'
-// @ts-expect-error
 import type { InviteProxy } from '#models/InviteProxy'
 import type { ItemProxy } from '#models/ItemProxy'
-// @ts-expect-error
 import type { MailProxy } from '#models/MailProxy'
 import type { RoleProxy } from '#models/RoleProxy'
-// @ts-expect-error
 import type { RoomProxy } from '#models/RoomProxy'
-// @ts-expect-error
 import type { TrainingCampProxy } from '#models/TrainingCampProxy'
 import type { UserProxy } from '#models/UserProxy'
 import type { BaseProxy } from '#platform/notify/BaseProxy'

@@ -54,9 +54,6 @@ export enum BoxState {
   READY,
 }
 
-/** ms until computer players invite the new player. */
-const FIRST_INVITE_WAIT = 1000
-const SECOND_INVITE_WAIT = 60_000
 const TITLE_COLOR = '#CFB836'
 const PRODUCT = '萤谷小镇'
 
@@ -82,6 +79,13 @@ export class UserProxy extends BaseProxy {
     this.sendNotification(MainNotes.USER_DATA_INITED, this.userInfo)
     this.keepToken()
     this.debugUpdateDocTitle()
+  }
+
+  /** Another player, of whom the server has sent a record of the same kind. */
+  describe(record: UserRecord): UserInfo {
+    const info = new UserInfo()
+    PropertyMapping.commMapping(info, record, PropertyMapping.USER_INFO_MAP, false)
+    return info
   }
 
   initModeData(modes: UserRecord['modeData']): void {
@@ -136,7 +140,7 @@ export class UserProxy extends BaseProxy {
     if (!MatchHandler.instance.canInviteNewPlayer) return
     GlobalValue.firstInviteAI = true
     this.clearAiInvite()
-    const wait = this.userInfo.newAIInviteTimes === 1 ? SECOND_INVITE_WAIT : FIRST_INVITE_WAIT
+    const wait = MatchHandler.instance.newPlayerInviteWait
     this._aiCookie = timers.once(() => {
       this.clearAiInvite()
       MatchHandler.instance.triggerNewPlayerAIInvite()

@@ -189,7 +189,7 @@ export const tableColumns = {
   prop: { key: 'id', number: 'id max', string: 'name desc', table: 'affectValueDesc showType' },
   qd: { key: '__id', string: '__id qq qq1' },
   questionNaire: { key: 'id', number: 'questionType type questionID', string: 'id title', strings: 'option', table: 'args' },
-  ranking: { key: 'id', number: 'sort_recomm requirement', string: 'id note date clearTime', table: 'clientArg bonusArg' },
+  ranking: { key: 'id', number: 'sort_recomm requirement pageNum', string: 'id note date clearTime', table: 'clientArg bonusArg' },
   redDot: { key: 'id', number: 'id areaType priority', string: 'desc' },
   reviveFx: { key: 'id', number: 'id itemId materialId materialRequire default isShow', string: 'name', table: 'go2GetArgs previewArgs' },
   rewardGuide: { key: 'id', number: 'id btn order', string: 'content0 content', table: 'arg condition' },

@@ -50,7 +50,8 @@ export class RoomMemberVo {
   skin: number | undefined
   /** The role's record, as the server has it. */
   roleInfo: { level?: number; equipsValue?: number; useSkinID?: number } | undefined
-  itemList: { rid: string; id?: number }[] = []
+  /** An update without items leaves none. */
+  itemList: { rid: string; id?: number }[] | undefined = []
   /** End of seeing the exits that teammates have found, s. */
   muYanTime = 0
 
@@ -61,7 +62,7 @@ export class RoomMemberVo {
   shieldList: string[] | undefined
 
   get itemRidList(): string[] {
-    return this.itemList.map((item) => item.rid)
+    return this.itemList?.map((item) => item.rid) ?? []
   }
 
   get typeData(): RoleTypeData | null {

@@ -24,16 +24,85 @@ export class BaseFriendInfo {
   }
 }
 
+/** Another player as the friend server sends one: a follow, a fan, somebody on the black list. Times are in seconds. */
+export interface FriendRecord {
+  userID: string
+  uid?: string
+  userName?: string
+  sex?: number
+  avatar?: string
+  noble?: NobleInfo
+  headFrameID?: number
+  chatFrameID?: number
+  chatContentFrameID?: number
+  humanStar?: number
+  ghostStar?: number
+  humanGameCnt?: number
+  ghostGameCnt?: number
+  humanWinCnt?: number
+  ghostWinCnt?: number
+  /** See `USER_STATUS`. */
+  status?: number
+  lastLogoutTime?: number
+  /** Bits, see `FRIENDINDEX`. */
+  friendIndex?: number
+  /** Each follows the other. */
+  isFriend?: boolean
+  roomID?: number
+  /** When the relation began. */
+  createTime?: number
+  combatID?: number
+  creditScore?: number
+}
+
+export interface RecommendRecord extends FriendRecord {
+  targetId: string
+  count: number
+  time: number
+}
+
+/** A `FriendRecord` that the player keeps. */
 export class FriendInfo extends BaseFriendInfo {
   isBlack = false
   isNew = false
+  chatFrameID: number | undefined
+  chatContentFrameID: number | undefined
+  humanGameCnt: number | undefined
+  ghostGameCnt: number | undefined
+  humanWinCnt: number | undefined
+  ghostWinCnt: number | undefined
+  lastLogoutTime: number | undefined
+  friendIndex: number | undefined
+  isFriend: boolean | undefined
+  roomID: number | undefined
+  createTime: number | undefined
+  /** `createTime` in whole days. */
+  createDate: number | undefined
+  combatID: number | undefined
+  creditScore: number | undefined
 }
 
 /** Somebody who can be invited. */
 export class InviteUser extends FriendInfo {}
 
+export type CircleID = string | number
+
+/** A member of a circle, an invitation to one (`userID` invites) or a line of its log, as the server sends them. */
+export interface CircleMemberRecord extends FriendRecord {
+  circleID: CircleID
+  tipFlag?: CircleTipType
+}
+
+export interface CircleRecord {
+  circleID: CircleID
+  leaderUserID: string
+  num?: number
+  /** By user id. */
+  users?: Record<string, CircleMemberRecord>
+}
+
 export class SmallCircleMemberInfo extends BaseFriendInfo {
-  circleID!: string | number
+  circleID!: CircleID
   createTime: number | undefined
   tipFlag = CircleTipType.tip
 
@@ -45,7 +114,7 @@ export class SmallCircleMemberInfo extends BaseFriendInfo {
 
 /** A group of friends with a chat of its own. */
 export class SmallCircleInfo {
-  circleID!: string | number
+  circleID!: CircleID
   leaderUserID!: string
   num: number | undefined
   /** By user id. */
@@ -90,20 +159,28 @@ export class UserDetails {
   displayType = DISPLAY_TYPE.dan
 }
 
-/** An invitation into a room. */
-export interface InviteInfo {
+/** An invitation into a room, as it travels from one player to the other. */
+export interface InviteRecord {
   /** Who invites. */
   sendId: string
+  recvId: string
   userName: string
+  sex: number
   avatar: string
   headFrameID: number
   noble?: NobleInfo
   humanStar: number
+  ghostStar: number
   displayType: DISPLAY_TYPE
+  roomID: number
   mode: number
   camp: number
-  activityID?: number
-  /** Added on arrival, ms. */
+  activityID?: number | null
+  /** Added on arrival, ms of the servers' clock face. */
+  recvTime?: number
+}
+
+export interface InviteInfo extends InviteRecord {
   recvTime: number
   isNew: boolean
 }

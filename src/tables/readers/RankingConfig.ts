@@ -6,6 +6,8 @@ import { rowOf } from '#tables/rowOf'
 export class RankingTypeData extends rowOf<'ranking'>() {
   /** The score that it takes to be listed while there is room. */
   requirement!: number
+  /** Entries on a page. */
+  pageNum!: number
   clientArg!: { showBonusBtn?: number } | null
   /** Rewards by tier. */
   bonusArg!: { reward: { titleList?: { id: number }[] }[] } | null

@@ -8,6 +8,45 @@ export enum ChatingType {
   LittleCircle,
 }
 
+/** `chatType` of a line in the world channel; a plain line may have none. */
+export enum ChatContentType {
+  MSG,
+  CONVENE,
+  NOTICE,
+  /** Made by the client itself, never sent. */
+  FRIENDWIN,
+  SHARE,
+}
+
+/** `type` of a line that is sent to the world channel: convene calls go as `difPid`. */
+export enum WORLD_CHAT_TYPE {
+  all = 1,
+  difPid,
+}
+
+/** What a card in the world channel shows. */
+export enum ShareType {
+  TITLE = 1,
+  ACHIEVEMENT,
+  EQUIP,
+  ACTIVITY,
+}
+
+/** What a player refuses or hides: flag n is bit n - 1 of `friendIndex`. */
+export enum FRIENDINDEX {
+  /** Room invitations of strangers. */
+  FORBIDINVITE = 1,
+  HIDECOMBATGAIN,
+  FORBIDFOLLOWED,
+  /** Spectators. */
+  FORBITLOOKON,
+  /** Private messages of strangers. */
+  FORBITMSG,
+  FORBIDRECOMMEND,
+  FORBIDDETAIL,
+  SMALLCIRCLEINVITE,
+}
+
 /** What a convene line in the world channel shows of its sender. */
 export enum ConveneShowType {
   EMPTY,

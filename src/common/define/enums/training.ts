@@ -21,3 +21,10 @@ export enum TrainingStateInHud {
   TRAINING,
   BONUS,
 }
+
+export enum TrainingStatus {
+  RUNNING = 1,
+  IDLE,
+  /** Over, and not settled yet. */
+  FINISHED,
+}

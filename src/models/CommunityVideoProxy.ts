@@ -1,0 +1,27 @@
+import { MainNotes } from '#common/define/MainNotes'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { IVideoList, IVideoListItem } from '#models/vo/videos'
+import { BaseProxy } from '#platform/notify/BaseProxy'
+
+/** The videos that the spectator TV has listed last. */
+export class CommunityVideoProxy extends BaseProxy {
+  static readonly NAME = 'CommunityVideoProxy'
+
+  video: IVideoList | undefined
+
+  setVideoList(reply: IVideoList): void {
+    this.video = reply
+    this.sendNotification(MainNotes.TVVIDEO_LIST_UPDATE)
+  }
+
+  /** The entry stays the same object: lists that hold it see the new values. */
+  setVideoInfo(info: IVideoListItem): void {
+    const entry = this.video?.list?.find(({ id }) => String(id) === String(info.id))
+    if (!entry) return
+    for (const field of Object.keys(entry)) if (!(field in info)) delete entry[field]
+    Object.assign(entry, info)
+    this.sendNotification(MainNotes.TVVIDEO_VideoInfo, info)
+  }
+}
+
+MVCMgr.enter('communityVideoProxy', CommunityVideoProxy)

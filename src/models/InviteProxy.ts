@@ -1,0 +1,52 @@
+import { TopTipType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { ServerTime } from '#common/ServerTime'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { isAI } from '#models/isAI'
+import type { InviteInfo, InviteRecord } from '#models/vo/friends'
+import { BaseProxy } from '#platform/notify/BaseProxy'
+import { LOADING_MODULES } from '#session/handlers/match/roomScreens'
+
+/** Invitations into other players' rooms: the latest of each sender. */
+export class InviteProxy extends BaseProxy {
+  static readonly NAME = 'InviteProxy'
+
+  private readonly m_dic = new Map<string, InviteInfo>()
+
+  addInviteInfo(record: InviteRecord): void {
+    const data = Object.assign(record, { recvTime: ServerTime.instance.getServerDateValue() })
+    const info = { ...data, isNew: true }
+    this.m_dic.set(String(info.sendId), info)
+    if (LOADING_MODULES.some((id) => ModuleMgr.moduleIsOpen(id))) return
+    // The new player has followed a computer player's invitation already.
+    if (isAI(MVCMgr.roomProxy.ownerID) && isAI(info.sendId)) return
+    if (ModuleMgr.moduleIsOpen(UIDefine.TopLayerModule)) this.sendNotification(MainNotes.INVITE_ADD, info)
+    else ModuleMgr.openModule(UIDefine.TopLayerModule, true, { type: TopTipType.INVITE, data })
+  }
+
+  /** The newest first. */
+  getInviteList(): InviteInfo[] {
+    return [...this.m_dic.values()].sort((a, b) => b.recvTime - a.recvTime)
+  }
+
+  hasNewMsg(): boolean {
+    return [...this.m_dic.values()].some((info) => info.isNew)
+  }
+
+  setAllReaded(): void {
+    for (const info of this.m_dic.values()) info.isNew = false
+  }
+
+  removeInviteMsg(sendId: string): void {
+    if (this.m_dic.delete(String(sendId))) this.sendNotification(MainNotes.INVITE_REMOVE, sendId)
+  }
+
+  clearInviteMsg(): void {
+    this.m_dic.clear()
+    this.sendNotification(MainNotes.INVITE_REMOVE_ALL)
+  }
+}
+
+MVCMgr.enter('inviteProxy', InviteProxy)

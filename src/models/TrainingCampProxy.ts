@@ -1,0 +1,128 @@
+import { DateUtil } from '#common/DateUtil'
+import { TrainingCampTaskProgressStyle, TrainingCampTaskState, TrainingStateInHud, TrainingStatus } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { MainTimer } from '#framework/MainTimer'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { TrainingCampRecord, TrainingCampTaskEntry, TrainingTaskProgress } from '#models/vo/trainingCamp'
+import { BaseProxy } from '#platform/notify/BaseProxy'
+import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
+import type { TrainingCampTaskTypeData } from '#tables/readers/TrainingCampTaskConfig'
+import { TrainingCampTaskConfig } from '#tables/readers/TrainingCampTaskConfig'
+
+/** In place of a time: nothing is waited for, */
+const NONE = -2
+/** or the time is up and the server has to be asked. */
+const DUE = -1
+/** s */
+const ASK_EVERY = 5
+
+const { COMPLETED, UNDONE, OVER } = TrainingCampTaskState
+
+/** The gym in which the server plays battles for the player's roles. The server doesn't tell when a time is up, so the model asks. */
+export class TrainingCampProxy extends BaseProxy {
+  static readonly NAME = 'TrainingCampProxy'
+
+  trainingCampData: TrainingCampRecord | undefined
+  private _enableRoleIdList: readonly number[] = []
+  private _sortedTaskArr: TrainingCampTaskEntry[] | undefined
+  private _allAvaliableTask: readonly TrainingCampTaskTypeData[] | undefined
+
+  // All in seconds.
+  /** Length of the running training. */
+  private _trainingTotalTime = NONE
+  /** Until the task that counts the time online is done. */
+  private _leftOnlineTime = NONE
+  /** Until the server may be asked again. */
+  private _lastReqstTraingDataTime = 0
+  private _lastReqstTaskDataTime = 0
+
+  override onRegister(): void {
+    MainTimer.instance?.node.on(MainTimer.ON_TIMER, this.update, this)
+  }
+
+  set enableRoleIdList(roleIds: readonly number[]) {
+    this._enableRoleIdList = roleIds
+  }
+
+  getRoleTrainingEnable(roleId: number | string): boolean {
+    return this._enableRoleIdList.includes(Number(roleId))
+  }
+
+  // --- tasks
+
+  /** Those with a reward to take first, those that are over last. */
+  get sortedTaskArr(): TrainingCampTaskEntry[] | undefined {
+    return this._sortedTaskArr
+  }
+
+  updateTaskProgress(record: TrainingTaskProgress): void {
+    this._allAvaliableTask ??= TrainingCampTaskConfig.inst.getAllAvaliableTask()
+    const entries = this._allAvaliableTask.map((row) => entryOf(row, record))
+    const timed = entries.filter(({ state, typeData }) => state === UNDONE && typeData.progressStyle === TrainingCampTaskProgressStyle.TIME).at(-1)
+    this._leftOnlineTime = timed ? timed.typeData.condition.result - timed.progress : NONE
+    this._sortedTaskArr = [COMPLETED, UNDONE, OVER].flatMap((state) => entries.filter((entry) => entry.state === state))
+    this.sendNotification(MainNotes.TRAINING_TASK_UPDATE)
+    this.updateStateToHud()
+  }
+
+  // --- the lobby's button
+
+  updateStateToHud(): void {
+    const camp = this.trainingCampData
+    this._trainingTotalTime = camp?.trainingStatus === TrainingStatus.RUNNING ? camp.training.trainingTime : NONE
+    this.sendNotification(MainNotes.UPDATE_TRAINING_STATE_IN_HUD, this.stateInHud())
+  }
+
+  private stateInHud(): TrainingStateInHud {
+    const hasReward = this._sortedTaskArr?.some((entry) => entry.state === COMPLETED)
+    switch (this.trainingCampData ? this.trainingCampData.trainingStatus : TrainingStatus.IDLE) {
+      case TrainingStatus.RUNNING:
+        return hasReward ? TrainingStateInHud.BONUS : TrainingStateInHud.TRAINING
+      case TrainingStatus.IDLE:
+        return hasReward ? TrainingStateInHud.BONUS : TrainingStateInHud.IDLE
+      case TrainingStatus.FINISHED:
+        return TrainingStateInHud.BONUS
+      default:
+        return TrainingStateInHud.IDLE
+    }
+  }
+
+  // --- every frame
+
+  update(dt: number): void {
+    this.watchTraining(dt)
+    this.watchOnlineTime(dt)
+  }
+
+  private watchTraining(dt: number): void {
+    if (this._trainingTotalTime > 0) {
+      const startTime = this.trainingCampData?.training.startTime ?? 0
+      if (DateUtil.secondsLeft(startTime + this._trainingTotalTime) < 0) this._trainingTotalTime = DUE
+    } else if (this._trainingTotalTime === DUE) {
+      this._lastReqstTraingDataTime = askWhenFree(this._lastReqstTraingDataTime, dt, askForCamp)
+    }
+  }
+
+  private watchOnlineTime(dt: number): void {
+    if (this._leftOnlineTime > 0) this._leftOnlineTime = this._leftOnlineTime <= dt ? DUE : this._leftOnlineTime - dt
+    else if (this._leftOnlineTime === DUE) this._lastReqstTaskDataTime = askWhenFree(this._lastReqstTaskDataTime, dt, askForTasks)
+  }
+}
+
+const askForCamp = () => TrainingCampHandler.instance.openTrainingCamp(false)
+const askForTasks = () => TrainingCampHandler.instance.getTrainingTask()
+
+/** Gives what is left of the wait. */
+function askWhenFree(wait: number, dt: number, ask: () => void): number {
+  if (wait > 0) return wait - dt
+  ask()
+  return ASK_EVERY
+}
+
+function entryOf(typeData: TrainingCampTaskTypeData, { task, finishTask }: TrainingTaskProgress): TrainingCampTaskEntry {
+  const progress = task?.[typeData.id]?.value ?? 0
+  if (finishTask?.some((id) => Number(id) === typeData.id)) return { typeData, progress, state: OVER }
+  return { typeData, progress, state: progress >= typeData.condition.result ? COMPLETED : UNDONE }
+}
+
+MVCMgr.enter('trainingCampProxy', TrainingCampProxy)

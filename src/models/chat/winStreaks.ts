@@ -1,0 +1,25 @@
+import { ChatContentType } from '#common/define/Enums'
+import { StringUtil } from '#common/StringUtil'
+import type { ChatMessage, IFriendWinningStreak } from '#models/vo/chat'
+import { escapeMarkup } from '#platform/ui/text/markup'
+import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
+
+export function isSameStreak(a: IFriendWinningStreak, b: IFriendWinningStreak): boolean {
+  return a.userID === b.userID && a.cntStreak === b.cntStreak && a.camp === b.camp
+}
+
+/** Of equal ones the first. */
+export function longestStreak(streaks: readonly IFriendWinningStreak[]): IFriendWinningStreak | undefined {
+  return streaks.reduce((best, streak) => (streak.cntStreak > best.cntStreak ? streak : best), streaks[0])
+}
+
+export function tellsOf({ chatType, misc }: ChatMessage, streak: IFriendWinningStreak): boolean {
+  return chatType === ChatContentType.FRIENDWIN && !!misc && isSameStreak(misc, streak)
+}
+
+/** For the world channel; it names the win that the friend is playing for now. */
+export function streakLine(streak: IFriendWinningStreak): ChatMessage {
+  const { userID, userName, noble, cntStreak } = streak
+  const name = StringUtil.toUbb(escapeMarkup(userName ?? ''), NoblePrivilegeConfig.inst.getNameColor(noble))
+  return { chatType: ChatContentType.FRIENDWIN, userID, userName, misc: streak, content: `好友${name}正挑战${cntStreak + 1}连胜 [查看]` }
+}

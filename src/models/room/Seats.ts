@@ -1,0 +1,43 @@
+import { filled } from '#models/filled'
+import { RoomMemberVo } from '#models/vo/RoomMemberVo'
+import type { MemberRecord } from '#models/vo/rooms'
+
+/** Members by user id, in the order in which they came. */
+export type MemberDic = ReadonlyMap<string, RoomMemberVo>
+
+/** One kind of seats of a room: the players', the spectators' or the commentators'. */
+export class Seats {
+  private readonly members = new Map<string, RoomMemberVo>()
+
+  get dic(): MemberDic {
+    return this.members
+  }
+
+  get list(): RoomMemberVo[] {
+    return [...this.members.values()]
+  }
+
+  /** Some servers send user ids as numbers. */
+  get(userID: string): RoomMemberVo | undefined {
+    return this.members.get(String(userID))
+  }
+
+  /** Nothing is kept of those who sat here before. */
+  reset(records?: readonly MemberRecord[] | null): void {
+    this.members.clear()
+    for (const record of records ?? []) this.members.set(String(record.userID), filled(new RoomMemberVo(), record))
+  }
+
+  /** Somebody who sits here already keeps what the record doesn't tell. */
+  enter(record: MemberRecord): RoomMemberVo {
+    const member = filled(this.get(record.userID) ?? new RoomMemberVo(), record)
+    this.members.set(String(record.userID), member)
+    return member
+  }
+
+  leave(userID: string): RoomMemberVo | undefined {
+    const member = this.get(userID)
+    this.members.delete(String(userID))
+    return member
+  }
+}

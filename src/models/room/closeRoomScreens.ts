@@ -1,0 +1,32 @@
+import { RoomSubId } from '#common/define/ClientLogEnum'
+import { InvitePageType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { closeIfOpen, reportRoomScreens } from '#session/handlers/match/roomScreens'
+import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
+
+/** The player is out of a room of that mode: back to where the room was entered from. `info` is the server's word of it. */
+export function closeRoomScreens(mode: number, info: object): void {
+  if (ModuleMgr.moduleIsOpen(UIDefine.HudMain)) {
+    if (GlobalValue.roomBackIsOpenSelectMode) queueWayBack(mode)
+    else ModuleMgr.closeModule(UIDefine.RoomModule)
+  } else if (ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) {
+    reportRoomScreens(RoomSubId.ROOM_SUB_4, { info })
+  } else {
+    ModuleMgr.syncOpenModule(UIDefine.HudMain)
+    queueWayBack(mode)
+  }
+  closeIfOpen(UIDefine.BackRoom)
+  if (ModuleMgr.subModuleIsOpen(UIDefine.Invite, 'type', InvitePageType.Send)) ModuleMgr.closeModule(UIDefine.Invite)
+  if (ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) reportRoomScreens(RoomSubId.ROOM_SUB_5, { info })
+}
+
+/** The room's screen goes last, so that there is never an empty screen between the two. */
+function queueWayBack(mode: number): void {
+  if (GlobalValue.roomBackIsOpenSelectMode) {
+    const selectModeId = SelectModeConfig.inst.getModeTDByGameModeID(mode)?.id
+    ModuleMgr.syncOpenModule(UIDefine.SelectMode, false, { selectModeId })
+  }
+  ModuleMgr.syncCloseModule(UIDefine.RoomModule)
+}

@@ -1,0 +1,18 @@
+import { above } from '#common/above'
+import { FUNCTION_SWITCH, GameModeID, MicroStatus } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import type { RoomProxy } from '#models/RoomProxy'
+
+/** Takes a seated player into the voice channel of the room. Custom rooms have none. */
+export async function joinRoomVoice(room: RoomProxy): Promise<void> {
+  const voice = above.AgoraReMgr?.instance
+  const own = room.myRoomMemberVo
+  if (!voice || !own) return
+  const { userInfo } = GlobalValue
+  const switchedOff = !!userInfo.gmFunctionSwitch[FUNCTION_SWITCH.ROOM_VOICE]
+  if (switchedOff) voice.selfRadioStatus = MicroStatus.Mute
+  if (switchedOff || userInfo.checkGagSpeak()) voice.selfMicroStatus = MicroStatus.Mute
+  if (room.mode === GameModeID.customRoom) return
+  if (!switchedOff) await voice.joinChannel(room.voiceID, own.agoraToken ?? '', userInfo.userID)
+  voice.initUsersStatus([...room.allUserDic.values()], room.roomId)
+}

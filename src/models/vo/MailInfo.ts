@@ -1,0 +1,25 @@
+/** A mail as the server sends it. Times are in seconds. */
+export interface MailRecord {
+  rid: string
+  /** 1 unread, 2 read, 3 its reward is taken. */
+  state: number
+  title: string
+  content: string
+  sendTime: number
+  overTime: number
+  /** 1: it never expires. */
+  isForever?: number
+  /** By kind of reward. */
+  bonusInfo?: Record<string, unknown> | null
+  /** `questionNaire`: the survey that it leads to. */
+  misc?: { questionNaire?: number | string }
+}
+
+export interface MailInfo extends MailRecord {
+  sendTimeStr: string
+  overTimeStr: string
+  hasBonus: boolean
+  /** Its sensitive words are covered already. */
+  hasReplacedTitleSW?: boolean
+  hasReplacedContentSW?: boolean
+}

@@ -1,0 +1,23 @@
+/** Battles that players have published on the spectator TV. */
+import type { Reply } from '#net/reply'
+
+export interface IVideoListItem {
+  id: number | string
+  /** What the TV shows of it. */
+  [field: string]: unknown
+}
+
+/** Also a refusal: the TV looks at `code` itself. */
+export interface IVideoList extends Reply {
+  list?: IVideoListItem[]
+  friendList?: IVideoListItem[]
+}
+
+/** A comment that flies over a video. */
+export interface IBarrageItem {
+  content: string
+  /** s from the start of the video. */
+  videoTime: number
+  userID?: string
+  userName?: string
+}

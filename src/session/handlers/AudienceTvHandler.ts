@@ -1,0 +1,131 @@
+import { above } from '#common/above'
+import type { AUDIENCE_ENTRY_TYPE, SEND_GIFT_TYPE } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { UserInfo } from '#models/vo/UserInfo'
+import { BaseMyHandler } from '#net/BaseMyHandler'
+import type { Reply, ReplyFn } from '#net/reply'
+import { toastMessage } from '#session/handlers/replies'
+
+/** Somebody whose battle can be watched. */
+export type TvUser = UserInfo & { winningStreakCnt?: number; audienceNum?: number }
+
+export type TvOper = 'getNewUserList' | 'refresh' | 'changeBatch'
+/** "hamburger": players on a winning streak. */
+export type TvChannel = 'hamburger' | 'follow' | 'human' | 'ghost'
+
+export interface TvRoomReply extends Reply {
+  /** `watchTime` in s. */
+  data: { videoId: number | string; watchTime: number }
+}
+
+export interface VideoUrlReply extends Reply {
+  url?: string
+}
+
+const TV = 'audienceTV.audienceTVHandler.'
+/** Of `roomChat`: nobody hears the player, who is in no room of the TV. */
+const NO_TV_ROOM = 2
+
+/** Pushes that only screens care about, with the notification that brings them there. */
+const passedOn = {
+  msgPropellingHamburger: MainNotes.AUDIENCE_TV_SERISE_WIN,
+  MSG_TV_ROOM_CHAT: MainNotes.AUDIENCE_ROOM_CHAT,
+  MSG_TV_ROOM_SEND_GIFT: MainNotes.AUDIENCE_ROOM_SEND_GIFT,
+  MsgCommunityVideo: MainNotes.TVVIDEO_CommunityVideo,
+}
+
+/** Watching other players' battles. */
+export class AudienceTvHandler extends BaseMyHandler {
+  static readonly instance = new AudienceTvHandler()
+
+  private _userInfoList: TvUser[] = []
+
+  protected override initBroadcast(): void {
+    for (const [name, note] of Object.entries(passedOn)) this.m_pClientPomelo?.Broadcast(name, (body) => MVCMgr.facade.sendNotification(note, body))
+  }
+
+  // --- the programme
+
+  /** The list comes as the notification `AUDIENCE_TV`, the longest streak first. */
+  cmdAudienceTV(oper: TvOper, channel: TvChannel): void {
+    this.sendClientRequest(`${this.area}audienceHandler.audienceTV`, { oper, channel }, ({ code, errMsg, retList }) => {
+      if (code) {
+        Log.e('打开观战TV界面失败', errMsg)
+        return
+      }
+      const users = Object.entries<object>(retList ?? {}).map(([userID, record]): TvUser => MVCMgr.userProxy.describe({ ...record, userID }))
+      this._userInfoList = users.sort((a, b) => (b.winningStreakCnt ?? 0) - (a.winningStreakCnt ?? 0) || (b.audienceNum ?? 0) - (a.audienceNum ?? 0))
+      MVCMgr.facade.sendNotification(MainNotes.AUDIENCE_TV, { userInfoList: this._userInfoList, channel })
+    })
+  }
+
+  /** 1: the lobby is told of other players' streaks, 0: it isn't. */
+  cmdAudienceTVpropelling(propelling: number): void {
+    this.sendClientRequest(`${this.area}audienceHandler.audienceTVpropelling`, { propelling }, (reply) =>
+      Log.i('AudienceTvHandler/cmdAudienceTVpropelling', reply),
+    )
+  }
+
+  // --- one battle
+
+  /** The callback only hears of a success. */
+  enterRoom(audienceUserID: string, entryType?: AUDIENCE_ENTRY_TYPE, callback?: ReplyFn<TvRoomReply> | null): Promise<TvRoomReply> {
+    return new Promise((resolve) => {
+      this.ask<TvRoomReply>(`${this.area}audienceTVHandler.enterAudienceTVRoom`, { entryType, audienceUserID }, (reply) => {
+        if (!reply.code) callback?.(reply)
+        resolve(reply)
+      })
+    })
+  }
+
+  exitAudience(): void {
+    this.ask(`${this.area}audienceBattleHandler.exitAudience`, null)
+  }
+
+  /** The callback gets the address, unless there is none or another battle is being loaded. `userID`: who is to be watched. */
+  async getVideoUrl(
+    videoId: number | string,
+    userID?: string | null,
+    matchServerID?: string | null,
+    callback?: ((url: string) => void) | null,
+    type?: 'trainingCamp',
+  ): Promise<VideoUrlReply> {
+    const reply = await this.request<VideoUrlReply>(`${TV}getVideoUrl`, { videoId, userID, matchServerID, type })
+    if (reply.code || !reply.url || above.RecordPlayer?.inst.loadingRecord) return reply
+    if (userID) GlobalValue.watchUserId = userID
+    callback?.(reply.url)
+    return reply
+  }
+
+  getRoomInfo(callback?: ReplyFn | null): void {
+    this.ask(`${TV}getRoomInfo`, null, callback)
+  }
+
+  /** To another player of the same battle. */
+  switchChannel(audienceUserID: string): void {
+    this.ask(`${TV}switchChannel`, { audienceUserID })
+  }
+
+  roomChat(content: string, logChat?: string): void {
+    const { userID, userName, nowPidraw } = GlobalValue.userInfo
+    this.ask(`${TV}roomChat`, { content, nowPidraw, userName, logChat }, (reply) => {
+      if (reply.code === 1) toastMessage(reply)
+      if (reply.code === NO_TV_ROOM) MVCMgr.facade.sendNotification(MainNotes.AUDIENCE_ROOM_CHAT, { userID, userName, content: reply.content })
+    })
+  }
+
+  sendGift(giftID: number, receiveUserID: string, num: number, type: SEND_GIFT_TYPE, callback?: ReplyFn | null): void {
+    this.ask(`${TV}sendGift`, { receiveUserID, giftID, num, type }, callback)
+  }
+
+  /** Refusals go to the log, not to the player. */
+  private ask<R extends Reply = Reply>(route: string, body: object | null, callback?: ReplyFn<R> | null): void {
+    this.sendClientRequest<R>(route, body, (reply) => {
+      if (reply.code) Log.e(route, reply)
+      callback?.(reply)
+    })
+  }
+}

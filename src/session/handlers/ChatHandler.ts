@@ -1,0 +1,177 @@
+import type { CircleTipType } from '#common/define/Enums'
+import { WORLD_CHAT_TYPE } from '#common/define/Enums'
+import { Log } from '#common/Log'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { ConveneCall, ShareCard, WorldLine } from '#models/vo/chat'
+import type { CircleID } from '#models/vo/friends'
+import { BaseMyHandler } from '#net/BaseMyHandler'
+import type { SocketListener } from '#net/PomeloBase'
+import type { Reply, ReplyFn } from '#net/reply'
+import { refused } from '#net/reply'
+
+/** Hears how a typed line has fared, and tells the player. `result` names the words that were refused. */
+export type LineCallback = ((code: number, errMsg?: string, result?: Reply['result']) => void) | null
+
+type Callback = ReplyFn | null
+
+const CHAT = 'WispwoldArea.chatHandler.'
+const CIRCLE = 'WispwoldArea.areaSmallCircleHandler.'
+
+const chat = () => MVCMgr.chatingProxy
+
+const pushes: Record<string, SocketListener> = {
+  msgWorldChat: (line) => chat().updateWorldChat(line),
+  msgRoomChat: (line) => chat().updateRoomChat(line),
+  msgSmallCircleEnter: (circle) => chat().joinSmallCircle([circle]),
+  msgSmallCircleLeave: (circle) => chat().leaveSmallCircle(circle),
+  msgSmallCircleChat: (line) => chat().updateSmallCircleChat(line),
+  msgSmallCircleInvite: (invitation) => invitation.code || chat().setReciveInvite(invitation),
+  msgSmallCircleInviteList: ({ data }) => chat().setReciveList(data),
+  msgSmallCircleUpdate: (circle) => chat().smallCircleUpdate(circle),
+}
+
+/** The public channels and the small circles. A line that the player sends shows when the server pushes it back. */
+export class ChatHandler extends BaseMyHandler {
+  static readonly instance = new ChatHandler()
+
+  protected override initBroadcast(): void {
+    for (const [name, listener] of Object.entries(pushes)) this.m_pClientPomelo?.Broadcast(name, listener)
+  }
+
+  // --- channels
+
+  worldChat(content: string, callback?: LineCallback): void {
+    this.sendLine(`${CHAT}worldChat`, { content, type: WORLD_CHAT_TYPE.all, logChat: content }, callback)
+  }
+
+  roomChat(content: string, callback?: LineCallback): void {
+    this.sendLine(`${CHAT}roomChat`, { content, logChat: content }, callback)
+  }
+
+  private sendLine(route: string, line: object, callback?: LineCallback): void {
+    this.sendClientRequest(route, line, ({ code, errMsg, result }) => (code ? callback?.(code, errMsg, result) : callback?.(0)))
+  }
+
+  /** Kind 1, the world channel, is the only one. */
+  async convene(call: WorldLine & ConveneCall, kind = 1): Promise<number> {
+    if (kind !== 1) return 1
+    const reply = await this.request(`${CHAT}worldChat`, call)
+    refused(reply)
+    return reply.code ?? 0
+  }
+
+  shareWorldChat(card: WorldLine & ShareCard): void {
+    this.sendClientRequest(`${CHAT}worldChat`, card, refused)
+  }
+
+  /** Gives the number of streaks that the player didn't know yet. */
+  async friendWinningStreak(postToWorld: boolean): Promise<number> {
+    const reply = await this.request(`${CHAT}friendWinningStreak`)
+    refused(reply)
+    return chat().addFriendWinningStreak(reply.list, postToWorld)
+  }
+
+  /** The player's own gag, for so many minutes. */
+  gagUser(min: number, gagReason: string, callback?: Callback): void {
+    this.sendClientRequest(`${CHAT}gagUser`, { min, gagReason }, callback ?? undefined)
+  }
+
+  giftChat(): void {
+    this.sendClientRequest(`${CHAT}giftChat`, null, (reply) => {
+      if (reply.code) Log.e('ChatHandler/giftChat', reply.errMsg)
+      else chat().updateGiftChat(reply.data.data)
+    })
+  }
+
+  // --- small circles
+
+  sendSmallCircleClientRequest(operation: string, body?: object | null): Promise<Reply> {
+    return this.request(CIRCLE + operation, body)
+  }
+
+  async getSmallCircleList(): Promise<number> {
+    const { code = 0, list } = await this.sendSmallCircleClientRequest('getSmallCircleList')
+    if (!code) chat().joinSmallCircle(list ?? [])
+    return code
+  }
+
+  /** With its members. */
+  getSmallCircleDetail(circleID: CircleID, callback?: Callback): void {
+    this.change('getSmallCircleDetail', { circleID }, callback, ({ list }) => chat().joinSmallCircle(list))
+  }
+
+  getSmallCircleChangeList(circleID: CircleID, callback?: Callback): void {
+    this.change('getSmallCircleChangeList', { circleID }, callback, ({ data }) => chat().setSmallCircleChange(data))
+  }
+
+  createSmallCircle(callback?: Callback): void {
+    this.change('createSmallCircle', null, callback, ({ data }) => chat().joinSmallCircle([data]))
+  }
+
+  /** Its lines go even when the server refuses. */
+  dissolutionSmallCircle(circleID: CircleID, callback?: Callback): void {
+    this.ask('dissolutionSmallCircle', { circleID }, (reply) => {
+      callback?.(reply)
+      chat().deleteCircleChatMsg(circleID)
+    })
+  }
+
+  leaveSmallCircle(circleID: CircleID, callback?: Callback): void {
+    this.ask('leaveSmallCircle', { circleID }, callback)
+  }
+
+  kickSmallCircle(circleID: CircleID, beKickUserID: string, leaderUserID: string, callback?: Callback): void {
+    this.change('kickSmallCircle', { circleID, beKickUserID }, callback, () => chat().kickSmallCircle(circleID, beKickUserID, leaderUserID))
+  }
+
+  circleChat(circleID: CircleID, content: string, callback?: LineCallback): void {
+    this.ask('chat', { circleID, content }, ({ code = 0, errMsg, result }) => callback?.(code, errMsg, result))
+  }
+
+  /** Whether the circle's lines count as news. */
+  tipFlag(circleID: CircleID, tipType: CircleTipType, callback?: Callback): void {
+    this.ask('tipFlag', { circleID, tipType }, (reply) => {
+      callback?.(reply)
+      if (!reply.code) chat().setCircleState(circleID, tipType)
+    })
+  }
+
+  // --- invitations to circles
+
+  inviteSmallCircle(circleID: CircleID, beInviteUserID: string, callback?: Callback): void {
+    this.ask('invite', { circleID, beInviteUserID }, callback)
+  }
+
+  /** The list comes as a push. */
+  getSmallCircleInviteList(callback?: Callback): void {
+    this.ask('getSmallCircleInviteList', null, callback)
+  }
+
+  enterSmallCircle(circleID: CircleID, inviteUserID: string, callback?: Callback): void {
+    this.change('enterSmallCircle', { circleID }, callback, () => chat().deleteInviteSmallCircle(circleID, inviteUserID))
+  }
+
+  agreeInviteSmallCircle(circleID: CircleID, inviteUserID: string, callback?: Callback): void {
+    this.change('agreeInvite', { circleID, inviteUserID }, callback, () => chat().deleteInviteSmallCircle(circleID, inviteUserID))
+  }
+
+  ignoreInviteSmallCircle(circleID: CircleID, inviteUserID: string, callback?: Callback): void {
+    this.change('ignoreInvite', { circleID, inviteUserID }, callback, () => chat().deleteInviteSmallCircle(circleID, inviteUserID))
+  }
+
+  ignoreAllInviteSmallCircle(callback?: Callback): void {
+    this.change('ignoreAllInvite', null, callback, () => chat().deleteAllInviteSmallCircle())
+  }
+
+  private ask(operation: string, body: object | null, callback?: Callback): void {
+    this.sendClientRequest(CIRCLE + operation, body, callback ?? undefined)
+  }
+
+  /** The caller hears first; then the model changes, or the player is told why not. */
+  private change(operation: string, body: object | null, callback: Callback | undefined, apply: ReplyFn): void {
+    this.ask(operation, body, (reply) => {
+      callback?.(reply)
+      if (!refused(reply)) apply(reply)
+    })
+  }
+}

@@ -1,0 +1,42 @@
+import { ObjUtil } from '#common/ObjUtil'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { FriendRecord, InviteRecord } from '#models/vo/friends'
+import { BaseHandler } from '#net/BaseHandler'
+import type { Reply } from '#net/reply'
+import { refused } from '#net/reply'
+
+export interface InviteUsersReply extends Reply {
+  inviteUsers?: (FriendRecord & { city?: string; province?: string })[]
+}
+
+const SAMPLE = {
+  code: 0,
+  inviteUsers: [{ userID: '', avatar: '', userName: '', sex: 0, humanWinCnt: 0, humanGameCnt: 0, humanStar: 0, city: '', province: '', headFrameID: 0 }],
+}
+
+/** Strangers who might be invited into the room, and invitations from others. `FriendHandler` sends them. */
+export class InviteHandler extends BaseHandler {
+  static readonly instance = new InviteHandler()
+  protected override prefix = 'WispwoldArea.inviteHandler.'
+
+  async getInviteUsers(): Promise<InviteUsersReply> {
+    const reply = await this.candidates('getInviteUsers')
+    if (!reply.code) ObjUtil.checkServerDataValid('getInviteUsers', reply, SAMPLE)
+    return reply
+  }
+
+  getInviteUsersByNearby(): Promise<InviteUsersReply> {
+    return this.candidates('getInviteUsersByNearby')
+  }
+
+  /** This server sends user ids as numbers. */
+  private async candidates(operation: string): Promise<InviteUsersReply> {
+    const reply = await this.sendClientRequest<InviteUsersReply>(operation)
+    if (!refused(reply)) for (const user of reply.inviteUsers ?? []) user.userID = String(user.userID)
+    return reply
+  }
+
+  $MSG_INVITE(invitation: InviteRecord): void {
+    MVCMgr.inviteProxy.addInviteInfo(invitation)
+  }
+}

@@ -1,0 +1,123 @@
+import type { TrainingSpeedUpType } from '#common/define/Enums'
+import { TrainingStatus } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { Log } from '#common/Log'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { Training, TrainingCampRecord, TrainingTaskProgress } from '#models/vo/trainingCamp'
+import { BaseMyHandler } from '#net/BaseMyHandler'
+import type { Reply, ReplyFn } from '#net/reply'
+import type { Mediator } from '#platform/notify/Mediator'
+import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
+
+type CampReply = Reply & { trainingCamp?: TrainingCampRecord }
+
+/** The gym, in which the server plays battles for the player's roles; the client shows their recordings. Refusals pass in silence. */
+export class TrainingCampHandler extends BaseMyHandler {
+  static readonly instance = new TrainingCampHandler()
+  protected override prefix = 'WispwoldArea.trainingCampHandler.'
+
+  protected override initBroadcast(): void {
+    this.m_pClientPomelo?.Broadcast('MSG_TRAINING_CAMP_BONUS', ({ bonus }) => MVCMgr.facade.sendNotification(MainNotes.TRAINING_REWARD_BONUS, { bonus }))
+    this.m_pClientPomelo?.Broadcast('MSG_TRAINING_CAMP_UPDATE', (body) => MVCMgr.facade.sendNotification(MainNotes.TRAINING_CAMP_UPDATE, body))
+    this.m_pClientPomelo?.Broadcast('MSG_TRAINING_CAMP_TASK_UPDATA', storeTasks)
+  }
+
+  // --- the camp
+
+  /** `open` false: only the model and the lobby's button learn how it stands. */
+  openTrainingCamp(open = true): void {
+    this.fetchCamp((camp) => camp && open && openGym(camp))
+  }
+
+  /** 0: the player has no camp. */
+  checkTrainingStatus(callback: (status: TrainingStatus | 0) => void): void {
+    this.fetchCamp((camp) => callback(camp?.trainingStatus ?? 0))
+  }
+
+  private fetchCamp(callback: (camp: TrainingCampRecord | undefined) => void): void {
+    this.whenDone<CampReply>('openTrainingCamp', null, ({ trainingCamp }) => {
+      if (trainingCamp) {
+        MVCMgr.trainingCampProxy.trainingCampData = trainingCamp
+        MVCMgr.trainingCampProxy.updateStateToHud()
+      }
+      callback(trainingCamp)
+    })
+  }
+
+  /** The roles that may train. */
+  getTrainingList(): void {
+    this.whenDone('getTrainingList', null, ({ roleTrainingList }) => {
+      MVCMgr.trainingCampProxy.enableRoleIdList = roleTrainingList ?? []
+    })
+  }
+
+  // --- a training
+
+  startTraining(heroId: number | null | undefined, optionId: number): void {
+    // The recording is played by the server's clock.
+    MVCMgr.facade.retrieveMediator<Mediator & { syncServerTime(): void }>('GameLoginMediator')?.syncServerTime()
+    this.whenDone<Reply & { training: Training }>('startTraining', { heroId, optionId }, ({ training }) => {
+      withVideoUrl(training, (videoUrl) => MVCMgr.facade.sendNotification(MainNotes.TRAINING_START_LOADING, { videoUrl, videoId: training.videoId, training }))
+    })
+  }
+
+  trainingSpeedUp(speedUpType: TrainingSpeedUpType, callback?: ReplyFn | null): void {
+    this.whenDone('trainingSpeedUp', { speedUpType }, callback)
+  }
+
+  /** Another line-up in the place of that one. */
+  refreshTraining(optionId: number): void {
+    this.sendClientRequest('refreshTraining', { optionId })
+  }
+
+  finishTraining(callback?: ReplyFn | null): void {
+    this.whenDone('finishTraining', null, callback)
+  }
+
+  GMFinishTraining(): void {
+    this.sendClientRequest('GMFinishTraining')
+  }
+
+  updateTrainingTime(): void {
+    this.sendClientNotify('updateTrainingTime')
+  }
+
+  // --- tasks
+
+  getTrainingTask(): void {
+    this.whenDone<Reply & TrainingTaskProgress>('getTrainingTask', null, storeTasks)
+  }
+
+  /** Takes its reward. */
+  finishTrainingTask(taskId: number): void {
+    this.whenDone<Reply & TrainingTaskProgress>('finishTrainingTask', { taskId }, storeTasks)
+  }
+
+  private whenDone<R extends Reply = Reply>(operation: string, body: object | null, callback?: ReplyFn<R> | null): void {
+    this.sendClientRequest<R>(operation, body, (reply) => {
+      if (!reply.code) callback?.(reply)
+    })
+  }
+
+  private sendClientNotify(operation: string, body?: object): void {
+    if (this.m_pClientPomelo) this.m_pClientPomelo.notify(this.prefix + operation, body)
+    else Log.e('TrainingCampHandler', 'ClientPomelo未连接')
+  }
+}
+
+function storeTasks(progress: TrainingTaskProgress): void {
+  MVCMgr.trainingCampProxy.updateTaskProgress(progress)
+}
+
+function withVideoUrl({ videoId }: Training, callback: (url: string) => void): void {
+  void AudienceTvHandler.instance.getVideoUrl(videoId, undefined, undefined, callback, 'trainingCamp')
+}
+
+function openGym(camp: TrainingCampRecord): void {
+  const open = (state?: Partial<TrainingCampRecord>) => ModuleMgr.openModule(UIDefine.TrainingGym, true, Object.assign(camp, state))
+  if (camp.trainingStatus === TrainingStatus.RUNNING) withVideoUrl(camp.training, (videoUrl) => open({ isTraining: true, videoUrl }))
+  else if (camp.trainingStatus === TrainingStatus.FINISHED) open({ isTraining: false, trainingFinish: true })
+  else if (camp.trainingStatus === TrainingStatus.IDLE) open()
+}

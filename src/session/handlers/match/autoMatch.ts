@@ -1,0 +1,29 @@
+import { GameModeID, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { RoomInfo } from '#models/vo/rooms'
+
+/** Nobody else comes into these. */
+const PLAYED_ALONE: readonly unknown[] = [TypeDefine.BATTLE_TYPE_GUIDEGHOST, TypeDefine.BATTLE_TYPE_ATGUIDE, TypeDefine.BATTLE_TYPE_TRY_TO_PLAY]
+
+/** Whether the room that has just come matches without showing its screen. The wish that it was created with is used up. */
+export function takeAutoMatch(roomInfo: RoomInfo | undefined): boolean {
+  const room = MVCMgr.roomProxy
+  const wasWished = room.isAutoMatch && room.matchUserId === GlobalValue.userInfo.userID
+  room.isAutoMatch = false
+  if (wasWished || (roomInfo && isBeginnersRoom(roomInfo))) {
+    room.matchExitBtnFlag = true
+    return true
+  }
+  return PLAYED_ALONE.includes(roomInfo?.battleType)
+}
+
+function isBeginnersRoom({ battleType, mode, camp }: RoomInfo): boolean {
+  if (battleType !== TypeDefine.BATTLE_TYPE_NORMAL || mode !== GameModeID.free) return false
+  const { userInfo } = GlobalValue
+  const { humanNomalCnt, ghostNomalCnt } = userInfo.getModeData(GameModeID.free)
+  if (camp === RoleType.HUMAN) return humanNomalCnt < GlobalDefine.newPlayerMatchCnt
+  return camp === RoleType.GHOST && userInfo.isGhostGuide() && ghostNomalCnt < GlobalDefine.ghostPlayerMatchCnt
+}

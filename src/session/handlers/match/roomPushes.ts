@@ -1,0 +1,112 @@
+import { above } from '#common/above'
+import { RoomSubId } from '#common/define/ClientLogEnum'
+import { ONLINE_STATUS, RoomState } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { MatchTimes, RoomInfo } from '#models/vo/rooms'
+import type { SocketListener } from '#net/PomeloBase'
+import type { Reply } from '#net/reply'
+import type { MatchHandler } from '#session/handlers/MatchHandler'
+import { closeIfOpen, openLoadingScreen, openOverLobby, openUnlessOpen, reportRoom, showAfterCancel } from '#session/handlers/match/roomScreens'
+import { toastMessage } from '#session/handlers/replies'
+
+type RoomPush = { roomInfo?: RoomInfo } | undefined
+
+/** Battle types whose room a player gets back after a reconnect. */
+const RESUMED: readonly number[] = [
+  TypeDefine.BATTLE_TYPE_NORMAL,
+  TypeDefine.BATTLE_TYPE_GUIDEGHOST,
+  TypeDefine.BATTLE_TYPE_ATGUIDE,
+  TypeDefine.BATTLE_TYPE_BATTLE_GROUND,
+  TypeDefine.BATTLE_TYPE_BATTLE_HUNTING,
+]
+
+const room = () => MVCMgr.roomProxy
+
+/** What the matching server tells of the player's room, by the name of the push. */
+export function roomPushes(handler: MatchHandler): Record<string, SocketListener> {
+  return {
+    roomOwnerInfo: ({ userID }) => room().roomOwnerChange(userID),
+    roomCancelPrepare: ({ userID }) => room().stateChange(userID, RoomState.noReady),
+    roomPrepare: ({ userID }) => room().stateChange(userID, RoomState.ready),
+    roomOffLine: ({ userID, lineStatus }) => room().lineStatusChange(userID, lineStatus || ONLINE_STATUS.ON),
+    enterGameSeats: (body) => room().enterGameSeats(body),
+    leaveGameSeats: (body) => room().leaveGameSeats(body),
+    enterRoom: () => handler.getTeamRoomInfo(),
+    leaveRoom: (body) => room().leaveRoom(body),
+    startMatch,
+    cancelMatch,
+    updateSelectItems: (body) => room().updateSelectItems(body),
+    updateSelectRole: (body) => room().updateSelectRole(body),
+    updateRoomInfo: (body) => room().updateRoomInfo(body),
+    msgPunishCredit: ({ matchPunishTime }) => ModuleMgr.openModule(UIDefine.Credit, false, { endTime: matchPunishTime }),
+    MSG_VOICE_STATUS_CHANGE: (body) => above.AgoraReMgr?.instance.voiceStatusChange(body),
+    msgUpdateRoomUserData: (body) => room().setUserPauseStatus(body),
+    msgRefreshAudienceTV: () => MVCMgr.facade.sendNotification(MainNotes.REFRESH_AUDIENCE_TV),
+    msgEnterRoomMatch: matchWithoutScreen,
+    msgReconnectEnterRoom: (body) => resumeRoom(handler, body),
+    enterAudienceSeats: ({ userInfo }) => room().enterAudienceSeats(userInfo),
+    leaveAudienceSeats: (body) => room().leaveAudienceSeats(body),
+    enterCommentatorSeats: ({ userInfo }) => room().enterCommentatorSeats(userInfo),
+    leaveCommentatorSeats: (body) => room().leaveCommentatorSeats(body),
+    addCommentator: (body) => room().addCommentator(body),
+  }
+}
+
+function startMatch(info: (Reply & MatchTimes) | undefined): void {
+  if (!info || info.code) {
+    if (info) toastMessage(info)
+    reportRoom(RoomSubId.ROOM_SUB_8, { info, errMsg: info?.errMsg })
+    return
+  }
+  const { startMatchTime, endMatchTime } = info
+  if (!startMatchTime || !endMatchTime) reportRoom(RoomSubId.ROOM_SUB_8, { info, endMatchTime, startMatchTime })
+  room().isMatching = true
+  showMatching(info, info)
+}
+
+function matchWithoutScreen(body: RoomPush): void {
+  room().isMatching = true
+  refill(body?.roomInfo)
+  showMatching(body?.roomInfo ?? {}, body ?? {})
+}
+
+function showMatching({ startMatchTime, endMatchTime }: MatchTimes, push: object): void {
+  room().startMatchTime = startMatchTime ?? 0
+  room().endMatchTime = endMatchTime ?? 0
+  openLoadingScreen(push)
+  MVCMgr.facade.sendNotification(MainNotes.ROOM_START_MATCH)
+}
+
+/** The loading screens close themselves. */
+function cancelMatch(): void {
+  room().isMatching = false
+  MVCMgr.facade.sendNotification(MainNotes.ROOM_CANCLE_MATCH)
+  showAfterCancel()
+}
+
+/** A settlement asks for the room itself when it is over. */
+function resumeRoom(handler: MatchHandler, body: RoomPush): void {
+  if (GlobalValue.isInSettlement) return
+  refill(body?.roomInfo)
+  if (RESUMED.includes(room().battleType)) showResumed(handler, body?.roomInfo)
+  MVCMgr.facade.sendNotification(MainNotes.ROOM_START_MATCH)
+}
+
+function showResumed(handler: MatchHandler, roomInfo: RoomInfo | undefined): void {
+  if (room().pauseRoom) {
+    openUnlessOpen(UIDefine.BackRoom)
+    return
+  }
+  closeIfOpen(UIDefine.BackRoom)
+  if (!handler.checkTeamRoomMatch(roomInfo)) openOverLobby(UIDefine.RoomModule)
+}
+
+function refill(roomInfo: RoomInfo | undefined): void {
+  room().clearRoomData()
+  if (roomInfo) void room().initData(roomInfo)
+}

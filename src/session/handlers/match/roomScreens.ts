@@ -1,0 +1,68 @@
+/** Which screen goes with which state of a room. */
+import { ClientLogEnum, RoomSubId } from '#common/define/ClientLogEnum'
+import { GameModeID } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { RoomInfo } from '#models/vo/rooms'
+import { CMD } from '#net/CMD'
+
+/** By battle type; the others load behind a plain bar. */
+const loadingModules: Readonly<Record<number, string>> = {
+  [TypeDefine.BATTLE_TYPE_NORMAL]: UIDefine.BattleLoadModule,
+  [TypeDefine.BATTLE_TYPE_BATTLE_GROUND]: UIDefine.BattlegroundLoad,
+  [TypeDefine.BATTLE_TYPE_BATTLE_HUNTING]: UIDefine.BattleHuntingLoad,
+}
+
+export const LOADING_MODULES: readonly string[] = Object.values(loadingModules)
+
+export function openLoadingScreen(startUpParams: object): void {
+  const id = loadingModules[MVCMgr.roomProxy.battleType]
+  if (id) ModuleMgr.openModule(id, true, startUpParams)
+}
+
+/** The room's own screen, or the bar that leads back to it for a player who has stepped out. */
+export function showRoom(roomInfo: RoomInfo): void {
+  if (MVCMgr.roomProxy.pauseRoom) {
+    if (!ModuleMgr.moduleIsOpen(UIDefine.BackRoom)) openOverLobby(UIDefine.BackRoom)
+    return
+  }
+  closeIfOpen(UIDefine.BackRoom)
+  if (ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) reportRoomScreens(RoomSubId.ROOM_SUB_3, { roomInfo })
+  ModuleMgr.openModule(UIDefine.RoomModule)
+}
+
+/** A player of the first free games never saw the room that matched for them. */
+export function showAfterCancel(): void {
+  const { userInfo } = GlobalValue
+  const isBeginner = !userInfo.isNewPlayer() && userInfo.getModeData(GameModeID.free).humanNomalCnt < GlobalDefine.newPlayerMatchCnt
+  openUnlessOpen(isBeginner ? UIDefine.HudMain : UIDefine.RoomModule)
+}
+
+/** A lobby that isn't there yet comes first, or it would cover the module. */
+export function openOverLobby(id: string): void {
+  if (ModuleMgr.moduleIsOpen(UIDefine.HudMain)) ModuleMgr.openModule(id)
+  else ModuleMgr.syncOpenModule(UIDefine.HudMain).syncOpenModule(id)
+}
+
+export function openUnlessOpen(id: string): void {
+  if (!ModuleMgr.moduleIsOpen(id)) ModuleMgr.openModule(id)
+}
+
+export function closeIfOpen(...ids: string[]): void {
+  for (const id of ids) if (ModuleMgr.moduleIsOpen(id)) ModuleMgr.closeModule(id)
+}
+
+// --- what shouldn't happen is told to the operators, never to the player
+
+export function reportRoom(subId: RoomSubId, memo: object): void {
+  CMD.instance.clientErrorLog(ClientLogEnum.ROOM_ERROR, memo, subId)
+}
+
+/** With where the room was entered from. */
+export function reportRoomScreens(subId: RoomSubId, memo: object): void {
+  reportRoom(subId, { ...memo, roomBackIsOpenSelectMode: GlobalValue.roomBackIsOpenSelectMode })
+}

@@ -1,0 +1,115 @@
+import { above } from '#common/above'
+import { GameModeID, RoleType, ShopOnlyShow } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import { askSure } from '#session/askSure'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { CreateRoomRule } from '#session/rules/CreateRoomRule'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import { PassCheckSeasonConfig } from '#tables/readers/PassCheckSeasonConfig'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { ShopConfig } from '#tables/readers/ShopConfig'
+
+/** Where a "go" button of a table's row leads. Of the six kinds the first that it has counts. */
+export interface JumpRule {
+  /** To the first of these items in the bag; without any, to the first goods of `shopList` on `storePage`, or else `tips` is said. */
+  useItemList?: number[]
+  shopList?: number[]
+  storePage?: number
+  tips?: string
+  /** To a module, by its name in `UIDefine`. */
+  notifyName?: string
+  notifyParam?: object
+  activityId?: number | string
+  activityParam?: object
+  /** Into a free room of that camp, with that role. */
+  camp_room?: RoleType
+  roleID?: number
+  /** A toast. */
+  msg?: string
+  alertMsg?: string
+}
+
+const jumps: Record<string, (rule: JumpRule) => void> = {
+  useItemList: toItem,
+  notifyName: toModule,
+  activityId: ({ activityId, activityParam }) => above.ActivityMgr?.openActivity(Number(activityId), activityParam),
+  camp_room: toRoom,
+  msg: ({ msg }) => Toasts.show(msg),
+  alertMsg: ({ alertMsg }) => GameTextTipsMgr.getInstance().createAlert(alertMsg),
+}
+
+export class RecommendRuleParser {
+  static parseRule(rule: JumpRule | null | undefined): void {
+    if (!rule) {
+      console.log('RecommendRuleParser/未配置跳转规则')
+      return
+    }
+    const kind = Object.keys(jumps).find((key) => Object.hasOwn(rule, key))
+    if (kind) jumps[kind](rule)
+  }
+
+  /** Whether the module may open now; if not, a toast says why. */
+  static openModuleCondition(id: string): boolean {
+    if (id !== UIDefine.PassCheck || PassCheckSeasonConfig.inst.checkIsOpenSeason(GlobalValue.userInfo.passCheck.vs)) return true
+    Toasts.show('通行证暂未开放，敬请期待')
+    return false
+  }
+}
+
+function toItem({ useItemList = [], shopList, storePage, tips }: JumpRule): void {
+  const itemID = useItemList.find((id) => MVCMgr.itemProxy.getItemTotalAmount(id) > 0)
+  if (itemID !== undefined) {
+    ModuleMgr.openModule(UIDefine.Bag, false, { itemID })
+    return
+  }
+  const name = ItemConfig.inst.getTypeData(useItemList[0])?.name ?? ''
+  const gotoShopId = shopList?.[0]
+  if (gotoShopId) askSure(`你当前没有${name}\n是否前往商城购买?`, () => ModuleMgr.openModule(UIDefine.Store, false, { gotoPage: storePage, gotoShopId }))
+  else Toasts.show(tips || `你当前未拥有${name}`)
+}
+
+function toModule({ notifyName = '', notifyParam }: JumpRule): void {
+  const id: unknown = Reflect.get(UIDefine, notifyName)
+  if (typeof id !== 'string') console.error(`RecommendRuleParser/没有这个模块：${notifyName}`)
+  // Modules write into their parameters, and the rule belongs to a table.
+  else if (RecommendRuleParser.openModuleCondition(id)) ModuleMgr.openModule(id, false, notifyParam && structuredClone(notifyParam))
+}
+
+function toRoom({ camp_room: camp = RoleType.ALL, roleID }: JumpRule): void {
+  if (roleID) {
+    const role = RoleConfig.inst.getTypeData(roleID)
+    if (!role) return
+    if (!MVCMgr.roleProxy.getRoleInfo(roleID)?.hasRole) {
+      offerRole(role)
+      return
+    }
+    if (mayChangeTo(camp, role.id)) PlayerHandler.instance.setUseRole(role.id, role.defaultSkin)
+  }
+  CreateRoomRule.inst.openRoomWin(camp, GameModeID.free)
+}
+
+/** A tutorial keeps its own role. */
+function mayChangeTo(camp: RoleType, roleID: number): boolean {
+  const { userInfo } = GlobalValue
+  if (camp === RoleType.HUMAN) return !userInfo.isNewPlayer() && userInfo.lastHumanId?.roleID !== roleID
+  return camp === RoleType.GHOST && !userInfo.isGhostGuide() && userInfo.lastGhostId?.roleID !== roleID
+}
+
+function offerRole({ name, shopId, defaultSkin }: RoleTypeData): void {
+  const goods = shopId ? ShopConfig.inst.getTypeData(shopId) : null
+  if (!goods || goods.onlyShow + 1 === ShopOnlyShow.ONLY_SHOW) {
+    Toasts.show(`你当前未拥有${name}`)
+    return
+  }
+  askSure(`你还未拥有${name}，是否前往获得？`, () => {
+    if (goods.onlyShow + 1 === ShopOnlyShow.CAN_BUY) GameTextTipsMgr.getInstance().openBuyRoleWin(goods, RoleSkinConfig.inst.getTypeData(defaultSkin))
+    else RecommendRuleParser.parseRule(goods.misc?.rule)
+  })
+}
