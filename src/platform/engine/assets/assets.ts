@@ -142,6 +142,10 @@ export const assets = {
     codes.set(name, load)
   },
 
+  hasCode(name: string): boolean {
+    return codes.has(name)
+  },
+
   /** Asks for everything, whatever fails; the results stand in the order of the requests, null for those that failed. */
   loadMany(requests: AssetRequest | AssetRequest[], progress: LoadProgress | null, done: LoadDone<(Asset | null)[]>): void {
     loadRequests(Array.isArray(requests) ? [...requests] : [requests], progress, done)
