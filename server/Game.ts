@@ -7,7 +7,7 @@ import type { Visitor } from '#server/Entrance'
 import { Entrance } from '#server/Entrance'
 import { Faults } from '#server/Faults'
 import { findAnswer, newUserFields } from '#server/handlers'
-import { newUserInfo } from '#server/newPlayer'
+import { newDay, newUserInfo } from '#server/newPlayer'
 import type { Door, Peer } from '#server/Peer'
 import { Player } from '#server/Player'
 import { PlayerStore } from '#server/PlayerStore'
@@ -103,7 +103,7 @@ export class Game {
     const player = this.players.find((one) => one.uid === uid) ?? this._newPlayer(uid, name)
     this.attach(peer, player)
     const { userInfo } = player
-    if (dayOf(userInfo.loginTime) !== dayOf(this.seconds)) userInfo.totalLoginDay++
+    if (dayOf(userInfo.loginTime) !== dayOf(this.seconds)) Object.assign(userInfo, newDay(), { totalLoginDay: userInfo.totalLoginDay + 1 })
     userInfo.loginTime = this.seconds
     userInfo.loginCookie = randomUUID()
     return userInfo

@@ -72,7 +72,7 @@ async function login(uid = 'lin'): Promise<{ lobby: PomeloScoket; userInfo: Reco
 test('leads from the gate to the lobby and answers what is asked there', async () => {
   await start({ now: () => 1_768_500_000_000 })
   const { lobby, userInfo } = await login()
-  expect(userInfo).toMatchObject({ userName: '小林', loginTime: 1_768_500_000, totalLoginDay: 1, guide: { isOver: true }, packData: [] })
+  expect(userInfo).toMatchObject({ userName: '小林', loginTime: 1_768_500_000, totalLoginDay: 1, guide: { isOver: true } })
   expect(await ask(lobby, 'connector.playerHandler.getCurrentTime')).toEqual({ time: 1_768_500_000_000 })
 
   for (const route of [
@@ -230,7 +230,7 @@ test('players in a file outlive the server; a broken file is left alone', async 
   await ask(lobby, 'WispwoldArea.playerHandler.setFrontIndex', { index: 1, value: 1 })
   await server.close()
   await start({ file })
-  expect((await login()).userInfo).toMatchObject({ userID: userInfo.userID, frontIndex: '\x80', totalLoginDay: 1 })
+  expect((await login()).userInfo).toMatchObject({ userID: userInfo.userID, frontIndex: '\x80\x02', totalLoginDay: 1 })
   await server.close()
   writeFileSync(file, '{')
   await expect(start({ file })).rejects.toThrow('mend it')

@@ -1,16 +1,44 @@
-import { GuideSeqType, RoleType } from '#common/define/Enums'
+import { ByteTool } from '#common/ByteTool'
+import { FrameType, GuideSeqType, ItemId, RoleType } from '#common/define/Enums'
+import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { TypeDefine } from '#common/define/TypeDefine'
 import type { Body } from '#server/answers'
 import { newUserFields } from '#server/handlers'
 import { rows } from '#server/tables'
 
 const FOREVER = -1
-/** The steps at which both tutorials are over. */
-const GUIDE_END = 1250
+/** So many roles of each camp come with the account. */
+const STARTERS = { [RoleType.HUMAN]: 2, [RoleType.GHOST]: 1 }
+
+/** Something of each sort to look at and try. */
+const FIRST_ITEMS: readonly [id: number, amount: number][] = [
+  [ItemId.EXP_CARD, 5],
+  [ItemId.DOUBLE_EXP_COUNT, 1],
+  [ItemId.RENAME_CARD, 1],
+  [ItemId.BOX_TICKET, 2],
+  [131, 1],
+  [801, 3],
+  [811, 3],
+  [4001, 1],
+  [4201, 1],
+]
+
+/** What begins anew each day. */
+export function newDay(): Body {
+  return { curOnlineTime: 0, frontDayIndex: '', feedBack: { dayCnt: 0 }, dayShareAd: {}, shopLimit: {} }
+}
 
 /** A fresh account that has both tutorials behind it and goes straight to the lobby. */
 export function newUserInfo(userID: string, uid: string, name: string, seconds: number): Body {
-  const starters = [RoleType.HUMAN, RoleType.GHOST].flatMap((camp) => rows('role').find((role) => role.type === camp) ?? [])
-  const useRole = Object.fromEntries(starters.map((role) => [String(role.type), { roleID: role.id, skinID: firstSkin(role) }]))
+  const camps = ([RoleType.HUMAN, RoleType.GHOST] as const).map((camp) =>
+    rows('role')
+      .filter((role) => role.type === camp)
+      .slice(0, STARTERS[camp]),
+  )
+  const useRole = Object.fromEntries(camps.map(([role]) => [String(role.type), { roleID: role.id, skinID: firstSkin(role) }]))
+  const usualFrames = rows('frame').filter((frame) => frame.isDefault)
+  const usualFrame = (type: FrameType) => usualFrames.find((frame) => frame.type === type)?.id
+  const [box] = rows('box')
   return {
     userID,
     uid,
@@ -21,10 +49,10 @@ export function newUserInfo(userID: string, uid: string, name: string, seconds: 
     isWhite: 0,
     token: '',
     TencentToken: '',
-    headFrameID: 1,
-    chatFrameID: 1,
-    chatContentFrameID: 1,
-    raceFrameID: 1,
+    headFrameID: usualFrame(FrameType.Head),
+    chatFrameID: usualFrame(FrameType.Chat),
+    chatContentFrameID: usualFrame(FrameType.ChatColor),
+    raceFrameID: usualFrame(FrameType.Barrage),
     displayType: 1,
     money: 10_000,
     smoney: 1_000,
@@ -32,12 +60,11 @@ export function newUserInfo(userID: string, uid: string, name: string, seconds: 
     firstLoginTime: seconds,
     loginTime: 0,
     totalLoginDay: 0,
-    curOnlineTime: 0,
     guideSeqType: GuideSeqType.HumanFirst,
-    guide: { id: GUIDE_END, isOver: true },
-    guideG: { id: GUIDE_END, isOver: true },
-    roleData: Object.fromEntries(starters.map((role) => [role.id, newRole(role)])),
-    packData: [],
+    guide: { id: TypeDefine.GuideEnd, isOver: true },
+    guideG: { id: TypeDefine.GuideEnd, isOver: true },
+    roleData: Object.fromEntries(camps.flat().map((role) => [role.id, newRole(role)])),
+    packData: FIRST_ITEMS.map(([id, amount], i) => newItem(i + 1, id, amount)),
     modeData: {},
     achievement: { level: 0, bonusInfo: { bonus: 0, bonusLevel: 0 }, ach: {}, newly: {} },
     townWiki: { flag: 0, index: 0 },
@@ -45,20 +72,18 @@ export function newUserInfo(userID: string, uid: string, name: string, seconds: 
     haveCustomize: {},
     useCustomize: {},
     noble: { level: 0, setUp: 0 },
-    boxList: {},
-    frames: {},
+    boxList: { 1: { id: box.id, pos: 1, cd: box.cd, cTime: seconds } },
+    frames: Object.fromEntries(usualFrames.map(({ id }) => [id, { forever: 1 }])),
     titles: {},
     treasure: { luckyValue: 0, weekTimes: 0, reward: 0 },
-    feedBack: { dayCnt: 0 },
     credit: { escapeCnt: 0 },
     useRole: { ...useRole, last: useRole[String(RoleType.HUMAN)] },
     campMaxRoleLevel: { [RoleType.HUMAN]: 1, [RoleType.GHOST]: 1 },
     maxRoleLevel: 1,
     taskDaily: { actNum: 0, doing: {}, finish: [] },
-    frontIndex: '',
-    frontDayIndex: '',
     redIndex: '',
-    // The first day's reward is taken, or its popup would greet every new player.
+    // The first day's greetings are over, or their popups would stand before every new lobby.
+    frontIndex: ByteTool.setBytesBit('', FrontIndexDefine.landingTomorrowRule + 1, 1),
     sevenDaysFlag: 1,
     sevenDaysGet: 0,
     creditScore: 100,
@@ -70,6 +95,7 @@ export function newUserInfo(userID: string, uid: string, name: string, seconds: 
     battleServerPingInfo: [],
     newAIInviteTimes: 0,
     recNewAIInvite: 0,
+    ...newDay(),
     ...newUserFields(),
   }
 }
@@ -78,6 +104,14 @@ type RoleRow = ReturnType<typeof rows<'role'>>[number]
 
 function firstSkin(role: RoleRow): number | undefined {
   return (role.skinList as number[] | undefined)?.[0]
+}
+
+export function newItem(rid: number, id: number, amount: number): Body {
+  return { rid: String(rid), id, amount, amountChange: 0, endTime: 0 }
+}
+
+export function ownedForEver(id: number): Body {
+  return { id, day: FOREVER, endTime: 0, forever: 1 }
 }
 
 /** A role that is owned for ever, with its first skin. */
@@ -90,7 +124,7 @@ export function newRole(role: RoleRow): Body {
     canUse: 1,
     day: FOREVER,
     endTime: 0,
-    skins: skin ? { [skin]: { id: skin, day: FOREVER, endTime: 0, forever: 1 } } : {},
+    skins: skin ? { [skin]: ownedForEver(skin) } : {},
     equipList: {},
     equipsValue: 0,
     weekExp: 0,

@@ -1,5 +1,11 @@
 import { ByteTool } from '#common/ByteTool'
-import type { Answer, Answers } from '#server/answers'
+import type { Answer, Answers, Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { updateRole, updateUser } from '#server/belongings'
+import type { Player } from '#server/Player'
+import { rows } from '#server/tables'
+
+const MOST_FLAGS = 1024
 
 export const connector: Answers = {
   /** A `code` would make the client ignore the time. */
@@ -9,9 +15,15 @@ export const connector: Answers = {
 /** Sets one bit of a text of the player's record; the client counts from 1 here. */
 function flagIn(field: 'frontIndex' | 'frontDayIndex' | 'redIndex'): Answer {
   return (player, { index, value }, game) => {
-    player.userInfo[field] = ByteTool.setBytesBit(player.userInfo[field], index, value) ?? player.userInfo[field]
-    game.push(player, 'sendObjectUpdate', { [field]: player.userInfo[field] })
+    if (!(index >= 1 && index <= MOST_FLAGS) || (value !== 0 && value !== 1)) return refuse('参数错误')
+    updateUser(player, { [field]: ByteTool.setBytesBit(player.userInfo[field], index, value) }, game)
   }
+}
+
+/** The player's record of the role, if it has that skin. */
+function roleWithSkin(player: Player, { roleID, skinID }: Body): Body | undefined {
+  const role = player.userInfo.roleData[Number(roleID)]
+  return role?.skins[Number(skinID)] ? role : undefined
 }
 
 export const WispwoldArea: Answers = {
@@ -20,4 +32,26 @@ export const WispwoldArea: Answers = {
   setFrontIndex: flagIn('frontIndex'),
   setFrontDayIndex: flagIn('frontDayIndex'),
   setRedIndex: flagIn('redIndex'),
+
+  setUseRole(player, request, game) {
+    const role = roleWithSkin(player, request)
+    if (!role) return refuse('尚未拥有该角色或皮肤')
+    const used = { roleID: role.id, skinID: Number(request.skinID) }
+    const camp = String(rows('role').find(({ id }) => id === role.id)?.type)
+    updateUser(player, { useRole: { ...player.userInfo.useRole, [camp]: used, last: used } }, game)
+  },
+
+  setUseSkinID(player, request, game) {
+    const role = roleWithSkin(player, request)
+    if (!role) return refuse('尚未拥有该角色或皮肤')
+    updateRole(player, role.id, { useSkinID: Number(request.skinID) }, game)
+  },
+
+  updateUserCoordinates(player, { longitude, latitude }) {
+    if (!Number.isFinite(longitude) || !Number.isFinite(latitude)) return refuse('参数错误')
+    Object.assign(
+      player.part('place', () => ({})),
+      { longitude, latitude },
+    )
+  },
 }

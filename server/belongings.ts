@@ -1,0 +1,103 @@
+/** What a player owns changes here, and the player is told by the pushes that the client's models follow. */
+import type { Body } from '#server/answers'
+import type { Game } from '#server/Game'
+import { newItem, newRole, ownedForEver } from '#server/newPlayer'
+import type { Player } from '#server/Player'
+import { rows } from '#server/tables'
+
+export const CURRENCIES = ['money', 'smoney', 'emoney'] as const
+const BOX_SLOTS = [1, 2, 3, 4]
+
+export function updateUser(player: Player, fields: Body, game: Game): void {
+  Object.assign(player.userInfo, fields)
+  game.push(player, 'sendObjectUpdate', fields)
+}
+
+/** For a role that the player has. */
+export function updateRole(player: Player, id: number, fields: Body, game: Game): void {
+  Object.assign(player.userInfo.roleData[id], fields)
+  game.push(player, 'msgUpdateRole', { id, ...fields })
+}
+
+export function findItem(player: Player, rid: unknown): Body | undefined {
+  return player.userInfo.packData.find((item: Body) => item.rid === rid)
+}
+
+/** An entry that reaches 0 leaves the bag. */
+export function changeAmount(player: Player, item: Body, amountChange: number, game: Game): void {
+  item.amount += amountChange
+  player.userInfo.packData = player.userInfo.packData.filter(({ amount }: Body) => amount > 0)
+  game.push(player, 'updateItem', { changeInfo: [{ ...item, amountChange }] })
+}
+
+function addItem(player: Player, id: number, amount: number, game: Game): void {
+  const { packData } = player.userInfo
+  // Each piece of equipment is raised by itself.
+  const stacks = !rows('item').find((row) => row.id === id)?.divDesc
+  let item = stacks ? packData.find((one: Body) => one.id === id) : undefined
+  if (!item) {
+    const rids = player.part('rids', () => ({ last: Math.max(0, ...packData.map(({ rid }: Body) => Number(rid))) }))
+    item = newItem(++rids.last, id, 0)
+    packData.push(item)
+  }
+  changeAmount(player, item, amount, game)
+}
+
+function addRole(player: Player, id: number, game: Game): void {
+  const row = rows('role').find((role) => role.id === id)
+  if (!row || player.userInfo.roleData[id]) return
+  player.userInfo.roleData[id] = newRole(row)
+  game.push(player, 'msgAddRole', player.userInfo.roleData[id])
+  game.push(player, 'msgBonusRole', { roleID: id })
+}
+
+/** The player's record of the role that a skin belongs to. */
+export function roleOfSkin(player: Player, skinID: number): Body | undefined {
+  return player.userInfo.roleData[rows('skin').find((skin) => skin.id === skinID)?.roleID ?? 0]
+}
+
+function addSkin(player: Player, id: number, game: Game): void {
+  const role = roleOfSkin(player, id)
+  if (!role) return
+  updateRole(player, role.id, { skins: { ...role.skins, [id]: ownedForEver(id) } }, game)
+  game.push(player, 'msgBonusSkin', { skinID: id })
+}
+
+export function freeBoxSlot(player: Player): number | undefined {
+  return BOX_SLOTS.find((pos) => !player.userInfo.boxList[pos])
+}
+
+/** Lost when all slots are taken. */
+function addBox(player: Player, id: number, game: Game): void {
+  const pos = freeBoxSlot(player)
+  const cd = rows('box').find((box) => box.id === id)?.cd
+  if (pos) updateUser(player, { boxList: { ...player.userInfo.boxList, [pos]: { id, pos, cd, cTime: game.seconds } } }, game)
+}
+
+/** One of a drop's items, by their weights. */
+function draw(dropID: number): { id: number; amount: number } {
+  const items: [id: number, amount: number, weight: number][] = rows('drop').find((drop) => drop.dropID === dropID)?.dropItems
+  const lots = items.flatMap(([id, amount, weight]) => Array(weight).fill({ id, amount }))
+  return lots[Math.floor(Math.random() * lots.length)]
+}
+
+/** Gives what a bonus record of the tables says, so many times. The result is what it came to, for the player to be shown. */
+export function give(player: Player, bonus: Body, game: Game, times = 1): Body {
+  const { dropIDList = [], itemList = [], ...rest } = bonus
+  const drawn = Array.from({ length: times }, () => dropIDList.map(draw)).flat()
+  const gain: Body = { ...rest, itemList: [...itemList.map((item: Body) => ({ ...item, amount: item.amount * times })), ...drawn] }
+  for (const currency of CURRENCIES.filter((one) => bonus[one])) {
+    gain[currency] = bonus[currency] * times
+    updateUser(player, { [currency]: player.userInfo[currency] + gain[currency] }, game)
+  }
+  for (const { id, amount } of gain.itemList) addItem(player, id, amount, game)
+  for (const { id } of gain.roleList ?? []) addRole(player, id, game)
+  for (const { id } of gain.skinList ?? []) addSkin(player, id, game)
+  for (const { id } of gain.boxs ?? []) addBox(player, id, game)
+  return gain
+}
+
+/** Gives it and has the client show it. */
+export function grant(player: Player, bonus: Body, game: Game, times = 1): void {
+  game.push(player, 'msgBonus', give(player, bonus, game, times))
+}
