@@ -43,7 +43,7 @@ export class MyGameMediator extends Mediator {
   norExitBattle(exit: BattleExit): void {
     const sounds = above.SoundMgr?.instance
     const music = sounds?.getBgItem()
-    if (!music || music.isStopped || !MusicConfig.inst.isLobbyBgm(music.soundUrl)) sounds?.uncacheAll()
+    if (!music || music.getStopFlag() || !MusicConfig.inst.isLobbyBgm(music.soundUrl)) sounds?.uncacheAll()
     leaveBattle(exit)
   }
 
