@@ -34,4 +34,4 @@ const MainUI = screen(
   ),
 )
 
-uiPackage('Feedback', { MainUI, check: check('', '问题类型', { w: 182 }) })
+uiPackage('Feedback', { MainUI, check: check('', '问题类型', { w: 182, on: 'paper' }) })

@@ -10,12 +10,14 @@ export interface GuideLoader {
   load(): void
   /** The player's first tutorial has ended. */
   overFirstGuide(): void
+  /** The lobby stands: its loading view may go, unless it is still loading. */
+  hudWindowOpen(): void
 }
 
 /** What this floor needs of those above it. Their owners put it here when they load. */
 export const sessionHooks = {
   /** Until a tutorial puts its own here: that of a player who has all of them behind him. */
-  GameGuideLoadMgr: { needOpenHumMediator: true, isLoading: false, enterLoadFlag: false, load() {}, overFirstGuide() {} } as GuideLoader,
+  GameGuideLoadMgr: { needOpenHumMediator: true, isLoading: false, enterLoadFlag: false, load() {}, overFirstGuide() {}, hudWindowOpen() {} } as GuideLoader,
 
   /** For game managers and on private servers. */
   createDebugBar(): void {},

@@ -13,7 +13,7 @@ import type { barFills } from './surfaces'
 import { buttonFace, plainFace, slipFace, wellFace } from './surfaces'
 import { box, mark, marks, svg } from './svg'
 import { theme } from './theme'
-import type { Box, Flow, Place, WordStyle } from './types'
+import type { Box, Flow, Ground, Place, WordStyle } from './types'
 import { text } from './words'
 
 const ON = { button: ['selected', 'selectedDisabled'] }
@@ -37,7 +37,7 @@ const tickedBox = small(
 )
 
 /** A tick box; its words belong to the touch area. */
-export function check(name: string, title: string, place: Place = {}): Box {
+export function check(name: string, title: string, place: Place & { on?: Ground } = {}): Box {
   const size = 20
   const words = textWidth(title, size)
   const box = { w: place.w ?? 36 + (title ? 10 + words : 0), h: place.h ?? 64 }
@@ -49,10 +49,10 @@ export function check(name: string, title: string, place: Place = {}): Box {
       buildComponent(
         book,
         path,
-        { as: 'check' },
+        { as: 'check', on: place.on },
         box,
         [
-          face(emptyBoxes[ground], { at: 'left', show: OFF }),
+          face(emptyBoxes[place.on ?? ground], { at: 'left', show: OFF }),
           face(tickedBox, { at: 'left', show: ON }),
           text('title', '', { at: 'left', x: 46, w: box.w - 46, size }),
         ].slice(0, title ? 3 : 2),
@@ -180,7 +180,10 @@ export function input(name: string, prompt: string, style: WordStyle & { max?: n
       const onPaper = sheet.ground === 'paper'
       const field = onPaper ? paperField : nightField
       sheet.write([face(field, { ...style, ...size, data: undefined })], area)
-      const inset = { ...style, x: (style.x ?? 0) + inward(style, area.slot) * 20, data: style.data }
+      const top = lines > 1 ? 16 : 0
+      const { at = 'top-left' } = style
+      const downward = area.slot || at.startsWith('top') ? 1 : at.startsWith('bottom') ? -1 : 0
+      const inset = { ...style, x: (style.x ?? 0) + inward(style, area.slot) * 20, y: (style.y ?? 0) + downward * top, data: style.data }
       const set = {
         promptText: prompt,
         fontSize: style.size ?? 24,
@@ -189,7 +192,7 @@ export function input(name: string, prompt: string, style: WordStyle & { max?: n
         verticalAlign: lines > 1 ? 'top' : 'middle',
         autoSize: 'none',
       }
-      sheet.add(inset, { w: size.w - 40, h: size.h }, area, { is: 'inputText', name, color: sheet.color(style.color ?? 'main'), set })
+      sheet.add(inset, { w: size.w - 40, h: size.h - 2 * top }, area, { is: 'inputText', name, color: sheet.color(style.color ?? 'main'), set })
     },
   } as Piece
 }
@@ -212,6 +215,8 @@ type ListPlace = Place & {
   columns?: number
   axis?: 'x' | 'y'
   snap?: boolean
+  /** Where the rows stand while there are few. */
+  verticalAlign?: 'middle' | 'bottom'
   select?: 'single' | 'multiple' | 'none'
   /** Fixed ones: child name → title. */
   rows?: Record<string, string>
@@ -242,7 +247,14 @@ export function list(name: string, item: string, place: ListPlace): Box {
         name,
         scroll: { ...scrolling(axis), snap: place.snap || undefined, ...place.scroll },
         rows: rows.length > 0 ? rows : undefined,
-        set: { defaultItem: item ? sheet.url(item) : undefined, layout, lineGap: gap, columnGap: gap, selectionMode: place.select },
+        set: {
+          defaultItem: item ? sheet.url(item) : undefined,
+          layout,
+          lineGap: gap,
+          columnGap: gap,
+          selectionMode: place.select,
+          verticalAlign: place.verticalAlign,
+        },
       })
       data.scroll = JSON.parse(JSON.stringify(data.scroll))
     },
