@@ -6,6 +6,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { EquipModel } from '#models/EquipModel'
+import { routeItem } from '#models/itemUse/routeItem'
 import type { ItemRecord } from '#models/vo/ItemInfo'
 import { ItemInfo } from '#models/vo/ItemInfo'
 import { BaseProxy } from '#platform/notify/BaseProxy'
@@ -248,6 +249,18 @@ export class ItemProxy extends BaseProxy {
   pauseRoomfilterEquip(list: ItemInfo[]): ItemInfo[] {
     const member = pausedMember()
     return member ? list.filter(isNotIn(EquipModel.inst.getEquippedRidListByRoleID(member.roleID))) : list
+  }
+
+  // --- using
+
+  /** Refuses, consumes, asks first or opens the screen that knows the item. The bag changes when the server says so. */
+  async useItem(item: ItemInfo | null | undefined): Promise<void> {
+    if (item && this.checkUsable(item)) await routeItem(item)
+  }
+
+  /** An update may have turned it into something that the table lacks. */
+  checkUsable(item: ItemInfo): boolean {
+    return item.hasTypeData
   }
 
   // --- screens

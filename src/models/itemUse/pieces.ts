@@ -1,0 +1,47 @@
+import { ItemSubType, MoneyName, MoneyType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { ask, consume, toast } from '#models/itemUse/steps'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { ItemTypeData } from '#tables/readers/ItemConfig'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+
+/** Pieces of a role or a skin make it whole, or become money once it is owned. */
+export async function usePieces(item: ItemInfo): Promise<void> {
+  const { name = '', forever } = wholeOf(item.itemTypeData)
+  if (forever) offerMoney(item, name)
+  else if (item.amount < item.itemTypeData.totalPiece) offerMissingPieces(item, name)
+  else await consume(item, item.itemTypeData.totalPiece)
+}
+
+function wholeOf({ subType, useArg }: ItemTypeData): { name?: string; forever?: number } {
+  const { roleProxy } = MVCMgr
+  if (subType === ItemSubType.RolePiece)
+    return { name: RoleConfig.inst.getTypeData(useArg?.roleID)?.name, forever: roleProxy.getRoleInfo(useArg?.roleID)?.forever }
+  return { name: RoleSkinConfig.inst.getTypeData(useArg?.skinID)?.name, forever: roleProxy.getSkinInfo(useArg?.skinID)?.forever }
+}
+
+function offerMoney(item: ItemInfo, name: string): void {
+  const { exchangeMoney, exchangeSmoney } = item.itemTypeData
+  const worth = item.amount * Number(exchangeSmoney || exchangeMoney || 0)
+  const currency = (exchangeMoney && MoneyName.money) || (exchangeSmoney && MoneyName.smoney) || ''
+  ask(`你已拥有${name}\n剩余碎片可兑换成${worth}${currency}，是否兑换？`, async () => {
+    if (await consume(item, item.amount)) toast('兑换成功')
+  })
+}
+
+/** The server takes the price of those that are missing. */
+function offerMissingPieces(item: ItemInfo, name: string): void {
+  const { totalPiece, precePriceType, preceExchPro, precePriceName } = item.itemTypeData
+  if (!precePriceType || !preceExchPro) {
+    toast('碎片不足，无法合成')
+    return
+  }
+  const cost = (totalPiece - item.amount) * preceExchPro
+  const currency = ([MoneyType.money, MoneyType.smoney] as const).find((one) => one in precePriceType) ?? MoneyType.emoney
+  ask(`你拥有的${name}碎片不足\n是否花费${cost}${precePriceName}补足剩余的碎片？`, () =>
+    GlobalValue.userInfo[currency] >= cost ? consume(item, item.amount) : GameTextTipsMgr.getInstance().createNoMoneyAlert(currency),
+  )
+}

@@ -1,0 +1,44 @@
+/** What the ways of using an item are made of. */
+import { CallBackVo } from '#common/CallBackVo'
+import { AlertBtnType } from '#common/define/Enums'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import { ItemHandler } from '#session/handlers/ItemHandler'
+
+export type Use = (item: ItemInfo) => unknown
+
+/** How `sendCostItem` tells of a success. */
+export enum Telling {
+  TOAST = 1,
+  ALERT,
+}
+
+export function toast(text: string): void {
+  GameTextTipsMgr.getInstance().createBlack(text)
+}
+
+export function inform(text: string, buttons = AlertBtnType.SURE): void {
+  GameTextTipsMgr.getInstance().createAlert(text, buttons)
+}
+
+export function ask(text: string, onSure: () => unknown, onCancel?: () => unknown): MyAlertWindow {
+  const answer = new CallBackVo((_bound: unknown, button: AlertBtnType) => (button === AlertBtnType.SURE ? onSure() : onCancel?.()))
+  return GameTextTipsMgr.getInstance().createAlert(text, AlertBtnType.SURE | AlertBtnType.CANCEL, answer)
+}
+
+/** true when the server has taken them. Nothing is said of a refusal. */
+export async function consume(item: ItemInfo, amount = 1): Promise<boolean> {
+  return !(await ItemHandler.instance.costItem(item.rid, amount))
+}
+
+export async function sendCostItem(item: ItemInfo, text = '', mode = Telling.TOAST, buttons?: AlertBtnType): Promise<void> {
+  if (!(await consume(item)) || !text) return
+  if (mode === Telling.TOAST) toast(text)
+  else inform(text, buttons)
+}
+
+/** The player is to say how many. */
+export function isBatch(item: ItemInfo): boolean {
+  return !!item.itemTypeData.isBatch && item.amount > 1
+}
