@@ -11,6 +11,7 @@ import { newDay, newUserInfo } from '#server/newPlayer'
 import type { Door, Peer } from '#server/Peer'
 import { Player } from '#server/Player'
 import { PlayerStore } from '#server/PlayerStore'
+import { Rooms } from '#server/Rooms'
 import type { Wire } from '#server/Wire'
 
 export interface GameOptions {
@@ -39,6 +40,7 @@ export class Game {
   readonly faults = new Faults()
   readonly ports: Record<Door, number> = { gate: 0, connector: 0, battle: 0 }
   readonly entrance = new Entrance(this.ports)
+  readonly rooms = new Rooms(this)
   /** What battle connections get; null: no battle is running. */
   battle: { battleData: Body; loadData?: Body } | null = null
   private readonly _players = new Map<string, Player>()
@@ -102,6 +104,7 @@ export class Game {
   signIn(peer: Peer, { uid, name }: Visitor): Body {
     const player = this.players.find((one) => one.uid === uid) ?? this._newPlayer(uid, name)
     this.attach(peer, player)
+    this.rooms.leave(player)
     const { userInfo } = player
     if (dayOf(userInfo.loginTime) !== dayOf(this.seconds)) Object.assign(userInfo, newDay(), { totalLoginDay: userInfo.totalLoginDay + 1 })
     userInfo.loginTime = this.seconds

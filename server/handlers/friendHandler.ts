@@ -1,5 +1,35 @@
 import type { Answers } from '#server/answers'
+import { refuse } from '#server/answers'
+import { cardOf } from '#server/cards'
+import type { Player } from '#server/Player'
+import { objectionTo } from '#server/speech'
+
+/** Private lines that came while the player was away, by sender. */
+function unreadOf(player: Player): Record<string, { content: string; createTime: number }[]> {
+  return player.part('unread', () => ({}))
+}
 
 export const friend: Answers = {
-  getUnreadMsgNum: () => ({ code: 0, list: [] }),
+  chat(player, { recvId, content }, game) {
+    const other = game.findPlayer(recvId)
+    if (!other || other === player) return refuse('该玩家不存在')
+    const objection = objectionTo(player, content, game)
+    if (objection) return objection
+    const line = { content, createTime: game.seconds }
+    const message = { ...cardOf(player), ...line, sendId: player.userID, recvId: other.userID }
+    if (game.isOnline(other)) game.push(other, 'FRIEND_NEW_CHAT', message)
+    else unreadOf(other)[player.userID] = [...(unreadOf(other)[player.userID] ?? []), line]
+    return game.push(player, 'FRIEND_NEW_CHAT', message)
+  },
+
+  getUnreadMsgNum: (player) => ({ code: 0, list: Object.entries(unreadOf(player)).map(([sendId, lines]) => ({ sendId, num: lines.length })) }),
+
+  /** Each line is handed out once. */
+  getUnreadMsgList(player, { sendId }, game) {
+    const sender = game.findPlayer(sendId)
+    if (!sender) return refuse('该玩家不存在')
+    const list = unreadOf(player)[sender.userID] ?? []
+    delete unreadOf(player)[sender.userID]
+    return { code: 0, sender: cardOf(sender), list }
+  },
 }

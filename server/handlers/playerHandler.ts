@@ -27,7 +27,7 @@ function roleWithSkin(player: Player, { roleID, skinID }: Body): Body | undefine
 }
 
 export const WispwoldArea: Answers = {
-  getAllEmail: () => ({ code: 0, data: { allEmail: [] } }),
+  getAllEmail: (player) => ({ code: 0, data: { allEmail: player.part('mails', () => []) } }),
   backGroundCut() {},
   setFrontIndex: flagIn('frontIndex'),
   setFrontDayIndex: flagIn('frontDayIndex'),

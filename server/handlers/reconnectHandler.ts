@@ -10,6 +10,7 @@ export const connector = forGuests({
       return refuse('重连失败')
     }
     game.attach(peer, player)
+    game.rooms.resume(player)
     return { code: 0, userData: player.userInfo }
   },
 })

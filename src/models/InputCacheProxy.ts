@@ -1,6 +1,7 @@
 import { MVCMgr } from '#framework/MVCMgr'
 import type { AchievementInfo, OwnedCustomizeInfo } from '#models/vo/userRecords'
 import { BaseProxy } from '#platform/notify/BaseProxy'
+import { tableHooks } from '#tables/tableHooks'
 
 type Seen = Record<number, boolean>
 type OwnedCustomize = Record<number, Record<number, OwnedCustomizeInfo>>
@@ -59,5 +60,7 @@ export class InputCacheProxy extends BaseProxy {
   /** The replay that is being fetched. */
   watchWholeRecord: { abort(): void } | undefined
 }
+
+tableHooks.strategyDot = () => MVCMgr.inputCacheProxy.strategyDot
 
 MVCMgr.enter('inputCacheProxy', InputCacheProxy)

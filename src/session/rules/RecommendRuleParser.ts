@@ -27,7 +27,7 @@ export interface JumpRule {
   notifyName?: string
   notifyParam?: object
   activityId?: number | string
-  activityParam?: object
+  activityParam?: Record<string, unknown>
   /** Into a free room of that camp, with that role. */
   camp_room?: RoleType
   roleID?: number

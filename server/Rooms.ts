@@ -1,0 +1,43 @@
+import type { Body } from '#server/answers'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+import { Room } from '#server/Room'
+
+/** The team rooms; they live as long as somebody is in them, and not over a restart. A player is in one at most. */
+export class Rooms {
+  private readonly _rooms = new Map<number, Room>()
+  private _lastID = 0
+
+  constructor(private readonly _game: Game) {}
+
+  find(roomID: unknown): Room | undefined {
+    return this._rooms.get(Number(roomID))
+  }
+
+  of(player: Player): Room | undefined {
+    return [...this._rooms.values()].find((room) => room.members.has(player))
+  }
+
+  create(player: Player, wish: Body): void {
+    const room = new Room(++this._lastID, wish, this._game)
+    this._rooms.set(room.roomID, room)
+    this.enter(player, room, wish)
+  }
+
+  enter(player: Player, room: Room, extra: Body): void {
+    this.leave(player)
+    room.enter(player, extra)
+  }
+
+  leave(player: Player): void {
+    const room = this.of(player)
+    room?.leave(player)
+    if (room?.members.size === 0) this._rooms.delete(room.roomID)
+  }
+
+  /** The client forgets its room with the connection. */
+  resume(player: Player): void {
+    const room = this.of(player)
+    if (room) this._game.push(player, 'msgReconnectEnterRoom', { roomInfo: room.info })
+  }
+}
