@@ -223,7 +223,7 @@ export const tableColumns = {
   shareAD: { key: 'id', number: 'id dayLimit', table: 'args' },
   shop: {
     key: 'shopID',
-    number: 'shopID subID pageType type goodsType limitType limitTimes onlyShow actEndShow isBatch',
+    number: 'shopID id subID pageType type goodsType limitType limitTimes onlyShow actEndShow isBatch',
     string: 'showCurrencyType name desc icon dropDesc effect',
     table: 'price bonus misc coupons couponsMix',
   },
@@ -286,7 +286,7 @@ export const tableColumns = {
   townWiki: { key: 'id', number: 'type index', string: 'id title res', table: 'bonus' },
   trainingCamp: { key: 'id', number: 'v_number', string: 'id', table: 'v_list' },
   trainingCampTask: { key: 'id', number: 'id progressStyle', string: 'desc', table: 'condition bonus gotoRule' },
-  treasure: { key: 'id', number: 'id index weight broColor', string: 'name startTime endTime', boolean: 'isStone' },
+  treasure: { key: 'id', number: 'id index weight broColor', string: 'name startTime endTime bigRes', boolean: 'isStone', table: 'bonus' },
   treasureDiscount: { key: 'id', number: 'id' },
   treasureExchange: { key: 'id', number: 'id type itemID amount', string: 'bigRes', table: 'bonus' },
   treasureLuckyWeight: { key: 'id', number: 'id weight', table: 'luckyValueRange' },

@@ -19,5 +19,5 @@ export default sample(
       soundRandomTime: [20, 40],
     },
   ],
-  { battleItemDropGroup: (row) => [row.dropGroupId] },
+  { battleItemDropGroup: (row) => [row.dropGroupId], music: (row) => row.sound_scene.map(({ id }: { id: number }) => id) },
 )

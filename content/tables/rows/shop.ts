@@ -63,7 +63,7 @@ export default sample(
     item(50_013, ItemId.RENAME_CARD, 'edit_4', '改名卡', '给自己换一个名字。', costs(60, 'emoney')),
     coins(60_001, ShopPageType.MONEY, 'money', 1000, '一串铜钱', costs(50, 'smoney')),
     coins(60_002, ShopPageType.SMONEY, 'smoney', 100, '一袋青玉', costs(10, 'emoney')),
-  ],
+  ].map((goods) => ({ ...goods, id: goods.shopID })),
   {
     ...bonusLinks((row) => row.bonus),
     item: (row) => [...(row.coupons ?? []), ...[...(row.couponsMix ?? []), ...(row.bonus.itemList ?? [])].map(({ id }) => id)],

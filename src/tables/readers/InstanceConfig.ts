@@ -118,7 +118,7 @@ export class InstanceConfig extends BaseConfig<InstanceTypeData> {
 
   /** A miss is not reported: battles get by without a row. */
   getTypeDataEx(mode: number | string | null | undefined, type: number | string | null | undefined): InstanceTypeData | null {
-    return this.byModeAndType(this.dicList).get(`${mode}&${type}`) ?? null
+    return this.byModeAndType(this.dicList).get(`${Number(mode)}&${Number(type)}`) ?? null
   }
 }
 

@@ -24,6 +24,8 @@ const bonus = settingsOf('bonus')
 
 /** Goods for the game's own currencies. */
 export class ShopTypeData extends rowOf<'shop'>() {
+  /** What the behaviour log calls it. */
+  id!: number
   /** Variants of one offer share it; it is the id of one of them. */
   subID!: number
   pageType!: ShopPageType
@@ -44,10 +46,6 @@ export class ShopTypeData extends rowOf<'shop'>() {
   @misc.value() private readonly activityID!: number | undefined
   @bonus.value() readonly roleList!: { id: number; day?: number }[] | undefined
   @bonus.value() readonly skinList!: { id: number; day?: number }[] | undefined
-
-  get id(): number {
-    return this.shopID
-  }
 
   get showPrice(): number {
     return Number(this.price?.[this.showCurrencyType]) || 0

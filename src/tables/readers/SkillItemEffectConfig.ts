@@ -26,6 +26,16 @@ export interface CollisionData {
   offsetY?: number
 }
 
+/** What the training gym says of a hit; the variants are for a caster, a target or both in one of the listed special states. */
+interface HitCommentary {
+  base?: unknown
+  selfSpStateIdArr?: number[]
+  targetSpStateIdArr?: number[]
+  spSelf?: unknown
+  spTarget?: unknown
+  spBoth?: unknown
+}
+
 const misc = settingsOf('misc')
 
 /** Something that a skill or an item puts into the battle. */
@@ -44,6 +54,7 @@ export class SkillItemEffectTypeData extends rowOf<'skill_item_effect'>() {
   applyEffects!: number[] | null
   /** Given to whoever it hits. */
   carshScriptList!: ScriptRef[] | null
+  tipsInGymWhenHitTarget!: HitCommentary | null
 
   @misc.value(204) readonly entitySubType!: number
   @misc.value() readonly collisionData!: CollisionData | undefined

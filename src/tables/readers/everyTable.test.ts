@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest'
+import { ConfigInit } from '#tables/ConfigInit'
+import { tableReader } from '#tables/registry'
+import type { ColumnType, TableColumns, TableName } from '#tables/tableColumns'
+import { tableColumns } from '#tables/tableColumns'
+import { fill } from '#tables/testing'
+
+const tables = Object.keys(tableColumns) as TableName[]
+
+const cells: Record<ColumnType, unknown> = {
+  number: 2.5,
+  string: '灯\n火',
+  boolean: true,
+  table: { list: [1, 'a'], more: { x: -2 } },
+  strings: [{ text: 'two, "words"' }],
+}
+
+/** Columns that their rows turn into something else. */
+const reworked: Partial<Record<TableName, object>> = {
+  skin: { casualAniData: undefined },
+  pass_check_level: { scale: 0.025 },
+  pass_check_level_1: { scale: 0.025 },
+}
+
+test('each of the 153 tables has a reader of its own', () => {
+  expect([...ConfigInit.inst.parserMap.keys()].sort()).toEqual([...tables].sort())
+  expect(new Set(tables.map((table) => tableReader(table))).size).toBe(153)
+})
+
+test.each(tables)('the reader of %s finds a row by its key and has all its columns', (table) => {
+  const { key, repeats, ...types }: TableColumns = tableColumns[table]
+  const row = Object.fromEntries(Object.entries(types).flatMap(([type, names]) => names.split(' ').map((name) => [name, cells[type as ColumnType]])))
+  const keys = key?.split(' ') ?? []
+  for (const name of keys) row[name] = typeof row[name] === 'number' ? 7 : 'seven'
+  fill(table, [row])
+  const reader = tableReader(table)
+  const found = reader.getTypeData(keys.map((name) => String(row[name])))
+  expect(Object.fromEntries(Object.keys(row).map((name) => [name, found[name]]))).toEqual({ ...row, ...reworked[table] })
+  expect(reader.dicList).toEqual([found])
+})
