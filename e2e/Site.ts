@@ -4,7 +4,7 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { extname, join } from 'node:path'
 import { gzipSync } from 'node:zlib'
-import type { Browser } from 'playwright-core'
+import type { Browser, Page } from 'playwright-core'
 import { settings } from '#common/settings'
 import type { LocalServer, ServerOptions } from '#server/index'
 import { startLocalServer } from '#server/index'
@@ -31,10 +31,11 @@ export class Site {
     return new Site(server, host, await launchBrowser([`--host-resolver-rules=${rules}`]))
   }
 
-  /** Somebody on a device of their own, who has just opened the page. */
-  async visit({ width = 1280, height = 720, query = '' } = {}): Promise<Visitor> {
+  /** Somebody on a device of their own, who has just opened the page. `prepare` runs before it loads. */
+  async visit({ width = 1280, height = 720, query = '', prepare = async (_page: Page): Promise<unknown> => undefined } = {}): Promise<Visitor> {
     const page = await this._browser.newPage({ viewport: { width, height } })
     const visitor = new Visitor(page)
+    await prepare(page)
     await page.goto(`http://localhost:${(this._host.address() as AddressInfo).port}/${query}`)
     return visitor
   }

@@ -4,6 +4,7 @@ import { startClient } from '#app/testing'
 import { CallBackVo } from '#common/CallBackVo'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { GlobalValue } from '#common/GlobalValue'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { UserInfo } from '#models/vo/UserInfo'
 import { storage } from '#platform/engine/storage'
 import { FuiRoot } from '#platform/ui/FuiRoot'
@@ -25,6 +26,8 @@ async function loaded(item: AudioItem | undefined): Promise<AudioItem> {
 }
 
 beforeAll(async () => {
+  // The login screen would begin a login of its own.
+  vi.spyOn(ModuleMgr, 'openModule').mockReturnValue()
   client = await startClient()
 })
 

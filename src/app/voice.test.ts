@@ -6,6 +6,7 @@ import { SoundEnum } from '#common/define/SoundEnum'
 import { GlobalValue } from '#common/GlobalValue'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { TXAudioHelper } from '#framework/host/TXAudioHelper'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { runStartUpSteps } from '#framework/startUp'
 import { UserInfo } from '#models/vo/UserInfo'
 import { FakeHost } from '#platform/headless/FakeHost'
@@ -40,11 +41,13 @@ async function answered<T>(...waiters: Promise<T>[]): Promise<T[]> {
 
 async function enter(...users: VoiceUser[]): Promise<void> {
   await answered(voice.joinChannel('room', 'token'))
-  voice.initUsersStatus(users)
+  voice.initUsersStatus(new Map(users.map((one) => [one.userID, one])))
   await client.tester.wait(50)
 }
 
 beforeAll(async () => {
+  // The login screen would begin a login of its own.
+  vi.spyOn(ModuleMgr, 'openModule').mockReturnValue()
   client = await startClient({ host })
   GlobalValue.userInfo = Object.assign(new UserInfo(), { userID: '1', uid: 'u1' })
 })

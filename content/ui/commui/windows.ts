@@ -75,7 +75,7 @@ const opening = { transitions: { show: pop('in', 'uiCom'), hide: pop('out', 'uiC
 const message = column(
   { name: 'message', live: true, x: 40, y: 98, gap: 0 },
   area('$contentPaddingTop', { w: 520, h: 24, touch: false }),
-  text('txtContent', '', { size: 26, w: 520, align: 'center', grow: true, follow: wide }),
+  rich('txtContent', '', { size: 26, w: 520, align: 'center', grow: true, follow: wide }),
   text('txtBottomTip', '', { size: 20, w: 520, align: 'center', color: 'dim', grow: true, follow: wide, show: { bottomTip: 'text' } }),
   check('selectedBox', '今日不再提示', { show: { bottomTip: 'box' } }),
   area('$contentPaddingBottom', { w: 520, h: 32, touch: false }),
@@ -136,12 +136,12 @@ export const AgreementWindow = screen(
   {},
   veil(theme.veil[0], theme.veil[1]),
   paper(
-    { at: 'center', w: 1000, h: 620 },
+    { at: 'center', w: 880, h: 600 },
     seal('agreement', 48, { x: 36, y: 30 }),
     text('labWebTitle', '', { style: 'dialog', x: 100, y: 32, w: 700 }),
-    rule(928, { x: 36, y: 94 }),
-    holder('webCom', 928, 476, { x: 36, y: 108 }),
-    markButton('btnCloseWeb', 'close', { at: 'top-right', x: -18, y: 18 }),
+    rule(808, { x: 36, y: 94 }),
+    holder('webCom', 808, 380, { x: 36, y: 108 }),
+    button('btnCloseWeb', '知道了', { at: 'bottom', y: -36, w: 220, style: 'primary' }),
   ),
 )
 
@@ -199,7 +199,7 @@ export const SpeechToText = bare(
   text('labSecond', '', { style: 'number', x: 476, y: 134, w: 80, show: { c1: 'recording' } }),
   text('', '说完了就点“完成”。', { at: 'top', y: 178, color: 'dim', show: { c1: 'recording' } }),
   text('', '正在辨认……', { size: 26, at: 'top', y: 150, show: { c1: 'recognising' } }),
-  text('labText', '', { size: 26, x: 40, y: 122, w: 520, h: 100, align: 'center', show: { c1: 'result' } }),
+  text('labText', '', { size: 26, x: 40, y: 150, w: 520, h: 80, align: 'center', show: { c1: 'result' } }),
   text('', '没有听清，再说一次吧。', { size: 26, at: 'top', y: 150, show: { c1: 'failed' } }),
   button('btnCancel', '取消', { at: 'bottom', x: -126, y: -40, w: 220 }),
   button('btnComplete', '完成', { at: 'bottom', x: 126, y: -40, w: 220, style: 'primary', show: { c1: ['start', 'recording'] } }),

@@ -14,6 +14,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { settings } from '#common/settings'
 import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { UserInfo } from '#models/vo/UserInfo'
 import { CMD } from '#net/CMD'
@@ -54,9 +55,11 @@ function use(Entry: new () => SdkMain, place: 'android' | 'ios' | 'browser'): vo
 }
 
 beforeAll(async () => {
+  // The login screen would begin a login of its own.
+  vi.spyOn(ModuleMgr, 'openModule').mockReturnValue()
   client = await startClient({ host, facts: { isNative: true, isMobile: true, os: 'android' }, page: new FakePage({ USERID: '42', userName: '灯 火' }) })
   GlobalValue.userInfo = Object.assign(new UserInfo(), { uid: 'u7', userID: '7', userName: '小灯', firstLogin: true })
-  vi.spyOn(MVCMgr.facade, 'sendNotification').mockImplementation((name) => void notes.push(name))
+  vi.spyOn(MVCMgr.facade, 'sendNotification').mockImplementation((name) => void (name.startsWith('ON_WINDOW') || notes.push(name)))
   vi.spyOn(CMD.instance, 'sendClientRequest').mockImplementation((route, body, reply) => void requests.push({ route, body, reply: reply as ReplyFn }))
   vi.spyOn(ShopRMBConfig.inst, 'getTypeData').mockReturnValue({ name: '六十灵玉', iosProductId: 'jade60' } as never)
 })

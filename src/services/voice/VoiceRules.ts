@@ -90,7 +90,7 @@ export abstract class VoiceRules<Camps> {
   initUsersStatus(users: VoiceUsers, roomId: UserId = 0, camps?: Camps): void {
     if (GlobalValue.isAudience) return
     this._forgetUsers()
-    for (const user of Object.values(users)) this.initVoiceData(user, false, roomId, camps)
+    for (const user of users instanceof Map ? users.values() : Object.values(users)) this.initVoiceData(user, false, roomId, camps)
     const me = this.getMyVoiceData()
     for (const other of this._users) this.addTeamMate(me, other)
     this.selfRadioChange(me)

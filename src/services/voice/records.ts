@@ -15,7 +15,7 @@ export interface VoiceUser {
 }
 
 /** A list, or a map by user id. */
-export type VoiceUsers = readonly VoiceUser[] | Readonly<Record<UserId, VoiceUser>>
+export type VoiceUsers = readonly VoiceUser[] | ReadonlyMap<UserId, VoiceUser> | Readonly<Record<UserId, VoiceUser>>
 
 export interface VoiceUserStatus {
   userID: UserId
