@@ -4,7 +4,7 @@ import { worldClock } from '#platform/skeleton/worldClock'
 /** An animation that goes on while nobody sees it, so that it stands right when it is shown again. */
 export interface BackgroundAnimation {
   readonly skinArmatureDisplay: { readonly node: SceneNode } | null
-  readonly armature: { advanceTime(seconds: number): void }
+  readonly armature: { advanceTime(seconds: number): void } | null
   /** 0: endless. */
   readonly playTimes: number
   backGroundPlayTimes: number
@@ -39,7 +39,7 @@ function advance(animation: BackgroundAnimation, seconds: number): void {
   if (isShown || isOver) return
   animation.backGroundPassTime += seconds
   if (animation.backGroundPassTime < animation.getTotalTime() / 1000) return
-  animation.armature.advanceTime(animation.backGroundPassTime)
+  animation.armature?.advanceTime(animation.backGroundPassTime)
   animation.backGroundPassTime = 0
   animation.backGroundPlayTimes++
 }

@@ -1,9 +1,13 @@
 import { AnimationState } from '#platform/skeleton/AnimationState'
 import type { AnimationData } from '#platform/skeleton/data'
 
+export type FadeOut = 'sameLayerAndGroup' | 'all' | 'none'
+
 /** What an armature plays: one animation at a time. */
 export class AnimationPlayer {
   engState: AnimationState | null = null
+  /** The pose that is being left, and the seconds that this takes. */
+  engFade: { from: AnimationState; seconds: number; left: number } | null = null
 
   constructor(
     private readonly _animations: ReadonlyMap<string, AnimationData>,
@@ -25,9 +29,19 @@ export class AnimationPlayer {
     const data = this._animations.get(name)
     if (!data) return null
     this.engState?.engReplace()
+    this.engFade = null
     this.engState = new AnimationState(data, times)
     this._begun()
     return this.engState
+  }
+
+  /** Like `play`, but the bones glide over from the last pose. `seconds`: -1 as the animation says. There is only one layer. */
+  fadeIn(name: string, seconds = -1, times = -1, _layer = 0, _group: string | null = null, _fadeOut: FadeOut = 'sameLayerAndGroup'): AnimationState | null {
+    const from = this.engState
+    const state = this.play(name, times)
+    const span = seconds < 0 ? (state?.engData.fade ?? 0) : seconds
+    if (state && from && span > 0) this.engFade = { from, seconds: span, left: span }
+    return state
   }
 
   gotoAndStopByFrame(name: string, frame = 0): AnimationState | null {
@@ -52,6 +66,7 @@ export class AnimationPlayer {
   reset(): void {
     this.engState?.engReplace()
     this.engState = null
+    this.engFade = null
     this._reset()
   }
 }

@@ -2,12 +2,17 @@ import { AnimationPlayer } from '#platform/skeleton/AnimationPlayer'
 import type { AnimationState } from '#platform/skeleton/AnimationState'
 import type { AtlasAsset } from '#platform/skeleton/AtlasAsset'
 import { Bone } from '#platform/skeleton/Bone'
-import type { ArmatureData, Track } from '#platform/skeleton/data'
+import type { ArmatureData, BoneField } from '#platform/skeleton/data'
 import { stepAt, valueAt } from '#platform/skeleton/data'
 import { makePicture } from '#platform/skeleton/pictures'
 import { Slot } from '#platform/skeleton/Slot'
 
 const byName = <T extends { name: string }>(list: readonly T[]) => new Map(list.map((one) => [one.name, one]))
+
+function boneValue(state: AnimationState, bone: number, field: BoneField, otherwise: number): number {
+  const track = state.engData.bones[bone]?.[field]
+  return track ? valueAt(track, state.currentTime, state.engCursors) : otherwise
+}
 
 /** One skeleton with a pose of its own. Steps only move its time; the pose is worked out once a frame, where it can be seen. */
 export class Armature {
@@ -61,7 +66,12 @@ export class Armature {
 
   /** Also while hidden. */
   advanceTime(seconds: number): void {
-    const state = this.animation.engState
+    const { engState: state, engFade: fade } = this.animation
+    if (fade) {
+      this.engChanged = true
+      fade.left -= seconds
+      if (fade.left <= 0) this.animation.engFade = null
+    }
     if (!state?.engRunning) return
     this.engChanged = true
     if (state.engAdvance(seconds)) this._completed(state)
@@ -93,26 +103,27 @@ export class Armature {
 
   private _placeBone(i: number, state: AnimationState | null): void {
     const { origin, offset } = this._bones[i]
-    const tracks = state?.engData.bones[i]
     let x = origin.x + offset.x
     let y = origin.y + offset.y
     let turn = origin.rotation + offset.rotation
     let scaleX = origin.scaleX * offset.scaleX
     let scaleY = origin.scaleY * offset.scaleY
-    if (state && tracks) {
-      x += this._animated(tracks.x, state, 0)
-      y += this._animated(tracks.y, state, 0)
-      turn += this._animated(tracks.rot, state, 0)
-      scaleX *= this._animated(tracks.sx, state, 1)
-      scaleY *= this._animated(tracks.sy, state, 1)
+    if (state && (state.engData.bones[i] || this.animation.engFade)) {
+      x += this._animated(i, 'x', state, 0)
+      y += this._animated(i, 'y', state, 0)
+      turn += this._animated(i, 'rot', state, 0)
+      scaleX *= this._animated(i, 'sx', state, 1)
+      scaleY *= this._animated(i, 'sy', state, 1)
     }
     const cos = turn === 0 ? 1 : Math.cos(turn)
     const sin = turn === 0 ? 0 : Math.sin(turn)
     this._write(i * 6, this._data.bones[i].parent * 6, cos * scaleX, sin * scaleX, -sin * scaleY, cos * scaleY, x, y)
   }
 
-  private _animated(track: Track | null, state: AnimationState, otherwise: number): number {
-    return track ? valueAt(track, state.currentTime, state.engCursors) : otherwise
+  private _animated(bone: number, field: BoneField, state: AnimationState, otherwise: number): number {
+    const value = boneValue(state, bone, field, otherwise)
+    const fade = this.animation.engFade
+    return fade ? value + ((boneValue(fade.from, bone, field, otherwise) - value) * fade.left) / fade.seconds : value
   }
 
   private _write(at: number, parent: number, a: number, b: number, c: number, d: number, x: number, y: number): void {

@@ -27,6 +27,8 @@ interface AnimationFile {
   frames: number
   /** How often it is played unless the caller says otherwise; 0: endless. */
   times?: number
+  /** Seconds in which it takes over from another one, unless the caller says otherwise. */
+  fade?: number
   /** Added to the set-up pose; `sx` and `sy` multiply. */
   bones?: Record<string, Partial<Record<BoneField, KeyRow[]>>>
   slots?: Record<string, { index?: KeyRow[]; alpha?: KeyRow[] }>
@@ -56,6 +58,7 @@ export interface AnimationData {
   /** Of one play. */
   readonly seconds: number
   readonly times: number
+  readonly fade: number
   /** One for each bone and slot of the armature; null where nothing moves. */
   readonly bones: readonly (BoneTracks | null)[]
   readonly slots: readonly (SlotTracks | null)[]
@@ -151,7 +154,7 @@ function readAnimation(name: string, file: AnimationFile, fps: number, bones: re
     sy: track(sy),
   }))
   const slotTracks = spread(file.slots, slots, 'slot', ({ index, alpha }) => ({ index: track(index), alpha: track(alpha) }))
-  return { name, fps, seconds: file.frames / fps, times: file.times ?? 0, bones: boneTracks, slots: slotTracks, cursors }
+  return { name, fps, seconds: file.frames / fps, times: file.times ?? 0, fade: file.fade ?? 0, bones: boneTracks, slots: slotTracks, cursors }
 }
 
 /** From entries by name to a list in which each bone or slot finds its own by its position. */

@@ -1,5 +1,6 @@
 import { reportError } from '#platform/engine/current'
 import { NodeComponent } from '#platform/engine/NodeComponent'
+import { Material } from '#platform/engine/render/Material'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import type { BlendFactor, Face } from '#platform/ports'
 
@@ -7,6 +8,7 @@ import type { BlendFactor, Face } from '#platform/ports'
 export abstract class Renderable extends NodeComponent {
   /** What the drawing port knows of it; null while nothing is drawn, and without a place on a node. */
   protected engFace: Face | null = null
+  private _material: Material | null = null
   private _gray = false
   private _srcBlend: BlendFactor = 'one'
   private _dstBlend: BlendFactor = 'oneMinusSrcAlpha'
@@ -39,6 +41,21 @@ export abstract class Renderable extends NodeComponent {
   set dstBlend(factor: BlendFactor) {
     if (this._dstBlend === factor) return
     this._dstBlend = factor
+    this.engLookChanged()
+  }
+
+  getMaterial(_index: 0 = 0): Material {
+    return this._material ?? Material.builtin('2d-sprite')
+  }
+
+  /** null: the built-in one. */
+  setMaterial(_index: 0, material: Material | null): void {
+    this._material = material
+    this.refreshMaterial()
+  }
+
+  /** Takes up what has changed in its material. */
+  refreshMaterial(): void {
     this.engLookChanged()
   }
 

@@ -1,0 +1,169 @@
+import { above } from '#common/above'
+import { BundleDefine } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
+import { moduleHooks } from '#framework/module/moduleHooks'
+import type { NobleInfo } from '#models/vo/NobleInfo'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { FrameTypeData } from '#tables/readers/FrameConfig'
+import { FrameConfig } from '#tables/readers/FrameConfig'
+import type { BadgeOptions } from '#widgets/frames/FrameBox'
+import { FrameBox } from '#widgets/frames/FrameBox'
+import { withFolder } from '#widgets/pictures/bundles'
+
+type Container = FuiComponent | null | undefined
+
+const POOL_SIZE = 21
+const FAILURES = { bundle: 'frameUi bundle包加载失败', folder: 'frameUi loadDir加载失败' }
+
+/** Puts avatar frames and chat bubbles into containers. The package of a frame is loaded while it is shown somewhere. */
+export class FrameMgr {
+  private static _instance: FrameMgr | null = null
+
+  /** By frame id: the boxes that show it. */
+  private readonly counts = new Map<number, number>()
+  private readonly tracked = new Set<FrameBox>()
+  private readonly pool: FrameBox[] = []
+  /** The latest request of each container that waits for a package. */
+  private readonly waiting = new WeakMap<FuiComponent, object>()
+
+  static get instance(): FrameMgr {
+    FrameMgr._instance ??= new FrameMgr()
+    return FrameMgr._instance
+  }
+
+  // --- showing
+
+  /** Takes the place of what the container shows. Take it back with `removeFrameUi`. */
+  setFrameUi(container: Container, frameId: number | string, avatar: string | null = '', noble?: NobleInfo | null, options?: BadgeOptions | null): void {
+    if (!container) return
+    const row = FrameConfig.inst.getDataById(frameId)
+    if (!row) {
+      console.error('frame表中无该相框id数据: ', frameId)
+      return
+    }
+    const url = avatar ?? ''
+    const shown = this.getFrameUi(container)
+    const request = {}
+    this.waiting.set(container, request)
+    const add = () => {
+      if (this.waiting.get(container) === request) this.addFrame(container, row, url, noble, options)
+      // Nobody wants what was loaded.
+      if (this.getFrameCount(row.id) === 0) this.removeFramePkg(row.icon)
+    }
+    if (shown?.fData?.id === row.id && shown.m_pUrl === url && isSameNoble(shown.noble, noble)) shown.setContainerSize(row, container.width, container.height)
+    else if (this.getFrameCount(row.id) > 0) add()
+    else this.loadFramePkg(row.icon, add)
+  }
+
+  setMyFrameUi(container: Container): void {
+    const { headFrameID, avatar, noble } = GlobalValue.userInfo
+    this.setFrameUi(container, headFrameID, avatar, noble)
+  }
+
+  getFrameUi(container: Container): FrameBox | null {
+    return boxesOf(container)[0] ?? null
+  }
+
+  private addFrame(container: FuiComponent, row: FrameTypeData, url: string, noble?: NobleInfo | null, options?: BadgeOptions | null): void {
+    if (container.isDisposed) {
+      Log.e('FrameMgr', '相框容器node不可用: ', row)
+      return
+    }
+    // First, so that a frame that takes its own place keeps its package.
+    this.addFrameCount(row.id)
+    this.sweep()
+    this.removeFrameUi(container)
+    const box = this.takeBox()
+    this.tracked.add(box)
+    box.initData(row, url, container.width, container.height, noble, options)
+    container.addChild(box)
+  }
+
+  private takeBox(): FrameBox {
+    const box = this.pool.shift() ?? new FrameBox()
+    if (!box.isDisposed) return box
+    Log.e('FrameMgr', '相框组件node不可用: ', box)
+    return this.takeBox()
+  }
+
+  // --- taking back
+
+  /** Also one that is still on its way. */
+  removeFrameUi(container: Container): void {
+    if (container) this.waiting.delete(container)
+    for (const box of boxesOf(container)) this.removeFrameBox(box)
+  }
+
+  removeFrameBox(box: FrameBox, noPool = false): void {
+    if (!this.tracked.delete(box)) return
+    const row = box.fData
+    box.retrieve()
+    if (noPool || box.isDisposed || this.pool.length >= POOL_SIZE) box.dispose()
+    else this.pool.push(box)
+    if (row && this.subFrameCount(row.id) === 0) this.removeFramePkg(row.icon)
+  }
+
+  /** Boxes that went with their containers. */
+  private sweep(): void {
+    for (const box of this.tracked) {
+      if (box.parent && !box.isDisposed) continue
+      Log.w('FrameMgr', '存在无引用frameBox组件: ', box.fData)
+      this.removeFrameBox(box, true)
+    }
+  }
+
+  // --- packages
+
+  /** A failure calls nothing back. */
+  loadFramePkg(icon: string, done: () => void): void {
+    withFolder(
+      BundleDefine.FRAME_UI,
+      icon,
+      (bundle) => {
+        FuiPackage.add(bundle, `${icon}/${icon}`)
+        done()
+      },
+      (error, step) => console.log(FAILURES[step], error),
+    )
+  }
+
+  /** It stays while another frame with the same art is shown. */
+  removeFramePkg(icon: string): void {
+    const isShown = [...this.counts].some(([id, count]) => count > 0 && FrameConfig.inst.getDataById(id)?.icon === icon)
+    if (!isShown && FuiPackage.has(icon)) FuiPackage.remove(icon)
+  }
+
+  getFrameCount(frameId: number): number {
+    return this.counts.get(frameId) ?? 0
+  }
+
+  addFrameCount(frameId: number): void {
+    this.counts.set(frameId, this.getFrameCount(frameId) + 1)
+  }
+
+  subFrameCount(frameId: number): number {
+    const count = Math.max(0, this.getFrameCount(frameId) - 1)
+    this.counts.set(frameId, count)
+    return count
+  }
+}
+
+function boxesOf(container: Container): FrameBox[] {
+  return container?.children.filter((child) => child instanceof FrameBox) ?? []
+}
+
+function isSameNoble(a: NobleInfo | null, b?: NobleInfo | null): boolean {
+  return !a === !b && a?.level === b?.level && a?.setUp === b?.setUp
+}
+
+declare module '#common/above' {
+  interface Above {
+    FrameMgr: typeof FrameMgr
+  }
+}
+above.FrameMgr = FrameMgr
+
+moduleHooks.showAvatar = (holder, { headFrameID, avatar, noble }) =>
+  FrameMgr.instance.setFrameUi(holder as FuiComponent, headFrameID, avatar, noble as NobleInfo | undefined)

@@ -1,0 +1,106 @@
+import { BundleDefine } from '#common/define/Enums'
+import { Log } from '#common/Log'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { addPackage, withFolder } from '#widgets/pictures/bundles'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+
+/** The large scenery behind a skin. Folder, package and component of each have the same name. */
+export class SkinBackgroundMgr {
+  private static _instance: SkinBackgroundMgr | null = null
+
+  /** One loader serves one container at a time. */
+  private served: { loader: ImageLoaderCom; container: FuiComponent } | null = null
+  /** The latest request by a skin's id, and what it has brought. */
+  private request: { container: FuiComponent; skinId: number | null | undefined } | null = null
+  private background: FuiObject | null = null
+
+  static get inst(): SkinBackgroundMgr {
+    SkinBackgroundMgr._instance ??= new SkinBackgroundMgr()
+    return SkinBackgroundMgr._instance
+  }
+
+  // --- by name
+
+  /** With anything missing it takes the last one away. */
+  createSkinBgRes(container?: FuiComponent | null, pkgName?: string | null, itemName?: string | null): void {
+    if (!container || !pkgName || !itemName) {
+      this.loader?.clear()
+      return
+    }
+    const loader = (container.numChildren > 0 && this.loader) || ImageLoaderCom.create(container)
+    if (loader.parent !== container) fill(container, loader)
+    this.served = { loader, container }
+    loader.setImageScale(1)
+    loader.loadFuiObj(BundleDefine.SKIN_BACKGROUND, pkgName, itemName, null, (object) => fill(container, object), null, itemName)
+  }
+
+  dispose(): void {
+    this.loader?.dispose()
+    this.served = null
+  }
+
+  /** One that went with its container may have another owner by now. */
+  private get loader(): ImageLoaderCom | null {
+    return this.served?.loader.parent === this.served?.container ? (this.served?.loader ?? null) : null
+  }
+
+  // --- by skin
+
+  createRoleSkinBgRes(
+    bundleName: string,
+    skinId: number | null | undefined,
+    container: FuiComponent,
+    done?: ((background: FuiObject) => void) | null,
+    failed?: ((error: Error) => void) | null,
+  ): void {
+    const isUnderWay = container.numChildren === 0 && this.request?.container === container && this.request.skinId === skinId
+    if (isUnderWay) return
+    this.clearSkinBg()
+    const request = { container, skinId }
+    this.request = request
+    const name = skinId && RoleSkinConfig.inst.getTypeData(skinId)?.bigBgRes
+    if (!name) return
+    const fail = (error: Error) => {
+      if (this.request !== request) return
+      Log.e('SkinBackgroundMgr', error)
+      this.request = null
+      failed?.(error)
+    }
+    withFolder(
+      bundleName,
+      name,
+      (bundle) => {
+        if (this.request !== request || container.isDisposed) return
+        const error = addPackage(bundle, name, name, name)
+        if (error) return fail(error)
+        this.background = FuiUtil.createExObject(name, name)
+        fill(container, this.background)
+        done?.(this.background)
+      },
+      fail,
+    )
+  }
+
+  /** Empties the container of the skin's background. */
+  clearSkinBg(): void {
+    const { background } = this
+    this.request = null
+    this.background = null
+    if (!background) return
+    const pkgName = background.packageItem?.owner.name ?? ''
+    background.parent?.removeChildren()
+    background.dispose()
+    FuiUtil.removeExObject(pkgName)
+  }
+}
+
+function fill(container: FuiComponent, object: FuiObject): void {
+  container.addChild(object)
+  object.clearRelations()
+  object.setPosition(0, 0)
+  object.setSize(container.width, container.height)
+  object.addRelation(container, 'size')
+}

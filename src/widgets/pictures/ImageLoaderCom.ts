@@ -1,0 +1,325 @@
+import type { AlignType, FixType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { Log } from '#common/Log'
+import { bindToCommUi } from '#framework/load/uiClasses'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import { assets } from '#platform/engine/assets/assets'
+import type { Sprite } from '#platform/engine/render/Sprite'
+import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
+import type { Texture } from '#platform/engine/render/Texture'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { ColorValue, FuiObject } from '#platform/ui/FuiObject'
+import type { FuiClass } from '#platform/ui/FuiPackage'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { Rect, Size, Vec2 } from '#platform/util/geometry'
+import { addPackage, withBundle, withFolder } from '#widgets/pictures/bundles'
+import { LoadedPicture, PARENT_SIZE } from '#widgets/pictures/LoadedPicture'
+
+/** Pages of the controller "loadStatus". */
+export enum ImageLoaderStatus {
+  LOADING,
+  SUCCESS,
+  ERROR,
+}
+
+type Done<T> = ((result: T) => void) | null
+type Failed = Done<Error>
+
+/** Answers count only while theirs is the loader's latest. */
+interface Request {
+  key: string
+  failed?: Failed
+  /** Those who wait for an object of a package. */
+  waiting: ((object: FuiObject) => void)[]
+}
+
+const FULL = 'ImageLoaderCom'
+const LITE = 'ImageLoaderComLite'
+
+/** Free loaders by their item. */
+const pools: Readonly<Record<string, ImageLoaderCom[]>> = { [FULL]: [], [LITE]: [] }
+
+/**
+ * Shows what is no part of a screen's own package: a picture of a bundle or of the web, or an object of a package in a
+ * bundle. `dispose` hands it to the next `create`: whoever has disposed it, or its container, must forget it.
+ */
+export class ImageLoaderCom extends FuiComponent {
+  curFuiObj: FuiObject | null = null
+
+  private box!: FuiComponent
+  private picture!: LoadedPicture
+  private request: Request | null = null
+  private pkgName: string | null = null
+  private status = ImageLoaderStatus.LOADING
+  private showsLoading = true
+  private isPooled = false
+
+  /** Fills the container and follows its size; a given width or height takes the place of the container's. */
+  static create(container?: FuiComponent | null, width?: number | null, height?: number | null): ImageLoaderCom {
+    return ImageLoaderCom.take(FULL, container, width, height)
+  }
+
+  /** Without signs for loading and failure. */
+  static createLite(container?: FuiComponent | null, width?: number | null, height?: number | null): ImageLoaderCom {
+    return ImageLoaderCom.take(LITE, container, width, height)
+  }
+
+  private static take(item: string, container?: FuiComponent | null, width?: number | null, height?: number | null): ImageLoaderCom {
+    const pooled = pools[item].pop()
+    pooled?.init()
+    const loader = pooled ?? FuiPackage.create(UIDefine.commui, item, ImageLoaderCom)!
+    loader.setSize(width || (container?.width ?? loader.initWidth), height || (container?.height ?? loader.initHeight))
+    if (container) {
+      container.addChild(loader)
+      loader.addRelation(container, 'size')
+    }
+    return loader
+  }
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.box = this.getChild('box')!
+    this.init()
+  }
+
+  /** Nothing is left of the last owner. */
+  private init(): void {
+    this.isPooled = false
+    this.showsLoading = true
+    Object.assign(this, { name: '', visible: true, alpha: 1, rotation: 0, enabled: true, sortingOrder: 0 })
+    this.setPivot(0, 0, true)
+    this.setPosition(0, 0)
+    this.setScale(1, 1)
+    this.setColor('#FFFFFF')
+    this.picture = new LoadedPicture(this, this.box)
+    this.status = ImageLoaderStatus.LOADING
+    // Signs are for loads, and none has begun.
+    this.turnTo(ImageLoaderStatus.SUCCESS)
+    this.updateTexture()
+  }
+
+  // --- state
+
+  override get isDisposed(): boolean {
+    return this.isPooled || super.isDisposed
+  }
+
+  get loadStatus(): ImageLoaderStatus {
+    return this.status
+  }
+
+  set loadStatus(status: ImageLoaderStatus) {
+    this.status = status
+    this.turnTo(status)
+  }
+
+  /** false: the old picture stays until the new one is there. */
+  set showLoading(on: boolean) {
+    this.showsLoading = on
+    if (!on && this.status === ImageLoaderStatus.LOADING) this.turnTo(ImageLoaderStatus.SUCCESS)
+  }
+
+  get curTexture(): Texture | null {
+    return this.picture.source?.texture ?? null
+  }
+
+  get sprite(): Sprite {
+    return this.picture.sprite
+  }
+
+  private turnTo(page: ImageLoaderStatus): void {
+    const controller = this.getController('loadStatus')
+    if (controller) controller.selectedIndex = page
+  }
+
+  // --- loading: asking again for what was asked for last does nothing, also when that has failed
+
+  loadBundle(bundleName: string, path: string | number, done?: Done<SpriteFrame>, failed?: Failed): void {
+    const request = this.begin(`${bundleName}/${path}`, failed)
+    if (!request) return
+    const show = (frame: SpriteFrame) => {
+      if (this.showPicture(request, frame)) done?.(frame)
+    }
+    withBundle(
+      bundleName,
+      (bundle) => {
+        const ready = bundle.get(String(path), SpriteFrame)
+        if (ready) show(ready)
+        else bundle.load(String(path), SpriteFrame, (error, frame) => (frame ? show(frame) : this.fail(request, 'loadBundle.loadItem', error as Error)))
+      },
+      (error) => this.fail(request, 'loadBundle', error),
+    )
+  }
+
+  loadUrl(url: string, done?: Done<Texture>, failed?: Failed): void {
+    const request = this.begin(url, failed)
+    if (!request) return
+    assets.loadRemoteImage(url, (error, texture) => {
+      if (!texture) this.fail(request, 'loadUrl', error as Error)
+      else if (this.showPicture(request, new SpriteFrame(texture))) done?.(texture)
+    })
+  }
+
+  /** Whoever asks for the same object again is called back too, at once when it is shown. */
+  loadFuiObj<T extends FuiObject = FuiObject>(
+    bundleName: string,
+    pkgName: string,
+    itemName: string,
+    type?: FuiClass<T> | null,
+    done?: Done<T>,
+    failed?: Failed,
+    folder = '',
+  ): void {
+    const isShown = this.status === ImageLoaderStatus.SUCCESS && this.request?.waiting.length === 0
+    const request = this.begin(`${bundleName}/${pkgName}/${itemName}`, failed, pkgName)
+    const tell = (object: FuiObject) => done?.(object as T)
+    if (!request && isShown && this.curFuiObj) tell(this.curFuiObj)
+    else this.request?.waiting.push(tell)
+    if (!request) return
+    withFolder(
+      bundleName,
+      folder,
+      (bundle) => {
+        if (request !== this.request) return
+        this.clearContent(pkgName)
+        const error = addPackage(bundle, folder, pkgName, itemName)
+        if (error) this.fail(request, 'FuiUtil.createExObject', error)
+        else this.showObject(request, FuiUtil.createExObject(pkgName, itemName, type ?? undefined), pkgName)
+      },
+      (error, step) => this.fail(request, step === 'bundle' ? 'loadBundle' : 'loadBundle.loadDir', error),
+    )
+  }
+
+  /** Shows nothing; what is still on its way is dropped. */
+  clear(): void {
+    this.request = null
+    this.clearContent()
+    this.turnTo(ImageLoaderStatus.SUCCESS)
+  }
+
+  private begin(key: string, failed?: Failed, pkgName?: string): Request | null {
+    if (this.isDisposed || key === this.request?.key) return null
+    this.request = { key, failed, waiting: [] }
+    if (this.showsLoading) {
+      this.clearContent(pkgName)
+      this.loadStatus = ImageLoaderStatus.LOADING
+    }
+    return this.request
+  }
+
+  private showPicture(request: Request, frame: SpriteFrame): boolean {
+    if (request !== this.request || this.isDisposed) return false
+    this.clearContent()
+    this.picture.show(frame)
+    this.loadStatus = ImageLoaderStatus.SUCCESS
+    return true
+  }
+
+  private showObject(request: Request, object: FuiObject, pkgName: string): void {
+    this.curFuiObj = this.box.addChild(object)
+    this.pkgName = pkgName
+    object.center(false, false)
+    this.loadStatus = ImageLoaderStatus.SUCCESS
+    for (const tell of request.waiting.splice(0)) tell(object)
+  }
+
+  private fail(request: Request, step: string, error: Error): void {
+    if (request !== this.request || this.isDisposed) return
+    Log.e(this.packageItem?.name, step, error)
+    this.loadStatus = ImageLoaderStatus.ERROR
+    request.failed?.(error)
+  }
+
+  /** `nextPkgName`: that package is needed again at once. */
+  private clearContent(nextPkgName?: string): void {
+    if (this.picture.source) this.picture.show(null)
+    this.curFuiObj?.dispose()
+    this.curFuiObj = null
+    if (!this.pkgName || this.pkgName === nextPkgName) return
+    FuiUtil.removeExObject(this.pkgName)
+    this.pkgName = null
+  }
+
+  // --- how the picture lies in the box: at first in the middle, at its own size
+
+  setAlign(align: AlignType): void {
+    this.picture.align = align
+    this.updateTexture()
+  }
+
+  setFixed(fit: FixType): void {
+    this.picture.fit = fit
+    this.updateTexture()
+  }
+
+  clearFixed(): void {
+    this.picture.fit = null
+    this.picture.resize()
+  }
+
+  setImageScale(x = 1, y = x): void {
+    this.picture.scale = { x, y }
+    this.updateTexture()
+  }
+
+  /** To the right and down. */
+  setOffset(x = 0, y = 0, scale?: number): void {
+    this.picture.offset = { x, y, scale }
+    this.updateTexture()
+  }
+
+  /** A missing side is not clipped, -1 is the parent's. */
+  setClip(width?: number, height?: number): void {
+    this.picture.clip = { width, height }
+    this.updateTexture()
+  }
+
+  setClipContainer(): void {
+    this.setClip(PARENT_SIZE, PARENT_SIZE)
+  }
+
+  clearClip(): void {
+    this.picture.clip = null
+    if (this.picture.source) this.picture.show(this.picture.source)
+  }
+
+  setColor(color: ColorValue): void {
+    this.box.color = color
+  }
+
+  /** Shows another part of the picture's texture. */
+  setTextureOpt(rect?: Rect, rotated?: boolean, offset?: Vec2, originalSize?: Size): void {
+    if (this.curTexture) this.picture.setFrame(new SpriteFrame(this.curTexture, rect, rotated, offset, originalSize))
+    else Log.w('ImageLoaderCom', '没有已加载的纹理')
+  }
+
+  updateTexture(): void {
+    if (!this.isDisposed) this.picture?.layOut()
+  }
+
+  override onSizeChanged(): void {
+    this.updateTexture()
+  }
+
+  // --- end
+
+  override dispose(): void {
+    if (this.isDisposed) return
+    this.clearRelations()
+    this.removeFromParent()
+    this.node.removeFromParent()
+    this.clear()
+    this.picture.destroy()
+    const item = this.packageItem?.name ?? ''
+    const pool = this.packageItem?.owner.name === UIDefine.commui ? pools[item] : undefined
+    Log.d('ImageLoaderCom', pool ? '回收' : 'Disposed', item)
+    if (!pool) {
+      super.dispose()
+      return
+    }
+    this.isPooled = true
+    pool.push(this)
+  }
+}
+
+bindToCommUi(ImageLoaderCom, FULL, LITE)

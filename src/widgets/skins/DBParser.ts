@@ -1,0 +1,137 @@
+import { TypeDefine } from '#common/define/TypeDefine'
+import { Log } from '#common/Log'
+import { app } from '#platform/engine/App'
+import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
+import type { SkinClass } from '#widgets/skins/DBAssetFactroy'
+import { DBAssetFactroy } from '#widgets/skins/DBAssetFactroy'
+import { DBAssetLoader } from '#widgets/skins/DBAssetLoader'
+import { skinHooks } from '#widgets/skins/skinHooks'
+
+/** By bundle name and path. */
+type Factories = Map<string, DBAssetFactroy>
+
+/** Lends out every skin of the client. Skeletons of the lobby go when many are idle, those of a battle when it ends. */
+export class DBParser {
+  private static _instance: DBParser | null = null
+
+  /** One whose load has failed stays here: it is not tried again. */
+  private readonly loading: Factories = new Map()
+  /** The one that was asked for longest ago comes first. */
+  private readonly registry: Factories = new Map()
+
+  static get instance(): DBParser {
+    DBParser._instance ??= new DBParser()
+    return DBParser._instance
+  }
+
+  // --- lending
+
+  /** Give it back with `free` or `dispose`. null without the name of an armature. */
+  getDbSkin<Skin extends AniDbSkin = AniDbSkin>(
+    bundleName: string,
+    path: string,
+    armatureName: string,
+    skinClass?: SkinClass<Skin> | null,
+    useInBattle = false,
+    premultipliedAlpha = false,
+  ): Skin | null {
+    return this.getAssetNow(bundleName, path, useInBattle, premultipliedAlpha && app.isNative).getNewAsset(armatureName, skinClass)
+  }
+
+  recoverDB(bundleName: string, path: string, skin: AniDbSkin): void {
+    this.getFactory(bundleName + path)?.recover(skin)
+  }
+
+  removeDB(bundleName: string, path: string, skin: AniDbSkin): void {
+    this.getFactory(bundleName + path)?.remove(skin)
+  }
+
+  // --- factories
+
+  /** false: a skin that was kept has gone with its factory. */
+  hasAssetFactroy(bundleName: string, path: string): boolean {
+    return !!this.getFactory(bundleName + path)
+  }
+
+  getFactory(key: string, takeOut = false): DBAssetFactroy | null {
+    const factory = this.loading.get(key) ?? this.registry.get(key) ?? null
+    if (takeOut) this.registry.delete(key)
+    return factory
+  }
+
+  getAssetNow(bundleName: string, path: string, useInBattle = false, premultipliedAlpha = false): DBAssetFactroy {
+    const key = bundleName + path
+    const factory = this.getFactory(key, true)
+    if (!factory || factory.isAssetDataDisposed) {
+      factory?.dispose()
+      return this.load(bundleName, path, useInBattle, premultipliedAlpha)
+    }
+    if (!this.loading.has(key)) this.registry.set(key, factory)
+    factory.useInBattle = useInBattle
+    return factory
+  }
+
+  private load(bundleName: string, path: string, useInBattle: boolean, premultipliedAlpha: boolean): DBAssetFactroy {
+    const factory = new DBAssetFactroy(bundleName, path)
+    const key = factory.key()
+    factory.useInBattle = useInBattle
+    this.loading.set(key, factory)
+    const arrived = (loader: DBAssetLoader) => {
+      if (this.loading.get(key) !== factory) return
+      if (!useInBattle) this.tryDestory()
+      this.loading.delete(key)
+      this.registry.set(key, factory)
+      factory.onInitData(loader, premultipliedAlpha)
+    }
+    const loader = new DBAssetLoader()
+    loader.premultipliedAlpha = premultipliedAlpha
+    loader.load(bundleName, path, arrived, (error) => console.error(`DBParser: bundle:${bundleName} path:${path}`, error))
+    return factory
+  }
+
+  // --- letting go
+
+  getNoBattleNum(): number {
+    return [...this.registry.values()].filter((factory) => !factory.useInBattle).length
+  }
+
+  /** Idle ones of the lobby, the oldest first, while there are too many. */
+  tryDestory(): void {
+    const idle = [...this.registry.values()].filter((factory) => !factory.useInBattle && factory.assetUseNum === 0)
+    for (const factory of idle.slice(0, Math.max(0, this.getNoBattleNum() - TypeDefine.DB_MAX))) {
+      Log.d('DBParser', 'DBParser/tryDestory', factory.key())
+      this.destoryAsset(factory.bundleName, factory.path)
+    }
+  }
+
+  destoryAsset(bundleName: string, path: string): void {
+    const key = bundleName + path
+    const factory = this.getFactory(key, true)
+    this.loading.delete(key)
+    factory?.dispose()
+  }
+
+  /** Those of the battle, or those of the lobby, with all their skins. */
+  destoryAllFactory(useInBattle: boolean): void {
+    for (const factories of [this.registry, this.loading]) sweep(factories, (factory) => factory.useInBattle === useInBattle)
+  }
+
+  destoryAllNoUseFatory(): void {
+    sweep(this.registry, (factory) => factory.assetUseNum === 0)
+  }
+
+  destoryAll(): void {
+    sweep(this.registry, () => true)
+    this.loading.clear()
+  }
+}
+
+function sweep(factories: Factories, goes: (factory: DBAssetFactroy) => boolean): void {
+  for (const [key, factory] of factories) {
+    if (!goes(factory)) continue
+    factories.delete(key)
+    factory.dispose()
+  }
+}
+
+skinHooks.registry = () => DBParser.instance
