@@ -1,10 +1,13 @@
 import { LOGIN_ERROR_CODE } from '#common/define/Enums'
 import { forGuests, refuse } from '#server/answers'
+import { pushAllActivities } from '#server/handlers/activityHandler'
 
 export const connector = forGuests({
   entry(peer, { token }, game) {
     const visitor = game.entrance.visitorOf(token)
     if (!visitor) return refuse('登录已失效，请重新登录', LOGIN_ERROR_CODE.ERROR)
-    return { code: 0, userInfo: game.signIn(peer, visitor) }
+    const userInfo = game.signIn(peer, visitor)
+    pushAllActivities(peer.player!, game)
+    return { code: 0, userInfo }
   },
 })

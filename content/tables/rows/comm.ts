@@ -12,7 +12,7 @@ const constants: Record<Column, Record<string, unknown>> = {
     childrenPrivacy: 'http://localhost:2001/agreement?name=childrenPrivacy',
     childrenPrivacyQL: 'http://localhost:2001/agreement?name=childrenPrivacy',
     // biome-ignore lint/suspicious/noTemplateCurlyInString: the client fills the markers
-    agreementHtml: '<div style="padding:8px 20px;font:18px/1.7 sans-serif"><h2 style="text-align:center">${title}</h2>${content}</div>',
+    agreementHtml: '<style>body{margin:0 8px;color:#2B1C12;font:22px/34px sans-serif}p{margin:10px 0}</style><p><b>${title}</b></p>${content}',
     emuPackage: [
       ['BlueStacks', 'com.bluestacks.home'],
       ['Nox', 'com.vphone.launcher'],
@@ -26,7 +26,7 @@ const constants: Record<Column, Record<string, unknown>> = {
     // Chats and complaints
     chatCheck: { A: 10, B: 30, C: 3, D: 60, msg: '重复发言' },
     tipOff: { limitReasons: [], dayLimit: 10 },
-    sendGiftParam: [1, 0, 5],
+    sendGiftParam: [600, 0, 3], // ms before the count, unused, s of the longest count
     tvVideoHot: [1, 5, 10],
     versionTime: { time: '2024~1~1' },
 

@@ -1,5 +1,5 @@
 /** Red dots, grades, titles and the money at the top of a screen. */
-import { badgeFace, bare, button, drawing, face, holder, icon, loader, part, picture, pill, redDot, row, stone, text, theme, use } from '../kit/index'
+import { badgeFace, bare, button, drawing, face, holder, icon, loader, part, picture, pill, redDot, row, rule, text, theme, tile, use } from '../kit/index'
 
 /** A dot, or a number that makes it wider. */
 const RedDotCom = bare(
@@ -84,9 +84,9 @@ const TitleIcon = bare(
 const AchIcon = bare(120, 120, { opaque: false })
 
 /** An activity of the lobby; its picture carries the name. */
-const IconCom = button('', '', { style: 'bare', w: 80, h: 84, parts: [holder('box', 80, 84), holder('redDotBox', 30, 30, { x: 52, y: -4 })] })
+const IconCom = tile('', { w: 80, h: 84 }, holder('box', 80, 84), holder('redDotBox', 30, 30, { x: 49, y: -7 }))
 /** Ties two activities together. */
-const leftIconIconCom = bare(28, 43, { opaque: false }, stone(4, theme.brass[2], { x: 12, y: 18 }), stone(4, theme.brass[2], { x: 12, y: 26 }))
+const leftIconIconCom = bare(28, 43, { opaque: false }, rule(2, { x: 13, y: 18, h: 25, alpha: 0.7 }))
 
 // Money
 

@@ -74,14 +74,15 @@ export class ModuleMgr extends Mediator {
   // --- opening
 
   /** A module that is open starts again with the new parameters. `isPreload`: it is built and waits for the real opening. */
-  static openModule(id: string, showLoading = true, startUpParams?: object, isPreload = false, syncId = -1): void {
+  static openModule(id: string, showLoading = true, startUpParams?: object | number, isPreload = false, syncId = -1): void {
     Log.i(`ModuleMgr/openModule打开模块：${id}`)
     const entry = ModuleMgr.moduleDic.get(id)
     if (entry?.phase === 'leaving') {
       entry.later.push(() => ModuleMgr.openModule(id, showLoading, startUpParams, isPreload, syncId))
       return
     }
-    const request: OpenRequest = { startUpParams, isPreload, syncId, heldCookies: [] }
+    // A few modules take just the number of a page, in which none of the common members is found.
+    const request: OpenRequest = { startUpParams: startUpParams as object | undefined, isPreload, syncId, heldCookies: [] }
     if (!ModuleMgr.hasModule(id)) {
       Log.w('ModuleMgr', `没有这个模块，跳过：${id}`)
       tellFailure(request, '功能暂未开启')
@@ -325,9 +326,9 @@ export class ModuleMgr extends Mediator {
 
   // --- questions
 
-  /** Tables, pushes and buttons may name modules that this client comes without. */
+  /** Tables, pushes and buttons may name modules that this client comes without. A bundle may also bring no more than an icon. */
   static hasModule(id: string): boolean {
-    return assets.hasCode(id) || ModuleMgr.moduleDefines.has(id)
+    return ModuleMgr.moduleDefines.has(id) || (assets.hasCode(id) && !assets.getBundle(id))
   }
 
   static moduleIsOpen(id: string): boolean {
@@ -366,7 +367,7 @@ export class ModuleMgr extends Mediator {
   // --- icons of the lobby
 
   static loadModuleIcon(id: string, iconKey = id): void {
-    if (ModuleMgr.hasModule(id)) icons.load(id, iconKey)
+    if (assets.hasCode(id) || icons.moduleIconDefines.has(iconKey)) icons.load(id, iconKey)
     else Log.w('ModuleMgr', `没有这个模块，跳过图标：${id}`)
   }
 

@@ -43,7 +43,8 @@ export class ActivityMgr {
     if (standsAlone) start.activityId = id
     else {
       start.gotoPage = id
-      MVCMgr.activityProxy.activityCenterIsOpening = true
+      // Only the center clears it: without one the popups would wait for ever.
+      MVCMgr.activityProxy.activityCenterIsOpening = ModuleMgr.hasModule(UIDefine.ActivityCenter)
     }
     const module = standsAlone ? row.moduleName : UIDefine.ActivityCenter
     if (serial) ModuleMgr.syncOpenModule(module, true, start)

@@ -8,6 +8,7 @@ import { FuiLabel } from '#platform/ui/FuiLabel'
 import type { RedDotTypeData } from '#tables/readers/RedDotConfig'
 import { RedDotConfig } from '#tables/readers/RedDotConfig'
 import { RedDotMgr } from '#widgets/marks/RedDotMgr'
+import { turnTo } from '#widgets/turnTo'
 
 const HIGHEST = 99
 /** The widest page of "txtLen". */
@@ -86,7 +87,7 @@ export class RedDotCom extends FuiLabel {
 
   /** For `RedDotMgr`. */
   set visibleByPriority(hasPlace: boolean) {
-    this._turn('type', (hasPlace && this._type) || RedDotType.NONE)
+    turnTo(this, 'type', (hasPlace && this._type) || RedDotType.NONE)
   }
 
   override dispose(): void {
@@ -96,18 +97,13 @@ export class RedDotCom extends FuiLabel {
 
   private _write(text: string): void {
     super.text = text
-    this._turn('txtLen', Math.min(StringUtil.getLength(text ?? ''), LONGEST))
+    turnTo(this, 'txtLen', Math.min(StringUtil.getLength(text ?? ''), LONGEST))
   }
 
   private _show(type: RedDotType): void {
     this._type = type
     if (this._row) RedDotMgr.inst.update()
-    else this._turn('type', type)
-  }
-
-  private _turn(name: string, page: number): void {
-    const controller = this.getController(name)
-    if (controller) controller.selectedIndex = page
+    else turnTo(this, 'type', type)
   }
 }
 

@@ -1,0 +1,11 @@
+/** The lobby's icons of activities and modules, each with its name. */
+import type { Picture } from '#content/ui/kit/Book'
+import { lobbyIcon } from '#content/ui/kit/lobbyIcon'
+
+export default {
+  activity: lobbyIcon('activity', '活动'),
+  daily: lobbyIcon('task', '每日'),
+  feedback: lobbyIcon('survey', '反馈'),
+  growth: lobbyIcon('levelUp', '成长'),
+  newPlayer: lobbyIcon('firework', '新手礼'),
+} satisfies Record<string, Picture>

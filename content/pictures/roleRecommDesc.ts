@@ -1,0 +1,20 @@
+/** Where a role is presented: "bg_" and a camp names the camp, a role's id and "_n" the role. */
+import { RoleType } from '#common/define/Enums'
+import { rowsOf } from '#content/tables/rowsOf'
+import type { Picture } from '#content/ui/kit/Book'
+import { lettering, sheet } from '#content/ui/kit/signs'
+import { box } from '#content/ui/kit/svg'
+import { theme } from '#content/ui/kit/theme'
+
+const campTag = (name: string, color: string) => sheet(96, 36, box(0, 0, 96, 36, theme.radius.tag, color) + lettering(name, 22, 48, 26, theme.ink[0]))
+
+const all: Record<string, Picture> = {
+  [`bg_${RoleType.HUMAN}`]: campTag('五行者', theme.camp.human),
+  [`bg_${RoleType.GHOST}`]: campTag('审判者', theme.camp.ghost),
+}
+for (const { id, name } of rowsOf('role')) {
+  const width = 26 * name.length + 4
+  all[`${id}_n`] = sheet(width, 36, lettering(name, 26, width / 2, 27, theme.brass[0]))
+}
+
+export default all

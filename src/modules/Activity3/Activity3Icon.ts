@@ -1,0 +1,18 @@
+import { LogId } from '#common/define/enums/LogId'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import type { FieldInterests } from '#models/activity/BaseActivityWindow'
+import { CMD } from '#net/CMD'
+import { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediator'
+
+/** The goals of levels and games. Their dot stands on the center's icon. */
+export class Activity3Icon extends BaseActivityIconMediator {
+  override get listFieldInterests(): FieldInterests {
+    return [3]
+  }
+
+  /** The activity stays new until its page is read. */
+  override onIconClick(): void {
+    CMD.instance.operlog(LogId.Log_2017)
+    ActivityMgr.openActivity(this.activityId)
+  }
+}

@@ -1,0 +1,23 @@
+import { RedDotType } from '#common/define/enums/widgets'
+import { MainNotes } from '#common/define/MainNotes'
+import { MVCMgr } from '#framework/MVCMgr'
+import { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediator'
+
+/** The daily tasks. Their progress stands in the player's record, not in one of the activity. */
+export class Activity7Icon extends BaseActivityIconMediator {
+  override initView(): void {
+    this._updateDot()
+  }
+
+  override listNotificationInterests(): string[] {
+    return [MainNotes.USER_DATA_UPDATE, MainNotes.UPDATE_USER_ACTIVITY_CUSTOM_DATA]
+  }
+
+  override handleNotification(): void {
+    this._updateDot()
+  }
+
+  private _updateDot(): void {
+    this.redDotType(MVCMgr.activityProxy.isShowActivityTip(this.activityId) ? RedDotType.EXCLAM : RedDotType.NONE)
+  }
+}

@@ -1,0 +1,55 @@
+import { LogId } from '#common/define/enums/LogId'
+import { RedDotId, RedDotType } from '#common/define/enums/widgets'
+import { MainNotes } from '#common/define/MainNotes'
+import { Log } from '#common/Log'
+import { MVCMgr } from '#framework/MVCMgr'
+import { CMD } from '#net/CMD'
+import type { Notification } from '#platform/notify/Notification'
+import { BaseActivityCenterIcon } from '#widgets/icons/BaseActivityCenterIcon'
+
+/** Marks only what has come since the player last looked into the center. */
+export class ActivityCenterIcon extends BaseActivityCenterIcon {
+  override initView(): void {
+    this.redDotId(RedDotId.ActivityCenter)
+    super.initView()
+  }
+
+  override listNotificationInterests(): string[] {
+    return [...super.listNotificationInterests(), MainNotes.ACTIVITY_CENTER_CLOSED]
+  }
+
+  checkRedDotTip(note?: Notification): void {
+    const hasLooked = MVCMgr.activityProxy.activityCenterIsOnTop || note?.name === MainNotes.ACTIVITY_CENTER_CLOSED
+    const source = hasLooked ? undefined : this._sourceOfNews(note)
+    if (!source) {
+      this.cleanRed()
+      return
+    }
+    Log.d(this.getMediatorName(), source)
+    this.redDotType(RedDotType.EXCLAM)
+  }
+
+  /** Whatever has a dot now counts as seen. */
+  cleanRed(): void {
+    MVCMgr.inputCacheProxy.activityRed = Object.fromEntries(this._withDots().map((id) => [id, true]))
+    this.redDotType(RedDotType.NONE)
+  }
+
+  override onIconClick(): void {
+    super.onIconClick()
+    CMD.instance.operlog(LogId.Log_2011)
+    this.cleanRed()
+  }
+
+  private _sourceOfNews(note?: Notification): string | undefined {
+    if (note?.name === MainNotes.ANNOUNCEMENT_DATA_UPDATE && MVCMgr.activityProxy.isShowAnnouncementTip) return '红点来自 公告'
+    const unseen = this._withDots(note).find((id) => !MVCMgr.inputCacheProxy.activityRed[id])
+    return unseen ? `红点来自 活动${unseen}` : undefined
+  }
+
+  private _withDots(note?: Notification): number[] {
+    const { activityProxy } = MVCMgr
+    const listed = activityProxy.getAllActivityInCenter(this.activityModuleType).map((row) => row.id)
+    return listed.filter((id) => activityProxy.isShowActivityTip(id, note))
+  }
+}

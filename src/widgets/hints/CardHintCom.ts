@@ -1,0 +1,38 @@
+import { now } from '#platform/engine/time'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { coverScreen, partOf, playIn, playOut, QueueTurns } from '#widgets/hints/hintParts'
+
+/** ms in which taps are taken for those that were meant for the screen before. */
+const DEAF = 1500
+
+/** Something new that the player owns, over the whole screen until a tap. */
+export class CardHintCom extends FuiComponent {
+  protected skinCom!: FuiComponent
+  private readonly _turns = new QueueTurns()
+  /** From when a tap closes it; never while it is closing. */
+  private _closesFrom = Number.POSITIVE_INFINITY
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.skinCom = partOf(this, 'skinCom')
+    this.onClick(this._tapped, this)
+  }
+
+  protected open(cookie: number | undefined): void {
+    this._turns.hold(cookie)
+    this._closesFrom = now() + DEAF
+    coverScreen(this)
+    playIn(this.skinCom)
+  }
+
+  protected close(): void {
+    this.removeFromParent()
+    this._turns.end()
+  }
+
+  private _tapped(): void {
+    if (now() < this._closesFrom) return
+    this._closesFrom = Number.POSITIVE_INFINITY
+    playOut(this.skinCom, () => this.close())
+  }
+}

@@ -1,0 +1,45 @@
+import { ChatingType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { PrivateChatEntry } from '#models/vo/chat'
+import type { TimerId } from '#platform/engine/time'
+import { timers } from '#platform/engine/time'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import { FrameMgr } from '#widgets/frames/FrameMgr'
+import { partOf, playIn, playOut } from '#widgets/hints/hintParts'
+
+/** ms */
+const STAY = 5000
+const ABOVE_BOTTOM = 80
+
+/** A private message has come. A tap opens the conversation. */
+export class ChatHintCom extends FuiComponent {
+  private _userID = ''
+  private _timer: TimerId | undefined
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.onClick(this._openChat, this)
+  }
+
+  initData({ userDetails, record }: Pick<PrivateChatEntry, 'userDetails' | 'record'>): void {
+    this._userID = userDetails.userID
+    this.y = FuiRoot.inst.height - this.height - ABOVE_BOTTOM
+    partOf(this, 'msgCom/msgTxt').text = record.at(-1)?.content
+    FrameMgr.instance.setFrameUi(partOf(this, 'iconContainer'), userDetails.headFrameID ?? 1, userDetails.avatar)
+    playIn(this)
+    timers.clear(this._timer)
+    this._timer = timers.once(() => this._close(), STAY)
+  }
+
+  private _openChat(): void {
+    ModuleMgr.openModule(UIDefine.Chating, false, { type: ChatingType.PrivateChannel, userID: this._userID })
+    this._close()
+  }
+
+  private _close(): void {
+    timers.clear(this._timer)
+    playOut(this, () => this.removeFromParent())
+  }
+}

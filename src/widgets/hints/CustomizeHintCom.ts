@@ -1,0 +1,47 @@
+import { CustomizeType } from '#common/define/enums/players'
+import { AlignType } from '#common/define/enums/widgets'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
+import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
+import { ItemFxConfig } from '#tables/readers/ItemFxConfig'
+import { CardHintCom } from '#widgets/hints/CardHintCom'
+import { loaderIn, partOf } from '#widgets/hints/hintParts'
+import { turnTo } from '#widgets/turnTo'
+
+/** The page of "lvCtrl" for what comes from the treasure draw. */
+const RAREST = 2
+
+/** A new customization. */
+export class CustomizeHintCom extends CardHintCom {
+  private _id = 0
+  private _type!: CustomizeType
+
+  override onConstruct(): void {
+    super.onConstruct()
+    partOf(this.skinCom, 'nameCom/btnUse').onClick(this._use, this)
+  }
+
+  /** `picture`: the name of a package, and of its item. */
+  initData(customizeID: number, customizeType: CustomizeType, picture: string, cookie?: number): void {
+    this._id = customizeID
+    this._type = customizeType
+    this.open(cookie)
+    partOf(this.skinCom, 'txtDay').visible = false
+    const nameCom = partOf(this.skinCom, 'nameCom')
+    turnTo(nameCom, 'lvCtrl', RAREST)
+    const rows = [CustomizeConfig.inst.getTypeData(customizeType), CustomizeConfig.getCustomizeTypeData(customizeType, customizeID)]
+    partOf(nameCom, 'nameLab').text = rows.flatMap((row) => row?.name ?? []).join('·')
+    const loader = loaderIn(partOf(this.skinCom, 'skinDBCom'))
+    loader.setAlign(AlignType.H_LEFT | AlignType.V_TOP)
+    loader.loadFuiObj('treasureIcon', picture, picture)
+  }
+
+  private _use(): void {
+    const target =
+      this._type === CustomizeType.itemFx
+        ? { itemID: ItemFxConfig.inst.getTypeData(this._id)?.subId }
+        : { roleID: GlobalValue.userInfo.lastHumanId?.roleID ?? MVCMgr.roleProxy.getHumanRoleList()[0]?.id }
+    CustomizeHandler.inst.useCustomize({ customizeType: this._type, customizeID: this._id, ...target })
+  }
+}

@@ -1,0 +1,20 @@
+import { GlobalValue } from '#common/GlobalValue'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FrameMgr } from '#widgets/frames/FrameMgr'
+import { coverScreen, partOf } from '#widgets/hints/hintParts'
+import { turnTo } from '#widgets/turnTo'
+
+/** A card of double experience has come into force: page 0 for some games, 1 for a time. */
+export class DoubleExpHintCom extends FuiComponent {
+  override onConstruct(): void {
+    super.onConstruct()
+    for (const card of ['type0', 'type1']) partOf(this, `${card}/closeBtn`).onClick(this.removeFromParent, this)
+  }
+
+  initData(page: number): void {
+    const { headFrameID, avatar } = GlobalValue.userInfo
+    coverScreen(this)
+    turnTo(this, 'type', page)
+    FrameMgr.instance.setFrameUi(partOf(this, `type${page}/iconCom`), headFrameID, avatar)
+  }
+}

@@ -1,0 +1,21 @@
+import { SoundEnum } from '#common/define/SoundEnum'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { Vec2 } from '#platform/util/geometry'
+import type { ExpGain } from '#widgets/hints/hintParts'
+import { partOf, placeAt, playIn, playSound, QueueTurns } from '#widgets/hints/hintParts'
+
+/** The season pass has gained experience. */
+export class PassCheckExpCom extends FuiComponent {
+  private readonly _turns = new QueueTurns()
+
+  initData({ addExp }: ExpGain, point?: Vec2 | null, cookie?: number): void {
+    this._turns.hold(cookie)
+    playSound(SoundEnum.Exp_Use)
+    placeAt(this, point)
+    partOf(this, 'labAdd').text = `+${addExp}`
+    playIn(this, () => {
+      this.removeFromParent()
+      this._turns.end()
+    })
+  }
+}

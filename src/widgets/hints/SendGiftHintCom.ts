@@ -1,0 +1,98 @@
+import { above } from '#common/above'
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { now } from '#platform/engine/time'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { CommConfig } from '#tables/readers/CommConfig'
+import type { GiftTypeData } from '#tables/readers/GiftConfig'
+import { GiftConfig } from '#tables/readers/GiftConfig'
+import { ANIMATION, ARMATURE, coverScreen, playIn, playSound, QueueTurns } from '#widgets/hints/hintParts'
+import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
+import { ON_ANI_PLAY_COMPLETE } from '#widgets/skins/AniDbSkin'
+import { DBParser } from '#widgets/skins/DBParser'
+
+/** ms before a tap may cut it short. */
+const DEAF = 2000
+
+/** The player has sent a gift: it plays, and the heroism that it brought is counted up. */
+export class SendGiftHintCom extends MyFuiComponent {
+  private comGiftImg!: FuiComponent
+  private txtGiftCount!: FuiObject
+  private txtHeroism!: FuiObject
+  private txtHeroismAdd!: FuiObject
+
+  private readonly _turns = new QueueTurns()
+  private _shownAt = 0
+  private _effect: AniDbSkin | null = null
+
+  initData(giftID: number, num: number, heroism: number, totalHeroism: number, cookie?: number): void {
+    this.unScheduleAll()
+    this._turns.hold(cookie)
+    this._shownAt = now()
+    this.touchable = true
+    this._freeEffect()
+    coverScreen(this)
+    const gift = GiftConfig.inst.getDataByGiftId(giftID)
+    if (gift) this._play(gift)
+    this.txtGiftCount.text = `x${num}`
+    this.txtGiftCount.visible = num > 1
+    this.txtHeroismAdd.text = `+${heroism}`
+    this._countUp(heroism, totalHeroism)
+    playIn(this)
+  }
+
+  private _play({ musicID, fxRes }: GiftTypeData): void {
+    if (musicID) {
+      above.SoundMgr?.instance.stopMulEffect(GiftConfig.inst.musicIdList)
+      playSound(musicID)
+    }
+    this._effect = DBParser.instance.getDbSkin('giftFx', fxRes, ARMATURE)
+    if (!this._effect) return
+    this.comGiftImg.addChild(this._effect)
+    this._effect.setPosition(this.comGiftImg.width / 2, this.comGiftImg.height / 2)
+    this._effect.node.on(ON_ANI_PLAY_COMPLETE, this._close, this)
+    this._effect.show()
+    this._effect.play(ANIMATION)
+  }
+
+  /** All that was added takes one second. */
+  private _countUp(added: number, total: number): void {
+    const [delay = 0, , longestSeconds = 1] = CommConfig.inst.getTypeData('sendGiftParam')?.list ?? []
+    this.txtHeroism.text = total - added
+    const begin = () => {
+      const began = now()
+      const step = () => {
+        const seconds = (now() - began) / 1000
+        const isOver = seconds >= 1 || seconds > longestSeconds
+        this.txtHeroism.text = isOver ? total : Math.floor(total - added + added * seconds)
+        if (isOver) this.unschedule(step)
+      }
+      this.schedule(step, 0)
+    }
+    this.scheduleOnce(begin, delay)
+  }
+
+  @Click()
+  protected onTap(): void {
+    if (now() - this._shownAt >= DEAF) this._close()
+  }
+
+  private _close(): void {
+    this.touchable = false
+    this.removeFromParent()
+    this._turns.end()
+  }
+
+  /** Its next user must not close this hint. */
+  private _freeEffect(): void {
+    this._effect?.node.off(ON_ANI_PLAY_COMPLETE, this._close, this)
+    this._effect?.free()
+    this._effect = null
+  }
+
+  override dispose(): void {
+    this._freeEffect()
+    super.dispose()
+  }
+}

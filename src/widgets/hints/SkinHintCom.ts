@@ -1,0 +1,128 @@
+import { above } from '#common/above'
+import { Config } from '#common/Config'
+import { RoleType } from '#common/define/enums/roles'
+import { AlignType } from '#common/define/enums/widgets'
+import { MainNotes } from '#common/define/MainNotes'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { CardHintCom } from '#widgets/hints/CardHintCom'
+import { hintHooks } from '#widgets/hints/hintHooks'
+import { ANIMATION, ARMATURE, loaderIn, partOf, playIn, playSound } from '#widgets/hints/hintParts'
+import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
+import { DBParser } from '#widgets/skins/DBParser'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of "stateC". */
+enum BattleState {
+  NO_ROLE,
+  CAN_USE,
+  IN_USE,
+}
+
+/** ms: the line follows the fanfare. */
+const VOICE_DELAY = 100
+
+/** A new role, or a new skin. */
+export class SkinHintCom extends CardHintCom {
+  private _skin!: RoleSkinTypeData
+  private _figure: AniDbSkin | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    partOf(this.skinCom, 'btnBattle').onClick(this._use, this)
+    partOf(this.skinCom, 'shareBtn').onClick(this._share, this)
+  }
+
+  /** `days`: of a gift for a time. */
+  initData(skinId: number, days = 0, cookie?: number): void {
+    const skin = RoleSkinConfig.inst.getTypeData(skinId)!
+    this._skin = skin
+    this.open(cookie)
+    const txtDay = partOf(this.skinCom, 'txtDay')
+    txtDay.visible = days > 0
+    txtDay.text = days > 0 ? `${days}天` : ''
+    partOf(this.skinCom, 'nameCom').text = skin.name
+    this._showFigure()
+    if (skin.roleTypeData) this._showRole(skin.roleTypeData)
+    playSound(SoundEnum.Character_Got)
+    this.updateUserData()
+    above.SkinSoundMgr?.inst.playSound(skin.id, VOICE_DELAY)
+  }
+
+  updateUserData(): void {
+    turnTo(this.skinCom, 'stateC', this._battleState)
+  }
+
+  private get _battleState(): BattleState {
+    const { id, roleID } = this._skin
+    const role = MVCMgr.roleProxy.getRoleInfo(roleID)
+    if (!role?.hasRole) return BattleState.NO_ROLE
+    const { lastHumanId, lastGhostId } = GlobalValue.userInfo
+    return role.useSkinID === id && [lastHumanId?.roleID, lastGhostId?.roleID].includes(roleID) ? BattleState.IN_USE : BattleState.CAN_USE
+  }
+
+  private _showFigure(): void {
+    this._figure?.free()
+    this._figure = DBParser.instance.getDbSkin('db', `skin${this._skin.id}`, ARMATURE)
+    if (!this._figure) return
+    this._figure.show()
+    this._figure.play(ANIMATION)
+    partOf(this.skinCom, 'skinDBCom/dbCom').addChild(this._figure)
+  }
+
+  private _showRole(role: RoleTypeData): void {
+    const nameCom = partOf(this.skinCom, 'nameCom')
+    turnTo(nameCom, 'type', role.type === RoleType.HUMAN ? 0 : 1)
+    turnTo(this.skinCom, 'showSkinC', this._skin.id === role.defaultSkin ? 0 : 1)
+    for (const [box, picture] of Object.entries({ bgBox: `bg_${role.type}`, nameBox: `${role.id}_n` })) {
+      const loader = loaderIn(partOf(nameCom, box))
+      loader.setAlign(AlignType.H_LEFT | AlignType.V_TOP)
+      loader.loadBundle('roleRecommDesc', picture)
+    }
+  }
+
+  private _use(event: FuiEvent): void {
+    event.stopPropagation()
+    const skin = this._skin
+    PlayerHandler.instance.setUseRole(skin.roleID, skin.id, (code) => {
+      // The hint may show the next skin by now.
+      if (code || skin !== this._skin) return
+      turnTo(this.skinCom, 'stateC', BattleState.IN_USE)
+      playIn(partOf(this.skinCom, 'hasBattleCom'))
+    })
+  }
+
+  private _share(): void {
+    OpenTarnApi.shareImage('', this._capture(), (result) => Log.i('SkinHintCom', 'shareImage', result))
+  }
+
+  /** The path of a file, or the picture itself. */
+  private _capture(): string {
+    if (!Config.isAndroid) return hintHooks.captrueToBase64(this.skinCom)
+    const path = `${OpenTarnApi.getExternalFilesDir()}/shareImg`
+    hintHooks.captrueToFile(this.skinCom, path)
+    return path
+  }
+
+  protected override close(): void {
+    const skinId = this._skin.id
+    above.SkinSoundMgr?.inst.stopSound()
+    super.close()
+    MVCMgr.facade.sendNotification(MainNotes.SKIN_HINT_CLOSE, { skinId })
+  }
+
+  override dispose(): void {
+    above.SkinSoundMgr?.inst.stopSound()
+    this._figure?.free()
+    this._figure = null
+    super.dispose()
+  }
+}

@@ -1,0 +1,10 @@
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+
+/** What hints need of the screen capture. It puts itself here when its file loads. */
+export const hintHooks = {
+  /** A picture of the component as a data address; "" where none can be made. */
+  captrueToBase64: (_component: FuiComponent): string => '',
+
+  /** The same as a file of a phone. */
+  captrueToFile(_component: FuiComponent, _path: string): void {},
+}

@@ -1,0 +1,67 @@
+/** What the hints' components have in common. */
+import { above } from '#common/above'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import type { Vec2 } from '#platform/util/geometry'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+
+/** Of every skeleton that a hint shows. */
+export const ARMATURE = 'Armature'
+export const ANIMATION = 'newAnimation'
+
+export interface ExpGain {
+  addExp: number
+  level: number
+}
+
+/** Entries of the popup queue that wait for a hint to close. A hint that is shown again meanwhile keeps the earlier ones too. */
+export class QueueTurns {
+  private readonly _cookies: number[] = []
+
+  hold(cookie: number | undefined): void {
+    if (cookie) this._cookies.push(cookie)
+  }
+
+  /** The next popup may come: it can be the same hint again, so this is the last step of closing. */
+  end(): void {
+    for (const cookie of this._cookies.splice(0)) MVCMgr.delayProxy.delDelayNotice(cookie)
+  }
+}
+
+/** "skinCom/nameCom" */
+export function partOf<T extends FuiObject = FuiComponent>(hint: FuiComponent, path: string): T {
+  return path.split('/').reduce<FuiObject>((within, name) => (within as FuiComponent).getChild(name) as FuiObject, hint) as T
+}
+
+/** Plays "t0" from its start. A "t1" that is still running ends without its callback: the hint stays. */
+export function playIn(component: FuiComponent, done?: () => void): void {
+  component.getTransition('t1')?.stop()
+  component.getTransition('t0')?.play(done)
+}
+
+export function playOut(component: FuiComponent, done: () => void): void {
+  component.getTransition('t0')?.stop()
+  component.getTransition('t1')?.play(done)
+}
+
+export function coverScreen(hint: FuiComponent): void {
+  hint.fillScreen()
+  hint.addRelation(FuiRoot.inst, 'size')
+}
+
+/** In the middle of the screen without a point. */
+export function placeAt(hint: FuiComponent, point?: Vec2 | null): void {
+  const { width, height } = FuiRoot.inst
+  hint.setPosition(point?.x ?? Math.floor(width / 2), point?.y ?? Math.floor(height / 2))
+}
+
+/** The one that the container has, or its first. */
+export function loaderIn(container: FuiComponent, create = ImageLoaderCom.createLite): ImageLoaderCom {
+  return container.children.find((child) => child instanceof ImageLoaderCom) ?? create(container)
+}
+
+export function playSound(id: number): void {
+  above.SoundMgr?.instance.playEffect(id)
+}

@@ -1,0 +1,34 @@
+import { ActivityModuleType } from '#common/define/enums/activities'
+import { RedDotType } from '#common/define/enums/widgets'
+import { MainNotes } from '#common/define/MainNotes'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { Notification } from '#platform/notify/Notification'
+import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
+
+/** The icon of a center: it hears whatever may bring news to one of the activities there. */
+export abstract class BaseActivityCenterIcon extends BaseModuleIconMediator {
+  activityModuleType = ActivityModuleType.ACTIVITY_CENTER
+
+  /** Without a notification when the icon comes. */
+  abstract checkRedDotTip(note?: Notification): void
+
+  override initView(): void {
+    this.checkRedDotTip()
+  }
+
+  override listNotificationInterests(): string[] {
+    const own = [MainNotes.ANNOUNCEMENT_DATA_UPDATE, MainNotes.UPDATE_USER_ACTIVITY_INFO, MainNotes.UPDATE_USER_ACTIVITY_CUSTOM_DATA]
+    return MVCMgr.activityProxy.concatActivityNotiInterests(own)
+  }
+
+  /** Steps of the tutorials are no news. */
+  override handleNotification(note: Notification): void {
+    const data = Object(note.body?.data)
+    if (!('guide' in data || 'guideG' in data)) this.checkRedDotTip(note)
+  }
+
+  override onIconClick(): void {
+    super.onIconClick()
+    this.redDotType(RedDotType.NONE)
+  }
+}

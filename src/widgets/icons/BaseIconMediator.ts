@@ -1,0 +1,153 @@
+import type { CallBackVo } from '#common/CallBackVo'
+import type { RedDotType } from '#common/define/enums/widgets'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { Log } from '#common/Log'
+import { MVCMgr } from '#framework/MVCMgr'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import type { Bundle } from '#platform/engine/assets/Bundle'
+import { Mediator } from '#platform/notify/Mediator'
+import type { IconTypeData } from '#tables/IconTypeData'
+import { ActivityIconComp, ICON_BUNDLE } from '#widgets/icons/ActivityIconComp'
+import type { RedDotCom } from '#widgets/marks/RedDotCom'
+import { addPackage, withFolder } from '#widgets/pictures/bundles'
+
+const TAG = '主界面图标'
+
+/** Owns one icon of the lobby: makes it, keeps its red dot, and answers its taps. */
+export class BaseIconMediator extends Mediator {
+  /** Its look and its place. */
+  typeData: IconTypeData | undefined
+  protected m_pIconComp: ActivityIconComp | null = null
+  /** An item of the common package. */
+  protected m_pResName = 'IconCom'
+  protected m_pDisposed = false
+  private m_pVisible = true
+
+  /** None before its skin is there, and after it is disposed. */
+  get icon(): ActivityIconComp | null {
+    return this.m_pIconComp
+  }
+
+  // --- making it
+
+  /** `ready` never runs for an icon that doesn't want to be made, or whose package can't be had. */
+  setSkin(ready: CallBackVo): void {
+    if (this.checkCreateSkin()) this.doLoadSkin(ready)
+  }
+
+  checkCreateSkin(): boolean {
+    return true
+  }
+
+  doLoadSkin(ready: CallBackVo): void {
+    const row = this.typeData
+    if (row?.iconPkgName) {
+      this.loadOtherIconCom(row.iconPkgName, row.iconResName, ready)
+      return
+    }
+    this.createComp()
+    if (!row || !this.m_pIconComp) return
+    this.m_pIconComp.setData(row.iconUrl)
+    ready.apply()
+  }
+
+  createComp(): void {
+    this._make(UIDefine.commui, this.m_pResName)
+  }
+
+  /** From a package of its own, which lies in a folder of its name. */
+  loadOtherIconCom(pkgName: string, resName: string, ready: CallBackVo): void {
+    const failed = (error: Error) => Log.w(TAG, error.message)
+    const make = (bundle: Bundle) => {
+      const error = addPackage(bundle, pkgName, pkgName, resName)
+      if (error) return failed(error)
+      this._make(pkgName, resName)
+      ready.apply()
+    }
+    withFolder(ICON_BUNDLE, pkgName, make, failed)
+  }
+
+  private _make(pkgName: string, resName: string): void {
+    const comp = FuiUtil.createObject(pkgName, resName, ActivityIconComp)
+    this.m_pIconComp = comp
+    if (!comp) return
+    comp.touchable = true
+    comp.visible = this.m_pVisible
+    comp.onClick(this.onIconClick, this)
+  }
+
+  init(_data?: unknown): void {
+    this.initView()
+  }
+
+  initView(): void {}
+
+  onIconClick(): void {}
+
+  // --- its place
+
+  get hudIndex(): number {
+    return this.typeData?.hudIndex ?? 0
+  }
+
+  get subIndex(): number {
+    return this.typeData?.subIndex ?? 0
+  }
+
+  /** See `IconAreaType`. */
+  get areaType(): number {
+    return this.typeData?.showAreaType ?? 0
+  }
+
+  get visible(): boolean {
+    return this.m_pVisible
+  }
+
+  /** The others close up. */
+  set visible(visible: boolean) {
+    if (this.m_pIconComp) this.m_pIconComp.visible = visible
+    if (visible === this.m_pVisible) return
+    this.m_pVisible = visible
+    MVCMgr.facade.sendNotification(MainNotes.ICON_PANEL_POS_CHANGE)
+  }
+
+  // --- its red dot
+
+  get checkRedDot(): boolean {
+    if (!this.m_pIconComp?.redDot) Log.w(TAG, '设置红点类型失败，找不到红点组件')
+    return !!this.m_pIconComp?.redDot
+  }
+
+  redDotId(redDotId: number): void {
+    this._mark({ redDotId })
+  }
+
+  redDotNum(num: number): void {
+    this._mark({ num })
+  }
+
+  redDotText(text: string): void {
+    this._mark({ text })
+  }
+
+  redDotType(type: RedDotType): void {
+    this._mark({ type })
+  }
+
+  private _mark(change: Partial<Pick<RedDotCom, 'redDotId' | 'num' | 'text' | 'type'>>): void {
+    if (this.checkRedDot) Object.assign(this.m_pIconComp?.redDot as RedDotCom, change)
+  }
+
+  // --- its end
+
+  /** Asks whoever has loaded it to take it away. */
+  removeIcon(): void {}
+
+  dispose(): void {
+    this.m_pIconComp?.offClick(this.onIconClick, this)
+    this.m_pIconComp?.dispose()
+    this.m_pIconComp = null
+    this.m_pDisposed = true
+  }
+}
