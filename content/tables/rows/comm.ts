@@ -18,8 +18,9 @@ const constants: Record<Column, Record<string, unknown>> = {
       ['Nox', 'com.vphone.launcher'],
     ],
     lobbyMusic: [1],
-    switchHudBgTime: ['20240101000000'],
-    switchHudDragonRole: ['skin1001'],
+    // The second night is that of the lantern festival.
+    switchHudBgTime: ['20240101000000', '20270220180000'],
+    switchHudDragonRole: ['skin1004', 'skin1001'],
     redDotLimit: [99, 3, 3, 3, 3, 3],
     mobileBindingReward: { bonus: { smoney: 50 } },
 

@@ -78,6 +78,8 @@ export interface ChatMessage extends WorldLine, Partial<Speaker>, Partial<Conven
   circleID?: CircleID
   /** By the game managers. 1: from the others, 2: from its sender too. */
   hide?: number
+  /** A team call whose room can't be joined any more; marked by whoever has found that out. */
+  expired?: boolean
   /** Of a line about a friend's win streak. */
   misc?: IFriendWinningStreak
   /** Added on arrival, ms of the servers' clock face. */

@@ -12,7 +12,7 @@ import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 import { TableFormula } from '#tables/TableFormula'
 
-type Box = Pick<BoxInfo, 'id' | 'time'>
+export type Box = Pick<BoxInfo, 'id' | 'time'>
 
 const unlockFormula = derived((_rows: readonly MultiplePayTypeData[]) =>
   TableFormula.compile(MultiplePayConfig.inst.getTypeData(MultiplePayId.MP_1)?.cost_arg?.args?.script),
@@ -49,7 +49,7 @@ export class BoxConfig extends BaseConfig<BoxTypeData> {
   }
 }
 
-function secondsToWait({ id, time }: Box): number {
+export function secondsToWait({ id, time }: Box): number {
   return time ? Math.floor(DateUtil.secondsLeft(time)) : (BoxConfig.inst.getTypeData(id)?.cd ?? 0)
 }
 
