@@ -2,4 +2,7 @@
 import { rowsOf } from '#content/tables/rowsOf'
 import { sign } from '#content/ui/kit/signs'
 
-export default Object.fromEntries(rowsOf('shop').flatMap(({ icon }) => (icon ? [[icon, sign(icon, 100)]] : [])))
+/** Goods of this type name a package instead. */
+const PACKAGE_ICON = 12
+
+export default Object.fromEntries(rowsOf('shop').flatMap(({ icon, type }) => (icon && type !== PACKAGE_ICON ? [[icon, sign(icon, 100)]] : [])))

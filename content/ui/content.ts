@@ -1,4 +1,4 @@
-/** UI packages: each file of this folder declares one. */
+/** UI packages: each file of this folder declares the one of its name, or all the small ones of the bundle of its name. */
 
 import { glyphAssets } from '#content/build/glyphs'
 import { hash } from '#content/build/hash'
@@ -18,7 +18,8 @@ const files = import.meta.glob(['./*.ts', '!./content.ts', '!./*.test.ts'], { ea
 function units(): Unit[] {
   for (const file of Object.keys(files)) {
     const name = file.slice(2, -3)
-    if (!packages.has(name)) throw new ContentError(`content/ui/${name}.ts: declares no package of its own name`)
+    if (![...packages.values()].some((source) => source.name === name || source.bundle === name))
+      throw new ContentError(`content/ui/${name}.ts: declares no package of its own name`)
   }
   return [...packages.values()].map((source) => {
     const book = writePackage(source)

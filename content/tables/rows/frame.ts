@@ -5,7 +5,7 @@ const NAME_COLOR = 6
 const usual = { isDefault: true, getSource: '默认拥有' }
 const noble = (nobleLv: number) => ({ nobleLv, getSource: `贵族${nobleLv}级` })
 
-/** The `icon` of frames and bubbles is their package in `ui/frames.ts`. */
+/** The `icon` of frames and bubbles is their package in `ui/frameUi.ts`. */
 export default sample(
   'frame',
   [

@@ -1,5 +1,27 @@
 /** Red dots, grades, titles and the money at the top of a screen. */
-import { badgeFace, bare, button, drawing, face, holder, icon, loader, part, picture, pill, redDot, row, rule, text, theme, tile, use } from '../kit/index'
+import type { Box } from '../kit/index'
+import {
+  badgeFace,
+  bare,
+  button,
+  drawing,
+  face,
+  font,
+  holder,
+  icon,
+  loader,
+  part,
+  picture,
+  pill,
+  redDot,
+  row,
+  rule,
+  stone,
+  text,
+  theme,
+  tile,
+  use,
+} from '../kit/index'
 
 /** A dot, or a number that makes it wider. */
 const RedDotCom = bare(
@@ -22,32 +44,44 @@ const RedDotCom = bare(
 
 // Grades: a stone in the colour of the grade, with the sign of the camp
 
-/** From the lowest grade on; table rows name them by number. */
-const GRADES = ['#7782A8', '#A8754A', '#B9C7EA', '#F4D35E', '#62C97F', '#4FB3EA', '#B583EE', '#F2623F', '#FFCB62', '#FFF3B8', '#FFFFFF']
-const names = GRADES.map((_, i) => `${i}`)
+/** By `bigID`: bronze, silver, gold, jade, glass, amethyst, flame. No grade has the first. */
+const GRADES = ['#7782A8', '#C08A58', '#C9D4F0', '#F4D35E', '#62C97F', '#4FB3EA', '#B583EE', '#F2623F']
+const LARGEST = 180
 
-const gem = (size: number) =>
-  drawing(
-    size,
-    size,
-    `<g transform="scale(${size / 100})"><path d="M50 3L91 27V73L50 97L9 73V27Z" fill="#FFFFFF"/><path d="M50 3L91 27V73L50 97Z" fill="#000000" opacity="0.14"/><path d="M50 15L80 33V67L50 85L20 67V33Z" fill="#10172F" opacity="0.82"/></g>`,
-    { name: `gem.${size}` },
-  )
+/** White, to be tinted: six sides for the ranked mode, a ring for the free one. */
+const gem = (name: string, shapes: string) => drawing(LARGEST, LARGEST, `<g transform="scale(${LARGEST / 100})">${shapes}</g>`, { name, density: 1 })
+const SHADE = 'fill="#000000" opacity="0.16"'
+const HOLLOW = 'fill="#10172F" opacity="0.82"'
+const gems = {
+  ranked: gem(
+    'gem',
+    `<path d="M50 3L91 27V73L50 97L9 73V27Z" fill="#FFFFFF"/><path d="M50 3L91 27V73L50 97Z" ${SHADE}/><path d="M50 14L81 32V68L50 86L19 68V32Z" ${HOLLOW}/>`,
+  ),
+  free: gem(
+    'gem.round',
+    `<circle cx="50" cy="50" r="44" fill="#FFFFFF"/><path d="M50 6A44 44 0 0 1 50 94Z" ${SHADE}/><circle cx="50" cy="50" r="35" ${HOLLOW}/>`,
+  ),
+}
 
 const camp = ['human', 'ghost']
-/** What a grade badge shows inside; code turns "type" to the camp. */
-const gradeSign = (size: number) =>
-  bare(
-    size,
-    size,
-    { opaque: false, controllers: { type: camp, danLevel: 6 } },
-    ...camp.map((side) => icon(side, Math.round(size * 0.46), '#FFF3D0', { at: 'center', show: { type: side } })),
-    ...(size > 60
-      ? [text('numTxt', '', { style: 'number', size: Math.round(size * 0.24), at: 'bottom', y: -size * 0.02, w: size, align: 'center', outline: true })]
-      : []),
+const STEPS = [1, 2, 3, 4, 5]
+
+/** What a grade badge shows inside: the sign of the camp, and the step as a number or, when small, as dots. */
+function gradeSign(size: number): Box {
+  const dots = STEPS.flatMap((step) =>
+    STEPS.slice(0, step).map((dot) => stone(6, '#FFF3D0', { at: 'bottom', x: (dot - (step + 1) / 2) * 7, y: -9, show: { danLevel: step } })),
   )
+  const number = text('numTxt', '', { style: 'number', size: Math.round(size * 0.24), at: 'bottom', w: size, align: 'center', outline: true })
+  return bare(
+    size,
+    size,
+    { opaque: false, controllers: { type: camp, danLevel: STEPS.length + 1 } },
+    ...camp.map((side) => icon(side, Math.round(size * 0.44), '#FFF3D0', { at: 'center', y: -size * 0.03, show: { type: side } })),
+    ...(size > 60 ? [number] : dots),
+  )
+}
 const GradeSign = gradeSign(96)
-const GradeSignBig = gradeSign(180)
+const GradeSignBig = gradeSign(LARGEST)
 const GradeSignLittle = gradeSign(48)
 
 function grade(size: number, sign: string) {
@@ -55,8 +89,8 @@ function grade(size: number, sign: string) {
   return bare(
     size,
     size,
-    { opaque: false, controllers: { grade: names, displayType: ['ranked', 'free'] } },
-    picture('', gem(size), { looks: { grade: tints } }),
+    { opaque: false, controllers: { grade: GRADES.length, displayType: Object.keys(gems) } },
+    ...Object.entries(gems).map(([mode, art]) => picture('', art, { w: size, h: size, show: { displayType: mode }, looks: { grade: tints } })),
     loader('gradeLoader', { at: 'fill', url: sign, show: { displayType: 'ranked' } }),
     loader('levelLoader', { at: 'fill', url: sign, show: { displayType: 'free' } }),
   )
@@ -66,20 +100,20 @@ const GradeStar = grade(96, 'GradeSign')
 const GradeInfoCom = bare(
   260,
   96,
-  { opaque: false, controllers: { state: ['usual', 'top'], align: ['left', 'right'], displayTypeC: ['ranked', 'free'] } },
-  use('gradeStar', GradeStar, { looks: { align: { right: { x: 164 } } } }),
-  text('nameTxt', '', { style: 'heading', size: 24, x: 108, y: 14, w: 150, looks: { align: { right: { x: 6 } } } }),
-  text('numTxt', '', { style: 'label', color: 'accent', x: 136, y: 52, w: 110, show: { state: 'top' }, looks: { align: { right: { x: 34 } } } }),
-  icon('star', 22, 'accent', { x: 108, y: 55, show: { state: 'top' }, looks: { align: { right: { x: 6 } } } }),
+  { opaque: false, controllers: { state: ['usual', 'top'], align: ['above', 'middle'], displayTypeC: ['ranked', 'free'] } },
+  use('gradeStar', GradeStar),
+  text('nameTxt', '', { style: 'heading', size: 24, x: 104, y: 14, w: 156, looks: { align: { middle: { y: 31 } } } }),
+  icon('star', 22, 'accent', { x: 104, y: 54, show: { align: 'above' } }),
+  text('numTxt', '', { style: 'label', color: 'accent', x: 132, y: 52, w: 110, show: { align: 'above' } }),
 )
 
-/** The item that stands for a title, and signs for its level. */
+/** The item that stands for a title, and marks for its level. */
 const TitleIcon = bare(
   126,
   126,
-  { as: 'label', opaque: false },
-  use('itemBox', 'ItemBaseBox', { x: 8, y: 8, pivot: [8 / 126, 8 / 126, 1] }),
-  text('title', '', { style: 'label', size: 20, color: 'accent', at: 'bottom', y: -8, w: 110, align: 'center', outline: true }),
+  { as: 'label', opaque: false, controllers: { worn: ['no', 'yes'] } },
+  use('itemBox', 'ItemBaseBox', { x: 8, y: 8, pivot: [8 / 126, 8 / 126, 1], show: { worn: 'yes' } }),
+  text('title', '', { font: 'ui://commui/TitleMarksFnt', size: 28, color: '#FFFFFF', at: 'bottom', w: 126, h: 38, align: 'center' }),
 )
 const AchIcon = bare(120, 120, { opaque: false })
 
@@ -91,10 +125,10 @@ const leftIconIconCom = bare(28, 43, { opaque: false }, rule(2, { x: 13, y: 18, 
 // Money
 
 const kinds = ['money', 'smoney', 'emoney', 'star', 'stone', 'jingcui'] as const
-const coins = (controller: string, size: number, place: { x?: number; at?: 'left' | 'center' }) =>
+const coins = (controller: string, size: number, place: { x?: number; at?: 'left' | 'fill' }) =>
   kinds.map((kind) => icon(kind, size, theme.currency[kind].join(' > '), { ...place, show: { [controller]: kind } }))
 
-const CurrencyIcon = bare(44, 44, { opaque: false, controllers: { ctrlType: [...kinds] } }, ...coins('ctrlType', 40, { at: 'center' }))
+const CurrencyIcon = bare(44, 44, { opaque: false, controllers: { ctrlType: [...kinds] } }, ...coins('ctrlType', 44, { at: 'fill' }))
 
 const MoneyItem = button('', '', {
   style: 'bare',
@@ -117,7 +151,7 @@ function plus(): string {
   return '<linearGradient id="p" x2="0" y2="1"><stop stop-color="#FFE29A"/><stop offset="1" stop-color="#F39A3C"/></linearGradient><circle cx="15" cy="15" r="15" fill="url(#p)"/><path d="M15 8.5V21.5M8.5 15H21.5" stroke="#4A220A" stroke-width="3" stroke-linecap="round"/>'
 }
 
-const MoneyCom = bare(528, 64, { opaque: false }, row({ name: 'grpItem', live: true, gap: 12 }, use('dummyBtn', MoneyItem)))
+const MoneyCom = bare(528, 64, { opaque: false }, row({ name: 'grpItem', live: true, at: 'right', gap: 12 }, use('dummyBtn', MoneyItem)))
 
 export const badges = {
   RedDotCom,
@@ -129,6 +163,7 @@ export const badges = {
   GradeLittleStar: grade(48, 'GradeSignLittle'),
   GradeInfoCom,
   TitleIcon,
+  TitleMarksFnt: font({ 1: '●', 2: '◆', 3: '★' }, 28, theme.lamp[1], theme.night[0]),
   AchIcon,
   IconCom,
   leftIconIconCom,

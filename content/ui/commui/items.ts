@@ -1,17 +1,21 @@
 /** Item cells: a square of 110 in the middle of 126 units, which leave room for counts, badges and rings. */
 import {
+  area,
   bare,
   button,
   chosen,
+  font,
   glow,
   holder,
   icon,
   list,
   loop,
+  panel,
   part,
   redDot,
   rich,
   roundSlot,
+  rule,
   sealWord,
   slip,
   steps,
@@ -65,8 +69,9 @@ const ItemBaseBox = bare(
     ['skin', '皮肤'],
     ['head', '头像'],
   ].map(([page, word]) => tag('', word, 'plain', { x: 8, y: 8, show: { tagC: page } })),
-  tag('', '永久', 'done', { x: 8, y: 88, show: { foreverC: 'yes' } }),
-  part('', { x: 0, y: 0, w: 64, h: 28, opaque: false, show: { zheC: 'yes' } }, tag('txtZhe', '', 'news', { w: 64 })),
+  tag('', '永久', 'done', { x: 8, y: 90, show: { foreverC: 'yes' } }),
+  tag('', '', 'news', { w: 66, show: { zheC: 'yes' } }),
+  text('txtZhe', '', { font: 'ui://commui/DiscountFnt', size: 18, color: '#FFFFFF', w: 66, h: 28, align: 'center', show: { zheC: 'yes' } }),
 )
 
 /** Without the square: the picture alone, for rows of goods. */
@@ -78,10 +83,10 @@ const ItemBox = bare(
   { controllers: { qualityLight: ['none', 'white', 'green', 'blue', 'purple', 'orange'] } },
   ...(['blue', 'purple', 'orange'] as const).map((page, i) => glow(ROOM, { show: { qualityLight: page } }, theme.quality[i + 3])),
   use('itemBaseBox', ItemBaseBox, { x: 8, y: 8, pivot: corner }),
-  holder('typeCom', 40, 40, { x: 82, y: 4 }),
+  holder('typeCom', 34, 34, { x: 90, y: 2 }),
 )
 
-const ItemEquipBox = bare(ROOM, ROOM, {}, holder('equipCom', CELL.w, CELL.h, CELL), iconHolder)
+const ItemEquipBox = bare(ROOM, ROOM, { controllers: { bigC: ['small', 'big'] } }, holder('equipCom', CELL.w, CELL.h, CELL), iconHolder)
 
 // Marks that a cell puts on itself when it needs them
 
@@ -94,7 +99,7 @@ const DayCom = bare(
   stone(34, theme.seal[0], { show: { bgC: 'urgent' } }),
   text('dayTxt', '', { style: 'number', size: 25, color: theme.ink[0], w: 34, h: 34, align: 'center', looks: { bgC: { urgent: { color: '#FFF4E4' } } } }),
 )
-const ItemEquipedPic = bare(32, 32, { opaque: false }, sealWord('用', 32))
+const ItemEquipedPic = bare(32, 32, { opaque: false }, sealWord('用', 28, { x: -6, y: -9 }))
 const ItemNewPic = bare(32, 32, { opaque: false }, redDot({ x: 4, y: 4 }))
 const ItemSelectPic = bare(
   122,
@@ -110,38 +115,44 @@ const AttachedPicItem = bare(
   60,
   60,
   { opaque: false, controllers: { state: ['open', 'human', 'ghost'] } },
-  well({ at: 'fill' }),
-  holder('iconCom', 54, 54, { at: 'center', show: { state: 'open' } }),
+  well({ at: 'center', w: 54, h: 54 }),
+  holder('iconCom', 48, 48, { at: 'center', pivot: [0.5, 0.5], show: { state: 'open' } }),
   icon('lock', 28, 'off', { at: 'center', show: { state: ['human', 'ghost'] } }),
 )
 
+/** Wide enough for the words and all five humans. */
+const ATTACHED = 596
+
 const AttachedPropItem = bare(
-  400,
-  76,
-  { opaque: false, on: 'paper', controllers: { state: ['several', 'one'] } },
-  rich('propTxt', '', { size: 20, x: 0, y: 0, w: 220, h: 76 }),
-  part('iconCom', { at: 'right', w: 76, h: 76, opaque: false, show: { state: 'one' } }, holder('box', 72, 72, { at: 'center' })),
-  list('roleList', 'AttachedPicItem', { at: 'right', w: 160, h: 60, axis: 'x', gap: 4, show: { state: 'several' } }),
+  ATTACHED,
+  72,
+  { opaque: false, controllers: { state: ['several', 'one'] } },
+  rich('propTxt', '', { size: 20, y: 4, w: 280, h: 66 }),
+  part('iconCom', { at: 'right', w: 64, h: 64, opaque: false, show: { state: 'one' } }, holder('box', 40, 40, { at: 'center', pivot: [0.5, 0.5] })),
+  list('roleList', 'AttachedPicItem', { at: 'right', w: 308, h: 60, axis: 'x', gap: 2, show: { state: 'several' } }),
 )
 
 const ItemAttachedCom = bare(
-  400,
-  200,
-  { opaque: false, on: 'paper' },
-  list('propList', 'AttachedPropItem', { x: 0, y: 0, w: 400, h: 160 }),
-  part('txtCom', { x: 0, y: 168, w: 400, h: 28, opaque: false }, text('tipTxt', '', { style: 'hint', w: 400 })),
+  ATTACHED + 20,
+  204,
+  { opaque: false },
+  rule(ATTACHED),
+  list('propList', 'AttachedPropItem', { y: 12, w: ATTACHED, h: 148, gap: 4 }),
+  part('txtCom', { y: 162, w: ATTACHED, h: 28, opaque: false }, text('tipTxt', '', { style: 'hint', w: ATTACHED })),
 )
 
+/** On night: names and descriptions come in the bright colours of the qualities. It grows with what it says. */
 const ItemTips = bare(
-  440,
   420,
-  { on: 'paper', controllers: { state: ['attached', 'item', 'equip'] } },
-  slip({ at: 'fill', h: 420, looks: { state: { item: { h: 210 }, equip: { h: 210 } } } }),
-  use('itemBaseBox', ItemBaseBox, { x: 20, y: 20, scale: 0.8, pivot: corner }),
-  rich('nameTxt', '', { style: 'heading', size: 24, x: 124, y: 20, w: 296 }),
-  rich('useTxt', '', { size: 20, color: 'dim', x: 124, y: 62, w: 296 }),
-  rich('descTxt', '', { size: 20, x: 20, y: 120, w: 400, h: 78 }),
-  use('attachedCom', ItemAttachedCom, { x: 20, y: 206, show: { state: 'attached' } }),
+  172,
+  { grow: 'both', controllers: { state: ['attached', 'item', 'equip'] } },
+  panel({ at: 'fill' }),
+  use('itemBaseBox', ItemBaseBox, { x: 20, y: 20, scale: 0.76, pivot: corner }),
+  rich('nameTxt', '', { style: 'heading', size: 20, x: 122, y: 28, w: 278, h: 32 }),
+  rich('useTxt', '', { size: 20, color: 'dim', x: 122, y: 64, w: 278 }),
+  rich('descTxt', '', { size: 20, x: 20, y: 118, w: 380, grow: true }),
+  area('', { x: 400, y: 149, w: 20, h: 18, touch: false, follow: { descTxt: 'top-bottom' } }),
+  use('attachedCom', ItemAttachedCom, { x: 20, y: 162, follow: { descTxt: 'top-bottom' }, show: { state: 'attached' } }),
 )
 
 // Skills
@@ -155,17 +166,19 @@ const SkillIconItem = button('', '', {
 
 const SkillInfoPanel = bare(
   440,
-  260,
-  { on: 'paper' },
+  150,
+  { on: 'paper', grow: 'h' },
   slip({ at: 'fill' }),
-  text('txtSkillName', '', { style: 'heading', x: 20, y: 16, w: 230 }),
-  text('txtType', '', { style: 'label', color: 'accent', x: 260, y: 20, w: 160, align: 'right' }),
-  text('txtCD', '冷却', { size: 20, color: 'dim', x: 20, y: 58, w: 60 }),
-  text('txtCdValue', '', { style: 'label', x: 80, y: 60, w: 200 }),
-  rich('txtDesc', '', { size: 20, x: 20, y: 94, w: 400, h: 150 }),
+  text('txtSkillName', '', { style: 'heading', size: 24, x: 20, y: 17, w: 170 }),
+  text('txtType', '', { style: 'label', color: 'accent', x: 330, y: 20, w: 90, align: 'right' }),
+  text('txtCD', '冷却', { size: 20, color: 'dim', x: 196, y: 19, w: 44 }),
+  text('txtCdValue', '', { style: 'label', x: 242, y: 20, w: 80 }),
+  rich('txtDesc', '', { size: 20, color: 'dim', x: 20, y: 62, w: 400, grow: true }),
+  area('', { y: 93, w: 20, h: 18, touch: false, follow: { txtDesc: 'top-bottom' } }),
 )
 
 export const items = {
+  DiscountFnt: font({ ...Object.fromEntries([...'0123456789.'].map((char) => [char, char])), z: '折' }, 18, '#FFF4E4'),
   ItemBaseBox,
   ItemBaseBoxIconOnly,
   ItemBox,

@@ -1,13 +1,15 @@
 /** Before anything is spent: what it is, how many, and what it costs. */
-import type { Box, Page, Part } from '../kit/index'
-import { button, cellFloor, cellFrame, face, fade, holder, icon, list, part, pop, rich, row, rule, screen, seal, text, theme, use } from '../kit/index'
+import type { Box, Page, Part, Place } from '../kit/index'
+import { button, cellFloor, cellFrame, face, fade, holder, icon, list, panel, part, pop, rich, row, rule, screen, seal, text, theme, use } from '../kit/index'
 import { WindowFrame } from './windows'
 
 const kinds = ['money', 'smoney', 'emoney', 'star', 'stone', 'jingcui'] as const
 const opening = { opaque: false, transitions: { show: pop('in', 'winCom'), hide: pop('out', 'winCom') } }
 
 /** A sheet with a price; all of them name the way out "canleBtn". */
-function purchase(title: string, controllers: Part['controllers'], price: Record<string, Page>, ...boxes: Box[]): Box {
+function purchase(title: string, controllers: Part['controllers'], price: Record<string, Page> | 'in items', ...boxes: Box[]): Box {
+  const shown = price === 'in items' ? {} : price
+  const coins = price === 'in items' ? [] : kinds
   return screen(
     opening,
     part(
@@ -18,9 +20,9 @@ function purchase(title: string, controllers: Part['controllers'], price: Record
       text('nameTxt', '', { style: 'heading', size: 28, x: 252, y: 118, w: 460 }),
       ...boxes,
       rule(688, { x: 36, y: 318 }),
-      text('', '合计', { size: 20, color: 'dim', x: 52, y: 380, show: price }),
-      ...kinds.map((kind) => icon(kind, 36, theme.currency[kind].join(' > '), { x: 112, y: 376, show: { ctrlType: kind, ...price } })),
-      text('numTxt', '', { style: 'number', size: 32, x: 158, y: 372, w: 180, show: price }),
+      text('', '合计', { size: 20, color: 'dim', x: 52, y: 380, show: shown }),
+      ...coins.map((kind) => icon(kind, 36, theme.currency[kind].join(' > '), { x: 112, y: 376, show: { ctrlType: kind, ...shown } })),
+      text('numTxt', '', { style: 'number', size: 32, x: 158, y: 372, w: 180, show: shown }),
       button('canleBtn', '取消', { at: 'bottom-right', x: -244, y: -40, w: 166 }),
       button('sureBtn', title.slice(0, 2), { at: 'bottom-right', x: -48, y: -40, w: 180, style: 'primary' }),
     ),
@@ -28,25 +30,28 @@ function purchase(title: string, controllers: Part['controllers'], price: Record
 }
 
 const CELL = { x: 48, y: 126, w: 168, h: 168 } as const
-const place = { x: CELL.x + 32, y: CELL.y + 32 }
 /** A large cell; code puts the picture into "itemIcon". */
-const cell = (show?: Record<string, Page>) => [
-  face(cellFloor(0, CELL.w), { ...CELL, show }),
-  face(cellFrame(0, CELL.w), { ...CELL, show }),
-  holder('itemIcon', 104, 104, { ...place, show }),
+const cell = (picture: number, show?: Record<string, Page>) => [
+  face(cellFloor(3, CELL.w), { ...CELL, show }),
+  holder('itemIcon', picture, picture, { x: CELL.x + (CELL.w - picture) / 2, y: CELL.y + (CELL.h - picture) / 2, show }),
+  face(cellFrame(3, CELL.w), { ...CELL, show }),
 ]
 
-const describing = { size: 20, color: 'dim', x: 252, y: 164, w: 460 } as const
+/** An item's own cell, whose square is 110 wide, in the same place. */
+const ENLARGED = CELL.w / 110
+const itemCell = (item: string, place: Place) => part('itemIcon', { ...CELL, opaque: false }, use(item, item, { ...place, scale: ENLARGED }))
+
+const describing = { size: 20, color: 'dim', x: 252, y: 162, w: 460 } as const
 
 /** Minus, a bar whose title is the number, plus. */
 const howMany = (show?: Record<string, Page>) =>
   row(
-    { x: 252, y: 232, gap: 12, show },
+    { x: 252, y: 238, gap: 12, show },
     button('subBtn', '', { w: 64, mark: 'minus' }),
     part(
       'slider',
-      { as: 'slider', w: 300, h: 64, options: { min: 1, wholeNumbers: true } },
-      text('title', '1', { style: 'number', at: 'top', y: -14, w: 80, align: 'center' }),
+      { as: 'slider', w: 308, h: 64, options: { min: 1, titleType: 'value', wholeNumbers: true } },
+      text('title', '1', { style: 'number', at: 'top', y: -18, w: 80, align: 'center' }),
     ),
     button('addBtn', '', { w: 64, mark: 'plus' }),
   )
@@ -55,7 +60,9 @@ const CostTrainingTicketWindow = screen(
   { opaque: false, transitions: { show: fade(0, 1), hide: fade(1, 0) } },
   use('winFrame', WindowFrame, { at: 'center', title: '参加训练', pages: { showTitle: 'usual', showClose: 'yes' } }),
   seal('gym', 48, { at: 'center', x: -240, y: -118 }),
-  rich('txtContent', '', { size: 26, color: theme.ink[0], at: 'center', y: -10, w: 520, h: 80, align: 'center' }),
+  // The names come in a bright colour, which needs night below it.
+  panel({ at: 'center', y: -8, w: 520, h: 104 }),
+  rich('txtContent', '', { size: 24, at: 'center', y: -8, w: 488, grow: true, align: 'center' }),
   button('btnStart', '', { at: 'center', y: 100, w: 220, style: 'primary', icon: 'passTicket' }),
 )
 
@@ -64,27 +71,27 @@ export const purchases = {
     '购买道具',
     { free: ['no', 'yes'] },
     { free: 'no' },
-    ...cell(),
+    ...cell(104),
     text('descLabel', '', { ...describing, h: 130 }),
     text('', '免费', { style: 'number', size: 32, color: 'good', x: 52, y: 372, show: { free: 'yes' } }),
   ),
-  buyMoreWindow: purchase('购买道具', {}, {}, ...cell(), text('descTxt', '', { ...describing, h: 60 }), howMany()),
-  buyOneItemWindow: purchase('购买道具', {}, {}, holder('itemIcon', 168, 168, CELL), text('descLabel', '', { ...describing, h: 130 })),
+  buyMoreWindow: purchase('购买道具', {}, {}, ...cell(104), text('descTxt', '', { ...describing, h: 64 }), howMany()),
+  buyOneItemWindow: purchase('购买道具', {}, {}, itemCell('ItemBox', { x: -8 * ENLARGED, y: -8 * ENLARGED }), text('descLabel', '', { ...describing, h: 130 })),
   buyRoleWindow: purchase(
     '购买角色',
     { ctrlSkin: ['icon', 'rewards'] },
     {},
-    ...cell({ ctrlSkin: 'icon' }),
-    list('lstReward', 'ItemBox', { x: 40, y: 140, w: 200, h: 130, axis: 'x', gap: 0, show: { ctrlSkin: 'rewards' } }),
-    text('descTxt', '', { ...describing, h: 90 }),
+    ...cell(162, { ctrlSkin: 'icon' }),
+    list('lstReward', 'ItemBox', { x: 36, y: 114, w: 138, h: 126, scale: ENLARGED, axis: 'x', gap: 0, show: { ctrlSkin: 'rewards' } }),
+    text('descTxt', '', { ...describing, h: 96 }),
     text('txtDesc', '', { size: 20, color: 'accent', x: 252, y: 264, w: 460, show: { ctrlSkin: 'rewards' } }),
   ),
   ExchItemWindow: purchase(
     '兑换道具',
     { isBatch: ['no', 'yes'] },
-    {},
-    holder('itemIcon', 168, 168, CELL),
-    text('descCom', '', { ...describing, h: 60 }),
+    'in items',
+    itemCell('ItemBaseBox', { pivot: [8 / 126, 8 / 126, 1] }),
+    text('descCom', '', { ...describing, h: 64 }),
     howMany({ isBatch: 'yes' }),
     holder('exchIcon', 40, 40, { x: 110, y: 374 }),
   ),

@@ -157,7 +157,7 @@ export const CommTextTips = bare(
 )
 
 /** What a decoration looks like: a frame, or words in its colour. */
-const FrameSample = bare(140, 140, { opaque: false, on: 'paper' }, text('txtColor', '文字颜色', { style: 'label', at: 'center', w: 140, align: 'center' }))
+const FrameSample = bare(112, 112, { opaque: false }, text('txtColor', '文字颜色', { style: 'label', at: 'center', w: 112, align: 'center' }))
 
 const frameTimeoutWindow = screen(
   {
@@ -170,10 +170,11 @@ const frameTimeoutWindow = screen(
     { at: 'center', w: 600, h: 420, on: 'paper', pivot: [0.5, 0.5] },
     use('winFrame', WindowFrame, { at: 'fill', pages: { showTitle: 'usual' } }),
     seal('time', 48, { x: 36, y: 30 }),
-    loader('ldrIcon', { x: 40, y: 124, w: 140, h: 140, url: 'FrameSample' }),
+    panel({ x: 40, y: 124, w: 144, h: 144 }),
+    loader('ldrIcon', { x: 56, y: 140, w: 112, h: 112, url: 'FrameSample' }),
     text('txtName', '', { style: 'heading', x: 212, y: 128, w: 348 }),
     text('', '已经到期，恢复为原来的样子。', { x: 212, y: 172, w: 348 }),
-    text('txtFrom', '获得途径：{from}', { size: 20, color: 'dim', x: 212, y: 214, w: 348, h: 56 }),
+    text('txtFrom', '获得途径：{from}', { size: 20, color: 'dim', x: 212, y: 214, w: 348, h: 64 }),
     button('btnOK', '知道了', { at: 'bottom', y: -40, w: 220, style: 'primary' }),
   ),
 )

@@ -3,6 +3,7 @@ import { AlertBtnType, GmTap, MoneyType, StorePage } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
+import { MVCMgr } from '#framework/MVCMgr'
 import type { BaseWindow } from '#framework/module/BaseWindow'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { GameBlackUI } from '#framework/ui/GameBlackUI'
@@ -12,9 +13,17 @@ import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { SkillPanel } from '#framework/ui/uiHooks'
 import { uiHooks } from '#framework/ui/uiHooks'
+import type { ItemInfo } from '#models/vo/ItemInfo'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
+import { FrameConfig } from '#tables/readers/FrameConfig'
 import { FunctionSwitchConfig } from '#tables/readers/FunctionSwitchConfig'
+import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
+import type { ShopTypeData } from '#tables/readers/ShopConfig'
+import type { LogIds } from '#widgets/dialogs/BuyRoleWindow'
+import type { CommTextTipsWindow } from '#widgets/dialogs/CommTextTipsWindow'
+import type { ExchItemWindow } from '#widgets/dialogs/ExchItemWindow'
+import type { Currency, Goods } from '#widgets/dialogs/PurchaseWindow'
 
 /** Where the shop sells each currency. */
 const shopPages: Readonly<Record<string, StorePage>> = {
@@ -23,7 +32,7 @@ const shopPages: Readonly<Record<string, StorePage>> = {
   [MoneyType.emoney]: StorePage.EMoney,
 }
 
-/** Everything that is said to the player in passing: alerts, toasts, running notices. */
+/** Everything that is said to the player in passing: alerts, questions before a purchase, toasts, running notices. */
 export class GameTextTipsMgr {
   private static _instance: GameTextTipsMgr | null = null
 
@@ -95,6 +104,81 @@ export class GameTextTipsMgr {
     return this.createAlert(text, AlertBtnType.SURE | AlertBtnType.CANCEL, answer, modal, true, null, animated)
   }
 
+  // --- before something is spent: the callback gets the pressed button and what was chosen, and sends the request itself
+
+  /** With a `count` above 1 the player may take up to so many. The picture is that of the goods, unless another one is named. */
+  createBuyWindow(price: number, currency: Currency, goods: Goods, callback: CallBackVo | null, count = 1, iconName?: string, bundleName?: string): void {
+    const { BuyOneWindow, BuyMoreWindow } = dialogs()
+    if (count > 1) this.open(new BuyMoreWindow()).setData(price, currency, goods, callback, count, iconName, bundleName)
+    else this.open(new BuyOneWindow()).setData(price, currency, goods, callback, iconName, bundleName)
+  }
+
+  createBuyItemWindow(price: number, currency: Currency, itemId: number, name: string, desc: string, amount: number, callback: CallBackVo | null): void {
+    const { BuyOneItemWindow } = dialogs()
+    this.open(new BuyOneItemWindow()).setData(price, currency, itemId, name, desc, amount, callback)
+  }
+
+  createBuyRoleWindow(
+    price: number,
+    currency: Currency,
+    goods: ShopTypeData,
+    callback: CallBackVo | null,
+    iconName?: string,
+    bundleName?: string,
+    logIds?: LogIds | null,
+    coupons?: readonly ItemInfo[] | null,
+  ): void {
+    const { BuyRoleWindow } = dialogs()
+    this.open(new BuyRoleWindow()).setData(price, currency, goods, callback, iconName, bundleName, logIds, coupons)
+  }
+
+  /** This one goes the whole way, from the choice of coupons to the request. */
+  openBuyRoleWin(goods?: ShopTypeData | null, skin?: RoleSkinTypeData | null, logIds?: LogIds | null, closed?: ((button: AlertBtnType) => void) | null): void {
+    if (goods && skin) dialogs().buyRole(goods, skin, logIds, closed)
+  }
+
+  /** `amount` and `cost` are those of one exchange; `limit` 0: none. */
+  createExchWindow(itemId: number, paidItemId: number, amount = 0, cost = 0, limit = 0, isBatch = false, callback: CallBackVo | null = null): ExchItemWindow {
+    const { ExchItemWindow } = dialogs()
+    const dialog = this.open(new ExchItemWindow())
+    dialog.setData(itemId, paidItemId, amount, cost, limit, isBatch, callback)
+    return dialog
+  }
+
+  createCostTrainingTicketWindow(tickets: string, roleNames: readonly string[], answered: (starts: boolean) => void): void {
+    const { CostTrainingTicketWindow } = dialogs()
+    this.open(new CostTrainingTicketWindow()).setData(tickets, roleNames, answered)
+  }
+
+  private open<Dialog extends BaseWindow>(dialog: Dialog): Dialog {
+    dialog.show()
+    this.track(dialog)
+    return dialog
+  }
+
+  // --- small windows
+
+  /** The caller places it. */
+  createCommTextTipsWindow(title: string, text: string, closesOnTouch = true): CommTextTipsWindow {
+    const { CommTextTipsWindow } = dialogs()
+    const tips = new CommTextTipsWindow()
+    tips.show()
+    tips.setData(title, text, closesOnTouch)
+    return tips
+  }
+
+  /** One window for each decoration that has run out, one after another. */
+  createFrameTimeoutAlert(frameIds: readonly number[]): void {
+    const { FrameTimeoutWindow } = dialogs()
+    for (const id of frameIds.filter((one) => FrameConfig.inst.getTypeData(one))) {
+      MVCMgr.delayProxy.addDelayHandler((cookie) => {
+        const notice = new FrameTimeoutWindow(id, () => MVCMgr.delayProxy.delDelayNotice(cookie))
+        notice.createContent(null, false)
+        notice.show()
+      })
+    }
+  }
+
   // --- in passing
 
   /** A toast. It takes the place of the one that is shown. */
@@ -127,6 +211,11 @@ export class GameTextTipsMgr {
     this.skillPanel?.showSkillInfo(skillId, roleId, closeOnRelease, closeOnMove)
     return this.skillPanel
   }
+}
+
+function dialogs() {
+  if (!uiHooks.dialogs) throw new Error('the dialogs of the widgets are not loaded')
+  return uiHooks.dialogs
 }
 
 function openShop(moneyType: MoneyType): void {

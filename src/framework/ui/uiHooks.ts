@@ -1,4 +1,5 @@
 import type { BaseWindow } from '#framework/module/BaseWindow'
+import type { dialogs } from '#widgets/dialogs/dialogs'
 
 /** Explains a skill while its icon is pressed. */
 export interface SkillPanel extends BaseWindow {
@@ -11,4 +12,7 @@ export const uiHooks = {
   replaceSensitiveWord: (text: string, _useCache: boolean): Promise<string> => Promise.resolve(text),
 
   createSkillPanel: (): SkillPanel | null => null,
+
+  /** Those that show items and decorations. */
+  dialogs: null as typeof dialogs | null,
 }

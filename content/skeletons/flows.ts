@@ -1,0 +1,47 @@
+/** Decorations that move about a player's card, around its middle. */
+import { disc, softDisc } from '#content/ui/kit/svg'
+import type { ArmatureFile } from '#platform/skeleton/data'
+import type { Rig } from './rig'
+
+const FRAMES = 120
+const GLOW = '#E9FF9A'
+const SPOTS = [
+  [-70, -150],
+  [62, -110],
+  [-52, -20],
+  [74, 30],
+  [-68, 110],
+  [40, 160],
+]
+
+/** Round and round, each a sixth of a turn behind the one before. */
+const wave = (i: number, middle: number, reach: number, phase = 0) =>
+  Array.from({ length: 13 }, (_, key): [number, number] => [
+    (key * FRAMES) / 12,
+    middle + reach * Math.sin(2 * Math.PI * (key / 12 + i / SPOTS.length + phase)),
+  ])
+
+const names = SPOTS.map((_, i) => `firefly${i}`)
+const each = <Tracks>(tracks: (i: number) => Tracks) => Object.fromEntries(names.map((name, i) => [name, tracks(i)]))
+
+const Armature: ArmatureFile = {
+  bones: SPOTS.map(([x, y], i) => [names[i], null, x, y, 0]),
+  slots: names.map((name) => ({ name, bone: name, displays: [{ image: 'firefly' }] })),
+  animations: {
+    newAnimation: {
+      frames: FRAMES,
+      times: 0,
+      bones: each((i) => ({ x: wave(i, 0, 12), y: wave(i, 0, 20, 0.25) })),
+      slots: each((i) => ({ alpha: wave(i, 0.65, 0.35) })),
+    },
+  },
+}
+
+export default [
+  {
+    bundle: 'frameUi',
+    path: 'flow/fireflies',
+    file: { fps: 30, armatures: { Armature } },
+    pictures: { firefly: { box: [-16, -16, 32, 32], inside: softDisc(0, 0, 16, 16, GLOW) + disc(0, 0, 3, '#FFFFFF') } },
+  },
+] satisfies Rig[]

@@ -1,0 +1,43 @@
+/** Decorations that the table "frame" names: each is a package of its own, loaded while somebody wears it. */
+import { drawBust } from '#content/skinLooks'
+import { drawIcon } from './kit/iconArt'
+import type { Box } from './kit/index'
+import { bare, drawing, holder, picture, theme, uiPackage } from './kit/index'
+import { rounded } from './kit/signs'
+import { box, disc, softDisc } from './kit/svg'
+
+const { brass, lamp, night, seal } = theme
+
+function decoration(name: string, item: Box): void {
+  uiPackage(name, { [name]: item }, { bundle: 'frameUi', folder: name })
+}
+
+// Frames of avatars
+
+const SIDE = 84
+const RADIUS = 15
+/** Room for ornaments. */
+const OVER = 10
+
+/** For players without a picture; that of the others covers it. */
+const anybody = drawing(SIDE, SIDE, rounded(SIDE, RADIUS, box(0, 0, SIDE, SIDE, 0, theme.element.fire[2]) + drawBust(1004, SIDE)))
+
+function headFrame(line: string, ornament = ''): Box {
+  const drawn = `<g transform="translate(${OVER} ${OVER})">${box(0, 0, SIDE, SIDE, RADIUS, 'none', { line, width: 5 })}${ornament}</g>`
+  const frame = drawing(SIDE + 2 * OVER, SIDE + 2 * OVER, drawn, { over: [OVER, OVER, OVER, OVER] })
+  return bare(SIDE, SIDE, { opaque: false }, picture('', anybody), holder('box', SIDE - 9, SIDE - 9, { at: 'center' }), picture('', frame))
+}
+
+decoration('HeadBrass', headFrame(`${brass[1]} > ${brass[3]}`))
+decoration('HeadLantern', headFrame(seal.join(' > '), softDisc(74, 70, 20, 22, lamp[1]) + drawIcon('asian-lantern', 58, 54, 34, `${lamp[0]} > ${lamp[2]}`)))
+decoration('HeadMoon', headFrame('#F4F7FF > #8FA2D6', softDisc(74, 10, 20, 20, '#9DB4EE') + disc(74, 10, 11, '#FDFBEF > #D5DDF2')))
+
+// Bubbles: both dark, as words come in light colours
+
+function bubble(fill: string, line: string): Box {
+  const drawn = drawing(48, 48, box(0, 0, 48, 48, 14, fill, { line, width: 2 }), { slice: [16, 16, 16, 16] })
+  return bare(200, 56, { opaque: false }, picture('', drawn, { at: 'fill' }))
+}
+
+decoration('BubbleNight', bubble(night[3], night[5]))
+decoration('BubbleLantern', bubble('#5A2420', lamp[1]))

@@ -1,0 +1,43 @@
+import type { ItemSubType } from '#common/define/Enums'
+import { AlignType, BundleDefine } from '#common/define/Enums'
+import { bindToCommUi } from '#framework/load/uiClasses'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { isHumanEquip } from '#widgets/cells/cellItem'
+import { PictureSlot } from '#widgets/cells/PictureSlot'
+import { turnTo } from '#widgets/turnTo'
+
+enum State {
+  OPEN,
+  CLOSED_HUMAN,
+  CLOSED_GHOST,
+}
+
+/** One of the roles that a piece of equipment may give a property to. */
+export class AttachedPicItem extends FuiComponent {
+  private portrait!: PictureSlot
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.touchable = false
+    this.portrait = new PictureSlot(this.getChild('iconCom'), AlignType.H_CENTER | AlignType.V_BOTTOM)
+    this.portrait.container?.setScale(1.1, 1.1)
+  }
+
+  initView(roleId: number, subType: ItemSubType, closed = false): void {
+    const closedState = isHumanEquip(subType) ? State.CLOSED_HUMAN : State.CLOSED_GHOST
+    turnTo(this, 'state', closed ? closedState : State.OPEN)
+    const skin = closed ? null : firstSkinOf(roleId)
+    if (skin) this.portrait.load(BundleDefine.SKIN_LARGE_IMG, skin.tipBigIcon)
+    else this.portrait.clear()
+  }
+}
+
+export function firstSkinOf(roleId: number): RoleSkinTypeData | null {
+  const role = RoleConfig.inst.getTypeData(roleId)
+  return role && RoleSkinConfig.inst.getTypeData(role.defaultSkin)
+}
+
+bindToCommUi(AttachedPicItem, 'AttachedPicItem')

@@ -1,0 +1,206 @@
+import { BundleDefine, ItemQuality, RewardType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { bindToCommUi } from '#framework/load/uiClasses'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import { assets } from '#platform/engine/assets/assets'
+import { BitmapFont } from '#platform/engine/assets/BitmapFont'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { FuiTextField } from '#platform/ui/FuiTextField'
+import { EquipLevelUpExpConfig } from '#tables/readers/EquipLevelUpExpConfig'
+import type { ItemTypeData } from '#tables/readers/ItemConfig'
+import type { CellData } from '#widgets/cells/cellItem'
+import { equipGround, itemOf, shapeOf } from '#widgets/cells/cellItem'
+import { calculateDay, calculateExpired } from '#widgets/cells/itemDays'
+import { PictureSlot } from '#widgets/cells/PictureSlot'
+import { TipsPress } from '#widgets/cells/TipsPress'
+import { turnTo } from '#widgets/turnTo'
+
+const ICONS = BundleDefine.ITEM_ICON
+/** Pages of "tagC". */
+const TAGS: Readonly<Record<number, number>> = { [RewardType.role]: 1, [RewardType.skin]: 2, [RewardType.head]: 3 }
+/** So few days are left that they matter more than those it grants. */
+const URGENT_DAYS = 5
+/** The rate of goods that cost their full price. */
+const NO_DISCOUNT = 10
+
+/** The square picture of an item, which explains itself while it is pressed. One cell shows many items in turn. */
+export class ItemBaseBox extends FuiComponent {
+  itemInfo: ItemInfo | null = null
+  itemTypeData: ItemTypeData | null = null
+  isShowTips = true
+  /** Not 0: the tips come only when it is held, and a tap stays a tap. */
+  showTipsDelay: number | undefined = 0
+
+  private ground!: PictureSlot
+  private frame!: PictureSlot
+  private picture!: PictureSlot
+  private shape!: PictureSlot
+  private ring!: PictureSlot
+  private showsExp = true
+  private count?: FuiTextField
+  private dayBadge?: FuiComponent
+  private usedMark?: FuiObject
+  private readonly press = new TipsPress(this)
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.ground = new PictureSlot(this.getChild('itemBgCom'))
+    this.frame = new PictureSlot(this.getChild('frameCom'))
+    this.picture = new PictureSlot(this.getChild('itemIcon'))
+    this.shape = new PictureSlot(this.getChild('equipCom'))
+    this.ring = new PictureSlot(this.getChild('equipExpBar'))
+    this.on(FuiEvents.TOUCH_BEGIN, (event: FuiEvent) => this.onItemDown(event))
+    for (const end of [FuiEvents.TOUCH_END, FuiEvents.TOUCH_CANCEL]) this.on(end, (event: FuiEvent) => this.onItemUp(event))
+  }
+
+  get isEquip(): boolean {
+    return !!shapeOf(this.itemTypeData)
+  }
+
+  /** Count, days, permanence, glow and discount stay as they are: each has its own method. */
+  initView(data?: CellData): void {
+    Object.assign(this, itemOf(data))
+    const { itemInfo, itemTypeData: row, isEquip } = this
+    turnTo(this, 'itemType', isEquip ? 1 : 0)
+    if (isEquip) this.shape.load(ICONS, equipGround(row))
+    this.setQuality()
+    if (row) this.picture.load(ICONS, isEquip ? `${row.icon}_e` : row.icon)
+    else this.picture.clear()
+    this.showRing()
+    this.setUseState()
+    turnTo(this, 'tagC', TAGS[itemInfo?.type ?? 0] ?? 0)
+  }
+
+  // --- pictures
+
+  setQuality(): void {
+    const quality = this.itemTypeData?.quality ?? 0
+    this.ground.load(ICONS, `quality_${quality}`)
+    this.frame.load(ICONS, `frame_${quality}`)
+  }
+
+  get bgCom(): FuiComponent | null {
+    return this.ground.container
+  }
+
+  showBg(on: boolean): void {
+    this.ground.visible = on
+  }
+
+  set ImgIcon(on: boolean) {
+    if (this.picture.loader) this.picture.loader.visible = on
+  }
+
+  /** The ring that fills as equipment is fed. */
+  set isShowExp(on: boolean) {
+    this.showsExp = on
+    this.showRing()
+  }
+
+  private showRing(): void {
+    const shape = this.itemInfo && this.showsExp ? shapeOf(this.itemTypeData) : undefined
+    this.ring.visible = !!shape
+    if (!shape) return
+    this.ring.load(ICONS, `${shape.name}Progress`)
+    const { subType, level } = this.itemTypeData!
+    const need = EquipLevelUpExpConfig.inst.getLvUpExp(subType, level)
+    const share = need ? Math.min(1, Math.floor((100 * (this.itemInfo?.feedExp ?? 0)) / need) / 100) : 1
+    // Clockwise from the top.
+    Object.assign(this.ring.loader?.sprite ?? {}, { type: 'filled', fillType: 'radial', fillStart: 0.25, fillRange: -share })
+  }
+
+  // --- count and marks
+
+  get numTxt(): FuiTextField {
+    this.count ??= this.addChild(makeCount())
+    return this.count
+  }
+
+  /** One of a thing needs no number. */
+  setNum(count?: number | null): void {
+    this.numTxt.text = count ?? 0
+    this.numTxt.visible = (count ?? 0) > 1
+  }
+
+  /** The days that it grants, or those that are left of it when they are few. */
+  setDay(): void {
+    const left = this.itemInfo ? calculateExpired(this.itemInfo) : 0
+    const isUrgent = left >= 1 && left <= URGENT_DAYS
+    const days = this.itemInfo?.expried ? 0 : isUrgent ? left : calculateDay(this.itemTypeData)
+    if (days) this.dayBadge ??= this.addMark('DayCom', 93, 5)
+    if (!this.dayBadge) return
+    this.dayBadge.visible = days !== 0
+    turnTo(this.dayBadge, 'bgC', isUrgent ? 1 : 0)
+    Object.assign(this.dayBadge.getChild('dayTxt') ?? {}, { text: days, fontSize: days >= 10 ? 23 : 25 })
+  }
+
+  /** Without a page: as its row says. */
+  setForever(page = -1): void {
+    turnTo(this, 'foreverC', page >= 0 ? page : (this.itemTypeData?.forever ?? 0))
+  }
+
+  /** The better qualities glow. */
+  showItemAni(on = true): void {
+    const quality = this.itemTypeData?.quality ?? ItemQuality.White
+    turnTo(this, 'qualityAniC', on && quality >= ItemQuality.Blue ? quality : 0)
+  }
+
+  /** In tenths of the full price. The label's font draws "z" as the word for it. */
+  setZhe(rate: number): void {
+    turnTo(this, 'zheC', rate === NO_DISCOUNT ? 0 : 1)
+    const label = this.getChild('txtZhe')
+    if (label) label.text = `${rate.toFixed(1)}z`
+  }
+
+  setShowQualityLight(on: boolean): void {
+    const light = this.getChild('ldrLight')
+    if (light) light.visible = on
+  }
+
+  /** `ridList`: what is being worn. */
+  setEquipUseState(ridList: readonly string[]): void {
+    this.setUseState(this.isEquip && !!this.itemInfo && ridList.includes(this.itemInfo.rid))
+  }
+
+  setUseState(isUsed: number | boolean = 0): void {
+    if (isUsed) this.usedMark ??= this.addMark('ItemEquipedPic', 19, 94)
+    if (this.usedMark) this.usedMark.visible = !!isUsed
+  }
+
+  private addMark(item: string, x: number, y: number): FuiComponent {
+    const mark = this.addChild(FuiPackage.create<FuiComponent>(UIDefine.commui, item)!)
+    mark.setPosition(x, y)
+    return mark
+  }
+
+  // --- tips
+
+  onItemDown(event: FuiEvent): void {
+    if (this.itemTypeData && this.isShowTips) this.press.begin(event, !!this.showTipsDelay)
+  }
+
+  onItemUp(event: FuiEvent): void {
+    this.press.end(event)
+  }
+
+  override dispose(): void {
+    this.press.end()
+    super.dispose()
+  }
+}
+
+function makeCount(): FuiTextField {
+  const label = new FuiTextField()
+  const font = assets.getBundle('BMFont')?.get('simHei', BitmapFont)
+  if (font) label.font = Object.assign(font, { tint: true, scaleWithSize: true })
+  label.fontSize = 19
+  label.setPivot(1, 1, true)
+  label.setPosition(116, 125)
+  return label
+}
+
+bindToCommUi(ItemBaseBox, 'ItemBaseBox', 'ItemBaseBoxIconOnly')

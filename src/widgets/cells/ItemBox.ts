@@ -1,0 +1,125 @@
+import { BundleDefine, ItemSubType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { bindToCommUi } from '#framework/load/uiClasses'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { PictureSlot } from '#widgets/cells/PictureSlot'
+import { turnTo } from '#widgets/turnTo'
+
+/** Whose badge the sub-types carry; the others have none. */
+const BADGES: Readonly<Record<number, ItemSubType>> = {
+  [ItemSubType.Dao]: ItemSubType.Dao,
+  [ItemSubType.ShuFive]: ItemSubType.Dao,
+  [ItemSubType.Gui]: ItemSubType.Gui,
+  [ItemSubType.ShuJudge]: ItemSubType.Gui,
+  [ItemSubType.DaoJu]: ItemSubType.DaoJu,
+  [ItemSubType.GuiJu]: ItemSubType.GuiJu,
+}
+
+/** The cell of grids and lists: it can be new and chosen, and tells what kind its item is. */
+export class ItemBox extends FuiComponent {
+  itemBaseBox!: ItemBaseBox
+  itemInfo: ItemInfo | null = null
+  /** The look of the mark on the chosen one. */
+  selType = 0
+
+  private badge!: PictureSlot
+  private selectMark?: FuiComponent
+  private newMark?: FuiComponent
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.itemBaseBox = this.getChild('itemBaseBox')!
+    this.badge = new PictureSlot(this.getChild('typeCom'))
+  }
+
+  /** Afterwards it is not chosen and shows its tips at once. */
+  initView(itemInfo?: ItemInfo | null, selType = 0): void {
+    this.selType = selType
+    this.itemInfo = itemInfo ?? null
+    const badge = itemInfo ? badgeOf(itemInfo) : undefined
+    this.badge.visible = !!badge
+    if (badge) this.badge.load(BundleDefine.ITEM_ICON, `type_${badge}`)
+    this.setNum(itemInfo?.amount)
+    this.setNewState(itemInfo?.isNew)
+    this.itemBaseBox.initView(itemInfo)
+    this.itemBaseBox.setDay()
+    this.itemBaseBox.setForever(itemInfo?.foreverLight ?? 0)
+    turnTo(this, 'qualityLight', itemInfo?.qualityLight ?? 0)
+    this.setSelected(false)
+    this.setShowTips(true)
+  }
+
+  // --- marks
+
+  setShowTypeCom(on: boolean): void {
+    this.badge.visible = on
+  }
+
+  get btnSelected(): boolean {
+    return this.selectMark?.visible ?? false
+  }
+
+  setSelected(on: number | boolean): void {
+    if (on) this.selectMark ??= this.addMark('ItemSelectPic', 2, 2, this.newMark ? this.getChildIndex(this.newMark) : this.numChildren)
+    if (this.selectMark) this.selectMark.visible = !!on
+    turnTo(this.selectMark, 'c1', this.selType)
+  }
+
+  onClickObj(): void {
+    this.setSelected(true)
+  }
+
+  setNewState(on?: number | boolean): void {
+    if (on) this.newMark ??= this.addMark('ItemNewPic', -2, 0, this.numChildren)
+    if (this.newMark) this.newMark.visible = !!on
+  }
+
+  private addMark(item: string, x: number, y: number, index: number): FuiComponent {
+    const mark = this.addChildAt(FuiPackage.create<FuiComponent>(UIDefine.commui, item)!, index)
+    mark.setPosition(x, y)
+    mark.touchable = false
+    return mark
+  }
+
+  // --- of the cell inside
+
+  /** With a delay the tips come only when it is held. */
+  setShowTips(on: boolean, delay?: number): void {
+    this.itemBaseBox.isShowTips = on
+    this.itemBaseBox.showTipsDelay = delay
+  }
+
+  setShowExp(on: boolean): void {
+    this.itemBaseBox.isShowExp = on
+  }
+
+  setNum(count?: number | null): void {
+    this.itemBaseBox.setNum(count)
+  }
+
+  setZhe(rate: number): void {
+    this.itemBaseBox.setZhe(rate)
+  }
+
+  setShowQualityLight(on: boolean): void {
+    this.itemBaseBox.setShowQualityLight(on)
+  }
+
+  showBg(on: boolean): void {
+    this.itemBaseBox.showBg(on)
+  }
+
+  setEquipUseState(ridList: readonly string[]): void {
+    this.itemBaseBox.setEquipUseState(ridList)
+  }
+}
+
+function badgeOf(item: ItemInfo): string | number | undefined {
+  if (item.gift) return 'gift'
+  return item.expried ? 'expire' : BADGES[item.itemTypeData.subType]
+}
+
+bindToCommUi(ItemBox, 'ItemBox')

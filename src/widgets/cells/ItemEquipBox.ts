@@ -1,0 +1,40 @@
+import { BundleDefine } from '#common/define/Enums'
+import { bindToCommUi } from '#framework/load/uiClasses'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { ItemTypeData } from '#tables/readers/ItemConfig'
+import type { CellData } from '#widgets/cells/cellItem'
+import { equipGround, itemOf } from '#widgets/cells/cellItem'
+import { PictureSlot } from '#widgets/cells/PictureSlot'
+import { turnTo } from '#widgets/turnTo'
+
+/** A piece of equipment in its shape, and nothing else. */
+export class ItemEquipBox extends FuiComponent {
+  itemInfo: ItemInfo | null = null
+  itemTypeData: ItemTypeData | null = null
+
+  private shape!: PictureSlot
+  private picture!: PictureSlot
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.shape = new PictureSlot(this.getChild('equipCom'))
+    this.picture = new PictureSlot(this.getChild('itemIcon'))
+  }
+
+  /** An empty one keeps the last shape. */
+  initView(data?: CellData, big = false): void {
+    Object.assign(this, itemOf(data))
+    turnTo(this, 'bigC', big ? 1 : 0)
+    const row = this.itemTypeData
+    if (!row) {
+      this.picture.clear()
+      return
+    }
+    const bundle = big ? BundleDefine.ITEM_BIG_ICON : BundleDefine.ITEM_ICON
+    this.shape.load(bundle, equipGround(row))
+    this.picture.load(bundle, `${row.icon}_e`)
+  }
+}
+
+bindToCommUi(ItemEquipBox, 'ItemEquipBox')

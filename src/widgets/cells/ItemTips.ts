@@ -1,0 +1,88 @@
+import { ItemSubType, RoleType } from '#common/define/Enums'
+import { StringUtil } from '#common/StringUtil'
+import { bindToCommUi } from '#framework/load/uiClasses'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { Vec2 } from '#platform/util/geometry'
+import type { ItemTypeData } from '#tables/readers/ItemConfig'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import type { CellData } from '#widgets/cells/cellItem'
+import { itemOf } from '#widgets/cells/cellItem'
+import type { ItemAttachedCom } from '#widgets/cells/ItemAttachedCom'
+import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { turnTo } from '#widgets/turnTo'
+
+enum State {
+  ATTACHMENTS,
+  ITEM,
+  EQUIPMENT,
+}
+
+const HUMANS = '五行者'
+const GHOSTS = '审判者'
+const CAMPS: Readonly<Record<number, string>> = {
+  [ItemSubType.Dao]: HUMANS,
+  [ItemSubType.DaoJu]: HUMANS,
+  [ItemSubType.Gui]: GHOSTS,
+  [ItemSubType.GuiJu]: GHOSTS,
+}
+const LOOKS: readonly number[] = [ItemSubType.SKIN, ItemSubType.RoleExperienceCard, ItemSubType.SkinExperienceCard]
+
+/** What an item is, who can use it and what it does. */
+export class ItemTips extends FuiComponent {
+  itemInfo: ItemInfo | null = null
+  itemTypeData: ItemTypeData | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.touchable = false
+  }
+
+  get attachPos(): Vec2 {
+    return { x: this.attachments.x, y: this.attachments.y }
+  }
+
+  private get attachments(): ItemAttachedCom {
+    return this.getChild('attachedCom')!
+  }
+
+  initView(data: CellData): void {
+    Object.assign(this, itemOf(data))
+    const { itemInfo: item, itemTypeData: row } = this
+    if (!row) return
+    const cell = this.getChild<ItemBaseBox>('itemBaseBox')!
+    cell.initView(row)
+    cell.setDay()
+    this.getChild('nameTxt')!.text = StringUtil.toUbbHEX(row.name, row.qualityColor, 20)
+    this.getChild('useTxt')!.text = row.useDesc || `使用：${useOf(row) ?? '通用'}`
+    this.getChild('descTxt')!.text = row.daoAndShuFive || row.guiAndShuJudge ? describeLevels(row) : item?.desc || row.desc
+    if (cell.isEquip) this.attachments.initView(data)
+    const equipState = item?.entryRoles.length ? State.ATTACHMENTS : State.EQUIPMENT
+    turnTo(this, 'state', cell.isEquip ? equipState : State.ITEM)
+  }
+}
+
+/** By whom, or for how long. */
+function useOf(row: ItemTypeData): string | undefined {
+  if (row.owner) return nameOfRole(row.owner)
+  if (!LOOKS.includes(row.subType)) return CAMPS[row.subType]
+  if (row.forever) return '永久'
+  if (row.experienceDay) return `${row.experienceDay}天`
+  if (!row.endDate) return nameOfRole(row.roleID)
+  const [year, month, day] = row.endDate.split('~')
+  return `${year}年${month}月${day}日`
+}
+
+function nameOfRole(roleId: number): string | undefined {
+  const role = RoleConfig.inst.getTypeData(roleId, false)
+  return role ? `${role.type === RoleType.HUMAN ? HUMANS : GHOSTS}-${role.name}` : undefined
+}
+
+function describeLevels(row: ItemTypeData): string {
+  const next = row.nextID ? ItemConfig.inst.getTypeData(row.nextID) : null
+  const now = StringUtil.toUbbHEX(row.desc, row.qualityLightColor)
+  return next ? `${now}\n${StringUtil.toUbbHEX(`下一级：${next.desc}`, next.qualityLightColor)}` : now
+}
+
+bindToCommUi(ItemTips, 'ItemTips')

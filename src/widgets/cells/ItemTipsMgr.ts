@@ -1,0 +1,72 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
+import type { TimerId } from '#platform/engine/time'
+import { timers } from '#platform/engine/time'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import type { Size, Vec2 } from '#platform/util/geometry'
+import type { CellItem } from '#widgets/cells/cellItem'
+import { ItemTips } from '#widgets/cells/ItemTips'
+
+/** Anything on the screen that shows an item. */
+export type TipsCell = FuiObject & Partial<CellItem>
+
+/** Has the one panel that explains items, and puts it beside their cells. */
+export class ItemTipsMgr {
+  private static _instance: ItemTipsMgr | null = null
+
+  private tips: ItemTips | null = null
+  private arming: TimerId | undefined
+
+  static getInstance(): ItemTipsMgr {
+    ItemTipsMgr._instance ??= new ItemTipsMgr()
+    return ItemTipsMgr._instance
+  }
+
+  get isShowItemTips(): boolean {
+    return !!this.tips?.parent
+  }
+
+  /** Until the next touch. The caller may move the panel elsewhere. */
+  showItemTips(cell: TipsCell): ItemTips {
+    this.hideItemTips()
+    this.tips ??= FuiPackage.create(UIDefine.commui, 'ItemTips', ItemTips)!
+    const { tips } = this
+    const data = cell.itemInfo ?? cell.itemTypeData
+    if (data) tips.initView(data)
+    const { topBonusLayer, gameMessageLayer } = MyLayerMgr.instance
+    const layer = topBonusLayer.isAncestorOf(cell) ? topBonusLayer : gameMessageLayer
+    layer.addChild(tips).ensureSize()
+    const corner = cell.localToGlobal()
+    const end = cell.localToGlobal(cell.width, cell.height)
+    const { x, y } = placeTips(
+      { ...corner, width: end.x - corner.x, height: end.y - corner.y },
+      tips,
+      GlobalValue.getScreenSize(),
+      GlobalValue.screenPaddingWidth,
+    )
+    tips.setPosition(x, y)
+    // The root has yet to hear of the touch that shows them.
+    this.arming = timers.once(() => FuiRoot.inst.node.on('touch-start', this.hideItemTips, this))
+    return tips
+  }
+
+  hideItemTips(): void {
+    if (!this.tips) return
+    timers.clear(this.arming)
+    FuiRoot.inst.node.off('touch-start', this.hideItemTips, this)
+    this.tips.removeFromParent()
+  }
+}
+
+/** Above the cell; without room there on its left, on its right, below it. */
+export function placeTips(cell: Vec2 & Size, tips: Size, screen: Size, padding: number): Vec2 {
+  const inside = (x: number, y: number) => ({ x: Math.min(x, screen.width - tips.width), y: Math.min(y, screen.height - tips.height) })
+  const middle = cell.x - (Math.floor(tips.width / 2) - Math.floor(cell.width / 2))
+  const right = cell.x + cell.width
+  if (cell.y >= tips.height) return inside(Math.max(middle, padding), cell.y - tips.height)
+  if (cell.x - tips.width >= padding) return inside(cell.x - tips.width, cell.y)
+  return right + tips.width <= screen.width ? inside(right, cell.y) : inside(cell.x, cell.y + cell.height)
+}

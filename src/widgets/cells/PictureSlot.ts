@@ -1,0 +1,32 @@
+import type { AlignType } from '#common/define/Enums'
+import type { SpriteFrame } from '#platform/engine/render/SpriteFrame'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+
+/** A child of a cell that shows a picture of a bundle. Its loader is made when it is first needed; a design may lack the child. */
+export class PictureSlot {
+  loader: ImageLoaderCom | null = null
+
+  constructor(
+    readonly container: FuiComponent | null,
+    private readonly align?: AlignType,
+  ) {}
+
+  set visible(on: boolean) {
+    if (this.container) this.container.visible = on
+  }
+
+  load(bundleName: string, path: string, done?: (frame: SpriteFrame) => void): void {
+    if (!this.container || this.container.isDisposed) return
+    if (!this.loader) {
+      this.loader = ImageLoaderCom.createLite(this.container)
+      if (this.align) this.loader.setAlign(this.align)
+    }
+    this.loader.visible = true
+    this.loader.loadBundle(bundleName, path, done)
+  }
+
+  clear(): void {
+    if (!this.container?.isDisposed) this.loader?.clear()
+  }
+}

@@ -1,0 +1,44 @@
+import type { TimerId } from '#platform/engine/time'
+import { timers } from '#platform/engine/time'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import type { TipsCell } from '#widgets/cells/ItemTipsMgr'
+import { ItemTipsMgr } from '#widgets/cells/ItemTipsMgr'
+
+/** ms */
+const HOLD_TIME = 500
+/** No finger lies quite still. */
+const TREMBLE = 5
+
+/** Shows the tips of a cell for as long as it is pressed. */
+export class TipsPress {
+  private timer: TimerId | undefined
+  private shown: 'at once' | 'after holding' | null = null
+
+  constructor(private readonly cell: TipsCell) {}
+
+  begin({ id, pos }: FuiEvent, mustHold: boolean): void {
+    timers.clear(this.timer)
+    if (!mustHold) {
+      this.show('at once')
+      return
+    }
+    this.timer = timers.once(() => {
+      const { x, y } = FuiRoot.inst.input.touchPosition(id)
+      if (Math.hypot(x - pos.x, y - pos.y) <= TREMBLE) this.show('after holding')
+    }, HOLD_TIME)
+  }
+
+  private show(how: 'at once' | 'after holding'): void {
+    this.shown = how
+    ItemTipsMgr.getInstance().showItemTips(this.cell)
+  }
+
+  /** Whoever has held the cell to read about it has not chosen it. */
+  end(event?: FuiEvent): void {
+    timers.clear(this.timer)
+    if (this.shown) ItemTipsMgr.getInstance().hideItemTips()
+    if (event && this.shown === 'after holding') FuiRoot.inst.input.cancelClick(event.id)
+    this.shown = null
+  }
+}

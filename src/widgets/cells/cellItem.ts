@@ -1,0 +1,45 @@
+/** What cells and tips are given, and what they read from it. */
+import { ItemSubType } from '#common/define/Enums'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { ItemTypeData } from '#tables/readers/ItemConfig'
+
+/** An item of the player or of a reward, a bare row of the table, or nothing. */
+export type CellData = ItemInfo | ItemTypeData | null | undefined
+
+export interface CellItem {
+  itemInfo: ItemInfo | null
+  itemTypeData: ItemTypeData | null
+}
+
+export function itemOf(data: CellData): CellItem {
+  if (!data || !('itemTypeData' in data)) return { itemInfo: null, itemTypeData: data ?? null }
+  return { itemInfo: data, itemTypeData: data.hasTypeData === false ? null : data.itemTypeData }
+}
+
+export interface EquipShape {
+  id: number
+  name: string
+}
+
+const CIRCLE = { id: 1, name: 'circle' }
+const HEXAGON = { id: 2, name: 'hexagon' }
+const SHAPES: Readonly<Record<number, EquipShape>> = {
+  [ItemSubType.Dao]: CIRCLE,
+  [ItemSubType.Gui]: CIRCLE,
+  [ItemSubType.ShuFive]: HEXAGON,
+  [ItemSubType.ShuJudge]: HEXAGON,
+}
+
+/** Only equipment has one. */
+export function shapeOf(row: ItemTypeData | null): EquipShape | undefined {
+  return SHAPES[row?.subType ?? 0]
+}
+
+/** The picture of its shape at its level. */
+export function equipGround(row: ItemTypeData | null): string {
+  return `equip_${shapeOf(row)?.id ?? 0}_${row?.level ?? 1}`
+}
+
+export function isHumanEquip(subType: ItemSubType): boolean {
+  return subType === ItemSubType.Dao || subType === ItemSubType.ShuFive
+}

@@ -1,0 +1,25 @@
+/** The two ways in which an item has days. A day that has begun counts. */
+import { DateUtil } from '#common/DateUtil'
+import { ServerTime } from '#common/ServerTime'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { ItemTypeData } from '#tables/readers/ItemConfig'
+
+const DAY = 86_400_000
+
+function daysUntil(tableDate: string): number {
+  const days = Math.ceil((DateUtil.configToMillisecond(tableDate) - ServerTime.instance.getServerDateValue()) / DAY)
+  return Math.max(0, days) || 0
+}
+
+/** For how long it grants what it grants; 0: no limit. */
+export function calculateDay(row: ItemTypeData | null): number {
+  const grants = row?.exData
+  const entry: { day?: number; date?: string } | undefined = (grants?.customizeList ?? grants?.roleList ?? grants?.skinList)?.[0]
+  return grants?.day || entry?.day || (entry?.date ? daysUntil(entry.date) : 0)
+}
+
+/** Until the player's item vanishes; -1: it doesn't, or it has. */
+export function calculateExpired(item: ItemInfo): number {
+  const { vanishDay, vanishDate } = item.itemTypeData.misc ?? {}
+  return (vanishDate && daysUntil(vanishDate)) || (vanishDay && item.endTime && DateUtil.daysLeft(item.endTime)) || -1
+}

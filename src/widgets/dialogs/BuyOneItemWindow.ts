@@ -1,0 +1,27 @@
+import type { CallBackVo } from '#common/CallBackVo'
+import { ItemInfo } from '#models/vo/ItemInfo'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import type { ItemBox } from '#widgets/cells/ItemBox'
+import type { Currency } from '#widgets/dialogs/PurchaseWindow'
+import { PurchaseWindow } from '#widgets/dialogs/PurchaseWindow'
+
+/** For an offer of the shop that changes its goods. */
+export class BuyOneItemWindow extends PurchaseWindow {
+  constructor() {
+    super('buyOneItemWindow')
+  }
+
+  setData(price: number, currency: Currency, itemId: number, name: string, desc: string, amount: number, callback: CallBackVo | null): void {
+    const itemTypeData = ItemConfig.inst.getTypeData(itemId)
+    const item = Object.assign(new ItemInfo(), { id: itemId, itemTypeData, name, amount, qualityLight: itemTypeData?.quality ?? 0 })
+    this.callback = callback
+    this.write({ nameTxt: name, descLabel: desc, numTxt: price })
+    this.showCurrency(currency)
+    this.part<FuiComponent>('itemIcon').getChild<ItemBox>('ItemBox')?.initView(item)
+  }
+
+  protected override resultOf(): [] {
+    return []
+  }
+}

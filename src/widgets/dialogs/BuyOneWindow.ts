@@ -1,0 +1,24 @@
+import type { CallBackVo } from '#common/CallBackVo'
+import { BundleDefine } from '#common/define/Enums'
+import type { Currency, Goods } from '#widgets/dialogs/PurchaseWindow'
+import { PurchaseWindow } from '#widgets/dialogs/PurchaseWindow'
+import { turnTo } from '#widgets/turnTo'
+
+/** The `type` of goods whose icon is a package of its own. */
+const PACKAGE_ICON = 12
+
+export class BuyOneWindow extends PurchaseWindow {
+  constructor() {
+    super('buyOneWindow')
+  }
+
+  setData(price: number, currency: Currency, goods: Goods, callback: CallBackVo | null, iconName?: string, bundleName?: string): void {
+    const { name, desc, icon, type } = goods
+    this.callback = callback
+    this.write({ nameTxt: name, descLabel: desc, numTxt: price })
+    this.showCurrency(currency)
+    turnTo(this.body, 'free', price === 0 ? 1 : 0)
+    if (type !== PACKAGE_ICON || (iconName && bundleName)) this.showIcon(goods, iconName, bundleName)
+    else this.loaderIn('itemIcon').loadFuiObj(BundleDefine.SHOP_ICON, icon, icon, null, null, null, icon)
+  }
+}

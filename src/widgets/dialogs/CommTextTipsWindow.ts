@@ -1,0 +1,26 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { BaseWindow } from '#framework/module/BaseWindow'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+
+/** A title and an explanation; the caller puts it beside what they belong to. */
+export class CommTextTipsWindow extends BaseWindow {
+  constructor() {
+    super(UIDefine.commui, 'CommTextTips')
+    this.showModal = false
+    this.createContent(null, false)
+    this.centerDisplay = false
+  }
+
+  /** `closesOnTouch`: the next release anywhere disposes it. */
+  setData(title: string, text: string, closesOnTouch = true): void {
+    this.getComponent('txtTitle')!.text = title
+    this.getComponent('txtDesc')!.text = text
+    this.ensureSize()
+    if (closesOnTouch) FuiRoot.inst.on(FuiEvents.TOUCH_END, this.dispose, this)
+  }
+
+  protected override removeEvent(): void {
+    FuiRoot.inst.off(FuiEvents.TOUCH_END, this.dispose, this)
+  }
+}

@@ -1,0 +1,34 @@
+import { LogId } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { StringUtil } from '#common/StringUtil'
+import { BaseWindow } from '#framework/module/BaseWindow'
+import type { WindowFrame } from '#framework/module/WindowFrame'
+import { CMD } from '#net/CMD'
+
+/** Asks before roles are sent to their training. */
+export class CostTrainingTicketWindow extends BaseWindow {
+  private answered: ((starts: boolean) => void) | null = null
+
+  constructor() {
+    super(UIDefine.commui, 'CostTrainingTicketWindow')
+    this.adaptScreen = true
+    this.createContent(null, false)
+    this.getComponent<WindowFrame>('winFrame')!.onCloseClick = () => this.answer(false)
+  }
+
+  setData(tickets: string, roleNames: readonly string[], answered: (starts: boolean) => void): void {
+    this.answered = answered
+    this.getComponent('btnStart')!.text = tickets
+    this.getComponent('txtContent')!.text = `确认${StringUtil.toUbbHEX(roleNames.join('、'), '#F5dd81')}参加训练？`
+  }
+
+  override buttonTrigger(name: string): void {
+    if (name === 'btnStart') this.answer(true)
+  }
+
+  private answer(starts: boolean): void {
+    this.dispose()
+    this.answered?.(starts)
+    CMD.instance.operlog(starts ? LogId.Log_3515 : LogId.Log_3514)
+  }
+}

@@ -1,0 +1,33 @@
+import type { CallBackVo } from '#common/CallBackVo'
+import { BundleDefine, MoneyType } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { CountedPurchaseWindow } from '#widgets/dialogs/CountedPurchaseWindow'
+import { turnTo } from '#widgets/turnTo'
+
+const MOST = 99
+
+/** Items for other items. One exchange is always offered: the caller checks that it can be paid. */
+export class ExchItemWindow extends CountedPurchaseWindow {
+  constructor() {
+    super('ExchItemWindow')
+  }
+
+  /** `amount` and `cost` are those of one exchange; `limit` 0: none. */
+  setData(itemId: number, paidItemId: number, amount: number, cost: number, limit: number, isBatch: boolean, callback: CallBackVo | null): void {
+    const row = ItemConfig.inst.getTypeData(itemId)
+    const paidWith = ItemConfig.inst.getTypeData(paidItemId)
+    const cell = this.part<FuiComponent>('itemIcon').getChild<ItemBaseBox>('ItemBaseBox')
+    this.callback = callback
+    this.write({ nameTxt: row?.name, descCom: row?.desc })
+    cell?.initView(row)
+    cell?.setNum(amount)
+    this.showCurrency(MoneyType.money)
+    if (paidWith) this.loaderIn('exchIcon').loadBundle(BundleDefine.ITEM_ICON, paidWith.icon)
+    const affordable = cost > 0 ? Math.max(1, Math.floor(MVCMgr.itemProxy.getItemTotalAmount(paidItemId) / cost)) : Infinity
+    turnTo(this.body, 'isBatch', isBatch && affordable > 1 ? 1 : 0)
+    this.offer(cost, Math.min(affordable, limit || MOST))
+  }
+}

@@ -1,0 +1,86 @@
+import type { CallBackVo } from '#common/CallBackVo'
+import type { MoneyType } from '#common/define/Enums'
+import { AlertBtnType, BundleDefine, FixType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { BaseWindow } from '#framework/module/BaseWindow'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { turnTo } from '#widgets/turnTo'
+
+export type Currency = `${MoneyType}`
+
+/** What dialogs read of a row of the shop. */
+export interface Goods {
+  type: number
+  name: string
+  desc: string
+  icon: string
+}
+
+const ANSWERS: Readonly<Record<string, AlertBtnType>> = { sureBtn: AlertBtnType.SURE, canleBtn: AlertBtnType.CANCEL }
+
+/** Asks before anything is spent. The callback gets the pressed button and what `resultOf` gives; it sends the request itself. */
+export class PurchaseWindow extends BaseWindow {
+  protected callback: CallBackVo | null = null
+  protected body!: FuiComponent
+
+  constructor(resName: string) {
+    super(UIDefine.commui, resName)
+    this.adaptScreen = true
+    this.createContent(null, false)
+    this.body = this.getComponent('winCom')!
+    this.registerButtons(this.body)
+  }
+
+  override buttonTrigger(name: string): void {
+    const button = ANSWERS[name]
+    // A second click on a dialog that is just closing must not buy twice.
+    if (button === undefined || !this.isShowing || this.trHide?.playing) return
+    this.hide()
+    this.answer(button)
+  }
+
+  protected answer(button: AlertBtnType): void {
+    this.callback?.handeler?.call(this.callback.thisObj, button, ...this.resultOf(button))
+  }
+
+  protected resultOf(button: AlertBtnType): [result?: object] {
+    const customArg = this.callback?.arg?.[0]
+    return [button === AlertBtnType.SURE ? { num: this.count, customArg } : { customArg }]
+  }
+
+  protected get count(): number {
+    return 1
+  }
+
+  // --- filling
+
+  protected part<T extends FuiObject = FuiObject>(name: string): T {
+    return this.body.getChild<T>(name)!
+  }
+
+  /** By the names of the children. */
+  protected write(texts: Readonly<Record<string, string | number | undefined>>): void {
+    for (const [name, text] of Object.entries(texts)) this.part(name).text = text
+  }
+
+  protected showCurrency(currency: Currency): void {
+    turnTo(this.body, 'ctrlType', currency)
+  }
+
+  /** The loader that fills that child. */
+  protected loaderIn(name: string): ImageLoaderCom {
+    const holder = this.part<FuiComponent>(name)
+    const loader = holder.children.find((child) => child instanceof ImageLoaderCom) ?? ImageLoaderCom.create(holder)
+    loader.setFixed(FixType.SHOW_ALL)
+    return loader
+  }
+
+  /** The picture that the caller names, else that of the goods. */
+  protected showIcon(goods: Goods, iconName?: string, bundleName?: string): void {
+    const loader = this.loaderIn('itemIcon')
+    if (iconName && bundleName) loader.loadBundle(bundleName, iconName)
+    else loader.loadBundle(BundleDefine.SHOP_ICON, goods.icon)
+  }
+}

@@ -1,0 +1,18 @@
+import { bindToCommUi } from '#framework/load/uiClasses'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+
+/** The bubble that explains a setting. It takes no touches until its screen says so. */
+export class SettingTips extends FuiComponent {
+  override onConstruct(): void {
+    super.onConstruct()
+    this.touchable = false
+  }
+
+  /** Its height is right at once. */
+  setTipsData(row: { tips: unknown }): void {
+    this.getChild('txtDesc')!.text = String(row.tips)
+    this.ensureSize()
+  }
+}
+
+bindToCommUi(SettingTips, 'SettingTips')

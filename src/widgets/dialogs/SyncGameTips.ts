@@ -1,0 +1,34 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { BaseWindow } from '#framework/module/BaseWindow'
+
+/** Stands on the screen while a battle catches up with its server. */
+export class SyncGameTips extends BaseWindow {
+  /** Between shown and hidden. */
+  static isOpening = false
+
+  private static _inst: SyncGameTips | null = null
+
+  static get inst(): SyncGameTips {
+    SyncGameTips._inst ??= new SyncGameTips()
+    return SyncGameTips._inst
+  }
+
+  constructor() {
+    super(UIDefine.commui, 'SyncGameTips')
+    this.showModal = false
+    this.createContent(null, false)
+  }
+
+  override onShown(): void {
+    SyncGameTips.isOpening = true
+  }
+
+  override onHide(): void {
+    SyncGameTips.isOpening = false
+  }
+
+  override dispose(): void {
+    if (SyncGameTips._inst === this) SyncGameTips._inst = null
+    super.dispose()
+  }
+}

@@ -1,0 +1,48 @@
+import { CallBackVo } from '#common/CallBackVo'
+import type { MoneyType } from '#common/define/Enums'
+import { AlertBtnType, BundleDefine } from '#common/define/Enums'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import { CMD } from '#net/CMD'
+import type { Reply } from '#net/reply'
+import { listOf } from '#tables/listOf'
+import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
+import type { ShopTypeData } from '#tables/readers/ShopConfig'
+import type { LogIds } from '#widgets/dialogs/BuyRoleWindow'
+
+const TOO_POOR = 1
+
+/** The whole way to a role or a skin: choice of coupons, dialog, request. Whoever cancels the choice hears nothing more. */
+export function buyRole(goods: ShopTypeData, skin: RoleSkinTypeData, logIds?: LogIds | null, closed?: ((button: AlertBtnType) => void) | null): void {
+  const ask = (coupons?: readonly ItemInfo[] | null) => {
+    const answered = new CallBackVo((button: AlertBtnType) => {
+      if (button === AlertBtnType.SURE) order(goods, coupons ?? [])
+      closed?.(button)
+    })
+    const { showPrice, showCurrencyType } = goods
+    GameTextTipsMgr.getInstance().createBuyRoleWindow(
+      showPrice,
+      showCurrencyType,
+      goods,
+      answered,
+      String(skin.itemId),
+      BundleDefine.ITEM_ICON,
+      logIds,
+      coupons,
+    )
+  }
+  if (!GlobalDefine.createCouponsWin(goods, new CallBackVo(ask))) ask()
+}
+
+/** All coupons that may be combined count, of the others only the last. */
+function order(goods: ShopTypeData, coupons: readonly ItemInfo[]): void {
+  const combined = coupons.filter(({ id }) => goods.couponsMixList.includes(id))
+  const single = coupons.filter((coupon) => !combined.includes(coupon) && listOf(goods.coupons).includes(coupon.id)).at(-1)
+  const mix = combined.map(({ rid }) => ({ rid, amount: 1 }))
+  CMD.instance.shopBuy(goods.shopID, 1, goods.showCurrencyType, handleBuyRes, true, single?.rid, mix)
+}
+
+function handleBuyRes({ code }: Reply, currency: number | string): void {
+  if (code === TOO_POOR) GameTextTipsMgr.getInstance().createNoMoneyAlert(currency as MoneyType)
+}

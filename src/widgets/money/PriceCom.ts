@@ -1,0 +1,61 @@
+import type { MoneyType } from '#common/define/Enums'
+import { BundleDefine } from '#common/define/Enums'
+import { BindFuiNameToMember } from '#framework/module/bindings'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiGroup } from '#platform/ui/FuiGroup'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { CurrencyIcon } from '#widgets/money/CurrencyIcon'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { turnTo } from '#widgets/turnTo'
+
+/** A price, and the coupons that may pay it. Screens bind it to items of their own packages. */
+export class PriceCom extends FuiComponent {
+  private currencyIcon!: FuiComponent
+  private txtPrice!: FuiObject
+  private grpPrice?: FuiGroup
+  private quanIcon?: FuiComponent
+  private txtQuan?: FuiObject
+
+  private currency!: CurrencyIcon
+  private coupon?: ImageLoaderCom
+
+  override onConstruct(): void {
+    super.onConstruct()
+    BindFuiNameToMember(this, this)
+    this.currency = CurrencyIcon.create(this.currencyIcon)
+  }
+
+  setMoneyType(kind: `${MoneyType}`): void {
+    this.currency.moneyType = kind
+  }
+
+  setIconScale(scaleX: number, scaleY: number): void {
+    this.currency.setScale(scaleX, scaleY)
+  }
+
+  /** 0 is free, where the design has a look for that. */
+  set price(amount: number | string) {
+    this.txtPrice.text = amount
+    if (!this.getController('free')) return
+    const isFree = String(amount) === '0'
+    turnTo(this, 'free', isFree ? 1 : 0)
+    this.currency.visible = !isFree
+    if (!isFree) this.grpPrice?.ensureSize()
+  }
+
+  setQuanCount(itemId: number, count: number): void {
+    if (this.quanIcon) this.coupon ??= ImageLoaderCom.createLite(this.quanIcon)
+    this.coupon?.loadBundle(BundleDefine.ITEM_ICON, itemId)
+    if (this.txtQuan) this.txtQuan.text = count
+    this.setQuan(count ? 1 : 0)
+  }
+
+  /** 1: coupons are shown. */
+  setQuan(page: number): void {
+    turnTo(this, 'quan', page)
+  }
+
+  getQuan(): number {
+    return this.getController('quan')?.selectedIndex ?? 0
+  }
+}

@@ -1,0 +1,19 @@
+import type { GradeType } from '#common/define/Enums'
+import { DISPLAY_TYPE } from '#common/define/Enums'
+import { bindToCommUi } from '#framework/load/uiClasses'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { GradeStar } from '#widgets/ranks/GradeStar'
+import { turnTo } from '#widgets/turnTo'
+
+/** For rows of lists: too small for a number. */
+export class GradeLittleStar extends GradeStar {
+  override setData(gradeType: GradeType, stars?: number | null, displayType: DISPLAY_TYPE = DISPLAY_TYPE.free): void {
+    super.setData(gradeType, stars, displayType)
+  }
+
+  protected override showStep(art: FuiComponent | null, step: number): void {
+    turnTo(art, 'danLevel', step)
+  }
+}
+
+bindToCommUi(GradeLittleStar, 'GradeLittleStar')
