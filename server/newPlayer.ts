@@ -81,6 +81,7 @@ export function newUserInfo(userID: string, uid: string, name: string, seconds: 
     campMaxRoleLevel: { [RoleType.HUMAN]: 1, [RoleType.GHOST]: 1 },
     maxRoleLevel: 1,
     taskDaily: { actNum: 0, doing: {}, finish: [] },
+    newEmail: 1,
     redIndex: '',
     // The first day's greetings are over, or their popups would stand before every new lobby.
     frontIndex: ByteTool.setBytesBit('', FrontIndexDefine.landingTomorrowRule + 1, 1),
@@ -104,6 +105,11 @@ type RoleRow = ReturnType<typeof rows<'role'>>[number]
 
 function firstSkin(role: RoleRow): number | undefined {
   return (role.skinList as number[] | undefined)?.[0]
+}
+
+export function welcomeMail(sendTime: number): Body {
+  const content = '灯已经为你点好了。收下这份见面礼，去和镇上的人打个招呼吧。'
+  return { rid: '1', state: 1, title: '欢迎来到萤谷小镇', content, sendTime, overTime: 0, isForever: 1, bonusInfo: { money: 500 } }
 }
 
 export function newItem(rid: number, id: number, amount: number): Body {

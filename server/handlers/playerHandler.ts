@@ -2,6 +2,7 @@ import { ByteTool } from '#common/ByteTool'
 import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { updateRole, updateUser } from '#server/belongings'
+import { welcomeMail } from '#server/newPlayer'
 import type { Player } from '#server/Player'
 import { rows } from '#server/tables'
 
@@ -27,7 +28,7 @@ function roleWithSkin(player: Player, { roleID, skinID }: Body): Body | undefine
 }
 
 export const WispwoldArea: Answers = {
-  getAllEmail: (player) => ({ code: 0, data: { allEmail: player.part('mails', () => []) } }),
+  getAllEmail: (player) => ({ code: 0, data: { allEmail: player.part('mails', () => [welcomeMail(player.userInfo.firstLoginTime)]) } }),
   backGroundCut() {},
   setFrontIndex: flagIn('frontIndex'),
   setFrontDayIndex: flagIn('frontDayIndex'),

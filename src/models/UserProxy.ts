@@ -202,7 +202,7 @@ export class UserProxy extends BaseProxy {
   }
 
   frameTimeout({ list }: { list: number[] }): void {
-    modelHooks.showFrameTimeout(list)
+    GameTextTipsMgr.getInstance().createFrameTimeoutAlert(list)
   }
 
   onTitleUpdate({ id, updata }: { id: number; updata: OwnedTitleInfo }): void {

@@ -4,7 +4,4 @@ export const modelHooks = {
   refreshHints(): void {},
 
   showPassCheckExpHint(_gain: { addExp: number; level: number }): void {},
-
-  /** Decorations whose time is up, by id. */
-  showFrameTimeout(_frames: number[]): void {},
 }
