@@ -13,6 +13,12 @@ export interface IVideoList extends Reply {
   friendList?: IVideoListItem[]
 }
 
+/** Body of `TVVIDEO_CommunityVideo`: videos that were taken down, and videos that have a new address. */
+export interface VideoChanges {
+  idsRemove?: IVideoListItem['id'][]
+  idsUrlChange?: IVideoListItem['id'][]
+}
+
 /** A comment that flies over a video. */
 export interface IBarrageItem {
   content: string

@@ -1,0 +1,283 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { LOST, ME, member, NO, Stage } from '#app/social/testing'
+import { above } from '#common/above'
+import { ChatingType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { IFriendWinningStreak } from '#models/vo/chat'
+import { parseMarkup } from '#platform/ui/text/markup'
+import { ChatHandler } from '#session/handlers/ChatHandler'
+import { FriendHandler } from '#session/handlers/FriendHandler'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+
+const stage = new Stage()
+const chat = () => MVCMgr.chatingProxy
+const handler = ChatHandler.instance
+const contents = (lines: readonly { content: string }[]) => lines.map((line) => line.content)
+const ids = (users: Iterable<{ userID: string }>) => [...users].map(({ userID }) => userID)
+
+describe('public channels', () => {
+  test.each([
+    ['msgWorldChat', ChatingType.WorldChannel, 'worldDataList', 'worldNewCount'],
+    ['msgRoomChat', ChatingType.RoomChannel, 'roomDataList', 'roomNewCount'],
+  ] as const)('%s keeps the last 50 and counts what comes while its tab is hidden', async (push, tab, list, count) => {
+    for (let line = 1; line <= 51; line++) {
+      if (line === 4) chat().tabType = tab
+      await stage.push(push, { content: `${line}` })
+    }
+    expect([chat()[list].length, chat()[list][0].content, chat()[count], stage.heard().length]).toEqual([50, '2', 3, 51])
+  })
+
+  test('switching the chat off takes what players have typed and leaves calls and notices', async () => {
+    for (const chatType of [undefined, 0, 1, 2]) await stage.push('msgWorldChat', { content: `${chatType}`, chatType })
+    await stage.push('msgRoomChat', { content: '房间' })
+    chat().delAllChat()
+    expect([contents(chat().worldDataList), chat().roomDataList, chat().worldNewCount]).toEqual([['1', '2'], [], 0])
+  })
+
+  test('a repeat is one within 10 s; the third within 30 s brings a gag', async () => {
+    const say = (push: string, content: string, ago: number) => stage.push(push, { content, createTime: stage.seconds - ago })
+    await say('msgWorldChat', '早', 32)
+    await say('msgWorldChat', '早', 11)
+    await say('msgRoomChat', '早', 20)
+    await say('msgWorldChat', '晚', 5)
+    expect([chat().checkRepeat('早'), chat().checkRepeat('晚'), chat().checkGag('早'), stage.asked]).toEqual([false, true, false, []])
+    await say('msgRoomChat', '早', 0)
+    expect([chat().checkGag('早'), stage.asked]).toEqual([true, [['WispwoldArea.chatHandler.gagUser', { min: 1, gagReason: '重复发言' }]]])
+  })
+
+  test.each([
+    [{}, { mode: 2, camp: 1, minStarID: 2 }, undefined],
+    [{}, { mode: 5, camp: 2, minStarID: 2 }, '自由赛等级不符合要求，无法加入'],
+    [{}, { mode: 1, camp: 2, minStarID: 3 }, '段位赛段位不符合要求，无法加入'],
+    [{ creditScore: 59 }, { mode: 2, camp: 1, minStarID: 1 }, '你的信誉分<60分，无法组队'],
+    [{ modeData: {} }, { mode: 2, camp: 1, minStarID: 1 }, '完成3局比赛后,才能组队参与'],
+  ])('a player with %j and the call %j', async (user, call, errMsg) => {
+    Object.assign(GlobalValue.userInfo, user)
+    await stage.push('msgWorldChat', { content: '来', chatType: 1, ...call })
+    expect([chat().checkCanConvene(call).errMsg, chat().getValidConveneList().length]).toEqual([errMsg, errMsg ? 0 : 1])
+  })
+
+  test('a red packet that is used up says so wherever it stands', () => {
+    for (const paperID of [1, 2, 1]) chat().updateRedPaper({ paperID, canGrap: true } as never)
+    stage.forget()
+    for (const paperID of [1, 3]) chat().updateGrabStatus({ paperID, canGrap: false })
+    expect([chat().giftDataList.map((paper) => paper.canGrap), chat().giftNewCount]).toEqual([[false, true, false], 3])
+    expect(stage.heardNames()).toEqual(['CHATING_GIFT_STATUS'])
+  })
+})
+
+describe('win streaks', () => {
+  const streak = (id: number, cntStreak: number, userName = '阿岳'): IFriendWinningStreak => ({ userID: `${id}`, userName, camp: 1, cntStreak })
+
+  test('the last 100 are kept, all are counted, and the first of the longest is told once', async () => {
+    const many = Array.from({ length: 120 }, (_, id) => streak(id, id < 118 ? 3 : 9))
+    expect(chat().addFriendWinningStreak(many, true)).toBe(120)
+    expect([chat().friendWinningList.length, chat().winNewCount, ids(chat().worldDataList as never)]).toEqual([100, 120, ['118']])
+    stage.forget()
+    const again = handler.friendWinningStreak(true)
+    await stage.answer({ list: many.slice(-5) })
+    expect([await again, stage.heard(), chat().friendWinningList.some((one) => one.isNew)]).toEqual([0, [], false])
+  })
+
+  test('brackets in a name are no markup', () => {
+    chat().addFriendWinningStreak([streak(1, 4, '[size=99]大[/color]')], true)
+    const shown = parseMarkup(chat().worldDataList[0].content).map((span) => ('text' in span ? span.text : ''))
+    expect(shown.join('')).toBe('好友[size=99]大[/color]正挑战5连胜 [查看]')
+  })
+})
+
+describe('private conversations', () => {
+  const line = (sendId: string, content: string, recvId = ME) => stage.push('FRIEND_NEW_CHAT', { sendId, recvId, content, createTime: 50, userName: '新名字' })
+  const details = () => stage.answer({ code: 0, userInfo: { userName: '旧名字', avatar: 'a' } })
+  const summary = () => chat().chatUserList.map(({ userDetails, unreadNum, record }) => [userDetails.userID, unreadNum, contents(record)])
+  const hints = () => vi.mocked(above.HintMgr!.instance.showChatHint).mock.calls.length
+
+  beforeEach(() => {
+    vi.spyOn(above.HintMgr!.instance, 'showChatHint').mockImplementation(vi.fn())
+  })
+
+  test('two quick lines of a stranger make one conversation', async () => {
+    await line('9', '在吗')
+    await line('9', '在吗？')
+    await details()
+    await details()
+    expect([summary(), chat().selectedChatUserId, hints()]).toEqual([[['9', 2, ['在吗', '在吗？']]], '9', 2])
+    expect(stage.heardNames().slice(0, 2)).toEqual(['CHATING_PRIVATE_CHAT', 'CHATING_UNREADNUM_CHANGE'])
+  })
+
+  test('only lines beside the conversation on screen are unread, and none of them brings a hint', async () => {
+    chat().tabType = ChatingType.PrivateChannel
+    for (const other of ['8', '9']) {
+      await line(ME, '你好', other)
+      await details()
+    }
+    await line('8', '好')
+    expect(chat().isChatingMsg).toBe(true)
+    await line('9', '嗯')
+    expect(summary()).toEqual([
+      ['9', 1, ['你好', '嗯']],
+      ['8', 0, ['你好', '好']],
+    ])
+    expect([chat().isChatingMsg, chat().findChatUserList('9')?.userDetails.userName, hints()]).toEqual([false, '新名字', 0])
+  })
+
+  test('offline lines are found although somebody has written first, and one failure spoils no other sender', async () => {
+    await line('5', '先到')
+    await details()
+    void FriendHandler.instance.getUnreadMsgNum()
+    await stage.answer({ list: ['7001', '404', '8'].map((sendId) => ({ sendId, num: 2 })) })
+    await details()
+    await stage.answer(NO)
+    await details()
+    expect([ids(chat().chatUserList.map((entry) => entry.userDetails)), chat().privateNewCount]).toEqual([['8', '7001', '5'], 5])
+  })
+
+  test('they are fetched when the conversation is looked at, again after a failure, and stand in the order of time', async () => {
+    void chat().updateUnreadMsg([{ sendId: '9', num: 2 }])
+    await details()
+    await line('9', '三')
+    void chat().getRecordDataList()
+    await stage.answer(LOST)
+    const records = chat().getRecordDataList()
+    expect(stage.asked).toEqual([['friend.friendHandler.getUnreadMsgList', { sendId: '9' }]])
+    await stage.answer({ sender: { userID: '9' }, list: [20, 10].map((createTime) => ({ content: `${createTime}`, createTime })) })
+    expect([contents(await records), chat().privateNewCount]).toEqual([['10', '20', '三'], 0])
+    expect((await records)[0]).toMatchObject({ sendId: '9', recvId: ME, hide: 0 })
+  })
+
+  test('a line goes to the selected player, with the stars of the free mode', async () => {
+    const done = vi.fn()
+    await chat().sendPrivateChat('喂', done)
+    expect([stage.happened(), stage.asked]).toEqual([['toast 请选择一个聊天对象'], []])
+    chat().setSelectChatUserId('9')
+    void chat().sendPrivateChat('喂', done)
+    expect(stage.asked).toMatchObject([['friend.friendHandler.chat', { sendId: ME, recvId: '9', content: '喂', logChat: '喂', humanStar: 22 }]])
+    await stage.answer({ ...NO, result: '喂' })
+    expect([done.mock.calls, stage.happened()]).toEqual([[[1, '不行', '喂']], ['toast 不行']])
+  })
+})
+
+describe('small circles', () => {
+  const circle = (circleID: number, leaderUserID: string, createTime: number, tipFlag = 1) => ({
+    circleID,
+    leaderUserID,
+    users: { [ME]: { userID: ME, createTime, tipFlag }, 3: { userID: '3' } },
+  })
+
+  beforeEach(async () => {
+    for (const record of [circle(1, '8', 30), circle(2, '9', 10, 0), circle(3, ME, 99)]) await stage.push('msgSmallCircleEnter', record)
+    stage.forget()
+  })
+
+  test('the own one comes first; members come and go', async () => {
+    expect(chat().myJoinCircleInfoList.map((one) => one.circleID)).toEqual([3, 2, 1])
+    chat().curCircleInfo = chat().getCircleInfoByID(1)
+    handler.kickSmallCircle(3, '3', ME)
+    await stage.answer({ code: 0 })
+    await stage.push('msgSmallCircleUpdate', { circleID: 3, leaderUserID: ME, num: 1 })
+    await stage.push('msgSmallCircleLeave', { circleID: 1, leaderUserID: '8' })
+    expect([chat().myCircleInfo?.userNum, chat().myCircleInfo?.num, chat().getCircleInfoByID(1), chat().curCircleInfo]).toEqual([1, 1, undefined, undefined])
+    expect(stage.heardNames()).toEqual(['KICK_MEMBER_SMALL_CIRCLE', 'UPDATE_SMALL_CIRCLE', 'LEAVE_SMALL_CIRCLE_DATA'])
+  })
+
+  test.each([
+    [-1, undefined, 2, [1, 0, 1]],
+    [ChatingType.LittleCircle, 1, 0, [0, 0, 1]],
+    [ChatingType.LittleCircle, undefined, 0, [0, 0, 0]],
+  ] as const)('on tab %i with circle %s shown, lines of circles that tip are counted', async (tab, shown, onButton, counts) => {
+    chat().tabType = tab
+    chat().curCircleInfo = shown && chat().getCircleInfoByID(shown)
+    for (const circleID of [1, 2, 3]) await stage.push('msgSmallCircleChat', { circleID, content: '嗨' })
+    expect([chat().littleCircleBtnRedCount, [1, 2, 3].map((id) => chat().getLittleCircleRedNumByID(id))]).toEqual([onButton, counts])
+  })
+
+  test('a circle keeps 100 lines, which go with its dissolution even when that is refused', async () => {
+    chat().curCircleInfo = chat().myCircleInfo
+    for (let line = 0; line <= 100; line++) chat().updateSmallCircleChat({ circleID: 3, content: `${line}` })
+    expect(contents(await chat().getSmallCircleRecordList()).slice(0, 1)).toEqual(['1'])
+    handler.dissolutionSmallCircle(3)
+    await stage.answer(NO)
+    expect(await chat().getSmallCircleRecordList()).toEqual([])
+  })
+
+  test('invitations are kept by circle and inviter until they are answered', async () => {
+    const keys = () => chat().myReciveInviteList.map((one) => one.circleKey)
+    await stage.push('msgSmallCircleInviteList', { data: { 4: { 8: { circleID: 4, userID: '8', createTime: 9 } } } })
+    await stage.push('msgSmallCircleInvite', { circleID: 5, userID: '8', createTime: 2 })
+    await stage.push('msgSmallCircleInvite', { circleID: 6, userID: '8', code: 1 })
+    handler.agreeInviteSmallCircle(5, '8')
+    await stage.answer(NO)
+    expect(keys()).toEqual(['5-8', '4-8'])
+    handler.ignoreInviteSmallCircle(5, '8')
+    await stage.answer({})
+    expect(keys()).toEqual(['4-8'])
+    handler.ignoreAllInviteSmallCircle()
+    await stage.answer({})
+    expect(keys()).toEqual([])
+  })
+})
+
+describe('friends', () => {
+  const friends = () => MVCMgr.friendProxy
+  const friend = FriendHandler.instance
+
+  test('nobody is followed and blocked at once', async () => {
+    const lists = () => [ids(friends().getFollowDic().values()), ids(friends().getBlackDic().values())]
+    await stage.push('msgInitFollows', { list: [{ userID: '9' }, { userID: '8' }] })
+    void friend.addBlack('9')
+    await stage.answer({ user: { userID: '9' } })
+    expect([lists(), friends().getBlackInfo('9')?.isBlack]).toEqual([[['8'], ['9']], true])
+    void friend.addFollow('9')
+    await stage.answer({ user: { userID: '9' } })
+    void friend.delFollow('8')
+    await stage.answer(NO)
+    expect(lists()).toEqual([['8', '9'], []])
+    expect(stage.heardNames()).toEqual(['FRIEND_FOLLOW_UPDATE', 'FRIEND_BLACK_ADD', 'FRIEND_FOLLOW_DEL', 'FRIEND_FOLLOW_ADD', 'FRIEND_BLACK_DEL'])
+  })
+
+  test('who is free, not here yet and willing can be invited', async () => {
+    stage.sitIn({ audienceArr: [member('watching')] })
+    const list = [
+      { userID: 'free', status: 1, createTime: 3 * 86_400 + 5, friendIndex: 2 },
+      { userID: 'watching', status: 4 },
+      { userID: 'in battle', status: 3 },
+      { userID: 'shy', status: 1, friendIndex: 5 },
+      { userID: 'shy friend', status: 4, friendIndex: 1, isFriend: true },
+    ]
+    await stage.push('msgInitFollows', { list })
+    expect(friends().getInvitableFollowList()).toMatchObject([{ userID: 'free', createDate: 3 }, { userID: 'shy friend' }])
+  })
+
+  test('fans come newest first, each with a status', async () => {
+    const fans = friend.getFansByPage(1)
+    await stage.answer({ list: [{ createTime: 5 }, { createTime: 9, status: 1 }, { createTime: 7 }] })
+    expect((await fans).list?.map(({ createTime, status }) => `${createTime}:${status}`)).toEqual(['9:1', '7:0', '5:0'])
+  })
+
+  test('the mark of new recommendations goes with its own sign only, whatever the server says', () => {
+    PlayerHandler.instance.userAstring = '\xc0'
+    void friend.delNewSign(1)
+    expect(friends().newRecommend).toBe(1)
+    void friend.delNewSign(2)
+    expect([friends().newRecommend, PlayerHandler.instance.userAstring]).toEqual([0, '\x40'])
+  })
+
+  test('the latest invitation of each sender is kept, and shown unless a battle loads or computers invite again', async () => {
+    const invite = async (sendId: string, roomID: number) => {
+      stage.client.ports.clock.advance(10)
+      await stage.push('MSG_INVITE', { sendId, roomID })
+      return [...stage.happened(), ...stage.heardNames()]
+    }
+    expect(await invite('9', 1)).toEqual(['open TopLayerModule'])
+    expect(stage.params.TopLayerModule).toMatchObject({ type: 1, data: { sendId: '9', recvTime: expect.any(Number) } })
+    stage.open.add('TopLayerModule')
+    expect(await invite('AI1', 2)).toEqual(['INVITE_ADD'])
+    stage.sitIn({ ownerUserID: 'AI1' })
+    expect(await invite('AI2', 3)).toEqual([])
+    stage.open.add('BattlegroundLoad')
+    expect(await invite('9', 4)).toEqual([])
+    for (const sendId of ['AI1', '404']) MVCMgr.inviteProxy.removeInviteMsg(sendId)
+    expect([MVCMgr.inviteProxy.getInviteList().map((one) => one.roomID), stage.heard()]).toEqual([[4, 3], [['INVITE_REMOVE', 'AI1']]])
+  })
+})

@@ -1,0 +1,153 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { ME, paused, Stage } from '#app/social/testing'
+import { above } from '#common/above'
+import { ItemId } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { RoomInfo } from '#models/vo/rooms'
+import { PingMgr } from '#net/PingMgr'
+import { newRole } from '#server/newPlayer'
+import type { RoomWish } from '#session/handlers/MatchHandler'
+import { CreateRoomRule } from '#session/rules/CreateRoomRule'
+import type { JumpRule } from '#session/rules/RecommendRuleParser'
+import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import { ShopConfig } from '#tables/readers/ShopConfig'
+
+const stage = new Stage()
+const rule = CreateRoomRule.inst
+const operations = () => stage.asked.map(([route]) => route.split('.')[2])
+const wishes = () => stage.asked.map(([, body]) => (body as { extra: RoomWish }).extra)
+const alerts = () => vi.mocked(GameTextTipsMgr.getInstance().createAlert).mock.calls.map(([text]) => text)
+
+beforeEach(() => {
+  stage.client.ports.clock.advance(1000)
+  vi.spyOn(PingMgr.instance, 'allHostIsBad').mockReturnValue(false)
+  vi.spyOn(GameTextTipsMgr.getInstance(), 'createAlert')
+})
+
+describe('a room of the player’s own', () => {
+  test('a second tap within a second is none', () => {
+    for (const wait of [400, 700, 0]) {
+      rule.openRoomWin(1, 2)
+      stage.client.ports.clock.advance(wait)
+    }
+    expect(operations()).toEqual(['createTeamRoom', 'createTeamRoom'])
+  })
+
+  test.each<[Partial<RoomInfo>, number, number, RoomWish, string | null]>([
+    [{}, 1, 2, {}, null],
+    [{}, 2, 2, {}, '5v1自由赛五行者房间\n是否退出并进入5v1自由赛审判者房间？'],
+    [{}, 1, 2, { clientData: { activityID: 12 } }, '5v1自由赛五行者房间\n是否离开并前往？'],
+    [{ mode: 1, camp: 2 }, 1, 5, {}, '5v1段位赛审判者房间\n是否退出并进入自定义房间？'],
+    [{ mode: 5 }, 2, 5, {}, null],
+    [{ mode: 5 }, 1, 2, { battleType: 6 }, '自定义房间\n是否离开并前往？'],
+    [{ battleType: 8 }, 1, 2, { battleType: 7 }, '菁英选拔房间\n是否退出并进入试玩？'],
+    [{ battleType: 8 }, 1, 4, { battleType: 8 }, null],
+    [{ battleType: 9 }, 1, 4, { battleType: 8 }, '幽分狩猎房间\n是否退出并进入菁英选拔？'],
+    [{ mode: 1 }, 2, 6, { battleType: 9 }, '5v1段位赛五行者房间\n是否退出并进入幽分狩猎？'],
+  ])('with a seat kept in %j, asking for camp %i, mode %i and %j', async (kept, camp, mode, wish, question) => {
+    stage.sitIn({ ...paused, ...kept })
+    rule.openRoomWin(camp, mode, -1, -1, wish)
+    expect([alerts(), operations()]).toEqual(question ? [[`你当前已在${question}`], []] : [[], ['backRoom']])
+    if (!question) return
+    await stage.client.tester.tap('sureBtn')
+    expect(wishes()).toMatchObject([{ camp, mode }])
+  })
+
+  const without = (camp: number) => () => {
+    for (const role of MVCMgr.roleProxy.getRoleListByType(camp, 2)) MVCMgr.roleProxy.DeleteRole(role)
+  }
+  const being = (fields: object) => () => Object.assign(GlobalValue.userInfo, fields)
+
+  test.each<[string, number, () => void, string]>([
+    ['no human role', 1, without(1), 'NoHuman'],
+    ['the ghost’s tutorial to do first', 1, being({ guideSeqType: 2, guideG: {} }), 'NoHuman'],
+    ['no ghost role', 2, without(2), 'NoGhost'],
+    ['the human’s tutorial to do first', 2, being({ guide: {} }), 'NoGhost'],
+    ['the ghost’s tutorial to do next', 2, being({ guideG: {} }), 'GetHongYueModule'],
+  ])('a player with %s gets a screen instead, but may try a role out', (_name, camp, prepare, screen) => {
+    prepare()
+    rule.openRoom(camp, 2)
+    expect([stage.happened(), operations()]).toEqual([[`open ${screen}`], []])
+    rule.openRoom(camp, 2, 102, 1002, { battleType: 7 })
+    expect(wishes()).toMatchObject([{ camp, role: 102, skin: 1002, battleType: 7 }])
+  })
+
+  test('the first two free games of a ghost match at once, as ranked ones', () => {
+    for (const games of [1, 2]) {
+      GlobalValue.userInfo.getModeData(2).ghostGameCnt = games
+      rule.openRoom(2, 2, 201, 2001)
+    }
+    expect(wishes().map(({ mode, role, clientData }) => [mode, role, clientData])).toEqual([
+      [1, undefined, { matchUserId: ME }],
+      [2, 201, undefined],
+    ])
+  })
+
+  test('the camp that was played last is played again', () => {
+    LocalStorageMgr.instance.setLastRoleType(2)
+    rule.openRoomByLastRole()
+    GlobalValue.userInfo.guideG = {}
+    rule.openRoomByLastRole()
+    expect([wishes(), stage.happened()]).toMatchObject([[{ camp: 2, mode: 2 }], ['open GetHongYueModule']])
+  })
+})
+
+describe('jump rules', () => {
+  const [A, B] = [ItemId.RENAME_CARD, ItemId.BOX_TICKET]
+  const nameOfA = () => ItemConfig.inst.getTypeData(A)?.name
+
+  test.each<[JumpRule | null, string[], object]>([
+    [null, [], {}],
+    [{ useItemList: [A, B], shopList: [5] }, ['open Bag'], { Bag: { itemID: B } }],
+    [{ useItemList: [A], tips: '去做任务' }, ['toast 去做任务'], {}],
+    [{ notifyName: 'Store', notifyParam: { gotoPage: 2 }, msg: '不说' }, ['open Store'], { Store: { gotoPage: 2 } }],
+    [{ notifyName: 'getModuleMediator' }, [], {}],
+    [{ notifyName: 'PassCheck' }, ['toast 通行证暂未开放，敬请期待'], {}],
+    [{ msg: '快了', alertMsg: '不说' }, ['toast 快了'], {}],
+  ])('%j', (jump, effects, params) => {
+    MVCMgr.itemProxy.init([{ rid: 'b', id: B, amount: 3 }])
+    GlobalValue.userInfo.passCheck = { vs: 99 }
+    RecommendRuleParser.parseRule(jump)
+    expect([stage.happened().filter((effect) => !effect.startsWith('report')), stage.params, alerts()]).toEqual([effects, params, []])
+  })
+
+  test('an activity goes before a message', () => {
+    const open = vi.spyOn(above.ActivityMgr!, 'openActivity').mockReturnValue()
+    RecommendRuleParser.parseRule({ msg: '不说', activityId: '8', activityParam: { page: 1 } })
+    expect([open.mock.calls, stage.happened()]).toEqual([[[8, { page: 1 }]], []])
+  })
+
+  test('an item that the player lacks is offered when the shop has it', async () => {
+    RecommendRuleParser.parseRule({ useItemList: [A, B] })
+    RecommendRuleParser.parseRule({ useItemList: [A, B], shopList: [5], storePage: 3 })
+    await stage.client.tester.tap('sureBtn')
+    expect(alerts()).toEqual([`你当前没有${nameOfA()}\n是否前往商城购买?`])
+    expect([stage.happened(), stage.params]).toEqual([[`toast 你当前未拥有${nameOfA()}`, 'open Store'], { Store: { gotoPage: 3, gotoShopId: 5 } }])
+  })
+
+  test.each<[JumpRule, string[]]>([
+    [{ camp_room: 1 }, ['createTeamRoom']],
+    [{ camp_room: 2, roleID: 201 }, ['createTeamRoom']],
+    [{ camp_room: 1, roleID: 103 }, ['setUseRole', 'createTeamRoom']],
+  ])('%j leads into a room', (jump, sent) => {
+    MVCMgr.roleProxy.AddRole(newRole({ id: 103, skinList: [1003] }) as never)
+    RecommendRuleParser.parseRule(jump)
+    expect(operations()).toEqual(sent)
+  })
+
+  test.each([
+    [0, 1, []],
+    [1, 0, ['toast 你当前未拥有阿岳']],
+    [3, 0, ['toast 来自活动']],
+  ])('a role that the player lacks, offered as %i', async (onlyShow, purchases, effects) => {
+    const buy = vi.spyOn(GameTextTipsMgr.getInstance(), 'openBuyRoleWin').mockReturnValue()
+    vi.spyOn(ShopConfig.inst, 'getTypeData').mockReturnValue({ onlyShow, misc: { rule: { msg: '来自活动' } } } as never)
+    RecommendRuleParser.parseRule({ camp_room: 1, roleID: 105 })
+    if (onlyShow !== 1) await stage.client.tester.tap('sureBtn')
+    expect([buy.mock.calls.length, stage.happened(), operations()]).toEqual([purchases, effects, []])
+  })
+})
