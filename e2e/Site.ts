@@ -33,10 +33,17 @@ export class Site {
 
   /** Somebody on a device of their own, who has just opened the page. `prepare` runs before it loads. */
   async visit({ width = 1280, height = 720, query = '', prepare = async (_page: Page): Promise<unknown> => undefined } = {}): Promise<Visitor> {
-    const page = await this._browser.newPage({ viewport: { width, height } })
+    const page = await (await this._browser.newContext({ viewport: { width, height } })).newPage()
     const visitor = new Visitor(page)
     await prepare(page)
     await page.goto(`http://localhost:${(this._host.address() as AddressInfo).port}/${query}`)
+    return visitor
+  }
+
+  /** The same person in another tab. */
+  async visitAgain({ page }: Visitor): Promise<Visitor> {
+    const visitor = new Visitor(await page.context().newPage())
+    await visitor.page.goto(page.url())
     return visitor
   }
 

@@ -3,6 +3,7 @@ import { KICK_TYPE } from '#common/define/Enums'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
+import type { Battle } from '#server/battles'
 import type { Visitor } from '#server/Entrance'
 import { Entrance } from '#server/Entrance'
 import { Faults } from '#server/Faults'
@@ -42,7 +43,7 @@ export class Game {
   readonly entrance = new Entrance(this.ports)
   readonly rooms = new Rooms(this)
   /** What battle connections get; null: no battle is running. */
-  battle: { battleData: Body; loadData?: Body } | null = null
+  battle: Battle | null = null
   private readonly _players = new Map<string, Player>()
   private readonly _peers: Record<Door, Map<Player, Peer>> = { gate: new Map(), connector: new Map(), battle: new Map() }
   private readonly _store: PlayerStore | null
@@ -77,6 +78,11 @@ export class Game {
 
   isOnline(player: Player): boolean {
     return this._peers.connector.has(player)
+  }
+
+  /** The name under which the player's client has reached us. */
+  hostOf(player: Player): string | undefined {
+    return this._peers.connector.get(player)?.host
   }
 
   // --- to the players: over the lobby connection unless another is named; lost when they aren't there
@@ -117,7 +123,7 @@ export class Game {
     const before = this._peers[peer.door].get(player)
     if (before && before !== peer) {
       if (peer.door === 'connector') before.kick(KICK_TYPE.MULTIPLE_LOGIN)
-      else before.drop()
+      else before.close()
     }
     peer.player = player
     this._peers[peer.door].set(player, peer)

@@ -243,7 +243,7 @@ test('answers on the web what the client fetches there', async () => {
   await start()
   const address = `http://localhost:${server.ports.gate}`
   const text = JSON.parse(await web.getText(`${address}/agreement?name=privacy&v=1`))
-  expect(text.result[0]).toMatchObject({ title: '隐私政策', content: expect.stringContaining('<p>') })
+  expect(text.result[0]).toMatchObject({ title: expect.stringContaining('信息'), content: expect.stringContaining('<p>') })
   web.post(`${address}/serverApi/clientLog?v=1`, '{"logID":33}')
   await clock.until(() => logged.length === 1)
   expect(logged).toEqual(['client: {"logID":33}'])

@@ -10,18 +10,31 @@ interface Page {
 
 /** Addresses of the common table name one of these: /agreement?name=privacy. */
 const agreements: Record<string, Page> = {
-  userAgreement: {
-    title: '用户协议',
-    content: '<p>欢迎来到灯火小镇。这里是在你自己的电脑上运行的试玩服务器，数据只保存在本机。</p><p>请善待同行的伙伴，不要使用外挂。</p>',
-  },
-  privacy: {
-    title: '隐私政策',
-    content: '<p>试玩服务器只记录你的昵称与游戏进度，不会把任何内容传到别处。</p><p>停止服务器后，未写入文件的进度随之消失。</p>',
-  },
-  childrenPrivacy: {
-    title: '儿童隐私政策',
-    content: '<p>1.<span>儿童利益优先原则</span></p><p>未成年人请在监护人陪同下游玩，注意休息。</p>',
-  },
+  userAgreement: page(
+    '欢迎来到萤谷小镇。在点亮第一盏灯之前，请先读一读这份约定：',
+    '一、这里是在你自己的电脑上运行的试玩服务器，数据只保存在本机。',
+    '二、试玩中的货币与道具没有任何现实价值，充值不会扣款。',
+    '三、请友善待人：恶意言语会扣除信誉分。',
+    '四、请不要使用外挂，也不要中途抛下同行的伙伴。',
+  ),
+  privacy: page(
+    '欢迎来到萤谷小镇。我们这样对待你的信息：',
+    '一、试玩服务器只记录你的昵称与游戏进度，不会把任何内容传到别处。',
+    '二、浏览器里留有一个游客标记，下次来时凭它认出你。',
+    '三、聊天只用于同伴之间的交流。',
+    '四、停止服务器后，未写入文件的进度随之消失。',
+  ),
+  childrenPrivacy: page(
+    '写给小镇民和他们的监护人：',
+    '1.<span>儿童利益优先原则</span>',
+    '未成年人请在监护人陪同下游玩，注意休息。',
+    '2.<span>儿童信息的收集、使用</span>',
+    '试玩服务器不询问姓名、年龄或任何联系方式。',
+  ),
+}
+
+function page(title: string, ...paragraphs: string[]): Page {
+  return { title, content: paragraphs.map((one) => `<p>${one}</p>`).join('') }
 }
 
 /** undefined: refused. */

@@ -35,6 +35,8 @@ const consent = row(
   terms('btnPrivacy2', '《儿童隐私政策》'),
 )
 
+const start = { at: 'bottom', y: -76, w: 300, h: 88, style: 'primary' } as const
+
 /** Lies over the whole screen, so that its hint can stand around the tick box; touches go through. */
 const com = part(
   'com',
@@ -45,8 +47,8 @@ const com = part(
     opaque: false,
     controllers: { login: ['out', 'in'], loading: ['no', 'yes'], server: ['web', 'native'], full: ['no', 'yes'], isIOS: ['no', 'yes'] },
   },
-  text('', '正在点灯……', { style: 'label', color: 'accent', at: 'bottom', y: -164, outline: true, show: { loading: 'yes' } }),
-  part('gouAniCom', { at: 'bottom', x: 18 - consent.w / 2, y: -16, w: 48, h: 48, touch: false, transitions: { t0: pulse() } }, ring(48)),
+  button('', '正在点灯…', { ...start, touch: false, show: { loading: 'yes' } }),
+  part('gouAniCom', { at: 'bottom', x: 18 - consent.w / 2, y: -11, w: 58, h: 58, touch: false, transitions: { t0: pulse() } }, ring(58)),
   pill(
     { at: 'bottom-left', x: 24, y: -52, w: 232, h: 56, show: { login: 'in' } },
     stone(16, theme.state.online, { at: 'left', x: 24, show: { full: 'no' } }),
@@ -61,7 +63,8 @@ const com = part(
 const AgreeUI = screen(
   { controllers: { login: ['out', 'in'], selectPlatform: ['start', 'choose'], showNoticeC: ['no', 'yes'] } },
   loader('bgLoader', { at: 'fill', url: 'LoginBg', fit: 'stretch' }),
-  button('comClick', '进入游戏', { at: 'bottom', y: -72, w: 300, h: 88, style: 'primary', show: { selectPlatform: 'start' } }),
+  // It is pressed twice, and says so by changing its words.
+  button('comClick', '进入游戏', { ...start, show: { selectPlatform: 'start' }, looks: { login: { out: { text: '登录' } } } }),
   row(
     { at: 'bottom', y: -84, gap: 24, show: { selectPlatform: 'choose' } },
     button('btnAndroid', '安卓服务器', { w: 240, style: 'primary' }),
@@ -123,16 +126,16 @@ const LoginBg = bare(
 
 const NoticeUI = dialog(
   '公告',
-  { icon: 'news', close: false, w: 760, h: 520 },
-  part('', { x: 40, y: 118, w: 680, h: 286, scroll: 'y' }, text('labText', '', { w: 660, grow: true })),
+  { icon: 'news', close: false, w: 760, h: 440 },
+  part('', { x: 40, y: 118, w: 680, h: 206, scroll: 'y' }, text('labText', '', { w: 660, grow: true })),
   check('btnCheck', '今日不再提示', { at: 'bottom-left', x: 40, y: -40 }),
   button('btnClose', '知道了', { at: 'bottom-right', x: -40, y: -40, w: 220, style: 'primary' }),
 )
 
 const AgeUI = dialog(
   '适龄提示',
-  { icon: 'info', close: false, w: 760, h: 520 },
-  part('', { x: 40, y: 118, w: 680, h: 286, scroll: 'y' }, text('labText', '', { w: 660, grow: true })),
+  { icon: 'info', close: false, w: 760, h: 400 },
+  part('', { x: 40, y: 118, w: 680, h: 166, scroll: 'y' }, text('labText', '', { w: 660, grow: true })),
   button('btnOK', '知道了', { at: 'bottom', y: -40, w: 220, style: 'primary' }),
 )
 

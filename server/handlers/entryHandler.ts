@@ -1,5 +1,6 @@
 import { LOGIN_ERROR_CODE } from '#common/define/Enums'
 import { forGuests, refuse } from '#server/answers'
+import { offerRejoin } from '#server/battles'
 import { pushAllActivities } from '#server/handlers/activityHandler'
 
 export const connector = forGuests({
@@ -8,6 +9,7 @@ export const connector = forGuests({
     if (!visitor) return refuse('登录已失效，请重新登录', LOGIN_ERROR_CODE.ERROR)
     const userInfo = game.signIn(peer, visitor)
     pushAllActivities(peer.player!, game)
+    offerRejoin(peer.player!, game)
     return { code: 0, userInfo }
   },
 })

@@ -1,6 +1,7 @@
 import { ByteTool } from '#common/ByteTool'
 import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
+import { selectReconnect } from '#server/battles'
 import { updateRole, updateUser } from '#server/belongings'
 import { welcomeMail } from '#server/newPlayer'
 import type { Player } from '#server/Player'
@@ -30,6 +31,7 @@ function roleWithSkin(player: Player, { roleID, skinID }: Body): Body | undefine
 export const WispwoldArea: Answers = {
   getAllEmail: (player) => ({ code: 0, data: { allEmail: player.part('mails', () => [welcomeMail(player.userInfo.firstLoginTime)]) } }),
   backGroundCut() {},
+  selectReconnect,
   setFrontIndex: flagIn('frontIndex'),
   setFrontDayIndex: flagIn('frontDayIndex'),
   setRedIndex: flagIn('redIndex'),

@@ -1,5 +1,6 @@
 import { KICK_TYPE } from '#common/define/Enums'
 import { forGuests, refuse } from '#server/answers'
+import { offerRejoin } from '#server/battles'
 
 export const connector = forGuests({
   /** Who isn't known any more has to log in again, which the kick says. */
@@ -11,6 +12,7 @@ export const connector = forGuests({
     }
     game.attach(peer, player)
     game.rooms.resume(player)
+    offerRejoin(player, game)
     return { code: 0, userData: player.userInfo }
   },
 })

@@ -25,6 +25,11 @@ export class Tester {
     return findSight(this._sights(), names) !== undefined
   }
 
+  /** How many objects of that name are on the screen. */
+  count(name: string): number {
+    return this._sights().filter(({ path }) => path.at(-1) === name).length
+  }
+
   textOf(names: string): string | undefined {
     return findSight(this._sights(), names)?.text
   }
@@ -82,11 +87,11 @@ export function startClient(options: Partial<HeadlessOptions> = {}): Promise<Sta
   return startOn(headlessPorts(options))
 }
 
-async function startOn(ports: HeadlessPorts): Promise<StartedClient> {
+async function startOn(ports: HeadlessPorts, firstScene = 'gameEntrance'): Promise<StartedClient> {
   // Their source is translated while the stepped clock would run away.
   for (const { id, load } of moduleCodes) assets.registerCode(id, () => during(`code of ${id}`, load()))
   const errors: unknown[] = []
-  app.boot(ports, 'gameEntrance')
+  app.boot(ports, firstScene)
   await ports.clock.until(() => FullViewLoading.getLoadItemData('mainStartup') !== undefined)
   const report = app.onScriptError
   app.onScriptError = (file, line, message, error) => {
@@ -101,6 +106,8 @@ async function startOn(ports: HeadlessPorts): Promise<StartedClient> {
 
 export interface OnlineOptions extends Partial<HeadlessOptions> {
   server?: ServerOptions
+  /** "main" takes a phone past its patches. */
+  firstScene?: string
   /** Sets the server up before the client starts. */
   prepare?(server: LocalServer): void
 }
@@ -114,14 +121,14 @@ export interface OnlineClient extends StartedClient {
 }
 
 /** On a device that has seen the privacy policy. The local server listens on free ports and runs on the client's clock. */
-export async function reachLoginScreen({ server: serverOptions, prepare, ...options }: OnlineOptions = {}): Promise<OnlineClient> {
+export async function reachLoginScreen({ server: serverOptions, prepare, firstScene, ...options }: OnlineOptions = {}): Promise<OnlineClient> {
   const ports = headlessPorts({ ...options, storage: { loginTime: '1', ...options.storage } })
   const serverLog: string[] = []
   const log = (line: string) => serverLog.push(line)
   const server = await startLocalServer({ port: 0, host: '127.0.0.1', file: '', now: () => ports.clock.wall(), log, ...serverOptions })
   leadToServer(ports, server)
   prepare?.(server)
-  const client = await startOn(ports)
+  const client = await startOn(ports, firstScene)
   await client.tester.until(() => client.tester.sees('btnAge'))
   const close = () => {
     app.restart()

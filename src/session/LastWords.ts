@@ -7,7 +7,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
-import { assets } from '#platform/engine/assets/assets'
+import { escapeMarkup } from '#platform/ui/text/markup'
 import { CONNECTION_LOST, LOGIN_FAILED, restart, topAlert, windowAlert } from '#session/alerts'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
@@ -71,11 +71,13 @@ export class LastWords {
 
   gmSealWin(userInfo: Penalty | undefined): void {
     this._penalty()
-    assets.loadBundle(UIDefine.GmModule, null, (error) => {
-      // Without its page the player still has to learn of it.
-      if (error) topAlert(['账号已被封停', ...(userInfo?.sealReason?.split('@') ?? [])].join('\n'), restart)
-      else ModuleMgr.openModule(UIDefine.GmModule, false, { type: GmTap.sealOrBanUserTap, userInfo, subIdx: 1, callVo: new CallBackVo(restart) })
-    })
+    if (ModuleMgr.hasModule(UIDefine.GmModule)) {
+      ModuleMgr.openModule(UIDefine.GmModule, false, { type: GmTap.sealOrBanUserTap, userInfo, subIdx: 1, callVo: new CallBackVo(restart) })
+      return
+    }
+    // A client without the managers' pages still has to say it.
+    const reasons = userInfo?.sealReason?.split('@') ?? []
+    topAlert(['账号已被封停', ...reasons.map(escapeMarkup)].join('\n'), restart)
   }
 
   gmKickWin(penalty: Penalty | undefined): void {

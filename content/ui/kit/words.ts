@@ -66,6 +66,7 @@ function words(is: 'text' | 'richText', name: string, content: string, style: Wo
           verticalAlign: free ? undefined : several && !style.h ? undefined : several ? 'top' : 'middle',
           lineGap: several ? Math.round((type.line - own) * 10) / 10 : undefined,
           autoSize: free ? undefined : style.grow ? 'height' : several ? 'none' : 'shrink',
+          brightestTag: is === 'richText' && sheet.ground === 'paper' ? 0.4 : undefined,
           ...(style.outline ? outlined() : {}),
         },
       })

@@ -15,10 +15,10 @@ export class PageOverlay implements OverlayPort {
 class Frame extends LaidOver<HTMLIFrameElement> implements PageField {
   constructor(canvas: HTMLCanvasElement) {
     super(canvas, document.createElement('iframe'))
-    this.element.style.background = 'white'
   }
 
   open(url: string): void {
+    this.element.style.background = 'white'
     this.element.setAttribute('sandbox', WEB_PAGE)
     this.element.removeAttribute('srcdoc')
     this.element.src = url
@@ -26,6 +26,7 @@ class Frame extends LaidOver<HTMLIFrameElement> implements PageField {
 
   /** The text comes from a server: it is shown without scripts and without access to anything. */
   show(html: string): void {
+    this.element.style.background = 'none'
     this.element.setAttribute('sandbox', '')
     this.element.srcdoc = html
   }

@@ -12,7 +12,7 @@ import { registerKind } from '#platform/ui/kinds'
 import type { TextLayout, TextLook } from '#platform/ui/text/layout'
 import { layoutText, shrinkText } from '#platform/ui/text/layout'
 import type { MarkupSpan } from '#platform/ui/text/markup'
-import { parseMarkup, plainSpan } from '#platform/ui/text/markup'
+import { darkened, parseMarkup, plainSpan } from '#platform/ui/text/markup'
 import { keepMeasured, lineMetrics } from '#platform/ui/text/measure'
 import type { Color } from '#platform/util/Color'
 
@@ -55,6 +55,8 @@ export class FuiTextField extends FuiObject {
   private _verticalAlign: TextLook['verticalAlign'] = 'top'
   private _autoSize: TextAutoSize = 'both'
   private _markup = false
+  /** 0 to 1: colours of tags that are brighter are darkened to it. Most were chosen for a dark ground, and vanish on a light one. */
+  brightestTag = 1
   private _layout = EMPTY
   private _label: Label | null = null
   /** While a package sets many members. */
@@ -228,7 +230,7 @@ export class FuiTextField extends FuiObject {
     if (!this._spans) {
       const vars = this._vars
       const text = vars ? this._text.replace(VARIABLE, (whole, name) => vars.get(name) ?? whole) : this._text
-      this._spans = this._markup ? parseMarkup(text) : [plainSpan(text)]
+      this._spans = this._markup ? darkened(parseMarkup(text), this.brightestTag) : [plainSpan(text)]
     }
     return this._spans
   }

@@ -107,3 +107,14 @@ export function parseMarkup(text: string): MarkupSpan[] {
 export function escapeMarkup(text: string): string {
   return text.replace(/[\\[]/g, '\\$&')
 }
+
+/** The same spans, none with a colour of its own that is brighter than `limit` (0 to 1). */
+export function darkened(spans: MarkupSpan[], limit: number): MarkupSpan[] {
+  if (limit >= 1) return spans
+  return spans.map((span) => {
+    if (span.color === null) return span
+    const [r, g, b] = [span.color >> 16, (span.color >> 8) & 255, span.color & 255]
+    const share = Math.min(1, (255 * limit) / (0.299 * r + 0.587 * g + 0.114 * b))
+    return { ...span, color: new Color(Math.floor(r * share), Math.floor(g * share), Math.floor(b * share)).toNumber() }
+  })
+}

@@ -1,0 +1,80 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { BATTLE_STATUS, GameModeID } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { sendIntoBattle } from '#server/battles'
+import { Site } from './Site'
+
+const RECONNECT = 'connector.reconnectHandler.reconnect'
+const patiently = { timeout: 40_000 }
+
+let site: Site
+
+beforeAll(async () => {
+  site = await Site.open({ heartbeat: 5 })
+})
+
+afterAll(() => site.close())
+
+async function loggedIn() {
+  const visitor = await site.visit()
+  await visitor.logIn()
+  return { visitor, game: site.server.game, player: site.server.game.players.at(-1)! }
+}
+
+test('a stranger reads the privacy policy, waits in the queue and gets in', async () => {
+  const { entrance } = site.server.game
+  entrance.state = 'full'
+  const visitor = await site.visit()
+  await visitor.page.frameLocator('iframe').getByText('游戏进度').waitFor()
+  await visitor.reachGate()
+  await visitor.tap('comClick')
+  await visitor.reads('预计排队时间')
+  entrance.state = 'open'
+  await visitor.find('btnStartGame')
+  expect(visitor.errors).toEqual([])
+  await visitor.page.close()
+})
+
+test('a cut connection comes back with fresh data', async () => {
+  const { visitor, game, player } = await loggedIn()
+  player.userInfo.userName = '夜归人'
+  game.faults.add({ at: RECONNECT, delay: 5000 })
+  game.drop(player)
+  await visitor.reads('正在重新连接')
+  await visitor.reads('夜归人')
+  expect(visitor.errors).toEqual([])
+  await visitor.page.close()
+})
+
+test('a login in a second tab ends the first, whose button leads back to the login screen', async () => {
+  const { visitor, game } = await loggedIn()
+  const players = game.players.length
+  const second = await site.visitAgain(visitor)
+  await second.tap('comClick')
+  await second.reads('网页大区')
+  await second.tap('comClick')
+  await second.find('btnStartGame')
+  await second.page.close()
+  await visitor.reads('你的账号已在异地登录')
+  await visitor.tap('sureBtn')
+  await visitor.find('comClick')
+  expect([game.players.length, visitor.errors]).toEqual([players, []])
+  await visitor.page.close()
+})
+
+test('the battle server is reached, and reached again after a cut', async () => {
+  const { visitor, game, player } = await loggedIn()
+  const answer = vi.spyOn(game, 'answer')
+  const hearsAfter = async (operation: string, content: string) => {
+    await vi.waitUntil(() => answer.mock.calls.some(([, route]) => route === `WispwoldBattle.battleHandler.${operation}`), patiently)
+    game.push(player, 'tipConfirm', { type: TypeDefine.TIP_CONFIRM_TYPE_SURE, content }, 'battle')
+    await visitor.reads(content)
+  }
+  const battleData = { mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL, battleStatus: BATTLE_STATUS.WAIT_USER_REQUEST_START }
+  sendIntoBattle(player, { battleData }, game)
+  await hearsAfter('entry', '天黑请点灯')
+  game.drop(player, 'battle')
+  await hearsAfter('loginBattle', '欢迎回来')
+  expect(visitor.errors).toEqual([])
+  await visitor.page.close()
+})

@@ -1,0 +1,150 @@
+import { expect, it, vi } from 'vitest'
+import { inLobby } from '#app/session/testing'
+import { AUDIENCE_TYPE, BATTLE_STATUS, ClientBattleType, GameModeID, KICK_TYPE } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import type { Battle } from '#server/battles'
+import { sendIntoBattle } from '#server/battles'
+
+const normal = { mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }
+const trial = { mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_TRY_TO_PLAY }
+const running = { ...normal, battleStatus: BATTLE_STATUS.WAIT_USER_REQUEST_START }
+
+async function inBattle(battle: Battle = { battleData: running }) {
+  const client = await inLobby()
+  const { tester, game, player, asked } = client
+  sendIntoBattle(player, battle, game)
+  await tester.until(() => asked('battleHandler.entry').length === 1)
+  const push = async (name: string, body = {}) => {
+    game.push(player, name, body, 'battle')
+    await tester.wait(300)
+  }
+  return { ...client, push }
+}
+
+it('holds back what comes while loading, behind a battle connector', async () => {
+  const { tester, CMD, asked, hear, push, errors } = await inBattle({ battleData: running, way: { clientBattleType: ClientBattleType.battleConnector } })
+  const notes = hear('GET_PREPARE_START_BATTLE', 'USER_ALL_LOAD_OK', 'START_BATTLE', 'RECONNECT_GET_BATTLE_DATA')
+  await push('prepareStartBattle', normal)
+  await push('allLoadOk')
+  await push('startBattle', { seed: 5 })
+  expect(notes.map(([name]) => name)).toEqual(['GET_PREPARE_START_BATTLE'])
+  CMD.instance.resReadyOk()
+  await tester.until(() => notes.length === 3)
+  expect(notes.slice(1)).toMatchObject([
+    ['START_BATTLE', { seed: 5 }],
+    ['RECONNECT_GET_BATTLE_DATA', running],
+  ])
+  for (const operation of ['connect', 'entry', 'readyOk', 'getBattleData']) expect(asked(`battleConnector.battleHandler.${operation}`)).toHaveLength(1)
+  expect(errors).toEqual([])
+})
+
+it.for(['battle connection', 'lobby connection', 'foreground'] as const)('is back in its battle at once after losing the %s', async (lost) => {
+  const { tester, game, player, ports, session, CMD, asked, hear } = await inBattle()
+  CMD.instance.resReadyOk()
+  await tester.wait(500)
+  const notes = hear('RECONNECT_GET_BATTLE_DATA', 'BE_SELECT_RECONNECT')
+  if (lost === 'foreground') {
+    ports.screen.show(false)
+    await tester.wait(12_000)
+    ports.screen.show(true)
+  } else game.drop(player, lost === 'battle connection' ? 'battle' : 'connector')
+  await tester.until(() => notes.length > 0, 4500)
+  expect(notes).toMatchObject([['RECONNECT_GET_BATTLE_DATA', running]])
+  expect([asked('reconnect').length, asked('readyOk').length, session.isReconnecting]).toEqual([1, 1, false])
+})
+
+it('asks a player who has just started whether to rejoin, unless the battle allows none', async () => {
+  const { tester, game, player, session, ModuleMgr, GlobalValue, asked } = await inLobby()
+  const openModule = vi.spyOn(ModuleMgr, 'openModule')
+  const audienceList = [{ userID: player.userID, camp: 2 }]
+  const userList = [1, 2].map((camp) => ({ userID: `player of ${camp}`, camp }))
+  game.battle = { battleData: { ...normal, battleStatus: BATTLE_STATUS.WAIT_USER_LOGIN, audienceList, userList }, loadData: { usersInfo: [] } }
+  session.selectReconnectFlag = false
+  game.push(player, 'SELECT_RECONNECT', trial)
+  await tester.until(() => asked('selectReconnect').length === 1)
+
+  player.userInfo.isInBattle = true
+  game.push(player, 'SELECT_RECONNECT', normal)
+  await tester.tap('winComp/sureBtn')
+  await tester.until(() => asked('loginBattle').length === 1 && !tester.sees('winComp'))
+  await tester.wait(300)
+  expect(asked('selectReconnect')).toEqual([{ isReconnect: 2 }, { isReconnect: 1 }])
+  expect([GlobalValue.watchUserId, GlobalValue.audienceType, asked('battleHandler.entry')]).toEqual(['player of 2', AUDIENCE_TYPE.CUSTOM_AUDIENCE, []])
+  expect(openModule).toHaveBeenCalledWith('BattleLoadModule', true, expect.objectContaining({ loadType: 1 }))
+})
+
+it('leaves a battle that is gone, without cutting the lobby connection', async () => {
+  const { tester, game, player, session, CMD, GlobalValue, asked, hear, push } = await inBattle()
+  const exits = hear('EXIT_BATTLE')
+  game.battle = null
+  await push('allLoadOk')
+  CMD.instance.resReadyOk()
+  await tester.reads('游戏已结束，无法进入游戏。')
+  expect([exits.length, GlobalValue.isInBattle]).toEqual([1, false])
+  await tester.until(() => asked('getTeamRoomInfo').length === 1)
+
+  game.kick(player, KICK_TYPE.NO_BATTLE_OBJ, 'battle')
+  await tester.until(() => asked('getTeamRoomInfo').length === 2)
+  await tester.wait(1000)
+  expect([session.m_pBattlePomelo, asked('reconnect')]).toEqual([null, []])
+})
+
+it('loads a battle without a screen of its own behind one bar', async () => {
+  const { tester, MVCMgr, ModuleMgr, asked, push } = await inBattle()
+  const { above } = await import('#common/above')
+  let report = (_percent: number): unknown => 0
+  const load = vi.fn((_battle, callback) => {
+    report = (percent) => callback.apply(percent)
+  })
+  Object.assign(above, { BattlePreloadMgr: { getInstance: () => ({ load }) } })
+  const openModule = vi.spyOn(ModuleMgr, 'openModule').mockImplementation(() => {})
+  await push('prepareStartBattle', trial)
+  await push('prepareStartBattle', trial)
+  report(50)
+  MVCMgr.facade.sendNotification('MESH_MAP_PROGRESS', 0.5)
+  await tester.reads('加载中47%')
+  report(100)
+  expect([load.mock.calls.length, openModule.mock.lastCall]).toMatchObject([1, ['battleModule', false, trial]])
+  MVCMgr.facade.sendNotification('MESH_MAP_INITED')
+  MVCMgr.facade.sendNotification('MODULE_OPEN_COMPLETE', 'Mail')
+  await tester.reads('加载中95%')
+  MVCMgr.facade.sendNotification('MODULE_OPEN_COMPLETE', 'battleModule')
+  await tester.until(() => asked('readyOk').length === 1)
+  expect([tester.words().includes('加载中'), ModuleMgr.moduleIsOpen('HudMain')]).toEqual([false, false])
+})
+
+it('leads out of a battle to where the player came from', async () => {
+  const { tester, game, MVCMgr, ModuleMgr, GlobalValue } = await inLobby()
+  const { CallBackVo } = await import('#common/CallBackVo')
+  let steps: string[] = []
+  const note = (step: string) => steps.push(step) && ModuleMgr
+  vi.spyOn(ModuleMgr, 'syncOpenModule').mockImplementation((id, _loading, params) => note(params ? `${id} ${JSON.stringify(params)}` : id) as never)
+  vi.spyOn(ModuleMgr, 'syncDisposeModule').mockImplementation((id) => note(`then no ${id}`) as never)
+  vi.spyOn(ModuleMgr, 'disposeModule').mockImplementation((id) => void note(`no ${id}`))
+  const leave = async (exit: object | undefined, values: Partial<typeof GlobalValue> = {}, room?: object) => {
+    steps = []
+    if (room) game.faults.add({ at: 'WispwoldMatching.matchHandler.getTeamRoomInfo', reply: room })
+    Object.assign(GlobalValue, { isAudience: false }, values)
+    MVCMgr.facade.sendNotification('EXIT_BATTLE', exit)
+    await tester.wait(500)
+    return steps.join(', ')
+  }
+  const both = 'then no battleModule, then no Settlement'
+  const tried = { ...trial, roleID: 101, skinID: 1001 }
+  expect(await leave({ battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING })).toBe('HudMain, then no battleModule, then no HuttingSettlement')
+  expect(await leave(undefined, {}, { code: 500 })).toBe(`HudMain, ${both}`)
+  expect(await leave({}, { isAudience: true, audienceType: AUDIENCE_TYPE.CHAT_WIN })).toBe(`HudMain, Chating {"type":4}, ${both}`)
+  expect(await leave({ battleMode: GameModeID.battleground }, { isAudience: true, audienceType: AUDIENCE_TYPE.RECORD })).toContain('"Record2"')
+  expect(await leave(tried, { exitBattleOpen: { moduleName: 'Store' } })).toBe('Store, then no battleModule')
+  expect(await leave(tried)).toBe('RoleBook {"type":0,"roleID":101,"skinID":1001}, then no battleModule')
+
+  for (const name of ['A', 'B']) GlobalValue.leaveInstanceCBList.push(new CallBackVo((list) => note(JSON.stringify(list)), null, name, 1))
+  expect(await leave(trial)).toBe('["B",1], ["A",1], HudMain, then no battleModule')
+  expect(await leave({ guideExit: 2 })).toMatch(/^no battleModule/)
+  expect(await leave({})).toMatch(/^no battleModule, no Settlement/)
+
+  const openModule = vi.spyOn(ModuleMgr, 'openModule')
+  MVCMgr.mailProxy.serverOpenMailRid = 'm1'
+  for (const id of ['Bag', 'battleModule', 'battleModule']) MVCMgr.facade.sendNotification('MODULE_DISPOSED', id)
+  expect(openModule.mock.calls).toEqual([['Mail', false, { openRid: 'm1' }]])
+})
