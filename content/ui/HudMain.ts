@@ -1,11 +1,11 @@
 /** The lobby: the town, one figure in a pool of light, and everything else along the edges. */
 import { doors, HudBottomCom, HudCtrlCom } from './HudMain/bars'
-import { bottomLeft, bottomRight, edges, leftColumn, rightColumn, topLeft, topRight } from './HudMain/edges'
+import { bottomLeft, bottomRight, edges, entry, leftColumn, rightColumn, topLeft, topRight } from './HudMain/edges'
 import { features } from './HudMain/features'
 import { HintCom, HudChatCom, HudLeftCom, HudMsgItemCom } from './HudMain/news'
 import { HudExpCom, PlayerCom } from './HudMain/player'
 import type { Place } from './kit/index'
-import { bare, button, glow, holder, iconButton, loader, redDot, scenery, screen, seal, slip, tag, text, theme, tile, uiPackage, use, veil } from './kit/index'
+import { bare, button, glow, holder, loader, redDot, scenery, screen, seal, slip, tag, text, theme, tile, uiPackage, use, veil } from './kit/index'
 
 /** From the first switch on it is a festival night. */
 const HudBg = screen(
@@ -37,21 +37,24 @@ const HudMainUI = screen(
   loader('bgComp', { at: 'fill', url: 'HudBg', fit: 'stretch', touch: false }),
   loader('dbComp', { at: 'bottom', y: -124, w: 400, h: 400, url: 'HudRole', touch: false }),
 
-  // The icons of activities stand inside the outer columns: there is room for four on the left and three rows on the right.
-  holder('iconPanel', 1096, 520, topLeft(92, 24)),
+  // There is room for four icons on the left and four rows on the right; the money stands where the panel has its upper row.
+  holder('iconPanel', 1187, 560, topLeft(92, -24)),
   use('ctrlCom', HudCtrlCom, { at: 'fill' }),
-  iconButton('shiLianBtn', 'achieve', '试炼', leftColumn(1)),
-  iconButton('shiLianBtn2', 'achieve', '试炼', { ...rightColumn(3), hidden: true }),
-  iconButton('neiceBtn', 'gift', '内测礼', leftColumn(2)),
-  iconButton('btnHunting', 'kill', '狩猎', { ...rightColumn(1), hidden: true }),
-  iconButton('btnTeam', 'friends', '组队', { ...rightColumn(1), hidden: true }),
-  iconButton('trainingGymState', 'gym', '道场', {
-    ...rightColumn(2),
-    hidden: true,
-    controllers: { state: ['bonus', 'training'] },
-    parts: [redDot({ x: 52, y: -4, show: { state: 'bonus' } }), tag('', '训练中', 'done', { at: 'top', y: -14, show: { state: 'training' } })],
-  }),
-  iconButton('exitBtn', 'exit', '', { ...topRight(24, 426), hidden: true }),
+  entry('shiLianBtn', 'achieve', '试炼', leftColumn(1)),
+  entry('btnHunting', 'kill', '狩猎', { ...rightColumn(0), hidden: true }),
+  entry('btnTeam', 'friends', '组队', { ...rightColumn(0), hidden: true }),
+  entry(
+    'trainingGymState',
+    'gym',
+    '道场',
+    { ...rightColumn(1), hidden: true, controllers: { state: ['bonus', 'training'] } },
+    redDot({ x: 50, y: -4, show: { state: 'bonus' } }),
+    tag('', '训练中', 'done', { at: 'top', y: -12, show: { state: 'training' } }),
+  ),
+  // For the time of a closed test.
+  entry('shiLianBtn2', 'achieve', '试炼', { ...rightColumn(2), hidden: true }),
+  entry('neiceBtn', 'gift', '内测礼', { ...rightColumn(3), hidden: true }),
+  entry('exitBtn', 'exit', '离开', { ...topRight(196, 146), hidden: true }),
   holder('moneyBox', 522, 64, topRight(270, 16)),
 
   use('leftCom', HudLeftCom, topLeft(204, -52)),

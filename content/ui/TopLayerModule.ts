@@ -49,8 +49,8 @@ const NewRewardTipCom = bare(
 
 const MainUI = screen(
   { opaque: false },
-  use('danGradingCom', DanGradingCom, { at: 'top', y: 164 }),
-  use('newRewardTipCom', NewRewardTipCom, { at: 'top', y: 92 }),
+  use('danGradingCom', DanGradingCom, { at: 'top', y: 176 }),
+  use('newRewardTipCom', NewRewardTipCom, { at: 'top', y: 96 }),
 )
 
 uiPackage('TopLayerModule', { MainUI, DanGradingCom, NewRewardTipCom })

@@ -7,5 +7,4 @@ const right = (subIndex: number) => ({ area: IconAreaType.RIGHT, index: subIndex
 export default sample('moduleIcon', [
   { moduleName: 'ActivityCenter', iconUrlData: { url: 'activity' }, iconPosData: { area: IconAreaType.LEFT, index: 1 } },
   { moduleName: 'HudIcon', iconUrlData: { pkgName: 'HudIcon', resName: 'ModeOrMapIcon' }, iconPosData: right(2) },
-  { moduleName: 'Feedback', iconUrlData: { url: 'feedback' }, iconPosData: right(3) },
 ])

@@ -1,24 +1,27 @@
 /** The service buttons around the screen's edge, and the six doors to the player's own things. */
 import type { Box, Part } from '../kit/index'
 import { bare, icon, iconButton, panel, redDot, row, rule, screen, tag, text, tile, use } from '../kit/index'
-import { dotAt, edges, leftColumn, rightColumn, topRight } from './edges'
+import { dotAt, edges, entry, leftColumn, topRight } from './edges'
 
 export const HudCtrlCom = screen(
   { opaque: false },
   ...edges,
   row(
     { name: 'btnGroup', live: true, gap: 17, ...topRight(24, 16) },
+    iconButton('btnRank', 'rank', ''),
     iconButton('btnMail', 'mail', '', { parts: [dotAt(56, 8)] }),
-    iconButton('btnFeedback', 'service', ''),
     iconButton('btnSetting', 'settings', ''),
   ),
-  iconButton('btnFAQ', 'rules', '攻略', {
-    ...leftColumn(0),
-    controllers: { type: ['plain', 'news'] },
-    parts: [dotAt(64, 8), tag('', '新', 'time', { x: -6, y: -8, show: { type: 'news' } })],
-  }),
-  iconButton('btnThanks', 'charm', '鸣谢', leftColumn(3)),
-  iconButton('btnRank', 'rank', '排行', rightColumn(0)),
+  entry(
+    'btnFAQ',
+    'story',
+    '攻略',
+    { ...leftColumn(0), controllers: { type: ['plain', 'news'] } },
+    dotAt(62, 8),
+    tag('', '新', 'time', { x: -8, y: -10, show: { type: 'news' } }),
+  ),
+  entry('btnFeedback', 'service', '反馈', leftColumn(2)),
+  entry('btnThanks', 'charm', '鸣谢', leftColumn(3)),
 )
 
 const DOOR = { w: 108, h: 86 }

@@ -1,8 +1,8 @@
 /** Entries of single features, ready for a lobby that places them. */
 import { bare, glow, icon, iconButton, list, loop, part, pulse, row, tag, text, tile, well } from '../kit/index'
-import { dotAt } from './edges'
+import { dotAt, entry } from './edges'
 
-const locked = (sign: string, title: string) => iconButton('', sign, title, { parts: [icon('lock', 24, 'accent', { x: 54, y: 40 })] })
+const locked = (sign: string, title: string) => entry('', sign, title, {}, icon('lock', 24, 'accent', { x: 52, y: 36 }))
 
 const DAYS_LEFT = ['可领取', '明天领', ...[2, 3, 4, 5, 6, 7, 8].map((days) => `${days}天后`)]
 const REWARDS = ['human', 'ghost', 'skin', 'confirm']
@@ -55,9 +55,9 @@ export const features = {
   HudBattlegroundCom: locked('gym', '菁英选拔'),
   HudCustomCom: locked('mode', '自定义'),
   HudPalaceCom: locked('gate', '地宫地图'),
-  NewMapOpenBtn: iconButton('', 'map', '工厂地图'),
-  HudBeStrongerCom: iconButton('', 'levelUp', '变强'),
-  InternalTestFeedbackBtn: iconButton('', 'survey', '内测回馈'),
+  NewMapOpenBtn: entry('', 'map', '工厂地图'),
+  HudBeStrongerCom: entry('', 'levelUp', '变强'),
+  InternalTestFeedbackBtn: entry('', 'survey', '内测回馈'),
   HudDiscountButton: iconButton('', 'coupon', '', { parts: [dotAt(56, 8)] }),
   SevenDaysPreviewCom,
   HudBoxCom,

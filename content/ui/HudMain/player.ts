@@ -21,7 +21,7 @@ export const PlayerCom = bare(
 )
 
 const boost = (name: string, sign: string, x: number) =>
-  tile(name, { x, y: 46, w: 48, h: 48 }, roundSlot(40, { at: 'center' }), icon(sign, 24, 'accent', { at: 'center' }))
+  tile(name, { x, y: -18, w: 48, h: 48 }, roundSlot(40, { at: 'center' }), icon(sign, 24, 'accent', { at: 'center' }))
 
 const unfold = (from: number, to: number, seconds: number) =>
   steps({
@@ -31,21 +31,21 @@ const unfold = (from: number, to: number, seconds: number) =>
     ],
   })
 
-/** The panel puts it beside the avatar; the note hangs below the buttons, so that it never covers the other one. */
+/** The panel puts it at the avatar's edge; the buttons stand behind the name plate. The note hangs below the buttons, so that it never covers the other one. */
 export const HudExpCom = bare(
-  420,
-  170,
+  348,
+  120,
   { opaque: false },
-  boost('expBtn', 'exp', 14),
-  boost('muYanBtn', 'sense', 62),
+  boost('expBtn', 'exp', 252),
+  boost('muYanBtn', 'sense', 300),
   part(
     'expCom',
-    { x: 59, y: 96, w: 300, h: 76, opaque: false, touch: false, hidden: true, transitions: { t0: unfold(0, 1, 0.16), t1: unfold(1, 0, 0.14) } },
+    { x: 297, y: 44, w: 300, h: 76, opaque: false, touch: false, hidden: true, transitions: { t0: unfold(0, 1, 0.16), t1: unfold(1, 0, 0.14) } },
     part(
       'baseCom',
-      { x: -40, w: 340, h: 76, on: 'paper' },
+      { x: -190, w: 340, h: 76, on: 'paper' },
       slip({ at: 'fill' }),
-      text('expTxt', '', { size: 20, at: 'center', w: 308, h: 60, align: 'center' }),
+      text('expTxt', '', { size: 20, at: 'center', w: 308, align: 'center', grow: true }),
     ),
   ),
 )

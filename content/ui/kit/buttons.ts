@@ -117,7 +117,7 @@ export function linked(sheet: Sheet, link?: [string, Page]): Record<string, unkn
 }
 
 /** Round, with its name below if it has one: the HUD and its activities. */
-export function iconButton(name: string, icon: string, title: string, place: Place & Pick<ButtonStyle, 'parts' | 'controllers'> = {}): Box {
+export function iconButton(name: string, icon: string, title: string, place: Place & Pick<ButtonStyle, 'parts'> = {}): Box {
   const size = { w: place.w ?? (title ? 80 : 64), h: place.h ?? (title ? 92 : 64) }
   const usual = discFace('disc', 32, `${theme.night[4]} > #161E40`, `${theme.brass[0]} > ${theme.brass[3]}`, theme.line.control)
   const barred = discFace('disc.disabled', 32, '#39446B > #2B3457', theme.state.barred, theme.line.control)
@@ -135,7 +135,7 @@ export function iconButton(name: string, icon: string, title: string, place: Pla
     return buildComponent(
       book,
       path,
-      { as: 'button', controllers: place.controllers },
+      { as: 'button' },
       size,
       [
         face(discShade, { at: 'top', w: 64, h: 64, show: { button: 'up' } }),

@@ -41,6 +41,9 @@ type ModuleEntry =
   /** It is just closing or being disposed. What somebody asks of it meanwhile follows when that is done. */
   | { phase: 'leaving'; later: (() => void)[] }
 
+const NOT_THERE = '功能暂未开启'
+const FAILED = '暂时无法打开，请稍后再试'
+
 const queue = new ModuleQueue()
 const icons = new ModuleIcons()
 
@@ -85,7 +88,7 @@ export class ModuleMgr extends Mediator {
     const request: OpenRequest = { startUpParams: startUpParams as object | undefined, isPreload, syncId, heldCookies: [] }
     if (!ModuleMgr.hasModule(id)) {
       Log.w('ModuleMgr', `没有这个模块，跳过：${id}`)
-      tellFailure(request, '功能暂未开启')
+      tellFailure(request, NOT_THERE)
       settle(request)
       return
     }
@@ -117,7 +120,8 @@ export class ModuleMgr extends Mediator {
     const mediator = bundle && ModuleMgr.makeMediator(id)
     if (!mediator) {
       if (bundle) assets.removeBundle(bundle)
-      tellFailure(request)
+      // Some bundles bring nothing but an icon.
+      tellFailure(request, bundle && !ModuleMgr.moduleDefines.has(id) ? NOT_THERE : FAILED)
       ModuleMgr.abandon(id, request)
       return
     }
@@ -403,7 +407,7 @@ function settle({ startUpParams, syncId, heldCookies }: OpenRequest): void {
 }
 
 /** Popups and preloads fail in silence: the player hasn't asked for them. */
-function tellFailure({ startUpParams, isPreload }: Pick<OpenRequest, 'startUpParams' | 'isPreload'>, words = '暂时无法打开，请稍后再试'): void {
+function tellFailure({ startUpParams, isPreload }: Pick<OpenRequest, 'startUpParams' | 'isPreload'>, words = FAILED): void {
   if (!isPreload && startUpParams?.delayCookie === undefined) Toasts.show(words)
 }
 

@@ -1,0 +1,44 @@
+/** The first evening: from the start-up bar into a lobby that lives. */
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { Site } from './Site'
+import type { Visitor } from './Visitor'
+
+let site: Site
+let first: Visitor
+
+beforeAll(async () => {
+  site = await Site.open()
+})
+afterAll(() => site.close())
+
+it('a stranger opens the page, agrees, logs in and stands in the lobby', async () => {
+  first = await site.visit()
+  await first.find('progressBar')
+  await first.logIn()
+  const [{ userInfo }] = site.server.game.players
+  expect((await first.find('playerCom/nameTxt')).text).toBe(userInfo.userName)
+  expect((await first.find('money')).text).toBe(String(userInfo.money))
+  expect(first.errors).toEqual([])
+}, 120_000)
+
+it('a line of the world chat shows in the strips of two windows', async () => {
+  const second = await site.visit({ width: 960 })
+  await second.logIn()
+  await second.find('chatCom')
+  const { game } = site.server
+  const speaker = { door: 'connector', player: game.players[1] } as Parameters<typeof game.answer>[0]
+  expect(await game.answer(speaker, 'WispwoldArea.chatHandler.worldChat', { content: '三缺二，会救人的来' })).toEqual({ code: 0 })
+  await Promise.all([first, second].map((visitor) => visitor.reads('三缺二，会救人的来')))
+  expect(second.errors).toEqual([])
+  await second.page.close()
+}, 120_000)
+
+it('the feedback form sends, and the lobby is back', async () => {
+  await first.tap('btnFeedback')
+  await first.tap('lstOption/check')
+  await first.type('txtDesc', '灯笼很好看')
+  await first.tap('btnSubmit')
+  await first.find('btnStartGame')
+  expect(site.server.game.players[0].userInfo.feedBack).toEqual({ dayCnt: 1 })
+  expect(first.errors).toEqual([])
+}, 120_000)

@@ -1,0 +1,468 @@
+/** The lobby of a whole client, against the local server. The clock starts on 15 January 2026, at noon in UTC+8. */
+import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
+import { enterLobby } from '#app/testing'
+import { ChatContentType, CustomizeType, GameModeID, PersonalTabType, RedDotType, RoleType, StorePage, TrainingStateInHud } from '#common/define/Enums'
+import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { FullViewLoading } from '#framework/load/FullViewLoading'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import { HudBoxItemCom } from '#modules/HudMain/boxes/HudBoxItemCom'
+import { checkBoxFull } from '#modules/HudMain/entryChecks'
+import { FirstChargeDot, HudActData } from '#modules/HudMain/features/HudActData'
+import { HudBattlegroundCom } from '#modules/HudMain/features/HudBattlegroundCom'
+import { HudPalaceCom } from '#modules/HudMain/features/HudPalaceCom'
+import { NewMapOpenBtn } from '#modules/HudMain/features/NewMapOpenBtn'
+import { SevenDaysPreviewCom } from '#modules/HudMain/features/SevenDaysPreviewCom'
+import { storage } from '#platform/engine/storage'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import { escapeMarkup } from '#platform/ui/FuiRichText'
+import type { Body } from '#server/answers'
+import { updateUser } from '#server/belongings'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { ChatHandler } from '#session/handlers/ChatHandler'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { ServerLogicMediator } from '#session/ServerLogicMediator'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { MoveFxConfig } from '#tables/readers/MoveFxConfig'
+import { MusicConfig } from '#tables/readers/MusicConfig'
+import { ShareADConfig } from '#tables/readers/ShareADConfig'
+import { ShopBFConfig } from '#tables/readers/ShopBFConfig'
+import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
+
+let client: Awaited<ReturnType<typeof enterLobby>>
+let tester: (typeof client)['tester']
+const opened = vi.spyOn(ModuleMgr, 'openModule')
+
+beforeAll(async () => {
+  client = await enterLobby()
+  tester = client.tester
+})
+afterEach(() => {
+  expect(client.errors).toEqual([])
+  expect(client.serverLog).toEqual([])
+})
+afterAll(() => client.close())
+
+const hud = () => ModuleMgr.getOpenedModule(UIDefine.HudMain)!.mainWin!
+const find = <T = FuiComponent>(path: string) =>
+  path.split('/').reduce((part, name) => FuiUtil.getChildRecursive<FuiComponent>(part, name)!, hud().contentPane!) as T
+const seconds = () => client.server.game.seconds
+const send = (note: string, body?: unknown) => MVCMgr.facade.sendNotification(note, body)
+const stars = (humanStar: number, more = {}) => ({ modeData: { [GameModeID.free]: { humanStar, ghostStar: 0, ...more } } })
+
+/** Long enough for it to arrive, and for dots that compete for a place. */
+async function push(name: string, body: Body): Promise<void> {
+  client.server.game.push(client.player, name, body)
+  await tester.wait(300)
+}
+
+async function update(fields: Body): Promise<void> {
+  updateUser(client.player, fields, client.server.game)
+  await tester.wait(300)
+}
+
+function hasDot(owner: string): boolean {
+  const dot = find(owner).getChild<FuiComponent>('redDotBox')!.getChildAt<FuiComponent>(0)!
+  return dot.getController('type')!.selectedIndex !== RedDotType.NONE
+}
+
+/** The module that the tap asks for, and its start parameters. */
+async function tapOpens(names: string): Promise<unknown[]> {
+  opened.mockClear()
+  await tester.tap(names)
+  await tester.wait(200)
+  const [module, , params] = opened.mock.calls[0] ?? []
+  return [module, params]
+}
+
+async function rebuildLobby(): Promise<void> {
+  ModuleMgr.disposeModule(UIDefine.HudMain)
+  ModuleMgr.openModule(UIDefine.HudMain)
+  await tester.until(() => tester.sees('btnStartGame') && !FullViewLoading.instance)
+  await tester.wait(300)
+}
+
+describe('the player', () => {
+  it('is shown as the server has him, and follows its pushes', async () => {
+    expect(tester.textOf('playerCom/nameTxt')).toBe(client.player.userInfo.userName)
+    expect(tester.textOf('labUserId')).toBe(`userID:${client.player.userID}`)
+    expect(tester.textOf('money')).toBe('10000')
+    await tester.until(() => find('avatarBox').numChildren > 0)
+
+    await update({ userName: '七个字的长名字', sex: 2, money: 12_345_678, smoney: 7, emoney: 8 })
+    expect(['playerCom/nameTxt', 'money', 'smoney', 'emoney'].map((name) => tester.textOf(name))).toEqual(['七个字的长名', '1234万', '7', '8'])
+    expect(find('gender').getController('gender')!.selectedIndex).toBe(2)
+  })
+
+  it('has a dot for a new decoration until he looks', async () => {
+    await tester.tap('avatarBox')
+    expect(hasDot('playerCom')).toBe(false)
+    MVCMgr.userProxy.updateFrames({ id: 2, updata: { new: 1, forever: 1 } })
+    expect(hasDot('playerCom')).toBe(true)
+    expect(await tapOpens('avatarBox')).toEqual([UIDefine.PersonalSet, { type: PersonalTabType.Main }])
+    expect(hasDot('playerCom')).toBe(false)
+  })
+
+  it('reads what is left of his boosts, by the true time', async () => {
+    await update({ douExpCnt: 3, douExpTime: seconds() + 3727, muYanTime: seconds() + 2.5 * 86_400 })
+    await tester.tap('expBtn')
+    await tester.reads('双倍经验卡(场数):剩余3胜场\n双倍经验卡(时限):1:02:0')
+    await tester.reads(':1:01:59')
+    await tester.tap('muYanBtn')
+    await tester.reads('幕眼(时限):3天')
+    await tester.tap('dbComp')
+    await tester.until(() => !tester.sees('expCom'), 600)
+
+    await update({ douExpCnt: 0, douExpTime: seconds() + 3, muYanTime: 0 })
+    await tester.tap('expBtn')
+    await tester.reads('双倍经验卡(时限):00:0')
+    await tester.until(() => !tester.sees('expBtn') && !tester.sees('expCom'), 5000)
+    await tester.until(() => !find('expBtn'), 16_000)
+  })
+})
+
+describe('buttons', () => {
+  it.each<[button: string, module: string, params?: object]>([
+    ['btnStartGame', UIDefine.SelectMode],
+    ['fiveElementBtn', UIDefine.SelectMode, { campType: RoleType.HUMAN }],
+    ['adjudicatorBtn', UIDefine.SelectMode, { campType: RoleType.GHOST }],
+    ['shiLianBtn', UIDefine.AdvancedTest],
+    ['btnVip', UIDefine.VIP],
+    ['btnFAQ', UIDefine.FAQ],
+    ['btnRank', UIDefine.Rank],
+    ['btnMail', UIDefine.Mail],
+    ['btnThanks', UIDefine.Thanks],
+    ['btnSetting', UIDefine.PersonalSet, { type: PersonalTabType.Setting }],
+    ['btnRole', UIDefine.RoleBook],
+    ['btnBag', UIDefine.Bag],
+    ['btnEquip', UIDefine.RoleEquip, { openType: 1 }],
+    ['btnCustomize', UIDefine.Customize],
+    ['btnBox', UIDefine.Box, { type: 2 }],
+    ['chatCom', UIDefine.Chating, { type: 0 }],
+    ['money', UIDefine.Store, { gotoPage: StorePage.Money }],
+  ])('%s asks for %s; without that module the lobby says so and stays usable', async (button, module, params) => {
+    const hasModule = vi.spyOn(ModuleMgr, 'hasModule').mockReturnValue(false)
+    expect(await tapOpens(button)).toEqual([module, params])
+    hasModule.mockRestore()
+    expect(tester.words()).toContain('功能暂未开启')
+    expect(hud().isTop && hud().isVisible() && !FullViewLoading.instance).toBe(true)
+    await tester.until(() => !tester.words().includes('功能暂未开启'))
+  })
+
+  it("the tutorial's parameters open the equipment once", async () => {
+    send(MainNotes.GUIDE_SET_OPEN_EQUIP_ARGS, { roleID: 101 })
+    expect((await tapOpens('btnEquip'))[1]).toEqual({ roleID: 101, openType: 1 })
+    expect((await tapOpens('btnEquip'))[1]).toEqual({ openType: 1 })
+  })
+
+  it('a player in the tutorial gets a room instead of the choice of modes', async () => {
+    const { guide } = client.player.userInfo
+    const create = vi.spyOn(MatchHandler.instance, 'createTeamRoom').mockResolvedValue(undefined as never)
+    await update({ guide: { id: 1000 } })
+    expect((await tapOpens('fiveElementBtn'))[0]).not.toBe(UIDefine.SelectMode)
+    expect(create.mock.calls[0].slice(0, 2)).toEqual([RoleType.HUMAN, GameModeID.free])
+    create.mockRestore()
+    await update({ guide })
+  })
+
+  it('the gym shows while there is something in it', async () => {
+    const states = [TrainingStateInHud.BONUS, TrainingStateInHud.TRAINING, TrainingStateInHud.IDLE].map((state) => {
+      send(MainNotes.UPDATE_TRAINING_STATE_IN_HUD, state)
+      return tester.sees('trainingGymState') && find('trainingGymState').getControllerAt(0)!.selectedIndex
+    })
+    expect(states).toEqual([0, 1, false])
+  })
+})
+
+describe('dots', () => {
+  it('mail and strategies', async () => {
+    await update({ newEmail: 1, townWiki: { index: 4, flag: 0 } })
+    expect([hasDot('btnMail'), hasDot('btnFAQ')]).toEqual([true, false])
+    await update({ newEmail: 0, ...stars(0, { humanNomalCnt: 3, totalGameCnt: 3 }) })
+    expect([hasDot('btnMail'), hasDot('btnFAQ')]).toEqual([false, true])
+
+    expect(await tapOpens('btnFAQ')).toEqual([UIDefine.FAQ, { type: 3 }])
+    await tester.until(() => GlobalDefine.getFrontFlag(FrontIndexDefine.newStrategyOpen))
+    expect(await tapOpens('btnFAQ')).toEqual([UIDefine.FAQ, undefined])
+    await update(stars(0, { humanNomalCnt: 5, totalGameCnt: 5 }))
+    expect(await tapOpens('btnFAQ')).toEqual([UIDefine.FAQ, { type: 3 }])
+  })
+
+  it("the shop's comes with the day's first refresh and leads to its page", async () => {
+    const { misc } = ShopBFConfig.inst.getTypeData('config')!
+    misc.refreshTime = ['23:59']
+    await update({ shopBF: { freshTime: seconds() - 86_400 } })
+    expect((await tapOpens('btnShop'))[1]).toBeUndefined()
+    misc.refreshTime = ['12:00']
+    await tester.wait(1100)
+    expect((await tapOpens('btnShop'))[1]).toEqual({ gotoPage: StorePage.BinFen })
+    // Just after midnight in UTC+8, which is still yesterday in UTC.
+    await update({ shopBF: { freshTime: Date.UTC(2026, 0, 14, 16, 1) / 1000 } })
+    expect((await tapOpens('btnShop'))[1]).toBeUndefined()
+  })
+
+  it('a customization is told of once when it can be made, and once when it is new', async () => {
+    const row = MoveFxConfig.inst.dicList.find((one) => !one.default && one.materialId)!
+    const dotThenTap = async () => {
+      await tester.wait(1300)
+      const shown = hasDot('btnCustomize')
+      await tester.tap('btnCustomize')
+      return shown
+    }
+    expect(await dotThenTap()).toBe(false)
+    MVCMgr.itemProxy.updateItem([{ rid: 'shards', id: row.materialId, amount: row.materialRequire }])
+    expect([await dotThenTap(), await dotThenTap()]).toEqual([true, false])
+    await update({ haveCustomize: { [CustomizeType.moveFx]: { [row.id]: { new: 1 } } } })
+    expect([await dotThenTap(), await dotThenTap()]).toEqual([true, false])
+  })
+})
+
+describe('boxes', () => {
+  const box = (pos: number, time?: number, id = 1) => ({ id, pos, cd: 3600, cTime: 0, time })
+
+  it('count down without a dot, and have one when they are ready until the player looks', async () => {
+    await update({ boxList: { 1: box(1, seconds() + 3726), 2: box(2) } })
+    expect(tester.textOf('btnBox/labTime')).toMatch(/^01:02:0[45]$/)
+    expect(hasDot('btnBox')).toBe(false)
+    await update({ boxList: { 1: box(1, seconds() + 2), 2: box(2) } })
+    await tester.until(() => hasDot('btnBox') && !tester.sees('labTime'), 3000)
+    await tester.tap('btnBox')
+    await tester.wait(500)
+    expect(hasDot('btnBox')).toBe(false)
+    await rebuildLobby()
+    expect(hasDot('btnBox')).toBe(true)
+  })
+
+  it('without any, the free one of the day has the dot', async () => {
+    await tester.tap('btnBox')
+    ShareADConfig.inst.getTypeData(1)!.dayLimit = 1
+    await update({ boxList: {}, dayShareAd: { 1: { cnt: 1 } } })
+    MVCMgr.inputCacheProxy.boxDot = 0
+    await tester.wait(300)
+    expect(hasDot('btnBox')).toBe(false)
+    await update({ dayShareAd: {} })
+    expect(hasDot('btnBox')).toBe(true)
+  })
+
+  it('as slots: the light is on the one to see to next', async () => {
+    const slots = async (...boxes: ReturnType<typeof box>[]) => {
+      await update({ boxList: Object.fromEntries(boxes.map((one) => [one.pos, one])) })
+      return boxes.map((one, i) => {
+        const slot = HudBoxItemCom.create(one, one.pos, i)
+        slot.onFrame()
+        const text = (name: string) => FuiUtil.getChildRecursive(slot, name)!.text
+        return text('labBoxText') + text('labBoxSMoney') + (slot.getChild('comLight')!.visible ? '*' : '')
+      })
+    }
+    expect(await slots(box(1), box(2, 0, 2), box(3, 0, 2))).toEqual(['点击解锁', '点击解锁*', '点击解锁'])
+    expect(await slots(box(1), box(2, seconds() + 700), box(3, 1), box(4, 1))).toEqual(['未解锁', '立即打开4', '点击开启*', '点击开启'])
+  })
+
+  it('four of them are warned of, unless the player has said not today', () => {
+    const goesOn = (silencedAt: number) => {
+      const onGo = vi.fn()
+      storage.setItem(`boxLimitNoPrompt${client.player.userID}`, String(silencedAt * 1000))
+      checkBoxFull(onGo)
+      return onGo.mock.calls.length === 1
+    }
+    expect([goesOn(seconds() - 86_400), goesOn(seconds() - 3600)]).toEqual([false, true])
+  })
+})
+
+describe('the chat strip', () => {
+  const page = () => find('chatCom').getController('state')!.selectedPage
+  const say = (line: Body) => push('msgWorldChat', { userID: '7', userName: '小满', ...line })
+  const lines = () => {
+    const rows = [...find<FuiList>('msgList').children].filter((row) => row.alpha > 0).sort((a, b) => a.y - b.y) as FuiComponent[]
+    return rows.map((row) => [row.children.flatMap((text) => (text.visible ? text.text : [])).join(''), row.alpha])
+  }
+
+  it("shows the last three lines; only the game's own keep their tags", async () => {
+    expect(page()).toBe('quiet')
+    ChatHandler.instance.convene({ content: '有人吗' } as never)
+    await tester.reads('有人吗')
+    await say({ content: '[color=#ff0000]红[/color]' })
+    await say({ chatType: ChatContentType.NOTICE, content: '[b]公告[/b]' })
+    await say({ chatType: ChatContentType.CONVENE, mode: GameModeID.hunting, curNum: 3, totalNum: 6, roomID: 99 })
+    expect(lines()).toEqual([
+      [`小满:${escapeMarkup('[color=#ff0000]红[/color]')}`, 0.5],
+      ['[b]公告[/b]', 0.8],
+      ['小满:幽分狩猎·人数（3/6）', 1],
+    ])
+  })
+
+  it('gives up a team call whose room is gone', async () => {
+    CommConfig.inst.getTypeData('hudConveneCheckTime')!.value = 0.5
+    await tester.wait(19_000)
+    expect(page()).toBe('lines')
+    await tester.until(() => page() === 'quiet', 22_000)
+    expect(MVCMgr.chatingProxy.worldDataList.at(-1)?.expired).toBe(true)
+  })
+
+  it('never shows a hidden line, cuts a long one, and closes on order', async () => {
+    await say({ content: '自己的', hide: 1, userID: client.player.userID })
+    expect(page()).toBe('lines')
+    await say({ content: '广告', hide: 1 })
+    expect(page()).toBe('quiet')
+    await say({ content: '长\n'.repeat(60) })
+    expect(lines().map(([words]) => words)).toEqual(['小满:自己的', expect.stringMatching(/^小满:[长 ]{8,40}…$/)])
+
+    await update({ gmFunctionSwitch: { 1: 1 } })
+    send(MainNotes.GM_FUNCTION_SWITCH)
+    expect(page()).toBe('closed')
+  })
+})
+
+describe('hints', () => {
+  /** From the bottom up, once they have come to rest. */
+  async function hints(): Promise<string[]> {
+    await tester.wait(2200)
+    const shown = [...find('leftCom').children].sort((a, b) => b.y - a.y) as FuiComponent[]
+    return shown.map((hint) =>
+      hint.children
+        .filter((part) => part.node.active)
+        .map((part) => part.text)
+        .join(''),
+    )
+  }
+
+  it('come one after another, two at most and one of each kind', async () => {
+    await update({ newFansNum: 3, newLikeNum: 2, giftData: { newCharm: 5 } })
+    expect(await hints()).toEqual(['魅力值+5', '获赞+2'])
+    await update({ newLikeNum: 4, giftData: { newCharm: 6 } })
+    expect(await hints()).toEqual(['魅力值+6', '获赞+4'])
+    await update({ giftData: { newCharm: 0 } })
+    expect(await hints()).toEqual(['获赞+4'])
+  })
+
+  it('go with a tap, which opens their list', async () => {
+    await update({ newFansNum: 1 })
+    expect(await hints()).toEqual(['粉丝+1', '获赞+4'])
+    expect(await tapOpens('txtLike')).toEqual([UIDefine.Friend, 4])
+    expect(await hints()).toEqual(['粉丝+1'])
+  })
+
+  it("a gift's announcement outlives the window that it stood in", async () => {
+    const gift = { sendData: { userID: '7', userName: '送礼的', giftID: 1, num: 2 }, receiveData: { userName: '收礼的' } }
+    for (let i = 0; i < 2; i++) {
+      send(MainNotes.CHATING_GIFT_CHAT, gift)
+      await tester.reads('送礼的')
+      await rebuildLobby()
+    }
+  })
+})
+
+describe('the icon of the next mode', () => {
+  const picture = () => find('resPos').getChildAt(0)?.packageItem?.name
+
+  it('moves until its tip is read, and again with the next tip', async () => {
+    await update(stars(2))
+    expect(picture()).toBe('CustomAni')
+    await tester.tap('resPos')
+    await tester.reads('5星解锁自定义')
+    await tester.until(() => picture() === 'Custom')
+    await update(stars(6))
+    expect(picture()).toBe('BattlegroundAni')
+    await tester.until(() => !GlobalDefine.getFrontFlag(FrontIndexDefine.showModeOrMapAn))
+  })
+
+  it('goes for good when everything is open', async () => {
+    await update(stars(99))
+    expect(find('resPos')).toBeNull()
+  })
+})
+
+describe('entries of single features', () => {
+  it.each([
+    ['HudBattlegroundCom', HudBattlegroundCom, 2, 3],
+    ['HudPalaceCom', HudPalaceCom, 7, 10],
+    ['NewMapOpenBtn', NewMapOpenBtn, 11, 14],
+  ] as const)('%s shows for a few stars', (item, Type, first, last) => {
+    const shown = [first - 1, first, last, last + 1].map((count) => {
+      MVCMgr.userProxy.initModeData(stars(count).modeData)
+      const button = FuiUtil.createObject<InstanceType<typeof Type>>(UIDefine.HudMain, item, Type)!
+      button.initView()
+      return button.visible
+    })
+    expect(shown).toEqual([false, true, true, false])
+  })
+
+  it('the preview counts to the next great reward', () => {
+    Object.assign(GlobalValue.userInfo, { sevenDaysFlag: 0b11, totalLoginDay: 2 })
+    const preview = FuiUtil.createObject(UIDefine.HudMain, 'SevenDaysPreviewCom', SevenDaysPreviewCom)!
+    preview.initView()
+    expect(['role', 'daysRemain'].map((name) => preview.getController(name)!.selectedIndex)).toEqual([1, 1])
+  })
+
+  it.each([
+    [{ value: 5 }, 0, FirstChargeDot.NONE],
+    [{ value: 6 }, 0, FirstChargeDot.SHOWN],
+    [{ value: 6, flag: 1 }, 0, FirstChargeDot.NONE],
+    [{ value: 6, flag: 1 }, 1, FirstChargeDot.SHOWN],
+    [{ value: 6, flag: 3 }, 1, FirstChargeDot.FINISHED],
+  ])('the first charge with %o, %i days ago', (record, days, dot) => {
+    vi.spyOn(ActivityConfig.inst, 'getTypeData').mockReturnValueOnce({ IsOpen: 1, isExpired: false, activityRuleArg: { maxValue: 6 } } as never)
+    vi.spyOn(MVCMgr.activityProxy, 'getActivityData').mockReturnValueOnce({ activityData: { ...record, time: seconds() - days * 86_400 } } as never)
+    expect(HudActData.showtFirstChrageRedPoint()).toBe(dot)
+  })
+})
+
+describe('the lobby', () => {
+  it('changes figure and scenery with the first clock sync after the moment', async () => {
+    const stage = () => [
+      find<FuiLoader>('dbComp')
+        .component!.getChild<FuiComponent>('dbBoxComp')!
+        .children.map((skin) => (skin as AniDbSkin).path),
+      find<FuiLoader>('bgComp').component!.getController('bgC')!.selectedIndex,
+    ]
+    const { switchHudBgTime, switchHudDragonRole } = CommConfig.inst
+    expect(stage()).toEqual([[switchHudDragonRole[0]], 0])
+    switchHudBgTime[1] = new Date((seconds() + 20 + 8 * 3600) * 1000).toISOString().replace(/\D/g, '').slice(0, 14)
+    await tester.wait(18_000)
+    expect(stage()[1]).toBe(0)
+    await tester.wait(18_000)
+    expect(stage()).toEqual([[switchHudDragonRole[1]], 1])
+  })
+
+  it('plays its music, stops it when it goes, and lets a track of its own play on', async () => {
+    const sound = SoundMgr.instance
+    const playsLobbyMusic = () => !sound.getBgItem()?.getStopFlag() && MusicConfig.inst.isLobbyBgm(sound.getBgItem()?.soundUrl ?? '')
+    expect(playsLobbyMusic()).toBe(true)
+    ModuleMgr.disposeModule(UIDefine.HudMain)
+    expect(playsLobbyMusic()).toBe(false)
+
+    sound.playMusic(CommConfig.inst.lobbyMusic)
+    const play = vi.spyOn(sound, 'playMusic')
+    await rebuildLobby()
+    expect(play).not.toHaveBeenCalled()
+    expect(playsLobbyMusic()).toBe(true)
+  })
+
+  it('shows fresh data after a cut connection', async () => {
+    client.server.game.drop(client.player)
+    Object.assign(client.player.userInfo, { userName: '回来了', money: 4321 })
+    await tester.until(() => tester.textOf('playerCom/nameTxt') === '回来了' && tester.textOf('money') === '4321')
+    await tester.until(() => !GlobalValue.isReconnecting)
+    expect((await tapOpens('btnBag'))[0]).toBe(UIDefine.Bag)
+  })
+
+  it('asks about an unfinished battle each time that the session wants it to', async () => {
+    const session = ServerLogicMediator.instance
+    expect(session.selectReconnectFlag).toBe(true)
+    client.server.game.faults.add({ at: 'WispwoldArea.playerHandler.selectReconnect', times: 2, reply: { code: 0 } })
+    for (let i = 0; i < 2; i++) {
+      session.beReconnect = true
+      send(MainNotes.BE_SELECT_RECONNECT)
+      await tester.tap('winComp/btnClose')
+      await tester.until(() => !tester.sees('winComp'))
+    }
+  })
+})

@@ -1,0 +1,175 @@
+/** The small modules around the lobby, in a whole client against the local server. */
+import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
+import { enterLobby } from '#app/testing'
+import { GameModeID, InvitePageType } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { UIDefine } from '#common/define/UIDefine'
+import { SensitiveWordMgr } from '#framework/host/SensitiveWordMgr'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { ModuleWindow } from '#framework/module/ModuleWindow'
+import type { FeedbackWindow } from '#modules/Feedback/FeedbackWindow'
+import { assets } from '#platform/engine/assets/assets'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import type { Body } from '#server/answers'
+import { SoundMgr } from '#services/sound/SoundMgr'
+
+let client: Awaited<ReturnType<typeof enterLobby>>
+let tester: (typeof client)['tester']
+const opened = vi.spyOn(ModuleMgr, 'openModule')
+
+beforeAll(async () => {
+  client = await enterLobby()
+  tester = client.tester
+})
+afterEach(() => {
+  expect(client.errors).toEqual([])
+  expect(client.serverLog).toEqual([])
+})
+afterAll(() => client.close())
+
+describe('the feedback form', () => {
+  const ROUTE = 'WispwoldArea.feedBackHandler.commHandler'
+
+  const form = () => ModuleMgr.getOpenedModule(UIDefine.Feedback)!.mainWin as FeedbackWindow
+
+  /** Over what stands there. */
+  async function type(field: string, text: string): Promise<void> {
+    await tester.tap(field)
+    form().getComponent(field)!.text = ''
+    client.ports.edit.type(text)
+    client.ports.edit.blur()
+    await tester.wait(100)
+  }
+
+  async function submit(answer: string): Promise<void> {
+    await tester.tap('btnSubmit')
+    await tester.reads(answer)
+  }
+
+  it('wants a kind of problem and a description, and takes only a sound contact', async () => {
+    await tester.tap('btnFeedback')
+    await submit('请先勾选要反馈的问题类型')
+    await tester.tap('lstOption/check')
+    await type('txtDesc', '  ')
+    await submit('请先说说您的建议或描述下bug情况')
+
+    for (const [text, complaint] of [
+      ['12345678901', ''],
+      ['123456789012', '输入字数已达上限'],
+      ['1灯', '请输入正确的QQ号'],
+    ]) {
+      await type('txtQQ', text)
+      await tester.reads(complaint)
+      expect(tester.textOf('txtQQ')).toBe('12345678901')
+    }
+    await type('txtDesc', '灯'.repeat(400))
+    await type('txtDesc', '灯'.repeat(401))
+    expect(tester.textOf('txtDesc')).toHaveLength(400)
+  })
+
+  it('masks words, but never over what was typed meanwhile', async () => {
+    const answers: (() => void)[] = []
+    const mask = (text: string) => new Promise<string>((done) => answers.push(() => done(text.replace('坏', '*'))))
+    const service = vi.spyOn(SensitiveWordMgr.instance, 'replaceSensitiveWord').mockImplementation(mask)
+    await type('txtDesc', '灯坏')
+    await type('txtDesc', '灯坏了 ')
+    const shown = []
+    for (const answer of answers) {
+      answer()
+      await tester.wait(50)
+      shown.push(tester.textOf('txtDesc'))
+    }
+    expect(shown).toEqual(['灯坏了 ', '灯*了 '])
+    service.mockRestore()
+  })
+
+  it('keeps everything over closing and a refusal, sends it once, and starts empty', async () => {
+    await tester.tap('btnBack')
+    await tester.until(() => tester.sees('btnStartGame'))
+    ModuleMgr.openModule(UIDefine.Feedback, true, { preStr: '[比赛场次:昨天]', label: 2, combatID: 77 })
+    await tester.reads('[比赛场次:昨天]')
+    const { game } = client.server
+    game.faults.add({ at: ROUTE, reply: { code: 1, errMsg: '稍后再说' } })
+    await submit('稍后再说')
+
+    const heard = vi.spyOn(game, 'answer')
+    form().onSubmit()
+    form().onSubmit()
+    await tester.reads('提交成功，感谢您的反馈！')
+    const sent = heard.mock.calls.filter(([, route]) => route === ROUTE).map(([, , body]) => body)
+    expect(sent).toEqual([{ name: 'commit', args: { list: [6], info: '灯*了', qq: '12345678901', label: 2, combatID: 77 } }])
+    expect(ModuleMgr.moduleIsOpen(UIDefine.Feedback)).toBe(false)
+
+    await tester.tap('btnFeedback')
+    await submit('请先勾选要反馈的问题类型')
+    expect([tester.textOf('txtDesc'), tester.textOf('txtQQ'), tester.sees('txtRecord')]).toEqual(['', '', false])
+    await tester.tap('btnBack')
+  })
+})
+
+describe('the top layer', () => {
+  const invite = (more: Body) => client.server.game.push(client.player, 'MSG_INVITE', { sendId: '7', userName: '七个字的长名字', humanStar: 12, ...more })
+
+  it.each([
+    [{ mode: GameModeID.hunting }, '邀请你加入幽分狩猎'],
+    [{ mode: GameModeID.free, camp: 2 }, '邀请你加入自由赛·审判者'],
+    [{ camp: 1 }, '邀请你加入段位赛·五行者'],
+  ])('tells of the invitation %o', async (invitation, words) => {
+    invite(invitation)
+    await tester.reads(words)
+    expect(tester.textOf('labName')).toBe('七个字的长名')
+  })
+
+  it('keeps an invitation for five seconds from the last one, or until it is tapped, and lets other taps through', async () => {
+    await tester.wait(3000)
+    invite({})
+    await tester.wait(4500)
+    expect(tester.sees('btnbig')).toBe(true)
+    await tester.until(() => !tester.sees('btnbig'), 1200)
+
+    invite({})
+    await tester.tap('btnbig')
+    expect(opened).toHaveBeenLastCalledWith(UIDefine.Invite, false, { type: InvitePageType.Recv })
+    await tester.until(() => !tester.sees('btnbig'), 500)
+    await tester.tap('btnBag')
+    expect(opened.mock.lastCall?.[0]).toBe(UIDefine.Bag)
+  })
+
+  it('sounds once for a new reward, and leads to the activities', async () => {
+    const play = vi.spyOn(SoundMgr.instance, 'playEffect')
+    for (let i = 0; i < 2; i++) {
+      MVCMgr.activityProxy.showNewRewardTip()
+      await tester.wait(4000)
+    }
+    expect(play.mock.calls.filter(([id]) => id === SoundEnum.ACTIVITY_NEW_REWARD)).toHaveLength(1)
+    await tester.tap('newRewardTipCom/btn')
+    expect(opened.mock.lastCall?.[0]).toBe(UIDefine.ActivityCenter)
+    await tester.until(() => !tester.sees('newRewardTipCom'), 500)
+
+    MVCMgr.activityProxy.showNewRewardTip()
+    await tester.until(() => tester.sees('newRewardTipCom/btn'), 500)
+    await tester.until(() => !tester.sees('newRewardTipCom'), 5500)
+  })
+})
+
+it('the page of the official account opens only into a container', async () => {
+  ModuleMgr.openModule(UIDefine.OfficialAccount, false)
+  await tester.wait(1000)
+  expect(ModuleMgr.moduleIsOpen(UIDefine.OfficialAccount)).toBe(false)
+
+  const container = FuiRoot.inst.addChild(new FuiComponent())
+  ModuleMgr.openModule(UIDefine.OfficialAccount, false, { container, onOpend: (page: ModuleWindow) => container.addChild(page) })
+  await tester.reads('关注官方公众号')
+  ModuleMgr.closeModule(UIDefine.OfficialAccount)
+  expect(container.numChildren).toBe(0)
+})
+
+it('the demo module loads only when it is asked for by its id', async () => {
+  expect(assets.getBundle('RaviziModule')).toBeNull()
+  ModuleMgr.openModule('RaviziModule')
+  await tester.tap('box')
+  await tester.tap('btnClose')
+  expect(ModuleMgr.moduleIsOpen('RaviziModule')).toBe(false)
+})

@@ -1,0 +1,7 @@
+import { UIButton } from '#framework/ui/UIButton'
+
+/** A kind of problem to tick. */
+export class CheckBtn extends UIButton {
+  /** Of its row in the feedback table. */
+  problemId = ''
+}

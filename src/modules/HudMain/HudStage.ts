@@ -1,0 +1,44 @@
+import { freeLobbySkin, showLobbySkin } from '#modules/HudMain/lobbySkin'
+import { serverDigits } from '#modules/HudMain/serverDays'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
+import { CommConfig } from '#tables/readers/CommConfig'
+import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
+
+/** The figure in the middle of the lobby and the scenery behind it; both change on the dates of the common table. */
+export class HudStage {
+  private readonly _switchHudDragonRole = CommConfig.inst.switchHudDragonRole
+  private m_pAniDbSkin: AniDbSkin | null = null
+  private _mainRoleUrl = ''
+
+  constructor(
+    private readonly _roleBox: FuiComponent,
+    private readonly _background: FuiController,
+  ) {}
+
+  /** Of the last moment that has come; the first one holds before it as well. */
+  get dragonIdx(): number {
+    const now = serverDigits('yyyyMMddhhmmss')
+    const moments = CommConfig.inst.switchHudBgTime
+    for (let i = moments.length - 1; i > 0; i--) if (Number(moments[i]) <= now) return i
+    return 0
+  }
+
+  switchRoleAndBg(): void {
+    const index = this.dragonIdx
+    const path = this._switchHudDragonRole[index]
+    if (!path || path === this._mainRoleUrl) return
+    this._mainRoleUrl = path
+    this.createDbSkin()
+    this._background.selectedIndex = index > 0 ? 1 : 0
+  }
+
+  createDbSkin(path = this._mainRoleUrl): void {
+    if (path) this.m_pAniDbSkin = showLobbySkin(this.m_pAniDbSkin, path, this._roleBox)
+  }
+
+  dispose(): void {
+    freeLobbySkin(this.m_pAniDbSkin)
+    this.m_pAniDbSkin = null
+  }
+}

@@ -1,0 +1,322 @@
+import { ChatContentType, ChatingType, CreateRoomSourceType, GameModeID, LogId, RoleType, SelectModeID, TrainingStateInHud } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { MVCMgr } from '#framework/MVCMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import { AutoPopUpWinMgr } from '#models/AutoPopUpWinMgr'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import type { UserInfo } from '#models/vo/UserInfo'
+import { askTrainingCamp, buildAhead, checkOpenVideo, checkPing, collectPings, playLobbyMusic, unlockTouches } from '#modules/HudMain/arrival'
+import { HudBoxButton } from '#modules/HudMain/boxes/HudBoxButton'
+import { HudBottomBtn } from '#modules/HudMain/child/HudBottomBtn'
+import { HudBottomCom } from '#modules/HudMain/child/HudBottomCom'
+import { HudChatCom } from '#modules/HudMain/child/HudChatCom'
+import { HudCtrlCom } from '#modules/HudMain/child/HudCtrlCom'
+import { HudCustomizeRedButton } from '#modules/HudMain/child/HudCustomizeRedButton'
+import { HudExpCom } from '#modules/HudMain/child/HudExpCom'
+import { HudHintCom } from '#modules/HudMain/child/HudHintCom'
+import { HudLeftCom } from '#modules/HudMain/child/HudLeftCom'
+import { HudMsgItemCom } from '#modules/HudMain/child/HudMsgItemCom'
+import { HudRedButton } from '#modules/HudMain/child/HudRedButton'
+import { PlayerInfoCom } from '#modules/HudMain/child/PlayerInfoCom'
+import { TEST_ACTIVITY } from '#modules/HudMain/entryChecks'
+import { HudBgManage } from '#modules/HudMain/HudBgManage'
+import { HudStage } from '#modules/HudMain/HudStage'
+import { logAndOpen } from '#modules/HudMain/openers'
+import { StartFingers } from '#modules/HudMain/StartFingers'
+import { CMD } from '#net/CMD'
+import { timers } from '#platform/engine/time'
+import type { Notification } from '#platform/notify/Notification'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { ChatHandler } from '#session/handlers/ChatHandler'
+import { FriendHandler } from '#session/handlers/FriendHandler'
+import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
+import { CreateRoomRule } from '#session/rules/CreateRoomRule'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
+import { GiftAnnounceHintCom } from '#widgets/hints/GiftAnnounceHintCom'
+import { HintMgr } from '#widgets/hints/HintMgr'
+import { HintType } from '#widgets/hints/HintType'
+import { MoneyCom } from '#widgets/money/MoneyCom'
+
+const TEAM_ACTIVITY = 36
+
+const components = {
+  PlayerCom: PlayerInfoCom,
+  HudCtrlCom,
+  HudChatCom,
+  HudMsgItemCom,
+  HudLeftCom,
+  HintCom: HudHintCom,
+  HudBottomCom,
+  btn_bottom_shop: HudBottomBtn,
+  btn_bottom_char: HudRedButton,
+  btn_bottom_customize: HudCustomizeRedButton,
+  btn_bottom_box: HudBoxButton,
+  HudExpCom,
+}
+
+type Reaction = (hud: HudWindow, body: Notification['body']) => unknown
+
+const on = (names: string[], reaction: Reaction) => names.map((name): [string, Reaction] => [name, reaction])
+
+/** The lobby. Its components listen to nothing themselves: it tells each of them what concerns it. */
+export class HudWindow extends MyModuleWindow {
+  private static readonly reactions = new Map([
+    ...on([MainNotes.MODULE_OPEN_COMPLETE], (hud, module) => module === UIDefine.HudMain && hud.checkTopWindow()),
+    ...on([MainNotes.ON_WINDOW_REMOVED], (hud) => {
+      hud.checkTopWindow()
+      hud._chatCom.updateUnreadNum()
+    }),
+    ...on([MainNotes.UPDATE_SERVER_TIME], (hud) => {
+      hud._stage.switchRoleAndBg()
+      hud._playerCom.updateExpCom()
+    }),
+    ...on([MainNotes.EXIT_BATTLE], (hud) => hud._stage.createDbSkin()),
+    ...on([MainNotes.UPDATE_TRAINING_STATE_IN_HUD], (hud, state) => hud.showTrainingState(state)),
+
+    ...on([MainNotes.USER_DATA_UPDATE], (hud, { data }) => hud.updateUserData(data)),
+    ...on([MainNotes.USER_DATA_MONEY, MainNotes.USER_DATA_EMONEY, MainNotes.USER_DATA_SMONEY], (hud) => hud._moneyCom.updateMoney()),
+    ...on([MainNotes.USER_DATA_DOUBLE_EXP_CNT, MainNotes.USER_DATA_DOUBLE_EXP_TIME, MainNotes.USER_DATA_UPDATE_MU_YAN], (hud) => {
+      hud._playerCom.updateDoubleExp()
+      hud._playerCom.updateVipCardRed()
+    }),
+    ...on([MainNotes.UPDATE_OPEN_MONTH_WEEK_WIN], (hud) => hud._playerCom.updateVipCardRed()),
+    ...on([MainNotes.USER_RECEIVE_GIFT_REDDOT, MainNotes.USER_RECEIVE_ACHIEVE_REDDOT, MainNotes.USER_RECEIVE_DECOR_REDDOT], (hud) =>
+      hud._playerCom.setRedDot(),
+    ),
+
+    ...on([MainNotes.GM_FUNCTION_SWITCH, MainNotes.CHATING_WORLD_CHAT, MainNotes.FRIEND_NEW_WIN], (hud) => hud._chatCom.initView()),
+    ...on([MainNotes.CHATING_UNREADNUM_CHANGE], (hud) => hud._chatCom.updateUnreadNum()),
+    ...on([MainNotes.CHATING_DEL_ALL], (hud) => hud._chatCom.initView()),
+    ...on([MainNotes.CHATING_GIFT_CHAT], (hud, gift) => {
+      if (gift) hud.announceGift(gift)
+      hud._chatCom.updateUnreadNum()
+    }),
+
+    ...on([MainNotes.SHOP_DAY_GIFT], (hud) => hud._bottomCom.updateUserData()),
+    ...on([MainNotes.UPDATE_ROLE_STORY, MainNotes.ROLE_DATA_UPDATE, MainNotes.UPDATE_ROLE_BOOK_CUSTOM_DATA], (hud) => hud._bottomCom.updateRoleStoryData()),
+    ...on([MainNotes.GUIDE_SET_OPEN_EQUIP_ARGS], (hud, args) => hud._bottomCom.setOpenEquipArg(args)),
+
+    ...on([MainNotes.ON_CANCEL_ENTER_AT_GUIDE], (hud) => hud._startFingers.showGuideTip()),
+    ...on([MainNotes.HUDWINDOW_FINGERTIP_VISIBLE], (hud, { visible }) => hud._startFingers.setTipVisible(visible)),
+    ...on([MainNotes.HUMAIN_BTN_HAND_MC], (hud) => hud._startFingers.showTip()),
+  ])
+
+  override fullScreen = true
+  override adaptScreen = true
+  override showModal = false
+
+  private _playerCom!: PlayerInfoCom
+  private _ctrlCom!: HudCtrlCom
+  private _chatCom!: HudChatCom
+  private _leftCom!: HudLeftCom
+  private _bottomCom!: HudBottomCom
+  private _moneyCom!: MoneyCom
+  private _trainingGymState!: FuiButton
+  private _btnHunting!: FuiButton
+  private _btnTeam!: FuiButton
+  private m_pIconPanel!: FuiComponent
+  private _stage!: HudStage
+  private _startFingers!: StartFingers
+  private labUserId!: FuiTextField
+  private bgComp!: FuiLoader
+  private dbComp!: FuiLoader
+
+  // --- opening
+
+  protected override initComponents(): void {
+    for (const [item, type] of Object.entries(components)) this.registerComponent(item, type)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    TypeDefine.logicSucAndOpenHud = true
+    OpenTarnApi.restforceSendRequest()
+    this.initResource()
+    for (const part of [this._playerCom, this._ctrlCom, this._chatCom, this._leftCom, this._bottomCom]) part.initView()
+    this._bottomCom.updateUserData()
+    this._bottomCom.updateRoleStoryData()
+    this.labUserId.text = `userID:${GlobalValue.userInfo.userID}`
+    FriendHandler.instance.getUnreadMsgNum()
+    playLobbyMusic()
+    this._stage.switchRoleAndBg()
+    buildAhead()
+    if (checkPing()) collectPings()
+    unlockTouches()
+    askTrainingCamp()
+    this._startFingers.checkFingerTip()
+    this.updateHunting()
+    this.schedule(() => ChatHandler.instance.friendWinningStreak(true), Number(CommConfig.inst.getTypeData('friendWinRefresh')?.value) * 1000)
+    MVCMgr.facade.sendNotification(MainNotes.ICON_PANEL_CREATE, { box: this.m_pIconPanel })
+    checkOpenVideo()
+  }
+
+  private initResource(): void {
+    this._playerCom = this.getComponent('playerCom')!
+    this._ctrlCom = this.getComponent('ctrlCom')!
+    this._chatCom = this.getComponent('chatCom')!
+    this._leftCom = this.getComponent('leftCom')!
+    this._bottomCom = this.getComponent('bottomCom')!
+    this._trainingGymState = this.getComponent('trainingGymState')!
+    this._btnHunting = this.getComponent('btnHunting')!
+    this._btnTeam = this.getComponent('btnTeam')!
+    this.m_pIconPanel = this.getComponent('iconPanel')!
+    this._moneyCom = MoneyCom.create(this.getComponent('moneyBox')!)
+    this._startFingers = new StartFingers(this.getComponent('btnStartGame')!)
+    this._stage = new HudStage(this.dbComp.component!.getChild('dbBoxComp')!, this.bgComp.component!.getController('bgC')!)
+  }
+
+  protected override initEvent(): void {
+    this._chatCom.onClick(this.onChat, this)
+    this.onClick((event: FuiEvent) => this._playerCom.checkClickExpCom(event.pos))
+  }
+
+  override onResize(): void {
+    super.onResize()
+    this._ctrlCom?.onResize()
+  }
+
+  /** The package moves the icons' place clear of a notch; its width has to give way on both sides. */
+  protected override AdaptAfter(): void {
+    const { contentPane: content, m_pIconPanel: place } = this
+    if (content) place.width = place.initWidth + content.width - content.initWidth - 2 * GlobalValue.screenPaddingWidth
+  }
+
+  // --- what it hears
+
+  override listNotificationInterests(): string[] {
+    return [...HudWindow.reactions.keys(), ...super.listNotificationInterests()]
+  }
+
+  override handleNotification(note: Notification): void {
+    HudWindow.reactions.get(note.name)?.(this, note.body)
+    super.handleNotification(note)
+  }
+
+  private updateUserData(data: Partial<UserInfo>): void {
+    this.updateHunting()
+    this._startFingers.checkFingerTip()
+    if ('userName' in data) this._playerCom.initView()
+    this._ctrlCom.checkNewMail()
+    this._leftCom.updateUserData(data)
+    this._playerCom.updateUserData()
+    this._ctrlCom.checkNewFaq()
+    this._bottomCom.updateUserData()
+  }
+
+  /** Popups wait until the lobby is on top; windows that come or go in this turn count too. */
+  private checkTopWindow(): void {
+    timers.once(() => !this.isDisposed && this.isTop && AutoPopUpWinMgr.getInstance().autoOpenHud())
+  }
+
+  private showTrainingState(state: TrainingStateInHud): void {
+    this._trainingGymState.visible = state !== TrainingStateInHud.IDLE
+    this._trainingGymState.getControllerAt(0)!.selectedIndex = state === TrainingStateInHud.TRAINING ? 1 : 0
+  }
+
+  /** Hunting and the team-up activity share one place. */
+  private updateHunting(): void {
+    const hunting = SelectModeConfig.inst.getTypeData(SelectModeID.hunting)
+    if (!hunting) return
+    const isOpen = hunting.checkModeIsOpen() && hunting.checkOpenTime()
+    this._btnHunting.visible = isOpen
+    this._btnTeam.visible = !isOpen && ActivityConfig.inst.getTypeData(TEAM_ACTIVITY, false)?.isExpired === false
+  }
+
+  /** In the lobby's window, so that it doesn't cover other screens. */
+  private async announceGift(gift: Parameters<GiftAnnounceHintCom['initData']>[0]): Promise<void> {
+    const hints = HintMgr.instance
+    if (!(await hints.checkPkgAdded()) || this.isDisposed) return
+    hints._curHintObj[HintType.GiftAnnounce] ??= FuiUtil.createExObject(UIDefine.CommHint, 'GiftAnnounceHintCom', GiftAnnounceHintCom)
+    const hint = hints._curHintObj[HintType.GiftAnnounce]
+    hint.initData(gift)
+    this.addChild(hint).setSize(this.width, this.height)
+    hint.addRelation(this, 'size')
+  }
+
+  // --- buttons
+
+  private onChat(): void {
+    const type = this._chatCom.lastMsg?.chatType === ChatContentType.FRIENDWIN ? ChatingType.WinChannel : ChatingType.WorldChannel
+    logAndOpen(LogId.Log_2031, UIDefine.Chating, { type }, false)
+  }
+
+  override buttonTrigger(name: string): void {
+    const { userInfo } = GlobalValue
+    switch (name) {
+      case 'btnStartGame':
+        logAndOpen(LogId.Log_2047, UIDefine.SelectMode)
+        collectPings()
+        break
+      case 'fiveElementBtn':
+        if (userInfo.isNewPlayer()) this._startFingers.removeGuideTip()
+        enterCamp(LogId.Log_2001, RoleType.HUMAN, userInfo.isNewPlayer())
+        break
+      case 'adjudicatorBtn':
+        enterCamp(LogId.Log_2002, RoleType.GHOST, userInfo.isGhostGuide())
+        break
+      case 'btnHunting':
+        CMD.instance.operlog(LogId.Log_2049)
+        CreateRoomRule.inst.openRoomWin(RoleType.GHOST, GameModeID.hunting, -1, -1, {
+          createRoomSourceID: CreateRoomSourceType.YouFen,
+          battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING,
+        })
+        break
+      case 'btnTeam':
+        ActivityMgr.openActivity(TEAM_ACTIVITY)
+        break
+      case 'neiceBtn':
+        CMD.instance.operlog(LogId.Log_2035)
+        ActivityMgr.openActivity(TEST_ACTIVITY)
+        break
+      case 'shiLianBtn':
+      case 'shiLianBtn2':
+        logAndOpen(LogId.Log_2029, UIDefine.AdvancedTest, undefined, false)
+        break
+      case 'trainingGymState':
+        CMD.instance.operlog(LogId.Log_2039)
+        TrainingCampHandler.instance.openTrainingCamp()
+        break
+      case 'exitBtn':
+        this.dispose()
+        break
+    }
+  }
+
+  override dispose(): void {
+    if (this.isDisposed) return
+    // A window whose making was cancelled has none of this.
+    if (this.contentPane) {
+      this._stage.dispose()
+      HudBgManage.inst.dispose()
+      // The icons and the gift's announcement live for the whole run.
+      this.m_pIconPanel.removeChildren()
+      const announcement = HintMgr.instance._curHintObj[HintType.GiftAnnounce]
+      if (announcement) this.removeChild(announcement)
+      SoundMgr.instance.stopMusic()
+    }
+    super.dispose()
+  }
+}
+
+/** Who is still in the camp's tutorial gets no choice of modes, but a room. */
+function enterCamp(log: LogId, campType: RoleType, isInTutorial: boolean): void {
+  if (!isInTutorial) {
+    logAndOpen(log, UIDefine.SelectMode, { campType })
+    return
+  }
+  CMD.instance.operlog(log)
+  CreateRoomRule.inst.openRoomWin(campType, GameModeID.free)
+  collectPings()
+}

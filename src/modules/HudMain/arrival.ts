@@ -1,0 +1,83 @@
+/** What happens once for each lobby window and needs nothing of it. */
+import { above } from '#common/above'
+import { Config } from '#common/Config'
+import { DebugValue } from '#common/DebugValue'
+import { AUDIENCE_TYPE } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import { PingMgr } from '#net/PingMgr'
+import { app } from '#platform/engine/App'
+import { FuiObjectPool } from '#platform/ui/FuiObjectPool'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import { globals } from '#platform/util/globals'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { MusicConfig } from '#tables/readers/MusicConfig'
+
+const READY_ITEM_BOXES = 25
+/** Android hosts up to this version can't ping. */
+const LAST_APP_WITHOUT_PING = 4
+/** `debugRecord` by the camp that the page names. */
+const RECORD_CAMPS: Record<string, number | undefined> = { 1: 1, 2: 0 }
+const BROKEN_RECORD = 500
+
+/** A lobby track that is playing goes on. The first step of the tutorial has music of its own. */
+export function playLobbyMusic(): void {
+  const sound = SoundMgr.instance
+  const playing = sound.getBgItem()
+  if ((playing && !sound.getBgSoundStorage()) || GlobalValue.userInfo.guideId === 1) return
+  if (playing && !playing.getStopFlag() && MusicConfig.inst.isLobbyBgm(playing.soundUrl)) return
+  sound.playMusic(CommConfig.inst.lobbyMusic)
+}
+
+/** Lists of rewards, the room and the loading screen then open at once. */
+export function buildAhead(): void {
+  FuiObjectPool.common.preloadItem(FuiPackage.itemUrl(UIDefine.commui, 'ItemBox'), READY_ITEM_BOXES)
+  if (!Config.useModuleCache) return
+  for (const id of [UIDefine.RoomModule, UIDefine.BattleLoadModule]) {
+    if (!ModuleMgr.moduleIsOpening(id) && !ModuleMgr.moduleIsOpen(id)) ModuleMgr.openModule(id, false, undefined, true)
+  }
+}
+
+/** Whether this device can measure the battle hosts. */
+export function checkPing(): boolean {
+  return !Config.isAndroid || OpenTarnApi.getAppVersion().code > LAST_APP_WITHOUT_PING
+}
+
+export function collectPings(): void {
+  if (PingMgr.instance.checkPing()) PingMgr.instance.startPingCollect()
+}
+
+/** Whatever a battle has locked. */
+export function unlockTouches(): void {
+  GlobalValue.disableGrootFlag.clear()
+  GlobalValue.enableGrootFlag.clear()
+  FuiRoot.inst.touchable = true
+}
+
+/** The camp's model tells the lobby what it learns. */
+export function askTrainingCamp(): void {
+  const camp = TrainingCampHandler.instance
+  camp.getTrainingList()
+  camp.getTrainingTask()
+  camp.openTrainingCamp(false)
+}
+
+/** The hosting page may name a recorded battle to play. */
+export function checkOpenVideo(): void {
+  const url = app.isBrowser ? globals.lookup<string>('_videoUrl') : undefined
+  if (!url) return
+  DebugValue.debugVideoUrl = url
+  const camp = RECORD_CAMPS[Number(globals.lookup('_videoCamp'))]
+  if (camp === undefined) return
+  GlobalValue.debugRecord = camp
+  above.RecordPlayer?.inst.watchWholeRecord(url, null, AUDIENCE_TYPE.RECORD, (code: number) => {
+    globals.remove('_videoUrl')
+    if (code === BROKEN_RECORD) Toasts.show('本场比赛回放文件异常，已自动提交检查')
+  })
+}

@@ -1,0 +1,71 @@
+import { DateUtil } from '#common/DateUtil'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click, Controller } from '#framework/module/bindings'
+import { BoxState } from '#models/UserProxy'
+import { HudRedButton } from '#modules/HudMain/child/HudRedButton'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { ShareADConfig } from '#tables/readers/ShareADConfig'
+
+/** `boxDot` of the input cache, which outlives the lobby. */
+enum BoxDot {
+  UNDECIDED,
+  SHOWN,
+  CLEARED,
+}
+
+/** The row of the advertisements that gives a box. */
+const FREE_BOX = 1
+
+/** Counts down the box that is being unlocked; while none is, a dot tells of boxes that have come or got ready. */
+export class HudBoxButton extends HudRedButton {
+  @Controller('time') private timeC!: FuiController
+  private labTime!: FuiTextField
+
+  /** A bit for each slot, as of the frame before. */
+  private _waiting = 0
+  private _ready = 0
+  private _shownSeconds = -1
+
+  override onFrame(): void {
+    const { boxList } = GlobalValue.userInfo
+    let waiting = 0
+    let ready = 0
+    let unlockedAt = 0
+    for (const slot in boxList) {
+      const state = MVCMgr.userProxy.getBoxState(boxList[slot])
+      if (state === BoxState.WAITING) waiting |= 1 << Number(slot)
+      else if (state === BoxState.READY) ready |= 1 << Number(slot)
+      else unlockedAt = boxList[slot].time!
+    }
+    const isNew = (waiting & ~this._waiting) !== 0 || (ready & ~this._ready) !== 0
+    this._waiting = waiting
+    this._ready = ready
+
+    const cache = MVCMgr.inputCacheProxy
+    if (unlockedAt) cache.boxDot = BoxDot.CLEARED
+    else if (isNew || (cache.boxDot === BoxDot.UNDECIDED && (waiting | ready || hasFreeBox()))) cache.boxDot = BoxDot.SHOWN
+    if (cache.boxDot !== BoxDot.UNDECIDED) this.redDot.num = cache.boxDot === BoxDot.SHOWN ? 1 : 0
+    this.showCountdown(unlockedAt ? Math.floor(DateUtil.secondsLeft(unlockedAt)) : -1)
+  }
+
+  /** −1: none. */
+  private showCountdown(seconds: number): void {
+    if (seconds === this._shownSeconds) return
+    this._shownSeconds = seconds
+    this.labTime.text = DateUtil.formatTime(seconds, 3, true)
+    this.labTime.visible = seconds >= 0
+    this.timeC.selectedIndex = seconds >= 0 ? 1 : 0
+  }
+
+  @Click()
+  onSeen(): void {
+    MVCMgr.inputCacheProxy.boxDot = BoxDot.CLEARED
+  }
+}
+
+function hasFreeBox(): boolean {
+  const fetched = GlobalValue.userInfo.dayShareAd?.[FREE_BOX]?.cnt ?? 0
+  return fetched < (ShareADConfig.inst.getTypeData(FREE_BOX, false)?.dayLimit ?? 0)
+}

@@ -1,0 +1,17 @@
+import { Controller } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import { UIButton } from '#framework/ui/UIButton'
+import type { FuiController } from '#platform/ui/FuiController'
+
+/** Its dot is part of its look, and competes with no other. */
+export class HudBottomBtn extends MyComponent(UIButton) {
+  @Controller('free') private freeC!: FuiController
+
+  setDot(on: boolean): void {
+    this.freeC.selectedIndex = on ? 1 : 0
+  }
+
+  getDot(): boolean {
+    return this.freeC.selectedIndex === 1
+  }
+}

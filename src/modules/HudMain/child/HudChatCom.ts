@@ -1,0 +1,106 @@
+import { ChatContentType, FUNCTION_SWITCH } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Controller } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { ChatMessage } from '#models/vo/chat'
+import type { HudMsgItemCom } from '#modules/HudMain/child/HudMsgItemCom'
+import { now } from '#platform/engine/time'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiList } from '#platform/ui/FuiList'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { RedDotCom } from '#widgets/marks/RedDotCom'
+
+enum StripState {
+  LINES,
+  QUIET,
+  /** By the game managers. */
+  CLOSED,
+}
+
+/** From the newest line back. */
+const OPACITIES = [1, 0.8, 0.5]
+/** ms */
+const POLL = 10_000
+
+/** The tail of the world chat. */
+export class HudChatCom extends MyFuiComponent {
+  @Controller('state') private stateC!: FuiController
+  private msgList!: FuiList
+
+  private _unread!: RedDotCom
+  /** ms for which an open team call has been the newest line, or since its room was asked about. */
+  private _callTime = 0
+  private _lastPoll = now()
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._unread = RedDotCom.create(this.getChild('redDotBox'))
+    this.msgList.itemRenderer = (index: number, row: HudMsgItemCom) => {
+      const { lines } = this
+      row.initView(lines[index], isHidden(lines[index]) ? 0 : (OPACITIES[lines.length - 1 - index] ?? 0))
+    }
+    this.msgList.setVirtual()
+    this.schedule(this.pollTeamCall, POLL, this)
+  }
+
+  private get lines(): ChatMessage[] {
+    return MVCMgr.chatingProxy.worldDataList
+  }
+
+  /** The newest line, while the player can read it. */
+  get lastMsg(): ChatMessage | undefined {
+    return this.stateC.selectedIndex === StripState.LINES ? this.lines.at(-1) : undefined
+  }
+
+  initView(): void {
+    this.updateList()
+    this.updateState()
+    this.updateUnreadNum()
+  }
+
+  updateList(): void {
+    const count = this.lines.length
+    this.msgList.numItems = count
+    if (count > 0) this.msgList.scrollToView(count - 1)
+  }
+
+  updateState(): void {
+    const newest = this.lines.at(-1)
+    if (GlobalValue.userInfo.gmFunctionSwitch[FUNCTION_SWITCH.CHAT]) this.setState(StripState.CLOSED)
+    else this.setState(newest && !newest.expired && !isHidden(newest) ? StripState.LINES : StripState.QUIET)
+  }
+
+  setState(page: StripState): void {
+    this.stateC.selectedIndex = page
+  }
+
+  updateUnreadNum(): void {
+    const { privateNewCount, giftNewCount } = MVCMgr.chatingProxy
+    const count = privateNewCount + giftNewCount
+    this._unread.text = count > 99 ? '99+' : count > 0 ? String(count) : ''
+  }
+
+  /** A call to a room that can't be joined any more is marked so, for every view of the chat. */
+  private async pollTeamCall(): Promise<void> {
+    const elapsed = now() - this._lastPoll
+    this._lastPoll += elapsed
+    const call = this.lines.at(-1)
+    if (call?.chatType !== ChatContentType.CONVENE || call.expired) {
+      this._callTime = 0
+      return
+    }
+    this._callTime += elapsed
+    if (this._callTime < Number(CommConfig.inst.getTypeData('hudConveneCheckTime')?.value) * 60_000) return
+    this._callTime = 0
+    if ((await MatchHandler.instance.canJoinRoom(call.roomID!)) === 0) return
+    call.expired = true
+    if (!this.isDisposed) this.updateState()
+  }
+}
+
+/** `hide` 1: from all but its sender; 2: from everybody. */
+function isHidden({ hide, userID }: ChatMessage): boolean {
+  return hide === 2 || (hide === 1 && String(userID) !== String(GlobalValue.userInfo.userID))
+}

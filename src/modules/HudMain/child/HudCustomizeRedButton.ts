@@ -1,0 +1,59 @@
+import { CustomizeType, RedDotType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { HudRedButton } from '#modules/HudMain/child/HudRedButton'
+import type { BaseCustomizeTypeData } from '#tables/BaseCustomizeTypeData'
+import { HallwayFxConfig } from '#tables/readers/HallwayFxConfig'
+import { HonorTipConfig } from '#tables/readers/HonorTipConfig'
+import { ItemFxConfig } from '#tables/readers/ItemFxConfig'
+import { KnockoutFxConfig } from '#tables/readers/KnockoutFxConfig'
+import { MoveFxConfig } from '#tables/readers/MoveFxConfig'
+import { ReviveFxConfig } from '#tables/readers/ReviveFxConfig'
+import { SprayPaintConfig } from '#tables/readers/SprayPaintConfig'
+import { StickerConfig } from '#tables/readers/StickerConfig'
+
+interface Candidate {
+  kind: CustomizeType
+  row: BaseCustomizeTypeData
+}
+
+/** Everything that is on a list and that not everybody has. */
+function candidates(): Candidate[] {
+  const tables: [CustomizeType, readonly BaseCustomizeTypeData[]][] = [
+    [CustomizeType.moveFx, MoveFxConfig.inst.dicList],
+    [CustomizeType.itemFx, ItemFxConfig.inst.dicList],
+    [CustomizeType.hallwayFx, HallwayFxConfig.inst.dicList],
+    [CustomizeType.honorTip, HonorTipConfig.inst.dicList],
+    [CustomizeType.sticker, StickerConfig.inst.dicList],
+    [CustomizeType.reviveFx, ReviveFxConfig.inst.dicList],
+    [CustomizeType.knockoutFx, KnockoutFxConfig.inst.dicList],
+    [CustomizeType.sprayPaint, SprayPaintConfig.inst.dicList],
+  ]
+  return tables.flatMap(([kind, rows]) => rows.filter((row) => row.default !== 1 && row.isShow !== 0).map((row) => ({ kind, row })))
+}
+
+function canBeMade({ id, itemId, materialId, materialRequire }: BaseCustomizeTypeData): boolean {
+  const bag = MVCMgr.itemProxy
+  return bag.getItemTotalAmount(materialId) >= materialRequire || bag.getCustomizeItem(itemId || id)
+}
+
+/** Tells once in a run of each customization that the player could have now. */
+export class HudCustomizeRedButton extends HudRedButton {
+  /** Those that haven't been told of: only they are looked at each second. */
+  private _untold: Set<Candidate> | null = null
+
+  updateDot(): void {
+    const { userInfo } = GlobalValue
+    if (!userInfo) return
+    const told = MVCMgr.inputCacheProxy.customizeDotMap
+    this._untold ??= new Set(candidates())
+    for (const candidate of this._untold) {
+      const { kind, row } = candidate
+      if (row.id in told) this._untold.delete(candidate)
+      else if (!userInfo.haveCustomize?.[kind]?.[row.id] && canBeMade(row)) {
+        told[row.id] = kind
+        this.redDot.type = RedDotType.EXCLAM
+      }
+    }
+  }
+}

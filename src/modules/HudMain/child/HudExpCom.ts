@@ -1,0 +1,131 @@
+import { DateUtil } from '#common/DateUtil'
+import { GlobalValue } from '#common/GlobalValue'
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { TimerId } from '#platform/engine/time'
+import { timers } from '#platform/engine/time'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import type { Vec2 } from '#platform/util/geometry'
+
+/** ms after which the note is gone, whatever its transition does. */
+const CLOSE_LIMIT = 500
+
+export function hasDoubleExp(): boolean {
+  const { douExpCnt, douExpTime } = GlobalValue.userInfo
+  return douExpCnt > 0 || DateUtil.secondsLeft(douExpTime) > 0
+}
+
+export function hasMuYan(): boolean {
+  return GlobalValue.userInfo.muYanDay > 0
+}
+
+/** Empty when nothing is left. */
+function doubleExpText(): string {
+  const { douExpCnt, douExpTime } = GlobalValue.userInfo
+  const left = DateUtil.secondsLeft(douExpTime)
+  const wins = douExpCnt > 0 ? [`双倍经验卡(场数):剩余${douExpCnt}胜场`] : []
+  const time = left > 0 ? [`双倍经验卡(时限):${DateUtil.formatTime(left)}`] : []
+  return [...wins, ...time].join('\n')
+}
+
+function muYanText(): string {
+  const { muYanDay, muYanTime } = GlobalValue.userInfo
+  const left = Math.floor(DateUtil.secondsLeft(muYanTime))
+  if (left <= 0) return ''
+  return `幕眼(时限):${muYanDay > 1 ? `${muYanDay}天` : DateUtil.formatTime(left)}`
+}
+
+/** A button for each boost that is running, and a note that says how much of it is left. */
+export class HudExpCom extends MyFuiComponent {
+  private expBtn!: FuiButton
+  private muYanBtn!: FuiButton
+  private expCom!: FuiComponent
+  private expTxt!: FuiTextField
+
+  /** Whose note is open; none while it closes. */
+  private _openFor: FuiButton | null = null
+  private _textTimer: TimerId = 0
+  private _closeTimer: TimerId = 0
+
+  initData(): void {
+    this.setExpBtnStatus(hasDoubleExp())
+    this.setMuYanBtnStatus(hasMuYan())
+  }
+
+  setExpBtnStatus(visible: boolean): void {
+    this.setStatus(this.expBtn, visible)
+  }
+
+  setMuYanBtnStatus(visible: boolean): void {
+    this.setStatus(this.muYanBtn, visible)
+  }
+
+  private setStatus(button: FuiButton, visible: boolean): void {
+    if (button.visible === visible) return
+    button.visible = visible
+    this.closeNow()
+  }
+
+  checkClickExpBtn({ x, y }: Vec2): void {
+    if (![this.expBtn, this.muYanBtn].some((button) => button.visible && button.containsPoint(x, y))) this.hide()
+  }
+
+  @Click('expBtn')
+  onExp(event: FuiEvent): void {
+    event.stopPropagation()
+    this.toggle(this.expBtn, doubleExpText)
+  }
+
+  @Click('muYanBtn')
+  onMuYan(event: FuiEvent): void {
+    event.stopPropagation()
+    this.toggle(this.muYanBtn, muYanText)
+  }
+
+  private toggle(button: FuiButton, words: () => string): void {
+    if (this._openFor === button) {
+      this.hide()
+      return
+    }
+    this.closeNow()
+    this._openFor = button
+    this.expCom.x = button.x + button.width - 3
+    this.expCom.visible = true
+    this.expCom.getTransition('t0')?.play()
+    const write = () => {
+      this.expTxt.text = words()
+      if (!this.expTxt.text) this.setStatus(button, false)
+    }
+    this._textTimer = timers.every(write, 1000)
+    write()
+  }
+
+  hide(): void {
+    if (!this._openFor) return
+    this._openFor = null
+    timers.clear(this._textTimer)
+    this.expCom.getTransition('t0')?.stop()
+    this.expCom.getTransition('t1')?.play(() => this.closeNow())
+    this._closeTimer = timers.once(() => this.closeNow(), CLOSE_LIMIT)
+  }
+
+  private closeNow(): void {
+    this.stopTimers()
+    this._openFor = null
+    this.expCom.getTransition('t1')?.stop()
+    this.expCom.visible = false
+  }
+
+  private stopTimers(): void {
+    timers.clear(this._textTimer)
+    timers.clear(this._closeTimer)
+  }
+
+  override dispose(): void {
+    this.stopTimers()
+    super.dispose()
+  }
+}

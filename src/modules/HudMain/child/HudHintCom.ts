@@ -1,0 +1,127 @@
+import { LogId, PersonalTabType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { Click, Controller } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyComponent } from '#framework/module/MyComponent'
+import { UIButton } from '#framework/ui/UIButton'
+import { HudLocalEvent } from '#modules/HudMain/HudLocalEvent'
+import { HudHintType } from '#modules/HudMain/HudMainEnums'
+import { FriendPage, logAndOpen } from '#modules/HudMain/openers'
+import type { FuiController } from '#platform/ui/FuiController'
+
+/** Seconds */
+const MOVE_TIME = 0.5
+/** The lowest slot, from the screen's lower edge. */
+const BOTTOM = 200
+const GAP = 8
+
+const KINDS: Record<HudHintType, { field: string; words: string; open(): void }> = {
+  [HudHintType.FANS]: { field: 'txtFans', words: '粉丝+', open: () => ModuleMgr.openModule(UIDefine.Friend, false, FriendPage.fans) },
+  [HudHintType.GIFT]: {
+    field: 'txtCharm',
+    words: '魅力值+',
+    open: () => logAndOpen(LogId.Log_2019, UIDefine.PersonalSet, { type: PersonalTabType.Gift1 }, false),
+  },
+  [HudHintType.LIKE]: { field: 'txtLike', words: '获赞+', open: () => logAndOpen(LogId.Log_2020, UIDefine.Friend, FriendPage.likes) },
+}
+
+interface Pose {
+  x: number
+  y: number
+  alpha: number
+}
+
+interface Move {
+  from: Pose
+  to: Pose
+  elapsed: number
+  done?: () => void
+}
+
+/** New fans, likes or charm. Its column drives its moves. */
+export class HudHintCom extends MyComponent(UIButton) {
+  type = HudHintType.FANS
+  num = 0
+  /** Its slot, from the bottom up. */
+  posIndex = 0
+  isHiding = false
+  beforeHide: (() => void) | null = null
+
+  @Controller('type') private typeC!: FuiController
+  private _move: Move | null = null
+
+  get isTweening(): boolean {
+    return this._move !== null
+  }
+
+  setData(type: HudHintType, num: number): void {
+    this.type = type
+    this.num = num
+    this.typeC.selectedIndex = type
+    this.getChild(KINDS[type].field)!.text = KINDS[type].words + num
+    this.getTransition('update')?.play()
+  }
+
+  @Click()
+  onHint(): void {
+    if (this.isTweening) return
+    KINDS[this.type].open()
+    this.hide(true)
+  }
+
+  // --- moves
+
+  show(): void {
+    this.visible = true
+    this.pose({ x: -this.width, y: this.slotY(0), alpha: 0 })
+    this.move({ x: 0, y: this.y, alpha: 1 }, () => LocalEventDispatcher.getInst(UIDefine.HudMain).dispatchEvent(HudLocalEvent.HINT_MOVE_COMPLETE))
+  }
+
+  updatePos(): void {
+    const y = this.slotY(this.posIndex)
+    if (y !== this.y) this.move({ x: 0, y, alpha: 1 })
+  }
+
+  /** Upwards when it has to make room or has nothing left to say; to the left after a tap. */
+  hide(toLeft = false): void {
+    this.beforeHide?.()
+    this.isHiding = true
+    const to = toLeft ? { x: -this.width, y: this.y } : { x: 0, y: this.slotY(this.posIndex + 1) }
+    this.move({ ...to, alpha: 0 }, () => {
+      this.visible = false
+      this.isHiding = false
+      this.removeFromParent()
+    })
+  }
+
+  /** Gives what has to follow when the move has ended with this step. */
+  step(dt: number): (() => void) | undefined {
+    const move = this._move
+    if (!move) return undefined
+    move.elapsed += dt
+    if (move.elapsed >= MOVE_TIME) {
+      this._move = null
+      this.pose(move.to)
+      return move.done
+    }
+    const left = (1 - move.elapsed / MOVE_TIME) ** 2
+    const between = (key: keyof Pose) => move.to[key] + (move.from[key] - move.to[key]) * left
+    this.pose({ x: between('x'), y: between('y'), alpha: between('alpha') })
+    return undefined
+  }
+
+  private move(to: Pose, done?: () => void): void {
+    this._move ??= { from: { x: this.x, y: this.y, alpha: this.alpha }, to, elapsed: 0, done }
+  }
+
+  private pose({ x, y, alpha }: Pose): void {
+    this.setPosition(x, y)
+    this.alpha = alpha
+  }
+
+  private slotY(slot: number): number {
+    return GlobalValue.getScreenSize().height - BOTTOM - (this.height + GAP) * slot
+  }
+}

@@ -1,0 +1,112 @@
+import { DebugValue } from '#common/DebugValue'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { MVCMgr } from '#framework/MVCMgr'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import type { UserInfo } from '#models/vo/UserInfo'
+import { HudHintCom } from '#modules/HudMain/child/HudHintCom'
+import { HudLocalEvent } from '#modules/HudMain/HudLocalEvent'
+import { HudHintType } from '#modules/HudMain/HudMainEnums'
+import { globals } from '#platform/util/globals'
+
+type Counts = Partial<Pick<UserInfo, 'newFansNum' | 'newLikeNum' | 'giftData'>>
+
+/** The hints at new fans, likes and charm: one for each kind, the newest at the bottom, one arriving at a time. */
+export class HudLeftCom extends MyFuiComponent {
+  private static readonly _HINT_LEN_LIMIT = 2
+
+  private readonly _events = LocalEventDispatcher.getInst(UIDefine.HudMain)
+  /** Numbers by kind, in the order in which the kinds came. */
+  private readonly _queue = new Map<HudHintType, number>()
+  private readonly _slots: (HudHintCom | null)[] = []
+  private readonly _pool: HudHintCom[] = []
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._events.addEventListener(HudLocalEvent.HINT_MOVE_COMPLETE, this.processQueue, this)
+    if (DebugValue.isDebug) globals.publish('testHudHint', () => this.testHudHint())
+  }
+
+  initView(): void {
+    this.updateUserData(GlobalValue.userInfo)
+  }
+
+  updateUserData({ newFansNum, newLikeNum, giftData }: Counts): void {
+    const counts = [
+      [HudHintType.FANS, newFansNum],
+      [HudHintType.LIKE, newLikeNum],
+      [HudHintType.GIFT, giftData?.newCharm],
+    ] as const
+    for (const [type, num] of counts) if (num !== undefined) this._queue.set(type, num)
+    this.processQueue()
+  }
+
+  /** All hints take their step before any of them tells that it has arrived: the queue then finds them all at rest. */
+  override onUpdate(dt: number): void {
+    super.onUpdate(dt)
+    if (this.numChildren === 0) return
+    for (const done of this._pool.map((hint) => hint.step(dt))) done?.()
+  }
+
+  private processQueue(): void {
+    for (const [type, num] of this._queue) {
+      if (this._pool.some((hint) => hint.isTweening && !hint.isHiding)) return
+      this._queue.delete(type)
+      const shown = this._slots.find((hint) => hint?.type === type)
+      if (!num) shown?.hide()
+      else if (shown) shown.setData(type, num)
+      else {
+        const hint = this.addChild(this.freeHint())
+        hint.setData(type, num)
+        this.insert(hint, 0)
+      }
+    }
+  }
+
+  /** Who stands there moves up. */
+  private insert(hint: HudHintCom, slot: number): void {
+    if (slot >= HudLeftCom._HINT_LEN_LIMIT) {
+      hint.hide()
+      return
+    }
+    const before = this._slots[slot]
+    if (before) this.insert(before, slot + 1)
+    this._slots[slot] = hint
+    hint.posIndex = slot
+    if (slot === 0) hint.show()
+    else hint.updatePos()
+  }
+
+  private freeHint(): HudHintCom {
+    const free = this._pool.find((hint) => !hint.visible)
+    if (free) return free
+    const hint = FuiUtil.createObject(UIDefine.HudMain, 'HintCom', HudHintCom)!
+    hint.beforeHide = () => {
+      this._slots[hint.posIndex] = null
+    }
+    this._pool.push(hint)
+    Log.d('HudLeftCom', '创建提示: ', this._pool)
+    return hint
+  }
+
+  /** For testers: ever more of everything. */
+  private testHudHint(): void {
+    let count = 1
+    this.schedule(() => {
+      count += 3
+      MVCMgr.facade.sendNotification(MainNotes.USER_DATA_UPDATE, { data: { newFansNum: count } })
+      MVCMgr.facade.sendNotification(MainNotes.USER_DATA_UPDATE, { data: { newLikeNum: count } })
+      MVCMgr.facade.sendNotification(MainNotes.USER_DATA_UPDATE_CHARM, { oldData: 0, newData: count })
+    }, 2000)
+  }
+
+  override dispose(): void {
+    this._events.removeEventListener(HudLocalEvent.HINT_MOVE_COMPLETE, this.processQueue, this)
+    for (const hint of this._pool.splice(0)) hint.dispose()
+    super.dispose()
+  }
+}

@@ -1,0 +1,154 @@
+import { DateUtil } from '#common/DateUtil'
+import { LogId, PersonalTabType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { StringUtil } from '#common/StringUtil'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click, Controller } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import { HudExpCom, hasDoubleExp, hasMuYan } from '#modules/HudMain/child/HudExpCom'
+import { logAndOpen } from '#modules/HudMain/openers'
+import { serverDigits } from '#modules/HudMain/serverDays'
+import type { TimerId } from '#platform/engine/time'
+import { timers } from '#platform/engine/time'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import type { Vec2 } from '#platform/util/geometry'
+import { FrameMgr } from '#widgets/frames/FrameMgr'
+import { RedDotCom } from '#widgets/marks/RedDotCom'
+
+const NAME_LENGTH = 12
+
+/** The player's corner of the lobby. */
+export class PlayerInfoCom extends MyFuiComponent {
+  @Controller('gender', 'gender') private genderC!: FuiController
+  private avatarBox!: FuiButton
+  private vipCardBtn!: FuiButton
+  private nameTxt!: FuiTextField
+
+  private _avatarDot!: RedDotCom
+  private _vipCardDot!: RedDotCom
+  /** While a boost is running. */
+  private _expCom: HudExpCom | null = null
+  private _expTimer: TimerId = 0
+  /** The day on which the card's dot was last looked at. */
+  private _logDate = serverDigits('MMdd')
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._avatarDot = RedDotCom.create(this.getChild('redDotBox'))
+    this._vipCardDot = RedDotCom.create(this.vipCardBtn.getChild('redDotBox'))
+    this._vipCardDot.num = 1
+    this.vipCardBtn.visible = false
+  }
+
+  initView(): void {
+    this.setUserData()
+    this.updateDoubleExp()
+    this.updateVipCardRed()
+    this.setRedDot()
+  }
+
+  updateUserData(): void {
+    this.setUserData()
+    this.updateVipCardRed()
+    this.setRedDot()
+  }
+
+  setUserData(): void {
+    const { userName, userNameColor, sex, headFrameID, avatar, noble } = GlobalValue.userInfo
+    this.nameTxt.color = userNameColor
+    this.nameTxt.text = StringUtil.cutOutStr(userName, NAME_LENGTH)
+    this.genderC.selectedIndex = sex
+    FrameMgr.instance.setFrameUi(this.avatarBox, headFrameID, avatar, noble)
+  }
+
+  // --- dots
+
+  setRedDot(): void {
+    const { userProxy, inputCacheProxy } = MVCMgr
+    const hasNews = inputCacheProxy.playerInfoComRed === 0 && (userProxy.giftRedDot || userProxy.decorateRedDot || userProxy.AchieveRedDot)
+    this._avatarDot.num = hasNews ? 1 : 0
+  }
+
+  /** A card's daily reward waits, and the player hasn't looked at the cards today. */
+  updateVipCardRed(): void {
+    const user = GlobalValue.userInfo
+    const isWaiting = (user.monthCardRewardCnt > 0 && user.monthCardFlag <= 0) || (user.weeklyCardRewardCnt > 0 && user.weeklyCardFlag <= 0)
+    const today = serverDigits('MMdd')
+    if (isWaiting && today !== this._logDate) {
+      this._logDate = today
+      GlobalDefine.monthCardRedFlag = false
+    }
+    this._vipCardDot.num = isWaiting && !GlobalDefine.monthCardRedFlag ? 1 : 0
+  }
+
+  // --- boosts
+
+  updateDoubleExp(): void {
+    if (!hasDoubleExp() && !hasMuYan()) {
+      this.dropExpCom()
+      return
+    }
+    this._expCom ??= FuiUtil.createObject(UIDefine.HudMain, 'HudExpCom', HudExpCom)!
+    this.addChild(this._expCom).setPosition(80, 36)
+    this._expCom.initData()
+  }
+
+  /** As time goes by, boosts only end. */
+  updateExpCom(): void {
+    if (!hasDoubleExp() && !hasMuYan()) this.dropExpCom()
+    this._expCom?.setExpBtnStatus(hasDoubleExp())
+    this._expCom?.setMuYanBtnStatus(hasMuYan())
+  }
+
+  checkClickExpCom(position: Vec2): void {
+    this._expCom?.checkClickExpBtn(position)
+  }
+
+  /** Ends the boost that runs by time on the second, rather than with the next clock sync. */
+  setExpTimer(): void {
+    const { douExpCnt, douExpTime } = GlobalValue.userInfo
+    const left = DateUtil.secondsLeft(douExpTime)
+    this.clearExpTimer()
+    if (!douExpCnt && left > 0) this._expTimer = timers.once(() => this.updateExpCom(), Math.ceil(left * 1000))
+  }
+
+  clearExpTimer(): void {
+    timers.clear(this._expTimer)
+    this._expTimer = 0
+  }
+
+  private dropExpCom(): void {
+    this._expCom?.dispose()
+    this._expCom = null
+  }
+
+  // --- taps
+
+  @Click('avatarBox')
+  onAvatar(): void {
+    logAndOpen(LogId.Log_2003, UIDefine.PersonalSet, { type: PersonalTabType.Main }, false)
+    MVCMgr.inputCacheProxy.playerInfoComRed = 1
+    this.setRedDot()
+  }
+
+  @Click('vipCardBtn')
+  onVipCard(): void {
+    logAndOpen(LogId.Log_2038, UIDefine.MonthCard, undefined, false)
+  }
+
+  @Click('btnVip')
+  onVip(): void {
+    logAndOpen(LogId.Log_2045, UIDefine.VIP)
+  }
+
+  override dispose(): void {
+    FrameMgr.instance.removeFrameUi(this.avatarBox)
+    this.clearExpTimer()
+    super.dispose()
+  }
+}

@@ -1,0 +1,29 @@
+import { Log } from '#common/Log'
+import { ServerTime } from '#common/ServerTime'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import { daysSince } from '#modules/HudMain/serverDays'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
+
+export enum FirstChargeDot {
+  NONE,
+  SHOWN,
+  FINISHED,
+}
+
+const FIRST_CHARGE = 1
+/** Of `flag`: a bit for each of the two rewards that is taken. */
+const BOTH_REWARDS = 0b11
+
+export class HudActData {
+  /** The first reward waits once enough is paid, the second from the next day on. */
+  static showtFirstChrageRedPoint(): FirstChargeDot {
+    const row = ActivityConfig.inst.getTypeData(FIRST_CHARGE)
+    Log.d('HudActData', row?.endTime, ServerTime.instance.getServerDateValue())
+    if (row?.IsOpen !== 1) return FirstChargeDot.NONE
+    const { value = 0, flag = 0, time = 0 } = ActivityMgr.getActivityData(FIRST_CHARGE)?.activityData ?? {}
+    const taken = flag & BOTH_REWARDS
+    if (row.isExpired || taken === BOTH_REWARDS) return FirstChargeDot.FINISHED
+    const isDue = value >= row.activityRuleArg.maxValue && (taken === 0 || daysSince(time) > 0)
+    return isDue ? FirstChargeDot.SHOWN : FirstChargeDot.NONE
+  }
+}

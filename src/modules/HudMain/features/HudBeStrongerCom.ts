@@ -1,0 +1,30 @@
+import { ActivityModuleType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { FeatureButton, starCount } from '#modules/HudMain/features/FeatureButton'
+import { factoryRecord } from '#modules/HudMain/features/NewMapOpenBtn'
+import { Activity20Config } from '#tables/readers/Activity20Config'
+
+const TASKS_ACTIVITY = 20
+const FIRST_STARS = 6
+
+/** The tasks that make a player stronger; they follow the factory map's reward. */
+export class HudBeStrongerCom extends FeatureButton {
+  updateActivityData(): void {
+    this.update()
+  }
+
+  override needFingerTip(): boolean {
+    return this.visible && Activity20Config.inst.canReward()
+  }
+
+  protected update(): void {
+    const isRunning = !MVCMgr.activityProxy.isActivityExpired(TASKS_ACTIVITY, false) && !Activity20Config.inst.finishAllTask()
+    this.visible = isRunning && starCount() >= FIRST_STARS && factoryRecord()?.reward === 1
+  }
+
+  protected onFeature(): void {
+    ModuleMgr.openModule(UIDefine.ActivityCenter, false, { moduleType: ActivityModuleType.ACTIVITY_CENTER, gotoPage: TASKS_ACTIVITY })
+  }
+}

@@ -1,0 +1,17 @@
+import { Toasts } from '#framework/ui/Toasts'
+import { FeatureButton, hasStarsBetween } from '#modules/HudMain/features/FeatureButton'
+
+/** Shortly before the custom room opens, says what it takes. */
+export class HudCustomCom extends FeatureButton {
+  updateCustomData(): void {
+    this.update()
+  }
+
+  protected update(): void {
+    this.visible = hasStarsBetween(7, 11)
+  }
+
+  protected onFeature(): void {
+    Toasts.show('任意阵营达到白银3才能开启自定义')
+  }
+}

@@ -1,0 +1,4 @@
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+
+/** A place for entries on the lobby's right side. */
+export class HudRightCom extends MyFuiComponent {}

@@ -1,0 +1,31 @@
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { ModuleWindow } from '#framework/module/ModuleWindow'
+import { RaviziMainDefine } from '#modules/RaviziModule/RaviziMainDefine'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { Vec2 } from '#platform/util/geometry'
+
+export class RaviziMainMenuWindow extends ModuleWindow {
+  override centerDisplay = false
+  override showModal = false
+  override adaptScreen = true
+
+  /** Where a finger is on "box", in the window; null while there is none. */
+  touch: Vec2 | null = null
+
+  protected override initEvent(): void {
+    const box = this.getComponent('box')
+    const follow = ({ pos }: FuiEvent) => {
+      this.touch = this.globalToLocal(pos.x, pos.y)
+    }
+    const forget = () => {
+      this.touch = null
+    }
+    for (const type of [FuiEvents.TOUCH_BEGIN, FuiEvents.TOUCH_MOVE]) box?.on(type, follow)
+    for (const type of [FuiEvents.TOUCH_END, FuiEvents.TOUCH_CANCEL]) box?.on(type, forget)
+  }
+
+  override buttonTrigger(name: string): void {
+    if (name === 'btnClose') ModuleMgr.closeModule(RaviziMainDefine.RaviziModule)
+  }
+}

@@ -1,0 +1,52 @@
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Notification } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { Invitation } from '#modules/TopLayerModule/child/TopDanGradingCom'
+import { TopDanGradingCom } from '#modules/TopLayerModule/child/TopDanGradingCom'
+import { TopNewRewardTipCom } from '#modules/TopLayerModule/child/TopNewRewardTipCom'
+
+/** Above every window: invitations, and the tip at a new reward. Touches go through the rest of it. */
+export class TopLayerWindow extends MyModuleWindow {
+  override showModal = false
+  override adaptScreen = true
+
+  private danGradingCom!: TopDanGradingCom
+  private newRewardTipCom!: TopNewRewardTipCom
+
+  protected override initComponents(): void {
+    this.registerComponent('DanGradingCom', TopDanGradingCom)
+    this.registerComponent('NewRewardTipCom', TopNewRewardTipCom)
+  }
+
+  @Notification(MainNotes.INVITE_ADD)
+  updateMsg(invitation?: Invitation | null): void {
+    if (invitation && !GlobalValue.isInBattle && !ModuleMgr.moduleIsOpen(UIDefine.BattleLoadModule)) this.danGradingCom.updateMsg(invitation)
+  }
+
+  @Notification(MainNotes.ACTIVITY_HAS_NEW_REWARD)
+  showNewRewardTip(): void {
+    const reason = reasonAgainstTip()
+    if (!reason) {
+      this.newRewardTipCom.showTip()
+      return
+    }
+    Log.d('TopLayerWindow', reason)
+    this.hideNewRewardTip()
+  }
+
+  @Notification(MainNotes.ACTIVITY_CENTER_OPEN_COMPLETE)
+  hideNewRewardTip(): void {
+    if (this.newRewardTipCom.visible) this.newRewardTipCom.hideTip()
+  }
+}
+
+function reasonAgainstTip(): string | null {
+  const battle = [UIDefine.BattleLoadModule, UIDefine.BattleModule].find((id) => ModuleMgr.moduleIsOpen(id))
+  if (battle) return `模块 ${battle} 已打开，不显示提示`
+  return MVCMgr.activityProxy.activityCenterIsOnTop ? '活动中心已打开，不显示提示' : null
+}

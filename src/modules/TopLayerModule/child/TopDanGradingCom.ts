@@ -1,0 +1,87 @@
+import { GameModeID, GradeType, InvitePageType, LogId, RoleType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { StringUtil } from '#common/StringUtil'
+import { Click, Controller } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { NobleInfo } from '#models/vo/NobleInfo'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
+import { CommHelper } from '#widgets/ranks/CommHelper'
+import type { GradeStar } from '#widgets/ranks/GradeStar'
+
+/** As far as the toast tells of it. */
+export interface Invitation {
+  userName: string
+  noble?: NobleInfo
+  humanStar: number
+  mode?: GameModeID
+  activityID?: number
+  camp?: RoleType
+}
+
+/** ms */
+const STAY = 5000
+const NAME_LENGTH = 12
+
+/** Modes in which the camp isn't chosen beforehand. */
+const WITHOUT_CAMP: Record<number, string | undefined> = {
+  [GameModeID.customRoom]: '邀请你加入自定义比赛',
+  [GameModeID.hunting]: '邀请你加入幽分狩猎',
+  [GameModeID.battleground]: '邀请你加入菁英选拔',
+}
+
+function invitationText({ mode, activityID, camp }: Invitation): string {
+  const activity = activityID ? ActivityConfig.inst.getTypeData(activityID) : null
+  const usual = mode === GameModeID.free ? '邀请你加入自由赛·' : '邀请你加入段位赛·'
+  const start = activity ? `邀请你加入${activity.activityName}·` : usual
+  return WITHOUT_CAMP[mode ?? 0] ?? start + (camp === RoleType.HUMAN ? '五行者' : '审判者')
+}
+
+/** The toast of an invitation; a newer one takes its place. */
+export class TopDanGradingCom extends MyFuiComponent {
+  @Controller('empty') private emptyC!: FuiController
+  private comGradeIcon!: FuiComponent
+  private labName!: FuiTextField
+  private txtInviteCamp!: FuiTextField
+  private _grade!: GradeStar
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._grade = CommHelper.setGradeStar(this.comGradeIcon, GradeType.FiveEle)
+    this.setFilled(false)
+  }
+
+  updateMsg(invitation: Invitation): void {
+    this.labName.color = NoblePrivilegeConfig.inst.getNameColor(invitation.noble)
+    this.labName.text = StringUtil.cutOutStr(invitation.userName, NAME_LENGTH)
+    this._grade.setData(GradeType.FiveEle, invitation.humanStar)
+    this.txtInviteCamp.text = invitationText(invitation)
+    this.unScheduleAll()
+    this.scheduleOnce(this.leave, STAY, this)
+    this.getTransition('t1')?.stop()
+    this.setFilled(true)
+    this.getTransition('t0')?.play()
+  }
+
+  @Click('btnbig')
+  onOpenInvite(): void {
+    CMD.instance.operlog(LogId.Log_2021)
+    ModuleMgr.openModule(UIDefine.Invite, false, { type: InvitePageType.Recv })
+    this.leave()
+  }
+
+  private leave(): void {
+    this.unScheduleAll()
+    this.getTransition('t1')?.play(() => this.setFilled(false))
+  }
+
+  private setFilled(filled: boolean): void {
+    this.emptyC.selectedIndex = filled ? 0 : 1
+    this.visible = filled
+  }
+}
