@@ -1,8 +1,10 @@
 import { ByteTool } from '#common/ByteTool'
+import { USER_STATUS } from '#common/define/Enums'
 import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { selectReconnect } from '#server/battles'
 import { updateRole, updateUser } from '#server/belongings'
+import { cardOf } from '#server/cards'
 import { welcomeMail } from '#server/newPlayer'
 import type { Player } from '#server/Player'
 import { rows } from '#server/tables'
@@ -35,6 +37,13 @@ export const WispwoldArea: Answers = {
   setFrontIndex: flagIn('frontIndex'),
   setFrontDayIndex: flagIn('frontDayIndex'),
   setRedIndex: flagIn('redIndex'),
+
+  /** As much as a private conversation shows of the other player. */
+  getUserDetails(_player, { userID }, game) {
+    const other = game.findPlayer(userID)
+    if (!other) return refuse('该玩家不存在')
+    return { code: 0, userInfo: { ...cardOf(other), status: game.isOnline(other) ? USER_STATUS.OnlineFree : USER_STATUS.Offline } }
+  },
 
   setUseRole(player, request, game) {
     const role = roleWithSkin(player, request)
