@@ -1,0 +1,71 @@
+/** What the local server does for a player, seen in the client's models. */
+import { expect, it } from 'vitest'
+import { watchPlayer } from '#app/player/testing'
+import { CustomizeType, ItemId } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ShopConfig } from '#tables/readers/ShopConfig'
+
+const { ask, opened, heard } = await watchPlayer()
+const { itemProxy, roleProxy } = MVCMgr
+const user = GlobalValue.userInfo
+const area = async (route: string, body?: object) => (await ask(`WispwoldArea.${route}`, body)).code
+const buy = (shopID: number, priceType: string, more?: object) => area('shopHandler.buy', { shopID, priceType, batchNum: 1, ...more })
+const goodsOf = (id: number) => ShopConfig.inst.dicList.find((row) => (row.roleList ?? row.skinList)?.[0].id === id)!.shopID
+
+it('goods cost their price and are shown as they arrive', async () => {
+  expect(await buy(50_011, 'smoney', { batchNum: 2 })).toBe(0)
+  expect([user.smoney, itemProxy.getItemTotalAmount(ItemId.EXP_CARD2)]).toEqual([940, 2])
+  expect(opened()).toMatchObject([['ItemGain', true, { data: { itemList: [{ id: ItemId.EXP_CARD2, amount: 2 }] } }]])
+})
+
+it('a coupon pays a part of a role, which can be used at once', async () => {
+  const couponsRid = itemProxy.getFirstItemByItemId(131)?.rid
+  const used = { roleID: 103, skinID: 1003 }
+  expect(await area('playerHandler.setUseRole', used)).toBe(1)
+  expect(await buy(goodsOf(103), 'smoney', { couponsRid })).toBe(0)
+  expect([user.smoney, itemProxy.getItemTotalAmount(131), roleProxy.hasRole(103)]).toEqual([560, 0, true])
+  expect(await area('playerHandler.setUseRole', used)).toBe(0)
+  expect([user.lastRoleId, user.lastHumanId, user.lastGhostId?.roleID]).toEqual([used, used, 201])
+})
+
+it('a refused purchase costs nothing, and only too little money has code 1', async () => {
+  const money = () => [user.money, user.smoney, user.emoney]
+  for (let i = 0; i < 3; i++) await buy(50_012, 'money')
+  const before = money()
+  const codes = [
+    await buy(goodsOf(1101), 'emoney'),
+    await buy(goodsOf(101), 'smoney'),
+    await buy(50_012, 'money'),
+    await buy(50_011, 'money'),
+    await buy(50_011, 'smoney', { batchNum: -1 }),
+    await buy(goodsOf(104), 'smoney', { couponsRid: itemProxy.itemList[0].rid }),
+  ]
+  expect([codes, money(), ShopConfig.inst.canBuyLimitItem(50_012)]).toEqual([[1, 2, 2, 2, 2, 2], before, false])
+})
+
+it('an order is delivered once, pushed or fetched', async () => {
+  const order = async () => (await ask('WispwoldArea.shopHandler.RMBbuy', { productID: 2 })).data
+  const data = await order()
+  expect([await area('shopHandler.iosSendGoods', data), await area('shopHandler.iosSendGoods', data), user.emoney]).toEqual([0, 1, 430])
+  expect(heard()).toContainEqual(['PAY_SUCC', { data }])
+  await order()
+  expect(await ask('WispwoldArea.shopHandler.showPaySucBonus')).toMatchObject({ data: { bonus: { emoney: 330 }, productInfo: { productID: 2, price: 30 } } })
+  expect([await area('shopHandler.showPaySucBonus'), user.emoney]).toEqual([1, 760])
+
+  expect([await buy(goodsOf(1101), 'emoney'), roleProxy.getSkinInfo(1101)?.forever]).toEqual([0, 1])
+})
+
+it('flags, looks, feedback and shares come back as changes of the record', async () => {
+  await area('playerHandler.setFrontDayIndex', { index: 4, value: 1 })
+  expect([2, 3].map(GlobalDefine.getFrontDayFlag)).toEqual([false, true])
+
+  const use = (customizeType: CustomizeType, customizeID: number) => area('customizeHandler.useCustomize', { customizeType, customizeID, roleID: 101 })
+  expect([await use(CustomizeType.reviveFx, 11), await use(CustomizeType.reviveFx, 1), await use(CustomizeType.moveFx, 1)]).toEqual([1, 0, 0])
+  expect([user.useCustomize, roleProxy.getRoleInfo(101)?.useCustomize]).toEqual([{ [CustomizeType.reviveFx]: 1 }, { [CustomizeType.moveFx]: 1 }])
+
+  await area('feedBackHandler.commHandler')
+  const share = () => area('shareADHandler.watchShare', { id: 5 })
+  expect([await share(), await share(), user.smoney, user.dayShareAd, user.feedBack]).toEqual([0, 1, 570, { 5: { cnt: 1 } }, { dayCnt: 1 }])
+})
