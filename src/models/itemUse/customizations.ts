@@ -5,8 +5,9 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { ask, consume, inform, isBatch } from '#models/itemUse/steps'
+import { consume, inform, isBatch } from '#models/itemUse/steps'
 import type { ItemInfo } from '#models/vo/ItemInfo'
+import { askSure } from '#session/askSure'
 import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
@@ -34,7 +35,7 @@ function offerDetails(name: string, customization: Customization): void {
   const kind = CustomizeConfig.inst.getTypeData(customization.type)?.name ?? ''
   const stressed = (text: string) => StringUtil.toUbbHEX(text, TypeDefine.QUALITY_ORANGE)
   const text = `${kind}:${stressed(name)}\n使用成功,可前往${stressed(`定制-${kind}`)}页面查看详情`
-  ask(text, () => ModuleMgr.openModule(UIDefine.Customize, true, customization))
+  askSure(text, () => ModuleMgr.openModule(UIDefine.Customize, true, customization))
     .setBtnText(AlertBtnType.SURE, '查看详情')
     .setBtnText(AlertBtnType.CANCEL, '我知道了')
 }
@@ -45,7 +46,7 @@ function useCustomizeMaterial({ rid, amount, itemTypeData }: ItemInfo, { type, i
     ModuleMgr.openModule(UIDefine.Customize, false, { type, id })
     return
   }
-  const question = ask(CommStrConfig.inst.customizeAlreadyHaveExchangeMaterialConfirm, () => CustomizeHandler.inst.exchangeMaterial(type, id, rid))
+  const question = askSure(CommStrConfig.inst.customizeAlreadyHaveExchangeMaterialConfirm, () => CustomizeHandler.inst.exchangeMaterial(type, id, rid))
   question.setContentVars({ materialName: itemTypeData.name, materialNum: String(amount), exchangeMoney: String(itemTypeData.exchangeMoney * amount) })
 }
 

@@ -2,8 +2,9 @@ import { ItemSubType, MoneyName, MoneyType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
-import { ask, consume, toast } from '#models/itemUse/steps'
+import { consume, toast } from '#models/itemUse/steps'
 import type { ItemInfo } from '#models/vo/ItemInfo'
+import { askSure } from '#session/askSure'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
@@ -27,7 +28,7 @@ function offerMoney(item: ItemInfo, name: string): void {
   const { exchangeMoney, exchangeSmoney } = item.itemTypeData
   const worth = item.amount * Number(exchangeSmoney || exchangeMoney || 0)
   const currency = (exchangeMoney && MoneyName.money) || (exchangeSmoney && MoneyName.smoney) || ''
-  ask(`你已拥有${name}\n剩余碎片可兑换成${worth}${currency}，是否兑换？`, async () => {
+  askSure(`你已拥有${name}\n剩余碎片可兑换成${worth}${currency}，是否兑换？`, async () => {
     if (await consume(item, item.amount)) toast('兑换成功')
   })
 }
@@ -41,7 +42,7 @@ function offerMissingPieces(item: ItemInfo, name: string): void {
   }
   const cost = (totalPiece - item.amount) * preceExchPro
   const currency = ([MoneyType.money, MoneyType.smoney] as const).find((one) => one in precePriceType) ?? MoneyType.emoney
-  ask(`你拥有的${name}碎片不足\n是否花费${cost}${precePriceName}补足剩余的碎片？`, () =>
+  askSure(`你拥有的${name}碎片不足\n是否花费${cost}${precePriceName}补足剩余的碎片？`, () =>
     GlobalValue.userInfo[currency] >= cost ? consume(item, item.amount) : GameTextTipsMgr.getInstance().createNoMoneyAlert(currency),
   )
 }

@@ -4,8 +4,9 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Use } from '#models/itemUse/steps'
-import { ask, isBatch, sendCostItem, Telling, toast } from '#models/itemUse/steps'
+import { isBatch, sendCostItem, Telling, toast } from '#models/itemUse/steps'
 import type { ItemInfo } from '#models/vo/ItemInfo'
+import { askSure } from '#session/askSure'
 import { TitleHandler } from '#session/handlers/TitleHandler'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
@@ -100,6 +101,6 @@ function useTitleUpgradeMaterial({ rid, amount, itemTypeData }: ItemInfo, titleI
     ModuleMgr.openModule(UIDefine.TitleSetting, false, { upgradeTitleId: titleId })
     return
   }
-  const question = ask(CommStrConfig.inst.titleAlreadyLvMaxExchangeMaterialConfirm, () => TitleHandler.instance.exchangeMaterial(titleId, rid))
+  const question = askSure(CommStrConfig.inst.titleAlreadyLvMaxExchangeMaterialConfirm, () => TitleHandler.instance.exchangeMaterial(titleId, rid))
   question.setContentVars({ exchangeMoney: String(itemTypeData.exchangeMoney * amount) })
 }

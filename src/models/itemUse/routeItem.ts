@@ -7,8 +7,9 @@ import { useCustomizeItem } from '#models/itemUse/customizations'
 import { usePieces } from '#models/itemUse/pieces'
 import { useOtherItem } from '#models/itemUse/plainItems'
 import type { Use } from '#models/itemUse/steps'
-import { ask, consume, toast } from '#models/itemUse/steps'
+import { consume, toast } from '#models/itemUse/steps'
 import type { ItemInfo } from '#models/vo/ItemInfo'
+import { askSure } from '#session/askSure'
 import { GiftHandler } from '#session/handlers/GiftHandler'
 import { ItemHandler } from '#session/handlers/ItemHandler'
 import { RoleConfig } from '#tables/readers/RoleConfig'
@@ -72,7 +73,7 @@ async function useMoneyBag(item: ItemInfo): Promise<void> {
     return
   }
   const useAll = () => ItemHandler.instance.costItem(null, count, null, null, null, item.id)
-  ask(`你当前拥有${count}个${item.itemTypeData.name}`, useAll, () => consume(item))
+  askSure(`你当前拥有${count}个${item.itemTypeData.name}`, useAll, () => consume(item))
     .setBtnText(AlertBtnType.SURE, '全部使用')
     .setBtnText(AlertBtnType.CANCEL, '使用1个')
     .showClose(true)
@@ -80,5 +81,5 @@ async function useMoneyBag(item: ItemInfo): Promise<void> {
 
 async function useDecoration(item: ItemInfo, word: string, type: PersonalTabType): Promise<void> {
   if (!(await consume(item)) || ModuleMgr.moduleIsOpen(UIDefine.PersonalSet)) return
-  ask(`成功激活${word}。\n是否立即前往个人界面设置？`, () => ModuleMgr.openModule(UIDefine.PersonalSet, false, { type }))
+  askSure(`成功激活${word}。\n是否立即前往个人界面设置？`, () => ModuleMgr.openModule(UIDefine.PersonalSet, false, { type }))
 }

@@ -1,8 +1,6 @@
 /** What the ways of using an item are made of. */
-import { CallBackVo } from '#common/CallBackVo'
 import { AlertBtnType } from '#common/define/Enums'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
-import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { ItemHandler } from '#session/handlers/ItemHandler'
 
@@ -20,11 +18,6 @@ export function toast(text: string): void {
 
 export function inform(text: string, buttons = AlertBtnType.SURE): void {
   GameTextTipsMgr.getInstance().createAlert(text, buttons)
-}
-
-export function ask(text: string, onSure: () => unknown, onCancel?: () => unknown): MyAlertWindow {
-  const answer = new CallBackVo((_bound: unknown, button: AlertBtnType) => (button === AlertBtnType.SURE ? onSure() : onCancel?.()))
-  return GameTextTipsMgr.getInstance().createAlert(text, AlertBtnType.SURE | AlertBtnType.CANCEL, answer)
 }
 
 /** true when the server has taken them. Nothing is said of a refusal. */
