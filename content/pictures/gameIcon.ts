@@ -4,7 +4,7 @@ import { lobbyIcon } from '#content/ui/kit/lobbyIcon'
 
 export default {
   activity: lobbyIcon('activity', '活动'),
-  daily: lobbyIcon('task', '每日'),
+  daily: lobbyIcon('signIn', '每日'),
   growth: lobbyIcon('levelUp', '成长'),
   newPlayer: lobbyIcon('firework', '新手礼'),
 } satisfies Record<string, Picture>

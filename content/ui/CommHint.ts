@@ -8,6 +8,7 @@ import {
   holder,
   icon,
   markButton,
+  page,
   panel,
   paper,
   part,
@@ -53,9 +54,10 @@ const floating = {
 
 const centred = (x: number, y: number): Place => ({ at: 'center', x, y })
 
+/** The room below its panel keeps the lobby's bottom bar free. */
 const ChatHintCom = bare(
   464,
-  96,
+  124,
   { transitions: entering(24) },
   veil(theme.night[2], 1, { x: 30, y: 6, at: 'top-left', w: 428, h: 84 }),
   panel({ x: 24, w: 440, h: 96 }),
@@ -90,10 +92,10 @@ const PassCheckExpCom = bare(GAIN.w, GAIN.h, { pivot: [0.5, 0.5, 1], transitions
 
 const days = (place: Place) => part('txtDay', { ...place, as: 'label', w: 88, h: 28 }, tag('title', '', 'time', { w: 88 }))
 
-/** Over the whole screen. The veil fades with it. */
+/** Nothing of the lobby shows through: players share this picture. */
 function card(controllers: Record<string, string[]>, ...boxes: Box[]): Box {
   const closing = text('', '点击空白处继续', { style: 'hint', at: 'bottom', y: -28, w: 300, align: 'center' })
-  return screen({}, part('skinCom', { at: 'fill', w: 1280, h: 720, controllers, transitions: entering(0) }, veil(...theme.veilReward), ...boxes, closing))
+  return screen({}, part('skinCom', { at: 'fill', w: 1280, h: 720, controllers, transitions: entering(0) }, page(), ...boxes, closing))
 }
 
 const SkinHintCom = card(
@@ -150,10 +152,10 @@ const CustomizeHintCom = card(
   ),
 )
 
-const doubleCard = (page: number, words: string) =>
+const doubleCard = (type: number, words: string) =>
   part(
-    `type${page}`,
-    { at: 'center', w: 600, h: 300, show: { type: page } },
+    `type${type}`,
+    { at: 'center', w: 600, h: 300, show: { type } },
     paper(
       { w: 600, h: 300 },
       seal('exp', 48, { x: 36, y: 30 }),

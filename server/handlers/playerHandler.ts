@@ -50,6 +50,7 @@ export const WispwoldArea: Answers = {
     if (!role) return refuse('尚未拥有该角色或皮肤')
     const used = { roleID: role.id, skinID: Number(request.skinID) }
     const camp = String(rows('role').find(({ id }) => id === role.id)?.type)
+    updateRole(player, role.id, { useSkinID: used.skinID }, game)
     updateUser(player, { useRole: { ...player.userInfo.useRole, [camp]: used, last: used } }, game)
   },
 

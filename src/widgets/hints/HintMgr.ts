@@ -24,6 +24,7 @@ import type { AnnouncedGift } from '#widgets/hints/GiftAnnounceHintCom'
 import { GiftAnnounceHintCom } from '#widgets/hints/GiftAnnounceHintCom'
 import { HintType } from '#widgets/hints/HintType'
 import type { ExpGain } from '#widgets/hints/hintParts'
+import { LevelRewardHintItemBox } from '#widgets/hints/LevelRewardHintItemBox'
 import { PassCheckExpCom } from '#widgets/hints/PassCheckExpCom'
 import { SendGiftHintCom } from '#widgets/hints/SendGiftHintCom'
 import { SkinHintCom } from '#widgets/hints/SkinHintCom'
@@ -77,6 +78,7 @@ export class HintMgr {
       withFolder(BUNDLE, '', (bundle) => done(addPackage(bundle, '', UIDefine.CommHint, 'ChatHintCom')), done)
     })
     if (error) Log.e('HintMgr', `Hint包加载失败: ${error.message}`)
+    else FuiUtil.setExtension(UIDefine.CommHint, 'LevelRewardHintItemBox', LevelRewardHintItemBox)
     return !error
   }
 

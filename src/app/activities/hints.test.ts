@@ -1,0 +1,166 @@
+import { afterAll, beforeAll, expect, it, vi } from 'vitest'
+import { enterLobby } from '#app/testing'
+import { CustomizeType } from '#common/define/enums/players'
+import { MainNotes } from '#common/define/MainNotes'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import { ItemInfo } from '#models/vo/ItemInfo'
+import { assets } from '#platform/engine/assets/assets'
+import { grant } from '#server/belongings'
+import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
+import { HintMgr } from '#widgets/hints/HintMgr'
+import type { LevelRewardHintItemBox } from '#widgets/hints/LevelRewardHintItemBox'
+
+let client: Awaited<ReturnType<typeof enterLobby>>
+const hints = HintMgr.instance
+
+const push = (name: string, body: object) => client.server.game.push(client.player, name, body)
+const comes = (names: string) => client.tester.until(() => client.tester.sees(names))
+const goes = (names: string) => client.tester.until(() => !client.tester.sees(names), 8000)
+
+/** A popup behind whatever is queued: has its turn come? */
+function nextPopup(): () => boolean {
+  let hasCome = false
+  MVCMgr.delayProxy.addDelayHandler((cookie) => {
+    hasCome = true
+    MVCMgr.delayProxy.delDelayNotice(cookie)
+  })
+  return () => hasCome
+}
+
+beforeAll(async () => {
+  client = await enterLobby()
+})
+
+afterAll(async () => {
+  expect(client.errors).toEqual([])
+  await client.close()
+})
+
+it('a hint that cannot be shown never holds up the next popup', async () => {
+  vi.spyOn(assets, 'loadBundle').mockImplementationOnce((_name, _options, done) => done?.(new Error('offline'), null))
+  MVCMgr.delayProxy.addDelayHandler((cookie) => hints.showSkinHint(1101, 0, cookie))
+  MVCMgr.delayProxy.addDelayHandler((cookie) => hints.showSkinHint(404, 0, cookie))
+  MVCMgr.delayProxy.addDelayHandler((cookie) => hints.showCustomizeHint(404, CustomizeType.moveFx, cookie))
+  await client.tester.until(nextPopup())
+  expect(hints.curHintCount).toBe(0)
+})
+
+it('a new skin stays for its first moments, is put into use only when the server agrees, and closes once', async () => {
+  const { tester, player, server } = client
+  const sent = vi.spyOn(MVCMgr.facade, 'sendNotification')
+  push('msgBonusSkin', { skinID: 1101, day: 7 })
+  await comes('SkinHintCom/btnBattle')
+  const hasNextCome = nextPopup()
+  expect([tester.textOf('nameCom'), tester.textOf('txtDay')]).toEqual(['上元红妆', '7天'])
+  await tester.tap('SkinHintCom/skinDBCom')
+  await tester.wait(1500)
+
+  // The server knows nothing of that skin yet.
+  await tester.tap('btnBattle')
+  await tester.wait(500)
+  expect([tester.sees('btnBattle'), tester.sees('hasBattleCom')]).toEqual([true, false])
+  player.userInfo.roleData[101].skins[1101] = { id: 1101, day: -1, forever: 1 }
+  await tester.tap('btnBattle')
+  await comes('hasBattleCom')
+  expect([player.userInfo.useRole.last.skinID, hasNextCome()]).toEqual([1101, false])
+
+  await tester.tap('SkinHintCom/skinDBCom')
+  await tester.tap('SkinHintCom/skinDBCom')
+  await tester.until(hasNextCome)
+  const told = sent.mock.calls.filter(([name]) => name === MainNotes.SHOW_SKIN_HINT || name === MainNotes.SKIN_HINT_CLOSE)
+  expect(told).toEqual([MainNotes.SHOW_SKIN_HINT, MainNotes.SKIN_HINT_CLOSE].map((name) => [name, { skinId: 1101 }]))
+
+  grant(player, { skinList: [{ id: 2101 }] }, server.game)
+  await comes('SkinHintCom/btnBattle')
+  expect(tester.sees('txtDay')).toBe(false)
+  await tester.wait(1500)
+  await tester.tap('shareBtn')
+  await goes('SkinHintCom')
+})
+
+it('a gift counts its heroism up and ends with its animation, each time', async () => {
+  const { tester } = client
+  for (const num of [1, 3]) {
+    push('msgSendGiftUpdate', { giftID: 1, num, heroism: 30, totalHeroism: 130 })
+    await comes('SendGiftHintCom/txtHeroism')
+    const hasNextCome = nextPopup()
+    expect([tester.textOf('txtHeroism'), tester.textOf('txtGiftCount')]).toEqual(['100', num > 1 ? 'x3' : undefined])
+    await tester.tap('SendGiftHintCom')
+    await tester.until(() => Number(tester.textOf('txtHeroism')) > 110)
+    expect(Number(tester.textOf('txtHeroism'))).toBeLessThan(115)
+    await tester.until(() => tester.textOf('txtHeroism') === '130')
+    await tester.until(hasNextCome, 8000)
+    expect(tester.sees('SendGiftHintCom')).toBe(false)
+  }
+})
+
+it('a customization is used on the human in use', async () => {
+  const { tester, player } = client
+  const use = vi.spyOn(CustomizeHandler.inst, 'useCustomize').mockImplementation(() => {})
+  push('msgDshowCustomize', { customizeID: 11, customizeType: CustomizeType.moveFx })
+  await comes('CustomizeHintCom/LotusSteps')
+  expect(tester.textOf('nameLab')).toMatch(/^.+·步步生莲$/)
+  await tester.wait(1500)
+  await tester.tap('btnUse')
+  await goes('CustomizeHintCom')
+  expect(use).toHaveBeenCalledWith({ customizeType: CustomizeType.moveFx, customizeID: 11, roleID: player.userInfo.useRole[1].roleID })
+})
+
+it('a second message or announcement gets its whole time, also when the first is just leaving', async () => {
+  const { tester } = client
+  const show = (content: string) => {
+    hints.showChatHint({ userDetails: { userID: '7', userName: '小满' }, record: [{ content: '早' }, { content }] })
+    hints.showGiftAnnounceHint({ sendData: { userID: '7', userName: content, giftID: 1, num: 2 }, receiveData: { userName: '阿桃' } })
+  }
+  const shown = () => [tester.textOf('msgTxt'), tester.textOf('txtFrom')]
+  show('一')
+  await tester.wait(5080)
+  show('二')
+  await tester.wait(4800)
+  expect(shown()).toEqual(['二', '二'])
+  await tester.wait(600)
+  expect(shown()).toEqual([undefined, undefined])
+
+  const open = vi.spyOn(ModuleMgr, 'openModule').mockImplementation(() => {})
+  show('三')
+  await tester.tap('btnQuang')
+  await tester.tap('ChatHintCom')
+  expect(open.mock.calls).toMatchObject([
+    ['PersonalInfo', true, { userID: '7', from: 'Chating' }],
+    ['Chating', false, { userID: '7' }],
+  ])
+  open.mockRestore()
+})
+
+it('experience shows when it has grown within a level, and a pass hint that is shown again frees every turn', async () => {
+  const { tester } = client
+  const role = (level: number, exp: number) => ({ id: 101, level, exp })
+  await hints.showExpDiff(role(3, 100), role(4, 0))
+  await hints.showExpDiff(role(3, 100), role(3, 100))
+  await tester.wait(100)
+  expect(tester.sees('ExpHintCom')).toBe(false)
+  await hints.showExpDiff(role(3, 100), role(3, 180))
+  await tester.reads('+80')
+  await goes('ExpHintCom')
+
+  MVCMgr.delayProxy.addDelayHandler((cookie) => hints.showPassCheckExpHint({ addExp: 5, level: 1 }, null, cookie))
+  await tester.reads('+5')
+  await hints.showPassCheckExpHint({ addExp: 6, level: 1 })
+  await tester.until(nextPopup())
+  expect(tester.sees('PassCheckExpCom')).toBe(false)
+})
+
+it('the card of double experience closes by its button, and a reward cell counts from two', async () => {
+  await hints.showDoubleExpHint(1)
+  await client.tester.tap('type1/closeBtn')
+  expect(client.tester.sees('DoubleExpHintCom')).toBe(false)
+
+  const cell = FuiUtil.createObject<LevelRewardHintItemBox>('CommHint', 'LevelRewardHintItemBox')!
+  const counts = [1, 3].map((amount) => {
+    cell.setData(Object.assign(new ItemInfo(), { id: 801, amount }))
+    return cell.getChild('txtNum')?.visible && cell.getChild('txtNum')?.text
+  })
+  expect(counts).toEqual([false, '3'])
+})

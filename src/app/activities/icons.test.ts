@@ -1,0 +1,127 @@
+/** From the server's pushes to the icons of the lobby. */
+import { afterAll, beforeAll, expect, it, vi } from 'vitest'
+import { enterLobby } from '#app/testing'
+import { ActivityModuleType } from '#common/define/enums/activities'
+import { MainNotes } from '#common/define/MainNotes'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { ActivityOpenParams } from '#models/activity/ActivityMgr'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import { BaseActivityMediator } from '#models/activity/BaseActivityMediator'
+import { BaseActivityWindow } from '#models/activity/BaseActivityWindow'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { updateUser } from '#server/belongings'
+import { updateActivity } from '#server/handlers/activityHandler'
+import type { BaseIconMediator } from '#widgets/icons/BaseIconMediator'
+
+let client: Awaited<ReturnType<typeof enterLobby>>
+
+const LEFT = ['ActivityCenter', 'FirstCharge', 'NewPlayerTask', 'Activity7']
+const mediatorOf = (module: string) => MVCMgr.facade.retrieveMediator<BaseIconMediator>(`${module}IconMediator`)
+/** The column from the top; "!" for a red dot. */
+function column(): string {
+  const shown = LEFT.flatMap((module) => (client.tester.sees(`${module}IconMediator`) ? [{ module, icon: mediatorOf(module)!.icon! }] : []))
+  return shown.map(({ module, icon }) => `${icon.y}:${module}${icon.redDot?.getController('type')?.selectedIndex ? '!' : ''}`).join(' ')
+}
+async function columnBecomes(expected: string): Promise<void> {
+  await client.tester.until(() => column() === expected, 3000).catch(() => {})
+  expect(column()).toBe(expected)
+}
+
+beforeAll(async () => {
+  client = await enterLobby()
+})
+
+afterAll(async () => {
+  expect(client.errors).toEqual([])
+  await client.close()
+})
+
+it('the login brings the icons, and a tap marks its activity as seen', async () => {
+  const { tester } = client
+  await columnBecomes('0:ActivityCenter! 85:FirstCharge! 170:NewPlayerTask! 255:Activity7')
+  await tester.until(() => tester.sees('Activity3IconMediator'))
+  await tester.tap('NewPlayerTaskIconMediator')
+  await tester.tap('ActivityCenterIconMediator')
+  await tester.tap('FirstChargeIconMediator')
+  await columnBecomes('0:ActivityCenter 85:FirstCharge 170:NewPlayerTask 255:Activity7')
+  expect([1, 3, 5].map((id) => ActivityMgr.getActivityData(id)?.isNew)).toEqual([false, true, false])
+})
+
+it('dots follow the pushes; a new reward is told at once in the lobby, later from a battle', async () => {
+  const { player, server } = client
+  const tip = vi.spyOn(MVCMgr.activityProxy, 'showNewRewardTip').mockImplementation(() => {})
+  updateUser(player, { taskDaily: { actNum: 0, doing: { 1: { num: 1 } }, finish: [] } }, server.game)
+  await columnBecomes('0:ActivityCenter! 85:FirstCharge 170:NewPlayerTask 255:Activity7!')
+  expect(tip).toHaveBeenCalledOnce()
+
+  GlobalValue.isInBattle = true
+  updateActivity(player, 35, { flag: 1 }, server.game)
+  updateActivity(player, 1, { value: 6 }, server.game)
+  await columnBecomes('0:ActivityCenter! 85:FirstCharge! 170:NewPlayerTask 255:Activity7!')
+  GlobalValue.isInBattle = false
+  expect([tip.mock.calls.length, MVCMgr.activityProxy.isNewRewardTipDelayed]).toEqual([1, true])
+  MVCMgr.activityProxy.checkDelayedNewRewardTip()
+  expect(tip).toHaveBeenCalledTimes(2)
+
+  // As its page does when it is read.
+  ActivityMgr.setCustomDataValue(7, { lastReadCnts: 1 })
+  await columnBecomes('0:ActivityCenter! 85:FirstCharge! 170:NewPlayerTask 255:Activity7')
+})
+
+it('the others close up when an icon hides or its activity is over', async () => {
+  const { player, server } = client
+  updateActivity(player, 1, { flag: 0b11 }, server.game)
+  await columnBecomes('0:ActivityCenter! 85:NewPlayerTask 170:Activity7')
+  expect(mediatorOf('FirstCharge')).toBeFalsy()
+  mediatorOf('ActivityCenter')!.visible = false
+  expect(column()).toBe('0:NewPlayerTask 85:Activity7')
+  const lines = mediatorOf('Activity7')!.icon!.parent!.parent!.children[0] as FuiComponent
+  expect(lines.children.map((line) => line.visible)).toEqual([true, false, false])
+})
+
+it('an icon that is removed while it loads never shows, and two requests make one', async () => {
+  ActivityMgr.removeActivityIcon(7)
+  ActivityMgr.loadActivityIcon(7)
+  ActivityMgr.removeActivityIcon(7)
+  await client.tester.wait(200)
+  expect(column()).toBe('0:NewPlayerTask')
+  ActivityMgr.loadActivityIcon(7)
+  ActivityMgr.removeActivityIcon(7)
+  ActivityMgr.loadActivityIcon(7)
+  ActivityMgr.loadActivityIcon(7)
+  await columnBecomes('0:NewPlayerTask 85:Activity7')
+  expect(mediatorOf('Activity7')!.icon!.parent!.children.length).toBe(3)
+})
+
+it('a page gets its records when it opens, once for each that changes, and none after its end', async () => {
+  const { player, server, tester } = client
+  const given: boolean[] = []
+  class Page extends BaseActivityWindow {
+    override get listFieldInterests() {
+      return [3, '5']
+    }
+    override onSetUserActivityInfo(isUpdate: boolean): void {
+      given.push(isUpdate)
+    }
+  }
+  const page = new Page()
+  class PageMediator extends BaseActivityMediator {
+    override startModule(params: ActivityOpenParams): void {
+      super.startModule(params)
+      this.relateView(page, 'page')
+      this.dispatchModuleOpenComplete()
+    }
+  }
+  ModuleMgr.registerModule('Activity3', PageMediator)
+  ActivityMgr.openActivity(3, { moduleType: ActivityModuleType.STANDALONE })
+  expect([given, page.typeData.activityName]).toEqual([[false], '成长之路'])
+
+  updateActivity(player, 20, {}, server.game)
+  server.game.push(player, 'msgActivityUpdate', { 3: { data: { 1: 1 } }, 5: {} })
+  await tester.until(() => given.length > 1)
+  ModuleMgr.disposeModule('Activity3')
+  MVCMgr.facade.sendNotification(MainNotes.UPDATE_USER_ACTIVITY_INFO, { 3: {} })
+  expect(given).toEqual([false, true, true])
+})

@@ -1,0 +1,85 @@
+import { beforeAll, describe, expect, it } from 'vitest'
+import { RedDotType } from '#common/define/enums/widgets'
+import { startUi } from '#framework/ui/testing'
+import { setTables } from '#models/testing'
+import type { HeadlessPorts } from '#platform/headless/index'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import { FingerTip } from '#widgets/marks/FingerTip'
+import { RedDotCom } from '#widgets/marks/RedDotCom'
+
+let clock: HeadlessPorts['clock']
+
+beforeAll(async () => {
+  clock = (await startUi()).clock
+  const redDot = [1, 2, 2].map((priority, i) => ({ id: i + 1, areaType: 1, priority }))
+  setTables({ comm: [{ id: 'redDotLimit', list: [0, 2] }], redDot: [...redDot, { id: 4, areaType: 7, priority: 1 }] })
+})
+
+const form = (dot: RedDotCom) => dot.getController('type')?.selectedIndex
+
+describe('a red dot', () => {
+  const { NONE, EXCLAM, TEXT } = RedDotType
+  it.each<[Partial<RedDotCom>[], [form: RedDotType, title: string, width: number]]>([
+    [[{ num: 0 }], [NONE, '0', 1]],
+    [[{ num: 1 }], [EXCLAM, '1', 1]],
+    [[{ num: 99 }], [TEXT, '99', 2]],
+    [[{ num: 100 }], [TEXT, '99+', 3]],
+    [
+      [{ type: TEXT }, { num: 1 }],
+      [TEXT, '1', 0],
+    ],
+    [
+      [{ num: 5 }, { type: NONE }, { num: 5 }],
+      [TEXT, '5', 1],
+    ],
+    [
+      [{ num: 5 }, { text: '新' }],
+      [TEXT, '新', 2],
+    ],
+    [
+      [{ text: '新' }, { text: '' }],
+      [NONE, '', 0],
+    ],
+    [
+      [{ redDotId: 404 }, { num: 2 }],
+      [TEXT, '2', 1],
+    ],
+  ])('shows %j at once', (writes, shown) => {
+    const dot = Object.assign(RedDotCom.create(), ...writes)
+    expect([form(dot), dot.title, dot.getController('txtLen')?.selectedIndex]).toEqual(shown)
+  })
+
+  it('with a row waits for a place in its area', () => {
+    const dots = [3, 2, 1, 4].map((redDotId) => Object.assign(RedDotCom.create(), { redDotId, num: 3 }))
+    const [third, second, first] = dots
+    const shownAfter = (ms: number) => {
+      clock.advance(ms)
+      return dots.filter((dot) => !dot.isDisposed && form(dot)).map((dot) => dot.redDotId)
+    }
+    expect(shownAfter(90)).toEqual([])
+    // Of equal ones the first that was bound; none in an area without a limit.
+    expect(shownAfter(30)).toEqual([3, 1])
+    first.num = 0
+    expect(shownAfter(120)).toEqual([3, 2])
+    first.num = 1
+    third.dispose()
+    expect(shownAfter(120)).toEqual([2, 1])
+    expect([form(second), form(first)]).toEqual([TEXT, EXCLAM])
+  })
+})
+
+it('the finger glides on from where it stands, and fades before it goes', () => {
+  const finger = FingerTip.create(FuiRoot.inst, 0, 50)
+  const arrived: string[] = []
+  finger.moveTo(1000, 50, 1, () => arrived.push('far'))
+  clock.advance(500)
+  const { x } = finger
+  expect(Math.abs(x - 500)).toBeLessThan(40)
+  finger.moveBy(0, 100, undefined, () => arrived.push('below'))
+  clock.advance(700)
+  expect([finger.x, finger.y, arrived, finger.touchable]).toEqual([x, 150, ['below'], false])
+  finger.remove()
+  expect(finger.isDisposed).toBe(false)
+  clock.advance(300)
+  expect(finger.isDisposed).toBe(true)
+})
