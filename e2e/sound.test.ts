@@ -1,0 +1,112 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { Site } from './Site'
+import type { Visitor } from './Visitor'
+
+/** What has reached the speakers since `loudest` was last set to 0, and the gain of each sound as it began. */
+declare const ear: { loudest: number; started: { loop: boolean; gain: number }[] }
+
+const PATIENCE = { timeout: 30_000 }
+/** Far below the quietest clip at half volume. */
+const AUDIBLE = 0.01
+
+let site: Site
+let player: Visitor
+
+/** Runs in the page: listens to whatever is connected to the speakers. */
+function listen(): void {
+  const ear = { loudest: 0, started: [] as { loop: boolean; gain: number }[] }
+  const next = new WeakMap<AudioNode, AudioNode>()
+  const { connect } = AudioNode.prototype as { connect(this: AudioNode, to: AudioNode): AudioNode }
+  let tap: ScriptProcessorNode | undefined
+  const tapped = function (this: AudioNode, to: AudioNode) {
+    next.set(this, to)
+    if (to !== this.context.destination) return connect.call(this, to)
+    if (!tap) {
+      tap = this.context.createScriptProcessor(4096, 1, 1)
+      tap.onaudioprocess = ({ inputBuffer }) => {
+        ear.loudest = Math.max(ear.loudest, ...inputBuffer.getChannelData(0))
+      }
+      connect.call(tap, to)
+    }
+    return connect.call(this, tap)
+  }
+  Object.assign(AudioNode.prototype, { connect: tapped })
+  const { start } = AudioBufferSourceNode.prototype
+  AudioBufferSourceNode.prototype.start = function (...args) {
+    ear.started.push({ loop: this.loop, gain: (next.get(this) as GainNode).gain.value })
+    start.apply(this, args)
+  }
+  Object.assign(window, { ear })
+}
+
+/** Over the next second. */
+async function loudest(): Promise<number> {
+  await player.page.evaluate(() => Object.assign(ear, { loudest: 0 }))
+  await player.page.waitForTimeout(1000)
+  return player.page.evaluate(() => ear.loudest)
+}
+
+const started = () => player.page.evaluate(() => ear.started)
+
+async function enterLobby(): Promise<void> {
+  await player.tap('comClick')
+  await player.reads('网页大区')
+  await player.tap('comClick')
+  await player.find('btnStartGame')
+  await expect.poll(started, PATIENCE).toContainEqual(expect.objectContaining({ loop: true }))
+}
+
+/** Stores what the player has chosen, and comes back another day. */
+async function comeBackWith(choices: (uid: string) => Record<string, string>): Promise<void> {
+  const keys = await player.page.evaluate(() => Object.keys(localStorage))
+  const uid = keys.find((key) => key.endsWith('soundBg'))!.replace('soundBg', '')
+  await player.page.evaluate((values) => void Object.assign(localStorage, values), choices(uid))
+  await player.page.reload()
+  await enterLobby()
+}
+
+beforeAll(async () => {
+  site = await Site.open()
+  player = await site.visit({ prepare: (page) => page.addInitScript(listen) })
+})
+afterAll(() => site.close())
+
+test('the page is silent until the first touch, then its buttons are heard, and it fetches no music before the login', async () => {
+  await player.find('btnCloseWeb')
+  expect(await started()).toEqual([])
+  const fetched = await player.page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name))
+  expect(fetched.filter((name) => /music\/.*wav/.test(name))).toEqual([])
+  await player.tap('btnCloseWeb')
+  await expect.poll(async () => (await player.sights()).some(({ path }) => path.includes('btnCloseWeb')), PATIENCE).toBe(false)
+  await player.tap('btnCheck')
+  await expect.poll(() => player.page.evaluate(() => ear.loudest), PATIENCE).toBeGreaterThan(AUDIBLE)
+})
+
+test('the lobby has its music, which gives way to a recording and comes back', async () => {
+  await enterLobby()
+  expect(await started()).toContainEqual({ loop: true, gain: 0.5 })
+  await expect.poll(loudest, PATIENCE).toBeGreaterThan(AUDIBLE)
+  await player.page.evaluate('OpenTarnApi.pauseMusic()')
+  await expect.poll(loudest, PATIENCE).toBe(0)
+  await player.page.evaluate('OpenTarnApi.resumeMusic()')
+  await expect.poll(loudest, PATIENCE).toBeGreaterThan(AUDIBLE)
+})
+
+test('music and effects have the volumes that the player has chosen', async () => {
+  await comeBackWith((uid) => ({ [`${uid}${uid}bgVolume`]: '0.25', [`${uid}${uid}effectVolume`]: '0.75' }))
+  await player.tap('btnFeedback')
+  await expect.poll(started, PATIENCE).toEqual(
+    expect.arrayContaining([
+      { loop: true, gain: 0.25 },
+      { loop: false, gain: 0.75 },
+    ]),
+  )
+})
+
+test('with both switches off nothing is heard', async () => {
+  await comeBackWith((uid) => ({ [`${uid}soundBg`]: 'close_music', [`${uid}soundNow`]: 'close_music' }))
+  await expect.poll(loudest, PATIENCE).toBe(0)
+  await player.tap('btnFeedback')
+  await expect.poll(async () => (await started()).at(-1), PATIENCE).toEqual({ loop: false, gain: 0 })
+  expect([await player.page.evaluate(() => ear.loudest), player.errors]).toEqual([0, []])
+})
