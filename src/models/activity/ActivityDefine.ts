@@ -5,6 +5,7 @@
  * Noting with a notification runs the rules again at once, inside the one that notes: each has to find nothing more
  * to note then.
  */
+
 import { DateUtil } from '#common/DateUtil'
 import { TaskState } from '#common/define/enums/activities'
 import { RoleType } from '#common/define/enums/roles'
@@ -31,6 +32,7 @@ import {
 } from '#models/activity/activityStates'
 import type { Notification } from '#platform/notify/Notification'
 import { activityRecord } from '#tables/activityRecord'
+import { listOf } from '#tables/listOf'
 import { Activity3Config } from '#tables/readers/Activity3Config'
 import { Activity20Config } from '#tables/readers/Activity20Config'
 import { MonthCardConfig } from '#tables/readers/MonthCardConfig'
@@ -131,7 +133,7 @@ const TAKEN = 100
 
 /** Entries that are reached with another progress than the known one. */
 function reachedEntries(id: number, known?: number[]): number {
-  const entries: { cnt: number }[] = activityArgs(id).limit ?? []
+  const entries = listOf<{ cnt: number }>(activityArgs(id).limit)
   return entries.filter(({ cnt }, i) => {
     const progress = activityRecord(id)?.cnts?.[i] ?? 0
     return progress !== TAKEN && progress >= cnt && (!known || progress !== (known[i] ?? 0))

@@ -3,6 +3,7 @@ import { TaskState } from '#common/define/enums/activities'
 import type { ActivityData } from '#models/vo/ActivityInfo'
 import { activityRecord } from '#tables/activityRecord'
 import { BaseConfig } from '#tables/BaseConfig'
+import { listOf } from '#tables/listOf'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 import { tableHooks } from '#tables/tableHooks'
@@ -45,7 +46,7 @@ export class Activity20TypeData extends rowOf<'activity20'>() {
 
   /** Of the role that wears most of what counts. */
   roleHasEquippedItemAmount(): number {
-    const subTypes = Object.values(this.condition?.subType ?? {})
+    const subTypes = listOf(this.condition?.subType)
     const counts = (rid: string) => {
       const row = tableHooks.items.getItemInfoByRid(rid)?.itemTypeData
       return !!row && subTypes.includes(row.subType) && row.quality >= (this.condition?.level || 1)

@@ -9,6 +9,7 @@ import { ServerTime } from '#common/ServerTime'
 import { activityRecord } from '#tables/activityRecord'
 import { BaseConfig } from '#tables/BaseConfig'
 import { IconTypeData } from '#tables/IconTypeData'
+import { listOf } from '#tables/listOf'
 import { ChannelShieldConfig } from '#tables/readers/ChannelShieldConfig'
 import { NewPlayerTaskConfig } from '#tables/readers/NewPlayerTaskConfig'
 import { CallingTaskState, TaskCallingConfig } from '#tables/readers/TaskCallingConfig'
@@ -65,7 +66,7 @@ export class ActivityTypeData extends IconTypeData {
   get IsOpen(): number {
     if (this.isOpen !== ACTIVITY_OPEN) return this.isOpen
     const shielded = ChannelShieldConfig.inst.getTypeData(ChannelFun.getPidRaw())?.activity
-    return Object.values(shielded ?? {}).includes(this.activityID) ? SHIELDED : ACTIVITY_OPEN
+    return listOf(shielded).includes(this.activityID) ? SHIELDED : ACTIVITY_OPEN
   }
 
   get actNoOpen(): boolean {

@@ -1,4 +1,5 @@
 import { BaseConfig } from '#tables/BaseConfig'
+import { listOf } from '#tables/listOf'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 
@@ -11,7 +12,7 @@ export class activity33Config extends BaseConfig<Activity33TypeData> {
 
   /** The band that holds a place, or −1. `camp` 0 are the humans; `rank` counts from 1. */
   getRankIndex(camp: number, rank: number): number {
-    const bands: [number, number][] = this.getTypeData(camp === 0 ? 'human_rankArr' : 'ghost_rankArr')?.list ?? []
+    const bands = listOf<[number, number]>(this.getTypeData(camp === 0 ? 'human_rankArr' : 'ghost_rankArr')?.list)
     return bands.findIndex(([low, high]) => low < rank && high >= rank - 1)
   }
 }

@@ -29,6 +29,7 @@ export class GiftAnnounceHintCom extends MyFuiComponent {
     this._turns.hold(cookie)
     this._gift = gift
     this.touchable = true
+    this.fillScreen()
     this.txtFrom.text = sendData.userName
     this.txtTo.text = receiveData.userName
     this.txtGiftCount.text = `x${sendData.num}`
