@@ -41,7 +41,7 @@ const cell = (picture: number, show?: Record<string, Page>) => [
 const ENLARGED = CELL.w / 110
 const itemCell = (item: string, place: Place) => part('itemIcon', { ...CELL, opaque: false }, use(item, item, { ...place, scale: ENLARGED }))
 
-const describing = { size: 20, color: 'dim', x: 252, y: 162, w: 460 } as const
+const describing = { size: 20, color: 'dim', x: 252, y: 162, w: 460, shrink: true } as const
 
 /** Minus, a bar whose title is the number, plus. */
 const howMany = (show?: Record<string, Page>) =>

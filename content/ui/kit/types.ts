@@ -83,6 +83,8 @@ export interface WordStyle extends Place {
   align?: 'left' | 'center' | 'right'
   /** The height follows the words. */
   grow?: boolean
+  /** Several lines from a table, of any length: the type gets smaller until they fit. */
+  shrink?: boolean
   font?: string
   /** For words above scenery. */
   outline?: boolean

@@ -65,7 +65,7 @@ function words(is: 'text' | 'richText', name: string, content: string, style: Wo
           align: style.align === 'left' ? undefined : style.align,
           verticalAlign: free ? undefined : several && !style.h ? undefined : several ? 'top' : 'middle',
           lineGap: several ? Math.round((type.line - own) * 10) / 10 : undefined,
-          autoSize: free ? undefined : style.grow ? 'height' : several ? 'none' : 'shrink',
+          autoSize: free ? undefined : style.grow ? 'height' : several && !style.shrink ? 'none' : 'shrink',
           brightestTag: is === 'richText' && sheet.ground === 'paper' ? 0.4 : undefined,
           ...(style.outline ? outlined() : {}),
         },

@@ -197,7 +197,9 @@ function makeCount(): FuiTextField {
   const label = new FuiTextField()
   const font = assets.getBundle('BMFont')?.get('simHei', BitmapFont)
   if (font) label.font = Object.assign(font, { tint: true, scaleWithSize: true })
-  label.fontSize = 19
+  Object.assign(label, { fontSize: 19, autoSize: 'none', align: 'right' })
+  // Higher than its line, which keeps the digits off the frame.
+  label.setSize(110, 33)
   label.setPivot(1, 1, true)
   label.setPosition(116, 125)
   return label

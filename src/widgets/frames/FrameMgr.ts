@@ -27,6 +27,8 @@ export class FrameMgr {
   private readonly pool: FrameBox[] = []
   /** The latest request of each container that waits for a package. */
   private readonly waiting = new WeakMap<FuiComponent, object>()
+  /** By icon: loads that are on their way. */
+  private readonly loading = new Map<string, number>()
 
   static get instance(): FrameMgr {
     FrameMgr._instance ??= new FrameMgr()
@@ -118,21 +120,27 @@ export class FrameMgr {
 
   /** A failure calls nothing back. */
   loadFramePkg(icon: string, done: () => void): void {
+    const count = (change: number) => this.loading.set(icon, (this.loading.get(icon) ?? 0) + change)
+    count(1)
     withFolder(
       BundleDefine.FRAME_UI,
       icon,
       (bundle) => {
+        count(-1)
         FuiPackage.add(bundle, `${icon}/${icon}`)
         done()
       },
-      (error, step) => console.log(FAILURES[step], error),
+      (error, step) => {
+        count(-1)
+        console.log(FAILURES[step], error)
+      },
     )
   }
 
-  /** It stays while another frame with the same art is shown. */
+  /** It stays while another frame with the same art is shown, or a load counts on what it is made of. */
   removeFramePkg(icon: string): void {
     const isShown = [...this.counts].some(([id, count]) => count > 0 && FrameConfig.inst.getDataById(id)?.icon === icon)
-    if (!isShown && FuiPackage.has(icon)) FuiPackage.remove(icon)
+    if (!isShown && !this.loading.get(icon) && FuiPackage.has(icon)) FuiPackage.remove(icon)
   }
 
   getFrameCount(frameId: number): number {

@@ -44,7 +44,8 @@ export class SkinBackgroundMgr {
 
   /** One that went with its container may have another owner by now. */
   private get loader(): ImageLoaderCom | null {
-    return this.served?.loader.parent === this.served?.container ? (this.served?.loader ?? null) : null
+    const { served } = this
+    return served && served.loader.parent === served.container ? served.loader : null
   }
 
   // --- by skin

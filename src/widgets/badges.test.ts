@@ -1,0 +1,139 @@
+/** Money, grades, titles and skills of a player who is logged in. */
+import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
+import { enterLobby } from '#app/testing'
+import { CallBackVo } from '#common/CallBackVo'
+import { DISPLAY_TYPE, GradeType, MoneyType, RoleType, StorePage } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { find, tap } from '#framework/ui/testing'
+import { EquipModel } from '#models/EquipModel'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { PackageData } from '#platform/ui/format'
+import { FunctionSwitchConfig } from '#tables/readers/FunctionSwitchConfig'
+import { MoneyCom } from '#widgets/money/MoneyCom'
+import { PriceCom } from '#widgets/money/PriceCom'
+import { AchIcon } from '#widgets/ranks/AchIcon'
+import { CommHelper } from '#widgets/ranks/CommHelper'
+import { TitleIcon } from '#widgets/ranks/TitleIcon'
+import type { SkillIconItem } from '#widgets/skills/SkillIconItem'
+import { holder, pageOf, widget } from '#widgets/testing'
+
+let client: Awaited<ReturnType<typeof enterLobby>>
+beforeAll(async () => {
+  client = await enterLobby()
+})
+afterEach(() => vi.restoreAllMocks())
+afterAll(() => client.close())
+
+describe('the bar of money', () => {
+  it('shortens large amounts, and leads to the shop unless its window has a way of its own', () => {
+    const open = vi.spyOn(ModuleMgr, 'openModule').mockImplementation(() => {})
+    const own = vi.fn()
+    Object.assign(GlobalValue.userInfo, { money: 999_999, smoney: 1_000_000, emoney: 12_345_678 })
+    const bar = MoneyCom.create(holder(600, 64, 100, 300))
+    expect(['money', 'smoney', 'emoney'].map((kind) => find(bar, kind).text)).toEqual(['999999', '100万', '1234万'])
+    bar.setChargeBtnCb(MoneyType.money, new CallBackVo(own))
+    tap(client.ports, find(bar, 'money'))
+    tap(client.ports, find(bar, 'emoney'))
+    bar.init([MoneyType.stone, MoneyType.star])
+    tap(client.ports, find(bar, 'star'))
+    expect([own.mock.calls.length, bar.getChild('money'), find(bar, 'stone').text]).toEqual([1, null, '0'])
+    expect(open.mock.calls).toEqual([
+      ['Store', false, { gotoPage: StorePage.EMoney }],
+      ['Store', false, { gotoPage: StorePage.Treasure, subPage: 2 }],
+    ])
+    bar.dispose()
+  })
+
+  it('never offers what real money buys while that shop is closed', () => {
+    vi.spyOn(FunctionSwitchConfig.inst, 'enableShopRMB', 'get').mockReturnValue(false)
+    const bar = MoneyCom.create(holder())
+    const money = find(bar, 'money')
+    bar.setChargeBtnVisible(null, false)
+    bar.init()
+    expect([find(bar, 'money'), money.enabled, find(bar, 'emoney').enabled]).toEqual([money, true, false])
+    bar.dispose()
+  })
+})
+
+it('a price of nothing is free and has no currency; coupons show beside it', () => {
+  const child = (name: string, is: 'component' | 'text') => ({ is, name, at: [0, 0], size: [30, 30] })
+  const pages = (name: string) => ({ name, pages: ['0', '1'].map((page) => [page, page]) })
+  const children = [child('currencyIcon', 'component'), child('txtPrice', 'text'), child('quanIcon', 'component'), child('txtQuan', 'text')]
+  const items = { PriceCom: { kind: 'component', size: [120, 30], children, controllers: [pages('free'), pages('quan')] } }
+  FuiPackage.fuiAddData({ format: 1, id: 'prices', name: 'prices', pages: [], items } as unknown as PackageData, 'prices')
+  const price = FuiPackage.create('prices', 'PriceCom', PriceCom)!
+  const currency = find<FuiComponent>(price, 'currencyIcon').getChildAt<FuiComponent>(0)!
+  const looks = [0, 15].map((amount) => {
+    price.price = amount
+    return [pageOf(price, 'free'), currency.visible]
+  })
+  expect(looks).toEqual([
+    [1, false],
+    [0, true],
+  ])
+  price.setMoneyType('emoney')
+  price.setQuanCount(131, 2)
+  expect([currency.getController('ctrlType')?.selectedPage, price.getQuan(), find(price, 'txtQuan').text]).toEqual(['emoney', 1, '2'])
+})
+
+describe('badges', () => {
+  it.each([
+    [37, DISPLAY_TYPE.dan, { name: '黄金二段', stars: '2', grade: 3, state: 0, align: 1 }],
+    [137, DISPLAY_TYPE.dan, { name: '长明王者', stars: '47', grade: 7, state: 1, align: 0 }],
+    [137, DISPLAY_TYPE.free, { name: '一代宗师', stars: '47', grade: 7, state: 1, align: 1 }],
+  ])('show %i stars of ladder %i, and keep that for stars that no grade has', (stars, ladder, expected) => {
+    const info = CommHelper.setGradeInfo(holder())
+    info.setData(GradeType.Judge, stars, 1, ladder)
+    info.setData(GradeType.Judge, -5, 0, ladder)
+    const texts = { name: find(info, 'nameTxt').text, stars: find(info, 'numTxt').text }
+    expect({ ...texts, grade: pageOf(info.gradeStar, 'grade'), state: pageOf(info, 'state'), align: pageOf(info, 'align') }).toEqual(expected)
+    const art = find<FuiLoader>(info.gradeStar, ladder === DISPLAY_TYPE.free ? 'levelLoader' : 'gradeLoader').component
+    expect(pageOf(art, 'type')).toBe(GradeType.Judge)
+  })
+
+  it.each([
+    [1, 12, RoleType.HUMAN, 6001, '3333'],
+    [1, 5, RoleType.GHOST, undefined, ''],
+    [3, 5, RoleType.GHOST, 6003, ''],
+    [0, 1, RoleType.HUMAN, undefined, ''],
+  ])('show title %i at level %i for side %i', (id, level, side, item, marks) => {
+    const icon = TitleIcon.create(holder(), false)
+    icon.setData(2, 1)
+    icon.setData(id, level, side)
+    expect([icon.itemBox.itemTypeData?.id, icon.title]).toEqual([item, marks])
+  })
+
+  it('put the medal of an achievement into its effect, unless another one was asked for since', async () => {
+    const [medal, changed] = [AchIcon.create(holder()), AchIcon.create(holder())]
+    changed.setLv(1, 3)
+    changed.setData(2, null)
+    medal.setData(1, { ach: { 1: { num: 200, times: [] } } })
+    await client.tester.until(() => !!medal.imgIcon.curTexture && !!changed.imgIcon.curTexture)
+    expect([medal.imgIcon.parent, changed.compIcon]).toEqual([find(medal.compIcon, 'box'), null])
+    medal.setLv(1, 1)
+    expect([medal.imgIcon.parent, medal.imgIcon.isDisposed, medal.compIcon]).toEqual([medal, false, null])
+  })
+})
+
+it('a skill is explained with its equipment while it is pressed, inside the screen', async () => {
+  const { ports, tester } = client
+  const create = vi.spyOn(GameTextTipsMgr.getInstance(), 'createSkillInfoPanel')
+  vi.spyOn(EquipModel.inst, 'getAllDivDescMapByRole').mockReturnValue({ 11: { value: -2 } } as never)
+  const icon = widget<SkillIconItem>('SkillIconItem', 1150, 20)
+  icon.setData(1011, 101)
+  const finger = ports.input.press(1190, 60)
+  ports.input.move(finger, 1192, 62)
+  await tester.wait(50)
+  const panel = create.mock.results[0].value
+  expect([tester.textOf('txtCdValue'), tester.textOf('txtType')]).toEqual(['28S', '主动技能'])
+  expect(panel).toMatchObject({ x: 1280 - panel.width - 20, y: 0, isShowing: true })
+  ports.input.release(finger)
+  expect(panel.isShowing).toBe(false)
+
+  GameTextTipsMgr.getInstance().createSkillInfoPanel(1012, 101)
+  expect([tester.textOf('txtSkillName'), tester.sees('txtCD')]).toEqual(['巧手', false])
+})

@@ -1,0 +1,177 @@
+import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
+import type { Tester } from '#app/testing'
+import { enterLobby } from '#app/testing'
+import { CallBackVo } from '#common/CallBackVo'
+import { AlertBtnType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { find, tap } from '#framework/ui/testing'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiSlider } from '#platform/ui/FuiSlider'
+import { grant } from '#server/belongings'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { ShopConfig } from '#tables/readers/ShopConfig'
+import { BgWindow } from '#widgets/dialogs/BgWindow'
+import { SyncGameTips } from '#widgets/dialogs/SyncGameTips'
+import { pageOf } from '#widgets/testing'
+
+const { SURE, CANCEL } = AlertBtnType
+const tips = GameTextTipsMgr.getInstance()
+const goods = (id: number) => ShopConfig.inst.getTypeData(id)!
+const skin = (id: number) => RoleSkinConfig.inst.getTypeData(id)
+
+let client: Awaited<ReturnType<typeof enterLobby>>
+let tester: Tester
+beforeAll(async () => {
+  client = await enterLobby()
+  tester = client.tester
+})
+afterEach(() => {
+  vi.restoreAllMocks()
+  tips.clearAllAlert()
+  expect(client.errors).toEqual([])
+})
+afterAll(() => client.close())
+
+describe('buying goods', () => {
+  it('counts within its bounds and hands on what was chosen', async () => {
+    const answered = vi.fn()
+    tips.createBuyWindow(30, 'smoney', goods(50011), new CallBackVo(answered, null, 'bound'), 3)
+    for (const button of ['subBtn', 'addBtn', 'addBtn', 'addBtn', 'subBtn']) await tester.tap(button)
+    expect(tester.textOf('winCom/numTxt')).toBe('60')
+    await tester.tap('sureBtn')
+    expect(answered.mock.calls).toEqual([[SURE, { num: 2, customArg: 'bound' }]])
+  })
+
+  it('answers once, and not at all when it is cleared away', async () => {
+    const answered = vi.fn()
+    const dialog = tips.createExchWindow(801, 113, 1, 2, 0, false, new CallBackVo(answered))
+    await tester.wait(400)
+    const sure = find(dialog.contentPane, 'winCom/sureBtn')
+    tap(client.ports, sure)
+    tap(client.ports, sure)
+    await tester.until(() => !dialog.isShowing)
+    tips.createBuyItemWindow(5, 'money', 801, '纱布', '', 3, new CallBackVo(answered))
+    await tester.tap('canleBtn')
+    tips.createBuyWindow(0, 'money', goods(50012), new CallBackVo(answered))
+    await tester.reads('免费')
+    tips.clearAllAlert()
+    expect(tester.sees('sureBtn')).toBe(false)
+    expect(answered.mock.calls).toEqual([[SURE, { num: 1 }], [CANCEL]])
+  })
+
+  it.each([
+    [5, 2, 0, { most: 2, batch: 1 }],
+    [1, 2, 0, { most: 1, batch: 0 }],
+    [500, 2, 1, { most: 1, batch: 1 }],
+    [0, 0, 0, { most: 99, batch: 1 }],
+  ])('with %i owned, a cost of %i and a limit of %i', (owned, cost, limit, expected) => {
+    vi.spyOn(MVCMgr.itemProxy, 'getItemTotalAmount').mockReturnValue(owned)
+    const body = find<FuiComponent>(tips.createExchWindow(801, 113, 1, cost, limit, true).contentPane, 'winCom')
+    expect({ most: find<FuiSlider>(body, 'slider').max, batch: pageOf(body, 'isBatch') }).toEqual(expected)
+  })
+})
+
+describe('small windows', () => {
+  it.each([
+    ['btnStart', true, 3515],
+    ['winFrame/btnClose', false, 3514],
+  ])('training is answered by %s', async (button, starts, logId) => {
+    const log = vi.spyOn(CMD.instance, 'operlog')
+    const answered = vi.fn()
+    tips.createCostTrainingTicketWindow('2', ['金铃', '青禾'], answered)
+    await tester.reads('金铃、青禾')
+    await tester.tap(button)
+    expect([answered.mock.calls, log.mock.calls, tester.sees('btnStart')]).toEqual([[[starts]], [[logId]], false])
+  })
+
+  it('decorations that have run out come one after another; an unknown one holds up none', async () => {
+    tips.createFrameTimeoutAlert([102, 999, 302])
+    await tester.reads('灯会')
+    expect(tester.words()).not.toContain('弹幕:灯黄')
+    await tester.tap('winFrame/btnClose')
+    await tester.reads('弹幕:灯黄')
+    await tester.tap('btnOK')
+    expect(tester.sees('btnOK')).toBe(false)
+  })
+
+  it('a tooltip goes with the next release, if it is to', () => {
+    const [going, staying] = [true, false].map((closes) => tips.createCommTextTipsWindow('掉落概率公示', '纱布', closes))
+    client.ports.input.tap(640, 360)
+    expect([going.isDisposed, staying.isShowing]).toEqual([true, true])
+    staying.dispose()
+  })
+
+  it('the cover of a battle calls back whatever state it is in', async () => {
+    const heard: boolean[] = []
+    const cover = BgWindow.inst
+    for (const step of ['hideWithAni', 'showWithAni', 'showWithAni', 'hideWithAni'] as const) {
+      const count = heard.length
+      cover[step](() => heard.push(cover.isShowing))
+      await tester.until(() => heard.length > count)
+    }
+    expect(heard).toEqual([false, true, true, false])
+  })
+
+  it('the tip of a battle that catches up can be shown again after it went with the last battle', () => {
+    const first = SyncGameTips.inst
+    first.show()
+    expect(SyncGameTips.isOpening).toBe(true)
+    first.hide()
+    expect(SyncGameTips.isOpening).toBe(false)
+    first.dispose()
+    expect(SyncGameTips.inst).not.toBe(first)
+  })
+})
+
+// Last, because what is bought greets the player with windows of its own.
+describe('buying roles and skins from the server', () => {
+  /** Whoever is asked for coupons takes all that he has of that item. */
+  function choosesCoupons(itemId: number): void {
+    vi.spyOn(ModuleMgr, 'openModule').mockImplementation((_id, _loading, start) => {
+      ;(start as { buyCb: CallBackVo }).buyCb.apply(MVCMgr.itemProxy.getItemListByItemId(itemId))
+    })
+  }
+
+  it('asks at once without coupons, sends nothing on cancel, and leads to the shop when money is short', async () => {
+    const buy = vi.spyOn(CMD.instance, 'shopBuy')
+    const closed = vi.fn()
+    tips.openBuyRoleWin(goods(21101), skin(1101), null, closed)
+    await tester.reads('赠：使用皮肤时，奔跑速度+5')
+    await tester.tap('canleBtn')
+    await tester.until(() => !tester.sees('canleBtn'))
+    expect(buy).not.toHaveBeenCalled()
+
+    tips.openBuyRoleWin(goods(21101), skin(1101), null, closed)
+    await tester.tap('sureBtn')
+    await tester.reads('朱玉不足，是否前往获取？')
+    expect(closed.mock.calls).toEqual([[CANCEL], [SURE]])
+  })
+
+  it('takes a coupon off the price of a role', async () => {
+    const before = GlobalValue.userInfo.smoney
+    choosesCoupons(131)
+    tips.openBuyRoleWin(goods(10105), skin(1005))
+    await tester.until(() => tester.textOf('winCom/numTxt') === '580')
+    await tester.tap('sureBtn')
+    await tester.until(() => !!MVCMgr.roleProxy.getRoleInfo(105)?.hasRole)
+    expect([before - GlobalValue.userInfo.smoney, MVCMgr.itemProxy.getItemTotalAmount(131)]).toEqual([580, 0])
+    await tester.reads('点击空白处继续')
+    await tester.wait(3000)
+    client.ports.input.tap(20, 360)
+    await tester.until(() => !tester.words().includes('点击空白处继续'))
+  })
+
+  it('hands in a coupon that may be combined', async () => {
+    grant(client.player, { emoney: 168, itemList: [{ id: 132, amount: 1 }] }, client.server.game)
+    await tester.until(() => MVCMgr.itemProxy.getItemTotalAmount(132) > 0)
+    choosesCoupons(132)
+    tips.openBuyRoleWin(goods(21101), skin(1101))
+    await tester.tap('sureBtn')
+    await tester.until(() => GlobalValue.userInfo.emoney === 0)
+    expect(Object.keys(client.player.userInfo.roleData[101].skins)).toContain('1101')
+  })
+})

@@ -1,0 +1,118 @@
+import { beforeAll, describe, expect, it, vi } from 'vitest'
+import type { Tester } from '#app/testing'
+import { startClient } from '#app/testing'
+import { AlignType, FixType } from '#common/define/Enums'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { ImageLoaderCom, ImageLoaderStatus } from '#widgets/pictures/ImageLoaderCom'
+import { TextureUtils } from '#widgets/pictures/TextureUtils'
+import { holder, pageOf } from '#widgets/testing'
+
+let tester: Tester
+beforeAll(async () => {
+  ;({ tester } = await startClient())
+})
+
+const settled = (loader: ImageLoaderCom) => tester.until(() => loader.loadStatus !== ImageLoaderStatus.LOADING)
+
+/** 320 x 268 */
+async function figure(loader: ImageLoaderCom): Promise<ImageLoaderCom> {
+  loader.loadBundle('skinImg', '1001_b')
+  await settled(loader)
+  return loader
+}
+
+describe('an image loader', () => {
+  it('answers only its latest request, and a repeated one not at all', async () => {
+    const loader = ImageLoaderCom.create(holder())
+    const heard: string[] = []
+    for (const path of ['101', '102', '102']) loader.loadBundle('roleName', path, (frame) => heard.push(frame.name))
+    expect(pageOf(loader, 'loadStatus')).toBe(ImageLoaderStatus.LOADING)
+    await settled(loader)
+    expect(heard).toEqual(['102'])
+
+    ImageLoaderCom.createLite().loadBundle('roleName', '102', () => heard.push('at once'))
+    expect(heard).toEqual(['102', 'at once'])
+  })
+
+  it.each([
+    ['a bundle', (loader: ImageLoaderCom, failed: () => void) => loader.loadBundle('nowhere', 'x', null, failed)],
+    ['a picture', (loader: ImageLoaderCom, failed: () => void) => loader.loadBundle('skinImg', 'x', null, failed)],
+    ['a web image', (loader: ImageLoaderCom, failed: () => void) => loader.loadUrl('nowhere.png', null, failed)],
+    ['an item', (loader: ImageLoaderCom, failed: () => void) => loader.loadFuiObj('frameUi', 'HeadMoon', 'x', null, null, failed, 'HeadMoon')],
+  ])('fails once when %s is missing, and tries again only after it was cleared', async (_what, load) => {
+    const loader = await figure(ImageLoaderCom.create(holder()))
+    const failed = vi.fn()
+    load(loader, failed)
+    await settled(loader)
+    expect([loader.loadStatus, loader.curTexture]).toEqual([ImageLoaderStatus.ERROR, null])
+    load(loader, failed)
+    expect(loader.loadStatus).toBe(ImageLoaderStatus.ERROR)
+    loader.clear()
+    load(loader, failed)
+    await settled(loader)
+    expect(failed).toHaveBeenCalledTimes(2)
+  })
+
+  it('keeps the old picture meanwhile when it shows no loading', async () => {
+    const loader = await figure(ImageLoaderCom.create(holder()))
+    const old = loader.curTexture
+    loader.showLoading = false
+    loader.loadBundle('bgImg', 'wood')
+    expect([loader.curTexture, pageOf(loader, 'loadStatus')]).toEqual([old, ImageLoaderStatus.SUCCESS])
+    await tester.until(() => loader.curTexture !== old)
+  })
+
+  it('tells everybody who asks for one object, and keeps its package only while it shows it', async () => {
+    const loader = ImageLoaderCom.create(holder())
+    const heard: unknown[] = []
+    const ask = (who: number) => loader.loadFuiObj('frameUi', 'HeadBrass', 'HeadBrass', null, (object) => heard.push(who, object), null, 'HeadBrass')
+    ask(1)
+    ask(2)
+    await settled(loader)
+    ask(3)
+    const object = loader.curFuiObj!
+    expect(heard).toEqual([1, object, 2, object, 3, object])
+    expect(object.localToGlobal()).toEqual({ x: 8, y: 8 })
+    loader.clear()
+    expect([object.isDisposed, FuiPackage.has('HeadBrass')]).toEqual([true, false])
+  })
+
+  it('aligns, clips and fits its picture, also when its container grows', async () => {
+    const container = holder(100, 100)
+    const loader = await figure(ImageLoaderCom.create(container))
+    const { node } = loader.sprite
+    const whole = loader.sprite.spriteFrame!.rect
+    loader.setImageScale(0.5)
+    loader.setAlign(AlignType.H_RIGHT | AlignType.V_TOP)
+    loader.setClip(100, 50)
+    expect(loader.sprite.spriteFrame?.rect).toMatchObject({ x: whole.x + 120, y: whole.y, width: 200, height: 100 })
+    expect(node).toMatchObject({ x: 100, y: 0, anchorX: 1, anchorY: 1, width: 200, height: 100, scaleX: 0.5 })
+
+    loader.clearClip()
+    container.setSize(160, 200)
+    expect(node).toMatchObject({ x: 160, width: 320, height: 268 })
+    loader.setFixed(FixType.SHOW_ALL)
+    expect(node).toMatchObject({ width: 160, height: 134 })
+    TextureUtils.setFixedSize(node, 134, 134, FixType.NO_BORDER)
+    expect(node).toMatchObject({ width: 160, height: 134 })
+  })
+
+  it('goes to one next owner with nothing of the last, also when its container was disposed', async () => {
+    const container = holder()
+    const loader = await figure(ImageLoaderCom.create(container))
+    const late = vi.fn()
+    loader.setImageScale(2)
+    loader.alpha = 0.2
+    loader.loadBundle('vipIcon', 3, late)
+    container.dispose()
+    loader.dispose()
+
+    const next = ImageLoaderCom.create(null, 40, 60)
+    expect(next).toBe(loader)
+    expect(ImageLoaderCom.create()).not.toBe(loader)
+    await tester.wait(300)
+    expect(late).not.toHaveBeenCalled()
+    expect(next).toMatchObject({ isDisposed: false, alpha: 1, width: 40, height: 60, curTexture: null })
+    expect(next.sprite.node).toMatchObject({ x: 20, y: -30, scaleX: 1 })
+  })
+})
