@@ -4,7 +4,8 @@ const heading = (words: string, x: number, y: number) => text('', words, { style
 
 const SHEET = { w: 1120, h: 592 }
 /** Where the sheet's second column begins. */
-const RIGHT = 456
+const RIGHT = 320
+const COLUMN = SHEET.w - RIGHT - 48
 
 const MainUI = screen(
   { controllers: { recordC: ['no', 'yes'] } },
@@ -16,15 +17,15 @@ const MainUI = screen(
   paper(
     { at: 'center', y: 40, w: SHEET.w, h: SHEET.h },
     heading('遇到了什么问题？', 48, 36),
-    list('lstOption', 'check', { x: 48, y: 84, w: 372, h: 368, columns: 2, gap: 4, select: 'none' }),
+    list('lstOption', 'check', { x: 48, y: 84, w: 240, h: 368, gap: 0, select: 'none' }),
     heading('详细说说', RIGHT, 36),
-    text('txtRecord', '', { size: 20, color: 'accent', x: RIGHT + 130, y: 40, w: 486, align: 'right', show: { recordC: 'yes' } }),
-    input('txtDesc', '写下你的建议，或问题发生的经过（400 字以内）', { x: RIGHT, y: 88, w: 616, h: 280, lines: 8, size: 22 }),
+    text('txtRecord', '', { size: 20, color: 'accent', x: RIGHT + 130, y: 40, w: COLUMN - 130, align: 'right', show: { recordC: 'yes' } }),
+    input('txtDesc', '写下你的建议，或问题发生的经过（400 字以内）', { x: RIGHT, y: 88, w: COLUMN, h: 280, lines: 8, size: 22 }),
     group(
       'grpQQ',
-      { x: RIGHT, y: 384, w: 616, h: 64 },
+      { x: RIGHT, y: 384, w: COLUMN, h: 64 },
       text('', '联系方式', { style: 'label', color: 'dim', at: 'left' }),
-      input('txtQQ', 'QQ 号（选填）', { x: 100, w: 516, size: 22 }),
+      input('txtQQ', 'QQ 号（选填）', { x: 100, w: COLUMN - 100, size: 22 }),
     ),
     rule(1024, { x: 48, y: 470 }),
     text('', '玩家交流群', { style: 'label', color: 'dim', x: 48, y: 510 }),
@@ -34,4 +35,4 @@ const MainUI = screen(
   ),
 )
 
-uiPackage('Feedback', { MainUI, check: check('', '问题类型', { w: 182, on: 'paper' }) })
+uiPackage('Feedback', { MainUI, check: check('', '问题类型', { w: 240, h: 60, on: 'paper' }) })

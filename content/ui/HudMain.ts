@@ -49,7 +49,7 @@ const HudMainUI = screen(
     '道场',
     { ...rightColumn(1), hidden: true, controllers: { state: ['bonus', 'training'] } },
     redDot({ x: 50, y: -4, show: { state: 'bonus' } }),
-    tag('', '训练中', 'done', { at: 'top', y: -12, show: { state: 'training' } }),
+    tag('', '训练中', 'done', { at: 'bottom', y: 2, show: { state: 'training' } }),
   ),
   // For the time of a closed test.
   entry('shiLianBtn2', 'achieve', '试炼', { ...rightColumn(2), hidden: true }),

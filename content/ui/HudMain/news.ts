@@ -19,7 +19,9 @@ export const HudChatCom = bare(
   436,
   80,
   { controllers: { state: ['lines', 'quiet', 'closed'] } },
+  // Twice, so that the lit windows behind it don't shine through the words.
   well({ at: 'fill' }),
+  well({ at: 'fill', alpha: 0.7 }),
   icon('chat', 36, undefined, { at: 'left', x: 15 }),
   list('msgList', 'HudMsgItemCom', {
     x: 64,

@@ -7,10 +7,10 @@ export const PlayerCom = bare(
   84,
   { opaque: false },
   panel({ x: 56, y: 6, w: 268, h: 72 }),
-  text('nameTxt', '', { style: 'label', size: 22, x: 98, y: 12 }),
+  text('nameTxt', '', { style: 'label', size: 22, x: 98, y: 12, w: 184 }),
   part(
     'gender',
-    { x: 106, y: 18, w: 20, h: 20, touch: false, controllers: { gender: ['none', 'man', 'woman'] }, follow: { nameTxt: 'left-right' } },
+    { x: 288, y: 18, w: 20, h: 20, touch: false, controllers: { gender: ['none', 'man', 'woman'] } },
     icon('male', 20, theme.element.water[1], { show: { gender: 'man' } }),
     icon('female', 20, '#F58FB0', { show: { gender: 'woman' } }),
   ),

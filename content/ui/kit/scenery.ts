@@ -96,7 +96,7 @@ function lanterns(): string {
     const paperBall = `${disc(x, y + 13, 13.2, `${lamp[0]} > ${lamp[2]}`)}${softDisc(x, y + 13, 9, 9, '#FFFDF0', 0.9)}`
     return `${softDisc(x, y + 13, 46, 46, lamp[1], 0.42)}${box(x - 0.8, y - 10, 1.6, 12, 0, '#05070F')}${paperBall}${box(x - 6, y, 12, 3.4, 1.5, '#5C3B1E')}${box(x - 6, y + 23.5, 12, 3.4, 1.5, '#5C3B1E')}${box(x - 1, y + 27, 2, 9, 1, '#E2553D')}`
   })
-  return `${path('M190 330Q640 424 1090 320', 'none', { line: '#05070F', width: 2.4 })}${lamps.join('')}`
+  return `${path('M-160 218Q640 534 1440 218', 'none', { line: '#05070F', width: 2.4 })}${lamps.join('')}`
 }
 
 function street(): string {

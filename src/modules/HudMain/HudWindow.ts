@@ -6,7 +6,6 @@ import { GlobalValue } from '#common/GlobalValue'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MVCMgr } from '#framework/MVCMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import { AutoPopUpWinMgr } from '#models/AutoPopUpWinMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { UserInfo } from '#models/vo/UserInfo'
@@ -44,7 +43,7 @@ import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
-import { GiftAnnounceHintCom } from '#widgets/hints/GiftAnnounceHintCom'
+import type { GiftAnnounceHintCom } from '#widgets/hints/GiftAnnounceHintCom'
 import { HintMgr } from '#widgets/hints/HintMgr'
 import { HintType } from '#widgets/hints/HintType'
 import { MoneyCom } from '#widgets/money/MoneyCom'
@@ -185,6 +184,7 @@ export class HudWindow extends MyModuleWindow {
   override onResize(): void {
     super.onResize()
     this._ctrlCom?.onResize()
+    this._leftCom?.onResize()
   }
 
   /** The package moves the icons' place clear of a notch; its width has to give way on both sides. */
@@ -238,8 +238,7 @@ export class HudWindow extends MyModuleWindow {
   private async announceGift(gift: Parameters<GiftAnnounceHintCom['initData']>[0]): Promise<void> {
     const hints = HintMgr.instance
     if (!(await hints.checkPkgAdded()) || this.isDisposed) return
-    hints._curHintObj[HintType.GiftAnnounce] ??= FuiUtil.createExObject(UIDefine.CommHint, 'GiftAnnounceHintCom', GiftAnnounceHintCom)
-    const hint = hints._curHintObj[HintType.GiftAnnounce]
+    const hint = hints.getHint(HintType.GiftAnnounce)
     hint.initData(gift)
     this.addChild(hint).setSize(this.width, this.height)
     hint.addRelation(this, 'size')

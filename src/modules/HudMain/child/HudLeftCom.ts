@@ -45,6 +45,11 @@ export class HudLeftCom extends MyFuiComponent {
     this.processQueue()
   }
 
+  /** Slots are measured from the screen's lower edge. */
+  onResize(): void {
+    for (const hint of this._slots) hint?.updatePos()
+  }
+
   /** All hints take their step before any of them tells that it has arrived: the queue then finds them all at rest. */
   override onUpdate(dt: number): void {
     super.onUpdate(dt)
