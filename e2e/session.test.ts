@@ -7,6 +7,9 @@ import { Site } from './Site'
 const RECONNECT = 'connector.reconnectHandler.reconnect'
 const patiently = { timeout: 40_000 }
 
+// Two pages at once, drawn in software.
+vi.setConfig({ testTimeout: 150_000 })
+
 let site: Site
 
 beforeAll(async () => {

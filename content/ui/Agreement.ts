@@ -75,8 +75,8 @@ const AgreeUI = screen(
   button('btnAge', '', { at: 'top-left', x: 24, y: 24, style: 'bare', w: 64, h: 84, parts: [ageMark()] }),
   column(
     { at: 'top-right', x: -24, y: 38, gap: 8 },
-    iconButton('btnBroadcast', 'news', '公告', { show: { showNoticeC: 'yes' } }),
     iconButton('btnChgAccount', 'refresh', '切换账号'),
+    iconButton('btnBroadcast', 'news', '公告', { show: { showNoticeC: 'yes' } }),
   ),
   part(
     'performanceTips',
@@ -120,8 +120,8 @@ const LoginBg = bare(
     },
   },
   scenery(7, { moon: [1066, 120], warmth: [640, 200, 320], pool: [640, 545, 330] }),
-  logo({ at: 'top', x: 12, y: 112 }),
-  ...five,
+  // Goes with the ground: a taller screen shows more sky.
+  part('', { at: 'bottom', w: 1280, h: 720 }, logo({ at: 'top', x: 12, y: 112 }), ...five),
 )
 
 const NoticeUI = dialog(

@@ -160,8 +160,6 @@ export async function enterLobby(options: OnlineOptions = {}): Promise<OnlineCli
   await pressStart(tester)
   await tester.until(() => !FullViewLoading.instance)
   await pressStart(tester)
-  await tester.until(() => !!GlobalValue.userInfo && !FullViewLoading.instance)
-  if (moduleCodes.some(({ id }) => id === UIDefine.HudMain)) await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.Agreement))
-  else ModuleMgr.closeModule(UIDefine.Agreement)
+  await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.Agreement) && !FullViewLoading.instance)
   return { ...client, player: server.game.findPlayer(GlobalValue.userInfo.userID)! }
 }

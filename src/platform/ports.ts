@@ -5,6 +5,8 @@
 import type { AudioClip } from '#platform/engine/assets/AudioClip'
 import type { KeyInput } from '#platform/engine/input'
 import type { Camera } from '#platform/engine/render/Camera'
+import type { DataTexture } from '#platform/engine/render/DataTexture'
+import type { Material } from '#platform/engine/render/Material'
 import type { RenderTexture } from '#platform/engine/render/RenderTexture'
 import type { Sprite } from '#platform/engine/render/Sprite'
 import type { SpriteFrame } from '#platform/engine/render/SpriteFrame'
@@ -38,7 +40,7 @@ export interface Ports {
   edit: EditPort
   assets: AssetPort
   audio: AudioPort
-  /** Web pages that lie over the drawing. */
+  /** Films and web pages that lie over the drawing. */
   overlay: OverlayPort | null
   storage: StoragePort
   /** Phone builds only. */
@@ -130,7 +132,22 @@ export interface PageField extends Overlay {
   show(html: string): void
 }
 
+export type VideoEvent = 'ready-to-play' | 'clicked' | 'completed'
+
+export interface VideoField extends Overlay {
+  /** Seconds. */
+  time: number
+  /** Fills its box instead of keeping its proportions. */
+  stretched: boolean
+  readonly playing: boolean
+  source(url: string | null): void
+  /** After the end: from the beginning. */
+  play(): void
+  pause(): void
+}
+
 export interface OverlayPort {
+  video(on: (event: VideoEvent) => void): VideoField
   page(): PageField
 }
 
@@ -291,6 +308,8 @@ export interface DrawPort {
   resize(canvas: Size, units: Size): void
   /** The texture's `wrap` has changed. */
   setWrap(texture: Texture): void
+  /** Its bytes have changed. */
+  upload(texture: DataTexture): void
   free(texture: Texture): void
   /** Shows frame rate, frame time, draw calls and nodes; null hides them. */
   showStats(stats: { frameRate: number; frameTime: number } | null): void
@@ -319,6 +338,8 @@ export interface DrawNode {
 export interface Face {
   setBox(width: number, height: number, anchorX: number, anchorY: number): void
   setLook(color: Color, gray: boolean, src: BlendFactor, dst: BlendFactor): void
+  /** With its switches as they stand now; its properties are read whenever it is drawn. */
+  setMaterial(material: Material): void
   destroy(): void
 }
 

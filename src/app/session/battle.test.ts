@@ -54,7 +54,7 @@ it.for(['battle connection', 'lobby connection', 'foreground'] as const)('is bac
 })
 
 it('asks a player who has just started whether to rejoin, unless the battle allows none', async () => {
-  const { tester, game, player, session, ModuleMgr, GlobalValue, asked } = await inLobby()
+  const { tester, game, player, session, ModuleMgr, GlobalValue, asked, errors } = await inLobby()
   const openModule = vi.spyOn(ModuleMgr, 'openModule')
   const audienceList = [{ userID: player.userID, camp: 2 }]
   const userList = [1, 2].map((camp) => ({ userID: `player of ${camp}`, camp }))
@@ -71,6 +71,7 @@ it('asks a player who has just started whether to rejoin, unless the battle allo
   expect(asked('selectReconnect')).toEqual([{ isReconnect: 2 }, { isReconnect: 1 }])
   expect([GlobalValue.watchUserId, GlobalValue.audienceType, asked('battleHandler.entry')]).toEqual(['player of 2', AUDIENCE_TYPE.CUSTOM_AUDIENCE, []])
   expect(openModule).toHaveBeenCalledWith('BattleLoadModule', true, expect.objectContaining({ loadType: 1 }))
+  expect(errors).toEqual([])
 })
 
 it('leaves a battle that is gone, without cutting the lobby connection', async () => {

@@ -97,6 +97,16 @@ it.for<[Fault, string]>([
   expect([ports.restarts, errors]).toEqual([1, []])
 })
 
+it('says so when the files of the lobby don’t come', async () => {
+  const client = await atLoginScreen()
+  const { assets } = client.ports
+  const readText = assets.readText.bind(assets)
+  assets.readText = (url) => (url.includes('HudMain') ? Promise.reject(new Error('404')) : readText(url))
+  await toGate(client)
+  await client.pressStart()
+  await client.tester.reads(FAILED)
+})
+
 it('lets the player try again when the servers were stopped between the two presses, and leave the queue', async () => {
   const client = await atLoginScreen()
   const { tester, game, ports } = client

@@ -5,7 +5,7 @@ import { SelectServerPlatformType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
-import { Controller } from '#framework/module/bindings'
+import { Controller, Notification } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { Toasts } from '#framework/ui/Toasts'
@@ -165,7 +165,8 @@ export class AgreementWindow extends MyModuleWindow {
     if (!this.labUid.text) this._showUid(ChannelFun.getOauthData?.()?.content?.uid)
   }
 
-  $SERVER_BUSY({ busy }: { busy?: boolean }): void {
+  @Notification(MainNotes.SERVER_BUSY)
+  showServer({ busy }: { busy?: boolean }): void {
     this._turn('server', app.isNative)
     this._turn('full', !!busy)
   }

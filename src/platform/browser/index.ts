@@ -15,12 +15,14 @@ import { pageFacts } from '#platform/browser/pageFacts'
 import { WebAudio } from '#platform/browser/WebAudio'
 import { HostFiles } from '#platform/host/HostFiles'
 import { WebViewHost } from '#platform/host/WebViewHost'
-import type { Ports } from '#platform/ports'
+import type { KcpEndpoint, Ports } from '#platform/ports'
 
 /** Ready when the renderer runs and the fonts of the first screens are there. */
 export async function browserPorts(canvas: HTMLCanvasElement): Promise<Ports> {
   const host = WebViewHost.find()
   const facts = host?.facts(pageFacts()) ?? pageFacts()
+  // An app that can send datagrams puts this class into its page.
+  const { Kcp } = globalThis as { Kcp?: new () => KcpEndpoint }
   const screen = new PageScreen(canvas, facts.isMobile)
   const assets = new FetchAssets()
   const text = new PageText(assets)
@@ -41,7 +43,7 @@ export async function browserPorts(canvas: HTMLCanvasElement): Promise<Ports> {
     files: host && new HostFiles(host),
     web: new PageWeb(),
     sockets: new PageSockets(),
-    kcp: null,
+    kcp: host && Kcp ? () => new Kcp() : null,
     host,
     page: host ? null : new PagePage(canvas),
     facts,

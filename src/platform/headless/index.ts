@@ -63,7 +63,7 @@ export function headlessPorts(options: Partial<HeadlessOptions> = {}): HeadlessP
     edit,
     assets: new DiskAssets(options.bundles ?? '.build/public/bundles', options.files),
     audio: new SilentAudio(clock),
-    overlay: new FakeOverlay(),
+    overlay: new FakeOverlay(clock),
     storage: new MemoryStorage(options.storage),
     files: options.files ?? null,
     web: new NodeWeb(),

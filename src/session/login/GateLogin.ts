@@ -146,7 +146,7 @@ export class GateLogin {
   askForConnector(): void {
     const gate = this._session.m_pGatePomelo
     if (!gate?.isConnected()) {
-      topAlert(CONNECTION_LOST, restart)
+      this.createGateErrorWindow()
       return
     }
     this._limit.set(STEP_LIMIT, () => this._failed())
@@ -155,6 +155,10 @@ export class GateLogin {
       {},
       readable<Assignment>((assignment) => this.onStartLogin(assignment)),
     )
+  }
+
+  private createGateErrorWindow(): void {
+    topAlert(CONNECTION_LOST, restart)
   }
 
   private onStartLogin(assignment: Assignment): void {

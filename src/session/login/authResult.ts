@@ -8,6 +8,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
@@ -15,6 +16,7 @@ import { SettingsMgr } from '#framework/stored/SettingsMgr'
 import { CMD } from '#net/CMD'
 import { PomeloScoket } from '#net/PomeloScoket'
 import { app } from '#platform/engine/App'
+import { timers } from '#platform/engine/time'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { FullUserRecord } from '#session/login/loginRecords'
@@ -41,7 +43,7 @@ export function onAuthResult(session: ServerLogicMediator, { roleData, packData,
   sessionHooks.GameGuideLoadMgr.load()
   session.loginCompleteCallback?.(true)
   if (GlobalValue.isGameManager) showGmMenu()
-  showDelayedQueue()
+  showDelayedQueue(session)
 
   const { userID, TencentToken } = GlobalValue.userInfo
   OpenTarnApi.onLogin(userID, TencentToken)
@@ -88,12 +90,20 @@ function showGmMenu(): void {
 
 // --- the lobby
 
-function showDelayedQueue(): void {
+function showDelayedQueue(session: ServerLogicMediator): void {
   ModuleIconConfig.inst.checkAllIcon()
   if (!sessionHooks.GameGuideLoadMgr.needOpenHumMediator) return
   const openLobby = (delayCookie: number) => {
     ModuleMgr.openModule(UIDefine.HudMain, true, { delayCookie, delDelayOnOpened: true })
     MVCMgr.delayProxy.delDelayNotice(delayCookie)
+    watchOpening(session)
   }
   MVCMgr.delayProxy.addDelayHandler(openLobby, null, 'STATE_LOGIN')
+}
+
+/** A queued module whose files don't come fails in silence, and the login screen would wait for ever. */
+function watchOpening(session: ServerLogicMediator): void {
+  if (session.inited || !ModuleMgr.moduleIsOpen(UIDefine.Agreement)) return
+  if (FullViewLoading.getLoadItemData(ModuleMgr.getLoadingFlag(UIDefine.HudMain))) timers.once(() => watchOpening(session), 1000)
+  else session.lastWords.loginFailed()
 }
