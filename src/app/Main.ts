@@ -1,4 +1,3 @@
-import { ScreenCentre } from '#app/ScreenCentre'
 import { StartUpQueue } from '#app/StartUpQueue'
 import { StartUpTrouble } from '#app/StartUpTrouble'
 import { reportScriptErrors } from '#app/scriptErrors'
@@ -23,6 +22,7 @@ import { CMD } from '#net/CMD'
 import { app, ResolutionPolicy } from '#platform/engine/App'
 import { input, KeyCode } from '#platform/engine/input'
 import { NodeComponent } from '#platform/engine/NodeComponent'
+import { AlignWidget } from '#platform/engine/widgets/AlignWidget'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { globals } from '#platform/util/globals'
 import { BehaviorConfig } from '#tables/readers/BehaviorConfig'
@@ -66,7 +66,7 @@ export abstract class Main extends NodeComponent {
     const isWide = canvas.width * height >= canvas.height * width
     GlobalValue.resolutionPolicy = isWide ? ResolutionPolicy.FIXED_HEIGHT : ResolutionPolicy.FIXED_WIDTH
     app.setDesignResolution(width, height, GlobalValue.resolutionPolicy)
-    ScreenCentre.alignAll()
+    for (const widget of app.scene.root.getComponentsInChildren(AlignWidget)) widget.realign()
   }
 
   onResize(): void {

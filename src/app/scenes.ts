@@ -1,10 +1,10 @@
 import { ChannelAdapter } from '#app/ChannelAdapter'
 import { GameEnterance } from '#app/GameEnterance'
 import { HotPatch } from '#app/patch/HotPatch'
-import { ScreenCentre } from '#app/ScreenCentre'
 import { Camera } from '#platform/engine/render/Camera'
 import { SceneNode } from '#platform/engine/SceneNode'
 import { registerScene } from '#platform/engine/scenes'
+import { AlignWidget } from '#platform/engine/widgets/AlignWidget'
 import { Color } from '#platform/util/Color'
 
 const NIGHT = Color.fromHex('#0a1024')
@@ -29,7 +29,7 @@ registerScene('main', (root) => {
 /** The middle of the screen, with the camera that shows it. */
 function addCanvas(root: SceneNode): SceneNode {
   const canvas = addNode(root, 'Canvas')
-  canvas.addComponent(ScreenCentre)
+  Object.assign(canvas.addComponent(AlignWidget), { left: 0, right: 0, top: 0, bottom: 0 })
   addCamera(canvas, 'Main Camera', 'default').clearColor = NIGHT
   return canvas
 }

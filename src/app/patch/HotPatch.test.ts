@@ -103,7 +103,7 @@ async function startPhone(facts: Partial<DeviceFacts> = {}, scene = 'hotpatch') 
     settings,
     /** All words on the screen. */
     words: () => app.scene.root.getComponentsInChildren(Label).flatMap(({ node, string }) => (node.activeInHierarchy ? [string] : [])),
-    press: (button: string) => app.scene.root.find(`HotPatchAlert/${button}`)?.emit('touch-end'),
+    press: (button: string) => app.scene.root.find(`HotPatchAlert/btnContainer/${button}`)?.emit('touch-end'),
     async wait(ms: number) {
       const end = clock.now() + ms
       await clock.until(() => clock.now() >= end)

@@ -1,5 +1,5 @@
 import type { HotPatchAlertButton } from '#app/patch/HotPatchAlert'
-import { HotPatchAlert } from '#app/patch/HotPatchAlert'
+import { alertPrefab, HotPatchAlert } from '#app/patch/HotPatchAlert'
 import { ErrorCode, HotPatchHelper } from '#app/patch/HotPatchHelper'
 import type { PatchViews } from '#app/patch/patchViews'
 import { createPatchViews } from '#app/patch/patchViews'
@@ -169,8 +169,10 @@ export class HotPatch extends NodeComponent {
   }
 
   private showAlert(text: string, buttons: HotPatchAlertButton[]): HotPatchAlert {
-    const alert = HotPatchAlert.create(this.node)
+    const node = alertPrefab.instantiate()
+    const alert = node.getComponent(HotPatchAlert) as HotPatchAlert
     alert.showAlert(text, buttons)
+    this.node.addChild(node)
     this.updateView(ViewState.ALERT)
     return alert
   }

@@ -1,7 +1,10 @@
 import { addNode, addSheet, addWords, colors } from '#app/entranceViews'
 import { app } from '#platform/engine/App'
+import { Prefab } from '#platform/engine/assets/Prefab'
 import { NodeComponent } from '#platform/engine/NodeComponent'
-import type { SceneNode } from '#platform/engine/SceneNode'
+import { Label } from '#platform/engine/render/Label'
+import { SceneNode } from '#platform/engine/SceneNode'
+import { Button } from '#platform/engine/widgets/Button'
 
 export interface HotPatchAlertButton {
   label: string
@@ -14,25 +17,32 @@ const BUTTON = { width: 220, height: 64, gap: 28 }
 /** Labels don't break lines by themselves. */
 const LONGEST_LINE = /.{1,32}/gu
 
+function buttonPrefab(color: string): Prefab {
+  return new Prefab(() => {
+    const node = new SceneNode()
+    node.setSize(BUTTON.width, BUTTON.height)
+    node.addComponent(Button)
+    addSheet(node, 'face', BUTTON.width, BUTTON.height, color)
+    addWords(node, 'title', '', 26, colors.ink)
+    return node
+  })
+}
+
 /** Asks before there are packages to ask with. It covers everything until a button is pressed. */
 export class HotPatchAlert extends NodeComponent {
-  /** Over everything in `parent`, which stands in the middle of the screen. */
-  static create(parent: SceneNode): HotPatchAlert {
-    return addNode(parent, 'HotPatchAlert').addComponent(HotPatchAlert)
-  }
+  private readonly normalBtnPrefab = buttonPrefab(colors.dim)
+  private readonly noticeBtnPrefab = buttonPrefab(colors.lamp)
 
   showAlert(text: string, buttons: readonly HotPatchAlertButton[]): void {
-    const screen = app.getScreenSize()
-    const veil = addSheet(this.node, 'veil', screen.width, screen.height, colors.night)
-    veil.opacity = 170
-    veil.on('touch-start', () => {})
     const lines = text.split('\n').flatMap((line) => line.match(LONGEST_LINE) ?? [''])
     const height = 200 + lines.length * 34
     addSheet(this.node, 'paper', 820, height, colors.paper)
     addWords(this.node, 'infoField', lines.join('\n'), 24, colors.ink, 50)
+    const btnContainer = addNode(this.node, 'btnContainer', 66 - height / 2)
     buttons.forEach((button, i) => {
-      const x = (i - (buttons.length - 1) / 2) * (BUTTON.width + BUTTON.gap)
-      this.addButton(button, x, 66 - height / 2)
+      const node = this.makeButton(button)
+      node.x = (i - (buttons.length - 1) / 2) * (BUTTON.width + BUTTON.gap)
+      btnContainer.addChild(node)
     })
   }
 
@@ -40,13 +50,25 @@ export class HotPatchAlert extends NodeComponent {
     this.node.destroy()
   }
 
-  private addButton({ label, isNotice, callback }: HotPatchAlertButton, x: number, y: number): void {
-    const node = addSheet(this.node, label, BUTTON.width, BUTTON.height, isNotice ? colors.lamp : colors.dim, y)
-    node.x = x
-    addWords(node, 'title', label, 26, colors.ink)
-    node.on('touch-end', () => {
+  private makeButton({ label, isNotice, callback }: HotPatchAlertButton): SceneNode {
+    const node = (isNotice ? this.noticeBtnPrefab : this.normalBtnPrefab).instantiate()
+    node.name = label
+    node.getComponentsInChildren(Label)[0].string = label
+    node.on('click', () => {
       this.close()
       callback()
     })
+    return node
   }
 }
+
+/** For a parent that stands in the middle of the screen. */
+export const alertPrefab = new Prefab(() => {
+  const node = new SceneNode('HotPatchAlert')
+  const screen = app.getScreenSize()
+  const veil = addSheet(node, 'veil', screen.width, screen.height, colors.night)
+  veil.opacity = 170
+  veil.on('touch-start', () => {})
+  node.addComponent(HotPatchAlert)
+  return node
+})

@@ -206,12 +206,21 @@ export class App {
 
   /** Where every guard ends. Without a handler the error is thrown again on a later turn, so that the page or the test run sees it. */
   reportError(error: unknown): void {
-    if (this.onScriptError) {
-      const { message, stack } = error instanceof Error ? error : { message: String(error), stack: '' }
-      const place = /([^\s(]+):(\d+):\d+\)?\s*$/m.exec(stack ?? '')
-      this.onScriptError(place?.[1] ?? '', Number(place?.[2] ?? 0), message, error)
+    if (!this.onScriptError) {
+      this._throwLater(error)
       return
     }
+    const { message, stack } = error instanceof Error ? error : { message: String(error), stack: '' }
+    const place = /([^\s(]+):(\d+):\d+\)?\s*$/m.exec(stack ?? '')
+    try {
+      this.onScriptError(place?.[1] ?? '', Number(place?.[2] ?? 0), message, error)
+    } catch (failure) {
+      // Thrown from here it would break out of the guard that is reporting.
+      this._throwLater(failure)
+    }
+  }
+
+  private _throwLater(error: unknown): void {
     this._ports?.clock.setTimer(() => {
       throw error
     }, 0)

@@ -2,10 +2,11 @@
 import { reportError } from '#platform/engine/current'
 import { setStep } from '#platform/engine/loop'
 import type { NodeComponent } from '#platform/engine/NodeComponent'
+import { Rect } from '#platform/util/geometry'
 
 type AnyClass = abstract new (...args: never[]) => object
 
-const classes = new Map<string, AnyClass>()
+const classes = new Map<string, AnyClass>([['Rect', Rect]])
 
 /** For those who know a class by its name only: `addComponent('H5Main')`. */
 export function registerClass(name: string, type: AnyClass): void {

@@ -49,7 +49,7 @@ export class FuiObject {
   private _parent: FuiComponent | null = null
   private _group: FuiGroup | null = null
   private _customData = ''
-  private _data: unknown = null
+  private fuiData: unknown = null
   private _bus: GuardedEmitter | null = null
 
   private _x = 0
@@ -156,12 +156,12 @@ export class FuiObject {
 
   // biome-ignore lint/suspicious/noExplicitAny: a free slot for whoever uses the object
   get data(): any {
-    return this._data
+    return this.fuiData
   }
 
   // biome-ignore lint/suspicious/noExplicitAny: a free slot for whoever uses the object
   set data(value: any) {
-    this._data = value
+    this.fuiData = value
   }
 
   // --- place and size

@@ -69,8 +69,6 @@ export interface ScrollData {
   inertia?: false
   wheel?: false
   touch?: false
-  header?: string
-  footer?: string
 }
 
 export interface ObjectData {

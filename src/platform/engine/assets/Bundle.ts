@@ -6,6 +6,7 @@ import { loadBatch } from '#platform/engine/assets/batch'
 import type { AssetRow, BundleIndex } from '#platform/engine/assets/format'
 import { later } from '#platform/engine/assets/later'
 import { loadersOf } from '#platform/engine/assets/loaders'
+import { Prefab, prefabEntry } from '#platform/engine/assets/Prefab'
 
 export interface ListedAsset {
   bundle: string
@@ -101,6 +102,7 @@ export class Bundle {
   }
 
   private _find(path: string, type: AssetType): AssetEntry | null {
+    if (type === Prefab) return prefabEntry(this.name, path)
     const entries = this._byPath.get(path)
     if (!entries) return null
     for (const entry of entries) if (entry.type === type) return entry
