@@ -1,22 +1,6 @@
 /** What the client reads before anything else, besides packages and tables. */
 import { rootCertificates } from 'node:tls'
 import type { ContentKind, NewAsset, Unit } from '#content/build/kinds'
-import type { MaterialRecipe } from '#platform/engine/render/Material'
-
-const shaders: Record<string, MaterialRecipe> = {
-  GaussianBlur: { vertex: 'sprite', fragment: 'GaussianBlur' },
-  BlurVertical: { vertex: 'sprite', fragment: 'BlurVertical' },
-  BlurHorizontal: { vertex: 'sprite', fragment: 'BlurHorizontal' },
-  WaveEffect: { vertex: 'sprite', fragment: 'WaveEffect' },
-  Fog: { vertex: 'sprite', fragment: 'Fog' },
-  InteractiveGrass: { vertex: 'grass', fragment: 'InteractiveGrass' },
-  '2dShadowMap_sampler': { vertex: 'sprite', fragment: '2dShadowMap' },
-  '2dEnvDiffuse_sampler': { vertex: 'lit', fragment: '2dEnvDiffuse' },
-  '2dShadow_sampler': { vertex: 'lit', fragment: '2dShadow' },
-  '2dShadowDark_sampler': { vertex: 'lit', fragment: '2dShadowDark' },
-  '2dOcclusion_sampler': { vertex: 'lit', fragment: '2dOcclusion' },
-  '2dSpriteNormalMap_sampler': { vertex: 'lit', fragment: '2dSpriteNormalMap' },
-}
 
 const json = (path: string, value: unknown): NewAsset => ({ path, kind: 'json', bytes: JSON.stringify(value) })
 
@@ -29,7 +13,6 @@ const bundles: Record<string, () => NewAsset[]> = {
   pem: () => [{ path: 'cacert', kind: 'buffer', ending: 'pem', bytes: rootCertificates.join('\n'), extra: { stream: true } }],
   // The font of the interface, which packages know by the names of an older one.
   commui: () => [{ path: 'simhei', kind: 'font', extra: { family: 'Noto Sans SC' } }],
-  shaders: () => Object.entries(shaders).map(([name, recipe]) => ({ ...json(name, recipe), kind: 'material' })),
 }
 
 export default {

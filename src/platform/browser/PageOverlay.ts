@@ -1,11 +1,16 @@
 import { LaidOver } from '#platform/browser/LaidOver'
-import type { OverlayPort, PageField } from '#platform/ports'
+import { PageVideo } from '#platform/browser/PageVideo'
+import type { OverlayPort, PageField, VideoEvent, VideoField } from '#platform/ports'
 
 /** Web pages may do what pages do, except lead the game's own page away. */
 const WEB_PAGE = 'allow-scripts allow-same-origin allow-forms allow-popups'
 
 export class PageOverlay implements OverlayPort {
   constructor(private readonly _canvas: HTMLCanvasElement) {}
+
+  video(on: (event: VideoEvent) => void): VideoField {
+    return new PageVideo(this._canvas, on)
+  }
 
   page(): PageField {
     return new Frame(this._canvas)

@@ -1,4 +1,5 @@
-import type { OverlayPort, PageField } from '#platform/ports'
+import { FakeVideo } from '#platform/headless/FakeVideo'
+import type { ClockPort, OverlayPort, PageField, VideoEvent } from '#platform/ports'
 import type { Size } from '#platform/util/geometry'
 import type { Matrix } from '#platform/util/Matrix'
 
@@ -15,6 +16,13 @@ export interface ShownPage extends Size {
 export class FakeOverlay implements OverlayPort {
   /** Those that have not been taken away. */
   readonly pages = new Set<ShownPage>()
+  readonly videos = new Set<FakeVideo>()
+
+  constructor(private readonly _clock: ClockPort) {}
+
+  video(on: (event: VideoEvent) => void): FakeVideo {
+    return new FakeVideo(this._clock, on, this.videos)
+  }
 
   page(): PageField {
     const page: ShownPage = { url: '', html: '', x: 0, y: 0, width: 0, height: 0, opacity: 1, visible: false }

@@ -1,4 +1,5 @@
 import { frames } from '#platform/engine/loop'
+import type { Material } from '#platform/engine/render/Material'
 import type { RenderTexture } from '#platform/engine/render/RenderTexture'
 import type { Sprite } from '#platform/engine/render/Sprite'
 import type { SpriteFrame } from '#platform/engine/render/SpriteFrame'
@@ -61,6 +62,7 @@ export class RecordingDraw implements DrawPort {
 
   resize(): void {}
   setWrap(): void {}
+  upload(): void {}
   free(): void {}
   showStats(): void {}
 
@@ -175,6 +177,7 @@ class RecordedNode implements DrawNode {
 class RecordedFace implements SpriteFace, MeshFace, GraphicsFace, TextFace {
   private _box = ''
   private _look = ''
+  private _material = ''
   private _content = ''
   private readonly _shapes: Shape[] = []
 
@@ -191,6 +194,11 @@ class RecordedFace implements SpriteFace, MeshFace, GraphicsFace, TextFace {
   setLook(color: Color, gray: boolean): void {
     this._draw.pushes++
     this._look = `${color.toNumber() === 0xffffff ? '' : ` ${color.toHex()}`}${gray ? ' gray' : ''}`
+  }
+
+  setMaterial(material: Material): void {
+    this._draw.pushes++
+    this._material = material.shader ? ` in "${material.name}"` : ''
   }
 
   setFrame(frame: SpriteFrame | null): void {
@@ -238,7 +246,7 @@ class RecordedFace implements SpriteFace, MeshFace, GraphicsFace, TextFace {
   }
 
   describe(): string {
-    return ` ${this._kind}${this._content}${this._box}${this._look}`
+    return ` ${this._kind}${this._content}${this._box}${this._look}${this._material}`
   }
 }
 

@@ -1,20 +1,9 @@
 import type { Texture } from '#platform/engine/render/Texture'
-import { PICTURE_VERTEX, PICTURE_VERTEX_BYTES } from '#platform/engine/render/vertex'
+import { PICTURE_SLOTS, PICTURE_VERTEX, PICTURE_VERTEX_BYTES, quadIndices } from '#platform/engine/render/vertex'
 import type { MeshFace, MeshRun } from '#platform/ports'
 import type { Armature } from '#platform/skeleton/Armature'
 
-const FLOATS = PICTURE_VERTEX_BYTES / 4
 const WHITE = 0xffffff
-
-/** The corners of one picture after another; every armature takes as many as it shows. */
-let indices = new Uint16Array(0)
-
-function indicesFor(quads: number): Uint16Array {
-  if (indices.length >= quads * 6) return indices
-  indices = new Uint16Array(Math.max(64, quads * 2) * 6)
-  for (let i = 0; i * 6 < indices.length; i++) indices.set([i * 4, i * 4 + 1, i * 4 + 2, i * 4 + 1, i * 4 + 3, i * 4 + 2], i * 6)
-  return indices
-}
 
 /** What an armature shows, as one mesh whose vertices are written in place. */
 export class SkeletonMesh {
@@ -34,7 +23,7 @@ export class SkeletonMesh {
   pushTo(face: MeshFace): void {
     const quads = this._write()
     this._pushTextures(face)
-    face.setMesh(PICTURE_VERTEX, this._vertices, indicesFor(this._armature.engSlots.length), quads * 6)
+    face.setMesh(PICTURE_VERTEX, this._vertices, quadIndices(this._armature.engSlots.length), quads * 6)
   }
 
   private _write(): number {
@@ -51,7 +40,7 @@ export class SkeletonMesh {
       for (let i = 0; i < 4; i++) {
         const x = corners[i * 2]
         const y = corners[i * 2 + 1]
-        const at = (quads * 4 + i) * FLOATS
+        const at = (quads * 4 + i) * PICTURE_SLOTS
         floats[at] = places[from] * x + places[from + 2] * y + places[from + 4]
         floats[at + 1] = -(places[from + 1] * x + places[from + 3] * y + places[from + 5])
         floats[at + 2] = uvs[i * 2]

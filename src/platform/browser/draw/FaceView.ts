@@ -4,6 +4,9 @@ import { blendName } from '#platform/browser/draw/blending'
 import type { PictureBatcher } from '#platform/browser/draw/PictureBatcher'
 import type { PieceOwner } from '#platform/browser/draw/Piece'
 import { Flag, Piece } from '#platform/browser/draw/Piece'
+import type { Shading } from '#platform/browser/draw/Shading'
+import { shadingOf } from '#platform/browser/draw/Shading'
+import type { Material } from '#platform/engine/render/Material'
 import type { BlendFactor, Face } from '#platform/ports'
 import type { Color } from '#platform/util/Color'
 import { Rect } from '#platform/util/geometry'
@@ -13,10 +16,12 @@ export abstract class FaceView extends ViewContainer implements Face, PieceOwner
   override readonly renderPipeId = 'face'
   batched = true
   flags = 0
+  shading: Shading | null = null
   readonly pieces: Piece[] = []
   /** The node's box: x and y are its lower left corner. */
   protected readonly _box = new Rect()
   private _isStale = true
+  private _changesBatch = false
 
   constructor() {
     super({})
@@ -39,6 +44,14 @@ export abstract class FaceView extends ViewContainer implements Face, PieceOwner
     this.onViewUpdate()
   }
 
+  setMaterial(material: Material): void {
+    const shading = shadingOf(material)
+    if (this.shading === shading) return
+    this.shading = shading
+    this._changesBatch = true
+    this.change()
+  }
+
   /** The pieces have to be built anew. */
   protected change(): void {
     this._isStale = true
@@ -50,7 +63,9 @@ export abstract class FaceView extends ViewContainer implements Face, PieceOwner
     if (!this._isStale) return false
     this._isStale = false
     const count = this.pieces.length
-    return this.build() || count !== this.pieces.length
+    const changed = this.build() || count !== this.pieces.length || this._changesBatch
+    this._changesBatch = false
+    return changed
   }
 
   /** Fills `pieces`; answers whether their sizes or indices have changed. */
@@ -75,13 +90,20 @@ export const building = { shape: false }
 /** The library's way from a face to the batcher. */
 class FacePipe {
   static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'face' }
+  /** Of the piece that was taken up last. */
+  private _shading: Shading | null = null
 
   constructor(private readonly _renderer: Renderer) {}
 
   addRenderable(view: FaceView, instructions: Parameters<Renderer['renderPipes']['batch']['addToBatch']>[1]): void {
     view.refresh()
     view.flags = building.shape ? view.flags | Flag.SHAPE : view.flags & ~Flag.SHAPE
-    for (const piece of view.pieces) this._renderer.renderPipes.batch.addToBatch(piece, instructions)
+    const { batch } = this._renderer.renderPipes
+    for (const piece of view.pieces) {
+      if (this._shading && this._shading !== piece.shading) batch.break(instructions)
+      this._shading = piece.shading
+      batch.addToBatch(piece, instructions)
+    }
   }
 
   updateRenderable(view: FaceView): void {
@@ -93,7 +115,7 @@ class FacePipe {
     // Hidden ones, and shapes of hidden masks, are in no batch; they build their pieces when they are taken up.
     if (view.globalDisplayStatus < SHOWN || (view.pieces.length > 0 && !view.pieces.some(isHeld))) return false
     if (view.refresh()) return true
-    return view.pieces.some((piece) => isHeld(piece) && !piece._batcher.checkAndUpdateTexture(piece, piece.texture))
+    return view.pieces.some(lacksTexture)
   }
 
   destroy(): void {}
@@ -101,6 +123,10 @@ class FacePipe {
 
 function isHeld(piece: Piece): boolean {
   return piece._batcher !== null && piece.building === (piece._batcher as PictureBatcher).building
+}
+
+function lacksTexture(piece: Piece): boolean {
+  return isHeld(piece) && !piece._batcher.checkAndUpdateTexture(piece, piece.texture)
 }
 
 extensions.add(FacePipe)

@@ -6,6 +6,8 @@ import { Flag } from '#platform/browser/draw/Piece'
 
 /** More make the program slower than the draw calls that they save. */
 const MOST_TEXTURES = 16
+/** Of a vertex in a batch: place, uv, colour, texture and flags. */
+export const BATCH_SLOTS = 6
 
 let shader: PictureShader | null = null
 /** Where the corners of a box stand in its uvs, in the order in which the library joins them. */
@@ -41,15 +43,15 @@ export class PictureBatcher extends DefaultBatcher {
     const { a, b, c, d, tx, ty } = piece.transform
     const color = piece.color
     const flags = flagsOf(piece, textureId)
-    const { vertices, colors, positions, uvs, attributeOffset: first } = piece
-    for (let i = first, at = index; i < first + piece.attributeSize; i++, at += 6) {
-      const x = vertices ? vertices[i * 5] : positions[i * 2]
-      const y = -(vertices ? vertices[i * 5 + 1] : positions[i * 2 + 1])
+    const { vertices, colors, stride, positions, uvs, attributeOffset: first } = piece
+    for (let i = first, at = index; i < first + piece.attributeSize; i++, at += this.vertexSize) {
+      const x = vertices ? vertices[i * stride] : positions[i * 2]
+      const y = -(vertices ? vertices[i * stride + 1] : positions[i * 2 + 1])
       floats[at] = a * x + c * y + tx
       floats[at + 1] = b * x + d * y + ty
-      floats[at + 2] = vertices ? vertices[i * 5 + 2] : uvs[i * 2]
-      floats[at + 3] = vertices ? vertices[i * 5 + 3] : uvs[i * 2 + 1]
-      uints[at + 4] = vertices && colors ? multiplyAll(color, colors[i * 5 + 4]) : color
+      floats[at + 2] = vertices ? vertices[i * stride + 2] : uvs[i * 2]
+      floats[at + 3] = vertices ? vertices[i * stride + 3] : uvs[i * 2 + 1]
+      uints[at + 4] = vertices && colors ? multiplyAll(color, colors[i * stride + 4]) : color
       uints[at + 5] = flags
     }
   }
@@ -60,7 +62,7 @@ export class PictureBatcher extends DefaultBatcher {
     const { left, bottom, right, top, uvs } = piece
     const color = piece.color
     const flags = flagsOf(piece, textureId)
-    for (let i = 0, at = index; i < 4; i++, at += 6) {
+    for (let i = 0, at = index; i < 4; i++, at += this.vertexSize) {
       const x = i === 0 || i === 3 ? left : right
       const y = i < 2 ? -bottom : -top
       floats[at] = a * x + c * y + tx

@@ -1,5 +1,6 @@
 import type { Batch, Batcher, BLEND_MODES, Matrix } from 'pixi.js'
 import { Texture } from 'pixi.js'
+import type { Shading } from '#platform/browser/draw/Shading'
 
 /** A face as its pieces see it. */
 export interface PieceOwner {
@@ -9,6 +10,8 @@ export interface PieceOwner {
   readonly groupBlendMode: BLEND_MODES
   /** See `Flag`. */
   readonly flags: number
+  /** null: the plain picture. */
+  readonly shading: Shading | null
 }
 
 /** How the program treats a piece; handed over with each vertex, so that a change breaks no batch. */
@@ -27,7 +30,6 @@ const NO_NUMBERS: number[] = []
  * picture is a box and has no arrays of its own.
  */
 export class Piece {
-  readonly batcherName = 'pictures'
   readonly topology = 'triangle-list'
   texture: Texture = Texture.EMPTY
   /** 0xbbggrr, multiplied with the colour of the face. */
@@ -46,6 +48,8 @@ export class Piece {
   /** Instead of positions and uvs: vertices in the engine's format for pictures, with colours of their own. */
   vertices: Float32Array | null = null
   colors: Uint32Array | null = null
+  /** Slots of each of these vertices. */
+  stride = 0
   indices: number[] = NO_NUMBERS
 
   attributeSize = 0
@@ -64,6 +68,15 @@ export class Piece {
   building = -1
 
   constructor(private readonly _owner: PieceOwner) {}
+
+  /** Of the shape of a mask only the picture counts. */
+  get shading(): Shading | null {
+    return this._owner.flags & Flag.SHAPE ? null : this._owner.shading
+  }
+
+  get batcherName(): string {
+    return this.shading?.batcherName ?? 'pictures'
+  }
 
   get transform(): Matrix {
     return this._owner.groupTransform
@@ -101,35 +114,35 @@ export class Piece {
     this.uvs = uvs
     this.vertices = null
     this.attributeOffset = 0
-    return this._setIndices(indices, positions.length / 2)
+    return this._setIndices(indices, 0, indices.length, positions.length / 2)
   }
 
   /** Takes only the vertices that the indices name: a mesh of several textures is a piece for each. */
-  setVertices(vertices: ArrayBuffer, indices: Uint16Array): boolean {
+  setVertices(vertices: ArrayBuffer, stride: number, indices: Uint16Array, from: number, count: number): boolean {
+    this.stride = stride
     if (this.vertices?.buffer !== vertices) {
       this.vertices = new Float32Array(vertices)
       this.colors = new Uint32Array(vertices)
     }
     let first = 0xffff
     let last = 0
-    for (const index of indices) {
-      if (index < first) first = index
-      if (index > last) last = index
+    for (let i = from; i < from + count; i++) {
+      first = Math.min(first, indices[i])
+      last = Math.max(last, indices[i])
     }
     this.attributeOffset = first
-    return this._setIndices(indices, indices.length === 0 ? 0 : last - first + 1)
+    return this._setIndices(indices, from, count, count === 0 ? 0 : last - first + 1)
   }
 
-  private _setIndices(indices: ArrayLike<number>, vertexCount: number): boolean {
-    const count = indices.length
+  private _setIndices(indices: ArrayLike<number>, from: number, count: number, vertexCount: number): boolean {
     let changed = this.packAsQuad || count !== this.indexSize || vertexCount !== this.attributeSize
     this.packAsQuad = false
     this.attributeSize = vertexCount
     this.indexSize = count
     if (this.indices === NO_NUMBERS) this.indices = []
     for (let i = 0; i < count; i++) {
-      if (this.indices[i] === indices[i]) continue
-      this.indices[i] = indices[i]
+      if (this.indices[i] === indices[from + i]) continue
+      this.indices[i] = indices[from + i]
       changed = true
     }
     return changed

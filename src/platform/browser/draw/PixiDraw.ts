@@ -1,5 +1,6 @@
 import type { RenderOptions } from 'pixi.js'
 import { Container, Matrix as PixiMatrix, WebGLRenderer } from 'pixi.js'
+import '#platform/browser/draw/MaterialBatcher'
 import '#platform/browser/draw/PictureBatcher'
 import { addBlendModes } from '#platform/browser/draw/blending'
 import { Groups } from '#platform/browser/draw/Groups'
@@ -11,6 +12,7 @@ import { StatsPanel } from '#platform/browser/draw/StatsPanel'
 import { freeTexture, pixiTexture, setWrap } from '#platform/browser/draw/textures'
 import { Words } from '#platform/browser/draw/Words'
 import { WordsView } from '#platform/browser/draw/WordsView'
+import type { DataTexture } from '#platform/engine/render/DataTexture'
 import type { RenderTexture } from '#platform/engine/render/RenderTexture'
 import type { Texture } from '#platform/engine/render/Texture'
 import type { DrawNode, DrawPass, DrawPort, GraphicsFace, MeshFace, SpriteFace, TextFace } from '#platform/ports'
@@ -116,6 +118,10 @@ export class PixiDraw implements DrawPort {
 
   setWrap(texture: Texture): void {
     setWrap(texture)
+  }
+
+  upload(texture: DataTexture): void {
+    pixiTexture(texture).source.update()
   }
 
   free(texture: Texture): void {

@@ -1,5 +1,6 @@
 import type { WRAP_MODE } from 'pixi.js'
-import { ImageSource, Texture as PixiTexture, TextureSource } from 'pixi.js'
+import { BufferImageSource, ImageSource, Texture as PixiTexture, TextureSource } from 'pixi.js'
+import { DataTexture } from '#platform/engine/render/DataTexture'
 import { RenderTexture } from '#platform/engine/render/RenderTexture'
 import type { Texture } from '#platform/engine/render/Texture'
 
@@ -40,5 +41,9 @@ export function freeTexture(texture: Texture): void {
 function makeSource(texture: Texture): TextureSource {
   const { width, height, engSource } = texture
   if (texture instanceof RenderTexture) return new TextureSource({ width, height })
+  if (texture instanceof DataTexture) {
+    const resource = engSource as Uint8Array
+    return new BufferImageSource({ resource, width, height, format: 'rgba8unorm', alphaMode: 'no-premultiply-alpha', scaleMode: 'nearest' })
+  }
   return new ImageSource({ resource: engSource as ImageBitmap })
 }

@@ -57,6 +57,7 @@ writeBundle(
     ['statusLabelAtlas', 'font', 'g.json'],
     ['simhei', 'font', '', { family: 'Noto Sans SC' }],
     ['Fog', 'material', 'h.json'],
+    ['Fog', 'shader', 'h.txt'],
     ['broken', 'json', 'i.json'],
     ['missing', 'text', 'nowhere.txt'],
   ],
@@ -69,6 +70,7 @@ writeBundle(
     'f.json': { size: 32, lineHeight: 36, page: 'b.png', chars: { '7': [0, 0, 16, 30, 0, 2, 18], 个: [16, 0, 30, 30, 1, 2, 32] } },
     'g.json': { page: 'b.png', cell: [10, 25], first: '0' },
     'h.json': { vertex: 'sprite', fragment: 'Fog' },
+    'h.txt': 'vec4 shade()',
     'i.json': '{ "a": ',
   },
 )
@@ -156,7 +158,7 @@ test('every kind of file becomes its asset', async () => {
   expect([...(await load(town, 'fui/town', BufferAsset)).bytes]).toEqual([1, 2, 3])
   expect((await load(town, 'click', AudioClip)).duration).toBe(0.12)
   expect((await load(town, 'simhei', TextFont)).family).toBe('Noto Sans SC')
-  expect((await load(town, 'Fog', Material)).name).toBe('Fog')
+  expect(await load(town, 'Fog', Material)).toMatchObject({ name: 'Fog', shader: { source: 'vec4 shade()' } })
   const film = await load(town, '1001', BufferAsset)
   expect([film.nativeUrl, film.bytes.length]).toEqual([join(folder, 'town', 'film.mp4'), 0])
 
@@ -197,7 +199,7 @@ test('a bundle lists what lies below a folder, pictures as both of their classes
   expect(paths('./config/')).toEqual(['config/rules JsonAsset', 'config/note TextAsset'])
   expect(paths('', JsonAsset)).toEqual(['config/rules JsonAsset', 'broken JsonAsset'])
   expect(paths('conf')).toEqual([])
-  expect(paths('./').length).toBe(14)
+  expect(paths('./').length).toBe(15)
   expect([town.has('missing', TextAsset), town.has('missing', JsonAsset)]).toEqual([true, false])
 })
 

@@ -2,8 +2,8 @@ import { current } from '#platform/engine/current'
 import { cutNodes, drawnGroup } from '#platform/engine/cuts'
 import { setStep } from '#platform/engine/loop'
 import { NodeComponent } from '#platform/engine/NodeComponent'
-import { settleGraphics } from '#platform/engine/render/Graphics'
 import type { RenderTexture } from '#platform/engine/render/RenderTexture'
+import { settleAll } from '#platform/engine/render/settle'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { view } from '#platform/engine/view'
 import type { DrawPass, DrawPort } from '#platform/ports'
@@ -39,7 +39,7 @@ export class Camera extends NodeComponent {
   /** Draws once, now, whatever there is to see. */
   render(): void {
     if (!current.draw || !this.isValid) return
-    settleGraphics()
+    settleAll()
     this._prepare()
     current.draw.render(this._pass)
   }
@@ -80,9 +80,9 @@ function byTurn(a: Camera, b: Camera): number {
 }
 
 setStep('cameras', () => {
+  settleAll()
   const draw = current.draw
   if (!draw) return
-  settleGraphics()
   cameras.sort(byTurn)
   for (const camera of cameras) camera.engStep(draw)
 })

@@ -1,18 +1,10 @@
 import { current } from '#platform/engine/current'
 import { Renderable } from '#platform/engine/render/Renderable'
+import { settleLater } from '#platform/engine/render/settle'
 import type { LineCap, LineJoin, Path, Shape } from '#platform/engine/render/shapes'
 import { holds, samePath } from '#platform/engine/render/shapes'
 import type { GraphicsFace } from '#platform/ports'
 import { Color } from '#platform/util/Color'
-
-/** Cleared and perhaps not drawn to the old length again: what is too much must go before the next picture. */
-const cleared = new Set<Graphics>()
-
-/** Before anything is drawn. */
-export function settleGraphics(): void {
-  for (const graphics of cleared) graphics.engSettle()
-  cleared.clear()
-}
 
 /**
  * Shapes drawn by code; y up, like everything on a node. Clearing and drawing the same again reaches the drawing port
@@ -25,6 +17,7 @@ export class Graphics extends Renderable {
   lineCap: LineCap = 'butt'
   strokeColor = new Color(0, 0, 0)
   fillColor = new Color()
+  engWaits = false
 
   /** Drawn since the last `clear()`; records beyond `_count` are what was drawn before it. */
   private readonly _shapes: Shape[] = []
@@ -74,7 +67,8 @@ export class Graphics extends Renderable {
   clear(): void {
     this._count = 0
     this._open = 0
-    if (this._held > 0) cleared.add(this)
+    // Perhaps it is not drawn to the old length again: what is too much must go before the next picture.
+    if (this._held > 0) settleLater(this)
   }
 
   /** Whether a filled shape holds the point. */

@@ -163,15 +163,11 @@ export class Label extends Renderable {
     this._bitmap = bitmap
     const old = this.engFace
     if (!old) return
-    if (!sameKind) {
-      this.engFace = this.engMakeFace()
-      if (this.enabled) this.node.engDraw?.setFace(this.engFace)
-      old.destroy()
-      this.engBoxChanged()
-    } else if (bitmap) this._pushGlyphs(bitmap)
+    if (!sameKind) this.engRenewFace()
+    else if (bitmap) this._pushGlyphs(bitmap)
     else (old as TextFace).setBlock(this._shown)
     // A bitmap font's tint may have been switched since.
-    if (!sameKind || !sameSource || bitmap) this.engLookChanged()
+    if (sameKind && (!sameSource || bitmap)) this.engLookChanged()
   }
 
   private _pushGlyphs(font: BitmapFont): void {

@@ -1,31 +1,41 @@
 import { Asset } from '#platform/engine/assets/Asset'
 import { registerLoader } from '#platform/engine/assets/loaders'
 import type { Renderable } from '#platform/engine/render/Renderable'
-import type { Texture } from '#platform/engine/render/Texture'
-import type { Color } from '#platform/util/Color'
+import { ShaderAsset } from '#platform/engine/render/ShaderAsset'
+import { Texture } from '#platform/engine/render/Texture'
+import type { VertexKind } from '#platform/engine/render/vertex'
+import { Color } from '#platform/util/Color'
 import type { Vec2 } from '#platform/util/geometry'
 
 export type MaterialValue = number | ArrayLike<number> | Color | Vec2 | Texture
 
 /** Which program draws a picture, with which switches and first values. */
 export interface MaterialRecipe {
-  vertex: 'sprite' | 'lit' | 'grass'
+  vertex: VertexKind
+  /** Path of the program in the material's bundle. */
   fragment: string
   defines?: Record<string, boolean>
-  /** Numbers, lists of numbers, or "texture" for one that is set later. */
+  /** Numbers, lists of numbers, or "texture" for one that is white until it is set. */
   properties?: Record<string, number | number[] | 'texture'>
 }
 
 export class Material extends Asset {
+  /** Seconds, for programs that move by themselves; they read it as `uTime`. */
+  static time = 0
   private static _sprite: Material | undefined
 
-  readonly recipe: MaterialRecipe
-  /** What has been set over the recipe's first values. */
-  readonly engValues = new Map<string, MaterialValue>()
+  private readonly _values = new Map<string, Float32Array | Texture>()
+  private readonly _defines = new Map<string, boolean>()
+  /** Of a variant: where everything comes from that it has not been given itself, and whom it was made for. */
+  private _base: Material | null = null
+  private _owner: Renderable | null = null
 
-  constructor(recipe: MaterialRecipe) {
+  /** Without a shader it draws the plain picture. */
+  constructor(
+    readonly recipe: MaterialRecipe,
+    readonly shader: ShaderAsset | null = null,
+  ) {
     super()
-    this.recipe = recipe
   }
 
   /** What draws everything that has no material of its own. */
@@ -37,18 +47,69 @@ export class Material extends Asset {
     return Material._sprite
   }
 
-  /** The same program under the same name, with properties of its own. */
-  variant(_owner: Renderable): Material {
-    const variant = new Material(this.recipe)
+  /** The same program under the same name. What is not set on the variant follows this material, later changes too. */
+  variant(owner: Renderable): Material {
+    const variant = new Material(this.recipe, this.shader)
     variant.engOrigin(this.name, this.nativeUrl)
-    for (const [name, value] of this.engValues) variant.engValues.set(name, value)
+    variant._base = this
+    variant._owner = owner
     return variant
   }
 
-  /** Unknown names are ignored. */
+  /** Numbers are copied, a colour as four from 0 to 1. Unknown names and values of the wrong kind are ignored. */
   setProperty(name: string, value: MaterialValue): void {
-    if (this.recipe.properties?.[name] !== undefined) this.engValues.set(name, value)
+    const first = this.recipe.properties?.[name]
+    if (first === undefined || (first === 'texture') !== value instanceof Texture) return
+    const isFirstOwn = this._values.size === 0
+    if (value instanceof Texture) this._values.set(name, value)
+    else copyNumbers(value, this._numbers(name, first as number | number[]))
+    if (isFirstOwn) this._owner?.refreshMaterial()
+  }
+
+  /** A switch of the program; a renderable takes it up when the material is set again. */
+  define(name: string, on: boolean): void {
+    if (this.recipe.defines?.[name] !== undefined) this._defines.set(name, on)
+  }
+
+  isDefined(name: string): boolean {
+    return this._defines.get(name) ?? this._base?.isDefined(name) ?? this.recipe.defines?.[name] ?? false
+  }
+
+  /** null: the recipe's first value holds. */
+  engValue(name: string): Float32Array | Texture | null {
+    return this._values.get(name) ?? this._base?.engValue(name) ?? null
+  }
+
+  /** The material whose values these are: variants without any of their own are drawn together. */
+  get engAlike(): Material {
+    return this._base && this._values.size === 0 ? this._base.engAlike : this
+  }
+
+  private _numbers(name: string, first: number | number[]): Float32Array {
+    if (!this._values.has(name)) this._values.set(name, Float32Array.from([first].flat()))
+    return this._values.get(name) as Float32Array
   }
 }
 
-registerLoader('material', { type: Material, load: async ({ json }) => new Material(await json()) })
+/** What has no room in `to` is dropped, as typed arrays do. */
+function copyNumbers(value: Exclude<MaterialValue, Texture>, to: Float32Array): void {
+  if (typeof value === 'number') to[0] = value
+  else if (value instanceof Color) {
+    to[0] = value.r / 255
+    to[1] = value.g / 255
+    to[2] = value.b / 255
+    to[3] = value.a / 255
+  } else if ('length' in value) for (let i = 0; i < value.length; i++) to[i] = value[i]
+  else {
+    to[0] = value.x
+    to[1] = value.y
+  }
+}
+
+registerLoader('material', {
+  type: Material,
+  async load({ json, need }) {
+    const recipe: MaterialRecipe = await json()
+    return new Material(recipe, await need(recipe.fragment, ShaderAsset))
+  },
+})

@@ -54,9 +54,9 @@ export abstract class Renderable extends NodeComponent {
     this.refreshMaterial()
   }
 
-  /** Takes up what has changed in its material. */
+  /** Takes up changed switches of its material; properties count at once. */
   refreshMaterial(): void {
-    this.engLookChanged()
+    this.engFace?.setMaterial(this.getMaterial())
   }
 
   override get enabled(): boolean {
@@ -77,12 +77,19 @@ export abstract class Renderable extends NodeComponent {
       return
     }
     node.engRenderable = this
-    if (!node.engDraw) return
+    if (node.engDraw) this.engRenewFace()
+  }
+
+  /** Makes the counterpart, also in the place of one of another kind. */
+  protected engRenewFace(): void {
+    const old = this.engFace
     this.engFace = this.engMakeFace()
     if (!this.engFace) return
     this.engBoxChanged()
     this.engLookChanged()
-    if (this.enabled) node.engDraw.setFace(this.engFace)
+    if (this._material) this.refreshMaterial()
+    if (this.enabled) this.node.engDraw?.setFace(this.engFace)
+    old?.destroy()
   }
 
   /** Makes room at once. */

@@ -1,16 +1,21 @@
 import { current } from '#platform/engine/current'
 import { Renderable } from '#platform/engine/render/Renderable'
+import type { SpriteAssembler } from '#platform/engine/render/SpriteAssembler'
 import type { SpriteFrame } from '#platform/engine/render/SpriteFrame'
-import type { SpriteFace } from '#platform/ports'
+import { settleLater } from '#platform/engine/render/settle'
+import type { MeshFace, SpriteFace } from '#platform/ports'
 import type { Vec2 } from '#platform/util/geometry'
 
 export type SpriteType = 'simple' | 'sliced' | 'tiled' | 'filled'
 export type FillType = 'horizontal' | 'vertical' | 'radial'
 
 export class Sprite extends Renderable {
-  declare protected engFace: SpriteFace | null
+  /** A mesh while it has an assembler. */
+  declare protected engFace: SpriteFace | MeshFace | null
   /** 'frame': each frame assigned gives the node its size, which holds until another is written. */
   sizeMode: 'frame' | 'custom' = 'frame'
+  engWaits = false
+  private _assembler: SpriteAssembler | null = null
   private _spriteFrame: SpriteFrame | null = null
   private _type: SpriteType = 'simple'
   private _fillType: FillType = 'horizontal'
@@ -26,7 +31,8 @@ export class Sprite extends Renderable {
     if (this._spriteFrame === frame || !this.isValid) return
     this._spriteFrame = frame
     if (frame && this.sizeMode === 'frame' && this.node) this.node.setSize(frame.originalSize.width, frame.originalSize.height)
-    this.engFace?.setFrame(frame)
+    this._plainFace?.setFrame(frame)
+    this.markVertices()
   }
 
   get type(): SpriteType {
@@ -36,7 +42,8 @@ export class Sprite extends Renderable {
   set type(type: SpriteType) {
     if (this._type === type) return
     this._type = type
-    this.engFace?.setFill(this)
+    this._resetAssembler()
+    this._plainFace?.setFill(this)
   }
 
   get fillType(): FillType {
@@ -46,7 +53,7 @@ export class Sprite extends Renderable {
   set fillType(type: FillType) {
     if (this._fillType === type) return
     this._fillType = type
-    this.engFace?.setFill(this)
+    this._plainFace?.setFill(this)
   }
 
   /** 0 to 1 of the box. */
@@ -57,7 +64,7 @@ export class Sprite extends Renderable {
   set fillCenter(center: Vec2) {
     if (this._fillCenter.x === center.x && this._fillCenter.y === center.y) return
     this._fillCenter = { x: center.x, y: center.y }
-    this.engFace?.setFill(this)
+    this._plainFace?.setFill(this)
   }
 
   /** Turns; 0 is right, 0.25 the top. */
@@ -68,7 +75,7 @@ export class Sprite extends Renderable {
   set fillStart(start: number) {
     if (this._fillStart === start) return
     this._fillStart = start
-    this.engFace?.setFill(this)
+    this._plainFace?.setFill(this)
   }
 
   /** Radial: -1 to 1 turns, negative is clockwise; else 0 to 1 of the box. */
@@ -79,10 +86,56 @@ export class Sprite extends Renderable {
   set fillRange(range: number) {
     if (this._fillRange === range) return
     this._fillRange = range
-    this.engFace?.setFill(this)
+    this._plainFace?.setFill(this)
   }
 
-  protected override engMakeFace(): SpriteFace | null {
+  /** Builds vertices for a material that needs more than a picture; null: the drawing port builds the picture itself. */
+  get assembler(): SpriteAssembler | null {
+    return this._assembler
+  }
+
+  set assembler(assembler: SpriteAssembler | null) {
+    const sameKind = (assembler === null) === (this._assembler === null)
+    this._assembler = assembler
+    assembler?.init(this)
+    if (!sameKind && this.engFace) this.engRenewFace()
+    this.markVertices()
+  }
+
+  /** Sprites with vertices of their own choose their assembler here: at first and on every change of `type`. */
+  _resetAssembler(): void {
+    this.markVertices()
+  }
+
+  /** The assembler builds them again before the next drawing. */
+  markVertices(): void {
+    if (this._assembler) settleLater(this)
+  }
+
+  engSettle(): void {
+    const assembler = this._assembler
+    if (!assembler || !this.isValid || !this.node) return
+    assembler.write(this)
+    const face = this.engFace as MeshFace | null
+    face?.setTexture(this._spriteFrame?.texture ?? null)
+    face?.setMesh(assembler.format, assembler.floats.buffer, assembler.indices, assembler.indices.length)
+  }
+
+  override engBoxChanged(): void {
+    super.engBoxChanged()
+    this.markVertices()
+  }
+
+  protected override engAdded(): void {
+    this._resetAssembler()
+  }
+
+  private get _plainFace(): SpriteFace | null {
+    return this._assembler ? null : (this.engFace as SpriteFace | null)
+  }
+
+  protected override engMakeFace(): SpriteFace | MeshFace | null {
+    if (this._assembler) return current.draw?.createMesh() ?? null
     const face = current.draw?.createSprite() ?? null
     if (this._type !== 'simple') face?.setFill(this)
     if (this._spriteFrame) face?.setFrame(this._spriteFrame)

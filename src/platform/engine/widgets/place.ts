@@ -13,7 +13,16 @@ export function placeOver(node: SceneNode, overlay: Overlay): void {
   box.set(1, 0, 0, -1, -anchorX * width, (1 - anchorY) * height)
   canvas.set(view.scale, 0, 0, -view.scale, 0, view.size.height * view.scale)
   canvas.multiply(canvas, node.engWorld()).multiply(canvas, box)
+  overlay.place(canvas, width, height, opacityOf(node), node.activeInHierarchy)
+}
+
+/** Over everything, while the node is to be seen. */
+export function placeOverScreen(node: SceneNode, overlay: Overlay): void {
+  overlay.place(canvas.set(view.scale, 0, 0, view.scale, 0, 0), view.size.width, view.size.height, opacityOf(node), node.activeInHierarchy)
+}
+
+function opacityOf(node: SceneNode): number {
   let opacity = 1
   for (let one: SceneNode | null = node; one; one = one.parent) opacity *= one.opacity / 255
-  overlay.place(canvas, width, height, opacity, node.activeInHierarchy)
+  return opacity
 }

@@ -3,6 +3,7 @@ import { app } from '#platform/engine/App'
 import { SceneNode } from '#platform/engine/SceneNode'
 import { registerScene } from '#platform/engine/scenes'
 import { EditBox } from '#platform/engine/widgets/EditBox'
+import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import { WebView } from '#platform/engine/widgets/WebView'
 import { headlessPorts } from '#platform/headless/index'
 
@@ -113,4 +114,30 @@ test('a web page lies over its node and goes with it', () => {
   expect([errors.length, page.url]).toEqual([1, 'https://example.com/rules'])
   node.destroy()
   expect(ports.overlay.pages.size).toBe(0)
+})
+
+test('a film follows its node, starts again after its end, may be refused, and is silent once it has gone', () => {
+  const player = node.addComponent(VideoPlayer)
+  const [film] = ports.overlay.videos
+  player.eventHandlers.push({ component: 'Nobody', handler: 'onEvent' }, (_player, event) => log.push(event))
+  player.source = { url: 'story.mp4' }
+  film.refuses = true
+  player.play()
+  expect(log).toEqual([])
+  ports.clock.advance(6000)
+  expect([log, player.isPlaying(), film.box]).toMatchObject([['ready-to-play'], false, { x: 200, y: 40, width: 400, height: 80, visible: true }])
+
+  film.click()
+  player.play()
+  ports.clock.advance(6000)
+  player.play()
+  ports.clock.advance(2000)
+  expect([log, Math.round(player.currentTime)]).toEqual([['ready-to-play', 'clicked', 'completed'], 2])
+  player.stop()
+  expect([player.isPlaying(), player.currentTime]).toEqual([false, 0])
+
+  player.play()
+  node.destroy()
+  ports.clock.advance(6000)
+  expect([log.length, ports.overlay.videos.size, player.isPlaying()]).toEqual([3, 0, false])
 })

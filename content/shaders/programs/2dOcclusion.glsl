@@ -1,0 +1,7 @@
+// What is only seen where a lamp shines on it.
+#include "light.glsl"
+
+vec4 shade() {
+  vec4 light = lightAt(vCanvas);
+  return litBy(texture(picture, vUv) * vColor, light.rgb) * smoothstep(0., 0.2, light.a);
+}

@@ -1,0 +1,5 @@
+#include "blur.glsl"
+
+vec4 shade() {
+  return blurAlong(vec2(1., 0.));
+}

@@ -1,0 +1,10 @@
+// The lighting map at a pixel of the canvas. rgb: all light that arrives; a: how far a lamp shines there.
+vec4 lightAt(vec2 pixel) {
+  // The map fills only the lower left corner of its texture.
+  vec2 last = denom * uResolution - 0.5 / vec2(textureSize(shadowMap, 0));
+  return readTarget(shadowMap, min(pixel * denom, last));
+}
+
+vec4 litBy(vec4 color, vec3 light) {
+  return vec4(color.rgb * light, color.a);
+}

@@ -1,0 +1,88 @@
+import type { Attribute, BatcherOptions, DefaultBatchableMeshElement, DefaultBatchableQuadElement, Instruction, InstructionSet, WebGLRenderer } from 'pixi.js'
+import { ExtensionType, extensions } from 'pixi.js'
+import { BATCH_SLOTS, PictureBatcher } from '#platform/browser/draw/PictureBatcher'
+import type { Piece } from '#platform/browser/draw/Piece'
+import type { Shading } from '#platform/browser/draw/Shading'
+import type { VertexKind } from '#platform/engine/render/vertex'
+import { PICTURE_SLOTS, PICTURE_VERTEX, slotsOf, VERTEX_FORMATS } from '#platform/engine/render/vertex'
+
+/** Joins pieces of one material and one texture, which programs may then read wherever they like. One for each kind of vertex. */
+class MaterialBatcher extends PictureBatcher {
+  /** Of the pieces since the last break. */
+  private _shading: Shading | null = null
+
+  constructor(options: BatcherOptions, kind: VertexKind) {
+    super(options)
+    const format = VERTEX_FORMATS[kind]
+    Object.assign(this, { name: kind, maxTextures: 1, vertexSize: BATCH_SLOTS + slotsOf(format) - PICTURE_SLOTS })
+    const { attributes } = this.geometry
+    let slot = BATCH_SLOTS
+    for (const { name, count } of format.slice(PICTURE_VERTEX.length)) {
+      const numbers = (count === 1 ? 'float32' : `float32x${count}`) as Attribute['format']
+      attributes[`a_${name}`] = { buffer: attributes.aPosition.buffer, format: numbers, offset: slot * 4 }
+      slot += count
+    }
+    for (const attribute of Object.values(attributes)) attribute.stride = slot * 4
+  }
+
+  override add(element: Parameters<PictureBatcher['add']>[0]): void {
+    this._shading = (element as unknown as Piece).shading
+    super.add(element)
+  }
+
+  override break(instructions: InstructionSet): void {
+    if (this._shading) instructions.add({ renderPipeId: 'material', canBundle: false, batcher: this, shading: this._shading } as MaterialInstruction)
+    this._shading = null
+    super.break(instructions)
+  }
+
+  override packAttributes(element: DefaultBatchableMeshElement, floats: Float32Array, uints: Uint32Array, index: number, textureId: number): void {
+    super.packAttributes(element, floats, uints, index, textureId)
+    this._packOwn(element as unknown as Piece, floats, index)
+  }
+
+  override packQuadAttributes(element: DefaultBatchableQuadElement, floats: Float32Array, uints: Uint32Array, index: number, textureId: number): void {
+    super.packQuadAttributes(element, floats, uints, index, textureId)
+    this._packOwn(element as unknown as Piece, floats, index)
+  }
+
+  /** Pieces that bring no vertices of this kind get zeros. */
+  private _packOwn({ vertices, stride, attributeOffset, attributeSize }: Piece, floats: Float32Array, index: number): void {
+    const own = this.vertexSize - BATCH_SLOTS
+    const from = stride === PICTURE_SLOTS + own ? vertices : null
+    for (let i = 0; i < attributeSize; i++) {
+      const source = (attributeOffset + i) * stride + PICTURE_SLOTS
+      const target = index + i * this.vertexSize + BATCH_SLOTS
+      for (let slot = 0; slot < own; slot++) floats[target + slot] = from ? from[source + slot] : 0
+    }
+  }
+}
+
+interface MaterialInstruction extends Instruction {
+  batcher: MaterialBatcher
+  shading: Shading
+}
+
+/** Runs in front of the batches of a material, so that its values count as they stand in this frame. */
+class MaterialPipe {
+  static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'material' }
+
+  constructor(private readonly _renderer: WebGLRenderer) {}
+
+  execute({ batcher, shading: { program, material } }: MaterialInstruction): void {
+    batcher.shader = program.shader as MaterialBatcher['shader']
+    program.use(this._renderer, material)
+  }
+
+  destroy(): void {}
+}
+
+extensions.add(MaterialPipe)
+for (const kind of Object.keys(VERTEX_FORMATS) as VertexKind[]) {
+  class BatcherOfKind extends MaterialBatcher {
+    constructor(options: BatcherOptions) {
+      super(options, kind)
+    }
+  }
+  extensions.add({ type: ExtensionType.Batcher, name: kind, ref: BatcherOfKind })
+}

@@ -1,0 +1,138 @@
+import type { Emission, Range } from '#platform/engine/render/ParticleAsset'
+import type { SpriteFrame } from '#platform/engine/render/SpriteFrame'
+import { PICTURE_SLOTS, PICTURE_VERTEX, quadIndices } from '#platform/engine/render/vertex'
+import type { SceneNode } from '#platform/engine/SceneNode'
+import type { MeshFace } from '#platform/ports'
+import type { Color } from '#platform/util/Color'
+import { Matrix } from '#platform/util/Matrix'
+
+const RADIANS = Math.PI / 180
+const QUAD_SLOTS = 4 * PICTURE_SLOTS
+/** Indices have 16 bits. */
+const MOST = 0x4000
+const toNode = new Matrix()
+const home = { x: 0, y: 0 }
+
+/** What a particle is born with; where it is follows from its age. */
+class Particle {
+  age = 0
+  life = 0
+  /** Where the emitter stood, in the world and in its parent. */
+  worldX = 0
+  worldY = 0
+  parentX = 0
+  parentY = 0
+  /** From there, along the emitter's axes. */
+  x = 0
+  y = 0
+  speedX = 0
+  speedY = 0
+  startSize = 0
+  endSize = 0
+  startSpin = 0
+  endSpin = 0
+}
+
+/** The particles of one emitter, and the mesh that shows them. */
+export class Swarm {
+  count = 0
+  /** Records behind the count wait to be born again. */
+  private readonly _particles: Particle[] = []
+  private _floats = new Float32Array(0)
+  private _colors = new Uint32Array(0)
+
+  age(dt: number): void {
+    const particles = this._particles
+    let living = 0
+    for (let i = 0; i < this.count; i++) {
+      const particle = particles[i]
+      particle.age += dt
+      if (particle.age >= particle.life) continue
+      particles[i] = particles[living]
+      particles[living++] = particle
+    }
+    this.count = living
+  }
+
+  /** As many of them as the limit allows. */
+  add(wanted: number, emission: Emission, node: SceneNode): void {
+    const end = Math.min(this.count + wanted, emission.limit, MOST)
+    const world = node.engWorld()
+    for (; this.count < end; this.count++) {
+      this._particles[this.count] ??= new Particle()
+      const particle = this._particles[this.count]
+      const direction = (emission.angle + (Math.random() - 0.5) * emission.spread) * RADIANS
+      const speed = draw(emission.speed)
+      particle.age = 0
+      particle.life = draw(emission.life)
+      particle.worldX = world.tx
+      particle.worldY = world.ty
+      particle.parentX = node.x
+      particle.parentY = node.y
+      particle.x = (Math.random() - 0.5) * emission.area.width
+      particle.y = (Math.random() - 0.5) * emission.area.height
+      particle.speedX = Math.cos(direction) * speed
+      particle.speedY = Math.sin(direction) * speed
+      particle.startSize = draw(emission.startSize)
+      particle.endSize = draw(emission.endSize)
+      particle.startSpin = emission.startSpin
+      particle.endSpin = emission.endSpin
+    }
+  }
+
+  /** The mesh only grows, and its spare quads are empty: a number of indices that changes would have all batches built anew. */
+  pushTo(face: MeshFace, emission: Emission, frame: SpriteFrame, node: SceneNode): void {
+    if (this._floats.length < this.count * QUAD_SLOTS) {
+      this._floats = new Float32Array(2 ** Math.ceil(Math.log2(this.count)) * QUAD_SLOTS)
+      this._colors = new Uint32Array(this._floats.buffer)
+    }
+    const isFree = emission.positionType === 'free'
+    if (isFree) toNode.copy(node.engWorld()).invert()
+    else toNode.compose(node.x, node.y, node.angle, node.scaleX, node.scaleY).invert()
+    for (let i = 0; i < this.count; i++) {
+      const particle = this._particles[i]
+      toNode.apply(isFree ? particle.worldX : particle.parentX, isFree ? particle.worldY : particle.parentY, home)
+      this._write(i * QUAD_SLOTS, particle, emission, frame)
+    }
+    this._floats.fill(0, this.count * QUAD_SLOTS)
+    const quads = this._floats.length / QUAD_SLOTS
+    face.setMesh(PICTURE_VERTEX, this._floats.buffer, quadIndices(quads), quads * 6)
+  }
+
+  private _write(first: number, particle: Particle, emission: Emission, { uv, rect }: SpriteFrame): void {
+    const { age, speedX, speedY } = particle
+    const { gravity } = emission
+    const share = particle.life > 0 ? age / particle.life : 1
+    const x = home.x + particle.x + (speedX + (gravity.x * age) / 2) * age
+    const y = home.y + particle.y + (speedY + (gravity.y * age) / 2) * age
+    const heading = emission.rotationIsDir ? Math.atan2(speedY + gravity.y * age, speedX + gravity.x * age) : 0
+    const turn = heading + mix(particle.startSpin, particle.endSpin, share) * RADIANS
+    const cos = Math.cos(turn)
+    const sin = Math.sin(turn)
+    const width = mix(particle.startSize, particle.endSize, share)
+    const height = (width * rect.height) / rect.width
+    const color = mixColors(emission.startColor, emission.endColor, share)
+    for (let corner = 0, at = first; corner < 4; corner++, at += PICTURE_SLOTS) {
+      const across = ((corner % 2) - 0.5) * width
+      const up = ((corner >> 1) - 0.5) * height
+      this._floats[at] = x + across * cos - up * sin
+      this._floats[at + 1] = y + across * sin + up * cos
+      this._floats[at + 2] = uv[corner * 2]
+      this._floats[at + 3] = uv[corner * 2 + 1]
+      this._colors[at + 4] = color
+    }
+  }
+}
+
+function mix(from: number, to: number, share: number): number {
+  return from + (to - from) * share
+}
+
+function draw(range: Range): number {
+  return mix(range[0], range[1], Math.random())
+}
+
+/** 0xaabbggrr */
+function mixColors(from: Color, to: Color, share: number): number {
+  return mix(from.r, to.r, share) | (mix(from.g, to.g, share) << 8) | (mix(from.b, to.b, share) << 16) | (mix(from.a, to.a, share) << 24)
+}
