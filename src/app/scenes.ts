@@ -1,11 +1,16 @@
 import { ChannelAdapter } from '#app/ChannelAdapter'
 import { GameEnterance } from '#app/GameEnterance'
 import { HotPatch } from '#app/patch/HotPatch'
+import { SizeAdapter } from '#framework/ui/SizeAdapter'
 import { Camera } from '#platform/engine/render/Camera'
+import { DataTexture } from '#platform/engine/render/DataTexture'
+import { Sprite } from '#platform/engine/render/Sprite'
+import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
 import { SceneNode } from '#platform/engine/SceneNode'
 import { registerScene } from '#platform/engine/scenes'
 import { AlignWidget } from '#platform/engine/widgets/AlignWidget'
 import { Color } from '#platform/util/Color'
+import { LightingMapMaterialMgr } from '#services/scene/LightingMapMaterialMgr'
 
 const NIGHT = Color.fromHex('#0a1024')
 
@@ -23,6 +28,7 @@ registerScene('main', (root) => {
   const capture = addCamera(canvas, 'CaptureScreenCamera', 'CaptureScreen')
   capture.alignWithScreen = false
   capture.node.active = false
+  addLightingMapImage(canvas)
   addNode(root, 'Channel').addComponent(ChannelAdapter)
 })
 
@@ -32,6 +38,22 @@ function addCanvas(root: SceneNode): SceneNode {
   Object.assign(canvas.addComponent(AlignWidget), { left: 0, right: 0, top: 0, bottom: 0 })
   addCamera(canvas, 'Main Camera', 'default').clearColor = NIGHT
   return canvas
+}
+
+/** A white sheet on which a battle's lights are drawn; it rests until there is one. */
+function addLightingMapImage(canvas: SceneNode): void {
+  const node = addNode(canvas, 'LightingMapImg')
+  node.active = false
+  node.group = 'LightingMap'
+  node.setAnchor(0, 0)
+  const white = new DataTexture(1, 1)
+  white.update(Uint8Array.of(255, 255, 255, 255))
+  const sprite = node.addComponent(Sprite)
+  sprite.spriteFrame = new SpriteFrame(white)
+  // Its alpha is data too.
+  sprite.dstBlend = 'zero'
+  node.addComponent(SizeAdapter)
+  node.addComponent(LightingMapMaterialMgr)
 }
 
 function addCamera(parent: SceneNode, name: string, group: string): Camera {

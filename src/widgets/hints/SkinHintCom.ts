@@ -1,5 +1,4 @@
 import { above } from '#common/above'
-import { Config } from '#common/Config'
 import { RoleType } from '#common/define/enums/roles'
 import { AlignType } from '#common/define/enums/widgets'
 import { MainNotes } from '#common/define/MainNotes'
@@ -8,6 +7,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MVCMgr } from '#framework/MVCMgr'
+import { app } from '#platform/engine/App'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
@@ -106,7 +106,7 @@ export class SkinHintCom extends CardHintCom {
 
   /** The path of a file, or the picture itself. */
   private _capture(): string {
-    if (!Config.isAndroid) return hintHooks.captrueToBase64(this.skinCom)
+    if (!app.isNative) return hintHooks.captrueToBase64(this.skinCom)
     const path = `${OpenTarnApi.getExternalFilesDir()}/shareImg`
     hintHooks.captrueToFile(this.skinCom, path)
     return path

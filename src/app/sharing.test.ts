@@ -1,0 +1,103 @@
+/** Sharing, captures and the player's position, on the whole client with a phone around it. */
+import { afterAll, beforeAll, expect, it, vi } from 'vitest'
+import type { OnlineClient } from '#app/testing'
+import { enterLobby } from '#app/testing'
+import { CallBackVo } from '#common/CallBackVo'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { CMD } from '#net/CMD'
+import { FakeHost } from '#platform/headless/FakeHost'
+import { MemoryFiles } from '#platform/headless/MemoryFiles'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { globals } from '#platform/util/globals'
+import { CaptureUtil } from '#services/share/CaptureUtil'
+import { LocationMgr } from '#services/share/LocationMgr'
+import { ShareModuleAndroid } from '#services/share/ShareModuleAndroid'
+import { SHARE_MEDIA } from '#services/share/shareMedia'
+
+const host = new FakeHost()
+for (const target of ['ShareModule', 'ZKIOSPlugin', 'AppActivity', 'GPSUtils', 'MoLocationManager']) host.answer(target, '*', null)
+const files = new MemoryFiles()
+const location = LocationMgr.instance
+let client: OnlineClient
+let card: FuiComponent
+
+const runOn = (os: 'android' | 'ios' | 'other') => Object.assign(client.ports.facts, { isNative: os !== 'other', os })
+
+beforeAll(async () => {
+  client = await enterLobby({ host, files, draw: true })
+  card = new FuiComponent()
+  card.setSize(1, 2)
+  vi.spyOn(client.ports.draw!, 'readPixels').mockReturnValue(Uint8Array.of(1, 1, 1, 9, 2, 2, 2, 255))
+})
+
+afterAll(() => client.close())
+
+it('shares through the app by the name of the platform, and passes its answer on', () => {
+  const sharing = ShareModuleAndroid.instance
+  for (const os of ['other', 'android'] as const) {
+    runOn(os)
+    sharing.shareTextImage(SHARE_MEDIA.WEIXIN_CIRCLE, '看', '/a')
+    sharing.shareScreenShot(SHARE_MEDIA.QQ, '看')
+  }
+  runOn('ios')
+  sharing.shareTextImageUrl(SHARE_MEDIA.QZONE, '看', '来', '/a', '/b')
+  expect([...host.take('ShareModule'), ...host.take('ZKIOSPlugin')]).toEqual([
+    'share(WEIXIN_CIRCLE, title, [{"type":2,"data":{"thumb":"/a"}}])',
+    'share(QQ, 看, [{"type":6,"data":{}}])',
+    'ShareToIOSPlatform:andTitle:andData:(QZONE, , [{"type":1,"data":{"title":"看","thumb":"/a","description":"来","url":"/b"}}])',
+  ])
+  const heard = vi.fn()
+  sharing.setCallback(heard)
+  globals.lookup<ShareModuleAndroid>('shareModule')?.onShareResultCallback(true, 'QZONE')
+  expect(heard).toHaveBeenCalledWith(true, 'QZONE')
+})
+
+it('captures for a page with the top row first, for a phone as it is, and converts nothing that was not written', () => {
+  const jpeg = vi.spyOn(client.ports.page!, 'jpegDataUrl')
+  CaptureUtil.captrueToBase64(card)
+  expect(jpeg).toHaveBeenCalledWith(Uint8Array.of(2, 2, 2, 255, 1, 1, 1, 255), 1, 2)
+  for (const fails of [false, true]) {
+    files.failWrites = fails
+    for (const os of ['android', 'ios'] as const) {
+      runOn(os)
+      CaptureUtil.captrueToFile(card, '/phone/shareImg')
+    }
+  }
+  expect([...host.take('ShareModule'), ...host.take('ZKIOSPlugin')]).toEqual([
+    'convertRGBAImageFile(/phone/shareImg.jpg, 1, 2)',
+    'ConvertRGBAImageFile:andWidth:andHeight:(/phone/shareImg, 1, 2)',
+  ])
+  expect(files.readBytes('/phone/shareImg.jpg')).toEqual(Uint8Array.of(1, 1, 1, 9, 2, 2, 2, 255))
+})
+
+it('asks for the position once in a run, and only on Android', async () => {
+  runOn('ios')
+  expect(await location.checkAndRequestPermission()).toBe(true)
+  runOn('android')
+  const first = location.checkAndRequestPermission()
+  OpenTarnApi.onRequestPermissionsResult(1000, false)
+  expect([await first, await location.checkAndRequestPermission()]).toEqual([false, false])
+  expect(host.take('AppActivity').filter((call) => call.startsWith('request'))).toHaveLength(1)
+  await client.tester.reads('请前往手机设置中打开位置权限')
+})
+
+it('reports what the host has found, and forgets it when it looks again', async () => {
+  const send = vi.spyOn(CMD.instance, 'sendClientRequest')
+  const done = vi.fn()
+  runOn('android')
+  location.refreshLocation()
+  OpenTarnApi.GPSRefresh(31.2, 121.5)
+  runOn('other')
+  location.updateUserCoordinates(new CallBackVo(done))
+  expect([location.GPSState, send.mock.lastCall?.[1]]).toEqual([1, { latitude: 31.2, longitude: 121.5 }])
+  await client.tester.until(() => done.mock.calls.length > 0)
+
+  send.mockImplementationOnce((_route, _body, answer) => answer?.({ code: 1 }))
+  location.updateUserCoordinates(new CallBackVo(done))
+  expect(done).toHaveBeenCalledOnce()
+
+  runOn('ios')
+  host.answer('MoLocationManager', 'locationListener', 'GPS_error')
+  location.refreshLocation()
+  expect([location.GPSState, location.latitude, location.longitude]).toEqual([2, 0, 0])
+})

@@ -1,0 +1,67 @@
+import type { CallBackVo } from '#common/CallBackVo'
+import { Config } from '#common/Config'
+import { Log } from '#common/Log'
+import { hostHooks } from '#framework/host/hostHooks'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { CMD } from '#net/CMD'
+
+const PERMISSION = 'android.permission.ACCESS_FINE_LOCATION'
+
+export enum GpsState {
+  CLEARED,
+  LISTENING,
+  FAILED,
+}
+
+/** Where the player is, for finding others nearby. */
+export class LocationMgr {
+  static readonly instance = new LocationMgr()
+  /** The player has been asked, whatever he said; nobody is asked twice in a run. */
+  hasPermission = false
+  GPSState = GpsState.CLEARED
+  private _latitude = 0
+  private _longitude = 0
+
+  get latitude(): number {
+    return this._latitude
+  }
+
+  get longitude(): number {
+    return this._longitude
+  }
+
+  async checkAndRequestPermission(): Promise<boolean> {
+    if (!Config.isAndroid || OpenTarnApi.checkPermission(PERMISSION)) return true
+    if (this.hasPermission) {
+      GameTextTipsMgr.getInstance().createBlack('请前往手机设置中打开位置权限')
+      return false
+    }
+    const granted = await new Promise<boolean>((answer) => OpenTarnApi.requestPermission(PERMISSION, answer))
+    this.hasPermission = true
+    return granted
+  }
+
+  /** The position is 0, 0 until the host has found it. */
+  refreshLocation(): void {
+    this.setLocation(0, 0)
+    this.GPSState = GpsState.CLEARED
+    this.GPSState = OpenTarnApi.locationListener() === 'GPS_error' ? GpsState.FAILED : GpsState.LISTENING
+  }
+
+  setLocation(latitude: number, longitude: number): void {
+    this._latitude = latitude
+    this._longitude = longitude
+  }
+
+  /** `done` only runs when the server has taken the position. */
+  updateUserCoordinates(done?: CallBackVo | null): void {
+    const { longitude, latitude } = this
+    CMD.instance.sendClientRequest('WispwoldArea.playerHandler.updateUserCoordinates', { longitude, latitude }, (reply) => {
+      if (reply.code === 0) done?.apply()
+      else Log.i('LocationMgr', 'updateUserCoordinates', reply)
+    })
+  }
+}
+
+hostHooks.setLocation = (latitude, longitude) => LocationMgr.instance.setLocation(latitude, longitude)

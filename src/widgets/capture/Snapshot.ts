@@ -1,0 +1,20 @@
+import type { RenderTexture } from '#platform/engine/render/RenderTexture'
+import { Sprite } from '#platform/engine/render/Sprite'
+import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
+import { SceneNode } from '#platform/engine/SceneNode'
+
+/** Shows a captured picture upright, and frees it when it goes. */
+export class Snapshot extends Sprite {
+  /** On a new node of the picture's size. */
+  static of(picture: RenderTexture): Snapshot {
+    const frame = new SpriteFrame(picture)
+    frame.flipY = true
+    const snapshot = new SceneNode('snapshot').addComponent(Snapshot)
+    snapshot.spriteFrame = frame
+    return snapshot
+  }
+
+  override onDestroy(): void {
+    this.spriteFrame?.texture.destroy()
+  }
+}
