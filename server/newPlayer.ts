@@ -16,7 +16,6 @@ const FIRST_ITEMS: readonly [id: number, amount: number][] = [
   [ItemId.DOUBLE_EXP_COUNT, 1],
   [ItemId.RENAME_CARD, 1],
   [ItemId.BOX_TICKET, 2],
-  [131, 1],
   [801, 3],
   [811, 3],
   [4001, 1],

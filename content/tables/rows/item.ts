@@ -1,6 +1,7 @@
 import { ItemId } from '#common/define/enums/ItemId'
 import { ItemPageType, ItemSubType, ItemType } from '#common/define/enums/items'
 import { RoleType } from '#common/define/enums/roles'
+import { QuanType } from '#common/define/enums/shop'
 import type { TableRow } from '#tables/tableColumns'
 import { earnedEntries } from '../customizations'
 import { sample } from '../sample'
@@ -48,8 +49,14 @@ const goods = [
 ]
 
 const coupons = [
-  item(131, ItemSubType.Quan, 3, 'coupon', '角色抵用券', '购买角色时抵用100青玉。', { couponsPrice: { smoney: 100 } }),
-  item(132, ItemSubType.Quan, 4, 'coupon', '皮肤抵用券', '购买皮肤时抵用20朱玉，可以叠加。', { couponsPrice: { emoney: 20 }, clientArg: { superposition: 1 } }),
+  item(131, ItemSubType.Quan, 3, 'coupon', '角色抵用券', '购买角色时抵用100青玉。', {
+    couponsPrice: { smoney: 100 },
+    clientArg: { quanType: QuanType.COMM_ROLE_QUAN },
+  }),
+  item(132, ItemSubType.Quan, 4, 'coupon', '皮肤抵用券', '购买皮肤时抵用20朱玉，可以叠加。', {
+    couponsPrice: { emoney: 20 },
+    clientArg: { quanType: QuanType.COMM_SKIN_QUAN, superposition: 1 },
+  }),
 ]
 
 const ofHumans = { type: ItemType.BATTLE, pageType: ItemPageType.FiveEle, exchangeMoney: 20 }

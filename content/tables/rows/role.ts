@@ -19,6 +19,6 @@ const roles = [
 
 export default sample(
   'role',
-  roles.map((role) => ({ ...role, nameRes: String(role.id), shopId: 10_000 + role.id, showSkills: [...role.skills, ...role.passiveSkills] })),
+  roles.map((role) => ({ ...role, nameRes: String(role.id), shopId: role.id, showSkills: [...role.skills, ...role.passiveSkills] })),
   { skin: (role) => role.skinList, skill: (role) => [...role.showSkills, role.norAttack], item: (role) => role.expItemIds, shop: (role) => [role.shopId] },
 )

@@ -15,16 +15,16 @@ const SKIN_COUPON = 132
 
 const costs = (amount: number, currency: Currency) => ({ price: { [currency]: amount }, showCurrencyType: currency })
 
-/** Role 101 is sold as 10101; its first skin, 1001, shows it. */
+/** Roles and skins are sold under their own ids: coupons rely on it. The first skin shows a role, 1001 for 101. */
 function role(id: number, type: RoleType, name: string, desc: string, smoney: number): Goods {
   const icon = `skin${Math.floor(id / 100) * 1000 + (id % 100)}`
   const figure = { bonus: { roleList: [{ id, forever: 1 }] }, misc: { roleID: id, roleType: type }, coupons: [ROLE_COUPON] }
-  return { shopID: 10_000 + id, pageType: ShopPageType.ROLE, type, name, desc, icon, ...costs(smoney, 'smoney'), ...figure }
+  return { shopID: id, pageType: ShopPageType.ROLE, type, name, desc, icon, ...costs(smoney, 'smoney'), ...figure }
 }
 
 function skin(id: number, roleID: number, name: string, desc: string, emoney: number): Goods {
   const figure = { bonus: { skinList: [{ id, forever: 1 }] }, misc: { roleID }, couponsMix: [{ id: SKIN_COUPON, max: 3 }] }
-  return { shopID: 20_000 + id, pageType: ShopPageType.ROLE, type: SKIN, name, desc, icon: `skin${id}`, ...costs(emoney, 'emoney'), ...figure }
+  return { shopID: id, pageType: ShopPageType.ROLE, type: SKIN, name, desc, icon: `skin${id}`, ...costs(emoney, 'emoney'), ...figure }
 }
 
 function item(shopID: number, id: number, icon: string, name: string, desc: string, more: Goods): Goods {

@@ -5,14 +5,14 @@ import { CustomizeType, ItemId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
+import { give } from '#server/belongings'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 
-const { ask, opened, heard } = await watchPlayer()
+const { ask, opened, heard, player, server, tester } = await watchPlayer()
 const { itemProxy, roleProxy } = MVCMgr
 const user = GlobalValue.userInfo
 const area = async (route: string, body?: object) => (await ask(`WispwoldArea.${route}`, body)).code
 const buy = (shopID: number, priceType: string, more?: object) => area('shopHandler.buy', { shopID, priceType, batchNum: 1, ...more })
-const goodsOf = (id: number) => ShopConfig.inst.dicList.find((row) => (row.roleList ?? row.skinList)?.[0].id === id)!.shopID
 
 it('goods cost their price and are shown as they arrive', async () => {
   expect(await buy(50_011, 'smoney', { batchNum: 2 })).toBe(0)
@@ -21,10 +21,12 @@ it('goods cost their price and are shown as they arrive', async () => {
 })
 
 it('a coupon pays a part of a role, which can be used at once', async () => {
+  give(player, { itemList: [{ id: 131, amount: 1 }] }, server.game)
+  await tester.until(() => itemProxy.getItemTotalAmount(131) > 0)
   const couponsRid = itemProxy.getFirstItemByItemId(131)?.rid
   const used = { roleID: 103, skinID: 1003 }
   expect(await area('playerHandler.setUseRole', used)).toBe(1)
-  expect(await buy(goodsOf(103), 'smoney', { couponsRid })).toBe(0)
+  expect(await buy(103, 'smoney', { couponsRid })).toBe(0)
   expect([user.smoney, itemProxy.getItemTotalAmount(131), roleProxy.hasRole(103)]).toEqual([560, 0, true])
   expect(await area('playerHandler.setUseRole', used)).toBe(0)
   expect([user.lastRoleId, user.lastHumanId, user.lastGhostId?.roleID]).toEqual([used, used, 201])
@@ -35,12 +37,12 @@ it('a refused purchase costs nothing, and only too little money has code 1', asy
   for (let i = 0; i < 3; i++) await buy(50_012, 'money')
   const before = money()
   const codes = [
-    await buy(goodsOf(1101), 'emoney'),
-    await buy(goodsOf(101), 'smoney'),
+    await buy(1101, 'emoney'),
+    await buy(101, 'smoney'),
     await buy(50_012, 'money'),
     await buy(50_011, 'money'),
     await buy(50_011, 'smoney', { batchNum: -1 }),
-    await buy(goodsOf(104), 'smoney', { couponsRid: itemProxy.itemList[0].rid }),
+    await buy(104, 'smoney', { couponsRid: itemProxy.itemList[0].rid }),
   ]
   expect([codes, money(), ShopConfig.inst.canBuyLimitItem(50_012)]).toEqual([[1, 2, 2, 2, 2, 2], before, false])
 })
@@ -54,7 +56,7 @@ it('an order is delivered once, pushed or fetched', async () => {
   expect(await ask('WispwoldArea.shopHandler.showPaySucBonus')).toMatchObject({ data: { bonus: { emoney: 330 }, productInfo: { productID: 2, price: 30 } } })
   expect([await area('shopHandler.showPaySucBonus'), user.emoney]).toEqual([1, 760])
 
-  expect([await buy(goodsOf(1101), 'emoney'), roleProxy.getSkinInfo(1101)?.forever]).toEqual([0, 1])
+  expect([await buy(1101, 'emoney'), roleProxy.getSkinInfo(1101)?.forever]).toEqual([0, 1])
 })
 
 it('flags, looks, feedback and shares come back as changes of the record', async () => {

@@ -6,6 +6,7 @@ import items from '#content/tables/rows/item'
 import { MVCMgr } from '#framework/MVCMgr'
 import { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { setTables } from '#models/testing'
+import { RoleConfig } from '#tables/readers/RoleConfig'
 
 const { answerAll, sent, opened, toasts, tester } = await watchPlayer()
 const bag = MVCMgr.itemProxy
@@ -76,6 +77,15 @@ it('what the player has reached decides', async () => {
   user.updateModeData({ mode: GameModeID.free, updateData: { ghostStar: 4 } })
   await use(ItemId.TRAINING_GYM_TICKET, 1, 1)
   expect(sent()).toEqual([['WispwoldArea.trainingCampHandler.openTrainingCamp', {}]])
+})
+
+it.each([
+  [101, { gotoPage: StorePage.Human }],
+  [103, { gotoPage: StorePage.Recommend, moneyType: 'smoney' }],
+])("the sample's role coupon knows whether the player owns the recommended role %i", async (roleID, params) => {
+  setTables({ shopRecommend: [{ id: 1, goodType: 1, order: 1, shopID: RoleConfig.inst.getTypeData(roleID)?.shopId }] })
+  await use(131)
+  expect(opened()).toEqual([['Store', false, params]])
 })
 
 it('a coupon leads to the recommendations when it fits one that the player lacks', async () => {

@@ -11,7 +11,7 @@ import { find, tap } from '#framework/ui/testing'
 import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiSlider } from '#platform/ui/FuiSlider'
-import { grant } from '#server/belongings'
+import { give, grant } from '#server/belongings'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 import { BgWindow } from '#widgets/dialogs/BgWindow'
@@ -139,13 +139,13 @@ describe('buying roles and skins from the server', () => {
   it('asks at once without coupons, sends nothing on cancel, and leads to the shop when money is short', async () => {
     const buy = vi.spyOn(CMD.instance, 'shopBuy')
     const closed = vi.fn()
-    tips.openBuyRoleWin(goods(21101), skin(1101), null, closed)
+    tips.openBuyRoleWin(goods(1101), skin(1101), null, closed)
     await tester.reads('赠：使用皮肤时，奔跑速度+5')
     await tester.tap('canleBtn')
     await tester.until(() => !tester.sees('canleBtn'))
     expect(buy).not.toHaveBeenCalled()
 
-    tips.openBuyRoleWin(goods(21101), skin(1101), null, closed)
+    tips.openBuyRoleWin(goods(1101), skin(1101), null, closed)
     await tester.tap('sureBtn')
     await tester.reads('朱玉不足，是否前往获取？')
     expect(closed.mock.calls).toEqual([[CANCEL], [SURE]])
@@ -153,8 +153,10 @@ describe('buying roles and skins from the server', () => {
 
   it('takes a coupon off the price of a role', async () => {
     const before = GlobalValue.userInfo.smoney
+    give(client.player, { itemList: [{ id: 131, amount: 1 }] }, client.server.game)
+    await tester.until(() => MVCMgr.itemProxy.getItemTotalAmount(131) > 0)
     choosesCoupons(131)
-    tips.openBuyRoleWin(goods(10105), skin(1005))
+    tips.openBuyRoleWin(goods(105), skin(1005))
     await tester.until(() => tester.textOf('winCom/numTxt') === '580')
     await tester.tap('sureBtn')
     await tester.until(() => !!MVCMgr.roleProxy.getRoleInfo(105)?.hasRole)
@@ -169,7 +171,7 @@ describe('buying roles and skins from the server', () => {
     grant(client.player, { emoney: 168, itemList: [{ id: 132, amount: 1 }] }, client.server.game)
     await tester.until(() => MVCMgr.itemProxy.getItemTotalAmount(132) > 0)
     choosesCoupons(132)
-    tips.openBuyRoleWin(goods(21101), skin(1101))
+    tips.openBuyRoleWin(goods(1101), skin(1101))
     await tester.tap('sureBtn')
     await tester.until(() => GlobalValue.userInfo.emoney === 0)
     expect(Object.keys(client.player.userInfo.roleData[101].skins)).toContain('1101')
