@@ -31,8 +31,8 @@ export default defineConfig({
         keepNames: true,
         codeSplitting: {
           groups: [
-            { name: 'libraries', test: /node_modules/ },
-            { name: 'base', test: /src\/(?:platform|common|tables|net|framework|session|models|widgets|services)\// },
+            { name: 'libraries', test: /node_modules/, tags: ['$initial'] },
+            { name: 'base', test: /src\/(?:platform|common|tables|net|framework|session|models|widgets|services)\//, tags: ['$initial'] },
             { name: 'battle', test: /src\/battle\// },
           ],
         },

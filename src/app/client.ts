@@ -3,7 +3,18 @@ import '#app/scenes'
 import { assets } from '#platform/engine/assets/assets'
 
 // Without these nobody would import them: they are reached by name, by notification or through `MVCMgr`.
-import.meta.glob(['./channels/*.ts', '../{framework,session,models,widgets,services}/**/*.ts', '!**/*.test.ts', '!**/testing.ts'], { eager: true })
+import.meta.glob(
+  [
+    './channels/*.ts',
+    '../{framework,session,models,widgets,services}/**/*.ts',
+    '!**/*.test.ts',
+    '!**/testing.ts',
+    // These enter themselves nowhere and come with whoever uses them, so that the start stays light.
+    '!../widgets/{barrage,lists}/**',
+    '!../services/preload/run/**',
+  ],
+  { eager: true },
+)
 
 const modules = import.meta.glob<{ register(): void }>('../modules/*/index.ts')
 

@@ -100,7 +100,7 @@ export class GlobalValue {
     GlobalValue._watchUserId = id === null || id === undefined ? null : String(id)
   }
 
-  static setAudienceData(userId: string | number): void {
+  static setAudienceData(userId: string | number | null): void {
     GlobalValue.watchUserId = userId
     GlobalValue.isAudience = true
   }

@@ -12,6 +12,10 @@ export class MapTypeData extends rowOf<'map'>() {
   dir!: string
   normalMapdir = ''
   dropGroupId = 0
+  /** UI packages that battles on it load. */
+  battlePlug!: string[] | null
+  /** "itemUse1", "itemUse2": the items that a human's first and second game explain. */
+  misc!: Record<string, unknown> | null
   powerRule!: { startPower: number } | null
   /** Seconds left at which the clock changes its look, ascending. */
   proTimes!: number[] | null

@@ -1,0 +1,81 @@
+import { Asset } from '#platform/engine/assets/Asset'
+import { registerLoader } from '#platform/engine/assets/loaders'
+import type { Size, Vec2 } from '#platform/util/geometry'
+
+export type MapValue = string | number | boolean
+
+/** Pixels from the map's top left corner, y down. */
+export interface MapObject {
+  id: number
+  name: string
+  x: number
+  y: number
+  width: number
+  height: number
+  rotation: number
+  /** Of a polygon: offsets from `x`, `y`. */
+  points?: Vec2[]
+  /** Without a prototype: a property that is missing differs from 0 and "". */
+  props: Record<string, MapValue>
+}
+
+export interface MapObjectGroup {
+  name: string
+  objects: MapObject[]
+}
+
+export interface TiledObject extends Partial<Omit<MapObject, 'points' | 'props'>> {
+  polygon?: Vec2[]
+  properties?: { name: string; type: string; value: MapValue }[]
+}
+
+/** The JSON export of the map editor, as far as it is read. */
+export interface TiledFile {
+  width: number
+  height: number
+  tilewidth: number
+  tileheight: number
+  layers: { type: string; name?: string; objects?: TiledObject[] }[]
+}
+
+/** What stands where on a map. Data only: maps are drawn from the pictures of their UI packages. */
+export class TiledMapAsset extends Asset {
+  private readonly _tileSize: Size
+  private readonly _mapSize: Size
+  private _groups: MapObjectGroup[]
+
+  constructor({ width, height, tilewidth, tileheight, layers }: TiledFile) {
+    super()
+    if (![width, height, tilewidth, tileheight].every((size) => size > 0)) throw new Error('the map has no size')
+    this._tileSize = { width: tilewidth, height: tileheight }
+    this._mapSize = { width, height }
+    this._groups = layers.filter(({ type }) => type === 'objectgroup').map(({ name = '', objects = [] }) => ({ name, objects: objects.map(readObject) }))
+  }
+
+  /** Pixels. */
+  getTileSize(): Size {
+    return this._tileSize
+  }
+
+  /** Tiles. */
+  getMapSize(): Size {
+    return this._mapSize
+  }
+
+  /** Groups and objects in the order of the file. */
+  getObjectGroups(): MapObjectGroup[] {
+    return this._groups
+  }
+
+  protected override engFree(): void {
+    this._groups = []
+  }
+}
+
+function readObject({ id = 0, name = '', x = 0, y = 0, width = 0, height = 0, rotation = 0, polygon, properties = [] }: TiledObject): MapObject {
+  const props: MapObject['props'] = Object.create(null)
+  for (const property of properties) props[property.name] = property.value
+  return { id, name, x, y, width, height, rotation, props, ...(polygon && { points: polygon }) }
+}
+
+registerLoader('tiled', { type: TiledMapAsset, load: async (source) => new TiledMapAsset(await source.json()) })

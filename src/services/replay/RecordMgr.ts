@@ -1,0 +1,64 @@
+import { parseJson } from '#common/parseJson'
+import { atStartUp } from '#framework/startUp'
+import { storage } from '#platform/engine/storage'
+
+export interface RecordCacheInfo {
+  /** Names of the records by slot. */
+  fileList: string[]
+  version: number
+  /** The slot that is written next. */
+  coverIndex: number
+}
+
+/** The last downloaded battle records, in a ring of slots in the device's storage. */
+export class RecordMgr {
+  static readonly MY_RECORD_CACHE_INFO = 'MY_RECORD_CACHE_INFO'
+  static readonly RECORD_FILE_PATH = 'RECORD_FILE_PATH'
+  static readonly RECORD_VERSION = 0.2
+  static readonly MAX_RECORD_NUM = 10
+
+  /** A name that is listed keeps its bytes. When the storage is full, everything stays as it was. */
+  static saveRecordInLocal(bytes: Uint8Array, name: string): void {
+    const info = readIndex() ?? freshIndex()
+    if (info.fileList.includes(name)) return
+    const key = slotKey(info.coverIndex)
+    const replaced = storage.getItem(key) ?? ''
+    if (!storage.setItem(key, bytes.join(','))) return
+    info.fileList[info.coverIndex] = name
+    info.coverIndex = (info.coverIndex + 1) % RecordMgr.MAX_RECORD_NUM
+    if (!writeIndex(info)) storage.setItem(key, replaced)
+  }
+
+  static getRecord(name: string): Uint8Array | undefined {
+    const slot = readIndex()?.fileList.indexOf(name) ?? -1
+    const numbers = slot < 0 ? undefined : parseJson<number[]>(`[${storage.getItem(slotKey(slot)) ?? ''}]`)
+    return numbers && Uint8Array.from(numbers)
+  }
+
+  /** Records of another version are given up. */
+  static compareRecordVersion(): void {
+    const info = readIndex()
+    if (!info || info.version === RecordMgr.RECORD_VERSION) return
+    for (const slot of info.fileList.keys()) storage.setItem(slotKey(slot), '')
+    writeIndex(freshIndex())
+  }
+}
+
+function slotKey(slot: number): string {
+  return RecordMgr.RECORD_FILE_PATH + slot
+}
+
+function freshIndex(): RecordCacheInfo {
+  return { fileList: [], version: RecordMgr.RECORD_VERSION, coverIndex: 0 }
+}
+
+function readIndex(): RecordCacheInfo | undefined {
+  const info = parseJson<RecordCacheInfo>(storage.getItem(RecordMgr.MY_RECORD_CACHE_INFO))
+  return Array.isArray(info?.fileList) ? { ...freshIndex(), ...info, version: info.version } : undefined
+}
+
+function writeIndex(info: RecordCacheInfo): boolean {
+  return storage.setItem(RecordMgr.MY_RECORD_CACHE_INFO, JSON.stringify(info))
+}
+
+atStartUp('prepare', RecordMgr.compareRecordVersion)

@@ -1,0 +1,297 @@
+import { above } from '#common/above'
+import { BattleTime } from '#common/BattleTime'
+import { BattleServerRoute } from '#common/define/BattleServerRoute'
+import { ClientLogEnum } from '#common/define/ClientLogEnum'
+import type { AUDIENCE_TYPE } from '#common/define/Enums'
+import { RoleType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
+import { CMD } from '#net/CMD'
+import type { Received } from '#net/PomeloBase'
+import { now } from '#platform/engine/time'
+import type { WebReply } from '#platform/net/web'
+import { web } from '#platform/net/web'
+import type { ByteArray } from '#platform/util/ByteArray'
+import { RecordMgr } from '#services/replay/RecordMgr'
+import type { RecordLoadInfo, RecordSubFile } from '#services/replay/RecordSubFile'
+import { nextMessage, readSubFiles } from '#services/replay/RecordSubFile'
+import type { Participant } from '#session/battle/battleRecords'
+import { loadingScreenOf } from '#session/battle/loadingScreens'
+
+/** Hears the status of every download, and (200, true) when a whole record is in. */
+export type StatusCallback = (status: number, done: boolean) => void
+
+export interface Download {
+  abort(): void
+}
+
+/** What belongs to one watch call. Answers that find another one in its place are dropped. */
+interface Watch {
+  /** The sub-file without which nothing can be shown. */
+  firstIndex: number
+  download?: Download
+  isDecoding?: boolean
+  /** The last download brought nothing. */
+  hasFailed?: boolean
+  /** Archives in a row that could not be read. */
+  unreadable: number
+  /** Of a whole record. */
+  firstFile?: RecordSubFile
+}
+
+const OK = 200
+const BROKEN = 500
+/** ms until a sub-file that the server hasn't written yet is asked for again. */
+const RETRY_AFTER = 3000
+/** The one in play and the next. */
+const FILES_AHEAD = 2
+/** After so many in a row the address is taken to lead to no record at all. */
+const MOST_UNREADABLE = 3
+/** By `GlobalValue.debugRecord`. */
+const DEBUG_CAMPS = [RoleType.GHOST, RoleType.HUMAN]
+
+/** Downloads a recorded battle and hands its pushes to an unconnected battle socket, one server frame whenever the battle asks. */
+export class RecordPlayer {
+  private static _inst: RecordPlayer | undefined
+
+  /** Callers start no other watch while it is on; downloads that end while it is off are dropped. */
+  loadingRecord = false
+  /** A whole record; false: a battle that is still running. */
+  isWatchRecord = false
+  /** The one in play first. */
+  protected subFileCache: ByteArray[] = []
+  /** The sub-file that is asked for next. */
+  protected fileIndex = 1
+  protected fileUrl = ''
+  protected isFinal = false
+  protected simPomelo: BattlePomeloScoket | undefined
+  private _audienceType: AUDIENCE_TYPE | undefined
+  private _askedAt = 0
+  private _watch: Watch = { firstIndex: 1, unreadable: 0 }
+
+  static get inst(): RecordPlayer {
+    RecordPlayer._inst ??= new RecordPlayer()
+    return RecordPlayer._inst
+  }
+
+  // --- watching
+
+  /** Follows a running battle from that sub-file on, fetching ahead as it plays. */
+  watchSubRecord(url: string, firstIndex = 1, audienceType?: AUDIENCE_TYPE): void {
+    this._begin(url, firstIndex, audienceType)
+    this.isWatchRecord = false
+    this._fetch()
+  }
+
+  /** Plays from the beginning, once every sub-file is in. Gives the download of the first one. */
+  watchWholeRecord(url: string, userID: string | number | null, audienceType: AUDIENCE_TYPE, callback?: StatusCallback): Download | undefined {
+    this._begin(url, 1, audienceType)
+    this.isWatchRecord = true
+    GlobalValue.setAudienceData(userID)
+    return this._fetch(callback)
+  }
+
+  clear(): void {
+    this.loadingRecord = false
+  }
+
+  dispose(): void {
+    this.clearSubFile()
+    this.simPomelo = undefined
+    if (RecordPlayer._inst === this) RecordPlayer._inst = undefined
+  }
+
+  private _begin(url: string, firstIndex: number, audienceType?: AUDIENCE_TYPE): void {
+    this.clearSubFile()
+    this._watch.firstIndex = firstIndex
+    this.fileIndex = firstIndex
+    this.fileUrl = url
+    this.isFinal = false
+    this._audienceType = audienceType
+  }
+
+  /** Playing stops, and nothing more arrives. */
+  protected clearSubFile(): void {
+    const { download } = this._watch
+    this._watch = { firstIndex: 1, unreadable: 0 }
+    download?.abort()
+    this.loadingRecord = false
+    this.subFileCache = []
+  }
+
+  /** A replay that never began must not leave the player a spectator for his next battle. */
+  private _giveUp(): void {
+    this.loadingRecord = false
+    if (this.isWatchRecord && !GlobalValue.watchRecord) GlobalValue.clearAudienceData()
+  }
+
+  // --- downloading
+
+  private _fetch(callback?: StatusCallback): Download | undefined {
+    this.loadingRecord = true
+    if (this._watch.isDecoding) return undefined
+    return this.getNextFile(`${this.fileUrl}&id=${this.fileIndex}`, this.fileIndex, callback)
+  }
+
+  private _fetchAhead(): void {
+    if (this.subFileCache.length < FILES_AHEAD && !this.isFinal) this._fetch()
+  }
+
+  /** One at a time: while a download is under way, that is the one given. */
+  protected getNextFile(url: string, index: number, callback?: StatusCallback): Download | undefined {
+    const watch = this._watch
+    if (watch.download) return watch.download
+    watch.hasFailed = false
+    this._askedAt = now()
+    const request = web.request({ url, binary: true }, (reply) => {
+      watch.download = undefined
+      if (!hasArrived(reply)) this._failed(url, index, reply)
+      callback?.(reply.failure ? BROKEN : reply.status, false)
+      if (hasArrived(reply) && this.loadingRecord && watch === this._watch) this.decodeRecordFile(download, reply.bytes, callback)
+    })
+    const download = {
+      abort: () => {
+        if (watch.download !== download) return
+        watch.download = undefined
+        request.abort()
+        if (watch === this._watch) this._giveUp()
+      },
+    }
+    watch.download = download
+    return download
+  }
+
+  /** A later sub-file of a running battle may just not be written yet. */
+  private _failed(url: string, index: number, { status, failure }: WebReply): void {
+    this._watch.hasFailed = true
+    console.log(failureText(url, status, failure ? '(error)' : undefined))
+    if (failure || status === BROKEN) CMD.instance.clientErrorLog(ClientLogEnum.DOWN_VIDEO_ERR_LOG, failureText(url, status))
+    if (status === BROKEN || this.isWatchRecord || index === this._watch.firstIndex) this._giveUp()
+  }
+
+  /** Into the replay cache. */
+  downLoadFullRecord(url: string, recordId: string | number): void {
+    web.request({ url, binary: true }, (reply) => this.onDownLoadFullRecord(url, recordId, reply))
+  }
+
+  protected onDownLoadFullRecord(url: string, recordId: string | number, reply: WebReply): void {
+    if (hasArrived(reply)) RecordMgr.saveRecordInLocal(reply.bytes, String(recordId))
+    else {
+      this.loadingRecord = false
+      console.log(failureText(url, reply.status))
+    }
+  }
+
+  // --- decoding
+
+  protected async decodeRecordFile(_download: Download | null, bytes: Uint8Array, callback?: StatusCallback): Promise<void> {
+    const watch = this._watch
+    this.fileIndex++
+    watch.isDecoding = true
+    const files = await readSubFiles(bytes).catch((error) => console.error('RecordPlayer/decodeRecordFile', error))
+    watch.isDecoding = false
+    if (watch !== this._watch || !this.loadingRecord) return
+    if (!files) return this._skipUnreadable(callback)
+    watch.unreadable = 0
+    for (const file of files) this._keep(file)
+    if (!this.isWatchRecord) {
+      this.startLoadBattle(files[0].loadInfo)
+      this._fetchAhead()
+    } else if (this.isFinal) this._startWholeRecord((watch.firstFile ?? files[0]).loadInfo, callback)
+    else this._fetch(callback)
+  }
+
+  private _keep(file: RecordSubFile): void {
+    this.isFinal = file.isFinal
+    if (file.endTime !== 0) BattleTime.inst.battleEndTime = file.endTime * 1000
+    this.subFileCache[this.isWatchRecord ? file.number - 1 : this.subFileCache.length] = file.messages
+    if (file.number === 1) this._watch.firstFile = file
+  }
+
+  /** A running battle goes on without it; a whole record with a hole is a broken one. */
+  private _skipUnreadable(callback?: StatusCallback): void {
+    const watch = this._watch
+    if (this.isWatchRecord || ++watch.unreadable >= MOST_UNREADABLE) {
+      watch.hasFailed = true
+      this._giveUp()
+      callback?.(BROKEN, false)
+      return
+    }
+    if (watch.firstIndex === this.fileIndex - 1) watch.firstIndex++
+    this._fetchAhead()
+  }
+
+  private _startWholeRecord(loadInfo: RecordLoadInfo, callback?: StatusCallback): void {
+    this.subFileCache = this.subFileCache.filter(Boolean)
+    const camp = DEBUG_CAMPS[GlobalValue.debugRecord]
+    if (camp !== undefined) GlobalValue.watchUserId = loadInfo.loadData.usersInfo?.find((user: Participant) => user.camp === camp)?.userID ?? ''
+    GlobalValue.debugRecord = -1
+    this.startLoadBattle(loadInfo)
+    callback?.(OK, true)
+  }
+
+  protected startLoadBattle(loadInfo: RecordLoadInfo): void {
+    GlobalValue.isAudience = true
+    GlobalValue.audienceType = this._audienceType
+    if (!GlobalValue.watchRecord && this.loadingRecord) ModuleMgr.openModule(loadingScreenOf(loadInfo.battleData), true, { loadInfo, loadType: 1 })
+    GlobalValue.watchRecord = true
+  }
+
+  // --- playing
+
+  /** It has to decode at once, not spread over frames: each message's route decides whether another follows. */
+  setSimPomelo(socket: BattlePomeloScoket): void {
+    this.simPomelo = socket
+  }
+
+  /** Delivers the pushes of one more server frame, or as many as there are. */
+  getFrame(): void {
+    if (this._watch.hasFailed && !this.isFinal && now() - this._askedAt > RETRY_AFTER) this._fetch()
+    while (this.simPomelo && this.subFileCache.length > 0) {
+      const bytes = nextMessage(this.subFileCache[0])
+      if (!bytes) {
+        this.shiftSubFile()
+        continue
+      }
+      const message = deliver(this.simPomelo, bytes)
+      if (message?.route === BattleServerRoute.BATTLE_BRO_FRAME) return
+      if (message && settlesWatchedUser(message)) this.clearSubFile()
+    }
+  }
+
+  protected shiftSubFile(): void {
+    this.subFileCache.shift()
+    this._fetchAhead()
+  }
+}
+
+/** Files of a phone's own come with status 0. */
+function hasArrived({ status, failure }: WebReply): boolean {
+  return !failure && (status === OK || status === 0)
+}
+
+function failureText(url: string, status: number, reason = '(no response)'): string {
+  return `download failed: ${url}, status: ${status}${reason}`
+}
+
+/** One damaged message doesn't end the battle. */
+function deliver(socket: BattlePomeloScoket, bytes: Uint8Array): Received | undefined {
+  try {
+    return socket.onData(bytes)
+  } catch (error) {
+    console.error('RecordPlayer/getFrame', error)
+    return undefined
+  }
+}
+
+function settlesWatchedUser({ route, body }: Received): boolean {
+  return route === BattleServerRoute.BATTLE_SETTLEMENT && String(body?.settlementUserID) === GlobalValue.watchUserId
+}
+
+declare module '#common/above' {
+  interface Above {
+    RecordPlayer: typeof RecordPlayer
+  }
+}
+above.RecordPlayer = RecordPlayer
