@@ -14,9 +14,9 @@ import { ListSelection } from '#platform/ui/ListSelection'
 import { requestLayout } from '#platform/ui/layouts'
 import type { ListForm, ListLayout } from '#platform/ui/placeRows'
 import { forgetPlace, isVertical, placeRows } from '#platform/ui/placeRows'
-import { modulo } from '#platform/ui/ScrollAxis'
 import { LEAST_OVERLAP, VirtualRows } from '#platform/ui/VirtualRows'
 import type { Size } from '#platform/util/geometry'
+import { modulo } from '#platform/util/ScrollAxis'
 
 export type { ListLayout } from '#platform/ui/placeRows'
 // biome-ignore lint/suspicious/noExplicitAny: the caller knows which class its rows have

@@ -5,10 +5,10 @@ import type { FuiController } from '#platform/ui/FuiController'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { ScrollData } from '#platform/ui/format'
 import { uiMotion } from '#platform/ui/frame'
-import { modulo, ScrollAxis } from '#platform/ui/ScrollAxis'
 import { ScrollBar } from '#platform/ui/ScrollBar'
 import { ScrollPages } from '#platform/ui/ScrollPages'
 import { ScrollTouch } from '#platform/ui/ScrollTouch'
+import { modulo, ScrollAxis } from '#platform/util/ScrollAxis'
 
 /** Positions that are asked for again and again until no row on the way turns out to have another size. */
 const MOST_PASSES = 10

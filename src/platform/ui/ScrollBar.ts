@@ -1,8 +1,8 @@
 import { Graphics } from '#platform/engine/render/Graphics'
 import { SceneNode } from '#platform/engine/SceneNode'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import type { ScrollAxis } from '#platform/ui/ScrollAxis'
 import { Color } from '#platform/util/Color'
+import type { ScrollAxis } from '#platform/util/ScrollAxis'
 
 const WIDTH = 5
 const FROM_EDGE = 12
