@@ -18,7 +18,9 @@ import { HudBattlegroundCom } from '#modules/HudMain/features/HudBattlegroundCom
 import { HudPalaceCom } from '#modules/HudMain/features/HudPalaceCom'
 import { NewMapOpenBtn } from '#modules/HudMain/features/NewMapOpenBtn'
 import { SevenDaysPreviewCom } from '#modules/HudMain/features/SevenDaysPreviewCom'
+import { PingMgr } from '#net/PingMgr'
 import { storage } from '#platform/engine/storage'
+import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
@@ -35,6 +37,7 @@ import { MoveFxConfig } from '#tables/readers/MoveFxConfig'
 import { MusicConfig } from '#tables/readers/MusicConfig'
 import { ShareADConfig } from '#tables/readers/ShareADConfig'
 import { ShopBFConfig } from '#tables/readers/ShopBFConfig'
+import { FrameMgr } from '#widgets/frames/FrameMgr'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
@@ -100,6 +103,12 @@ describe('the player', () => {
     await update({ userName: '七个字的长名字', sex: 2, money: 12_345_678, smoney: 7, emoney: 8 })
     expect(['playerCom/nameTxt', 'money', 'smoney', 'emoney'].map((name) => tester.textOf(name))).toEqual(['七个字的长名', '1234万', '7', '8'])
     expect(find('gender').getController('gender')!.selectedIndex).toBe(2)
+  })
+
+  it('keeps his avatar when an update comes while its frame is loading', async () => {
+    FrameMgr.instance.removeFrameUi(find('avatarBox'))
+    for (let i = 0; i < 2; i++) send(MainNotes.USER_DATA_UPDATE, { data: {} })
+    await tester.until(() => tester.sees('avatarBox/box'), 2000)
   })
 
   it('has a dot for a new decoration until he looks', async () => {
@@ -452,6 +461,40 @@ describe('the lobby', () => {
     await tester.until(() => tester.textOf('playerCom/nameTxt') === '回来了' && tester.textOf('money') === '4321')
     await tester.until(() => !GlobalValue.isReconnecting)
     expect((await tapOpens('btnBag'))[0]).toBe(UIDefine.Bag)
+  })
+
+  it('keeps clear of a notch on both sides of a wide screen', async () => {
+    const places = () => ['avatarBox', 'btnFAQ', 'btnRole', 'iconPanel', 'btnSetting', 'btnStartGame'].map((name) => find(name).localToGlobal().x)
+    const panelEnd = () => find('iconPanel').x + find('iconPanel').width
+    const before = [...places(), panelEnd()]
+    GlobalValue.screenPaddingWidth = 40
+    vi.spyOn(GlobalValue, 'updateScreenPaddingWidth').mockReturnValue()
+    client.ports.screen.resize(1560, 720)
+    await tester.wait(1000)
+    expect([...places(), panelEnd()].map((x, i) => Math.round(x - before[i]))).toEqual([40, 40, 40, 40, 240, 240, 240])
+  })
+
+  it('stays on top and usable whichever of its other buttons and icons is tapped', async () => {
+    const hidden = ['btnHunting', 'btnTeam', 'neiceBtn', 'shiLianBtn2', 'trainingGymState']
+    const icons = find('iconPanel')
+      .getChildAt<FuiComponent>(0)!
+      .children.flatMap((area) => (area as FuiComponent).children)
+    const buttons = [...hidden.map((name) => find(name)), ...icons.filter((icon) => icon instanceof FuiButton)]
+    expect(buttons.length).toBeGreaterThan(hidden.length)
+    // Pings mean nothing on a stepped clock.
+    vi.spyOn(PingMgr.instance, 'allHostIsBad').mockReturnValue(false)
+    const hasModule = vi.spyOn(ModuleMgr, 'hasModule').mockReturnValue(false)
+    for (const button of buttons) {
+      button.visible = true
+      const { x, y } = button.localToGlobal(button.width / 2, button.height / 2)
+      const tapped = vi.fn()
+      button.onClick(tapped)
+      client.ports.input.tap(x, y)
+      await tester.wait(1200)
+      expect([button.node.name, tapped.mock.calls.length, hud().isTop, FullViewLoading.instance]).toEqual([button.node.name, 1, true, null])
+      if (hidden.includes(button.name)) button.visible = false
+    }
+    hasModule.mockRestore()
   })
 
   it('asks about an unfinished battle each time that the session wants it to', async () => {

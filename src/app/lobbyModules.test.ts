@@ -9,11 +9,14 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { ModuleWindow } from '#framework/module/ModuleWindow'
 import type { FeedbackWindow } from '#modules/Feedback/FeedbackWindow'
+import { LoaderStatus, ParticleUI } from '#modules/RaviziModule/ParticleUI'
+import { RaviziModuleWindow } from '#modules/RaviziModule/RaviziModuleWindow'
 import { assets } from '#platform/engine/assets/assets'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { Body } from '#server/answers'
 import { SoundMgr } from '#services/sound/SoundMgr'
+import type { ParticleAniCom } from '#widgets/render/ParticleAniCom'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
 let tester: (typeof client)['tester']
@@ -172,4 +175,32 @@ it('the demo module loads only when it is asked for by its id', async () => {
   await tester.tap('box')
   await tester.tap('btnClose')
   expect(ModuleMgr.moduleIsOpen('RaviziModule')).toBe(false)
+})
+
+it("the demo's fireworks go off in their window, and elsewhere unless they are stopped while they load", async () => {
+  ModuleMgr.openModule('RaviziModule')
+  await tester.until(() => tester.sees('box'))
+  const demo = ModuleMgr.getOpenedModule('RaviziModule')!
+  const window = new RaviziModuleWindow('RaviziModule', 'MainMenu')
+  window.createContent(null, false)
+  window.onStartUp()
+  window.show()
+  const sparks = (holder: ParticleAniCom) => holder.particleSystem?.particleCount ?? 0
+  await tester.until(() => sparks(window.fireworks) > 0)
+  window.dispose()
+
+  const lit = []
+  for (const isStopped of [true, false]) {
+    const place = demo.mainWin!.addChild(new FuiComponent())
+    const particles = new ParticleUI()
+    particles.createParticle(place)
+    if (isStopped) particles.stopSystem()
+    await tester.wait(500)
+    lit.push([particles.status, sparks(place.getChildAt(0)!) > 0])
+    particles.dispose()
+  }
+  expect(lit).toEqual([
+    [LoaderStatus.SUCCESS, false],
+    [LoaderStatus.SUCCESS, true],
+  ])
 })

@@ -1,15 +1,9 @@
-import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { ModuleWindow } from '#framework/module/ModuleWindow'
-import { RaviziMainDefine } from '#modules/RaviziModule/RaviziMainDefine'
+import { RaviziWindow } from '#modules/RaviziModule/RaviziWindow'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { Vec2 } from '#platform/util/geometry'
 
-export class RaviziMainMenuWindow extends ModuleWindow {
-  override centerDisplay = false
-  override showModal = false
-  override adaptScreen = true
-
+export class RaviziMainMenuWindow extends RaviziWindow {
   /** Where a finger is on "box", in the window; null while there is none. */
   touch: Vec2 | null = null
 
@@ -23,9 +17,5 @@ export class RaviziMainMenuWindow extends ModuleWindow {
     }
     for (const type of [FuiEvents.TOUCH_BEGIN, FuiEvents.TOUCH_MOVE]) box?.on(type, follow)
     for (const type of [FuiEvents.TOUCH_END, FuiEvents.TOUCH_CANCEL]) box?.on(type, forget)
-  }
-
-  override buttonTrigger(name: string): void {
-    if (name === 'btnClose') ModuleMgr.closeModule(RaviziMainDefine.RaviziModule)
   }
 }

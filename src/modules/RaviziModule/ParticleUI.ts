@@ -1,0 +1,60 @@
+import { FIREWORKS, RaviziMainDefine } from '#modules/RaviziModule/RaviziMainDefine'
+import { ParticleSystem } from '#platform/engine/render/ParticleSystem'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { Vec2 } from '#platform/util/geometry'
+import { LoaderStatus, ParticleAniCom } from '#widgets/render/ParticleAniCom'
+
+export { LoaderStatus, LoaderStatus as particleStatus }
+
+/** Lends other components the demo's fireworks. */
+export class ParticleUI extends FuiComponent {
+  /** Holders that nobody uses. */
+  private static readonly pool: ParticleAniCom[] = []
+  private _holder: ParticleAniCom | null = null
+
+  get status(): LoaderStatus {
+    return this._holder?.status ?? LoaderStatus.LOADING
+  }
+
+  /** They start when they have been loaded, unless they are stopped by then. */
+  createParticle(component: FuiComponent): void {
+    this.holderIn(component).createParticle(RaviziMainDefine.RaviziModule, FIREWORKS)
+  }
+
+  /** With a system that has no asset: the caller gives it one. */
+  createNewParticle(parent: FuiComponent): ParticleAniCom {
+    const holder = this.holderIn(parent)
+    holder.particleSystem = holder.particleBox.addComponent(ParticleSystem)
+    holder.status = LoaderStatus.LOADING
+    return holder
+  }
+
+  stopSystem(): void {
+    this._holder?.stopSystem()
+  }
+
+  setParticlePos(position: Vec2): void {
+    this._holder?.setParticlePos(position)
+  }
+
+  resetUI(): void {
+    this._holder?.clearParticle()
+  }
+
+  private holderIn(parent: FuiComponent): ParticleAniCom {
+    this.resetUI()
+    if (!this._holder || this._holder.isDisposed) this._holder = ParticleUI.pool.pop() ?? ParticleAniCom.create()
+    return parent.addChild(this._holder)
+  }
+
+  override dispose(): void {
+    this.resetUI()
+    if (this._holder && !this._holder.isDisposed) {
+      this._holder.removeFromParent()
+      this._holder.setParticlePos({ x: 0, y: 0 })
+      ParticleUI.pool.push(this._holder)
+    }
+    this._holder = null
+    super.dispose()
+  }
+}
