@@ -36,7 +36,7 @@ export const HudChatCom = bare(
   }),
   text('', '镇上静悄悄的，来聊两句吧', { ...instead, show: { state: 'quiet' } }),
   text('', '聊天暂时关闭', { ...instead, color: 'off', show: { state: 'closed' } }),
-  dotAt(50, 16),
+  dotAt(28, 8),
 )
 
 const KINDS = [
