@@ -205,13 +205,21 @@ test('a battle connection belongs to somebody in the lobby and gets what a test 
 })
 
 test('speaks with codes for routes, binary bodies and heartbeats', async () => {
-  const clientProtos = { 'gate.gateHandler.entry': { 'required string uid': 1 } }
-  const serverProtos = { 'gate.gateHandler.entry': { 'required uInt32 code': 1, 'optional string norMalNotice': 2 } }
+  const clientProtos = { 'gate.gateHandler.entry': { 'required string uid': 1 }, 'gate.gateHandler.loginConnector': {} }
+  const serverProtos = {
+    'gate.gateHandler.entry': { 'required uInt32 code': 1, 'optional string norMalNotice': 2 },
+    'gate.gateHandler.loginConnector': { 'optional uInt32 port': 1, 'optional string token': 2 },
+  }
   Object.assign(Config, { clientProtos, serverProtos })
   await start({ clientProtos, serverProtos, dict: { 'gate.gateHandler.entry': 7 }, heartbeat: 1 })
   server.game.entrance.notice = '灯会今晚开始'
   const gate = await connect('gate')
-  expect(await ask(gate, 'gate.gateHandler.entry', { uid: 'lin' })).toEqual({ code: 0, norMalNotice: '灯会今晚开始' })
+  // What the descriptions don't name stays behind, in both directions.
+  expect(await ask(gate, 'gate.gateHandler.entry', { uid: 'lin', name: '小林' })).toEqual({ code: 0, norMalNotice: '灯会今晚开始' })
+  const { token, ...assigned } = await ask(gate, 'gate.gateHandler.loginConnector')
+  expect(assigned).toEqual({ port: server.ports.connector })
+  const lobby = await connect('connector')
+  expect((await ask(lobby, 'connector.entryHandler.entry', { token })).userInfo).toMatchObject({ uid: 'lin', userName: expect.stringMatching(/^灯客/) })
   let until = clock.now() + 6_000
   await clock.until(() => clock.now() > until)
   expect(heard).toEqual([])

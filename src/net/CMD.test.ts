@@ -1,7 +1,8 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { CallBackVo } from '#common/CallBackVo'
 import { ClientLogEnum, RoomSubId } from '#common/define/ClientLogEnum'
 import { GlobalValue } from '#common/GlobalValue'
+import { writeTable } from '#content/tables/writeTable'
 import { BaseHandler } from '#net/BaseHandler'
 import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
@@ -17,6 +18,8 @@ import { app } from '#platform/engine/App'
 import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
 import type { WebReply, WebRequest } from '#platform/ports'
+import { BehaviorConfig } from '#tables/readers/BehaviorConfig'
+import { tableColumns } from '#tables/tableColumns'
 
 const ports = headlessPorts()
 registerScene('empty', () => {})
@@ -143,6 +146,45 @@ beforeEach(() => {
     ports.clock.setTimer(() => done({ status: 0, ok: false, text: '', bytes: new Uint8Array(), failure: '', ...web }), 0)
     return { abort() {} }
   }
+})
+
+describe('the behaviour log', () => {
+  const [UNTRACKED, TRACKED, UNKNOWN] = [2000, 3000, 7]
+  const rows = [
+    { __id: UNTRACKED, type: 2, track: 0 },
+    { __id: TRACKED, type: 1, track: 1 },
+  ]
+  BehaviorConfig.init(writeTable('behavior', tableColumns.behavior, rows))
+  const newcomer = { actionLogData: { log: 1 }, isFirstLoginDay: true, todayOnlineTime: 1800 }
+  const sampled = { actionLogData: { log: 1, types: [0, 0, 1] }, isFirstLoginDay: false, todayOnlineTime: 0 }
+
+  function log(user: object | undefined, ...args: Parameters<CMD['operlog']>): unknown[] {
+    GlobalValue.userInfo = user as typeof GlobalValue.userInfo
+    lobby.sent.length = 0
+    CMD.instance.operlog(...args)
+    return lobby.sent
+  }
+
+  test.each<[string, object | undefined, number, boolean]>([
+    ['a newcomer to the end of his first half hour', newcomer, UNTRACKED, true],
+    ['a newcomer a second later', { ...newcomer, todayOnlineTime: 1801 }, TRACKED, false],
+    ['a player on another day', { ...newcomer, isFirstLoginDay: false }, TRACKED, false],
+    ['a sampled player at a tracked step', sampled, TRACKED, true],
+    ['a sampled player at another step', sampled, UNTRACKED, false],
+    ['a player whom the server does not ask for', { ...newcomer, actionLogData: undefined }, TRACKED, false],
+    ['nobody before the login', undefined, TRACKED, false],
+    ['a step without a row', newcomer, UNKNOWN, false],
+  ])('%s', (_name, user, id, isSent) => {
+    expect(log(user, id)).toHaveLength(isSent ? 1 : 0)
+  })
+
+  test("takes the row's type unless it is given one, and shows a refusal", () => {
+    const route = 'WispwoldArea.logHandler.operlog'
+    expect(log(newcomer, TRACKED)).toEqual([[route, { id: TRACKED, type: 1, args: [] }]])
+    lobby.reply = { code: 1, errMsg: '日志已关闭' }
+    expect(log(newcomer, TRACKED, 2, ['a'])).toEqual([[route, { id: TRACKED, type: 2, args: ['a'] }]])
+    expect(toasts.at(-1)).toBe('日志已关闭')
+  })
 })
 
 test('client errors are reported without the folder of the host app', () => {

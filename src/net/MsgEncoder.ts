@@ -8,11 +8,11 @@ type Write = (value: never) => Uint8Array | undefined
 
 /** Bytes of each type; nothing for a value that the type cannot carry. */
 const WRITERS: Record<string, Write> = {
-  uInt32: (value: unknown) => (isWhole(value) && value >= 0 ? ProtobufCodec.encodeUInt32(Math.trunc(value)) : undefined),
+  uInt32: (value: unknown) => (isFiniteNumber(value) && value >= 0 ? ProtobufCodec.encodeUInt32(Math.trunc(value)) : undefined),
   sInt32: signed,
   int32: signed,
-  float: (value: unknown) => (typeof value === 'number' ? ProtobufCodec.encodeFloat(value) : undefined),
-  double: (value: unknown) => (typeof value === 'number' ? ProtobufCodec.encodeDouble(value) : undefined),
+  float: (value: unknown) => (isNumber(value) ? ProtobufCodec.encodeFloat(value) : undefined),
+  double: (value: unknown) => (isNumber(value) ? ProtobufCodec.encodeDouble(value) : undefined),
   boolean: (value: unknown) => ProtobufCodec.encodeUInt32(value ? 1 : 0),
   string: (value: unknown) => text(typeof value === 'string' ? value : JSON.stringify(value)),
   object: (value: unknown) => text(JSON.stringify(value)),
@@ -77,7 +77,7 @@ export class MsgEncoder {
   }
 
   private _value(value: unknown, type: string, description: Description): Uint8Array | undefined {
-    if (type in WRITERS) return WRITERS[type](value as never)
+    if (Object.hasOwn(WRITERS, type)) return WRITERS[type](value as never)
     const inner = findMessage(this._protos, description, type)
     return inner && isRecord(value) ? withLength(this._message(value, inner)) : undefined
   }
@@ -104,10 +104,14 @@ class GrowingBytes {
 }
 
 function signed(value: unknown): Uint8Array | undefined {
-  return isWhole(value) ? ProtobufCodec.encodeSInt32(Math.trunc(value)) : undefined
+  return isFiniteNumber(value) ? ProtobufCodec.encodeSInt32(Math.trunc(value)) : undefined
 }
 
-function isWhole(value: unknown): value is number {
+function isNumber(value: unknown): value is number {
+  return typeof value === 'number' && !Number.isNaN(value)
+}
+
+function isFiniteNumber(value: unknown): value is number {
   return typeof value === 'number' && Number.isFinite(value)
 }
 

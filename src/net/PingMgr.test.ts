@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { GlobalValue } from '#common/GlobalValue'
 import { CMD } from '#net/CMD'
+import { netHooks } from '#net/netHooks'
 import { PingMgr } from '#net/PingMgr'
 import { app } from '#platform/engine/App'
 import { registerScene } from '#platform/engine/scenes'
@@ -80,6 +81,17 @@ test('a browser measures over connections of its own; hosts that cannot be reach
   await clock.until(() => countTimers() === 0)
   expect(ping.getPingCacheList()).toEqual([{ ip: 'localhost', ping: expect.any(Number) }])
   expect(ping.getPingCacheList()[0].ping).toBeLessThan(150)
+  await server.close()
+})
+
+test('a refused ping counts as failed, and the player reads why', async () => {
+  const toast = vi.spyOn(netHooks, 'toast').mockImplementation(() => {})
+  const server = await startLocalServer({ port: 0, log() {} })
+  server.game.faults.add({ at: 'clientHostPing.clientHostPingHandler.getPing', reply: { code: 1, errMsg: '太忙了' }, times: 2 })
+  measure([{ host: 'localhost', port: server.ports.battle, pingNum: 2 }])
+  await clock.until(() => countTimers() === 0)
+  expect(ping.getPingCacheList()).toEqual([{ ip: 'localhost', ping: 9999 }])
+  expect(toast).toHaveBeenCalledWith('太忙了')
   await server.close()
 })
 

@@ -4,8 +4,10 @@ import { hostBridge } from '#common/hostBridge'
 import { CMD } from '#net/CMD'
 import { netHooks } from '#net/netHooks'
 import type { PomeloScoket } from '#net/PomeloScoket'
+import { EVENT_CLOSE, EVENT_IO_ERROR } from '#net/PomeloScoketEx'
 import { PomeloSocketFactory } from '#net/PomeloSocketFactory'
-import { refused } from '#net/reply'
+import type { Reply } from '#net/reply'
+import { readable, refused } from '#net/reply'
 import type { TimerId } from '#platform/engine/time'
 import { now, timers, wallNow } from '#platform/engine/time'
 
@@ -145,7 +147,11 @@ export class PingMgr {
     pomelo.isPingType = true
     this.m_pCurPingTaskIdList.set(task.taskId, pomelo)
     // Nothing that was asked on a lost or refused connection will be answered.
-    for (const event of ['io-error', 'error', 'close']) pomelo.on(event, () => this._endAll(pomelo))
+    for (const event of [EVENT_IO_ERROR, EVENT_CLOSE]) pomelo.on(event, () => this._endAll(pomelo))
+    pomelo.on('error', () => {
+      this._endAll(pomelo)
+      pomelo.disconnect()
+    })
     pomelo.init(task.host, String(task.port), () => {
       this._addPings(task, pomelo)
       this._end(task.taskId)
@@ -168,10 +174,11 @@ export class PingMgr {
       return
     }
     const sentAt = now()
-    pomelo.Request('clientHostPing.clientHostPingHandler.getPing', { isClose }, (reply) => {
+    const take = (reply: Reply) => {
       this.doSetPingValue(host, refused(reply) ? FAILED : reply.revTime - sentAt, isClose)
       this._end(taskId)
-    })
+    }
+    pomelo.Request('clientHostPing.clientHostPingHandler.getPing', { isClose }, readable(take))
   }
 
   private async androidDoPing({ taskId, host, isClose }: PingTask): Promise<void> {

@@ -191,15 +191,16 @@ test('routes travel as the codes of the handshake; only the lobby socket shares 
 
 test('no secret is written to the console', () => {
   connect()
-  socket.Request('gate.gateHandler.entry', { uid: 'lin', pwd: 'SECRET', ext: 'SECRET', deep: [{ token: 'SECRET' }] })
+  socket.Request('gate.gateHandler.entry', { uid: 'lin', pwd: 'SECRET', ext: { sign: 'SECRET' }, state: 'SECRET', deep: [{ token: 'SECRET' }] })
   server.reply(1, { code: 0, oauthStr: 'SECRET', userInfo: { loginCookie: 'SECRET', TencentToken: 'SECRET', state: 3 } })
+  server.send(push('msgEnterRoom', json({ userArr: [{ agoraToken: 'SECRET' }] })))
   expect(written.join('\n')).toContain('"uid":"lin","pwd":"***"')
   expect(written.join('\n')).toContain('"state":3')
   expect(written.join('\n')).not.toContain('SECRET')
   expect(server.received.at(-1)).toContain('"pwd":"SECRET"')
 })
 
-test('a body that does not fit its description reaches nobody and is reported once in a run', () => {
+test('a body that does not fit its description arrives as nothing and is reported once in a run', () => {
   Config.serverProtos = { msgItem: { 'required uInt32 id': 1 } }
   const posted: string[] = []
   vi.spyOn(ports.web, 'request').mockImplementation(({ url, body }) => {

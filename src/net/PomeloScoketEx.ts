@@ -13,6 +13,10 @@ const JS_WS_CLIENT_VERSION = '0.0.1'
 const RES_OK = 200
 const RES_OLD_CLIENT = 501
 
+export const EVENT_CLOSE = 'close'
+export const EVENT_KICK = 'onKick'
+export const EVENT_IO_ERROR = 'io-error'
+
 const handshakeBuffer = { sys: { type: JS_WS_CLIENT_TYPE, version: JS_WS_CLIENT_VERSION, rsa: {} }, user: {} }
 
 /** Where a connection tells what happens to it. */
@@ -51,7 +55,7 @@ export class PomeloScoketEx {
     [PackageType.TYPE_DATA]: (body) => this._sinks.onData(body ?? new Uint8Array()),
     [PackageType.TYPE_KICK]: (body) => {
       console.log('收到 onKick')
-      this._sinks.emit('onKick', record(body))
+      this._sinks.emit(EVENT_KICK, record(body))
     },
   }
 
@@ -73,8 +77,8 @@ export class PomeloScoketEx {
     const socket = new Socket(address)
     socket.onopen = () => this._opened()
     socket.onmessage = ({ data }) => this._received(new Uint8Array(data))
-    socket.onerror = (event) => this._lost('io-error', 'socket error: ', event)
-    socket.onclose = (event) => this._lost('close', 'socket close: ', event)
+    socket.onerror = (event) => this._lost(EVENT_IO_ERROR, 'socket error: ', event)
+    socket.onclose = (event) => this._lost(EVENT_CLOSE, 'socket close: ', event)
     this.socket = socket
   }
 

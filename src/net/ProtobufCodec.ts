@@ -39,6 +39,8 @@ export class ProtobufCodec {
   }
 
   static unzigzag(value: number): number {
+    // Small values stay whole numbers of the machine.
+    if (value < 2 ** 31) return (value >>> 1) ^ -(value & 1)
     return value % 2 === 1 ? -(value + 1) / 2 : value / 2
   }
 

@@ -14,11 +14,13 @@ export interface Reply {
 
 export type ReplyFn<R extends Reply = Reply> = (reply: R) => void
 
-export const SERVER_FAILURE = { code: 500, desc: '服务器内部错误', key: 'INTERNAL_ERROR' }
+const RES_FAIL = 500
+
+export const SERVER_FAILURE = { code: RES_FAIL, desc: '服务器内部错误', key: 'INTERNAL_ERROR' }
 
 /** A reply whose body could not be read counts as a failure of the server, so that callers always get a record. */
 export function readable<R extends Reply>(callback: ReplyFn<R>): (reply: R | undefined) => void {
-  return (reply) => callback(reply ?? ({ code: 500, error: SERVER_FAILURE } as R))
+  return (reply) => callback(reply ?? ({ code: RES_FAIL, error: SERVER_FAILURE } as R))
 }
 
 /** True for a refusal, after showing its reason as a toast. */

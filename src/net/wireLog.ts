@@ -1,5 +1,5 @@
 /** Names of fields that open an account or a connection, wherever in a body they stand. */
-const SECRETS = new Set(['pwd', 'password', 'token', 'ext', 'state', 'oauthStr', 'loginCookie', 'TencentToken'])
+const SECRET = /(?:pwd|password|token)$|^(?:ext|oauthStr|loginCookie)$/i
 
 /** Too frequent to be read. */
 const noLogList = new Set([
@@ -11,13 +11,16 @@ const noLogList = new Set([
   'BATTLE_UPDATE_STATUS',
 ])
 
-/** A copy without the secrets in it. Only texts are secrets: mails and rooms have numbers called `state`. */
+/** `state` is a channel's proof of a login when it is a text; mails and rooms have numbers of that name. */
+function isSecret(name: string, value: unknown): boolean {
+  return Boolean(value) && (SECRET.test(name) || (name === 'state' && typeof value === 'string'))
+}
+
+/** A copy without the secrets in it. */
 export function withoutSecrets(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(withoutSecrets)
   if (typeof value !== 'object' || value === null) return value
-  return Object.fromEntries(
-    Object.entries(value).map(([name, field]) => [name, SECRETS.has(name) && typeof field === 'string' && field !== '' ? '***' : withoutSecrets(field)]),
-  )
+  return Object.fromEntries(Object.entries(value).map(([name, field]) => [name, isSecret(name, field) ? '***' : withoutSecrets(field)]))
 }
 
 /** What passes over the sockets, on the console. */

@@ -1,0 +1,76 @@
+import { ProtobufCodec } from '#net/ProtobufCodec'
+
+/** A package that was cut off is filled up with zeros: a few bytes could pass for a list of millions. */
+const LONGEST_LIST = 2 ** 20
+
+/** The values of a binary body, one after another. Throws when the bytes end before a value does. */
+export class BodyReader {
+  offset = 0
+
+  constructor(private readonly _bytes: Uint8Array) {}
+
+  /** Nearly all numbers fit into the 28 bits of four bytes. */
+  unsigned(): number {
+    const bytes = this._bytes
+    const end = Math.min(bytes.length, this.offset + 4)
+    for (let at = this.offset, shift = 0, value = 0; at < end; shift += 7) {
+      const byte = bytes[at++]
+      value |= (byte & 127) << shift
+      if (byte < 128) {
+        this.offset = at
+        return value
+      }
+    }
+    return ProtobufCodec.decodeUInt32(bytes, this)
+  }
+
+  signed(): number {
+    return ProtobufCodec.unzigzag(this.unsigned())
+  }
+
+  boolean(): boolean {
+    return this.unsigned() !== 0
+  }
+
+  /** No value beyond the end of the bytes. */
+  float(): number | undefined {
+    this.offset += 4
+    return ProtobufCodec.decodeFloat(this._bytes, this.offset - 4)
+  }
+
+  /** No value beyond the end of the bytes. */
+  double(): number | undefined {
+    this.offset += 8
+    return ProtobufCodec.decodeDouble(this._bytes, this.offset - 8)
+  }
+
+  text(): string {
+    const end = this.end()
+    const text = ProtobufCodec.decodeStr(this._bytes, this.offset, end - this.offset)
+    this.offset = end
+    return text
+  }
+
+  json(): unknown {
+    return JSON.parse(this.text())
+  }
+
+  /** The lowest three bits of a head say nothing: the description knows the type. */
+  tag(): number {
+    return this.unsigned() >>> 3
+  }
+
+  /** Of a value that begins with its length. */
+  end(): number {
+    const end = this.unsigned() + this.offset
+    if (end > this._bytes.length) throw new RangeError('the message is cut off')
+    return end
+  }
+
+  /** How many values of a list follow. */
+  count(): number {
+    const count = this.unsigned()
+    if (count > LONGEST_LIST || count > this._bytes.length - this.offset) throw new RangeError('a list counts more values than it can have')
+    return count
+  }
+}
