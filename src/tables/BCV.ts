@@ -1,4 +1,5 @@
 import type { ByteArray } from '#platform/util/ByteArray'
+import { KeyIndex } from '#tables/KeyIndex'
 
 /** Column name to cell text; a cell that its row lacks is undefined. */
 export type TableRecord = Record<string, string | undefined>
@@ -14,7 +15,7 @@ export class BCV {
   /** One column, or the columns of a composite key; undefined in a table without key. */
   keyPropName: string | string[] | undefined
   /** Counted from the start of the records. */
-  readonly positionOfKey = new Map<string, number>()
+  readonly positionOfKey: KeyIndex
   recStartPosition = 0
   /** Where the last record that was read begins. */
   position = 0
@@ -31,7 +32,8 @@ export class BCV {
     this.fieldTypes = this._readTexts()
     for (const [i, name] of this.fields.entries()) this.typeOfField.set(name, this.fieldTypes[i])
     this.haveKey = data.readByte() !== 0
-    if (this.haveKey) this._readKeys()
+    if (this.haveKey) this.keyPropName = this._readKeyNames()
+    this.positionOfKey = new KeyIndex(data, this.haveKey ? this.recCount : 0)
     this.recStartPosition = data.position
   }
 
@@ -72,13 +74,8 @@ export class BCV {
     return Array.from({ length: this.fieldCount }, () => this._data.readUTF())
   }
 
-  private _readKeys(): void {
-    const data = this._data
-    const names = data.readUTF().split(',')
-    this.keyPropName = names.length === 1 ? names[0] : names
-    for (let i = 0; i < this.recCount; i++) {
-      const key = data.readUTFBytes(data.readShort())
-      this.positionOfKey.set(key, data.readUnsignedInt())
-    }
+  private _readKeyNames(): string | string[] {
+    const names = this._data.readUTF().split(',')
+    return names.length === 1 ? names[0] : names
   }
 }

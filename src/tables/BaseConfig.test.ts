@@ -68,6 +68,12 @@ test('a look-up in a binary table makes one row only', () => {
   expect(lamps.filed).toEqual([12])
 })
 
+test('every key of a full table finds its own row, and no other key any', () => {
+  const names = Array.from({ length: 65_535 }, (_, id) => ({ id, name: id % 2 ? `灯${id}` : String(id) }))
+  const lamps = reader(writeTable('lamps', { number: 'id', string: 'name', key: 'name' }, names))
+  expect(names.filter(({ id, name }) => lamps.getTypeData(name)?.id !== id || lamps.getTypeData(`${name}x`, false))).toEqual([])
+})
+
 test('of rows with one key the first counts, unless the later one was looked up before', () => {
   const lamps = reader(binary('id'))
   expect(Object.keys(lamps.dic)).toEqual(['3', '12'])
@@ -110,7 +116,12 @@ test('damaged tables and cells harm nobody else', () => {
   expect(() => reader().getTypeData(1)).toThrow('没有设置数据源：LampConfig')
   expect(() => reader('int\nid\n1')).toThrow('第一行中未配置key')
   expect(() => reader('int\n{key: [id]}\nid\n1')).toThrow('第一行中未配置key')
-  expect(() => reader(binary('id').subarray(0, 40))).toThrow(RangeError)
+
+  // A source that was refused counts for nothing, however often it comes.
+  const refusing = reader()
+  const headOnly = binary('id').subarray(0, 40)
+  for (let i = 0; i < 2; i++) expect(() => Object.assign(refusing, { dataSource: headOnly })).toThrow(RangeError)
+  expect(refusing.isSetDataSource).toBe(false)
 
   const cut = reader(binary('id').subarray(0, -2))
   expect(cut.getTypeData(3)).toBeNull()

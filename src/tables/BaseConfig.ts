@@ -84,9 +84,10 @@ export abstract class BaseConfig<Row extends object> {
     return this._data
   }
 
-  /** Reads the head and the keys, no more. Throws when they are damaged. */
+  /** Reads the head and the keys, no more. Throws when they are damaged, and stays as it was. */
   set dataSource(source: TableSource) {
     if (source === this._data) return
+    this.config = typeof source === 'string' ? this._openText(source) : this._openBytes(source)
     this.allDecoded = false
     this._data = source
     this._isSetDataSource = true
@@ -95,8 +96,6 @@ export abstract class BaseConfig<Row extends object> {
     this._columns = undefined
     this._rowAt.clear()
     this.useByteSrc = typeof source !== 'string'
-    this.config = undefined
-    this.config = typeof source === 'string' ? this._openText(source) : this._openBytes(source)
   }
 
   get isSetDataSource(): boolean {

@@ -35,7 +35,7 @@ export class DataConfigMgr {
   /** From the packed archive, or from a table server. A table that its reader refuses is reported, and the others go on. */
   static async init(onComplete: Done, onProgress: Progress = null, remote = '', onFailed?: Failed): Promise<void> {
     try {
-      const sources = remote ? await listRemotePack(remote) : await openArchive()
+      const sources = remote ? await loadRemotePack(remote) : await openArchive()
       await handOver(sources, onProgress)
     } catch (error) {
       report(error)
@@ -96,7 +96,8 @@ async function openArchive(): Promise<Source[]> {
   }
 }
 
-async function listRemotePack(remote: string): Promise<Source[]> {
+/** The list of a table server; its tables are fetched when they are read. */
+async function loadRemotePack(remote: string): Promise<Source[]> {
   const url = `${remote}/pack.txt`
   const list = await web.getText(`${url}?v=${wallNow()}`).catch((error) => {
     throw new Error(`加载异常：${url}${error.message}`)

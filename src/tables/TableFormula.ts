@@ -100,6 +100,12 @@ class Parser {
   }
 }
 
+/** Literals also take the blank from behind "return", which leaves it looking like the start of a name. */
+function expressionOf(body: string, names: readonly string[]): string {
+  const beginsWithName = names.includes(body.match(TOKEN)?.[0] ?? '')
+  return body.replace(beginsWithName ? /;$/ : /^return|;$/g, '')
+}
+
 /** A compiled cell: keep it when it is asked often. */
 export class TableFormula {
   private constructor(private readonly _term: Term) {}
@@ -111,13 +117,12 @@ export class TableFormula {
   static compile(cell: unknown): TableFormula | null {
     try {
       const parts = [cell].flat().map(String)
-      // Literals break a formula at its commas: "return" marks where it begins.
-      const first = parts.findIndex((part) => part.trim().startsWith('return'))
+      // Literals break a formula at its commas: it begins where the names end.
+      const first = parts.findIndex((part) => !NAME.test(part))
       const start = first < 0 ? parts.length - 1 : first
       const names = parts.slice(0, start)
-      if (!names.every((name) => NAME.test(name))) throw new Error('it names its values wrongly')
       const body = parts.slice(start).join(',').trim()
-      return new TableFormula(new Parser(body.replace(/^return|;$/g, ''), names).parse())
+      return new TableFormula(new Parser(expressionOf(body, names), names).parse())
     } catch (error) {
       console.error(`table formula ${JSON.stringify(cell)} cannot be read: ${error instanceof Error ? error.message : error}`)
       return null

@@ -12,8 +12,7 @@ export function parseDataLiteral(text: string): unknown {
 }
 
 function quote(token: string): string {
-  if (token[0] === '"') return token
-  if (token[0] !== "'") return `"${token}"`
+  if (token[0] !== "'" && token[0] !== '"') return `"${token}"`
   return `"${token.slice(1, -1).replace(/\\.|"/gs, (part) => (part === '"' ? '\\"' : part === "\\'" ? "'" : part))}"`
 }
 

@@ -94,6 +94,7 @@ test('cells become values by the type of their column', () => {
     ['constructor', '7', '7'],
     ['table', '', null],
     ['strings', ' ', undefined],
+    ['strings', `"it\\'s"`, "it's"],
     ['strings', '[""a"",""b""]', ['a', 'b']],
     ['strings', `{a: 'it\\'s "b"', $1: [true, null, -1.5e2], "c:d": {}}`, { a: `it's "b"`, $1: [true, null, -150], 'c:d': {} }],
   ]

@@ -3,6 +3,7 @@ import { RoleType } from '#common/define/enums/roles'
 import { GlobalValue } from '#common/GlobalValue'
 import { BaseConfig } from '#tables/BaseConfig'
 import { getter } from '#tables/getters'
+import { listOf } from '#tables/listOf'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { registerTable } from '#tables/registry'
 
@@ -253,7 +254,7 @@ export class CommConfig extends BaseConfig<CommTypeData> {
 
   /** A random one, but not the last one again. */
   get lobbyMusic(): number {
-    const list: number[] = [...this._list('lobbyMusic')]
+    const list = [...listOf<number>(this._list('lobbyMusic'))]
     const last = list.indexOf(this._lastMusic)
     if (last >= 0 && list.length > 1) list.splice(last, 1)
     this._lastMusic = list[Math.floor(1_000_000 * Math.random()) % list.length]
@@ -261,13 +262,12 @@ export class CommConfig extends BaseConfig<CommTypeData> {
   }
 
   get goGrassSound(): number {
-    const list: number[] = this._list('goGrassSound')
+    const list = listOf<number>(this._list('goGrassSound'))
     return list[Math.floor(Math.random() * list.length)]
   }
 
   isUdpHost(host: string): boolean {
-    const hosts: { host: string }[] = this._list('UdpHostList') ?? []
-    return hosts.some((one) => one.host === host)
+    return listOf<{ host: string }>(this._list('UdpHostList')).some((one) => one.host === host)
   }
 
   getGiveUpDisableTimeSec(roleType: RoleType): number {

@@ -25,6 +25,7 @@ test('constants take the column that is filled, or their default', () => {
   expect([comm.smallMapCd, comm.openDoorCd, comm.noWaterEffect, comm.shadowMapScale]).toEqual([7, undefined, [3], 0.75])
   expect([comm.openWanPingValue, comm.openWanTime, comm.openWanNum, comm.openWanContinuousTime]).toEqual([250, 60, 5, 2])
   expect([comm.LoadOutTime, comm.smallMapGuideShowTime, comm.envColor]).toEqual([40, 5000, ''])
+  expect([comm.lobbyMusic, comm.goGrassSound]).toEqual([undefined, undefined])
   expect([RoleType.HUMAN, RoleType.GHOST].map((type) => comm.getGiveUpDisableTimeSec(type))).toEqual([10, 20])
   expect([comm.isUdpHost('a.example'), comm.isUdpHost('b.example')]).toEqual([true, false])
 })
