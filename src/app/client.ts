@@ -10,7 +10,8 @@ import.meta.glob(
     '!**/*.test.ts',
     '!**/testing.ts',
     // These enter themselves nowhere and come with whoever uses them, so that the start stays light.
-    '!../widgets/{barrage,lists}/**',
+    '!../widgets/{barrage,capture,lists,render}/**',
+    '!../services/scene/{InteractiveGrass*,NormalLight*,litAssemblers,ShakeMgr}.ts',
     '!../services/preload/run/**',
   ],
   { eager: true },

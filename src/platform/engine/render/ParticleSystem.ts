@@ -123,7 +123,7 @@ export class ParticleSystem extends Renderable implements Emission {
     this._due += Math.min(dt, left) * emission.emissionRate
     const births = Math.floor(this._due + 1e-6)
     this._due -= births
-    this._swarm.add(births, emission, this.node)
+    this._swarm.add(births, dt, emission, this.node)
     if (dt >= left) this.stop()
   }
 }

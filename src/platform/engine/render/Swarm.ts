@@ -54,8 +54,8 @@ export class Swarm {
     this.count = living
   }
 
-  /** As many of them as the limit allows. */
-  add(wanted: number, emission: Emission, node: SceneNode): void {
+  /** As many of them as the limit allows, born one after another in the last `seconds`: slow frames make no clumps. */
+  add(wanted: number, seconds: number, emission: Emission, node: SceneNode): void {
     const end = Math.min(this.count + wanted, emission.limit, MOST)
     const world = node.engWorld()
     for (; this.count < end; this.count++) {
@@ -63,8 +63,8 @@ export class Swarm {
       const particle = this._particles[this.count]
       const direction = (emission.angle + (Math.random() - 0.5) * emission.spread) * RADIANS
       const speed = draw(emission.speed)
-      particle.age = 0
       particle.life = draw(emission.life)
+      particle.age = Math.min(particle.life, (seconds * (end - 1 - this.count)) / wanted)
       particle.worldX = world.tx
       particle.worldY = world.ty
       particle.parentX = node.x
