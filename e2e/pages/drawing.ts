@@ -1,60 +1,44 @@
-/** A page for looking at the drawing layer: every kind of picture, clip, mask and capture side by side. */
+/** A page for looking at the drawing layer: every kind of picture, clip, mask, capture and blur side by side; with "?lighting" the materials of a battle. */
 import { browserPorts } from '#platform/browser/index'
 import { app } from '#platform/engine/App'
 import type { Glyph } from '#platform/engine/assets/BitmapFont'
 import { BitmapFont } from '#platform/engine/assets/BitmapFont'
 import { Camera } from '#platform/engine/render/Camera'
 import { captureNode } from '#platform/engine/render/capture'
+import { DataTexture } from '#platform/engine/render/DataTexture'
 import { Graphics } from '#platform/engine/render/Graphics'
 import { Label } from '#platform/engine/render/Label'
+import { ParticleAsset } from '#platform/engine/render/ParticleAsset'
+import { ParticleSystem } from '#platform/engine/render/ParticleSystem'
 import { RectMask } from '#platform/engine/render/RectMask'
 import { RenderTexture } from '#platform/engine/render/RenderTexture'
-import { Sprite } from '#platform/engine/render/Sprite'
 import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
 import { StencilMask } from '#platform/engine/render/StencilMask'
-import { Texture } from '#platform/engine/render/Texture'
 import { SceneNode } from '#platform/engine/SceneNode'
 import { registerScene } from '#platform/engine/scenes'
+import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import { Color } from '#platform/util/Color'
-
-/** An arrow up on a frame, so that turned, flipped and stretched pictures give themselves away. */
-async function drawPicture(): Promise<Texture> {
-  const canvas = document.createElement('canvas')
-  canvas.width = canvas.height = 64
-  const context = canvas.getContext('2d') as CanvasRenderingContext2D
-  context.fillStyle = '#b5651d'
-  context.beginPath()
-  context.roundRect(0, 0, 64, 64, 16)
-  context.fill()
-  context.fillStyle = 'rgb(255 240 200 / 0.5)'
-  context.beginPath()
-  context.roundRect(8, 8, 48, 48, 8)
-  context.fill()
-  context.fillStyle = '#104080'
-  context.fill(new Path2D('M32 12 L50 34 H38 V52 H26 V34 H14 Z'))
-  return new Texture(64, 64, await createImageBitmap(canvas))
-}
+import { Snapshot } from '#widgets/capture/Snapshot'
+import { addCamera, addNode, addSprite, frame, loadShaders, material, paint, white } from './drawing/kit'
+import { lighting, showLighting } from './drawing/lighting'
 
 /** Digits in the middle of cells of 20 x 28. */
 async function drawDigits(): Promise<BitmapFont> {
-  const canvas = document.createElement('canvas')
-  canvas.width = 200
-  canvas.height = 28
-  const context = canvas.getContext('2d') as CanvasRenderingContext2D
-  Object.assign(context, { font: 'bold 28px serif', fillStyle: 'white', textAlign: 'center' })
   const glyphs = new Map<string, Glyph>()
-  for (let i = 0; i < 10; i++) {
-    context.fillText(String(i), i * 20 + 10, 24)
-    glyphs.set(String(i), { x: i * 20, y: 0, width: 20, height: 28, dx: 0, dy: 0, advance: 18 })
-  }
-  const font = new BitmapFont(new Texture(200, 28, await createImageBitmap(canvas)), 28, 28, glyphs)
+  const texture = await paint(200, 28, (context) => {
+    Object.assign(context, { font: 'bold 28px serif', fillStyle: 'white', textAlign: 'center' })
+    for (let i = 0; i < 10; i++) {
+      context.fillText(String(i), i * 20 + 10, 24)
+      glyphs.set(String(i), { x: i * 20, y: 0, width: 20, height: 28, dx: 0, dy: 0, advance: 18 })
+    }
+  })
+  const font = new BitmapFont(texture, 28, 28, glyphs)
   font.tint = true
   return font
 }
 
 const digits = await drawDigits()
-const [ports, texture] = await Promise.all([browserPorts(document.getElementById('game') as HTMLCanvasElement), drawPicture()])
-const frame = new SpriteFrame(texture)
+const ports = await browserPorts(document.getElementById('game') as HTMLCanvasElement)
 let row = 0
 let column = 0
 let scene: SceneNode
@@ -71,21 +55,6 @@ function place(title: string): SceneNode {
   column = (column + 1) % 9
   if (column === 0) row++
   return node
-}
-
-function addNode(parent: SceneNode, x = 0, y = 0): SceneNode {
-  const node = new SceneNode()
-  node.setPosition(x, y)
-  parent.addChild(node)
-  return node
-}
-
-function addSprite(parent: SceneNode, change: Partial<Sprite> = {}, width = 80, height = 80): Sprite {
-  const sprite = addNode(parent).addComponent(Sprite)
-  sprite.sizeMode = 'custom'
-  sprite.node.setSize(width, height)
-  Object.assign(sprite, { spriteFrame: frame }, change)
-  return sprite
 }
 
 function circle(graphics: Graphics, x: number, y: number, radius: number, color = '#40c080'): void {
@@ -201,14 +170,69 @@ function showCaptures(): void {
   addSprite(place('captured, not flipped'), { spriteFrame: new SpriteFrame(picture) }, 80, 60)
 }
 
+/** A white square on black, through each of the three blurs. */
+function showBlurs(): void {
+  for (const name of ['BlurHorizontal', 'BlurVertical', 'GaussianBlur']) {
+    const source = new SceneNode()
+    source.setSize(80, 80)
+    addSprite(source, { spriteFrame: white }).node.color = new Color(0, 0, 0)
+    addSprite(source, { spriteFrame: white }, 40, 40).node.y = 10
+    const sprite = Snapshot.of(captureNode(source))
+    const blur = material(name).variant(sprite)
+    blur.setProperty('size', [80, 80])
+    sprite.setMaterial(0, blur)
+    place(name).addChild(Snapshot.of(captureNode(sprite.node)).node)
+  }
+}
+
+const bytes = new DataTexture(1, 2)
+
+function showData(): void {
+  bytes.update(Uint8Array.of(255, 0, 0, 255, 0, 0, 255, 255))
+  addSprite(place('bytes'), { spriteFrame: new SpriteFrame(bytes) })
+}
+
+function showParticles(): void {
+  const jet = addNode(place('particles'), -45).addComponent(ParticleSystem)
+  drawing.jet = jet
+  jet.asset = new ParticleAsset({ texture: '', emissionRate: 200, limit: 400, angle: 0, spread: 20, speed: [45, 90], startColor: '#00ff00' }, white)
+}
+
+const film = { player: null as unknown as VideoPlayer, events: [] as string[], record }
+
+/** Half a second of yellow, twice as wide as high. */
+async function record(): Promise<string> {
+  const canvas = Object.assign(document.createElement('canvas'), { width: 128, height: 64 })
+  const context = Object.assign(canvas.getContext('2d') as CanvasRenderingContext2D, { fillStyle: '#ffff00' })
+  const recorder = new MediaRecorder(canvas.captureStream())
+  const recorded = new Promise<BlobEvent>((resolve) => recorder.addEventListener('dataavailable', resolve))
+  recorder.start()
+  for (let i = 0; i < 15; i++) {
+    context.fillRect(0, 0, 128, 64)
+    await new Promise((resolve) => setTimeout(resolve, 35))
+  }
+  recorder.stop()
+  return URL.createObjectURL((await recorded).data)
+}
+
+function showFilm(): void {
+  const node = addNode(place('film'))
+  node.setSize(80, 80)
+  film.player = node.addComponent(VideoPlayer)
+  film.player.eventHandlers.push((_player, event) => film.events.push(event))
+}
+
+registerScene('empty', () => {})
 registerScene('drawing', (root) => {
   scene = root
-  const camera = new SceneNode('camera')
-  camera.setPosition(640, 360)
-  root.addChild(camera)
-  camera.addComponent(Camera).clearColor = Color.fromHex('#283450')
-  for (const show of [showPictures, showShapes, showClips, showTexts, showDigits, showCaptures]) show()
+  addCamera(root).clearColor = Color.fromHex('#283450')
+  for (const show of [showPictures, showShapes, showClips, showTexts, showDigits, showCaptures, showBlurs, showData, showParticles, showFilm]) show()
 })
-app.boot(ports, 'drawing')
-app.setStatsVisible(true)
-Object.assign(window, { app })
+registerScene('lighting', showLighting)
+
+const drawing = { app, bytes, film, lighting, jet: null as unknown as ParticleSystem }
+export type Drawing = typeof drawing
+
+app.boot(ports, 'empty')
+await loadShaders()
+app.loadScene(location.search === '?lighting' ? 'lighting' : 'drawing', () => Object.assign(window, { drawing }))
