@@ -13,6 +13,8 @@ import type { Door, Peer } from '#server/Peer'
 import { Player } from '#server/Player'
 import { PlayerStore } from '#server/PlayerStore'
 import { Rooms } from '#server/Rooms'
+import { recordBattle } from '#server/records/recordBattle'
+import { sampleBattle } from '#server/records/sampleBattle'
 import type { Wire } from '#server/Wire'
 
 export interface GameOptions {
@@ -44,6 +46,8 @@ export class Game {
   readonly rooms = new Rooms(this)
   /** What battle connections get; null: no battle is running. */
   battle: Battle | null = null
+  /** Recorded battles by name: the downloads of /record?name=…&id=1 and so on. */
+  readonly records = new Map<string, Uint8Array[]>()
   private readonly _players = new Map<string, Player>()
   private readonly _peers: Record<Door, Map<Player, Peer>> = { gate: new Map(), connector: new Map(), battle: new Map() }
   private readonly _store: PlayerStore | null
@@ -52,6 +56,7 @@ export class Game {
     readonly wire: Wire,
     readonly options: GameOptions,
   ) {
+    this.records.set('sample', recordBattle(sampleBattle, wire))
     this._store = options.file ? new PlayerStore(options.file, () => this.players.map((player) => player.record)) : null
     for (const { userInfo, parts } of this._store?.read() ?? []) {
       // Features that are newer than the file add their fields.

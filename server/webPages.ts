@@ -37,7 +37,7 @@ function page(title: string, ...paragraphs: string[]): Page {
   return { title, content: paragraphs.map((one) => `<p>${one}</p>`).join('') }
 }
 
-/** undefined: refused. */
+/** Bytes go as they are, all else as JSON. undefined: refused; null: there is no such thing. */
 type Answer = (url: URL, game: Game, body: string) => unknown
 
 const pages: Record<string, Answer> = {
@@ -45,6 +45,7 @@ const pages: Record<string, Answer> = {
   'GET /service/getDamBoard': board,
   'GET /app_remote_assets/getDamBoard.php': board,
   'GET /test/matchService.do': sensitiveWords,
+  'GET /record': ({ searchParams }, { records }) => records.get(searchParams.get('name') ?? '')?.[Number(searchParams.get('id')) - 1] ?? null,
   'POST /serverApi/clientLog': (_url, game, body) => {
     game.options.log(`client: ${body}`)
     return {}
@@ -84,7 +85,11 @@ export async function answerWeb(request: IncomingMessage, response: ServerRespon
       return
     }
   }
-  response.setHeader('Content-Type', 'application/json; charset=utf-8')
-  const answer = pages[key](url, game, body)
-  response.writeHead(answer === undefined ? 403 : 200).end(JSON.stringify(answer))
+  send(pages[key](url, game, body), response)
+}
+
+function send(answer: unknown, response: ServerResponse): void {
+  if (answer === undefined || answer === null) response.writeHead(answer === null ? 404 : 403).end()
+  else if (answer instanceof Uint8Array) response.writeHead(200, { 'Content-Type': 'application/zip' }).end(answer)
+  else response.writeHead(200, { 'Content-Type': 'application/json; charset=utf-8' }).end(JSON.stringify(answer))
 }

@@ -4,6 +4,7 @@ import '#platform/engine/assets/BufferAsset'
 import '#platform/engine/assets/JsonAsset'
 import '#platform/engine/assets/TextAsset'
 import '#platform/engine/assets/TextFont'
+import '#platform/engine/assets/TiledMapAsset'
 import '#platform/engine/render/Material'
 import '#platform/engine/render/ParticleAsset'
 import '#platform/engine/render/SpriteFrame'
@@ -152,7 +153,7 @@ export const assets = {
     loadRequests(Array.isArray(requests) ? [...requests] : [requests], progress, done)
   },
 
-  /** PNG or JPEG; kept by address. */
+  /** PNG, JPEG or WebP; kept by address. */
   loadRemoteImage(url: string, done: LoadDone<Texture>): void {
     remoteImage(url)
       .load()

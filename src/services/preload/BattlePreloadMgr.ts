@@ -1,0 +1,109 @@
+import { above } from '#common/above'
+import type { CallBackVo } from '#common/CallBackVo'
+import { BundleDefine } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { LoadMgr } from '#framework/load/LoadMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import { app } from '#platform/engine/App'
+import { assets } from '#platform/engine/assets/assets'
+import type { PreAnalysisEntry } from '#services/preload/run/PreloadLists'
+import type { Fractions, PreloadRun } from '#services/preload/run/PreloadRun'
+import type { BattleSnapshot } from '#services/preload/run/snapshot'
+import { ShaderMgr } from '#services/scene/ShaderMgr'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { EffectConfig } from '#tables/readers/EffectConfig'
+import { DBParser } from '#widgets/skins/DBParser'
+
+const ALWAYS_RELEASED = [BundleDefine.MAP, 'roof']
+const NEVER_RELEASED: readonly string[] = [BundleDefine.SHADER, BundleDefine.DB_ASSETS, BundleDefine.MUSIC_URL, UIDefine.BattleModule]
+
+/** Loads what a battle needs before its module opens, and lets go of it afterwards. The code of a run comes with the first battle. */
+export class BattlePreloadMgr {
+  // Shares of the progress; together 100.
+  static readonly customizeResProgress = 30
+  static readonly bundleProgress = 10
+  static readonly otherProgress = 55
+  static readonly musicProgress = 5
+
+  private static _instance: BattlePreloadMgr | undefined
+
+  /** The last one; it stays for its lists. */
+  private _run: PreloadRun | undefined
+  /** Tells a `load` that still waits whether it has been called off. */
+  private _stops = 0
+
+  static getInstance(): BattlePreloadMgr {
+    BattlePreloadMgr._instance ??= new BattlePreloadMgr()
+    return BattlePreloadMgr._instance
+  }
+
+  /** A run is under way. */
+  get loaded(): boolean {
+    return this._run?.isRunning ?? false
+  }
+
+  /** The callback gets whole numbers that never fall, and 100 once, whatever could not be loaded. A run that is under way keeps its own. */
+  load(battleData: BattleSnapshot, callback: CallBackVo): void {
+    const stops = this._stops
+    // Whether an effect has a customized variant is looked up in the index of its bundle.
+    const effectBundles = new Promise<void>((done) => LoadMgr.getInstance().loadBundleList(EffectConfig.inst.getBundleList(), done))
+    Promise.all([import('#services/preload/run/PreloadRun'), effectBundles])
+      .then(([{ PreloadRun }]) => {
+        if (stops !== this._stops || this.loaded) return
+        makeRoom(battleData)
+        this._run = new PreloadRun(battleData, (fractions) => this._report(fractions, callback))
+        this._run.start()
+      })
+      .catch((error) => app.reportError(error))
+  }
+
+  stopload(): void {
+    this._stops++
+    if (this._run) this.destory()
+  }
+
+  /** Bundles from which a finished run took single assets only (icons, effects) stay for the next battle. */
+  destory(): void {
+    LoadMgr.asyncLoadMode = true
+    this._run?.stop()
+    const used = this._run?.bundlesInUse().filter((name) => !NEVER_RELEASED.includes(name)) ?? []
+    for (const name of [...ALWAYS_RELEASED, ...used]) release(name)
+  }
+
+  /** The list itself: the battle takes from it the skins that it builds before its first frame. */
+  getPreAnalysisDataList(): PreAnalysisEntry[] {
+    return this._run?.lists.preAnalysis ?? []
+  }
+
+  private _report({ customize, bundle, resource, music }: Fractions, callback: CallBackVo): void {
+    const { customizeResProgress, bundleProgress, otherProgress, musicProgress } = BattlePreloadMgr
+    const progress = Math.floor(customize * customizeResProgress + bundle * bundleProgress + resource * otherProgress + music * musicProgress)
+    if (progress >= 100) this._run?.stop()
+    callback.apply(progress)
+    if (progress >= 100) SoundMgr.instance.stopAll()
+  }
+}
+
+/** What only the lobby needs goes, and loading no longer waits for its turn. */
+function makeRoom({ battleType }: BattleSnapshot): void {
+  ShaderMgr.inst.initDefine(battleType)
+  ModuleMgr.disposeModule(UIDefine.Customize)
+  DBParser.instance.destoryAllNoUseFatory()
+  LoadMgr.asyncLoadMode = false
+}
+
+function release(name: string): void {
+  const bundle = assets.getBundle(name)
+  if (!bundle) return
+  FuiUtil.removePkgsOfBundle(name)
+  bundle.releaseAll()
+  assets.removeBundle(bundle)
+}
+
+declare module '#common/above' {
+  interface Above {
+    BattlePreloadMgr: typeof BattlePreloadMgr
+  }
+}
+above.BattlePreloadMgr = BattlePreloadMgr

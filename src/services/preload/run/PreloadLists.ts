@@ -1,0 +1,118 @@
+import { BundleDefine } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import type { DirItem } from '#framework/load/LoadMgr'
+import { app } from '#platform/engine/App'
+import type { AssetType } from '#platform/engine/assets/Asset'
+import { AudioClip } from '#platform/engine/assets/AudioClip'
+import { ParticleAsset } from '#platform/engine/render/ParticleAsset'
+import { AtlasAsset } from '#platform/skeleton/AtlasAsset'
+import { SkeletonAsset } from '#platform/skeleton/SkeletonAsset'
+import type { MusicTypeData } from '#tables/readers/MusicConfig'
+
+export type PreloadDirEntry = DirItem
+
+export interface PreloadResEntry {
+  /** With suffix and extension. */
+  path: string
+  bundle: string
+  type: AssetType
+  /** Of a customized variant, else "". */
+  suffix: string
+  /** Without suffix and extension. */
+  tempPath: string
+}
+
+/** A skin that the battle can build before it is needed. */
+export interface PreAnalysisEntry {
+  /** 0 for a role's skin. */
+  effectId: number
+  bundle: string
+  path: string
+  armatureName: string
+  classTypeName: string
+}
+
+const SKELETON_FILES = [
+  [TypeDefine.DB_SKE, SkeletonAsset],
+  [TypeDefine.DB_TEX, AtlasAsset],
+] as const
+
+/** What one battle loads, everything once. */
+export class PreloadLists {
+  readonly dirs: PreloadDirEntry[] = []
+  readonly resources: PreloadResEntry[] = []
+  /** Base paths that end in "/": nothing lies there but customized variants. */
+  readonly illegalPaths: PreloadResEntry[] = []
+  /** Other players' customized skeletons, which the battle can begin without. */
+  readonly variants: PreloadResEntry[] = []
+  readonly preAnalysis: PreAnalysisEntry[] = []
+  /** Sounds that are played once in silence, so that they are decoded. */
+  readonly warmUps: string[] = []
+  private readonly _keys = new Set<string>()
+
+  addDir(path: string, bundle: string): void {
+    this.dirs.push(getDirObj(path, bundle))
+  }
+
+  addInLoadList(
+    path: string,
+    extension: string,
+    bundle: string,
+    type: AssetType,
+    suffix = '',
+    armatureName = '',
+    classTypeName = 'AniDbSkin',
+    effectId = 0,
+  ): void {
+    const byFolder = TypeDefine.folderMode.includes(bundle)
+    const ending = byFolder ? '' : suffix + extension
+    if (!path || this.checkHasInList(path, bundle, ending)) return
+    this.storeKey(path, bundle, ending)
+    const entry = getResObj(path + ending, bundle, type, suffix, path)
+    if (byFolder) this.addDir(path, bundle)
+    else if (!path.endsWith('/')) this.resources.push(entry)
+    else {
+      this.illegalPaths.push(entry)
+      return
+    }
+    if (type === SkeletonAsset || type === ParticleAsset) this.preAnalysis.push({ effectId, bundle, path, armatureName, classTypeName })
+  }
+
+  /** With its atlas. */
+  addSkeleton(path: string, bundle: string, suffix: string, armatureName: string, classTypeName: string, effectId: number): void {
+    for (const [extension, type] of SKELETON_FILES) this.addInLoadList(path, extension, bundle, type, suffix, armatureName, classTypeName, effectId)
+  }
+
+  addVariant({ tempPath, bundle }: PreloadResEntry, suffix: string, list: PreloadResEntry[]): void {
+    if (this.checkHasInList(tempPath + suffix, bundle, TypeDefine.DB_SKE)) return
+    this.storeKey(tempPath + suffix, bundle, TypeDefine.DB_SKE)
+    for (const [extension, type] of SKELETON_FILES) list.push(getResObj(tempPath + suffix + extension, bundle, type, suffix, tempPath))
+  }
+
+  addLoadMuic({ url, prePlay }: MusicTypeData): void {
+    if (this.checkHasInList(url, BundleDefine.MUSIC_URL) || !canLoadSoundRes()) return
+    this.addInLoadList(url, '', BundleDefine.MUSIC_URL, AudioClip)
+    if (prePlay === 1) this.warmUps.push(url)
+  }
+
+  checkHasInList(path: string, bundle: string, extension = ''): boolean {
+    return this._keys.has(`${bundle}/${path}${extension}`)
+  }
+
+  storeKey(path: string, bundle: string, extension = ''): void {
+    this._keys.add(`${bundle}/${path}${extension}`)
+  }
+}
+
+function getDirObj(path: string, bundle: string): PreloadDirEntry {
+  return { path, bundle }
+}
+
+export function getResObj(path: string, bundle: string, type: AssetType, suffix = '', tempPath = ''): PreloadResEntry {
+  return { path, bundle, type, suffix, tempPath }
+}
+
+/** Browsers of phones, also those that pass for desktops, load a sound when it is played. */
+function canLoadSoundRes(): boolean {
+  return app.isNative || !(app.isMobile || /Linux|iPad|iPhone/.test(app.ports.page?.platform ?? ''))
+}

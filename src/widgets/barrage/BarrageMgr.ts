@@ -1,0 +1,142 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MainTimer } from '#framework/MainTimer'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import { Emitter } from '#platform/util/Emitter'
+import type { Vec2 } from '#platform/util/geometry'
+import type { BarrageMessage } from '#widgets/barrage/BarrageTxt'
+import { BarrageTxt, BEYOND_EDGE, isOwn } from '#widgets/barrage/BarrageTxt'
+
+/** Between two bubbles of a row. */
+const GAP = 50
+const ROW_TRIES = 10
+
+/** Chat lines that drift across a container from right to left. Emits "disposeBarrageTxt" for each one that has left. */
+export class BarrageMgr extends Emitter {
+  private static _instance: BarrageMgr | undefined
+
+  /** Nothing moves, and stopped bubbles stay stopped. */
+  pause = false
+  // --- screens may change these before `initBarrage`
+  _rowH = 60
+  /** With so many on the screen, other players' lines wait. */
+  _barrageLimit = 5
+
+  /** In the order in which they came. */
+  readonly _curBarrageList: BarrageTxt[] = []
+  readonly _waitList: BarrageMessage[] = []
+  readonly _barragePool: BarrageTxt[] = []
+  private readonly _poolMax = 100
+  private _maxRowNum = 0
+  private _container: FuiComponent | undefined
+
+  static get instance(): BarrageMgr {
+    BarrageMgr._instance ??= new BarrageMgr()
+    return BarrageMgr._instance
+  }
+
+  initBarrage(container: FuiComponent): void {
+    this._container = container
+    container.node.active = true
+    this._maxRowNum = Math.floor(container.height / this._rowH)
+  }
+
+  /** A screen with bubbles of its own replaces it. */
+  createBarrageTxt(): BarrageTxt {
+    return this._barragePool.shift() ?? (FuiUtil.createObject(UIDefine.commui, 'BarrageTxt', BarrageTxt) as BarrageTxt)
+  }
+
+  /** The player's own lines never wait. */
+  addBullet(message: BarrageMessage): void {
+    if (this._curBarrageList.length >= this._barrageLimit && !isOwn(message)) {
+      this._waitList.push(message)
+      return
+    }
+    const bubble = this.createBarrageTxt()
+    bubble.setBarrageData(message)
+    bubble.ensureSize()
+    const { x, y } = this._freePlace()
+    this._curBarrageList.push(bubble)
+    this._container?.addChild(bubble)
+    bubble.setPosition(x, y)
+    bubble.targetX = x
+    MainTimer.instance.node.on(MainTimer.ON_TIMER, this._tick, this)
+  }
+
+  clearBarrage(): void {
+    this._stopTicking()
+    for (const bubble of [...this._curBarrageList.splice(0), ...this._barragePool.splice(0)]) bubble.dispose()
+    this._waitList.length = 0
+  }
+
+  showOrHideBarrage(isShown: boolean): void {
+    if (this._container) this._container.visible = isShown
+  }
+
+  get isBarrageOpened(): boolean {
+    return this._container?.visible ?? false
+  }
+
+  // --- stopped bubbles
+
+  onClickStage({ pos }: Pick<FuiEvent, 'pos'>): void {
+    for (const bubble of this._curBarrageList) if (!bubble.containsPoint(pos.x, pos.y)) bubble.resume()
+  }
+
+  clearBarragePause(): void {
+    for (const bubble of this._curBarrageList) bubble.resume()
+  }
+
+  closeComplainResumeMove(): void {
+    for (const bubble of this._curBarrageList.filter(({ openComplain }) => openComplain)) {
+      bubble.openComplain = false
+      bubble.resume()
+    }
+  }
+
+  // --- moving
+
+  /** Any row whose entrance is clear; else the end of the row of one of the two newest bubbles, whichever ends first. */
+  private _freePlace(): Vec2 {
+    const others = this._curBarrageList
+    const x = Math.round(GlobalValue.getScreenSize().width + BEYOND_EDGE)
+    if (others.length === 0) return { x, y: 0 }
+    for (let tries = 0; tries < ROW_TRIES; tries++) {
+      const y = Math.floor(Math.random() * this._maxRowNum) * this._rowH
+      if (!others.some((other) => other.y === y && roomFrom(other) > x)) return { x, y }
+    }
+    const { y } = others.slice(-2).reduce((older, newer) => (roomFrom(older) < roomFrom(newer) ? older : newer))
+    return { x: Math.max(x, ...others.filter((other) => other.y === y).map(roomFrom)), y }
+  }
+
+  private _tick(dt: number): void {
+    if (this.pause) return
+    const bubbles = this._curBarrageList
+    if (bubbles.length === 0) this._stopTicking()
+    for (let i = 0; i < bubbles.length; i++) {
+      if (!bubbles[i].updatePos(dt)) continue
+      this._release(bubbles.splice(i--, 1)[0])
+      const next = this._waitList.shift()
+      if (next) this.addBullet(next)
+    }
+  }
+
+  private _release(bubble: BarrageTxt): void {
+    bubble.removeFromParent()
+    // So an empty pool stays empty. The video player counts on that: it plays its entrance whenever the pool is empty.
+    if (this._barragePool.length > this._poolMax) this._barragePool.push(bubble)
+    else bubble.dispose()
+    this.emit('disposeBarrageTxt')
+  }
+
+  private _stopTicking(): void {
+    MainTimer.instance.node.off(MainTimer.ON_TIMER, this._tick, this)
+  }
+}
+
+/** Where the next bubble of its row may begin. */
+function roomFrom(bubble: BarrageTxt): number {
+  return bubble.x + bubble.width + GAP
+}

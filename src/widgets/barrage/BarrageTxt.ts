@@ -1,0 +1,134 @@
+import { ComplainBeType, FrameType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { StringUtil } from '#common/StringUtil'
+import { SensitiveWordMgr } from '#framework/host/SensitiveWordMgr'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import type { ChatMessage } from '#models/vo/chat'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiRichText } from '#platform/ui/FuiRichText'
+import { escapeMarkup } from '#platform/ui/FuiRichText'
+import { Color } from '#platform/util/Color'
+import { listOf } from '#tables/listOf'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { FrameConfig } from '#tables/readers/FrameConfig'
+import { turnTo } from '#widgets/turnTo'
+
+export interface BarrageMessage extends ChatMessage {
+  /** The sender's barrage frame, which gives the words their colour. */
+  raceFrameID?: number
+}
+
+/** A bubble comes from this far beyond one edge of the screen, and goes as far beyond the other. */
+export const BEYOND_EDGE = 100
+/** ms that a tap stops a bubble for. */
+const PAUSE = 5000
+/** Of the way to `targetX`, in each frame. */
+const EASE = 1 / 6
+const NAME_LENGTH = 12
+
+/** One chat line on its way across the screen. A tap stops that of another player and offers a complaint about it. */
+export class BarrageTxt extends MyFuiComponent {
+  /** Where it is heading; `x` follows softly. */
+  targetX = 0
+  /** It stands still while the complaint about it is being written. */
+  openComplain = false
+
+  protected txtBarrage!: FuiRichText
+  protected message: BarrageMessage | undefined
+  /** Units per second. */
+  protected _speedX = 180
+  private _isPaused = false
+  private _pausedFor = 0
+  private _defaultColor!: Color
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._defaultColor = this.txtBarrage.color.clone()
+    this.onClick(this._toggle, this)
+    this.getChild('btnComplain')?.onClick(this._complain, this)
+  }
+
+  get pause(): boolean {
+    return this._isPaused
+  }
+
+  set puase(value: boolean) {
+    this._isPaused = value
+  }
+
+  setComplainState(isOffered: boolean): void {
+    turnTo(this, 'complainC', isOffered ? 1 : 0)
+  }
+
+  /** It moves again and offers no complaint. */
+  resume(): void {
+    this.puase = false
+    this.setComplainState(false)
+  }
+
+  setBarrageData(message: BarrageMessage): void {
+    this.resume()
+    this.message = message
+    message.raceFrameID ||= FrameConfig.inst.getDefaultByType(FrameType.Barrage)?.id
+    const [r, g = 0, b = 0] = listOf(FrameConfig.inst.getTypeData(message.raceFrameID, false)?.color)
+    this.txtBarrage.color = r === undefined ? this._defaultColor : new Color(r, g, b)
+    this.txtBarrage.text = message.userName ? '加载中...' : escapeMarkup(message.content)
+    if (message.userName) this._showWithName(message, message.userName)
+    this.targetX = this.x
+  }
+
+  /** One frame of `dt` seconds; true: it has left the screen. */
+  updatePos(dt: number): boolean {
+    if (this._isPaused && !this.openComplain) {
+      if (this._pausedFor >= PAUSE) this.resume()
+      this._pausedFor += Math.floor(1000 * dt)
+      return false
+    }
+    this._pausedFor = 0
+    if (this.openComplain) return false
+    // At half the frame rate words that move fast cannot be read.
+    const way = this._speedX * dt
+    this.targetX -= Math.round(LocalStorageMgr.instance.getFrameRateLocalStorage() ? way : way / 3)
+    this.x += (this.targetX - this.x) * EASE
+    return this.x < -this.width - BEYOND_EDGE
+  }
+
+  private async _showWithName(message: BarrageMessage, name: string): Promise<void> {
+    const clean = await SensitiveWordMgr.instance.replaceSensitiveWord(name, true)
+    if (this.isDisposed || this.message !== message) return
+    this.txtBarrage.text = escapeMarkup(`${StringUtil.subChineseStr(clean, NAME_LENGTH)}：${message.content}`)
+  }
+
+  private _toggle(): void {
+    if (!this.message || isOwn(this.message)) return
+    this.puase = !this.pause
+    this.setComplainState(this.pause)
+  }
+
+  private _complain(event: FuiEvent): void {
+    event.stopPropagation()
+    if (!this.message) return
+    const { userID, userName, content, createTime } = this.message
+    this.openComplain = true
+    const complaint = { userID, userName, content, context: linesAround(this.message), contentTime: createTime, beType: ComplainBeType.PLAYER }
+    ModuleMgr.openModule(UIDefine.Complain, true, complaint)
+  }
+}
+
+export function isOwn({ userID }: BarrageMessage): boolean {
+  return userID === GlobalValue.userInfo.userID
+}
+
+/** What was said in the room before and after it. */
+function linesAround(message: BarrageMessage): string {
+  const lines = MVCMgr.chatingProxy.roomDataList
+  const at = lines.indexOf(message)
+  if (at < 0) return ''
+  const { complainPrev, complainAfter } = CommConfig.inst
+  const around = [...lines.slice(Math.max(0, at - complainPrev), at), ...lines.slice(at + 1, at + 1 + complainAfter)]
+  return around.map(({ content }) => content).join('</br>')
+}

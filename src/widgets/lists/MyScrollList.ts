@@ -1,0 +1,111 @@
+import { RectMask } from '#platform/engine/render/RectMask'
+import { SceneNode } from '#platform/engine/SceneNode'
+import { timers } from '#platform/engine/time'
+import { ScrollView } from '#platform/engine/widgets/ScrollView'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+/** Rows of any height below each other. It scrolls in battles too, where the UI takes no touches; its rows are no children of it. */
+export class MyScrollList<Item extends FuiObject = FuiObject> extends FuiComponent {
+  itemRenderer: ((index: number, item: Item) => void) | null = null
+  readonly itemList: Item[] = []
+  readonly scrollView = this.node.addComponent(ScrollView)
+
+  private readonly _view = topLeftNode('mask', this.node)
+  private readonly _viewMask = this._view.addComponent(RectMask)
+  private readonly _content = topLeftNode('content', this._view)
+  private readonly _spare: Item[] = []
+  private _provider: ((index: number) => Item) | null = null
+  private _numItems = 0
+  private _rowSpacing = 0
+
+  constructor() {
+    super()
+    Object.assign(this.scrollView, { content: this._content, horizontal: false, inertia: false, cancelInnerTouches: false })
+  }
+
+  /** Makes a new row. Those that are shown stay. */
+  set itemProvider(provider: (index: number) => Item) {
+    for (const item of this._spare.splice(0)) item.dispose()
+    this._provider = provider
+  }
+
+  get numItems(): number {
+    return this._numItems
+  }
+
+  /** Renders every row anew. Without a provider it does nothing. */
+  set numItems(count: number) {
+    if (!this._provider) return
+    this._content.removeAllChildren()
+    this._spare.push(...this.itemList.splice(0))
+    this._numItems = count
+    for (let index = 0; index < count; index++) this._show(this._spare.pop() ?? this._provider(index), index)
+    this.updateContentLayout()
+    // Some rows find their size only after they were rendered.
+    timers.once(() => this.updateContentLayout())
+  }
+
+  get rowSpacing(): number {
+    return this._rowSpacing
+  }
+
+  /** Below 0 rows overlap. */
+  set rowSpacing(value: number) {
+    this._rowSpacing = value
+    this.numItems = this._numItems
+  }
+
+  set enableMask(on: boolean) {
+    this._viewMask.enabled = on
+  }
+
+  /** What is seen of the rows, and where they can be dragged. */
+  setVisibleSize(width: number, height: number): void {
+    this._view.setSize(width, height)
+    this.setSize(width, height)
+  }
+
+  get contentWidth(): number {
+    return this._content.isValid ? this._content.width : 0
+  }
+
+  get contentHeight(): number {
+    return this._content.isValid ? this._content.height : 0
+  }
+
+  /** Invisible rows take no room. */
+  updateContentLayout(): void {
+    if (!this._content.isValid) return
+    let width = 0
+    let height = 0
+    for (const [index, item] of this.itemList.entries()) {
+      item.ensureSize()
+      width = Math.max(width, item.width)
+      if (!item.visible) continue
+      if (index > 0) height += this._rowSpacing
+      item.y = height
+      height += Math.trunc(item.height)
+    }
+    this._content.setSize(width, height)
+  }
+
+  override dispose(): void {
+    for (const item of [...this._spare.splice(0), ...this.itemList.splice(0)]) item.dispose()
+    super.dispose()
+  }
+
+  private _show(item: Item, index: number): void {
+    item.setPivot(0, 0)
+    this._content.addChild(item.node)
+    this.itemRenderer?.(index, item)
+    this.itemList.push(item)
+  }
+}
+
+function topLeftNode(name: string, parent: SceneNode): SceneNode {
+  const node = new SceneNode(name)
+  node.setAnchor(0, 1)
+  parent.addChild(node)
+  return node
+}

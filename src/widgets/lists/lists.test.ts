@@ -1,0 +1,148 @@
+import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
+import { app } from '#platform/engine/App'
+import { registerScene } from '#platform/engine/scenes'
+import { headlessPorts } from '#platform/headless/index'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import type { ItemData } from '#platform/ui/format'
+import { addTestPackage } from '#platform/ui/testing'
+import { MyScrollList } from '#widgets/lists/MyScrollList'
+import { SpotLightList } from '#widgets/lists/SpotLightList'
+
+const ports = headlessPorts()
+const { clock, input } = ports
+
+function drag(x: number, y: number, dx: number, dy: number): void {
+  const id = input.press(x, y)
+  for (let step = 1; step <= 40; step++) {
+    input.move(id, x + (dx * step) / 40, y + (dy * step) / 40)
+    clock.frame()
+  }
+  input.release(id)
+  clock.advance(1000)
+}
+
+function strip(axis: 'x' | 'y'): ItemData {
+  const size: [number, number] = axis === 'x' ? [500, 100] : [100, 500]
+  const set = { layout: axis === 'x' ? 'row' : 'column', defaultItem: 'ui://strips/card' }
+  return { kind: 'component', size, children: [{ is: 'list', name: 'list', at: [0, 0], size, scroll: { axis, inertia: false }, set }] }
+}
+
+beforeAll(() => {
+  registerScene('lists', () => {})
+  app.boot(ports, 'lists')
+  clock.frame()
+  FuiRoot.create()
+  addTestPackage('strips', { card: { kind: 'component', size: [100, 100], children: [] }, x: strip('x'), y: strip('y') })
+})
+
+afterEach(() => {
+  FuiRoot.inst.removeChildren(0, -1, true)
+  FuiRoot.inst.touchable = true
+})
+
+describe('the focus list', () => {
+  class Strip extends SpotLightList {
+    readonly rests: number[] = []
+    protected override _lerpScale = false
+
+    override onSelectedIndexChange(index: number): void {
+      this.rests.push(index)
+    }
+  }
+
+  function show(count: number, axis = 'x'): Strip {
+    const made = FuiRoot.inst.addChild(FuiPackage.create('strips', axis, Strip)!)
+    made.numItems = count
+    made.scrollToView(0)
+    clock.frame()
+    return made
+  }
+
+  it.each(['x', 'y'])('glides a clicked item to the focus, across the end of the round too, along %s', (axis) => {
+    const { list, rests } = show(8, axis)
+    const tapSlot = (slot: number) => (axis === 'x' ? input.tap(50 + 100 * slot, 50) : input.tap(50, 50 + 100 * slot))
+    for (const slot of [2, 0, 4, 4, 1]) {
+      tapSlot(slot)
+      clock.advance(500)
+      // While it glides it takes no touches.
+      if (slot !== 2) tapSlot(3)
+      clock.advance(600)
+    }
+    expect([rests, list.childIndexToItemIndex(2)]).toEqual([[0, 6, 0, 2, 1], 1])
+    expect(list.children.map(({ alpha }) => Math.round(alpha * 3))).toEqual([1, 2, 3, 2, 1])
+  })
+
+  it.each([
+    [8, [0, 4, 0]],
+    [3, [0, 2, 0]],
+    [1, [0]],
+  ])('with %i items rests at %j when it is dragged four to the left and back', (count, expected) => {
+    const { rests, list } = show(count)
+    drag(470, 50, -420, 0)
+    drag(30, 50, 420, 0)
+    expect([rests, list.numChildren]).toEqual([expected, 5])
+  })
+
+  it('jumps out of a glide, and tells of an item that is at the focus already', () => {
+    const made = show(8)
+    input.tap(450, 50)
+    clock.advance(50)
+    made.scrollToView(0)
+    made.scrollToView(0)
+    clock.advance(2000)
+    expect([made.rests, made.list.touchable, made.list.scrollPane?.posX]).toEqual([[0, 0, 0], true, 600])
+  })
+})
+
+describe('the scroll list', () => {
+  function show(heights: number[]) {
+    const list = FuiRoot.inst.addChild(new MyScrollList())
+    const provider = vi.fn(() => new FuiComponent())
+    list.setVisibleSize(200, 100)
+    list.numItems = 9
+    expect(list.numItems).toBe(0)
+    list.itemProvider = provider
+    list.itemRenderer = (index, item) => item.setSize(200, heights[index] ?? 10)
+    list.numItems = heights.length
+    return { list, provider }
+  }
+
+  it('stacks its visible rows, again when they have settled, and uses them again', () => {
+    const { list, provider } = show([40, 50, 60])
+    const layout = () => [...list.itemList.map(({ y }) => y), list.contentHeight]
+    list.rowSpacing = -50
+    expect(layout()).toEqual([0, -10, -10, 50])
+    list.itemList[0].visible = false
+    clock.frame()
+    expect(layout().slice(1)).toEqual([-50, -50, 10])
+    const rows = [...list.itemList]
+    list.numItems = 0
+    list.numItems = 4
+    expect(provider).toHaveBeenCalledTimes(4)
+    list.numItems = 1
+    list.dispose()
+    clock.frame()
+    expect([rows.every((row) => row.isDisposed), list.contentHeight]).toEqual([true, 0])
+  })
+
+  it('is dragged where the UI takes no touches, while rows keep theirs; it stays within its rows', () => {
+    const { list } = show([80, 80, 80, 80])
+    const { scrollView } = list
+    const ended = vi.fn()
+    FuiRoot.inst.touchable = false
+    list.itemList[0].node.on('touch-end', ended)
+    clock.frame()
+    drag(50, 70, 0, -40)
+    expect([Math.round(scrollView.scrollOffset.y), Math.round(list.itemList[1].localToGlobal().y), ended.mock.calls.length]).toEqual([30, 50, 1])
+    drag(50, 20, 0, 400)
+    expect(scrollView.scrollOffset.y).toBe(0)
+    scrollView.scrollToBottom()
+    list.numItems = 4
+    expect(scrollView.scrollOffset.y).toBe(220)
+    list.numItems = 2
+    clock.frame()
+    expect(list.itemList[1].localToGlobal().y).toBe(20)
+  })
+})
