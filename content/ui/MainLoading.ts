@@ -30,12 +30,20 @@ const walkers = (['metal', 'earth', 'wood', 'water', 'fire'] as const).map((elem
   return figure('hero', { element, without: first ? [] : ['pole', 'lamp'] }, first ? 0.62 : 0.5, { x, y: 174, follow: { bar: 'right-right' } })
 })
 
+const town = scenery(3, { moon: [1096, 128], warmth: [640, 230, 340] })
+/** In the warm light, which stands on the lower edge with the town. */
+const title = logo({ at: 'bottom', x: 16, y: -396 }, 1.08)
+
+/** Behind the scenes in which phones get ready. */
+const Entrance = screen({}, town, title)
+const Splash = screen({}, veil(theme.night[1], 1), logo({ at: 'center', x: 16 }, 1.08))
+
 const Prime = screen(
   { controllers: { bgC: ['usual', 'server', 'guide'], isIOS: ['no', 'yes'] } },
-  scenery(3, { moon: [1096, 128], warmth: [640, 230, 340] }),
+  town,
   veil('#16307A', 0.26, { show: { bgC: 'server' } }),
   veil('#7A3A16', 0.2, { show: { bgC: 'guide' } }),
-  logo({ at: 'top', x: 16, y: 138 }, 1.08),
+  title,
   part(
     'progressBar',
     { at: 'bottom', y: -118, w: BAR.w, h: 200, as: 'progress', opaque: false },
@@ -89,12 +97,12 @@ const Trouble = screen(
   veil(...theme.veil),
   paper(
     { at: 'center', w: 600, h: 320 },
-    seal('news', 48, { at: 'top', y: 12 }),
-    text('', '加载失败，请检查网络后重试。', { at: 'top', y: 96, show: { why: 'failed' } }),
-    text('', '加载时间过长，网络可能不稳定。', { at: 'top', y: 76, show: { why: 'slow' } }),
-    text('', '可以继续等待，或重新进入游戏。', { at: 'top', y: 114, show: { why: 'slow' } }),
-    button('btnRetry', '重试', { at: 'bottom', y: -12, w: 240, style: 'primary' }),
+    seal('news', 48, { at: 'top', y: 32 }),
+    text('', '加载失败，请检查网络后重试。', { at: 'top', y: 124, show: { why: 'failed' } }),
+    text('', '加载时间过长，网络可能不稳定。', { at: 'top', y: 104, show: { why: 'slow' } }),
+    text('', '可以继续等待，或重新进入游戏。', { at: 'top', y: 142, show: { why: 'slow' } }),
+    button('btnRetry', '重试', { at: 'bottom', y: -36, w: 240, style: 'primary' }),
   ),
 )
 
-uiPackage('MainLoading', { Prime, Tiny, Trouble }, { bundle: 'mainLoading' })
+uiPackage('MainLoading', { Entrance, Splash, Prime, Tiny, Trouble }, { bundle: 'mainLoading' })

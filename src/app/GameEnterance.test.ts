@@ -1,18 +1,20 @@
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { GameEnterance } from '#app/GameEnterance'
 import { Channel } from '#common/ChannelFun'
 import { app } from '#platform/engine/App'
+import { Sprite } from '#platform/engine/render/Sprite'
 import { registerScene } from '#platform/engine/scenes'
 import { wallNow } from '#platform/engine/time'
 import { FakeHost } from '#platform/headless/FakeHost'
 import { headlessPorts } from '#platform/headless/index'
+import { MemoryFiles } from '#platform/headless/MemoryFiles'
 import { failedReply } from '#platform/net/web'
 import type { WebReply } from '#platform/ports'
-import { globals } from '#platform/util/globals'
 
 const GIB = 1024 ** 3
 const host = new FakeHost().answer('engine', 'keepScreenAwake', null).answer('engine', 'exit', null)
-const ports = headlessPorts({ host })
+const files = new MemoryFiles()
+const ports = headlessPorts({ host, files })
 const other = ['main', 'hotpatch', 'webTestEntrance']
 for (const name of other) registerScene(name, () => {})
 registerScene('gameEntrance', (root) => {
@@ -45,7 +47,7 @@ beforeEach(() => {
   host.answer('ChannelSDK', 'getChannel', Channel.VIVAZE)
   ports.storage.removeItem('start-from-web-test-entrance')
   ports.storage.removeItem('last-patch-time')
-  globals.publish('OpenTarnApi', { getAppVersion: () => ({ code: 12, name: '1.2.0' }), getMemoryInfo: () => ({ totalMem: 2.5 * GIB }) })
+  host.answer('AppActivity', 'getVersion', '{"code":12,"name":"1.2.0"}').answer('AppActivity', 'getMemoryInfo', `{"totalMem":${2.5 * GIB}}`)
 })
 
 it('lets browsers in at once', async () => {
@@ -75,8 +77,26 @@ it('shows the splash of some channels, but not again after a patch', async () =>
   expect((await enter())[1]).toBeLessThan(500)
 })
 
+it('shows the picture of the partner’s app over the whole screen, and its own one when that is broken', async () => {
+  host.answer('ChannelSDK', 'getChannel', Channel.REVODE)
+  files.writeText('@assets/bin/Data/splash.png', 'a picture')
+  const { readImage } = ports.assets
+  const decode = vi.fn().mockResolvedValueOnce({ width: 400, height: 400, source: null }).mockRejectedValue(new Error('no picture'))
+  ports.assets.readImage = (url) => (url.startsWith('blob:') ? decode() : readImage.call(ports.assets, url))
+  const splash = async () => {
+    app.loadScene('gameEntrance')
+    await ports.clock.until(() => app.scene.root.find('splash')?.opacity === 255)
+    const node = app.scene.root.find('splash')!
+    const shown = node.getComponent(Sprite) ? [node.width, node.height] : node.children.length
+    await ports.clock.until(() => app.scene.name === 'hotpatch')
+    return shown
+  }
+  expect([await splash(), await splash()]).toEqual([[1280, 1280], 1])
+  expect(files.readText('/phone/splashImg.png')).toBe('a picture')
+})
+
 it('stops phones with too little memory', async () => {
-  globals.publish('OpenTarnApi', { getAppVersion: () => ({ code: 1, name: '1' }), getMemoryInfo: () => ({ totalMem: 2.4 * GIB }) })
+  host.answer('AppActivity', 'getMemoryInfo', `{"totalMem":${2.4 * GIB}}`)
   expect((await enter())[0]).toBe('gameEntrance')
   const result = app.scene.root.find('memoryView/resultView')!
   expect([result.activeInHierarchy, result.opacity]).toEqual([true, 255])

@@ -1,9 +1,15 @@
+import { BuiltInPicture } from '#app/BuiltInPicture'
 import type { EntranceViews } from '#app/entranceViews'
 import { createEntranceViews } from '#app/entranceViews'
+import { loadHostSplash } from '#app/hostSplash'
+import { JUST_PATCHED, timeSincePatch } from '#app/patch/HotPatchHelper'
+import { Channel } from '#common/ChannelFun'
 import { Config } from '#common/Config'
-import { hostBridge } from '#common/hostBridge'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { app } from '#platform/engine/App'
 import { NodeComponent } from '#platform/engine/NodeComponent'
+import { Sprite } from '#platform/engine/render/Sprite'
+import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { storage } from '#platform/engine/storage'
 import { sleep, wallNow } from '#platform/engine/time'
@@ -13,8 +19,6 @@ import { web } from '#platform/net/web'
 const GIB = 1024 ** 3
 /** GiB; with less the game would be closed by the phone sooner or later. */
 const LEAST_MEMORY = { android: 2.5, ios: 1.5 }
-/** ms after a patch in which its restart is no new start for the player. */
-const JUST_PATCHED = 3000
 
 /** The first scene of every run: browsers go on at once, phones first ask whether their build is up to date. */
 export class GameEnterance extends NodeComponent {
@@ -35,16 +39,16 @@ export class GameEnterance extends NodeComponent {
       this.startGame()
       return
     }
-    views.close.on('touch-end', () => app.exit())
-    if (Config.displaySplash && !wasJustPatched()) await this.displaySplash(views)
+    views.close.on('click', () => app.exit())
+    if (Config.displaySplash && timeSincePatch() >= JUST_PATCHED) await this.displaySplash(views)
     if (this.checkMenber()) app.loadScene('hotpatch')
     else await this.showMemoryWarning(views)
   }
 
   /** Builds that the release names go without patches. Whatever can't be read, the patch scene looks for itself. */
   async checkOpenHotPatch(): Promise<boolean> {
-    const version = hostBridge()?.getAppVersion()
-    if (!version || (app.os !== 'android' && app.os !== 'ios')) return true
+    if (app.os !== 'android' && app.os !== 'ios') return true
+    const version = OpenTarnApi.getAppVersion()
     try {
       const marks = JSON.parse(await web.getText(`${Config.remoteAppResUrl}version_mark.json?ver=${wallNow()}`))
       const listed: unknown = marks[app.os]
@@ -57,13 +61,21 @@ export class GameEnterance extends NodeComponent {
 
   /** Enough memory, or nobody knows. */
   checkMenber(): boolean {
-    const memory = hostBridge()?.getMemoryInfo()
+    const memory = OpenTarnApi.getMemoryInfo()
     const least = LEAST_MEMORY[app.os as keyof typeof LEAST_MEMORY]
     return !memory || !least || memory.totalMem / GIB >= least
   }
 
-  private async displaySplash({ splash }: EntranceViews): Promise<void> {
+  /** The partner's app brings a picture of its own, and nothing of ours may be seen before it. */
+  private async displaySplash(views: EntranceViews): Promise<void> {
+    const { splash } = views
+    const isPartner = Config.getChannel() === Channel.REVODE
+    if (isPartner) otherUIActive(views, false)
+    const texture = isPartner ? await loadHostSplash() : null
+    if (texture) cover(splash, new SpriteFrame(texture))
+    else splash.addComponent(BuiltInPicture).show('Splash')
     await fade(splash, 255, 0.15)
+    otherUIActive(views, true)
     await sleep(1000)
     await fade(splash, 0, 0.25)
     splash.destroy()
@@ -79,8 +91,17 @@ export class GameEnterance extends NodeComponent {
   }
 }
 
-function wasJustPatched(): boolean {
-  return wallNow() - (Number.parseInt(storage.getItem('last-patch-time') ?? '', 10) || 0) < JUST_PATCHED
+function otherUIActive({ bg, declareImg }: EntranceViews, active: boolean): void {
+  bg.active = active
+  declareImg.active = active
+}
+
+/** Over the whole screen, cut off where the proportions differ. */
+function cover(node: SceneNode, frame: SpriteFrame): void {
+  node.addComponent(Sprite).spriteFrame = frame
+  const screen = app.getScreenSize()
+  const scale = Math.max(screen.width / node.width, screen.height / node.height)
+  node.setSize(node.width * scale, node.height * scale)
 }
 
 function fade(node: SceneNode, opacity: number, seconds: number): Promise<void> {

@@ -1,3 +1,4 @@
+import { fitScreen } from '#app/fitScreen'
 import { StartUpQueue } from '#app/StartUpQueue'
 import { StartUpTrouble } from '#app/StartUpTrouble'
 import { reportScriptErrors } from '#app/scriptErrors'
@@ -7,9 +8,9 @@ import { Config } from '#common/Config'
 import { LogId, LogType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
-import { hostBridge } from '#common/hostBridge'
 import { Log } from '#common/Log'
 import { settings } from '#common/settings'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { LoadMgr } from '#framework/load/LoadMgr'
@@ -19,12 +20,13 @@ import { runStartUpSteps } from '#framework/startUp'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { CMD } from '#net/CMD'
-import { app, ResolutionPolicy } from '#platform/engine/App'
+import { app } from '#platform/engine/App'
 import { input, KeyCode } from '#platform/engine/input'
 import { NodeComponent } from '#platform/engine/NodeComponent'
-import { AlignWidget } from '#platform/engine/widgets/AlignWidget'
+import type { PagePort } from '#platform/ports'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { globals } from '#platform/util/globals'
+import { AgoraReMgr } from '#services/voice/AgoraReMgr'
 import { BehaviorConfig } from '#tables/readers/BehaviorConfig'
 
 const LOADING = 'mainStartup'
@@ -40,33 +42,30 @@ export abstract class Main extends NodeComponent {
 
   override start(): void {
     Main.instance = this
-    if (app.isNative) this.startPhone()
+    if (Config.isAndroid) this.startAndroid()
     app.setResizeCallback(() => this.onResize())
     runStartUpSteps('prepare')
     app.setStatsVisible(false)
     this.updateResolution()
-    this.createUi()
+    this.createRoot()
+    LoadMgr.getInstance().overrideEngine()
+    this.createChildren()
     this.initStartUpQueue()
     this.startUp()
+    OpenTarnApi.init()
     runStartUpSteps('started')
     app.on('hide', this.signOutGame, this)
     app.on('show', this.BackGame, this)
     Config.serverHost ??= settings.gateHost
     Config.serverPort ||= settings.gatePort
     if (app.ports.page) this.startPage(app.ports.page)
-    hostBridge()?.enableMultiTouch(false)
+    OpenTarnApi.enableMultiTouch(false)
   }
 
   // --- screen
 
-  /** The whole design area is visible; wide screens show more at the sides, narrow ones above and below. */
   updateResolution(): void {
-    const { designScreeWidth: width, designScreeHeight: height } = GlobalValue
-    const canvas = app.getCanvasSize()
-    const isWide = canvas.width * height >= canvas.height * width
-    GlobalValue.resolutionPolicy = isWide ? ResolutionPolicy.FIXED_HEIGHT : ResolutionPolicy.FIXED_WIDTH
-    app.setDesignResolution(width, height, GlobalValue.resolutionPolicy)
-    for (const widget of app.scene.root.getComponentsInChildren(AlignWidget)) widget.realign()
+    fitScreen()
   }
 
   onResize(): void {
@@ -76,13 +75,16 @@ export abstract class Main extends NodeComponent {
     LocalEventDispatcher.getInst('Global').dispatchEvent(MainNotes.WINDOW_RESIZE)
   }
 
-  private createUi(): void {
+  private createRoot(): void {
     const root = FuiRoot.create()
     Log.i('Main/start()')
     GlobalValue.oldSize = app.getScreenSize()
     FuiUtil.overrideUiRuntime()
     root.addOnResize()
-    LoadMgr.getInstance().overrideEngine()
+  }
+
+  createChildren(): void {
+    const root = FuiRoot.inst
     MainTimer.instance = root.node.addComponent(MainTimer)
     MyLayerMgr.instance.initLayer()
     root.modalLayer.touchable = true
@@ -109,23 +111,21 @@ export abstract class Main extends NodeComponent {
 
   // --- phones
 
-  private startPhone(): void {
-    if (app.os === 'android') {
-      if (Config.getChannel() !== Channel.REVODE) hostBridge()?.requestPermission('android.permission.RECORD_AUDIO', () => {})
-      input.onKey('down', (e) => {
-        if (e.keyCode === KeyCode.BACK) ChannelFun.queryExit?.()
-      })
-      this.checkModuleCache()
-    }
+  private startAndroid(): void {
+    if (Config.getChannel() !== Channel.REVODE) OpenTarnApi.requestPermission('android.permission.RECORD_AUDIO', () => {})
+    input.onKey('down', ({ keyCode }) => {
+      if (keyCode === KeyCode.BACK) ChannelFun.queryExit?.()
+    })
+    this.checkModuleCache()
   }
 
   /** Phones with little memory keep no closed modules. */
   checkModuleCache(): void {
-    const memory = hostBridge()?.getMemoryInfo()
+    const memory = OpenTarnApi.getMemoryInfo()
     if (!memory) return
     const isSmall = memory.totalMem / GIB <= Config.minAndroidMemory
     if (isSmall) Config.useModuleCache = false
-    Log.i(`内存${isSmall ? '小于' : '大于'}`, Config.minAndroidMemory)
+    Log.i(isSmall ? '内存小于' : '内存大于', Config.minAndroidMemory)
   }
 
   // --- background and focus
@@ -135,25 +135,34 @@ export abstract class Main extends NodeComponent {
     GlobalValue.isOutGame = true
     MVCMgr.facade.sendNotification(MainNotes.EVENT_OUT_GAME)
     CMD.instance.backGroundCut()
-    runStartUpSteps('out')
+    AgoraReMgr.instance.signOutGame()
     logBehavior(LogId.Log_1902)
   }
 
   BackGame(): void {
     GlobalValue.isOutGame = false
     MVCMgr.facade.sendNotification(MainNotes.EVENT_BACK_GAME)
-    runStartUpSteps('back')
+    AgoraReMgr.instance.backToGame()
     logBehavior(LogId.Log_1903)
   }
 
-  private startPage(page: NonNullable<typeof app.ports.page>): void {
-    page.onFocus((inside) => {
-      if (GlobalValue.debugRemovefocus) return
-      LocalEventDispatcher.getInst('Global').dispatchEvent(inside ? MainNotes.CANVAS_FOCUS_IN : MainNotes.CANVAS_FOCUS_OUT)
-    })
+  onFocusIn(): void {
+    tellFocus(MainNotes.CANVAS_FOCUS_IN)
+  }
+
+  onFocusOut(): void {
+    tellFocus(MainNotes.CANVAS_FOCUS_OUT)
+  }
+
+  private startPage(page: PagePort): void {
+    page.onFocus((inside) => (inside ? this.onFocusIn() : this.onFocusOut()))
     // The lobby opens a recorded battle that the address names.
     for (const name of ['videoUrl', 'videoCamp']) globals.publish(`_${name}`, page.query(name) ?? undefined)
   }
+}
+
+function tellFocus(event: string): void {
+  if (!GlobalValue.debugRemovefocus) LocalEventDispatcher.getInst('Global').dispatchEvent(event)
 }
 
 /** Only once the table says how. */

@@ -4,6 +4,7 @@ import { app } from '#platform/engine/App'
 import { timers } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
+import { FuiRoot } from '#platform/ui/FuiRoot'
 
 /** Pages of the view's controller "why"; the words are repeated for when there is no view. */
 const reasons = { failed: '加载失败，请检查网络后重试。', slow: '加载时间过长，网络可能不稳定。' }
@@ -53,9 +54,8 @@ export class StartUpTrouble implements TroubleView {
   private fill(view: FuiComponent, reason: Reason, answer: () => void): void {
     view.getController('why')!.selectedPage = reason
     view.getChild('btnRetry')!.onClick(answer)
-    const layer = MyLayerMgr.instance.gameMessageLayer
-    view.setSize(layer.width, layer.height)
-    view.addRelation(layer, 'size')
-    layer.addChild(view)
+    view.fillScreen()
+    view.addRelation(FuiRoot.inst, 'size')
+    MyLayerMgr.instance.gameMessageLayer.addChild(view)
   }
 }

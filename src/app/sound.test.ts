@@ -26,9 +26,9 @@ async function loaded(item: AudioItem | undefined): Promise<AudioItem> {
 }
 
 beforeAll(async () => {
-  // The login screen would begin a login of its own.
-  vi.spyOn(ModuleMgr, 'openModule').mockReturnValue()
   client = await startClient()
+  // The login screen would begin a login of its own.
+  ModuleMgr.closeModule('Agreement')
 })
 
 beforeEach(() => {

@@ -34,6 +34,9 @@ const SHADERS = [
 /** The font of the interface under every name that packages give it. */
 const FONT_NAMES = ['simhei', 'SimHei', '黑体']
 
+/** Part of the last task that is done when its files are there; the rest is making the window. */
+const AGREEMENT_FILES = 0.8
+
 /** What is there before the player can do anything. */
 export function startUpTasks(): StartUpTask[] {
   const tasks: StartUpTask[] = [
@@ -91,9 +94,15 @@ async function prepareResources(progress: (fraction: number) => void): Promise<v
   for (const name of FONT_NAMES) registerFont(name, font)
 }
 
+/** The loading view stays until the login screen stands behind it. */
 async function openAgreement(progress: (fraction: number) => void): Promise<void> {
   const id = UIDefine.Agreement
-  await new Promise<void>((done) => LoadMgr.getInstance().loadList([{ bundle: id, dir: './' }], (count, total) => progress(Math.min(1, count / total)), done))
-  if (!assets.getBundle(id)) throw new Error(`bundle "${id}" is missing`)
-  ModuleMgr.openModule(id, false)
+  await new Promise<void>((done, failed) => {
+    const step = (finished: number, total: number) => progress((AGREEMENT_FILES * finished) / total)
+    assets.loadMany({ bundle: id, dir: '' }, step, (error) => (error ? failed(error) : done()))
+  })
+  await new Promise<void>((done, failed) => {
+    ModuleMgr.afterOpening(id, (isOpen) => (isOpen ? done() : failed(new Error(`module "${id}" did not open`))))
+    ModuleMgr.openModule(id, false)
+  })
 }

@@ -1,4 +1,6 @@
 /** Starts the whole client without a page. One call for each test file. */
+// The client imports it with its first battle; translated only then, it would take longer than a stepped clock waits.
+import '#services/preload/run/PreloadRun'
 import { moduleCodes } from '#app/client'
 import { Config } from '#common/Config'
 import { UIDefine } from '#common/define/UIDefine'
@@ -87,7 +89,14 @@ export function startClient(options: Partial<HeadlessOptions> = {}): Promise<Sta
   return startOn(headlessPorts(options))
 }
 
-async function startOn(ports: HeadlessPorts, firstScene = 'gameEntrance'): Promise<StartedClient> {
+async function startOn(ports: HeadlessPorts, firstScene?: string): Promise<StartedClient> {
+  const client = await beginStart(ports, firstScene)
+  await client.tester.until(() => FullViewLoading.getLoadItemData('mainStartup') === undefined)
+  return client
+}
+
+/** Only until the start-up has begun to load. */
+export async function beginStart(ports: HeadlessPorts, firstScene = 'gameEntrance'): Promise<StartedClient> {
   // Their source is translated while the stepped clock would run away.
   for (const { id, load } of moduleCodes) assets.registerCode(id, () => during(`code of ${id}`, load()))
   const errors: unknown[] = []
@@ -98,7 +107,6 @@ async function startOn(ports: HeadlessPorts, firstScene = 'gameEntrance'): Promi
     errors.push(error)
     report?.(file, line, message, error)
   }
-  await ports.clock.until(() => FullViewLoading.getLoadItemData('mainStartup') === undefined)
   return { ports, errors, tester: new Tester(ports) }
 }
 

@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
+import { Main } from '#app/Main'
 import type { StartedClient } from '#app/testing'
 import { startClient } from '#app/testing'
 import { GameModeID, MicroStatus, RoleType } from '#common/define/Enums'
@@ -7,7 +8,6 @@ import { GlobalValue } from '#common/GlobalValue'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { TXAudioHelper } from '#framework/host/TXAudioHelper'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { runStartUpSteps } from '#framework/startUp'
 import { UserInfo } from '#models/vo/UserInfo'
 import { FakeHost } from '#platform/headless/FakeHost'
 import { globals } from '#platform/util/globals'
@@ -46,9 +46,9 @@ async function enter(...users: VoiceUser[]): Promise<void> {
 }
 
 beforeAll(async () => {
-  // The login screen would begin a login of its own.
-  vi.spyOn(ModuleMgr, 'openModule').mockReturnValue()
   client = await startClient({ host })
+  // The login screen would begin a login of its own.
+  ModuleMgr.closeModule('Agreement')
   GlobalValue.userInfo = Object.assign(new UserInfo(), { userID: '1', uid: 'u1' })
 })
 
@@ -149,15 +149,15 @@ describe('on Android', () => {
 
   it('leaves for the background and comes back with the microphone open, but stays for a permission’s dialog', async () => {
     await enter(user(1))
-    runStartUpSteps('out')
+    Main.instance.signOutGame()
     await client.tester.until(() => !OpenTarnApi.IsRoomEntered())
     host.take(SERVICE)
     await answered(voice.backToGame())
     expect(host.take(SERVICE)).toEqual(expect.arrayContaining(['EnterRoom(room, token, 2)', 'EnableSpeaker(true)', 'EnableMic(true)']))
     OpenTarnApi.requestPermission('any', () => {})
-    runStartUpSteps('out')
+    Main.instance.signOutGame()
     OpenTarnApi.onRequestPermissionsResult(1000, true)
-    runStartUpSteps('back')
+    Main.instance.BackGame()
     await client.tester.until(() => '1' in voice.streamLvObj)
     expect(host.take(SERVICE)).not.toContain('ExitRoom()')
   })

@@ -50,7 +50,11 @@ export class ShakeTask {
     return Math.sin(fraction)
   }
 
+  random(): number {
+    return Math.random()
+  }
+
   private _factor(): number {
-    return Math.random() * this._range + this._low
+    return this.random() * this._range + this._low
   }
 }

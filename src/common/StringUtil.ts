@@ -139,6 +139,11 @@ export class StringUtil {
     return (code >= 0xd800 && code < 0xe000) || code > 0xfffd
   }
 
+  /** "0x" and the hex code of each unit. */
+  static stringToCode16(text: string): string {
+    return `0x${text.replace(/./gs, (unit) => unit.charCodeAt(0).toString(16))}`
+  }
+
   /** Leaves only characters that every font of the game has. */
   static replaceEmoji(text: string): string {
     return text.replace(UNSUPPORTED, '')

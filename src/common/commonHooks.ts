@@ -5,7 +5,4 @@ export const commonHooks = {
 
   /** Height of a phone model's notch in design units; 0 for one without, or an unknown one. */
   notchHeight: (_model: string): number => 0,
-
-  /** Shows the player what a reply has given. */
-  showGain(_bonus: object): void {},
 }

@@ -1,5 +1,6 @@
-// An import whose file isn't written yet carries `@ts-expect-error`. Once the file is there, the type check asks to drop that line.
+import type { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { ActivityProxy } from '#models/ActivityProxy'
+import type { ActivityMediator } from '#models/activity/ActivityMediator'
 import type { ChatingProxy } from '#models/ChatingProxy'
 import type { CommunityVideoProxy } from '#models/CommunityVideoProxy'
 import type { DelayNoticeProxy } from '#models/DelayNoticeProxy'
@@ -15,7 +16,9 @@ import type { TrainingCampProxy } from '#models/TrainingCampProxy'
 import type { UserProxy } from '#models/UserProxy'
 import type { BaseProxy } from '#platform/notify/BaseProxy'
 import { Facade } from '#platform/notify/Facade'
-import type { Mediator } from '#platform/notify/Mediator'
+import type { MyGameMediator } from '#session/MyGameMediator'
+import type { ServerLogicMediator } from '#session/ServerLogicMediator'
+import type { GameIconPanle } from '#widgets/icons/GameIconPanle'
 
 /** The order in which the models are made: each may use those before it as soon as it is registered. */
 const modelFields = [
@@ -39,15 +42,16 @@ type ModelField = (typeof modelFields)[number]
 /** What else comes into being with the facade. */
 interface CoreTypes {
   /** The icons of the lobby; modules and activities put theirs there. */
-  GameIconPanle: new () => object
-  ActivityMediator: new () => Mediator & { setIconPanle(panel: object): void }
-  MyGameMediator: new () => Mediator
-  ServerLogicMediator: new () => Mediator
-  ModuleMgr: (new () => Mediator) & { iconPanel: object | null }
+  GameIconPanle: typeof GameIconPanle
+  ActivityMediator: typeof ActivityMediator
+  MyGameMediator: typeof MyGameMediator
+  ServerLogicMediator: typeof ServerLogicMediator
+  ModuleMgr: typeof ModuleMgr
 }
 
 type Entries = { [F in ModelField]: new () => (typeof MVCMgr)[F] } & CoreTypes
 
+/** Tests of single floors run without the rest. */
 const entries: Partial<Entries> = {}
 
 /** The one facade of the client and its lobby models, within everybody's reach. */

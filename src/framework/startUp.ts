@@ -5,14 +5,10 @@ type Moment =
   | 'prepare'
   /** Layers, models and the start-up's queue stand. */
   | 'started'
-  /** The app went to the background; the server has been told. */
-  | 'out'
-  /** The app came back. */
-  | 'back'
 
-const steps: Record<Moment, (() => void)[]> = { prepare: [], started: [], out: [], back: [] }
+const steps: Record<Moment, (() => void)[]> = { prepare: [], started: [] }
 
-/** Services that come into being with the client, or have to know when it sleeps, join in here when their files load. */
+/** Services that come into being with the client join in here when their files load. */
 export function atStartUp(moment: Moment, step: () => void): void {
   steps[moment].push(step)
 }

@@ -32,11 +32,12 @@ const host = new FakeHost().withVoice()
 for (const target of ['AppActivity', 'NotchModule', 'engine', 'QLSDK', 'LumoSDK', 'ZERAD', 'ZKIOSPlugin']) host.answer(target, '*', null)
 host.answer('ChannelSDK', 'getChannel', Channel.VIVAZE).answer('ChannelSDK', 'getSdkType', SDK_TYPE.VIVAZE)
 host.answer('AppActivity', 'getEquipmentInfo', '{"MODEL":"M1","SERIAL":"S1"}').answer('engine', 'getPackageName', 'some.app')
+host.answer('AppActivity', 'getVersion', '{"code":9,"name":"1.9"}')
 const PHONE = { deviceName: 'M1', deviceId: 'S1', appName: 'some.app', phoneEmulator: 0 }
 
 /** The release needs no patch; nothing leaves the machine. */
 const webRequests = vi.spyOn(NodeWeb.prototype, 'request').mockImplementation(({ url }, done) => {
-  const text = url.includes('version_mark') ? '{"android":[1]}' : ''
+  const text = url.includes('version_mark') ? '{"android":[9]}' : ''
   queueMicrotask(() => done({ ...failedReply('network'), failure: '', status: 200, ok: true, text }))
   return { abort() {} }
 })
@@ -55,9 +56,9 @@ function use(Entry: new () => SdkMain, place: 'android' | 'ios' | 'browser'): vo
 }
 
 beforeAll(async () => {
-  // The login screen would begin a login of its own.
-  vi.spyOn(ModuleMgr, 'openModule').mockReturnValue()
   client = await startClient({ host, facts: { isNative: true, isMobile: true, os: 'android' }, page: new FakePage({ USERID: '42', userName: '灯 火' }) })
+  // The login screen would begin a login of its own.
+  ModuleMgr.closeModule('Agreement')
   GlobalValue.userInfo = Object.assign(new UserInfo(), { uid: 'u7', userID: '7', userName: '小灯', firstLogin: true })
   vi.spyOn(MVCMgr.facade, 'sendNotification').mockImplementation((name) => void (name.startsWith('ON_WINDOW') || notes.push(name)))
   vi.spyOn(CMD.instance, 'sendClientRequest').mockImplementation((route, body, reply) => void requests.push({ route, body, reply: reply as ReplyFn }))

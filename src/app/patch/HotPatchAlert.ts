@@ -1,10 +1,8 @@
-import { addNode, addSheet, addWords, colors } from '#app/entranceViews'
-import { app } from '#platform/engine/App'
+import { addNode, addSheet, addVeil, addWords, BUTTON, colors, makeButton } from '#app/entranceViews'
 import { Prefab } from '#platform/engine/assets/Prefab'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 import { Label } from '#platform/engine/render/Label'
 import { SceneNode } from '#platform/engine/SceneNode'
-import { Button } from '#platform/engine/widgets/Button'
 
 export interface HotPatchAlertButton {
   label: string
@@ -13,25 +11,14 @@ export interface HotPatchAlertButton {
   callback: () => void
 }
 
-const BUTTON = { width: 220, height: 64, gap: 28 }
+const GAP = 28
 /** Labels don't break lines by themselves. */
 const LONGEST_LINE = /.{1,32}/gu
 
-function buttonPrefab(color: string): Prefab {
-  return new Prefab(() => {
-    const node = new SceneNode()
-    node.setSize(BUTTON.width, BUTTON.height)
-    node.addComponent(Button)
-    addSheet(node, 'face', BUTTON.width, BUTTON.height, color)
-    addWords(node, 'title', '', 26, colors.ink)
-    return node
-  })
-}
-
 /** Asks before there are packages to ask with. It covers everything until a button is pressed. */
 export class HotPatchAlert extends NodeComponent {
-  private readonly normalBtnPrefab = buttonPrefab(colors.dim)
-  private readonly noticeBtnPrefab = buttonPrefab(colors.lamp)
+  private readonly normalBtnPrefab = new Prefab(() => makeButton(colors.sand))
+  private readonly noticeBtnPrefab = new Prefab(() => makeButton(colors.lamp))
 
   showAlert(text: string, buttons: readonly HotPatchAlertButton[]): void {
     const lines = text.split('\n').flatMap((line) => line.match(LONGEST_LINE) ?? [''])
@@ -40,8 +27,8 @@ export class HotPatchAlert extends NodeComponent {
     addWords(this.node, 'infoField', lines.join('\n'), 24, colors.ink, 50)
     const btnContainer = addNode(this.node, 'btnContainer', 66 - height / 2)
     buttons.forEach((button, i) => {
-      const node = this.makeButton(button)
-      node.x = (i - (buttons.length - 1) / 2) * (BUTTON.width + BUTTON.gap)
+      const node = this.createButton(button)
+      node.x = (i - (buttons.length - 1) / 2) * (BUTTON.width + GAP)
       btnContainer.addChild(node)
     })
   }
@@ -50,7 +37,7 @@ export class HotPatchAlert extends NodeComponent {
     this.node.destroy()
   }
 
-  private makeButton({ label, isNotice, callback }: HotPatchAlertButton): SceneNode {
+  private createButton({ label, isNotice, callback }: HotPatchAlertButton): SceneNode {
     const node = (isNotice ? this.noticeBtnPrefab : this.normalBtnPrefab).instantiate()
     node.name = label
     node.getComponentsInChildren(Label)[0].string = label
@@ -65,10 +52,7 @@ export class HotPatchAlert extends NodeComponent {
 /** For a parent that stands in the middle of the screen. */
 export const alertPrefab = new Prefab(() => {
   const node = new SceneNode('HotPatchAlert')
-  const screen = app.getScreenSize()
-  const veil = addSheet(node, 'veil', screen.width, screen.height, colors.night)
-  veil.opacity = 170
-  veil.on('touch-start', () => {})
+  addVeil(node)
   node.addComponent(HotPatchAlert)
   return node
 })

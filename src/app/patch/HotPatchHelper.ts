@@ -17,11 +17,13 @@ const PATCH_TIME_KEY = 'last-patch-time'
 const HOT_PATCH_HOST_KEY = 'hot-patch-host'
 
 /** ms after a patch in which a start is only its restart. */
-const JUST_PATCHED = 3000
+export const JUST_PATCHED = 3000
 /** ms without progress after which the download stands still. */
 const PATIENCE = 15_000
 /** ms for a manifest to come. */
 const MANIFEST_TIMEOUT = 15_000
+
+const UP_TO_DATE = 'Already up to date with the latest remote version.'
 
 const KB = 1024
 const MB = KB * KB
@@ -118,7 +120,7 @@ export class HotPatchHelper {
   startCheck(): void {
     this.am = new AssetsManager('', this.storagePath, this.versionCompareHandle)
     if (!this.loadLocalManifest()) return
-    const sincePatch = wallNow() - (Number.parseInt(storage.getItem(PATCH_TIME_KEY) ?? '', 10) || 0)
+    const sincePatch = timeSincePatch()
     storage.setItem(PATCH_TIME_KEY, '0')
     if (sincePatch < JUST_PATCHED) {
       this.log(`${sincePatch / 1000}S前完成热更，当前不进行热更检查`)
@@ -227,9 +229,11 @@ export class HotPatchHelper {
     if (code !== PatchEvent.UPDATE_PROGRESSION) this.log(`update check code: ${HotPatchHelper.getNameOfCode(code)}`)
     if (this.reportError(CHECK_ERRORS, event)) this.am.onEvent(null)
     else if (code === PatchEvent.ALREADY_UP_TO_DATE || code === PatchEvent.UPDATE_FINISHED) {
+      this.log(code === PatchEvent.UPDATE_FINISHED ? 'Update finished in update check' : UP_TO_DATE)
       this.am.onEvent(null)
       this.startGameDirectly()
     } else if (code === PatchEvent.NEW_VERSION_FOUND) {
+      this.log('New version found, please try to update.')
       this.am.onEvent(null)
       if (this.beforeUpdatePrepareCallback) this.beforeUpdatePrepareCallback(() => this.prepareUpdate())
       else this.prepareUpdate()
@@ -293,8 +297,10 @@ export class HotPatchHelper {
     else if (code === PatchEvent.UPDATE_FAILED) {
       this.log(`failed asset list(${this.failedItems.length}):${this.failedItems.join('\n')}`)
       this.filesFailedCallback?.(this.failedItems)
-    } else if (code === PatchEvent.UPDATE_FINISHED || code === PatchEvent.ALREADY_UP_TO_DATE) this.finishPatch()
-    else if (this.reportError(UPDATE_ERRORS, event)) this.clearUpdateDeactiveCheckTimer()
+    } else if (code === PatchEvent.UPDATE_FINISHED || code === PatchEvent.ALREADY_UP_TO_DATE) {
+      this.log(code === PatchEvent.UPDATE_FINISHED ? `Update finished. ${message}` : UP_TO_DATE)
+      this.finishPatch()
+    } else if (this.reportError(UPDATE_ERRORS, event)) this.clearUpdateDeactiveCheckTimer()
   }
 
   private onProgress(): void {
@@ -380,6 +386,11 @@ export class HotPatchHelper {
     console.log(`${TAG} ${text}`)
     this.logCallback?.(`${TAG} ${text}`)
   }
+}
+
+/** ms */
+export function timeSincePatch(): number {
+  return wallNow() - (Number.parseInt(storage.getItem(PATCH_TIME_KEY) ?? '', 10) || 0)
 }
 
 function completeHost(host: string): string {

@@ -1,7 +1,6 @@
-import { ADVICE, addNode, addSheet, addWords, colors } from '#app/entranceViews'
+import { addAtFoot, addBackground, addDeclaration, addNode, addSheet, addWords, colors } from '#app/entranceViews'
 import { HotPatchLoadingIcon } from '#app/patch/HotPatchLoadingIcon'
 import { VirtualProgressLabel } from '#app/patch/VirtualProgressLabel'
-import { app } from '#platform/engine/App'
 import { Graphics } from '#platform/engine/render/Graphics'
 import { Label } from '#platform/engine/render/Label'
 import type { SceneNode } from '#platform/engine/SceneNode'
@@ -19,29 +18,27 @@ export interface PatchViews {
   progressLabel: Label
 }
 
-const BAR = { width: 680, height: 22 }
+const BAR = { width: 680, height: 26, edge: 3 }
 
 /** `canvas` stands in the middle of the screen. */
 export function createPatchViews(canvas: SceneNode): PatchViews {
-  const screen = app.getScreenSize()
-  const bg = addSheet(canvas, 'bg', screen.width, screen.height, colors.night)
-  addWords(bg, 'logo', '萤谷小镇', 84, colors.lamp, 190)
-  const declare = addWords(canvas, 'declare', ADVICE, 20, colors.dim, -290)
+  addBackground(canvas)
+  const declare = addDeclaration(canvas, 'declare')
   declare.active = false
 
-  const infoView = addNode(canvas, 'infoView', -130)
+  const infoView = addAtFoot(canvas, 'infoView', 140)
   const infoLabel = addWords(infoView, 'infoLabel', '', 24, colors.paper).getComponent(Label) as Label
-  const loadingIcon = addNode(infoView, 'loadingIcon', 60)
+  const loadingIcon = addNode(infoView, 'loadingIcon', 56)
   drawArc(loadingIcon.addComponent(Graphics))
   loadingIcon.addComponent(HotPatchLoadingIcon)
-  const dating = addWords(infoView, 'datingLabel', '', 20, colors.lamp, -40)
+  const dating = addWords(infoView, 'datingLabel', '', 20, colors.lamp, -36)
   const datingLabel = dating.addComponent(VirtualProgressLabel)
   datingLabel.label = dating.getComponent(Label) as Label
 
-  const progressView = addNode(canvas, 'progressView', -130)
-  addSheet(progressView, 'trough', BAR.width, BAR.height, colors.trough)
+  const progressView = addAtFoot(canvas, 'progressView', 150)
+  addSheet(progressView, 'trough', BAR.width, BAR.height, colors.night)
   const bar = addNode(progressView, 'progressBar')
-  bar.setSize(BAR.width, BAR.height)
+  bar.setSize(BAR.width - 2 * BAR.edge, BAR.height - 2 * BAR.edge)
   const progressBar = bar.addComponent(ProgressBar)
   progressBar.fillColor = Color.fromHex(colors.lamp)
   const progressLabel = addWords(progressView, 'progressLabel', '', 22, colors.paper, -44).getComponent(Label) as Label

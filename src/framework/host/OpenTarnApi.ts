@@ -10,7 +10,6 @@ import { Permissions } from '#framework/host/Permissions'
 import * as sharing from '#framework/host/sharing'
 import { TXAudioHelper } from '#framework/host/TXAudioHelper'
 import * as voice from '#framework/host/voice'
-import { atStartUp } from '#framework/startUp'
 import { CMD } from '#net/CMD'
 import { app } from '#platform/engine/App'
 import { globals } from '#platform/util/globals'
@@ -208,4 +207,3 @@ export class OpenTarnApi {
 }
 
 globals.publish('OpenTarnApi', OpenTarnApi satisfies HostBridge)
-atStartUp('started', OpenTarnApi.init)

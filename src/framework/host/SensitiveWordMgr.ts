@@ -1,7 +1,6 @@
 import { Config } from '#common/Config'
 import { parseJson } from '#common/parseJson'
 import { settings } from '#common/settings'
-import { uiHooks } from '#framework/ui/uiHooks'
 import { web } from '#platform/net/web'
 import { md5 } from '#platform/util/md5'
 
@@ -63,5 +62,3 @@ export class SensitiveWordMgr {
     return {}
   }
 }
-
-uiHooks.replaceSensitiveWord = (text, cache) => SensitiveWordMgr.instance.replaceSensitiveWord(text, cache)

@@ -123,7 +123,7 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
     Log.i(this.moduleName, 'Module load complete')
     // A window that finds nothing to show may have closed the module meanwhile.
     if (this.moduleState === ModuleState.OPENED) this.sendNotification(MainNotes.MODULE_OPEN_COMPLETE, this.moduleName)
-    if (this.delayCookie !== undefined && this.delDelayOnOpened) MVCMgr.delayProxy?.delDelayNotice(this.delayCookie)
+    if (this.delayCookie !== undefined && this.delDelayOnOpened) MVCMgr.delayProxy.delDelayNotice(this.delayCookie)
     if (this.onOpened instanceof CallBackVo) this.onOpened.apply()
     else this.onOpened?.()
     if (this.syncId > 0) ModuleMgr.nextSyncOp(this.syncId)
@@ -294,7 +294,7 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
     const cookies = this._heldCookies.splice(0)
     if (this.delayCookie !== undefined) cookies.push(this.delayCookie)
     this.delayCookie = undefined
-    for (const cookie of cookies) MVCMgr.delayProxy?.delDelayNotice(cookie)
+    for (const cookie of cookies) MVCMgr.delayProxy.delDelayNotice(cookie)
   }
 
   dispose(): void {

@@ -21,8 +21,8 @@ const popups: number[] = []
 /** Modules whose window is under construction, or has been. */
 const making = new Set<string>()
 
-const ids = ['A', 'B', 'C', 'D', 'E', 'Static', 'Tables', 'Broken', 'NoClass', 'NoWindow']
-const bundles: TestBundles = Object.fromEntries(ids.map((id) => [id, { Main: component() }]))
+const ids = ['A', 'B', 'C', 'D', 'E', 'Static', 'Tables', 'Broken', 'NoClass', 'NoWindow', 'BadWindow']
+const bundles: TestBundles = Object.fromEntries(ids.map((id) => [id, { Main: component(), Second: component(), Third: component() }]))
 bundles.NoWindow = {}
 const ports = startModules(bundles)
 const { clock } = ports
@@ -41,6 +41,10 @@ class TestWindow extends ModuleWindow {
 
   override initComponents(): void {
     making.add(this.contentPkgName)
+  }
+
+  override initView(): void {
+    if (this.contentPkgName === 'BadWindow') throw new Error('no such child')
   }
 
   override onStartUp(params?: Params): void {
@@ -208,9 +212,13 @@ describe('a module that cannot be had', () => {
     ['its bundle has no class', 'NoClass', []],
     ['its start fails', 'Broken', []],
     ['its package lacks the window', 'NoWindow', ['NoWindow closed']],
+    ['its window fails with its content', 'BadWindow', ['BadWindow closed']],
   ])('%s: nobody waits, and the player reads it', async (_name, id, expected) => {
+    const outcomes: boolean[] = []
+    for (const one of [id, 'B']) ModuleMgr.afterOpening(one, (isOpen) => outcomes.push(isOpen))
     ModuleMgr.syncOpenModule(id).syncOpenModule('B')
     expect(await hear()).toEqual([...expected, 'B starts ', 'B open'])
+    expect(outcomes).toEqual([false, true])
     expect([...FullViewLoading.loadings.keys()]).toEqual([])
     expect(toast).toHaveBeenCalledOnce()
     // Nobody has asked for a popup.
@@ -226,6 +234,34 @@ describe('a module that cannot be had', () => {
     expect(await hear()).toEqual(['A closed'])
     openModule('A')
     expect(await hear()).toEqual(['A starts ', 'A open'])
+  })
+})
+
+describe('further windows of a module', () => {
+  const openWindow = (item: string) => ModuleMgr.getOpenedModule('A')?.openModuleWindow(TestWindow, 'A', item, null, null, null, true, true, { page: item })
+
+  it.each<[name: string, act: () => unknown, heard: string[]]>([
+    ['gives way to a newer one', () => openWindow('Third'), ['A starts Third']],
+    ['never comes when the module is disposed', () => disposeModule('A'), ['A closed', 'A disposed']],
+  ])('one that is loading %s, and takes its loading view along', async (_name, act, expected) => {
+    await open('A')
+    openWindow('Second')
+    expect([...FullViewLoading.loadings.keys()]).toEqual(['openModule_A_A_Second'])
+    act()
+    expect(await hear()).toEqual(expected)
+    expect([...FullViewLoading.loadings.keys()]).toEqual([])
+  })
+
+  it('keep it open until the last of them is disposed', async () => {
+    await open('A')
+    openWindow('Second')
+    await hear()
+    const [first, second] = ModuleMgr.getOpenedModule('A')?.relatedViews ?? []
+    first.dispose()
+    second.hide()
+    expect(heard).toEqual([])
+    second.dispose()
+    expect(heard).toEqual(['A closed'])
   })
 })
 

@@ -6,7 +6,7 @@ import { Log } from '#common/Log'
 import { FullViewLoading, LoadingViewType } from '#framework/load/FullViewLoading'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { BaseModuleMediator, CommonStartUpParams } from '#framework/module/BaseModuleMediator'
-import type { IconClass, IconPanel } from '#framework/module/ModuleIcons'
+import type { IconClass } from '#framework/module/ModuleIcons'
 import { ModuleIcons } from '#framework/module/ModuleIcons'
 import { ModuleQueue } from '#framework/module/ModuleQueue'
 import { Toasts } from '#framework/ui/Toasts'
@@ -16,6 +16,7 @@ import { guard, reportError } from '#platform/engine/current'
 import { Mediator } from '#platform/notify/Mediator'
 import type { Notification } from '#platform/notify/Notification'
 import { DataConfigMgr } from '#tables/DataConfigMgr'
+import type { GameIconPanle } from '#widgets/icons/GameIconPanle'
 
 export type ModuleClass = new () => BaseModuleMediator
 
@@ -46,6 +47,8 @@ const FAILED = '暂时无法打开，请稍后再试'
 
 const queue = new ModuleQueue()
 const icons = new ModuleIcons()
+/** By module id: who wants to know how its next opening ends. */
+const watchers = new Map<string, ((isOpen: boolean) => void)[]>()
 
 /** Opens, keeps and disposes the feature modules. Screens never build one another: they name a module here. */
 export class ModuleMgr extends Mediator {
@@ -57,11 +60,11 @@ export class ModuleMgr extends Mediator {
   /** Closed modules that may be disposed, the one kept longest first. */
   private static readonly moduleCache: BaseModuleMediator[] = []
 
-  static get iconPanel(): IconPanel | null {
+  static get iconPanel(): GameIconPanle | null {
     return icons.panel
   }
 
-  static set iconPanel(panel: IconPanel | null) {
+  static set iconPanel(panel: GameIconPanle | null) {
     icons.panel = panel
   }
 
@@ -89,6 +92,7 @@ export class ModuleMgr extends Mediator {
     if (!ModuleMgr.hasModule(id)) {
       Log.w('ModuleMgr', `没有这个模块，跳过：${id}`)
       tellFailure(request, NOT_THERE)
+      endWaiting(id, false)
       settle(request)
       return
     }
@@ -98,6 +102,11 @@ export class ModuleMgr extends Mediator {
     if (!entry) ModuleMgr.load(id, request)
     else if (entry.phase === 'built') ModuleMgr.reopen(entry.mediator, request)
     else join(entry.request, request)
+  }
+
+  /** Before asking for it: `done` hears once whether the module has opened, or has failed or closed before that. */
+  static afterOpening(id: string, done: (isOpen: boolean) => void): void {
+    watchers.set(id, [...(watchers.get(id) ?? []), done])
   }
 
   private static load(id: string, request: OpenRequest): void {
@@ -184,7 +193,7 @@ export class ModuleMgr extends Mediator {
   /** It won't come: nobody goes on waiting for it. */
   private static abandon(id: string, request: OpenRequest): void {
     ModuleMgr.moduleDic.delete(id)
-    FullViewLoading.closeLoading(ModuleMgr.getLoadingFlag(id))
+    endWaiting(id, false)
     settle(request)
   }
 
@@ -196,7 +205,7 @@ export class ModuleMgr extends Mediator {
       ModuleMgr.closeModule(id)
       return
     }
-    FullViewLoading.closeLoading(ModuleMgr.getLoadingFlag(id))
+    endWaiting(id, true)
     if (syncId > 0) queue.next(syncId)
   }
 
@@ -232,7 +241,7 @@ export class ModuleMgr extends Mediator {
   private static leave(id: string, act: () => void): (() => void)[] {
     const later: (() => void)[] = []
     ModuleMgr.moduleDic.set(id, { phase: 'leaving', later })
-    FullViewLoading.closeLoading(ModuleMgr.getLoadingFlag(id))
+    endWaiting(id, false)
     act()
     return later
   }
@@ -386,7 +395,7 @@ export class ModuleMgr extends Mediator {
   }
 
   override handleNotification(note: Notification): void {
-    FullViewLoading.closeLoading(ModuleMgr.getLoadingFlag(note.body))
+    endWaiting(note.body, true)
   }
 }
 
@@ -400,9 +409,17 @@ function join(waiting: OpenRequest, { startUpParams, isPreload, syncId }: OpenRe
   waiting.isPreload = false
 }
 
+/** The loading view goes, and those who watch are told. */
+function endWaiting(id: string, isOpen: boolean): void {
+  FullViewLoading.closeLoading(ModuleMgr.getLoadingFlag(id))
+  const waiting = watchers.get(id) ?? []
+  watchers.delete(id)
+  for (const done of waiting) guard(done, null, isOpen)
+}
+
 /** Who waited for the opening goes on: the popups that it was one of, and the queued operations. */
 function settle({ startUpParams, syncId, heldCookies }: OpenRequest): void {
-  for (const cookie of [...heldCookies, startUpParams?.delayCookie]) if (cookie !== undefined) MVCMgr.delayProxy?.delDelayNotice(cookie)
+  for (const cookie of [...heldCookies, startUpParams?.delayCookie]) if (cookie !== undefined) MVCMgr.delayProxy.delDelayNotice(cookie)
   if (syncId > 0) queue.next(syncId)
 }
 

@@ -1,6 +1,7 @@
 import { DebugValue } from '#common/DebugValue'
 import { UIDefine } from '#common/define/UIDefine'
 import { bindToCommUi } from '#framework/load/uiClasses'
+import { layUnder } from '#framework/ui/commonBackground'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiLabel } from '#platform/ui/FuiLabel'
@@ -17,10 +18,7 @@ export class WindowFrame extends FuiLabel {
   /** Covers `parent` from below and keeps to its size. */
   static create(parent: FuiComponent | null = null): WindowFrame | null {
     const frame = FuiPackage.create(UIDefine.commui, 'WindowFrame', WindowFrame)
-    if (!frame || !parent) return frame
-    parent.addChildAt(frame, 0)
-    frame.setSize(parent.width, parent.height)
-    frame.addRelation(parent, 'size')
+    if (frame && parent) layUnder(parent, frame)
     return frame
   }
 

@@ -3,6 +3,7 @@ import { TaskQueueHelper } from '#common/TaskQueueHelper'
 import { FullViewLoading, LoadingViewType } from '#framework/load/FullViewLoading'
 import { preRender } from '#framework/load/preRender'
 import type { ModuleWindow } from '#framework/module/ModuleWindow'
+import type { WindowCreation } from '#framework/ui/FuiUtil'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { AssetRequest } from '#platform/engine/assets/assets'
 import { assets } from '#platform/engine/assets/assets'
@@ -46,7 +47,7 @@ const CREATE = 'createWindow'
 /** A window on its way: first what it is made of, then the window itself. It ends once: built, failed or cancelled. */
 export class WindowOpening {
   private readonly _queue: TaskQueueHelper
-  private _creation: { cancel(): void } | null = null
+  private _creation: WindowCreation | null = null
 
   constructor(
     private readonly _plan: WindowPlan,
@@ -109,6 +110,7 @@ export class WindowOpening {
     this._listener?.creating()
     try {
       this._creation = FuiUtil.createWindowAsync(pkgName, resName, cls, (window) => this._built(window), ...this.request.startArgs)
+      this._creation.onFailed = (error) => this._fail(error)
       // Its constructor may have closed the module.
       if (!this._listener) this._creation.cancel()
     } catch (error) {

@@ -99,7 +99,7 @@ function bindClick(target: FuiComponent, { child, method }: ClickBinding): void 
 
 const interests = new WeakMap<object, string[]>()
 
-/** Names of the notifications that methods of the object's class handle: "$USER_DATA_UPDATE" does so for "USER_DATA_UPDATE". */
+/** Names of the notifications that methods of the object handle: "$USER_DATA_UPDATE" does so for "USER_DATA_UPDATE". */
 export function declaredInterests(object: object): string[] {
   const prototype = Object.getPrototypeOf(object)
   let names = interests.get(prototype)
@@ -111,7 +111,8 @@ export function declaredInterests(object: object): string[] {
     names = [...new Set(methods)].map((name) => name.slice(1))
     interests.set(prototype, names)
   }
-  return names
+  const own = Object.entries(object).filter(([name, value]) => name.startsWith('$') && typeof value === 'function')
+  return [...names, ...own.map(([name]) => name.slice(1))]
 }
 
 // --- children by name

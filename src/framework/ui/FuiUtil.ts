@@ -3,6 +3,7 @@ import type { BaseWindow } from '#framework/module/BaseWindow'
 import { fillBackgrounds } from '#framework/ui/commonBackground'
 import { cacheObject, clearCache, createExObject, createObject, removeExObject } from '#framework/ui/packageObjects'
 import { joinUiRuntime } from '#framework/ui/uiRuntime'
+import { reportError } from '#platform/engine/current'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiClass } from '#platform/ui/FuiPackage'
@@ -10,6 +11,13 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 
 // biome-ignore lint/suspicious/noExplicitAny: every window has start arguments of its own
 type WindowClass<W extends BaseWindow> = new (...args: any[]) => W
+
+/** A window whose content is being made. */
+export interface WindowCreation {
+  cancel(): void
+  /** The window could not take its content and has been disposed; the error is reported already. */
+  onFailed?: (error: unknown) => void
+}
 
 /** Objects of the UI packages: made, kept for reuse, bound to classes, and the conventions that their names follow. */
 export class FuiUtil {
@@ -68,23 +76,31 @@ export class FuiUtil {
     type: WindowClass<W>,
     done?: ((window: W) => void) | null,
     ...args: unknown[]
-  ): { cancel(): void } {
+  ): WindowCreation {
     const window = new type(...args)
     window.setContentPkgInfo(pkgName, resName)
     let isReady = false
     const content = FuiPackage.createAsync(pkgName, resName, (object) => {
       isReady = true
       object.node.name = resName
-      window.setWindowContent(object as FuiComponent)
+      try {
+        window.setWindowContent(object as FuiComponent)
+      } catch (error) {
+        reportError(error)
+        window.dispose()
+        creation.onFailed?.(error)
+        return
+      }
       done?.(window)
     })
-    return {
+    const creation: WindowCreation = {
       cancel() {
         content.cancel()
         // It listens to the screen from its first moment on.
         if (!isReady) window.dispose()
       },
     }
+    return creation
   }
 
   // --- what names of children mean

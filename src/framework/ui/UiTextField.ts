@@ -1,5 +1,5 @@
+import { SensitiveWordMgr } from '#framework/host/SensitiveWordMgr'
 import { bindToKind } from '#framework/load/uiClasses'
-import { uiHooks } from '#framework/ui/uiHooks'
 import { assets } from '#platform/engine/assets/assets'
 import { BitmapFont } from '#platform/engine/assets/BitmapFont'
 import { FuiTextField } from '#platform/ui/FuiTextField'
@@ -23,7 +23,7 @@ export class UiTextField extends FuiTextField {
   async replaceSensitiveWord(useCache = true): Promise<void> {
     const { text } = this
     if (!text) return
-    const covered = await uiHooks.replaceSensitiveWord(text, useCache)
+    const covered = await SensitiveWordMgr.instance.replaceSensitiveWord(text, useCache)
     if (!this.isDisposed && this.text === text) this.text = covered
   }
 }

@@ -8,7 +8,7 @@ import { UIInputText2 } from '#framework/ui/UIInputText2'
 import { UiTextField } from '#framework/ui/UiTextField'
 import '#framework/ui/UIButton'
 import '#framework/ui/UIInputText'
-import { uiHooks } from '#framework/ui/uiHooks'
+import { SensitiveWordMgr } from '#framework/host/SensitiveWordMgr'
 import { assets } from '#platform/engine/assets/assets'
 import { BitmapFont } from '#platform/engine/assets/BitmapFont'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -146,7 +146,7 @@ it('a covered text arrives only where the same words still stand', async () => {
     field.text = text
     return field
   })
-  uiHooks.replaceSensitiveWord = async (text) => text.replace('坏话', '**')
+  SensitiveWordMgr.instance.replaceSensitiveWord = async (text) => text.replace('坏话', '**')
   const answers = fields.map((field) => field.replaceSensitiveWord())
   fields[1].text = '另一个人'
   await Promise.all(answers)

@@ -8,9 +8,6 @@ export interface SkillPanel extends BaseWindow {
 
 /** What this folder needs of higher floors. Their owners put it here when their files load. */
 export const uiHooks = {
-  /** The text with its sensitive words covered. */
-  replaceSensitiveWord: (text: string, _useCache: boolean): Promise<string> => Promise.resolve(text),
-
   createSkillPanel: (): SkillPanel | null => null,
 
   /** Those that show items and decorations. */

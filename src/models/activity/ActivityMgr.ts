@@ -43,8 +43,7 @@ export class ActivityMgr {
     if (standsAlone) start.activityId = id
     else {
       start.gotoPage = id
-      // Only the center clears it: without one the popups would wait for ever.
-      MVCMgr.activityProxy.activityCenterIsOpening = ModuleMgr.hasModule(UIDefine.ActivityCenter)
+      holdPopupsForCenter()
     }
     const module = standsAlone ? row.moduleName : UIDefine.ActivityCenter
     if (serial) ModuleMgr.syncOpenModule(module, true, start)
@@ -91,6 +90,14 @@ export class ActivityMgr {
   static setCustomDataValue(id: number, values: CustomData, notify = true): void {
     ActivityMgr.setCustomData(id, Object.assign(ActivityMgr.getCustomData(id) ?? {}, values), notify)
   }
+}
+
+/** The center lets them go on when it is open; without one they would wait for ever. */
+function holdPopupsForCenter(): void {
+  MVCMgr.activityProxy.activityCenterIsOpening = true
+  ModuleMgr.afterOpening(UIDefine.ActivityCenter, (isOpen) => {
+    if (!isOpen) MVCMgr.activityProxy.activityCenterIsOpening = false
+  })
 }
 
 declare module '#common/above' {

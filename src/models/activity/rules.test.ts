@@ -2,7 +2,6 @@ import { describe, expect, it, vi } from 'vitest'
 import { ActivityModuleType } from '#common/define/enums/activities'
 import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
-import { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { CustomData } from '#models/ActivityProxy'
 import { ActivityDefine } from '#models/activity/ActivityDefine'
@@ -257,10 +256,10 @@ describe('the centers', () => {
       ['ActivityCenter', true, { moduleType: ActivityModuleType.DISCOUNT_CENTER, gotoPage: 16 }],
     ])
     // Popups wait only for a center that will come.
-    expect(model().activityCenterIsOpening).toBe(false)
-    ModuleMgr.registerModule('ActivityCenter', BaseModuleMediator)
-    ActivityMgr.openActivity(16)
     expect(model().activityCenterIsOpening).toBe(true)
+    open.mockRestore()
+    ActivityMgr.openActivity(16, { delayCookie: 4 })
+    expect(model().activityCenterIsOpening).toBe(false)
   })
 })
 

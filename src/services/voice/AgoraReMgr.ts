@@ -1,6 +1,5 @@
 import { above } from '#common/above'
 import { MicroStatus } from '#common/define/Enums'
-import { atStartUp } from '#framework/startUp'
 import { app } from '#platform/engine/App'
 import type { UserId, VoiceUser, VoiceUserStatus } from '#services/voice/records'
 import { VoiceRules } from '#services/voice/VoiceRules'
@@ -35,9 +34,6 @@ export class AgoraReMgr extends VoiceRules<NewCamps> {
     record.camp = camps?.[user.userID]?.camp ?? user.camp
   }
 }
-
-atStartUp('out', () => AgoraReMgr.instance.signOutGame())
-atStartUp('back', () => AgoraReMgr.instance.backToGame())
 
 declare module '#common/above' {
   interface Above {

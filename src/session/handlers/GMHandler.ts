@@ -1,6 +1,6 @@
 import type { FUNCTION_SWITCH } from '#common/define/Enums'
+import { Toasts } from '#framework/ui/Toasts'
 import { BaseMyHandler } from '#net/BaseMyHandler'
-import { netHooks } from '#net/netHooks'
 import { gmPushes } from '#session/handlers/gmPushes'
 import type { Callback } from '#session/handlers/replies'
 import { silently, tell, withRefusal } from '#session/handlers/replies'
@@ -65,7 +65,7 @@ export class GMHandler extends BaseMyHandler {
   cleanBattleRoomChat(callback?: Callback): void {
     this.sendClientRequest(CALL, { methods: 'cleanBattleRoomChat' }, (reply) => {
       tell(callback, reply)
-      if (reply.code && reply.errMsg) netHooks.toast('进入房间后，才能使用该功能')
+      if (reply.code && reply.errMsg) Toasts.show('进入房间后，才能使用该功能')
     })
   }
 

@@ -3,8 +3,8 @@ import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import { BaseMyHandler } from '#net/BaseMyHandler'
-import { netHooks } from '#net/netHooks'
 import type { Callback } from '#session/handlers/replies'
 import { tell, withRefusal } from '#session/handlers/replies'
 import { queueInLobby, queuePassCheckUp } from '#session/rules/popups'
@@ -32,7 +32,7 @@ export class PassCheckHandler extends BaseMyHandler {
     this.ask('buyLevel', { level }, (reply) => {
       tell(callback, reply)
       if (reply.code) return
-      netHooks.toast(`恭喜你，通行证升到${level}级`)
+      Toasts.show(`恭喜你，通行证升到${level}级`)
       queuePassCheckUp(() => ({ type: 0, oldLevel, level }))
     })
   }

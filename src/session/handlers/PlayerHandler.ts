@@ -1,4 +1,3 @@
-import { commonHooks } from '#common/commonHooks'
 import type { COMBATLOG_LABEL_TYPE, DISPLAY_TYPE, HIDE_TYPE } from '#common/define/Enums'
 import { EvaluateId } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
@@ -303,5 +302,3 @@ export class PlayerHandler extends BaseMyHandler {
 interface Rejoining {
   cmdSelectReconnect(isReconnect: 1 | 2, callback?: ReplyFn): void
 }
-
-commonHooks.showGain = (bonus) => PlayerHandler.instance.onMsgBouns(bonus)

@@ -1,6 +1,6 @@
 import { MVCMgr } from '#framework/MVCMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import { BaseMyHandler } from '#net/BaseMyHandler'
-import { netHooks } from '#net/netHooks'
 import type { Code } from '#session/handlers/replies'
 
 /** Red packets in the gift channel of the chat. */
@@ -16,7 +16,7 @@ export class RedPaperHandler extends BaseMyHandler {
   /** Coming too late is no news worth a toast. */
   async grabRedPaper(paperID: number | string): Promise<Code> {
     const { code, data } = await this.request('grabRedPaper', { paperID })
-    if (!code && data?.tip) netHooks.toast(data.tip)
+    if (!code && data?.tip) Toasts.show(data.tip)
     return code
   }
 }

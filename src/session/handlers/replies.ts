@@ -1,6 +1,6 @@
 /** The ways in which request handlers pass a reply on. */
 import type { CallBackVo } from '#common/CallBackVo'
-import { netHooks } from '#net/netHooks'
+import { Toasts } from '#framework/ui/Toasts'
 import type { Reply, ReplyFn } from '#net/reply'
 import { refused } from '#net/reply'
 
@@ -19,7 +19,7 @@ export function tell<R extends Reply>(callback: Callback<R> | undefined, reply: 
 
 /** Some operations have something to say after a success, too. */
 export function toastMessage({ errMsg }: Reply): void {
-  if (errMsg) netHooks.toast(errMsg)
+  if (errMsg) Toasts.show(errMsg)
 }
 
 /** The caller tells the player what there is to tell. */

@@ -1,4 +1,5 @@
 import { AlignType } from '#common/define/enums/widgets'
+import { bindToCommUi } from '#framework/load/uiClasses'
 import { UIButton } from '#framework/ui/UIButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
@@ -29,3 +30,5 @@ export class ActivityIconComp extends UIButton {
     this._loader.loadBundle(ICON_BUNDLE, url)
   }
 }
+
+bindToCommUi(ActivityIconComp, 'IconCom')

@@ -1,10 +1,10 @@
 import type { BuyId } from '#common/ChannelFun'
 import { ChannelFun } from '#common/ChannelFun'
-import { commonHooks } from '#common/commonHooks'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { CMD } from '#net/CMD'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 
 /** An order, as the game box wants it. */
@@ -28,7 +28,7 @@ export function askPaidGoods(): void {
   CMD.instance.showPaySucBonus((reply) => {
     if (reply.code !== 0) return
     const { bonus, productInfo } = reply.data ?? {}
-    if (bonus) commonHooks.showGain(bonus)
+    if (bonus) PlayerHandler.instance.onMsgBouns(bonus)
     if (productInfo) ChannelFun.paySuc?.(productInfo.productID, productInfo.price)
     MVCMgr.facade.sendNotification(MainNotes.PAY_SUCC, { data: reply })
   })

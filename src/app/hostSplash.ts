@@ -1,0 +1,30 @@
+import { assets } from '#platform/engine/assets/assets'
+import { phoneFiles } from '#platform/engine/files'
+import type { Texture } from '#platform/engine/render/Texture'
+
+const IN_PACKAGE = '@assets/bin/Data/splash.png'
+const COPY = 'splashImg.png'
+
+/** The splash of the app's own package; null when it has none, or a broken one. */
+export function loadHostSplash(): Promise<Texture | null> {
+  const bytes = readSplash()
+  if (!bytes) return Promise.resolve(null)
+  // The page cannot reach the phone's files by address.
+  const url = URL.createObjectURL(new Blob([bytes.slice()]))
+  return new Promise((done) => {
+    assets.loadRemoteImage(url, (error, texture) => {
+      URL.revokeObjectURL(url)
+      if (error) console.error('闪屏加载异常：', error)
+      done(texture)
+    })
+  })
+}
+
+function readSplash(): Uint8Array | null {
+  const files = phoneFiles()
+  const copy = files.writablePath + COPY
+  if (files.exists(copy)) return files.readBytes(copy)
+  const bytes = files.readBytes(IN_PACKAGE)
+  if (bytes) files.writeBytes(copy, bytes)
+  return bytes
+}

@@ -1,0 +1,152 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click, Controller, Notification } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleMediator } from '#framework/module/MyModuleMediator'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { moduleHooks } from '#framework/module/moduleHooks'
+import { Tween } from '#framework/module/Tween'
+import { child, component, pages, startModules } from '#framework/module/testing'
+import { tap } from '#framework/ui/testing'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+const items = {
+  Button: component({ as: 'button', size: [40, 40] }),
+  Row: component({ controllers: [pages('state', 'off', 'on')], children: [child('btnBuy', 'Button', { at: [100, 0] }), child('n7', 'Button')] }),
+  Main: component({ children: [child('row', 'Row'), child('n2nd', 'Button', { at: [200, 100] })] }),
+}
+const ports = startModules({ Shop: items, [UIDefine.HudMain]: items })
+const { clock } = ports
+const heard: unknown[] = []
+
+class PriceWindow extends MyModuleWindow {
+  btnBuy!: FuiObject
+  @Controller('state', 'row') state!: FuiController
+
+  @Click('btnBuy')
+  onBuy(): void {
+    heard.push('never: a subclass has its own')
+  }
+
+  $PRICE(body: number): void {
+    heard.push(`price ${body}`)
+  }
+}
+
+class ShopWindow extends PriceWindow {
+  n2nd!: FuiObject
+  $STOCK = (body: number) => heard.push(`stock ${body}`)
+
+  @Notification('SOLD')
+  override onBuy(): void {
+    heard.push('buy')
+  }
+}
+
+class ShopMediator extends MyModuleMediator {
+  override startModule(): void {
+    super.startModule()
+    this.openModuleWindow(ShopWindow, this.moduleName, 'Main', () => this.dispatchModuleOpenComplete())
+  }
+}
+for (const id of ['Shop', UIDefine.HudMain]) ModuleMgr.registerModule(id, ShopMediator)
+
+async function openShop(): Promise<ShopWindow> {
+  ModuleMgr.openModule('Shop')
+  const opened = () => ModuleMgr.getOpenedModule('Shop')?.mainWin as ShopWindow
+  await clock.until(() => !!opened())
+  clock.frame()
+  return opened()
+}
+
+let shop: ShopWindow
+beforeEach(async () => {
+  ModuleMgr.disposeAllModule()
+  shop = await openShop()
+  heard.length = 0
+})
+
+it('has its named children, controllers and clicks, also those that a base class declares', () => {
+  expect([shop.btnBuy.name, shop.n2nd.name, 'n7' in shop, shop.state.selectedPage, shop.width]).toEqual(['btnBuy', 'n2nd', false, 'off', 1280])
+  tap(ports, shop.btnBuy)
+  expect(heard).toEqual(['buy'])
+})
+
+it('hears its notifications only while it is shown', async () => {
+  const send = (body: number) => {
+    for (const name of ['PRICE', 'STOCK', 'SOLD']) MVCMgr.facade.sendNotification(name, body)
+    return heard.splice(0)
+  }
+  expect(send(1)).toEqual(['price 1', 'stock 1', 'buy'])
+  shop.hide()
+  expect(send(2)).toEqual([])
+  await openShop()
+  await openShop()
+  expect(send(3)).toEqual(['price 3', 'stock 3', 'buy'])
+  ModuleMgr.closeModule('Shop')
+  expect(send(4)).toEqual([])
+})
+
+it('runs timers with its frames: a late one moves its series, and one that lasts has its last turn after its end', () => {
+  const repeat = vi.fn()
+  shop.schedule(repeat, 500)
+  shop.hide()
+  clock.advance(1200)
+  shop.show()
+  clock.advance(400)
+  expect(repeat).toHaveBeenCalledOnce()
+  shop.unschedule(repeat, {})
+  clock.advance(200)
+  shop.unschedule(repeat)
+  const say = (word: string) => () => void heard.push(word)
+  shop.scheduleUpdate(say('turn'), 100, undefined, say('end'))
+  clock.advance(1000)
+  expect(repeat).toHaveBeenCalledTimes(2)
+  expect(heard.join(' ')).toMatch(/^(?:turn ){5,7}end turn$/)
+})
+
+it('points at the most important target that can be seen', () => {
+  const finger = new FuiComponent()
+  moduleHooks.createFinger = (parent) => parent.addChild(finger)
+  const place = () => {
+    clock.frame()
+    return finger.visible && [finger.x, finger.y]
+  }
+  shop.addFingerTip(shop.btnBuy)
+  shop.addFingerTip(shop.n2nd, 1)
+  expect(place()).toEqual([220, 120])
+  shop.n2nd.visible = false
+  expect(place()).toEqual([120, 20])
+  shop.removeFingerTip(shop.btnBuy)
+  expect(place()).toBe(false)
+})
+
+it('leaves the player with a screen when it closes', async () => {
+  const isOpen = () => ['Shop', UIDefine.HudMain].map(ModuleMgr.moduleIsOpen)
+  const second = new ShopWindow('Shop', 'Row')
+  second.createContent(null, false)
+  shop.moduleMediator.relateView(second, 'second')
+  second.moduleMediator = shop.moduleMediator
+  second.show()
+  second.closeWindow()
+  expect([second.isVisible(), ...isOpen()]).toEqual([false, true, false])
+  shop.closeWindow()
+  expect(shop.isVisible()).toBe(true)
+  await clock.until(() => !shop.isVisible())
+  expect(isOpen()).toEqual([false, true])
+})
+
+it('a tween goes evenly from where the step before has ended, and calls a frame later', () => {
+  const counter = { value: 0 }
+  Tween.get(counter)
+    .to({ value: 100 }, 500)
+    .to({ value: 50 }, 500)
+    .call(() => heard.push(counter.value))
+  clock.advance(750)
+  expect(counter.value).toBeCloseTo(75, -1)
+  clock.advance(300)
+  expect(heard).toEqual([50])
+})
