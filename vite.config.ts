@@ -1,5 +1,6 @@
 import type { Plugin } from 'vite'
 import { defineConfig } from 'vite'
+import { declarationsOnDemand, usedPartsOnly } from './scripts/leanSite.ts'
 
 /** The game server of the development page runs in the same process and reloads with it. */
 function localServer(): Plugin {
@@ -18,7 +19,7 @@ function localServer(): Plugin {
 export default defineConfig({
   base: './',
   publicDir: '.build/public',
-  plugins: [localServer()],
+  plugins: [localServer(), declarationsOnDemand('src/app/client.ts'), usedPartsOnly('pixi.js')],
   server: { host: 'localhost', port: 5173 },
   build: {
     outDir: 'dist',
@@ -33,7 +34,7 @@ export default defineConfig({
           groups: [
             { name: 'libraries', test: /node_modules/, tags: ['$initial'] },
             { name: 'base', test: /src\/(?:platform|common|tables|net|framework|session|models|widgets|services)\//, tags: ['$initial'] },
-            { name: 'battle', test: /src\/battle\// },
+            { name: 'battle', test: /src\/battle\//, entriesAware: true },
           ],
         },
       },

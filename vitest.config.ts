@@ -7,7 +7,7 @@ export default defineConfig({
       {
         test: {
           name: 'unit',
-          include: ['src/**/*.test.ts', 'content/**/*.test.ts', 'server/**/*.test.ts'],
+          include: ['src/**/*.test.ts', 'content/**/*.test.ts', 'server/**/*.test.ts', 'scripts/**/*.test.ts'],
           // The whole client is translated from its source when a test starts it.
           testTimeout: 60_000,
           hookTimeout: 120_000,

@@ -13,22 +13,36 @@ import { Visitor } from './Visitor'
 
 const FOLDER = 'dist'
 /** What a web host would compress. */
-const TEXT_TYPES: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript', '.json': 'application/json', '.css': 'text/css' }
+const TEXT_TYPES: Record<string, string> = {
+  '.html': 'text/html',
+  '.js': 'text/javascript',
+  '.json': 'application/json',
+  '.css': 'text/css',
+  '.txt': 'text/plain',
+}
+
+interface Sent {
+  path: string
+  bytes: number
+}
 
 /** The built site on a web host, a game server of its own and a browser, all on free ports. */
 export class Site {
   private constructor(
     readonly server: LocalServer,
+    /** Every file that the web host has sent, with its size on the wire. */
+    readonly sent: readonly Sent[],
     private readonly _host: Server,
     private readonly _browser: Browser,
   ) {}
 
   static async open(options: ServerOptions = {}): Promise<Site> {
     const server = await startLocalServer({ port: 0, host: '127.0.0.1', log: () => {}, ...options })
-    const host = await serveFiles()
+    const sent: Sent[] = []
+    const host = await serveFiles(sent)
     // The site stays as it was built: the browser leads the gate's usual address to this server.
     const rules = `MAP ${settings.gateHost}:${settings.gatePort} 127.0.0.1:${server.ports.gate}`
-    return new Site(server, host, await launchBrowser([`--host-resolver-rules=${rules}`]))
+    return new Site(server, sent, host, await launchBrowser([`--host-resolver-rules=${rules}`]))
   }
 
   /** Somebody on a device of their own, who has just opened the page. `prepare` runs before it loads. */
@@ -55,15 +69,19 @@ export class Site {
   }
 }
 
-async function serveFiles(): Promise<Server> {
+async function serveFiles(sent: Sent[]): Promise<Server> {
   const host = createServer(async (request, response) => {
     const { pathname } = new URL(request.url ?? '/', 'http://site')
     const file = join(FOLDER, pathname === '/' ? 'index.html' : pathname)
     const bytes = await readFile(file).catch(() => null)
     const type = TEXT_TYPES[extname(file)]
-    if (!bytes) response.writeHead(404).end()
-    else if (type) response.writeHead(200, { 'Content-Type': type, 'Content-Encoding': 'gzip' }).end(gzipSync(bytes))
-    else response.end(bytes)
+    if (!bytes) {
+      response.writeHead(404).end()
+      return
+    }
+    const body = type ? gzipSync(bytes) : bytes
+    sent.push({ path: pathname, bytes: body.length })
+    response.writeHead(200, type ? { 'Content-Type': type, 'Content-Encoding': 'gzip' } : {}).end(body)
   })
   await new Promise<void>((resolve) => host.listen(0, '127.0.0.1', resolve))
   return host

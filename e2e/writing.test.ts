@@ -23,8 +23,8 @@ const slices = [...readFileSync(styles, 'utf8').matchAll(/files\/([^)]+\.woff2)\
 /** A font whose every slice waits until it is needed. */
 const bundles: Record<string, unknown> = {
   'bundles.json': { fonts: '1' },
-  'index.json': { name: 'fonts', version: '1', assets: [['slices', 'json', 'slices.json']] },
-  'slices.json': { 'Noto Sans SC': [], 'Noto Sans SC*': slices },
+  'index.json': { name: 'fonts', version: '1', assets: [['whole', 'json', 'whole.json']] },
+  'whole.json': { 'Noto Sans SC': slices },
 }
 
 beforeAll(async () => {

@@ -4,13 +4,14 @@ import { watch } from 'node:fs'
 import { build, createServer, runnerImport } from 'vite'
 
 const BUNDLES = '.build/public/bundles'
+const CACHE = '.build/cache'
 
 type BuildContent = typeof import('#content/build/index')
 
 /** Loaded anew each time, so that a running server sees changed packages. */
 async function buildContent(): Promise<void> {
   const { module } = await runnerImport<BuildContent>('./content/build/index.ts', { configFile: false, logLevel: 'error' })
-  await module.buildContent({ out: BUNDLES, log: (line) => console.log(line) })
+  await module.buildContent({ out: BUNDLES, cache: CACHE, log: (line) => console.log(line) })
 }
 
 function command(name: string, ...args: string[]): void {

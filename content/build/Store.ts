@@ -3,6 +3,7 @@ import { mkdir, readdir, readFile, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { AssetKind, AssetRow, BundleList } from '#platform/engine/assets/format'
 import { fileName, hash } from './hash'
+import { IMAGE_ENDING } from './image'
 import type { Made, Unit, Words } from './kinds'
 
 /** What one unit left in its bundle. */
@@ -14,7 +15,7 @@ interface Entry {
   words?: Words
 }
 
-const DEFAULT_ENDING: Partial<Record<AssetKind, string>> = { image: 'png', audio: 'wav', buffer: 'bin', text: 'txt' }
+const DEFAULT_ENDING: Partial<Record<AssetKind, string>> = { image: IMAGE_ENDING, audio: 'wav', buffer: 'bin', text: 'txt' }
 
 /** The bundles on disk, and a list of what was made from which inputs. */
 export class Store {
@@ -60,8 +61,9 @@ export class Store {
     return { key, bundle: unit.bundle, index, files: [...files.keys()], words: made.words }
   }
 
-  words(): Required<Words> {
-    const all = Object.values(this._entries).map(({ words }) => words ?? {})
+  /** Of these bundles, or of all. */
+  words(bundles?: readonly string[]): Required<Words> {
+    const all = Object.values(this._entries).flatMap(({ bundle, words }) => (words && (!bundles || bundles.includes(bundle)) ? [words] : []))
     const characters = (kind: keyof Words) => [...new Set(all.map((words) => words[kind] ?? '').join(''))].sort().join('')
     return { body: characters('body'), title: characters('title') }
   }

@@ -2,9 +2,9 @@
 import { Resvg } from '@resvg/resvg-js'
 import { withFonts } from './cutFonts'
 import { fileName } from './hash'
+import { encodeImage, IMAGE_ENDING } from './image'
 import type { NewAsset } from './kinds'
 import { layOut } from './pack'
-import { encodePng } from './png'
 import { rasterise } from './raster'
 
 export interface GlyphFont {
@@ -49,12 +49,12 @@ export async function glyphAssets(path: string, { size, color, outline, glyphs, 
   )
   const { spots, pages } = layOut(await Promise.all(sized.map(({ svg }) => rasterise(svg, DENSITY))))
   const [page] = pages
-  const bytes = await encodePng(page)
+  const bytes = await encodeImage(page)
   const round = (n: number) => Math.round(n * 10) / 10
   const chars = Object.fromEntries(
     sized.map(({ char, advance, w }, i) => [char, [spots[i].x / DENSITY, spots[i].y / DENSITY, w, h, -edge - 1, -edge, round(advance)]]),
   )
-  const font = { size, lineHeight: Math.round(size * 1.25), page: fileName(bytes, 'png'), chars }
+  const font = { size, lineHeight: Math.round(size * 1.25), page: fileName(bytes, IMAGE_ENDING), chars }
   return [
     { path: `${path}_page`, kind: 'image', bytes, extra: { size: [page.width, page.height], scale: DENSITY } },
     { path, kind: 'font', bytes: JSON.stringify(font) },

@@ -1,6 +1,6 @@
 /** Builds everything in this folder into asset bundles, and only what has changed. */
 import { readdirSync, readFileSync } from 'node:fs'
-import { basename, dirname, join } from 'node:path'
+import { join } from 'node:path'
 import { performance } from 'node:perf_hooks'
 import { setCacheFolder } from './cutFonts'
 import { hash } from './hash'
@@ -8,8 +8,10 @@ import type { ContentKind, Unit } from './kinds'
 import { Store } from './Store'
 
 interface Options {
-  /** Folder of the bundles; the list of what is up to date lies beside it. */
+  /** Folder of the bundles. */
   out: string
+  /** Folder for what saves the next build its work. It is no part of the site. */
+  cache: string
   log(line: string): void
 }
 
@@ -22,9 +24,8 @@ function toolsKey(): string {
   return hash([...sources, ...Object.keys(kinds), '../../package-lock.json'].map((file) => readFileSync(join(here, file), 'utf8')).join(''))
 }
 
-export async function buildContent({ out, log }: Options): Promise<{ made: string[]; bundles: number }> {
+export async function buildContent({ out, cache, log }: Options): Promise<{ made: string[]; bundles: number }> {
   const start = performance.now()
-  const cache = join(dirname(out), `${basename(out)}.cache`)
   const store = new Store(out, cache)
   await store.open()
   setCacheFolder(cache)
@@ -44,8 +45,7 @@ export async function buildContent({ out, log }: Options): Promise<{ made: strin
 
   const found = Object.values(kinds).map((module) => module.default)
   await run((await Promise.all(found.map((kind) => kind.units?.() ?? []))).flat())
-  const words = store.words()
-  await run((await Promise.all(found.map((kind) => kind.closing?.(words) ?? []))).flat())
+  await run((await Promise.all(found.map((kind) => kind.closing?.((bundles) => store.words(bundles)) ?? []))).flat())
 
   const bundles = await store.close(order)
   const seconds = ((performance.now() - start) / 1000).toFixed(1)

@@ -39,6 +39,6 @@ export interface Unit {
 
 export interface ContentKind {
   units?(): Unit[] | Promise<Unit[]>
-  /** Units that need the words of all others. */
-  closing?(words: Required<Words>): Unit[] | Promise<Unit[]>
+  /** Units that need the words of the others: those of some bundles, or of all. */
+  closing?(wordsIn: (bundles?: readonly string[]) => Required<Words>): Unit[] | Promise<Unit[]>
 }

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
+import type { Bitmap } from './image'
 import { layOut } from './pack'
-import type { Bitmap } from './png'
 
 const filled = (width: number, height: number, value: number): Bitmap => ({ width, height, data: new Uint8Array(width * height * 4).fill(value) })
 

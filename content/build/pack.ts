@@ -1,5 +1,5 @@
 /** Lays pictures out on pages: the highest first, in shelves. */
-import type { Bitmap } from './png'
+import type { Bitmap } from './image'
 
 export interface Spot {
   page: number

@@ -1,6 +1,6 @@
 import { renderAsync } from '@resvg/resvg-js'
 import { withFonts } from './cutFonts'
-import type { Bitmap } from './png'
+import type { Bitmap } from './image'
 
 const drawn = new Map<string, Promise<Bitmap>>()
 

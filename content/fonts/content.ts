@@ -1,4 +1,4 @@
-/** The fonts of the page, cut down to the characters that the content uses, and the whole ones for names and chats. */
+/** The fonts of the page: cut down to the characters of the first screens, to the others that the content uses, and whole. */
 import { readFileSync } from 'node:fs'
 import { charactersBySlice, cut, slicesOf } from '#content/build/cutFonts'
 import { glyphAssets } from '#content/build/glyphs'
@@ -9,6 +9,13 @@ import type { FontSlices } from '#platform/engine/assets/format'
 const FAMILIES: Record<string, keyof Words> = { 'Noto Sans SC': 'body', 'Noto Serif SC': 'title' }
 /** Typed and counted everywhere. */
 const ALWAYS = `${String.fromCharCode(...Array.from({ length: 95 }, (_, i) => i + 32))}，。、：；！？（）《》「」“”‘’…·—～％＋－×÷`
+/** The player waits for the characters of these screens, and for no others. */
+const FIRST_BUNDLES = ['mainLoading', 'Agreement']
+const firstCode = import.meta.glob<string>(['/src/{app,framework/load,modules/Agreement}/*.ts', '!**/*.test.ts', '!**/testing.ts'], {
+  query: '?raw',
+  import: 'default',
+  eager: true,
+})
 
 /** "U+4e00-4e02,U+5b57" */
 function rangeOf(characters: string): string {
@@ -22,25 +29,39 @@ function rangeOf(characters: string): string {
   return spans.map(([from, to]) => `U+${from.toString(16)}${to > from ? `-${to.toString(16)}` : ''}`).join(',')
 }
 
-async function make(words: Required<Words>): Promise<Made> {
+/** What the code of the first screens may write there. */
+function wordsInFirstCode(): string {
+  const files = Object.values(firstCode)
+    .join('')
+    .replace(/^\s*(?:Log|console)\..*$/gm, '')
+  return [...new Set(files.match(/[\u3000-\uffef]/g))].join('')
+}
+
+async function make(first: Required<Words>, all: Required<Words>): Promise<Made> {
   const assets: NewAsset[] = []
-  const slices: FontSlices = {}
-  const add = (list: FontSlices[string], path: string, file: string, range: string) => {
-    const bytes = readFileSync(file)
-    assets.push({ path, kind: 'buffer', bytes, ending: 'woff2' })
-    list.push([fileName(bytes, 'woff2'), range])
-  }
+  const lists: Record<'first' | 'usual' | 'whole', FontSlices> = { first: {}, usual: {}, whole: {} }
   for (const [family, kind] of Object.entries(FAMILIES)) {
-    const folder = family.replaceAll(' ', '')
-    slices[family] = []
-    slices[`${family}*`] = []
-    for (const [i, [slice, characters]] of charactersBySlice(family, ALWAYS + words[kind]).entries()) {
-      add(slices[family], `${folder}/${i}`, await cut(slice, characters, 'woff2'), rangeOf(characters))
+    const add = (list: keyof typeof lists, files: { file: string; range: string }[]) => {
+      lists[list][family] = files.map(({ file, range }, i) => {
+        const bytes = readFileSync(file)
+        assets.push({ path: `${family.replaceAll(' ', '')}/${list}/${i}`, kind: 'buffer', bytes, ending: 'woff2' })
+        return [fileName(bytes, 'woff2'), range]
+      })
     }
-    for (const [i, { file, range }] of slicesOf(family).entries()) add(slices[`${family}*`], `${folder}/whole/${i}`, file, range)
+    const early = ALWAYS + first[kind]
+    add('first', await cutOut(family, early))
+    add('usual', await cutOut(family, [...all[kind]].filter((char) => !early.includes(char)).join('')))
+    add('whole', slicesOf(family))
   }
-  assets.unshift({ path: 'slices', kind: 'json', bytes: JSON.stringify(slices) })
-  return { assets }
+  return { assets: [...Object.entries(lists).map(([path, list]): NewAsset => ({ path, kind: 'json', bytes: JSON.stringify(list) })), ...assets] }
+}
+
+async function cutOut(family: string, characters: string): Promise<{ file: string; range: string }[]> {
+  // Browsers refuse a font that holds only a line break or a blank.
+  const visible = characters.replace(/[^\S ]/g, '')
+  const files = []
+  for (const [slice, some] of charactersBySlice(family, visible)) files.push({ file: await cut(slice, some, 'woff2'), range: rangeOf(some) })
+  return files
 }
 
 /** Counts on cells and numbers over heads: white with a dark edge, to be tinted. */
@@ -53,5 +74,9 @@ const counter = {
 
 export default {
   units: () => [{ name: 'fonts/BMFont', bundle: 'BMFont', inputs: counter, make: async () => ({ assets: await glyphAssets('simHei', counter) }) }],
-  closing: (words) => [{ name: 'fonts/pages', bundle: 'fonts', inputs: words, make: () => make(words) }],
+  closing(wordsIn) {
+    const [{ body, title }, all] = [wordsIn(FIRST_BUNDLES), wordsIn()]
+    const first = { body: body + wordsInFirstCode(), title }
+    return [{ name: 'fonts/pages', bundle: 'fonts', inputs: [first, all], make: () => make(first, all) }]
+  },
 } satisfies ContentKind

@@ -1,7 +1,7 @@
 /** Pictures that tables name: each file is the bundle of its name, its default export the pictures by path. */
+import { encodeImage } from '#content/build/image'
 import type { ContentKind, Made, NewAsset } from '#content/build/kinds'
 import { layOut } from '#content/build/pack'
-import { encodePng } from '#content/build/png'
 import { rasterise } from '#content/build/raster'
 import type { Picture } from '#content/ui/kit/Book'
 
@@ -15,7 +15,7 @@ async function make(pictures: Record<string, Picture>): Promise<Made> {
   const density = Object.values(pictures)[0]?.density ?? DENSITY
   const { spots, pages } = layOut(await Promise.all(drawings.map((svg) => rasterise(svg, density))))
   const images = pages.map(async (page, i): Promise<NewAsset> => {
-    return { path: `page${i}`, kind: 'image', bytes: await encodePng(page), extra: { size: [page.width, page.height], scale: density } }
+    return { path: `page${i}`, kind: 'image', bytes: await encodeImage(page), extra: { size: [page.width, page.height], scale: density } }
   })
   const frames = Object.entries(pictures).map(([path, { svg, w, h }]): NewAsset => {
     const { page, x, y } = spots[drawings.indexOf(svg)]

@@ -1,6 +1,6 @@
 /** The bundle "shaders": materials, their programs, and the picture of the fog. */
+import { encodeImage } from '#content/build/image'
 import type { ContentKind, NewAsset } from '#content/build/kinds'
-import { encodePng } from '#content/build/png'
 import { rasterise } from '#content/build/raster'
 import { svg } from '#content/ui/kit/svg'
 import { materials } from './materials'
@@ -23,7 +23,7 @@ const assets = Object.entries(materials).flatMap(([path, recipe]): NewAsset[] =>
 
 async function fog(): Promise<NewAsset> {
   const bitmap = await rasterise(FOG, 1)
-  return { path: 'assets/fog', kind: 'image', bytes: await encodePng(bitmap), extra: { size: [bitmap.width, bitmap.height] } }
+  return { path: 'assets/fog', kind: 'image', bytes: await encodeImage(bitmap), extra: { size: [bitmap.width, bitmap.height] } }
 }
 
 export default {

@@ -1,8 +1,8 @@
 /** Moving figures: each file with a default export gives some. */
 import { fileName } from '#content/build/hash'
+import { encodeImage, IMAGE_ENDING } from '#content/build/image'
 import type { ContentKind, Made } from '#content/build/kinds'
 import { layOut } from '#content/build/pack'
-import { encodePng } from '#content/build/png'
 import { rasterise } from '#content/build/raster'
 import { svg } from '#content/ui/kit/svg'
 import type { AtlasFile } from '#platform/skeleton/AtlasAsset'
@@ -29,9 +29,9 @@ async function make({ path, file, pictures }: Rig): Promise<Made> {
   const bitmaps = await Promise.all(entries.map(([, { box, inside }]) => rasterise(svg(box[2], box[3], inside, box[0], box[1]), DENSITY)))
   const { spots, pages } = layOut(bitmaps)
   const [page] = pages
-  const bytes = await encodePng(page)
+  const bytes = await encodeImage(page)
   const frames = Object.fromEntries(entries.map(([name, { box }], i) => [name, [spots[i].x / DENSITY, spots[i].y / DENSITY, box[2], box[3]]]))
-  const atlas = { page: fileName(bytes, 'png'), frames } as AtlasFile
+  const atlas = { page: fileName(bytes, IMAGE_ENDING), frames } as AtlasFile
   const armatures = Object.fromEntries(Object.entries(file.armatures).map(([name, armature]) => [name, placed(armature, pictures)]))
   return {
     assets: [

@@ -2,9 +2,9 @@
 
 import { glyphAssets } from '#content/build/glyphs'
 import { hash } from '#content/build/hash'
+import { encodeImage, encodePainting } from '#content/build/image'
 import type { ContentKind, Made, NewAsset, Unit, Words } from '#content/build/kinds'
 import { layOut } from '#content/build/pack'
-import { encodePng } from '#content/build/png'
 import { rasterise } from '#content/build/raster'
 import { clipAsset } from '#content/sounds/content'
 import type { ComponentData, FrameRect, ItemData, PackageData } from '#platform/ui/format'
@@ -32,12 +32,8 @@ function units(): Unit[] {
   })
 }
 
-/** Large pictures, pictures and soft light are kept apart: each page has one density. */
-const GROUPS: [density: number, fits: (picture: Picture) => boolean][] = [
-  [2, ({ density = 2 }) => density === 2],
-  [1, ({ density }) => density === 1],
-  [0.5, ({ density }) => density === 0.5],
-]
+/** Pictures, large ones and soft light are kept apart, and paintings from surfaces: a page has one density and one encoding. */
+const GROUPS = [2, 1, 0.5].flatMap((density) => [false, true].map((painted) => ({ density, painted })))
 
 /** Frames by picture; without pages there is nothing to see, but everything else is there. */
 type Frames = Map<Picture, FrameRect>
@@ -47,8 +43,8 @@ async function make({ name, folder }: PackageSource, book: Book): Promise<Made> 
   const pages: string[] = []
   const frames: Frames = new Map()
   const pictures = [...book.items.values()].flatMap((item) => (item.kind === 'picture' ? [item] : item.kind === 'movie' ? item.frames : []))
-  for (const [density, fits] of GROUPS) {
-    const group = pictures.filter(fits)
+  for (const { density, painted } of GROUPS) {
+    const group = pictures.filter((one) => (one.density ?? 2) === density && Boolean(one.painted) === painted)
     if (group.length === 0) continue
     const layout = layOut(await Promise.all(group.map(({ svg }) => rasterise(svg, density))))
     group.forEach((picture, i) => {
@@ -58,7 +54,7 @@ async function make({ name, folder }: PackageSource, book: Book): Promise<Made> 
     for (const page of layout.pages) {
       const path = `${name}_atlas${pages.length}`
       const extra = { size: [page.width, page.height], scale: density }
-      assets.push({ path: `${folder}/${path}`, kind: 'image', bytes: await encodePng(page), extra })
+      assets.push({ path: `${folder}/${path}`, kind: 'image', bytes: await (painted ? encodePainting(page, density) : encodeImage(page)), extra })
       pages.push(path)
     }
   }

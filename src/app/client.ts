@@ -3,6 +3,7 @@ import '#app/scenes'
 import { assets } from '#platform/engine/assets/assets'
 
 // Without these nobody would import them: they are reached by name, by notification or through `MVCMgr`.
+// The built site leaves out those that only declare things; they come with whoever imports them.
 import.meta.glob(
   [
     './channels/*.ts',

@@ -21,7 +21,7 @@ export function figure(camp: Camp, look: Look, scale: number, place: Place = {})
   const name = ['figure', camp, look.element, look.lit === false ? 'out' : 'lit', Math.round(scale * 100)].join('.')
   const feet: Place = { ...place, pivot: [left / (left + right), REACH.top / (REACH.top + REACH.bottom), 1] }
   const light = { ...place, y: (place.y ?? 0) - 170 * scale, pivot: [0.5, 0.5, 1] as [number, number, 1], alpha: 0.35 * (place.alpha ?? 1) }
-  const boxes = [face({ kind: 'picture', name, svg: svg(w, h, drawn), w, h }, feet)]
+  const boxes = [face({ kind: 'picture', name, svg: svg(w, h, drawn), w, h, painted: true }, feet)]
   if (look.lit !== false && camp === 'hero')
     boxes.unshift(face(glowDisc, { ...light, w: 330 * scale, h: 330 * scale }, undefined, theme.element[look.element][0]))
   return { ...size, place, write: (sheet, area) => sheet.write(boxes, area) } as Piece
@@ -49,7 +49,7 @@ export function logo(place: Place = {}, scale = 1): Box {
   const [w, h] = [512 * scale, 172 * scale]
   const latin = [...'WISPWOLD'].map((char, i) => letter('Noto Serif SC', 24, 123 + i * 33.5, 153, char, `text-anchor="middle" fill="${theme.brass[0]}"`))
   const drawn = `<g transform="scale(${scale})">${brushed('萤谷小镇', 116, '#2A1230')}${latin.join('')}</g>`
-  const name = face({ kind: 'picture', name: `logo.${Math.round(scale * 100)}`, svg: svg(w, h, drawn), w, h }, {})
+  const name = face({ kind: 'picture', name: `logo.${Math.round(scale * 100)}`, svg: svg(w, h, drawn), w, h, painted: true }, {})
   return row({ ...place, gap: 0, align: 'start' }, name, column({ gap: 0 }, space(1, 22 * scale), sealWord('萤', 54 * scale)))
 }
 

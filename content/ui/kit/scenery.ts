@@ -158,7 +158,7 @@ export function drawTown({ seed = 1, moon = [1066, 120], warmth, pool, lanterns:
 
 export function townPicture(town: Town, density: Picture['density'] = 1): Picture {
   const name = `town.${town.seed ?? 1}`
-  return { kind: 'picture', name, svg: svg(WIDTH, HEIGHT, drawTown(town), -160, -240), w: WIDTH, h: HEIGHT, density }
+  return { kind: 'picture', name, svg: svg(WIDTH, HEIGHT, drawTown(town), -160, -240), w: WIDTH, h: HEIGHT, density, painted: true }
 }
 
 /** The house that closes the street at one edge of the window; 240 x 400 units, standing on its lower edge. */
@@ -176,7 +176,7 @@ export function nearHouse(side: 'left' | 'right'): Picture {
   const wall = `<linearGradient id="wall" x2="0" y2="1"><stop stop-color="#0A0F22"/><stop offset="0.75" stop-color="#0A0F20"/><stop offset="1" stop-color="#0A0F20" stop-opacity="0"/></linearGradient><rect x="${from}" y="${y}" width="${to - from}" height="150" fill="url(#wall)"/>`
   const eaves = `M${-w / 2} -12Q${-0.38 * w} 7 ${-0.2 * w} 7H${0.2 * w}Q${0.38 * w} 7 ${w / 2} -12`
   const top = `${path(roof, '#0A0F22 > #0E1530')}<clipPath id="roof"><path d="${roof}"/></clipPath><g clip-path="url(#roof)">${path(tiles, 'none', { line: '#5A6AA6', width: 2, lineAlpha: 0.26 })}</g>${path(eaves, 'none', { line: lamp[2], width: 2.4, lineAlpha: 0.5 })}`
-  return { kind: 'picture', name: `house.${side}`, svg: svg(240, 400, wall + windows.join('') + at(x, y, top)), w: 240, h: 400, density: 1 }
+  return { kind: 'picture', name: `house.${side}`, svg: svg(240, 400, wall + windows.join('') + at(x, y, top)), w: 240, h: 400, density: 1, painted: true }
 }
 
 /** Moon, hills and roofs, with a house at each edge of the window. It covers every size of window. */

@@ -1,4 +1,6 @@
 import { cssFont, USUAL_FONT } from '#platform/browser/cssFont'
+import type { FontSlice } from '#platform/browser/SliceList'
+import { SliceList } from '#platform/browser/SliceList'
 import type { BundleIndex, BundleList, FontSlices } from '#platform/engine/assets/format'
 import { guard } from '#platform/engine/current'
 import type { TextStyle } from '#platform/engine/render/text'
@@ -10,34 +12,23 @@ const SIZE = 100
 const MOST_WIDTHS = 5000
 /** ms in which slices that arrive together count as one arrival. */
 const GATHER = 30
+/** Line breaks and their like are in no font. */
+const FIRST_VISIBLE = 0x20
 
-interface Slice {
-  family: string
-  file: string
-  range: string
-  asked: boolean
-}
-
-/** "U+4e00-4e2d,U+5b57" */
-function charactersIn(range: string): number[] {
-  return range.split(',').flatMap((span) => {
-    const [from, to = from] = span.trim().slice(2).split('-')
-    const first = Number.parseInt(from, 16)
-    return Array.from({ length: Number.parseInt(to, 16) - first + 1 }, (_, i) => first + i)
-  })
-}
+/** In the order in which a character is looked for. */
+const LISTS = ['first', 'usual', 'whole'] as const
+type ListName = (typeof LISTS)[number]
 
 /**
- * Measures with the page's fonts. Those come in slices: the characters of our own texts before the first scene,
- * the others when a text needs them.
+ * Measures with the page's fonts. Those come in slices: the characters of the first screens before the first scene,
+ * those of our other texts from the player's first touch on, and any others when a text needs them.
  */
 export class PageText implements TextPort {
   private readonly _context = document.createElement('canvas').getContext('2d') as CanvasRenderingContext2D
   private readonly _widths = new Map<string, number>()
   private readonly _listeners: (() => void)[] = []
-  private _slices: FontSlices = {}
-  /** By family: character to the slice that still has to be fetched for it, null for one that is there. */
-  private readonly _missing = new Map<string, Map<number, Slice | null>>()
+  private _index: BundleIndex | null = null
+  private readonly _lists = new Map<ListName, Promise<SliceList>>()
   private _arrived = false
 
   constructor(private readonly _assets: AssetPort) {}
@@ -45,15 +36,16 @@ export class PageText implements TextPort {
   /** Before the first scene. Without its fonts the game still runs, in those of the device. */
   async load(): Promise<void> {
     try {
-      this._slices = await this._readSlices()
+      const versions = await this._readJson<BundleList>('', 'bundles.json')
+      this._index = await this._readJson<BundleIndex>('fonts', 'index.json', versions.fonts)
     } catch (error) {
       console.warn('the fonts cannot be loaded', error)
       return
     }
-    this._missing.clear()
-    const cut = Object.keys(this._slices).filter((family) => !family.endsWith('*'))
-    await Promise.all(cut.flatMap((family) => this._slices[family].map(([file, range]) => this._fetch({ family, file, range, asked: true }))))
+    await this._fetchAll('first')
     this._widths.clear()
+    // They are there long before the login is through.
+    addEventListener('pointerdown', () => this._fetchAll('usual'), { once: true, capture: true })
   }
 
   measure(text: string, style: TextStyle): number {
@@ -79,51 +71,59 @@ export class PageText implements TextPort {
     this._listeners.push(fn)
   }
 
-  private async _readSlices(): Promise<FontSlices> {
-    const port = this._assets
-    const read = async (address: string) => JSON.parse(await port.readText(address))
-    const versions: BundleList = await read(port.address('', 'bundles.json'))
-    const index: BundleIndex = await read(port.address('fonts', 'index.json', versions.fonts))
-    const row = index.assets.find(([path]) => path === 'slices')
-    return row ? read(port.address('fonts', row[2])) : {}
+  private async _readJson<T>(bundle: string, file: string, version?: string): Promise<T> {
+    return JSON.parse(await this._assets.readText(this._assets.address(bundle, file, version)))
   }
 
-  private _askFor(text: string, font: string): void {
-    for (const char of text) {
-      const code = char.codePointAt(0) as number
-      const named = this._missingIn(font)
-      const slice = named.has(code) ? named.get(code) : this._missingIn(USUAL_FONT).get(code)
-      if (!slice || slice.asked) continue
-      slice.asked = true
-      this._fetch(slice).then((isThere) => {
-        if (isThere) this._tell()
-        else slice.asked = false
+  /** One that cannot be read is empty, and is tried again by the next text that needs it. */
+  private _list(name: ListName): Promise<SliceList> {
+    let list = this._lists.get(name)
+    if (list) return list
+    const row = this._index?.assets.find(([path]) => path === name)
+    if (!row) return Promise.resolve(new SliceList({}))
+    list = this._readJson<FontSlices>('fonts', row[2]).then(
+      (slices) => new SliceList(slices),
+      (error) => {
+        console.warn('the fonts lack some characters', error)
+        this._lists.delete(name)
+        return new SliceList({})
+      },
+    )
+    this._lists.set(name, list)
+    return list
+  }
+
+  private async _fetchAll(name: ListName): Promise<void> {
+    const { slices } = await this._list(name)
+    await Promise.all(slices.map((slice) => this._fetch(slice)))
+  }
+
+  /** A list is only read when those before it have left a character open. */
+  private async _askFor(text: string, font: string): Promise<void> {
+    const family = (await this._list('first')).knows(font) ? font : USUAL_FONT
+    let open = [...text].map((char) => char.codePointAt(0) as number).filter((code) => code >= FIRST_VISIBLE)
+    for (const name of LISTS) {
+      if (open.length === 0) return
+      const list = await this._list(name)
+      open = open.filter((code) => {
+        const slice = list.find(family, code)
+        if (slice) this._fetch(slice)
+        return !slice
       })
     }
   }
 
-  private _missingIn(family: string): Map<number, Slice | null> {
-    let missing = this._missing.get(family)
-    if (!missing) {
-      missing = new Map()
-      this._missing.set(family, missing)
-      for (const [file, range] of this._slices[`${family}*`] ?? []) {
-        const slice = { family, file, range, asked: false }
-        for (const code of charactersIn(range)) missing.set(code, slice)
-      }
-      for (const [, range] of this._slices[family] ?? []) for (const code of charactersIn(range)) missing.set(code, null)
-    }
-    return missing
-  }
-
-  private async _fetch({ family, file, range }: Slice): Promise<boolean> {
+  private async _fetch(slice: FontSlice): Promise<void> {
+    if (slice.asked) return
+    slice.asked = true
+    const { family, file, range } = slice
     try {
       const bytes = await this._assets.readBytes(this._assets.address('fonts', file))
       document.fonts.add(await new FontFace(family, bytes as BufferSource, { unicodeRange: range }).load())
-      return true
+      this._tell()
     } catch (error) {
       console.warn(`${family} lacks some characters`, error)
-      return false
+      slice.asked = false
     }
   }
 

@@ -17,7 +17,7 @@ export interface BundleIndex {
 export type BundleList = Record<string, string>
 
 /**
- * "slices" of the bundle "fonts": family to its files and the characters in them, as in a style sheet. "Family"
- * holds the characters that the content uses, "Family*" the whole font, for names and chats.
+ * Lists of the bundle "fonts": family to its files and the characters in them, as in a style sheet. "first" holds the
+ * characters of the first screens, "usual" the others that the content uses, "whole" all, for names and chats.
  */
 export type FontSlices = Record<string, [file: string, unicodeRange: string][]>

@@ -1,0 +1,25 @@
+/** Pictures are stored as WebP: a third smaller than PNG with every pixel kept, a fifth of it where the eye is enough. */
+import sharp from 'sharp'
+
+/** Pixels with straight alpha, four bytes each, top row first. */
+export interface Bitmap {
+  width: number
+  height: number
+  data: Uint8Array
+}
+
+export const IMAGE_ENDING = 'webp'
+
+const open = ({ width, height, data }: Bitmap) => sharp(data, { raw: { width, height, channels: 4 } })
+
+/** Every pixel as it is: a surface that is stretched would draw out the least fault into a stripe. */
+export function encodeImage(bitmap: Bitmap): Promise<Uint8Array> {
+  return open(bitmap).webp({ lossless: true, effort: 3 }).toBuffer()
+}
+
+/** For what is only looked at; outlines stay exact. Fine pixels hide more: in coarse ones the night sky soon shows steps. */
+export function encodePainting(bitmap: Bitmap, density: number): Promise<Uint8Array> {
+  return open(bitmap)
+    .webp({ quality: density >= 2 ? 86 : 94, smartSubsample: true, effort: 4 })
+    .toBuffer()
+}

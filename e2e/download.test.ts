@@ -1,0 +1,48 @@
+/** What a stranger has to fetch before he can agree, and that the rest waits until it is needed. */
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { Site } from './Site'
+import type { Visitor } from './Visitor'
+
+const MOST_SCRIPT = 400_000
+const MOST_IN_ALL = 1_500_000
+
+let site: Site
+let visitor: Visitor
+
+const sent = (pattern = /./) => site.sent.filter(({ path }) => pattern.test(path))
+const bytes = (pattern?: RegExp) => sent(pattern).reduce((sum, file) => sum + file.bytes, 0)
+
+/** Until a whole second brings no further file. */
+async function quiet(): Promise<void> {
+  for (let count = -1; count !== site.sent.length; await visitor.page.waitForTimeout(1000)) count = site.sent.length
+}
+
+beforeAll(async () => {
+  site = await Site.open()
+  visitor = await site.visit()
+  await visitor.find('btnCloseWeb')
+  await quiet()
+})
+afterAll(() => site.close())
+
+it('the agreement screen stands within the budget', () => {
+  const largest = [...site.sent].sort((a, b) => b.bytes - a.bytes).slice(0, 12)
+  const list = largest.map((file) => `\n${file.bytes} ${file.path}`).join('')
+  expect(sent(/\/Agreement-.*\.js$/)).toHaveLength(1)
+  expect(bytes(/\.js$/), `script${list}\n`).toBeLessThanOrEqual(MOST_SCRIPT)
+  expect(bytes(), `in all${list}\n`).toBeLessThanOrEqual(MOST_IN_ALL)
+})
+
+it('the other characters come with the first touch, the lobby with the login, and other modules not yet', async () => {
+  const fonts = sent(/\.woff2$/).length
+  await visitor.reachGate()
+  await quiet()
+  expect(sent(/\.woff2$/).length).toBeGreaterThan(fonts + 10)
+  expect(sent(/HudMain/)).toEqual([])
+
+  await visitor.tap('comClick')
+  await visitor.find('btnStartGame')
+  expect(sent(/\/HudMain-.*\.js$/)).toHaveLength(1)
+  expect(sent(/BattleSettingModule/)).toEqual([])
+  expect(visitor.errors).toEqual([])
+}, 120_000)
