@@ -67,12 +67,16 @@ const knob = (name: string, x: number, fill: string, line: string, disc: string)
 
 export function toggle(name: string, place: Place = {}): Box {
   const size = { w: 72, h: 64 }
-  const states = [
-    face(knob('switch.off', 20, night[1], night[5], '#98A4C8'), { at: 'center', show: OFF }),
-    face(knob('switch.on', 52, '#FFE29A > #F39A3C', '#FFE9B8', theme.paper[1]), { at: 'center', show: ON }),
+  const looks = { button: { disabled: { alpha: 0.4, gray: true }, selectedDisabled: { alpha: 0.6, gray: true } } }
+  const states = (ground: Ground) => [
+    face(knob('switch.off', 20, night[1], night[5], '#98A4C8'), { at: 'center', show: OFF, looks }),
+    face(knob('switch.on', 52, '#FFE29A > #F39A3C', ground === 'paper' ? '#C56A1E' : '#FFE9B8', theme.paper[0]), { at: 'center', show: ON, looks }),
   ]
-  return componentPiece(name, place, size, (book, path, ground) => buildComponent(book, path, { as: 'check' }, size, states, ground))
+  return componentPiece(name, place, size, (book, path, ground) => buildComponent(book, path, { as: 'check' }, size, states(ground), ground))
 }
+
+/** Paper would shine through the usual one and turn it grey. */
+const solidWell: Picture = { ...small('well.solid', 48, 64, box(0, 0, 48, 64, 16, `${night[2]} > ${night[3]}`)), slice: [20, 0, 20, 0] }
 
 interface TabStyle extends Flow {
   /** Child name → icon, for tabs at the side. */
@@ -90,7 +94,7 @@ export function tabs(controller: string, names: Record<string, string>, flow: Ta
   const w = ((flow.w ?? entries.length * 142 + 12) - 12) / entries.length
   const bar = row({ x: 6, y: 6, gap: 0 }, ...entries.map(([name, title], i) => topTab(name, title, w, linkTo(i))))
   return surface({ ...flow, w: w * entries.length + 12, h: 64 }, 0, [bar], 'night', (sheet, place, size, area) =>
-    sheet.write([face(wellFace, { ...place, ...size })], area),
+    sheet.write([face(sheet.ground === 'paper' ? solidWell : wellFace, { ...place, ...size })], area),
   )
 }
 
@@ -220,7 +224,8 @@ type ListPlace = Place & {
   select?: 'single' | 'multiple' | 'none'
   /** Fixed ones: child name → title. */
   rows?: Record<string, string>
-  scroll?: Partial<ScrollData>
+  /** false: it neither scrolls nor clips. */
+  scroll?: Partial<ScrollData> | false
 }
 
 export function list(name: string, item: string, place: ListPlace): Box {
@@ -256,7 +261,7 @@ export function list(name: string, item: string, place: ListPlace): Box {
           verticalAlign: place.verticalAlign,
         },
       })
-      data.scroll = JSON.parse(JSON.stringify(data.scroll))
+      data.scroll = place.scroll === false ? undefined : JSON.parse(JSON.stringify(data.scroll))
     },
   } as Piece
 }

@@ -62,6 +62,10 @@ export class SettingsMgr {
     if (store) write('SceneScale', scale)
   }
 
+  get renderQuailty(): RenderQuailty {
+    return Number(read('RenderQuailty'))
+  }
+
   setRenderQuailty(quality: RenderQuailty): void {
     applyQuality(quality)
     write('RenderQuailty', quality)
@@ -77,6 +81,11 @@ export class SettingsMgr {
   setSkillSideDistance(slider: number, store = false): void {
     this._skillSlider = slider
     if (store) write('SkillSideDistance', slider)
+  }
+
+  /** Where the sliders of the joystick and of the skill buttons stand. */
+  get sideSliders(): { wheel: number; skill: number } {
+    return { wheel: this._wheelSlider, skill: this._skillSlider }
   }
 
   /** Of the joystick from its usual place. */

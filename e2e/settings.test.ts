@@ -1,0 +1,62 @@
+/** The settings of a battle, opened over the lobby. */
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { Site } from './Site'
+import type { Visitor } from './Visitor'
+
+/** Only a battle has a button for them. The page's own scripts, imported once more, hand out the running module manager. */
+const OPEN = `(async () => {
+  const scripts = await Promise.all([...document.querySelectorAll('link[rel=modulepreload]')].map((link) => import(link.href)))
+  scripts.flatMap(Object.values).find((one) => one?.name === 'ModuleMgr').openModule('BattleSettingModule', true)
+})()`
+
+let site: Site
+let player: Visitor
+
+beforeAll(async () => {
+  site = await Site.open()
+  player = await site.visit()
+})
+afterAll(() => site.close())
+
+async function openSettings(): Promise<void> {
+  await player.find('btnStartGame')
+  await player.page.evaluate(OPEN)
+  await player.find('settingList')
+}
+
+/** Every switch, tab and slider shows its state by the pictures that it has, and by where they stand. */
+async function shown(): Promise<string[]> {
+  await player.page.waitForTimeout(500)
+  const sights = (await player.sights()).filter(({ path }) => path.includes('settingList'))
+  return sights.map(({ path, x }) => `${path.slice(path.indexOf('settingList') + 2).join('/')} ${x.toFixed(2)}`)
+}
+
+const stored = (name: string) => player.page.evaluate((ending) => Object.entries(localStorage).find(([key]) => key.endsWith(ending))?.[1], name)
+
+it('sound, frame rate and joystick are changed with the mouse, and are the same after a reload', async () => {
+  await player.logIn()
+  await openSettings()
+  const atFirst = await shown()
+
+  for (const name of ['btnBgSound', 'btnFrame', 'btnOp0']) await player.tap(name)
+  const { mouse } = player.page
+  for (const [slider, to] of Object.entries({ muteSlider: 1, joystickSlider: 0 })) {
+    const { x, y } = await player.find(`${slider}/grip`)
+    await mouse.move(x * 1280, y * 720)
+    await mouse.down()
+    await mouse.move(to * 1279, y * 720, { steps: 4 })
+    await mouse.up()
+  }
+  const chosen = await shown()
+  expect(chosen).not.toEqual(atFirst)
+  const values = await Promise.all(['soundBg', 'effectVolume', 'WispframeRate', 'joystickMode', 'WheelSideDistance'].map(stored))
+  expect(values).toEqual(['close_music', '1', 'frame_30_test', 'Free', '0'])
+
+  await player.page.reload()
+  await player.tap('comClick')
+  await player.reads('网页大区')
+  await player.tap('comClick')
+  await openSettings()
+  expect(await shown()).toEqual(chosen)
+  expect(player.errors).toEqual([])
+}, 180_000)

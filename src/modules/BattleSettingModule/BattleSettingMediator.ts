@@ -1,0 +1,32 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
+import type { BattleSettingData } from '#modules/BattleSettingModule/BattleSettingData'
+import { BattleSettingWindow } from '#modules/BattleSettingModule/BattleSettingWindow'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+
+/** Keeps the settings usable while the start of a battle locks everything else. */
+const TOUCH_FLAG = 'BattleSettingMediator'
+
+export class BattleSettingMediator extends BaseModuleMediator<BattleSettingData> {
+  private _window: BattleSettingWindow | null = null
+
+  override startModule(data?: BattleSettingData, isPreload = false): void {
+    super.startModule(data, isPreload)
+    const ready = (window: BattleSettingWindow) => {
+      this._window = window
+      window.setData(data)
+      this.dispatchModuleOpenComplete()
+    }
+    if (!isPreload) GlobalValue.enableGrootFlag.add(TOUCH_FLAG)
+    this.openModuleWindow(BattleSettingWindow, UIDefine.BattleSettingModule, 'UISkin', ready, null, null, true)
+  }
+
+  override onClose(): void {
+    this._window?.resetUI()
+    super.onClose()
+    const { enableGrootFlag, disableGrootFlag } = GlobalValue
+    enableGrootFlag.delete(TOUCH_FLAG)
+    if (disableGrootFlag.size > 0 && enableGrootFlag.size === 0) FuiRoot.inst.touchable = false
+  }
+}

@@ -1,0 +1,154 @@
+import { ModuleRuleName, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { ModuleWindow } from '#framework/module/ModuleWindow'
+import type { BattleSettingData } from '#modules/BattleSettingModule/BattleSettingData'
+import { leave, secondsLocked } from '#modules/BattleSettingModule/leaving'
+import { timers } from '#platform/engine/time'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import { BattleSettingCom } from '#services/settings/BattleSettingCom'
+
+/** Pages of "stateCtrl". */
+enum State {
+  Help,
+  NewPlayerHelp,
+  NewPlayer,
+  Plain,
+  OwnRules,
+}
+
+const ELEMENTS = ['金', '木', '水', '火', '土']
+/** Every element has a cell in the row of generating and in that of restraining. */
+const ELEMENT_ROWS = ['sheng', 'ke']
+const HELP_LINES = [0, 1]
+
+/** By battle type: those that are played without elements. */
+const OWN_RULES: Record<number, ModuleRuleName | undefined> = {
+  [TypeDefine.BATTLE_TYPE_BATTLE_GROUND]: ModuleRuleName.battleground,
+  [TypeDefine.BATTLE_TYPE_BATTLE_HUNTING]: ModuleRuleName.HuntingRule,
+}
+
+/** ms for "t1". */
+const CLOSE_DELAY = 250
+
+/** Over a running battle: the settings, what the player knows of his element, the rules and the way out. */
+export class BattleSettingWindow extends ModuleWindow {
+  override adaptScreen = true
+  override showModal = false
+  override doAni = false
+
+  private m_pData: BattleSettingData | undefined
+  private _sheet!: FuiComponent
+  private _panel!: BattleSettingCom
+  private _btnExit!: FuiComponent
+  private _txtTime!: FuiObject
+  /** 0 while it isn't closing. */
+  private _closeTimer = 0
+
+  protected override initComponents(): void {
+    for (const item of ['SettingCom', 'TipsCom']) if (FuiPackage.has(this.contentPkgName, item)) this.registerComponent(item, BattleSettingCom)
+  }
+
+  protected override initView(): void {
+    this._sheet = this.getComponent('frame')!
+    this._panel = this._part('settingList').children[0] as BattleSettingCom
+    this._btnExit = this._part('btnExit')
+    this._txtTime = this._btnExit.getChild('txtTime')!
+    this._part('btnSurrender').visible = false
+    for (const row of ELEMENT_ROWS) for (const [i, element] of ELEMENTS.entries()) this._part(row + i).getChild('txt')!.text = element
+  }
+
+  /** Listeners go with the children that they are on. */
+  protected override initEvent(): void {
+    this.windowFrame!.showClose = true
+    this.windowFrame!.onCloseClick = () => this.onCloseBtnClick()
+    this.getComponent('modalLayer')!.onClick(this.onCloseBtnClick, this)
+    // A node that somebody listens on keeps its touches from the battle below.
+    this._part('blockTouchArea').on('touch-start', () => {})
+    this._btnExit.onClick(this.onExitBtnClick, this)
+    this._part('btnRule').onClick(this.onRuleBtnClick, this)
+    this.onClick((event: FuiEvent) => this._panel.onSettingStage(event))
+  }
+
+  override onStartUp(): void {
+    FuiRoot.inst.touchable = true
+    this._cancelClosing()
+    this._panel.setData()
+    this.getTransition('t1')?.stop()
+    this.getTransition('t0')?.play()
+  }
+
+  setData(data: BattleSettingData | undefined): void {
+    this.m_pData = data
+    this._sheet.getController('stateCtrl')!.selectedIndex = stateFor(data)
+    for (const row of ELEMENT_ROWS) for (const i of ELEMENTS.keys()) this._part(row + i).getController('c1')!.selectedIndex = data?.meList[i] ?? 0
+    for (const i of HELP_LINES) {
+      const line = data?.descList[i] ?? ''
+      this._part(`txt${i}`).text = line
+      this._part(`point${i}`).visible = line !== ''
+    }
+    this._showExitLock()
+  }
+
+  override onUpdate(frameTime: number): void {
+    super.onUpdate(frameTime)
+    if (this.contentPane) this._showExitLock()
+  }
+
+  resetUI(): void {
+    this._cancelClosing()
+    this._panel.resetUI()
+  }
+
+  override dispose(): void {
+    this._cancelClosing()
+    super.dispose()
+  }
+
+  private _showExitLock(): void {
+    const seconds = secondsLocked(this.m_pData)
+    this._btnExit.enabled = seconds === 0
+    if (seconds > 0) this._txtTime.text = String(seconds)
+  }
+
+  private onExitBtnClick(): void {
+    leave(this.m_pData, () => this.onCloseBtnClick())
+  }
+
+  private onRuleBtnClick(): void {
+    const moduleName = this.m_pData && OWN_RULES[this.m_pData.battleType]
+    if (moduleName) ModuleMgr.openModule(UIDefine.GameRuleModule, false, { moduleName })
+    else ModuleMgr.openModule(UIDefine.GameRuleModule, true, { showBg: 1, roleType: this.m_pData?.roleType })
+  }
+
+  /** Leaving a battle may have closed it already. */
+  private onCloseBtnClick(): void {
+    if (this._closeTimer || !this.isShowing) return
+    this.getTransition('t1')?.play()
+    this._closeTimer = timers.once(() => ModuleMgr.closeModule(UIDefine.BattleSettingModule), CLOSE_DELAY)
+  }
+
+  private _cancelClosing(): void {
+    timers.clear(this._closeTimer)
+    this._closeTimer = 0
+  }
+
+  private _part(name: string): FuiComponent {
+    return this._sheet.getChild(name)!
+  }
+}
+
+function stateFor(data: BattleSettingData | undefined): State {
+  if (GlobalValue.isAudience) return State.Plain
+  const isNew = GlobalValue.userInfo.isNewPlayer()
+  if (!data) return isNew ? State.NewPlayer : State.Help
+  if (OWN_RULES[data.battleType]) return State.OwnRules
+  if (data.roleType === RoleType.GHOST || data.descList.length === 0) return isNew ? State.NewPlayer : State.Plain
+  return isNew ? State.NewPlayerHelp : State.Help
+}

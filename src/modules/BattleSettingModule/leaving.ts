@@ -1,0 +1,92 @@
+/** Leaving a battle before its end: when it is allowed, what it costs, and whom to tell. */
+import { CallBackVo } from '#common/CallBackVo'
+import { AlertBtnType, GameModeID, LogId, LogType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { ServerTime } from '#common/ServerTime'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { BattleSettingData } from '#modules/BattleSettingModule/BattleSettingData'
+import { CMD } from '#net/CMD'
+import type { RunningBattle } from '#services/settings/settingHooks'
+import { settingHooks } from '#services/settings/settingHooks'
+import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { CommConfig } from '#tables/readers/CommConfig'
+
+const QUESTION = '你确定要离开游戏吗？'
+
+/** Whole seconds for which the player has to stay yet. */
+export function secondsLocked(data: BattleSettingData | undefined): number {
+  const battle = settingHooks.battleProxy()
+  if (!battle || !data || mayLeaveAnyTime(battle)) return 0
+  const elapsed = (ServerTime.instance.getTimeStamp() - data.beginTime) / 1000
+  const limit = CommConfig.inst.getGiveUpDisableTimeSec(battle.getMyRoleInfo()?.roleType ?? data.roleType)
+  return Math.max(0, Math.trunc(limit - elapsed + 1))
+}
+
+function mayLeaveAnyTime({ battleType, mode }: RunningBattle): boolean {
+  const isCustom = battleType === TypeDefine.BATTLE_TYPE_NORMAL && mode === GameModeID.customRoom
+  return GlobalValue.isAudience || isCustom || battleType === TypeDefine.BATTLE_TYPE_TRY_TO_PLAY
+}
+
+/** A trial ends at once, everything else after a question. `close` lets the window fade. */
+export function leave(data: BattleSettingData | undefined, close: () => void): void {
+  const battle = settingHooks.battleProxy()
+  if (battle?.battleType === TypeDefine.BATTLE_TYPE_TRY_TO_PLAY) {
+    leaveTrial(battle, close)
+    return
+  }
+  const me = battle?.getMyRoleInfo()
+  const isDead = me ? settingHooks.isDie(me.heroUid) : false
+  const answered = new CallBackVo((_bound: unknown, button: AlertBtnType) => {
+    if (button !== AlertBtnType.SURE) return
+    if (GlobalValue.isAudience) stopWatching(data, close)
+    else giveUp(battle, isDead, close)
+  })
+  GameTextTipsMgr.getInstance().createAlert(question(battle?.mode, isDead), AlertBtnType.SURE | AlertBtnType.CANCEL, answered)
+}
+
+function question(mode: GameModeID | undefined, isDead: boolean): string {
+  if (GlobalValue.isAudience || isDead) return '你确定要退出观战吗？'
+  if (mode === GameModeID.hunting || mode === GameModeID.battleground) return QUESTION
+  if (mode === GameModeID.customRoom) return `${QUESTION}\n(最后1位真人参赛者离开后,比赛将立即结束)`
+  const { userInfo } = GlobalValue
+  return `${QUESTION}\n中途离开将扣除信誉${userInfo.getCostScore((userInfo.credit?.escapeCnt ?? 0) + 1)}分,影响后续体验`
+}
+
+function leaveTrial(battle: RunningBattle, close: () => void): void {
+  const me = battle.getMyRoleInfo()
+  if (!me) return
+  const hero = battle.getHeroInfoByUid(me.heroUid)
+  const tried = { battleType: battle.battleType, mode: battle.mode, roleID: hero?.roleId, skinID: hero?.skinId }
+  MatchHandler.instance.exitTeamRoom(({ code }) => {
+    if (!code) MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE, tried)
+  })
+  close()
+}
+
+function stopWatching(data: BattleSettingData | undefined, close: () => void): void {
+  AudienceTvHandler.instance.exitAudience()
+  MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE, data)
+  MVCMgr.facade.sendNotification(MainNotes.DISCONNECT_BATTLE)
+  close()
+}
+
+function giveUp(battle: RunningBattle | null, isDead: boolean, close: () => void): void {
+  CMD.instance.operlog(LogId.Log_1108, LogType.InBattle, [isDead ? '被淘汰' : '逃跑'])
+  if (battle?.battleType === TypeDefine.BATTLE_TYPE_GUIDEGHOST) {
+    CMD.instance.skipToCombatEnd()
+    close()
+    return
+  }
+  if (battle?.mode === GameModeID.customRoom) Toasts.show('自定义退出，不扣信誉分')
+  MatchHandler.instance.exitTeamRoom(() => {
+    if (!isDead) MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE)
+    ModuleMgr.closeModule(UIDefine.BattleSettingModule)
+  })
+}

@@ -1,0 +1,315 @@
+import { CallBackVo } from '#common/CallBackVo'
+import { Config } from '#common/Config'
+import { AlertBtnType, cameraState, cameraValue, FrameRate, LikeSound, RenderQuailty } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { MyJoystickMode } from '#common/define/MyJoystickMode'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click, Controller } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { SettingsMgr } from '#framework/stored/SettingsMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import { app } from '#platform/engine/App'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiSlider } from '#platform/ui/FuiSlider'
+import { settingHooks } from '#services/settings/settingHooks'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { CommConfig } from '#tables/readers/CommConfig'
+import type { SettingTipsTypeData } from '#tables/readers/SettingTipsConfig'
+import { SettingTipsConfig } from '#tables/readers/SettingTipsConfig'
+import type { SettingTips } from '#widgets/dialogs/SettingTips'
+import { SettingTipsMgr } from '#widgets/dialogs/SettingTipsMgr'
+
+/** By the page of their controllers. */
+const QUALITIES = [RenderQuailty.LOW, RenderQuailty.MID, RenderQuailty.HIght]
+const JOYSTICK_MODES: readonly string[] = [MyJoystickMode.Free, MyJoystickMode.Follow, MyJoystickMode.Normal]
+
+const CAMERA_PRESETS: Record<number, cameraState> = { [cameraValue.near]: cameraState.near, [cameraValue.standard]: cameraState.standard }
+
+/** Button → its row in the table of tips. */
+const TIP_ROWS = { btnFrameTips: 1, btnAntiAliasTips: 2, btnLikeSoundTips: 3, btnOpTips: 5, btnPicTips: 6, btnNetSetTips: 7 }
+const TIP_WIDTH = 250
+const TIP_GAP = 10
+
+/** Of a control's preview with its slider at 0. */
+const LEAST_SIDE = 20
+const FRAME_RATE_WARNING = '高配模式会加快手机耗电发热\n低性能手机可能会出现卡顿，确认开启吗？'
+
+/** Sound, picture and controls. Every change applies at once; a slider stores its value when it is let go. */
+export class BattleSettingCom extends MyFuiComponent {
+  @Controller('picCtrl') private picCtrl!: FuiController
+  @Controller('cameraC') private cameraC!: FuiController
+  @Controller('btnOpC') private btnOpC!: FuiController
+  @Controller('forceNet') private forceNet!: FuiController
+  private btnMute!: FuiButton
+  private btnBgSound!: FuiButton
+  private btnLikeSound!: FuiButton
+  private btnNetSet!: FuiButton
+  private btnAntiAlias!: FuiButton
+  private btnFrame!: FuiButton
+  private muteSlider!: FuiSlider
+  private bgSoundSlider!: FuiSlider
+  private cameraSlider!: FuiSlider
+  private joystickSlider!: FuiSlider
+  private skillSlider!: FuiSlider
+  private joystickCom!: FuiObject
+  private skilCom!: FuiObject
+
+  private _settingTips: SettingTips | null = null
+  private _lastSettingTipsTD: SettingTipsTypeData | null = null
+  private _frameAlertWin: MyAlertWindow | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.initEvent()
+  }
+
+  /** Listeners go with the children that they are on. */
+  private initEvent(): void {
+    onSlide(this.muteSlider, (store) => this.applyEffectsVolume(store))
+    onSlide(this.bgSoundSlider, (store) => this.applyMusicVolume(store))
+    onSlide(this.cameraSlider, (store) => this.applyCamera(store))
+    onSlide(this.joystickSlider, (store) => this.applyJoystickSide(store))
+    onSlide(this.skillSlider, (store) => this.applySkillSide(store))
+    for (const [name, id] of Object.entries(TIP_ROWS)) this.getChild(name)?.onClick((event: FuiEvent) => this.showSettingTips(event, id))
+    this.listenToChoices(true)
+  }
+
+  private listenToChoices(on: boolean): void {
+    const method = on ? 'onChanged' : 'offChanged'
+    this.picCtrl[method](this.onQualityChange, this)
+    this.btnOpC[method](this.onJoystickModeChange, this)
+  }
+
+  /** Shows what is stored, and changes none of it. */
+  setData(): void {
+    const [sounds, stored, settings] = [SoundMgr.instance, LocalStorageMgr.instance, SettingsMgr.inst]
+    this.btnMute.selected = sounds.getEffectSoundStorage()
+    this.btnBgSound.selected = sounds.getBgSoundStorage()
+    this.muteSlider.value = sounds.getEffectsVolume() * this.muteSlider.max
+    this.bgSoundSlider.value = sounds.getMusicVolume() * this.bgSoundSlider.max
+    this.btnLikeSound.selected = stored.getLikeSound() === LikeSound.OPEN
+    this.showSoundSwitches()
+
+    this.btnFrame.selected = stored.getFrameRateLocalStorage()
+    this.btnAntiAlias.selected = stored.getAntiAliasEnabled()
+    this.cameraSlider.value = settings.sceneScaleValue
+    this.showCameraPreset()
+
+    this.joystickSlider.value = settings.sideSliders.wheel
+    this.skillSlider.value = settings.sideSliders.skill
+    this.setOpSideDistance()
+
+    this.listenToChoices(false)
+    this.picCtrl.selectedIndex = QUALITIES.indexOf(settings.renderQuailty)
+    this.btnOpC.selectedIndex = JOYSTICK_MODES.indexOf(stored.getJoystickMode())
+    this.listenToChoices(true)
+
+    // Only there can a battle move its connection to mobile data.
+    this.forceNet.selectedIndex = Config.isAndroid ? 1 : 0
+    this.onOpenWanSpeed()
+  }
+
+  /** For whoever closes the screen around it. */
+  resetUI(): void {
+    this._frameAlertWin?.hide()
+    this._frameAlertWin = null
+    if (this._settingTips) this._settingTips.visible = false
+  }
+
+  override dispose(): void {
+    // The tip is borrowed, and must not go with the panel.
+    if (this._settingTips?.parent === this) this._settingTips.removeFromParent()
+    this._settingTips = null
+    super.dispose()
+  }
+
+  // --- sound
+
+  @Click('btnMute')
+  protected onEffectsSwitch(): void {
+    if (this.btnMute.selected) {
+      SoundMgr.instance.resumeEffectSound(true)
+      this.applyEffectsVolume(true)
+    } else SoundMgr.instance.pauseEffectSound(true)
+    this.showSoundSwitches()
+  }
+
+  @Click('btnBgSound')
+  protected onMusicSwitch(): void {
+    if (this.btnBgSound.selected) {
+      SoundMgr.instance.resumeMusic(true)
+      this.applyMusicVolume(true)
+    } else SoundMgr.instance.pauseMusic(true)
+    this.showSoundSwitches()
+  }
+
+  @Click('btnLikeSound')
+  protected onLikeSoundSwitch(): void {
+    LocalStorageMgr.instance.setLikeSound(this.btnLikeSound.selected ? LikeSound.OPEN : LikeSound.CLOSE)
+  }
+
+  private applyEffectsVolume(store: boolean): void {
+    SoundMgr.instance.setEffectsVolume(tenths(this.muteSlider), store)
+  }
+
+  private applyMusicVolume(store: boolean): void {
+    SoundMgr.instance.setMusicVolume(tenths(this.bgSoundSlider), store)
+  }
+
+  private showSoundSwitches(): void {
+    this.muteSlider.enabled = this.btnLikeSound.enabled = this.btnMute.selected
+    this.bgSoundSlider.enabled = this.btnBgSound.selected
+  }
+
+  // --- network
+
+  onOpenWanSpeed(): void {
+    this.btnNetSet.selected = SettingsMgr.inst.isOpenWanSpeed
+  }
+
+  @Click('btnNetSet')
+  protected onWanSpeedSwitch(): void {
+    SettingsMgr.inst.setOpenWanSpeed(this.btnNetSet.selected)
+  }
+
+  // --- picture
+
+  private onQualityChange(): void {
+    SettingsMgr.inst.setRenderQuailty(QUALITIES[this.picCtrl.selectedIndex])
+  }
+
+  @Click('btnAntiAlias')
+  protected onAntiAliasSwitch(): void {
+    const { selected } = this.btnAntiAlias
+    LocalStorageMgr.instance.setAntiAliasEnabled(selected)
+    settingHooks.setUseHighShadow(selected ? 1 : 0)
+  }
+
+  @Click('btnFrame')
+  protected onFrameRateSwitch(): void {
+    const wantsHigh = !LocalStorageMgr.instance.getFrameRateLocalStorage()
+    if (!wantsHigh || !app.isNative) {
+      this.setHighFrameRate(wantsHigh)
+      return
+    }
+    const answered = new CallBackVo((_bound: unknown, button: AlertBtnType) => {
+      this._frameAlertWin = null
+      this.setHighFrameRate(button === AlertBtnType.SURE)
+    })
+    this._frameAlertWin = GameTextTipsMgr.getInstance().createAlert(FRAME_RATE_WARNING, AlertBtnType.SURE | AlertBtnType.CANCEL, answered)
+  }
+
+  private setHighFrameRate(on: boolean): void {
+    this.btnFrame.selected = on
+    LocalStorageMgr.instance.setFrameRateLocalStorage(on ? FrameRate.FRAME_60 : FrameRate.FRAME_30)
+  }
+
+  // --- camera
+
+  @Click('btnNear')
+  protected onNearClick(): void {
+    this.cameraSlider.value = cameraValue.near
+    this.applyCamera(true)
+  }
+
+  @Click('btnStandard')
+  protected onStandardClick(): void {
+    this.cameraSlider.value = cameraValue.standard
+    this.applyCamera(true)
+  }
+
+  private applyCamera(store: boolean): void {
+    this.showCameraPreset()
+    SettingsMgr.inst.setSceneScaleValue(whole(this.cameraSlider), store)
+  }
+
+  private showCameraPreset(): void {
+    this.cameraC.selectedIndex = CAMERA_PRESETS[whole(this.cameraSlider)] ?? cameraState.empty
+  }
+
+  // --- controls
+
+  private onJoystickModeChange(): void {
+    LocalStorageMgr.instance.setJoystickMode(JOYSTICK_MODES[this.btnOpC.selectedIndex])
+    MVCMgr.facade.sendNotification(MainNotes.JOYSTICK_MODE_CHANGE)
+  }
+
+  private applyJoystickSide(store: boolean): void {
+    SettingsMgr.inst.setWheelSideDistance(whole(this.joystickSlider), store)
+    if (!store) this.onSideMoved(MainNotes.JOYSTICK_POS_CHANGE)
+  }
+
+  private applySkillSide(store: boolean): void {
+    SettingsMgr.inst.setSkillSideDistance(whole(this.skillSlider), store)
+    if (!store) this.onSideMoved(MainNotes.SKILL_POS_CHANGE)
+  }
+
+  private onSideMoved(note: string): void {
+    MVCMgr.facade.sendNotification(note)
+    this.setOpSideDistance()
+  }
+
+  /** Both previews have the joystick's range, so that equal sliders look equal. */
+  private setOpSideDistance(): void {
+    const range = CommConfig.inst.wheelSideMaxDic
+    this.joystickCom.width = LEAST_SIDE + range * tenths(this.joystickSlider)
+    this.skilCom.width = LEAST_SIDE + range * tenths(this.skillSlider)
+  }
+
+  // --- tips
+
+  /** For every touch on the screen around it: one beside the tip hides that. */
+  onSettingStage({ pos }: FuiEvent): void {
+    const tip = this._settingTips
+    if (!tip?.visible) return
+    const { x, y } = tip.globalToLocal(pos.x, pos.y)
+    if (x < 0 || y < 0 || x > tip.width || y > tip.height) tip.visible = false
+  }
+
+  /** Above its button; a second tap hides it. */
+  private showSettingTips(event: FuiEvent, id: number): void {
+    event.stopPropagation()
+    const row = SettingTipsConfig.inst.getTypeData(id)
+    if (!row) return
+    const tip = this.borrowTip()
+    const button = event.sender
+    tip.setTipsData(row)
+    tip.setPosition(button.x + (button.width - TIP_WIDTH) / 2, button.y - tip.height - TIP_GAP)
+    tip.visible = !tip.visible || this._lastSettingTipsTD?.id !== id
+    this._lastSettingTipsTD = row
+  }
+
+  /** Another screen of settings may have had it meanwhile. */
+  private borrowTip(): SettingTips {
+    const tip = SettingTipsMgr.getInstance().createTips()
+    if (tip.parent !== this) {
+      this.addChild(tip)
+      tip.touchable = true
+      tip.visible = false
+    }
+    this._settingTips = tip
+    return tip
+  }
+}
+
+/** While it moves without storing, and with it when the grip is let go. */
+function onSlide(slider: FuiSlider, apply: (store: boolean) => void): void {
+  slider.on(FuiEvents.STATUS_CHANGED, () => apply(false))
+  // A finger that the system takes away has chosen as well: the value is in use already.
+  for (const end of [FuiEvents.TOUCH_END, FuiEvents.TOUCH_CANCEL]) slider.getChild('grip')?.on(end, () => apply(true))
+}
+
+function whole(slider: FuiSlider): number {
+  return Math.round(slider.value)
+}
+
+/** 0 to 1. */
+function tenths({ value, max }: FuiSlider): number {
+  return Math.round((value * 10) / max) / 10
+}
