@@ -50,13 +50,14 @@ const GameNotice = bare(
 
 /** A chat line that drifts over the room. */
 const BarrageTxt = bare(
-  240,
+  130,
   52,
   { grow: 'w', controllers: { complainC: ['no', 'yes'] } },
-  pill({ at: 'fill', w: 240, h: 52 }),
+  pill({ at: 'fill', w: 130, h: 52 }),
   rich('txtBarrage', '', { at: 'left', x: 20 }),
-  area('', { x: 220, w: 20, h: 52, touch: false, follow: { txtBarrage: 'left-right' } }),
-  button('btnComplain', '举报', { x: 236, y: 4, w: 84, h: 44, size: 20, style: 'danger', follow: { txtBarrage: 'left-right' }, show: { complainC: 'yes' } }),
+  area('', { x: 20, w: 22, h: 52, touch: false, follow: { txtBarrage: 'left-right' } }),
+  area('', { x: 116, w: 14, h: 52, touch: false, follow: { txtBarrage: 'left-right' }, show: { complainC: 'yes' } }),
+  button('btnComplain', '举报', { x: 32, y: 6, w: 84, h: 40, size: 20, style: 'danger', follow: { txtBarrage: 'left-right' }, show: { complainC: 'yes' } }),
 )
 
 /** Explains a setting; its tip points down at it. */

@@ -4,6 +4,7 @@ import { MainTimer } from '#framework/MainTimer'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
 import { Emitter } from '#platform/util/Emitter'
 import type { Vec2 } from '#platform/util/geometry'
 import type { BarrageMessage } from '#widgets/barrage/BarrageTxt'
@@ -62,6 +63,7 @@ export class BarrageMgr extends Emitter {
     this._container?.addChild(bubble)
     bubble.setPosition(x, y)
     bubble.targetX = x
+    bubble.on(FuiEvents.SIZE_CHANGED, this._keepApart, this)
     MainTimer.instance.node.on(MainTimer.ON_TIMER, this._tick, this)
   }
 
@@ -109,6 +111,20 @@ export class BarrageMgr extends Emitter {
     }
     const { y } = others.slice(-2).reduce((older, newer) => (roomFrom(older) < roomFrom(newer) ? older : newer))
     return { x: Math.max(x, ...others.filter((other) => other.y === y).map(roomFrom)), y }
+  }
+
+  /** A bubble grows when its sender's name arrives: those behind it that aren't in sight yet make room. */
+  private _keepApart(): void {
+    const edge = GlobalValue.getScreenSize().width
+    const rowEnds = new Map<number, number>()
+    for (const bubble of this._curBarrageList) {
+      const lack = (rowEnds.get(bubble.y) ?? 0) - bubble.x
+      if (lack > 0 && bubble.x >= edge) {
+        bubble.x += lack
+        bubble.targetX += lack
+      }
+      rowEnds.set(bubble.y, roomFrom(bubble))
+    }
   }
 
   private _tick(dt: number): void {

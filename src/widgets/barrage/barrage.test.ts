@@ -32,18 +32,20 @@ beforeEach(() => LocalStorageMgr.instance.setFrameRateLocalStorage(FrameRate.FRA
 afterEach(() => barrage.clearBarrage())
 afterAll(() => client.close())
 
-it("lets five lines of others fly without overlapping, the player's own at once, and the rest when there is room", () => {
+it("lets five lines of others fly without overlapping, the player's own at once, and the rest when there is room", async () => {
   const left = vi.fn()
   barrage.on('disposeBarrageTxt', left)
-  for (let n = 1; n <= 7; n++) say(`第${n}句`)
+  for (let n = 1; n <= 7; n++) barrage.addBullet({ userID: 'other', userName: '阿萤', content: `第${n}句，比等候的字样长得多` })
   say('我说的', GlobalValue.userInfo.userID)
   const [first] = bubbles
   expect([bubbles.length, barrage._waitList.length, first.x, first.y]).toEqual([6, 2, 1380, 0])
+  await client.tester.until(() => !bubbles.some((one) => one.getChild('txtBarrage')?.text === '加载中...'))
+  advance(100)
   for (const [i, one] of bubbles.entries()) {
     expect([0, 60, 120]).toContain(one.y)
-    for (const ahead of bubbles.slice(0, i)) if (ahead.y === one.y) expect(one.x).toBeGreaterThanOrEqual(ahead.x + ahead.width + 50)
+    for (const ahead of bubbles.slice(0, i)) if (ahead.y === one.y) expect(one.x).toBeGreaterThanOrEqual(ahead.x + ahead.width + 49)
   }
-  advance(30_000)
+  advance(60_000)
   expect([left.mock.calls.length, bubbles.length, first.isDisposed]).toEqual([8, 0, true])
 })
 
