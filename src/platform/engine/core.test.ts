@@ -80,6 +80,19 @@ test('stopping from its own call, a destroyed target and a colour', () => {
   expect(tinted.color.toHex()).toBe('#000a14')
 })
 
+test('a tween that starts itself anew goes on in the next frame, however short it is', () => {
+  let rounds = 0
+  const again = tween({}).call(() => {
+    rounds++
+    again.start()
+  })
+  again.start()
+  clock.frame()
+  clock.frame()
+  again.stop()
+  expect(rounds).toBe(2)
+})
+
 test('a value tween killed with completion gives its last value once, without completion nothing', () => {
   const log: unknown[] = []
   const options = { onStep: (v: number) => log.push(v), onEnd: () => log.push('end') }
@@ -112,6 +125,21 @@ test('one broken frame listener is reported once and stops nobody; a place writt
   expect(log).toEqual(['other', 'x 42'])
   mover.destroy()
   app.onScriptError = null
+})
+
+test('an error handler that fails itself costs no listener its turn', () => {
+  app.onScriptError = () => {
+    throw new Error('handler')
+  }
+  const owner = {}
+  let ran = false
+  app.onFrame(() => JSON.parse(''), owner)
+  app.onFrame(() => (ran = true), owner)
+  clock.frame()
+  app.offFrame(null, owner)
+  app.onScriptError = null
+  expect(ran).toBe(true)
+  expect(() => clock.frame()).toThrow('handler')
 })
 
 test('the view follows canvas and policy, also when the resize callback changes it', () => {

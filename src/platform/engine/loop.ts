@@ -19,37 +19,40 @@ interface Entry {
 /** Listeners of one step: those added during a pass first run in the next one, removed ones not any more. */
 export class FrameList {
   private _entries: Entry[] = []
-  private _passing = false
+  /** Hundreds of transitions come and go when a screen opens: none of them searches the whole list. */
+  private readonly _byOwner = new Map<object | undefined, Entry[]>()
   private _holes = false
 
   add(fn: FrameFn, owner?: object): void {
-    if (this._entries.some((entry) => !entry.removed && entry.fn === fn && entry.owner === owner)) return
-    this._entries.push({ fn, owner, removed: false })
+    const own = this._byOwner.get(owner) ?? []
+    if (own.some((entry) => entry.fn === fn)) return
+    const entry = { fn, owner, removed: false }
+    this._byOwner.set(owner, [...own, entry])
+    this._entries.push(entry)
   }
 
   /** null: all of that owner. */
   remove(fn: FrameFn | null, owner?: object): void {
-    for (const entry of this._entries) {
-      if ((fn === null || entry.fn === fn) && entry.owner === owner) {
-        entry.removed = true
-        this._holes = true
-      }
-    }
-    if (!this._passing) this._close()
+    const own = this._byOwner.get(owner)
+    if (!own) return
+    for (const entry of own) if (fn === null || entry.fn === fn) entry.removed = true
+    const left = own.filter((entry) => !entry.removed)
+    if (left.length > 0) this._byOwner.set(owner, left)
+    else this._byOwner.delete(owner)
+    this._holes = true
+  }
+
+  /** How many listen; leaks show here. */
+  get size(): number {
+    return this._entries.filter((entry) => !entry.removed).length
   }
 
   run(dt: number): void {
-    this._passing = true
     const length = this._entries.length
     for (let i = 0; i < length; i++) {
       const entry = this._entries[i]
       if (!entry.removed) guard(entry.fn, entry.owner, dt)
     }
-    this._passing = false
-    this._close()
-  }
-
-  private _close(): void {
     if (!this._holes) return
     this._holes = false
     this._entries = this._entries.filter((entry) => !entry.removed)

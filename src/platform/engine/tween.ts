@@ -1,7 +1,7 @@
 import { guard } from '#platform/engine/current'
 import type { Easing, EasingFn } from '#platform/engine/easing'
 import { easingOf } from '#platform/engine/easing'
-import { setStep } from '#platform/engine/loop'
+import { frames, setStep } from '#platform/engine/loop'
 
 export type { Easing } from '#platform/engine/easing'
 
@@ -16,7 +16,7 @@ interface Step<T> {
 }
 
 interface Track {
-  key: string
+  write(this: object, value: unknown): void
   from: unknown
   to: unknown
 }
@@ -51,6 +51,19 @@ function plus(from: unknown, by: unknown): unknown {
   return sum
 }
 
+/** A setter is looked up once: finding it by name in every frame costs several times as much as the call. */
+function writerOf(target: object, key: string): Track['write'] {
+  let holder: object | null = target
+  while (holder && !Object.hasOwn(holder, key)) holder = Object.getPrototypeOf(holder)
+  const setter = holder && Object.getOwnPropertyDescriptor(holder, key)?.set
+  return (
+    setter ??
+    ((value) => {
+      ;(target as Record<string, unknown>)[key] = value
+    })
+  )
+}
+
 /** One ordered sequence of steps on the fields of one object. */
 export class Tween<T extends object> {
   private readonly _target: T
@@ -58,6 +71,7 @@ export class Tween<T extends object> {
   private _onUpdate: ((target: T) => void) | null = null
   private _running = false
   private _paused = false
+  private _startFrame = 0
   private _index = 0
   private _elapsed = 0
   private _tracks: Track[] | null = null
@@ -102,6 +116,7 @@ export class Tween<T extends object> {
     if (this._running) this.stop()
     this._running = true
     this._paused = false
+    this._startFrame = frames.count
     this._index = 0
     this._elapsed = 0
     this._tracks = null
@@ -125,7 +140,7 @@ export class Tween<T extends object> {
   }
 
   engStep(dt: number): void {
-    if (this._paused) return
+    if (this._paused || !this._isDue) return
     if (isDead(this._target)) {
       this.stop()
       return
@@ -133,7 +148,7 @@ export class Tween<T extends object> {
     this._elapsed += dt
     let wrote = false
     // A `call` may stop, restart or kill the tween: look again after each one.
-    while (this._running) {
+    while (this._isDue) {
       const step = this._steps[this._index]
       if (!step) {
         this.stop()
@@ -153,6 +168,11 @@ export class Tween<T extends object> {
     if (wrote) this._tell()
   }
 
+  /** Never in the frame in which it was started, also when one of its own calls starts it anew. */
+  private get _isDue(): boolean {
+    return this._running && this._startFrame !== frames.count
+  }
+
   private _tell(): void {
     if (this._onUpdate) guard(this._onUpdate, null, this._target)
   }
@@ -168,11 +188,11 @@ export class Tween<T extends object> {
     const fields = step.fields as Record<string, unknown>
     this._tracks ??= Object.keys(fields).map((key) => {
       const from = target[key]
-      return { key, from, to: step.relative ? plus(from, fields[key]) : fields[key] }
+      return { write: writerOf(target, key), from, to: step.relative ? plus(from, fields[key]) : fields[key] }
     })
     const done = this._elapsed >= step.seconds
     const t = done ? 1 : step.easing(this._elapsed / step.seconds)
-    for (const track of this._tracks) target[track.key] = mix(track.from, track.to, t)
+    for (const track of this._tracks) track.write.call(target, mix(track.from, track.to, t))
     if (step.onUpdate) guard(step.onUpdate, null, this._target)
     return true
   }
@@ -194,12 +214,10 @@ export function countTweens(): number {
 }
 
 setStep('tweens', (dt) => {
-  // Those started during the pass first run in the next frame.
-  const length = active.length
   let holes = 0
-  for (let i = 0; i < length; i++) {
-    if (active[i] === HOLE) holes++
-    else guard(active[i].engStep, active[i], dt)
+  for (const one of active) {
+    if (one === HOLE) holes++
+    else guard(one.engStep, one, dt)
   }
   if (holes > 0) active = active.filter((one) => one !== HOLE)
 })

@@ -516,13 +516,13 @@ export class FuiComponent extends FuiObject {
 
   /** The kind finds its parts by name and reads its options. */
   fuiParts(options: Record<string, unknown>): void {
-    for (const [member, value] of Object.entries(options)) this.fuiSet(member, value)
+    for (const member in options) this.fuiSet(member, options[member])
   }
 
   protected override fuiSetPages(pages: Record<string, string> | undefined): void {
-    for (const [name, id] of Object.entries(pages ?? {})) {
+    for (const name in pages) {
       const controller = this.getController(name)
-      if (controller) controller.selectedPageId = id
+      if (controller) controller.selectedPageId = pages[name]
     }
   }
 }

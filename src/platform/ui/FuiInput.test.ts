@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, beforeEach, describe, expect, it } from 'vitest'
 import { app } from '#platform/engine/App'
 import { registerScene } from '#platform/engine/scenes'
+import { timers } from '#platform/engine/time'
 import { headlessPorts } from '#platform/headless/index'
 import { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
@@ -116,6 +117,15 @@ it('a click stopped on the way reaches nobody further up', () => {
   listen(window)
   input.tap(50, 50)
   expect(heard).toEqual(['window begin', 'window end'])
+})
+
+it('a timer without delay that a click sets runs after everybody has heard of the click', () => {
+  a.onClick(() => timers.once(() => heard.push('timer')))
+  listen(window, [CLICK])
+  FuiRoot.inst.node.on('touch-end', () => heard.push('anywhere'))
+  input.tap(50, 50)
+  clock.advance(0)
+  expect(heard).toEqual(['window click', 'anywhere', 'timer'])
 })
 
 it('each finger has its own touch', () => {

@@ -720,7 +720,7 @@ export class FuiObject {
     if (data.order !== undefined) this.sortingOrder = data.order
     if (data.data !== undefined) this.fuiSetCustomData(data.data)
     this.fuiSetPages(data.pages)
-    for (const [member, value] of Object.entries(data.set ?? {})) this.fuiSet(member, value)
+    for (const member in data.set) this.fuiSet(member, data.set[member])
   }
 
   /** First pages of its own controllers. */

@@ -5,7 +5,12 @@ export type EdgeY = 'top' | 'middle' | 'bottom'
 /** Edges: mine, then the target's. */
 export type RelationKind = 'size' | 'width' | 'height' | `${EdgeX}-${EdgeX}` | `${EdgeY}-${EdgeY}`
 
-const EDGE: Record<EdgeX | EdgeY, number> = { left: 0, center: 0.5, right: 1, top: 0, middle: 0.5, bottom: 1 }
+function edgePairs(axis: 'x' | 'y', names: EdgeX[] | EdgeY[]) {
+  return names.flatMap((mine, i) => names.map((theirs, k) => [`${mine}-${theirs}`, { axis, mine: i / 2, theirs: k / 2 }] as const))
+}
+
+/** What each kind of relation between edges means, worked out once: a screen adds hundreds. */
+const EDGES = Object.fromEntries([...edgePairs('x', ['left', 'center', 'right']), ...edgePairs('y', ['top', 'middle', 'bottom'])])
 
 /** One edge of an object that keeps its distance from an edge of the target; edges as fractions of the length. */
 interface Hold {
@@ -84,9 +89,8 @@ export class FuiRelations {
       for (const axis of AXES[kind]) follow[axis] = { kind, percent, mine: 0, theirs: 0 }
       return
     }
-    const [mine, theirs] = kind.split('-') as [EdgeX | EdgeY, EdgeX | EdgeY]
-    const axis = mine === 'left' || mine === 'center' || mine === 'right' ? 'x' : 'y'
-    follow[axis] = { kind, percent, mine: EDGE[mine], theirs: EDGE[theirs] }
+    const { axis, mine, theirs } = EDGES[kind]
+    follow[axis] = { kind, percent, mine, theirs }
   }
 
   /** The owner follows nothing any more. */

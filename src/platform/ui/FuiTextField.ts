@@ -20,6 +20,7 @@ export type TextAlign = 'left' | 'center' | 'right'
 export type TextAutoSize = 'none' | 'both' | 'height' | 'shrink'
 
 const EMPTY: TextLayout = { width: 0, height: 0, runs: [], links: [] }
+const BLACK = toColor('#000000')
 const VARIABLE = /\{([^{}]+)\}/g
 
 /** A registered name may stand for a font of the page or for one made of pictures. */
@@ -49,7 +50,7 @@ export class FuiTextField extends FuiObject {
   private _fontSize = 22
   private _bold = false
   private _stroke = 0
-  private _strokeColor = toColor('#000000')
+  private _strokeColor = BLACK
   private _lineGap = 0
   private _align: TextAlign = 'left'
   private _verticalAlign: TextLook['verticalAlign'] = 'top'
@@ -67,7 +68,6 @@ export class FuiTextField extends FuiObject {
   constructor() {
     super()
     this.touchable = false
-    keepMeasured(this)
   }
 
   override get text(): string {
@@ -236,12 +236,10 @@ export class FuiTextField extends FuiObject {
   }
 
   protected get fuiLook(): TextLook {
-    const style = {
-      font: resolveFont(this._font),
-      size: this._fontSize,
-      color: this.color.toNumber(),
-      bold: this._bold,
-      ...(this._stroke > 0 && { stroke: this._stroke, strokeColor: this._strokeColor.toNumber() }),
+    const style: TextStyle = { font: resolveFont(this._font), size: this._fontSize, color: this.color.toNumber(), bold: this._bold }
+    if (this._stroke > 0) {
+      style.stroke = this._stroke
+      style.strokeColor = this._strokeColor.toNumber()
     }
     return { style, lineGap: this._lineGap, align: this._align, verticalAlign: this._verticalAlign }
   }
@@ -256,6 +254,7 @@ export class FuiTextField extends FuiObject {
     const spans = this.fuiSpans()
     // A field that never held a word keeps the size that its package gives it.
     if (this._layout === EMPTY && spans.every((span) => span.text === '')) return
+    if (this._layout === EMPTY) keepMeasured(this)
     const look = this.fuiLook
     if (this._autoSize === 'both') {
       const layout = layoutText(spans, look, { width: 0, height: 0, wrap: false })

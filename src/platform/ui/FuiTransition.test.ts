@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { app } from '#platform/engine/App'
 import { registerScene } from '#platform/engine/scenes'
+import { tween } from '#platform/engine/tween'
 import { headlessPorts } from '#platform/headless/index'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -152,13 +153,14 @@ test('the first moment stands at once, also with a delay, and the end never come
   expect(log).toEqual([`frame ${began + 1}`])
 })
 
-test('it goes on without a stage and ends silently with its owner', () => {
+test('it goes on without a stage, as tweens do, and ends silently with its owner', () => {
   const parent = FuiPackage.create('stage', 'inner') as FuiComponent
   parent.addChild(stage)
   named('fade').play(() => log.push('done'))
+  tween(stage).to(0.2, { x: 30 }).start()
   parent.removeChild(stage)
   ports.clock.advance(500)
-  expect([log, box.alpha]).toEqual([['done'], 1])
+  expect([log, box.alpha, stage.x]).toEqual([['done'], 1, 30])
   named('fade').play(() => log.push('again'))
   stage.dispose()
   ports.clock.advance(500)

@@ -1,9 +1,8 @@
-import type { Renderer } from 'pixi.js'
-import { ExtensionType, extensions, ViewContainer } from 'pixi.js'
+import type { BLEND_MODES } from 'pixi.js'
 import { blendName } from '#platform/browser/draw/blending'
-import type { PictureBatcher } from '#platform/browser/draw/PictureBatcher'
+import type { NodeView } from '#platform/browser/draw/NodeView'
 import type { PieceOwner } from '#platform/browser/draw/Piece'
-import { Flag, Piece } from '#platform/browser/draw/Piece'
+import { Flag, Piece, toBgr } from '#platform/browser/draw/Piece'
 import type { Shading } from '#platform/browser/draw/Shading'
 import { shadingOf } from '#platform/browser/draw/Shading'
 import type { Material } from '#platform/engine/render/Material'
@@ -12,9 +11,10 @@ import type { Color } from '#platform/util/Color'
 import { Rect } from '#platform/util/geometry'
 
 /** What a node shows, as pieces for the batcher. They are built before the next drawing, however much changes until then. */
-export abstract class FaceView extends ViewContainer implements Face, PieceOwner {
-  override readonly renderPipeId = 'face'
-  batched = true
+export abstract class FaceView implements Face, PieceOwner {
+  host: NodeView | null = null
+  tint = 0xffffff
+  blendMode: BLEND_MODES = 'normal'
   flags = 0
   shading: Shading | null = null
   readonly pieces: Piece[] = []
@@ -22,10 +22,6 @@ export abstract class FaceView extends ViewContainer implements Face, PieceOwner
   protected readonly _box = new Rect()
   private _isStale = true
   private _changesBatch = false
-
-  constructor() {
-    super({})
-  }
 
   setBox(width: number, height: number, anchorX: number, anchorY: number): void {
     this._box.x = -anchorX * width
@@ -36,12 +32,12 @@ export abstract class FaceView extends ViewContainer implements Face, PieceOwner
   }
 
   setLook(color: Color, gray: boolean, src: BlendFactor, dst: BlendFactor): void {
-    this.tint = color.toNumber()
-    this.blendMode = blendName(src, dst)
-    const flags = gray ? Flag.GRAY : 0
-    if ((this.flags & Flag.GRAY) === flags) return
-    this.flags ^= Flag.GRAY
-    this.onViewUpdate()
+    const blendMode = blendName(src, dst)
+    if (blendMode !== this.blendMode) this.host?.rebuild()
+    this.blendMode = blendMode
+    this.tint = toBgr(color.toNumber())
+    this.flags = gray ? this.flags | Flag.GRAY : this.flags & ~Flag.GRAY
+    this.host?.repack()
   }
 
   setMaterial(material: Material): void {
@@ -55,7 +51,7 @@ export abstract class FaceView extends ViewContainer implements Face, PieceOwner
   /** The pieces have to be built anew. */
   protected change(): void {
     this._isStale = true
-    this.onViewUpdate()
+    this.host?.repack()
   }
 
   /** Brings the pieces in line; answers whether batches that hold them have to be built anew. */
@@ -77,56 +73,7 @@ export abstract class FaceView extends ViewContainer implements Face, PieceOwner
     return this.pieces[index]
   }
 
-  /** The library asks for bounds only where it filters or measures, which nobody here does. */
-  protected updateBounds(): void {}
-}
-
-/** The library's sum of everything that may hide a view or its parents. */
-const SHOWN = 7
-
-/** Whether the views that are being taken up are the shape of a mask. */
-export const building = { shape: false }
-
-/** The library's way from a face to the batcher. */
-class FacePipe {
-  static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'face' }
-  /** Of the piece that was taken up last. */
-  private _shading: Shading | null = null
-
-  constructor(private readonly _renderer: Renderer) {}
-
-  addRenderable(view: FaceView, instructions: Parameters<Renderer['renderPipes']['batch']['addToBatch']>[1]): void {
-    view.refresh()
-    view.flags = building.shape ? view.flags | Flag.SHAPE : view.flags & ~Flag.SHAPE
-    const { batch } = this._renderer.renderPipes
-    for (const piece of view.pieces) {
-      if (this._shading && this._shading !== piece.shading) batch.break(instructions)
-      this._shading = piece.shading
-      batch.addToBatch(piece, instructions)
-    }
+  destroy(): void {
+    this.host?.show(null)
   }
-
-  updateRenderable(view: FaceView): void {
-    for (const piece of view.pieces) if (isHeld(piece)) piece._batcher.updateElement(piece)
-  }
-
-  /** Answers whether the batches have to be built anew. */
-  validateRenderable(view: FaceView): boolean {
-    // Hidden ones, and shapes of hidden masks, are in no batch; they build their pieces when they are taken up.
-    if (view.globalDisplayStatus < SHOWN || (view.pieces.length > 0 && !view.pieces.some(isHeld))) return false
-    if (view.refresh()) return true
-    return view.pieces.some(lacksTexture)
-  }
-
-  destroy(): void {}
 }
-
-function isHeld(piece: Piece): boolean {
-  return piece._batcher !== null && piece.building === (piece._batcher as PictureBatcher).building
-}
-
-function lacksTexture(piece: Piece): boolean {
-  return isHeld(piece) && !piece._batcher.checkAndUpdateTexture(piece, piece.texture)
-}
-
-extensions.add(FacePipe)

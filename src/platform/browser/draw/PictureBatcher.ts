@@ -10,8 +10,6 @@ const MOST_TEXTURES = 16
 export const BATCH_SLOTS = 6
 
 let shader: PictureShader | null = null
-/** Where the corners of a box stand in its uvs, in the order in which the library joins them. */
-const RING = [0, 2, 6, 4]
 
 /** Everything that is drawn goes through here, so that pictures, shapes and texts share their draw calls. */
 export class PictureBatcher extends DefaultBatcher {
@@ -62,29 +60,37 @@ export class PictureBatcher extends DefaultBatcher {
     const { left, bottom, right, top, uvs } = piece
     const color = piece.color
     const flags = flagsOf(piece, textureId)
-    for (let i = 0, at = index; i < 4; i++, at += this.vertexSize) {
-      const x = i === 0 || i === 3 ? left : right
-      const y = i < 2 ? -bottom : -top
-      floats[at] = a * x + c * y + tx
-      floats[at + 1] = b * x + d * y + ty
-      floats[at + 2] = uvs[RING[i]]
-      floats[at + 3] = uvs[RING[i] + 1]
-      uints[at + 4] = color
-      uints[at + 5] = flags
-    }
+    // Written out, corner by corner as the library joins them: most of a frame is spent here.
+    const second = index + this.vertexSize
+    const third = second + this.vertexSize
+    const fourth = third + this.vertexSize
+    putCorner(floats, index, a * left - c * bottom + tx, b * left - d * bottom + ty, uvs[0], uvs[1])
+    putCorner(floats, second, a * right - c * bottom + tx, b * right - d * bottom + ty, uvs[2], uvs[3])
+    putCorner(floats, third, a * right - c * top + tx, b * right - d * top + ty, uvs[6], uvs[7])
+    putCorner(floats, fourth, a * left - c * top + tx, b * left - d * top + ty, uvs[4], uvs[5])
+    uints[index + 4] = uints[second + 4] = uints[third + 4] = uints[fourth + 4] = color
+    uints[index + 5] = uints[second + 5] = uints[third + 5] = uints[fourth + 5] = flags
   }
+}
+
+function putCorner(floats: Float32Array, at: number, x: number, y: number, u: number, v: number): void {
+  floats[at] = x
+  floats[at + 1] = y
+  floats[at + 2] = u
+  floats[at + 3] = v
 }
 
 /** Whole pixels only where nothing turns or grows: else a text would tremble. */
 function flagsOf(piece: Piece, textureId: number): number {
-  const { a, b, c, d } = piece.transform
   const flags = piece.roundPixels as number
+  if (!piece.crisp) return (textureId << 16) | flags
+  const { a, b, c, d } = piece.transform
   return (textureId << 16) | (a === 1 && d === 1 && b === 0 && c === 0 ? flags : flags & ~Flag.CRISP)
 }
 
 /** Four parts of 0 to 255 each. */
 function multiplyAll(a: number, b: number): number {
-  if (a === 0xffffffff) return b
+  if (a === -1) return b
   const first = ((a & 255) * (b & 255)) / 255
   const second = (((a >>> 8) & 255) * ((b >>> 8) & 255)) / 255
   const third = (((a >>> 16) & 255) * ((b >>> 16) & 255)) / 255

@@ -1,13 +1,14 @@
-import type { Batch, Batcher, BLEND_MODES, Matrix } from 'pixi.js'
+import type { Batch, Batcher, BLEND_MODES, Container, Matrix } from 'pixi.js'
 import { Texture } from 'pixi.js'
 import type { Shading } from '#platform/browser/draw/Shading'
 
 /** A face as its pieces see it. */
 export interface PieceOwner {
-  readonly groupTransform: Matrix
-  readonly groupColor: number
-  readonly groupAlpha: number
-  readonly groupBlendMode: BLEND_MODES
+  /** Has place and opacity; there is one while the pieces are drawn. */
+  readonly host: Container | null
+  /** 0xbbggrr */
+  readonly tint: number
+  readonly blendMode: BLEND_MODES
   /** See `Flag`. */
   readonly flags: number
   /** null: the plain picture. */
@@ -79,20 +80,20 @@ export class Piece {
   }
 
   get transform(): Matrix {
-    return this._owner.groupTransform
+    return this._owner.host!.groupTransform
   }
 
   get blendMode(): BLEND_MODES {
-    return this._owner.groupBlendMode
+    return this._owner.blendMode
   }
 
   get roundPixels(): 0 | 1 {
     return (this._owner.flags | (this.crisp ? Flag.CRISP : 0)) as 0 | 1
   }
 
-  /** 0xaabbggrr */
+  /** 0xaabbggrr, as a signed number: unsigned ones of this size would each be put on the heap. */
   get color(): number {
-    return (multiply(this._owner.groupColor, this.tint) | ((this._owner.groupAlpha * this.alpha * 255) << 24)) >>> 0
+    return multiply(this._owner.tint, this.tint) | ((this._owner.host!.groupAlpha * this.alpha * 255) << 24)
   }
 
   /** These setters answer whether the batches have to be built anew: sizes and indices are written only then. */

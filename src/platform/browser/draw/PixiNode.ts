@@ -2,27 +2,28 @@ import { Container, Matrix as PixiMatrix } from 'pixi.js'
 import { ClipEffect } from '#platform/browser/draw/ClipEffect'
 import type { FaceView } from '#platform/browser/draw/FaceView'
 import type { Groups } from '#platform/browser/draw/Groups'
+import { NodeView } from '#platform/browser/draw/NodeView'
 import { StencilEffect } from '#platform/browser/draw/StencilEffect'
 import type { DrawNode, Face } from '#platform/ports'
 import type { Rect } from '#platform/util/geometry'
 import type { Matrix } from '#platform/util/Matrix'
 
 const RADIANS = Math.PI / 180
+const NO_NODES: readonly PixiNode[] = []
 const around = new PixiMatrix()
 
 /** A node as a container of the library, whose y runs down and whose angles turn clockwise. */
 export class PixiNode implements DrawNode {
-  readonly container = new Container()
+  readonly container = new NodeView()
   /** While the node is drawn in a group of its own: what keeps its place among its siblings, and what stands for its parents. */
   private _cut: { seat: Container; holder: Container } | null = null
-  private _face: FaceView | null = null
   private _clip: ClipEffect | null = null
   private _stencil: StencilEffect | null = null
   /** A shape that is nobody's child moves with the node that it masks. */
   private _guest: PixiNode | null = null
   private _shape: PixiNode | null = null
   /** The nodes whose shape this one is; it is drawn nowhere else then. */
-  private readonly _masks = new Set<PixiNode>()
+  private _masks = NO_NODES
   private _visible = true
   private _isScaled = false
 
@@ -41,7 +42,7 @@ export class PixiNode implements DrawNode {
 
   setVisible(on: boolean): void {
     this._visible = on
-    this.container.visible = on || this._masks.size > 0
+    this.container.visible = on || this._masks.length > 0
   }
 
   setOpacity(value: number): void {
@@ -51,7 +52,7 @@ export class PixiNode implements DrawNode {
   insert(child: DrawNode, index: number): void {
     const node = child as PixiNode
     if (node === this._guest) this._dismissGuest()
-    this.container.addChildAt(node._seat, index + this._ownChildren)
+    this.container.addChildAt(node._seat, this._guest ? index + 1 : index)
   }
 
   remove(child: DrawNode): void {
@@ -59,9 +60,7 @@ export class PixiNode implements DrawNode {
   }
 
   setFace(face: Face | null): void {
-    if (this._face && !this._face.destroyed) this.container.removeChild(this._face)
-    this._face = face as FaceView | null
-    if (this._face) this.container.addChildAt(this._face, 0)
+    this.container.show(face as FaceView | null)
   }
 
   setClip(rect: Rect | null): void {
@@ -84,7 +83,7 @@ export class PixiNode implements DrawNode {
     this._shape._shapeOf(this, true)
     if (!this._shape._seat.parent) {
       this._guest = this._shape
-      this.container.addChildAt(this._guest._seat, this._face ? 1 : 0)
+      this.container.addChildAt(this._guest._seat, 0)
     }
     this._stencil = new StencilEffect(this._shape.container, inverted)
     this.container.addEffect(this._stencil)
@@ -117,7 +116,7 @@ export class PixiNode implements DrawNode {
 
   destroy(): void {
     this._groups.nodes--
-    for (const masked of [...this._masks]) masked.setStencil(null, false)
+    for (const masked of this._masks) masked.setStencil(null, false)
     this.setStencil(null, false)
     this.cutTo(null)
     this.container.destroy()
@@ -128,20 +127,14 @@ export class PixiNode implements DrawNode {
     return this._cut?.seat ?? this.container
   }
 
-  /** Containers in front of those of the children. */
-  private get _ownChildren(): number {
-    return (this._face ? 1 : 0) + (this._guest ? 1 : 0)
-  }
-
   private _dismissGuest(): void {
     if (this._guest) this.container.removeChild(this._guest._seat)
     this._guest = null
   }
 
   private _shapeOf(masked: PixiNode, on: boolean): void {
-    if (on) this._masks.add(masked)
-    else this._masks.delete(masked)
-    this.container.includeInBuild = this._masks.size === 0
+    this._masks = on ? [...this._masks, masked] : this._masks.filter((one) => one !== masked)
+    this.container.includeInBuild = this._masks.length === 0
     this.setVisible(this._visible)
   }
 }

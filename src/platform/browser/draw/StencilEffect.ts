@@ -1,6 +1,6 @@
 import type { Container, Effect, Instruction, InstructionSet, WebGLRenderer } from 'pixi.js'
 import { ExtensionType, extensions, Geometry, GlProgram, Shader, STENCIL_MODES } from 'pixi.js'
-import { building } from '#platform/browser/draw/FaceView'
+import { building } from '#platform/browser/draw/NodeView'
 
 /** Clips a container to what another one draws, or to everything beside it. */
 export class StencilEffect implements Effect {

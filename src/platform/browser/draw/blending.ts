@@ -15,7 +15,7 @@ const GL_FACTORS: Record<BlendFactor, 'ZERO' | 'ONE' | 'SRC_COLOR' | 'SRC_ALPHA'
 
 /** The library's name for a pair of factors. */
 export function blendName(src: BlendFactor, dst: BlendFactor): BLEND_MODES {
-  return src === 'one' && dst === 'oneMinusSrcAlpha' ? 'inherit' : (`${src}-${dst}` as BLEND_MODES)
+  return src === 'one' && dst === 'oneMinusSrcAlpha' ? 'normal' : (`${src}-${dst}` as BLEND_MODES)
 }
 
 /** Makes every pair known to the library; it forgets them with a lost context. */

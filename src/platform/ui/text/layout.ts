@@ -55,6 +55,8 @@ const WIDE = '\\u2e80-\\uffef\\u{1f000}-\\u{3ffff}'
 /** What no line end may part: a word, or one wide character; brackets and punctuation stay with what they belong to. */
 const UNIT = new RegExp(`\\s+|${OPENING}*(?:[^\\s${WIDE}]+|[${WIDE}])${CLOSING}*|[^]`, 'gu')
 
+const SHARE = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 }
+
 /** No text is shrunk below this. */
 const SMALLEST = 8
 
@@ -175,7 +177,20 @@ function lineOf(pieces: Piece[], base: TextStyle): Line {
   return { pieces, width: widthOf(pieces), ascent, height }
 }
 
+/** Names, numbers and titles, which are most of all texts: one look, one line. null for all others. */
+function layoutShort(span: MarkupSpan, look: TextLook, room: TextRoom, scale: number): TextLayout | null {
+  if (span.text === '' || span.link !== null || span.text.includes('\n')) return null
+  const { text, style, width } = pieceOf(span.text, span, look.style, scale)
+  if (room.wrap && width > room.width) return null
+  const height = lineMetrics(style).lineHeight
+  const x = ((room.width || width) - width) * SHARE[look.align]
+  const y = ((room.height || height) - height) * SHARE[look.verticalAlign]
+  return { width, height, runs: [{ text, x, y, style }], links: [] }
+}
+
 function layoutAt(spans: readonly MarkupSpan[], look: TextLook, room: TextRoom, scale: number): TextLayout {
+  const short = spans.length === 1 ? layoutShort(spans[0], look, room, scale) : null
+  if (short) return short
   const base = scale === 1 ? look.style : { ...look.style, size: Math.max(1, Math.round(look.style.size * scale)) }
   const lines: Line[] = []
   for (const paragraph of paragraphs(spans, look.style, scale)) {
@@ -186,8 +201,6 @@ function layoutAt(spans: readonly MarkupSpan[], look: TextLook, room: TextRoom, 
   }
   return placeLines(lines, look, room)
 }
-
-const SHARE = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 }
 
 function placeLines(lines: Line[], look: TextLook, room: TextRoom): TextLayout {
   const width = lines.reduce((most, line) => Math.max(most, line.width), 0)

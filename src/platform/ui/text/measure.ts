@@ -54,15 +54,11 @@ interface MeasuredText {
 let texts: WeakRef<MeasuredText>[] = []
 let tidyAt = 1000
 
-function livingTexts(): MeasuredText[] {
-  return texts.map((ref) => ref.deref()).filter((text): text is MeasuredText => !!text && !text.isDisposed)
-}
-
 /** From now on the text is laid out anew whenever what has been measured turns out wrong. */
 export function keepMeasured(text: MeasuredText): void {
   texts.push(new WeakRef(text))
   if (texts.length < tidyAt) return
-  texts = livingTexts().map((one) => new WeakRef(one))
+  texts = texts.filter((ref) => ref.deref()?.isDisposed === false)
   tidyAt = Math.max(1000, texts.length * 2)
 }
 
@@ -71,6 +67,6 @@ function listenForFonts(): void {
   isListening = true
   ports().text.onFonts(() => {
     fonts = new Map()
-    for (const text of livingTexts()) text.fuiRefresh()
+    for (const ref of [...texts]) ref.deref()?.fuiRefresh()
   })
 }

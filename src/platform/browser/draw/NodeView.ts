@@ -1,0 +1,87 @@
+import type { InstructionSet, Renderer, RenderLayer } from 'pixi.js'
+import { Container, ExtensionType, extensions } from 'pixi.js'
+import type { FaceView } from '#platform/browser/draw/FaceView'
+import type { PictureBatcher } from '#platform/browser/draw/PictureBatcher'
+import type { Piece } from '#platform/browser/draw/Piece'
+import { Flag } from '#platform/browser/draw/Piece'
+import type { Shading } from '#platform/browser/draw/Shading'
+
+/** The library's container for a node. It draws the face itself: a second container for that would double the work of every move. */
+export class NodeView extends Container {
+  override readonly renderPipeId = 'face'
+  face: FaceView | null = null
+
+  show(face: FaceView | null): void {
+    if (this.face) this.face.host = null
+    this.face = face
+    if (face) face.host = this
+    this.rebuild()
+  }
+
+  /** Its vertices are written anew before the next drawing. */
+  repack(): void {
+    if (this.didViewUpdate) return
+    this.didViewUpdate = true
+    this.parentRenderGroup?.onChildViewUpdate(this)
+  }
+
+  /** All batches are built anew before the next drawing. */
+  rebuild(): void {
+    if (this.parentRenderGroup) this.parentRenderGroup.structureDidChange = true
+  }
+
+  override collectRenderablesSimple(instructions: InstructionSet, renderer: Renderer, layer: RenderLayer): void {
+    if (this.face) (renderer.renderPipes as unknown as { face: FacePipe }).face.add(this.face, instructions)
+    this.didViewUpdate = false
+    for (const child of this.children) child.collectRenderables(instructions, renderer, layer)
+  }
+}
+
+/** The library's sum of everything that may hide a view or its parents. */
+const SHOWN = 7
+
+/** Whether the views that are being taken up are the shape of a mask. */
+export const building = { shape: false }
+
+/** The library's way from a face to the batcher. */
+class FacePipe {
+  static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'face' }
+  /** Of the piece that was taken up last. */
+  private _shading: Shading | null = null
+
+  constructor(private readonly _renderer: Renderer) {}
+
+  add(face: FaceView, instructions: InstructionSet): void {
+    face.refresh()
+    face.flags = building.shape ? face.flags | Flag.SHAPE : face.flags & ~Flag.SHAPE
+    const { batch } = this._renderer.renderPipes
+    for (const piece of face.pieces) {
+      if (this._shading && this._shading !== piece.shading) batch.break(instructions)
+      this._shading = piece.shading
+      batch.addToBatch(piece, instructions)
+    }
+  }
+
+  updateRenderable({ face }: NodeView): void {
+    if (face) for (const piece of face.pieces) if (isHeld(piece)) piece._batcher.updateElement(piece)
+  }
+
+  /** Answers whether the batches have to be built anew. */
+  validateRenderable({ face, globalDisplayStatus }: NodeView): boolean {
+    // Hidden ones, and shapes of hidden masks, are in no batch; they build their pieces when they are taken up.
+    if (!face || globalDisplayStatus < SHOWN || (face.pieces.length > 0 && !face.pieces.some(isHeld))) return false
+    return face.refresh() || face.pieces.some(lacksTexture)
+  }
+
+  destroy(): void {}
+}
+
+function isHeld(piece: Piece): boolean {
+  return piece._batcher !== null && piece.building === (piece._batcher as PictureBatcher).building
+}
+
+function lacksTexture(piece: Piece): boolean {
+  return isHeld(piece) && !piece._batcher.checkAndUpdateTexture(piece, piece.texture)
+}
+
+extensions.add(FacePipe)
