@@ -1,37 +1,39 @@
-/** Hot paths beside a general-purpose way to do the same job: each file of this folder gives a list of pairs. */
-import { performance } from 'node:perf_hooks'
+/**
+ * Hot paths beside a general-purpose way to do the same job. Each file of this folder gives a list of pairs, each one
+ * in `page/` a function that makes those which need a browser.
+ */
+import { preview } from 'vite'
+import { launchBrowser } from '../e2e/findBrowser'
+import type { Pair, Result } from './measure'
+import { measure } from './measure'
 
-export interface Pair {
-  name: string
-  ours(): void
-  theirs(): void
-  /** What ours may cost at most, as a part of theirs. */
-  goal: number
+export type { Pair } from './measure'
+
+const files = import.meta.glob<{ default: Pair[] }>(['./*.ts', '!./index.ts', '!./measure.ts'], { eager: true })
+
+/** Only a page that is kept apart from all others gets a clock that is fine enough. */
+const ISOLATED = { 'Cross-Origin-Opener-Policy': 'same-origin', 'Cross-Origin-Embedder-Policy': 'require-corp' }
+
+async function measureInPage(outDir: string, wanted: string): Promise<Result[]> {
+  const host = await preview({ configFile: false, build: { outDir }, preview: { port: 0, headers: ISOLATED } })
+  const browser = await launchBrowser()
+  try {
+    const page = await browser.newPage({ viewport: { width: 1280, height: 720 } })
+    page.on('pageerror', (error) => console.error(error))
+    await page.goto(`${host.resolvedUrls?.local[0]}bench/page/index.html`)
+    return await page.evaluate<Result[]>(`measureAll(${JSON.stringify(wanted)})`)
+  } finally {
+    await browser.close()
+    await host.close()
+  }
 }
 
-const files = import.meta.glob<{ default: Pair[] }>(['./*.ts', '!./index.ts'], { eager: true })
-
-const WARM_UP = 10
-const ROUNDS = 31
-
-/** Both in turns, so that whatever else the machine does hits them alike. */
-function compare({ ours, theirs }: Pair): [ours: number, theirs: number] {
-  const times: [number[], number[]] = [[], []]
-  for (let round = -WARM_UP; round < ROUNDS; round++) {
-    for (const [i, run] of [ours, theirs].entries()) {
-      const start = performance.now()
-      run()
-      if (round >= 0) times[i].push(performance.now() - start)
-    }
-  }
-  const [a, b] = times.map((list) => list.sort((x, y) => x - y)[ROUNDS >> 1])
-  return [a, b]
+function print(results: Result[]): void {
+  for (const { line, isGood } of results) console.log(`${isGood ? 'good  ' : 'MISSED'} ${line}`)
 }
 
-export async function runBenches(): Promise<void> {
-  for (const pair of Object.values(files).flatMap((file) => file.default)) {
-    const [ours, theirs] = compare(pair)
-    const verdict = ours / theirs <= pair.goal ? 'good' : 'TOO SLOW'
-    console.log(`${pair.name}: ${(ours / theirs).toFixed(2)} (goal ${pair.goal}, ${verdict}; ${ours.toFixed(2)} ms beside ${theirs.toFixed(2)} ms)`)
-  }
+/** `site`: where the page has been built to. `wanted`: only pairs with these words in their name. */
+export async function runBenches(site: string, wanted = ''): Promise<void> {
+  for (const pair of Object.values(files).flatMap((file) => file.default)) if (pair.name.includes(wanted)) print(measure(pair))
+  print(await measureInPage(site, wanted))
 }

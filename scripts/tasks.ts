@@ -1,10 +1,13 @@
 /** What `npm start`, `npm test` and their like do. */
 import { spawnSync } from 'node:child_process'
 import { watch } from 'node:fs'
+import { createRequire } from 'node:module'
+import { dirname, resolve } from 'node:path'
 import { build, createServer, runnerImport } from 'vite'
 
 const BUNDLES = '.build/public/bundles'
 const CACHE = '.build/cache'
+const BENCH = '.build/bench'
 
 type BuildContent = typeof import('#content/build/index')
 
@@ -44,6 +47,20 @@ async function buildSite(): Promise<void> {
   await build({ logLevel: 'warn' })
 }
 
+/** Bundled first, as the site is: through Vite's loader every call across files costs a look-up that no player pays for. */
+async function bench([wanted]: string[]): Promise<void> {
+  await buildContent()
+  const common = { configFile: false, logLevel: 'error' } as const
+  await build({ ...common, build: { ssr: 'bench/index.ts', outDir: `${BENCH}/node` } })
+  await build({
+    ...common,
+    publicDir: dirname(BUNDLES),
+    build: { outDir: `${BENCH}/site`, minify: false, rolldownOptions: { input: 'bench/page/index.html' } },
+  })
+  const { runBenches } = createRequire(import.meta.url)(resolve(BENCH, 'node/index.js')) as typeof import('../bench/index')
+  await runBenches(`${BENCH}/site`, wanted)
+}
+
 const tasks: Record<string, (args: string[]) => Promise<void>> = {
   start,
   content: buildContent,
@@ -54,11 +71,7 @@ const tasks: Record<string, (args: string[]) => Promise<void>> = {
     await buildSite()
     command('vitest', 'run', ...args)
   },
-  async bench() {
-    await buildContent()
-    const { module } = await runnerImport<{ runBenches(): Promise<void> }>('./bench/index.ts', { configFile: false, logLevel: 'error' })
-    await module.runBenches()
-  },
+  bench,
 }
 
 export async function run(name: string, args: string[]): Promise<void> {

@@ -1,0 +1,45 @@
+/** Runs in Node and in the page. */
+export interface Pair {
+  name: string
+  ours(): void
+  theirs(): void
+  /** What ours may cost at most, as a part of theirs. */
+  goal: number
+  /** After each run of either, outside of the time: takes away what was built. */
+  tidy?(): void
+  /** Something that is counted instead of timed, read at the end. */
+  count?: { name: string; goal: number; read(): number }
+}
+
+export interface Result {
+  line: string
+  isGood: boolean
+}
+
+const WARM_UP = 50
+const ROUNDS = 41
+
+/** Both run in turns, so that whatever else the machine does hits them alike. That only ever adds time: the lower quartile counts. */
+function time(pair: Pair): number[] {
+  const times: number[][] = [[], []]
+  for (let round = -WARM_UP; round < ROUNDS; round++) {
+    for (const [i, run] of [pair.ours, pair.theirs].entries()) {
+      const start = performance.now()
+      run()
+      if (round >= 0) times[i].push(performance.now() - start)
+      pair.tidy?.()
+    }
+  }
+  return times.map((list) => list.sort((a, b) => a - b)[ROUNDS >> 2])
+}
+
+export function measure(pair: Pair): Result[] {
+  const [ours, theirs] = time(pair)
+  const ratio = ours / theirs
+  const results = [
+    { line: `${pair.name}: ${ratio.toFixed(2)} (goal ${pair.goal}; ${ours.toFixed(2)} ms beside ${theirs.toFixed(2)} ms)`, isGood: ratio <= pair.goal },
+  ]
+  if (!pair.count) return results
+  const { name, goal, read } = pair.count
+  return [...results, { line: `${name}: ${read()} (goal ${goal})`, isGood: read() <= goal }]
+}
