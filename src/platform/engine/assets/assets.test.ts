@@ -11,11 +11,13 @@ import { BufferAsset } from '#platform/engine/assets/BufferAsset'
 import type { Bundle } from '#platform/engine/assets/Bundle'
 import type { AssetRow } from '#platform/engine/assets/format'
 import { JsonAsset } from '#platform/engine/assets/JsonAsset'
+import { Prefab, registerPrefab } from '#platform/engine/assets/Prefab'
 import { TextAsset } from '#platform/engine/assets/TextAsset'
 import { TextFont } from '#platform/engine/assets/TextFont'
 import { Material } from '#platform/engine/render/Material'
 import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
 import { Texture } from '#platform/engine/render/Texture'
+import { SceneNode } from '#platform/engine/SceneNode'
 import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
 
@@ -201,6 +203,14 @@ test('a bundle lists what lies below a folder, pictures as both of their classes
   expect(paths('conf')).toEqual([])
   expect(paths('./').length).toBe(15)
   expect([town.has('missing', TextAsset), town.has('missing', JsonAsset)]).toEqual([true, false])
+})
+
+test('a prefab is loaded like a file, but not listed', async () => {
+  registerPrefab('lake', 'panels/boat', () => new SceneNode('boat'))
+  const lake = await bundle('lake')
+  const prefab = await load(lake, 'panels/boat', Prefab)
+  expect(prefab.instantiate()).not.toBe(prefab.instantiate())
+  expect([prefab.instantiate().name, lake.get('panels/boat', Prefab), lake.list('panels')]).toEqual(['boat', prefab, []])
 })
 
 test('a batch goes on after a failure and counts to its end', async () => {

@@ -1,5 +1,6 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { app } from '#platform/engine/App'
+import { NodeComponent } from '#platform/engine/NodeComponent'
 import { Camera } from '#platform/engine/render/Camera'
 import { captureNode } from '#platform/engine/render/capture'
 import { Graphics } from '#platform/engine/render/Graphics'
@@ -224,6 +225,24 @@ test('a subtree put into a group of its own is drawn there with what joins it, a
   expect(inGroup()).toBe(0)
   expect(draw.dump().match(/sprite/g)).toHaveLength(2)
   expect(draw.passes).toEqual(['Main Camera: default -> screen'])
+})
+
+test('a place that the last of all updates writes is drawn in the same frame', () => {
+  class Tick extends NodeComponent {
+    static override updateOrder = Number.MAX_SAFE_INTEGER
+    override update(): void {
+      this.node.x = 777
+    }
+  }
+  const node = new SceneNode()
+  app.scene.root.addChild(node)
+  node.addComponent(Tick)
+  let drawn = ''
+  const render = vi.spyOn(draw, 'render').mockImplementation(() => (drawn = draw.dump()))
+  ports.clock.frame()
+  render.mockRestore()
+  node.destroy()
+  expect(drawn).toContain('(777, 0)')
 })
 
 test('a captured node gives a picture of its own size', () => {

@@ -2,6 +2,8 @@ import { beforeEach, expect, test } from 'vitest'
 import { app } from '#platform/engine/App'
 import { SceneNode } from '#platform/engine/SceneNode'
 import { registerScene } from '#platform/engine/scenes'
+import { AlignWidget } from '#platform/engine/widgets/AlignWidget'
+import { Button } from '#platform/engine/widgets/Button'
 import { EditBox } from '#platform/engine/widgets/EditBox'
 import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import { WebView } from '#platform/engine/widgets/WebView'
@@ -88,6 +90,25 @@ test.each([
   ports.input.type('\n')
   expect(box.string).toBe(after)
   expect(log.at(-1)).toBe(`editing-return ${after}`)
+})
+
+test.each([
+  [{ left: 0, right: 0, top: 0, bottom: 0 }, [0, 720, 1280, 720]],
+  [{ right: 10, bottom: 20 }, [1070, 60, 200, 40]],
+  [{ top: 5 }, [100, 715, 200, 40]],
+])('a node is held at the edges %j of the screen', (edges, place) => {
+  Object.assign(node.addComponent(AlignWidget), edges).realign()
+  expect([node.x, node.y, node.width, node.height]).toEqual(place)
+})
+
+test('a plain button clicks, but not when it is released elsewhere', () => {
+  node.addComponent(Button)
+  node.on('click', () => log.push('click'))
+  ports.input.tap(300, 80)
+  const id = ports.input.press(300, 80)
+  ports.input.move(id, 300, 800)
+  ports.input.release(id)
+  expect(log).toEqual(['click'])
 })
 
 test('a field that is in no scene takes no focus', () => {
