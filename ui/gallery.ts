@@ -10,6 +10,7 @@ import { registerScene } from '#platform/engine/scenes'
 import { sleep } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiGraph } from '#platform/ui/FuiGraph'
+import { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FuiRoot } from '#platform/ui/FuiRoot'
@@ -22,6 +23,7 @@ import { Color } from '#platform/util/Color'
 const GAP = 24
 const CAPTION = 30
 const SCREEN = 1280
+const SAMPLE_ROWS = 24
 
 interface Shown {
   caption: string
@@ -55,8 +57,16 @@ async function addPackages(bundle: Bundle): Promise<void> {
   }
 }
 
+/** Lists get their rows from the game; here they show enough of them to scroll. */
+function fillLists(object: FuiObject): void {
+  if (object instanceof FuiList && object.defaultItem && object.numItems === 0) object.numItems = SAMPLE_ROWS
+  else if (object instanceof FuiComponent) object.children.forEach(fillLists)
+}
+
 function make(pkg: string, item: string): FuiObject | null {
-  return FuiPackage.create(pkg, item)
+  const object = FuiPackage.create(pkg, item)
+  if (object) fillLists(object)
+  return object
 }
 
 /** The item as it begins, then once for every further page of every controller. */
@@ -97,7 +107,10 @@ function cell({ caption, object }: Shown, scale: number): FuiComponent {
   frame.setSize(floor.width, floor.height)
   frame.clipChildren = object.width >= SCREEN
   object.setScale(scale, scale)
-  if (object.pivotAsAnchor) object.setPosition(object.pivotX * frame.width, object.pivotY * frame.height)
+  // Scaled about its pivot, its corner still has to stand in the frame's.
+  const { pivotX, pivotY, width, height } = object
+  const share = object.pivotAsAnchor ? scale : scale - 1
+  object.setPosition(pivotX * width * share, pivotY * height * share)
   frame.addChild(object)
   box.addChild(frame)
   box.setSize(Math.max(floor.width, words.textWidth), CAPTION + floor.height)
@@ -114,6 +127,7 @@ function show(pkg: string, item: string): void {
   const scale = all.length > 1 ? Math.min(1, (root.width - 3 * GAP) / 2 / width) : Math.min(1, (root.width - 2 * GAP) / width)
 
   sheet = new FuiComponent()
+  sheet.opaque = true
   sheet.setSize(root.width, root.height)
   sheet.fuiSetScrollPane(new FuiScrollPane(sheet, { axis: 'y' }))
   let x = GAP
@@ -132,12 +146,12 @@ function show(pkg: string, item: string): void {
     line = Math.max(line, box.height)
   }
   root.addChild(sheet)
-  Object.assign(window, { shown: all.map((one) => one.object) })
+  Object.assign(window, { sheet, shown: all.map((one) => one.object) })
 }
 
 function showChosen(): void {
   const [pkg, item] = decodeURIComponent(location.hash.slice(1)).split('/')
-  for (const link of document.querySelectorAll('nav a')) link.classList.toggle('chosen', link.getAttribute('href') === location.hash)
+  for (const link of document.querySelectorAll('a')) link.classList.toggle('chosen', link.hash === location.hash)
   if (item) show(pkg, item)
 }
 
@@ -147,10 +161,12 @@ function fillList(): void {
     const heading = document.createElement('h2')
     heading.textContent = name
     nav.append(heading)
-    for (const item of Object.keys(items).filter((key) => items[key].kind === 'component' && !key.includes('.'))) {
+    // Fonts and sounds are no objects; names with a dot are parts of other items.
+    for (const item of Object.keys(items).filter((key) => 'size' in items[key] && !key.includes('.'))) {
       const link = document.createElement('a')
       link.textContent = item
-      link.href = `#${encodeURIComponent(`${name}/${item}`)}`
+      // The page's base is the game's, where the bundles lie.
+      link.href = `${location.pathname}#${encodeURIComponent(`${name}/${item}`)}`
       nav.append(link)
     }
   }
