@@ -16,6 +16,11 @@ function localServer(): Plugin {
   }
 }
 
+/** Log lines, reports, pools and the facade use the names of classes. */
+const keepNames = { class: true, function: false }
+/** What the page needs before it can show anything. The rest of these folders comes with whoever imports it. */
+const AT_START = ['$initial' as const]
+
 export default defineConfig({
   base: './',
   publicDir: '.build/public',
@@ -28,12 +33,11 @@ export default defineConfig({
     chunkSizeWarningLimit: 2000,
     rolldownOptions: {
       output: {
-        // Log lines, reports and pools use the names of classes.
-        keepNames: true,
+        minify: { mangle: { keepNames }, compress: { keepNames } },
         codeSplitting: {
           groups: [
-            { name: 'libraries', test: /node_modules/, tags: ['$initial'] },
-            { name: 'base', test: /src\/(?:platform|common|tables|net|framework|session|models|widgets|services)\//, tags: ['$initial'] },
+            { name: 'libraries', test: /node_modules/, tags: AT_START },
+            { name: 'base', test: /src\/(?:platform|common|tables|net|framework|session|models|widgets|services)\//, tags: AT_START },
             { name: 'battle', test: /src\/battle\//, entriesAware: true },
           ],
         },

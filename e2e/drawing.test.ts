@@ -1,8 +1,9 @@
 import { dirname } from 'node:path'
 import type { Browser, Page } from 'playwright-core'
-import type { ViteDevServer } from 'vite'
-import { createServer } from 'vite'
+import type { PreviewServer } from 'vite'
+import { build, preview } from 'vite'
 import { afterAll, afterEach, beforeAll, describe, expect, test } from 'vitest'
+import { usedPartsOnly } from '../scripts/leanSite'
 import { launchBrowser } from './findBrowser'
 import type { Drawing } from './pages/drawing'
 
@@ -17,23 +18,18 @@ const PAPER = '#daab72'
 const ARROW = '#104080'
 const PATIENT = { timeout: 20_000 }
 
-let server: ViteDevServer
+let server: PreviewServer
 let browser: Browser
 let page: Page
 /** A program that doesn't compile and a refused draw call only show in the console. */
 const complaints: string[] = []
 
 beforeAll(async () => {
-  server = await createServer({
-    configFile: false,
-    root: dirname(import.meta.dirname),
-    publicDir: '.build/public',
-    cacheDir: '.build/journeys',
-    logLevel: 'error',
-    server: { port: 0, hmr: false },
-    optimizeDeps: { entries: ['e2e/pages/drawing.html'] },
-  })
-  await server.listen()
+  // Built as the site is: a part of the library that the build leaves out must be missed here.
+  const config = { configFile: false, root: dirname(import.meta.dirname), publicDir: '.build/public', logLevel: 'error' } as const
+  const output = { outDir: '.build/drawing', target: 'es2022', rolldownOptions: { input: 'e2e/pages/drawing.html' } }
+  await build({ ...config, plugins: [usedPartsOnly('pixi.js')], build: output })
+  server = await preview({ ...config, build: output, preview: { port: 0 } })
   browser = await launchBrowser()
   page = await browser.newPage({ viewport: { width: 1280, height: 720 } })
   page.on('pageerror', (error) => complaints.push(error.message))
@@ -144,6 +140,14 @@ describe('everything that can be drawn', () => {
       ],
     ],
   ])('%s', async (_title, wanted) => expect(await misses(...wanted)).toEqual([]))
+
+  test('a capture holds a covered card alone, and its pixels begin with the bottom row', async () => {
+    expect(await page.evaluate(() => drawing.readCard())).toEqual([
+      [300, 200],
+      [255, 0, 0, 255],
+      [0, 0, 255, 255],
+    ])
+  })
 
   test.each([
     ['BlurHorizontal', true, false],

@@ -25,9 +25,8 @@ import { SettingTipsConfig } from '#tables/readers/SettingTipsConfig'
 import type { SettingTips } from '#widgets/dialogs/SettingTips'
 import { SettingTipsMgr } from '#widgets/dialogs/SettingTipsMgr'
 
-/** By the page of their controllers. */
+/** By the page of "picCtrl". */
 const QUALITIES = [RenderQuailty.LOW, RenderQuailty.MID, RenderQuailty.HIght]
-const JOYSTICK_MODES: readonly string[] = [MyJoystickMode.Free, MyJoystickMode.Follow, MyJoystickMode.Normal]
 
 const CAMERA_PRESETS: Record<number, cameraState> = { [cameraValue.near]: cameraState.near, [cameraValue.standard]: cameraState.standard }
 
@@ -60,6 +59,8 @@ export class BattleSettingCom extends MyFuiComponent {
   private joystickCom!: FuiObject
   private skilCom!: FuiObject
 
+  /** By the page of "btnOpC". */
+  private readonly _joystickModeArr: string[] = [MyJoystickMode.Free, MyJoystickMode.Follow, MyJoystickMode.Normal]
   private _settingTips: SettingTips | null = null
   private _lastSettingTipsTD: SettingTipsTypeData | null = null
   private _frameAlertWin: MyAlertWindow | null = null
@@ -107,7 +108,7 @@ export class BattleSettingCom extends MyFuiComponent {
 
     this.listenToChoices(false)
     this.picCtrl.selectedIndex = QUALITIES.indexOf(settings.renderQuailty)
-    this.btnOpC.selectedIndex = JOYSTICK_MODES.indexOf(stored.getJoystickMode())
+    this.btnOpC.selectedIndex = this._joystickModeArr.indexOf(stored.getJoystickMode())
     this.listenToChoices(true)
 
     // Only there can a battle move its connection to mobile data.
@@ -236,7 +237,7 @@ export class BattleSettingCom extends MyFuiComponent {
   // --- controls
 
   private onJoystickModeChange(): void {
-    LocalStorageMgr.instance.setJoystickMode(JOYSTICK_MODES[this.btnOpC.selectedIndex])
+    LocalStorageMgr.instance.setJoystickMode(this._joystickModeArr[this.btnOpC.selectedIndex])
     MVCMgr.facade.sendNotification(MainNotes.JOYSTICK_MODE_CHANGE)
   }
 
