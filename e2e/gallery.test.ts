@@ -94,7 +94,6 @@ test('a click ticks a box, and the wheel scrolls through the pages of an item', 
   await page.mouse.click(...(await placeOf('btnCheck')))
   expect(await page.evaluate(() => shown.map((screen) => screen.getChild<FuiButton>('btnCheck')?.selected).slice(0, 2))).toEqual([true, false])
 
-  await choose('commui/AlertManager')
   await page.mouse.move(250, 10)
   await page.mouse.wheel(0, 120)
   await expect.poll(() => page.evaluate(() => sheet.scrollPane?.posY), PATIENT).toBeGreaterThan(0)

@@ -8,7 +8,9 @@ import { Camera } from '#platform/engine/render/Camera'
 import { SceneNode } from '#platform/engine/SceneNode'
 import { registerScene } from '#platform/engine/scenes'
 import { sleep } from '#platform/engine/time'
+import { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
 import { FuiGraph } from '#platform/ui/FuiGraph'
 import { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -16,7 +18,7 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { FuiScrollPane } from '#platform/ui/FuiScrollPane'
 import { FuiTextField } from '#platform/ui/FuiTextField'
-import type { PackageData } from '#platform/ui/format'
+import type { ControllerData, PackageData } from '#platform/ui/format'
 import { utf8 } from '#platform/util/ByteArray'
 import { Color } from '#platform/util/Color'
 
@@ -69,20 +71,31 @@ function make(pkg: string, item: string): FuiObject | null {
   return object
 }
 
+/** Those of the item, and of the parts that are written in place and so are shown nowhere else; looks of buttons only for an item that is one. */
+function controllersOf(object: FuiObject, path: number[] = []): { path: number[]; data: ControllerData }[] {
+  const item = object.packageItem
+  if (!(object instanceof FuiComponent) || item?.fuiData.kind !== 'component') return []
+  if (path.length > 0 && (!item.name.includes('.') || object instanceof FuiButton)) return []
+  const own = (item.fuiData.controllers ?? []).map((data) => ({ path, data }))
+  return [...own, ...object.children.flatMap((child, i) => controllersOf(child, [...path, i]))]
+}
+
+function controllerAt(object: FuiObject, path: number[], name: string): FuiController {
+  const part = path.reduce((within, i) => within.children[i] as FuiComponent, object as FuiComponent)
+  return part.getController(name) as FuiController
+}
+
 /** The item as it begins, then once for every further page of every controller. */
 function everyPage(pkg: string, name: string): Shown[] {
   const first = make(pkg, name)
   if (!first) return []
   const shown: Shown[] = [{ caption: '', object: first }]
-  const item = packages.find((one) => one.name === pkg)?.items[name]
-  if (item?.kind !== 'component') return shown
-  for (const { name: controller, pages } of item.controllers ?? []) {
-    pages.forEach(([, page], index) => {
-      if (index === (first as FuiComponent).getController(controller)?.selectedIndex) return
-      const object = make(pkg, name) as FuiComponent
-      const turned = object.getController(controller)
-      if (turned) turned.selectedIndex = index
-      shown.push({ caption: `${controller}: ${page || index}`, object })
+  for (const { path, data } of controllersOf(first)) {
+    data.pages.forEach(([, page], index) => {
+      if (index === controllerAt(first, path, data.name).selectedIndex) return
+      const object = make(pkg, name) as FuiObject
+      controllerAt(object, path, data.name).selectedIndex = index
+      shown.push({ caption: `${data.name}: ${page || index}`, object })
     })
   }
   return shown
