@@ -230,7 +230,29 @@ registerScene('drawing', (root) => {
 })
 registerScene('lighting', showLighting)
 
-const drawing = { app, bytes, film, lighting, jet: null as unknown as ParticleSystem }
+/** Size, first and last pixel of a capture of a card that is blue with a red foot, and lies under something green. */
+function readCard(): number[][] {
+  const sheet = (parent: SceneNode, y: number, height: number, color: string) => {
+    const node = addNode(parent, 0, y)
+    node.setSize(300, height)
+    const graphics = node.addComponent(Graphics)
+    graphics.fillColor = Color.fromHex(color)
+    graphics.rect(-150, -height / 2, 300, height)
+    graphics.fill()
+    return node
+  }
+  const table = addNode(app.scene.root, 640, 360)
+  const card = sheet(table, 0, 200, '#0000ff')
+  sheet(card, -90, 20, '#ff0000')
+  sheet(table, 0, 200, '#00ff00')
+  const picture = captureNode(card)
+  const pixels = picture.readPixels()
+  picture.destroy()
+  table.destroy()
+  return [[picture.width, picture.height], [...pixels.subarray(0, 4)], [...pixels.subarray(-4)]]
+}
+
+const drawing = { app, readCard, bytes, film, lighting, jet: null as unknown as ParticleSystem }
 export type Drawing = typeof drawing
 
 app.boot(ports, 'empty')
