@@ -13,15 +13,12 @@ import type { DelayHandler } from '#models/DelayNoticeItem'
 import type { DelayState } from '#models/DelayNoticeProxy'
 import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 import { CMD } from '#net/CMD'
-import type { Mediator } from '#platform/notify/Mediator'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { isBusy, queueModule } from '#session/rules/popups'
-import { Activity14Config } from '#tables/readers/Activity14Config'
+import { isBusy, isRejoining, queueModule } from '#session/rules/popups'
 import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
 import { ACTIVITY_OPEN, ActivityConfig } from '#tables/readers/ActivityConfig'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
-import { StarSeasonConfig } from '#tables/readers/StarSeasonConfig'
 
 const { STATE_LOGIN, STATE_NORMAL } = DelayNoticeProxy
 
@@ -66,7 +63,7 @@ const AFTER_TUTORIAL = [7, 3]
 /** The trailer comes by itself on its first day and the two after it. */
 const TRAILER_DAYS = 3
 const OFFERED_SKINS = [10803, 11102]
-/** Bit of the countdown's `flag`: not again today. */
+/** Bit of the countdown's `flag`: the player has sent it away. */
 const COUNTDOWN_HIDDEN = 2
 
 /** Decides which popups come by themselves, each time that the lobby or the room is the topmost window again. */
@@ -122,8 +119,7 @@ export class AutoPopUpWinMgr {
   // --- greetings, once in a run
 
   showActivityTipQueue(force = false): void {
-    const isRejoining = MVCMgr.facade.retrieveMediator<Mediator & { beReconnect: boolean }>('GameLoginMediator')?.beReconnect
-    if (GlobalValue.isInBattle || isRejoining || (GlobalValue.isActivityTipQueueOpened && !force)) return
+    if (GlobalValue.isInBattle || isRejoining() || (GlobalValue.isActivityTipQueueOpened && !force)) return
     GlobalValue.isActivityTipQueueOpened = true
     const { hasNewSevenDaysReward, loginDay } = GlobalValue.userInfo
     if (hasNewSevenDaysReward) queueModule(UIDefine.SevenDaysLogin, true, {}, STATE_LOGIN)
@@ -277,10 +273,9 @@ function wantedToday(activity: number, dayFlag: number): ActivityTypeData | null
 }
 
 function isSeasonEnding(): boolean {
-  const season = StarSeasonConfig.inst.curSeason
-  if (!season || ActivityConfig.inst.getTypeData(SEASON_COUNTDOWN)?.IsOpen !== ACTIVITY_OPEN) return false
-  if (ActivityMgr.getActivityFlagBit(SEASON_COUNTDOWN, 'flag', COUNTDOWN_HIDDEN)) return false
-  return DateUtil.getDaysLeftByMilisecond(season.endTimeMs) <= Activity14Config.COUNTDOWN_DAYS
+  const row = ActivityConfig.inst.getTypeData(SEASON_COUNTDOWN, false)
+  if (row?.IsOpen !== ACTIVITY_OPEN || ActivityMgr.getActivityFlagBit(SEASON_COUNTDOWN, 'flag', COUNTDOWN_HIDDEN)) return false
+  return ActivityCenterDisplayRule.act_14(row)
 }
 
 function queueActivity(id: number, queue: DelayState, params?: { moduleType: ActivityModuleType }): void {

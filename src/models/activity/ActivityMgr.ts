@@ -92,11 +92,11 @@ export class ActivityMgr {
   }
 }
 
-/** The center lets them go on when it is open; without one they would wait for ever. */
+/** Only until it has come or failed, whichever center it is: once it covers the lobby, nothing pops up anyway. */
 function holdPopupsForCenter(): void {
   MVCMgr.activityProxy.activityCenterIsOpening = true
-  ModuleMgr.afterOpening(UIDefine.ActivityCenter, (isOpen) => {
-    if (!isOpen) MVCMgr.activityProxy.activityCenterIsOpening = false
+  ModuleMgr.afterOpening(UIDefine.ActivityCenter, () => {
+    MVCMgr.activityProxy.activityCenterIsOpening = false
   })
 }
 

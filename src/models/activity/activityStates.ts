@@ -117,7 +117,7 @@ function nextWeekendDay(date: Date): Date {
 export function getWeekEndGiftState(): WeekEndGift[] {
   const record = activityRecord(19)
   const now = ServerTime.instance.getServerDate()
-  const periods: number[][] | undefined = record?.time && Object.values(record.time)
+  const periods: number[][] | undefined = record?.time == null ? undefined : Object.values(record.time)
   const starts = periods?.map(([start]) => DateUtil.stampToDate(start)) ?? [getStartDate(now)]
   const bonuses = Object.keys(activityArgs(19).weekBonus ?? {})
   return starts.flatMap((start, period) => {
@@ -132,7 +132,7 @@ export function getWeekEndGiftState(): WeekEndGift[] {
 
 export function getWeekEndGiftCount(): number {
   const record = activityRecord(19)
-  if (!record || (record.time && !Array.isArray(record.time))) return 0
+  if (!record || !Array.isArray(record.time ?? [])) return 0
   const forPaying = Object.values(record.flag ?? {}).filter(Boolean)
   return forPaying.length + getWeekEndGiftState().filter(({ state }) => state === TaskState.COMPLETED).length
 }

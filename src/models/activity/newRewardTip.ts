@@ -5,7 +5,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import type { ServerLogicMediator } from '#session/ServerLogicMediator'
+import { isBusy, isRejoining } from '#session/rules/popups'
 import { CommConfig } from '#tables/readers/CommConfig'
 
 const TAG = 'ActivityMediator'
@@ -16,8 +16,8 @@ const reasonsToWait: [reason: string, holds: () => unknown][] = [
   ['登录中还未打开主界面', () => !TypeDefine.logicSucAndOpenHud],
   ['新手引导未完成', () => GlobalValue.userInfo.isGhostGuide() || GlobalValue.userInfo.isNewPlayer()],
   ['正在房间界面', () => ModuleMgr.moduleIsOpen(UIDefine.RoomModule)],
-  ['正在比赛/匹配', () => GlobalValue.isInBattle || MVCMgr.roomProxy?.isMatching || ModuleMgr.moduleIsOpen(UIDefine.BattleLoadModule)],
-  ['正在处理断线重连', () => MVCMgr.facade.retrieveMediator<ServerLogicMediator>('GameLoginMediator')?.beReconnect],
+  ['正在比赛/匹配', () => isBusy() || ModuleMgr.moduleIsOpen(UIDefine.BattleLoadModule)],
+  ['正在处理断线重连', isRejoining],
   ['主界面不在顶层显示', () => lobby() && !lobby()?.relatedViews[0]?.isTop],
   ['未打开主界面', () => !lobby()],
 ]

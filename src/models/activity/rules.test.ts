@@ -255,8 +255,10 @@ describe('the centers', () => {
       ['MonthCard', true, { moduleType: ActivityModuleType.STANDALONE, activityId: 16, delayCookie: 3 }],
       ['ActivityCenter', true, { moduleType: ActivityModuleType.DISCOUNT_CENTER, gotoPage: 16 }],
     ])
-    // Popups wait only for a center that will come.
+    // Popups wait only until the center is there, whichever it is, and only for one that will come.
     expect(model().activityCenterIsOpening).toBe(true)
+    MVCMgr.facade.sendNotification(MainNotes.MODULE_OPEN_COMPLETE, 'ActivityCenter')
+    expect(model().activityCenterIsOpening).toBe(false)
     open.mockRestore()
     ActivityMgr.openActivity(16, { delayCookie: 4 })
     expect(model().activityCenterIsOpening).toBe(false)
@@ -302,6 +304,8 @@ describe('the model', () => {
     expect(gifts()).toBe('17:0 18:0 24:0')
     enter(19, { time: [[stamp('2026-01-04 00:00')], [stamp('2026-01-11 00:00')]], reward: [0b010] })
     expect(gifts()).toBe('4:1 10:2 11:1 11:1 17:0 18:0')
+    enter(19, { time: 0, flag: [1] })
+    expect([gifts(), model().getWeekEndGiftCount()]).toEqual(['', 0])
   })
 
   it('counts keys left, daily emoney, and days that have begun', () => {

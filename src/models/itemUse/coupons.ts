@@ -2,7 +2,7 @@ import { QuanType, RoleType, StorePage } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { toast } from '#models/itemUse/steps'
+import { Toasts } from '#framework/ui/Toasts'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
@@ -44,7 +44,7 @@ function openStoreFor({ page, goodsTypes, isOwned }: Figures, { priceType }: Ite
 }
 
 function followRule({ roleID, skinID, clientArg }: ItemTypeData): void {
-  if (roleID && roles.isOwned(roleID)) toast('你已拥有该角色，无需购买')
-  else if (skinID && skins.isOwned(skinID)) toast('你已拥有该皮肤，无需购买')
+  if (roleID && roles.isOwned(roleID)) Toasts.show('你已拥有该角色，无需购买')
+  else if (skinID && skins.isOwned(skinID)) Toasts.show('你已拥有该皮肤，无需购买')
   else RecommendRuleParser.parseRule(clientArg.rule)
 }

@@ -2,7 +2,8 @@ import { ItemSubType, MoneyName, MoneyType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
-import { consume, toast } from '#models/itemUse/steps'
+import { Toasts } from '#framework/ui/Toasts'
+import { consume } from '#models/itemUse/steps'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { askSure } from '#session/askSure'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
@@ -29,7 +30,7 @@ function offerMoney(item: ItemInfo, name: string): void {
   const worth = item.amount * Number(exchangeSmoney || exchangeMoney || 0)
   const currency = (exchangeMoney && MoneyName.money) || (exchangeSmoney && MoneyName.smoney) || ''
   askSure(`你已拥有${name}\n剩余碎片可兑换成${worth}${currency}，是否兑换？`, async () => {
-    if (await consume(item, item.amount)) toast('兑换成功')
+    if (await consume(item, item.amount)) Toasts.show('兑换成功')
   })
 }
 
@@ -37,7 +38,7 @@ function offerMoney(item: ItemInfo, name: string): void {
 function offerMissingPieces(item: ItemInfo, name: string): void {
   const { totalPiece, precePriceType, preceExchPro, precePriceName } = item.itemTypeData
   if (!precePriceType || !preceExchPro) {
-    toast('碎片不足，无法合成')
+    Toasts.show('碎片不足，无法合成')
     return
   }
   const cost = (totalPiece - item.amount) * preceExchPro

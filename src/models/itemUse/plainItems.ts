@@ -3,8 +3,9 @@ import { AlertBtnType, GameModeID, ItemId, ItemSubType, PassCheckTabType, RoleTy
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import type { Use } from '#models/itemUse/steps'
-import { isBatch, sendCostItem, Telling, toast } from '#models/itemUse/steps'
+import { isBatch, sendCostItem, Telling } from '#models/itemUse/steps'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { askSure } from '#session/askSure'
 import { TitleHandler } from '#session/handlers/TitleHandler'
@@ -74,13 +75,13 @@ function usePlainly(item: ItemInfo): unknown {
 }
 
 function usePassExp(item: ItemInfo): unknown {
-  return GlobalValue.userInfo.passCheck.level >= TOP_PASS_LEVEL ? toast('通行证等级已达上限，不需使用哦') : usePlainly(item)
+  return GlobalValue.userInfo.passCheck.level >= TOP_PASS_LEVEL ? Toasts.show('通行证等级已达上限，不需使用哦') : usePlainly(item)
 }
 
 function goToGym(): void {
   const { openStar } = TrainingCampConfig.inst
   if (GlobalValue.userInfo.getModeData(GameModeID.free).maxStar >= openStar) TrainingCampHandler.instance.openTrainingCamp()
-  else toast(`请努力提升段位至${Star2Config.inst.getInfoByStar(openStar)?.typeData.name ?? ''}开启训练馆哦`)
+  else Toasts.show(`请努力提升段位至${Star2Config.inst.getInfoByStar(openStar)?.typeData.name ?? ''}开启训练馆哦`)
 }
 
 function goToNestedBoxes(): void {
@@ -90,7 +91,7 @@ function goToNestedBoxes(): void {
 function goToPassExchange(): void {
   const season = GlobalValue.userInfo.passCheck.vs
   if (season && PassCheckSeasonConfig.inst.checkIsOpenSeason(season)) ModuleMgr.openModule(UIDefine.PassCheck, false, { type: PassCheckTabType.exchange })
-  else toast('活动已结束，等待下次开放')
+  else Toasts.show('活动已结束，等待下次开放')
 }
 
 /** For a title at its top level it is worth money. */

@@ -2,12 +2,13 @@ import { AlertBtnType, ItemSubType, PersonalTabType, RoleType } from '#common/de
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import { useQuan } from '#models/itemUse/coupons'
 import { useCustomizeItem } from '#models/itemUse/customizations'
 import { usePieces } from '#models/itemUse/pieces'
 import { useOtherItem } from '#models/itemUse/plainItems'
 import type { Use } from '#models/itemUse/steps'
-import { consume, toast } from '#models/itemUse/steps'
+import { consume } from '#models/itemUse/steps'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { askSure } from '#session/askSure'
 import { GiftHandler } from '#session/handlers/GiftHandler'
@@ -27,8 +28,8 @@ const uses: Partial<Record<number, Use>> = {
   [ItemSubType.ShuFive]: useEquipItem,
   [ItemSubType.Gui]: useEquipItem,
   [ItemSubType.ShuJudge]: useEquipItem,
-  [ItemSubType.DaoJu]: () => toast('该道具需在比赛内使用'),
-  [ItemSubType.GuiJu]: () => toast('该诡具需在比赛内使用'),
+  [ItemSubType.DaoJu]: () => Toasts.show('该道具需在比赛内使用'),
+  [ItemSubType.GuiJu]: () => Toasts.show('该诡具需在比赛内使用'),
   [ItemSubType.Other]: useOtherItem,
   [ItemSubType.SKIN]: useOtherItem,
   [ItemSubType.RoleExperienceCard]: useOtherItem,
@@ -62,7 +63,7 @@ function useEquipItem({ itemTypeData: { owner, subType } }: ItemInfo): void {
 async function useGift({ id: itemId }: ItemInfo): Promise<void> {
   if (MVCMgr.friendProxy.getFollowDic().size > 0) return ModuleMgr.openModule(UIDefine.UseGift, true, { itemId })
   const { code, data } = await GiftHandler.instance.getRankRecommendFollow()
-  if (!code && (data?.length ?? 0) < LEAST_RECOMMENDED) toast('当前没有关注的人，无法赠送礼物')
+  if (!code && (data?.length ?? 0) < LEAST_RECOMMENDED) Toasts.show('当前没有关注的人，无法赠送礼物')
   else ModuleMgr.openModule(UIDefine.Recommend, true, { itemId })
 }
 

@@ -1,6 +1,7 @@
 /** What the ways of using an item are made of. */
 import { AlertBtnType } from '#common/define/Enums'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { ItemHandler } from '#session/handlers/ItemHandler'
 
@@ -10,10 +11,6 @@ export type Use = (item: ItemInfo) => unknown
 export enum Telling {
   TOAST = 1,
   ALERT,
-}
-
-export function toast(text: string): void {
-  GameTextTipsMgr.getInstance().createBlack(text)
 }
 
 export function inform(text: string, buttons = AlertBtnType.SURE): void {
@@ -27,7 +24,7 @@ export async function consume(item: ItemInfo, amount = 1): Promise<boolean> {
 
 export async function sendCostItem(item: ItemInfo, text = '', mode = Telling.TOAST, buttons?: AlertBtnType): Promise<void> {
   if (!(await consume(item)) || !text) return
-  if (mode === Telling.TOAST) toast(text)
+  if (mode === Telling.TOAST) Toasts.show(text)
   else inform(text, buttons)
 }
 

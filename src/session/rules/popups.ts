@@ -4,6 +4,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { DelayState } from '#models/DelayNoticeProxy'
+import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
 /** In a battle, its settlement included, or looking for one. */
 export function isBusy(): boolean {
@@ -13,6 +14,11 @@ export function isBusy(): boolean {
 /** Busy, but a settlement may show what the battle has brought. */
 export function isPlaying(): boolean {
   return (GlobalValue.isInBattle && !GlobalValue.isInSettlement) || !!MVCMgr.roomProxy?.isMatching
+}
+
+/** A battle that the player has dropped out of waits to be taken up again. */
+export function isRejoining(): boolean {
+  return !!MVCMgr.facade.retrieveMediator<ServerLogicMediator>('GameLoginMediator')?.beReconnect
 }
 
 /** The module opens in its turn and ends the turn when it closes. */

@@ -8,6 +8,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { activityRecord } from '#tables/activityRecord'
 import { BaseConfig } from '#tables/BaseConfig'
+import { isBelowLimit } from '#tables/buyLimit'
 import { IconTypeData } from '#tables/IconTypeData'
 import { listOf } from '#tables/listOf'
 import { ChannelShieldConfig } from '#tables/readers/ChannelShieldConfig'
@@ -169,7 +170,7 @@ export class ActivityConfig extends BaseConfig<ActivityTypeData> {
     const bought = activityRecord(activityID)?.buyLimit
     if (!bought) return true
     const goods = this.getTypeData(activityID)?.activityRuleArg?.[index]
-    return !goods?.limitType || (bought[goods.limitType]?.[index] ?? 0) < goods.limitTimes
+    return !goods || isBelowLimit(goods, index, bought)
   }
 }
 
