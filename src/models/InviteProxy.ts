@@ -7,7 +7,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { isAI } from '#models/isAI'
 import type { InviteInfo, InviteRecord } from '#models/vo/friends'
 import { BaseProxy } from '#platform/notify/BaseProxy'
-import { LOADING_MODULES } from '#session/handlers/match/roomScreens'
+import { isLoadingScreenOpen } from '#session/battle/loadingScreens'
 
 /** Invitations into other players' rooms: the latest of each sender. */
 export class InviteProxy extends BaseProxy {
@@ -19,7 +19,7 @@ export class InviteProxy extends BaseProxy {
     const data = Object.assign(record, { recvTime: ServerTime.instance.getServerDateValue() })
     const info = { ...data, isNew: true }
     this.m_dic.set(String(info.sendId), info)
-    if (LOADING_MODULES.some((id) => ModuleMgr.moduleIsOpen(id))) return
+    if (isLoadingScreenOpen()) return
     // The new player has followed a computer player's invitation already.
     if (isAI(MVCMgr.roomProxy.ownerID) && isAI(info.sendId)) return
     if (ModuleMgr.moduleIsOpen(UIDefine.TopLayerModule)) this.sendNotification(MainNotes.INVITE_ADD, info)

@@ -1,4 +1,3 @@
-import { CallBackVo } from '#common/CallBackVo'
 import { AlertBtnType, ChatContentType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { TypeDefine } from '#common/define/TypeDefine'
@@ -12,6 +11,7 @@ import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import type { UserInfo } from '#models/vo/UserInfo'
 import type { TaskDaily } from '#models/vo/userRecords'
 import type { PomeloScoket } from '#net/PomeloScoket'
+import { askSure } from '#session/askSure'
 import { watchingFirstGuide } from '#session/firstGuide'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { BagFullTipConfig } from '#tables/readers/BagFullTipConfig'
@@ -63,15 +63,15 @@ export class GlobalPushes {
   private msgPackFullSendEmailTip(bonusType: number): void {
     // A battle that begins takes alerts away unanswered.
     if (this._packFullAlert && !this._packFullAlert.isDisposed) return
-    const answered = (_bound: unknown, button: AlertBtnType) => {
+    const forget = () => {
       this._packFullAlert = null
-      if (button === AlertBtnType.SURE) ModuleMgr.openModule(UIDefine.Mail)
+    }
+    const toMail = () => {
+      forget()
+      ModuleMgr.openModule(UIDefine.Mail)
     }
     const text = StringUtil.replaceWrapLine(BagFullTipConfig.inst.getTipTextByBonusType(bonusType) ?? '')
-    this._packFullAlert = GameTextTipsMgr.getInstance()
-      .createAlert(text, AlertBtnType.SURE | AlertBtnType.CANCEL, new CallBackVo(answered))
-      .setBtnText(AlertBtnType.SURE, '前往邮箱')
-      .setBtnText(AlertBtnType.CANCEL, '知道了')
+    this._packFullAlert = askSure(text, toMail, forget).setBtnText(AlertBtnType.SURE, '前往邮箱').setBtnText(AlertBtnType.CANCEL, '知道了')
   }
 
   private msgUpdateModeCombatRecord(data: Parameters<UserInfo['updateModeData']>[0]): void {

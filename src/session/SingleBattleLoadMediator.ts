@@ -19,6 +19,7 @@ const TASK_BATTLE_DATA_INIT = 'TASK_BATTLE_DATA_INIT'
 export class SingleBattleLoadMediator extends Mediator {
   static override readonly NAME = 'SingleBattleLoadMediator'
   private _queue: TaskQueueHelper | undefined
+  private _isPreloading = false
 
   showLoading(): void {
     // biome-ignore lint/suspicious/noTemplateCurlyInString: the loading view fills it in
@@ -34,8 +35,10 @@ export class SingleBattleLoadMediator extends Mediator {
       (progress) => FullViewLoading.setProgress(LOADBAR_NAME, progress),
     )
     this._queue = queue
+    this._isPreloading = true
     const preloaded = (percent: number) => {
       if (percent >= 100) {
+        this._isPreloading = false
         queue.finishTask(TASK_RES_LOAD)
         ModuleMgr.openModule(UIDefine.BattleModule, false, loadData)
       }
@@ -67,6 +70,8 @@ export class SingleBattleLoadMediator extends Mediator {
   }
 
   override onRemove(): void {
+    // At its end the preloading would open a battle that is gone.
+    if (this._isPreloading) above.BattlePreloadMgr?.getInstance().stopload()
     this._queue?.dispose()
     FullViewLoading.closeLoading(LOADBAR_NAME)
   }

@@ -82,6 +82,7 @@ it.each([
   ['msgBonusSkin', { skinID: 1101, day: 7, isTip: true }, '金铃的装扮(皮肤):上元红妆\n剩余天数延长至：7天'],
   ['msgDeleteRole', { id: 105 }, '阿岳角色删除成功'],
   ['msgWarning', { reason: '挂机' }, '您因"[color=#FF7074]挂机[/color]"\n受到系统警告\n'],
+  ['msgWarning', { reason: '[size=99]' }, '[color=#FF7074]\\[size=99][/color]'],
   ['msgGag', { gagEndTime: 0 }, '您的账号已解除禁言\n请遵守游戏规则'],
 ])('%s is told in an alert', async (name, body, words) => {
   await push(name, body)

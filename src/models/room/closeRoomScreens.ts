@@ -3,7 +3,8 @@ import { InvitePageType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { closeIfOpen, reportRoomScreens } from '#session/handlers/match/roomScreens'
+import { closeIfOpen } from '#session/closeIfOpen'
+import { reportRoomScreens } from '#session/handlers/match/roomScreens'
 import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
 
 /** The player is out of a room of that mode: back to where the room was entered from. `info` is the server's word of it. */

@@ -2,7 +2,7 @@ import { DebugDisconnectType } from '#common/DebugValue'
 import { BATTLE_STATUS, ClientBattleType, KICK_TYPE, LogId, LogType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
-import { GlobalValue } from '#common/GlobalValue'
+import { DESKTOP_NETWORK, GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
@@ -15,17 +15,16 @@ import { readable } from '#net/reply'
 import { NetworkType } from '#platform/engine/App'
 import type { BattleAddress, BattleData, BattleReply, LoadData } from '#session/battle/battleRecords'
 import { isLost } from '#session/battle/battleRecords'
-import { closeLoadingScreens, createLoadMediator, hasSingleBar, LOADING_SCREENS } from '#session/battle/loadingScreens'
+import { abandonLoading, createLoadMediator, disposeLoadingScreens, hasSingleBar } from '#session/battle/loadingScreens'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
-import { SingleBattleLoadMediator } from '#session/SingleBattleLoadMediator'
 
 const BATTLE_IS_OVER = '游戏已结束，无法进入游戏。'
 
-/** By the network type of the statistics; 3 is a desktop. */
+/** By the network type of the statistics. */
 const BAD_NETWORK_TIPS: Record<number, string | undefined> = {
   [NetworkType.WWAN]: '当前网络不稳定，建议去网络稳定的地方游戏',
-  3: '当前网络状况不佳，请检查网络是否正常',
+  [DESKTOP_NETWORK]: '当前网络状况不佳，请检查网络是否正常',
 }
 
 /** The battle socket from its address to the battle's start: the server may get there before the client has loaded, or after. */
@@ -186,7 +185,7 @@ export class BattleConnection {
     }
     Toasts.show(BATTLE_IS_OVER)
     ModuleMgr.disposeModule(UIDefine.BattleModule)
-    closeLoadingScreens()
+    abandonLoading()
     this._send(MainNotes.RESET_ROOM_DATA)
   }
 
@@ -226,8 +225,8 @@ export class BattleConnection {
   private _vanished(): void {
     const exits = GlobalValue.reconnectExitBattle && ModuleMgr.moduleIsOpen(UIDefine.BattleModule)
     if (exits) this._send(MainNotes.EXIT_BATTLE)
-    for (const id of LOADING_SCREENS) ModuleMgr.disposeModule(id)
-    this._removeSingleBar()
+    disposeLoadingScreens()
+    abandonLoading()
     GlobalValue.isInBattle = false
     if (GlobalValue.isAudience) Toasts.show('该场比赛已结束,请重新选择观战对象')
     else if (!exits) MatchHandler.instance.getTeamRoomInfo()
@@ -235,8 +234,7 @@ export class BattleConnection {
 
   reconnectFail(): void {
     this._session.isReconnecting = false
-    closeLoadingScreens()
-    this._removeSingleBar()
+    abandonLoading()
     this._session.removeReconnectUI()
     this._send(MainNotes.EXIT_BATTLE)
   }
@@ -258,10 +256,6 @@ export class BattleConnection {
     socket?.removeAllListeners()
     this._session.m_pBattlePomelo = null
     return socket
-  }
-
-  private _removeSingleBar(): void {
-    this._session.facade.removeMediator(SingleBattleLoadMediator.NAME)
   }
 
   private _send(name: string, body?: unknown): void {

@@ -10,7 +10,7 @@ import type { PomeloScoket } from '#net/PomeloScoket'
 import type { ReplyFn } from '#net/reply'
 import type { BattleAddress, BattleData, BattleKind, BattleReply, Participant } from '#session/battle/battleRecords'
 import { isLost, RejoinAnswer } from '#session/battle/battleRecords'
-import { createLoadMediator, hasSingleBar, LOADING_SCREENS, loadingScreenOf } from '#session/battle/loadingScreens'
+import { createLoadMediator, hasSingleBar, isLoadingScreenOpen, loadingScreenOf } from '#session/battle/loadingScreens'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { sessionHooks } from '#session/sessionHooks'
 import { InstanceConfig } from '#tables/readers/InstanceConfig'
@@ -79,7 +79,7 @@ export class BattleRejoin {
   }
 
   private _resumeLoading(battleData: BattleData, loadInfo: BattleReply): void {
-    if (LOADING_SCREENS.some((id) => ModuleMgr.moduleIsOpen(id))) this._session.sendNotification(MainNotes.RECONNECT_LOAD_RES, { loadInfo })
+    if (isLoadingScreenOpen()) this._session.sendNotification(MainNotes.RECONNECT_LOAD_RES, { loadInfo })
     else if (isTutorial(battleData)) this._session.sendNotification(MainNotes.GUIDE_STATR_LOAD_BATTLE, battleData)
     else if (hasSingleBar(battleData)) createLoadMediator(battleData)
     else {

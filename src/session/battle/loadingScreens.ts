@@ -4,34 +4,56 @@ import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { BattleKind } from '#session/battle/battleRecords'
+import { closeIfOpen } from '#session/closeIfOpen'
 import { SingleBattleLoadMediator } from '#session/SingleBattleLoadMediator'
 import { InstanceConfig } from '#tables/readers/InstanceConfig'
 
-export const LOADING_SCREENS = [UIDefine.BattleLoadModule, UIDefine.BattlegroundLoad, UIDefine.BattleHuntingLoad]
+/** By battle type. */
+export const SCREEN_OF_TYPE: Readonly<Record<number, string>> = {
+  [TypeDefine.BATTLE_TYPE_NORMAL]: UIDefine.BattleLoadModule,
+  [TypeDefine.BATTLE_TYPE_BATTLE_GROUND]: UIDefine.BattlegroundLoad,
+  [TypeDefine.BATTLE_TYPE_BATTLE_HUNTING]: UIDefine.BattleHuntingLoad,
+}
 
+const LOADING_SCREENS = Object.values(SCREEN_OF_TYPE)
+
+/** A type without a screen of its own borrows the plain one. */
 export function loadingScreenOf({ battleType }: BattleKind): string {
-  if (battleType === TypeDefine.BATTLE_TYPE_BATTLE_GROUND) return UIDefine.BattlegroundLoad
-  return battleType === TypeDefine.BATTLE_TYPE_BATTLE_HUNTING ? UIDefine.BattleHuntingLoad : UIDefine.BattleLoadModule
+  return SCREEN_OF_TYPE[battleType] ?? UIDefine.BattleLoadModule
 }
 
-export function closeOpen(...ids: string[]): void {
-  for (const id of ids) if (ModuleMgr.moduleIsOpen(id)) ModuleMgr.closeModule(id)
+export function isLoadingScreenOpen(): boolean {
+  return LOADING_SCREENS.some((id) => ModuleMgr.moduleIsOpen(id))
 }
 
-export function closeLoadingScreens(): void {
-  closeOpen(...LOADING_SCREENS)
+export function disposeLoadingScreens(): void {
+  for (const id of LOADING_SCREENS) ModuleMgr.disposeModule(id)
 }
 
-export function hasSingleBar({ mode, battleType }: BattleKind): boolean {
+/** No battle comes of it. Left standing, `isMatching` would keep every reward from being shown. */
+export function abandonLoading(): void {
+  closeIfOpen(...LOADING_SCREENS)
+  removeSingleBar()
+  MVCMgr.roomProxy.isMatching = false
+}
+
+// --- the plain bar
+
+export function hasSingleBar({ mode = 0, battleType = 0 }: Partial<BattleKind>): boolean {
   return !!InstanceConfig.inst.getTypeDataEx(mode, battleType)?.singleLoadBar
 }
 
-/** The bar may stand since the matching began. */
+/** The one that stands since the matching began, else a new one. */
+export function singleBar(): SingleBattleLoadMediator {
+  const bar = MVCMgr.facade.retrieveMediator<SingleBattleLoadMediator>(SingleBattleLoadMediator.NAME) ?? new SingleBattleLoadMediator()
+  MVCMgr.facade.registerMediator(bar)
+  return bar
+}
+
 export function createLoadMediator(battle: BattleKind): void {
-  let mediator = MVCMgr.facade.retrieveMediator<SingleBattleLoadMediator>(SingleBattleLoadMediator.NAME)
-  if (!mediator) {
-    mediator = new SingleBattleLoadMediator()
-    MVCMgr.facade.registerMediator(mediator)
-  }
-  mediator.init(battle)
+  singleBar().init(battle)
+}
+
+export function removeSingleBar(): void {
+  MVCMgr.facade.removeMediator(SingleBattleLoadMediator.NAME)
 }

@@ -16,13 +16,13 @@ import { PingMgr, updatePingList } from '#net/PingMgr'
 import type { Reply, ReplyFn } from '#net/reply'
 import { refused } from '#net/reply'
 import { timers } from '#platform/engine/time'
+import { abandonLoading, hasSingleBar, removeSingleBar, singleBar } from '#session/battle/loadingScreens'
+import { closeIfOpen } from '#session/closeIfOpen'
 import { takeAutoMatch } from '#session/handlers/match/autoMatch'
 import { warnOfBadNetwork } from '#session/handlers/match/networkWarning'
 import { roomPushes } from '#session/handlers/match/roomPushes'
-import { closeIfOpen, LOADING_MODULES, showRoom } from '#session/handlers/match/roomScreens'
+import { showRoom } from '#session/handlers/match/roomScreens'
 import { toastMessage } from '#session/handlers/replies'
-import { SingleBattleLoadMediator } from '#session/SingleBattleLoadMediator'
-import { InstanceConfig } from '#tables/readers/InstanceConfig'
 
 /** How a room shall be made; the server gets all of it. */
 export interface RoomWish {
@@ -182,9 +182,9 @@ export class MatchHandler extends BaseMyHandler {
     this.sendClientRequest(`${MATCHING}TeamRoomCancelMatch`, null, ({ code = 0, errMsg }) => {
       callback?.(code)
       GlobalValue.isGhostGuideEnter = false
-      if (code === NO_ROOM) closeIfOpen(...LOADING_MODULES, UIDefine.RoomModule)
-      else if (code === NO_MATCH) closeIfOpen(...LOADING_MODULES)
+      if (code === NO_ROOM || code === NO_MATCH) abandonLoading()
       else Log.i('MatchHandler/TeamRoomCancelMatch', code, errMsg)
+      if (code === NO_ROOM) closeIfOpen(UIDefine.RoomModule)
     })
   }
 
@@ -197,14 +197,11 @@ export class MatchHandler extends BaseMyHandler {
 
   /** Battles that load behind a plain bar show it while matching, too. */
   immediatelyMatchLoadBar(roomInfo: RoomInfo | undefined): void {
-    if (!roomInfo || !this.isConnected() || !hasSingleLoadBar(roomInfo)) return
-    const bar = new SingleBattleLoadMediator()
-    MVCMgr.facade.registerMediator(bar)
-    bar.showLoading()
+    if (roomInfo && this.isConnected() && hasSingleBar(roomInfo)) singleBar().showLoading()
   }
 
   removeImmediatelyMatchLoadBar(): void {
-    if (hasSingleLoadBar(MVCMgr.roomProxy)) MVCMgr.facade.removeMediator(SingleBattleLoadMediator.NAME)
+    if (hasSingleBar(MVCMgr.roomProxy)) removeSingleBar()
   }
 
   updatePingList(pingList: PingResult[]): void {
@@ -348,8 +345,4 @@ function ownVoice(): { microphone: number; loudspeaker: number } {
 
 function isOutAlready({ exitErrorType }: Reply): boolean {
   return exitErrorType === EXIT_TEAM_ROOM_ERROR_TYPE.NOT_USER || exitErrorType === EXIT_TEAM_ROOM_ERROR_TYPE.NOT_ROOM_ID
-}
-
-function hasSingleLoadBar({ mode = 0, battleType = 0 }: Pick<RoomInfo, 'mode' | 'battleType'>): boolean {
-  return !!InstanceConfig.inst.getTypeDataEx(mode, battleType)?.singleLoadBar
 }

@@ -7,6 +7,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { SocketListener } from '#net/PomeloBase'
+import { escapeMarkup } from '#platform/ui/text/markup'
 
 interface FunctionSwitch {
   ids: FUNCTION_SWITCH[]
@@ -45,8 +46,8 @@ const linesOf: Readonly<Record<string, ((userID: string) => ChatLine[]) | undefi
 
 /** What game managers do to a player, by the name of the push. */
 export const gmPushes: Record<string, SocketListener> = {
-  msgWarning({ reason }: { reason: string }) {
-    const text = `您因"${StringUtil.toUbbHEX(reason, REASON_COLOR)}"\n受到系统警告\n请认真游戏,如继续恶劣行为可能导致封号`
+  msgWarning({ reason }: { reason?: string }) {
+    const text = `您因"${StringUtil.toUbbHEX(escapeMarkup(reason ?? ''), REASON_COLOR)}"\n受到系统警告\n请认真游戏,如继续恶劣行为可能导致封号`
     GameTextTipsMgr.getInstance().createAlert(text, AlertBtnType.SURE)
   },
 

@@ -9,7 +9,8 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { CMD } from '#net/CMD'
 import { PingMgr } from '#net/PingMgr'
-import { closeLoadingScreens, closeOpen } from '#session/battle/loadingScreens'
+import { abandonLoading } from '#session/battle/loadingScreens'
+import { closeIfOpen } from '#session/closeIfOpen'
 import { watchingFirstGuide } from '#session/firstGuide'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { FullUserRecord } from '#session/login/loginRecords'
@@ -31,11 +32,11 @@ export function restoreLobby(session: ServerLogicMediator, record: FullUserRecor
 
   const { isInBattle } = GlobalValue.userInfo
   // The overlay stays for the way back into the battle.
-  if (isInBattle || GlobalValue.isAudience) closeOpen(UIDefine.RoomModule)
+  if (isInBattle || GlobalValue.isAudience) closeIfOpen(UIDefine.RoomModule)
   else backToLobby(session)
   if (GlobalValue.watchRecord) session.overlay.remove()
   else session.overlay.removeSoon()
-  closeOpen(UIDefine.ChangeRole, UIDefine.BackRoom, UIDefine.MsgMatchWait)
+  closeIfOpen(UIDefine.ChangeRole, UIDefine.BackRoom, UIDefine.MsgMatchWait)
   if (ModuleMgr.subModuleIsOpen(UIDefine.Invite, 'type', InvitePageType.Send)) ModuleMgr.closeModule(UIDefine.Invite)
 
   session.sendNotification(MainNotes.CLIENT_POMELO_RECONET_SUCCESS)
@@ -57,11 +58,13 @@ function backToLobby(session: ServerLogicMediator): void {
       ModuleMgr.disposeModule(UIDefine.BattleModule)
       session.sendNotification(MainNotes.EXIT_BATTLE)
     }
-    if (ModuleMgr.moduleIsOpen(UIDefine.HudMain)) closeOpen(UIDefine.RoomModule)
+    // Also for a battle that ended while it was loading.
+    GlobalValue.isInBattle = false
+    if (ModuleMgr.moduleIsOpen(UIDefine.HudMain)) closeIfOpen(UIDefine.RoomModule)
     else ModuleMgr.syncOpenModule(UIDefine.HudMain).syncCloseModule(UIDefine.RoomModule)
   }
   if (ModuleMgr.moduleIsOpen(UIDefine.BattleLoadModule)) above.BattlePreloadMgr?.getInstance().stopload()
-  closeLoadingScreens()
+  abandonLoading()
 }
 
 /** One may have gone through while the client was away. */

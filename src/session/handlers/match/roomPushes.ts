@@ -10,8 +10,9 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { MatchTimes, RoomInfo } from '#models/vo/rooms'
 import type { SocketListener } from '#net/PomeloBase'
 import type { Reply } from '#net/reply'
+import { closeIfOpen } from '#session/closeIfOpen'
 import type { MatchHandler } from '#session/handlers/MatchHandler'
-import { closeIfOpen, openLoadingScreen, openOverLobby, openUnlessOpen, reportRoom, showAfterCancel } from '#session/handlers/match/roomScreens'
+import { openLoadingScreen, openOverLobby, openUnlessOpen, reportRoom, showAfterCancel } from '#session/handlers/match/roomScreens'
 import { toastMessage } from '#session/handlers/replies'
 
 type RoomPush = { roomInfo?: RoomInfo } | undefined

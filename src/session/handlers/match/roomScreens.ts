@@ -1,7 +1,6 @@
 /** Which screen goes with which state of a room. */
 import { ClientLogEnum, RoomSubId } from '#common/define/ClientLogEnum'
 import { GameModeID } from '#common/define/Enums'
-import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
@@ -9,18 +8,12 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { RoomInfo } from '#models/vo/rooms'
 import { CMD } from '#net/CMD'
+import { SCREEN_OF_TYPE } from '#session/battle/loadingScreens'
+import { closeIfOpen } from '#session/closeIfOpen'
 
-/** By battle type; the others load behind a plain bar. */
-const loadingModules: Readonly<Record<number, string>> = {
-  [TypeDefine.BATTLE_TYPE_NORMAL]: UIDefine.BattleLoadModule,
-  [TypeDefine.BATTLE_TYPE_BATTLE_GROUND]: UIDefine.BattlegroundLoad,
-  [TypeDefine.BATTLE_TYPE_BATTLE_HUNTING]: UIDefine.BattleHuntingLoad,
-}
-
-export const LOADING_MODULES: readonly string[] = Object.values(loadingModules)
-
+/** Other battle types load behind a plain bar. */
 export function openLoadingScreen(startUpParams: object): void {
-  const id = loadingModules[MVCMgr.roomProxy.battleType]
+  const id = SCREEN_OF_TYPE[MVCMgr.roomProxy.battleType]
   if (id) ModuleMgr.openModule(id, true, startUpParams)
 }
 
@@ -50,10 +43,6 @@ export function openOverLobby(id: string): void {
 
 export function openUnlessOpen(id: string): void {
   if (!ModuleMgr.moduleIsOpen(id)) ModuleMgr.openModule(id)
-}
-
-export function closeIfOpen(...ids: string[]): void {
-  for (const id of ids) if (ModuleMgr.moduleIsOpen(id)) ModuleMgr.closeModule(id)
 }
 
 // --- what shouldn't happen is told to the operators, never to the player
