@@ -101,6 +101,15 @@ it.for([
   expect(ports.restarts).toBeGreaterThan(0)
 })
 
+it('shows no further alert to a player who has signed in elsewhere, not even one whose caller goes on to label it', async () => {
+  const { tester, game, player, session } = await inLobby()
+  game.kick(player, KICK_TYPE.MULTIPLE_LOGIN)
+  await tester.reads('你的账号已在异地登录')
+  session.m_pClientPomelo.emit('msgSeal', { isFreezed: 2 })
+  await tester.wait(500)
+  expect(tester.count('sureBtn')).toBe(1)
+})
+
 it('sets its clock by the server every 15 s', async () => {
   const { tester, game, ports, hear } = await inLobby()
   const { ServerTime } = await import('#common/ServerTime')
