@@ -98,6 +98,14 @@ test('characters that the page lacks are fetched, and the text is measured anew'
   await page.waitForFunction((size) => document.fonts.size > size && Math.round(writing.label.node.width) === 100, before)
 })
 
+test('a text of the web gets the characters that it needs from the page', async () => {
+  await page.evaluate(() => writing.view.setBody('<span style="font:100px Noto Sans SC">饕餮</span>'))
+  await page.waitForFunction(() => {
+    const frame = document.querySelector('iframe')?.contentDocument
+    return frame && frame.fonts.size > 0 && frame.querySelector('span')?.offsetWidth === 200
+  })
+})
+
 test('a text of the web is shown without its scripts', async () => {
   await page.evaluate(() =>
     writing.view.setBody('<p>用户协议</p><script>document.body.append("ran")</script><img src="data:," onerror="document.body.append(1)">'),

@@ -11,7 +11,7 @@ const FAMILIES: Record<string, keyof Words> = { 'Noto Sans SC': 'body', 'Noto Se
 const ALWAYS = `${String.fromCharCode(...Array.from({ length: 95 }, (_, i) => i + 32))}，。、：；！？（）《》「」“”‘’…·—～％＋－×÷`
 /** The player waits for the characters of these screens, and for no others. */
 const FIRST_BUNDLES = ['mainLoading', 'Agreement']
-const firstCode = import.meta.glob<string>(['/src/{app,framework/load,modules/Agreement}/*.ts', '!**/*.test.ts', '!**/testing.ts'], {
+const firstCode = import.meta.glob<string>(['/src/{app,framework/load,modules/Agreement}/*.ts', '/server/webPages.ts', '!**/*.test.ts', '!**/testing.ts'], {
   query: '?raw',
   import: 'default',
   eager: true,
@@ -29,7 +29,7 @@ function rangeOf(characters: string): string {
   return spans.map(([from, to]) => `U+${from.toString(16)}${to > from ? `-${to.toString(16)}` : ''}`).join(',')
 }
 
-/** What the code of the first screens may write there. */
+/** What the code of the first screens may write there, and the legal texts that open over them. */
 function wordsInFirstCode(): string {
   const files = Object.values(firstCode)
     .join('')

@@ -12,7 +12,7 @@ const constants: Record<Column, Record<string, unknown>> = {
     childrenPrivacy: 'http://localhost:2001/agreement?name=childrenPrivacy',
     childrenPrivacyQL: 'http://localhost:2001/agreement?name=childrenPrivacy',
     // biome-ignore lint/suspicious/noTemplateCurlyInString: the client fills the markers
-    agreementHtml: '<style>body{margin:0 8px;color:#2B1C12;font:22px/34px sans-serif}p{margin:10px 0}</style><p><b>${title}</b></p>${content}',
+    agreementHtml: '<style>body{margin:0 8px;color:#2B1C12;font:22px/34px Noto Sans SC,sans-serif}p{margin:10px 0}</style><p><b>${title}</b></p>${content}',
     emuPackage: [
       ['BlueStacks', 'com.bluestacks.home'],
       ['Nox', 'com.vphone.launcher'],

@@ -1,4 +1,5 @@
 import { LaidOver } from '#platform/browser/LaidOver'
+import type { PageText } from '#platform/browser/PageText'
 import { PageVideo } from '#platform/browser/PageVideo'
 import type { OverlayPort, PageField, VideoEvent, VideoField } from '#platform/ports'
 
@@ -6,20 +7,46 @@ import type { OverlayPort, PageField, VideoEvent, VideoField } from '#platform/p
 const WEB_PAGE = 'allow-scripts allow-same-origin allow-forms allow-popups'
 
 export class PageOverlay implements OverlayPort {
-  constructor(private readonly _canvas: HTMLCanvasElement) {}
+  private readonly _frames = new Set<Frame>()
+
+  constructor(
+    private readonly _canvas: HTMLCanvasElement,
+    private readonly _text: PageText,
+  ) {
+    _text.onFonts(() => {
+      for (const frame of this._frames) frame.borrowFonts()
+    })
+  }
 
   video(on: (event: VideoEvent) => void): VideoField {
     return new PageVideo(this._canvas, on)
   }
 
   page(): PageField {
-    return new Frame(this._canvas)
+    return new Frame(this._canvas, this._text, this._frames)
   }
 }
 
 class Frame extends LaidOver<HTMLIFrameElement> implements PageField {
-  constructor(canvas: HTMLCanvasElement) {
+  constructor(
+    canvas: HTMLCanvasElement,
+    private readonly _text: PageText,
+    private readonly _shown: Set<Frame>,
+  ) {
     super(canvas, document.createElement('iframe'))
+    this.element.addEventListener('load', () => this.borrowFonts())
+    _shown.add(this)
+  }
+
+  /** Texts only: web pages bring their own. */
+  borrowFonts(): void {
+    const { srcdoc, contentDocument } = this.element
+    if (srcdoc && contentDocument) this._text.lendTo(contentDocument)
+  }
+
+  override remove(): void {
+    this._shown.delete(this)
+    super.remove()
   }
 
   open(url: string): void {
@@ -29,10 +56,10 @@ class Frame extends LaidOver<HTMLIFrameElement> implements PageField {
     this.element.src = url
   }
 
-  /** The text comes from a server: it is shown without scripts and without access to anything. */
+  /** The text comes from a server: nothing in it runs. It shares our origin only so that we can hand it fonts. */
   show(html: string): void {
     this.element.style.background = 'none'
-    this.element.setAttribute('sandbox', '')
+    this.element.setAttribute('sandbox', 'allow-same-origin')
     this.element.srcdoc = html
   }
 }

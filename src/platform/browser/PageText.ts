@@ -71,6 +71,12 @@ export class PageText implements TextPort {
     this._listeners.push(fn)
   }
 
+  /** A frame has fonts of its own, and the device may have none for its text. Again after each arrival. */
+  lendTo(frame: Document): void {
+    this._askFor(frame.body?.textContent ?? '', USUAL_FONT)
+    for (const face of document.fonts) frame.fonts.add(face)
+  }
+
   private async _readJson<T>(bundle: string, file: string, version?: string): Promise<T> {
     return JSON.parse(await this._assets.readText(this._assets.address(bundle, file, version)))
   }

@@ -38,7 +38,7 @@ export async function browserPorts(canvas: HTMLCanvasElement): Promise<Ports> {
     edit: new PageEdit(canvas),
     assets,
     audio: new WebAudio(),
-    overlay: new PageOverlay(canvas),
+    overlay: new PageOverlay(canvas, text),
     storage: new PageStorage(),
     files: host && new HostFiles(host),
     web: new PageWeb(),
