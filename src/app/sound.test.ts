@@ -4,8 +4,10 @@ import { startClient } from '#app/testing'
 import { CallBackVo } from '#common/CallBackVo'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { GlobalValue } from '#common/GlobalValue'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { UserInfo } from '#models/vo/UserInfo'
+import { audio } from '#platform/engine/audio'
 import { storage } from '#platform/engine/storage'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { AudioItem } from '#services/sound/AudioItem'
@@ -172,4 +174,21 @@ it('has a role say another line each time, and nothing once it has left the scre
   SkinSoundMgr.inst.stopSound()
   await client.tester.wait(1000)
   expect([log.map(({ clip }) => clip), client.errors]).toEqual([['cheer', 'greeting', 'cheer', 'cheer'], []])
+})
+
+it.each([
+  ['browser', 0.4],
+  ['android', 0.8],
+  ['ios', 0.8],
+] as const)('lets a sound at the side be heard on that side, its volume counted once: %s', async (place, loudness) => {
+  const item = await loaded(sounds.playEffect(Scene_Wind))
+  const channels = vi.spyOn(audio, 'setChannelVolumes').mockClear()
+  vi.spyOn(OpenTarnApi, 'getApkVersion').mockReturnValue('1.2')
+  Object.assign(client.ports.facts, { isNative: place !== 'browser', os: place === 'ios' ? 'ios' : 'android' })
+  item.setGlobalVolume(0.8)
+  for (const x of [400, -400]) item.set3DVolume({ x: 0, y: 0 }, { x, y: 0 })
+  expect(channels.mock.calls.map(([, ...ears]) => ears.map((ear) => ear * item.getVolume()))).toEqual([
+    [0, loudness],
+    [loudness, 0],
+  ])
 })

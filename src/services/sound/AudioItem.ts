@@ -222,7 +222,7 @@ export class AudioItem {
   set3DVolume(listener: Place, source: Place, id = this.audioID, volume = this._volume.value): void {
     // Older apps have no stereo position.
     if (Config.isAndroid && MathUtil.compareVersion(OpenTarnApi.getApkVersion(), '1.2') === 0) return
-    audio.setChannelVolumes(id, ...earVolumes(source.x - listener.x, source.y - listener.y, volume))
+    audio.setChannelVolumes(id, ...earVolumes(source.x - listener.x, source.y - listener.y, volume, audio.getVolume(id)))
   }
 
   private _applyVolume(): void {

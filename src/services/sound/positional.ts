@@ -1,19 +1,21 @@
-/** How loud each ear hears a sound that is `dx` to the right of the listener and `dy` ahead. */
+/** How loud each ear hears a sound that is `dx` to the right of the listener and `dy` ahead, as factors of the sound's volume. */
 import { Config } from '#common/Config'
 
 type Ears = [left: number, right: number]
 
-export function earVolumes(dx: number, dy: number, volume: number): Ears {
+export function earVolumes(dx: number, dy: number, volume: number, playsAt: number): Ears {
   const distance = Math.hypot(dx, dy)
   if (Config.isIOS) return panned(distance === 0 ? 0 : dx / distance)
   const turn = Math.atan2(dx, dy) / Math.PI
   if (Config.isAndroid) return panned(stereoPosition(0.5 + turn, 0.5 - turn / 2))
   const near = distance === 0 ? volume : Math.min((10 * volume) / Math.sqrt(distance), 1)
-  return [Math.max(0, near * (0.5 - turn)), Math.max(0, near * (0.5 + turn))]
+  // `near` has the volume in it already.
+  const factor = playsAt > 0 ? near / playsAt : 0
+  return [Math.max(0, factor * (0.5 - turn)), Math.max(0, factor * (0.5 + turn))]
 }
 
-/** Only the ratio of the weights counts, so distance plays no part here. */
-function stereoPosition(left: number, right: number): number {
+/** Above 0: to the right. Only the ratio of the weights counts, so distance plays no part here. */
+function stereoPosition(right: number, left: number): number {
   const ratio = Math.max(0, Math.min(left, right)) / Math.max(left, right)
   const lean = 1 / ratio ** ((1 / ratio) ** 0.345) - 1
   return right > left ? lean : -lean
