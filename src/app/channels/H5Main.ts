@@ -1,5 +1,4 @@
 import { ChannelAdapter } from '#app/ChannelAdapter'
-import { askPaidGoods } from '#app/channels/sdk/payments'
 import { Main } from '#app/Main'
 import { Channel, ChannelFun } from '#common/ChannelFun'
 import { Config, SDK_TYPE } from '#common/Config'
@@ -7,6 +6,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
 import { app } from '#platform/engine/App'
 import { timers } from '#platform/engine/time'
+import { askPaidGoods } from '#session/askPaidGoods'
 
 /** The system as servers number it; "-1": none of theirs. */
 const RAW_PID: Record<string, string> = { android: '1', ios: '2' }

@@ -1,6 +1,5 @@
 import { ChannelAdapter } from '#app/ChannelAdapter'
 import { GameBoxMain } from '#app/channels/sdk/GameBoxMain'
-import { askPaidGoods } from '#app/channels/sdk/payments'
 import type { ChannelHooks } from '#app/channels/sdk/SdkMain'
 import { androidDevice, SdkMain } from '#app/channels/sdk/SdkMain'
 import { Channel } from '#common/ChannelFun'
@@ -8,6 +7,7 @@ import { SDK_TYPE } from '#common/Config'
 import { settings } from '#common/settings'
 import { app } from '#platform/engine/App'
 import { globals } from '#platform/util/globals'
+import { askPaidGoods } from '#session/askPaidGoods'
 
 /** The Android app that is handed in for review. */
 export class VivazeMain extends GameBoxMain {

@@ -135,7 +135,7 @@ it('fetches the goods of the review edition itself', () => {
   VivazeMain.onPayResult(5, '余额不足')
   VivazeMain.onPayResult(0)
   expect([toasts.mock.calls, requests.length]).toEqual([[['支付失败：余额不足'], ['支付成功']], 1])
-  requests[0].reply?.({ code: 0, data: { productInfo: { productID: 1001, price: 6 } } })
+  requests[0].reply?.({ data: { productInfo: { productID: 1001, price: 6 } } })
   expect([lastJson('ZERAD').mark, notes]).toEqual(['1001_0', [MainNotes.PAY_SUCC]])
 })
 

@@ -58,8 +58,8 @@ export class LocationMgr {
   updateUserCoordinates(done?: CallBackVo | null): void {
     const { longitude, latitude } = this
     CMD.instance.sendClientRequest('WispwoldArea.playerHandler.updateUserCoordinates', { longitude, latitude }, (reply) => {
-      if (reply.code === 0) done?.apply()
-      else Log.i('LocationMgr', 'updateUserCoordinates', reply)
+      if (reply.code) Log.i('LocationMgr', 'updateUserCoordinates', reply)
+      else done?.apply()
     })
   }
 }

@@ -1,5 +1,4 @@
 import { above } from '#common/above'
-import { ChannelFun } from '#common/ChannelFun'
 import { InvitePageType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
@@ -7,12 +6,11 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
-import { CMD } from '#net/CMD'
 import { PingMgr } from '#net/PingMgr'
+import { askPaidGoods } from '#session/askPaidGoods'
 import { abandonLoading } from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { watchingFirstGuide } from '#session/firstGuide'
-import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { FullUserRecord } from '#session/login/loginRecords'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
@@ -41,7 +39,7 @@ export function restoreLobby(session: ServerLogicMediator, record: FullUserRecor
 
   session.sendNotification(MainNotes.CLIENT_POMELO_RECONET_SUCCESS)
   if (!isInBattle) PingMgr.instance.startPingCollect()
-  collectPayment()
+  askPaidGoods()
 }
 
 /** Whoever was cut off has lost his seat; the server says so if it has kept it. */
@@ -65,15 +63,4 @@ function backToLobby(session: ServerLogicMediator): void {
   }
   if (ModuleMgr.moduleIsOpen(UIDefine.BattleLoadModule)) above.BattlePreloadMgr?.getInstance().stopload()
   abandonLoading()
-}
-
-/** One may have gone through while the client was away. */
-function collectPayment(): void {
-  CMD.instance.showPaySucBonus((reply) => {
-    if (reply.code || !reply.data) return
-    const { bonus, productInfo } = reply.data
-    PlayerHandler.instance.onMsgBouns(bonus)
-    if (productInfo) ChannelFun.paySuc?.(productInfo.productID, productInfo.price)
-    MVCMgr.facade.sendNotification(MainNotes.PAY_SUCC, { data: reply })
-  })
 }
