@@ -71,8 +71,7 @@ export class PurchaseWindow extends BaseWindow {
 
   /** The loader that fills that child. */
   protected loaderIn(name: string): ImageLoaderCom {
-    const holder = this.part<FuiComponent>(name)
-    const loader = holder.children.find((child) => child instanceof ImageLoaderCom) ?? ImageLoaderCom.create(holder)
+    const loader = ImageLoaderCom.inside(this.part(name), ImageLoaderCom.create)
     loader.setFixed(FixType.SHOW_ALL)
     return loader
   }

@@ -6,7 +6,8 @@ import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
 import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
 import { ItemFxConfig } from '#tables/readers/ItemFxConfig'
 import { CardHintCom } from '#widgets/hints/CardHintCom'
-import { loaderIn, partOf } from '#widgets/hints/hintParts'
+import { partOf } from '#widgets/hints/hintParts'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { turnTo } from '#widgets/turnTo'
 
 /** The page of "lvCtrl" for what comes from the treasure draw. */
@@ -32,7 +33,7 @@ export class CustomizeHintCom extends CardHintCom {
     turnTo(nameCom, 'lvCtrl', RAREST)
     const rows = [CustomizeConfig.inst.getTypeData(customizeType), CustomizeConfig.getCustomizeTypeData(customizeType, customizeID)]
     partOf(nameCom, 'nameLab').text = rows.flatMap((row) => row?.name ?? []).join('·')
-    const loader = loaderIn(partOf(this.skinCom, 'skinDBCom'))
+    const loader = ImageLoaderCom.inside(partOf(this.skinCom, 'skinDBCom'))
     loader.setAlign(AlignType.H_LEFT | AlignType.V_TOP)
     loader.loadFuiObj('treasureIcon', picture, picture)
   }

@@ -4,7 +4,8 @@ import type { Vec2 } from '#platform/util/geometry'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import type { ExpGain } from '#widgets/hints/hintParts'
-import { loaderIn, partOf, placeAt, playIn, playSound } from '#widgets/hints/hintParts'
+import { partOf, placeAt, playIn, playSound } from '#widgets/hints/hintParts'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { turnTo } from '#widgets/turnTo'
 
 /** Pages of the controller "state". */
@@ -31,7 +32,7 @@ export class ExpHintCom extends FuiComponent {
   private _show(name: string, words: string, portrait: string | null | undefined, done?: () => void): void {
     const line = partOf(this, name)
     partOf(line, 'labAdd').text = words
-    const head = loaderIn(partOf(line, 'comHead'))
+    const head = ImageLoaderCom.inside(partOf(line, 'comHead'))
     head.setImageScale(HEAD_SCALE)
     if (portrait) head.loadBundle('skinImg', portrait)
     else head.clear()

@@ -5,7 +5,8 @@ import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { CommConfig } from '#tables/readers/CommConfig'
-import { loaderIn, playIn, playOut, QueueTurns } from '#widgets/hints/hintParts'
+import { playIn, playOut, QueueTurns } from '#widgets/hints/hintParts'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 export interface AnnouncedGift {
   sendData: { userID: string; userName: string; giftID?: number; num?: number }
@@ -33,7 +34,7 @@ export class GiftAnnounceHintCom extends MyFuiComponent {
     this.txtFrom.text = sendData.userName
     this.txtTo.text = receiveData.userName
     this.txtGiftCount.text = `x${sendData.num}`
-    loaderIn(this.comGiftImg).loadBundle('giftIcon', `smallIcon${sendData.giftID}`)
+    ImageLoaderCom.inside(this.comGiftImg).loadBundle('giftIcon', `smallIcon${sendData.giftID}`)
     playIn(this.com)
     const seconds = CommConfig.inst.getTypeData('giftAnnounceTimeout')?.dataValue ?? 0
     this.scheduleOnce(() => playOut(this.com, () => this._close()), seconds * 1000)

@@ -15,7 +15,8 @@ import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { CardHintCom } from '#widgets/hints/CardHintCom'
 import { hintHooks } from '#widgets/hints/hintHooks'
-import { ANIMATION, ARMATURE, loaderIn, partOf, playIn, playSound } from '#widgets/hints/hintParts'
+import { ANIMATION, ARMATURE, partOf, playIn, playSound } from '#widgets/hints/hintParts'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
 import { turnTo } from '#widgets/turnTo'
@@ -83,7 +84,7 @@ export class SkinHintCom extends CardHintCom {
     turnTo(nameCom, 'type', role.type === RoleType.HUMAN ? 0 : 1)
     turnTo(this.skinCom, 'showSkinC', this._skin.id === role.defaultSkin ? 0 : 1)
     for (const [box, picture] of Object.entries({ bgBox: `bg_${role.type}`, nameBox: `${role.id}_n` })) {
-      const loader = loaderIn(partOf(nameCom, box))
+      const loader = ImageLoaderCom.inside(partOf(nameCom, box))
       loader.setAlign(AlignType.H_LEFT | AlignType.V_TOP)
       loader.loadBundle('roleRecommDesc', picture)
     }

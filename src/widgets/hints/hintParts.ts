@@ -5,7 +5,6 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { Vec2 } from '#platform/util/geometry'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 /** Of every skeleton that a hint shows. */
 export const ARMATURE = 'Armature'
@@ -55,11 +54,6 @@ export function coverScreen(hint: FuiComponent): void {
 export function placeAt(hint: FuiComponent, point?: Vec2 | null): void {
   const { width, height } = FuiRoot.inst
   hint.setPosition(point?.x ?? Math.floor(width / 2), point?.y ?? Math.floor(height / 2))
-}
-
-/** The one that the container has, or its first. */
-export function loaderIn(container: FuiComponent, create = ImageLoaderCom.createLite): ImageLoaderCom {
-  return container.children.find((child) => child instanceof ImageLoaderCom) ?? create(container)
 }
 
 export function playSound(id: number): void {

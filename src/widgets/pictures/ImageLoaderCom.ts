@@ -14,6 +14,7 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { Rect, Size, Vec2 } from '#platform/util/geometry'
 import { addPackage, withBundle, withFolder } from '#widgets/pictures/bundles'
 import { LoadedPicture, PARENT_SIZE } from '#widgets/pictures/LoadedPicture'
+import { turnTo } from '#widgets/turnTo'
 
 /** Pages of the controller "loadStatus". */
 export enum ImageLoaderStatus {
@@ -64,6 +65,11 @@ export class ImageLoaderCom extends FuiComponent {
     return ImageLoaderCom.take(LITE, container, width, height)
   }
 
+  /** The one that the container has, or its first. */
+  static inside(container: FuiComponent, create = ImageLoaderCom.createLite): ImageLoaderCom {
+    return container.children.find((child) => child instanceof ImageLoaderCom) ?? create(container)
+  }
+
   private static take(item: string, container?: FuiComponent | null, width?: number | null, height?: number | null): ImageLoaderCom {
     const pooled = pools[item].pop()
     pooled?.init()
@@ -94,7 +100,7 @@ export class ImageLoaderCom extends FuiComponent {
     this.picture = new LoadedPicture(this, this.box)
     this.status = ImageLoaderStatus.LOADING
     // Signs are for loads, and none has begun.
-    this.turnTo(ImageLoaderStatus.SUCCESS)
+    this.showSign(ImageLoaderStatus.SUCCESS)
     this.updateTexture()
   }
 
@@ -110,13 +116,13 @@ export class ImageLoaderCom extends FuiComponent {
 
   set loadStatus(status: ImageLoaderStatus) {
     this.status = status
-    this.turnTo(status)
+    this.showSign(status)
   }
 
   /** false: the old picture stays until the new one is there. */
   set showLoading(on: boolean) {
     this.showsLoading = on
-    if (!on && this.status === ImageLoaderStatus.LOADING) this.turnTo(ImageLoaderStatus.SUCCESS)
+    if (!on && this.status === ImageLoaderStatus.LOADING) this.showSign(ImageLoaderStatus.SUCCESS)
   }
 
   get curTexture(): Texture | null {
@@ -127,9 +133,8 @@ export class ImageLoaderCom extends FuiComponent {
     return this.picture.sprite
   }
 
-  private turnTo(page: ImageLoaderStatus): void {
-    const controller = this.getController('loadStatus')
-    if (controller) controller.selectedIndex = page
+  private showSign(page: ImageLoaderStatus): void {
+    turnTo(this, 'loadStatus', page)
   }
 
   // --- loading: asking again for what was asked for last does nothing, also when that has failed
@@ -194,7 +199,7 @@ export class ImageLoaderCom extends FuiComponent {
   clear(): void {
     this.request = null
     this.clearContent()
-    this.turnTo(ImageLoaderStatus.SUCCESS)
+    this.showSign(ImageLoaderStatus.SUCCESS)
   }
 
   private begin(key: string, failed?: Failed, pkgName?: string): Request | null {

@@ -22,7 +22,7 @@ export class DBAssetLoader {
     assets.loadBundle(bundleName, null, (bundleError, bundle) => {
       if (!bundle) return failed?.(bundleError as Error)
       const parts = partsOf(bundle, path)
-      if (parts.length === 0) return failed?.(new Error(`bundle "${bundleName}" has no skeleton in "${path}"`))
+      if (!parts.some(({ type }) => type === SkeletonAsset)) return failed?.(new Error(`bundle "${bundleName}" has no skeleton in "${path}"`))
       const cached = parts.map((part) => bundle.get(part.path, part.type))
       const missing = parts.filter((_, i) => !cached[i])
       this.take(cached)
