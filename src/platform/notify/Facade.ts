@@ -57,6 +57,11 @@ export class Facade {
     else this._observers.delete(name)
   }
 
+  /** Under all names together; leaks show here. */
+  get numObservers(): number {
+    return [...this._observers.values()].flat().length
+  }
+
   registerProxy(proxy: BaseProxy): void {
     Object.assign(proxy, { facade: this })
     this._proxies.set(proxy.getProxyName(), proxy)

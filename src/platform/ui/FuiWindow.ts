@@ -105,6 +105,13 @@ export class FuiWindow extends FuiComponent {
 
   onHide(): void {}
 
+  /** One that goes without having been hidden must leave neither the screen below it invisible nor the modal layer behind. */
+  override dispose(): void {
+    const { root, parent } = this
+    super.dispose()
+    if (root && parent === root.windowLayer) root.adjustWindowLayer()
+  }
+
   /** Out of one parent and into another within a frame is a move to another layer, no closing. */
   override fuiSetParent(parent: FuiComponent | null): void {
     if (!parent) this._leftIn = frames.count
