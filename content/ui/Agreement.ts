@@ -72,7 +72,7 @@ const AgreeUI = screen(
   ),
   consent,
   com,
-  button('btnAge', '', { at: 'top-left', x: 24, y: 24, style: 'bare', w: 64, h: 84, parts: [ageMark()] }),
+  button('btnAge', '', { at: 'top-left', x: 24, y: 24, style: 'bare', w: 72, h: 84, parts: [ageMark()] }),
   column(
     { at: 'top-right', x: -24, y: 38, gap: 8 },
     iconButton('btnChgAccount', 'refresh', '切换账号'),
@@ -89,8 +89,8 @@ const AgreeUI = screen(
 
 function ageMark() {
   return slip(
-    { w: 64, h: 84 },
-    text('', '12+', { style: 'heading', color: 'accent', at: 'top', y: 8 }),
+    { w: 72, h: 84 },
+    text('', '12+', { style: 'heading', color: 'accent', at: 'top', y: 8, w: 60, align: 'center' }),
     text('', '适龄', { style: 'label', size: 18, color: 'dim', at: 'bottom', y: -8 }),
   )
 }

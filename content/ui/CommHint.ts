@@ -188,7 +188,8 @@ const SendGiftHintCom = screen(
   text('txtHeroismAdd', '', { ...centred(134, 190), style: 'number', color: 'good', w: 112, align: 'right' }),
 )
 
-const name = (member: string, x: number) => text(member, '', { style: 'label', size: 22, color: 'accent', at: 'left', x, w: 150, align: 'center' })
+const name = (member: string, x: number, align: 'left' | 'right') =>
+  text(member, '', { style: 'label', size: 22, color: 'accent', at: 'left', x, w: 144, align })
 
 /** As large as the lobby, which may hold it; only its strip takes touches. */
 const GiftAnnounceHintCom = screen(
@@ -197,9 +198,9 @@ const GiftAnnounceHintCom = screen(
     'com',
     { at: 'top', y: 112, w: 660, h: 72, transitions: entering(-24) },
     pill({ w: 660, h: 72, solid: true }),
-    name('txtFrom', 24),
+    name('txtFrom', 24, 'right'),
     text('', '送给', { color: 'dim', at: 'left', x: 178 }),
-    name('txtTo', 226),
+    name('txtTo', 232, 'left'),
     holder('comGiftImg', 52, 52, { at: 'left', x: 382 }),
     text('txtGiftCount', '', { style: 'number', at: 'left', x: 438, w: 72 }),
     button('btnQuang', '抢红包', { style: 'primary', at: 'right', x: -22, w: 120, h: 52 }),

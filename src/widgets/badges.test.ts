@@ -11,10 +11,10 @@ import { EquipModel } from '#models/EquipModel'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { FuiPackage } from '#platform/ui/FuiPackage'
-import type { PackageData } from '#platform/ui/format'
 import { FunctionSwitchConfig } from '#tables/readers/FunctionSwitchConfig'
 import { MoneyCom } from '#widgets/money/MoneyCom'
 import { PriceCom } from '#widgets/money/PriceCom'
+import type { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { AchIcon } from '#widgets/ranks/AchIcon'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import { TitleIcon } from '#widgets/ranks/TitleIcon'
@@ -59,13 +59,8 @@ describe('the bar of money', () => {
   })
 })
 
-it('a price of nothing is free and has no currency; coupons show beside it', () => {
-  const child = (name: string, is: 'component' | 'text') => ({ is, name, at: [0, 0], size: [30, 30] })
-  const pages = (name: string) => ({ name, pages: ['0', '1'].map((page) => [page, page]) })
-  const children = [child('currencyIcon', 'component'), child('txtPrice', 'text'), child('quanIcon', 'component'), child('txtQuan', 'text')]
-  const items = { PriceCom: { kind: 'component', size: [120, 30], children, controllers: [pages('free'), pages('quan')] } }
-  FuiPackage.fuiAddData({ format: 1, id: 'prices', name: 'prices', pages: [], items } as unknown as PackageData, 'prices')
-  const price = FuiPackage.create('prices', 'PriceCom', PriceCom)!
+it('a price of nothing is free and has no currency; coupons show beside it', async () => {
+  const price = FuiPackage.create('commui', 'PriceCom', PriceCom)!
   const currency = find<FuiComponent>(price, 'currencyIcon').getChildAt<FuiComponent>(0)!
   const looks = [0, 15].map((amount) => {
     price.price = amount
@@ -78,6 +73,9 @@ it('a price of nothing is free and has no currency; coupons show beside it', () 
   price.setMoneyType('emoney')
   price.setQuanCount(131, 2)
   expect([currency.getController('ctrlType')?.selectedPage, price.getQuan(), find(price, 'txtQuan').text]).toEqual(['emoney', 1, '2'])
+  const coupon = find<FuiComponent>(price, 'quanIcon').getChildAt<ImageLoaderCom>(0)!
+  await client.tester.until(() => coupon.curTexture !== null)
+  expect(coupon.sprite.node.height * coupon.sprite.node.scaleY).toBeCloseTo(coupon.height)
 })
 
 describe('badges', () => {

@@ -13,6 +13,7 @@ import {
   part,
   picture,
   pill,
+  price,
   redDot,
   row,
   rule,
@@ -22,6 +23,7 @@ import {
   tile,
   use,
 } from '../kit/index'
+import { LOBBY_ICON, lobbyDot } from '../kit/lobbyIcon'
 
 /** A dot, or a number that makes it wider. */
 const RedDotCom = bare(
@@ -118,9 +120,9 @@ const TitleIcon = bare(
 const AchIcon = bare(120, 120, { opaque: false })
 
 /** An activity of the lobby; its picture carries the name. */
-const IconCom = tile('', { w: 80, h: 84 }, holder('box', 80, 84), holder('redDotBox', 30, 30, { x: 49, y: -7 }))
+const IconCom = tile('', LOBBY_ICON, holder('box', LOBBY_ICON.w, LOBBY_ICON.h), lobbyDot())
 /** Ties two activities together. */
-const leftIconIconCom = bare(28, 43, { opaque: false }, rule(2, { x: 13, y: 18, h: 25, alpha: 0.7 }))
+const leftIconIconCom = bare(28, 43, { opaque: false }, rule(2, { x: 13, y: 35, h: 8, alpha: 0.7 }))
 
 // Money
 
@@ -170,4 +172,5 @@ export const badges = {
   CurrencyIcon,
   MoneyItem,
   MoneyCom,
+  PriceCom: price(),
 }

@@ -12,6 +12,7 @@ import {
   pageFont,
   panel,
   part,
+  picture,
   pill,
   rich,
   row,
@@ -60,6 +61,13 @@ const BarrageTxt = bare(
   button('btnComplain', '举报', { x: 32, y: 6, w: 84, h: 40, size: 20, style: 'danger', follow: { txtBarrage: 'left-right' }, show: { complainC: 'yes' } }),
 )
 
+const pointer = drawing(
+  28,
+  13,
+  `<path d="M2 0V1.8L14 11.5L26 1.8V0" fill="${theme.paper[2]}"/><path d="M1 1.8H2L14 11.5L26 1.8H27" fill="none" stroke="${theme.brass[1]}" stroke-width="2.5" stroke-linejoin="round"/>`,
+  { name: 'pointer' },
+)
+
 /** Explains a setting; its tip points down at it. */
 const SettingTips = bare(
   250,
@@ -67,7 +75,7 @@ const SettingTips = bare(
   { grow: 'h', on: 'paper' },
   slip({ at: 'fill' }),
   text('txtDesc', '', { size: 20, x: 20, y: 16, w: 210, grow: true }),
-  area('', { y: 44, w: 20, h: 16, touch: false, follow: { txtDesc: 'top-bottom' } }),
+  part('', { x: 111, y: 47, w: 28, h: 16, opaque: false, touch: false, follow: { txtDesc: 'top-bottom' } }, picture('', pointer, { y: 13 })),
 )
 
 const MatchLineUpPrompt = bare(
@@ -88,6 +96,10 @@ const ripple = Array.from({ length: 9 }, (_, i) => {
 })
 const MouseClickComp = bare(96, 96, { opaque: false, pivot: [0.5, 0.5, 1] }, clip('mc', 'Ripple', { at: 'fill' }))
 
+const HAND = 76
+/** Dark, so that the hand stands out on an amber button too. */
+const handEdge = [0, 1, 2, 3, 4, 5].map((i) => icon('use', HAND, theme.ink[0], { x: 2.5 * Math.cos((i * Math.PI) / 3), y: 2.5 * Math.sin((i * Math.PI) / 3) }))
+
 /** Its fingertip stands on the place it is given. */
 const FingerTip = bare(
   96,
@@ -106,7 +118,7 @@ const FingerTip = bare(
           steps({
             hand: [
               [0, { x: 0, y: 0 }],
-              [0.35, { x: 10, y: 12, ease: 'sineInOut' }],
+              [0.35, { x: 7, y: 9, ease: 'sineInOut' }],
               [0.7, { x: 0, y: 0, ease: 'sineInOut' }],
             ],
           }),
@@ -114,7 +126,7 @@ const FingerTip = bare(
       },
       auto: ['t0'],
     },
-    part('hand', { x: -18, y: -16, w: 84, h: 84, opaque: false }, icon('use', 84)),
+    part('hand', { x: -16, y: -15, w: HAND, h: HAND, opaque: false }, ...handEdge, icon('use', HAND, theme.paper[0])),
   ),
 )
 

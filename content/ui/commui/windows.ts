@@ -76,13 +76,15 @@ const message = column(
   { name: 'message', live: true, x: 40, y: 98, gap: 0 },
   area('$contentPaddingTop', { w: 520, h: 24, touch: false }),
   rich('txtContent', '', { size: 26, w: 520, align: 'center', grow: true, follow: wide }),
+  area('', { w: 520, h: 12, touch: false, show: { bottomTip: ['text', 'box'] } }),
   text('txtBottomTip', '', { size: 20, w: 520, align: 'center', color: 'dim', grow: true, follow: wide, show: { bottomTip: 'text' } }),
   check('selectedBox', '今日不再提示', { show: { bottomTip: 'box' } }),
   area('$contentPaddingBottom', { w: 520, h: 32, touch: false }),
 )
 const messageEnd = 98 + message.h
+const withButtons = { btnType: ['sure', 'cancel', 'both'] }
 
-/** The height goes with the message. */
+/** The height goes with the message, and with the buttons. */
 export const AlertManager = screen(
   { opaque: false, ...opening },
   part(
@@ -100,11 +102,12 @@ export const AlertManager = screen(
     seal('info', 48, { x: 36, y: 30 }),
     message,
     row(
-      { name: 'buttons', live: true, at: 'top', y: messageEnd, gap: 32, follow: { '': 'center-center', message: 'top-bottom' } },
+      { name: 'buttons', live: true, at: 'top', y: messageEnd, gap: 32, follow: { '': 'center-center', message: 'top-bottom' }, show: withButtons },
       button('cancelBtn', '取消', { w: 220, show: { btnType: ['cancel', 'both'] } }),
       button('sureBtn', '确定', { w: 220, style: 'primary', show: { btnType: ['sure', 'both'] } }),
     ),
-    area('', { y: messageEnd + 64, w: 40, h: 40, touch: false, follow: { message: 'top-bottom' } }),
+    area('', { y: messageEnd, w: 40, h: 16, touch: false, follow: { message: 'top-bottom' } }),
+    area('', { y: messageEnd + 64, w: 40, h: 40, touch: false, follow: { message: 'top-bottom' }, show: withButtons }),
     markButton('btnClose', 'close', { at: 'top-right', x: -18, y: 18, show: { showCloseC: 'yes' } }),
   ),
 )

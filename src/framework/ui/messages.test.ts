@@ -55,6 +55,16 @@ it('an alert tells its caller once which button was pressed, and how the check b
   ])
 })
 
+it('an alert without buttons keeps no room for them', () => {
+  const alert = tips.createAlert('请稍候', SURE)
+  const heights = [SURE, AlertBtnType.NONE, CANCEL].map((buttons) => {
+    alert.setButtons(buttons)
+    ports.clock.frame()
+    return find(alert.contentPane, 'uiCom').height
+  })
+  expect(heights.map((height) => heights[0] - height)).toEqual([0, 88, 0])
+})
+
 it('clearing takes tracked alerts away without an answer', () => {
   const callback = new CallBackVo(() => expect.unreachable())
   const tracked = tips.createAlert('一', SURE, callback)

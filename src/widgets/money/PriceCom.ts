@@ -1,5 +1,5 @@
 import type { MoneyType } from '#common/define/Enums'
-import { BundleDefine } from '#common/define/Enums'
+import { BundleDefine, FixType } from '#common/define/Enums'
 import { BindFuiNameToMember } from '#framework/module/bindings'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiGroup } from '#platform/ui/FuiGroup'
@@ -45,6 +45,7 @@ export class PriceCom extends FuiComponent {
 
   setQuanCount(itemId: number, count: number): void {
     if (this.quanIcon) this.coupon ??= ImageLoaderCom.createLite(this.quanIcon)
+    this.coupon?.setFixed(FixType.SHOW_ALL)
     this.coupon?.loadBundle(BundleDefine.ITEM_ICON, itemId)
     if (this.txtQuan) this.txtQuan.text = count
     this.setQuan(count ? 1 : 0)
