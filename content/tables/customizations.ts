@@ -3,8 +3,6 @@ import { CustomizeType } from '#common/define/enums/players'
 
 type Kind = keyof typeof CustomizeType
 
-const EARNED_ID = 11
-
 /** `sign` is a meaning of `ui/kit/icons.ts`. */
 const looks: Record<Kind, { name: string; sign: string }> = {
   moveFx: { name: '步步生莲', sign: 'track' },
@@ -21,9 +19,11 @@ export function plain(id: number, name: string) {
   return { id, name, default: 1, isShow: 1 }
 }
 
+/** Its id is that of its item, and no other kind has it; the eight ids that follow count as the same item. */
 export function earned(kind: Kind) {
   const type = CustomizeType[kind]
-  return { id: EARNED_ID, name: looks[kind].name, itemId: 7000 + type, materialId: 7100 + type, materialRequire: 20, isShow: 1 }
+  const id = 7000 + 10 * type
+  return { id, name: looks[kind].name, itemId: id, materialId: 7100 + type, materialRequire: 20, isShow: 1 }
 }
 
 /** For the table of items. */

@@ -13,7 +13,7 @@ const MODES = {
 
 const look = ([sign, title]: string[]) => picture('', lobbyIcon(sign, title))
 
-const light = part('light', { at: 'top', y: -30, w: 120, h: 120, pivot: [0.5, 0.5] }, glow(120, { alpha: 0.9 }))
+const light = part('light', { at: 'top', y: -34, w: 120, h: 120, pivot: [0.5, 0.5] }, glow(120, { alpha: 0.9 }))
 
 /** Each of them still, and breathing while its tip is new. */
 const pictures = Object.entries(MODES).flatMap(([name, mode]) => [
@@ -25,7 +25,7 @@ const ModeOrMapIcon = tile(
   '',
   LOBBY_ICON,
   holder('resPos', LOBBY_ICON.w, LOBBY_ICON.h, { touch: false }),
-  holder('fingerBox', 1, 1, { x: 44, y: 34, touch: false }),
+  holder('fingerBox', 1, 1, { x: 48, y: 30, touch: false }),
 )
 
 uiPackage('HudIcon', { ModeOrMapIcon, ...Object.fromEntries(pictures) }, { bundle: 'gameIcon', folder: 'HudIcon' })

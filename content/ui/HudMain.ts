@@ -48,8 +48,8 @@ const HudMainUI = screen(
     'gym',
     '道场',
     { ...rightColumn(1), hidden: true, controllers: { state: ['bonus', 'training'] } },
-    redDot({ x: 50, y: -4, show: { state: 'bonus' } }),
-    tag('', '训练中', 'done', { at: 'bottom', y: 2, show: { state: 'training' } }),
+    redDot({ x: 51, y: -3, show: { state: 'bonus' } }),
+    tag('', '训练中', 'done', { at: 'bottom', y: -6, show: { state: 'training' } }),
   ),
   // For the time of a closed test.
   entry('shiLianBtn2', 'achieve', '试炼', { ...rightColumn(2), hidden: true }),
@@ -62,7 +62,13 @@ const HudMainUI = screen(
   use('bottomCom', HudBottomCom, bottomLeft(24, 16)),
   camp('fiveElementBtn', 'human', '五行者', bottomRight(182, 120)),
   camp('adjudicatorBtn', 'ghost', '审判者', bottomRight(24, 120)),
-  button('btnStartGame', '开始游戏', { ...bottomRight(24, 16), w: 308, h: 88, style: 'primary' }),
+  button('btnStartGame', '开始游戏', {
+    ...bottomRight(24, 16),
+    w: 308,
+    h: 88,
+    style: 'primary',
+    parts: [holder('fingerBox', 1, 1, { x: 256, y: 28, touch: false })],
+  }),
 
   use('playerCom', PlayerCom, topLeft(24, 16)),
   text('labUserId', '', { style: 'hint', ...topLeft(186, 60), w: 150 }),

@@ -1,23 +1,43 @@
 /** The lobby of a whole client, against the local server. The clock starts on 15 January 2026, at noon in UTC+8. */
 import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
-import { ChatContentType, CustomizeType, GameModeID, PersonalTabType, RedDotType, RoleType, StorePage, TrainingStateInHud } from '#common/define/Enums'
+import { above } from '#common/above'
+import {
+  AUDIENCE_TYPE,
+  ChatContentType,
+  CustomizeType,
+  GameModeID,
+  PersonalTabType,
+  RedDotType,
+  RoleType,
+  SelectModeID,
+  StorePage,
+  TrainingStateInHud,
+} from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { ServerTime } from '#common/ServerTime'
+import { writeTable } from '#content/tables/writeTable'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { FuiUtil } from '#framework/ui/FuiUtil'
+import { HudBoxCom } from '#modules/HudMain/boxes/HudBoxCom'
 import { HudBoxItemCom } from '#modules/HudMain/boxes/HudBoxItemCom'
-import { checkBoxFull } from '#modules/HudMain/entryChecks'
+import { checkBoxFull, checkGhostEnter, getCurNeicePhase } from '#modules/HudMain/entryChecks'
 import { FirstChargeDot, HudActData } from '#modules/HudMain/features/HudActData'
 import { HudBattlegroundCom } from '#modules/HudMain/features/HudBattlegroundCom'
+import { HudBeStrongerCom } from '#modules/HudMain/features/HudBeStrongerCom'
+import { HudCustomCom } from '#modules/HudMain/features/HudCustomCom'
+import { HudDiscountButton } from '#modules/HudMain/features/HudDiscountButton'
 import { HudPalaceCom } from '#modules/HudMain/features/HudPalaceCom'
+import { InternalTestFeedbackBtn } from '#modules/HudMain/features/InternalTestFeedbackBtn'
 import { NewMapOpenBtn } from '#modules/HudMain/features/NewMapOpenBtn'
 import { SevenDaysPreviewCom } from '#modules/HudMain/features/SevenDaysPreviewCom'
+import { HudBgManage } from '#modules/HudMain/HudBgManage'
 import { PingMgr } from '#net/PingMgr'
 import { storage } from '#platform/engine/storage'
 import { FuiButton } from '#platform/ui/FuiButton'
@@ -25,19 +45,27 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { escapeMarkup } from '#platform/ui/FuiRichText'
+import { globals } from '#platform/util/globals'
 import type { Body } from '#server/answers'
 import { updateUser } from '#server/belongings'
 import { SoundMgr } from '#services/sound/SoundMgr'
+import { BoxHandler } from '#session/handlers/BoxHandler'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
+import { Activity20Config } from '#tables/readers/Activity20Config'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { MoveFxConfig } from '#tables/readers/MoveFxConfig'
 import { MusicConfig } from '#tables/readers/MusicConfig'
+import { RoleStoryConfig } from '#tables/readers/RoleStoryConfig'
+import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
 import { ShareADConfig } from '#tables/readers/ShareADConfig'
 import { ShopBFConfig } from '#tables/readers/ShopBFConfig'
+import { StickerConfig } from '#tables/readers/StickerConfig'
+import { tableColumns } from '#tables/tableColumns'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
+import { FingerTip } from '#widgets/marks/FingerTip'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
@@ -60,6 +88,7 @@ const find = <T = FuiComponent>(path: string) =>
 const seconds = () => client.server.game.seconds
 const send = (note: string, body?: unknown) => MVCMgr.facade.sendNotification(note, body)
 const stars = (humanStar: number, more = {}) => ({ modeData: { [GameModeID.free]: { humanStar, ghostStar: 0, ...more } } })
+const activity = (id: number, record: object) => MVCMgr.activityProxy.updateUserActivityData({ [id]: record })
 
 /** Long enough for it to arrive, and for dots that compete for a place. */
 async function push(name: string, body: Body): Promise<void> {
@@ -136,6 +165,21 @@ describe('the player', () => {
     await tester.until(() => !tester.sees('expBtn') && !tester.sees('expCom'), 5000)
     await tester.until(() => !find('expBtn'), 16_000)
   })
+
+  it("has a dot for a card's reward until he has looked, and again the next day", async () => {
+    const seen = []
+    await update({ monthCardRewardCnt: 3, monthCardFlag: 0 })
+    seen.push(hasDot('vipCardBtn'))
+    GlobalDefine.monthCardRedFlag = true
+    send(MainNotes.UPDATE_OPEN_MONTH_WEEK_WIN)
+    seen.push(hasDot('vipCardBtn'))
+    const tomorrow = vi.spyOn(ServerTime.instance, 'getServerDateValue').mockReturnValue(ServerTime.instance.getServerDateValue() + 86_400_000)
+    send(MainNotes.UPDATE_OPEN_MONTH_WEEK_WIN)
+    tomorrow.mockRestore()
+    seen.push(hasDot('vipCardBtn'))
+    await update({ monthCardFlag: 1 })
+    expect([...seen, hasDot('vipCardBtn')]).toEqual([true, false, true, false])
+  })
 })
 
 describe('buttons', () => {
@@ -182,6 +226,57 @@ describe('buttons', () => {
     await update({ guide })
   })
 
+  it('fingers point at the start: one in the first games, one from a tutorial that was turned down until it is taken up', async () => {
+    const fingers = () => find('btnStartGame').children.filter((child) => child instanceof FingerTip && child.visible).length
+    const seen = [fingers()]
+    for (const [note, body] of [
+      [MainNotes.HUDWINDOW_FINGERTIP_VISIBLE, { visible: false }],
+      [MainNotes.HUMAIN_BTN_HAND_MC],
+      [MainNotes.ON_CANCEL_ENTER_AT_GUIDE],
+      [MainNotes.ON_CANCEL_ENTER_AT_GUIDE],
+    ] as const) {
+      send(note, body)
+      seen.push(fingers())
+    }
+    const { guide } = client.player.userInfo
+    const create = vi.spyOn(MatchHandler.instance, 'createTeamRoom').mockReturnValue()
+    await update({ guide: { id: 1000 } })
+    await tester.tap('fiveElementBtn')
+    create.mockRestore()
+    seen.push(fingers())
+    await update({ guide, ...stars(0, { totalGameCnt: 6 }) })
+    await rebuildLobby()
+    expect([...seen, fingers()]).toEqual([1, 0, 1, 2, 2, 1, 0])
+  })
+
+  it('hunting shows to those who may hunt, in its hours; the team-up activity has the place otherwise', async () => {
+    const hunting = SelectModeConfig.inst.getTypeData(SelectModeID.hunting)!
+    const teamUp = vi.spyOn(ActivityConfig.inst.getTypeData(36)!, 'isExpired', 'get').mockReturnValue(false)
+    const shown = async (count: number, from: string) => {
+      hunting.dayOpenTime = { weekList: [4], timeList: [[from, '23:00']] }
+      await update(stars(count))
+      return ['btnHunting', 'btnTeam'].filter((name) => tester.sees(name))
+    }
+    hunting.condition!.maxStar = 1
+    expect([await shown(1, '11:00'), await shown(1, '19:00'), await shown(0, '11:00')]).toEqual([['btnHunting'], ['btnTeam'], ['btnTeam']])
+    teamUp.mockRestore()
+    expect(await shown(0, '19:00')).toEqual([])
+  })
+
+  it('a beginner with one ghost gets a room that matches by itself', async () => {
+    const create = vi.spyOn(MatchHandler.instance, 'createTeamRoom').mockReturnValue()
+    const ghosts = MVCMgr.roleProxy.getGhostRoleList()
+    const owned = vi.spyOn(MVCMgr.roleProxy, 'getRoleListByType')
+    const enters = async (count: number, ghostGameCnt: number) => {
+      await update(stars(0, { ghostGameCnt }))
+      owned.mockReturnValueOnce(Array(count).fill(ghosts[0]))
+      return checkGhostEnter()
+    }
+    expect([await enters(2, 0), await enters(1, 2), await enters(1, 1)]).toEqual([false, false, true])
+    expect(create.mock.calls).toEqual([[RoleType.GHOST, GameModeID.match5v1, -1, -1, { clientData: { matchUserId: client.player.userID } }]])
+    for (const spy of [create, owned]) spy.mockRestore()
+  })
+
   it('the gym shows while there is something in it', async () => {
     const states = [TrainingStateInHud.BONUS, TrainingStateInHud.TRAINING, TrainingStateInHud.IDLE].map((state) => {
       send(MainNotes.UPDATE_TRAINING_STATE_IN_HUD, state)
@@ -203,6 +298,21 @@ describe('dots', () => {
     expect(await tapOpens('btnFAQ')).toEqual([UIDefine.FAQ, undefined])
     await update(stars(0, { humanNomalCnt: 5, totalGameCnt: 5 }))
     expect(await tapOpens('btnFAQ')).toEqual([UIDefine.FAQ, { type: 3 }])
+  })
+
+  it("a role's story, from the level that opens its reward until the player looks", async () => {
+    const chapter = (storyId: number, value: number) => ({ roleId: 101, storyId, unlockConditon: { value }, storyBonus: { money: 1 } })
+    RoleStoryConfig.init(writeTable('roleStory', tableColumns.roleStory, [chapter(1, 2), chapter(2, 3)]))
+    const dotAt = async (level: number) => {
+      MVCMgr.roleProxy.getRoleInfo(101)!.level = level
+      send(MainNotes.UPDATE_ROLE_STORY)
+      await tester.wait(300)
+      return hasDot('btnRole')
+    }
+    expect([await dotAt(1), await dotAt(2)]).toEqual([false, true])
+    await tapOpens('btnRole')
+    expect([hasDot('btnRole'), await dotAt(2), await dotAt(3)]).toEqual([false, false, true])
+    await tapOpens('btnRole')
   })
 
   it("the shop's comes with the day's first refresh and leads to its page", async () => {
@@ -229,6 +339,11 @@ describe('dots', () => {
     expect(await dotThenTap()).toBe(false)
     MVCMgr.itemProxy.updateItem([{ rid: 'shards', id: row.materialId, amount: row.materialRequire }])
     expect([await dotThenTap(), await dotThenTap()]).toEqual([true, false])
+    // Another kind, by its item: that of no other kind counts as it.
+    const sticker = StickerConfig.inst.dicList.at(-1)!
+    MVCMgr.itemProxy.updateItem([{ rid: 'sticker', id: sticker.itemId, amount: 1 }])
+    expect([await dotThenTap(), await dotThenTap()]).toEqual([true, false])
+    expect(MVCMgr.inputCacheProxy.customizeDotMap).toEqual({ [row.id]: CustomizeType.moveFx, [sticker.id]: CustomizeType.sticker })
     await update({ haveCustomize: { [CustomizeType.moveFx]: { [row.id]: { new: 1 } } } })
     expect([await dotThenTap(), await dotThenTap()]).toEqual([true, false])
   })
@@ -275,6 +390,21 @@ describe('boxes', () => {
     expect(await slots(box(1), box(2, seconds() + 700), box(3, 1), box(4, 1))).toEqual(['未解锁', '立即打开4', '点击开启*', '点击开启'])
   })
 
+  it('as a list: it folds out, a box opens its screen, and the free one is fetched', async () => {
+    const list = hud().addChild(FuiUtil.createObject(UIDefine.HudMain, 'HudBoxCom', HudBoxCom)!)
+    const fetch = vi.spyOn(BoxHandler.instance, 'watchShare').mockReturnValue(undefined as never)
+    const { boxList } = GlobalValue.userInfo
+    list.lstBox.addChild(HudBoxItemCom.create(boxList[1], 1, 0)).name = 'owned'
+    list.lstBox.addChild(HudBoxItemCom.create(null, 2, 1, true)).name = 'free'
+    list.visible = true
+    await tester.tap('btnExpand')
+    expect(await tapOpens('lstBox/owned')).toEqual([UIDefine.Box, boxList[1]])
+    await tester.tap('lstBox/free')
+    await tester.tap('btnExpand')
+    expect([fetch.mock.calls.length, list.width]).toEqual([1, 123])
+    list.dispose()
+  })
+
   it('four of them are warned of, unless the player has said not today', () => {
     const goesOn = (silencedAt: number) => {
       const onGo = vi.fn()
@@ -314,6 +444,12 @@ describe('the chat strip', () => {
     expect(page()).toBe('lines')
     await tester.until(() => page() === 'quiet', 22_000)
     expect(MVCMgr.chatingProxy.worldDataList.at(-1)?.expired).toBe(true)
+  })
+
+  it('goes on when the history is full', async () => {
+    for (let i = 0; i < 55; i++) client.server.game.push(client.player, 'msgWorldChat', { userID: '7', userName: '小满', content: `第${i}句` })
+    await say({ content: '最后' })
+    expect(lines().map(([words]) => words)).toEqual(['小满:第53句', '小满:第54句', '小满:最后'])
   })
 
   it('never shows a hidden line, cuts a long one, and closes on order', async () => {
@@ -359,6 +495,19 @@ describe('hints', () => {
     expect(await hints()).toEqual(['粉丝+1'])
   })
 
+  it('keep their distance from the lower edge when the screen changes under a move', async () => {
+    send(MainNotes.USER_DATA_UPDATE, { data: { newLikeNum: 7 } })
+    await tester.wait(100)
+    client.ports.screen.resize(960, 720)
+    await hints()
+    const lowest = Math.max(...find('leftCom').children.map((hint) => hint.y))
+    const { height } = GlobalValue.getScreenSize()
+    client.ports.screen.resize(1280, 720)
+    await tester.wait(300)
+    send(MainNotes.USER_DATA_UPDATE, { data: { giftData: { newCharm: 9 } } })
+    expect([height - lowest, await hints()]).toEqual([200, ['魅力值+9', '获赞+7']])
+  })
+
   it("a gift's announcement outlives the window that it stood in", async () => {
     const gift = { sendData: { userID: '7', userName: '送礼的', giftID: 1, num: 2 }, receiveData: { userName: '收礼的' } }
     for (let i = 0; i < 2; i++) {
@@ -378,9 +527,21 @@ describe('the icon of the next mode', () => {
     await tester.tap('resPos')
     await tester.reads('5星解锁自定义')
     await tester.until(() => picture() === 'Custom')
+    await update(stars(4))
+    expect(picture()).toBe('Custom')
     await update(stars(6))
     expect(picture()).toBe('BattlegroundAni')
     await tester.until(() => !GlobalDefine.getFrontFlag(FrontIndexDefine.showModeOrMapAn))
+  })
+
+  it("points at a map's reward, and leads to it, until it is taken", async () => {
+    activity(35, { flag: 1 })
+    await update(stars(99))
+    expect([picture(), tester.sees('fingerBox/tipCom')]).toEqual(['PalaceMapAni', true])
+    expect(await tapOpens('resPos')).toEqual([UIDefine.Activity35, { type: 1 }])
+    activity(35, { flag: 1, reward: 1 })
+    await update(stars(19))
+    expect([picture(), tester.sees('fingerBox/tipCom')]).toEqual(['Match5v1Ani', false])
   })
 
   it('goes for good when everything is open', async () => {
@@ -392,6 +553,7 @@ describe('the icon of the next mode', () => {
 describe('entries of single features', () => {
   it.each([
     ['HudBattlegroundCom', HudBattlegroundCom, 2, 3],
+    ['HudCustomCom', HudCustomCom, 7, 10],
     ['HudPalaceCom', HudPalaceCom, 7, 10],
     ['NewMapOpenBtn', NewMapOpenBtn, 11, 14],
   ] as const)('%s shows for a few stars', (item, Type, first, last) => {
@@ -402,6 +564,38 @@ describe('entries of single features', () => {
       return button.visible
     })
     expect(shown).toEqual([false, true, true, false])
+  })
+
+  it("the tasks follow the factory's reward, the test's reward waits until it is taken, the discounts tell of a gift", () => {
+    const stronger = FuiUtil.createObject(UIDefine.HudMain, 'HudBeStrongerCom', HudBeStrongerCom)!
+    const thanks = FuiUtil.createObject(UIDefine.HudMain, 'InternalTestFeedbackBtn', InternalTestFeedbackBtn)!
+    const shown = (button: typeof stronger | typeof thanks, id: number, record: object) => {
+      activity(id, record)
+      button.updateActivityData()
+      return button.visible
+    }
+    const finish = Activity20Config.inst.dicList.map(({ id }) => id)
+    expect([shown(stronger, 11, { flag: 1 }), shown(stronger, 11, { reward: 1 }), shown(stronger, 20, { finish })]).toEqual([false, true, false])
+
+    expect(shown(thanks, 28, { time: 1 })).toBe(false)
+    const usual = ActivityConfig.inst.getTypeData.bind(ActivityConfig.inst)
+    const rows = vi.spyOn(ActivityConfig.inst, 'getTypeData').mockImplementation((id, log) => usual(id === 28 ? 7 : id, log))
+    expect([{}, { time: 1 }, { time: 1, flag: 1 }].map((record) => shown(thanks, 28, record))).toEqual([false, true, false])
+    rows.mockRestore()
+
+    const discounts = FuiUtil.createObject(UIDefine.HudMain, 'HudDiscountButton', HudDiscountButton)!
+    MVCMgr.inputCacheProxy.onlineGift = 1
+    expect([discounts.updateDot(), discounts.redDot.type]).toEqual([true, RedDotType.EXCLAM])
+    discounts.hideDot()
+    expect([discounts.updateDot(), discounts.redDot.type]).toEqual([false, RedDotType.NONE])
+  })
+
+  it('the phase of the closed test includes its last day', () => {
+    const phaseEnding = (endTime: number) => {
+      ActivityConfig.inst.getTypeData(8)!.activityRuleArg.neiCeTime[2] = { startTime: 20260101, endTime }
+      return getCurNeicePhase()
+    }
+    expect([20260114, 20260115].map(phaseEnding)).toEqual([0, 2])
   })
 
   it('the preview counts to the next great reward', () => {
@@ -453,6 +647,33 @@ describe('the lobby', () => {
     await rebuildLobby()
     expect(play).not.toHaveBeenCalled()
     expect(playsLobbyMusic()).toBe(true)
+  })
+
+  it('keeps a moving background until it goes', async () => {
+    const place = find<FuiLoader>('bgComp').component!
+    const before = place.numChildren
+    for (const path of CommConfig.inst.switchHudDragonRole) HudBgManage.inst.createBgSkin(path, place)
+    const [skin, ...others] = place.children.slice(before)
+    await rebuildLobby()
+    expect([others.length, skin.parent === place]).toEqual([0, false])
+  })
+
+  it('plays the record that its page names, once, and says when it is broken', async () => {
+    const watch = vi.spyOn(above.RecordPlayer!.inst, 'watchWholeRecord').mockImplementation((_url, _user, _type, done) => void done?.(500, false))
+    globals.publish('_videoUrl', 'records/7')
+    globals.publish('_videoCamp', '1')
+    await rebuildLobby()
+    await tester.reads('本场比赛回放文件异常')
+    await rebuildLobby()
+    expect([watch.mock.calls, GlobalValue.debugRecord]).toEqual([[['records/7', null, AUDIENCE_TYPE.RECORD, expect.any(Function)]], 1])
+  })
+
+  it('is up to date when it comes back from the cache', async () => {
+    ModuleMgr.closeModule(UIDefine.HudMain)
+    await update({ money: 55, userName: '刚改的' })
+    ModuleMgr.openModule(UIDefine.HudMain)
+    await tester.until(() => tester.sees('btnStartGame') && !FullViewLoading.instance)
+    expect([tester.textOf('money'), tester.textOf('playerCom/nameTxt')]).toEqual(['55', '刚改的'])
   })
 
   it('shows fresh data after a cut connection', async () => {

@@ -155,6 +155,24 @@ describe('the top layer', () => {
     await tester.until(() => tester.sees('newRewardTipCom/btn'), 500)
     await tester.until(() => !tester.sees('newRewardTipCom'), 5500)
   })
+
+  it("leaves a room for the activities only once the server holds the player's seat", async () => {
+    const isOpen = ModuleMgr.moduleIsOpen
+    const inRoom = vi.spyOn(ModuleMgr, 'moduleIsOpen').mockImplementation((id) => id === UIDefine.RoomModule || isOpen(id))
+    const closed = vi.spyOn(ModuleMgr, 'closeModule')
+    const leaves = async (reply: Body) => {
+      client.server.game.faults.add({ at: 'WispwoldMatching.matchHandler.pauseRoom', reply })
+      opened.mockClear()
+      MVCMgr.activityProxy.showNewRewardTip()
+      await tester.wait(500)
+      await tester.tap('newRewardTipCom/btn')
+      await tester.wait(1000)
+      return [opened.mock.calls.map(([id]) => id), closed.mock.calls.map(([id]) => id)]
+    }
+    expect(await leaves({ code: 1, errMsg: '正在匹配' })).toEqual([[], []])
+    expect(await leaves({ code: 0 })).toEqual([[UIDefine.BackRoom, UIDefine.ActivityCenter], [UIDefine.RoomModule]])
+    inRoom.mockRestore()
+  })
 })
 
 it('the page of the official account opens only into a container', async () => {

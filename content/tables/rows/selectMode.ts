@@ -4,7 +4,7 @@ import { sample } from '../sample'
 import { UNLOCK } from './mode'
 
 /** The lobby announces what opens within the next five stars. */
-const announced = (stars: number, tips: string) => ({ preCondition: { startMaxStar: Math.max(1, stars - 5), endMaxStar: stars - 1 }, tips })
+const announced = (stars: number, tips: string) => ({ preCondition: { startMaxStar: Math.max(1, stars - 5), endMaxStar: stars }, tips })
 
 const locked = (stars: number, name: string) => ({
   name,

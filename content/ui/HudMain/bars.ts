@@ -1,6 +1,7 @@
 /** The service buttons around the screen's edge, and the six doors to the player's own things. */
 import type { Box, Part } from '../kit/index'
 import { bare, icon, iconButton, panel, redDot, row, rule, screen, tag, text, tile, use } from '../kit/index'
+import { lobbyDot } from '../kit/lobbyIcon'
 import { dotAt, edges, entry, leftColumn, topRight } from './edges'
 
 export const HudCtrlCom = screen(
@@ -17,8 +18,8 @@ export const HudCtrlCom = screen(
     'story',
     '攻略',
     { ...leftColumn(0), controllers: { type: ['plain', 'news'] } },
-    dotAt(62, 8),
-    tag('', '新', 'time', { x: -8, y: -10, show: { type: 'news' } }),
+    lobbyDot(),
+    tag('', '新', 'time', { x: -10, y: -4, show: { type: 'news' } }),
   ),
   entry('btnFeedback', 'service', '反馈', leftColumn(2)),
   entry('btnThanks', 'charm', '鸣谢', leftColumn(3)),

@@ -2,7 +2,7 @@
 import { bare, glow, icon, iconButton, list, loop, part, pulse, row, tag, text, tile, well } from '../kit/index'
 import { dotAt, entry } from './edges'
 
-const locked = (sign: string, title: string) => entry('', sign, title, {}, icon('lock', 24, 'accent', { x: 52, y: 36 }))
+const locked = (sign: string, title: string) => entry('', sign, title, {}, icon('lock', 24, 'accent', { x: 50, y: 28 }))
 
 const DAYS_LEFT = ['可领取', '明天领', ...[2, 3, 4, 5, 6, 7, 8].map((days) => `${days}天后`)]
 const REWARDS = ['human', 'ghost', 'skin', 'confirm']

@@ -99,13 +99,13 @@ it('a gift counts its heroism up and ends with its animation, each time', async 
 it('a customization is used on the human in use', async () => {
   const { tester, player } = client
   const use = vi.spyOn(CustomizeHandler.inst, 'useCustomize').mockImplementation(() => {})
-  push('msgDshowCustomize', { customizeID: 11, customizeType: CustomizeType.moveFx })
+  push('msgDshowCustomize', { customizeID: 7010, customizeType: CustomizeType.moveFx })
   await comes('CustomizeHintCom/LotusSteps')
   expect(tester.textOf('nameLab')).toMatch(/^.+·步步生莲$/)
   await tester.wait(1500)
   await tester.tap('btnUse')
   await goes('CustomizeHintCom')
-  expect(use).toHaveBeenCalledWith({ customizeType: CustomizeType.moveFx, customizeID: 11, roleID: player.userInfo.useRole[1].roleID })
+  expect(use).toHaveBeenCalledWith({ customizeType: CustomizeType.moveFx, customizeID: 7010, roleID: player.userInfo.useRole[1].roleID })
 })
 
 it('a second message or announcement gets its whole time, also when the first is just leaving', async () => {

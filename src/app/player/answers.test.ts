@@ -64,7 +64,7 @@ it('flags, looks, feedback and shares come back as changes of the record', async
   expect([2, 3].map(GlobalDefine.getFrontDayFlag)).toEqual([false, true])
 
   const use = (customizeType: CustomizeType, customizeID: number) => area('customizeHandler.useCustomize', { customizeType, customizeID, roleID: 101 })
-  expect([await use(CustomizeType.reviveFx, 11), await use(CustomizeType.reviveFx, 1), await use(CustomizeType.moveFx, 1)]).toEqual([1, 0, 0])
+  expect([await use(CustomizeType.reviveFx, 7060), await use(CustomizeType.reviveFx, 1), await use(CustomizeType.moveFx, 1)]).toEqual([1, 0, 0])
   expect([user.useCustomize, roleProxy.getRoleInfo(101)?.useCustomize]).toEqual([{ [CustomizeType.reviveFx]: 1 }, { [CustomizeType.moveFx]: 1 }])
 
   await area('feedBackHandler.commHandler')

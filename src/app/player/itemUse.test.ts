@@ -43,7 +43,7 @@ it.each<[row: number | Record<string, unknown>, module: string, showLoading: boo
   [{ id: ItemId.GJ_TICKET5, subType: Other }, 'BuyGiftBag', false, { type: 5, shopID: 50_003, subID: 50_003 }],
   [{ id: ItemId.DS_TICKET1, subType: Other }, 'Store', true, { gotoPage: StorePage.Item, gotoShopId: 30_001 }],
   [{ subType: Other, exData: { titleId: 1 } }, 'TitleSetting', false, { upgradeTitleId: 1 }],
-  [7106, 'Customize', false, { type: 6, id: 11 }],
+  [7106, 'Customize', false, { type: 6, id: 7060 }],
 ])('%j opens %s', async (row, ...opening) => {
   await use(row, 5)
   expect([opened(), costs()]).toMatchObject([[opening], []])
@@ -65,7 +65,7 @@ it.each<[row: number | Record<string, unknown>, words: string[], cost: boolean]>
   expect([toasts(), costs(), opened()]).toEqual([words, cost ? [{ rid: 'r', amount: 1 }] : [], []])
 })
 
-it.each([ItemId.DOUBLE_EXP_TIME, 6102, 7006])('nothing is said of %i when the server refuses it', async (id) => {
+it.each([ItemId.DOUBLE_EXP_TIME, 6102, 7060])('nothing is said of %i when the server refuses it', async (id) => {
   await use(id, 1, 1)
   expect([costs().length, toasts(), tester.sees('sureBtn')]).toEqual([1, [], false])
 })
@@ -123,30 +123,30 @@ describe('questions', () => {
     await use(6202)
     await tester.reads('成功激活聊天气泡。')
     await press('sureBtn')
-    await use(7006)
+    await use(7060)
     await tester.reads('复活特效:[color=#FFB50C]凤还巢[/color]\n使用成功,可前往[color=#FFB50C]定制-复活特效[/color]页面查看详情')
     await press('sureBtn')
     expect(opened()).toEqual([
       ['PersonalSet', false, { type: 'Decorate_ChatBubble' }],
-      ['Customize', true, { type: 6, id: 11 }],
+      ['Customize', true, { type: 6, id: 7060 }],
     ])
   })
 
   it('a customization that adds nothing is not used, and its material becomes money', async () => {
-    user.haveCustomize = { 6: { 11: { endTime: Date.UTC(2040, 0, 1) / 1000 } } }
-    await use({ subType: Customize, exData: { customizeList: [{ customizeType: 6, id: 11, date: '2039~12~31' }] } })
+    user.haveCustomize = { 6: { 7060: { endTime: Date.UTC(2040, 0, 1) / 1000 } } }
+    await use({ subType: Customize, exData: { customizeList: [{ customizeType: 6, id: 7060, date: '2039~12~31' }] } })
     await tester.reads('不需使用，已自动清除')
     await tester.tap('sureBtn')
     await tester.until(() => !tester.sees('sureBtn'))
-    user.haveCustomize[6][11].forever = 1
-    await use(7006)
+    user.haveCustomize[6][7060].forever = 1
+    await use(7060)
     const fill = vi.spyOn(MyAlertWindow.prototype, 'setContentVars')
     await use(7106, 4)
     await tester.reads('你已拥有该外观')
     expect(fill).toHaveBeenCalledWith({ materialName: '凤还巢碎片', materialNum: '4', exchangeMoney: '40' })
     await press('sureBtn')
     expect(sent().filter(([route]) => /item|customize/.test(route))).toEqual([
-      ['WispwoldArea.customizeHandler.exchange', { customizeType: 6, customizeID: 11, rid: 'r' }],
+      ['WispwoldArea.customizeHandler.exchange', { customizeType: 6, customizeID: 7060, rid: 'r' }],
     ])
   })
 

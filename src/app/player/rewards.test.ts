@@ -10,7 +10,7 @@ it('every kind of reward becomes the item that stands for it, by order and then 
   setTables({ gift: [{ giftID: 4, itemID: 120 }] })
   const list = RewardUtil.analysisBonus(
     {
-      customizeList: [{ customizeType: CustomizeType.sticker, id: 11, forever: 1 }],
+      customizeList: [{ customizeType: CustomizeType.sticker, id: 7050, forever: 1 }],
       boxs: [{ id: 2, amount: 1 }],
       frameList: [{ id: 102 }],
       titleList: [{ id: 1, order: 2 }],
@@ -37,7 +37,7 @@ it('every kind of reward becomes the item that stands for it, by order and then 
     { id: 801, amount: 2, name: '好纱布', qualityLight: 3, foreverLight: 0 },
     { id: 6102, type: RewardType.frame, frameType: FrameType.Head, frameID: 102 },
     { id: 902, type: RewardType.box },
-    { id: 7005, type: RewardType.customize, forever: 1 },
+    { id: 7050, type: RewardType.customize, forever: 1 },
   ])
 })
 

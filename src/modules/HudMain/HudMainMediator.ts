@@ -30,6 +30,7 @@ export class HudMainMediator extends BaseModuleMediator {
     FuiRoot.inst.adjustWindowLayer()
     this.sendNotification(MainNotes.HUD_WINDOW_OPENED)
     window.registerObserver()
+    window.refresh()
     sessionHooks.GameGuideLoadMgr.hudWindowOpen()
   }
 

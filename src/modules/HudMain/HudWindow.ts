@@ -181,6 +181,15 @@ export class HudWindow extends MyModuleWindow {
     this.onClick((event: FuiEvent) => this._playerCom.checkClickExpCom(event.pos))
   }
 
+  /** It hears nothing while it lies closed in the cache: what it shows is read anew, without the requests of its opening. */
+  refresh(): void {
+    this._moneyCom.updateMoney()
+    this._playerCom.updateDoubleExp()
+    this._chatCom.initView()
+    this._bottomCom.updateRoleStoryData()
+    this.updateUserData({})
+  }
+
   override onResize(): void {
     super.onResize()
     this._ctrlCom?.onResize()

@@ -4,7 +4,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FingerTip } from '#widgets/marks/FingerTip'
 
-/** From the button's top left corner. */
+/** From the button's top left corner, unless it has a "fingerBox" that keeps the finger off its title. */
 const TIP = { x: 180, y: 55 }
 /** Free games up to which a player is shown where to start. */
 const EARLY_GAMES = 5
@@ -34,13 +34,15 @@ export class StartFingers {
 
   private placeTip(): void {
     this._fiveElementFingerTip ??= FingerTip.create(this._btnStartGame)
-    this._fiveElementFingerTip.setPosition(TIP.x, TIP.y)
+    const { x, y } = this._btnStartGame.getChild('fingerBox') ?? TIP
+    this._fiveElementFingerTip.setPosition(x, y)
     this._fiveElementFingerTip.data = this._btnStartGame.name
   }
 
   showGuideTip(): void {
     const button = this._btnStartGame
-    this._fingerTipFiveElememt ??= FingerTip.create(button, button.width / 2, button.height / 2)
+    const { x, y } = button.getChild('fingerBox') ?? { x: button.width / 2, y: button.height / 2 }
+    this._fingerTipFiveElememt ??= FingerTip.create(button, x, y)
   }
 
   removeGuideTip(): void {

@@ -32,9 +32,9 @@ function candidates(): Candidate[] {
   return tables.flatMap(([kind, rows]) => rows.filter((row) => row.default !== 1 && row.isShow !== 0).map((row) => ({ kind, row })))
 }
 
-function canBeMade({ id, itemId, materialId, materialRequire }: BaseCustomizeTypeData): boolean {
+function canBeMade({ id, materialId, materialRequire }: BaseCustomizeTypeData): boolean {
   const bag = MVCMgr.itemProxy
-  return bag.getItemTotalAmount(materialId) >= materialRequire || bag.getCustomizeItem(itemId || id)
+  return bag.getItemTotalAmount(materialId) >= materialRequire || bag.getCustomizeItem(id)
 }
 
 /** Tells once in a run of each customization that the player could have now. */

@@ -29,6 +29,7 @@ const KINDS: Record<HudHintType, { field: string; words: string; open(): void }>
 
 interface Pose {
   x: number
+  /** From the screen's lower edge. */
   y: number
   alpha: number
 }
@@ -50,6 +51,7 @@ export class HudHintCom extends MyComponent(UIButton) {
   beforeHide: (() => void) | null = null
 
   @Controller('type') private typeC!: FuiController
+  private _pose: Pose = { x: 0, y: 0, alpha: 0 }
   private _move: Move | null = null
 
   get isTweening(): boolean {
@@ -76,19 +78,23 @@ export class HudHintCom extends MyComponent(UIButton) {
   show(): void {
     this.visible = true
     this.pose({ x: -this.width, y: this.slotY(0), alpha: 0 })
-    this.move({ x: 0, y: this.y, alpha: 1 }, () => LocalEventDispatcher.getInst(UIDefine.HudMain).dispatchEvent(HudLocalEvent.HINT_MOVE_COMPLETE))
+    this.move({ x: 0, y: this.slotY(0), alpha: 1 }, () => LocalEventDispatcher.getInst(UIDefine.HudMain).dispatchEvent(HudLocalEvent.HINT_MOVE_COMPLETE))
   }
 
   updatePos(): void {
     const y = this.slotY(this.posIndex)
-    if (y !== this.y) this.move({ x: 0, y, alpha: 1 })
+    if (y !== this._pose.y) this.move({ x: 0, y, alpha: 1 })
+  }
+
+  onResize(): void {
+    this.pose(this._pose)
   }
 
   /** Upwards when it has to make room or has nothing left to say; to the left after a tap. */
   hide(toLeft = false): void {
     this.beforeHide?.()
     this.isHiding = true
-    const to = toLeft ? { x: -this.width, y: this.y } : { x: 0, y: this.slotY(this.posIndex + 1) }
+    const to = toLeft ? { x: -this.width, y: this._pose.y } : { x: 0, y: this.slotY(this.posIndex + 1) }
     this.move({ ...to, alpha: 0 }, () => {
       this.visible = false
       this.isHiding = false
@@ -113,15 +119,16 @@ export class HudHintCom extends MyComponent(UIButton) {
   }
 
   private move(to: Pose, done?: () => void): void {
-    this._move ??= { from: { x: this.x, y: this.y, alpha: this.alpha }, to, elapsed: 0, done }
+    this._move ??= { from: this._pose, to, elapsed: 0, done }
   }
 
-  private pose({ x, y, alpha }: Pose): void {
-    this.setPosition(x, y)
-    this.alpha = alpha
+  private pose(pose: Pose): void {
+    this._pose = pose
+    this.setPosition(pose.x, GlobalValue.getScreenSize().height + pose.y)
+    this.alpha = pose.alpha
   }
 
   private slotY(slot: number): number {
-    return GlobalValue.getScreenSize().height - BOTTOM - (this.height + GAP) * slot
+    return -BOTTOM - (this.height + GAP) * slot
   }
 }

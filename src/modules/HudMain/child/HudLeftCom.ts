@@ -47,7 +47,7 @@ export class HudLeftCom extends MyFuiComponent {
 
   /** Slots are measured from the screen's lower edge. */
   onResize(): void {
-    for (const hint of this._slots) hint?.updatePos()
+    for (const hint of this._slots) hint?.onResize()
   }
 
   /** All hints take their step before any of them tells that it has arrived: the queue then finds them all at rest. */
