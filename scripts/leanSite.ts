@@ -24,23 +24,37 @@ export function declarationsOnDemand(list: string): Plugin {
   }
 }
 
-/** In doubt it does more: a call at the top of the file, or a static block, may be its way of entering itself. */
+/** In doubt it does more: whatever runs while the file loads may be its way of entering itself, a constructor too. */
 export function onlyDeclares(source: string): boolean {
-  return parseSync('file.ts', source).program.body.every(isDeclaration)
+  return !runsAtLoad(parseSync('file.ts', source).program)
 }
 
-function isDeclaration(node: ESTree.Node): boolean {
+/** Making one of these tells nobody. */
+const CONTAINERS = /^(?:Map|Set|WeakMap|WeakSet|Color|\w+Array)$/
+
+function runsAtLoad(part: unknown): boolean {
+  if (typeof part !== 'object' || part === null) return false
+  const node = part as ESTree.Node
   switch (node.type) {
+    case 'ExpressionStatement':
+    case 'CallExpression':
+    case 'StaticBlock':
+      return true
+    case 'NewExpression':
+      return node.callee.type !== 'Identifier' || !CONTAINERS.test(node.callee.name) || runsAtLoad(node.arguments)
     case 'ImportDeclaration':
-      return node.specifiers.length > 0
-    case 'ExportNamedDeclaration':
-      return !node.declaration || isDeclaration(node.declaration)
+      return node.specifiers.length === 0
     case 'ClassDeclaration':
-      return node.decorators.length === 0 && node.body.body.every(({ type }) => type !== 'StaticBlock')
-    case 'VariableDeclaration':
-      return node.declarations.every(({ init }) => init?.type !== 'CallExpression')
+      return node.decorators.length > 0 || runsAtLoad(node.body)
+    case 'PropertyDefinition':
+      return node.static && runsAtLoad(node.value)
+    case 'MethodDefinition':
+    case 'FunctionDeclaration':
+    case 'FunctionExpression':
+    case 'ArrowFunctionExpression':
+      return false
     default:
-      return node.type === 'FunctionDeclaration' || node.type.startsWith('TS')
+      return Object.values(node).some(runsAtLoad)
   }
 }
 
