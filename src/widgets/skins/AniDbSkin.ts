@@ -13,7 +13,7 @@ import { worldClock } from '#platform/skeleton/worldClock'
 import { SceneSprite } from '#widgets/skins/SceneSprite'
 import { SkeletonControler } from '#widgets/skins/SkeletonControler'
 import { skinHooks } from '#widgets/skins/skinHooks'
-import { applyMaterial } from '#widgets/skins/skinMaterials'
+import { applyMaterial, keepMaterial } from '#widgets/skins/skinMaterials'
 
 /** On the skin's node: a finite play of the current animation has ended. */
 export const ON_ANI_PLAY_COMPLETE = 'ON_ANI_PLAY_COMPLETE'
@@ -278,7 +278,11 @@ export class AniDbSkin extends SceneSprite {
   override setMaterial(name = '2dShadowDark', useNormalMap = false, normalMapName: string | null = null): void {
     if (name === KEEP_MATERIAL || this.defers('setMaterial', name, useNormalMap, normalMapName)) return
     const display = this.skinArmatureDisplay
-    if (!display || display.getMaterial().name === name) return
+    if (!display) return
+    if (display.getMaterial().name === name) {
+      keepMaterial(display)
+      return
+    }
     this.useNormalMap = Config.useNormalMap && useNormalMap
     this.normalMapName = normalMapName
     if (this.useNormalMap) applyMaterial(display, '2dSpriteNormalMap', normalMapName)

@@ -36,3 +36,8 @@ export function applyMaterial(display: Renderable, name: string, normalMapName: 
   if (ready) apply(ready)
   else LoadMgr.getInstance().loadRes(BundleDefine.SHADER, path, Material, apply)
 }
+
+/** The one that it has is wanted again: another that is still loading must not replace it. */
+export function keepMaterial(display: Renderable): void {
+  wishes.delete(display)
+}

@@ -153,4 +153,13 @@ describe('a skin', () => {
     skin.removeMaterial()
     expect(skin.materialVariant?.name).toBe('2d-sprite')
   })
+
+  it('stays plain when that is asked for while another material is loading', async () => {
+    const [skin, witness] = [await shown(), await shown()]
+    for (const one of [skin, witness]) one.setMaterial('2dChangeColor')
+    skin.setMaterial('2d-sprite')
+    expect(witness.materialVariant?.name).toBe('2d-sprite')
+    await tester.until(() => witness.materialVariant?.name === '2dChangeColor_sampler')
+    expect(skin.materialVariant?.name).toBe('2d-sprite')
+  })
 })
