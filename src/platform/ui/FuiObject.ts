@@ -319,9 +319,9 @@ export class FuiObject {
 
   /** The one place where y turns over. The root, which hangs in the scene, places itself by its own rule. */
   protected fuiPlaceNode(): void {
-    const x = this.fuiLeft + this._pivotX * this._width + this._shiftX
-    const y = this.fuiTop + this._pivotY * this._height + this._shiftY
-    this.node.setPosition(x, -y || 0)
+    const x = this._x + this._shiftX + (this._pivotAsAnchor ? 0 : this._pivotX * this._width)
+    const y = this._y + this._shiftY + (this._pivotAsAnchor ? 0 : this._pivotY * this._height)
+    this.node.setPosition(x, 0 - y)
   }
 
   // --- look

@@ -17,7 +17,7 @@ export abstract class FaceView implements Face, PieceOwner {
   blendMode: BLEND_MODES = 'normal'
   flags = 0
   shading: Shading | null = null
-  readonly pieces: Piece[] = []
+  pieces: Piece[] = []
   /** The node's box: x and y are its lower left corner. */
   protected readonly _box = new Rect()
   private _isStale = true
@@ -69,7 +69,9 @@ export abstract class FaceView implements Face, PieceOwner {
 
   /** The piece at that place, made when there was none. */
   protected piece(index: number): Piece {
-    if (!this.pieces[index]) this.pieces[index] = new Piece(this)
+    // Most faces have one piece; an array that grows to one reserves room for many, and moves them apart in memory.
+    if (this.pieces.length === 0) this.pieces = [new Piece(this)]
+    this.pieces[index] ??= new Piece(this)
     return this.pieces[index]
   }
 

@@ -63,7 +63,9 @@ class FacePipe {
   }
 
   updateRenderable({ face }: NodeView): void {
-    if (face) for (const piece of face.pieces) if (isHeld(piece)) piece._batcher.updateElement(piece)
+    if (!face) return
+    const { pieces } = face
+    for (let i = 0; i < pieces.length; i++) if (isHeld(pieces[i])) pieces[i]._batcher.updateElement(pieces[i])
   }
 
   /** Answers whether the batches have to be built anew. */

@@ -148,8 +148,12 @@ export class PixiDraw implements DrawPort {
     if (local) transform.append(inverse.copyFrom(local).invert())
     const options: RenderOptions = { container, transform, clear: clear !== null }
     if (target) options.target = pixiTexture(target)
-    if (clear)
-      options.clearColor = [...[clear.r, clear.g, clear.b].map((part) => (part * clear.a) / 255 ** 2), clear.a / 255] as [number, number, number, number]
+    if (clear) options.clearColor = premultiplied(clear)
     this._renderer.render(options)
   }
+}
+
+function premultiplied({ r, g, b, a }: Color): [number, number, number, number] {
+  const factor = a / 255 ** 2
+  return [r * factor, g * factor, b * factor, a / 255]
 }
