@@ -1,4 +1,3 @@
-import { above } from '#common/above'
 import { BundleDefine } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
@@ -165,13 +164,6 @@ function boxesOf(container: Container): FrameBox[] {
 function isSameNoble(a: NobleInfo | null, b?: NobleInfo | null): boolean {
   return !a === !b && a?.level === b?.level && a?.setUp === b?.setUp
 }
-
-declare module '#common/above' {
-  interface Above {
-    FrameMgr: typeof FrameMgr
-  }
-}
-above.FrameMgr = FrameMgr
 
 moduleHooks.showAvatar = (holder, { headFrameID, avatar, noble }) =>
   FrameMgr.instance.setFrameUi(holder as FuiComponent, headFrameID, avatar, noble as NobleInfo | undefined)
