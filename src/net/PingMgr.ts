@@ -143,23 +143,23 @@ export class PingMgr {
 
   /** The server closes the connection after the last ping. */
   private doCreatePomel(task: ConnectTask): void {
-    const pomelo = PomeloSocketFactory.createPomelo()
-    pomelo.isPingType = true
-    this.m_pCurPingTaskIdList.set(task.taskId, pomelo)
+    const socket = PomeloSocketFactory.createPomelo()
+    socket.isPingType = true
+    this.m_pCurPingTaskIdList.set(task.taskId, socket)
     // Nothing that was asked on a lost or refused connection will be answered.
-    for (const event of [EVENT_IO_ERROR, EVENT_CLOSE]) pomelo.on(event, () => this._endAll(pomelo))
-    pomelo.on('error', () => {
-      this._endAll(pomelo)
-      pomelo.disconnect()
+    for (const event of [EVENT_IO_ERROR, EVENT_CLOSE]) socket.on(event, () => this._endAll(socket))
+    socket.on('error', () => {
+      this._endAll(socket)
+      socket.disconnect()
     })
-    pomelo.init(task.host, String(task.port), () => {
-      this._addPings(task, pomelo)
+    socket.init(task.host, String(task.port), () => {
+      this._addPings(task, socket)
       this._end(task.taskId)
     })
   }
 
-  private _endAll(pomelo: PomeloScoket): void {
-    for (const [taskId, used] of this.m_pCurPingTaskIdList) if (used === pomelo) this._end(taskId)
+  private _endAll(socket: PomeloScoket): void {
+    for (const [taskId, used] of this.m_pCurPingTaskIdList) if (used === socket) this._end(taskId)
   }
 
   private doPing(task: PingTask): void {
@@ -168,8 +168,8 @@ export class PingMgr {
     else void this.androidDoPing(task)
   }
 
-  private _socketPing({ taskId, host, isClose }: PingTask, pomelo: PomeloScoket): void {
-    if (!pomelo.isConnected()) {
+  private _socketPing({ taskId, host, isClose }: PingTask, socket: PomeloScoket): void {
+    if (!socket.isConnected()) {
       this._end(taskId)
       return
     }
@@ -178,7 +178,7 @@ export class PingMgr {
       this.doSetPingValue(host, refused(reply) ? FAILED : reply.revTime - sentAt, isClose)
       this._end(taskId)
     }
-    pomelo.Request('clientHostPing.clientHostPingHandler.getPing', { isClose }, readable(take))
+    socket.Request('clientHostPing.clientHostPingHandler.getPing', { isClose }, readable(take))
   }
 
   private async androidDoPing({ taskId, host, isClose }: PingTask): Promise<void> {
