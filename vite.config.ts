@@ -21,10 +21,12 @@ const keepNames = { class: true, function: false }
 /** What the page needs before it can show anything. The rest of these folders comes with whoever imports it. */
 const AT_START = ['$initial' as const]
 
-export default defineConfig({
+export default defineConfig(({ command }) => ({
   base: './',
   publicDir: '.build/public',
   plugins: [localServer(), declarationsOnDemand('src/app/client.ts'), usedPartsOnly('pixi.js')],
+  // A thousand files one by one keep the page dark for seconds. A new folder shows after a restart.
+  experimental: { bundledDev: true },
   server: { host: 'localhost', port: 5173 },
   build: {
     outDir: 'dist',
@@ -32,6 +34,7 @@ export default defineConfig({
     target: 'es2022',
     chunkSizeWarningLimit: 2000,
     rolldownOptions: {
+      input: command === 'serve' ? ['index.html', 'ui/index.html'] : 'index.html',
       output: {
         minify: { mangle: { keepNames }, compress: { keepNames } },
         codeSplitting: {
@@ -44,4 +47,4 @@ export default defineConfig({
       },
     },
   },
-})
+}))
