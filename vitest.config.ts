@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os'
 import { defineConfig } from 'vitest/config'
 
 export default defineConfig({
@@ -17,9 +18,11 @@ export default defineConfig({
         test: {
           name: 'journeys',
           include: ['e2e/**/*.test.ts'],
-          testTimeout: 60_000,
+          testTimeout: 120_000,
           hookTimeout: 300_000,
-          fileParallelism: false,
+          // After the others, and few at a time: a browser that draws in software keeps several cores busy.
+          sequence: { groupOrder: 1 },
+          maxWorkers: Math.max(1, availableParallelism() >> 2),
         },
       },
     ],
