@@ -10,7 +10,7 @@ import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { app } from '#platform/engine/App'
 import { assets } from '#platform/engine/assets/assets'
-import { during } from '#platform/headless/activity'
+import { inNoTime } from '#platform/headless/activity'
 import type { HeadlessOptions, HeadlessPorts } from '#platform/headless/index'
 import { headlessPorts } from '#platform/headless/index'
 import type { Sight } from '#platform/ui/sights'
@@ -86,7 +86,12 @@ export interface StartedClient {
 
 /** From the entry scene until the loading view has gone: the first module is open. */
 export function startClient(options: Partial<HeadlessOptions> = {}): Promise<StartedClient> {
-  return startOn(headlessPorts(options))
+  return startOn(knownDevice(options))
+}
+
+/** One that has seen the privacy policy, which else opens over everything. */
+function knownDevice(options: Partial<HeadlessOptions>): HeadlessPorts {
+  return headlessPorts({ ...options, storage: { loginTime: '1', ...options.storage } })
 }
 
 async function startOn(ports: HeadlessPorts, firstScene?: string): Promise<StartedClient> {
@@ -98,7 +103,7 @@ async function startOn(ports: HeadlessPorts, firstScene?: string): Promise<Start
 /** Only until the start-up has begun to load. */
 export async function beginStart(ports: HeadlessPorts, firstScene = 'gameEntrance'): Promise<StartedClient> {
   // Their source is translated while the stepped clock would run away.
-  for (const { id, load } of moduleCodes) assets.registerCode(id, () => during(`code of ${id}`, load()))
+  for (const { id, load } of moduleCodes) assets.registerCode(id, () => inNoTime(load()))
   const errors: unknown[] = []
   app.boot(ports, firstScene)
   await ports.clock.until(() => FullViewLoading.getLoadItemData('mainStartup') !== undefined)
@@ -128,9 +133,9 @@ export interface OnlineClient extends StartedClient {
   close(): Promise<void>
 }
 
-/** On a device that has seen the privacy policy. The local server listens on free ports and runs on the client's clock. */
+/** The local server listens on free ports and runs on the client's clock. */
 export async function reachLoginScreen({ server: serverOptions, prepare, firstScene, ...options }: OnlineOptions = {}): Promise<OnlineClient> {
-  const ports = headlessPorts({ ...options, storage: { loginTime: '1', ...options.storage } })
+  const ports = knownDevice(options)
   const serverLog: string[] = []
   const log = (line: string) => serverLog.push(line)
   const server = await startLocalServer({ port: 0, host: '127.0.0.1', file: '', now: () => ports.clock.wall(), log, ...serverOptions })

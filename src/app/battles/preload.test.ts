@@ -106,11 +106,16 @@ describe('a run', () => {
   })
 
   it.each([-1, 1, 30])('that is stopped at %i says no more, and the next is not disturbed by it', async (at) => {
-    const stopped = load(sample, (percent) => percent >= at && preloader.stopload())
-    if (at < 0) preloader.stopload()
+    // Asked at once: the index of a bundle that is on its way still arrives.
+    const stop = vi.fn(() => {
+      preloader.stopload()
+      return assets.getBundle('map')
+    })
+    const stopped = load(sample, (percent) => percent >= at && stop())
+    if (at < 0) stop()
     else await client.tester.until(() => stopped.some((percent) => percent >= at))
     const said = at < 0 ? [] : [...stopped]
-    expect(assets.getBundle('map')).toBeNull()
+    expect(stop).toHaveLastReturnedWith(null)
     await loadToEnd()
     expect([stopped, FuiPackage.has('town')]).toEqual([said, true])
   })

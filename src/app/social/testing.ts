@@ -40,7 +40,7 @@ export class Stage {
     beforeAll(async () => {
       // Far from the servers' zone: only true times agree.
       process.env.TZ = 'America/New_York'
-      this.client = await startClient({ storage: { loginTime: '1' } })
+      this.client = await startClient()
       await this.client.tester.until(() => this.client.tester.sees('btnAge'))
       ModuleMgr.closeModule(UIDefine.Agreement)
       const ask = (route: string, body: unknown, callback?: ReplyFn) => this.requests.push({ route, body: JSON.parse(JSON.stringify(body ?? {})), callback })

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { basename, join, relative } from 'node:path'
-import { during } from '#platform/headless/activity'
+import { during, inNoTime } from '#platform/headless/activity'
 import { pictureSize } from '#platform/headless/pictureSize'
 import type { AssetPort, FilePort } from '#platform/ports'
 
@@ -24,11 +24,11 @@ export class DiskAssets implements AssetPort {
   }
 
   async readBytes(url: string): Promise<Uint8Array> {
-    return during(url, /^(?:https?|data):/.test(url) ? download(url) : this._read(url))
+    return /^(?:https?|data):/.test(url) ? during(url, download(url)) : inNoTime(this._read(url))
   }
 
   async readText(url: string): Promise<string> {
-    return new TextDecoder().decode(await during(url, this._read(url)))
+    return new TextDecoder().decode(await inNoTime(this._read(url)))
   }
 
   async readImage(url: string): Promise<{ width: number; height: number; source: unknown }> {

@@ -1,4 +1,4 @@
-import { describeActivity, isBusy } from '#platform/headless/activity'
+import { catchUp, describeActivity, isBusy } from '#platform/headless/activity'
 import type { ClockPort } from '#platform/ports'
 
 interface Waiting {
@@ -77,7 +77,7 @@ export class SteppedClock implements ClockPort {
     while (!done()) {
       if (this._now >= end) throw new Error(`still waiting after ${limitMs} ms; ${this._describe()}`)
       this.frame()
-      await new Promise<void>((resolve) => setImmediate(resolve))
+      await catchUp()
       if (isBusy()) {
         const ahead = FRAME / MOST_SPEED - (performance.now() - realBefore)
         if (ahead > 0) await new Promise<void>((resolve) => setTimeout(resolve, ahead))

@@ -1,5 +1,5 @@
 /**
- * Loads, requests and connections that are under way in real time. A stepped clock looks here, so that
+ * Requests and connections that are under way in real time. A stepped clock looks here, so that
  * a time limit of the game does not pass in virtual time before a real answer could come.
  */
 const open = new Set<{ name: string }>()
@@ -17,6 +17,26 @@ export async function during<T>(name: string, work: Promise<T>): Promise<T> {
   } finally {
     end()
   }
+}
+
+const timeless = new Set<Promise<unknown>>()
+
+/** Work of this machine, which always ends: a stepped clock stands still for it, so that a test runs alike on fast and slow ones. */
+export async function inNoTime<T>(work: Promise<T>): Promise<T> {
+  timeless.add(work)
+  try {
+    return await work
+  } finally {
+    timeless.delete(work)
+  }
+}
+
+/** One turn of the event loop, and more until nothing that takes no time is left. */
+export async function catchUp(): Promise<void> {
+  do {
+    await Promise.allSettled(timeless)
+    await new Promise<void>((resolve) => setImmediate(resolve))
+  } while (timeless.size > 0)
 }
 
 export function isBusy(): boolean {
