@@ -56,20 +56,20 @@ export class Visitor {
   /** On a first visit: past the privacy policy, agreed, and with the first press to the gate. */
   async reachGate(): Promise<void> {
     await this.tap('btnCloseWeb')
-    await this._loses('btnCloseWeb')
+    await this.loses('btnCloseWeb')
     await this.tap('btnCheck')
     await this.tap('comClick')
-    await this.reads('网页大区')
+    await this.reads('大区')
   }
 
   /** On a first visit, all the way: the login screen has made room for the lobby. */
   async logIn(): Promise<void> {
     await this.reachGate()
     await this.tap('comClick')
-    await this._loses('comClick')
+    await this.loses('comClick')
   }
 
-  private async _loses(names: string): Promise<void> {
+  async loses(names: string): Promise<void> {
     await this._waitFor(`"${names}" to go`, (sights) => !findSight(sights, names) || undefined)
   }
 

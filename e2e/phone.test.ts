@@ -1,6 +1,10 @@
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { BATTLE_STATUS, GameModeID, ScoketType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
 import type { HostRequest } from '#platform/host/WebViewHost'
+import type { KcpEndpoint } from '#platform/ports'
+import { sendIntoBattle } from '#server/battles'
 import { Site } from './Site'
 
 declare const asked: string[]
@@ -24,8 +28,42 @@ function app(): void {
   Object.assign(window, { asked, WispwoldHost: { call } })
 }
 
+/** Runs in the page: an app's datagrams, carried by a websocket so that the local server can answer them. */
+function datagrams(): void {
+  class Kcp implements KcpEndpoint {
+    onmessage: KcpEndpoint['onmessage'] = null
+    private _socket!: WebSocket
+    private _opened!: Promise<unknown>
+    private readonly _arrived: ArrayBuffer[] = []
+
+    setContext(host: string, port: number): number {
+      asked.push('setContext')
+      this._socket = Object.assign(new WebSocket(`ws://${host}:${port}`), { binaryType: 'arraybuffer' })
+      this._socket.onmessage = ({ data }) => this._arrived.push(data)
+      this._opened = new Promise((resolve) => this._socket.addEventListener('open', resolve))
+      return 40_000
+    }
+    nodelay(): void {
+      asked.push('nodelay')
+    }
+    recv(): void {
+      for (const data of this._arrived.splice(0)) this.onmessage?.({ data })
+    }
+    send(bytes: Uint8Array): void {
+      const copy = bytes.slice()
+      this._opened.then(() => this._socket.send(copy))
+    }
+    dispose(): void {
+      asked.push('dispose')
+      this._socket.close()
+    }
+  }
+  Object.assign(window, { Kcp })
+}
+
 async function prepare(page: Page): Promise<void> {
   await page.addInitScript(app)
+  await page.addInitScript(datagrams)
   // This build needs no patch, and the resource host has nothing else to say.
   await page.route(/example\.com/, (route) => route.fulfill({ json: { android: [9] } }))
 }
@@ -41,4 +79,20 @@ test('inside of an app the page runs as a phone build and takes a spoken line th
   await expect.poll(() => player.page.evaluate(() => asked.at(-1))).toBe('东边有钥匙')
   expect(await player.page.evaluate(() => asked)).toEqual(expect.arrayContaining(['keepScreenAwake', 'initApp', 'StartRecording', 'StopRecordingAndToText']))
   expect(player.errors).toEqual([])
+  await player.page.close()
+})
+
+test("a battle server is reached through the app's datagrams", async () => {
+  const { game } = site.server
+  const visitor = await site.visit({ prepare, width: 640, height: 360 })
+  await visitor.logIn()
+  const player = game.players.at(-1)!
+  const answer = vi.spyOn(game, 'answer')
+  const battleData = { mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL, battleStatus: BATTLE_STATUS.WAIT_USER_REQUEST_START }
+  sendIntoBattle(player, { battleData, way: { clientType: ScoketType.udp } }, game)
+  await vi.waitUntil(() => answer.mock.calls.some(([, route]) => route === 'WispwoldBattle.battleHandler.entry'), 40_000)
+  game.push(player, 'tipConfirm', { type: TypeDefine.TIP_CONFIRM_TYPE_SURE, content: '天黑请点灯' }, 'battle')
+  await visitor.reads('天黑请点灯')
+  const calls = await visitor.page.evaluate(() => asked)
+  expect([calls.includes('setContext'), calls.includes('dispose'), visitor.errors]).toEqual([true, false, []])
 })

@@ -1,0 +1,57 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { Site } from './Site'
+
+const GATE_FAILED = '网关登录失败，请重新登录'
+const FAILED = '登录失败，请重新登录'
+
+let site: Site
+
+beforeAll(async () => {
+  site = await Site.open({ heartbeat: 4 })
+})
+
+afterAll(() => site.close())
+
+test('a cut at any step of the login is told, its button starts anew, and the last try gets in', { timeout: 300_000 }, async () => {
+  const { faults } = site.server.game
+  const visitor = await site.visit({ width: 640, height: 360 })
+  await visitor.tap('btnCloseWeb')
+  await visitor.loses('btnCloseWeb')
+  await visitor.tap('btnCheck')
+  const cuts: [at: string, afterGate: boolean, words: string][] = [
+    ['gate:open', false, GATE_FAILED],
+    ['gate:handshake', false, GATE_FAILED],
+    ['gate.gateHandler.entry', false, GATE_FAILED],
+    ['gate.gateHandler.loginConnector', true, '服务器断开，请重新登录'],
+    ['connector:handshake', true, FAILED],
+    ['connector.entryHandler.entry', true, FAILED],
+  ]
+  const passGate = async () => {
+    await visitor.tap('comClick')
+    await visitor.reads('网页大区')
+  }
+  for (const [at, afterGate, words] of cuts) {
+    if (afterGate) await passGate()
+    faults.add({ at, drop: true })
+    await visitor.tap('comClick')
+    await visitor.reads(words)
+    await Promise.all([visitor.page.waitForEvent('load'), visitor.tap('sureBtn')])
+  }
+  await passGate()
+  await visitor.tap('comClick')
+  await visitor.find('btnStartGame')
+  expect(visitor.errors).toEqual([])
+  await visitor.page.close()
+})
+
+test('heartbeats go to and fro, and when the server leaves one out the client connects anew', async () => {
+  const { game } = site.server
+  const visitor = await site.visit({ width: 640, height: 360 })
+  await visitor.logIn()
+  const steps = vi.spyOn(game.faults, 'take')
+  const reaches = (step: string, times: number) => vi.waitUntil(() => steps.mock.calls.filter(([at]) => at === step).length >= times, 40_000)
+  await reaches('connector:heartbeat', 2)
+  game.faults.add({ at: 'connector:heartbeat' })
+  await reaches('connector.reconnectHandler.reconnect', 1)
+  expect(visitor.errors).toEqual([])
+})
