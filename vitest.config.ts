@@ -18,6 +18,7 @@ export default defineConfig({
         test: {
           name: 'journeys',
           include: ['e2e/**/*.test.ts'],
+          globalSetup: 'e2e/findBrowser.ts',
           testTimeout: 120_000,
           hookTimeout: 300_000,
           // After the others, and few at a time: a browser that draws in software keeps several cores busy.

@@ -3,7 +3,7 @@
  * in `page/` a function that makes those which need a browser.
  */
 import { preview } from 'vite'
-import { launchBrowser } from '../e2e/findBrowser'
+import provideBrowser, { launchBrowser } from '../e2e/findBrowser'
 import type { Pair, Result } from './measure'
 import { measure } from './measure'
 
@@ -16,6 +16,7 @@ const ISOLATED = { 'Cross-Origin-Opener-Policy': 'same-origin', 'Cross-Origin-Em
 
 async function measureInPage(outDir: string, wanted: string): Promise<Result[]> {
   const host = await preview({ configFile: false, build: { outDir }, preview: { port: 0, headers: ISOLATED } })
+  await provideBrowser()
   const browser = await launchBrowser()
   try {
     const page = await browser.newPage({ viewport: { width: 1280, height: 720 } })

@@ -53,8 +53,12 @@ function isUbuntu(): boolean {
 export async function launchBrowser(args: string[] = []): Promise<Browser> {
   const found = await tryAll(args)
   if (found) return found
-  install()
-  const installed = await tryAll(args)
-  if (installed) return installed
-  throw new Error('The journeys need a Chromium or Chrome, and none could be installed. Install one, or name its file in the variable CHROMIUM.')
+  throw new Error('This needs a Chromium or Chrome, and none could be installed. Install one, or name its file in the variable CHROMIUM.')
+}
+
+/** Runs once, before any journey: two installs at the same time would fight for the package manager's lock. */
+export default async function provideBrowser(): Promise<void> {
+  const found = await tryAll([])
+  if (!found) install()
+  await (found ?? (await launchBrowser())).close()
 }
