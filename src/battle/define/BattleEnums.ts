@@ -1,0 +1,57 @@
+/** A role is nobody's, a player's own, or called up by another role. */
+export enum HeroType {
+  Neutral = 'Neutral',
+  Hero = 'Hero',
+  Summon = 'Summon',
+}
+
+export enum MoveState {
+  Stop = 0,
+  Moving = 1,
+  Running = 2,
+}
+
+export enum PickItemType {
+  pick = 1,
+  exchange = 2,
+}
+
+/** Whether the ghost has learned the element of a human whom it struck down, and has been shown it. */
+export enum FallKnowFive {
+  none = 0,
+  know = 1,
+  knowShow = 2,
+}
+
+export enum SCENEELEMENT_SWITCH_STATUS {
+  CLOSE = 0,
+  OPEN = 1,
+}
+
+export enum SCENEELEMENT_LIGHT_STATUS {
+  DARK = 0,
+  LIGHT = 1,
+}
+
+export enum SCENEELEMENT_FLAME_STATUS {
+  none = 0,
+  yellow = 1,
+  green = 2,
+}
+
+export enum SCENEELEMENT_COFFIN_STATUS {
+  CLOSE = 0,
+  OPEN = 1,
+}
+
+export enum SCENEELEMENT_ESCAPE_DOOR_STATUS {
+  Close = 0,
+  activate = 1,
+  Open = 2,
+}
+
+/** What comes out of a scene element. */
+export enum SceneElementDropType {
+  monster = 'monster',
+  item = 'item',
+}

@@ -1,0 +1,8 @@
+/** What the widgets of a battle tell one another. */
+export class BattleEvent {
+  static readonly HUMAN_SKILL_PROMPT_UI = 'HUMAN_SKILL_PROMPT_UI'
+  static readonly AUDIENCE_REMAIN_UI_COMPLETE = 'AUDIENCE_REMAIN_UI_COMPLETE'
+  static readonly HANDLE_ITEM = 'HANDLE_ITEM'
+  static readonly TRANSFORM_ITEM = 'TRANSFORM_ITEM'
+  static readonly RESET_TIEM_OPERATION = 'RESET_TIEM_OPERATION'
+}
