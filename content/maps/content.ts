@@ -2,20 +2,15 @@
 
 import { BundleDefine } from '#common/define/enums/BundleDefine'
 import type { ContentKind, NewAsset, Unit } from '#content/build/kinds'
-import type { Layout } from './layout'
-import { town } from './town'
+import { layouts, town } from './town'
 import { distanceGrid, tiledFile } from './writeMap'
 
-/** The ghost's tutorial asks for a map of its own; ours is the same. */
-const TILED_NAMES = ['map', 'guidemapGhost']
-
-function unitOf(layout: Layout): Unit {
-  const tiled = JSON.stringify(tiledFile(layout))
+function townUnit(): Unit {
   const assets: NewAsset[] = [
-    ...TILED_NAMES.map((name): NewAsset => ({ path: `${layout.dir}/${name}`, kind: 'tiled', bytes: tiled })),
-    { path: `${layout.dir}/mapSDF`, kind: 'json', bytes: JSON.stringify(distanceGrid(layout)) },
+    ...Object.entries(layouts).map(([name, layout]): NewAsset => ({ path: `${town.dir}/${name}`, kind: 'tiled', bytes: JSON.stringify(tiledFile(layout)) })),
+    { path: `${town.dir}/mapSDF`, kind: 'json', bytes: JSON.stringify(distanceGrid(town)) },
   ]
-  return { name: `maps/${layout.dir}`, bundle: BundleDefine.MAP, inputs: assets, make: () => ({ assets }) }
+  return { name: `maps/${town.dir}`, bundle: BundleDefine.MAP, inputs: assets, make: () => ({ assets }) }
 }
 
-export default { units: () => [town].map(unitOf) } satisfies ContentKind
+export default { units: () => [townUnit()] } satisfies ContentKind

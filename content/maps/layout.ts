@@ -32,3 +32,8 @@ export function outlineOf({ at, round }: Thing): Point[] {
   const down = round ? [0, 0, 0.3, 0.7, 1, 1, 0.7, 0.3] : [0, 0, 1, 1]
   return across.map((share, i) => [Math.round(x + share * w), Math.round(y + down[i] * h)])
 }
+
+/** Pixels: where heroes start and where coffers and boxes may stand. */
+export function placesOf({ groups }: Layout, name: 'human' | 'ghost' | 'coffer' | 'box'): Point[] {
+  return groups.born.filter((thing) => thing.name === name).map(({ at: [x, y] }) => [x * TILE, y * TILE])
+}

@@ -29,7 +29,7 @@ export function distanceGrid({ size: [width, height], groups }: Layout): number[
 }
 
 /** For an outline that is convex and runs clockwise. */
-function signedDistance([x, y]: Point, outline: Point[]): number {
+export function signedDistance([x, y]: Point, outline: Point[]): number {
   let nearest = Number.POSITIVE_INFINITY
   let isInside = true
   for (const [i, [fromX, fromY]] of outline.entries()) {
