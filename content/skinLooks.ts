@@ -1,17 +1,36 @@
 /** What each row of the table "skin" looks like: its skeleton, its pictures and its item are all drawn from this. */
-import type { Camp, Look } from '#content/ui/kit/figures'
+import type { Camp, Element, Look } from '#content/ui/kit/figures'
 import { drawFigure } from '#content/ui/kit/figures'
 
+const hero = (element: Element, robe?: string) => ({ camp: 'hero' as const, look: { element, robe } })
+const ghost = (element: Element, robe?: string) => ({ camp: 'ghost' as const, look: { element, robe } })
+
+/** A lantern has the colour of its role; roles that play alike differ in their clothes. */
 export const skinLooks: Record<number, { camp: Camp; look: Look }> = {
-  1001: { camp: 'hero', look: { element: 'metal' } },
-  1002: { camp: 'hero', look: { element: 'wood' } },
-  1003: { camp: 'hero', look: { element: 'water' } },
-  1004: { camp: 'hero', look: { element: 'fire' } },
-  1005: { camp: 'hero', look: { element: 'earth' } },
-  2001: { camp: 'ghost', look: { element: 'fire' } },
-  1101: { camp: 'hero', look: { element: 'metal', robe: '#C8322A' } },
-  1103: { camp: 'hero', look: { element: 'water', robe: '#DCE6F8' } },
-  2101: { camp: 'ghost', look: { element: 'wood' } },
+  10101: hero('metal'),
+  10102: hero('metal', '#C8322A'),
+  10201: hero('wood'),
+  10301: hero('water'),
+  10302: hero('water', '#DCE6F8'),
+  10401: hero('fire'),
+  10501: hero('earth'),
+  10502: hero('earth', '#B9873C'),
+  10504: hero('earth', '#2E8C86'),
+  10601: hero('metal', '#9CC4E4'),
+  10801: hero('wood', '#7A5230'),
+  10803: hero('wood', '#E9EEF2'),
+  10901: hero('water', '#C9772E'),
+  11001: hero('fire', '#E0568C'),
+  11101: hero('earth', '#4C7A46'),
+  11102: hero('earth', '#E7A3BC'),
+  11201: hero('metal', '#56628D'),
+  11501: hero('water', '#8E6BC8'),
+  11901: hero('metal'),
+  30101: ghost('fire'),
+  30102: ghost('wood'),
+  30201: ghost('water', '#3E9AA6'),
+  30801: ghost('metal', '#2B2F4A'),
+  30802: ghost('metal', '#A8323A'),
 }
 
 /** The square around a head and its shoulders, in the figure's units: its side and its top. */

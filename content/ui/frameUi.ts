@@ -20,7 +20,7 @@ const RADIUS = 15
 const OVER = 10
 
 /** For players without a picture; that of the others covers it. */
-const anybody = drawing(SIDE, SIDE, rounded(SIDE, RADIUS, box(0, 0, SIDE, SIDE, 0, theme.element.fire[2]) + drawBust(1004, SIDE)))
+const anybody = drawing(SIDE, SIDE, rounded(SIDE, RADIUS, box(0, 0, SIDE, SIDE, 0, theme.element.fire[2]) + drawBust(10401, SIDE)))
 
 function headFrame(line: string, ornament = ''): Box {
   const drawn = `<g transform="translate(${OVER} ${OVER})">${box(0, 0, SIDE, SIDE, RADIUS, 'none', { line, width: 5 })}${ornament}</g>`

@@ -9,8 +9,8 @@ const FRAMES = 294
 const STEP = 4
 
 const walkers = [
-  { uid: 1, userID: '9001', userName: '提灯的阿萤', roleType: RoleType.HUMAN, roleId: 101, skinId: 1001, x: 400, from: 1, until: 250 },
-  { uid: 2, userID: '9002', userName: '夜巡人', roleType: RoleType.GHOST, roleId: 201, skinId: 2001, x: 200, from: 30, until: 290 },
+  { uid: 1, userID: '9001', userName: '提灯的阿萤', roleType: RoleType.HUMAN, roleId: 101, skinId: 10101, x: 400, from: 1, until: 250 },
+  { uid: 2, userID: '9002', userName: '夜巡人', roleType: RoleType.GHOST, roleId: 301, skinId: 30101, x: 200, from: 30, until: 290 },
 ]
 
 type Walker = (typeof walkers)[number]

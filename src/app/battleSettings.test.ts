@@ -56,7 +56,7 @@ function inBattle({ isDead = false, ...given }: Partial<BattleSettingData> & { i
     battleType: data.battleType,
     mode: data.battleMode,
     getMyRoleInfo: () => ({ roleType: data.roleType, heroUid: 7 }),
-    getHeroInfoByUid: () => ({ roleId: 101, skinId: 1101 }),
+    getHeroInfoByUid: () => ({ roleId: 101, skinId: 10102 }),
   })
   return data
 }
@@ -266,7 +266,7 @@ describe('leaving', () => {
     ['the dead', { isDead: true }, '你确定要退出观战吗？', { leftRoom: true, logged: '被淘汰', notes: [] }],
     ['a hunt', { battleType: 9, battleMode: GameModeID.hunting }, '你确定要离开游戏吗？', { leftRoom: true, logged: '逃跑', notes: [EXIT] }],
     ["the ghost's tutorial", { battleType: 5, isDead: true }, '你确定要退出观战吗？', { leftRoom: false, notes: [['GUIDE_SKIN_COMBAT_SUCCESS', undefined]] }],
-    ['a trial', { battleType: 7 }, '', { leftRoom: true, notes: [['EXIT_BATTLE', { battleType: 7, roleID: 101, skinID: 1101 }]] }],
+    ['a trial', { battleType: 7 }, '', { leftRoom: true, notes: [['EXIT_BATTLE', { battleType: 7, roleID: 101, skinID: 10102 }]] }],
   ])('has its way for %s', async (_, given, question, result) => {
     expect(await leave(inBattle(given), question)).toMatchObject(result)
   })

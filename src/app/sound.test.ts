@@ -164,12 +164,12 @@ it('lets only the result’s tune play into the settlement, and begins the music
 it('has a role say another line each time, and nothing once it has left the screen', async () => {
   vi.spyOn(Math, 'random').mockReturnValue(0.99)
   const { log } = client.ports.audio
-  for (const [i, skin] of [1001, 1101, 1001, 1002].entries()) {
+  for (const [i, skin] of [10101, 10102, 10101, 10201].entries()) {
     SkinSoundMgr.inst.playSound(skin, 100)
     await client.tester.until(() => log.length > i)
     expect(heard()).toHaveLength(1)
   }
-  SkinSoundMgr.inst.playSound(2001, 500)
+  SkinSoundMgr.inst.playSound(30101, 500)
   pass(400)
   SkinSoundMgr.inst.stopSound()
   await client.tester.wait(1000)

@@ -35,7 +35,7 @@ export default sample('activity', [
     ...alone,
     ...left(2, { pkgName: 'FirstChargeIcon' }),
     moduleName: 'FirstCharge',
-    activityRuleArg: { maxValue: 6, bonus: [{ skinList: [{ id: 1103 }] }, { skinList: [{ id: 2101 }] }] },
+    activityRuleArg: { maxValue: 6, bonus: [{ skinList: [{ id: 10302 }] }, { skinList: [{ id: 30102 }] }] },
   }),
   running(3, '成长之路', 'act_3', 3, { iconUrlData: { url: 'growth' }, iconPosData: { area: IconAreaType.RIGHT, index: 1, subIndex: 1 } }),
   running(5, '新手任务', 'act_5', 1, { ...left(3, { url: 'newPlayer' }), moduleName: 'NewPlayerTask' }),

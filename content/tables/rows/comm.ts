@@ -20,7 +20,7 @@ const constants: Record<Column, Record<string, unknown>> = {
     lobbyMusic: [1],
     // The second night is that of the lantern festival.
     switchHudBgTime: ['20240101000000', '20270220180000'],
-    switchHudDragonRole: ['skin1004', 'skin1001'],
+    switchHudDragonRole: ['skin10401', 'skin10101'],
     redDotLimit: [99, 3, 3, 3, 3, 3],
     mobileBindingReward: { bonus: { smoney: 50 } },
 

@@ -17,7 +17,7 @@ export default sample(
     { id: 1031, ...glow('water'), ...following, effectOwner: { roleId: 103, itemId: 802 } },
     { id: 1041, ...glow('fire'), ...once, effectOwner: { roleId: 104 } },
     { id: 1051, ...glow('earth'), ...following, effectOwner: { roleId: 105 } },
-    { id: 2011, ...glow('earth'), ...once, effectOwner: { roleId: 201 } },
+    { id: 2011, ...glow('earth'), ...once, effectOwner: { roleId: 301 } },
   ],
   { role: (row) => [row.effectOwner?.roleId], item: (row) => [row.effectOwner?.itemId] },
 )

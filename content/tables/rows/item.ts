@@ -101,30 +101,32 @@ const equips = [
   ...equipment(4011, ItemSubType.Dao, 'candle', '明灯', '灯光范围+X', 2, 10),
   ...equipment(4101, ItemSubType.ShuFive, 'flash', '铃音不绝', '金光的冷却缩短X秒', 11, -1, 101),
   ...equipment(4201, ItemSubType.Gui, 'track', '夜行', '移动速度+X', 1, 2),
-  ...equipment(4301, ItemSubType.ShuJudge, 'grasp', '阴魂不散', '鬼手的冷却缩短X秒', 12, -1, 201),
+  ...equipment(4301, ItemSubType.ShuJudge, 'grasp', '阴魂不散', '鬼手的冷却缩短X秒', 12, -1, 301),
 ]
 
 /** What stands for a skin, and for its role if it is the role's first; then its portrait. */
-const looks = skins.rows.flatMap((row) => {
-  const skin = row as TableRow<'skin'>
-  const role = roles.rows.find(({ id }) => id === skin.roleID) as TableRow<'role'>
-  const figure = `skin${skin.id}`
-  const camp = role.type === RoleType.HUMAN ? '五行者' : '审判者'
-  const desc = role.skinList[0] === skin.id ? `永久获得${camp}${role.name}。` : `永久获得${role.name}的皮肤“${skin.name}”。`
-  return [
-    item(skin.itemId, ItemSubType.SKIN, skin.quality, figure, skin.name, desc, { clientArg: { roleID: role.id, skinID: skin.id, forever: 1 } }),
-    item(skin.avatarItemId, ItemSubType.Head, skin.quality, figure, `${skin.name}头像`, '可以在个人名片里换上。'),
-  ]
-})
+const looks = skins.rows
+  .filter(({ itemId }) => itemId)
+  .flatMap((row) => {
+    const skin = row as TableRow<'skin'>
+    const role = roles.rows.find(({ id }) => id === skin.roleID) as TableRow<'role'>
+    const figure = `skin${skin.id}`
+    const camp = role.type === RoleType.HUMAN ? '五行者' : '审判者'
+    const desc = role.skinList[0] === skin.id ? `永久获得${camp}${role.name}。` : `永久获得${role.name}的皮肤“${skin.name}”。`
+    return [
+      item(skin.itemId, ItemSubType.SKIN, skin.quality, figure, skin.name, desc, { clientArg: { roleID: role.id, skinID: skin.id, forever: 1 } }),
+      item(skin.avatarItemId, ItemSubType.Head, skin.quality, figure, `${skin.name}头像`, '可以在个人名片里换上。'),
+    ]
+  })
 
 const trials = [
-  item(5101, ItemSubType.RoleExperienceCard, 2, 'skin1002', '青禾体验卡', '使用后可以体验青禾三天。', {
+  item(5101, ItemSubType.RoleExperienceCard, 2, 'skin10201', '青禾体验卡', '使用后可以体验青禾三天。', {
     clientArg: { roleID: 102, day: 3 },
     exData: { roleList: [{ id: 102, day: 3 }] },
   }),
-  item(5102, ItemSubType.SkinExperienceCard, 3, 'skin1101', '上元红妆体验卡', '使用后可以体验皮肤“上元红妆”七天。', {
-    clientArg: { roleID: 101, skinID: 1101, day: 7 },
-    exData: { skinList: [{ id: 1101, day: 7 }] },
+  item(5102, ItemSubType.SkinExperienceCard, 3, 'skin10102', '上元红妆体验卡', '使用后可以体验皮肤“上元红妆”七天。', {
+    clientArg: { roleID: 101, skinID: 10102, day: 7 },
+    exData: { skinList: [{ id: 10102, day: 7 }] },
   }),
 ]
 

@@ -12,7 +12,7 @@ export default sample(
   'matchLoadTips',
   [
     ...tips.map(([type, tipsDesc], i) => ({ _id: i + 1, type, platType: 1, tipsDesc })),
-    { _id: 101, type: 3, platType: 1, roleID: 201, tipsDesc: '残灯的鬼手只会直着飞，侧身就能躲开。' },
+    { _id: 101, type: 3, platType: 1, roleID: 301, tipsDesc: '残灯的鬼手只会直着飞，侧身就能躲开。' },
   ],
   { role: (row) => [row.roleID] },
 )

@@ -6,7 +6,7 @@ const TOP = 100
 const usual = [{ money: 200 }, { smoney: 10 }, { itemList: [{ id: ItemId.PASS_CHECK_QUAN, amount: 5 }] }]
 
 function rewardOf(level: number) {
-  if (level === TOP) return { bonus: { skinList: [{ id: 1101, forever: 1 }] }, bigReward: true, dbShow: true, inheritLevel: 20 }
+  if (level === TOP) return { bonus: { skinList: [{ id: 10102, forever: 1 }] }, bigReward: true, dbShow: true, inheritLevel: 20 }
   return level % 10 === 0 ? { bonus: { emoney: 30 }, bigReward: true } : { bonus: usual[level % usual.length] }
 }
 

@@ -15,9 +15,9 @@ const SKIN_COUPON = 132
 
 const costs = (amount: number, currency: Currency) => ({ price: { [currency]: amount }, showCurrencyType: currency })
 
-/** Roles and skins are sold under their own ids: coupons rely on it. The first skin shows a role, 1001 for 101. */
+/** Roles and skins are sold under their own ids: coupons rely on it. Its first skin shows a role. */
 function role(id: number, type: RoleType, name: string, desc: string, smoney: number): Goods {
-  const icon = `skin${Math.floor(id / 100) * 1000 + (id % 100)}`
+  const icon = `skin${id * 100 + 1}`
   const figure = { bonus: { roleList: [{ id, forever: 1 }] }, misc: { roleID: id, roleType: type }, coupons: [ROLE_COUPON] }
   return { shopID: id, pageType: ShopPageType.ROLE, type, name, desc, icon, ...costs(smoney, 'smoney'), ...figure }
 }
@@ -52,10 +52,24 @@ export default sample(
     role(103, RoleType.HUMAN, '听澜', '在河边长大，没有人追得上。', 480),
     role(104, RoleType.HUMAN, '小焰', '爆竹坊的孩子，口袋里全是火。', 480),
     role(105, RoleType.HUMAN, '阿岳', '石匠的肩膀，挡得住一次重击。', 680),
-    role(201, RoleType.GHOST, '残灯', '提着熄灭的灯，寻找还亮着的。', 680),
-    skin(1101, 101, '上元红妆', '为灯会缝的新衣。', 288),
-    skin(1103, 103, '月白', '像河面上的月光。', 168),
-    skin(2101, 201, '青磷', '荒坟间飘来的冷火。', 168),
+    role(106, RoleType.HUMAN, '霜华', '冬夜里最亮的那一盏。', 480),
+    role(108, RoleType.HUMAN, '松涛', '山里的采药人，认得每一味草。', 480),
+    role(109, RoleType.HUMAN, '祁翔', '送信的少年，脚下生风。', 480),
+    role(110, RoleType.HUMAN, '红绡', '戏班的台柱，袖里藏着火。', 680),
+    role(111, RoleType.HUMAN, '石兰', '石缝里开的花，风吹不倒。', 680),
+    role(112, RoleType.HUMAN, '银钩', '锁匠的女儿，没有开不了的锁。', 680),
+    role(115, RoleType.HUMAN, '云汐', '潮水涨落，她都听得见。', 680),
+    role(301, RoleType.GHOST, '残灯', '提着熄灭的灯，寻找还亮着的。', 680),
+    role(302, RoleType.GHOST, '冷烛', '烛泪结成了冰，还在找火。', 680),
+    role(308, RoleType.GHOST, '夜巡', '更声停了，它就在你身后。', 880),
+    skin(10102, 101, '上元红妆', '为灯会缝的新衣。', 288),
+    skin(10302, 103, '月白', '像河面上的月光。', 168),
+    skin(10502, 105, '秋山', '满山的叶子都黄了。', 168),
+    skin(10504, 105, '碧岩', '雨后的青石。', 288),
+    skin(10803, 108, '松间雪', '落在松枝上的第一场雪。', 168),
+    skin(11102, 111, '春桃', '桃花开的时候穿它。', 168),
+    skin(30802, 308, '赤更', '三更天的红衣。', 288),
+    skin(30102, 301, '青磷', '荒坟间飘来的冷火。', 168),
     ...bags(shopItem.daoItemId, 1, 'potion_3', '道具福袋', '纱布、疾行药水或纸鹤'),
     ...bags(shopItem.guiItemId, 2, 'bell_3', '诡具福袋', '摄魂铃或铜镜'),
     item(50_011, ItemId.EXP_CARD2, 'story_3', '中级经验书', '使一名角色获得500点经验。', { ...costs(30, 'smoney'), isBatch: 1 }),

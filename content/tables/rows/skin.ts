@@ -1,38 +1,59 @@
+import { skinLooks } from '#content/skinLooks'
+import type { TableRow } from '#tables/tableColumns'
 import { sample } from '../sample'
 import { ghostLines, humanLines } from './music'
+
+type Skin = Partial<TableRow<'skin'>> & { id: number }
 
 /** The attribute that skins raise. */
 const SPEED = 1
 
-const skins = [
-  { id: 1001, roleID: 101, name: '金铃', bgRes: 'metal' },
-  { id: 1002, roleID: 102, name: '青禾', bgRes: 'wood' },
-  { id: 1003, roleID: 103, name: '听澜', bgRes: 'water' },
-  { id: 1004, roleID: 104, name: '小焰', bgRes: 'fire' },
-  { id: 1005, roleID: 105, name: '阿岳', bgRes: 'earth' },
-  { id: 2001, roleID: 201, name: '残灯', bgRes: 'ghost' },
-  { id: 1101, roleID: 101, name: '上元红妆', bgRes: 'metal', quality: 5, skinProps: [[SPEED, 5]] },
-  { id: 1103, roleID: 103, name: '月白', bgRes: 'water', quality: 4, skinProps: [[SPEED, 3]] },
-  { id: 2101, roleID: 201, name: '青磷', bgRes: 'ghost', quality: 4, skinProps: [[SPEED, 3]] },
+const first = (id: number, name: string): Skin => ({ id, name, quality: 3 })
+const rare = (id: number, name: string): Skin => ({ id, name, quality: 4, skinProps: [[SPEED, 3]] })
+const splendid = (id: number, name: string): Skin => ({ id, name, quality: 5, skinProps: [[SPEED, 5]] })
+
+const owned = [
+  first(10101, '金铃'),
+  splendid(10102, '上元红妆'),
+  first(10201, '青禾'),
+  first(10301, '听澜'),
+  rare(10302, '月白'),
+  first(10401, '小焰'),
+  first(10501, '阿岳'),
+  rare(10502, '秋山'),
+  splendid(10504, '碧岩'),
+  first(10601, '霜华'),
+  first(10801, '松涛'),
+  rare(10803, '松间雪'),
+  first(10901, '祁翔'),
+  first(11001, '红绡'),
+  first(11101, '石兰'),
+  rare(11102, '春桃'),
+  first(11201, '银钩'),
+  first(11501, '云汐'),
+  first(30101, '残灯'),
+  rare(30102, '青磷'),
+  first(30201, '冷烛'),
+  first(30801, '夜巡'),
+  splendid(30802, '赤更'),
 ]
 
+/** What a hider may turn into. */
+export const disguises = [first(11911, '木箱'), first(11912, '陶罐'), first(11913, '灌木'), first(11914, '街灯')]
+
+/** A skin's id is its role's and two more digits. */
+const drawn = (skin: Skin): Skin => ({ ...skin, roleID: Math.floor(skin.id / 100), bunldName: 'db', dbRes: `skin${skin.id}`, shaderName: 'noAdd' })
+
+function figure(skin: Skin): Skin {
+  const { camp, look } = skinLooks[skin.id]
+  const ofCamp = camp === 'ghost' ? { bgRes: 'ghost', sound_dialogue: ghostLines } : { bgRes: look.element, sound_dialogue: humanLines }
+  return { ...drawn(skin), ...ofCamp, imgRes: String(skin.id), bigBgRes: 'BgTown', dynamic: 1, width: 60, height: 114 }
+}
+
 /** The items of a skin: 20000 + its id stands for it, 30000 + its id is its portrait. */
-export default sample(
-  'skin',
-  skins.map((skin) => ({
-    quality: 3,
-    ...skin,
-    itemId: 20_000 + skin.id,
-    avatarItemId: 30_000 + skin.id,
-    imgRes: String(skin.id),
-    bunldName: 'db',
-    dbRes: `skin${skin.id}`,
-    bigBgRes: 'BgTown',
-    shaderName: 'noAdd',
-    sound_dialogue: skin.bgRes === 'ghost' ? ghostLines : humanLines,
-    dynamic: 1,
-    width: 60,
-    height: 114,
-  })),
-  { role: (skin) => [skin.roleID], item: (skin) => [skin.itemId, skin.avatarItemId] },
-)
+const withItems = (skin: Skin): Skin => ({ ...skin, itemId: 20_000 + skin.id, avatarItemId: 30_000 + skin.id })
+
+export default sample('skin', [...owned.map(figure).map(withItems), figure(first(11901, '躲藏者')), ...disguises.map(drawn)], {
+  role: (skin) => [skin.roleID],
+  item: (skin) => [skin.itemId, skin.avatarItemId],
+})

@@ -21,7 +21,7 @@ export interface FigurePart {
 export interface Look {
   element: Element
   lit?: boolean
-  /** The colour of a human's clothes, in place of the element's deep one. */
+  /** The colour of the clothes, in place of the element's deep one or a ghost's blue. */
   robe?: string
   /** Turns of parts beyond their rest. */
   turns?: Record<string, number>
@@ -37,10 +37,11 @@ const SIGN_TURN: Partial<Record<Element, number>> = { metal: -135 }
 const UNLIT_FACE = [['M-28 2Q-21 8 -14 2M14 2Q21 8 28 2', 'line 4 #191D33']]
 const UNLIT_PAPER = '#6E7594 > #3E4563'
 const UNLIT_LINE = '#20253D'
+const GHOST_CLOTH = ['#7388C4', '#6D80BC', '#4B5C96']
 
 function colored(fill: string, { element, robe }: Look): Fill {
   const [l, c, d] = theme.element[element]
-  const names: Record<string, string> = { l, c, d: robe ?? d }
+  const names: Record<string, string> = { l, c, d: robe ?? d, ...(robe && Object.fromEntries(GHOST_CLOTH.map((blue) => [blue, robe]))) }
   return fill
     .split(' > ')
     .map((color) => names[color] ?? color)

@@ -66,7 +66,7 @@ export const icons = {
   pull: 'magnet', // 护身 藏身 分身 瞬移 换位 牵引
   wind: 'whirlwind',
   thunder: 'focused-lightning',
-  flash: 'sunbeams',
+  flash: 'sparkles',
   web: 'spider-web',
   track: 'footsteps',
   sense: 'third-eye', // 旋风 雷击 闪光 结网 追踪 感知

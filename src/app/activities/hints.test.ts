@@ -40,7 +40,7 @@ afterAll(async () => {
 
 it('a hint that cannot be shown never holds up the next popup', async () => {
   vi.spyOn(assets, 'loadBundle').mockImplementationOnce((_name, _options, done) => done?.(new Error('offline'), null))
-  MVCMgr.delayProxy.addDelayHandler((cookie) => hints.showSkinHint(1101, 0, cookie))
+  MVCMgr.delayProxy.addDelayHandler((cookie) => hints.showSkinHint(10102, 0, cookie))
   MVCMgr.delayProxy.addDelayHandler((cookie) => hints.showSkinHint(404, 0, cookie))
   MVCMgr.delayProxy.addDelayHandler((cookie) => hints.showCustomizeHint(404, CustomizeType.moveFx, cookie))
   await client.tester.until(nextPopup())
@@ -50,7 +50,7 @@ it('a hint that cannot be shown never holds up the next popup', async () => {
 it('a new skin stays for its first moments, is put into use only when the server agrees, and closes once', async () => {
   const { tester, player, server } = client
   const sent = vi.spyOn(MVCMgr.facade, 'sendNotification')
-  push('msgBonusSkin', { skinID: 1101, day: 7 })
+  push('msgBonusSkin', { skinID: 10102, day: 7 })
   await comes('SkinHintCom/btnBattle')
   const hasNextCome = nextPopup()
   expect([tester.textOf('nameCom'), tester.textOf('txtDay')]).toEqual(['上元红妆', '7天'])
@@ -61,18 +61,18 @@ it('a new skin stays for its first moments, is put into use only when the server
   await tester.tap('btnBattle')
   await tester.wait(500)
   expect([tester.sees('btnBattle'), tester.sees('hasBattleCom')]).toEqual([true, false])
-  player.userInfo.roleData[101].skins[1101] = { id: 1101, day: -1, forever: 1 }
+  player.userInfo.roleData[101].skins[10102] = { id: 10102, day: -1, forever: 1 }
   await tester.tap('btnBattle')
   await comes('hasBattleCom')
-  expect([player.userInfo.useRole.last.skinID, hasNextCome()]).toEqual([1101, false])
+  expect([player.userInfo.useRole.last.skinID, hasNextCome()]).toEqual([10102, false])
 
   await tester.tap('SkinHintCom/skinDBCom')
   await tester.tap('SkinHintCom/skinDBCom')
   await tester.until(hasNextCome)
   const told = sent.mock.calls.filter(([name]) => name === MainNotes.SHOW_SKIN_HINT || name === MainNotes.SKIN_HINT_CLOSE)
-  expect(told).toEqual([MainNotes.SHOW_SKIN_HINT, MainNotes.SKIN_HINT_CLOSE].map((name) => [name, { skinId: 1101 }]))
+  expect(told).toEqual([MainNotes.SHOW_SKIN_HINT, MainNotes.SKIN_HINT_CLOSE].map((name) => [name, { skinId: 10102 }]))
 
-  grant(player, { skinList: [{ id: 2101 }] }, server.game)
+  grant(player, { skinList: [{ id: 30102 }] }, server.game)
   await comes('SkinHintCom/btnBattle')
   expect(tester.sees('txtDay')).toBe(false)
   await tester.wait(1500)

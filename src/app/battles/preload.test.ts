@@ -80,7 +80,7 @@ describe('a run', () => {
     expect(preloader.getPreAnalysisDataList()).toContainEqual({
       effectId: 0,
       bundle: 'db',
-      path: 'skin2001',
+      path: 'skin30101',
       armatureName: 'Armature',
       classTypeName: 'RoleAniSkin',
     })
@@ -135,12 +135,12 @@ describe('the plan', () => {
 
   it('follows rows to the rows that they name, through circles, and takes everything once', () => {
     fill('role', [
-      { id: 1, skinList: [1001], skills: [5], misc: { callRoleList: [2] } },
-      { id: 2, skinList: [1002], misc: { callRoleList: [1] } },
+      { id: 1, skinList: [10101], skills: [5], misc: { callRoleList: [2] } },
+      { id: 2, skinList: [10201], misc: { callRoleList: [1] } },
     ])
     fill('skill', [{ id: 5, effects: [6], startClientScripts: [{ name: 'a', param: { effect_list: [3, 404], soundId: 8 } }, { name: 'b' }] }])
     fill('skill_item_effect', [{ id: 6, clientEffectId: 3, applyEffects: [6], applyArg: { statuses: [7] } }])
-    fill('status', [{ id: 7, icon: 'slow', startEffect: 5, applyArg: { effectStatusList: { TRANSFIGURATION: { skinIds: [1003] } } } }])
+    fill('status', [{ id: 7, icon: 'slow', startEffect: 5, applyArg: { effectStatusList: { TRANSFIGURATION: { skinIds: [10301] } } } }])
     fill('effect', [
       { id: 3, ...skeleton('a'), nextId: 4 },
       { id: 4, ...skeleton('folder/'), nextId: 3 },
@@ -148,8 +148,8 @@ describe('the plan', () => {
     ])
     fill('particleEffect', [{ id: 9, bundleName: 'sparks', url: 'dust' }])
     fill('music', [{ id: '8', url: 'step' }])
-    const { dirs, resources } = plan({ mapId: 99, heroList: [{ roleId: 1, skinId: 1101 }] })
-    expect(dirs.filter((dir) => dir.startsWith('db'))).toEqual(['db:skin1101', 'db:skin1002', 'db:skin1003'])
+    const { dirs, resources } = plan({ mapId: 99, heroList: [{ roleId: 1, skinId: 10102 }] })
+    expect(dirs.filter((dir) => dir.startsWith('db'))).toEqual(['db:skin10102', 'db:skin10201', 'db:skin10301'])
     expect(resources.filter((one) => !/^(skinImg|itemIcon)/.test(one))).toEqual([
       'effect:a_ske',
       'effect:a_tex',
@@ -171,14 +171,14 @@ describe('the plan', () => {
     fill('map', [{ mapId: 1, dir: 'town', mapIcon: 'townIcon', packName: 'townIcon', battlePlug: ['KnowFiveColor'], misc: { itemUse1: [1] } }])
     fill('item', [{ id: 1, misc: { battleItemUsePkgName: 'Lamp' } }])
     fill('instance', [{ id: 1, mode: GameModeID.free, type: 3, battlePlug: ['KnowFiveColor'] }])
-    fill('skillHint', [{ id: 1, roleId: 201, url: 'warning', modes: [GameModeID.free] }])
+    fill('skillHint', [{ id: 1, roleId: 301, url: 'warning', modes: [GameModeID.free] }])
     fill('newPlayerSpecRule', [{ id: 1, url: { img: 'rule' }, conditionArgs: { cnt: 3 } }])
     GlobalValue.userInfo.modeData = {}
     GlobalValue.userInfo.updateModeData({ mode: GameModeID.free, updateData: numbers })
     GlobalValue.isAudience = name === 'a spectator'
     const userList = [
       { userID: me(), camp: 1, roleType },
-      { userID: 'other', camp: 2, roleId: 201 },
+      { userID: 'other', camp: 2, roleId: 301 },
     ]
     const { dirs, resources } = plan({ userList, ...battle })
     expect(hints.filter((hint) => [...dirs, ...resources].some((one) => one.endsWith(hint) || one.startsWith(hint)))).toEqual(expected)
@@ -202,7 +202,7 @@ describe('the plan', () => {
       suffixes.map((suffix, i) => ({ id: i + 1, customizeType: CustomizeType.moveFx, customizeId: i + 1, suffix })),
     )
     const userList = [1, 2, 2, 3, 4, 5].map((id, i) => ({ userID: i === 0 ? me() : `u${i}`, camp: 1, useCustomize: { [CustomizeType.moveFx]: id } }))
-    return { mode: 2, battleType: 3, userList, heroList: userList.map(({ userID }) => ({ userID, roleId: 1, skinId: 1001 })) }
+    return { mode: 2, battleType: 3, userList, heroList: userList.map(({ userID }) => ({ userID, roleId: 1, skinId: 10101 })) }
   }
 
   it("loads the player's own variants first, and gives those of the others ten seconds", async () => {

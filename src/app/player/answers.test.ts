@@ -24,12 +24,12 @@ it('a coupon pays a part of a role, which can be used at once', async () => {
   give(player, { itemList: [{ id: 131, amount: 1 }] }, server.game)
   await tester.until(() => itemProxy.getItemTotalAmount(131) > 0)
   const couponsRid = itemProxy.getFirstItemByItemId(131)?.rid
-  const used = { roleID: 103, skinID: 1003 }
+  const used = { roleID: 103, skinID: 10301 }
   expect(await area('playerHandler.setUseRole', used)).toBe(1)
   expect(await buy(103, 'smoney', { couponsRid })).toBe(0)
   expect([user.smoney, itemProxy.getItemTotalAmount(131), roleProxy.hasRole(103)]).toEqual([560, 0, true])
   expect(await area('playerHandler.setUseRole', used)).toBe(0)
-  expect([user.lastRoleId, user.lastHumanId, user.lastGhostId?.roleID]).toEqual([used, used, 201])
+  expect([user.lastRoleId, user.lastHumanId, user.lastGhostId?.roleID]).toEqual([used, used, 301])
 })
 
 it('a refused purchase costs nothing, and only too little money has code 1', async () => {
@@ -37,7 +37,7 @@ it('a refused purchase costs nothing, and only too little money has code 1', asy
   for (let i = 0; i < 3; i++) await buy(50_012, 'money')
   const before = money()
   const codes = [
-    await buy(1101, 'emoney'),
+    await buy(10102, 'emoney'),
     await buy(101, 'smoney'),
     await buy(50_012, 'money'),
     await buy(50_011, 'money'),
@@ -56,7 +56,7 @@ it('an order is delivered once, pushed or fetched', async () => {
   expect(await ask('WispwoldArea.shopHandler.showPaySucBonus')).toMatchObject({ data: { bonus: { emoney: 330 }, productInfo: { productID: 2, price: 30 } } })
   expect([await area('shopHandler.showPaySucBonus'), user.emoney]).toEqual([1, 760])
 
-  expect([await buy(1101, 'emoney'), roleProxy.getSkinInfo(1101)?.forever]).toEqual([0, 1])
+  expect([await buy(10102, 'emoney'), roleProxy.getSkinInfo(10102)?.forever]).toEqual([0, 1])
 })
 
 it('flags, looks, feedback and shares come back as changes of the record', async () => {

@@ -32,7 +32,7 @@ async function press(button: string) {
 
 it.each<[row: number | Record<string, unknown>, module: string, showLoading: boolean, params?: object]>([
   [4001, 'RoleEquip', true, { gotoPage: RoleType.HUMAN }],
-  [{ subType: Dao, owner: 201 }, 'RoleEquip', true, { gotoPage: RoleType.GHOST, owner: 201 }],
+  [{ subType: Dao, owner: 301 }, 'RoleEquip', true, { gotoPage: RoleType.GHOST, owner: 301 }],
   [{ subType: ItemSubType.ShuJudgeUpgradeCard }, 'EquipTips', true, { itemInfo: { rid: 'r' }, type: 3 }],
   [ItemId.RENAME_CARD, 'UserRename', false, { itemRid: 'r' }],
   [ItemId.EXP_CARD3, 'ExpCard', false, undefined],
@@ -90,7 +90,7 @@ it.each([
 
 it('a coupon leads to the recommendations when it fits one that the player lacks', async () => {
   const goods = (shopID: number, more?: object) => ({ shopID, type: 1, showCurrencyType: 'smoney', ...more })
-  const shop = [goods(101), goods(103, { onlyShow: 1 }), goods(104, { showCurrencyType: 'emoney' }), goods(1103, { type: 11 }), goods(105)]
+  const shop = [goods(101), goods(103, { onlyShow: 1 }), goods(104, { showCurrencyType: 'emoney' }), goods(10302, { type: 11 }), goods(105)]
   for (const offered of [4, 5]) {
     setTables({ shop, shopRecommend: shop.slice(0, offered).map(({ shopID }) => ({ id: shopID, goodType: 1, order: 1, shopID })) })
     await use({ subType: Quan, couponsPrice: { smoney: 10 }, clientArg: { quanType: QuanType.COMM_ROLE_QUAN } })

@@ -19,9 +19,9 @@ it('after the login the models hold what the server sent', () => {
   const { roleData, packData, modeData: _, ...fields } = player.userInfo
   expect(user).toMatchObject(fields)
   expect(roleProxy.getAllRoleList().map(({ id, hasRole, skinList }) => [id, hasRole, skinList])).toEqual([
-    [101, true, [1001]],
-    [102, true, [1002]],
-    [201, true, [2001]],
+    [101, true, [10101]],
+    [102, true, [10201]],
+    [301, true, [30101]],
   ])
   expect(Object.keys(roleData)).toHaveLength(3)
   expect(itemProxy.itemList).toMatchObject([...packData].sort((a, b) => a.id - b.id))
@@ -79,7 +79,7 @@ it.each(changes)('%s %j', async (name, body, announced, read, value) => {
 
 it.each([
   ['msgBonusRole', { roleID: 102, day: 3, isTip: true }, '角色:青禾\n剩余时间延长至:3天'],
-  ['msgBonusSkin', { skinID: 1101, day: 7, isTip: true }, '金铃的装扮(皮肤):上元红妆\n剩余天数延长至：7天'],
+  ['msgBonusSkin', { skinID: 10102, day: 7, isTip: true }, '金铃的装扮(皮肤):上元红妆\n剩余天数延长至：7天'],
   ['msgDeleteRole', { id: 105 }, '阿岳角色删除成功'],
   ['msgWarning', { reason: '挂机' }, '您因"[color=#FF7074]挂机[/color]"\n受到系统警告\n'],
   ['msgWarning', { reason: '[size=99]' }, '[color=#FF7074]\\[size=99][/color]'],
@@ -118,7 +118,7 @@ describe('popups', () => {
   it('rewards come nine to a page, one page after the other, and a bought card after them', async () => {
     MVCMgr.inputCacheProxy.boxDot = 2
     await push('msgBonus', { money: 5, isTip: true })
-    await push('msgBonus', { roleList: [{ id: 103 }], skinList: [{ id: 1101 }], boxs: [] })
+    await push('msgBonus', { roleList: [{ id: 103 }], skinList: [{ id: 10102 }], boxs: [] })
     expect([opened(), MVCMgr.inputCacheProxy.boxDot]).toEqual([[], 2])
 
     await push('msgBonus', { itemList: Array(9).fill({ id: 801, amount: 1 }), boxs: [{ id: 1, amount: 1 }] })
@@ -138,10 +138,10 @@ describe('popups', () => {
     const hint = vi.spyOn(HintMgr.instance, 'showSkinHint').mockResolvedValue()
     await push('msgBonusRole', { roleID: 103 })
     await push('msgBonusSkin', {})
-    await push('msgBonusSkin', { skinID: 1101, day: 7 })
-    expect([hint.mock.calls, GlobalDefine.newHeadList]).toEqual([[[1003, 0, expect.any(Number)]], [1101]])
+    await push('msgBonusSkin', { skinID: 10102, day: 7 })
+    expect([hint.mock.calls, GlobalDefine.newHeadList]).toEqual([[[10301, 0, expect.any(Number)]], [10102]])
     delayProxy.delDelayNotice(hint.mock.calls[0][2])
-    expect(hint).toHaveBeenLastCalledWith(1101, 7, expect.any(Number))
+    expect(hint).toHaveBeenLastCalledWith(10102, 7, expect.any(Number))
   })
 
   it('a payment is announced, and its rebate shown while that activity runs', async () => {

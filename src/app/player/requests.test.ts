@@ -138,8 +138,8 @@ describe('other players', () => {
 
   it('a like tells what the player did in the battle', () => {
     const evaluate = { [EvaluateId.GHOST_KO_ENEMY]: [3, 90], [EvaluateId.HUMAN_SAVE_TEAMMATE]: [] }
-    const settlement = { battleMode: 2, userData: { [GlobalValue.userInfo.userID]: { roleID: 201, evaluate } } }
-    const body = { userID: '9', mode: 2, roleID: 201, koCnt: 3, killCnt: 0, openSafeCnt: 0, cureCnt: 0 }
+    const settlement = { battleMode: 2, userData: { [GlobalValue.userInfo.userID]: { roleID: 301, evaluate } } }
+    const body = { userID: '9', mode: 2, roleID: 301, koCnt: 3, killCnt: 0, openSafeCnt: 0, cureCnt: 0 }
     answerAll({ code: 0 })
     player.like('9', settlement)
     answerAll({ code: 1 })
@@ -177,7 +177,7 @@ describe('what a refusal changes and what it does not', () => {
     const gift = { rid: '1', giftID: 4, isNew: true } as ReceivedGift
     MVCMgr.giftProxy.setReceiveList({ commList: [gift] })
     answerAll({ code: 1, data: {} })
-    player.setUseRole(201, 2001)
+    player.setUseRole(301, 30101)
     gifts.clearReceiveNew(4)
     gifts.getAllReceiveList()
     expect([LocalStorageMgr.instance.getLastRoleType(), MVCMgr.giftProxy.receiveList.commList]).toEqual([RoleType.GHOST, [{ ...gift, isNew: false }]])

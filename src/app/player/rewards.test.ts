@@ -20,7 +20,7 @@ it('every kind of reward becomes the item that stands for it, by order and then 
       emoneyOrder: 1,
       smoney: 0,
       money: 100,
-      skinList: [{ id: 1101, amount: 1, forever: 1 }],
+      skinList: [{ id: 10102, amount: 1, forever: 1 }],
       roleList: [{ id: 103 }],
     },
     null,
@@ -29,9 +29,9 @@ it('every kind of reward becomes the item that stands for it, by order and then 
   expect(list).toMatchObject([
     { id: ItemId.EMONEY, amount: 5, name: '' },
     { id: 6001, type: RewardType.title, titleID: 1, amount: 1, forever: 0 },
-    { id: 21_003, type: RewardType.role, roleID: 103, amount: 1, name: '听澜' },
-    { id: 21_101, type: RewardType.skin, roleID: 101, skinID: 1101, foreverLight: 1 },
-    { id: 31_101, type: RewardType.head, amount: 1 },
+    { id: 30_301, type: RewardType.role, roleID: 103, amount: 1, name: '听澜' },
+    { id: 30_102, type: RewardType.skin, roleID: 101, skinID: 10102, foreverLight: 1 },
+    { id: 40_102, type: RewardType.head, amount: 1 },
     { id: ItemId.MONEY, type: RewardType.item, amount: 100, order: 9999 },
     { id: 120, type: RewardType.gift, giftID: 4, amount: 6 },
     { id: 801, amount: 2, name: '好纱布', qualityLight: 3, foreverLight: 0 },
@@ -43,8 +43,8 @@ it('every kind of reward becomes the item that stands for it, by order and then 
 
 it('leaves out what it is told to and what the tables lack; a permanent skin keeps its portrait', () => {
   const unknown = [{ id: 777 }]
-  const bonus = { roleList: unknown, titleList: unknown, frameList: unknown, boxs: unknown, skinList: [{ id: 1101, forever: 1 }, { id: 1103 }] }
-  expect(RewardUtil.analysisBonus(bonus, [BonusType.SKIN], true).map(({ id }) => id)).toEqual([31_101])
+  const bonus = { roleList: unknown, titleList: unknown, frameList: unknown, boxs: unknown, skinList: [{ id: 10102, forever: 1 }, { id: 10302 }] }
+  expect(RewardUtil.analysisBonus(bonus, [BonusType.SKIN], true).map(({ id }) => id)).toEqual([40_102])
   expect(RewardUtil.analysisBonusForItemGain(bonus)).toEqual([])
   expect(() => RewardUtil.analysisBonus({ customizeList: [{ id: 1, customizeType: 9 as CustomizeType }] })).toThrow('customizeType类型无效：9')
 })

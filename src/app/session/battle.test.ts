@@ -147,13 +147,13 @@ it('leads out of a battle to where the player came from', async () => {
     return steps.join(', ')
   }
   const both = 'then no battleModule, then no Settlement'
-  const tried = { ...trial, roleID: 101, skinID: 1001 }
+  const tried = { ...trial, roleID: 101, skinID: 10101 }
   expect(await leave({ battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING })).toBe('HudMain, then no battleModule, then no HuttingSettlement')
   expect(await leave(undefined, {}, { code: 500 })).toBe(`HudMain, ${both}`)
   expect(await leave({}, { isAudience: true, audienceType: AUDIENCE_TYPE.CHAT_WIN })).toBe(`HudMain, Chating {"type":4}, ${both}`)
   expect(await leave({ battleMode: GameModeID.battleground }, { isAudience: true, audienceType: AUDIENCE_TYPE.RECORD })).toContain('"Record2"')
   expect(await leave(tried, { exitBattleOpen: { moduleName: 'Store' } })).toBe('Store, then no battleModule')
-  expect(await leave(tried)).toBe('RoleBook {"type":0,"roleID":101,"skinID":1001}, then no battleModule')
+  expect(await leave(tried)).toBe('RoleBook {"type":0,"roleID":101,"skinID":10101}, then no battleModule')
 
   for (const name of ['A', 'B']) GlobalValue.leaveInstanceCBList.push(new CallBackVo((list) => note(JSON.stringify(list)), null, name, 1))
   expect(await leave(trial)).toBe('["B",1], ["A",1], HudMain, then no battleModule')

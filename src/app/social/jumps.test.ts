@@ -72,18 +72,18 @@ describe('a room of the player’s own', () => {
     prepare()
     rule.openRoom(camp, 2)
     expect([stage.happened(), operations()]).toEqual([[`open ${screen}`], []])
-    rule.openRoom(camp, 2, 102, 1002, { battleType: 7 })
-    expect(wishes()).toMatchObject([{ camp, role: 102, skin: 1002, battleType: 7 }])
+    rule.openRoom(camp, 2, 102, 10201, { battleType: 7 })
+    expect(wishes()).toMatchObject([{ camp, role: 102, skin: 10201, battleType: 7 }])
   })
 
   test('the first two free games of a ghost match at once, as ranked ones', () => {
     for (const games of [1, 2]) {
       GlobalValue.userInfo.getModeData(2).ghostGameCnt = games
-      rule.openRoom(2, 2, 201, 2001)
+      rule.openRoom(2, 2, 301, 30101)
     }
     expect(wishes().map(({ mode, role, clientData }) => [mode, role, clientData])).toEqual([
       [1, undefined, { matchUserId: ME }],
-      [2, 201, undefined],
+      [2, 301, undefined],
     ])
   })
 
@@ -131,10 +131,10 @@ describe('jump rules', () => {
 
   test.each<[JumpRule, string[]]>([
     [{ camp_room: 1 }, ['createTeamRoom']],
-    [{ camp_room: 2, roleID: 201 }, ['createTeamRoom']],
+    [{ camp_room: 2, roleID: 301 }, ['createTeamRoom']],
     [{ camp_room: 1, roleID: 103 }, ['setUseRole', 'createTeamRoom']],
   ])('%j leads into a room', (jump, sent) => {
-    MVCMgr.roleProxy.AddRole(newRole({ id: 103, skinList: [1003] }) as never)
+    MVCMgr.roleProxy.AddRole(newRole({ id: 103, skinList: [10301] }) as never)
     RecommendRuleParser.parseRule(jump)
     expect(operations()).toEqual(sent)
   })

@@ -30,7 +30,7 @@ const ofCircle = { circleID: 3 }
 const cases: Record<string, Case[]> = {
   'WispwoldArea.matchHandler': [
     ['canJoinRoom', () => match.canJoinRoom(4), { roomID: 4 }, 'none'],
-    ['selectRole', () => match.selectRole(101, 1001), { roleID: 101, skinID: 1001 }, 'refusal'],
+    ['selectRole', () => match.selectRole(101, 10101), { roleID: 101, skinID: 10101 }, 'refusal'],
     ['selectItem', () => match.selectItem(), { itemList: [] }, 'none'],
     ['updatePingList', () => match.updatePingList([{ ip: 'a', ping: 9 }]), { pingList: [{ ip: 'a', ping: 9 }] }, 'refusal'],
     ['newPlayerAIScenarioFinish', () => match.newPlayerAIScenarioFinish(), {}, 'all'],

@@ -138,7 +138,7 @@ describe('in the room', () => {
     ['roomCancelPrepare', {}, { status: 1 }, ['ROOM_MEMBER_STATS_CHANGE']],
     ['roomOffLine', { lineStatus: 2 }, { lineStatus: 2 }, ['ROOM_MEMBER_STATS_CHANGE']],
     ['roomOffLine', {}, { lineStatus: 1 }, ['ROOM_MEMBER_STATS_CHANGE']],
-    ['updateSelectRole', { roleID: 102, skinID: 1002 }, { roleID: 102, skinID: 1002 }, ['ROOM_ROLE_SKIN_CHANGE']],
+    ['updateSelectRole', { roleID: 102, skinID: 10201 }, { roleID: 102, skinID: 10201 }, ['ROOM_ROLE_SKIN_CHANGE']],
     ['updateSelectItems', { itemList: [{ rid: 'a' }] }, { itemRidList: ['a'] }, ['ROOM_UPDATE_SELECT_ITEMS']],
     ['msgUpdateRoomUserData', { pauseStatus: 1, status: 2 }, { pauseStatus: 1, status: 1 }, []],
     ['msgUpdateRoomUserData', { sex: null, userName: '' }, { sex: 0, userName: '' }, []],

@@ -106,10 +106,10 @@ describe('tips', () => {
     ['使用：通用', 21],
     ['使用：审判者', 811],
     ['使用：五行者-金铃', 4101],
-    ['使用：永久', 21101],
+    ['使用：永久', 30102],
     ['使用：7天', 5102],
     ['使用：2024年5月1日', 5102, { clientArg: { date: '2024~5~1' } }],
-    ['使用：审判者-残灯', 5102, { clientArg: { roleID: 201 } }],
+    ['使用：审判者-残灯', 5102, { clientArg: { roleID: 301 } }],
     ['随时可用', 21, { misc: { useDesc: '随时可用' } }],
   ])('say "%s"', (...[text, id, changes]) => {
     expect(find(tipsOf(row(id, changes)), 'useTxt').text).toBe(text)

@@ -94,10 +94,10 @@ describe('backgrounds', () => {
   it('stacks no two when skins change faster than they load', async () => {
     const container = holder()
     const heard: number[] = []
-    for (const skin of [1001, 1002, 1002]) backgrounds.createRoleSkinBgRes('skinBackground', skin, container, () => heard.push(skin))
+    for (const skin of [10101, 10201, 10201]) backgrounds.createRoleSkinBgRes('skinBackground', skin, container, () => heard.push(skin))
     await tester.until(() => heard.length > 0)
     await tester.wait(100)
-    expect([heard, townsIn(container).length]).toEqual([[1002], 1])
+    expect([heard, townsIn(container).length]).toEqual([[10201], 1])
     backgrounds.createRoleSkinBgRes('skinBackground', 0, container)
     expect(container.numChildren).toBe(0)
   })

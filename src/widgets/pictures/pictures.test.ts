@@ -16,7 +16,7 @@ const settled = (loader: ImageLoaderCom) => tester.until(() => loader.loadStatus
 
 /** 320 x 268 */
 async function figure(loader: ImageLoaderCom): Promise<ImageLoaderCom> {
-  loader.loadBundle('skinImg', '1001_b')
+  loader.loadBundle('skinImg', '10101_b')
   await settled(loader)
   return loader
 }

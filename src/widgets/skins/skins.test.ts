@@ -20,7 +20,7 @@ afterEach(() => {
   for (const inBattle of [false, true]) parser.destoryAllFactory(inBattle)
 })
 
-const borrow = (path = 'skin1001', inBattle = false) => parser.getDbSkin('db', path, 'Armature', null, inBattle)!
+const borrow = (path = 'skin10101', inBattle = false) => parser.getDbSkin('db', path, 'Armature', null, inBattle)!
 
 async function shown(backGroundPlay = false): Promise<AniDbSkin> {
   const skin = holder().addChild(borrow())
@@ -40,7 +40,7 @@ describe('the registry', () => {
 
     first.free()
     first.free()
-    expect(parser.getDbSkin('db', 'skin1001', 'Armature', DoorSkin)?.getClassName()).toBe('DoorSkin')
+    expect(parser.getDbSkin('db', 'skin10101', 'Armature', DoorSkin)?.getClassName()).toBe('DoorSkin')
     expect(borrow()).toBe(first)
     expect(borrow()).not.toBe(first)
     second.free()
@@ -61,17 +61,17 @@ describe('the registry', () => {
   })
 
   it('releases one side with its skins and assets, and has preloaded skins of a battle ready at once', async () => {
-    const [lobby, battle] = [borrow(), borrow('skin2001', true)]
+    const [lobby, battle] = [borrow(), borrow('skin30101', true)]
     await tester.until(() => lobby.isValidate() && battle.isValidate())
     parser.destoryAllFactory(false)
-    expect([lobby.isDisposed, battle.isDisposed, parser.hasAssetFactroy('db', 'skin1001')]).toEqual([true, false, false])
-    expect(assets.getBundle('db')?.get('skin1001/skin1001_ske', SkeletonAsset)).toBeNull()
+    expect([lobby.isDisposed, battle.isDisposed, parser.hasAssetFactroy('db', 'skin10101')]).toEqual([true, false, false])
+    expect(assets.getBundle('db')?.get('skin10101/skin10101_ske', SkeletonAsset)).toBeNull()
 
     const loaded = vi.fn()
-    new DBAssetLoader().load('db', 'skin1001', loaded)
+    new DBAssetLoader().load('db', 'skin10101', loaded)
     await tester.until(() => loaded.mock.calls.length > 0)
     LoadMgr.asyncLoadMode = false
-    expect(borrow('skin1001', true).isValidate()).toBe(true)
+    expect(borrow('skin10101', true).isValidate()).toBe(true)
     LoadMgr.asyncLoadMode = true
   })
 
