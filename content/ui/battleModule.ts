@@ -1,0 +1,55 @@
+/** The battle's window: the scene, the fog above it, and the HUD. The widgets' items come from the files of the folder. */
+import { bottomLeft, edges, topLeft, topRight } from './HudMain/edges'
+import type { Items } from './kit/gather'
+import { gather } from './kit/gather'
+import { BY_CENTRE, hudText } from './kit/hud'
+import type { Place } from './kit/index'
+import { area, holder, screen, uiPackage, use } from './kit/index'
+
+const items = gather(import.meta.glob<{ items?: Items }>(['./battleModule/*.ts', '!**/*.test.ts'], { eager: true }))
+
+const bottomMiddle = (y: number): Place => ({ at: 'bottom', y: -y })
+
+/** From the bottom of the stack: child, its item, its place. */
+const HUD: [string, string, Place][] = [
+  ['joystickUI', 'BattleMoveUI', { at: 'bottom-left' }],
+  ['giftFxUI', 'BattleGiftFxUI', { at: 'fill', touch: false }],
+  ['smallMapUI', 'SmallMapUI', topLeft(16, 12)],
+  ['remainTimeUI', 'BattleRemainTimeUI', topLeft(324, 12)],
+  ['taskUI', 'TaskBox', topLeft(16, 290)],
+  ['promptUI', 'BattlePromptUI', { x: 16, y: 324, touch: false, follow: { $paddingLeft: 'left-right', taskUI: 'top-bottom' } }],
+  ['chatRecordUI', 'BattleChatRecordUI', topLeft(324, 100)],
+  ['giftRecordUI', 'BattleGiftRecordUI', topLeft(324, 236)],
+  ['progressBar', 'ProgressBarUI', bottomMiddle(220)],
+  ['cofeBoxBar', 'CofeBoxBarUI', bottomMiddle(220)],
+  ['heroIconUI', 'BattleHeroIconUI', topRight(22, 0)],
+  ['rightButtonsUI', 'RightButtonsUI', topRight(12, 156)],
+  ['comWheelCancel', 'BattleCancleBtn', topRight(80, 236)],
+  ['watchTargetSwitch', 'WatchTargetSwitch', { ...bottomMiddle(8), hidden: true }],
+  ['statusUI', 'BattleStatusUI', { x: 570, y: 560, pivot: [1, 0.5, 1], follow: { '': 'bottom-bottom' } }],
+  ['noticeUI', 'BattleNoticeUI', { y: 120, follow: { '': 'width' } }],
+  ['skillPromptUI', 'BattleSkillPromptUI', { ...BY_CENTRE, x: 640, y: 510 }],
+  ['debugUI', 'BattleDebugUI', { ...topLeft(324, 400), touch: false }],
+]
+
+const TaskBox = holder('', 280, 30)
+const widgets: Items = { ...items, TaskBox }
+
+const GameUIPanle = screen(
+  { opaque: false },
+  ...edges,
+  area('emptyArea', { at: 'fill' }),
+  holder('preloadCom', 0, 0, { hidden: true }),
+  hudText('unameTxt', '', { ...bottomLeft(8, 0), w: 240, h: 24, color: 'dim', alpha: 0.6, touch: false }),
+  ...HUD.filter(([, item]) => item in widgets).map(([name, item, place]) => use(name, item, place)),
+)
+
+const UISkin = screen(
+  { opaque: false },
+  use('battleScene', 'BattleScene'),
+  holder('uiScaleLayer', 0, 0),
+  use('airLayer', 'AirLayer', { touch: false }),
+  use('gameUIComp', GameUIPanle, { at: 'fill' }),
+)
+
+uiPackage('battleModule', { UISkin, GameUIPanle, ...widgets })

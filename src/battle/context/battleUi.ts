@@ -1,0 +1,38 @@
+/** The classes of the battle's widgets. Each enters itself when its file loads, so that no widget imports another. */
+import type { HudKey, HudWidgets } from '#battle/define/HudWidgets'
+import { UIDefine } from '#common/define/Enums'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiClass } from '#platform/ui/FuiPackage'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+
+/** The package of the battle's own window. */
+export const BATTLE_UI: string = UIDefine.BattleModule
+
+const bindings: { type: FuiClass; pkg: string; item: string }[] = []
+const selfBuilt: { [K in HudKey]?: new () => HudWidgets[K] } = {}
+
+/** Everything made from one of these items is of the class, in every battle that has loaded the package. */
+export function bindToBattleUi(type: FuiClass, pkg: string, ...items: string[]): void {
+  for (const item of items) bindings.push({ type, pkg, item })
+}
+
+/** Before the battle's window builds its content, and again after a later package has been added. */
+export function applyBattleUi(): void {
+  for (const { type, pkg, item } of bindings) if (FuiPackage.has(pkg, item)) FuiUtil.setExtension(pkg, item, type)
+}
+
+/** A cached or new object of that item; null, and no error, in a battle that hasn't loaded it. */
+export function createBattleUi<T extends FuiObject = FuiObject>(item: string, pkg = BATTLE_UI): T | null {
+  return FuiPackage.has(pkg, item) ? FuiUtil.createObject<T>(pkg, item) : null
+}
+
+/** For a widget without a package item: its constructor builds it. */
+export function bindToHudKey<K extends HudKey>(type: new () => HudWidgets[K], key: K): void {
+  selfBuilt[key] = type as (typeof selfBuilt)[K]
+}
+
+export function constructHudWidget<K extends HudKey>(key: K): HudWidgets[K] | null {
+  const type = selfBuilt[key]
+  return type ? new type() : null
+}

@@ -1,0 +1,251 @@
+/** What stands behind each UI key of `EcsDefine`: `CombatApi.hud(key)` is checked against this. */
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import type { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+import type { BattleMoveUI } from '#battle/hud/root/BattleMoveUI'
+import type { BattleRoleTalkUI } from '#battle/hud/root/BattleRoleTalkUI'
+import type { BattleStatusUI } from '#battle/hud/root/status/BattleStatusUI'
+import type { BattleBagItemOperationMode, BattleChatChannel, OpenMapType } from '#common/define/enums/battle'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+export interface HudWidgets {
+  // hud/root
+  HUD_MOVE_UI: BattleMoveUI
+  HUD_STATUS_UI: BattleStatusUI
+  HUD_ROLE_TALK_UI: BattleRoleTalkUI
+  HUD_DEBUG_UI: DebugText
+  // hud/controls
+  HUD_HUMAN_CONTROL_UI: HumanPanel
+  HUD_GHOST_CONTROL_UI: GhostPanel
+  HUD_PICK_UI: RoleWidget
+  HUD_PROGRESS_BAR: ActionBar
+  HUD_PROGRESS_COFE_BOX: ActionBar
+  HUD_BOX_OPEN_BAR: BaseBattleUI
+  // hud/minimap
+  HUD_SMALL_MAP_UI: Minimap
+  HUD_MAP_SELECT_POS_UI: MapWindow
+  // hud/talk
+  HUD_HERO_ICON_UI: Portraits
+  HUD_RIGHT_BUTTONS: RightButtons
+  HUD_CHAT_UI: ChatPanel
+  HUD_CHAT_RECORD_UI: ChatLines
+  HUD_GIFT_RECORD_UI: GiftLines
+  HUD_GIFT_FX_UI: GiftEffects
+  HUD_NOTICE_UI: Notices
+  // hud/notices
+  HUD_MISC_UI: AnnouncementHub
+  HUD_PROMPT_UI: PromptList
+  HUD_DANGER_WARN_UI: DangerWarning
+  HUD_GAME_TASK_UI: TaskList
+  HUD_REMAIN_TIME_UI: BaseBattleUI
+  HUD_HUMAN_CENTER_ITEM_PROMPT: BaseBattleUI
+  HUD_ITEM_USE_EXPLAIN_UI: ItemExplanation
+  HUD_AI_CHASE_UI: BaseBattleUI
+  HUD_OXYGEN_PROGRESSBAR: OxygenBar
+  // hud/modes
+  HUD_HUNTING_EYE_UI: BaseBattleUI
+  HUD_HUNTING_TASK_UI: BaseBattleUI
+  HUD_EVALUATE_COUNT_UI: BaseBattleUI
+  HUD_EVALUATE_RANK_UI: BaseBattleUI
+  HUD_CHANGE_SKIN_TIME_UI: StatusCountdown
+  HUD_BATTLE_GROUND_GUIDE_UI: BaseBattleUI
+  HUD_SHOOT_OUT_UI: BaseBattleUI
+  HUD_GONG_STATION_UI: AltarPopup
+  // hud/watch, extras/tv
+  HUD_AUDIENCE_UI: EliminatedPanel
+  HUD_TV_AUDIENCE_UI: TvPanel
+}
+
+export type HudKey = keyof HudWidgets
+
+type UserId = string | number
+
+// --- what the callers need of each widget
+
+export interface DebugText extends BaseBattleUI {
+  showDebugInfo(isShown: boolean): void
+}
+
+/** Follows the controlled or watched role. */
+export interface RoleWidget extends BaseBattleUI {
+  setEntity(entity: CoreEntity | null): void
+}
+
+export interface ActionPanel extends RoleWidget {
+  setCancelBtn(area: FuiObject): void
+  setUIScaleLayer(layer: FuiComponent): void
+  /** 0 playing, 1 watching. */
+  setUiType(type: number): void
+  reconnet(): void
+  reset(): void
+}
+
+export interface HumanPanel extends ActionPanel {
+  updateDropPos(): void
+  setItemOperationMode(mode: BattleBagItemOperationMode, levelLimit?: number): void
+  setKeyOperationMode(mode: BattleBagItemOperationMode): void
+  resetOperationMode(): void
+  stopOpenBox(userId: UserId): void
+  debugOpenBox(): void
+}
+
+export interface GhostPanel extends ActionPanel {
+  updateReamain(): void
+}
+
+export interface ActionBar extends BaseBattleUI {
+  restUI(): void
+}
+
+export interface Minimap extends BaseBattleUI {
+  agoraStatusChange(voiceType: number): void
+  aliveUpdate(): void
+  someoneHurtOnFloor(entity: CoreEntity): void
+  setAudienceNum(count: number): void
+  reconnect(): void
+  flashPos(body: { heroUid: number | string; pos: { x: number; y: number } }): void
+  updateSignalUI(record: object): void
+}
+
+export interface MapWindow extends BaseBattleUI {
+  hide(): void
+}
+
+export interface Portraits extends BaseBattleUI {
+  openLike(userId: UserId, likeType?: number): void
+  virtuallySpeak(userId: UserId, ms?: number): void
+  showLikeCount(like: { likeUserID?: UserId; likeType?: number }): void
+  showSticker(userId: UserId, stickerId: number): void
+  showUsersTitle(): void
+  showName(): void
+  hideMenuUI(): void
+  onReconnect(): void
+  rest(): void
+}
+
+export interface RightButtons extends BaseBattleUI {
+  roleSelectIndex: number
+}
+
+export interface ChatPanel extends BaseBattleUI {
+  updateRecord(): void
+  updateQuickBarrageList(): void
+  hideAll(): void
+}
+
+export interface ChatLines extends BaseBattleUI {
+  addRecord(record: object): void
+  clearAll(): void
+}
+
+export interface GiftLines extends BaseBattleUI {
+  addRecord(record: object): void
+}
+
+export interface GiftEffects extends BaseBattleUI {
+  addFx(gift: object): void
+}
+
+export interface Notices extends BaseBattleUI {
+  addBarrageNotice(record: object): void
+  addCofferNotice(body: { userID: UserId; boxId: number | string }): void
+  closeBarrageNotice(channel: BattleChatChannel): void
+  onMvcModuleClosed(moduleId: string): void
+  rest(): void
+}
+
+export interface AnnouncementHub extends BaseBattleUI {
+  WhoKillWho(attacker: UserId, target: UserId, damageType?: number, attackerHeroKey?: string): void
+  WhoOutWho(attacker: UserId, target: UserId, damageType?: number): void
+  WhoRescuedWho(rescuer: UserId, rescued: UserId): void
+  WhoOpenUI(user: UserId, box: object): void
+  ghostKillTask(): void
+  OpenThree(): void
+  addCofeBoxOpen(color: number): void
+  GhostUseItem(itemName: string): void
+  showLike(like: object): void
+  OnGetEvaluate(record: object): void
+  showKnowFive(body: object): void
+  duWuPrompt(text: string): void
+  hideHuntingThreekill(): void
+  openMap4Skill(skill: object, data: object | null, type: OpenMapType): void
+  openMap4DebugTransport(data?: unknown): void
+  showJianShiCome(): void
+  showGuanCaiItemUI(userId: UserId, itemIds: number[]): void
+  showOpenGuanCaiUI(coffin: CoreEntity): void
+  callEscapeDoor(): void
+  showSkillHintUI(body: { id: number }): void
+  addNewPlayerSpecRuleData(ruleId: number): void
+  showNewPlayerRuleHint(body: object): void
+  showCureMc(isShown: boolean, variant?: number): void
+  restAllUI(): void
+}
+
+export interface PromptList extends BaseBattleUI {
+  addInfo(promptId: number, userId?: UserId | null, data?: object | null): void
+  removeInfo(promptId: number): void
+  addTestInfo(text: string, promptId?: number): void
+  clearAll(): void
+}
+
+export interface DangerWarning extends RoleWidget {
+  /** It adds itself to this host while a warning plays. */
+  setParent(host: FuiComponent): void
+  stopTransition(): void
+}
+
+export interface TaskList extends BaseBattleUI {
+  readonly allHeight: number
+  setBox(box: FuiComponent): void
+  createUI(): void
+  setHeightEx(extra: number): void
+}
+
+export interface ItemExplanation extends BaseBattleUI {
+  itemList: number[] | null
+}
+
+export interface OxygenBar extends BaseBattleUI {
+  playMc(): void
+}
+
+export interface StatusCountdown extends BaseBattleUI {
+  statusId: number
+}
+
+export interface SkillPrompt extends FuiComponent {
+  readonly isShowed: boolean
+  setSkillInfo(skillId: number, roleId: number): void
+}
+
+/** What happens at the altar; `type` is a `GongStationType`. */
+export interface AltarEvent {
+  type?: number
+  isAddBuff?: boolean
+  data?: { itemId?: number; heroUid?: number | string; content?: string }
+}
+
+export interface AltarPopup extends BaseBattleUI {
+  appear(): void
+  lightUpGreen(): void
+  lightUpRed(): void
+  initView(event: AltarEvent): void
+}
+
+export interface GhostBoyTips extends FuiComponent {
+  setTimes(times: number): void
+}
+
+export interface EliminatedPanel extends BaseBattleUI {
+  updateHeroInfo(role: object): void
+  showRemainNum(): void
+  setRemainCompPos(y: number): void
+  setDebug(isOn: boolean): void
+}
+
+export interface TvPanel extends BaseBattleUI {
+  /** Only while a record is watched. */
+  readonly recordControlBar: { readonly isShow: boolean; showSelf(): void; hideSelf(): void } | null
+  updateHeroInfo(role: object): void
+  onBattleStart(): void
+}
