@@ -1,0 +1,187 @@
+import { BattleSingleton } from '#battle/context/BattleSingleton'
+import type { BaseComponent, ComponentClass } from '#battle/ecs/BaseComponent'
+import type { EntityHolder } from '#battle/ecs/BaseGameEntity'
+import { BaseGameEntity } from '#battle/ecs/BaseGameEntity'
+import type { BaseSystem } from '#battle/ecs/BaseSystem'
+import type { CompNode, NodeClass } from '#battle/ecs/CompNode'
+import { EcsIntervalMgr } from '#battle/ecs/EcsIntervalMgr'
+import { EcsPoolMgr } from '#battle/ecs/EcsPoolMgr'
+import { EntityIndex } from '#battle/ecs/EntityIndex'
+import { NodeList } from '#battle/ecs/NodeList'
+import { guard, reportError } from '#platform/engine/current'
+
+type System = BaseSystem<ECSEngine>
+
+/** Holds entities, keeps the node lists that systems walk, and runs the systems when the battle clock says so. */
+export class ECSEngine<Entity extends BaseGameEntity = BaseGameEntity> implements EntityHolder {
+  /** The counter behind fresh keys and hash codes. */
+  static entityIncreased = 0
+
+  /** Engines of lower priority run first in every slice. */
+  priority = 0
+  isPlaying = false
+  /** ms of the platform's clock at the latest update. */
+  engineTime = 0
+  entityClass = BaseGameEntity as new () => Entity
+
+  /** In the order of adding. */
+  protected readonly entities = new Set<Entity>()
+  protected readonly index = new EntityIndex<Entity>()
+  private systems: System[] = []
+  private readonly nodeLists = new Map<NodeClass, NodeList<CompNode>>()
+  private readonly pool = new EcsPoolMgr()
+  private clock: EcsIntervalMgr | undefined
+
+  /** Enters the battle clock; nothing runs before `play`. */
+  initEngine(priority: number): void {
+    this.priority = priority
+    this.clock = BattleSingleton.getOrRegistSingle(EcsIntervalMgr)
+    this.clock.addEngine(this)
+  }
+
+  play(): void {
+    this.isPlaying = true
+  }
+
+  /** An update that is under way runs to its end. */
+  stop(): void {
+    this.isPlaying = false
+  }
+
+  // --- systems
+
+  /** Priority 0 keeps the system's own. Systems of equal priority run in the order of adding; a class is added once. */
+  addSystem<S extends System>(type: new () => S, priority = 0): S {
+    const known = this.getSystem(type)
+    if (known) return known
+    const system = new type()
+    system.initSystem(this)
+    if (priority !== 0) system.priority = priority
+    this.systems = [...this.systems, system].sort((a, b) => a.priority - b.priority)
+    return system
+  }
+
+  getSystem<S extends System>(type: new () => S): S | undefined {
+    return this.systems.find((system): system is S => system.constructor === type)
+  }
+
+  getNodeList<N extends CompNode>(type: NodeClass<N>): NodeList<N> {
+    let list = this.nodeLists.get(type)
+    if (!list) {
+      list = new NodeList<CompNode>(type)
+      this.nodeLists.set(type, list)
+      for (const entity of this.entities) list.review(entity)
+    }
+    return list as unknown as NodeList<N>
+  }
+
+  /** One slice of a tick. */
+  update(sliceMs: number, engineTime: number, tickLogicMs: number, rawElapsedMs: number, isLastSlice: boolean): void {
+    this.engineTime = engineTime
+    const { systems } = this
+    for (let i = 0; i < systems.length && this.systems.length > 0; i++) {
+      const system = systems[i]
+      if (system.lazy && !isLastSlice) continue
+      try {
+        system.update(sliceMs, engineTime, tickLogicMs, rawElapsedMs)
+      } catch (error) {
+        reportError(error)
+      }
+    }
+    if (isLastSlice) this.pool.recycle()
+  }
+
+  /** One pass over all systems, outside the clock. */
+  excute(elapsedMs: number, engineTime: number): void {
+    this.update(elapsedMs, engineTime, elapsedMs, elapsedMs, true)
+  }
+
+  // --- entities
+
+  getNewEntity(): Entity {
+    const entity = this.pool.take(this.entityClass)
+    const number = ++ECSEngine.entityIncreased
+    entity.key = `game_${number}_entity`
+    entity.hashCode = `entity_${number}`
+    return entity
+  }
+
+  getComp<C extends BaseComponent>(type: ComponentClass<C>, data?: Partial<NoInfer<C>>): C {
+    const component = this.pool.take(type)
+    if (data) component.setData(data)
+    return component
+  }
+
+  /** The oldest entity of that key. */
+  getEntity(key: string | number | null | undefined): Entity | undefined {
+    return key === null || key === undefined || key === '' ? undefined : this.index.first(String(key))
+  }
+
+  addEntity(entity: Entity): void {
+    if (entity.isAlive) return
+    entity.holder = this
+    this.entities.add(entity)
+    this.index.add(entity.key, entity)
+    for (const component of [...entity.components]) component.initComponent(this)
+    this.review(entity)
+  }
+
+  /** Takes the entity's group with it. */
+  removeEntity(entity: Entity | null | undefined): void {
+    if (entity?.holder !== this) return
+    const { key } = entity
+    this.release(entity)
+    for (const member of this.index.membersOf(key)) this.removeEntity(member)
+  }
+
+  removeEntityByName(key: string | number | null | undefined): void {
+    this.removeEntity(this.getEntity(key))
+  }
+
+  /** Entities go before systems, whose listeners give back what they hold for them. */
+  dispose(): void {
+    this.stop()
+    this.clock?.removeEngine(this)
+    for (const entity of this.entities) this.release(entity)
+    for (const system of this.systems.splice(0)) guard(system.dispose, system)
+    this.nodeLists.clear()
+    this.pool.dispose()
+  }
+
+  // --- what entities tell
+
+  keyChanged(entity: Entity, oldKey: string): void {
+    this.index.remove(oldKey, entity)
+    this.index.add(entity.key, entity)
+  }
+
+  componentAdded(entity: Entity, component: BaseComponent): void {
+    component.initComponent(this)
+    this.review(entity)
+  }
+
+  componentRemoved(entity: Entity, component: BaseComponent): void {
+    this.review(entity)
+    this.disposeComponent(component)
+  }
+
+  /** Ends one entity. Its components stay in their fields until the last is disposed: scripts still read them as they end. */
+  protected release(entity: Entity): void {
+    entity.holder = undefined
+    this.entities.delete(entity)
+    this.index.remove(entity.key, entity)
+    this.review(entity)
+    for (const component of [...entity.components].reverse()) if (entity.components.includes(component)) this.disposeComponent(component)
+    entity.forgetComponents()
+    this.pool.giveBack(entity)
+  }
+
+  private disposeComponent(component: BaseComponent): void {
+    guard(component.dispose, component)
+    this.pool.giveBack(component)
+  }
+
+  private review(entity: Entity): void {
+    for (const list of this.nodeLists.values()) list.review(entity)
+  }
+}

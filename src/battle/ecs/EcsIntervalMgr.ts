@@ -1,0 +1,103 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import type { ECSEngine } from '#battle/ecs/ECSEngine'
+import type { SlicedClock } from '#battle/frames/slices'
+import { playSlices } from '#battle/frames/slices'
+import { Config } from '#common/Config'
+import { GlobalValue } from '#common/GlobalValue'
+import { MainTimer } from '#framework/MainTimer'
+import { reportError } from '#platform/engine/current'
+import { now } from '#platform/engine/time'
+import { worldClock } from '#platform/skeleton/worldClock'
+
+/** ms; a longer hitch is not made up for at once, the waiting frames see to that. */
+const LONGEST_TICK = 500
+/** ms; skeletons catch up frame by frame while this much is left, so that their events keep their order. */
+const LONGEST_SKELETON_STEP = 50
+
+/** The battle's clock: turns the time of each drawn frame into slices for the engines, and asks for the server's frames. */
+export class EcsIntervalMgr implements SlicedClock {
+  private engines: ECSEngine[] = []
+  private readonly timerNode = MainTimer.instance.node
+  private engineTime = now()
+  private tickLogicMs = 0
+  private rawElapsedMs = 0
+
+  constructor() {
+    this.timerNode.on(MainTimer.ON_TIMER, this.onTimer, this)
+  }
+
+  get logicFramePassTime(): number {
+    return CombatApi.logicFramePassTime
+  }
+
+  set logicFramePassTime(ms: number) {
+    CombatApi.logicFramePassTime = ms
+  }
+
+  addEngine(engine: ECSEngine): void {
+    this.engines = [...this.engines.filter((other) => other !== engine), engine].sort((a, b) => a.priority - b.priority)
+  }
+
+  removeEngine(engine: ECSEngine): void {
+    this.engines = this.engines.filter((other) => other !== engine)
+  }
+
+  tick(rawElapsedMs: number): void {
+    if (!this.engines.some(isPlaying)) return
+    this.rawElapsedMs = rawElapsedMs
+    this.tickLogicMs = logicTimeOf(rawElapsedMs)
+    playSlices(this, this.tickLogicMs)
+    worldClock.myAdvanceTime(rawElapsedMs / 1000)
+    hurrySkeletons(this.tickLogicMs - rawElapsedMs)
+  }
+
+  updateLogic(sliceMs: number, isLast: boolean): void {
+    const { engines } = this
+    for (let i = 0; i < engines.length; i++) {
+      if (engines[i].isPlaying) engines[i].update(sliceMs, this.engineTime, this.tickLogicMs, this.rawElapsedMs, isLast)
+    }
+  }
+
+  checkSyncAllComplete(): void {
+    // A push of an earlier frame of this tick may have ended the battle.
+    if (this.engines.length === 0) return
+    try {
+      CombatApi.checkSyncAllComplete()
+    } catch (error) {
+      reportError(error)
+    }
+  }
+
+  dispose(): void {
+    this.engines = []
+    this.timerNode.off(MainTimer.ON_TIMER, this.onTimer, this)
+  }
+
+  private onTimer(): void {
+    const before = this.engineTime
+    this.engineTime = now()
+    this.tick(this.engineTime - before)
+  }
+}
+
+function isPlaying(engine: ECSEngine): boolean {
+  return engine.isPlaying
+}
+
+/** A client that has fallen behind the server plays extra frames; a record only ever runs at its chosen speed. */
+function logicTimeOf(rawElapsedMs: number): number {
+  const elapsed = Math.min(rawElapsedMs, LONGEST_TICK)
+  const surplus = CombatApi.getFrameBufferLen() - Config.fastFowardFrameNum
+  if (surplus <= 0 || GlobalValue.watchRecord || CombatApi.frameJam.hasFlag('testFrameJam')) return elapsed * CombatApi.frameTimeScale
+  return elapsed + Math.min(surplus, Config.fastTickTimes) * Config.syncFrameTime
+}
+
+/** Animations run on real time by themselves: this adds what the battle has gained on it. */
+function hurrySkeletons(gainedMs: number): void {
+  for (let rest = gainedMs; rest > 0; ) {
+    const step = rest >= LONGEST_SKELETON_STEP ? Config.syncFrameTime : rest
+    worldClock.advanceTime(step / 1000)
+    worldClock.myAdvanceTime(step / 1000)
+    rest -= step
+  }
+}

@@ -1,0 +1,66 @@
+type Fields = Record<string, unknown>
+
+/** Entities and components that wait for their next use, by class. */
+export class EcsPoolMgr {
+  private readonly free = new Map<unknown, object[]>()
+  private readonly returned: object[] = []
+  private readonly restorers = new WeakMap<object, () => void>()
+
+  take<T extends object>(type: new () => T): T {
+    const used = this.free.get(type)?.pop()
+    if (used) {
+      this.restorers.get(used)?.()
+      return used as T
+    }
+    const made = new type()
+    this.restorers.set(made, remember(made))
+    return made
+  }
+
+  /** Whoever still holds the object in this tick finds it as it was left. One that the pool didn't make is dropped. */
+  giveBack(object: object): void {
+    if (this.restorers.has(object)) this.returned.push(object)
+  }
+
+  /** Between ticks: what was given back may be used again. */
+  recycle(): void {
+    for (let object = this.returned.pop(); object; object = this.returned.pop()) {
+      const ofItsClass = this.free.get(object.constructor)
+      if (ofItsClass) ofItsClass.push(object)
+      else this.free.set(object.constructor, [object])
+    }
+  }
+
+  dispose(): void {
+    this.free.clear()
+    this.returned.length = 0
+  }
+}
+
+/** Gives a function that puts the object's fields back to what they are now, so that no class needs a list of its defaults. */
+function remember(object: object): () => void {
+  const fields = { ...object }
+  const inner = Object.values(fields).flatMap((value) => restorerOf(value) ?? [])
+  return () => {
+    for (const name of Object.keys(object)) if (!(name in fields)) delete (object as Fields)[name]
+    Object.assign(object, fields)
+    for (const restore of inner) restore()
+  }
+}
+
+/** Lists and records get their first content back, sets and maps are emptied, objects of other classes are asked to `reset`. */
+function restorerOf(value: unknown): (() => void) | undefined {
+  if (typeof value !== 'object' || value === null || Object.isFrozen(value)) return undefined
+  if (value instanceof Set || value instanceof Map) return () => value.clear()
+  if (Array.isArray(value)) {
+    const restoreEntries = remember(value)
+    const { length } = value
+    return () => {
+      value.length = length
+      restoreEntries()
+    }
+  }
+  if (Object.getPrototypeOf(value) === Object.prototype) return remember(value)
+  const { reset } = value as Fields
+  return typeof reset === 'function' ? () => reset.call(value) : undefined
+}

@@ -1,0 +1,73 @@
+import type { ComponentClass } from '#battle/ecs/BaseComponent'
+import type { BaseGameEntity } from '#battle/ecs/BaseGameEntity'
+import type { CompNode, NodeClass } from '#battle/ecs/CompNode'
+import { guard } from '#platform/engine/current'
+
+export type NodeHandler<N> = (node: N) => void
+
+interface Listener<N> {
+  handler: NodeHandler<N>
+  owner: object
+}
+
+/**
+ * The entities that have all components of a kind of node, oldest first. Entities may come and go during a walk.
+ * Per-frame code walks it without allocating: `for (let node = list.head; node; node = node.next)`.
+ */
+export class NodeList<N extends CompNode> {
+  head: N | undefined = undefined
+  tail: N | undefined = undefined
+  private readonly listeners = { added: [] as Listener<N>[], removed: [] as Listener<N>[] }
+  private readonly nodes = new Map<BaseGameEntity, N>()
+  private readonly parts: [field: string, type: ComponentClass][]
+
+  constructor(private readonly nodeClass: NodeClass<N>) {
+    this.parts = Object.entries(new nodeClass().getDefine())
+  }
+
+  get length(): number {
+    return this.nodes.size
+  }
+
+  *[Symbol.iterator](): Generator<N> {
+    for (let node = this.head; node; node = node.next) yield node
+  }
+
+  on(event: 'added' | 'removed', handler: NodeHandler<N>, owner: object): void {
+    this.off(event, handler, owner)
+    this.listeners[event].push({ handler, owner })
+  }
+
+  off(event: 'added' | 'removed', handler: NodeHandler<N>, owner: object): void {
+    this.listeners[event] = this.listeners[event].filter((listener) => listener.handler !== handler || listener.owner !== owner)
+  }
+
+  /** Takes the entity in or out, as its components now are. */
+  review(entity: BaseGameEntity): void {
+    const fits = entity.isAlive && this.parts.every(([, type]) => entity.getComponent(type))
+    const node = this.nodes.get(entity)
+    if (fits && !node) this.add(entity)
+    else if (!fits && node) this.remove(node)
+  }
+
+  private add(entity: BaseGameEntity): void {
+    const node = Object.assign(new this.nodeClass(), { entity })
+    for (const [field, type] of this.parts) Reflect.set(node, field, entity.getComponent(type))
+    node.before = this.tail as typeof node | undefined
+    if (this.tail) this.tail.after = node
+    else this.head = node
+    this.tail = node
+    this.nodes.set(entity, node)
+    for (const { handler, owner } of this.listeners.added) guard(handler, owner, node)
+  }
+
+  private remove(node: N): void {
+    if (node.before) node.before.after = node.after
+    else this.head = node.after
+    if (node.after) node.after.before = node.before
+    else this.tail = node.before
+    node.isRemoved = true
+    this.nodes.delete(node.entity)
+    for (const { handler, owner } of this.listeners.removed) guard(handler, owner, node)
+  }
+}
