@@ -1,0 +1,67 @@
+/** Bodies that controls and scripts put together for the battle link. Places are in scene units, angles in radians. */
+import type { ClientData, Uid } from '#battle/define/pushes'
+import type { BattleBarrageType, BattleChatChannel } from '#common/define/enums/battle'
+import type { Vec2 } from '#platform/util/geometry'
+
+/** Where a skill or an item is aimed. Scripts add fields of their own, which go to the server as they are. */
+interface Aim {
+  radian?: number
+  pos?: Vec2
+  clientData?: ClientData
+  [field: string]: unknown
+}
+
+export interface CastRequest extends Aim {
+  skillId: number
+  targetHeroUid?: Uid
+  effectUid?: Uid
+  /** The look that a disguise takes. */
+  skinId?: number
+}
+
+export interface UseItemRequest extends Aim {
+  /** The item's row. */
+  id?: number
+  /** The bag entry's uid; the link fills it in. */
+  itemId?: number
+  doorId?: string
+}
+
+export interface OpenBoxRequest {
+  radian: number
+  boxId: Uid
+}
+
+export interface OpenBoxByItemRequest {
+  radian: number
+  itemUid: Uid
+}
+
+export interface RescueRequest {
+  radian: number
+  targetHeroUid: Uid
+}
+
+export interface ChatRequest {
+  channel: BattleChatChannel
+  type?: BattleChatChannel
+  barrageType?: BattleBarrageType
+  userID: Uid
+  desc: string
+  /** The text again, when the player has typed it. */
+  logChat?: string
+}
+
+/** A mark that a player sets on the minimap for the own camp. */
+export interface MinimapSignal extends Vec2 {
+  index: number
+  type: number
+  camp: number
+}
+
+/** What the signal indicator last showed, for the record of the battle. */
+export interface PingRecord {
+  ping: number
+  frameID: number
+  color: number
+}

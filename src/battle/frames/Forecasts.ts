@@ -1,0 +1,84 @@
+import type { Vec2 } from '#platform/util/geometry'
+
+interface Guess extends Vec2 {
+  /** The frame that it is about; a record of an earlier use of its slot names another one. */
+  frameId: number
+}
+
+/**
+ * Where the client has put the heroes at the end of each frame that it predicted and the server has not confirmed.
+ * Those frames follow each other without a gap, so their records lie in a ring and are used again.
+ */
+export class Forecasts {
+  private readonly _ring: Map<string, Guess>[]
+  private _first = 0
+  private _last = -1
+
+  /** `capacity`: the most frames that can be unconfirmed. */
+  constructor(capacity: number) {
+    this._ring = Array.from({ length: capacity }, () => new Map())
+  }
+
+  has(frameId: number): boolean {
+    return frameId >= this._first && frameId <= this._last
+  }
+
+  /** Begins the prediction of the frame after the last one. */
+  open(frameId: number): void {
+    if (this._last < this._first) this._first = frameId
+    this._last = frameId
+  }
+
+  /** Notes a hero's place in the frame that was opened last. */
+  note(key: string, x: number, y: number): void {
+    const slot = this._slot(this._last)
+    let guess = slot.get(key)
+    if (!guess) {
+      guess = { x, y, frameId: 0 }
+      slot.set(key, guess)
+    }
+    guess.x = x
+    guess.y = y
+    guess.frameId = this._last
+  }
+
+  get(frameId: number, key: string): Vec2 | undefined {
+    const guess = this.has(frameId) ? this._slot(frameId).get(key) : undefined
+    return guess?.frameId === frameId ? guess : undefined
+  }
+
+  /** The hero was carried this far to where the server has it. */
+  shift(key: string, dx: number, dy: number): void {
+    for (let frameId = this._first; frameId <= this._last; frameId++) {
+      const guess = this.get(frameId, key)
+      if (!guess) continue
+      guess.x += dx
+      guess.y += dy
+    }
+  }
+
+  /** The hero was put on this place, which takes back every step that was predicted for it. */
+  pin(key: string, { x, y }: Vec2): void {
+    for (let frameId = this._first; frameId <= this._last; frameId++) {
+      const guess = this.get(frameId, key)
+      if (!guess) continue
+      guess.x = x
+      guess.y = y
+    }
+  }
+
+  /** The server has told this frame and those before it. */
+  confirm(frameId: number): void {
+    this._first = Math.max(this._first, frameId + 1)
+  }
+
+  clear(): void {
+    this._first = 0
+    this._last = -1
+    for (const slot of this._ring) slot.clear()
+  }
+
+  private _slot(frameId: number): Map<string, Guess> {
+    return this._ring[frameId % this._ring.length]
+  }
+}

@@ -1,0 +1,53 @@
+import type { MoveData } from '#battle/frames/MoveData'
+import { isWalk } from '#battle/frames/MoveData'
+import type { Vec2 } from '#platform/util/geometry'
+
+/** Each hero's latest movement record. */
+export class MoveStateCache {
+  /** In rising order of the heroes' uids, which are kept as text: the keys of their entities. */
+  private readonly _moves: MoveData[] = []
+
+  get(heroUid: number | string): MoveData | undefined {
+    const key = String(heroUid)
+    return this._moves.find((move) => move.heroUid === key)
+  }
+
+  /** A correction that no frame has taken yet stays; a stop keeps the heading that the hero had. */
+  update(move: MoveData): void {
+    const cached = this.get(move.heroUid)
+    if (cached?.adjustFlag) return
+    if (cached && move.stopFlag) move.rad = cached.rad
+    this._put(move)
+  }
+
+  adjust(heroUid: number | string, { x, y }: Vec2): void {
+    const { moveState, stopFlag, rad } = this.get(heroUid) ?? {}
+    this._put({ heroUid, targetPos: { x, y }, adjustFlag: true, moveState, stopFlag, rad })
+  }
+
+  remove(heroUid: number | string): void {
+    const cached = this.get(heroUid)
+    if (cached) this._moves.splice(this._moves.indexOf(cached), 1)
+  }
+
+  /** Appends every record to a frame's list; only the moves stay. */
+  flush(into: MoveData[]): void {
+    let kept = 0
+    for (const move of this._moves) {
+      into.push(move)
+      if (isWalk(move)) this._moves[kept++] = move
+    }
+    this._moves.length = kept
+  }
+
+  clear(): void {
+    this._moves.length = 0
+  }
+
+  private _put(move: MoveData): void {
+    move.heroUid = String(move.heroUid)
+    this.remove(move.heroUid)
+    const next = this._moves.findIndex((other) => Number(other.heroUid) > Number(move.heroUid))
+    this._moves.splice(next < 0 ? this._moves.length : next, 0, move)
+  }
+}

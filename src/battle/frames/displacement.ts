@@ -1,0 +1,36 @@
+/** The arithmetic of one frame's step. The server rounds in the same way, so that both arrive at the same place. */
+import { Config } from '#common/Config'
+import type { Vec2 } from '#platform/util/geometry'
+
+/** A sine or cosine below this is a rounding error of a direction along an axis. */
+const ON_AXIS = 1e-5
+
+/** Radians in [0, 2π), from the x axis toward the y axis; 0 for no distance. */
+export function directionOf(dx: number, dy: number): number {
+  const length = Math.sqrt(dx * dx + dy * dy)
+  if (length === 0) return 0
+  const angle = Math.acos(dx / length)
+  return dy < 0 ? 2 * Math.PI - angle : angle
+}
+
+/** How far a frame carries somebody at `speed` units a second, unrounded. */
+export function frameStep(direction: number, speed: number, out: Vec2): Vec2 {
+  const perMs = 0.001 * speed
+  out.x = snapped(Math.cos(direction)) * perMs * Config.syncFrameTime
+  out.y = snapped(Math.sin(direction)) * perMs * Config.syncFrameTime
+  return out
+}
+
+/** Steps are walked in hundredths of a unit, rounded down. */
+export function inHundredths(step: number): number {
+  return Math.floor(step * 100) / 100
+}
+
+/** The display angle of a heading, in whole degrees. */
+export function angleOfHeading(rad: number): number {
+  return -(Math.trunc((rad / Math.PI) * 180) + 90) % 360
+}
+
+function snapped(share: number): number {
+  return Math.abs(share) < ON_AXIS ? 0 : share
+}
