@@ -1,0 +1,33 @@
+/** Kinds of obstacles; each is a bit position in the masks of tree queries. */
+export enum HinderType {
+  WALL,
+  /** Also boxes and scene elements that block. */
+  TABLE,
+  /** Only while the door is closed. */
+  DOOR,
+  /** May let small bodies through: see `crossRange`. */
+  TABEL_SP,
+  /** A closed door that may not be opened. */
+  LOCK_DOOR,
+  WALK_TABLE,
+}
+
+/** The trees of a map area. */
+export enum QuadTreeType {
+  /** Doors and whatever else comes and goes during a battle. */
+  DYNAMIC,
+  /** The map's walls and tables. */
+  SKILL,
+  MOVE,
+}
+
+/** The mask that filters nothing. */
+export const ALL_HINDERS = -1
+
+export function hinderMask(...types: HinderType[]): number {
+  return types.reduce((mask, type) => mask | (1 << type), 0)
+}
+
+export function isDoor(type: HinderType): boolean {
+  return type === HinderType.DOOR || type === HinderType.LOCK_DOOR
+}
