@@ -1,0 +1,37 @@
+import type { DoorComp } from '#battle/comps/DoorComp'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { HinderType, QuadTreeType } from '#battle/geometry/HinderType'
+
+export const CombatUtil = {
+  /** A door closes: it blocks sight and way again. The caller keeps the obstacle in the door's `poly`. */
+  addDoor(door: DoorComp | null | undefined): DoorComp['poly'] {
+    if (!door) return null
+    if (door.poly) return door.poly
+    const { shaderList, quadTree, mapId } = CombatApi.sceneProxy
+    if (door.shaderInfo && !shaderList.includes(door.shaderInfo)) {
+      shaderList.push(door.shaderInfo)
+      quadTree.insert(door.shaderInfo)
+    }
+    return CombatApi.meshMap.addHinder(door.list, HinderType.DOOR, mapId, [QuadTreeType.DYNAMIC])
+  },
+
+  delDoor(door: DoorComp | null | undefined): void {
+    if (!door) return
+    const obstacle = door.poly
+    door.poly = null
+    if (obstacle) CombatApi.meshMap.delHinder(obstacle.id)
+    if (!door.shaderInfo) return
+    const { shaderList, quadTree } = CombatApi.sceneProxy
+    const at = shaderList.lastIndexOf(door.shaderInfo)
+    if (at < 0) return
+    shaderList.splice(at, 1)
+    quadTree.remove(door.shaderInfo)
+  },
+
+  /** Not squared; 0 for an entity without a position. */
+  disToView(entity: CoreEntity | null | undefined): number {
+    const position = entity?.positionComp
+    return position ? Math.sqrt(CombatApi.getDistance(position, CombatApi.viewEntity?.positionComp)) : 0
+  },
+}

@@ -1,0 +1,153 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import type { Id } from '#battle/define/snapshot'
+import type { BattleProxy } from '#battle/model/BattleProxy'
+import { BattleTime } from '#common/BattleTime'
+import { BattleChatChannel, GameModeID, RoleType } from '#common/define/Enums'
+import { StatusDefine } from '#common/define/StatusDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { BattleMiscConfig } from '#tables/readers/BattleMiscConfig'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { FunctionSwitchConfig } from '#tables/readers/FunctionSwitchConfig'
+import { StickerConfig } from '#tables/readers/StickerConfig'
+
+/** Plain text, partly typed by players: escape it before it meets tags. */
+export interface ChatLine {
+  name: string
+  content: string
+}
+
+export interface ChatMessage {
+  channel: BattleChatChannel
+  userID: Id
+  userName?: string
+  content: string
+}
+
+const NEVER = Number.NEGATIVE_INFINITY
+
+/** The battle's chat record, with the channels and cool-downs of the local player. */
+export class BattleChat {
+  /** Oldest first. */
+  readonly chatRecord: ChatLine[] = []
+  /** Switched off by the player. */
+  isChatChannelBlocked: Partial<Record<BattleChatChannel, boolean>> = {}
+  /** Battle times, written by those who send. */
+  lastChatTimeMs = NEVER
+  lastUseStickerTimeMs = NEVER
+  lastUseSprayPaintTimeMs = NEVER
+
+  constructor(private readonly _battle: BattleProxy) {}
+
+  // --- channels
+
+  isChatChannelAvaliable(channel: BattleChatChannel): boolean {
+    switch (channel) {
+      case BattleChatChannel.Camp:
+        return this.isCampChatChannelAvaliable
+      case BattleChatChannel.Entire:
+        return this.isEntireChatChannelAvaliable
+      case BattleChatChannel.Audience:
+        return this.isAudienceChatChannelAvaliable
+      case BattleChatChannel.Sticker:
+      case BattleChatChannel.SprayPaint:
+        return this.isStickerChannelAvaliable
+      default:
+        return channel === BattleChatChannel.Record
+    }
+  }
+
+  get isCampChatChannelAvaliable(): boolean {
+    if (!CommConfig.inst.enableCampChat || GlobalValue.isAudience) return false
+    return CombatApi.controlEntity?.roleType === RoleType.HUMAN || this.isGhostTransform || this._battle.mode === GameModeID.hunting
+  }
+
+  get isEntireChatChannelAvaliable(): boolean {
+    return Boolean(CommConfig.inst.enableEntireChat) && !GlobalValue.isAudience
+  }
+
+  get isAudienceChatChannelAvaliable(): boolean {
+    if (!CommConfig.inst.enableAudienceChat) return false
+    const hero = CombatApi.controlEntity
+    return GlobalValue.isAudience || (hero !== null && !(hero.camp === RoleType.HUMAN && hero.attributeComp?.isOver))
+  }
+
+  get isStickerChannelAvaliable(): boolean {
+    return !GlobalValue.isAudience && FunctionSwitchConfig.inst.enableCustomize
+  }
+
+  get hasChatChannelAvaliable(): boolean {
+    return this.isCampChatChannelAvaliable || this.isEntireChatChannelAvaliable || this.isAudienceChatChannelAvaliable
+  }
+
+  /** The viewed ghost is disguised as a human. */
+  get isGhostTransform(): boolean {
+    return CombatApi.viewEntity?.statusComp?.hasClientRuleType(StatusDefine.STATUS_TYPE_SKILL_YIRONG) ?? false
+  }
+
+  /** Gives whether it is blocked now. */
+  switchChatChannelBlocked(channel: BattleChatChannel): boolean {
+    const blocked = !this.isChatChannelBlocked[channel]
+    this.isChatChannelBlocked[channel] = blocked
+    return blocked
+  }
+
+  // --- cool-downs
+
+  get isInChatCD(): boolean {
+    return since(this.lastChatTimeMs) < BattleMiscConfig.inst.chatCd
+  }
+
+  get isInUseStickerCD(): boolean {
+    return since(this.lastUseStickerTimeMs) < BattleMiscConfig.inst.useStickerCd
+  }
+
+  get isInUseSprayPaintCD(): boolean {
+    return since(this.lastUseSprayPaintTimeMs) < BattleMiscConfig.inst.useSprayPaintCd
+  }
+
+  // --- lines
+
+  addChatRecord({ channel, userID, userName = '', content }: ChatMessage): void {
+    const sender = this._battle.getRoleInfo(userID)
+    if (!sender) this._add('[观众]', `${userName}：${content}`)
+    else if (sender.isOver) this._add('[旁观]', `${this._battle.getRoleIndexName(userID, true)}${elementName(sender.fiveElemId)}：${content}`)
+    else this._add(this._speaker(userID, true, channel === BattleChatChannel.Camp), content)
+  }
+
+  addBarrageChatRecord({ channel, userID, userName, desc }: Omit<ChatMessage, 'content'> & { desc: string }): void {
+    if (this.isChatChannelAvaliable(channel) && !this.isChatChannelBlocked[channel]) this.addChatRecord({ channel, userID, userName, content: desc })
+  }
+
+  addAudienceChatRecord(message: Omit<ChatMessage, 'channel'>): void {
+    if (!this.isChatChannelBlocked[BattleChatChannel.Audience]) this.addChatRecord({ ...message, channel: BattleChatChannel.Audience })
+  }
+
+  addStickerRecord(userId: Id, stickerId: number): void {
+    const row = StickerConfig.inst.getTypeData(stickerId, false)
+    if (row?.customize) this._add(this._speaker(userId), `(表情)${row.name}`)
+  }
+
+  addOpenHallwayRecord(userId: Id, coffer: { color: number }): void {
+    this._add(this._speaker(userId), `成功开启${elementName(coffer.color)}玄关`)
+  }
+
+  private _speaker(userId: Id, ghostByRoleName = false, checkYiRong = false): string {
+    const name = this._battle.getRoleIndexName(userId, ghostByRoleName, { checkYiRong }) ?? ''
+    return `${name}${elementName(this._battle.getFiveElementId(userId))}：`
+  }
+
+  private _add(name: string, content: string): void {
+    this.chatRecord.push({ name, content })
+    CombatApi.hud(EcsDefine.HUD_CHAT_UI)?.updateRecord()
+  }
+}
+
+function since(time: number): number {
+  return BattleTime.inst.passedTime - time
+}
+
+function elementName(element: number | undefined): string {
+  return CombatDefine.FIVE_NAME[element ?? 0] ?? ''
+}
