@@ -1,0 +1,55 @@
+import { BaseComponent } from '#battle/ecs/BaseComponent'
+import type { SightPolygon } from '#battle/geometry/SightPolygon'
+import { GlobalValue } from '#common/GlobalValue'
+import { Color } from '#platform/util/Color'
+
+interface LightRow {
+  color: string
+  range: number
+  intensity: number
+}
+
+/** A light that also gives sight: what a flashlight and a point light have in common. */
+export abstract class BaseViewComp<Row extends LightRow = LightRow> extends BaseComponent {
+  enable = false
+  /** False: walls don't matter, it sees by range alone. */
+  calcOcclusion = true
+  /** As last computed. The view system writes the next one into the same object. */
+  sightPoly: SightPolygon | undefined = undefined
+  /** Its light in `LightMgr`; 0 is the viewed role's own. */
+  lightID: number | undefined = undefined
+  /** User ids and entity keys of those who see through it. */
+  readonly shareViewList = new Set<string>()
+  typeData: Row | undefined = undefined
+  lightColor = new Color()
+  /** Canvas pixels. */
+  lightRange = 0
+  lightIntensity = 0
+  dirty = false
+  /** The range before scaling. */
+  viewRangeValue = 0
+
+  abstract get scopeScale(): number
+
+  get viewRange(): number {
+    return this.viewRangeValue * this.scopeScale
+  }
+
+  /** Sets the range before scaling. */
+  set viewRange(range: number) {
+    this.viewRangeValue = range
+  }
+
+  updateLightData(): void {
+    const row = this.typeData
+    if (!row) return
+    this.lightColor = Color.fromHex(row.color)
+    this.lightRange = row.range * GlobalValue.renderScale * this.scopeScale
+    this.lightIntensity = row.intensity
+  }
+
+  /** The scale that makes `viewRange` this range. A view without a range has nothing to scale. */
+  protected scaleFor(range: number): number {
+    return this.viewRangeValue > 0 ? range / this.viewRangeValue : 1
+  }
+}

@@ -1,0 +1,30 @@
+import { ViewerSet } from '#battle/comps/ViewerSet'
+import { BaseComponent } from '#battle/ecs/BaseComponent'
+
+/** Who sees the entity. `ViewSystem` decides it on every tick. */
+export class ViewVisibleComp extends BaseComponent {
+  static override readonly field = 'viewVisibleComp'
+
+  /** False freezes the viewers as they are. */
+  enable = true
+  /** The `hashCode` of each viewer, or the name of the status rule that keeps the entity in view. */
+  readonly viewerList = new ViewerSet()
+  /** A sight polygon has found the entity in this tick. */
+  isInFanView = false
+  /** Above 0: the squared distance from the viewed role or a light beyond which the entity is never seen. */
+  viewDeep = -1
+  /** Viewers of this role type always see the entity. */
+  viewDisableRoleType = -1
+  /** 1: always seen by its own camp; 2: by the other camps. */
+  useViewByCamp = -1
+  /** A blinded viewer can still see it. */
+  ignoreLostView = false
+  /** User ids or entity keys of viewers who always see it. */
+  readonly showViewList = new Set<string>()
+  /** Being out of view doesn't hide it. */
+  ignoreVisible = false
+
+  get isInView(): boolean {
+    return this.viewerList.size > 0
+  }
+}

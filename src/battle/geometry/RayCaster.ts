@@ -1,0 +1,178 @@
+import type { Vec2 } from '#platform/util/geometry'
+import type { SightPolygon } from './SightPolygon'
+import type { SightSegments } from './SightSegments'
+
+const FULL_TURN = 2 * Math.PI
+/** Radians: a ray on each side of every corner finds what lies behind it. */
+const BESIDE = 0.00001
+const COS_BESIDE = Math.cos(BESIDE)
+const SIN_BESIDE = Math.sin(BESIDE)
+/** So that rounding can't let a ray slip through the corner that two segments share. */
+const TOLERANCE = 1e-9
+
+/** Where the ray from the origin meets the segment from A to B, in lengths of its direction; -1 when it doesn't. */
+export function rayDistance(directionX: number, directionY: number, ax: number, ay: number, bx: number, by: number): number {
+  const divisor = (bx - ax) * directionY - (by - ay) * directionX
+  if (divisor === 0) return -1
+  const along = (directionX * ay - directionY * ax) / divisor
+  return along < -TOLERANCE || along > 1 + TOLERANCE ? -1 : (bx * ay - by * ax) / divisor
+}
+
+/**
+ * Casts three rays at every segment end. The rays are sorted by angle, so a segment is tested only against those
+ * between its own ends: the cost grows with how many walls stand behind one another, not with rays times segments.
+ */
+export class RayCaster {
+  /** Every angle lies within one turn from this one. */
+  private firstAngle = 0
+  private rayCount = 0
+  /** Two for each segment. */
+  private endAngles = new Float64Array(0)
+  private cornerAngles = new Float64Array(0)
+  // One for each ray.
+  private angles = new Float64Array(0)
+  private directionsX = new Float64Array(0)
+  private directionsY = new Float64Array(0)
+  private distances = new Float64Array(0)
+  private hitSegments = new Int32Array(0)
+
+  /** From the angle `start` clockwise over `sweep` radians; the origin is the polygon's first vertex. */
+  castFan(origin: Vec2, start: number, sweep: number, segments: SightSegments, out: SightPolygon): void {
+    const first = start - FULL_TURN * Math.floor(start / FULL_TURN)
+    const last = first + sweep
+    const cornerCount = this.findCorners(origin, segments, first, last)
+    this.addRay(first, Math.cos(first), Math.sin(first))
+    this.aimAtCorners(cornerCount)
+    this.addRay(last, Math.cos(last), Math.sin(last))
+    out.clear()
+    out.addVertex(origin.x, origin.y)
+    this.cast(origin, segments, out)
+  }
+
+  castAround(origin: Vec2, segments: SightSegments, out: SightPolygon): void {
+    this.aimAtCorners(this.findCorners(origin, segments, -Math.PI, Infinity))
+    out.clear()
+    this.cast(origin, segments, out)
+  }
+
+  /** Starts a computation: fills `endAngles`, and sorts those strictly between the two angles into `cornerAngles`. Gives their count. */
+  private findCorners(origin: Vec2, { ends, count }: SightSegments, first: number, last: number): number {
+    this.reserve(count)
+    this.firstAngle = first
+    this.rayCount = 0
+    const { endAngles, cornerAngles } = this
+    let cornerCount = 0
+    for (let i = 0; i < count * 2; i++) {
+      const x = ends[i * 2]
+      const y = ends[i * 2 + 1]
+      // Most segments start where the one before them ended.
+      if (i > 0 && x === ends[i * 2 - 2] && y === ends[i * 2 - 1]) {
+        endAngles[i] = endAngles[i - 1]
+        continue
+      }
+      let angle = Math.atan2(y - origin.y, x - origin.x)
+      while (angle <= first) angle += FULL_TURN
+      endAngles[i] = angle
+      if (angle < last) cornerAngles[cornerCount++] = angle
+    }
+    sortFirst(cornerAngles, cornerCount)
+    return cornerCount
+  }
+
+  private aimAtCorners(cornerCount: number): void {
+    const { cornerAngles } = this
+    for (let i = 0; i < cornerCount; i++) {
+      const angle = cornerAngles[i]
+      if (i > 0 && angle === cornerAngles[i - 1]) continue
+      const cos = Math.cos(angle)
+      const sin = Math.sin(angle)
+      this.addRay(angle - BESIDE, cos * COS_BESIDE + sin * SIN_BESIDE, sin * COS_BESIDE - cos * SIN_BESIDE)
+      this.addRay(angle, cos, sin)
+      this.addRay(angle + BESIDE, cos * COS_BESIDE - sin * SIN_BESIDE, sin * COS_BESIDE + cos * SIN_BESIDE)
+    }
+  }
+
+  /** Rays come in order but for those of corners that lie closer together than `BESIDE`. */
+  private addRay(angle: number, directionX: number, directionY: number): void {
+    const { angles, directionsX, directionsY } = this
+    let at = this.rayCount++
+    for (; at > 0 && angles[at - 1] > angle; at--) {
+      angles[at] = angles[at - 1]
+      directionsX[at] = directionsX[at - 1]
+      directionsY[at] = directionsY[at - 1]
+    }
+    angles[at] = angle
+    directionsX[at] = directionX
+    directionsY[at] = directionY
+  }
+
+  private cast(origin: Vec2, segments: SightSegments, out: SightPolygon): void {
+    const { rayCount, distances, hitSegments, directionsX, directionsY } = this
+    distances.fill(Infinity, 0, rayCount)
+    for (let index = 0; index < segments.count; index++) this.castAtSegment(origin, segments, index)
+    for (let ray = 0; ray < rayCount; ray++) {
+      const distance = distances[ray]
+      if (distance === Infinity) continue
+      const edge = segments.edges[hitSegments[ray]]
+      if (edge) out.addEdge(edge)
+      // As 32-bit integers, which have no -0.
+      out.addVertex(Math.round(origin.x + directionsX[ray] * distance) | 0, Math.round(origin.y + directionsY[ray] * distance) | 0)
+    }
+  }
+
+  private castAtSegment(origin: Vec2, { ends }: SightSegments, index: number): void {
+    const { angles, rayCount, distances, hitSegments, directionsX, directionsY } = this
+    const ax = ends[index * 4] - origin.x
+    const ay = ends[index * 4 + 1] - origin.y
+    const bx = ends[index * 4 + 2] - origin.x
+    const by = ends[index * 4 + 3] - origin.y
+    const low = Math.min(this.endAngles[index * 2], this.endAngles[index * 2 + 1])
+    const high = Math.max(this.endAngles[index * 2], this.endAngles[index * 2 + 1])
+    // A segment across the seam of the angles, or through the origin, has no single range of rays: it takes all.
+    const touchesSeam = low < this.firstAngle + 2 * BESIDE || high > this.firstAngle + FULL_TURN - 2 * BESIDE
+    const takesAll = touchesSeam || high - low > Math.PI - BESIDE || (ax === 0 && ay === 0) || (bx === 0 && by === 0)
+    const from = takesAll ? -Infinity : low - TOLERANCE
+    const to = takesAll ? Infinity : high + TOLERANCE
+
+    let ray = 0
+    for (let end = rayCount; ray < end; ) {
+      const middle = (ray + end) >> 1
+      if (angles[middle] < from) ray = middle + 1
+      else end = middle
+    }
+    for (; ray < rayCount && angles[ray] <= to; ray++) {
+      const distance = rayDistance(directionsX[ray], directionsY[ray], ax, ay, bx, by)
+      // Among equals the later segment wins.
+      if (distance < 0 || distance > distances[ray]) continue
+      distances[ray] = distance
+      hitSegments[ray] = index
+    }
+  }
+
+  private reserve(segmentCount: number): void {
+    if (this.endAngles.length > segmentCount * 2) return
+    const endCount = segmentCount * 4 + 2
+    const rayCount = endCount * 3
+    this.endAngles = new Float64Array(endCount)
+    this.cornerAngles = new Float64Array(endCount)
+    this.angles = new Float64Array(rayCount)
+    this.directionsX = new Float64Array(rayCount)
+    this.directionsY = new Float64Array(rayCount)
+    this.distances = new Float64Array(rayCount)
+    this.hitSegments = new Int32Array(rayCount)
+  }
+}
+
+const SHELL_GAPS = [132, 57, 23, 10, 4, 1]
+
+/** A shell sort in place: the built-in sort would need a new view of the array on every call. */
+function sortFirst(values: Float64Array, count: number): void {
+  for (const gap of SHELL_GAPS) {
+    for (let i = gap; i < count; i++) {
+      const value = values[i]
+      let at = i
+      for (; at >= gap && values[at - gap] > value; at -= gap) values[at] = values[at - gap]
+      values[at] = value
+    }
+  }
+}

@@ -1,0 +1,155 @@
+import { MathUtil } from '#common/MathUtil'
+import { view } from '#platform/engine/view'
+import type { Vec2 } from '#platform/util/geometry'
+import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
+import type { Segment } from './Line2D'
+import { Line2D } from './Line2D'
+import type { PolyDefault } from './PolyDefault'
+import type { Shape } from './PolyQuadTree'
+import { RayCaster, rayDistance } from './RayCaster'
+import { SightPolygon } from './SightPolygon'
+import type { SightSegments } from './SightSegments'
+import { Vector2 } from './Vector2'
+
+export interface SightScene {
+  combatScene: { localToGlobal(x: number, y: number, out: Vec2): unknown }
+}
+
+class ClippedPoint extends Vector2 {
+  edge: Line2D | undefined = undefined
+  isVertex = false
+}
+
+const caster = new RayCaster()
+const corners = [new Vector2(), new Vector2(), new Vector2(), new Vector2()]
+const crossing = new Vector2()
+/** Of the occluder being clipped; the first `clippedCount` are in use. */
+const clipped: ClippedPoint[] = []
+let clippedCount = 0
+
+/**
+ * The geometry of sight, and the way from scene to screen. A computation sets the view rectangle, takes its sides,
+ * clips each occluder to it and casts; there is one rectangle, so each is finished before the next starts.
+ * Per-frame callers pass `out` and allocate nothing.
+ */
+export class SightTool {
+  /** The scene point at the screen's top-left corner; the camera writes it. */
+  static screenPoint: Vec2 = new Vector2()
+  static scene: SightScene | null = null
+  /** Clockwise from the top-left corner. */
+  static readonly viewRect: readonly Vec2[] = corners
+  /** The same, for queries of a quad tree. */
+  static readonly viewShape: Shape = { pointList: corners }
+
+  static calcViewRect({ x, y }: Vec2, halfWidth: number, halfHeight = halfWidth): void {
+    corners[0].set(x - halfWidth, y - halfHeight)
+    corners[1].set(x + halfWidth, y - halfHeight)
+    corners[2].set(x + halfWidth, y + halfHeight)
+    corners[3].set(x - halfWidth, y + halfHeight)
+  }
+
+  static calcViewRectByScreen(center: Vec2): void {
+    SightTool.calcViewRect(center, view.size.width / 2, view.size.height / 2)
+  }
+
+  /** Starts the list anew with the four sides of the view rectangle. */
+  static getBaseViewRect(out: SightSegments): void {
+    out.clear()
+    for (let side = 0; side < 4; side++) out.add(corners[side].x, corners[side].y, corners[(side + 1) % 4].x, corners[(side + 1) % 4].y)
+  }
+
+  static isInViewRect({ x, y }: Vec2): boolean {
+    return x >= corners[0].x && x <= corners[2].x && y >= corners[0].y && y <= corners[2].y
+  }
+
+  /** Appends the part of the occluder within the view rectangle, as a closed chain. */
+  static getPolyPointInViewScope({ edges }: PolyDefault, out: SightSegments): void {
+    clippedCount = 0
+    for (let i = 0; i < edges.length; i++) clipEdge(edges[i])
+    for (let i = 0; i < clippedCount; i++) {
+      const from = clipped[i]
+      const to = clipped[(i + 1) % clippedCount]
+      out.add(from.x, from.y, to.x, to.y, from.edge)
+    }
+  }
+
+  /** The hit in whole pixels; `param` is its distance in lengths of the ray. */
+  static getIntersection(ray: Segment, { pointA, pointB }: Segment): (Vec2 & { param: number }) | undefined {
+    const { x, y } = ray.pointA
+    const direction = Vector2.substract(ray.pointB, ray.pointA)
+    const param = rayDistance(direction.x, direction.y, pointA.x - x, pointA.y - y, pointB.x - x, pointB.y - y)
+    return param < 0 ? undefined : { x: Math.round(x + direction.x * param), y: Math.round(y + direction.y * param), param }
+  }
+
+  /** What a flashlight sees. Both angles are degrees. */
+  static testSight(direction: number, halfAngle: number, origin: Vec2, segments: SightSegments, out = new SightPolygon()): SightPolygon {
+    caster.castFan(origin, MathUtil.deg2Rad(direction - halfAngle), MathUtil.deg2Rad(2 * halfAngle), segments, out)
+    return out
+  }
+
+  static testPointLight(segments: SightSegments, origin: Vec2, out = new SightPolygon()): SightPolygon {
+    caster.castAround(origin, segments, out)
+    return out
+  }
+
+  /** Whole pixels unless the scene is zoomed. */
+  static getScreenPosByPoint({ x, y }: Vec2, out = new Vector2()): Vector2 {
+    return toScreen(x, y, out)
+  }
+
+  /** As `getScreenPosByPoint`, but to four decimals, so that equal points stay equal. */
+  static getScreenPosByXY(x: number, y: number, out = new Vector2()): Vector2 {
+    toScreen(x, y, out)
+    return out.set(Math.round(out.x * 10000) / 10000, Math.round(out.y * 10000) / 10000)
+  }
+
+  static getScreenPosByPointList(points: readonly Vec2[]): Vector2[] {
+    return points.map(({ x, y }) => SightTool.getScreenPosByXY(x, y))
+  }
+
+  static getScreenPosByEdges(segments: readonly Segment[]): Line2D[] {
+    return segments.map(({ pointA, pointB }) => new Line2D(...SightTool.getScreenPosByPointList([pointA, pointB])))
+  }
+
+  /** In place, and without regard to the zoom. */
+  static changeToScreenPos(points: readonly Vec2[]): void {
+    for (const point of points) {
+      point.x -= SightTool.screenPoint.x
+      point.y -= SightTool.screenPoint.y
+    }
+  }
+}
+
+function toScreen(x: number, y: number, out: Vector2): Vector2 {
+  const { scene, screenPoint } = SightTool
+  if (!scene || SceneViewPortMgr.inst.getSceneScale() === 1) return out.set(Math.round(x - screenPoint.x), Math.round(y - screenPoint.y))
+  scene.combatScene.localToGlobal(x, y, out)
+  return out
+}
+
+function clipEdge(edge: Line2D): void {
+  const { pointA, pointB } = edge
+  const startsInside = SightTool.isInViewRect(pointA)
+  const endsInside = SightTool.isInViewRect(pointB)
+  if (startsInside) {
+    keepVertex(pointA)
+    clipped[clippedCount - 1].edge = edge
+  }
+  for (let side = 0; side < 4 && !(startsInside && endsInside); side++) {
+    if (Line2D.segmentsIntr(pointA, pointB, corners[side], corners[(side + 1) % 4], crossing)) keep(crossing).edge = edge
+  }
+  if (endsInside) keepVertex(pointB)
+}
+
+function keepVertex(vertex: Vec2): void {
+  for (let i = clippedCount - 1; i >= 0; i--) if (clipped[i].isVertex && Vector2.equals(clipped[i], vertex)) return
+  keep(vertex).isVertex = true
+}
+
+function keep({ x, y }: Vec2): ClippedPoint {
+  if (clippedCount === clipped.length) clipped.push(new ClippedPoint())
+  const point = clipped[clippedCount++].set(x, y)
+  point.edge = undefined
+  point.isVertex = false
+  return point
+}
