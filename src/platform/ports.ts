@@ -311,6 +311,8 @@ export interface DrawPort {
   /** Its bytes have changed. */
   upload(texture: DataTexture): void
   free(texture: Texture): void
+  /** Frees the text pages on which no text lies any more. */
+  clearTextCache(): void
   /** Shows frame rate, frame time, draw calls and nodes; null hides them. */
   showStats(stats: { frameRate: number; frameTime: number } | null): void
 }
@@ -328,6 +330,8 @@ export interface DrawNode {
   /** In the node's own space, y up; x and y are the lower left corner. */
   setClip(rect: Rect | null): void
   setStencil(shape: DrawNode | null, inverted: boolean): void
+  /** The subtree gets batches of its own from now on. */
+  batchApart(): void
   /** Draw this subtree from the group's own root; null: with its parent again. */
   cutTo(group: string | null): void
   /** Before each pass that draws the group: what the node's parents would give it. */

@@ -17,18 +17,19 @@ type ClickListener = (event: any) => void
 export class UIButton extends FuiButton {
   createdInBattle = GlobalValue.isInBattle && !GlobalValue.isInSettlement
   private clickListeners: { fn: ClickListener; owner: object | undefined }[] = []
-  private touchDown = false
+  /** The fingers that came down on it while it was enabled. */
+  private readonly fingers = new Set<number>()
 
   constructor() {
     super()
     if (!this.createdInBattle) return
     this.node.on('touch-start', this.rawBegin, this)
     this.node.on('touch-end', this.rawEnd, this)
-    this.node.on('touch-cancel', this.rawCancel, this)
+    this.node.on('touch-cancel', this.release, this)
   }
 
   get isTouchDown(): boolean {
-    return this.touchDown
+    return this.fingers.size > 0
   }
 
   override onClick(fn: ClickListener, owner?: object): void {
@@ -53,26 +54,26 @@ export class UIButton extends FuiButton {
 
   // --- in a battle
 
-  private rawBegin(): void {
+  private rawBegin(touch: RawTouch): void {
     if (!this.enabled) return
     if (this.mode === 'common') this.setState('down')
     const clip = this.clickListeners.length > 0 && this.sound ? FuiPackage.itemByUrl(this.sound)?.clip : null
     if (clip) FuiRoot.inst.playOnce(clip, this.soundVolumeScale)
-    this.touchDown = true
+    this.fingers.add(touch.id)
   }
 
-  /** Nothing that began while the button was off becomes a click. */
+  /** Each finger is a click of its own, if the button was enabled both when it came and when it went. */
   private rawEnd(touch: RawTouch): void {
-    if (!this.touchDown) return
-    this.touchDown = false
+    if (!this.release(touch) || !this.enabled) return
     super.onTap(touch as unknown as FuiEvent)
-    this.resetState()
     for (const { fn, owner } of [...this.clickListeners]) guard(fn, owner, touch)
   }
 
-  private rawCancel(): void {
-    this.touchDown = false
-    this.resetState()
+  /** false for a finger that never pressed it. The pressed look stays until the last one has gone. */
+  private release(touch: RawTouch): boolean {
+    const wasDown = this.fingers.delete(touch.id)
+    if (wasDown && this.fingers.size === 0) this.resetState()
+    return wasDown
   }
 
   // --- otherwise

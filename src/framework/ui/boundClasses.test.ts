@@ -101,6 +101,39 @@ it('a button made in a battle works although the root takes no touches, and for 
   expect([clicks, check.selected]).toEqual([3, true])
 })
 
+it('in a battle each finger is a click, a button greyed under the finger does nothing, and a drag follows its own finger', () => {
+  GlobalValue.isInBattle = true
+  FuiRoot.inst.touchable = false
+  const check = show<UIButton>('Check')
+  const { input } = ports
+  let clicks = 0
+  check.onClick(() => clicks++)
+
+  const [first, second, third] = [input.press(50, 20), input.press(60, 20), input.press(70, 20)]
+  input.cancel(first)
+  input.release(second)
+  expect([clicks, check.isTouchDown]).toEqual([1, true])
+  input.release(third)
+  expect([clicks, check.isTouchDown, check.selected]).toEqual([2, false, false])
+
+  const held = input.press(50, 20)
+  check.grayed = true
+  input.release(held)
+  expect([clicks, check.isTouchDown, check.selected]).toEqual([2, false, false])
+
+  const dragging = input.press(50, 20)
+  check.startDrag()
+  input.move(input.press(900, 600), 800, 500)
+  input.move(dragging, 250, 120)
+  input.release(dragging)
+  input.move(input.press(260, 120), 600, 600)
+  expect([check.x, check.y]).toEqual([200, 100])
+  ports.screen.show(false)
+  ports.screen.show(true)
+  FuiRoot.inst.touchable = true
+  GlobalValue.isInBattle = false
+})
+
 it('an input hides its prompt while somebody types, and shows refused words in red afterwards', () => {
   FuiPackage.bindItem('ui://bound/Chat', UIInputText2)
   const chat = show<UIInputText2>('Chat')

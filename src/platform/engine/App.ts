@@ -159,6 +159,11 @@ export class App {
     if (!on) current.draw?.showStats(null)
   }
 
+  /** Gives back the text textures that nothing uses any more. */
+  clearTextCache(): void {
+    current.draw?.clearTextCache()
+  }
+
   // --- frames
 
   /** The same within one frame. */

@@ -4,7 +4,7 @@ import { cutNodes, drawnGroup } from '#platform/engine/cuts'
 import { GuardedEmitter } from '#platform/engine/GuardedEmitter'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 import type { Renderable } from '#platform/engine/render/Renderable'
-import { isRawTouch, touchNodes } from '#platform/engine/touchNodes'
+import { isRawInput, touchNodes } from '#platform/engine/touchNodes'
 import { stopTweensOf } from '#platform/engine/tween'
 import type { DrawNode } from '#platform/ports'
 import { Color } from '#platform/util/Color'
@@ -46,6 +46,8 @@ export class SceneNode extends GuardedEmitter {
   name: string
   /** The UI object living on this node; the engine never reads it. */
   owner: object | null = null
+  /** Its raw touches also reach the next listening node behind it. */
+  passThrough = false
 
   engDraw: DrawNode | null
   engRenderable: Renderable | null = null
@@ -275,6 +277,14 @@ export class SceneNode extends GuardedEmitter {
     if (this.engDraw) this.engDraw.cutTo(cut ? own : null)
   }
 
+  /**
+   * For a node that only holds others: its subtree gets batches of its own. Moving the node then writes no vertices,
+   * and what is added or hidden inside rebuilds nothing outside, nor the other way round. It costs a draw call.
+   */
+  batchApart(): void {
+    this.engDraw?.batchApart()
+  }
+
   // --- tree
 
   /** On top; takes it from an old parent, lifts it when it is already here. */
@@ -371,13 +381,13 @@ export class SceneNode extends GuardedEmitter {
       this._capture ??= new GuardedEmitter()
       this._capture.on(type, fn, owner)
     } else super.on(type, fn, owner)
-    if (isRawTouch(type)) this._hearTouches()
+    if (isRawInput(type)) this._hearTouches()
   }
 
   override once(type: string, fn: Listener, owner?: object): void {
     if (!this._valid) return
     super.once(type, fn, owner)
-    if (isRawTouch(type)) this._hearTouches()
+    if (isRawInput(type)) this._hearTouches()
   }
 
   override off(type: string, fn?: Listener | null, owner?: object): void {

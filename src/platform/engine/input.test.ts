@@ -225,3 +225,35 @@ test('mouse, wheel and keys; a text field that is being edited has the keys for 
   ports.input.key('down', KeyCode.W)
   expect(take()).toBe('key 87')
 })
+
+test('a node that lets touches pass shares them with the next one behind it, which keeps them when the first is hidden', () => {
+  button('lowest')
+  button('behind')
+  const sheet = listen(box(sink.rootNode, 'sheet', 0, 0, 1280, 720))
+  sheet.passThrough = true
+  const id = ports.input.press(150, 100)
+  expect(take()).toBe('sheet start, behind start, ui down nothing, root start')
+  sheet.active = false
+  ports.clock.frame()
+  ports.input.move(id, 500, 500)
+  ports.input.release(id)
+  expect(take()).toBe('sheet move, behind move, ui move, root move, sheet end, behind cancel, ui up, root end')
+})
+
+test('the mouse enters and leaves every node that listens, and its press follows the start of its touch unless that is covered', () => {
+  const node = button()
+  const around = box(sink.rootNode, 'around', 0, 500, 400, 220)
+  for (const one of [node, around]) for (const type of ['mouse-enter', 'mouse-leave']) one.on(type, () => log.push(`${one.name} ${type}`))
+  node.on('mouse-down', (touch: RawTouch) => log.push(`button ${touch.button}`))
+  const heard = () => take().replace(/(, )?ui hover \d+ \d+/g, '')
+  ports.input.hover(150, 100)
+  ports.input.hover(160, 100)
+  expect(heard()).toBe('around mouse-enter, button mouse-enter')
+  ports.input.hover(300, 100)
+  expect(heard()).toBe('button mouse-leave')
+  ports.input.release(ports.input.press(150, 100, 2))
+  expect(take()).toBe('button start, ui down nothing, root start, button 2, button end, ui up, root end')
+  button('cover')
+  ports.input.release(ports.input.press(150, 100, 2))
+  expect(take()).not.toContain('button')
+})

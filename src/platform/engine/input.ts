@@ -5,12 +5,12 @@ import { life } from '#platform/engine/life'
 import { frameListeners } from '#platform/engine/loop'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import type { RawTouchType } from '#platform/engine/touchNodes'
-import { hearsTouches, isAbove, touchedNode } from '#platform/engine/touchNodes'
+import { hearsTouches, isAbove, nodesAt, RAW_TOUCHES } from '#platform/engine/touchNodes'
 import { view } from '#platform/engine/view'
 import type { PointerInput } from '#platform/ports'
 import type { Vec2 } from '#platform/util/geometry'
 
-export type { RawTouchType } from '#platform/engine/touchNodes'
+export type { RawMouseType, RawTouchType } from '#platform/engine/touchNodes'
 
 export interface RawTouch {
   /** 1 and up, never reused in a run. */
@@ -63,6 +63,10 @@ interface Press {
   front: SceneNode | null
   /** Whose raw listeners hear it, with their parents. */
   listener: SceneNode | null
+  /** Who hears it as well, because the listener lets it pass through; the front-most first. */
+  readonly behind: SceneNode[]
+  /** It has ended by going up, so each listener under it gets an end and the others a cancel. */
+  isReleased: boolean
 }
 
 type KeyListener = (e: KeyInput) => void
@@ -76,6 +80,10 @@ let lastId = 0
 let latest: Press | null = null
 /** Of the mouse, or of the last finger that went up. */
 let lastPlace: Vec2 | null = null
+
+/** The nodes under the mouse that listen for its entering or leaving. */
+let hovered: SceneNode[] = []
+const HOVER_TYPES = ['mouse-enter', 'mouse-leave']
 
 /** The text field that is being edited; it sets this itself. As long as it has the keys, nobody else hears them; a press beside it ends that. */
 export const typing: { field: { blur(): void } | null } = { field: null }
@@ -93,6 +101,11 @@ export const input = {
   position(id?: number): Vec2 | null {
     const place = id === undefined ? (presses.at(-1)?.place ?? lastPlace) : pressOf(id)?.place
     return place ? { x: place.x, y: place.y } : null
+  },
+
+  /** The finger or button that went down last and is still down; 0: none. */
+  get latestId(): number {
+    return presses.at(-1)?.id ?? 0
   },
 
   onKey(type: 'down' | 'up', fn: KeyListener, owner?: object): void {
@@ -148,6 +161,7 @@ const pointerHandlers: Record<PointerInput['type'], (e: PointerInput) => void> =
       }
       view.toWorld(e.x, e.y, press.place)
       tell(press, 'touch-move', (sink, touch) => sink.move(touch))
+      moveMouse(press.place)
     }
   },
   up(e) {
@@ -156,9 +170,9 @@ const pointerHandlers: Record<PointerInput['type'], (e: PointerInput) => void> =
         end(press, 'touch-cancel', cancelSink)
         continue
       }
-      const { x, y } = view.toWorld(e.x, e.y, press.place)
-      const beside = press.listener?.isValid && !press.listener.hits(x, y)
-      end(press, beside ? 'touch-cancel' : 'touch-end', (sink, touch) => sink.up(touch))
+      view.toWorld(e.x, e.y, press.place)
+      press.isReleased = true
+      end(press, releaseFor(press.listener, press.place), (sink, touch) => sink.up(touch))
     }
   },
   cancel(e) {
@@ -167,6 +181,7 @@ const pointerHandlers: Record<PointerInput['type'], (e: PointerInput) => void> =
   hover(e) {
     const { x, y } = view.toWorld(e.x, e.y, { x: 0, y: 0 })
     lastPlace = { x, y }
+    moveMouse(lastPlace)
     ask((sink) => sink.hover(x, y), undefined)
   },
 }
@@ -175,17 +190,53 @@ function begin(e: PointerInput): void {
   const place = view.toWorld(e.x, e.y, { x: 0, y: 0 })
   const root = liveSink()?.rootNode ?? null
   const hit = ask((sink) => sink.hit(place.x, place.y), null)
-  const listener = listenerAt(place, hit, root)
+  const under = nodesAt(place.x, place.y, RAW_TOUCHES).filter((node) => node !== root)
+  const listener = listenerAmong(under, hit, root)
   const front = hit && hit !== root && (!listener || isAbove(hit, listener)) ? hit : (listener ?? root)
-  const press: Press = { id: ++lastId, pointer: e.id, button: e.button, place, front, listener }
+  const press: Press = { id: ++lastId, pointer: e.id, button: e.button, place, front, listener, behind: reachedBehind(listener, under), isReleased: false }
   presses.push(press)
   latest = press
+  const mouseListener = mouseListenerOf(press)
   tell(press, 'touch-start', (to, touch) => to.down(touch, hit))
+  if (mouseListener?.isValid) tellChain(press, 'mouse-down', chainOf(mouseListener), null, { stopped: false })
+}
+
+/** The front-most node that listens for the press of a mouse button, unless a node above it has taken the touch for itself. */
+function mouseListenerOf({ place, listener, behind }: Press): SceneNode | null {
+  if (ports().facts.isMobile) return null
+  const [node] = nodesAt(place.x, place.y, ['mouse-down'])
+  const cover = behind.at(-1) ?? listener
+  return node && (!cover || cover.passThrough || cover.engIsIn(node) || !isAbove(cover, node)) ? node : null
+}
+
+function moveMouse({ x, y }: Vec2): void {
+  if (ports().facts.isMobile) return
+  const before = hovered
+  hovered = nodesAt(x, y, HOVER_TYPES)
+  for (const node of before) if (!hovered.includes(node)) node.emit('mouse-leave')
+  for (const node of hovered) if (!before.includes(node)) node.emit('mouse-enter')
+}
+
+function releaseFor(listener: SceneNode | null, { x, y }: Vec2): RawTouchType {
+  return listener?.isValid && !listener.hits(x, y) ? 'touch-cancel' : 'touch-end'
+}
+
+/** The nodes behind a listener that lets touches pass, up to the first one that doesn't. Its ancestors hear the touch anyway. */
+function reachedBehind(listener: SceneNode | null, under: SceneNode[]): SceneNode[] {
+  const reached: SceneNode[] = []
+  let last = listener
+  for (const node of under) {
+    if (!last?.passThrough) break
+    if (last.engIsIn(node) || !isAbove(last, node)) continue
+    reached.push(node)
+    last = node
+  }
+  return reached
 }
 
 /** The front-most node that listens, unless a UI object lies over it: then whoever listens around that one. */
-function listenerAt(place: Vec2, hit: SceneNode | null, root: SceneNode | null): SceneNode | null {
-  const node = touchedNode(place.x, place.y, root)
+function listenerAmong(under: SceneNode[], hit: SceneNode | null, root: SceneNode | null): SceneNode | null {
+  const node = under[0] ?? null
   if (!hit || hit === root || (node && (hit.engIsIn(node) || !isAbove(hit, node)))) return node
   let around: SceneNode | null = hit
   while (around && around !== root && !hearsTouches(around)) around = around.parent
@@ -205,14 +256,21 @@ function tell(press: Press, type: RawTouchType, toSink: SinkCall): void {
   if (!press.front) return
   const state = { stopped: false }
   const root = liveSink()?.rootNode ?? null
-  tellChain(press, type, press.listener?.isValid ? chainOf(press.listener) : [], root, state)
+  const chain = press.listener?.isValid ? chainOf(press.listener) : []
+  tellChain(press, type, chain, root, state)
+  for (const node of press.behind) {
+    // Parents that they share have heard it already.
+    const own = chainOf(node).filter((one) => one !== root && !chain.includes(one))
+    chain.push(...own)
+    tellChain(press, press.isReleased ? releaseFor(node, press.place) : type, own, null, state)
+  }
   if (!root) return
   const stoppedByUi = ask((sink) => toSink(sink, new Touch(press, root, state)), false)
   if (!state.stopped && !stoppedByUi && root.isValid) root.engEmitBubble(type, [new Touch(press, root, state)])
 }
 
 /** `root` hears its capture listeners first and the rest last, wherever the touch is. */
-function tellChain(press: Press, type: RawTouchType, chain: SceneNode[], root: SceneNode | null, state: { stopped: boolean }): void {
+function tellChain(press: Press, type: RawTouchType | 'mouse-down', chain: SceneNode[], root: SceneNode | null, state: { stopped: boolean }): void {
   const all = root && !chain.includes(root) ? [...chain, root] : chain
   for (let i = all.length - 1; i >= 0 && !state.stopped; i--) {
     if (all[i].has(type)) all[i].engEmitCapture(type, [new Touch(press, all[i], state)])
@@ -278,9 +336,9 @@ function pressesBy(e: PointerInput): Press[] {
   return presses.filter((press) => press.pointer === e.id && press.button === e.button)
 }
 
-/** Who listened has been hidden or taken out. One that was destroyed hears nothing, but the finger stays down for the others. */
+/** Everyone who listened has been hidden or taken out. One that was destroyed hears nothing, but the finger stays down for the others. */
 function isLost(press: Press): boolean {
-  return press.listener?.isValid === true && !press.listener.activeInHierarchy
+  return press.listener?.isValid === true && !press.listener.activeInHierarchy && !press.behind.some((node) => node.activeInHierarchy)
 }
 
 /** Looked at between the events, so that a node that is taken out and put back within one call keeps its touch. */

@@ -4,11 +4,17 @@ import type { SceneNode } from '#platform/engine/SceneNode'
 export const RAW_TOUCHES = ['touch-start', 'touch-move', 'touch-end', 'touch-cancel'] as const
 export type RawTouchType = (typeof RAW_TOUCHES)[number]
 
+/** Never from fingers. A press bubbles; entering and leaving are told to each node by itself. */
+export const RAW_MOUSE = ['mouse-down', 'mouse-enter', 'mouse-leave'] as const
+export type RawMouseType = (typeof RAW_MOUSE)[number]
+
 /** Active nodes only; they enter and leave by themselves. */
 export const touchNodes = new Set<SceneNode>()
 
-export function isRawTouch(type: string): boolean {
-  return (RAW_TOUCHES as readonly string[]).includes(type)
+const RAW_INPUT: readonly string[] = [...RAW_TOUCHES, ...RAW_MOUSE]
+
+export function isRawInput(type: string): boolean {
+  return RAW_INPUT.includes(type)
 }
 
 export function hearsTouches(node: SceneNode): boolean {
@@ -33,14 +39,14 @@ export function isAbove(node: SceneNode, other: SceneNode): boolean {
   return siblings.indexOf(a[i]) > siblings.indexOf(b[i])
 }
 
-/** The front-most listening node under a point, `except` one that hears everything anyway. */
-export function touchedNode(worldX: number, worldY: number, except: SceneNode | null): SceneNode | null {
-  let front: SceneNode | null = null
+/** The nodes under a point that listen for one of these events, the front-most first. */
+export function nodesAt(worldX: number, worldY: number, types: readonly string[]): SceneNode[] {
+  const found: SceneNode[] = []
   for (const node of touchNodes) {
-    if (node === except || !node.hits(worldX, worldY)) continue
+    if (!node.hits(worldX, worldY)) continue
+    if (types.some((type) => node.has(type))) found.push(node)
     // Its last listener may have gone since it entered.
-    if (!hearsTouches(node)) touchNodes.delete(node)
-    else if (!front || isAbove(node, front)) front = node
+    else if (!RAW_INPUT.some((type) => node.has(type))) touchNodes.delete(node)
   }
-  return front
+  return found.sort((a, b) => (isAbove(a, b) ? -1 : 1))
 }

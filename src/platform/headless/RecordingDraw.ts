@@ -64,6 +64,7 @@ export class RecordingDraw implements DrawPort {
   setWrap(): void {}
   upload(): void {}
   free(): void {}
+  clearTextCache(): void {}
   showStats(): void {}
 
   /** What is to be seen, a line for each node, children further in; then the subtrees that are drawn in groups of their own. */
@@ -148,6 +149,10 @@ class RecordedNode implements DrawNode {
   setStencil(shape: DrawNode | null, inverted: boolean): void {
     this._draw.pushes++
     this._stencil = shape ? ` ${inverted ? 'outside' : 'inside'} a shape` : ''
+  }
+
+  batchApart(): void {
+    this._draw.pushes++
   }
 
   cutTo(group: string | null): void {

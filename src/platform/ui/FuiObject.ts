@@ -4,6 +4,7 @@ import { SceneNode } from '#platform/engine/SceneNode'
 import { view } from '#platform/engine/view'
 import type { ColorValue } from '#platform/ui/color'
 import { toColor } from '#platform/ui/color'
+import { Drag } from '#platform/ui/Drag'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvent, FuiEvents, isUiEvent } from '#platform/ui/FuiEvent'
 import type { ObjectGears } from '#platform/ui/FuiGears'
@@ -72,6 +73,7 @@ export class FuiObject {
   private _color = WHITE
   private _sortingOrder = 0
   private _draggable = false
+  private _drag: Drag | null = null
   private _maskCount = 0
 
   constructor() {
@@ -674,6 +676,18 @@ export class FuiObject {
     this._draggable = value
   }
 
+  /** Follows that finger, at first the latest one, from where it is now until the finger ends. Works in battles too. */
+  startDrag(touchId?: number): void {
+    this.stopDrag()
+    this._drag = Drag.begin(this, touchId)
+  }
+
+  /** It stays where it is. */
+  stopDrag(): void {
+    this._drag?.end()
+    this._drag = null
+  }
+
   // --- life
 
   /** Through `parent.removeChild`; nothing is disposed. */
@@ -684,6 +698,7 @@ export class FuiObject {
   /** Twice is harmless, and so is disposing inside the object's own event. */
   dispose(): void {
     if (!this.node.isValid) return
+    this.stopDrag()
     this._bus?.off(FuiEvents.CLICK)
     this.removeFromParent()
     this.fuiRelations?.dispose()

@@ -128,6 +128,10 @@ export class PixiDraw implements DrawPort {
     freeTexture(texture)
   }
 
+  clearTextCache(): void {
+    this._words.freeEmptyPages()
+  }
+
   showStats(stats: { frameRate: number; frameTime: number } | null): void {
     this._stats.show(stats, this._groups.nodes)
   }

@@ -24,6 +24,10 @@ export class Shelves {
 
   constructor(private readonly _size: number) {}
 
+  get isEmpty(): boolean {
+    return this._shelves.length === 0
+  }
+
   /** null: the page is full. */
   take(width: number, height: number): Room | null {
     const shelf = this._shelfFor(width, height)

@@ -18,7 +18,7 @@ export interface Place extends Room {
 
 /** Large shared textures in which texts have their places; the places are given back one by one. */
 export class TextPages {
-  private readonly _pages: Page[] = []
+  private _pages: Page[] = []
 
   take(width: number, height: number): Place {
     const [w, h] = [width + GAP, height + GAP].map((length) => Math.min(length, PAGE))
@@ -34,5 +34,11 @@ export class TextPages {
 
   give(place: Place): void {
     place.page.shelves.give(place)
+  }
+
+  /** Empty pages are kept for the next texts until this is called. */
+  freeEmpty(): void {
+    for (const page of this._pages) if (page.shelves.isEmpty) page.texture.destroy(true)
+    this._pages = this._pages.filter((page) => !page.shelves.isEmpty)
   }
 }

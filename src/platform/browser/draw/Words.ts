@@ -62,6 +62,10 @@ export class Words {
     this._words.clear()
   }
 
+  freeEmptyPages(): void {
+    this._pages.freeEmpty()
+  }
+
   /** The pages are empty after the graphics device was lost. */
   redraw(): void {
     for (const word of this._all) this._draw(word)
