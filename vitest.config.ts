@@ -1,13 +1,16 @@
 import { availableParallelism } from 'node:os'
 import { defineConfig } from 'vitest/config'
+import { boundNames } from './scripts/boundNames.ts'
 
 export default defineConfig({
   test: {
     silent: 'passed-only',
     projects: [
       {
+        plugins: [boundNames()],
         test: {
           name: 'unit',
+          setupFiles: 'scripts/checkNames.ts',
           include: ['src/**/*.test.ts', 'content/**/*.test.ts', 'server/**/*.test.ts', 'scripts/**/*.test.ts'],
           // The whole client is translated from its source when a test starts it.
           testTimeout: 60_000,

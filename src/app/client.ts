@@ -11,7 +11,8 @@ import.meta.glob(
     '!**/*.test.ts',
     '!**/testing.ts',
     // These enter themselves nowhere and come with whoever uses them, so that the start stays light.
-    '!../widgets/{barrage,capture,lists,render}/**',
+    '!../widgets/{capture,features,lists,render}/**',
+    '!../widgets/barrage/BarrageMgr.ts',
     '!../services/scene/{InteractiveGrass*,NormalLight*,litAssemblers,ShakeMgr}.ts',
     '!../services/preload/run/**',
   ],

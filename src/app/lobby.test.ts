@@ -84,7 +84,7 @@ afterAll(() => client.close())
 
 const hud = () => ModuleMgr.getOpenedModule(UIDefine.HudMain)!.mainWin!
 const find = <T = FuiComponent>(path: string) =>
-  path.split('/').reduce((part, name) => FuiUtil.getChildRecursive<FuiComponent>(part, name)!, hud().contentPane!) as T
+  path.split('/').reduce((part, name) => FuiUtil.findChildRecursive<FuiComponent>(part, name)!, hud().contentPane!) as T
 const seconds = () => client.server.game.seconds
 const send = (note: string, body?: unknown) => MVCMgr.facade.sendNotification(note, body)
 const stars = (humanStar: number, more = {}) => ({ modeData: { [GameModeID.free]: { humanStar, ghostStar: 0, ...more } } })
@@ -382,7 +382,7 @@ describe('boxes', () => {
       return boxes.map((one, i) => {
         const slot = HudBoxItemCom.create(one, one.pos, i)
         slot.onFrame()
-        const text = (name: string) => FuiUtil.getChildRecursive(slot, name)!.text
+        const text = (name: string) => FuiUtil.findChildRecursive(slot, name)!.text
         return text('labBoxText') + text('labBoxSMoney') + (slot.getChild('comLight')!.visible ? '*' : '')
       })
     }

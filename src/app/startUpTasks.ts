@@ -2,6 +2,7 @@ import type { StartUpTask } from '#app/StartUpQueue'
 import { Config } from '#common/Config'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { missingRegistrations } from '#common/registrations'
 import { LoadMgr } from '#framework/load/LoadMgr'
 import { ResVersionMgr } from '#framework/load/ResVersionMgr'
 import { StartupResPrepareMgr } from '#framework/load/StartupResPrepareMgr'
@@ -12,6 +13,7 @@ import { BitmapFont } from '#platform/engine/assets/BitmapFont'
 import { BufferAsset } from '#platform/engine/assets/BufferAsset'
 import { JsonAsset } from '#platform/engine/assets/JsonAsset'
 import { TextFont } from '#platform/engine/assets/TextFont'
+import { reportError } from '#platform/engine/current'
 import { Material } from '#platform/engine/render/Material'
 import { registerFont } from '#platform/ui/config'
 import { DataConfigMgr } from '#tables/DataConfigMgr'
@@ -97,6 +99,7 @@ async function prepareResources(progress: (fraction: number) => void): Promise<v
 /** The loading view stays until the login screen stands behind it. */
 async function openAgreement(progress: (fraction: number) => void): Promise<void> {
   const id = UIDefine.Agreement
+  for (const name of missingRegistrations()) reportError(new Error(`nobody has filled ${name}`))
   await new Promise<void>((done, failed) => {
     const step = (finished: number, total: number) => progress((AGREEMENT_FILES * finished) / total)
     assets.loadMany({ bundle: id, dir: '' }, step, (error) => (error ? failed(error) : done()))

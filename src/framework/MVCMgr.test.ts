@@ -6,18 +6,18 @@ import { Mediator } from '#platform/notify/Mediator'
 it('makes what has entered, in its own order, whatever the order of loading', () => {
   const made: string[] = []
   class UserProxy extends BaseProxy {
-    onRegister(): void {
+    override onRegister(): void {
       made.push(`user ${MVCMgr.delayProxy instanceof DelayNoticeProxy}`)
     }
   }
   class DelayNoticeProxy extends BaseProxy {}
   class InputCacheProxy extends BaseProxy {
-    static NAME = 'SurveyProxy'
+    static override NAME = 'SurveyProxy'
   }
   class GameIconPanle {}
   class ModuleMgr extends Mediator {
     static iconPanel: object | null = null
-    onRegister(): void {
+    override onRegister(): void {
       made.push('modules')
     }
   }
@@ -26,7 +26,7 @@ it('makes what has entered, in its own order, whatever the order of loading', ()
     setIconPanle(panel: object): void {
       this.panel = panel
     }
-    onRegister(): void {
+    override onRegister(): void {
       made.push(`activities ${this.panel === ModuleMgr.iconPanel}`)
     }
   }

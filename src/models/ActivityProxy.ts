@@ -45,7 +45,7 @@ const CHANGES: string[] = [MainNotes.UPDATE_USER_ACTIVITY_INFO, MainNotes.UPDATE
 
 /** The player's activities. Records come by push only: after every operation the server sends those that have changed. */
 export class ActivityProxy extends BaseProxy {
-  static readonly NAME = 'ActivityProxy'
+  static override readonly NAME = 'ActivityProxy'
 
   /** s; negative east of Greenwich. */
   readonly timeZoneOffset = 60 * new Date(wallNow()).getTimezoneOffset()

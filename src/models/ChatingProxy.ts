@@ -52,7 +52,7 @@ const MAX_STREAKS = 100
 
 /** What has been said in this run, in all channels. Lists hold the oldest line first. */
 export class ChatingProxy extends BaseProxy {
-  static readonly NAME = 'ChatingProxy'
+  static override readonly NAME = 'ChatingProxy'
 
   // --- what came while its tab wasn't shown; the chat window sets it back
   worldNewCount = 0

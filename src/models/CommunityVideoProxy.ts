@@ -5,7 +5,7 @@ import { BaseProxy } from '#platform/notify/BaseProxy'
 
 /** The videos that the spectator TV has listed last. */
 export class CommunityVideoProxy extends BaseProxy {
-  static readonly NAME = 'CommunityVideoProxy'
+  static override readonly NAME = 'CommunityVideoProxy'
 
   video: IVideoList | undefined
 

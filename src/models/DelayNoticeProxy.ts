@@ -12,7 +12,7 @@ export type DelayState = 'STATE_NORMAL' | 'STATE_LOGIN' | 'STATE_SETTLEMENT'
  * entry sees to it that its cookie is deleted: by hand, or as `delayCookie` of the module that it opens.
  */
 export class DelayNoticeProxy extends BaseProxy {
-  static readonly NAME = 'DelayNoticeProxy'
+  static override readonly NAME = 'DelayNoticeProxy'
   /** Ordinary life in the lobby. */
   static readonly STATE_NORMAL = 'STATE_NORMAL'
   /** The lobby's opening and what greets the player. */

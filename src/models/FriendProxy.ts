@@ -17,7 +17,7 @@ const DAY = 86_400
 
 /** Whom the player follows and whom the player has blocked. Nobody is on both lists. */
 export class FriendProxy extends BaseProxy {
-  static readonly NAME = 'FriendProxy'
+  static override readonly NAME = 'FriendProxy'
 
   /** 1: new recommendations wait. */
   newRecommend = 0

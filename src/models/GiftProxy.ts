@@ -13,7 +13,7 @@ const BIG_PERCENT = 70
 
 /** Gifts that the player has received, and players of the rankings who might be worth following. */
 export class GiftProxy extends BaseProxy {
-  static readonly NAME = 'GiftProxy'
+  static override readonly NAME = 'GiftProxy'
 
   receiveList: ReceivedGifts = { commList: [], specialList: [] }
   /** The highest `value` first. */

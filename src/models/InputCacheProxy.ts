@@ -8,7 +8,7 @@ type OwnedCustomize = Record<number, Record<number, OwnedCustomizeInfo>>
 
 /** What screens keep for the rest of the run and no longer: half-filled forms, and news that were looked at. */
 export class InputCacheProxy extends BaseProxy {
-  static readonly NAME = 'SurveyProxy'
+  static override readonly NAME = 'SurveyProxy'
 
   // --- forms
   /** By question: letters of the options, or the text. */

@@ -11,7 +11,7 @@ import { isLoadingScreenOpen } from '#session/battle/loadingScreens'
 
 /** Invitations into other players' rooms: the latest of each sender. */
 export class InviteProxy extends BaseProxy {
-  static readonly NAME = 'InviteProxy'
+  static override readonly NAME = 'InviteProxy'
 
   private readonly m_dic = new Map<string, InviteInfo>()
 

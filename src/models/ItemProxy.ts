@@ -36,14 +36,14 @@ const CUSTOMIZE_LEVELS = 9
 
 /** The player's bag: new things first, then by id. */
 export class ItemProxy extends BaseProxy {
-  static readonly NAME = 'ItemProxy'
+  static override readonly NAME = 'ItemProxy'
 
   private readonly _itemList: ItemInfo[] = []
   private _itemResUrl = ''
   /** How often each gift was opened. */
   private _itemGiftDic: Record<number, number> = {}
 
-  onRegister(): void {
+  override onRegister(): void {
     tableHooks.items = this
   }
 

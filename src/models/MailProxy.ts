@@ -8,7 +8,7 @@ const UNREAD = 1
 
 /** The player's mail, in the order in which it came. */
 export class MailProxy extends BaseProxy {
-  static readonly NAME = 'MailProxy'
+  static override readonly NAME = 'MailProxy'
 
   /** The mail that the server wants opened as soon as the battle is over; "": none. */
   serverOpenMailRid = ''

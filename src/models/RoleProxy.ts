@@ -53,7 +53,7 @@ const UNKNOWN_ROLE = '更新的角色不存在！'
 
 /** The player's roles, by ascending id wherever there is a list of them. */
 export class RoleProxy extends BaseProxy {
-  static readonly NAME = 'RoleProxy'
+  static override readonly NAME = 'RoleProxy'
 
   /** The login has brought the roles. */
   isInited = false
@@ -66,7 +66,7 @@ export class RoleProxy extends BaseProxy {
   private _storyVoteAward: StoryBits | undefined
   private _votes: StoryVotes | undefined
 
-  onRegister(): void {
+  override onRegister(): void {
     tableHooks.roles = this
   }
 

@@ -32,7 +32,7 @@ const seatCounts: Readonly<Record<number, (mode: { humanNum: number; ghostNum: n
 
 /** The player's team room. Only the server's word changes it: `MatchHandler` brings every push here. */
 export class RoomProxy extends BaseProxy {
-  static readonly NAME = 'RoomProxy'
+  static override readonly NAME = 'RoomProxy'
   /** Seats of an ordinary room. */
   static readonly humanCount = 5
 

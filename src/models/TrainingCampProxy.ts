@@ -20,7 +20,7 @@ const { COMPLETED, UNDONE, OVER } = TrainingCampTaskState
 
 /** The gym in which the server plays battles for the player's roles. The server doesn't tell when a time is up, so the model asks. */
 export class TrainingCampProxy extends BaseProxy {
-  static readonly NAME = 'TrainingCampProxy'
+  static override readonly NAME = 'TrainingCampProxy'
 
   trainingCampData: TrainingCampRecord | undefined
   private _enableRoleIdList: readonly number[] = []

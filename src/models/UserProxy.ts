@@ -59,7 +59,7 @@ const PRODUCT = '萤谷小镇'
 
 /** The signed-in player. Every change is announced when it has been stored. */
 export class UserProxy extends BaseProxy {
-  static readonly NAME = 'UserProxy'
+  static override readonly NAME = 'UserProxy'
 
   /** From the login on; the same as `GlobalValue.userInfo`. */
   userInfo!: UserInfo

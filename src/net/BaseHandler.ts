@@ -33,7 +33,6 @@ export abstract class BaseHandler {
     }
   }
 
-  /** Without a lobby socket the promise never settles. */
   protected sendClientRequest<R extends Reply = Reply>(operation: string, body?: object): Promise<R> {
     return new Promise((resolve) => {
       CMD.instance.sendClientRequest<R>(this.prefix + operation, body, resolve)

@@ -51,7 +51,7 @@ class FriendsBase extends BaseHandler {
 
 class Friends extends FriendsBase {
   static readonly instance = new Friends()
-  protected prefix = 'friend.friendHandler.'
+  protected override prefix = 'friend.friendHandler.'
 
   async addFollow(fuserID: string): Promise<boolean> {
     return !refused(await this.sendClientRequest('addFollow', { fuserID }))
@@ -64,9 +64,9 @@ class Friends extends FriendsBase {
 
 class Titles extends BaseMyHandler {
   static readonly instance = new Titles()
-  protected prefix = `${this.area}titleHandler.`
+  protected override prefix = `${this.area}titleHandler.`
 
-  protected initBroadcast(): void {
+  protected override initBroadcast(): void {
     this.m_pClientPomelo?.Broadcast('msgTitle', (body) => heard.push(body))
   }
 
@@ -80,13 +80,12 @@ const battle = new FakeSocket()
 const toasts: string[] = []
 netHooks.toast = (text) => toasts.push(text)
 
-test('without a socket nothing is sent and nobody is called', async () => {
+test('without a socket nothing is sent, and lobby requests are answered as lost', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
-  Titles.instance.use(1, () => heard.push('called'))
-  CMD.instance.sendClientRequest('a.b.c', null, () => heard.push('called'))
-  CMD.instance.sendBattleRequest('a.b.c', null, () => heard.push('called'))
-  expect(await Promise.race([Friends.instance.addFollow('7'), 'waiting'])).toBe('waiting')
-  expect(heard).toEqual([])
+  const answered = vi.fn()
+  CMD.instance.sendClientRequest('a.b.c', null, answered)
+  CMD.instance.sendBattleRequest('a.b.c', null, answered)
+  expect([answered.mock.calls, await Friends.instance.addFollow('7')]).toEqual([[[{ code: 200 }]], false])
   expect(log.mock.calls.flat()).toContain('CMD -> m_pBattlePomelo未连接')
 })
 

@@ -11,7 +11,7 @@ import { netHooks } from '#net/netHooks'
 import { netSettings } from '#net/netSettings'
 import type { PomeloScoket } from '#net/PomeloScoket'
 import type { Reply, ReplyFn } from '#net/reply'
-import { readable } from '#net/reply'
+import { LOST, readable } from '#net/reply'
 import { withoutSecrets } from '#net/wireLog'
 import { app, NetworkType } from '#platform/engine/App'
 import { web } from '#platform/net/web'
@@ -80,10 +80,13 @@ export class CMD {
     this.m_pBattlePomelo = socket
   }
 
-  /** Without a lobby socket the callback never runs. */
+  /** Without a lobby socket the answer is that of a lost connection. */
   sendClientRequest<R extends Reply = Reply>(route: string, body?: Body, callback?: ReplyFn<R>): void {
     if (this.m_pClientPomelo) this.m_pClientPomelo.Request(route, body, callback && readable(callback))
-    else console.error('CMD -> m_pClientPomelo未连接')
+    else {
+      console.error('CMD -> m_pClientPomelo未连接')
+      callback?.({ code: LOST } as R)
+    }
   }
 
   /** Without a battle socket the callback never runs. */

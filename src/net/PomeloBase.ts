@@ -10,7 +10,7 @@ import { Parser } from '#net/Parser'
 import { Protobuf } from '#net/Protobuf'
 import { MessageType, PackageType, Protocol } from '#net/Protocol'
 import type { Reply, ReplyFn } from '#net/reply'
-import { SERVER_FAILURE } from '#net/reply'
+import { LOST, SERVER_FAILURE } from '#net/reply'
 import { wireLog } from '#net/wireLog'
 import { guard } from '#platform/engine/current'
 import { wallNow } from '#platform/engine/time'
@@ -39,7 +39,6 @@ export interface Received {
   body: any
 }
 
-const LOST = 200
 const LOST_TEXT = '网络异常，请稍后再试'
 
 /**
@@ -170,6 +169,12 @@ export abstract class PomeloBase {
     if (this.debug) wireLog.write(id > 0 ? 'RESPONSE:' : 'EVENT:', route, id > 0 ? id : wallNow(), body)
     if (id > 0) this._answer(id, body)
     else this.emit(String(route), body)
+  }
+
+  /** Answers the latest request here, in place of a server. */
+  answerLast(reply: Reply): void {
+    this.routeMap.delete(this.reqId)
+    this._answer(this.reqId, reply)
   }
 
   private _answer(id: number, reply: Reply): void {

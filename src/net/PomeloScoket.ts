@@ -64,7 +64,7 @@ export class PomeloScoket extends PomeloBase {
     this._connection.send(bytes)
   }
 
-  protected initData(reply: HandshakeReply): void {
+  protected override initData(reply: HandshakeReply): void {
     super.initData(reply)
     if (reply.sys?.dict && this.m_pTypeName === 'clientServer') PomeloScoket.abbrsCache = this.abbrs
   }

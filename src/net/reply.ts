@@ -14,6 +14,8 @@ export interface Reply {
 
 export type ReplyFn<R extends Reply = Reply> = (reply: R) => void
 
+/** The code that the client gives itself when no answer can come. */
+export const LOST = 200
 const RES_FAIL = 500
 
 export const SERVER_FAILURE = { code: RES_FAIL, desc: '服务器内部错误', key: 'INTERNAL_ERROR' }

@@ -57,7 +57,7 @@ export class GlobalPushes {
     const tips = GameTextTipsMgr.getInstance()
     const text = StringUtil.replaceWrapLine(content)
     if (type === TypeDefine.TIP_CONFIRM_TYPE_BLACK) tips.createBlack(text, fontType)
-    else if (type === TypeDefine.TIP_CONFIRM_TYPE_SURE) tips.createAlert(text, AlertBtnType.SURE, null, true, true, null, true, !contentType)
+    else if (type === TypeDefine.TIP_CONFIRM_TYPE_SURE) tips.createAlert(text, AlertBtnType.SURE, null, { asWindow: !contentType })
   }
 
   private msgPackFullSendEmailTip(bonusType: number): void {

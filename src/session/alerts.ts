@@ -20,5 +20,5 @@ export function windowAlert(text: string | undefined, onSure: () => void): MyAle
 /** Above all windows and loading views. It is no message in passing: it stays when a battle clears the others. */
 export function topAlert(text: string | undefined, onSure?: () => void): MyAlertWindow {
   const buttons = onSure ? AlertBtnType.SURE : AlertBtnType.NONE
-  return GameTextTipsMgr.getInstance().createAlert(text, buttons, new CallBackVo(onSure), true, true, null, true, false, true)
+  return GameTextTipsMgr.getInstance().createAlert(text, buttons, new CallBackVo(onSure), { asWindow: false, untracked: true })
 }

@@ -1,3 +1,4 @@
+import { alwaysFilled } from '#common/registrations'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 
 /** What tables know of a role of the player. */
@@ -30,7 +31,7 @@ export interface PlayerItems {
 }
 
 /** What tables need of the floors above them. Their owners put it here when they load. */
-export const tableHooks = {
+export const tableHooks = alwaysFilled('tableHooks', {
   /** Sends what is wrong with a table to the log service. */
   reportFault(_memo: Record<string, unknown>): void {},
 
@@ -56,4 +57,4 @@ export const tableHooks = {
   } as PlayerRoles,
 
   items: { getItemInfoByRid: () => undefined, getCanItemTotalAmount: () => 0 } as PlayerItems,
-}
+})

@@ -40,7 +40,7 @@ describe('the bar of money', () => {
     tap(client.ports, find(bar, 'emoney'))
     bar.init([MoneyType.stone, MoneyType.star])
     tap(client.ports, find(bar, 'star'))
-    expect([own.mock.calls.length, bar.getChild('money'), find(bar, 'stone').text]).toEqual([1, null, '0'])
+    expect([own.mock.calls.length, bar.findChild('money'), find(bar, 'stone').text]).toEqual([1, null, '0'])
     expect(open.mock.calls).toEqual([
       ['Store', false, { gotoPage: StorePage.EMoney }],
       ['Store', false, { gotoPage: StorePage.Treasure, subPage: 2 }],

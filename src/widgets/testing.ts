@@ -24,5 +24,5 @@ export function itemInfo(id: number, more: Partial<ItemInfo> = {}): ItemInfo {
 }
 
 export function pageOf(component: FuiComponent | null, controllerName: string): number | undefined {
-  return component?.getController(controllerName)?.selectedIndex
+  return component?.findController(controllerName)?.selectedIndex
 }

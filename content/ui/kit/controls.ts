@@ -220,6 +220,7 @@ type ListPlace = Place & {
   axis?: 'x' | 'y'
   snap?: boolean
   /** Where the rows stand while there are few. */
+  align?: 'center' | 'right'
   verticalAlign?: 'middle' | 'bottom'
   select?: 'single' | 'multiple' | 'none'
   /** Fixed ones: child name → title. */
@@ -258,6 +259,7 @@ export function list(name: string, item: string, place: ListPlace): Box {
           lineGap: gap,
           columnGap: gap,
           selectionMode: place.select,
+          align: place.align,
           verticalAlign: place.verticalAlign,
         },
       })

@@ -1,4 +1,5 @@
 /** The vocabulary in which every UI package is written. */
+export { banner } from './banner'
 export { button, iconButton, markButton, tile } from './buttons'
 export { badgeFace, cellFloor, cellFrame, chosen, redDot, roundSlot } from './cells'
 export { check, combo, input, list, progress, slider, tabs, toggle } from './controls'
@@ -11,6 +12,7 @@ export { area, clip, drawing, face, font, icon, loader, movie, pageFont, picture
 export { price } from './price'
 export { page, scenery } from './scenery'
 export { trackAndBar } from './standard'
+export { claimButton, rewardCell, stepper, taskRow } from './tasks'
 export { theme } from './theme'
 export type { Box, Page, Part, Place } from './types'
 export { uiPackage } from './uiPackage'

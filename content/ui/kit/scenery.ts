@@ -14,7 +14,7 @@ const HEIGHT = 960
 const STREET = 540
 
 /** The same numbers for the same seed. */
-function dice(seed: number): () => number {
+export function dice(seed: number): () => number {
   let state = seed * 2654435761 + 1
   return () => {
     state = (Math.imul(state ^ (state >>> 15), 2246822519) + 3266489917) | 0
@@ -23,7 +23,7 @@ function dice(seed: number): () => number {
 }
 
 /** A curved roof, its ridge a little lifted at the ends; the origin is in the middle of the eaves. */
-function roofPath(w: number, h: number): string {
+export function roofPath(w: number, h: number): string {
   const r = 0.3 * w
   const half = (side: 1 | -1) => (x: number, y: number) => `${(side * x).toFixed(1)} ${y.toFixed(1)}`
   const [left, right] = [half(-1), half(1)]
@@ -67,13 +67,13 @@ function house({ x, y, w, h, storeys = 1 }: House, roof: string, wall: string, l
   return parts.join('')
 }
 
-function cloud(x: number, y: number, scale: number, alpha: number): string {
+export function cloud(x: number, y: number, scale: number, alpha: number, color = '#8FA3DE'): string {
   const pills = [
     [100, 0, 115],
     [27, 18, 180],
     [0, 36, 143],
   ]
-  return at(x, y, pills.map(([left, top, w]) => box(left * scale, top * scale * 0.9, w * scale, 13, 6.5, '#8FA3DE', { alpha })).join(''))
+  return at(x, y, pills.map(([left, top, w]) => box(left * scale, top * scale * 0.9, w * scale, 13, 6.5, color, { alpha })).join(''))
 }
 
 export interface Town {

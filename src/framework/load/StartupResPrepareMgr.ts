@@ -54,7 +54,7 @@ export class StartupResPrepareMgr {
     ripple.touchable = false
     ripple.setPosition(touch.x, FuiRoot.inst.height - touch.y)
     FuiRoot.inst.addChild(ripple)
-    ripple.getChild<FuiMovieClip>('mc')?.playFrames(0, -1, 1, () => ripple.dispose())
+    ripple.getChild<FuiMovieClip>('mc').playFrames(0, -1, 1, () => ripple.dispose())
   }
 }
 

@@ -39,7 +39,7 @@ export class PrimeLoadingView extends BaseLoadingView {
 
   override updateProgress(fraction: number): void {
     const percent = toPercent(fraction)
-    const bar = this.getChild<FuiProgressBar>('progressBar')
+    const bar = this.findChild<FuiProgressBar>('progressBar')
     if (bar) bar.value = percent
     if (this.flag === START_UP) this.write('txtLoad', `加载中${percent}%`)
   }
@@ -54,17 +54,17 @@ export class PrimeLoadingView extends BaseLoadingView {
   }
 
   private turnTo(controllerName: string, page: number): void {
-    const controller = this.getController(controllerName)
+    const controller = this.findController(controllerName)
     if (controller) controller.selectedIndex = page
   }
 
   private write(childName: string, text: string): void {
-    const child = this.getChild(childName)
+    const child = this.findChild(childName)
     if (child) child.text = text
   }
 
   private show(childName: string, visible: boolean): void {
-    const child = this.getChild(childName)
+    const child = this.findChild(childName)
     if (child) child.visible = visible
   }
 }

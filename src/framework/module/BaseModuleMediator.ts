@@ -34,6 +34,22 @@ export interface CommonStartUpParams {
 /** Paths in the module's bundle, web addresses, or whole requests; a request without a bundle means the module's. */
 export type WindowRes = string | AssetRequest | { path: string }
 
+export interface WindowOptions<W extends ModuleWindow> {
+  /** The module's id unless given. */
+  pkgName?: string
+  /** Runs once the window is there. */
+  ready?: (window: W) => void
+  /** Where the package lies in the module's bundle, if that can't be told from the resources. */
+  pkgPath?: string
+  /** What is loaded first; the whole UI folder of the module unless given. */
+  resources?: readonly WindowRes[]
+  showLoading?: boolean
+  /** false for a window that somebody embeds. */
+  show?: boolean
+  /** For the window's constructor and its `onStartUp`. */
+  startArgs?: unknown[]
+}
+
 /** Where the package and the pictures of a module lie in its bundle. */
 const UI_FOLDER = 'fui'
 
@@ -132,20 +148,10 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
   // --- opening windows
 
   /**
-   * Loads and builds the window, or shows it again. `ready` runs once it is there. A further opening takes the place
-   * of one that is still loading.
+   * Loads and builds the window, or shows it again. A further opening takes the place of one that is still loading.
    */
-  openModuleWindow<W extends ModuleWindow>(
-    cls: WindowClass<W>,
-    pkgName: string,
-    resName: string,
-    ready: ((window: W) => void) | null = null,
-    pkgPath: string | null = null,
-    resources: readonly WindowRes[] | null = null,
-    showLoading = false,
-    show = true,
-    ...startArgs: unknown[]
-  ): void {
+  openModuleWindow<W extends ModuleWindow>(cls: WindowClass<W>, resName: string, options: WindowOptions<W> = {}): void {
+    const { pkgName = this.moduleName, ready = null, pkgPath = null, resources = null, showLoading = false, show = true, startArgs = [] } = options
     const key = pkgName + resName
     const request: WindowRequest = { ready: ready as WindowRequest['ready'], show, startArgs }
     const known = this.relatedViewMap.get(key) as ModuleWindow | undefined

@@ -18,6 +18,7 @@ import type { FuiClass } from '#platform/ui/FuiPackage'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
 import { FuiWindow } from '#platform/ui/FuiWindow'
+import { reportMissing } from '#platform/ui/missingNames'
 
 const screenBus = LocalEventDispatcher.getInst('Global')
 
@@ -29,6 +30,9 @@ function cover(): void {}
  * its buttons, and a size that follows the screen.
  */
 export class BaseWindow extends FuiWindow {
+  /** Its event after it has left the screen. */
+  static readonly HIDDEN = 'window-hidden'
+
   /** Takes the size of the screen. */
   adaptScreen = false
   centerDisplay = true
@@ -113,10 +117,10 @@ export class BaseWindow extends FuiWindow {
     this.contentPane = content
     FuiUtil.setCommBg(content)
     this._makeFrame()
-    this.trShow = content.getTransition('show')
-    this.trHide = content.getTransition('hide')
+    this.trShow = content.findTransition('show')
+    this.trHide = content.findTransition('hide')
     this.initView()
-    this.touchBlockArea = this.getChildRecursive('$blockTouch')
+    this.touchBlockArea = this.findChildRecursive('$blockTouch')
     this.touchBlockArea?.on('touch-start', cover)
     this.initEvent()
     this.registerButtons(content)
@@ -125,12 +129,12 @@ export class BaseWindow extends FuiWindow {
   }
 
   private _makeFrame(): void {
-    const place = this.getChildRecursive<FuiComponent>('$windowFrame')
+    const place = this.findChildRecursive<FuiComponent>('$windowFrame')
     const frame = place && WindowFrame.create(place)
     if (!frame) return
     this.windowFrame = frame
     if (place.customData) this._readFrameData(frame, place.customData)
-    const picture = this.getChildRecursive('$title')
+    const picture = this.findChildRecursive('$title')
     if (picture) {
       frame.setTitleLoader(picture)
       picture.visible = false
@@ -175,7 +179,7 @@ export class BaseWindow extends FuiWindow {
     this.updateModal()
   }
 
-  /** Its first moment is how the content looks while it is open. */
+  /** Rewinds the closing transition: its first frame is the open look. */
   private _undoClosing(): void {
     this.trHide?.play()
     this.trHide?.stop(false)
@@ -200,6 +204,11 @@ export class BaseWindow extends FuiWindow {
     this.trShow?.stop()
     if (this.doAni && this.trHide) this.trHide.play(finish)
     else finish()
+  }
+
+  override onHide(): void {
+    super.onHide()
+    this.emit(BaseWindow.HIDDEN)
   }
 
   /** Up to the root. */
@@ -276,22 +285,26 @@ export class BaseWindow extends FuiWindow {
   }
 
   /** At any depth of the content. */
-  getChildRecursive<T extends FuiObject = FuiObject>(name: string): T | null {
-    return this.contentPane && FuiUtil.getChildRecursive<T>(this.contentPane, name)
+  getChildRecursive<T extends FuiObject = FuiObject>(name: string): T {
+    return this.findChildRecursive<T>(name) ?? reportMissing(this, 'child', name)
+  }
+
+  findChildRecursive<T extends FuiObject = FuiObject>(name: string): T | null {
+    return this.contentPane && FuiUtil.findChildRecursive<T>(this.contentPane, name)
   }
 
   /** The content's; a window that is itself made from a package item has its own. */
-  override getTransition(name: string): FuiTransition | null {
-    return this.contentPane ? this.contentPane.getTransition(name) : super.getTransition(name)
+  override findTransition(name: string): FuiTransition | null {
+    return this.contentPane ? this.contentPane.findTransition(name) : super.findTransition(name)
   }
 
   /** As with transitions. */
-  override getController(name: string): FuiController | null {
-    return this.contentPane ? this.contentPane.getController(name) : super.getController(name)
+  override findController(name: string): FuiController | null {
+    return this.contentPane ? this.contentPane.findController(name) : super.findController(name)
   }
 
   /** Direct child of `parent`, which is the content unless given. */
-  getComponent<T extends FuiObject = FuiObject>(name: string, parent: FuiComponent | null = this.contentPane): T | null {
+  getComponent<T extends FuiObject = FuiObject>(name: string, parent: FuiComponent | null = this.contentPane): T {
     if (!parent) throw new Error('父容器是空的')
     return parent.getChild<T>(name)
   }

@@ -56,7 +56,7 @@ class TestWindow extends ModuleWindow {
 class TestMediator extends BaseModuleMediator<Params> {
   override startModule(params?: Params, isPreload = false): void {
     super.startModule(params, isPreload)
-    this.openModuleWindow(TestWindow, this.moduleName, 'Main', () => this.dispatchModuleOpenComplete(), null, null, true, true, params)
+    this.openModuleWindow(TestWindow, 'Main', { ready: () => this.dispatchModuleOpenComplete(), showLoading: true, startArgs: [params] })
   }
 }
 
@@ -238,7 +238,7 @@ describe('a module that cannot be had', () => {
 })
 
 describe('further windows of a module', () => {
-  const openWindow = (item: string) => ModuleMgr.getOpenedModule('A')?.openModuleWindow(TestWindow, 'A', item, null, null, null, true, true, { page: item })
+  const openWindow = (item: string) => ModuleMgr.getOpenedModule('A')?.openModuleWindow(TestWindow, item, { showLoading: true, startArgs: [{ page: item }] })
 
   it.each<[name: string, act: () => unknown, heard: string[]]>([
     ['gives way to a newer one', () => openWindow('Third'), ['A starts Third']],

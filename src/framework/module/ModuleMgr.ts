@@ -9,6 +9,7 @@ import type { BaseModuleMediator, CommonStartUpParams } from '#framework/module/
 import type { IconClass } from '#framework/module/ModuleIcons'
 import { ModuleIcons } from '#framework/module/ModuleIcons'
 import { ModuleQueue } from '#framework/module/ModuleQueue'
+import type { StartRecord } from '#framework/module/startRecords'
 import { Toasts } from '#framework/ui/Toasts'
 import { assets } from '#platform/engine/assets/assets'
 import type { Bundle } from '#platform/engine/assets/Bundle'
@@ -80,7 +81,7 @@ export class ModuleMgr extends Mediator {
   // --- opening
 
   /** A module that is open starts again with the new parameters. `isPreload`: it is built and waits for the real opening. */
-  static openModule(id: string, showLoading = true, startUpParams?: object | number, isPreload = false, syncId = -1): void {
+  static openModule<Id extends string>(id: Id, showLoading = true, startUpParams?: StartRecord<Id>, isPreload = false, syncId = -1): void {
     Log.i(`ModuleMgr/openModule打开模块：${id}`)
     const entry = ModuleMgr.moduleDic.get(id)
     if (entry?.phase === 'leaving') {
@@ -317,7 +318,7 @@ export class ModuleMgr extends Mediator {
 
   // --- one after another: an opening is done when the module says that it is open
 
-  static syncOpenModule(id: string, showLoading = true, startUpParams?: object, isPreload = false): typeof ModuleMgr {
+  static syncOpenModule<Id extends string>(id: Id, showLoading = true, startUpParams?: StartRecord<Id>, isPreload = false): typeof ModuleMgr {
     queue.add((syncId) => ModuleMgr.openModule(id, showLoading, startUpParams, isPreload, syncId))
     return ModuleMgr
   }
@@ -434,6 +435,15 @@ function lightest(modules: readonly BaseModuleMediator[]): BaseModuleMediator {
 }
 
 MVCMgr.enter('ModuleMgr', ModuleMgr)
+
+declare module '#platform/notify/Notification' {
+  /** Each has the module's id. */
+  interface NoteBodies {
+    MODULE_OPEN_COMPLETE: string
+    MODULE_CLOSED: string
+    MODULE_DISPOSED: string
+  }
+}
 
 declare module '#common/above' {
   interface Above {

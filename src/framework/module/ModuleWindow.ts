@@ -6,7 +6,7 @@ import type { Notification } from '#platform/notify/Notification'
 /** A window that hears its notifications exactly while it is shown. */
 export class ModuleWindow extends BaseWindow {
   /** Of the module that built it. */
-  moduleMediator!: BaseModuleMediator
+  declare moduleMediator: BaseModuleMediator
   /** What it hears now; null while it hears nothing. */
   private _heard: string[] | null = null
 

@@ -9,9 +9,11 @@ import { moduleHooks } from '#framework/module/moduleHooks'
 import { Tween } from '#framework/module/Tween'
 import { child, component, pages, startModules } from '#framework/module/testing'
 import { tap } from '#framework/ui/testing'
+import { current } from '#platform/engine/current'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { missingNames } from '#platform/ui/missingNames'
 
 const items = {
   Button: component({ as: 'button', size: [40, 40] }),
@@ -49,7 +51,7 @@ class ShopWindow extends PriceWindow {
 class ShopMediator extends MyModuleMediator {
   override startModule(): void {
     super.startModule()
-    this.openModuleWindow(ShopWindow, this.moduleName, 'Main', () => this.dispatchModuleOpenComplete())
+    this.openModuleWindow(ShopWindow, 'Main', { ready: () => this.dispatchModuleOpenComplete() })
   }
 }
 for (const id of ['Shop', UIDefine.HudMain]) ModuleMgr.registerModule(id, ShopMediator)
@@ -73,6 +75,37 @@ it('has its named children, controllers and clicks, also those that a base class
   expect([shop.btnBuy.name, shop.n2nd.name, 'n7' in shop, shop.state.selectedPage, shop.width]).toEqual(['btnBuy', 'n2nd', false, 'off', 1280])
   tap(ports, shop.btnBuy)
   expect(heard).toEqual(['buy'])
+})
+
+it('reports each name that its package lacks, with the item, unless it is optional', () => {
+  class Misspelt extends MyModuleWindow {
+    btnBy!: FuiObject
+    btnExtra?: FuiObject
+    @Controller('stat', 'row') state!: FuiController
+    @Controller('extra', 'row', { optional: true }) extra?: FuiController
+
+    @Click('btnSell')
+    @Click('btnExtra', { optional: true })
+    onSell(): void {}
+
+    protected override initEvent(): void {
+      this.getTransition('shwo')
+      this.findTransition('extra')
+    }
+  }
+  const report = vi.spyOn(current, 'report').mockImplementation(() => {})
+  const window = new Misspelt('Shop', 'Main')
+  window.createContent(null, false)
+  expect([...missingNames]).toEqual([
+    'ui://Shop/Row has no controller "stat"',
+    'ui://Shop/Main has no child "btnSell"',
+    'ui://Shop/Main has no child "btnBy"',
+    'ui://Shop/Main has no transition "shwo"',
+  ])
+  expect(report).toHaveBeenCalledTimes(4)
+  report.mockRestore()
+  missingNames.clear()
+  window.dispose()
 })
 
 it('hears its notifications only while it is shown', async () => {
@@ -126,7 +159,7 @@ it('points at the most important target that can be seen', () => {
 
 it('leaves the player with a screen when it closes', async () => {
   const isOpen = () => ['Shop', UIDefine.HudMain].map(ModuleMgr.moduleIsOpen)
-  const second = new ShopWindow('Shop', 'Row')
+  const second = new MyModuleWindow('Shop', 'Row')
   second.createContent(null, false)
   shop.moduleMediator.relateView(second, 'second')
   second.moduleMediator = shop.moduleMediator

@@ -24,7 +24,7 @@ export class WindowFrame extends FuiLabel {
 
   override onConstruct(): void {
     super.onConstruct()
-    const debugText = this.getChild('$debugTxt')
+    const debugText = this.findChild('$debugTxt')
     if (debugText) debugText.visible = DebugValue.isDebugOnUI
   }
 
@@ -55,7 +55,7 @@ export class WindowFrame extends FuiLabel {
   }
 
   set showTitleBg(on: boolean) {
-    const ground = this.getChild('titleBg')
+    const ground = this.findChild('titleBg')
     if (ground) ground.visible = on
   }
 
@@ -74,29 +74,29 @@ export class WindowFrame extends FuiLabel {
 
   /** A window may be moved by its title strip. */
   get dragArea(): FuiObject | null {
-    return this.getChild('titleArea')
+    return this.findChild('titleArea')
   }
 
   private _setPicture(url: string): void {
     this.title = ''
-    const loader = this.getChild<FuiComponent>('title')?.getChild<FuiLoader>('titleLoader')
+    const loader = this.findChild<FuiComponent>('title')?.findChild<FuiLoader>('titleLoader')
     if (loader) loader.url = url
     this._showTitle(1)
   }
 
   private _showTitle(page: number): void {
-    const controller = this.getController('showTitle')
+    const controller = this.findController('showTitle')
     if (controller) controller.selectedIndex = page
   }
 
   // --- close button
 
   get btnClose(): FuiButton | null {
-    return this.getChild('btnClose')
+    return this.findChild('btnClose')
   }
 
   set showClose(on: boolean) {
-    const controller = this.getController('showClose')
+    const controller = this.findController('showClose')
     if (controller) controller.selectedIndex = on ? 1 : 0
   }
 

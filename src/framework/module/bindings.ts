@@ -1,17 +1,24 @@
 /** Ties what a package names to the members of the class that shows it. */
+
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiObject } from '#platform/ui/FuiObject'
+import { reportMissing } from '#platform/ui/missingNames'
 
 type Members = Record<string, unknown>
 type Method = (...args: unknown[]) => unknown
 
-interface ClickBinding {
+interface Options {
+  /** The package may lack it. */
+  optional?: boolean
+}
+interface Binding extends Options {
   /** None: the object itself. */
   child: string | undefined
+}
+interface ClickBinding extends Binding {
   method: string
 }
-interface ControllerBinding {
-  child: string | undefined
+interface ControllerBinding extends Binding {
   name: string
   member: string
 }
@@ -46,16 +53,16 @@ export function Notification(name: string): MethodDecorator {
 }
 
 /** The method runs on clicks of the child with that name; without a name, on those of the object itself. */
-export function Click(child?: string): MethodDecorator {
+export function Click(child?: string, options?: Options): MethodDecorator {
   return (prototype, method) => {
-    bindingsOf(prototype).clicks.push({ child, method: String(method) })
+    bindingsOf(prototype).clicks.push({ child, method: String(method), ...options })
   }
 }
 
 /** The member gets that controller of the named child, or of the object itself. */
-export function Controller(name: string, child?: string): PropertyDecorator {
+export function Controller(name: string, child?: string, options?: Options): PropertyDecorator {
   return (prototype, member) => {
-    bindingsOf(prototype).controllers.push({ child, name, member: String(member) })
+    bindingsOf(prototype).controllers.push({ child, name, member: String(member), ...options })
   }
 }
 
@@ -73,26 +80,34 @@ export function applyBindings(target: FuiComponent): void {
   const bindings = prototypesOf(target).flatMap((prototype) => declared.get(prototype) ?? [])
   for (const { controllers } of bindings) for (const one of controllers) bindController(target, one)
   for (const { clicks } of bindings) for (const one of clicks) bindClick(target, one)
+  reportUnbound(target)
 }
 
-function holderOf(target: FuiComponent, child: string | undefined): unknown {
-  return child === undefined ? target : (target as unknown as Members)[child]
+/** null for a child that the package lacks. */
+function holderOf(target: FuiComponent, { child, optional }: Binding): FuiObject | null {
+  const holder = child === undefined ? target : (target as unknown as Members)[child]
+  if (holder instanceof FuiObject) return holder
+  return optional ? null : reportMissing(target, 'child', String(child))
 }
 
-function bindController(target: FuiComponent, { child, name, member }: ControllerBinding): void {
-  const holder = holderOf(target, child)
-  if (!(holder instanceof FuiComponent)) {
-    console.error(`组件 ${child} 不存在`)
-    return
+function bindController(target: FuiComponent, binding: ControllerBinding): void {
+  const holder = holderOf(target, binding)
+  if (!holder) return
+  const controller = holder instanceof FuiComponent ? holder.findController(binding.name) : null
+  if (controller) (target as unknown as Members)[binding.member] = controller
+  else if (!binding.optional) reportMissing(holder, 'controller', binding.name)
+}
+
+function bindClick(target: FuiComponent, binding: ClickBinding): void {
+  holderOf(target, binding)?.onClick((target as unknown as Record<string, Method>)[binding.method], target)
+}
+
+/** Members declared as `btnBuy!: FuiButton` that no child has filled. Only tests list them, in `boundNames` of their class. */
+function reportUnbound(target: FuiComponent): void {
+  for (const { constructor: type } of prototypesOf(target)) {
+    const names: string[] = Object.getOwnPropertyDescriptor(type, 'boundNames')?.value ?? []
+    for (const name of names) if ((target as unknown as Members)[name] === undefined) reportMissing(target, 'child', name)
   }
-  const controller = holder.getController(name)
-  if (controller) (target as unknown as Members)[member] = controller
-  else console.error(`组件 ${child} 的控制器 ${name} 不存在`)
-}
-
-function bindClick(target: FuiComponent, { child, method }: ClickBinding): void {
-  const holder = holderOf(target, child)
-  if (holder instanceof FuiObject) holder.onClick((target as unknown as Record<string, Method>)[method], target)
 }
 
 // --- notifications by method name

@@ -1,3 +1,4 @@
+import { alwaysFilled } from '#common/registrations'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
@@ -9,9 +10,9 @@ export interface AvatarOwner {
 }
 
 /** What windows show that is made on a higher floor. Its owners put it here when their files load. */
-export const moduleHooks = {
+export const moduleHooks = alwaysFilled('moduleHooks', {
   /** A pointing hand that takes no touches, already in `parent`. */
   createFinger: (_parent: FuiComponent): FuiObject | null => null,
 
   showAvatar(_holder: FuiObject, _user: AvatarOwner): void {},
-}
+})

@@ -8,6 +8,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiClass } from '#platform/ui/FuiPackage'
 import { FuiPackage } from '#platform/ui/FuiPackage'
+import { reportMissing } from '#platform/ui/missingNames'
 
 // biome-ignore lint/suspicious/noExplicitAny: every window has start arguments of its own
 type WindowClass<W extends BaseWindow> = new (...args: any[]) => W
@@ -106,11 +107,15 @@ export class FuiUtil {
   // --- what names of children mean
 
   /** A direct child, else the first match inside the children, one after another. */
-  static getChildRecursive<T extends FuiObject = FuiObject>(component: FuiComponent, name: string): T | null {
-    const direct = component.getChild<T>(name)
+  static getChildRecursive<T extends FuiObject = FuiObject>(component: FuiComponent, name: string): T {
+    return FuiUtil.findChildRecursive<T>(component, name) ?? reportMissing(component, 'child', name)
+  }
+
+  static findChildRecursive<T extends FuiObject = FuiObject>(component: FuiComponent, name: string): T | null {
+    const direct = component.findChild<T>(name)
     if (direct) return direct
     for (const child of component.children) {
-      const found = child instanceof FuiComponent ? FuiUtil.getChildRecursive<T>(child, name) : null
+      const found = child instanceof FuiComponent ? FuiUtil.findChildRecursive<T>(child, name) : null
       if (found) return found
     }
     return null

@@ -16,7 +16,7 @@ export class GameNoticeUI extends FuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.getChild('btn')?.onClick(() => answerCallback(this.callback))
+    this.getChild('btn').onClick(() => answerCallback(this.callback))
   }
 
   setData(text: string, passes = 3, sender = '', callback: CallBackVo | null = null): void {
@@ -46,7 +46,7 @@ export class GameNoticeUI extends FuiComponent {
   }
 
   private get line(): FuiObject | null {
-    return this.strip?.getChild('txt') ?? null
+    return this.strip?.findChild('txt') ?? null
   }
 
   private pass(): void {

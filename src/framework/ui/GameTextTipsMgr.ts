@@ -32,6 +32,16 @@ const shopPages: Readonly<Record<string, StorePage>> = {
   [MoneyType.emoney]: StorePage.EMoney,
 }
 
+export interface AlertOptions {
+  modal?: boolean
+  fontSize?: number
+  animated?: boolean
+  /** false: above all windows and loading views. */
+  asWindow?: boolean
+  /** It stays when all others are cleared, and its caller disposes it. */
+  untracked?: boolean
+}
+
 /** Everything that is said to the player in passing: alerts, questions before a purchase, toasts, running notices. */
 export class GameTextTipsMgr {
   private static _instance: GameTextTipsMgr | null = null
@@ -51,21 +61,14 @@ export class GameTextTipsMgr {
 
   // --- alerts
 
-  /**
-   * The callback gets its bound arguments as one list, the pressed button and, when there is a check box, its state.
-   * `asWindow` false: above all windows and loading views. `untracked`: stays when all others are cleared, and its caller disposes it.
-   */
+  /** The callback gets its bound arguments as one list, the pressed button and, when there is a check box, its state. */
   createAlert(
     text: string | number | null | undefined,
     buttons?: AlertBtnType | null,
     callback: CallBackVo | null = null,
-    modal = true,
-    _centred = true,
-    fontSize?: number | null,
-    animated = true,
-    asWindow = true,
-    untracked = false,
+    options: AlertOptions = {},
   ): MyAlertWindow {
+    const { modal = true, fontSize, animated = true, asWindow = true, untracked = false } = options
     const alert = new MyAlertWindow(animated)
     alert.showModal = modal
     alert.createContent(null, false)
@@ -99,9 +102,9 @@ export class GameTextTipsMgr {
     }
     const isSold = moneyType !== MoneyType.emoney || FunctionSwitchConfig.inst.enableShopRMB
     const text = texts.getNoMoneyTip(moneyType, isSold)
-    if (!isSold) return this.createAlert(text, AlertBtnType.SURE, callback, modal, true, null, animated)
+    if (!isSold) return this.createAlert(text, AlertBtnType.SURE, callback, { modal, animated })
     const answer = callback ?? new CallBackVo((_bound: unknown, button: AlertBtnType) => button === AlertBtnType.SURE && openShop(moneyType))
-    return this.createAlert(text, AlertBtnType.SURE | AlertBtnType.CANCEL, answer, modal, true, null, animated)
+    return this.createAlert(text, AlertBtnType.SURE | AlertBtnType.CANCEL, answer, { modal, animated })
   }
 
   // --- before something is spent: the callback gets the pressed button and what was chosen, and sends the request itself

@@ -30,14 +30,14 @@ export class ModalLayer extends FuiComponent {
     if (this.visible && !hiding?.playing) return
     hiding?.stop()
     this.visible = true
-    this.getTransition('show')?.play()
-    if (!animate) this.getTransition('show')?.stop()
+    this.getTransition('show').play()
+    if (!animate) this.getTransition('show').stop()
   }
 
   hide(animate = true): void {
     const hiding = this.getTransition('hide')
     if (!this.visible || (animate && hiding?.playing)) return
-    this.getTransition('show')?.stop()
+    this.getTransition('show').stop()
     if (animate && hiding) hiding.play(() => this.leave(hiding))
     else this.leave(hiding)
   }

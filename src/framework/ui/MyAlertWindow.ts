@@ -71,7 +71,7 @@ export class MyAlertWindow extends BaseWindow {
 
   /** Tells the caller, with the state of the check box when there is one. */
   protected answer(button: AlertBtnType): void {
-    const hasBox = this.body.getController('bottomTip')?.selectedIndex === 2
+    const hasBox = this.body.getController('bottomTip').selectedIndex === 2
     if (hasBox) answerCallback(this.callback, button, this.selectBox.selected)
     else answerCallback(this.callback, button)
   }
@@ -162,7 +162,7 @@ export class MyAlertWindow extends BaseWindow {
   }
 
   private part<T extends FuiObject>(name: string): T {
-    return this.body.getChild<T>(name)!
+    return this.body.getChild<T>(name)
   }
 
   private turnTo(controllerName: string, page: number): this {

@@ -13,7 +13,7 @@ const placeholders: readonly [begin: string, kind: CommBgType][] = [
 /** Behind all children of `parent` and always as large as that. */
 export function addBackground(parent: FuiComponent | null | undefined, kind: CommBgType): FuiComponent {
   const background = createExObject<FuiComponent>(UIDefine.commui, kind)
-  const debugText = background.getChild('txtDebug')
+  const debugText = background.findChild('txtDebug')
   if (debugText) debugText.visible = DebugValue.isDebugOnUI
   if (parent) layUnder(parent, background)
   return background

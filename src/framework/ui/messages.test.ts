@@ -68,8 +68,8 @@ it('an alert without buttons keeps no room for them', () => {
 it('clearing takes tracked alerts away without an answer', () => {
   const callback = new CallBackVo(() => expect.unreachable())
   const tracked = tips.createAlert('一', SURE, callback)
-  const onTop = tips.createAlert('二', SURE, callback, true, true, null, false, false)
-  const kept = tips.createAlert('三', SURE, callback, false, true, null, true, true, true)
+  const onTop = tips.createAlert('二', SURE, callback, { animated: false, asWindow: false })
+  const kept = tips.createAlert('三', SURE, callback, { modal: false, untracked: true })
   expect([tracked.parent, onTop.parent]).toEqual([windowLayer, gameMessageLayer])
   tips.clearAllAlert()
   expect([tracked, onTop, kept].map((alert) => alert.isShowing)).toEqual([false, false, true])
@@ -80,7 +80,7 @@ it('an alert can be dragged in a battle, and stays within reach', () => {
   const root = FuiRoot.inst
   root.touchable = false
   GlobalValue.disableGrootFlag.add('battle')
-  const alert = tips.createAlert('队友离开了', SURE, null, true).setDragArea(true)
+  const alert = tips.createAlert('队友离开了', SURE).setDragArea(true)
   ports.clock.advance(600)
   const strip = find(part(alert, 'winFrame'), 'titleArea').localToGlobal(200, 20)
   const finger = ports.input.press(strip.x, strip.y)

@@ -28,7 +28,7 @@ export async function startUi(options: Partial<HeadlessOptions> = {}): Promise<H
 
 /** "uiCom/sureBtn" */
 export function find<T extends FuiObject = FuiObject>(within: FuiObject | null, path: string): T {
-  const found = path.split('/').reduce<FuiObject | null>((at, name) => (at as FuiComponent | null)?.getChild(name) ?? null, within)
+  const found = path.split('/').reduce<FuiObject | null>((at, name) => (at as FuiComponent | null)?.findChild(name) ?? null, within)
   if (!found) throw new Error(`no child "${path}"`)
   return found as T
 }

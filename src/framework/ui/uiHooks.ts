@@ -1,3 +1,4 @@
+import { alwaysFilled } from '#common/registrations'
 import type { BaseWindow } from '#framework/module/BaseWindow'
 import type { dialogs } from '#widgets/dialogs/dialogs'
 
@@ -7,9 +8,9 @@ export interface SkillPanel extends BaseWindow {
 }
 
 /** What this folder needs of higher floors. Their owners put it here when their files load. */
-export const uiHooks = {
+export const uiHooks = alwaysFilled('uiHooks', {
   createSkillPanel: (): SkillPanel | null => null,
 
   /** Those that show items and decorations. */
   dialogs: null as typeof dialogs | null,
-}
+})

@@ -17,7 +17,7 @@ export class AgreementModuleMediator extends MyModuleMediator {
       this._window = opened
       this.dispatchModuleOpenComplete()
     }
-    this.openModuleWindow(AgreementWindow, UIDefine.Agreement, 'AgreeUI', ready, null, null, false, true, params)
+    this.openModuleWindow(AgreementWindow, 'AgreeUI', { ready, startArgs: [params] })
   }
 
   override listNotificationInterests(): string[] {

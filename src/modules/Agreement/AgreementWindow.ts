@@ -3,7 +3,6 @@ import { Config } from '#common/Config'
 import { DebugValue } from '#common/DebugValue'
 import { SelectServerPlatformType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
-import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Controller, Notification } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
@@ -64,7 +63,7 @@ export class AgreementWindow extends MyModuleWindow {
     btnPrivacy: () => openTerms(PRIVACY_POLICY, 'privacy'),
     btnPrivacy2: () => openTerms(PRIVACY_POLICY, Config.getChannel() === Channel.REVODE ? 'childrenPrivacyQL' : 'childrenPrivacy'),
     btnBroadcast: () => this._openNotice(),
-    btnAge: () => this.moduleMediator.openModuleWindow(AgeUI, UIDefine.Agreement, 'AgeUI'),
+    btnAge: () => this.moduleMediator.openModuleWindow(AgeUI, 'AgeUI'),
     btnChgAccount: () => {
       this.setLoginState(false)
       ChannelFun.switchUser?.()
@@ -89,7 +88,7 @@ export class AgreementWindow extends MyModuleWindow {
     this.labVer.text = DebugValue.isDebug || !Config.version ? Config.version : `Ver ${Config.version}`
     this.btnCheck.selected = !!storage.getItem(CONSENT)
     this.btnChgAccount.visible = ChannelFun.canLogout?.() ?? false
-    for (const [name, act] of Object.entries(this._actions)) this.getChildRecursive(name)?.onClick(act)
+    for (const [name, act] of Object.entries(this._actions)) this.getChildRecursive(name).onClick(act)
     this._readNotice()
     this.scheduleOnce(() => this._greet(), 100)
   }
@@ -188,7 +187,7 @@ export class AgreementWindow extends MyModuleWindow {
   }
 
   private _openNotice(): void {
-    this.moduleMediator.openModuleWindow(NoticeUI, UIDefine.Agreement, 'NoticeUI', null, null, null, false, true, this.notice ?? '')
+    this.moduleMediator.openModuleWindow(NoticeUI, 'NoticeUI', { startArgs: [this.notice ?? ''] })
   }
 
   private _showUid(uid: string | undefined): void {
@@ -203,7 +202,7 @@ export class AgreementWindow extends MyModuleWindow {
   }
 
   private _turn(controllerName: string, on: boolean): void {
-    this.com.getController(controllerName)!.selectedIndex = on ? 1 : 0
+    this.com.getController(controllerName).selectedIndex = on ? 1 : 0
   }
 }
 

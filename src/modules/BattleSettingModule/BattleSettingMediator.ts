@@ -1,4 +1,3 @@
-import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
 import type { BattleSettingData } from '#modules/BattleSettingModule/BattleSettingData'
@@ -19,7 +18,7 @@ export class BattleSettingMediator extends BaseModuleMediator<BattleSettingData>
       this.dispatchModuleOpenComplete()
     }
     if (!isPreload) GlobalValue.enableGrootFlag.add(TOUCH_FLAG)
-    this.openModuleWindow(BattleSettingWindow, UIDefine.BattleSettingModule, 'UISkin', ready, null, null, true)
+    this.openModuleWindow(BattleSettingWindow, 'UISkin', { ready, showLoading: true })
   }
 
   override onClose(): void {

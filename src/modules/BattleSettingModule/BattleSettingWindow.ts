@@ -59,9 +59,9 @@ export class BattleSettingWindow extends ModuleWindow {
     this._sheet = this.getComponent('frame')!
     this._panel = this._part('settingList').children[0] as BattleSettingCom
     this._btnExit = this._part('btnExit')
-    this._txtTime = this._btnExit.getChild('txtTime')!
+    this._txtTime = this._btnExit.getChild('txtTime')
     this._part('btnSurrender').visible = false
-    for (const row of ELEMENT_ROWS) for (const [i, element] of ELEMENTS.entries()) this._part(row + i).getChild('txt')!.text = element
+    for (const row of ELEMENT_ROWS) for (const [i, element] of ELEMENTS.entries()) this._part(row + i).getChild('txt').text = element
   }
 
   /** Listeners go with the children that they are on. */
@@ -80,14 +80,14 @@ export class BattleSettingWindow extends ModuleWindow {
     FuiRoot.inst.touchable = true
     this._cancelClosing()
     this._panel.setData()
-    this.getTransition('t1')?.stop()
-    this.getTransition('t0')?.play()
+    this.getTransition('t1').stop()
+    this.getTransition('t0').play()
   }
 
   setData(data: BattleSettingData | undefined): void {
     this.m_pData = data
-    this._sheet.getController('stateCtrl')!.selectedIndex = stateFor(data)
-    for (const row of ELEMENT_ROWS) for (const i of ELEMENTS.keys()) this._part(row + i).getController('c1')!.selectedIndex = data?.meList[i] ?? 0
+    this._sheet.getController('stateCtrl').selectedIndex = stateFor(data)
+    for (const row of ELEMENT_ROWS) for (const i of ELEMENTS.keys()) this._part(row + i).getController('c1').selectedIndex = data?.meList[i] ?? 0
     for (const i of HELP_LINES) {
       const line = data?.descList[i] ?? ''
       this._part(`txt${i}`).text = line
@@ -130,7 +130,7 @@ export class BattleSettingWindow extends ModuleWindow {
   /** Leaving a battle may have closed it already. */
   private onCloseBtnClick(): void {
     if (this._closeTimer || !this.isShowing) return
-    this.getTransition('t1')?.play()
+    this.getTransition('t1').play()
     this._closeTimer = timers.once(() => ModuleMgr.closeModule(UIDefine.BattleSettingModule), CLOSE_DELAY)
   }
 
@@ -140,7 +140,7 @@ export class BattleSettingWindow extends ModuleWindow {
   }
 
   private _part(name: string): FuiComponent {
-    return this._sheet.getChild(name)!
+    return this._sheet.getChild(name)
   }
 }
 

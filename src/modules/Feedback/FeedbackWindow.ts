@@ -21,6 +21,7 @@ import { FeedbackHandler } from '#session/handlers/FeedbackHandler'
 import { ChannelShieldConfig } from '#tables/readers/ChannelShieldConfig'
 import { FeedbackConfig } from '#tables/readers/FeedbackConfig'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
+import { RequestGuard } from '#widgets/features/RequestGuard'
 
 /** Of the battle that the feedback is about, if it is about one. */
 export interface FeedbackParams {
@@ -53,7 +54,7 @@ export class FeedbackWindow extends MyModuleWindow {
   private txtRecord!: FuiObject
 
   private _params: FeedbackParams = {}
-  private _isSending = false
+  private readonly _sending = new RequestGuard()
 
   protected override initComponents(): void {
     this.registerComponent('check', CheckBtn)
@@ -143,15 +144,13 @@ export class FeedbackWindow extends MyModuleWindow {
     const description = this.txtDesc.text.trim()
     if (problems.length === 0) Toasts.show('请先勾选要反馈的问题类型')
     else if (!description) Toasts.show('请先说说您的建议或描述下bug情况')
-    else if (!this._isSending) this.send(problems, description)
+    else this._sending.run(() => this.send(problems, description))
   }
 
   private async send(problems: number[], description: string): Promise<void> {
     const { label, combatID } = this._params
     CMD.instance.operlog(LogId.Log_2712)
-    this._isSending = true
     const code = await FeedbackHandler.instance.commHandler(problems, description, this.txtQQ.text, label ?? 0, combatID ?? 0)
-    this._isSending = false
     if (code !== 0) return
     Object.assign(MVCMgr.inputCacheProxy, { feedbackQQ: '', feedbackDesc: '', feedbackSel: {} })
     Toasts.show('提交成功，感谢您的反馈！')

@@ -1,9 +1,13 @@
 import { UIDefine } from '#common/define/UIDefine'
-import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { defineModule } from '#framework/module/defineModule'
 import { FeedbackIcon } from '#modules/Feedback/FeedbackIcon'
 import { FeedbackMediator } from '#modules/Feedback/FeedbackMediator'
+import type { FeedbackParams } from '#modules/Feedback/FeedbackWindow'
 
-export function register(): void {
-  ModuleMgr.registerModule(UIDefine.Feedback, FeedbackMediator)
-  ModuleMgr.registerIcon(UIDefine.Feedback, FeedbackIcon)
+declare module '#framework/module/startRecords' {
+  interface StartRecords {
+    Feedback: FeedbackParams
+  }
 }
+
+export const register = defineModule(UIDefine.Feedback, FeedbackMediator, FeedbackIcon)

@@ -18,7 +18,7 @@ export class HudMainMediator extends BaseModuleMediator {
   override startModule(params?: object, isPreload = false): void {
     super.startModule(params, isPreload)
     this.sendNotification(MainNotes.CHANGE_AGREEMENTWINDOW_LAYER)
-    this.openModuleWindow(HudWindow, UIDefine.HudMain, 'HudMainUI', (window) => this.onReady(window), null, null, true)
+    this.openModuleWindow(HudWindow, 'HudMainUI', { ready: (window) => this.onReady(window), showLoading: true })
   }
 
   private onReady(window: HudWindow): void {

@@ -173,7 +173,7 @@ export class HudWindow extends MyModuleWindow {
     this.m_pIconPanel = this.getComponent('iconPanel')!
     this._moneyCom = MoneyCom.create(this.getComponent('moneyBox')!)
     this._startFingers = new StartFingers(this.getComponent('btnStartGame')!)
-    this._stage = new HudStage(this.dbComp.component!.getChild('dbBoxComp')!, this.bgComp.component!.getController('bgC')!)
+    this._stage = new HudStage(this.dbComp.component!.getChild('dbBoxComp'), this.bgComp.component!.getController('bgC'))
   }
 
   protected override initEvent(): void {

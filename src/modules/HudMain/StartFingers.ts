@@ -34,14 +34,14 @@ export class StartFingers {
 
   private placeTip(): void {
     this._fiveElementFingerTip ??= FingerTip.create(this._btnStartGame)
-    const { x, y } = this._btnStartGame.getChild('fingerBox') ?? TIP
+    const { x, y } = this._btnStartGame.findChild('fingerBox') ?? TIP
     this._fiveElementFingerTip.setPosition(x, y)
     this._fiveElementFingerTip.data = this._btnStartGame.name
   }
 
   showGuideTip(): void {
     const button = this._btnStartGame
-    const { x, y } = button.getChild('fingerBox') ?? { x: button.width / 2, y: button.height / 2 }
+    const { x, y } = button.findChild('fingerBox') ?? { x: button.width / 2, y: button.height / 2 }
     this._fingerTipFiveElememt ??= FingerTip.create(button, x, y)
   }
 

@@ -1,4 +1,3 @@
-import { UIDefine } from '#common/define/UIDefine'
 import { Log } from '#common/Log'
 import { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -24,6 +23,6 @@ export class OfficialAccountMediator extends BaseModuleMediator<PageParams> {
       params.onOpend?.(page)
       this.dispatchModuleOpenComplete()
     }
-    this.openModuleWindow(ModuleWindow, UIDefine.OfficialAccount, 'OfficialAccountUI', ready, null, null, false, false, params)
+    this.openModuleWindow(ModuleWindow, 'OfficialAccountUI', { ready, show: false, startArgs: [params] })
   }
 }

@@ -1,7 +1,5 @@
 import { UIDefine } from '#common/define/UIDefine'
-import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { defineModule } from '#framework/module/defineModule'
 import { OfficialAccountMediator } from '#modules/OfficialAccount/OfficialAccountMediator'
 
-export function register(): void {
-  ModuleMgr.registerModule(UIDefine.OfficialAccount, OfficialAccountMediator)
-}
+export const register = defineModule(UIDefine.OfficialAccount, OfficialAccountMediator)

@@ -1,11 +1,10 @@
 import { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
 import { RaviziMainMenuWindow } from '#modules/RaviziModule/main/RaviziMainMenuWindow'
-import { RaviziMainDefine } from '#modules/RaviziModule/RaviziMainDefine'
 
 /** The least that a module consists of: a place to try things in. */
 export class RaviziModuleMediator extends BaseModuleMediator {
   override startModule(params?: object, isPreload = false): void {
     super.startModule(params, isPreload)
-    this.openModuleWindow(RaviziMainMenuWindow, RaviziMainDefine.RaviziModule, 'MainMenu', () => this.dispatchModuleOpenComplete())
+    this.openModuleWindow(RaviziMainMenuWindow, 'MainMenu', { ready: () => this.dispatchModuleOpenComplete() })
   }
 }

@@ -1,6 +1,5 @@
 import { TopTipType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
-import { UIDefine } from '#common/define/UIDefine'
 import { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { Invitation } from '#modules/TopLayerModule/child/TopDanGradingCom'
@@ -16,7 +15,7 @@ interface TopLayerParams {
 export class TopLayerMediator extends BaseModuleMediator<TopLayerParams> {
   override startModule(params?: TopLayerParams, isPreload = false): void {
     super.startModule(params, isPreload)
-    this.openModuleWindow(TopLayerWindow, UIDefine.TopLayerModule, 'MainUI', (window) => this.onReady(window, params ?? {}), null, null, false, true, params)
+    this.openModuleWindow(TopLayerWindow, 'MainUI', { ready: (window) => this.onReady(window, params ?? {}), startArgs: [params] })
   }
 
   private onReady(window: TopLayerWindow, { type, data }: TopLayerParams): void {

@@ -108,7 +108,7 @@ test('one broken frame listener is reported once and stops nobody; a place writt
   const log: string[] = []
   const owner = {}
   class Mover extends NodeComponent {
-    update() {
+    override update() {
       this.node.x = 42
     }
   }

@@ -1,4 +1,5 @@
 import type { Facade } from '#platform/notify/Facade'
+import type { NoteBody } from '#platform/notify/Notification'
 
 /** Holds a part of the game's state under a name. */
 export class BaseProxy {
@@ -19,7 +20,7 @@ export class BaseProxy {
 
   onRemove(): void {}
 
-  sendNotification(name: string, body?: unknown, type?: string): void {
+  sendNotification<Name extends string>(name: Name, body?: NoteBody<Name>, type?: string): void {
     this.facade.sendNotification(name, body, type)
   }
 }

@@ -1,6 +1,7 @@
 import { guard } from '#platform/engine/current'
 import type { BaseProxy } from '#platform/notify/BaseProxy'
 import type { Mediator } from '#platform/notify/Mediator'
+import type { NoteBody } from '#platform/notify/Notification'
 import { Notification } from '#platform/notify/Notification'
 
 export interface Observer {
@@ -33,7 +34,7 @@ export class Facade {
   }
 
   /** Synchronous: every receiver has run when it returns, in order of registration. */
-  sendNotification(name: string, body?: unknown, type?: string): void {
+  sendNotification<Name extends string>(name: Name, body?: NoteBody<Name>, type?: string): void {
     const entries = this._observers.get(name)
     if (!entries) return
     const note = new Notification(name, body, type)

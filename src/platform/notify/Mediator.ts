@@ -1,5 +1,5 @@
 import type { Facade } from '#platform/notify/Facade'
-import type { Notification } from '#platform/notify/Notification'
+import type { NoteBody, Notification } from '#platform/notify/Notification'
 
 /** Hears the notifications that it lists while it is registered. */
 export class Mediator {
@@ -29,7 +29,7 @@ export class Mediator {
 
   onRemove(): void {}
 
-  sendNotification(name: string, body?: unknown, type?: string): void {
+  sendNotification<Name extends string>(name: Name, body?: NoteBody<Name>, type?: string): void {
     this.facade.sendNotification(name, body, type)
   }
 }

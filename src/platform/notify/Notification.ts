@@ -6,3 +6,18 @@ export class Notification {
     readonly type: string | undefined,
   ) {}
 }
+
+/**
+ * Bodies by the name of their notification. Who owns a notification adds it where its body is defined, and every
+ * sender is checked; a receiver takes `NoteBody<'NAME'>`.
+ *
+ *     declare module '#platform/notify/Notification' {
+ *       interface NoteBodies {
+ *         MODULE_CLOSED: string
+ *       }
+ *     }
+ */
+// biome-ignore lint/suspicious/noEmptyInterface: the owners add their own members
+export interface NoteBodies {}
+
+export type NoteBody<Name extends string> = Name extends keyof NoteBodies ? NoteBodies[Name] : unknown

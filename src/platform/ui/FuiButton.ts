@@ -103,7 +103,7 @@ export class FuiButton extends FuiLabel implements PageBound {
   // --- look
 
   get buttonController(): FuiController | null {
-    return this.getController('button')
+    return this.findController('button')
   }
 
   /** The page of that name, else the nearest one there is. */
@@ -203,7 +203,7 @@ export class FuiButton extends FuiLabel implements PageBound {
     if (!this._linkData) return
     const [controller, pageId] = this._linkData
     this.relatedPageId = pageId
-    this.relatedController = around.getController(controller)
+    this.relatedController = around.findController(controller)
   }
 
   override dispose(): void {

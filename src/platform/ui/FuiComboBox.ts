@@ -85,14 +85,14 @@ export class FuiComboBox extends FuiLabel {
   }
 
   get list(): FuiList | null {
-    return this.dropdown?.getChild<FuiList>('list') ?? null
+    return this.dropdown?.findChild<FuiList>('list') ?? null
   }
 
   private _makeDropdown(): void {
     const dropdown = FuiPackage.createFromUrl<FuiComponent>(this._dropdownUrl)
     this._dropdownUrl = ''
     this._dropdown = dropdown
-    const list = dropdown?.getChild<FuiList>('list')
+    const list = dropdown?.findChild<FuiList>('list')
     if (!dropdown || !list) return
     dropdown.addRelation(list, 'height')
     dropdown.on(POPUP_CLOSED, () => this.setState('up'))

@@ -98,7 +98,7 @@ describe('children', () => {
   it('always leave through the doors that a class has replaced', () => {
     const gone: string[] = []
     class Watching extends FuiComponent {
-      removeChild<T extends FuiObject>(child: T, dispose?: boolean): T {
+      override removeChild<T extends FuiObject>(child: T, dispose?: boolean): T {
         gone.push(child.name)
         return super.removeChild(child, dispose)
       }
@@ -163,7 +163,7 @@ describe('touch test', () => {
 
 describe('mask', () => {
   class Shape extends FuiObject {
-    protected fuiCopyShape(): FuiObject {
+    protected override fuiCopyShape(): FuiObject {
       return new Shape()
     }
   }
@@ -211,13 +211,13 @@ describe('on the stage', () => {
   it('updates while active, up to the top', () => {
     const log: unknown[] = []
     class Busy extends FuiComponent {
-      onEnable(): void {
+      override onEnable(): void {
         log.push('on')
       }
-      onDisable(): void {
+      override onDisable(): void {
         log.push('off')
       }
-      onUpdate(dt: number): void {
+      override onUpdate(dt: number): void {
         log.push(dt)
       }
     }

@@ -14,6 +14,7 @@ import { uiUpdates } from '#platform/ui/frame'
 import { fuiHooks } from '#platform/ui/hooks'
 import { registerKind } from '#platform/ui/kinds'
 import { requestLayout } from '#platform/ui/layouts'
+import { reportMissing } from '#platform/ui/missingNames'
 import type { Vec2 } from '#platform/util/geometry'
 
 /** Tells a component when its node becomes active and inactive; only on those that want to know. */
@@ -135,8 +136,13 @@ export class FuiComponent extends FuiObject {
     for (let i = begin; i <= last; i++) this.removeChildAt(begin, dispose)
   }
 
-  /** Direct children, first match. */
-  getChild<T extends FuiObject = FuiObject>(name: string): T | null {
+  /** Direct children, first match. One that the package lacks is reported, like a controller or a transition. */
+  getChild<T extends FuiObject = FuiObject>(name: string): T {
+    return this.findChild<T>(name) ?? reportMissing(this, 'child', name)
+  }
+
+  /** For a child that may be absent. */
+  findChild<T extends FuiObject = FuiObject>(name: string): T | null {
     return (this._children.find((child) => child.name === name) as T | undefined) ?? null
   }
 
@@ -212,7 +218,11 @@ export class FuiComponent extends FuiObject {
 
   // --- controllers, transitions, texts
 
-  getController(name: string): FuiController | null {
+  getController(name: string): FuiController {
+    return this.findController(name) ?? reportMissing(this, 'controller', name)
+  }
+
+  findController(name: string): FuiController | null {
     return this._controllers.find((controller) => controller.name === name) ?? null
   }
 
@@ -220,7 +230,11 @@ export class FuiComponent extends FuiObject {
     return this._controllers[index] ?? null
   }
 
-  getTransition(name: string): FuiTransition | null {
+  getTransition(name: string): FuiTransition {
+    return this.findTransition(name) ?? reportMissing(this, 'transition', name)
+  }
+
+  findTransition(name: string): FuiTransition | null {
     return this._transitions.find((transition) => transition.name === name) ?? null
   }
 
@@ -229,24 +243,24 @@ export class FuiComponent extends FuiObject {
   }
 
   /** Text of the child "title". */
-  get text(): string {
-    return this.getChild('title')?.text ?? ''
+  override get text(): string {
+    return this.findChild('title')?.text ?? ''
   }
 
-  set text(value: string | number | null | undefined) {
-    const title = this.getChild('title')
+  override set text(value: string | number | null | undefined) {
+    const title = this.findChild('title')
     if (!title) return
     title.text = value
     this.fuiWrote('text')
   }
 
   /** Icon of the child "icon". */
-  get icon(): string {
-    return this.getChild('icon')?.icon ?? ''
+  override get icon(): string {
+    return this.findChild('icon')?.icon ?? ''
   }
 
-  set icon(value: string) {
-    const icon = this.getChild('icon')
+  override set icon(value: string) {
+    const icon = this.findChild('icon')
     if (!icon) return
     icon.icon = value
     this.fuiWrote('icon')
@@ -521,7 +535,7 @@ export class FuiComponent extends FuiObject {
 
   protected override fuiSetPages(pages: Record<string, string> | undefined): void {
     for (const name in pages) {
-      const controller = this.getController(name)
+      const controller = this.findController(name)
       if (controller) controller.selectedPageId = pages[name]
     }
   }

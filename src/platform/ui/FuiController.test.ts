@@ -1,5 +1,6 @@
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { app } from '#platform/engine/App'
+import { current } from '#platform/engine/current'
 import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
 import { FuiComponent } from '#platform/ui/FuiComponent'
@@ -7,6 +8,7 @@ import type { FuiController } from '#platform/ui/FuiController'
 import { bindGears, building } from '#platform/ui/FuiGears'
 import { FuiObject } from '#platform/ui/FuiObject'
 import type { ObjectData } from '#platform/ui/format'
+import { missingNames } from '#platform/ui/missingNames'
 
 const ports = headlessPorts()
 registerScene('stage', () => {})
@@ -16,10 +18,10 @@ ports.clock.frame()
 /** An object with a text, so that no kind of text is needed. */
 class Words extends FuiObject {
   private _text = ''
-  get text(): string {
+  override get text(): string {
     return this._text
   }
-  set text(value: string) {
+  override set text(value: string) {
     this._text = value
     this.fuiWrote('text')
   }
@@ -45,8 +47,6 @@ describe('controller', () => {
     ['a name', (state) => (state.selectedPage = 'in'), 'in', 1],
     ['an id', (state) => (state.selectedPageId = '7'), 'late', 1],
     ['the page it shows', (state) => (state.selectedIndex = 0), 'out', 0],
-    ['an index beyond the pages', (state) => (state.selectedIndex = 3), 'out', 0],
-    ['an unknown name', (state) => (state.selectedPage = 'nowhere'), 'out', 0],
     [
       'a number as the name of an added page',
       (state) => {
@@ -63,6 +63,16 @@ describe('controller', () => {
     state.onChanged(() => heard++)
     turn(state)
     expect([state.selectedPage, heard]).toEqual([page, changes])
+  })
+
+  it('reports a page that it lacks, and stays where it is', () => {
+    const { state } = bound({})
+    const report = vi.spyOn(current, 'report').mockImplementation(() => {})
+    state.selectedIndex = 3
+    state.selectedPage = 'nowhere'
+    expect([state.selectedPage, report.mock.calls.join()]).toEqual(['out', expect.stringMatching(/"state" called "3".*"state" called "nowhere"/)])
+    report.mockRestore()
+    missingNames.clear()
   })
 
   it('completes an inner change first', () => {

@@ -1,6 +1,7 @@
 import { GuardedEmitter } from '#platform/engine/GuardedEmitter'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ControllerData } from '#platform/ui/format'
+import { reportMissing } from '#platform/ui/missingNames'
 
 /** Something that depends on the shown page. */
 export interface PageBound {
@@ -37,8 +38,13 @@ export class FuiController {
     return this._index
   }
 
+  /** A page that the package lacks is reported and changes nothing: ask `hasPage` first where it may be absent. */
   set selectedIndex(index: number) {
-    if (index === this._index || !(index in this._ids)) return
+    if (index === this._index) return
+    if (!(index in this._ids)) {
+      this._reportPage(index)
+      return
+    }
     this._index = index
     for (const bound of this._gears) bound.fuiPageChanged(this)
     for (const bound of this._late) bound.fuiPageChanged(this)
@@ -52,7 +58,8 @@ export class FuiController {
   }
 
   set selectedPage(name: string | number) {
-    this.selectedIndex = this._names.indexOf(String(name))
+    if (this.hasPage(String(name))) this.selectedIndex = this._names.indexOf(String(name))
+    else this._reportPage(name)
   }
 
   /** By the page's id in the package, which stays when pages are reordered. */
@@ -61,11 +68,16 @@ export class FuiController {
   }
 
   set selectedPageId(id: string) {
-    this.selectedIndex = this._ids.indexOf(id)
+    if (this._ids.includes(id)) this.selectedIndex = this._ids.indexOf(id)
   }
 
-  hasPage(name: string): boolean {
-    return this._names.includes(name)
+  /** A number is the page's place, a text its name. */
+  hasPage(page: string | number): boolean {
+    return typeof page === 'number' ? page in this._ids : this._names.includes(page)
+  }
+
+  private _reportPage(page: string | number): void {
+    reportMissing(this.fuiOwner, `page of controller "${this.name}" called`, page)
   }
 
   /** At run time, at the end. */
@@ -110,14 +122,14 @@ export class FuiController {
     const id = this.selectedPageId
     for (const action of this._actions) {
       if (action.page !== id) continue
-      if (action.play) this.fuiOwner.getTransition(action.play)?.play()
-      if (action.stop) this.fuiOwner.getTransition(action.stop)?.stop()
+      if (action.play) this.fuiOwner.findTransition(action.play)?.play()
+      if (action.stop) this.fuiOwner.findTransition(action.stop)?.stop()
       if (action.touch) {
-        const child = this.fuiOwner.getChild(action.touch[0])
+        const child = this.fuiOwner.findChild(action.touch[0])
         if (child) child.touchable = action.touch[1]
       }
       if (action.set) {
-        const other = this.fuiOwner.getController(action.set[0])
+        const other = this.fuiOwner.findController(action.set[0])
         if (other) other.selectedPageId = action.set[1]
       }
     }

@@ -92,7 +92,7 @@ export abstract class FuiGauge extends FuiComponent {
       ['bar', 'width', 'x'],
       ['bar_v', 'height', 'y'],
     ] as const) {
-      const object = this.getChild(name)
+      const object = this.findChild(name)
       if (object) this._bars.push({ object, side, start: object[axis], rest: this[side] - object[side] })
     }
     super.fuiParts(options)

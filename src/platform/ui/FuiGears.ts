@@ -252,11 +252,11 @@ export class ObjectGears implements PageBound {
 function bind(object: FuiObject, data: ObjectData, component: FuiComponent): void {
   object.fuiGears ??= new ObjectGears(object)
   for (const [name, ...pages] of data.show ?? []) {
-    const controller = component.getController(name)
+    const controller = component.findController(name)
     if (controller) object.fuiGears.addCondition(controller, pages)
   }
   for (const [kind, gear] of Object.entries(data.gears ?? {})) {
-    const controller = component.getController(gear.by)
+    const controller = component.findController(gear.by)
     if (controller) object.fuiGears.addGear(kind as GearKind, controller, gear as GearData<GearValues[GearKind]>)
   }
 }

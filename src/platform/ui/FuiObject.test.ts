@@ -58,7 +58,7 @@ describe('events', () => {
   it('tells of a new size from the inside out', () => {
     const heard: string[] = []
     class Told extends FuiComponent {
-      onSizeChanged(): void {
+      override onSizeChanged(): void {
         heard.push(`hook ${this.name}`)
       }
     }
@@ -125,7 +125,7 @@ describe('dispose', () => {
     const object = parent.addChild(new FuiComponent())
     let destroyed = 0
     class Counting extends FuiObject {
-      protected onDestroy(): void {
+      protected override onDestroy(): void {
         destroyed++
       }
     }

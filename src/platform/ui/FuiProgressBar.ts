@@ -35,7 +35,7 @@ export class FuiProgressBar extends FuiGauge {
   /** A clip "ani" walks along: its frames are per cents. */
   protected override fuiShow(): void {
     super.fuiShow()
-    const clip = this.getChild('ani')
+    const clip = this.findChild('ani')
     if (clip instanceof FuiMovieClip) clip.frame = Math.floor(this.fuiFraction * 100)
   }
 }

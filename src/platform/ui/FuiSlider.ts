@@ -50,7 +50,7 @@ export class FuiSlider extends FuiGauge {
 
   private _begin(event: FuiEvent): void {
     if (event.button !== 0 || this._pull) return
-    const grip = this.getChild('grip')
+    const grip = this.findChild('grip')
     event.fuiAt(this).captureTouch()
     // The end of the touch on the grip tells the game of the release, wherever the finger began and is.
     if (grip) event.fuiAt(grip).captureTouch()

@@ -38,10 +38,10 @@ export class ScrollPages {
   tell(): void {
     if (this._name) {
       const { owner } = this._pane
-      const named = owner.getController(this._name) ?? owner.parent?.getController(this._name)
+      const named = owner.findController(this._name) ?? owner.parent?.findController(this._name)
       if (named) this.controller = named
     }
-    if (this._controller) this._controller.selectedIndex = this.index
+    if (this._controller?.hasPage(this.index)) this._controller.selectedIndex = this.index
   }
 
   grab(): void {

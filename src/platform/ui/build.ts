@@ -74,8 +74,8 @@ function compileComponent(pkg: FuiPackage, data: ComponentData): BuildStep[] {
     ...data.children.map((child, number) => compileTies(data.children, child, number)),
     ({ component }) => {
       for (const transition of data.transitions ?? []) component.fuiAddTransition(new FuiTransition(component, transition))
-      if (data.hitArea) component.hitArea = component.getChild(data.hitArea)
-      if (data.mask) component.mask = component.getChild(data.mask)
+      if (data.hitArea) component.hitArea = component.findChild(data.hitArea)
+      if (data.mask) component.mask = component.findChild(data.mask)
       component.fuiParts(data.options ?? {})
     },
     ({ component }) => component.onConstruct(),

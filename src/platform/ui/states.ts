@@ -7,12 +7,12 @@ export type ButtonState = 'up' | 'down' | 'over' | 'selected' | 'disabled' | 'se
 const NEAREST: Partial<Record<ButtonState, ButtonState>> = { selected: 'down', selectedDisabled: 'disabled' }
 
 export function hasLook(component: FuiComponent, state: ButtonState): boolean {
-  return component.getController('button')?.hasPage(state) ?? false
+  return component.findController('button')?.hasPage(state) ?? false
 }
 
 /** The page of that name, else the nearest one there is. */
 export function showLook(component: FuiComponent, state: ButtonState): void {
-  const controller = component.getController('button')
+  const controller = component.findController('button')
   const page = [state, NEAREST[state], 'up' as const].find((one) => one && controller?.hasPage(one))
   if (controller && page) controller.selectedPage = page
 }

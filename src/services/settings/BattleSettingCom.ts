@@ -77,7 +77,7 @@ export class BattleSettingCom extends MyFuiComponent {
     onSlide(this.cameraSlider, (store) => this.applyCamera(store))
     onSlide(this.joystickSlider, (store) => this.applyJoystickSide(store))
     onSlide(this.skillSlider, (store) => this.applySkillSide(store))
-    for (const [name, id] of Object.entries(TIP_ROWS)) this.getChild(name)?.onClick((event: FuiEvent) => this.showSettingTips(event, id))
+    for (const [name, id] of Object.entries(TIP_ROWS)) this.getChild(name).onClick((event: FuiEvent) => this.showSettingTips(event, id))
     this.listenToChoices(true)
   }
 
@@ -303,7 +303,7 @@ export class BattleSettingCom extends MyFuiComponent {
 function onSlide(slider: FuiSlider, apply: (store: boolean) => void): void {
   slider.on(FuiEvents.STATUS_CHANGED, () => apply(false))
   // A finger that the system takes away has chosen as well: the value is in use already.
-  for (const end of [FuiEvents.TOUCH_END, FuiEvents.TOUCH_CANCEL]) slider.getChild('grip')?.on(end, () => apply(true))
+  for (const end of [FuiEvents.TOUCH_END, FuiEvents.TOUCH_CANCEL]) slider.getChild('grip').on(end, () => apply(true))
 }
 
 function whole(slider: FuiSlider): number {

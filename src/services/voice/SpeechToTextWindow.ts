@@ -55,7 +55,7 @@ export class SpeechToTextWindow extends BaseWindow {
 
   protected override initView(): void {
     BindFuiNameToMember(this, this.contentPane!)
-    this._pages = this.getController('c1')!
+    this._pages = this.getController('c1')
     this.on(FuiEvents.TOUCH_BEGIN, (event: FuiEvent) => event.stopPropagation())
     this._pages.selectedIndex = Page.Recording
     this.progress.max = this._seconds

@@ -1,5 +1,6 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { ServerTime } from '#common/ServerTime'
+import { bindToCommUi } from '#framework/load/uiClasses'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import type { WindowFrame } from '#framework/module/WindowFrame'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -22,7 +23,7 @@ export class ReconnectWindow extends BaseWindow {
 
   protected override initView(): void {
     const dialog = this.getComponent<FuiComponent>('winComp')!
-    dialog.getChild<WindowFrame>('winFrame')!.showClose = false
+    dialog.getChild<WindowFrame>('winFrame').showClose = false
     this.registerButtons(dialog)
   }
 
@@ -48,3 +49,5 @@ export class ReconnectWindow extends BaseWindow {
     this.hide(() => this.dispose())
   }
 }
+
+bindToCommUi(ReconnectWindow, 'ReconnectWindow')

@@ -7,8 +7,8 @@ import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import { Emitter } from '#platform/util/Emitter'
 import type { Vec2 } from '#platform/util/geometry'
-import type { BarrageMessage } from '#widgets/barrage/BarrageTxt'
-import { BarrageTxt, BEYOND_EDGE, isOwn } from '#widgets/barrage/BarrageTxt'
+import type { BarrageMessage, BarrageTxt } from '#widgets/barrage/BarrageTxt'
+import { BEYOND_EDGE, isOwn } from '#widgets/barrage/BarrageTxt'
 
 /** Between two bubbles of a row. */
 const GAP = 50
@@ -46,7 +46,7 @@ export class BarrageMgr extends Emitter {
 
   /** A screen with bubbles of its own replaces it. */
   createBarrageTxt(): BarrageTxt {
-    return this._barragePool.shift() ?? (FuiUtil.createObject(UIDefine.commui, 'BarrageTxt', BarrageTxt) as BarrageTxt)
+    return this._barragePool.shift() ?? (FuiUtil.createObject(UIDefine.commui, 'BarrageTxt') as BarrageTxt)
   }
 
   /** The player's own lines never wait. */

@@ -3,6 +3,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
 import { SensitiveWordMgr } from '#framework/host/SensitiveWordMgr'
+import { bindToCommUi } from '#framework/load/uiClasses'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
@@ -49,7 +50,7 @@ export class BarrageTxt extends MyFuiComponent {
     super.onConstruct()
     this._defaultColor = this.txtBarrage.color.clone()
     this.onClick(this._toggle, this)
-    this.getChild('btnComplain')?.onClick(this._complain, this)
+    this.getChild('btnComplain').onClick(this._complain, this)
   }
 
   get pause(): boolean {
@@ -132,3 +133,5 @@ function linesAround(message: BarrageMessage): string {
   const around = [...lines.slice(Math.max(0, at - complainPrev), at), ...lines.slice(at + 1, at + 1 + complainAfter)]
   return around.map(({ content }) => content).join('</br>')
 }
+
+bindToCommUi(BarrageTxt, 'BarrageTxt')

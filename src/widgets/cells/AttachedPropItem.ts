@@ -28,7 +28,7 @@ export class AttachedPropItem extends FuiComponent {
   override onConstruct(): void {
     super.onConstruct()
     this.touchable = false
-    this.portrait = new PictureSlot(this.getChild<FuiComponent>('iconCom')!.getChild('box'))
+    this.portrait = new PictureSlot(this.getChild<FuiComponent>('iconCom').getChild('box'))
     this.portrait.container?.setScale(1.6, 1.6)
   }
 
@@ -38,7 +38,7 @@ export class AttachedPropItem extends FuiComponent {
     const entry = first?.length ? first : undefined
     const roles = entry ? [entry[0]] : item.entryRoles
     const text = entry?.[1] ? describeActive(numeral, entry) : describeChance(numeral, item)
-    this.getChild('propTxt')!.text = text && StringUtil.toUbbHEX(text, color, 20)
+    this.getChild('propTxt').text = text && StringUtil.toUbbHEX(text, color, 20)
     turnTo(this, 'state', roles.length === 1 ? 1 : 0)
     if (roles.length === 1) this.showRole(roles[0])
     else this.showRoles(roles, item)
@@ -53,7 +53,7 @@ export class AttachedPropItem extends FuiComponent {
   private showRoles(roles: readonly number[], item: ItemInfo): void {
     const { subType } = item.itemTypeData
     const [gap, width] = isHumanEquip(subType) ? [2, this.humanPicW] : [6, this.ghostPicW]
-    const list = this.getChild<FuiList>('roleList')!
+    const list = this.getChild<FuiList>('roleList')
     list.width = roles.length * (width + gap) - gap
     list.columnGap = gap
     list.itemRenderer = (index, row) => {

@@ -20,9 +20,9 @@ export class ItemAttachedCom extends FuiComponent {
   initView(data: CellData): void {
     Object.assign(this, itemOf(data))
     const { itemInfo } = this
-    this.getChild<FuiComponent>('txtCom')!.getChild('tipTxt')!.text = itemInfo?.rid ? '' : '突破IV/V级，将激活额外属性'
+    this.getChild<FuiComponent>('txtCom').getChild('tipTxt').text = itemInfo?.rid ? '' : '突破IV/V级，将激活额外属性'
     if (!itemInfo) return
-    const list = this.getChild<FuiList>('propList')!
+    const list = this.getChild<FuiList>('propList')
     list.itemRenderer = (index, row) => (row as AttachedPropItem).initView(index, itemInfo)
     list.numItems = 2
   }

@@ -1,6 +1,7 @@
 import { BundleDefine, ItemQuality, RewardType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { bindToCommUi } from '#framework/load/uiClasses'
+import { BindFuiNameToMember } from '#framework/module/bindings'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { assets } from '#platform/engine/assets/assets'
 import { BitmapFont } from '#platform/engine/assets/BitmapFont'
@@ -17,7 +18,7 @@ import { equipGround, itemOf, shapeOf } from '#widgets/cells/cellItem'
 import { calculateDay, calculateExpired } from '#widgets/cells/itemDays'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
 import { TipsPress } from '#widgets/cells/TipsPress'
-import { turnTo } from '#widgets/turnTo'
+import { turnTo, turnToIfThere } from '#widgets/turnTo'
 
 const ICONS = BundleDefine.ITEM_ICON
 /** Pages of "tagC". */
@@ -48,11 +49,12 @@ export class ItemBaseBox extends FuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
+    BindFuiNameToMember(this, this)
     this.ground = new PictureSlot(this.getChild('itemBgCom'))
     this.frame = new PictureSlot(this.getChild('frameCom'))
     this.picture = new PictureSlot(this.getChild('itemIcon'))
     this.shape = new PictureSlot(this.getChild('equipCom'))
-    this.ring = new PictureSlot(this.getChild('equipExpBar'))
+    this.ring = new PictureSlot(this.findChild('equipExpBar'))
     this.on(FuiEvents.TOUCH_BEGIN, (event: FuiEvent) => this.onItemDown(event))
     for (const end of [FuiEvents.TOUCH_END, FuiEvents.TOUCH_CANCEL]) this.on(end, (event: FuiEvent) => this.onItemUp(event))
   }
@@ -65,14 +67,14 @@ export class ItemBaseBox extends FuiComponent {
   initView(data?: CellData): void {
     Object.assign(this, itemOf(data))
     const { itemInfo, itemTypeData: row, isEquip } = this
-    turnTo(this, 'itemType', isEquip ? 1 : 0)
+    turnToIfThere(this, 'itemType', isEquip ? 1 : 0)
     if (isEquip) this.shape.load(ICONS, equipGround(row))
     this.setQuality()
     if (row) this.picture.load(ICONS, isEquip ? `${row.icon}_e` : row.icon)
     else this.picture.clear()
     this.showRing()
     this.setUseState()
-    turnTo(this, 'tagC', TAGS[itemInfo?.type ?? 0] ?? 0)
+    turnToIfThere(this, 'tagC', TAGS[itemInfo?.type ?? 0] ?? 0)
   }
 
   // --- pictures
@@ -135,7 +137,7 @@ export class ItemBaseBox extends FuiComponent {
     if (!this.dayBadge) return
     this.dayBadge.visible = days !== 0
     turnTo(this.dayBadge, 'bgC', isUrgent ? 1 : 0)
-    Object.assign(this.dayBadge.getChild('dayTxt') ?? {}, { text: days, fontSize: days >= 10 ? 23 : 25 })
+    Object.assign(this.dayBadge.findChild('dayTxt') ?? {}, { text: days, fontSize: days >= 10 ? 23 : 25 })
   }
 
   /** Without a page: as its row says. */
@@ -152,12 +154,12 @@ export class ItemBaseBox extends FuiComponent {
   /** In tenths of the full price. The label's font draws "z" as the word for it. */
   setZhe(rate: number): void {
     turnTo(this, 'zheC', rate === NO_DISCOUNT ? 0 : 1)
-    const label = this.getChild('txtZhe')
+    const label = this.findChild('txtZhe')
     if (label) label.text = `${rate.toFixed(1)}z`
   }
 
   setShowQualityLight(on: boolean): void {
-    const light = this.getChild('ldrLight')
+    const light = this.findChild('ldrLight')
     if (light) light.visible = on
   }
 

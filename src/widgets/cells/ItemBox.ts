@@ -31,7 +31,7 @@ export class ItemBox extends FuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.itemBaseBox = this.getChild('itemBaseBox')!
+    this.itemBaseBox = this.getChild('itemBaseBox')
     this.badge = new PictureSlot(this.getChild('typeCom'))
   }
 

@@ -44,19 +44,19 @@ export class ItemTips extends FuiComponent {
   }
 
   private get attachments(): ItemAttachedCom {
-    return this.getChild('attachedCom')!
+    return this.getChild('attachedCom')
   }
 
   initView(data: CellData): void {
     Object.assign(this, itemOf(data))
     const { itemInfo: item, itemTypeData: row } = this
     if (!row) return
-    const cell = this.getChild<ItemBaseBox>('itemBaseBox')!
+    const cell = this.getChild<ItemBaseBox>('itemBaseBox')
     cell.initView(row)
     cell.setDay()
-    this.getChild('nameTxt')!.text = StringUtil.toUbbHEX(row.name, row.qualityColor, 20)
-    this.getChild('useTxt')!.text = row.useDesc || `使用：${useOf(row) ?? '通用'}`
-    this.getChild('descTxt')!.text = row.daoAndShuFive || row.guiAndShuJudge ? describeLevels(row) : item?.desc || row.desc
+    this.getChild('nameTxt').text = StringUtil.toUbbHEX(row.name, row.qualityColor, 20)
+    this.getChild('useTxt').text = row.useDesc || `使用：${useOf(row) ?? '通用'}`
+    this.getChild('descTxt').text = row.daoAndShuFive || row.guiAndShuJudge ? describeLevels(row) : item?.desc || row.desc
     if (cell.isEquip) this.attachments.initView(data)
     const equipState = item?.entryRoles.length ? State.ATTACHMENTS : State.EQUIPMENT
     turnTo(this, 'state', cell.isEquip ? equipState : State.ITEM)

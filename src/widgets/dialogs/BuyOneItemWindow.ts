@@ -18,7 +18,7 @@ export class BuyOneItemWindow extends PurchaseWindow {
     this.callback = callback
     this.write({ nameTxt: name, descLabel: desc, numTxt: price })
     this.showCurrency(currency)
-    this.part<FuiComponent>('itemIcon').getChild<ItemBox>('ItemBox')?.initView(item)
+    this.part<FuiComponent>('itemIcon').getChild<ItemBox>('ItemBox').initView(item)
   }
 
   protected override resultOf(): [] {

@@ -26,19 +26,19 @@ export class FrameTimeoutWindow extends BaseWindow {
 
   protected override initView(): void {
     const row = FrameConfig.inst.getTypeData(this.frameId)
-    const frame = this.getChildRecursive<WindowFrame>('winFrame')!
+    const frame = this.getChildRecursive<WindowFrame>('winFrame')
     frame.title = '提示'
     frame.showClose = true
     frame.onCloseClick = () => this.close()
     if (!row) return
     turnTo(this.contentPane, 'type', row.type)
-    this.getChildRecursive('txtName')!.text = row.name
-    this.getChildRecursive<FuiTextField>('txtFrom')!.setVar('from', row.getSource).flushVars()
+    this.getChildRecursive('txtName').text = row.name
+    this.getChildRecursive<FuiTextField>('txtFrom').setVar('from', row.getSource).flushVars()
     this.showSample(row)
   }
 
   private showSample(row: FrameTypeData): void {
-    this.sample = this.getChildRecursive<FuiLoader>('ldrIcon')!.component
+    this.sample = this.getChildRecursive<FuiLoader>('ldrIcon').component
     const words = this.sample?.getChild('txtColor')
     const isColor = row.type === FrameType.Barrage || row.type === FrameType.ChatColor
     if (row.type === FrameType.Head || row.type === FrameType.Chat) FrameMgr.instance.setFrameUi(this.sample, row.id)
@@ -49,7 +49,7 @@ export class FrameTimeoutWindow extends BaseWindow {
   }
 
   protected override initEvent(): void {
-    this.getChildRecursive('btnOK')!.onClick(() => this.close())
+    this.getChildRecursive('btnOK').onClick(() => this.close())
     this.on(FuiEvents.TOUCH_BEGIN, (event: FuiEvent) => event.stopPropagation())
   }
 

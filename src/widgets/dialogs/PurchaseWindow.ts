@@ -57,7 +57,7 @@ export class PurchaseWindow extends BaseWindow {
   // --- filling
 
   protected part<T extends FuiObject = FuiObject>(name: string): T {
-    return this.body.getChild<T>(name)!
+    return this.body.getChild<T>(name)
   }
 
   /** By the names of the children. */

@@ -10,7 +10,7 @@ export class SettingTips extends FuiComponent {
 
   /** Its height is right at once. */
   setTipsData(row: { tips: unknown }): void {
-    this.getChild('txtDesc')!.text = String(row.tips)
+    this.getChild('txtDesc').text = String(row.tips)
     this.ensureSize()
   }
 }

@@ -39,7 +39,7 @@ export class FrameBox extends FuiComponent {
       console.error('传入了无法找到资源的数据: ', row)
       return
     }
-    const box = this.frame.getChild('box')
+    const box = this.frame.findChild('box')
     this.avatar = box?.node.addComponent(Sprite) ?? null
     this.m_pUrl = url
     if (box && url) this.loadIcon(url, box.width, box.height)

@@ -36,13 +36,13 @@ export function partOf<T extends FuiObject = FuiComponent>(hint: FuiComponent, p
 
 /** Plays "t0" from its start. A "t1" that is still running ends without its callback: the hint stays. */
 export function playIn(component: FuiComponent, done?: () => void): void {
-  component.getTransition('t1')?.stop()
-  component.getTransition('t0')?.play(done)
+  component.findTransition('t1')?.stop()
+  component.getTransition('t0').play(done)
 }
 
 export function playOut(component: FuiComponent, done: () => void): void {
-  component.getTransition('t0')?.stop()
-  component.getTransition('t1')?.play(done)
+  component.getTransition('t0').stop()
+  component.getTransition('t1').play(done)
 }
 
 export function coverScreen(hint: FuiComponent): void {

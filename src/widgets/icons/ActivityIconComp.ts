@@ -14,8 +14,8 @@ export class ActivityIconComp extends UIButton {
 
   override onConstruct(): void {
     super.onConstruct()
-    const box = this.getChild<FuiComponent>('box')
-    const redDotBox = this.getChild<FuiComponent>('redDotBox')
+    const box = this.findChild<FuiComponent>('box')
+    const redDotBox = this.findChild<FuiComponent>('redDotBox')
     if (box) {
       this._loader = ImageLoaderCom.create(box)
       this._loader.visible = false

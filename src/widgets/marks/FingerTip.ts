@@ -26,7 +26,7 @@ export class FingerTip extends FuiComponent {
 
   /** The tapping. */
   get trTip(): FuiTransition | null {
-    return this.getChild<FuiComponent>('tipCom')?.getTransition('t0') ?? null
+    return this.getChild<FuiComponent>('tipCom').findTransition('t0') ?? null
   }
 
   /** `duration` in seconds. A move that is under way ends where it is, without its callback. */
@@ -49,7 +49,7 @@ export class FingerTip extends FuiComponent {
 
   /** Fades, then it is disposed. */
   remove(): void {
-    this.getTransition('hide')?.play(() => this.dispose())
+    this.getTransition('hide').play(() => this.dispose())
   }
 
   override dispose(): void {

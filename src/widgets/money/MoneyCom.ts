@@ -27,7 +27,7 @@ export class MoneyCom extends FuiComponent {
 
   /** Asking for the kinds that it shows only enables their buttons again. */
   init(kinds = USUAL_KINDS): void {
-    this.getChild('dummyBtn')?.dispose()
+    this.findChild('dummyBtn')?.dispose()
     if (kinds.length !== this.buttons.size || !kinds.every((kind) => this.buttons.has(kind))) {
       for (const button of this.buttons.values()) button.dispose()
       this.buttons.clear()
@@ -39,7 +39,7 @@ export class MoneyCom extends FuiComponent {
   }
 
   private addButton(kind: MoneyType): FuiButton {
-    const group = this.getChild<FuiGroup>('grpItem')!
+    const group = this.getChild<FuiGroup>('grpItem')
     const button = this.addChild(FuiPackage.create<FuiButton>(UIDefine.commui, 'MoneyItem')!)
     button.name = kind
     turnTo(button, 'moneyType', kind)

@@ -36,7 +36,7 @@ export class PriceCom extends FuiComponent {
   /** 0 is free, where the design has a look for that. */
   set price(amount: number | string) {
     this.txtPrice.text = amount
-    if (!this.getController('free')) return
+    if (!this.findController('free')) return
     const isFree = String(amount) === '0'
     turnTo(this, 'free', isFree ? 1 : 0)
     this.currency.visible = !isFree
@@ -57,6 +57,6 @@ export class PriceCom extends FuiComponent {
   }
 
   getQuan(): number {
-    return this.getController('quan')?.selectedIndex ?? 0
+    return this.findController('quan')?.selectedIndex ?? 0
   }
 }

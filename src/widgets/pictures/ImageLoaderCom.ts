@@ -84,7 +84,7 @@ export class ImageLoaderCom extends FuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.box = this.getChild('box')!
+    this.box = this.getChild('box')
     this.init()
   }
 

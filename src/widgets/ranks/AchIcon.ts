@@ -68,7 +68,7 @@ export class AchIcon extends FuiComponent {
   private showMedal(effect: FuiComponent | null, icon: string | undefined): void {
     const { imgIcon } = this
     // Out of the old effect before that goes.
-    const holder = effect?.getChild<FuiComponent>('box') ?? this
+    const holder = effect?.findChild<FuiComponent>('box') ?? this
     holder.addChild(imgIcon)
     imgIcon.setSize(holder.width, holder.height)
     this.compIcon?.dispose()

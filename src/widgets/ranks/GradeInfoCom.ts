@@ -12,7 +12,7 @@ export class GradeInfoCom extends FuiComponent {
   private displayType = DISPLAY_TYPE.dan
 
   get gradeStar(): GradeStar {
-    return this.getChild('gradeStar')!
+    return this.getChild('gradeStar')
   }
 
   get starTypeData(): BaseStarTypeData | null {
@@ -30,7 +30,7 @@ export class GradeInfoCom extends FuiComponent {
     this.gradeStar.setData(gradeType, total, displayType)
     const band = this.starTypeData
     if (!band || total < band.rang[0] || total > band.rang[1]) return
-    this.getChild('nameTxt')!.text = band.name
+    this.getChild('nameTxt').text = band.name
     this.setNum(total)
     this.setAlign(align)
   }
@@ -38,7 +38,7 @@ export class GradeInfoCom extends FuiComponent {
   /** Counted in the bands of the free mode, whichever grade is shown. */
   setNum(stars: number): void {
     turnTo(this, 'state', this.isTop ? 1 : 0)
-    this.getChild('numTxt')!.text = Star2Config.inst.getCurDanStar(stars)
+    this.getChild('numTxt').text = Star2Config.inst.getCurDanStar(stars)
   }
 
   /** 0: the name stands above the line of the stars. 1: in the middle, where there is no such line. */

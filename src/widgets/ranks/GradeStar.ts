@@ -38,7 +38,7 @@ export class GradeStar extends FuiComponent {
   }
 
   private art(loaderName: string): FuiComponent | null {
-    return this.getChild<FuiLoader>(loaderName)?.component ?? null
+    return this.getChild<FuiLoader>(loaderName).component ?? null
   }
 }
 

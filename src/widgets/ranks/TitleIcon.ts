@@ -22,7 +22,7 @@ export class TitleIcon extends FuiLabel {
   }
 
   get itemBox(): ItemBaseBox {
-    return this.getChild('itemBox')!
+    return this.getChild('itemBox')
   }
 
   set showTips(on: boolean) {

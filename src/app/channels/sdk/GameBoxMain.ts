@@ -68,7 +68,7 @@ export abstract class GameBoxMain extends SdkMain {
       return
     }
     const tips = GameTextTipsMgr.getInstance()
-    tips.createAlert('你的账号已在异地登录\n请检查后重新登录', AlertBtnType.SURE, new CallBackVo(SdkMain.onLogout), true, true, null, true, false, true)
+    tips.createAlert('你的账号已在异地登录\n请检查后重新登录', AlertBtnType.SURE, new CallBackVo(SdkMain.onLogout), { asWindow: false, untracked: true })
     // The lost connection would put its own alerts on top of this last word.
     tips.alertsEnabled = false
   }

@@ -1,4 +1,3 @@
-import { DateUtil } from '#common/DateUtil'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click, Controller } from '#framework/module/bindings'
@@ -7,6 +6,7 @@ import { HudRedButton } from '#modules/HudMain/child/HudRedButton'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { ShareADConfig } from '#tables/readers/ShareADConfig'
+import { CountdownText } from '#widgets/features/CountdownText'
 
 /** `boxDot` of the input cache, which outlives the lobby. */
 enum BoxDot {
@@ -26,7 +26,7 @@ export class HudBoxButton extends HudRedButton {
   /** A bit for each slot, as of the frame before. */
   private _waiting = 0
   private _ready = 0
-  private _shownSeconds = -1
+  private _countdown?: CountdownText
 
   override onFrame(): void {
     const { boxList } = GlobalValue.userInfo
@@ -47,16 +47,15 @@ export class HudBoxButton extends HudRedButton {
     if (unlockedAt) cache.boxDot = BoxDot.CLEARED
     else if (isNew || (cache.boxDot === BoxDot.UNDECIDED && (waiting | ready || hasFreeBox()))) cache.boxDot = BoxDot.SHOWN
     if (cache.boxDot !== BoxDot.UNDECIDED) this.redDot.num = cache.boxDot === BoxDot.SHOWN ? 1 : 0
-    this.showCountdown(unlockedAt ? Math.floor(DateUtil.secondsLeft(unlockedAt)) : -1)
+    this.showCountdown(unlockedAt)
   }
 
-  /** −1: none. */
-  private showCountdown(seconds: number): void {
-    if (seconds === this._shownSeconds) return
-    this._shownSeconds = seconds
-    this.labTime.text = DateUtil.formatTime(seconds, 3, true)
-    this.labTime.visible = seconds >= 0
-    this.timeC.selectedIndex = seconds >= 0 ? 1 : 0
+  /** 0: no box is being unlocked. */
+  private showCountdown(unlockedAt: number): void {
+    this._countdown ??= new CountdownText(this.labTime)
+    if (unlockedAt) this._countdown.update(unlockedAt)
+    this.labTime.visible = unlockedAt > 0
+    this.timeC.selectedIndex = unlockedAt ? 1 : 0
   }
 
   @Click()

@@ -1,4 +1,3 @@
-import { DateUtil } from '#common/DateUtil'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -12,6 +11,7 @@ import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { Formula } from '#tables/Formula'
 import { BoxConfig } from '#tables/readers/BoxConfig'
+import { CountdownText } from '#widgets/features/CountdownText'
 
 enum SlotStatus {
   EMPTY,
@@ -33,6 +33,7 @@ export class HudBoxItemCom extends MyFuiComponent {
   private labBoxTime!: FuiTextField
   private labBoxText!: FuiTextField
   private labBoxSMoney!: FuiTextField
+  private _countdown?: CountdownText
 
   static create(box: BoxInfo | null, slot: number, listIndex: number, isFree = false): HudBoxItemCom {
     const item = Object.assign(FuiUtil.createObject(UIDefine.HudMain, '主界面宝箱', HudBoxItemCom)!, { box, slot, listIndex })
@@ -50,7 +51,9 @@ export class HudBoxItemCom extends MyFuiComponent {
     this.smoneyC.selectedIndex = state === BoxState.UNLOCKING ? 1 : 0
     if (state === BoxState.UNLOCKING) {
       this.labBoxSMoney.text = Formula.getUnlockSmoney(box)
-      this.showState(DateUtil.formatTime(DateUtil.secondsLeft(box.time!), 3, true), '立即打开', false)
+      this._countdown ??= new CountdownText(this.labBoxTime)
+      this._countdown.update(box.time!)
+      this.showState(this.labBoxTime.text, '立即打开', false)
     } else if (state === BoxState.READY) this.showState('', '点击开启', slotsIn(BoxState.READY)[0] === this.slot)
     else {
       const isBlocked = slotsIn(BoxState.UNLOCKING).length > 0
@@ -63,8 +66,8 @@ export class HudBoxItemCom extends MyFuiComponent {
     this.labBoxText.text = words
     this.comLight.visible = isNext
     const breathing = this.comBoxText.getTransition('t0')
-    if (!isNext) breathing?.stop()
-    else if (!breathing?.playing) breathing?.play(null, -1)
+    if (!isNext) breathing.stop()
+    else if (!breathing.playing) breathing.play(null, -1)
   }
 }
 

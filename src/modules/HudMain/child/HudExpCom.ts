@@ -9,6 +9,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { Vec2 } from '#platform/util/geometry'
+import { CountdownText } from '#widgets/features/CountdownText'
 
 /** ms after which the note is gone, whatever its transition does. */
 const CLOSE_LIMIT = 500
@@ -47,7 +48,7 @@ export class HudExpCom extends MyFuiComponent {
 
   /** Whose note is open; none while it closes. */
   private _openFor: FuiButton | null = null
-  private _textTimer: TimerId = 0
+  private _countdown?: CountdownText
   private _closeTimer: TimerId = 0
 
   initData(): void {
@@ -94,38 +95,36 @@ export class HudExpCom extends MyFuiComponent {
     this._openFor = button
     this.expCom.x = button.x + button.width - 3
     this.expCom.visible = true
-    this.expCom.getTransition('t0')?.play()
-    const write = () => {
-      this.expTxt.text = words()
-      if (!this.expTxt.text) this.setStatus(button, false)
-    }
-    this._textTimer = timers.every(write, 1000)
-    write()
+    this.expCom.getTransition('t0').play()
+    this._countdown = new CountdownText(this.expTxt, words)
+    this.onFrame()
+  }
+
+  override onFrame(): void {
+    const button = this._openFor
+    if (!button) return
+    const { douExpTime, muYanTime } = GlobalValue.userInfo
+    this._countdown?.update((button === this.expBtn ? douExpTime : muYanTime) || 0)
+    if (!this.expTxt.text) this.setStatus(button, false)
   }
 
   hide(): void {
     if (!this._openFor) return
     this._openFor = null
-    timers.clear(this._textTimer)
-    this.expCom.getTransition('t0')?.stop()
-    this.expCom.getTransition('t1')?.play(() => this.closeNow())
+    this.expCom.getTransition('t0').stop()
+    this.expCom.getTransition('t1').play(() => this.closeNow())
     this._closeTimer = timers.once(() => this.closeNow(), CLOSE_LIMIT)
   }
 
   private closeNow(): void {
-    this.stopTimers()
+    timers.clear(this._closeTimer)
     this._openFor = null
-    this.expCom.getTransition('t1')?.stop()
+    this.expCom.getTransition('t1').stop()
     this.expCom.visible = false
   }
 
-  private stopTimers(): void {
-    timers.clear(this._textTimer)
-    timers.clear(this._closeTimer)
-  }
-
   override dispose(): void {
-    this.stopTimers()
+    timers.clear(this._closeTimer)
     super.dispose()
   }
 }

@@ -62,8 +62,8 @@ export class HudHintCom extends MyComponent(UIButton) {
     this.type = type
     this.num = num
     this.typeC.selectedIndex = type
-    this.getChild(KINDS[type].field)!.text = KINDS[type].words + num
-    this.getTransition('update')?.play()
+    this.getChild(KINDS[type].field).text = KINDS[type].words + num
+    this.getTransition('update').play()
   }
 
   @Click()

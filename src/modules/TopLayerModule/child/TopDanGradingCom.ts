@@ -63,9 +63,9 @@ export class TopDanGradingCom extends MyFuiComponent {
     this.txtInviteCamp.text = invitationText(invitation)
     this.unScheduleAll()
     this.scheduleOnce(this.leave, STAY, this)
-    this.getTransition('t1')?.stop()
+    this.getTransition('t1').stop()
     this.setFilled(true)
-    this.getTransition('t0')?.play()
+    this.getTransition('t0').play()
   }
 
   @Click('btnbig')
@@ -77,7 +77,7 @@ export class TopDanGradingCom extends MyFuiComponent {
 
   private leave(): void {
     this.unScheduleAll()
-    this.getTransition('t1')?.play(() => this.setFilled(false))
+    this.getTransition('t1').play(() => this.setFilled(false))
   }
 
   private setFilled(filled: boolean): void {

@@ -25,9 +25,9 @@ export class TopNewRewardTipCom extends MyFuiComponent {
     this.scheduleOnce(() => this.hideTip(), CommConfig.inst.acNewRewardTipDuration * 1000)
     if (this.visible && !this.isPlaying('hide')) return
     this.visible = true
-    this.getTransition('hide')?.stop()
-    this.getTransition('click')?.stop()
-    this.getTransition('show')?.play(() => {
+    this.getTransition('hide').stop()
+    this.getTransition('click').stop()
+    this.getTransition('show').play(() => {
       this.touchable = true
     })
     this.btn.setState('up')
@@ -37,8 +37,8 @@ export class TopNewRewardTipCom extends MyFuiComponent {
   hideTip(isTapped = false): void {
     this.unScheduleAll()
     this.touchable = false
-    this.getTransition('show')?.stop()
-    this.getTransition(isTapped ? 'click' : 'hide')?.play(() => {
+    this.getTransition('show').stop()
+    this.getTransition(isTapped ? 'click' : 'hide').play(() => {
       this.visible = false
     })
   }
@@ -53,7 +53,7 @@ export class TopNewRewardTipCom extends MyFuiComponent {
   }
 
   private isPlaying(transition: string): boolean {
-    return this.getTransition(transition)?.playing ?? false
+    return this.getTransition(transition).playing ?? false
   }
 }
 

@@ -64,7 +64,7 @@ export class EditBox extends NodeComponent {
   }
 
   /** A phone's keyboard has a line of its own, which goes on without the node. */
-  onDisable(): void {
+  override onDisable(): void {
     if (!ports().facts.isNative) this.blur()
   }
 

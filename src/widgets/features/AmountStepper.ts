@@ -1,0 +1,60 @@
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiSlider } from '#platform/ui/FuiSlider'
+
+export interface StepperParts {
+  minus: FuiObject
+  plus: FuiObject
+  /** Shows the amount; a slider shows it by itself. */
+  number?: FuiObject
+  slider?: FuiSlider
+  most?: FuiObject | null
+}
+
+/** Lets the player say how many, from one up to a limit. */
+export class AmountStepper {
+  private _amount = 1
+  private _limit = 1
+
+  constructor(
+    private readonly _parts: StepperParts,
+    private readonly _changed: (amount: number) => void,
+  ) {
+    const { minus, plus, most, slider } = _parts
+    minus.onClick(() => this.choose(this._amount - 1))
+    plus.onClick(() => this.choose(this._amount + 1))
+    most?.onClick(() => this.choose(this._limit))
+    slider?.on(FuiEvents.STATUS_CHANGED, () => this.choose(slider.value))
+  }
+
+  /** For the component of `stepper` in the content kit. */
+  static of(view: FuiComponent, changed: (amount: number) => void): AmountStepper {
+    return new AmountStepper(
+      { minus: view.getChild('subBtn'), plus: view.getChild('addBtn'), number: view.getChild('txtAmount'), most: view.findChild('maxBtn') },
+      changed,
+    )
+  }
+
+  get amount(): number {
+    return this._amount
+  }
+
+  offer(limit: number, amount = 1): void {
+    this._limit = Math.max(1, limit)
+    const { slider } = this._parts
+    if (slider) Object.assign(slider, { min: 1, max: this._limit })
+    this.choose(amount)
+  }
+
+  choose(wanted: number): void {
+    const { minus, plus, number, slider } = this._parts
+    const amount = Math.min(Math.max(Math.round(wanted) || 1, 1), this._limit)
+    this._amount = amount
+    if (number) number.text = amount
+    if (slider) slider.value = amount
+    minus.enabled = amount > 1
+    plus.enabled = amount < this._limit
+    this._changed(amount)
+  }
+}

@@ -1,0 +1,33 @@
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { turnTo } from '#widgets/turnTo'
+
+/** Also the pages of the controller "claim". */
+export type ClaimState = 'unreached' | 'claimable' | 'claimed'
+
+export interface Claim {
+  state: ClaimState
+  /** Sends the request. The new state comes with the server's push, not from here. */
+  claim(): Promise<unknown>
+  /** Leads to where the goal can be reached; without it the button says that it isn't reached. */
+  go?(): void
+}
+
+/** The component of `claimButton` in the content kit. It sends one request however often it is tapped. */
+export class ClaimButton {
+  private readonly _guard = new RequestGuard()
+  private _claim: Claim | null = null
+
+  constructor(private readonly _view: FuiComponent) {
+    const on = (name: string, act: () => void) => _view.getChild<FuiObject>(name).onClick(act)
+    on('btnClaim', () => this._guard.run(async () => this._claim?.claim()))
+    on('btnGo', () => this._claim?.go?.())
+    _view.getChild('btnUnreached').enabled = false
+  }
+
+  show(claim: Claim): void {
+    this._claim = claim
+    turnTo(this._view, 'claim', claim.state === 'unreached' && claim.go ? 'go' : claim.state)
+  }
+}

@@ -1,0 +1,32 @@
+import { DateUtil } from '#common/DateUtil'
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+/**
+ * The time until a time stamp of a server record, on the true clock. Its owner calls `update` from `onFrame`, so there
+ * is no timer to stop; the text is written once a second.
+ */
+export class CountdownText {
+  private _shown = Number.NaN
+
+  constructor(
+    private readonly _field: FuiObject,
+    /** Gets whole seconds, never below 0. */
+    private readonly _format: (seconds: number) => string = (seconds) => DateUtil.formatTime(seconds, 3, true),
+  ) {}
+
+  /** `stamp` in seconds. false once it has passed. */
+  update(stamp: number): boolean {
+    const left = DateUtil.secondsLeft(stamp)
+    const seconds = Math.floor(left)
+    if (seconds !== this._shown) {
+      this._shown = seconds
+      this._field.text = this._format(Math.max(0, seconds))
+    }
+    return left > 0
+  }
+
+  /** Somebody else has written into the field: the next `update` writes again. */
+  reset(): void {
+    this._shown = Number.NaN
+  }
+}

@@ -1,0 +1,32 @@
+import { CommUI } from '#framework/ui/CommUI'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { turnTo } from '#widgets/turnTo'
+
+/** Item cells in a list whose rows are `rewardCell` of the content kit. */
+export class RewardRow {
+  private _items: readonly ItemInfo[] = []
+  private _isClaimed = false
+
+  constructor(private readonly _list: FuiList) {
+    _list.itemRenderer = (index, row) => this._render(row as FuiComponent, this._items[index])
+  }
+
+  /** Claimed ones are dark and ticked. */
+  show(items: readonly ItemInfo[], isClaimed = false): void {
+    this._items = items
+    this._isClaimed = isClaimed
+    this._list.numItems = items.length
+  }
+
+  private _render(row: FuiComponent, item: ItemInfo): void {
+    const holder = row.getChild<FuiComponent>('box')
+    const cell = holder.getChildAt<ItemBaseBox>(0) ?? CommUI.itemBaseBox<ItemBaseBox>(holder)
+    cell.initView(item)
+    cell.setDay()
+    row.getChild('amount').text = item.amount > 1 && !this._isClaimed ? item.amount : ''
+    turnTo(row, 'claimed', this._isClaimed ? 1 : 0)
+  }
+}

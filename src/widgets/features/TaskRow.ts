@@ -1,0 +1,54 @@
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import type { Claim, ClaimState } from '#widgets/features/ClaimButton'
+import { ClaimButton } from '#widgets/features/ClaimButton'
+import { RewardRow } from '#widgets/features/RewardRow'
+import { turnTo } from '#widgets/turnTo'
+
+export interface Task extends Claim {
+  /** Reads tags. */
+  words: string
+  rewards: readonly ItemInfo[]
+  /** For tasks that have a bar. */
+  progress?: { count: number; goal: number }
+}
+
+const ORDER: Readonly<Record<ClaimState, number>> = { claimable: 0, unreached: 1, claimed: 2 }
+
+/** What can be taken comes first and what has been taken last; otherwise the order stays. */
+export function claimableFirst<T extends { state: ClaimState }>(tasks: readonly T[]): T[] {
+  return [...tasks].sort((a, b) => ORDER[a.state] - ORDER[b.state])
+}
+
+/** The class of `taskRow` in the content kit. */
+export class TaskRow extends MyFuiComponent {
+  private txtTask!: FuiObject
+  private barTask!: FuiProgressBar
+  private lstRewards!: FuiList
+  private comClaim!: FuiComponent
+  private _rewards!: RewardRow
+  private _button!: ClaimButton
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._rewards = new RewardRow(this.lstRewards)
+    this._button = new ClaimButton(this.comClaim)
+  }
+
+  show(task: Task): void {
+    const { state, progress } = task
+    turnTo(this, 'state', state)
+    turnTo(this, 'bar', progress ? 'yes' : 'no')
+    this.txtTask.text = task.words
+    if (progress) {
+      this.barTask.max = progress.goal
+      this.barTask.value = Math.min(progress.count, progress.goal)
+    }
+    this._rewards.show(task.rewards, state === 'claimed')
+    this._button.show(task)
+  }
+}

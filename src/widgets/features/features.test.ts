@@ -1,0 +1,115 @@
+import { beforeAll, expect, it, vi } from 'vitest'
+import type { StartedClient } from '#app/testing'
+import { startClient } from '#app/testing'
+import { ServerTime } from '#common/ServerTime'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { assets } from '#platform/engine/assets/assets'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { AmountStepper } from '#widgets/features/AmountStepper'
+import { CountdownText } from '#widgets/features/CountdownText'
+import type { PageOf } from '#widgets/features/PagedList'
+import { PagedList } from '#widgets/features/PagedList'
+import { queuePopup } from '#widgets/features/queuePopup'
+import { TabShell } from '#widgets/features/TabShell'
+import { TaskRow } from '#widgets/features/TaskRow'
+import { holder, itemInfo, pageOf } from '#widgets/testing'
+
+const PIECES = 'FeaturePieces'
+let client: StartedClient
+
+beforeAll(async () => {
+  client = await startClient()
+  let isThere = false
+  assets.loadMany({ bundle: PIECES, dir: '' }, null, () => (isThere = true))
+  await client.tester.until(() => isThere)
+  FuiPackage.add(assets.getBundle(PIECES)!, `fui/${PIECES}`)
+})
+
+/** Answers that the test gives when it likes, by the number of the question. */
+function later<T>() {
+  const answers: ((value: T) => void)[] = []
+  const ask = vi.fn(() => new Promise<T>((answer) => answers.push(answer)))
+  const answer = async (question: number, value: T) => {
+    answers[question](value)
+    await client.tester.wait(1)
+  }
+  return { ask, answer }
+}
+
+it('tabs end on the one chosen last, close what comes late, and try a failed page again', async () => {
+  const { ask, answer } = later<string | null>()
+  const log: string[] = []
+  const tabs = new TabShell<number, string>({ open: ask, show: (page) => log.push(`+${page}`), close: (page) => log.push(`-${page}`) })
+  for (const tab of [1, 2, 2]) tabs.select(tab)
+  await answer(1, 'two')
+  await answer(0, 'one')
+  tabs.select(3)
+  await answer(2, null)
+  tabs.select(3)
+  await answer(3, 'three')
+  expect([log, tabs.page]).toEqual([['+two', '-one', '-two', '+three'], 'three'])
+})
+
+it('a paged list takes each page once, keeps its rows on a refusal and drops pages of an earlier filling', async () => {
+  const { ask, answer } = later<PageOf<string> | null>()
+  const list = new PagedList(ask)
+  list.more()
+  list.more()
+  await answer(0, { rows: ['a'], isLast: false })
+  list.more()
+  list.reload()
+  await answer(2, null)
+  await answer(1, { rows: ['late'], isLast: true })
+  list.more()
+  await answer(3, { rows: ['b'], isLast: true })
+  expect([await list.more(), list.rows, ask.mock.calls.flat()]).toEqual([false, ['a', 'b'], [1, 2, 1, 2]])
+})
+
+it('a popup frees its entry when it is closed, disposed, shows nothing or throws', async () => {
+  const tips = GameTextTipsMgr.getInstance()
+  const turns: number[] = []
+  const [closed, disposed] = [tips.createAlert('一'), tips.createAlert('二')]
+  const ways = [() => closed, () => disposed, () => null, () => Promise.reject(new Error('broken')), () => null]
+  for (const [turn, way] of ways.entries()) queuePopup(() => turns.push(turn) && way())
+  await client.tester.wait(100)
+  expect(turns).toEqual([0])
+  closed.hideNow()
+  await client.tester.wait(100)
+  expect(turns).toEqual([0, 1])
+  disposed.dispose()
+  await client.tester.wait(100)
+  expect([turns, client.errors.splice(0).length]).toEqual([[0, 1, 2, 3, 4], 1])
+})
+
+it('a task row claims once for two taps, and a reused row shows only its new task', async () => {
+  const { ask: claim, answer } = later<void>()
+  const row = holder().addChild(FuiPackage.create(PIECES, 'TaskRow', TaskRow)!)
+  const cells = row.getChild<FuiList>('lstRewards')
+  row.show({ words: '赢一场', state: 'claimable', rewards: [itemInfo(801, { amount: 3 }), itemInfo(802)], claim })
+  await client.tester.tap('btnClaim')
+  await client.tester.tap('btnClaim')
+  await answer(0)
+  expect([claim.mock.calls.length, cells.numItems, cells.getChildAt<FuiComponent>(0)?.getChild('amount').text]).toEqual([1, 2, '3'])
+  row.show({ words: '赢两场', state: 'claimed', rewards: [itemInfo(802)], claim })
+  expect([client.tester.sees('btnClaim'), cells.numItems, pageOf(cells.getChildAt(0), 'claimed')]).toEqual([false, 1, 1])
+  row.dispose()
+})
+
+it('the stepper stays between one and its limit', async () => {
+  const view = holder().addChild(FuiPackage.create<FuiComponent>(PIECES, 'Stepper')!)
+  const amounts: number[] = []
+  AmountStepper.of(view, (amount) => amounts.push(amount)).offer(9)
+  for (const button of ['subBtn', 'addBtn', 'maxBtn', 'addBtn', 'subBtn']) await client.tester.tap(button)
+  expect([amounts, client.tester.textOf('txtAmount')]).toEqual([[1, 2, 9, 8], '8'])
+})
+
+it('a countdown writes once a second and stops at zero', async () => {
+  const format = vi.fn(String)
+  const countdown = new CountdownText(holder(), format)
+  const end = ServerTime.instance.getTimeStamp() / 1000 + 2.5
+  await client.tester.until(() => !countdown.update(end))
+  countdown.update(end - 1)
+  expect(format.mock.calls.flat()).toEqual([2, 1, 0, 0])
+})
