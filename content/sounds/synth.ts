@@ -44,3 +44,31 @@ export function hum(t: number, length: number, from: number, to: number): number
   const phase = 2 * Math.PI * (from * t + ((to - from) * t * t) / (2 * length)) + 0.6 * Math.sin(2 * Math.PI * 6 * t)
   return 0.25 * Math.sin((Math.PI * t) / length) * (Math.sin(phase) + 0.45 * Math.sin(2 * phase) + 0.2 * Math.sin(3 * phase))
 }
+
+/** Rises and sinks once in that time: 0 to 1 to 0. */
+export function arch(t: number, length: number): number {
+  return t < 0 || t > length ? 0 : Math.sin((Math.PI * t) / length) ** 2
+}
+
+/** Noise without its hiss; the higher `dull`, the lower it sounds. */
+export function rumble(t: number, dull: number): number {
+  const step = (t * RATE) / dull
+  const [from, to] = [Math.floor(step), Math.floor(step) + 1].map((n) => noise((n + 0.5) / RATE))
+  return from + (to - from) * (step % 1)
+}
+
+/** Metal that was struck at time 0: its overtones are out of tune. */
+export function bell(t: number, pitch: number, length: number): number {
+  if (t < 0) return 0
+  const ringing = [1, 2.76, 5.4].reduce(
+    (sum, overtone, i) => sum + Math.sin(2 * Math.PI * pitch * overtone * t) * Math.exp((-t * (5 + 4 * i)) / length) * 0.5 ** i,
+    0,
+  )
+  return 0.5 * ringing * Math.min(1, t * 600)
+}
+
+/** A left and a right foot, each `beat` long. */
+export function steps(t: number, beat: number, pitch: number): number {
+  const since = t % beat
+  return 0.22 * knock(since, t < beat ? pitch : 0.9 * pitch) + 0.05 * noise(t) * Math.exp(-since * 60)
+}

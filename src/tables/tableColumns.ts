@@ -125,7 +125,7 @@ export const tableColumns = {
     string: 'name icon desc attribName specialDesc',
     boolean: 'pickAccumulate',
     table:
-      'effects useArg couponsPrice misc interruptTypes requireArg entryMisc exData clientArg divDesc judgeArg preUseItemClientScripts useItemClientScripts canclePreClientScripts startEnergyClientScripts cancelEnergyClientScripts backwardBeginClientScripts backwardFinishClientScripts',
+      'effects useArg couponsPrice misc interruptTypes requireArg entryMisc exData clientArg divDesc judgeArg preUseItemClientScripts useItemClientScripts canclePreClientScripts startEnergyClientScripts cancelEnergyClientScripts backwardBeginClientScripts backwardFinishClientScripts doUseItemClientScripts useItemPromptClientScript',
   },
   itemEntry: { key: 'id', number: 'id', string: 'desc', table: 'divDesc' },
   itemEntryGroup: { key: 'id', number: 'id', table: 'closeList' },
@@ -232,7 +232,7 @@ export const tableColumns = {
   shopRMB: { key: 'id', number: 'id price emoney extra_emoney discount limitType limitTimes', string: 'name iosProductId', table: 'extra_bonus' },
   skill: {
     key: 'id',
-    number: 'id skillType skillSubType CD singingTime backswingTime limitNum unShow selectScript requireScript soundInGym',
+    number: 'id skillType skillSubType CD distance singingTime backswingTime limitNum unShow selectScript requireScript soundInGym',
     string: 'name icon desc movieName tipsInGymWhenUsed',
     boolean: 'useSoul',
     table:

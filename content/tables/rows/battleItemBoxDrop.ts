@@ -1,7 +1,11 @@
 import { sample } from '../sample'
+import { dropGroups } from './battleItemDropGroup'
 
+const itemIds = new Set(dropGroups.flatMap(Object.keys).map(Number))
+
+/** A drop has the id of its item. */
 export default sample(
   'battleItemBoxDrop',
-  [801, 802, 803].map((itemId, i) => ({ dropId: i + 1, itemId })),
+  [...itemIds].map((itemId) => ({ dropId: itemId, itemId })),
   { item: (row) => [row.itemId] },
 )

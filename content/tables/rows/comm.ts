@@ -35,18 +35,18 @@ const constants: Record<Column, Record<string, unknown>> = {
     treasureCostStars: [10, 90],
 
     // Battle
-    itemPromptParam: { num: 10 },
-    aiChaseItemList: [],
-    battleGroundGuideItemList: [],
+    itemPromptParam: { num: 10, itemList: [801, 802, 805, 809], desc: '带上一件道具再开玄关，会安全得多', time: 5000 },
+    aiChaseItemList: [802, 815, 809],
+    battleGroundGuideItemList: [801],
     noWaterEffect: [],
     openRemoteBoxTipAreaSize: [300, 200],
     goGrassSound: [1010],
-    wanSpeedData: { ping: 250, time: 60, num: 5, continuousTime: 2 },
+    wanSpeedData: { ping: 250, time: 60_000, num: 5, continuousTime: 2000 },
     UdpHostList: [],
     envColor: { color: '0B1230' },
     jiangsiAirColor: { color: '3E5B3A' },
-    battleOpenGuanCaiUI: { desc: '开启棺椁，找出藏在里面的灯芯' },
-    battleRunGuide: { runGuideTimes: 3, runGuideTime: 3000, stopGuideTimes: 3, stopGuideTime: 3000, runGuideCnt: 3 },
+    battleOpenGuanCaiUI: { desc: '开启棺椁，找出藏在里面的东西', itemList: [805, 806, 809] },
+    battleRunGuide: { runGuideTimes: 3, runGuideTime: 3, stopGuideTimes: 3, stopGuideTime: 3, runGuideCnt: 3 },
   },
   value: {
     // Seconds, where nothing else is said
@@ -151,7 +151,7 @@ const constants: Record<Column, Record<string, unknown>> = {
     guideColor2: '6FBF73',
     guideColor3: '5AA9E0',
     guideColor4: 'E0674C',
-    guideColor5: 'B98A5A',
+    guideColor5: 'B583EE',
   },
   num: {
     shareTimes: 5,

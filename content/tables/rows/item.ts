@@ -3,19 +3,16 @@ import { ItemPageType, ItemSubType, ItemType } from '#common/define/enums/items'
 import { RoleType } from '#common/define/enums/roles'
 import { QuanType } from '#common/define/enums/shop'
 import type { TableRow } from '#tables/tableColumns'
+import { gathered } from '../battle/kits'
+import { withScriptLinks } from '../battle/scriptLinks'
 import { earnedEntries } from '../customizations'
+import type { Item } from '../itemRow'
+import { item } from '../itemRow'
 import { sample } from '../sample'
 import roles from './role'
 import skins from './skin'
 
-type Item = Partial<TableRow<'item'>>
-
-/** `sign` is a meaning of `ui/kit/icons.ts`, or a figure; `pictures/itemIcon.ts` draws it in the colour of the quality. */
-function item(id: number, subType: ItemSubType, quality: number, sign: string, name: string, desc: string, more: Item = {}): Item {
-  return { id, subType, quality, icon: `${sign}_${quality}`, name, desc, pageType: ItemPageType.Other, ...more }
-}
-
-const { Money, DaoJu, GuiJu, Other } = ItemSubType
+const { Money, Other } = ItemSubType
 const several = { isBatch: 1 }
 
 const currencies = [
@@ -57,17 +54,6 @@ const coupons = [
     couponsPrice: { emoney: 20 },
     clientArg: { quanType: QuanType.COMM_SKIN_QUAN, superposition: 1 },
   }),
-]
-
-const ofHumans = { type: ItemType.BATTLE, pageType: ItemPageType.FiveEle, exchangeMoney: 20 }
-const ofGhosts = { ...ofHumans, pageType: ItemPageType.Judge }
-
-const props = [
-  item(801, DaoJu, 2, 'bandage', '纱布', '包扎伤口，恢复一段生命。', ofHumans),
-  item(802, DaoJu, 3, 'potion', '疾行药水', '喝下后的五秒内跑得更快。', ofHumans),
-  item(803, DaoJu, 4, 'crane', '纸鹤', '放出纸鹤，它会飞向最近的钥匙。', { ...ofHumans, exData: { customize: 1 } }),
-  item(811, GuiJu, 2, 'bell', '摄魂铃', '摇响后，附近的五行者会暴露片刻。', ofGhosts),
-  item(812, GuiJu, 3, 'mirror', '铜镜', '照出一名五行者所在的方向。', ofGhosts),
 ]
 
 const boxes = [
@@ -149,10 +135,16 @@ const customizations = earnedEntries.flatMap(({ id, type, name, sign, itemId, ma
   }),
 ])
 
-export default sample('item', [...currencies, ...goods, ...coupons, ...props, ...boxes, ...equips, ...looks, ...trials, ...honours, ...customizations], {
-  item: (row) => [row.subID, row.nextID],
-  role: (row) => [row.owner, row.clientArg?.roleID],
-  skin: (row) => [row.clientArg?.skinID],
-  title: (row) => [row.exData?.titleId],
-  valueDesc: (row) => row.divDesc?.descList.map(({ id }: { id: number }) => id) ?? [],
-})
+export default sample(
+  'item',
+  [...currencies, ...goods, ...coupons, ...gathered('item'), ...boxes, ...equips, ...looks, ...trials, ...honours, ...customizations],
+  withScriptLinks({
+    skill_item_effect: (row) => row.effects ?? [],
+    effect: (row) => [row.skinId, row.misc?.blockEffectId],
+    item: (row) => [row.subID, row.nextID],
+    role: (row) => [row.owner, row.clientArg?.roleID],
+    skin: (row) => [row.clientArg?.skinID],
+    title: (row) => [row.exData?.titleId],
+    valueDesc: (row) => row.divDesc?.descList.map(({ id }: { id: number }) => id) ?? [],
+  }),
+)

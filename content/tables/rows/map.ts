@@ -1,23 +1,34 @@
 import { SoundEnum } from '#common/define/SoundEnum'
+import { DISGUISES } from '../battle/humans'
 import { sample } from '../sample'
+
+/** All battles are played in the town, and share its pictures. */
+const town = {
+  dir: 'town',
+  mapIcon: 'townIcon',
+  packName: 'townIcon',
+  dropGroupId: 1,
+  powerRule: { startPower: 50 },
+  proTimes: [60, 180, 600],
+  sound_scene: [
+    { id: SoundEnum.Scene_Wind, weight: 3 },
+    { id: SoundEnum.Scene_Ghost, weight: 1 },
+  ],
+  soundRandomTime: [20, 40],
+}
 
 export default sample(
   'map',
   [
-    {
-      mapId: 1,
-      dir: 'town',
-      mapIcon: 'townIcon',
-      packName: 'townIcon',
-      dropGroupId: 1,
-      powerRule: { startPower: 100 },
-      proTimes: [60, 180, 600],
-      sound_scene: [
-        { id: SoundEnum.Scene_Wind, weight: 3 },
-        { id: SoundEnum.Scene_Ghost, weight: 1 },
-      ],
-      soundRandomTime: [20, 40],
-    },
+    { ...town, mapId: 1, misc: { oxygenProgress: 1, itemUse1: [801], itemUse2: [802] } },
+    { ...town, mapId: 2, misc: { tmxName: 'guide' } },
+    { ...town, mapId: 3, misc: { tmxName: 'guidemapGhost' } },
+    { ...town, mapId: 4, dropGroupId: 3, misc: { oxygenProgress: 1, prepareTime: 15_000, moyuSkinList: DISGUISES } },
+    { ...town, mapId: 5, dropGroupId: 2, misc: { oxygenProgress: 1, maxRound: 5 } },
   ],
-  { battleItemDropGroup: (row) => [row.dropGroupId], music: (row) => row.sound_scene.map(({ id }: { id: number }) => id) },
+  {
+    battleItemDropGroup: (row) => [row.dropGroupId],
+    music: (row) => row.sound_scene.map(({ id }: { id: number }) => id),
+    skin: (row) => row.misc.moyuSkinList ?? [],
+  },
 )

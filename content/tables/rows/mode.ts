@@ -19,5 +19,5 @@ export default sample('mode', [
     misc: { roomMaxNum: 3, teamsNum: 6 },
   },
   { ...fiveAgainstOne, id: GameModeID.customRoom, name: '自定义', openCondition: fromStar(UNLOCK.customRoom), misc: { roomMaxNum: 12, commentatorMaxNum: 2 } },
-  { id: GameModeID.hunting, name: '百鬼夜猎', humanNum: 0, ghostNum: 3, openCondition: fromStar(UNLOCK.hunting), misc: { roomMaxNum: 4, teamsNum: 2 } },
+  { id: GameModeID.hunting, name: '百鬼夜猎', humanNum: 0, ghostNum: 2, openCondition: fromStar(UNLOCK.hunting), misc: { roomMaxNum: 3, teamsNum: 3 } },
 ])

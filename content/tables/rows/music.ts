@@ -1,7 +1,13 @@
 import { SoundEnum as S } from '#common/define/SoundEnum'
+import { Sound } from '../battle/sounds'
 import { sample } from '../sample'
 
 const BATTLE_MUSIC = 2
+/** Code plays these by number. */
+const ALTAR = { curse: 1021, blessing: 1022, voices: [1023, 1024, 1025, 1026, 1027, 1028] }
+const FOG = [1123, 1124]
+const HEARTBEATS = { near: [1161, 1162], far: [1163, 1164] }
+const LAUGH = 3005
 /** What skins say: rows of the skin table name them. */
 export const humanLines = [3001, 3002]
 export const ghostLines = [3011]
@@ -23,7 +29,7 @@ const once: Record<string, number[]> = {
   pickUp: [S.Exp_Use, S.Exp_Up, S.Score_Up, S.Rank_Exp_Up, S.TITLE_EXP_ADD, S.ShiQuDaoJu, S.ShiQuYaoShi, S.xunlianguangold, S.xunlianguanjinyantiao],
   reward: [S.Item_Got, S.Box_Reward, S.Item_Hecheng, S.ITEM_HE_CHENG, S.Matching_Suc, S.Rank_Protect, S.CompletionValue_end, S.xunlianjiuren],
   levelUp: [S.Item_Up, S.Role_LvUp, S.ROLE_LEVEL_UP, S.Character_Got, S.Rank_Up, S.rankUp, S.TITLE_UP, S.DEGREE_UP, S.PASS_CHECK_ADV, S.GROW_UNLOCK],
-  step: [S.ZouCaocong, S.ZhengChangzou, S.PaoBuzou, S.xunlianshouji, S.xunliandaodi],
+  step: [S.xunlianshouji, S.xunliandaodi],
   warning: [S.XiaoDiTuJingGao, S.XiaoDiTuJingGao1, S.MapSignalWarn, S.ManDown, S.Knockout, S.nightSound, S.Menjinfu, S.shenpanzheskill, S.xunliancaijue],
   greeting: [humanLines[0], S.Player_1, S.Player_2, S.Player_3, S.Player_4, S.Player_5, S.xunlianguanyiliaobao],
   cheer: [humanLines[1], S.Player_Metal, S.Player_Wood, S.Player_Water, S.Player_Fire, S.Player_Earth, S.xunlianguanendxuanguan],
@@ -36,8 +42,46 @@ const endings: Record<string, number[]> = {
   lose: [S.Five_Fail, S.Judge_Fail, S.Game_Over, S.Game_Over_Ghost, S.xunlianguanover],
 }
 
+/** Heard in battles: they are loaded with every one. */
+const battleLoops: Record<string, number[]> = {
+  walking: [S.ZhengChangzou],
+  running: [S.PaoBuzou],
+  boards: [Sound.boards],
+  boardsRun: [Sound.boardsRun],
+  rustling: [Sound.grass, Sound.crawl],
+  wading: [Sound.wade],
+  rushing: [Sound.rush],
+  racing: HEARTBEATS.near,
+  pounding: HEARTBEATS.far,
+}
+
+const battleOnce: Record<string, number[]> = {
+  whoosh: [Sound.dash, Sound.throw, Sound.swing, Sound.vanish, Sound.bats],
+  rustle: [S.ZouCaocong],
+  thud: [Sound.hit, Sound.fall, Sound.switch],
+  bang: [Sound.bang],
+  shimmer: [Sound.flash, Sound.heal, Sound.shield, Sound.use, ALTAR.blessing],
+  swell: [Sound.gather, Sound.haunt, Sound.sense, ...FOG],
+  gong: [Sound.seal, Sound.kill, ALTAR.curse],
+  creak: [Sound.bridge, Sound.crank],
+  squeak: [Sound.rat],
+  croak: [Sound.frog],
+  laugh: [LAUGH, ...ALTAR.voices],
+}
+
+/** They fade with the distance. */
+const placed = [...rows({ pond: [Sound.pond], drone: [Sound.escape] }, 0), ...rows({ chime: [Sound.chime] }, 1)].map((row) => ({ ...row, soundRange: 450 }))
+
 function rows(clips: Record<string, number[]>, loopNum: number, misc?: object) {
   return Object.entries(clips).flatMap(([url, ids]) => ids.map((id) => ({ id: String(id), url, loopNum, misc })))
 }
 
-export default sample('music', [...rows(loops, 0), ...rows({ rain: [S.Raining] }, -2), ...rows(once, 1), ...rows(endings, 1, { isSettlementRemainPlay: 1 })])
+const inBattles = [...rows(battleLoops, 0), ...rows(battleOnce, 1), ...placed].map((row) => ({ ...row, preLoadData: { comm: 1 } }))
+
+export default sample('music', [
+  ...rows(loops, 0),
+  ...rows({ rain: [S.Raining] }, -2),
+  ...rows(once, 1),
+  ...rows(endings, 1, { isSettlementRemainPlay: 1 }),
+  ...inBattles,
+])

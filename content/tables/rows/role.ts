@@ -1,18 +1,70 @@
 import { RoleType } from '#common/define/enums/roles'
+import { CLEAR_OF_COFFERS } from '../battle/ghosts'
+import { script, squared } from '../battle/kit'
+import { withScriptLinks } from '../battle/scriptLinks'
+import { Sound } from '../battle/sounds'
 import { sample } from '../sample'
 
 const EXP_CARDS = [21, 22, 23]
 
 const everyRole = { maxLevel: 50, isShow: 1, trainingOpen: '1', expItemIds: EXP_CARDS }
-const human = { ...everyRole, type: RoleType.HUMAN, moveSpeed: 200, runSpeed: 280, viewRangeAngle: 62, fanScope: 470, centerScope: 230, power: 656 }
-const ghost = { ...everyRole, type: RoleType.GHOST, moveSpeed: 240, viewRangeAngle: 90, fanScope: 520, centerScope: 260, attackDamage: 300 }
+const KILL = 2019
+const sight = (lightId: number, viewRangeAngle: number, fanScope: number, centerScope: number) => ({
+  fanLightId: lightId,
+  pointLightId: lightId,
+  viewRangeAngle,
+  fanScope,
+  centerScope,
+})
+
+const human = {
+  ...everyRole,
+  ...sight(1, 62, 470, 230),
+  type: RoleType.HUMAN,
+  moveSpeed: 200,
+  runSpeed: 280,
+  power: 656,
+  oxygenSubtract: 10,
+  showHalo: 1,
+  roleShapeType: 1,
+  hitScripts: [
+    script('role_3001', { action_id: 7, effect_id: 20_101 }),
+    script('role_3002', { times: 2000, effect_id: 8101, target_effect_id: 8102 }),
+    script('role_3004', { effect_id: 20_102 }),
+  ],
+}
+const ghost = {
+  ...everyRole,
+  ...sight(2, 90, 520, 260),
+  type: RoleType.GHOST,
+  moveSpeed: 240,
+  attackDamage: 300,
+  norAttack: 2010,
+  passiveSkills: [2012],
+  showHalo: 0,
+  roleShapeType: 2,
+}
 
 const metal = { ...human, skills: [1011], passiveSkills: [1012] }
 const wood = { ...human, skills: [1021], passiveSkills: [1022] }
-const water = { ...human, skills: [1031], passiveSkills: [1032] }
+const water = { ...human, skills: [1031], passiveSkills: [1032], battleScripts: [script('role_1005', { distance: squared(750), soundId: Sound.sense })] }
 const fire = { ...human, skills: [1041], passiveSkills: [1042] }
 const earth = { ...human, skills: [1051], passiveSkills: [1052] }
-const seeker = { ...ghost, skills: [2011], passiveSkills: [2012], norAttack: 2010 }
+const hider = { ...metal, skills: [1111], isShow: 0, trainingOpen: '0', battleScripts: [script('role_1004', { effect_id: 11_111 })] }
+/** Near a coffer he is shown the ring in which no web is spun. */
+const seeker = {
+  ...ghost,
+  skills: [2011, 2013, 2014, 2015, KILL],
+  battleScripts: [script('role_1003', { effect_id: 20_134, distance: squared(CLEAR_OF_COFFERS + 160) })],
+}
+const watch = { ...ghost, skills: [308_101, 308_201, 308_501, KILL] }
+
+/** Role, and the skill that it shows in place of its first. */
+const SHOWN_AS: Record<number, number> = { 104: 10_031, 110: 11_011, 302: 30_022 }
+
+function shownSkills({ id, skills: [first, ...others], passiveSkills }: (typeof roles)[number]): number[] {
+  return [SHOWN_AS[id] ?? first, ...others.filter((skill) => skill !== KILL), ...passiveSkills]
+}
 
 const roles = [
   { ...metal, id: 101, name: '金铃', skinList: [10101, 10102] },
@@ -27,14 +79,19 @@ const roles = [
   { ...earth, id: 111, name: '石兰', skinList: [11101, 11102] },
   { ...metal, id: 112, name: '银钩', skinList: [11201] },
   { ...water, id: 115, name: '云汐', skinList: [11501] },
-  { ...metal, id: 119, name: '躲藏者', skinList: [11901], isShow: 0 },
+  { ...hider, id: 119, name: '躲藏者', skinList: [11901] },
   { ...seeker, id: 301, name: '残灯', skinList: [30101, 30102] },
   { ...seeker, id: 302, name: '冷烛', skinList: [30201] },
-  { ...seeker, id: 308, name: '夜巡', skinList: [30801, 30802] },
+  { ...watch, id: 308, name: '夜巡', skinList: [30801, 30802] },
 ]
 
 export default sample(
   'role',
-  roles.map((role) => ({ ...role, nameRes: String(role.id), shopId: role.isShow && role.id, showSkills: [...role.skills, ...role.passiveSkills] })),
-  { skin: (role) => role.skinList, skill: (role) => [...role.showSkills, role.norAttack], item: (role) => role.expItemIds, shop: (role) => [role.shopId] },
+  roles.map((role) => ({ ...role, nameRes: String(role.id), shopId: role.isShow && role.id, showSkills: shownSkills(role) })),
+  withScriptLinks({
+    skin: (role) => role.skinList,
+    skill: (role) => [...role.skills, ...role.showSkills, role.norAttack],
+    item: (role) => role.expItemIds,
+    shop: (role) => [role.shopId],
+  }),
 )

@@ -1,8 +1,115 @@
+import type { TableRow } from '#tables/tableColumns'
+import { Bar, script } from '../battle/kit'
+import { withScriptLinks } from '../battle/scriptLinks'
+import { Sound } from '../battle/sounds'
 import { sample } from '../sample'
 
-const LAMP = 305
+type Element = Partial<TableRow<'sceneElement'>>
+type Tile = [x: number, y: number]
 
-export default sample('sceneElement', [{ id: 1, mapId: 1, type: LAMP, pos: [640, 480], effectId: 2, triggerDistance: 80 }], {
-  map: (row) => [row.mapId],
-  effect: (row) => [row.effectId],
+/** Sub-types of entities. */
+const Kind = {
+  plain: 301,
+  altar: 302,
+  ghostBoy: 303,
+  generator: 304,
+  lamp: 305,
+  candle: 306,
+  coffin: 307,
+  water: 308,
+  goddess: 309,
+  escapeDoor: 310,
+  wheel: 311,
+  spiritCore: 312,
+}
+/** `mapId` of what stands on every map, and of what only a server's push brings. */
+const [EVERY_MAP, TOWN, NO_MAP] = [0, 1, 99]
+const TILE = 40
+
+const point = ([x, y]: Tile) => ({ x: x * TILE, y: y * TILE })
+const path = (...tiles: Tile[]) => tiles.map(point)
+
+/** One row for each place, from the id `first` on. */
+function at(first: number, type: number, effectId: number, places: Tile[], more: Element = {}): Element[] {
+  return places.map(([x, y], i) => ({ id: first + i, type, effectId, pos: [x * TILE, y * TILE], ...more }))
+}
+
+const run = (name: string, param?: object) => ({ clientScripts: [script(name, param)] })
+const handled = (handleType: number, sounds = {}) => ({ triggerDistance: 90, misc: { handleType, ...sounds } })
+
+const fish = (waterType: number) => run('sceneElement_3001', { waterType, distance: 120, speed: 40, runSpeed: 150 })
+const rat = (...paths: object[]) => ({
+  ...run('sceneElement_1002', { distance: 160, soundId: Sound.rat, time: 3, sleepTime: [1, 2], sleepRandom: [60, 240] }),
+  misc: paths,
 })
+const pond = { misc: { waterSound: 1 } }
+
+// biome-ignore format: a line for each kind
+const scenery = [
+  ...at(1, Kind.lamp, 2, [[26, 26], [46, 26], [26, 46], [46, 46], [36, 22], [22, 36], [50, 36], [36, 50]], run('sceneElement_2001')),
+  ...at(11, Kind.water, 411, [[31, 61]], { ...pond, ...run('sceneElement_2005', { musicId: Sound.pond }) }),
+  ...at(12, Kind.water, 411, [[41, 61]], pond),
+  ...at(13, Kind.plain, 413, [[30, 58], [33, 63]], fish(1)),
+  ...at(15, Kind.plain, 413, [[39, 59], [42, 64]], fish(2)),
+  ...at(21, Kind.plain, 421, [[16, 36]], rat(path([20, 36], [21, 30]), path([12, 37], [11, 44]))),
+  ...at(22, Kind.plain, 421, [[58, 44]], rat(path([61, 45], [65, 44]), path([53, 44], [52, 40]))),
+  ...at(23, Kind.plain, 423, [[27, 58], [45, 63], [40, 55]], run('sceneElement_1003', { distance: 110, soundId: Sound.frog })),
+  ...at(31, Kind.plain, 431, [[36, 61]], {
+    clientScripts: [script('sceneElement_0001', { grassVisible: 1 }), script('sceneElement_2006', { radius: 60, soundDistance: 600, soundId: Sound.bridge })],
+  }),
+  ...at(32, Kind.plain, 432, [[11, 17]], run('sceneElement_3005', { timeList: [{ time: 0, aniName: 'idle' }, { time: 120_000, aniName: 'play' }] })),
+]
+
+const CANDLE = 44
+
+// biome-ignore format: a line for each kind
+const inTown = [
+  ...at(41, Kind.generator, 441, [[64, 58]], handled(Bar.generator, { startSound: Sound.crank, overSound: Sound.switch })),
+  ...at(42, Kind.altar, 442, [[36, 7.5], [30, 36]], { triggerDistance: 90, collider: [80, 50], serverMisc: { bless: 305, curse: 306 } }),
+  ...at(CANDLE, Kind.candle, 444, [[62, 32]], { ...handled(Bar.candle), ...run('sceneElement_2003', { effect_list: [4441, 4442] }) }),
+  ...at(45, Kind.coffin, 445, [[65.5, 33]], {
+    ...handled(Bar.coffin, { startSound: Sound.bridge }),
+    collider: [60, 120],
+    serverMisc: { candleId: CANDLE },
+    clientScripts: [script('sceneElement_2004', { effect_id: 4451 }), script('sceneElement_3002', { distance: 260, nearDistance: 80 })],
+  }),
+  ...at(46, Kind.escapeDoor, 446, [[24, 2], [48, 70]], {
+    ...handled(Bar.escape),
+    ...run('sceneElement_3004', { effect: [4461, 4462, 4463, 4464], soundDistance: 600, soundId: Sound.escape }),
+  }),
+]
+
+const SQUARE: Tile[] = [[36, 30]]
+
+const brought = [
+  ...at(61, Kind.ghostBoy, 461, SQUARE, { triggerDistance: 90 }),
+  ...at(62, Kind.goddess, 462, SQUARE, { triggerDistance: 90 }),
+  ...at(63, Kind.plain, 463, SQUARE, run('sceneElement_3003', { flyDistance: 400, flyTime: 1.2, soundDistance: 600, soundId: Sound.bats })),
+  ...at(64, Kind.wheel, 464, SQUARE, handled(Bar.generator)),
+  ...at(65, Kind.spiritCore, 465, SQUARE, { triggerDistance: 90, misc: { fiveElemId: 1 } }),
+]
+
+/** A signpost shows while the learner is near one of the walls that keep him in. */
+function guideWalls(id: number, mapId: number, post: Tile, ...corners: Tile[]): Element[] {
+  const lineList = corners.slice(1).map((corner, i) => ({ pointA: point(corners[i]), pointB: point(corner) }))
+  return at(id, Kind.plain, 471, [post], { mapId, ...run('sceneElement_2002', { lineList, distance: 120 }) })
+}
+
+const on = (mapId: number, rows: Element[]) => rows.map((row) => ({ ...row, mapId }))
+
+export default sample(
+  'sceneElement',
+  [
+    ...on(EVERY_MAP, scenery),
+    ...on(TOWN, inTown),
+    ...on(NO_MAP, brought),
+    ...guideWalls(71, 2, [26, 22], [26, 1], [26, 22], [50, 22], [50, 50], [22, 50], [22, 26], [1, 26]),
+    ...guideWalls(72, 3, [36, 23], [1, 46], [22, 46], [22, 22], [50, 22], [50, 46], [71, 46]),
+  ],
+  withScriptLinks({
+    map: (row) => (row.mapId === NO_MAP ? [] : [row.mapId]),
+    effect: (row) => [row.effectId],
+    status: (row) => [row.serverMisc?.bless, row.serverMisc?.curse],
+    music: (row) => [row.misc?.startSound, row.misc?.overSound],
+  }),
+)

@@ -1,5 +1,7 @@
+import { SoundEnum } from '#common/define/SoundEnum'
 import { skinLooks } from '#content/skinLooks'
 import type { TableRow } from '#tables/tableColumns'
+import { Sound } from '../battle/sounds'
 import { sample } from '../sample'
 import { ghostLines, humanLines } from './music'
 
@@ -39,21 +41,58 @@ const owned = [
 ]
 
 /** What a hider may turn into. */
-export const disguises = [first(11911, '木箱'), first(11912, '陶罐'), first(11913, '灌木'), first(11914, '街灯')]
+const disguises = [first(11911, '木箱'), first(11912, '陶罐'), first(11913, '灌木'), first(11914, '街灯')]
 
 /** A skin's id is its role's and two more digits. */
-const drawn = (skin: Skin): Skin => ({ ...skin, roleID: Math.floor(skin.id / 100), bunldName: 'db', dbRes: `skin${skin.id}`, shaderName: 'noAdd' })
+const drawn = (skin: Skin): Skin => ({
+  ...skin,
+  roleID: Math.floor(skin.id / 100),
+  bunldName: 'db',
+  dbRes: `skin${skin.id}`,
+  shaderName: 'noAdd',
+  imgRes: String(skin.id),
+})
+
+const SHADOW = 58
+const humanBody = {
+  width: 60,
+  height: 114,
+  collision: 10,
+  needFoot: 1,
+  sound_dialogue: humanLines,
+  sound_walk: SoundEnum.ZhengChangzou,
+  sound_run: SoundEnum.PaoBuzou,
+  sound_crawl: Sound.crawl,
+  sound_walkOnGrass: Sound.grass,
+  sound_fall: Sound.fall,
+  // Rising from the knees.
+  moreActionEffectData: { rescureActionEffectData: { endActionTime: 300 }, openCofferActionEffectData: { endActionTime: 300 } },
+}
+const ghostBody = { width: 60, height: 124, collision: 14, needFoot: 0, sound_dialogue: ghostLines, bgRes: 'ghost' }
 
 function figure(skin: Skin): Skin {
   const { camp, look } = skinLooks[skin.id]
-  const ofCamp = camp === 'ghost' ? { bgRes: 'ghost', sound_dialogue: ghostLines } : { bgRes: look.element, sound_dialogue: humanLines }
-  return { ...drawn(skin), ...ofCamp, imgRes: String(skin.id), bigBgRes: 'BgTown', dynamic: 1, width: 60, height: 114 }
+  return {
+    ...drawn(skin),
+    bgRes: look.element,
+    ...(camp === 'ghost' ? ghostBody : humanBody),
+    bigBgRes: 'BgTown',
+    dynamic: 1,
+    actionId: 1,
+    shadowEffectId: SHADOW,
+  }
 }
+
+/** It leaves no tracks, and the light falls on it as on the things around it. */
+const disguise = (skin: Skin): Skin => ({ ...drawn(skin), width: 60, height: 114, collision: 10, needFoot: 0, actionId: 2, shaderName: '2dShadow' })
 
 /** The items of a skin: 20000 + its id stands for it, 30000 + its id is its portrait. */
 const withItems = (skin: Skin): Skin => ({ ...skin, itemId: 20_000 + skin.id, avatarItemId: 30_000 + skin.id })
 
-export default sample('skin', [...owned.map(figure).map(withItems), figure(first(11901, '躲藏者')), ...disguises.map(drawn)], {
+export default sample('skin', [...owned.map(figure).map(withItems), figure(first(11901, '躲藏者')), ...disguises.map(disguise)], {
+  humanAction: (skin) => [skin.actionId],
+  effect: (skin) => [skin.shadowEffectId],
+  music: (skin) => [skin.sound_walk, skin.sound_run, skin.sound_crawl, skin.sound_walkOnGrass, skin.sound_fall],
   role: (skin) => [skin.roleID],
   item: (skin) => [skin.itemId, skin.avatarItemId],
 })

@@ -83,6 +83,9 @@ export class ItemTypeData extends rowOf<'item'>() {
   cancelEnergyClientScripts!: ScriptRef[] | null
   backwardBeginClientScripts!: ScriptRef[] | null
   backwardFinishClientScripts!: ScriptRef[] | null
+  /** Of its slot: the input, and the reminder to use it. */
+  doUseItemClientScripts!: ScriptRef | null
+  useItemPromptClientScript!: ScriptRef | null
 
   @misc.value('') readonly battleItemUsePkgName!: string
   @misc.value('') readonly useDesc!: string

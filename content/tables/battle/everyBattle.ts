@@ -1,0 +1,118 @@
+/** Statuses that the rules give, and effects that code names by number. */
+import { StatusDefine as Rule } from '#common/define/StatusDefine'
+import { drawn, fx } from '#content/skeletons/fx'
+import { elements } from './fiveElements'
+import type { Effect, Kit } from './kit'
+import * as k from './kit'
+import { Prop, script } from './kit'
+import { Sound } from './sounds'
+
+const rules: Kit = {
+  status: [
+    { id: 13, name: '隐藏', clientRule: [Rule.STATUS_TYPE_VISIBLE] },
+    { id: 303, name: '等待指引', clientRule: [Rule.STATUS_GUIDE_NO_MOVE] },
+    {
+      id: 105_001,
+      name: '冲刺',
+      clientRule: [Rule.STATUS_MOVE_BY_SKILL, Rule.STATUS_TYPE_FORBID_SEND_MOVE, Rule.STATUS_NO_ANGLE, Rule.STATUS_TYPE_CHANGE_ROLE_RUN_ACTION],
+      applyArg: { effectStatusList: { DASH: { speed: 1000 } } },
+      clientScriptList: [script('status_2007')],
+      startEffect: 105_001,
+    },
+    { ...k.timed(201_001, '首开', 'unlock', 0, '第一个开启玄关，之后开得更快'), statusProps: [[Prop.coffer, 10]] },
+    {
+      id: 301,
+      name: '涉水',
+      clientRule: [Rule.STATUS_TYPE_WADE],
+      statusProps: k.faster(-50, -80),
+      clientScriptList: [script('status_1009', { effect_list: [3011, 3012], soundId: Sound.wade })],
+    },
+    {
+      ...k.timed(302, '潜水', 'water', 0, '藏在水下，留意剩下的气'),
+      clientRule: [Rule.STATUS_TYPE_DIVE, Rule.STATUS_TYPE_NO_RUM, Rule.STATUS_TYPE_NO_USE_ITEM, Rule.STATUS_TYPE_MUTE_MOVE_SOUND],
+      clientScriptList: [script('status_2006')],
+      startEffect: 302,
+    },
+  ],
+  effect: [
+    { id: 105_001, ...fx('trail', 'lamp', 40), ...k.atFeet, startSound: Sound.dash },
+    { id: 3011, ...fx('halo', 'water', 46), ...k.atFeet },
+    { id: 3012, ...fx('ring', 'water', 60), ...k.atFeet, loop: -1 },
+    { id: 302, ...fx('trail', 'water', 40), ...k.atFeet },
+  ],
+}
+
+const altar: Kit = {
+  status: [
+    {
+      ...k.timed(305, '赐福', 'relight', 30, '开玄关更快，还感觉得到审判者在哪里'),
+      clientRule: [Rule.STATUS_OPEN_COFFER_BOX_BAR_ADD_BUFF],
+      statusProps: [[Prop.coffer, 20]],
+      clientScriptList: [script('status_1007', { standEffectId: 3051, moveEffectId: 3052, runEffectId: 3052 })],
+      startEffect: 305,
+    },
+    {
+      ...k.timed(306, '诅咒', 'curse', 20, '开箱子变慢，还被审判者盯上了'),
+      clientRule: [Rule.STATUS_TYPE_HUMAN_MAP_POINT_ORANGE, Rule.STATUS_OPEN_ITEM_BOX_BAR_DE_BUFF, Rule.STATUS_OPEN_KEY_BOX_BAR_DE_BUFF],
+      statusProps: [[Prop.box, -25]],
+      startEffect: 306,
+    },
+  ],
+  effect: [
+    { id: 305, ...k.pointer('ghost'), scripts: [script('effect_2004', { selfCamp: 0 })] },
+    { id: 3051, ...fx('halo', 'good', 52), ...k.fading },
+    { id: 3052, ...fx('trail', 'good', 40), ...k.fading },
+    { id: 306, ...fx('mark', 'danger', 30, 'curse'), ...k.overHead, scripts: [script('effect_1021')] },
+    { id: 76, ...fx('mark', 'lamp', 30, 'altar'), ...k.overHead },
+    { id: 3006, ...fx('puff', 'ghost', 60), ...k.staying(30), startSound: Sound.vanish },
+  ],
+}
+
+const COFFER_FULL = [990_003, 990_006, 990_009, 990_012, 990_015]
+
+const byElement = elements.flatMap(({ id, colour }): Effect[] => [
+  // The ghost is reminded of an element that he knows, also in the dark.
+  { id: 41 + id, ...fx('ring', colour, 140), grassVisible: 1 },
+  { id: 50 + id, ...fx('halo', colour, 36), ...k.atFeet },
+  { id: 70 + id, ...fx('ring', colour, 140), ...k.atFeet },
+  { id: 85 + id, ...fx('pop', colour, 40, colour), ...k.overHead },
+  { id: COFFER_FULL[id - 1], ...fx('burst', colour, 130), param: { offsetY: 30 } },
+])
+
+const onFigures: Effect[] = [
+  { id: 33, ...fx('pop', 'lamp', 40, 'relight'), ...k.atFeet },
+  { id: 50, ...fx('halo', 'lamp', 36), ...k.atFeet },
+  { id: 56, ...fx('mark', 'danger', 30, 'relight'), ...k.following(84) },
+  {
+    id: 57,
+    ...drawn('footprint', 'newAnimation', 1),
+    topside: 6,
+    shaderName: 'noAdd',
+    showType: k.SeenBy.ghost,
+    viewRadius: 10,
+    removeTime: 4000,
+    backGroundPlay: 1,
+    misc: { need_angle: 1 },
+  },
+  { id: 58, ...drawn('shadow', 'newAnimation', 0), ...k.atFeet, topside: 6, shaderName: 'noAdd' },
+  ...['like', 'charm', 'invite'].map((icon, i) => ({ id: 61 + i, ...fx('pop', 'lamp', 40, icon), ...k.overHead })),
+  { id: 85, ...fx('puff', 'wood', 60), ...k.staying(20), grassVisible: 1 },
+  { id: 111, ...fx('glow', 'good', 70), ...k.onBody, startSound: Sound.heal },
+  { id: 509, ...fx('mark', 'ghost', 34, 'exposed'), ...k.overHead },
+  { id: 516, ...fx('glow', 'lamp', 70), ...k.onBody, startSound: Sound.heal },
+  { id: 524, ...fx('gather', 'lamp', 70), ...k.atFeet, loop: -1 },
+  { id: 6013, ...fx('burst', 'lamp', 130), param: { offsetY: 20 }, startSound: Sound.flash },
+  { id: 6014, ...fx('glow', 'lamp', 30), loop: -1, removeTime: 700, scripts: [script('effect_2008')] },
+]
+
+const pointers: Effect[] = [
+  { id: 47, ...k.pointer('lamp'), scripts: [script('effect_1007', { distance: k.squared(120) })] },
+  { id: 48, ...k.pointer('lamp'), showType: 0, scripts: [script('effect_1005')] },
+  { id: 49, ...k.pointer('lamp'), showType: 0, scripts: [script('effect_2001')] },
+  { id: 60, ...fx('zone', 'lamp', 60, 'signal') },
+  { id: 66, ...drawn('cofferPointer', '1start', 0), ...k.atFeet, topside: 8, shaderName: 'noAdd', scripts: [script('effect_1009')] },
+]
+
+const named: Kit = { effect: [...byElement, ...onFigures, ...pointers].map((row) => ({ ...row, ...k.onEveryMap })) }
+
+export const commonKits: Kit[] = [rules, altar, named]

@@ -1,0 +1,328 @@
+/** What ghosts can do: the attack and the kill of all, the skills of the seeker and those of the night watch. */
+import { CSV_STATUS_TYPE } from '#common/define/enums/battle'
+import { StatusDefine as Rule } from '#common/define/StatusDefine'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { drawn, fx } from '#content/skeletons/fx'
+import type { Kit } from './kit'
+import * as k from './kit'
+import { Action, Bar, Prop, script } from './kit'
+import { Sound } from './sounds'
+
+/** No web is spun this near a coffer. */
+export const CLEAR_OF_COFFERS = 200
+/** Rows of the prompt table. */
+export const [FRIGHTENED, CHILLED] = [13, 14]
+
+const TRAP = 401
+const casts = k.acts(Action.ghostCast)
+
+/** The server itself gives the statuses 201 and 80015 when the attack hits. */
+const everyGhost: Kit = {
+  skill: [
+    {
+      ...k.active(2010, '挥袖', 'attack', 2),
+      ...k.reaching(130),
+      skillType: TypeDefine.SKILL_TYPE_ATTACK,
+      desc: '挥袖攻击面前的五行者。',
+      effects: [2010],
+      misc: { needRad: 1 },
+      castClientScripts: script('Cast_Attack_01'),
+      startClientScripts: [k.acts(Action.attack), k.shows(2010)],
+      resultClientScripts: [script('Skill_Result_1001', { hit_effectId: 20_103, hitNoDamage_action: Action.recoil })],
+    },
+    { ...k.passive(2012, '寻光', 'track'), desc: '看得见五行者%s秒内留下的足迹。', descArgs: k.values(4) },
+    {
+      ...k.active(2019, '处决', 'kill', 0.8),
+      skillType: TypeDefine.SKILL_TYPE_KILL,
+      desc: '按金、木、水、火、土的顺序，淘汰倒地的五行者。',
+      startClientScripts: [k.acts(Action.kill), script('Skill_Comm_1004', { effect_id: 2019 }), k.shakes(10)],
+    },
+  ],
+  skill_item_effect: [{ id: 2010, ...k.fan(130, 100, { max: 1 }), ...k.damage(300) }, k.givesSelf(2012)],
+  status: [
+    {
+      ...k.timed(201, '受惊', 'fast', 3, '受到惊吓，跑得更快'),
+      statusProps: k.faster(38, 55),
+      startEffect: 201,
+      misc: { promptList: [{ id: FRIGHTENED, subType: 0 }] },
+    },
+    { id: 80_015, name: '收招', keepTime: 1000, clientRule: [Rule.STATUS_TYPE_NO_MOVE, Rule.STATUS_TYPE_NO_USE_SKILL], misc: { isClient: 1 } },
+    { id: 2012, name: '寻光' },
+  ],
+  effect: [
+    { id: 201, ...fx('trail', 'lamp', 40), ...k.atFeet },
+    { id: 2010, ...fx('beam', 'ghost', 130, 100), ...k.facing, startSound: Sound.swing },
+    { id: 20_101, ...fx('burst', 'danger', 70), ...k.onBody, startSound: Sound.hit },
+    // The light of who goes down flies to the ghost.
+    {
+      id: 20_102,
+      ...fx('glow', 'lamp', 30),
+      loop: -1,
+      removeTime: 4000,
+      viewRadius: 30,
+      scripts: [script('effect_1014', { speed: 0.25, statusId: 2012, effect_id: 20_104 })],
+    },
+    { id: 20_103, ...fx('ring', 'ghost', 70), ...k.atFeet },
+    { id: 20_104, ...fx('glow', 'lamp', 70), ...k.onBody },
+    { id: 2019, ...fx('burst', 'danger', 120), ...k.staying(20), startSound: Sound.kill, synId: 20_191, misc: { syncFlowParent: 0 } },
+    { id: 20_191, ...fx('puff', 'ghost', 60), ...k.staying() },
+  ].map((row) => ({ ...row, ...k.onEveryMap })),
+}
+
+const HAND_SPEED = 800
+
+const hand: Kit = {
+  skill: [
+    {
+      ...k.active(2011, '鬼手', 'grasp', 20),
+      ...k.byArrow(480),
+      desc: '伸出鬼手，把命中的五行者定住%s秒。',
+      descArgs: k.values(1.5),
+      decCD: [12],
+      effects: [2011],
+      castClientScripts: script('Cast_1011', k.atEnemies(480)),
+      startClientScripts: [casts],
+    },
+  ],
+  skill_item_effect: k.shot(2011, 480, HAND_SPEED, k.give(2011, 20_111)),
+  status: [
+    {
+      ...k.timed(2011, '定身', 'root', 1.5, '无法移动，还剩{0}秒'),
+      clientRule: [Rule.STATUS_TYPE_NO_MOVE, Rule.STATUS_TYPE_NO_OPEN_ACTION, Rule.STATUS_TYPE_NO_RESUE],
+      clientScriptList: k.struggling,
+      startEffect: 20_115,
+    },
+    {
+      ...k.timed(20_111, '阴寒', 'freeze', 20, '阴寒缠身，开玄关和救人变慢'),
+      statusType: CSV_STATUS_TYPE.STATUS_TYPE_ATTACK_BUFF,
+      clientRule: [Rule.STATUS_OPEN_COFFER_BOX_BAR_DE_BUFF, Rule.STATUS_RESCUE_BAR_DE_BUFF],
+      statusProps: [
+        [Prop.coffer, -20],
+        [Prop.rescue, -20],
+      ],
+      startEffect: 20_111,
+      misc: { maxFloor: 2, promptList: [{ id: CHILLED, subType: 0 }] },
+    },
+  ],
+  effect: [
+    { id: 2011, ...fx('bolt', 'ghost', 24, 'grasp'), ...k.flying(2011, HAND_SPEED), startSound: Sound.haunt },
+    { id: 20_111, ...fx('trail', 'ghost', 40), ...k.atFeet },
+    { id: 20_112, ...fx('burst', 'ghost', 70), ...k.onBody, startSound: Sound.hit },
+    { id: 20_113, ...fx('puff', 'ghost', 60), ...k.staying() },
+    { id: 20_115, ...fx('mark', 'ghost', 34, 'root'), ...k.overHead },
+  ],
+}
+
+const web: Kit = {
+  skill: [
+    {
+      ...k.active(2013, '结网', 'web', 25),
+      ...k.byCircle(360, 60),
+      desc: '在地上结一张网，把踩到的五行者缠住%s秒。不能结在玄关附近。',
+      descArgs: k.values(2),
+      effects: [2013],
+      castClientScripts: script('Cast_1017', {
+        selfCamp: 0,
+        hp: 100_000,
+        farDistance: 1,
+        update: 1,
+        cofferDistance: k.squared(CLEAR_OF_COFFERS),
+        desc: '不能在玄关附近结网',
+      }),
+      startClientScripts: [casts],
+    },
+  ],
+  skill_item_effect: [
+    {
+      id: 2013,
+      ...k.place({ life: 60_000, radius: 60, once: 1, handleTime: 2000 }),
+      clientEffectId: 2013,
+      removeEffectId: 20_113,
+      applyEffects: [20_131],
+      carshScriptList: [script('effectItem_1001', { effect_id: 20_112, isUser: 1 })],
+      misc: { entitySubType: TRAP, noAngle: 1, dismantleEffectId: 20_113, collisionData: { radius: 110 } },
+    },
+    { id: 20_131, ...k.give(2013, 20_111) },
+  ],
+  status: [
+    {
+      ...k.timed(2013, '缠身', 'web', 2, '被网缠住，还剩{0}秒'),
+      clientRule: [Rule.STATUS_TYPE_NO_MOVE, Rule.STATUS_TYPE_NO_USE_ITEM],
+      clientScriptList: [script('status_2002', { action_start_id: Action.struggle, action_end_id: Action.none, effect_id: 20_135 })],
+    },
+  ],
+  effect: [
+    {
+      id: 2013,
+      ...fx('zone', 'ghost', 60, 'web'),
+      viewRadius: 60,
+      startSound: Sound.haunt,
+      smallMapTagId: 5,
+      misc: { useViewByCamp: 1 },
+      scripts: [script('effect_1013', { selfCamp: 1, alpha: 0.08, radius: 150 }), script('effect_2003', { effect_id: 20_132, target_effect_id: 20_133 })],
+    },
+    { id: 20_132, ...fx('mark', 'danger', 24, 'report'), ...k.following(40) },
+    { id: 20_133, ...fx('mark', 'ghost', 24, 'signal'), ...k.following(40) },
+    { id: 20_134, ...fx('zone', 'danger', CLEAR_OF_COFFERS), ...k.atFeet, showType: k.SeenBy.ghost },
+    { id: 20_135, ...drawn('cocoon', 'idle'), ...k.atFeet, topside: 8, shaderName: 'noAdd' },
+  ],
+}
+
+const SEALING = 1000
+const stopsSealing = script('comm_1011', { effect_list: [20_141] })
+
+const sealing: Kit = {
+  skill: [
+    {
+      ...k.active(2014, '封关', 'lock', 60),
+      desc: '把开启得最多的一座玄关封住%s秒。',
+      descArgs: k.values(15),
+      effects: [2014],
+      singingTime: SEALING,
+      backswingTime: 600,
+      misc: { blockEffectId: 2014 },
+      castClientScripts: script('Cast_1008'),
+      preStartClientScripts: [
+        script('Skill_Swing_1001', { totalTime: SEALING, action_id: Action.ghostGather }),
+        script('Skill_Swing_1003', { barType: Bar.casting, soundId: Sound.gather }),
+        script('comm_1012', { effect_list: [20_141] }),
+      ],
+      preCancleClientScripts: [stopsSealing],
+      startClientScripts: [stopsSealing, casts, k.shakes(6)],
+      startClientBackSwingScripts: [script('Skill_Back_Swing_1003', { barType: Bar.casting })],
+    },
+  ],
+  skill_item_effect: [{ id: 2014, ...k.seal(1, 15_000) }],
+  effect: [
+    { id: 2014, ...fx('zone', 'ghost', 56, 'root'), ...k.following(28), topside: 2, startSound: Sound.seal },
+    { id: 20_141, ...fx('gather', 'ghost', 140), ...k.atFeet, loop: -1, removeTime: 2 * SEALING },
+  ],
+}
+
+const WATCHING = 30
+
+const eye: Kit = {
+  skill: [
+    {
+      ...k.active(2015, '鬼眼', 'sense', 45),
+      ...k.reaching(4100),
+      desc: '在镇上任何地方睁开一只眼，%s秒内经过的五行者会暴露%s秒。',
+      descArgs: k.values(WATCHING, 4),
+      effects: [2015, 20_151],
+      castClientScripts: script('Cast_1005'),
+      startClientScripts: [casts],
+      endClientScripts: [script('Skill_End_1001', { effect_id: 20_154, time: 1000 })],
+      promptClientScript: script('Skill_Prompt_1002', {
+        gameNum: 3,
+        times: 20_000,
+        desc: '找不到人？放一只鬼眼吧',
+        showTime: 5000,
+        skillId: 2011,
+        inviewTime: 8000,
+        viewDesc: '用鬼眼守住他的去路',
+      }),
+    },
+  ],
+  skill_item_effect: [
+    { id: 2015, ...k.place({ life: 1000 * WATCHING, radius: 260 }), clientEffectId: 2015, applyEffects: [20_152, 20_153], misc: { noAngle: 1 } },
+    k.givesSelf(20_151),
+    { id: 20_152, ...k.reveal(4000) },
+    { id: 20_153, ...k.give(2015) },
+  ],
+  status: [
+    {
+      ...k.timed(2015, '暴露', 'exposed', 4, '被鬼眼看见了，还剩{0}秒'),
+      clientRule: [Rule.STATUS_MINMAP_FLAG_PLAYER, Rule.STATUS_SHOW_IN_SMALLMAP_BY_ADDHERO],
+      startEffect: 20_155,
+    },
+    { ...k.timed(20_151, '鬼眼', 'sense', WATCHING, '鬼眼还睁着，还剩{0}秒'), clientScriptList: [script('status_1006', { selfCamp: 0 })] },
+  ],
+  effect: [
+    { id: 2015, ...fx('zone', 'ghost', 260, 'exposed'), viewRadius: 260, smallMapTagId: 6, grassVisible: 1, misc: { useViewByCamp: 1 } },
+    { id: 20_154, ...fx('pop', 'ghost', 40, 'sense'), ...k.overHead, startSound: Sound.haunt },
+    { id: 20_155, ...fx('mark', 'ghost', 34, 'exposed'), ...k.overHead },
+  ],
+}
+
+const staged = (next: number, time: number) => ({ skillSubType: TypeDefine.SKILL_SUB_TYPE_MORE, nextSkillIdList: [next], nextUseTimes: [time] })
+const secondStage = (id: number, name: string, icon: string, desc: string) => ({
+  id,
+  name,
+  icon,
+  desc,
+  skillType: TypeDefine.SKILL_TYPE_MORE,
+  CD: 0,
+  unShow: 1,
+})
+const blinking = [script('comm_1001'), script('comm_1002', { time: 200 }), k.shows(308_501)]
+const VANISHING = 600
+
+const nightWatch: Kit = {
+  skill: [
+    {
+      ...k.active(308_101, '潜行', 'unseen', 20),
+      ...staged(308_102, 6000),
+      desc: '隐去身形%s秒，可以穿门而过；出手就会现身。',
+      descArgs: k.values(6),
+      useSoul: true,
+      effects: [308_101],
+      castClientScripts: script('Cast_1009'),
+      // Only the status may go on hiding him: it can end without the second stage being cast.
+      startClientScripts: [
+        script('Skill_Other_1003', { action_id: Action.ghostCast, effect_id: 3_081_011, time: 200 }),
+        script('comm_1002', { time: VANISHING + 100 }),
+      ],
+    },
+    {
+      ...secondStage(308_102, '现身', 'ghost', '提前结束潜行。'),
+      effects: [308_102],
+      startClientScripts: [script('Skill_Other_1004', { effect_id: 3_081_011 }), script('Skill_Comm_1005', { action_id: Action.ghostCast })],
+    },
+    {
+      ...k.active(308_201, '冲撞', 'dash', 12),
+      ...k.byArrow(400),
+      desc: '向前猛冲一段距离。',
+      effects: [308_201],
+      castClientScripts: script('Cast_1000', k.atEnemies(400)),
+      startClientScripts: [
+        casts,
+        script('comm_1013', {
+          targetScale: 0.6,
+          scaleSpeed: 0.004,
+          resumeScaleSpeed: 0.003,
+          scaleDelayTime: 200,
+          targetAlpha: 0.4,
+          alphaSpeed: 0.006,
+          resumeAlphaSpeed: 0.004,
+          alphaDelayTime: 200,
+        }),
+      ],
+    },
+    {
+      ...k.active(308_501, '移形', 'blink', 25),
+      ...k.byCircle(450, 40),
+      ...staged(308_502, 5000),
+      desc: '瞬间移动到选定的地方。',
+      effects: [308_501],
+      castClientScripts: script('Cast_1004'),
+      startClientScripts: [casts, ...blinking],
+    },
+    { ...secondStage(308_502, '归位', 'undo', '回到移形之前的地方。'), startClientScripts: blinking },
+  ],
+  skill_item_effect: [k.givesSelf(308_101), { id: 308_102, ...k.self, ...k.clear(308_101) }, { id: 308_201, ...k.dash(400) }, { id: 308_501, ...k.blink(450) }],
+  status: [
+    {
+      ...k.timed(308_101, '潜行', 'unseen', 6, '五行者看不见你，还剩{0}秒'),
+      clientRule: [Rule.STATUS_TYPE_VISIBLE_CAMP, Rule.STATUS_NO_SHOW_DANGERWARN, Rule.STATUS_TYPE_CORSS_DOOR],
+      clientScriptList: [script('status_1004', { skill_id: 308_101, effect_list: [3_081_011] })],
+      startEffect: 308_101,
+    },
+  ],
+  effect: [
+    { id: 308_101, ...fx('trail', 'ghost', 40), ...k.atFeet, scripts: [script('effect_1016', { statusId: 308_101, camp: 0 })] },
+    { id: 3_081_011, ...fx('puff', 'ghost', 60), ...k.following(40), removeTime: VANISHING, startSound: Sound.vanish },
+    { id: 308_501, ...fx('puff', 'ghost', 60), ...k.staying(40), startSound: Sound.vanish },
+  ],
+}
+
+export const ghostKits: Kit[] = [everyGhost, ...[hand, web, sealing, eye].map((kit) => k.ownedBy({ roleId: 301 }, kit)), k.ownedBy({ roleId: 308 }, nightWatch)]

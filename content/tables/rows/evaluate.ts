@@ -1,0 +1,30 @@
+import { RoleType } from '#common/define/enums/roles'
+import { GameModeID } from '#common/define/enums/rooms'
+import { sample } from '../sample'
+
+const { HUMAN, GHOST } = RoleType
+const { free, match5v1, customRoom, battleground, hunting } = GameModeID
+const FIVE_AGAINST_ONE = [match5v1, free, customRoom]
+
+const scored = (id: number, modes: GameModeID[], camp: RoleType, desc: string, score: number, limit: number) => ({
+  id,
+  modes,
+  camp,
+  desc,
+  score,
+  limit,
+  unitType: '次',
+  viewType: Number(modes.includes(hunting)),
+})
+
+export default sample('evaluate', [
+  scored(1, FIVE_AGAINST_ONE, HUMAN, '开启玄关', 100, 9),
+  scored(2, FIVE_AGAINST_ONE, HUMAN, '救起队友', 120, 8),
+  scored(3, FIVE_AGAINST_ONE, GHOST, '击倒五行者', 60, 15),
+  scored(4, FIVE_AGAINST_ONE, GHOST, '淘汰五行者', 120, 5),
+  scored(5, [battleground], HUMAN, '淘汰对手', 150, 10),
+  scored(6, [battleground], HUMAN, '救起队友', 80, 10),
+  scored(7, [battleground, hunting], GHOST, '命中对手', 20, 50),
+  scored(8, [hunting], HUMAN, '成功躲藏', 10, 30),
+  scored(9, [hunting], GHOST, '抓到躲藏者', 50, 30),
+])

@@ -1,0 +1,7 @@
+import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { sample } from '../sample'
+
+export default sample(
+  'particleEffect',
+  ['leaves', 'sparks'].map((url, i) => ({ id: i + 1, bundleName: BundleDefine.EFFECT, url })),
+)
