@@ -1,0 +1,49 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { BoxAniSkin } from '#battle/skins/BoxAniSkin'
+import { app } from '#platform/engine/App'
+import type { AnimationState } from '#platform/skeleton/AnimationState'
+import type { Slot } from '#platform/skeleton/Slot'
+
+const STAGES = ['open1', 'open2', 'open3']
+const STARS = ['star1', 'star2', 'star3']
+
+/** 0 for an animation that opens nothing. */
+const stageOf = (animation: string) => STAGES.indexOf(animation) + 1
+
+/** A coffer, with a star for each stage that has been opened. */
+export class CofferBoxAniSkin extends BoxAniSkin {
+  protected override greet(): void {}
+
+  override play(name: string, playTimes = -1): AnimationState | null {
+    const stage = stageOf(name)
+    // Browsers light the new star at the end. The others must be right meanwhile: the coffer may be new from a snapshot.
+    if (stage) this.showStar(app.isNative ? stage : stage - 1)
+    return super.play(name, playTimes)
+  }
+
+  protected override onPlayComplete(state: AnimationState): void {
+    const stage = state.name === this.curretnAnimationName ? stageOf(state.name) : 0
+    const isFull = stage === STAGES.length
+    if (stage) {
+      this.play(isFull ? 'openAll' : 'idle')
+      this.showStar(stage)
+    }
+    if (isFull) CombatApi.facade.sendNotification(CombatDefine.COFFER_ALL_OPEN_ANI_COMPLETE, { entity: this.entity })
+    super.onPlayComplete(state)
+  }
+
+  showStar(count: number): void {
+    if (this.defers('showStar', count)) return
+    for (const [i, name] of STARS.entries()) {
+      const star = this.getSlot(name)
+      if (!star) return
+      this.slotVisable(star, i < count)
+    }
+  }
+
+  slotVisable(slot: Slot, visible: boolean): void {
+    if (app.isNative) slot.displayIndex = visible ? 0 : -1
+    else slot.visible = visible
+  }
+}

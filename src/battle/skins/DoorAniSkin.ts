@@ -1,0 +1,110 @@
+import type { AnimationState } from '#platform/skeleton/AnimationState'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { AniDbSkin } from '#widgets/skins/AniDbSkin'
+
+/** The ring that counts down over a barred door. Times are ms of the battle. */
+export interface DoorLockRing extends FuiComponent {
+  startProgress(endTime: number, startTime: number): void
+  update(): void
+  endProgress(animated: boolean): void
+}
+
+/** A door: it swings, then rests. A ban is counted down once it has swung shut. */
+export class DoorAniSkin extends AniDbSkin {
+  openAniName = ''
+  openAniNameNow = ''
+  closeAniName = ''
+  closeAniNameNow = ''
+  doorLockComp: DoorLockRing | null = null
+  /** A ban whose countdown has not begun. */
+  private waitingBan: { start: number; end: number } | null = null
+
+  override update(): void {
+    // A door that is out of sight never reports the end of its swing.
+    if (this.waitingBan && !this.isClosing()) this.countDown()
+    this.doorLockComp?.update()
+    this.doPlay()
+  }
+
+  getIsOpened(): boolean {
+    return this.shows(this.openAniName, this.openAniNameNow)
+  }
+
+  /** From the end of a swing to rest. */
+  doPlay(): void {
+    if (!this.playComplete()) return
+    if (this.curretnAnimationName === this.closeAniName) this.play(this.closeAniNameNow, 1)
+    else if (this.curretnAnimationName === this.openAniName) this.play(this.openAniNameNow, 1)
+  }
+
+  closeAniNow(): void {
+    if (!this.defers('closeAniNow') && !this.shows(this.closeAniName, this.closeAniNameNow)) this.play(this.closeAniNameNow, 1)
+  }
+
+  openAniNow(): void {
+    if (!this.defers('openAniNow') && !this.getIsOpened()) this.play(this.openAniNameNow, 1)
+  }
+
+  closeAni(): void {
+    if (!this.defers('closeAni')) this.swing(this.closeAniName)
+  }
+
+  openAni(): void {
+    if (!this.defers('openAni')) this.swing(this.openAniName)
+  }
+
+  playStartEffect(end: number, start: number, inView: boolean): void {
+    if (!end || this.defers('playStartEffect', end, start, inView)) return
+    this.waitingBan = { start, end }
+    if (this.doorLockComp) this.doorLockComp.visible = false
+    if (!inView || !this.isClosing()) this.countDown()
+  }
+
+  playEndEffect(animated: boolean): void {
+    if (this.defers('playEndEffect', animated)) return
+    this.waitingBan = null
+    this.doorLockComp?.endProgress(animated)
+  }
+
+  protected override onPlayComplete(state: AnimationState): void {
+    if (state.name === this.closeAniName) this.countDown()
+    super.onPlayComplete(state)
+  }
+
+  override free(): void {
+    super.free()
+    this.dropRing()
+    this.openAniName = this.openAniNameNow = this.closeAniName = this.closeAniNameNow = ''
+  }
+
+  override dispose(): void {
+    this.dropRing()
+    super.dispose()
+  }
+
+  private shows(swing: string, rest: string): boolean {
+    return this.curretnAnimationName === swing || this.curretnAnimationName === rest
+  }
+
+  private isClosing(): boolean {
+    return this.curretnAnimationName === this.closeAniName && !this.playComplete()
+  }
+
+  private swing(name: string): void {
+    this.waitingBan = null
+    this.play(name, 1)
+  }
+
+  private countDown(): void {
+    const ban = this.waitingBan
+    this.waitingBan = null
+    if (ban) this.doorLockComp?.startProgress(ban.end, ban.start)
+  }
+
+  /** The ring stands on another layer, at this door's place: the next door to get the skin must not inherit it. */
+  private dropRing(): void {
+    this.waitingBan = null
+    if (this.doorLockComp && !this.doorLockComp.isDisposed) this.doorLockComp.dispose()
+    this.doorLockComp = null
+  }
+}

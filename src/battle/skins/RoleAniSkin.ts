@@ -1,0 +1,86 @@
+import { createBattleUi } from '#battle/context/battleUi'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { AniDbSkin } from '#widgets/skins/AniDbSkin'
+
+/** A signed number that floats up from a role, takes itself off and then calls `done`. */
+export interface FloatingChange extends FuiComponent {
+  setData(value: number, done: () => void): void
+}
+
+/** The height that all figures are drawn in. */
+const DRAWN_HEIGHT = 270
+/** Facing nearly straight up or down, a figure keeps its side: the sine of 6 degrees. */
+const SIDEWAYS = 0.1
+
+/** A figure. It stands upright whatever the role's facing, and looks to the left or to the right. */
+export class RoleAniSkin extends AniDbSkin {
+  roleWidth = 100
+  private shownHeight = 100
+  /** 1 right, as it is drawn; -1 left. */
+  private side = 1
+  /** Those that float, too. */
+  private readonly changes: FloatingChange[] = []
+
+  get roleHeight(): number {
+    return this.shownHeight
+  }
+
+  set roleHeight(height: number) {
+    this.shownHeight = height
+    this.fit()
+  }
+
+  override show(backGroundPlay = false): void {
+    super.show(backGroundPlay)
+    // In a battle the shadow is an effect, which scripts can move.
+    const shadow = this.getSlot('shadow')
+    if (shadow) shadow.visible = false
+    this.fit()
+  }
+
+  /** The angle is -(facing + 90). */
+  override setAngle(angle: number): void {
+    const toTheRight = -Math.sin((angle * Math.PI) / 180)
+    if (toTheRight * this.side > -SIDEWAYS) return
+    this.side = -this.side
+    this.fit()
+  }
+
+  showHpChange(value: number): void {
+    const change = this.changes.find((one) => !one.parent) ?? this.addChange()
+    if (!change) return
+    this.addChild(change)
+    change.setPosition(0, -this.shownHeight)
+    change.setData(value, () => change.removeFromParent())
+  }
+
+  showScoreChange(value: number): void {
+    this.showHpChange(value)
+  }
+
+  override free(): void {
+    this.dropChanges()
+    this.side = 1
+    super.free()
+  }
+
+  override dispose(): void {
+    this.dropChanges()
+    super.dispose()
+  }
+
+  private fit(): void {
+    const scale = this.shownHeight / DRAWN_HEIGHT
+    this.content?.setScale(this.side * scale, scale)
+  }
+
+  private addChange(): FloatingChange | null {
+    const change = createBattleUi<FloatingChange>('HPChangeComp')
+    if (change) this.changes.push(change)
+    return change
+  }
+
+  private dropChanges(): void {
+    for (const change of this.changes.splice(0)) if (!change.isDisposed) change.dispose()
+  }
+}
