@@ -89,6 +89,10 @@ export class PixiNode implements DrawNode {
     this.container.addEffect(this._stencil)
   }
 
+  batchApart(): void {
+    this.container.enableRenderGroup()
+  }
+
   cutTo(group: string | null): void {
     const { container } = this
     if (this._cut) {
@@ -119,6 +123,8 @@ export class PixiNode implements DrawNode {
     for (const masked of this._masks) masked.setStencil(null, false)
     this.setStencil(null, false)
     this.cutTo(null)
+    // The library keeps the buffers of a destroyed render group for good; one that goes back to its pool is used again.
+    this.container.disableRenderGroup()
     this.container.destroy()
   }
 

@@ -1,0 +1,36 @@
+import { MainNotes } from '#common/define/MainNotes'
+import { GlobalValue } from '#common/GlobalValue'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { app } from '#platform/engine/App'
+import { NodeComponent } from '#platform/engine/NodeComponent'
+import type { Camera } from '#platform/engine/render/Camera'
+import { RenderTexture } from '#platform/engine/render/RenderTexture'
+
+/** Keeps a camera drawing into a texture of the canvas's size. Every subclass declares a `resultTexture` of its own. */
+export abstract class TargetCamera extends NodeComponent {
+  /** null until the first battle. */
+  static resultTexture: RenderTexture | null = null
+  camera!: Camera
+
+  feed(camera: Camera): void {
+    this.camera = camera
+    this.renew()
+    if (app.isBrowser) LocalEventDispatcher.getInst('Global').addEventListener(MainNotes.WINDOW_RESIZE, this.renew, this)
+  }
+
+  override onDestroy(): void {
+    LocalEventDispatcher.getInst('Global').removeEventListener(MainNotes.WINDOW_RESIZE, this.renew, this)
+    this.publish(null)
+  }
+
+  private renew(): void {
+    const { width, height } = GlobalValue.getRenderScreenSize()
+    this.publish(new RenderTexture(width, height))
+  }
+
+  private publish(texture: RenderTexture | null): void {
+    const kind = this.constructor as typeof TargetCamera
+    this.camera.targetTexture?.destroy()
+    this.camera.targetTexture = kind.resultTexture = texture
+  }
+}

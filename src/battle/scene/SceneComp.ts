@@ -1,0 +1,69 @@
+import type { DisplayComp } from '#battle/comps/DisplayComp'
+import { SceneDefine } from '#battle/define/SceneDefine'
+import { BaseComponent } from '#battle/ecs/BaseComponent'
+import type { BattleMapLayerInfo } from '#battle/scene/map/BattleMapLayerInfo'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+/** The scene as one component: its layers, the map's images, and whom the camera follows. */
+export class SceneComp extends BaseComponent {
+  static override readonly field = 'sceneComp'
+
+  /** By layer name. A layer's items are its component's children. */
+  readonly sceneItemsDic = new Map<string, FuiComponent>()
+  readonly mapImgList: BattleMapLayerInfo[] = []
+  /** Carries all layers; the camera moves and zooms it. */
+  combatScene!: FuiComponent
+  /** Zooms with the scene but stays in place: aiming arrows lie on it. */
+  uiScaleLayer!: FuiObject
+  private viewed: DisplayComp | undefined = undefined
+  private viewedHashCode = ''
+
+  /** Nothing once the viewed role is gone: its component may by then belong to another entity. */
+  get viewDisComp(): DisplayComp | undefined {
+    return this.viewed?.entity.isAlive && this.viewed.entity.hashCode === this.viewedHashCode ? this.viewed : undefined
+  }
+
+  set viewDisComp(display: DisplayComp | undefined) {
+    this.viewed = display
+    this.viewedHashCode = display?.entity.hashCode ?? ''
+  }
+
+  addLayer(name: string, box: FuiComponent): void {
+    if (this.sceneItemsDic.has(name)) return
+    box.name = name
+    this.sceneItemsDic.set(name, box)
+  }
+
+  getLayer(name: string): FuiComponent | undefined {
+    return this.sceneItemsDic.get(name)
+  }
+
+  /** The items belong to those who sent them, and live on. The emptied layer is disposed, for its window no longer holds it. */
+  removeLayer(name: string): void {
+    const box = this.getLayer(name)
+    this.sceneItemsDic.delete(name)
+    box?.removeChildren()
+    box?.dispose()
+  }
+
+  removeAllLayer(): void {
+    for (const name of this.sceneItemsDic.keys()) this.removeLayer(name)
+  }
+
+  addSceneItem(display: FuiObject, layer: string = SceneDefine.ITEM_LAYER, atBottom = false): void {
+    const box = this.getLayer(layer)
+    if (!box) throw new Error(`the scene has no layer "${layer}"`)
+    if (display.parent !== box) box.addChildAt(display, atBottom ? 0 : box.numChildren)
+  }
+
+  removeSceneItem(display: FuiObject, layer: string = SceneDefine.ITEM_LAYER): void {
+    if (this.sceneItemsDic.has(layer)) display.removeFromParent()
+  }
+
+  override dispose(): void {
+    super.dispose()
+    for (const image of this.mapImgList.splice(0).reverse()) image.dispose()
+    this.removeAllLayer()
+  }
+}

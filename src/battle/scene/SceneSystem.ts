@@ -1,0 +1,76 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import { BaseSystem } from '#battle/ecs/BaseSystem'
+import { FrameRateWatch } from '#battle/scene/FrameRateWatch'
+import { SceneDisplayNode, SceneNode } from '#battle/scene/nodes'
+import type { SceneComp } from '#battle/scene/SceneComp'
+import type { SceneMain } from '#battle/scene/SceneMain'
+import { SceneSounds } from '#battle/scene/SceneSounds'
+import { view } from '#platform/engine/view'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { Rect } from '#platform/util/geometry'
+import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
+import { SceneSprite } from '#widgets/skins/SceneSprite'
+
+/** Puts scene items on their layers, and in every tick looks after the map: its sounds, the frame rate, which images are drawn. */
+export class SceneSystem extends BaseSystem<SceneMain> {
+  override lazy = true
+  private scene: SceneComp | undefined
+  private readonly sounds = new SceneSounds()
+  private readonly frameRate = new FrameRateWatch()
+  private readonly seen = new Rect()
+
+  override initSystem(engine: SceneMain): void {
+    super.initSystem(engine)
+    this.addAddedListener(SceneNode, this.onSceneAdded)
+    this.addRemovedListner(SceneNode, this.onSceneRemoved)
+    this.addAddedListener(SceneDisplayNode, this.onDisplayAdded)
+    this.addRemovedListner(SceneDisplayNode, this.onDisplayRemoved)
+  }
+
+  override update(sliceMs: number, now: number): void {
+    this.sounds.playSceneSound(now)
+    const { scene } = this
+    if (!scene) return
+    this.frameRate.checkFrameRate(sliceMs)
+    const viewed = scene.viewDisComp
+    if (!viewed?.content) return
+    CombatApi.airLayer?.update()
+    this.updateMapView(scene, viewed.content, now)
+    this.sounds.checkRainingSound(viewed.entity.positionComp)
+  }
+
+  override dispose(): void {
+    this.scene = undefined
+  }
+
+  private onSceneAdded({ sceneComp }: SceneNode): void {
+    this.scene = sceneComp
+  }
+
+  private onSceneRemoved(): void {
+    this.scene = undefined
+  }
+
+  private onDisplayAdded({ display: { display, layer, addInBg } }: SceneDisplayNode): void {
+    if (display instanceof SceneSprite) this.scene?.addSceneItem(display, layer, addInBg)
+  }
+
+  private onDisplayRemoved({ display: { display, layer } }: SceneDisplayNode): void {
+    if (display instanceof SceneSprite) this.scene?.removeSceneItem(display, layer)
+  }
+
+  private updateMapView({ mapImgList, combatScene }: SceneComp, viewer: FuiObject, now: number): void {
+    const { seen } = this
+    const zoom = SceneViewPortMgr.inst.getSceneScale()
+    seen.x = -combatScene.x / zoom
+    seen.y = -combatScene.y / zoom
+    seen.width = view.size.width / zoom
+    seen.height = view.size.height / zoom
+    const x = Math.floor(viewer.x)
+    const y = Math.floor(viewer.y)
+    for (let i = 0; i < mapImgList.length; i++) {
+      mapImgList[i].checkInArea(seen)
+      mapImgList[i].updateInteractiveGrass(x, y, now)
+    }
+  }
+}
