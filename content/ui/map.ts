@@ -1,12 +1,11 @@
 /** The town as battles show it, and its plan for the minimap. Both are drawn from its layout, so they agree with its walls. */
-import * as art from '#content/maps/art'
 import type { Area, Thing } from '#content/maps/layout'
 import { TILE } from '#content/maps/layout'
+import { scenery } from '#content/maps/scenery'
 import type { House } from '#content/maps/town'
-import { houses, streets, town } from '#content/maps/town'
+import { bridge, houses, square, streets, town } from '#content/maps/town'
 import type { Box } from './kit/index'
 import { bare, drawing, part, picture, text, theme, uiPackage } from './kit/index'
-import type { Asset } from './kit/pictures'
 import { box } from './kit/svg'
 
 const { groups, size } = town
@@ -18,32 +17,14 @@ function placeOf(area: Area, unit: number): Record<'x' | 'y' | 'w' | 'h', number
 }
 
 const areasOf = (things: Thing[]) => things.map(({ at }) => at)
-const straightWalls = areasOf(groups.wall.filter(({ round }) => !round))
-const wells = areasOf(groups.wall.filter(({ round }) => round))
+const wallsNamed = (name: string) => areasOf(groups.wall.filter((wall) => wall.name === name))
 
-// --- the map: layers of nothing but pictures. A layer's name says where battles put it.
+// --- the map: layers of nothing but pictures
 
-const lay = (drawn: Asset, areas: Area[]) => areas.map((area) => picture('', drawn, placeOf(area, TILE)))
-const layer = (name: string, ...pictures: Box[][]) => part(name, placeOf(whole, TILE), ...pictures.flat())
-
-/** One for each tile, so that they sway one by one; every other row stands a little aside. */
-function tuftsIn([x, y, w, h]: Area): Area[] {
-  return Array.from({ length: w * h }, (_, i) => {
-    const row = Math.floor(i / w)
-    return [x + (i % w) - 0.25 + 0.3 * (row % 2), y + row - 0.5, 1.2, 1.5]
-  })
-}
-
-const map = bare(
-  size[0] * TILE,
-  size[1] * TILE,
-  {},
-  layer('base_zero', lay(art.earth, [whole])),
-  layer('back', lay(art.paving, streets), lay(art.boards, areasOf(groups.room)), lay(art.pond, areasOf(groups.waters))),
-  layer('grass', lay(art.tuft, areasOf(groups.grass).flatMap(tuftsIn))),
-  layer('wall', lay(art.wall, straightWalls), lay(art.well, wells), lay(art.table, areasOf(groups.table)), lay(art.fence, areasOf(groups.table_sp))),
-  layer('front', lay(art.crown, areasOf(groups.lightBarrier))),
+const layers = Object.entries(scenery).map(([name, laid]) =>
+  part(name, { w: 0, h: 0 }, ...laid.map(([drawn, area]) => picture('', drawn, placeOf(area, TILE)))),
 )
+const map = bare(size[0] * TILE, size[1] * TILE, {}, ...layers)
 
 uiPackage(town.dir, { map }, { bundle: 'map', folder: `${town.dir}/fui` })
 
@@ -61,12 +42,13 @@ function patches(areas: Area[], color: string, radius = 0): string {
 
 const plan = [
   patches([whole], theme.night[2]),
-  patches(streets, theme.night[4]),
-  patches(areasOf(groups.grass), theme.element.wood[2], 8),
-  patches(areasOf(groups.waters), theme.element.water[2], 16),
+  patches([...streets, square, bridge], '#303B68'),
+  patches(areasOf(groups.grass), '#1F5A45', 8),
+  patches(areasOf(groups.waters), theme.element.water[2], 10),
   patches(areasOf(groups.room), theme.night[3]),
-  patches(straightWalls, theme.brass[2]),
-  patches(wells, theme.brass[2], PLAN),
+  patches(wallsNamed('house'), theme.night[5], 3),
+  patches(wallsNamed('wall'), theme.words.off),
+  patches(wallsNamed('well'), theme.words.off, PLAN),
 ]
 
 /** While the poison fog spreads, a room is a shelter or it is not. */
@@ -84,11 +66,22 @@ function room({ id, at }: House): Box {
 const uiSkin = bare(
   PLAN,
   PLAN,
-  { controllers: { showWord: ['yes', 'no'], mapShow: ['shown', 'waiting'] } },
+  { controllers: { showWord: ['yes', 'no'], mapShow: ['shown', 'waiting'], duwu: ['clear', 'fog'] } },
   picture('plan', drawing(PLAN, PLAN, plan.join('')), { show: { mapShow: 'shown' } }),
+  picture('fog', drawing(8, 8, box(0, 0, 8, 8, 0, theme.element.earth[2], { alpha: 0.5 })), { w: PLAN, h: PLAN, show: { duwu: 'fog' } }),
   ...houses.map(room),
   ...houses.map(({ name, at }) =>
-    text('', name, { ...placeOf(at, UNIT), y: placeOf(at, UNIT).y + 26, h: 34, style: 'label', size: 24, align: 'center', show: { showWord: 'yes' } }),
+    text('', name, {
+      ...placeOf(at, UNIT),
+      x: placeOf(at, UNIT).x - 10,
+      w: placeOf(at, UNIT).w + 20,
+      y: placeOf(at, UNIT).y + 16,
+      h: 30,
+      style: 'label',
+      size: 20,
+      align: 'center',
+      show: { showWord: 'yes' },
+    }),
   ),
 )
 

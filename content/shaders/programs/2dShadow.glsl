@@ -1,11 +1,17 @@
 // The ground and what stands on it: as bright as the light that arrives.
 #include "light.glsl"
 
+// What is painted in the full red and yellow of a flame shines by itself: windows and paper lanterns.
+float flame(vec4 color) {
+  return smoothstep(0.9, 0.98, color.r) * (1. - smoothstep(0.6, 0.75, color.b));
+}
+
 vec4 shade() {
-  vec3 light = lightAt(vCanvas).rgb;
+  vec4 light = lightAt(vCanvas);
   if (useHighShadow > 0.5) {
-    for (int i = 0; i < 4; i++) light += lightAt(vCanvas + poissonDisk[i].xy).rgb;
+    for (int i = 0; i < 4; i++) light += lightAt(vCanvas + poissonDisk[i].xy);
     light /= 5.;
   }
-  return litBy(texture(picture, vUv) * vColor, light);
+  vec4 color = texture(picture, vUv) * vColor;
+  return mix(bathedIn(color, light), color, 0.62 * flame(color));
 }

@@ -4,5 +4,5 @@
 vec4 shade() {
   vec4 color = texture(picture, vUv) * vColor;
   vec3 veiled = mix(color.rgb, darkShadowColor.rgb * color.a, darkShadowColor.a);
-  return vec4(mix(veiled, color.rgb, lightAt(vCanvas).a), color.a);
+  return vec4(mix(veiled, color.rgb, smoothstep(0., 0.4, lightAt(vCanvas).a)), color.a);
 }

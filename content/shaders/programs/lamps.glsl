@@ -8,6 +8,8 @@ struct Lamp {
   vec3 color;
   vec2 place;
   float range;
+  // Its walls stand in the row of its column plus this.
+  int skipped;
 };
 
 vec4 cell(int column, int row) {
@@ -26,9 +28,9 @@ Lamp lampIn(int column, int rows, vec2 halfCanvas) {
   vec4 strength = cell(column, rows + 2);
   // Only the whole part of an intensity arrives: 0 is a weak lamp.
   vec3 color = cell(column, rows).rgb / 255. * max(strength.x, 0.6);
-  return Lamp(color, pointIn(cell(column, rows + 1)) - halfCanvas, strength.y * 5000. / 255.);
+  return Lamp(color, pointIn(cell(column, rows + 1)) - halfCanvas, strength.y * 5000. / 255., int(strength.z));
 }
 
 float reach(Lamp lamp, vec2 pixel) {
-  return lamp.range > 0. ? 1. - smoothstep(0.3, 1., distance(pixel, lamp.place) / lamp.range) : 0.;
+  return lamp.range > 0. ? 1. - smoothstep(0.45, 1., distance(pixel, lamp.place) / lamp.range) : 0.;
 }

@@ -49,7 +49,7 @@ const drawn = (skin: Skin): Skin => ({
   roleID: Math.floor(skin.id / 100),
   bunldName: 'db',
   dbRes: `skin${skin.id}`,
-  shaderName: 'noAdd',
+  shaderName: '2dShadowDark',
   imgRes: String(skin.id),
 })
 

@@ -1,0 +1,74 @@
+import { drawing } from '#content/ui/kit/pictures'
+import { box, disc, path, softDisc } from '#content/ui/kit/svg'
+import { dice, moved, pattern, RED_FLAME, stretched, strokes, thing, times, wrapped } from './brushes'
+
+const roll = dice(29)
+
+export const grassBed = stretched('grassBed', 80, 32, box(0, 0, 80, 80, 28, '#35603C', { line: '#4B6F42', width: 5 }))
+
+const blade = (x: number, y: number, height: number, lean: number, fill: string) =>
+  path(`M${x - 4} ${y}Q${x - 3} ${y - height / 2} ${x + lean} ${y - height}Q${x + 4} ${y - height / 2} ${x + 4} ${y}Z`, fill, { line: '#1F4A30', width: 1 })
+
+/** Lies under the tufts, which the lowest quality leaves out: hiding places must still be seen. */
+export const stubble = pattern(
+  'stubble',
+  40,
+  40,
+  wrapped(
+    40,
+    40,
+    times(6, (i) => blade(i * 7 + 2, 18 + ((i * 17) % 22), 20, roll(10) - 5, '#62A85E > #35703F')),
+  ),
+)
+
+const tuftOf = (name: string) =>
+  thing(
+    name,
+    48,
+    60,
+    times(4, (i) => blade(10 + i * 9, 54, 42 + roll(10), (i - 1.5) * 5, '#5FAF62 > #245C3A')) +
+      times(3, (i) => blade(14 + i * 10, 59, 30 + roll(12), (i - 1) * 8, '#8FD07A > #35784A')),
+  )
+export const tufts = [tuftOf('tuft1'), tuftOf('tuft2'), tuftOf('tuft3')]
+
+const flower = (x: number, y: number, color: string) =>
+  times(5, (i) => disc(x + 3 * Math.cos(i * 1.257), y + 3 * Math.sin(i * 1.257), 2.2, color)) + disc(x, y, 1.6, '#D9A83F')
+export const flowers = ['#E4DDEB', '#DE93AE'].map((color, i) =>
+  thing(`flowers${i}`, 44, 34, strokes('M10 14v14M24 9v16M34 19v12', '#4E7040', 1.5) + flower(10, 14, color) + flower(24, 8, color) + flower(34, 19, color)),
+)
+
+const lantern = strokes('M0 -14v8', '#3A2412', 1.5) + box(-6, -7, 12, 15, 6, RED_FLAME) + box(-3, 7, 6, 3, 1, '#6B4A22')
+
+function crownOf(name: string, [light, main, deep]: string[]): ReturnType<typeof thing> {
+  const ring = (count: number, from: number, r: number, fill: string) =>
+    times(count, (i) =>
+      disc(80 + from * Math.cos((i * 2 * Math.PI) / count + r), 76 + from * Math.sin((i * 2 * Math.PI) / count + r), r + roll(5), fill, {
+        line: deep,
+        width: 2,
+      }),
+    )
+  const specks = times(26, () => disc(34 + roll(92), 28 + roll(88), 1.5 + roll(2), light))
+  return thing(
+    name,
+    160,
+    160,
+    ring(9, 48, 23, `${main} > ${deep}`) + ring(5, 24, 24, `${light} > ${main}`) + specks + moved(40, 128, lantern) + moved(122, 122, lantern),
+  )
+}
+export const crowns = [crownOf('peach', ['#E4B4C6', '#CF7F9F', '#8A4668']), crownOf('camphor', ['#8CC474', '#4C9459', '#22573A'])]
+
+/** The woods beyond the town's wall. */
+export const woods = drawing(
+  320,
+  320,
+  box(0, 0, 320, 320, 0, '#1C3A2C') +
+    wrapped(
+      320,
+      320,
+      times(16, (i) => {
+        const [x, y] = [(i % 4) * 80 + (Math.floor(i / 4) % 2) * 40 + roll(20), Math.floor(i / 4) * 80 + roll(20)]
+        return disc(x, y, 40 + roll(10), '#3B7048 > #22492F') + softDisc(x - 8, y - 14, 24, 18, '#62995A', 0.6)
+      }),
+    ),
+  { name: 'woods', tile: true, density: 0.5 },
+)

@@ -1,0 +1,177 @@
+/** Which picture lies where in the town. All of it follows from the layout, so what is seen agrees with what stops feet and sight. */
+import type { Asset } from '#content/ui/kit/pictures'
+import { dice } from './art/brushes'
+import * as buildings from './art/buildings'
+import * as ground from './art/ground'
+import * as plants from './art/plants'
+import type { Area, Point, Thing } from './layout'
+import { TILE } from './layout'
+import { bridge, doors, houses, streets, town } from './town'
+
+export type Laid = [picture: Asset, area: Area]
+
+const { groups, size } = town
+const [SIDE] = size
+const roll = dice(5)
+
+const areasOf = (things: Thing[], name?: string) => things.filter((thing) => !name || thing.name === name).map(({ at }) => at)
+/** Several pictures take turns. */
+const lay = (pictures: Asset | Asset[], areas: Area[]) => areas.map((area, i): Laid => [[pictures].flat()[i % [pictures].flat().length], area])
+const grown = ([x, y, w, h]: Area, across: number, down = across): Area => [x - across, y - down, w + 2 * across, h + 2 * down]
+const middleOf = ([x, y, w, h]: Area): Point => [x + w / 2, y + h / 2]
+const isAcross = ([, , w, h]: Area) => w > h
+const holds = ([x, y, w, h]: Area, [px, py]: Point) => px >= x && px <= x + w && py >= y && py <= y + h
+
+/** In their own size, around the points. */
+function put(pictures: (Asset & { w: number; h: number })[], points: Point[]): Laid[] {
+  return points.map(([x, y], i) => {
+    const picture = pictures[i % pictures.length]
+    return [picture, grown([x, y, 0, 0], picture.w / TILE / 2, picture.h / TILE / 2)]
+  })
+}
+
+const walls = areasOf(groups.wall, 'wall')
+const closedHouses = areasOf(groups.wall, 'house')
+const ponds = areasOf(groups.waters)
+const meadows = areasOf(groups.grass)
+const trees = areasOf(groups.lightBarrier)
+const rooms = areasOf(groups.room)
+
+// --- the ground
+
+/** Wide enough for the opening pass, which shows the town's whole height on the widest screens. */
+const WOODS = 48
+const woods: Area[] = [
+  [-WOODS, -16, WOODS, SIDE + 32],
+  [SIDE, -16, WOODS, SIDE + 32],
+  [0, -16, SIDE, 16],
+  [0, SIDE, SIDE, 16],
+]
+
+/** The streets and the square in pieces that don't overlap, and meet where rows of slabs do. */
+const paved: Area[] = [
+  ...streets.filter(isAcross),
+  [22, 26, 28, 20],
+  ...[22, 46].flatMap((x): Area[] => [
+    [x, 2, 4, 20],
+    [x, 1, 4, 1],
+    [x, 50, 4, 21],
+  ]),
+]
+
+const KERB = 0.25
+const kerbs = streets.flatMap(([x, y, w, h]) =>
+  w > h
+    ? lay(ground.kerbAcross, [
+        [x, y - KERB, w, KERB],
+        [x, y + h, w, KERB],
+      ])
+    : lay(ground.kerbDown, [
+        [x - KERB, y, KERB, h],
+        [x + w, y, KERB, h],
+      ]),
+)
+
+const OUTWARDS = { top: [0, -1], bottom: [0, 1], left: [-1, 0], right: [1, 0] }
+
+/** From each door towards the street, until something is in the way. */
+const steppingStones = doors.flatMap(({ side, at }) => {
+  const [x, y] = middleOf(at)
+  const [dx, dy] = OUTWARDS[side]
+  const way = [1.8, 3, 4.2, 5.4].map((far, i): Point => [x + dx * far + dy * (i % 2 ? 0.25 : -0.25), y + dy * far + dx * (i % 2 ? 0.25 : -0.25)])
+  const blocked = way.findIndex((point) => [...paved, ...walls].some((area) => holds(grown(area, 0.8), point)))
+  return blocked < 0 ? way : way.slice(0, blocked)
+})
+
+const taken = [...paved, ...rooms, ...ponds, bridge, ...meadows, ...areasOf(groups.wall), ...areasOf(groups.table), ...areasOf(groups.table_sp)]
+const flowerPlaces = Array.from({ length: 220 }, (): Point => [roll(SIDE * 4) / 4, roll(SIDE * 4) / 4]).filter(
+  (point) => !taken.some((area) => holds(grown(area, 0.9), point)),
+)
+
+const inPonds = (...places: Point[]) =>
+  ponds.flatMap(([x, y, w], i) => places.map(([across, down]): Point => [x + (i ? w - across : across), y + down + i * 0.6]))
+
+/** Light comes from the upper left. */
+const shadeOf = ([x, y, w, h]: Area): Area => grown([x + 0.1, y + 0.2, w, h], 0.4)
+
+/** One for each tile, so that they sway one by one; every other row stands a little aside. */
+function tuftsIn([x, y, w, h]: Area): Area[] {
+  return Array.from({ length: w * h }, (_, i) => {
+    const row = Math.floor(i / w)
+    return [x + (i % w) - 0.25 + 0.3 * (row % 2), y + row - 0.6 + roll(4) / 20, 1.2, 1.5]
+  })
+}
+
+// --- what stands on it
+
+const capped = (caps: typeof buildings.wall, areas: Area[]) => areas.map((area): Laid => [isAcross(area) ? caps.across : caps.down, area])
+
+function endsOf([x, y, w, h]: Area): Point[] {
+  const half = Math.min(w, h) / 2
+  return [
+    [x + half, y + half],
+    [x + w - half, y + h - half],
+  ]
+}
+
+/** A wall that ends on another one needs no post. */
+const posts = walls.flatMap((area) => endsOf(area).filter((end) => isAcross(area) || !walls.some((other) => isAcross(other) && holds(grown(other, 0.3), end))))
+
+const doorLanterns = doors.flatMap(({ side, at }) => {
+  const [dx, dy] = OUTWARDS[side]
+  return endsOf(isAcross(at) ? grown(at, 1.1, 0) : grown(at, 0, 1.1)).map(([x, y]): Point => [x + dx * 0.35, y + dy * 0.35])
+})
+
+/** By the names of the layers, which tell a battle where to put them. */
+export const scenery: Record<string, Laid[]> = {
+  base_zero: [...lay(plants.woods, woods), ...lay(ground.earth, [[0, 0, SIDE, SIDE]])],
+  back: [
+    ...kerbs,
+    ...lay(ground.paving, paved),
+    ...put([ground.steppingStone], steppingStones),
+    ...put(plants.flowers, flowerPlaces),
+    ...lay(
+      ground.step,
+      doors.map(({ at }) => (isAcross(at) ? grown(at, 0.1, 0.7) : grown(at, 0.7, 0.1))),
+    ),
+    ...lay(
+      ground.boards,
+      rooms.map((room) => grown(room, -0.5)),
+    ),
+    ...put(
+      ground.rugs,
+      houses.map(({ at }) => middleOf(at)),
+    ),
+    ...lay(ground.pond, ponds),
+    ...lay(
+      ground.ripples,
+      ponds.map((pond) => grown(pond, -0.4, -0.5)),
+    ),
+    ...put([ground.lilies], inPonds([1.6, 1.6], [5, 5], [2, 7.8])),
+    ...put([ground.floatingLantern], inPonds([4.6, 2.2], [1.5, 4.6], [4.8, 8])),
+    ...lay(ground.bridge, [grown(bridge, 0.3, 0)]),
+    ...lay(
+      plants.grassBed,
+      meadows.map((meadow) => grown(meadow, 0.3)),
+    ),
+    ...lay(plants.stubble, meadows),
+    ...lay(ground.shade, [...walls, ...closedHouses, ...areasOf(groups.table)].map(shadeOf)),
+  ],
+  grass: lay(plants.tufts, meadows.flatMap(tuftsIn)),
+  wall: [
+    ...lay(buildings.table, areasOf(groups.table, 'table')),
+    ...put([buildings.teaSet], areasOf(groups.table, 'table').filter(isAcross).map(middleOf)),
+    ...lay(buildings.stalls, areasOf(groups.table, 'stall')),
+    ...lay(
+      buildings.fence,
+      areasOf(groups.table_sp).map(([x, y, w]): Area => [x, y - 0.3, w, 0.8]),
+    ),
+    ...capped(buildings.townWall, areasOf(groups.wall, 'border')),
+    ...capped(buildings.wall, walls),
+    ...put([buildings.post], posts),
+    ...put([buildings.doorLantern], doorLanterns),
+    ...closedHouses.map((area): Laid => [buildings.closedHouse(area[2] * TILE, area[3] * TILE), area]),
+    ...put([buildings.well], areasOf(groups.wall, 'well').map(middleOf)),
+  ],
+  front: put(plants.crowns, trees.map(middleOf)),
+}
