@@ -80,7 +80,7 @@ export class BattleScope {
   listen(source: Facade | LocalEventDispatcher | EventSource, event: string, fn: Listener, owner?: object): StopListening {
     if (source instanceof Facade) {
       const context = {}
-      source.subscribe(event, { context, notify: (note) => fn.call(owner, note.getBody()) })
+      source.subscribe(event, { context, notify: (note) => fn.call(owner, note.body) })
       return this._listening(() => source.unsubscribe(event, context))
     }
     if (source instanceof LocalEventDispatcher) {

@@ -8,12 +8,9 @@ export const CombatUtil = {
   addDoor(door: DoorComp | null | undefined): DoorComp['poly'] {
     if (!door) return null
     if (door.poly) return door.poly
-    const { shaderList, quadTree, mapId } = CombatApi.sceneProxy
-    if (door.shaderInfo && !shaderList.includes(door.shaderInfo)) {
-      shaderList.push(door.shaderInfo)
-      quadTree.insert(door.shaderInfo)
-    }
-    return CombatApi.meshMap.addHinder(door.list, HinderType.DOOR, mapId, [QuadTreeType.DYNAMIC])
+    const map = CombatApi.sceneProxy
+    if (door.shaderInfo) map.addOccluder(door.shaderInfo)
+    return CombatApi.meshMap.addHinder(door.list, HinderType.DOOR, map.mapId, [QuadTreeType.DYNAMIC]) ?? null
   },
 
   delDoor(door: DoorComp | null | undefined): void {
@@ -21,12 +18,7 @@ export const CombatUtil = {
     const obstacle = door.poly
     door.poly = null
     if (obstacle) CombatApi.meshMap.delHinder(obstacle.id)
-    if (!door.shaderInfo) return
-    const { shaderList, quadTree } = CombatApi.sceneProxy
-    const at = shaderList.lastIndexOf(door.shaderInfo)
-    if (at < 0) return
-    shaderList.splice(at, 1)
-    quadTree.remove(door.shaderInfo)
+    if (door.shaderInfo) CombatApi.sceneProxy?.removeOccluder(door.shaderInfo)
   },
 
   /** Not squared; 0 for an entity without a position. */

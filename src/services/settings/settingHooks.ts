@@ -4,8 +4,8 @@ import type { GameModeID, RoleType } from '#common/define/Enums'
 export interface RunningBattle {
   readonly battleType: number
   readonly mode: GameModeID
-  getMyRoleInfo(): { roleType: RoleType; heroUid: number } | null | undefined
-  getHeroInfoByUid(uid: number): { roleId: number; skinId: number } | null | undefined
+  getMyRoleInfo(): { roleType: RoleType; heroUid: number | string } | null | undefined
+  getHeroInfoByUid(uid: number | string): { roleId: number; skinId: number } | null | undefined
 }
 
 /** What the settings need of the battle, which puts it here when it loads. */
@@ -13,7 +13,7 @@ export const settingHooks = {
   battleProxy: (): RunningBattle | null => null,
 
   /** Whether the hero has an entity, and that is dead. */
-  isDie: (_heroUid: number): boolean => false,
+  isDie: (_heroUid: number | string): boolean => false,
 
   /** The shadows of the running scene follow the anti-aliasing switch. */
   setUseHighShadow(_flag: 0 | 1): void {},

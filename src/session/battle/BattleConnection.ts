@@ -15,7 +15,7 @@ import { readable } from '#net/reply'
 import { NetworkType } from '#platform/engine/App'
 import type { BattleAddress, BattleData, BattleReply, LoadData } from '#session/battle/battleRecords'
 import { isLost } from '#session/battle/battleRecords'
-import { abandonLoading, createLoadMediator, disposeLoadingScreens, hasSingleBar } from '#session/battle/loadingScreens'
+import { abandonLoading, createLoadMediator, disposeLoadingScreens, hasSingleBar, isLoadingScreenComing } from '#session/battle/loadingScreens'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
@@ -136,7 +136,8 @@ export class BattleConnection {
     this._session.prepareStartBattleData = battle
     this._session.debugDisconnect(DebugDisconnectType.prepareStartBattle)
     this._send(MainNotes.GET_PREPARE_START_BATTLE, battle)
-    if (!hasSingleBar(battle)) return
+    // A player who has missed the start of the matching has no loading screen, and gets the plain bar.
+    if (!hasSingleBar(battle) && isLoadingScreenComing()) return
     this._session.clearLoadData()
     createLoadMediator(battle)
   }

@@ -81,7 +81,7 @@ export class BattleRejoin {
   private _resumeLoading(battleData: BattleData, loadInfo: BattleReply): void {
     if (isLoadingScreenOpen()) this._session.sendNotification(MainNotes.RECONNECT_LOAD_RES, { loadInfo })
     else if (isTutorial(battleData)) this._session.sendNotification(MainNotes.GUIDE_STATR_LOAD_BATTLE, battleData)
-    else if (hasSingleBar(battleData)) createLoadMediator(battleData)
+    else if (hasSingleBar(battleData) || !ModuleMgr.hasModule(loadingScreenOf(battleData))) createLoadMediator(battleData)
     else {
       battleData.reconnectType = 1
       MVCMgr.roomProxy.initReconnectData(loadInfo.loadData?.usersInfo ?? [])

@@ -26,6 +26,11 @@ export function isLoadingScreenOpen(): boolean {
   return LOADING_SCREENS.some((id) => ModuleMgr.moduleIsOpen(id))
 }
 
+/** Or on its way: it loads the battle by itself once it is there. */
+export function isLoadingScreenComing(): boolean {
+  return isLoadingScreenOpen() || LOADING_SCREENS.some((id) => ModuleMgr.moduleIsOpening(id))
+}
+
 export function disposeLoadingScreens(): void {
   for (const id of LOADING_SCREENS) ModuleMgr.disposeModule(id)
 }

@@ -21,10 +21,11 @@ export enum LOGIN_ERROR_CODE {
   BE_KICK,
 }
 
-/** How far a battle is on the server, in order; from 4 on it has begun. */
+/** How far a battle is on the server, in order. */
 export enum BATTLE_STATUS {
   WAIT_USER_LOGIN = 1,
   WAIT_USER_REQUEST_START = 3,
+  RUNNING = 4,
 }
 
 /** How a battle is reached: directly, or through a connector of its own. */

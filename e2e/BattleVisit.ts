@@ -1,0 +1,84 @@
+import type { BattleHost } from '#server/battle/BattleHost'
+import { seatInBattle } from '#server/battle/testing'
+import type { Player } from '#server/Player'
+import type { Site } from './Site'
+import type { Visitor } from './Visitor'
+
+type SeatWish = Omit<Parameters<typeof seatInBattle>[1][number], 'player'>
+type MatchWish = NonNullable<Parameters<typeof seatInBattle>[2]>
+
+/** Unless they say otherwise: a human in a standard battle, among bots that play. */
+export type BattleWishes = Partial<SeatWish> & MatchWish
+
+/** Loading and the opening pass, drawn in software on a busy machine. */
+const PATIENCE = 120_000
+
+/** A visitor in a match of the site's own server. */
+export class BattleVisit {
+  private constructor(
+    private readonly _site: Site,
+    readonly visitor: Visitor,
+    readonly player: Player,
+    readonly host: BattleHost,
+  ) {}
+
+  /** From the lobby: the server seats the player, without a room, and the battle begins to load. */
+  static async begin(site: Site, visitor: Visitor, { as = 'human', roleId, itemIds, camp, ...match }: BattleWishes = {}): Promise<BattleVisit> {
+    const { text: name } = await visitor.find('playerCom/nameTxt')
+    const player = site.server.game.players.find(({ userInfo }) => userInfo.userName === name)
+    if (!player) throw new Error(`the server knows nobody called ${name}`)
+    return new BattleVisit(site, visitor, player, seatInBattle(site.server.game, [{ player, as, roleId, itemIds, camp }], match))
+  }
+
+  /** From the lobby until the opening pass is over and the HUD stands. */
+  static async enter(site: Site, visitor: Visitor, wishes?: BattleWishes): Promise<BattleVisit> {
+    const battle = await BattleVisit.begin(site, visitor, wishes)
+    await battle.until(() => battle.match.frameId > 0)
+    await visitor.find('gameUIComp/unameTxt')
+    return battle
+  }
+
+  get match(): BattleHost['match'] {
+    return this.host.match
+  }
+
+  /** The server's side of the player. */
+  get seat() {
+    return this.match.seatOf(String(this.player.userID))!
+  }
+
+  /** Waits for something on the server's side. */
+  async until(done: () => boolean): Promise<void> {
+    const end = Date.now() + PATIENCE
+    while (!done()) {
+      if (Date.now() > end || this.visitor.errors.length > 0) throw new Error(`still waiting for ${done}\n${this.visitor.errors.slice(0, 3).join('\n')}`)
+      await this.visitor.page.waitForTimeout(50)
+    }
+  }
+
+  /** Holds keys down: `walk('wd', 800)`. */
+  async walk(keys: string, ms: number): Promise<void> {
+    const { page } = this.visitor
+    for (const key of keys) await page.keyboard.down(key)
+    await page.waitForTimeout(ms)
+    for (const key of keys) await page.keyboard.up(key)
+  }
+
+  /** The server puts a hero there, the player's unless another user is named, and the camera gets time to follow. */
+  async place(at: { x: number; y: number }, userID = this.seat.userID): Promise<void> {
+    this.match.moves.place(this.match.seatOf(userID)!.hero, { x: at.x, y: at.y })
+    await this.visitor.page.waitForTimeout(1000)
+  }
+
+  /** Ends the match without a result, which takes the player back to the lobby. */
+  async callOff(): Promise<void> {
+    this.match.callOff()
+    await this.until(() => !this.player.userInfo.isInBattle)
+    await this.visitor.find('btnStartGame')
+  }
+
+  /** Cuts the battle's connection; the client comes back by itself. */
+  cut(): void {
+    this._site.server.game.drop(this.player, 'battle')
+  }
+}

@@ -1,0 +1,286 @@
+/** The real client, without a page, in a match of the local server. A test file has one client, which may enter many battles. */
+import assert from 'node:assert/strict'
+import type { OnlineClient, OnlineOptions } from '#app/testing'
+import { enterLobby } from '#app/testing'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { Id, Pos } from '#battle/define/snapshot'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import { GameMainUI } from '#battle/main/GameMainUI'
+import { Config } from '#common/Config'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { app } from '#platform/engine/App'
+import { frameListeners, lateListeners } from '#platform/engine/loop'
+import type { SceneNode } from '#platform/engine/SceneNode'
+import { countTimers } from '#platform/engine/time'
+import { touchNodes } from '#platform/engine/touchNodes'
+import { countTweens } from '#platform/engine/tween'
+import { uiUpdates } from '#platform/ui/frame'
+import { findSight, sightsUnder } from '#platform/ui/sights'
+import type { Body } from '#server/answers'
+import type { BattleHost } from '#server/battle/BattleHost'
+import { seatInBattle } from '#server/battle/testing'
+import type { Player } from '#server/Player'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+
+// The client imports them on demand; translated only then, they would take longer than a stepped clock waits.
+import.meta.glob('../../battle/extras/*/index.ts', { eager: true })
+
+type SeatWish = Omit<Parameters<typeof seatInBattle>[1][number], 'player'>
+type MatchWish = NonNullable<Parameters<typeof seatInBattle>[2]>
+
+/** Unless they say otherwise: a human in a standard battle, among bots that play. */
+export type BattleOptions = Partial<SeatWish> & MatchWish
+
+export interface BattleClient extends OnlineClient {
+  player: Player
+  /** Every request and notify that the server has got, with its route. */
+  requests: { route: string; body: Body }[]
+}
+
+const FRAME = Config.syncFrameTime
+/** Pixels by which the thumb pushes the stick. */
+const PUSH = 80
+/** What the first battle adds to the scene for good. */
+const STAGE = /^(CutThrough|Ligth|LightingMapCamera|ShadowMap)/
+
+let client: Promise<BattleClient> | undefined
+let current: TestBattle | undefined
+
+/** The file's client. Only a test that needs it in the lobby first, or on a special device, has to ask for it. */
+export function battleClient(options: OnlineOptions = {}): Promise<BattleClient> {
+  client ??= enterLobby({ draw: true, ...options, server: { battles: 'stepped', ...options.server } }).then((lobby) => {
+    const { game } = lobby.server
+    const requests: BattleClient['requests'] = []
+    const answer = game.answer.bind(game)
+    game.answer = (peer, route, body) => {
+      requests.push({ route, body })
+      return answer(peer, route, body)
+    }
+    return { ...lobby, requests }
+  })
+  return client
+}
+
+/** Seats the player, and no more: for tests of loading and opening. */
+export async function beginBattle({ as = 'human', roleId, itemIds, camp, ...match }: BattleOptions = {}): Promise<TestBattle> {
+  const lobby = await battleClient()
+  // The test before has failed on its way.
+  await current?.quit()
+  lobby.errors.length = lobby.requests.length = 0
+  const before = await countAtRest(lobby)
+  current = new TestBattle(lobby, seatInBattle(lobby.server.game, [{ player: lobby.player, as, roleId, itemIds, camp }], match), before)
+  return current
+}
+
+/** Into a running battle, with the opening pass cut short. */
+export async function enterBattle(options?: BattleOptions): Promise<TestBattle> {
+  const battle = await beginBattle(options)
+  await battle.until(() => battle.window?.pass.isPlaying === true || GlobalValue.gameStart)
+  if (battle.window?.pass.isPlaying) battle.window.pass.backToGame()
+  await battle.until(() => battle.isRunning)
+  await battle.frames(2)
+  return battle
+}
+
+/** The match steps on the client's clock: it also goes on while `tester` taps or waits. */
+export class TestBattle {
+  /** While it is set the server makes no frames, and the client has to predict. */
+  stalled = false
+  private _ticks = 0
+  private _timer: unknown
+  private _thumb: number | undefined
+
+  constructor(
+    readonly client: BattleClient,
+    readonly host: BattleHost,
+    private readonly _inLobby: Counts,
+  ) {
+    this._tickLater()
+  }
+
+  // --- what there is
+
+  get tester(): BattleClient['tester'] {
+    return this.client.tester
+  }
+
+  get match(): BattleHost['match'] {
+    return this.host.match
+  }
+
+  get userID(): string {
+    return String(this.client.player.userID)
+  }
+
+  /** The server's side of the player. */
+  get seat() {
+    const seat = this.match.seatOf(this.userID)
+    assert(seat, 'the player has no seat')
+    return seat
+  }
+
+  /** The client's entity of the player's hero. */
+  get hero(): RoleEntity {
+    return this.heroOf(this.userID)
+  }
+
+  heroOf(userID: Id): RoleEntity {
+    const hero = CombatApi.creator.getHeroEntityByUserId(String(userID))
+    assert(hero?.isRole(), `the client has no hero of ${userID}`)
+    return hero
+  }
+
+  get window(): GameMainUI | undefined {
+    const window = ModuleMgr.getOpenedModule(UIDefine.BattleModule)?.mainWin
+    return window instanceof GameMainUI ? window : undefined
+  }
+
+  /** The player may act, and the server's frames are coming. */
+  get isRunning(): boolean {
+    return GlobalValue.gameStart && this.window?.pass.isPlaying === false && this.match.frameId > 0
+  }
+
+  /** The bodies that the server has got in this battle, of the routes that end in that operation. */
+  sent(operation: string): Body[] {
+    return this.client.requests.filter(({ route }) => route.endsWith(`.${operation}`)).map(({ body }) => body)
+  }
+
+  /** What the client has reported since the last call; `leave` fails on whatever no test has taken. */
+  takeErrors(): unknown[] {
+    return this.client.errors.splice(0)
+  }
+
+  // --- time
+
+  /** So many frames of the server, and time for the client to show the last one. */
+  async frames(count: number): Promise<void> {
+    const end = this._ticks + count
+    await this.until(() => this._ticks >= end, (count + 2) * FRAME)
+    await this.tester.wait(1)
+  }
+
+  wait(ms: number): Promise<void> {
+    return this.frames(Math.ceil(ms / FRAME))
+  }
+
+  /** A failure names what the client has reported meanwhile, which mostly is the cause. */
+  async until(done: () => boolean, limitMs = 30_000): Promise<void> {
+    try {
+      await this.tester.until(done, limitMs)
+    } catch (error) {
+      throw this.client.errors.length > 0 ? new AggregateError([...this.client.errors.slice(0, 3), error]) : error
+    }
+  }
+
+  private _tickLater(): void {
+    this._timer = this.client.ports.clock.setTimer(() => {
+      this._tickLater()
+      this._ticks++
+      if (!this.stalled) this.host.advance(1)
+    }, FRAME)
+  }
+
+  // --- acting
+
+  /** Over the socket, in the coming frame. */
+  push(name: string, body: Body): void {
+    this.host.inject(name, body)
+  }
+
+  /** The server puts a hero there, the player's unless another user is named. */
+  async place(at: Pos, userID: Id = this.userID): Promise<void> {
+    const seat = this.match.seatOf(String(userID))
+    assert(seat, `${userID} has no seat`)
+    this.match.moves.place(seat.hero, { x: at.x, y: at.y })
+    await this.frames(3)
+  }
+
+  /** Pushes the joystick and keeps it there; 0 is to the right, and angles turn clockwise. */
+  steer(radian: number): void {
+    const { input } = this.client.ports
+    const stick = findSight(sightsUnder(app.scene.root), 'joystickUI/bg')
+    assert(stick, 'there is no joystick on the screen')
+    const { width, height } = app.getCanvasSize()
+    const [x, y] = [stick.x * width, stick.y * height]
+    this._thumb ??= input.press(x, y)
+    input.move(this._thumb, x + PUSH * Math.cos(radian), y + PUSH * Math.sin(radian))
+  }
+
+  release(): void {
+    if (this._thumb !== undefined) this.client.ports.input.release(this._thumb)
+    this._thumb = undefined
+  }
+
+  /** Through the joystick; afterwards the hero has come to rest. */
+  async walk(radian: number, ms: number): Promise<void> {
+    this.steer(radian)
+    await this.wait(ms)
+    this.release()
+    await this.frames(6)
+  }
+
+  /** Cuts a connection, and waits until the client has rebuilt the battle from a snapshot. */
+  async reconnect(door: 'battle' | 'connector' = 'battle'): Promise<void> {
+    let isBack = false
+    const stop = CombatApi.scope.listen(MVCMgr.facade, MainNotes.RECONNECT_BATTLE_SET_DATA_OK, () => {
+      isBack = true
+    })
+    this.client.server.game.drop(this.client.player, door)
+    await this.until(() => isBack)
+    stop()
+    await this.frames(2)
+  }
+
+  // --- leaving
+
+  /** Back to the lobby. Fails on an error that the client has reported, and on whatever the battle has left behind. */
+  async leave(): Promise<void> {
+    await this.quit()
+    const after = await countAtRest(this.client)
+    const errors = this.takeErrors()
+    if (errors.length > 0) throw new AggregateError(errors.slice(0, 5), `the client has reported ${errors.length} errors`)
+    const grown = (Object.keys(after) as (keyof Counts)[]).filter((kind) => after[kind] > this._inLobby[kind])
+    assert(grown.length === 0, `the battle has left ${grown.map((kind) => `${after[kind] - this._inLobby[kind]} ${kind}`).join(', ')} behind`)
+  }
+
+  /** As giving up in the settings does, without any check. */
+  async quit(): Promise<void> {
+    current = undefined
+    this.stalled = false
+    this.release()
+    this.client.server.game.faults.clear()
+    let hasLeft = false
+    MatchHandler.instance.exitTeamRoom(() => {
+      hasLeft = true
+    })
+    await this.until(() => hasLeft)
+    MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE)
+    await this.until(() => ModuleMgr.moduleIsOpen(UIDefine.HudMain) && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
+    // The server closes the battle's connection a moment later.
+    await this.wait(1500)
+    this.client.ports.clock.clearTimer(this._timer)
+  }
+}
+
+type Counts = Record<'nodes' | 'listeners' | 'timers' | 'tweens', number>
+
+/** The lowest of some moments: in the lobby too something is always coming and going. */
+async function countAtRest({ ports, tester }: BattleClient): Promise<Counts> {
+  const lowest: Counts = { nodes: Infinity, listeners: Infinity, timers: Infinity, tweens: Infinity }
+  for (let i = 0; i < 3; i++) {
+    ports.clock.advance(1300)
+    await tester.wait(100)
+    const listeners = MVCMgr.facade.numObservers + frameListeners.size + lateListeners.size + uiUpdates.size + touchNodes.size
+    const now: Counts = { nodes: countNodes(app.scene.root), listeners, timers: countTimers(), tweens: countTweens() }
+    for (const kind of Object.keys(now) as (keyof Counts)[]) lowest[kind] = Math.min(lowest[kind], now[kind])
+  }
+  return lowest
+}
+
+function countNodes(node: SceneNode): number {
+  return STAGE.test(node.name) ? 0 : node.children.reduce((sum, child) => sum + countNodes(child), 1)
+}

@@ -1,0 +1,50 @@
+/** What the testers' pages and the minimap's point picker can ask of a running battle. */
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import type { Pos } from '#battle/define/snapshot'
+import { ColliderTest } from '#battle/geometry/ColliderTest'
+import { QuadTreeType } from '#battle/geometry/HinderType'
+import type { PolyDefault } from '#battle/geometry/PolyDefault'
+import type { GameMainUI } from '#battle/main/GameMainUI'
+import { MainNotes } from '#common/define/MainNotes'
+import { MathUtil } from '#common/MathUtil'
+import { Toasts } from '#framework/ui/Toasts'
+import { CMD } from '#net/CMD'
+import type { Notification } from '#platform/notify/Notification'
+
+/** ms for which an effect is shown on request. */
+const EFFECT_LIFE = 10_000
+const DEFAULT_RADIUS = 10
+const OBSTACLE_TREES = [QuadTreeType.SKILL, QuadTreeType.DYNAMIC]
+
+const { hud } = CombatApi
+
+export const COMMANDS: Record<string, (window: GameMainUI, body: Notification['body']) => void> = {
+  [MainNotes.DEBUG_TEST_BATTLE_PROMPT]: (_, prompt) => hud(EcsDefine.HUD_MISC_UI)?.showKnowFive(prompt),
+  [MainNotes.DEBUG_SCENE_EL]: (_, rowId) => CombatApi.creator.createSceneElement(rowId, null),
+  [MainNotes.DEBUG_CHANGE_VIEW]: ({ panel }, key) => panel.audience.debugView(key),
+  [MainNotes.DEBUG_SHOW_GM]: (_, isShown) => hud(EcsDefine.HUD_DEBUG_UI)?.showDebugInfo(isShown),
+  [MainNotes.DEBUG_CREATER_EFFECT]: (_, effectId) => showEffect(effectId),
+  [MainNotes.DEBUG_FULL_VIEW]: (_, isOn) => CombatDefine.myResBool.setFlagValue('setResData', Boolean(isOn)),
+  [MainNotes.GM_HIDE_NAME]: () => hud(EcsDefine.HUD_HERO_ICON_UI)?.showName(),
+  [MainNotes.GM_HIDE_UID]: (window) => window.hideUid(),
+  [MainNotes.DEBUG_ROLE_FLASH_POS]: (_, point) => teleportTo(point),
+  [MainNotes.DEBUG_ROLE_FLASH_POS_OPEN_MAP]: ({ snapshot }) => hud(EcsDefine.HUD_MISC_UI)?.openMap4DebugTransport(snapshot),
+}
+
+function showEffect(effectId: number): void {
+  const key = CombatApi.creator.createEffect(effectId, { source: CombatApi.controlEntity })?.key
+  if (key) CombatApi.scope.once(() => CombatApi.creator.removeEntityByName(key), EFFECT_LIFE)
+}
+
+/** To the nearest place where the controlled role can stand. */
+function teleportTo(point: Pos): void {
+  const { meshMap } = CombatApi
+  const radius = CombatApi.controlEntity?.attributeComp?.roleSkinTypeData?.collision ?? DEFAULT_RADIUS
+  const obstacles: PolyDefault[] = []
+  meshMap.retrieve(MathUtil.getPathAreaPoly(point, point, radius), obstacles, OBSTACLE_TREES)
+  const free = ColliderTest.nearestPolyEdge(point, radius, obstacles, meshMap, OBSTACLE_TREES)
+  if (free) CMD.instance.GMBattleFunc({ methods: 'flashPos', pos: { x: free.x, y: free.y } })
+  else Toasts.show('无法传送到该位置')
+}

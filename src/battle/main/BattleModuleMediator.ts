@@ -1,0 +1,175 @@
+import '#battle/main/parts'
+import { BattleScope } from '#battle/context/BattleScope'
+import { CombatApi } from '#battle/context/CombatApi'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import type { BattleData } from '#battle/define/snapshot'
+import { ECSEngine } from '#battle/ecs/ECSEngine'
+import { ShadowRenderMgr } from '#battle/light/ShadowRenderMgr'
+import { giveTouchesBack, releaseRunWideState } from '#battle/main/closing'
+import type { BattleExtra } from '#battle/main/extras'
+import { loadExtras } from '#battle/main/extras'
+import { FORWARDS } from '#battle/main/forwards'
+import { GameMainUI } from '#battle/main/GameMainUI'
+import { PreParserDB } from '#battle/main/prebuildSkins'
+import { StartHandshake } from '#battle/main/StartHandshake'
+import { ChannelFun } from '#common/ChannelFun'
+import { Config } from '#common/Config'
+import { DebugValue } from '#common/DebugValue'
+import { BATTLE_STATUS, GameModeID } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { QLLogCustomEventEnum } from '#common/define/QLLogCustomEventEnum'
+import { GlobalValue } from '#common/GlobalValue'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { MVCMgr } from '#framework/MVCMgr'
+import { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
+import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
+import { CMD } from '#net/CMD'
+import { PomeloSocketFactory } from '#net/PomeloSocketFactory'
+import { reportError } from '#platform/engine/current'
+import type { Notification } from '#platform/notify/Notification'
+import { globals } from '#platform/util/globals'
+import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
+import { RecordPlayer } from '#services/replay/RecordPlayer'
+import { settingHooks } from '#services/settings/settingHooks'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { ServerLogicMediator } from '#session/ServerLogicMediator'
+
+/** The entry of a battle: prepares the run for it, opens its window, and is its ear on the facade. One mediator, one battle. */
+export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
+  override preRenderUiTexture = true
+
+  private readonly _scope = new BattleScope()
+  private readonly _handshake = new StartHandshake(() => CMD.instance.prepareBattle())
+  private _snapshot: BattleData | null = null
+  private _window: GameMainUI | null = null
+
+  /** These also count while the window is still on its way. */
+  private readonly _steps: Record<string, (body: Notification['body']) => void> = {
+    [MainNotes.USER_ALL_LOAD_OK]: () => this._handshake.allLoaded(),
+    [MainNotes.GAME_STRT]: () => this._handshake.passEnded(),
+    [MainNotes.START_BATTLE]: (start) => this._handshake.battleStarted(start),
+    [MainNotes.RECONNECT_GET_BATTLE_DATA]: (snapshot) => this._handshake.snapshotArrived(snapshot),
+    [MainNotes.EVENT_BACK_GAME]: () => this._handshake.cameBackFromBackground(),
+    [MainNotes.WATCH_RECORD_LOAD_OK]: () => {
+      if (this._snapshot) this._handshake.recordLoaded(this._snapshot)
+      RecordPlayer.inst.getFrame()
+    },
+  }
+
+  override startModule(snapshot?: BattleData): void {
+    if (!snapshot) throw new Error('a battle needs its snapshot')
+    super.startModule(snapshot)
+    if (this._snapshot) {
+      // Asked for twice: the battle that is there goes on.
+      if (this._window) this.dispatchModuleOpenComplete()
+      return
+    }
+    this._snapshot = snapshot
+    CombatApi.scope = this._scope
+    this._scope.onClose(releaseRunWideState)
+    leaveLobbyBehind()
+    if (snapshot.battleStatus >= BATTLE_STATUS.RUNNING) silenceLateLoading()
+    if (DebugValue.isDebug) exportDebugVars2Window()
+
+    const skins = new Promise<void>((done) => PreParserDB(this._scope, BattlePreloadMgr.getInstance().getPreAnalysisDataList(), done))
+    const open = (extras: BattleExtra[]) => this.openModuleWindow(GameMainUI, 'UISkin', { ready: (window) => this._windowOpened(window, snapshot, extras) })
+    Promise.all([loadExtras(snapshot), skins])
+      .then(this._scope.guard(([extras]) => open(extras)))
+      .catch(this._scope.guard((error) => this._fail(error)))
+  }
+
+  private _windowOpened(window: GameMainUI, snapshot: BattleData, extras: BattleExtra[]): void {
+    this._window = window
+    try {
+      window.initStart(snapshot, extras)
+    } catch (error) {
+      this._fail(error)
+      return
+    }
+    this._handshake.windowOpened(window)
+    const socket = chooseSocket()
+    if (socket) CombatApi.link.setBattleScoket(socket)
+    CombatApi.link.requests.useNetWork(GlobalValue.getNetworkType4Collection())
+    this.dispatchModuleOpenComplete()
+  }
+
+  /** Left alone, the loading screen would wait for ever. */
+  private _fail(error: unknown): void {
+    reportError(error)
+    this._window?.hideNow()
+    ModuleMgr.windowFailed(this)
+    ServerLogicMediator.instance.battle.reconnectFail()
+  }
+
+  override listNotificationInterests(): string[] {
+    return [...Object.keys(this._steps), ...Object.keys(FORWARDS)]
+  }
+
+  override handleNotification({ name, body }: Notification): void {
+    if (name in this._steps) this._steps[name](body)
+    else if (this._window) FORWARDS[name](this._window, body)
+  }
+
+  override onClose(): void {
+    // A closed battle can't be opened again, so it isn't kept as other modules are.
+    ModuleMgr.disposeModule(this.moduleName)
+    super.onClose()
+    Config.RECORD_PLAY_SPEED = 1
+    Config.RECORD_PLAY_PAUSE = 1
+    LocalEventDispatcher.disposeInst(this.moduleName)
+    GlobalValue.watchRecord = false
+    GlobalValue.isAudience = false
+    GlobalValue.watchCombatLogId = undefined
+    RecordPlayer.inst.dispose()
+    giveTouchesBack()
+  }
+
+  override dispose(): void {
+    this._window = null
+    this._scope.close()
+    GlobalValue.clearAudienceData()
+    RecordPlayer.inst.isWatchRecord = false
+    ECSEngine.entityIncreased = 0
+    super.dispose()
+  }
+}
+
+function leaveLobbyBehind(): void {
+  if (!GlobalValue.userInfo.getModeData(GameModeID.free).totalGameCnt) ChannelFun.vqStatLogCustomEvent?.(QLLogCustomEventEnum.first_game)
+  MVCMgr.delayProxy.delDelayNoticeByState(DelayNoticeProxy.STATE_LOGIN)
+  MVCMgr.roomProxy.isMatching = false
+  GlobalValue.isInBattle = true
+  GameTextTipsMgr.getInstance().clearAllAlert()
+  ServerLogicMediator.instance.clearLoadData()
+}
+
+/** Who joins a running battle hears no music until his HUD starts. */
+function silenceLateLoading(): void {
+  const sounds = SoundMgr.instance
+  if (!sounds.getEffectSoundStorage()) return
+  CombatApi.inLoaderUISoundVolume = sounds.getEffectsVolume()
+  if (CombatApi.inLoaderUISoundVolume !== 0) sounds.setMusicVolume(0)
+}
+
+function exportDebugVars2Window(): void {
+  globals.publish('CombatApi', CombatApi)
+  globals.publish('testPrompt', (text: string, promptId?: number) => CombatApi.hud(EcsDefine.HUD_PROMPT_UI)?.addTestInfo(text, promptId))
+}
+
+/** A record, and a battle that the client plays by itself, are fed into a socket that is connected to nothing. */
+function chooseSocket(): BattlePomeloScoket | undefined {
+  if (!GlobalValue.watchRecord && !CombatApi.battleProxy.instanceTypeData?.virtualPomelo) return CMD.instance.getBattlePomelo()
+  const socket = PomeloSocketFactory.createBattlePomelo('', 0)
+  socket.useLocalProtosConfig()
+  if (GlobalValue.watchRecord) RecordPlayer.inst.setSimPomelo(socket)
+  return socket
+}
+
+settingHooks.battleProxy = () => CombatApi.battleProxy
+settingHooks.isDie = (heroUid) => CombatApi.creator?.getEntity(heroUid)?.attributeComp?.isDie ?? false
+settingHooks.setUseHighShadow = (flag) => {
+  if (CombatApi.sceneMain) ShadowRenderMgr.inst.setUseHighShadow(flag)
+}

@@ -1,0 +1,95 @@
+import type { BattleScope } from '#battle/context/BattleScope'
+import { CombatApi } from '#battle/context/CombatApi'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import { FUNCTION_SWITCH, MicroStatus, VoiceType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { AgoraReMgr } from '#services/voice/AgoraReMgr'
+
+/** `voiceState` of a hero, which its portrait shows. */
+enum VoiceMark {
+  SILENT,
+  SPEAKING,
+  SHIELDED,
+}
+
+const SILENT_TYPES: readonly number[] = [TypeDefine.BATTLE_TYPE_GUIDEGHOST, TypeDefine.BATTLE_TYPE_GUIDEHUMAN]
+
+/** Where the status of microphone and speaker is kept: in the battle model, in the player's voice record, in the voice manager. */
+const STATUS_FIELDS = {
+  [VoiceType.Micro]: { role: 'microphoneStatus', record: 'microStatus', self: 'selfMicroStatus' },
+  [VoiceType.Radio]: { role: 'loudspeakerStatus', record: 'radioStatus', self: 'selfRadioStatus' },
+} as const
+
+/** The battle's voice room, and the marks of who is speaking. */
+export class BattleVoice {
+  constructor(private readonly _scope: BattleScope) {}
+
+  /** Joins the room that the battle model names, unless this battle or this player has no voice. */
+  async joinChannel(): Promise<void> {
+    const battle = CombatApi.battleProxy
+    const me = battle.getMyRoleInfo()
+    if (!me || battle.instanceTypeData?.joinChannel === false || SILENT_TYPES.includes(battle.battleType)) return
+    const camps = changedCamps()
+    if (GlobalValue.userInfo.gmFunctionSwitch[FUNCTION_SWITCH.GAME_VOICE]) mute(VoiceType.Micro, VoiceType.Radio)
+    else {
+      this.muteIfGagged()
+      await AgoraReMgr.instance.joinChannel(battle.voiceID, me.agoraToken, me.userID)
+    }
+    if (!this._scope.closed) AgoraReMgr.instance.initUsersStatus(battle.roles, 0, camps)
+  }
+
+  muteIfGagged(): void {
+    if (GlobalValue.userInfo.checkGagSpeak()) mute(VoiceType.Micro)
+  }
+
+  /** The server has switched battle voice off for maintenance. */
+  async switchOff(): Promise<void> {
+    if (this._scope.closed) return
+    mute(VoiceType.Micro, VoiceType.Radio)
+    await AgoraReMgr.instance.leaveChannel()
+  }
+
+  async switchOn(): Promise<void> {
+    if (this._scope.closed) return
+    if (AgoraReMgr.instance.selfRadioStatus === MicroStatus.Mute) mute(VoiceType.Micro, VoiceType.Radio)
+    await this.joinChannel()
+  }
+
+  updateVoiceState(changed = VoiceType.Radio): void {
+    if (changed === VoiceType.Micro) return
+    const voices = AgoraReMgr.instance
+    const shielded = voices.getMyVoiceData()?.shieldList
+    for (const { userID, heroUid, AIType } of CombatApi.battleProxy.roles) {
+      const attributes = CombatApi.creator.getEntity(heroUid)?.attributeComp
+      if (!attributes) continue
+      if (shielded?.includes(userID)) attributes.voiceState = VoiceMark.SHIELDED
+      else attributes.voiceState = !AIType && voices.streamLvObj[userID] ? VoiceMark.SPEAKING : VoiceMark.SILENT
+    }
+  }
+}
+
+/** Also in the battle model: the voice manager builds its records from that, and would turn both on again. */
+function mute(...types: VoiceType[]): void {
+  const voices = AgoraReMgr.instance
+  const role = CombatApi.battleProxy.getRoleInfo(GlobalValue.userInfo.userID)
+  const record = voices.getMyVoiceData()
+  for (const type of types) {
+    const fields = STATUS_FIELDS[type]
+    CombatApi.link.requests.changeVoiceStatus(type, MicroStatus.Mute)
+    if (role) role[fields.role] = MicroStatus.Mute
+    if (record) record[fields.record] = MicroStatus.Mute
+    voices[fields.self] = MicroStatus.Mute
+    CombatApi.hud(EcsDefine.HUD_SMALL_MAP_UI)?.agoraStatusChange(type)
+  }
+}
+
+/** By user id: those whose hero has taken another player's part talk with that camp. */
+function changedCamps() {
+  const { battleProxy, creator } = CombatApi
+  const entries = battleProxy.roles.flatMap(({ userID, heroUid }) => {
+    const { changedCamp: camp, tragetUserId } = creator.getEntity(heroUid)?.attributeComp ?? {}
+    return camp && tragetUserId ? [[userID, { userID, camp, roleType: battleProxy.getRoleInfo(tragetUserId)?.roleType }] as const] : []
+  })
+  return Object.fromEntries(entries)
+}

@@ -1,0 +1,299 @@
+import { BattleSingleton } from '#battle/context/BattleSingleton'
+import { applyBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import { SceneDefine } from '#battle/define/SceneDefine'
+import type { BattleData, BattleStart } from '#battle/define/snapshot'
+import type { AirLayer } from '#battle/hud/root/AirLayer'
+import type { GameUIPanle } from '#battle/hud/root/GameUIPanle'
+import { AudienceEntry } from '#battle/hud/watch/AudienceEntry'
+import { BattleServerMgr } from '#battle/link/BattleServerMgr'
+import { BattleVoice } from '#battle/main/BattleVoice'
+import { CutThroughMgr } from '#battle/main/CutThroughMgr'
+import { giveTouchesBack, takeTouchesFromRoot } from '#battle/main/closing'
+import type { BattleExtra } from '#battle/main/extras'
+import { RestoredHud } from '#battle/main/RestoredHud'
+import { addSystems } from '#battle/main/systems'
+import { WorldBuilder } from '#battle/main/WorldBuilder'
+import { BattleProxy } from '#battle/model/BattleProxy'
+import { SceneProxy } from '#battle/model/SceneProxy'
+import { SceneMediator } from '#battle/scene/SceneMediator'
+import { Creator } from '#battle/world/Creator'
+import { BattleTime } from '#common/BattleTime'
+import { ChannelFun } from '#common/ChannelFun'
+import { Config } from '#common/Config'
+import { DebugValue } from '#common/DebugValue'
+import { BATTLE_STATUS, RoleType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { GlobalValue } from '#common/GlobalValue'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { ModuleWindow } from '#framework/module/ModuleWindow'
+import type { BaseProxy } from '#platform/notify/BaseProxy'
+import type { Mediator } from '#platform/notify/Mediator'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { InstanceConfig } from '#tables/readers/InstanceConfig'
+import { SyncGameTips } from '#widgets/dialogs/SyncGameTips'
+
+/** The snapshot of a restart comes by itself, or wrapped in a start record. */
+export type RestartRecord = BattleData | (BattleStart & { battleInfo: BattleData })
+
+/** The window's own reason to hide the HUD, which holds until the opening pass is over. */
+const HIDE_REASON = 'GameMainUI'
+/** The scene engine has 20, so in every slice it runs after this one. */
+const ENGINE_PRIORITY = 1
+/** `showUIbyRoleType` of an instance row that leaves the choice to the player's role. */
+const OWN_ROLE_TYPE = 1
+
+const { facade, hud } = CombatApi
+
+/** The one window of a battle. It builds models and engines from the snapshot, starts the battle, and starts it again. */
+export class GameMainUI extends ModuleWindow {
+  override adaptScreen = true
+  override centerDisplay = false
+  override showModal = false
+
+  private readonly _scope = CombatApi.scope
+  readonly pass = this._scope.own(new CutThroughMgr(this._scope))
+  readonly voice = new BattleVoice(this._scope)
+  private readonly _world = new WorldBuilder()
+
+  /** The HUD root. */
+  declare panel: GameUIPanle
+  /** As the battle was when it opened. */
+  declare snapshot: BattleData
+  declare private _content: FuiComponent
+  declare private _restored: RestoredHud
+
+  // --- building
+
+  protected override initComponents(): void {
+    applyBattleUi()
+  }
+
+  protected override initView(): void {
+    takeTouchesFromRoot()
+    OpenTarnApi.enableMultiTouch(true)
+    this.panel = this.getComponent<GameUIPanle>('gameUIComp')
+    this._content = this.contentPane as FuiComponent
+    this._restored = new RestoredHud(this.panel)
+
+    const fog = this.getComponent<AirLayer>('airLayer')
+    fog.visible = false
+    CombatApi.airLayer = fog
+    if (Config.useWeatherEffect) fog.addFog()
+
+    this.panel.getChild<FuiTextField>('unameTxt').text = `UID：${ChannelFun.connectorEntryParam?.uid ?? Config.uid}`
+    this.hideUid()
+  }
+
+  /** For testers who record the screen. */
+  hideUid(): void {
+    if (!DebugValue.outUid) return
+    for (const child of [this.panel.getChild('unameTxt'), this.panel.findChild('n38')]) if (child) child.visible = false
+  }
+
+  /** Whatever is made here is disposed in the reverse order. */
+  initStart(snapshot: BattleData, extras: readonly BattleExtra[]): void {
+    this.snapshot = snapshot
+    this._register(createBattleModel(snapshot))
+    CombatApi.link = this._scope.own(new BattleServerMgr(this._scope))
+    CombatApi.sync = CombatApi.link.sync
+    this._buildHud(snapshot)
+    this._register(createMapModel(snapshot))
+    this.OnInitECS()
+    for (const extra of extras) extra.install(this._scope, this)
+    this._buildScene(snapshot.mapId)
+  }
+
+  private _register(model: BaseProxy): void {
+    facade.registerProxy(model)
+    this._scope.onClose(() => facade.removeProxy(model.getProxyName()))
+  }
+
+  private _buildHud(snapshot: BattleData): void {
+    const { battleProxy } = CombatApi
+    const wanted = battleProxy.instanceTypeData?.showUIbyRoleType ?? OWN_ROLE_TYPE
+    const roleType = wanted === OWN_ROLE_TYPE ? (battleProxy.getMyRoleInfo()?.roleType ?? RoleType.HUMAN) : wanted
+    this._scope.own(this.panel)
+    this.panel.createRoleTypeUI(roleType, snapshot)
+    this.panel.setUIScaleLayer(this.getComponent<FuiComponent>('uiScaleLayer'))
+    this.panel.showAudienceNum(snapshot.audienceNum ?? 0)
+    this.panel.setUIpanleVisible(HIDE_REASON, false)
+  }
+
+  private OnInitECS(): void {
+    const engine = BattleSingleton.regist(Creator)
+    engine.initEngine(ENGINE_PRIORITY)
+    CombatApi.link.setCreator(engine)
+    addSystems(engine)
+    engine.play()
+  }
+
+  /** The map is built over the next frames; `OnSceneInited` follows. */
+  private _buildScene(mapId: number): void {
+    const scene = new SceneMediator()
+    facade.registerMediator(scene)
+    this._scope.onClose(() => facade.removeMediator(scene.getMediatorName()))
+    scene.onInitData(this._content)
+    scene.createScene(mapId)
+  }
+
+  /** The prompt panel enters the engine first: creating the entities already raises prompts. */
+  OnSceneInited(): void {
+    this.panel.setCreatorBefore(CombatApi.creator, this.snapshot)
+    this._world.createAllData(this.snapshot)
+    this._restored.checkRoleFiveInfo()
+    this.panel.setCreatorAfter(CombatApi.creator, this.snapshot)
+  }
+
+  override onResize(): void {
+    this.panel?.onResize()
+    super.onResize()
+  }
+
+  // --- starting
+
+  startBattle(start: Partial<BattleStart> | null): void {
+    if (!start) return
+    setTimesAndVoice(start)
+    void this.voice.joinChannel()
+  }
+
+  startGame(): void {
+    this._reveal()
+    this.panel.startGame()
+  }
+
+  cutThrougtShowUI(): void {
+    this.panel.setUIpanleVisible(HIDE_REASON, true)
+  }
+
+  /** Zoom and fog as the opening pass leaves them, for a player who never sees it. */
+  showBattleView(): void {
+    SceneViewPortMgr.inst.setBasicScale(Config.SCENE_SCALE_BASE)
+    if (CombatApi.airLayer) CombatApi.airLayer.visible = true
+  }
+
+  /** Not before the pass is over: its camera looks at the map beyond the window's edges. */
+  private _reveal(): void {
+    this._content.clipChildren = true
+    this.cutThrougtShowUI()
+  }
+
+  // --- later snapshots
+
+  continueFrom(snapshot: BattleData): void {
+    if (CombatApi.battleProxy.restStartGameFlag) this.startBattleRest(snapshot)
+    else this.setReconnectData(snapshot)
+  }
+
+  /** Brings clock, models, world and HUD to the state of a snapshot, whatever the client has missed. */
+  setReconnectData(snapshot: BattleData | null, isRestart = false): void {
+    if (!snapshot) return
+    const titles = (snapshot.userList ?? []).filter(Boolean).map((user) => [user.userID, user.rankTitles])
+    this.panel.audience.updateBattleRankTitle(Object.fromEntries(titles))
+    SyncGameTips.inst.hide()
+    this._reveal()
+    setTimesAndVoice(snapshot)
+    this._world.rebuild(snapshot, isRestart)
+    this._restored.restore()
+
+    const joinsLate = snapshot.reconnectType === 1 || (!GlobalValue.gameStart && snapshot.battleStatus >= BATTLE_STATUS.RUNNING)
+    if (joinsLate) this.panel.reconnectStartGame()
+    else this.panel.audience.checkAudience(AudienceEntry.Reconnected)
+    this.panel.gameReconnect()
+    CombatApi.creator.changePlayerLayer()
+    this._restored.checkRoleFiveInfo()
+    facade.sendNotification(MainNotes.RECONNECT_BATTLE_SET_DATA_OK)
+    this._restored.checkTakeOver()
+    void this.voice.joinChannel()
+  }
+
+  /** A trial begins again, in the same window. */
+  startBattleRest(record: RestartRecord): void {
+    this.clearCofferBox()
+    CombatApi.reset()
+    CombatApi.isRestBattle = true
+    this.restStartBattleUI()
+    BattleTime.inst.setBattleStartTime(record.startTime ?? 0)
+    this.setReconnectData('battleInfo' in record ? record.battleInfo : record, true)
+    this.startBattle(record)
+    this.pass.backToGame()
+    this.startGame()
+    this.resetControlRole()
+    CombatApi.minimap?.restFiveComp()
+    facade.retrieveMediator<Mediator & { restData(): void }>('ATGuideMediator')?.restData()
+  }
+
+  /** A rebuild never removes coffers, and an opened one can't be closed. */
+  private clearCofferBox(): void {
+    for (const id of CombatApi.battleProxy.getCofferboxIdList().splice(0).reverse()) CombatApi.creator.removeEntityByName(id)
+  }
+
+  private restStartBattleUI(): void {
+    hud(EcsDefine.HUD_PROMPT_UI)?.clearAll()
+    SoundMgr.instance.uncacheAll()
+    hud(EcsDefine.HUD_HUMAN_CONTROL_UI)?.reset()
+    hud(EcsDefine.HUD_GHOST_CONTROL_UI)?.reset()
+    hud(EcsDefine.HUD_MISC_UI)?.restAllUI()
+    hud(EcsDefine.HUD_NOTICE_UI)?.rest()
+    hud(EcsDefine.HUD_HERO_ICON_UI)?.rest()
+  }
+
+  private resetControlRole(): void {
+    const hero = CombatApi.creator.getEntity(CombatApi.battleProxy.getMyRoleInfo()?.heroUid)
+    if (!hero?.isRole()) return
+    const oldEntity = CombatApi.controlEntity
+    if (hero === oldEntity) this.panel.setRoleEntity(hero)
+    else {
+      CombatApi.controlEntity = hero
+      facade.sendNotification(SceneDefine.CHANGE_VIEW_ROLE, { display: hero.displayComp })
+      facade.sendNotification(CombatDefine.SET_CUR_CONTROL_ROLE, { oldEntity, entity: hero })
+    }
+    hero.collisionComp.enable = true
+  }
+
+  // --- ending
+
+  /** The settlement's screens open over the battle, which stays until they are left. */
+  battleSettlement(): void {
+    if (!CombatApi.isHumanGuide()) SoundMgr.instance.stopAllMusicWhenSettlement()
+    giveTouchesBack()
+    SyncGameTips.inst.hide()
+    this.panel.battleSettlement()
+  }
+
+  override dispose(): void {
+    this._scope.close()
+    super.dispose()
+  }
+}
+
+function createBattleModel({ battleType, battleID, mode, userList, heroList, weather = 0 }: BattleData): BattleProxy {
+  const instanceTypeData = InstanceConfig.inst.getTypeDataEx(mode, battleType)
+  const model = Object.assign(new BattleProxy(), { battleType, battleID, mode, weather, instanceTypeData })
+  const leaveData = instanceTypeData?.leaveData
+  GlobalValue.csvInstanceLeaveData = leaveData ? { ...leaveData, showLoading: Boolean(leaveData.showLoading ?? true) } : null
+  model.initUsersData(userList)
+  model.initHeroData(heroList)
+  return model
+}
+
+/** Before the start the server sends 0 for both times. */
+function createMapModel({ mapId, startTime, endTime }: BattleData): SceneProxy {
+  const model = new SceneProxy()
+  model.mapId = mapId
+  if (startTime) model.beginTime = startTime
+  if (endTime) model.endTime = endTime
+  return model
+}
+
+function setTimesAndVoice({ startTime = 0, endTime = 0, voiceID = '' }: Partial<BattleStart>): void {
+  CombatApi.sceneProxy.beginTime = startTime
+  CombatApi.sceneProxy.endTime = endTime
+  CombatApi.battleProxy.voiceID = voiceID
+}

@@ -1,0 +1,64 @@
+import { createBattleUi } from '#battle/context/battleUi'
+import { isPassUiCameraOn } from '#battle/main/passCameras'
+import { CameraGroup } from '#common/define/CameraGroup'
+import { GlobalValue } from '#common/GlobalValue'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+
+type Item = 'CurtainAnim' | 'StartMc' | 'HumanGoalAnim' | 'GhostGoalAnim'
+
+// Transitions of the curtain.
+const CLOSE = 0
+const OPEN = 1
+
+/** What the opening pass shows over the scene. An item that the package lacks is left out. */
+export class PassPanels {
+  private readonly _shown = new Map<Item, FuiComponent>()
+
+  /** In the middle of the screen; it plays by itself. */
+  show(item: Item): FuiComponent | null {
+    const panel = this._add(item)
+    const { width, height } = GlobalValue.getScreenSize()
+    panel?.setPosition(width / 2, height / 2)
+    return panel
+  }
+
+  createStartMc(type: number): void {
+    const sign = this.show('StartMc')
+    if (sign && type > 0) sign.getChild<FuiComponent>('startMc').getController('type').selectedIndex = type
+  }
+
+  closeCurtain(): void {
+    const curtain = this._add('CurtainAnim')
+    const { width, height } = GlobalValue.getScreenSize()
+    curtain?.setSize(width, height)
+    curtain?.getTransitionAt(CLOSE).play()
+  }
+
+  openCurtain(): void {
+    this._shown
+      .get('CurtainAnim')
+      ?.getTransitionAt(OPEN)
+      .play(() => this.remove('CurtainAnim'))
+  }
+
+  remove(item: Item): void {
+    this._shown.get(item)?.dispose()
+    this._shown.delete(item)
+  }
+
+  removeAll(): void {
+    for (const item of this._shown.keys()) this.remove(item)
+  }
+
+  /** While the pass camera moves, a camera of their own holds the panels still. */
+  private _add(item: Item): FuiComponent | null {
+    this.remove(item)
+    const panel = createBattleUi<FuiComponent>(item)
+    if (!panel) return null
+    FuiRoot.inst.addChild(panel)
+    if (isPassUiCameraOn()) panel.node.group = CameraGroup.CUT_THROUGH_UI
+    this._shown.set(item, panel)
+    return panel
+  }
+}

@@ -1,0 +1,139 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import { FallKnowFive } from '#battle/define/BattleEnums'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import type { GameUIPanle } from '#battle/hud/root/GameUIPanle'
+import { progressOf, stillLasts } from '#battle/main/rebuild/reconcile'
+import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
+import { FiveState } from '#battle/model/ElementDeduction'
+import { RoleType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { FiveElemConfig } from '#tables/readers/FiveElemConfig'
+
+const { FIVE_NAME } = CombatDefine
+
+/** The relations of the element table, by their numbers. */
+const RELATIONS = [
+  { id: 1, name: '相生' },
+  { id: 2, name: '相克' },
+]
+
+/** With this many rescues their lines would push out those of the falls anyway. */
+const RESCUES_THAT_FILL_HELP = 2
+
+/** A client that joins late or reconnects has missed the events that the HUD learns from: this works them out from the snapshot. */
+export class RestoredHud {
+  constructor(private readonly _panel: GameUIPanle) {}
+
+  restore(): void {
+    this.checkItemBag()
+    this.checkHelpDesc()
+    this.checkMeFive()
+    this.checkHurtOnFloor()
+    this.checkCofferBoxView()
+  }
+
+  /** A human who has fallen gives away the element of the next one. */
+  checkRoleFiveInfo(): void {
+    for (const { userID, roleType } of fallenPlayers()) {
+      const next = roleType === RoleType.GHOST ? undefined : attributesOf(CombatApi.battleProxy.getNextFiveRole(userID))
+      if (next?.preFallDownKnowFive === FallKnowFive.none) next.preFallDownKnowFive = FallKnowFive.knowShow
+    }
+  }
+
+  checkTakeOver(): void {
+    const me = CombatApi.battleProxy.getMyRoleInfo()
+    if (!me?.isAiTakeOver || me.userID !== String(GlobalValue.userInfo.userID)) return
+    CombatApi.link.items.createBattleIllegaWarningWindow({ content: '系统检测到您很长一段时间没有操作，已经自动帮您托管。', button: '我回来了' })
+  }
+
+  private checkItemBag(): void {
+    for (const role of CombatApi.battleProxy.roles) {
+      for (const { uid, typeData: row, startTime, useEndTime } of role.getAllItemByType(CombatDefine.BAG_TYPE_ITEM)) {
+        if (!row || !(row.getBarType() > 0) || !stillLasts(useEndTime)) continue
+        CombatApi.link.setProgressBarUIData({
+          userId: role.userID,
+          key: CombatDefine.BAR_TYPE_PRE_ITEM + uid,
+          type: row.getBarType(),
+          soundId: row.getBarSound(),
+          progress: progressOf(startTime, useEndTime),
+          totalTime: useEndTime - startTime,
+        })
+      }
+    }
+  }
+
+  private checkHelpDesc(): void {
+    const { battleProxy, viewEntity } = CombatApi
+    const me = battleProxy.getRoleInfo(viewEntity?.ownerBattleUserId)
+    if (!me || me.roleType === RoleType.GHOST) return
+    const falls = me.rescues.length < RESCUES_THAT_FILL_HELP ? fallenPlayers() : []
+    const fallLines = falls.map((role) => `${role === me ? '你被击倒' : `${role.index}号倒地`}，暴露五行:${FIVE_NAME[role.fiveElemId]}`)
+    const rescueLines = rescuedElements(me).map((element) => rescueLine(me.fiveElemId, element))
+    battleProxy.deduction.clearHelpDesc()
+    for (const line of [...fallLines, ...rescueLines]) battleProxy.deduction.addHlepDesc(line)
+  }
+
+  private checkMeFive(): void {
+    const { deduction } = CombatApi.battleProxy
+    const me = CombatApi.battleProxy.getMyRoleInfo()
+    if (!me) return
+    for (const role of fallenPlayers()) deduction.meFiveInfo(role.fiveElemId, role === me ? FiveState.MINE : FiveState.NOT_MINE)
+    if (!attributesOf(me)) return
+    for (const rescued of rescuedElements(me)) {
+      if (relationOf(me.fiveElemId, rescued)) {
+        deduction.meFiveInfo(me.fiveElemId, FiveState.MINE)
+        me.setGuessFiveElemId(me.userID)
+      } else for (const element of FiveElemConfig.inst.getNoElem(rescued)) deduction.meFiveInfo(element, FiveState.NOT_MINE)
+    }
+  }
+
+  private checkHurtOnFloor(): void {
+    const hero = CombatApi.controlEntity
+    if (!hero?.attributeComp || !CombatApi.checkIsMyControlHero(hero.key) || !CombatApi.battleProxy.instanceTypeData?.showAudience) return
+    if (hero.attributeComp.hp <= 0) this._panel.audience.onHurtOnFloor()
+    else if (this._panel.watchTargetSwitch.visible) this._panel.audience.onRelive()
+  }
+
+  /** A coffer that the player has seen stays seen, without a test of sight. */
+  private checkCofferBoxView(): void {
+    const { battleProxy, creator } = CombatApi
+    const me = battleProxy.getMyRoleInfo()
+    const hero = creator.getEntity(me?.heroUid)
+    if (!me || !hero) return
+    for (const key of battleProxy.getCofferboxIdList()) {
+      const sight = creator.getEntity(key)?.viewVisibleComp
+      if (!sight) continue
+      const isKnown = battleProxy.getCofferView(me.userID, key)
+      sight.enable = !isKnown
+      if (isKnown) sight.viewerList.add(hero.hashCode)
+    }
+  }
+}
+
+function attributesOf(role: BattleRoleInfo | undefined) {
+  return CombatApi.creator.getEntity(role?.heroUid)?.attributeComp
+}
+
+/** Down now, or rescued at least once. */
+function fallenPlayers(): BattleRoleInfo[] {
+  return CombatApi.battleProxy.roles.filter((role) => {
+    const attributes = attributesOf(role)
+    return attributes && (attributes.hp <= 0 || attributes.beRescueCount !== 0)
+  })
+}
+
+function rescuedElements(rescuer: BattleRoleInfo): number[] {
+  return rescuer.rescues.flatMap((userId) => CombatApi.battleProxy.getRoleInfo(userId)?.fiveElemId ?? [])
+}
+
+function relationOf(own: number, other: number): string | undefined {
+  return RELATIONS.find(({ id }) => FiveElemConfig.inst.getRelationById(own, id) === other)?.name
+}
+
+/** How fast a rescue went tells the rescuer about his own element. */
+function rescueLine(own: number, rescued: number): string {
+  const relation = relationOf(own, rescued)
+  const ruledOut = FiveElemConfig.inst.getNoElem(rescued).map((element) => FIVE_NAME[element])
+  const lesson = relation ? `与之${relation}，你是${FIVE_NAME[own]}` : `无相生相克，你不是${ruledOut.reverse().join('/')}`
+  return `救了${FIVE_NAME[rescued]}，${lesson}`
+}

@@ -1,0 +1,81 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import type { BattleData } from '#battle/define/snapshot'
+import { doBoxData } from '#battle/main/rebuild/boxes'
+import { doDoorData } from '#battle/main/rebuild/doors'
+import { doEffectData } from '#battle/main/rebuild/effects'
+import { doSceneElementData } from '#battle/main/rebuild/elements'
+import { doHeroData } from '#battle/main/rebuild/heroes'
+import { doItemData } from '#battle/main/rebuild/items'
+import { forEachEntry } from '#battle/main/rebuild/reconcile'
+import { BattleTime } from '#common/BattleTime'
+import { Config } from '#common/Config'
+
+/** Turns snapshots into entities: the first by creating them, every later one by reconciling them with it. */
+export class WorldBuilder {
+  createAllData(snapshot: BattleData): void {
+    const { creator, battleProxy, sceneProxy } = CombatApi
+    forEachEntry(sceneProxy.doorList, (door) => creator.createDoorItem(door))
+    forEachEntry(snapshot.boxList, (box) => creator.createrBox(box))
+    // The own hero first: how the others are made depends on who looks at them.
+    const heroes = snapshot.heroList?.filter(Boolean) ?? []
+    const mine = heroes.find((hero) => String(hero.userID) === battleProxy.getMyRoleInfo()?.userID)
+    forEachEntry([mine, ...heroes.filter((hero) => hero !== mine)], (hero) => creator.createRole(hero))
+    forEachEntry(snapshot.itemList, (item) => creator.createItem(item))
+    forEachEntry(snapshot.sceneList, (element) => creator.createSceneElement(element.id, element))
+    battleProxy.serverGuideData = snapshot.guideData ?? battleProxy.serverGuideData
+    creator.changePlayerLayer()
+  }
+
+  /** The clock comes first, for all that follows turns server times into battle times. */
+  rebuild(snapshot: BattleData, isRestart: boolean): void {
+    BattleTime.inst.setBattleStartTime(snapshot.startTime ?? 0)
+    BattleTime.inst.frameID = snapshot.frameId ?? 0
+    CombatApi.sync.dispose()
+    this._readModel(snapshot)
+    this.restUI()
+    doHeroData(snapshot.heroList, isRestart)
+    doBoxData(snapshot.boxList)
+    doItemData(snapshot.itemList)
+    doDoorData(snapshot.doorList)
+    doEffectData(snapshot.effectList)
+    doSceneElementData(snapshot.sceneList)
+    this.doBattleground(snapshot)
+  }
+
+  private _readModel(snapshot: BattleData): void {
+    const battle = CombatApi.battleProxy
+    battle.battleType = snapshot.battleType
+    battle.weather = snapshot.weather ?? 0
+    battle.serverGuideData = snapshot.guideData ?? battle.serverGuideData
+    battle.huntingRoundNum = snapshot.roundNum ?? 0
+    battle.huntingRoundStartTime = timeOf(snapshot.roundStartFrameId)
+    battle.huntingRoundFinishTime = timeOf(snapshot.roundFinishFrameId)
+    battle.huntingFullViewStartTime = timeOf(snapshot.fullViewStartFrameId)
+    battle.huntingFullViewFinishTime = timeOf(snapshot.fullViewFinishFrameId)
+    battle.huntingFullViewNextTime = timeOf(snapshot.fullViewNextFrameId)
+    battle.initUsersData(snapshot.userList)
+    battle.initHeroData(snapshot.heroList)
+  }
+
+  /** The bars of what is still going on come back with the entities. */
+  private restUI(): void {
+    CombatApi.link.getSetUICompDataByKey(EcsDefine.HUD_BOX_OPEN_BAR, null)
+    CombatApi.hud(EcsDefine.HUD_PROGRESS_BAR)?.restUI()
+    CombatApi.hud(EcsDefine.HUD_PROGRESS_COFE_BOX)?.restUI()
+  }
+
+  private doBattleground(snapshot: BattleData): void {
+    const map = CombatApi.sceneProxy
+    map.roundNum = snapshot.roundNum ?? 0
+    map.roundEndTime = timeOf(snapshot.roundEndFrameId)
+    map.duWuStartTime = timeOf(snapshot.duWuStartFrameId)
+    map.duWuEndTime = timeOf(snapshot.duWuEndFrameId)
+    map.safeRoomAppearTime = timeOf(snapshot.safeRoomAppearFrameId)
+    map.safeRooms = snapshot.safeRooms ?? []
+  }
+}
+
+function timeOf(frameId: number | undefined): number {
+  return (frameId ?? 0) * Config.syncFrameTime
+}

@@ -1,0 +1,90 @@
+/** What a battle has changed outside itself, put back. */
+import { BattleSingleton } from '#battle/context/BattleSingleton'
+import { CombatApi } from '#battle/context/CombatApi'
+import { SightTool } from '#battle/geometry/SightTool'
+import { LightMgr } from '#battle/light/LightMgr'
+import { BattleTime } from '#common/BattleTime'
+import { ChannelFun } from '#common/ChannelFun'
+import { DebugValue } from '#common/DebugValue'
+import { GameModeID } from '#common/define/Enums'
+import { QLLogCustomEventEnum } from '#common/define/QLLogCustomEventEnum'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import { app } from '#platform/engine/App'
+import { guard } from '#platform/engine/current'
+import { worldClock } from '#platform/skeleton/worldClock'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
+import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { AgoraReMgr } from '#services/voice/AgoraReMgr'
+import { ServerLogicMediator } from '#session/ServerLogicMediator'
+import { SyncGameTips } from '#widgets/dialogs/SyncGameTips'
+import { DBParser } from '#widgets/skins/DBParser'
+
+const TOUCH_REASON = 'battle'
+
+/** The HUD listens on its own nodes; popups turn the root's touches on for as long as they are open. */
+export function takeTouchesFromRoot(): void {
+  FuiRoot.inst.touchable = false
+  GlobalValue.disableGrootFlag.add(TOUCH_REASON)
+}
+
+export function giveTouchesBack(): void {
+  FuiRoot.inst.touchable = true
+  GlobalValue.disableGrootFlag.delete(TOUCH_REASON)
+}
+
+/** In this order. */
+const STEPS: Record<string, () => void> = {
+  reportFirstGame() {
+    if (GlobalValue.userInfo.getModeData(GameModeID.free).totalGameCnt <= 1) ChannelFun.vqStatLogCustomEvent?.(QLLogCustomEventEnum.finish_first_game)
+  },
+  resetPhone() {
+    OpenTarnApi.enableMultiTouch(false)
+    OpenTarnApi.restforceSendRequest()
+  },
+  dropCachedUi: () => FuiUtil.clearCache(),
+  endClientBattle() {
+    if (CombatApi.guideClientBattle()) ServerLogicMediator.instance.clientGuideBattleEnd()
+  },
+  dropClock: () => BattleTime.inst.dispose(),
+  resetView() {
+    SightTool.screenPoint.x = SightTool.screenPoint.y = 0
+    SightTool.scene = null
+    LightMgr.inst.dispose()
+    SceneViewPortMgr.inst.clear()
+  },
+  stopSounds: () => SoundMgr.instance.stopAllEffects(),
+  closeWindows() {
+    ModuleMgr.closeModule(UIDefine.PersonalInfo)
+    ModuleMgr.closeModule(UIDefine.BattleSettingModule)
+    SyncGameTips.inst.dispose()
+  },
+  forgetBattle() {
+    BattleSingleton.clear()
+    CombatApi.clear()
+    CombatApi.meshMap.reset()
+  },
+  dropSkeletons() {
+    DBParser.instance.destoryAllFactory(true)
+    worldClock.myAnimatebles.length = 0
+  },
+  releaseAssets: () => BattlePreloadMgr.getInstance().destory(),
+  leaveVoiceRoom: () => void AgoraReMgr.instance.leaveChannel(),
+  dropGlyphs() {
+    app.clearTextCache()
+    if (!DebugValue.isDebug) return
+    // The statistics are written with the glyphs that have just gone.
+    app.setStatsVisible(false)
+    app.setStatsVisible(true)
+  },
+}
+
+/** Runs after everything that the battle owns has been disposed. A step that throws is reported and stops no other. */
+export function releaseRunWideState(): void {
+  for (const step of Object.values(STEPS)) guard(step)
+}

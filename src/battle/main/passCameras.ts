@@ -1,0 +1,26 @@
+/** The cameras under the scene's canvas that the opening pass switches between. */
+import { app } from '#platform/engine/App'
+import { Camera } from '#platform/engine/render/Camera'
+import type { SceneNode } from '#platform/engine/SceneNode'
+
+function canvasChild(name: string): SceneNode | null {
+  return app.scene.find('Canvas')?.find(name) ?? null
+}
+
+export function passCamera(): Camera | null {
+  return canvasChild('CutThroughCamera')?.getComponent(Camera) ?? null
+}
+
+/** Without a pass camera the battle camera stays on. */
+export function usePassCameras(wanted: boolean): void {
+  const isOn = wanted && passCamera() !== null
+  if (wanted && !isOn) console.error('没有找到CutThroughCamera')
+  for (const [name, active] of Object.entries({ 'Main Camera': !isOn, CutThroughCamera: isOn, CutThroughUICamera: isOn })) {
+    const node = canvasChild(name)
+    if (node) node.active = active
+  }
+}
+
+export function isPassUiCameraOn(): boolean {
+  return canvasChild('CutThroughUICamera')?.active ?? false
+}

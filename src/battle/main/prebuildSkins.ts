@@ -1,0 +1,36 @@
+import type { BattleScope } from '#battle/context/BattleScope'
+import { BoxAniSkin } from '#battle/skins/BoxAniSkin'
+import { CofferBoxAniSkin } from '#battle/skins/CofferBoxAniSkin'
+import { DoorAniSkin } from '#battle/skins/DoorAniSkin'
+import { ItemAniSkin } from '#battle/skins/ItemAniSkin'
+import { RoleAniSkin } from '#battle/skins/RoleAniSkin'
+import { guard } from '#platform/engine/current'
+import type { PreAnalysisEntry } from '#services/preload/run/PreloadLists'
+import { AniDbSkin } from '#widgets/skins/AniDbSkin'
+import type { SkinClass } from '#widgets/skins/DBAssetFactroy'
+import { DBParser } from '#widgets/skins/DBParser'
+
+const SKINS_PER_TICK = 10
+
+const SKIN_CLASSES: Record<string, SkinClass<AniDbSkin> | undefined> = { AniDbSkin, BoxAniSkin, CofferBoxAniSkin, DoorAniSkin, ItemAniSkin, RoleAniSkin }
+
+/** Uses up the list, a few skins a tick, so that nothing has to be parsed when it first appears in the battle. */
+export function PreParserDB(scope: BattleScope, list: (PreAnalysisEntry | null)[], done: () => void): void {
+  if (list.length === 0) {
+    done()
+    return
+  }
+  for (let built = 0; built < SKINS_PER_TICK && list.length > 0; ) {
+    const entry = list.shift()
+    if (!entry) continue
+    built++
+    guard(build, null, entry)
+  }
+  scope.once(() => PreParserDB(scope, list, done))
+}
+
+/** Given back at once: the first entity that needs it takes it from the pool. */
+function build({ bundle, path, armatureName, classTypeName }: PreAnalysisEntry): void {
+  const skinClass = SKIN_CLASSES[classTypeName]
+  if (skinClass) DBParser.instance.getDbSkin(bundle, path, armatureName, skinClass, true)?.free()
+}

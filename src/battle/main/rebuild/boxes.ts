@@ -1,0 +1,108 @@
+import type { BoxComp } from '#battle/comps/BoxComp'
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import { EntityType } from '#battle/define/EntityType'
+import type { BoxEntry } from '#battle/define/snapshot'
+import type { CoreEntity, EntityWith } from '#battle/ecs/CoreEntity'
+import type { Entries } from '#battle/main/rebuild/reconcile'
+import { battleTimeOf, reconcile, stillLasts } from '#battle/main/rebuild/reconcile'
+import { CofferBoxAniSkin } from '#battle/skins/CofferBoxAniSkin'
+import { RoleType } from '#common/define/Enums'
+
+type Box = EntityWith<'boxComp' | 'positionComp'>
+
+export function doBoxData(boxes: Entries<BoxEntry>): void {
+  let openedFromAfar = false
+  reconcile(boxes, {
+    // Coffers stay whatever the snapshot says.
+    types: [EntityType.KeyBox, EntityType.ItemBox, EntityType.SuperKeyBox],
+    keyOf: (entry) => entry.boxId,
+    create: (entry) => CombatApi.creator.createrBox(entry),
+    update(entity, entry) {
+      if (!isBox(entity)) return
+      openedFromAfar ||= Boolean(entry.isUseItemOpen)
+      updateContents(entity, entry)
+      restoreOpenings(entity, entry)
+      restoreCount(entity, entry)
+      restoreSeal(entity, entry)
+    },
+  })
+  if (!openedFromAfar) CombatApi.hud(EcsDefine.HUD_PROMPT_UI)?.removeInfo(CombatDefine.PROMPT_TYPE_SB_USE_SUPER_KEY)
+  CombatApi.link.boxes.checkOpenBoxPrompt()
+}
+
+function isBox(entity: CoreEntity): entity is Box {
+  return entity.boxComp !== undefined && entity.positionComp !== undefined
+}
+
+function updateContents({ boxComp: box, positionComp }: Box, entry: BoxEntry): void {
+  box.color = entry.color
+  box.changePox = null
+  box.firstViewDic = CombatApi.battleProxy.getCofferViewByBoxKey(entry.boxId)
+  box.showUserIDs = entry.showUserIDs?.map(String) ?? []
+  if (entry.preItems) {
+    box.preEndTime = battleTimeOf(entry.preItems.endTime)
+    box.preItems = entry.preItems.preItem
+  }
+  if (!entry.pos) return
+  positionComp.x = entry.pos.x
+  positionComp.y = entry.pos.y
+}
+
+function restoreOpenings(entity: Box, entry: BoxEntry): void {
+  const box = entity.boxComp
+  const openers = entry.openerIds?.map(String) ?? []
+  box.openUserIdList = [...openers]
+  box.isUseItemOpen = Boolean(entry.isUseItemOpen)
+  const remote = box.isUseItemOpen && CombatApi.battleProxy.getRoleInfo(openers[0])
+  if (remote) {
+    CombatApi.hud(EcsDefine.HUD_PROMPT_UI)?.addInfo(CombatDefine.PROMPT_TYPE_SB_USE_SUPER_KEY, remote.userID)
+    CombatApi.sceneProxy.createOpenRemoteBoxTipArea(CombatApi.creator.getEntity(remote.heroUid))
+  }
+  // A client that has only just joined has no viewed role yet.
+  const viewed = CombatApi.viewEntity ?? CombatApi.creator.getEntity(CombatApi.battleProxy.getMyRoleInfo()?.heroUid)
+  for (const userId of openers) {
+    if (userId === viewed?.ownerBattleUserId) CombatApi.link.boxes.OpenBoxSpeed({ ...entry, heroUid: viewed.key }, true)
+    else openBox(userId, entity)
+  }
+}
+
+/** Shows that another player is opening the box. */
+function openBox(userId: string, box: Box): void {
+  const { battleProxy, creator, controlEntity } = CombatApi
+  const opener = battleProxy.getRoleInfo(userId)
+  const hero = creator.getEntity(opener?.heroUid)
+  if (!opener || !hero?.isRole()) return
+  CombatApi.link.boxes.setOpenBoxAction(false, box.boxComp, hero.attributeComp, hero.roleActionComp)
+  hero.displayComp.mustAngle = CombatMath.getNewAng(box.positionComp, hero.positionComp)
+  const betraysOpener = box.type === EntityType.CofferBox && box.boxComp.color !== opener.fiveElemId
+  if (betraysOpener && controlEntity?.roleType === RoleType.GHOST) {
+    creator.createEffect(CombatDefine.EFFECT_OPENING_COFFER_ARROW, { source: controlEntity, boxEntity: box })
+  }
+}
+
+function restoreCount({ boxComp, displayComp }: Box, { openedCount }: BoxEntry): void {
+  boxComp.openCount = openedCount
+  if (boxComp.openCount === 0 && displayComp?.content instanceof CofferBoxAniSkin) displayComp.content.showStar(0)
+}
+
+function restoreSeal(entity: Box, entry: BoxEntry): void {
+  const box = entity.boxComp
+  box.blockEndTime = battleTimeOf(entry.blockEndTime)
+  if (!entry.blockEndTime) {
+    CombatApi.creator.removeEntityByName(box.blockEntityKey)
+    box.blockEntityKey = ''
+    return
+  }
+  box.blockType = entry.blcokType ?? ''
+  box.blockSourceId = entry.blockSourceId ?? 0
+  if (box.blockEntityKey || !stillLasts(box.blockEndTime)) return
+  CombatApi.link.effects.addBlockEffect(box, { ...entry, source: entity })
+  boxBlockPrompt(box)
+}
+
+function boxBlockPrompt(box: BoxComp): void {
+  CombatApi.link.boxes.blockBoxprompt(box)
+}

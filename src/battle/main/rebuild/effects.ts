@@ -1,0 +1,33 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
+import { EntityType } from '#battle/define/EntityType'
+import type { EffectEntry } from '#battle/define/snapshot'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import type { Entries } from '#battle/main/rebuild/reconcile'
+import { reconcile } from '#battle/main/rebuild/reconcile'
+import { SkillItemEffectConfig } from '#tables/readers/SkillItemEffectConfig'
+
+/** What skills and items have put on the map. An effect whose hero is gone is neither made nor changed, but stays. */
+export function doEffectData(effects: Entries<EffectEntry>): void {
+  const shown = effects?.filter((entry) => entry && typeof SkillItemEffectConfig.inst.getTypeData(entry.effectId)?.clientEffectId === 'number')
+  reconcile(shown, { types: [EntityType.EFFECT], keyOf: (entry) => entry.effectUid, create, update })
+}
+
+function create(entry: EffectEntry): CoreEntity | null | undefined {
+  const { effectId, effectUid, pos, radian } = entry
+  const source = CombatApi.creator.getEntity(entry.heroUid)
+  if (!source) return undefined
+  const turns = radian !== undefined && !SkillItemEffectConfig.inst.getTypeData(effectId)?.noAngle
+  const facing = turns ? { radian, angle: -(CombatMath.rad2Deg(radian) + 90) } : {}
+  return CombatApi.creator.createSkillItemEffect(effectId, { source, effectUid, data: entry, posX: pos?.x, posY: pos?.y, ...facing }, null, source)
+}
+
+function update(entity: CoreEntity, entry: EffectEntry): void {
+  const effect = entity.skillItemEffectComp
+  if (!effect || !CombatApi.creator.getEntity(entry.heroUid)) return
+  effect.restOpenUser()
+  if (entry.dismantleId) effect.addOpenUserId(String(entry.dismantleId))
+  effect.dismantleStartTime = entry.dismantleStartTime ?? effect.dismantleStartTime
+  effect.dismantleEndTime = entry.dismantleEndTime ?? effect.dismantleEndTime
+  CombatApi.link.effects.doSkillEffectProgressUI(entity)
+}

@@ -1,0 +1,77 @@
+import { ParclosesComp } from '#battle/comps/ParclosesComp'
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import { EntityType } from '#battle/define/EntityType'
+import type { HeroEntry, MoveInfo } from '#battle/define/snapshot'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import type { Entries } from '#battle/main/rebuild/reconcile'
+import { forEachEntry, reconcile } from '#battle/main/rebuild/reconcile'
+
+/** Of a hero who stands in a partition of its own camp. */
+const PARTITION_ALPHA = 0.5
+
+export function doHeroData(heroes: Entries<HeroEntry>, isRestart: boolean): void {
+  if (!heroes) return
+  const { creator } = CombatApi
+  // For all of them first: updating a rescuer starts the rescue again on the hero whom he rescues.
+  forEachEntry(heroes, restRoleData)
+  const known = new Set(creator.getEntitysByType(EntityType.Role))
+  reconcile(heroes, {
+    types: [EntityType.Role],
+    keyOf: (entry) => entry.uid,
+    create: (entry) => creator.createRole(entry),
+    update(hero, entry) {
+      if (known.has(hero)) creator.updateRole(entry, isRestart)
+      if (hero.isRole()) doRoleData(hero, entry, isRestart)
+    },
+    beforeRemoval(key) {
+      CombatApi.minimap?.removeHeroMapPoint(key)
+      CombatApi.battleProxy.removeMoveEntity(key)
+    },
+  })
+}
+
+/** Ends what the hero was doing when the client lost track of it. */
+function restRoleData({ uid }: HeroEntry): void {
+  const { creator } = CombatApi
+  creator.removeEntityByName(uid + EcsDefine.ROLE_ANI_UI_RESCUE)
+  creator.removeEntityByName(EcsDefine.openGongStation + uid)
+  const hero = creator.getEntity(uid)
+  if (!hero?.isRole()) return
+  hero.soundComp.pauseAllSound()
+  const attributes = hero.attributeComp
+  attributes.removeDieEffectKey()
+  attributes.removeOpenBoxEffectBySkin()
+  attributes.removeRescueEntity()
+  attributes.removeUseItemEffectKeyBySkin()
+  attributes.isRescueing = false
+  attributes.rescueUserId = ''
+}
+
+function doRoleData(hero: RoleEntity, { attribs, parcloses, skills, moveInfo }: HeroEntry, isRestart: boolean): void {
+  if (attribs?.fanScope !== undefined) hero.fanViewComp?.setFanScope(attribs.fanScope)
+  if (attribs?.centerScope !== undefined) hero.pointViewComp?.setPointScope(attribs.centerScope)
+  if (parcloses) setPartitions(hero, parcloses[0] === 'null' ? [] : parcloses)
+  for (const skill of Object.values(skills ?? {})) {
+    if (!skill?.skillId) continue
+    if (hero.skillComp.getSkillInfo(skill.skillId)) hero.skillComp.updateSkill(skill)
+    else hero.skillComp.addSkill(skill)
+    const info = hero.skillComp.getSkillInfo(skill.skillId)
+    if (info && isRestart) info.sendTime = 0
+  }
+  if (moveInfo) resumeMove(hero, moveInfo)
+}
+
+function setPartitions(hero: RoleEntity, partitions: string[]): void {
+  const component = hero.parclosesComp ?? hero.addComponent(CombatApi.creator.getComp(ParclosesComp))
+  component.parcloses = partitions
+  const { alphaInt } = hero.displayComp
+  if (component.parseredArr.some(({ camp }) => camp === hero.camp)) alphaInt.setFlagValue(CombatDefine.ALPHA_TYPE_PARCLOSES, PARTITION_ALPHA)
+  else alphaInt.unflag(CombatDefine.ALPHA_TYPE_PARCLOSES)
+}
+
+function resumeMove(hero: RoleEntity, { pos, rad, target, speed, moveState, movePathType, cornerPos }: MoveInfo): void {
+  hero.roleMoveComp.syncBeginPos = pos
+  CombatApi.sync.updateMoveState({ heroUid: hero.key, beginPos: pos, targetPos: target, speedScale: speed, rad, moveState, movePathType, cornerPos })
+}
