@@ -5,17 +5,28 @@
 import type { SceneElementDropType } from '#battle/define/BattleEnums'
 import type { MinimapSignal, PingRecord } from '#battle/define/requests'
 import type { IBattleSettlement } from '#battle/define/settlement'
-import type { BagEntry, BattleSnapshot, BoxEntry, ElementEntry, HeroEntry, ItemEntry, UserEntry } from '#battle/define/snapshot'
+import type {
+  BagEntry,
+  BagKind,
+  BattleData,
+  BattleStart,
+  BoxEntry,
+  ElementEntry,
+  GroundItemEntry,
+  HeroEntry,
+  Id,
+  PreItem,
+  StatusParams,
+  TaskEntry,
+  UserUpdate,
+} from '#battle/define/snapshot'
 import type { BattleBarrageType, BattleChatChannel, BattleLikeType, INTERRUPT_TYPE, MovePathType, PrayEventId } from '#common/define/enums/battle'
 import type { Vec2 } from '#platform/util/geometry'
-
-/** Ids of users and entities come as numbers or as text, and are compared as text. */
-export type Uid = string | number
 
 /** What a caster sends along; the server hands it to every client. */
 export interface ClientData {
   radian?: number
-  targetHeroUid?: Uid
+  targetHeroUid?: Id
   [field: string]: unknown
 }
 
@@ -29,11 +40,11 @@ interface Refusable {
 export interface FramePush {
   frameId: number
   /** Where each moving hero is at the end of the frame. */
-  heroPosList?: ({ uid: Uid } & Vec2)[]
+  heroPosList?: ({ uid: Id } & Vec2)[]
 }
 
 export interface PlacePush {
-  heroUid: Uid
+  heroUid: Id
   pos: Vec2
 }
 
@@ -52,52 +63,52 @@ export interface StartMovePush extends PlacePush {
 // --- boxes
 
 export interface OpenBoxPush {
-  userID: Uid
-  boxId: Uid
+  userID: Id
+  boxId: Id
   radian?: number
   /** Its presence, whatever its value, marks an opening from afar with a super key. */
   isUseItemOpen?: boolean
-  itemUid?: Uid
+  itemUid?: Id
   /** Why a cancelled opening has ended. */
   interruptType?: INTERRUPT_TYPE
 }
 
 export interface OpenBoxSpeedPush {
-  heroUid: Uid
-  boxId: Uid
+  heroUid: Id
+  boxId: Id
   /** Percent, and percent a second. */
   progress: number
   speed: number
-  itemUid?: Uid
+  itemUid?: Id
 }
 
 export interface SealPush {
-  boxUid: Uid
+  boxUid: Id
   blockEndTime: number
   blockType: 'item' | 'skill'
   blockSourceId: number
 }
 
 export interface ItemPreShowPush {
-  showInfo: ({ boxUid: Uid; endTime: number; preItem: { cid: number }[] } | null)[]
+  showInfo: ({ boxUid: Id; endTime: number; preItem: PreItem[] } | null)[]
 }
 
 // --- items and doors
 
 export interface AddItemPush {
-  userID?: Uid
-  bag: 'key' | 'item'
+  userID?: Id
+  bag: BagKind
   index: number
   addType?: number
   item: BagEntry
 }
 
 export interface ItemUsePush {
-  heroUid: Uid
+  heroUid: Id
   /** The item's row, and its entry in the bag. */
   itemId: number
-  itemUid: Uid
-  userID?: Uid
+  itemUid: Id
+  userID?: Id
   useStartTime?: number
   useEndTime?: number
   radian?: number
@@ -125,12 +136,12 @@ export interface DoorBanPush extends DoorPush {
 
 export interface ElementDrop {
   dropType: SceneElementDropType
-  userID: Uid
+  userID: Id
   dropItemIdList: number[]
 }
 
 export interface ElementUpdatePush {
-  uid: Uid
+  uid: Id
   flyFlag?: number
   dropData?: ElementDrop
   pos?: Vec2
@@ -142,8 +153,8 @@ export interface ElementUpdatePush {
 }
 
 export interface ElementHandlePush {
-  uid: Uid
-  userID: Uid
+  uid: Id
+  userID: Id
 }
 
 export interface GongStationPush extends ElementHandlePush {
@@ -158,16 +169,16 @@ export interface GongStationPush extends ElementHandlePush {
 
 /** The old man's answer: where an item lies, or a player's element. */
 export interface GongDialoguePush {
-  userID: Uid
+  userID: Id
   eventId: PrayEventId
   itemId?: number
-  heroUid?: Uid
+  heroUid?: Id
 }
 
 export interface CrowState {
-  uid: Uid
+  uid: Id
   crowStatus: number
-  touchSingUserID: Uid
+  touchSingUserID: Id
   touchDistance: number
   destPos: Vec2
   flyType: number
@@ -176,9 +187,9 @@ export interface CrowState {
 // --- skills and effects
 
 export interface SkillPush {
-  heroUid: Uid
+  heroUid: Id
   skillId: number
-  userID?: Uid
+  userID?: Id
   clientData?: ClientData
 }
 
@@ -197,7 +208,7 @@ export interface CastPush extends SkillPush {
   status?: number
   nextUseEndTime?: number
   backTime?: number
-  handleEffects?: Uid[]
+  handleEffects?: Id[]
   lastUseItemId?: number
   limitNum?: number
   distance?: number
@@ -205,15 +216,15 @@ export interface CastPush extends SkillPush {
 }
 
 export interface SkillHitPush extends SkillPush, Refusable {
-  targetHeroUids?: Uid[]
+  targetHeroUids?: Id[]
   /** The link writes -1 for a miss. */
   damageType?: number
 }
 
 export interface AttackPush extends Refusable {
-  heroUid?: Uid
-  userID?: Uid
-  targetUid: Uid
+  heroUid?: Id
+  userID?: Id
+  targetUid: Id
   damage: number
   /** A `DamageType`; the link writes -1 when the target is no hero. */
   damageType: number
@@ -221,9 +232,9 @@ export interface AttackPush extends Refusable {
 }
 
 export interface CreateEffectPush {
-  heroUid?: Uid
+  heroUid?: Id
   effectId: number
-  effectUid: Uid
+  effectUid: Id
   pos?: Vec2
   bornPos?: Vec2
   radian?: number
@@ -236,57 +247,36 @@ export interface CreateEffectPush {
 
 export interface EffectCrashPush extends Refusable {
   effectId: number
-  targetUid: Uid
-  heroUid?: Uid
+  targetUid: Id
+  heroUid?: Id
   skillId?: number
   itemId?: number
 }
 
 export interface HandleEffectPush {
-  userID: Uid
-  effectUid: Uid
+  userID: Id
+  effectUid: Id
 }
 
 // --- statuses and attributes
 
-export interface StatusParams {
-  /** What has caused it. */
-  skillId?: number
-  itemId?: number
-  sceneId?: number
-  triggerHeroUid?: Uid
-  /** Its layers. */
-  floor?: number
-  applyTime?: number
-  /** 0: it lasts. */
-  endTime?: number
-  keepTime?: number
-  statusProps?: [property: number, value: number][]
-  isClientRemove?: boolean
-  isBreak?: boolean
-  /** A dash. */
-  origin?: Vec2
-  terminus?: Vec2
-  speed?: number
-}
-
 export interface AddStatusPush {
-  targetUid: Uid
+  targetUid: Id
   /** Who has given it. */
-  heroUid?: Uid
+  heroUid?: Id
   statusId: number
   params?: StatusParams
 }
 
 export interface ClearStatusPush {
   /** Who has held it. */
-  heroUid: Uid
+  heroUid: Id
   statusId: number
   params?: StatusParams
 }
 
 export interface AttribsPush {
-  heroUid: Uid
+  heroUid: Id
   /** The partitions that the hero is in, each as id + "_" + camp; ["null"] is none. */
   parcloses?: string[]
   dir?: number
@@ -313,18 +303,18 @@ export interface AttribsPush {
 }
 
 export interface ChangeSkinPush {
-  heroUid: Uid
+  heroUid: Id
   skinId: number
   /** The user whose seat and camp a disguise takes. */
-  tragetUserId?: Uid
+  tragetUserId?: Id
 }
 
 // --- life and death
 
 export interface RescuePush {
   /** The rescuer. */
-  heroUid: Uid
-  targetHeroUid: Uid
+  heroUid: Id
+  targetHeroUid: Id
 }
 
 export interface RescueStartPush extends RescuePush {
@@ -334,15 +324,15 @@ export interface RescueStartPush extends RescuePush {
 }
 
 export interface UserOverPush {
-  userID: Uid
-  attackUserID?: Uid
+  userID: Id
+  attackUserID?: Id
   overDamag?: number
 }
 
 // --- scores and rounds
 
 export interface EvaluatePush {
-  userID: Uid
+  userID: Id
   evaluateId: number
   score: number
   /** Of this kind so far. */
@@ -350,7 +340,7 @@ export interface EvaluatePush {
 }
 
 export interface EvaluateCountdownPush {
-  triggerId: Uid
+  triggerId: Id
   evaluateId: number
   startFrameId: number
   finishFrameId: number
@@ -378,7 +368,7 @@ export interface HuntingPush {
 
 export interface ChatPush {
   channel: BattleChatChannel
-  userID: Uid
+  userID: Id
   userName?: string
   desc: string
   barrageType?: BattleBarrageType
@@ -394,8 +384,8 @@ export interface MinimapWarnPush {
 }
 
 export interface LikePush {
-  userID: Uid
-  likeUserID: Uid
+  userID: Id
+  likeUserID: Id
   likeType: BattleLikeType
   likeCnt?: number
   /** Which phrase, and in whose voice. */
@@ -406,7 +396,7 @@ export interface LikePush {
 export interface RuleHintPush {
   id: number
   fiveElemId?: number
-  userID?: Uid
+  userID?: Id
 }
 
 export interface TakeOverWarning {
@@ -415,7 +405,7 @@ export interface TakeOverWarning {
 }
 
 export interface VoiceChangePush {
-  userID: Uid
+  userID: Id
   voiceType?: 'microphone' | 'loudspeaker'
   status?: number
   shieldList?: string[]
@@ -431,27 +421,27 @@ export interface BattlePushes {
   BATTLE_ADJUST_POS: PlacePush
   BATTLE_LIMIT_MOVE: { limitFlag: number }
   /** The server has not taken the player's move. */
-  BATTLE_BRO_MOVE_INVALID: { heroUid: Uid }
+  BATTLE_BRO_MOVE_INVALID: { heroUid: Id }
 
   BATTLE_BRO_OPEN_BOX: OpenBoxPush
   BATTLE_OPEN_BOX_SPEED: OpenBoxSpeedPush
   BATTLE_BRO_OPEN_BOX_FINISH: OpenBoxPush
   BATTLE_BRO_CANCEL_OPEN_BOX: OpenBoxPush
-  BATTLE_BRO_UPDATE_BOX: Refusable & { boxUid: Uid; pos?: Vec2; showUserIDs?: Uid[] }
+  BATTLE_BRO_UPDATE_BOX: Refusable & { boxUid: Id; pos?: Vec2; showUserIDs?: Id[] }
   BATTLE_BRO_BOX_APPEAR: { boxList: ((BoxEntry & { itemId?: number }) | null)[] }
-  BATTLE_BRO_BOX_DISAPPEAR: { boxId?: Uid }
-  BATTLE_BOX_COLOR: { userID: Uid; boxId: Uid }
+  BATTLE_BRO_BOX_DISAPPEAR: { boxId?: Id }
+  BATTLE_BOX_COLOR: { userID: Id; boxId: Id }
   BATTLE_OPEN_SAFE_BOX: object
   BATTLE_EFFECT_BROKEN_ARRAY_BLOCK: SealPush
   BATTLE_BRO_ITEM_PRE_SHOW: ItemPreShowPush
 
   BATTLE_HERO_ADD_ITEM: AddItemPush
-  BATTLE_HERO_REMOVE_ITEM: { userID?: Uid; uid: Uid }
-  BATTLE_HERO_UPDATE_ITEM: BagEntry & { userID?: Uid }
-  BATTLE_HERO_MOVE_ITEM: { userID?: Uid; bag: 'key' | 'item'; sourcePos: number; targetPos: number }
-  BATTLE_BRO_ITEM_APPEAR: ItemEntry
+  BATTLE_HERO_REMOVE_ITEM: { userID?: Id; uid: Id }
+  BATTLE_HERO_UPDATE_ITEM: BagEntry & { userID?: Id }
+  BATTLE_HERO_MOVE_ITEM: { userID?: Id; bag: BagKind; sourcePos: number; targetPos: number }
+  BATTLE_BRO_ITEM_APPEAR: GroundItemEntry
   /** `itemId` is the key of the item on the ground. */
-  BATTLE_BRO_ITEM_DISAPPEAR: { itemId: Uid }
+  BATTLE_BRO_ITEM_DISAPPEAR: { itemId: Id }
   BATTLE_PREPARE_USE_ITEM: ItemUsePush
   BATTLE_USE_ITEM: ItemUsePush
   BATTLE_CANCEL_PREPARE_USE_ITEM: ItemUsePush
@@ -467,19 +457,19 @@ export interface BattlePushes {
   BATTLE_EFFECT_CLEAR_DOOR_BAN: DoorPush
 
   BATTLE_BRO_CREATE_SCENE_ELEMENT: ElementEntry
-  BATTLE_BRO_REMOVE_SCENE_ELEMENT: { uid: Uid }
+  BATTLE_BRO_REMOVE_SCENE_ELEMENT: { uid: Id }
   BATTLE_BRO_SCENE_ELEMENT_UPDATE: ElementUpdatePush
   BATTLE_BRO_SCENE_ELEMENT_START_HANDLE: ElementHandlePush & { handleStartTime: number; handleEndTime: number }
   BATTLE_BRO_SCENE_ELEMENT_FINISH_HANDLE: ElementHandlePush
   BATTLE_BRO_SCENE_ELEMENT_INTERRUPT_HANDLE: ElementHandlePush
-  BATTLE_BRO_SCENE_ELEMENT_TRIGGER: { uid: Uid; triggerDoorUid: string }
+  BATTLE_BRO_SCENE_ELEMENT_TRIGGER: { uid: Id; triggerDoorUid: string }
   BATTLE_BRO_GONG_STATION_EVENT: GongStationPush
   BATTLE_BRO_GONG_STATION_EVENT_DIALOGUE: GongDialoguePush
   BATTLE_BRO_GONG_STATION_EVENT_RESULT: GongStationPush
-  BATTLE_BRO_PLAY_MUSIC: { uid: Uid; music: number }
+  BATTLE_BRO_PLAY_MUSIC: { uid: Id; music: number }
   BATTLE_AI_CROW: { args?: CrowState }
   /** `id` is her sound, `conn` her words. */
-  BATTLE_AI_CRAZY_WOMAN: { args?: { uid: Uid; id: number; conn: string } }
+  BATTLE_AI_CRAZY_WOMAN: { args?: { uid: Id; id: number; conn: string } }
 
   BATTLE_PREPARE_CAST: PrepareCastPush
   BATTLE_CAST: CastPush
@@ -491,12 +481,12 @@ export interface BattlePushes {
   BATTLE_UPDATE_SKILL: CastPush
   BATTLE_SKILL_HIT_TRAGET: SkillHitPush
   BATTLE_ATTACK: AttackPush
-  BATTLE_JUDGE: { heroUid: Uid; targetHeroUid: Uid }
+  BATTLE_JUDGE: { heroUid: Id; targetHeroUid: Id }
   BATTLE_DRAW_ATTACK_LINE: object
 
   BATTLE_CREATE_EFFECT: CreateEffectPush
-  BATTLE_UPDATE_EFFECT: { effectUid: Uid; pos?: Vec2; params?: { heroUids?: Uid[] } }
-  BATTLE_REMOVE_EFFECT: { effectUid: Uid; params?: { disappearType?: number; removePos?: Vec2 } }
+  BATTLE_UPDATE_EFFECT: { effectUid: Id; pos?: Vec2; params?: { heroUids?: Id[] } }
+  BATTLE_REMOVE_EFFECT: { effectUid: Id; params?: { disappearType?: number; removePos?: Vec2 } }
   BATTLE_EFFECT_CRASH: EffectCrashPush
   /** `dismantleTime` is the end of the handling. */
   BATTLE_START_HANDLE_EFFECT: HandleEffectPush & { dismantleTime: number; radian?: number }
@@ -507,28 +497,28 @@ export interface BattlePushes {
   BATTLE_UPDATE_STATUS: AddStatusPush
   BATTLE_CLEAR_STATUS: ClearStatusPush
   BATTLE_ATTRIBS_UPDATE: AttribsPush
-  BATTLE_USER_ATTRIB_UPDATE: Partial<UserEntry> & Pick<UserEntry, 'userID'>
+  BATTLE_USER_ATTRIB_UPDATE: UserUpdate
   BATTLE_EFFECT_CHANGE_HERO_SKIN: ChangeSkinPush
   BATTLE_CREATE_HERO: HeroEntry & { summonSkillId?: number }
-  BATTLE_REMOVE_HERO: { heroUid: Uid }
+  BATTLE_REMOVE_HERO: { heroUid: Id }
 
   BATTLE_BRO_RESCUE_START: RescueStartPush
   BATTLE_BRO_RESCUE_FINISH: RescuePush
   BATTLE_BRO_RESCUE_CANCEL: RescuePush
-  BATTLE_BRO_REVIVE: { heroUid: Uid; beRescueCount?: number; hp?: number }
-  BATTLE_BRO_DIE_TIME: { heroUid: Uid; dieTime: number }
+  BATTLE_BRO_REVIVE: { heroUid: Id; beRescueCount?: number; hp?: number }
+  BATTLE_BRO_DIE_TIME: { heroUid: Id; dieTime: number }
   BATTLE_USER_GAME_OVER: UserOverPush
   /** The player has behaved badly and loses credit. */
   BATTLE_ILLEGAL_BEHAVIOR: object
   BATTLE_ILLEGAL_WARNING: TakeOverWarning
   BATTLE_SETTLEMENT: IBattleSettlement
-  startBattleReset: { startTime: number; endTime: number; voiceID: string; battleInfo: BattleSnapshot }
+  startBattleReset: BattleStart & { battleInfo: BattleData }
 
   BATTLE_EVALUATE: EvaluatePush
   BATTLE_EVALUATE_COUNTDOWN: EvaluateCountdownPush
-  BATTLE_EVALUATE_CLEAR_COUNTDOWN: { triggerId: Uid; evaluateId?: number }
-  BATTLE_RANK_TITLE: { showInfo: { userID: Uid; rankName: string; rankID: number }[] }
-  BATTLE_UPDATE_BATTLE_TASK: { userID: Uid; battleTasks: { taskId: number; cnt: number }[] }
+  BATTLE_EVALUATE_CLEAR_COUNTDOWN: { triggerId: Id; evaluateId?: number }
+  BATTLE_RANK_TITLE: { showInfo: { userID: Id; rankName: string; rankID: number }[] }
+  BATTLE_UPDATE_BATTLE_TASK: { userID: Id; battleTasks: TaskEntry[] }
   BATTLE_ROUND: BattlegroundRoundPush
   BATTLE_SAFE_ROOM: { safeRooms: number[] }
   BATTLE_HUNTING_ROUND: HuntingPush
@@ -537,14 +527,14 @@ export interface BattlePushes {
 
   BATTLE_BRO_MINIMAP: MinimapSignal
   BATTLE_BRO_MINIMAP_WARN: MinimapWarnPush
-  BATTLE_BRO_MINIMAP_SHOW_HERO: { showUid: Uid; endTime?: number }
-  BATTLE_BRO_MINIMAP_UNSHOW_HERO: { showUid: Uid }
+  BATTLE_BRO_MINIMAP_SHOW_HERO: { showUid: Id; endTime?: number }
+  BATTLE_BRO_MINIMAP_UNSHOW_HERO: { showUid: Id }
   BATTLE_BRO_CHANNEL: ChatPush
   CLEAN_BATTLE_CHAT: object
-  BATTLE_BRO_STICKER: { userID: Uid; stickerId: number }
+  BATTLE_BRO_STICKER: { userID: Id; stickerId: number }
   BATTLE_BRO_BEHAVIOR_LIKE: LikePush
-  BATTLE_BRO_OPEN_BEHAVIOR_LIKE: { userID: Uid; likeType?: BattleLikeType }
-  BATTLE_BRO_CLIENT_HANDLE: { oper: string; userID: Uid }
+  BATTLE_BRO_OPEN_BEHAVIOR_LIKE: { userID: Id; likeType?: BattleLikeType }
+  BATTLE_BRO_CLIENT_HANDLE: { oper: string; userID: Id }
   BATTLE_BRO_USER_PING: PingRecord
   BATTLE_UPDATE_AUDIENCE_NUM: { audienceNum: number }
   MSG_VOICE_STATUS_CHANGE: VoiceChangePush
@@ -554,8 +544,8 @@ export interface BattlePushes {
   BATTLE_NEW_PLAYER_RULE_HINT: RuleHintPush
   BATTLE_NEW_PLAYER_SPEC_RULE: { id: number | string }
   BATTLE_NEW_PLAYER_SPEC_VOICE_RULE: { id: number }
-  BATTLE_AI_CHASE: { userID: Uid }
-  BATTLE_AI_CANCEL_CHASE: { userID: Uid }
+  BATTLE_AI_CHASE: { userID: Id }
+  BATTLE_AI_CANCEL_CHASE: { userID: Id }
 }
 
 export type PushName = keyof BattlePushes

@@ -1,5 +1,6 @@
 /** Bodies that controls and scripts put together for the battle link. Places are in scene units, angles in radians. */
-import type { ClientData, Uid } from '#battle/define/pushes'
+import type { ClientData } from '#battle/define/pushes'
+import type { Id } from '#battle/define/snapshot'
 import type { BattleBarrageType, BattleChatChannel } from '#common/define/enums/battle'
 import type { Vec2 } from '#platform/util/geometry'
 
@@ -13,8 +14,8 @@ interface Aim {
 
 export interface CastRequest extends Aim {
   skillId: number
-  targetHeroUid?: Uid
-  effectUid?: Uid
+  targetHeroUid?: Id
+  effectUid?: Id
   /** The look that a disguise takes. */
   skinId?: number
 }
@@ -29,24 +30,24 @@ export interface UseItemRequest extends Aim {
 
 export interface OpenBoxRequest {
   radian: number
-  boxId: Uid
+  boxId: Id
 }
 
 export interface OpenBoxByItemRequest {
   radian: number
-  itemUid: Uid
+  itemUid: Id
 }
 
 export interface RescueRequest {
   radian: number
-  targetHeroUid: Uid
+  targetHeroUid: Id
 }
 
 export interface ChatRequest {
   channel: BattleChatChannel
   type?: BattleChatChannel
   barrageType?: BattleBarrageType
-  userID: Uid
+  userID: Id
   desc: string
   /** The text again, when the player has typed it. */
   logChat?: string

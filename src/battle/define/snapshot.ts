@@ -150,6 +150,7 @@ export interface StatusParams {
   floor?: number
   skillId?: number
   itemId?: number
+  sceneId?: number
   triggerHeroUid?: Id
   isBreak?: boolean | number
   isClientRemove?: boolean

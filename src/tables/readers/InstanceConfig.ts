@@ -69,6 +69,8 @@ export class InstanceTypeData extends rowOf<'instance'>() {
   @misc.flag(true) readonly canRescure!: boolean
   @misc.flag(false) readonly hideKeySlot!: boolean
   @misc.flag(false) readonly hideGhostItemSlot!: boolean
+  /** Hits and heals float over the hero as numbers. */
+  @misc.flag(false) readonly showHpChangeUI!: boolean
   @misc.isNotZero() readonly showIconFive!: boolean
   @misc.isNotZero() readonly showEvaluate!: boolean
   @misc.isNotZero() readonly showFirstOpenBuff!: boolean

@@ -1,0 +1,304 @@
+import type { FramePush } from '#battle/define/pushes'
+import type { Id } from '#battle/define/snapshot'
+import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import { Forecasts } from '#battle/frames/Forecasts'
+import type { BattleDataEntry } from '#battle/frames/FrameData'
+import { FrameData } from '#battle/frames/FrameData'
+import type { MoveData } from '#battle/frames/MoveData'
+import { isWalk } from '#battle/frames/MoveData'
+import { MoveStateCache } from '#battle/frames/MoveStateCache'
+import { carry, correctedPlace, settle, walk } from '#battle/link/heroMoves'
+import { Config } from '#common/Config'
+import { Log } from '#common/Log'
+import type { MyBoolean } from '#common/MyBoolean'
+import type { Vec2 } from '#platform/util/geometry'
+
+/** All that the frame sync knows of the battle around it. */
+export interface SyncWorld {
+  /** No frame is taken while it is set. */
+  readonly frameJam: MyBoolean
+  /** The roles that the server moves, by key. */
+  roles(): ReadonlyMap<string, CoreEntity>
+  /** Real ms. */
+  now(): number
+  frameBegins(frameId: number): void
+  /** The server has corrected this role's place: the player's own role sends its held direction again. */
+  walkOn(role: RoleEntity): void
+  isReplay(): boolean
+  /** Has the record push its next frame. */
+  feedReplay(): void
+  showLagTip(isShown: boolean): void
+  report(error: unknown): void
+}
+
+const JAM_REASON = 'frameJam'
+const NO_FRAME = -1
+/** Frames predicted in a row before the battle stands still. */
+const MOST_FORECASTS = 50
+const FAST_FORWARD = 1.25
+/** The lag tip comes with more waiting frames than the one, and goes with fewer than the other. */
+const LAG_TIP_SHOWN = 80
+const LAG_TIP_HIDDEN = 10
+/** Easing frames for each frame that a run of predictions has lost against real time. */
+const DELAY_WEIGHT = 2.1
+
+const spot: Vec2 = { x: 0, y: 0 }
+
+/**
+ * Plays the server's frames, one for each logic frame of the battle clock. When the next one is late the heroes walk on
+ * as they were; when it comes, its pushes are applied at once and the heroes are carried to where the server has them.
+ */
+export class SyncMoveMgr {
+  /** Frames that have come and wait, oldest first. */
+  readonly frameBuffer: FrameData[] = []
+  /** A factor on the battle clock. */
+  frameTimeScale = 1
+  /** Frames predicted since the server was last ahead. */
+  forecastCnt = 0
+  /** Extra easing frames for the displays after a run of predictions; the render system counts it down. */
+  foreDelayTime = 0
+
+  private readonly _moveStateCache = new MoveStateCache()
+  private readonly forecastResultMap = new Forecasts(MOST_FORECASTS)
+  private readonly _spareFrames: FrameData[] = []
+  /** Collects the pushes until a frame push closes it. */
+  private _openFrame = new FrameData(0)
+  /** The frame whose pushes and moves are being applied. */
+  private _curFrame: FrameData | undefined
+  /** The last frame that was played or predicted, and the last one that was received. */
+  private _localFrameID = NO_FRAME
+  private _serverFrameID = NO_FRAME
+  /** A frame has been played and its logic frame isn't over. */
+  private _renderingFrame = false
+  private _forecastStartTime = 0
+
+  constructor(private readonly _world: SyncWorld) {}
+
+  // --- frames
+
+  addBattleData<Body>(route: string, data: Body, callBack: (data: Body) => void): void {
+    this._openFrame.addBattleData({ route, data, callBack })
+  }
+
+  /** Takes a push that closes a frame. One without a readable id closes the frame after the last one. */
+  onFrameUpdate({ frameId: told, heroPosList }: FramePush): void {
+    const frameId = Number.isInteger(told) ? told : Math.max(this._serverFrameID, 0) + 1
+    if (this._localFrameID === NO_FRAME) this._localFrameID = Math.max(frameId - 1, 0)
+    this._serverFrameID = frameId
+    const frame = this._openFrame
+    frame.frameId = frameId
+    this._openFrame = this._newFrame()
+
+    if (this.forecastCnt > 0) this._measureDelay()
+    if (this.forecastResultMap.has(frameId)) {
+      this._reconcile(frame, Array.isArray(heroPosList) ? heroPosList : undefined)
+      return
+    }
+    if (frameId > this._localFrameID) {
+      this.forecastCnt = 0
+      this.forecastResultMap.confirm(frameId)
+    }
+    if (this.frameBuffer.push(frame) > LAG_TIP_SHOWN) this._world.showLagTip(true)
+    this.nextFrame()
+  }
+
+  /** The battle clock calls it at the end of each logic frame. */
+  checkSyncAllComplete(): void {
+    this._renderingFrame = false
+    this.nextFrame()
+  }
+
+  /** The echo of the player's own move waits for its frame, so the clock hurries there. */
+  fastForward(): void {
+    this.frameTimeScale = FAST_FORWARD
+  }
+
+  private nextFrame(): void {
+    const world = this._world
+    if (this.frameBuffer.length > 0) world.frameJam.unflag(JAM_REASON)
+    if (this._renderingFrame || world.frameJam.value || this._localFrameID === NO_FRAME) return
+    if (this.frameBuffer.length > 0) {
+      if (this.frameBuffer.length < LAG_TIP_HIDDEN) world.showLagTip(false)
+      this.handleFrame(this.frameBuffer.shift()!)
+    } else if (world.isReplay()) world.feedReplay()
+    else if (this.forecastCnt >= MOST_FORECASTS) world.frameJam.flag(JAM_REASON)
+    else if (this._localFrameID > 0) this.forecastFrame()
+  }
+
+  private handleFrame(frame: FrameData, isForecast = false): void {
+    this._renderingFrame = true
+    this.frameTimeScale = 1
+    this._world.frameBegins(++this._localFrameID)
+    this._applyPushes(frame)
+    for (const move of frame.moveDataBuffer) {
+      const role = this._roleOf(move)
+      if (!role) continue
+      if (isWalk(move)) {
+        walk(role, move, spot)
+        if (isForecast) this.forecastResultMap.note(role.key, spot.x, spot.y)
+      } else {
+        if (move.adjustFlag) role.positionComp.renderPosImmediately = true
+        this._settle(role, move)
+      }
+    }
+    this._release(frame)
+  }
+
+  // --- prediction
+
+  private forecastFrame(): void {
+    if (this.forecastCnt++ === 0) this._forecastStartTime = this._world.now()
+    this.forecastResultMap.open(this._localFrameID + 1)
+    this._world.roles().forEach(this._noteStanding, this)
+    this.handleFrame(this._newFrame(), true)
+  }
+
+  private _noteStanding(role: CoreEntity, key: string): void {
+    if (!role.isRole()) return
+    correctedPlace(role, spot)
+    this.forecastResultMap.note(key, spot.x, spot.y)
+  }
+
+  private _measureDelay(): void {
+    const framesLost = (this._world.now() - this._forecastStartTime) / Config.syncFrameTime - this.forecastCnt
+    this.foreDelayTime = Math.max(0, Math.ceil(DELAY_WEIGHT * framesLost))
+  }
+
+  /** The server's word on a frame that was predicted: the local frame id stays. */
+  private _reconcile(frame: FrameData, heroPosList: FramePush['heroPosList']): void {
+    this._applyPushes(frame)
+    for (const move of frame.moveDataBuffer) {
+      const role = this._roleOf(move)
+      if (!role) continue
+      if (!isWalk(move)) this._settle(role, move)
+      else if (heroPosList) this.compareSimResult(role, move, frame.frameId, heroPosList)
+    }
+    this.forecastResultMap.confirm(frame.frameId)
+    this._release(frame)
+  }
+
+  private compareSimResult(role: RoleEntity, move: MoveData, frameId: number, heroPosList: NonNullable<FramePush['heroPosList']>): void {
+    const predicted = this.forecastResultMap.get(frameId, role.key)
+    const told = positionIn(heroPosList, role.key)
+    if (!predicted || !told) return
+    const dx = told.x - predicted.x
+    const dy = told.y - predicted.y
+    this.forecastResultMap.shift(role.key, dx, dy)
+    carry(role, dx, dy)
+    move.isUnderWay = true
+  }
+
+  // --- the heroes' movement records
+
+  /** A record that comes before the first frame is a snapshot's, whose hero is somewhere along its move. */
+  updateMoveState(move: MoveData): void {
+    if (this._localFrameID === NO_FRAME) move.isUnderWay = true
+    this._moveStateCache.update(move)
+  }
+
+  getStateCache(heroUid: Id): MoveData | undefined {
+    return this._moveStateCache.get(heroUid)
+  }
+
+  /** The next frame puts the hero there, in place of its move. */
+  flashPos(heroUid: Id, pos: Vec2): void {
+    this._moveStateCache.adjust(heroUid, pos)
+  }
+
+  /** A jump that the client makes by itself. */
+  flashPosLocal(heroUid: Id, { x, y }: Vec2): void {
+    const position = this._world.roles().get(String(heroUid))?.positionComp
+    if (!position) return
+    position.x = x
+    position.y = y
+  }
+
+  clearMoveState(heroUid: Id): void {
+    this._moveStateCache.remove(heroUid)
+  }
+
+  /** The hero has jumped to `pos`: a stop that waits and the predictions follow it. */
+  addFlashDelta(heroUid: Id, pos: Vec2): void {
+    const cached = this.getStateCache(heroUid)
+    if (cached?.stopFlag) cached.targetPos = pos
+    else if (cached) cached.isUnderWay = true
+    this.forecastResultMap.pin(String(heroUid), pos)
+  }
+
+  /** The hero has walked its step of this frame: the correction that was collected meanwhile comes next. */
+  setSyncMoveComplete(heroUid: string): void {
+    const mover = this._world.roles().get(heroUid)?.roleMoveComp
+    mover?.resetSyncFrameOffsetData()
+    mover?.exchangeSyncOffsetDataCache()
+  }
+
+  /** Forgets every frame and move. After a reconnect the next frame push begins a new sequence. */
+  dispose(): void {
+    for (const { roleMoveComp: mover } of this._world.roles().values()) {
+      if (!mover) continue
+      mover.resetSyncOffsetData()
+      mover.resetSyncFrameOffsetData()
+      mover.resetMoveState()
+      // The echo of a move that was on its way is lost with the frames, and the same move may have to be sent again.
+      mover.sendStartMoveFlag = false
+      mover.afterAdjust = true
+    }
+    this._world.frameJam.unflag(JAM_REASON)
+    this._moveStateCache.clear()
+    this.forecastResultMap.clear()
+    this._curFrame?.clearBattleData()
+    this._openFrame.clearBattleData()
+    this.frameBuffer.length = 0
+    this._localFrameID = this._serverFrameID = NO_FRAME
+    this._renderingFrame = false
+    this.frameTimeScale = 1
+    this.forecastCnt = this.foreDelayTime = 0
+  }
+
+  // --- steps of a frame
+
+  /** A push that throws is reported and stops no other. Movement pushes write the cache, which then goes into the frame. */
+  private _applyPushes(frame: FrameData): void {
+    this._curFrame = frame
+    for (const entry of frame.battleDataBuffer) this._apply(entry)
+    this._curFrame = undefined
+    this._moveStateCache.flush(frame.moveDataBuffer)
+  }
+
+  private _apply(entry: BattleDataEntry): void {
+    try {
+      entry.callBack?.(entry.data)
+    } catch (error) {
+      this._world.report(error)
+    }
+  }
+
+  private _settle(role: RoleEntity, move: MoveData): void {
+    settle(role, move)
+    this.forecastResultMap.pin(role.key, move.targetPos)
+    if (move.adjustFlag) this._world.walkOn(role)
+  }
+
+  private _roleOf({ heroUid }: MoveData): RoleEntity | undefined {
+    const role = this._world.roles().get(String(heroUid))
+    if (role?.isRole()) return role
+    Log.w('Can not find entity,uid', heroUid)
+    this._moveStateCache.remove(heroUid)
+  }
+
+  private _newFrame(): FrameData {
+    return this._spareFrames.pop() ?? new FrameData(0)
+  }
+
+  private _release(frame: FrameData): void {
+    frame.clearBattleData()
+    frame.moveDataBuffer.length = 0
+    this._spareFrames.push(frame)
+  }
+}
+
+function positionIn(list: NonNullable<FramePush['heroPosList']>, key: string): Vec2 | undefined {
+  for (const entry of list) {
+    if (String(entry?.uid) === key && Number.isFinite(entry.x + entry.y)) return entry
+  }
+}

@@ -1,0 +1,95 @@
+/** Elements are secret at first. Who learns whose element from a rescue or a fall is a rule of the game. */
+import { CombatApi } from '#battle/context/CombatApi'
+import { FallKnowFive } from '#battle/define/BattleEnums'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import { addPrompt, isViewedUser } from '#battle/link/common'
+import { FiveState } from '#battle/model/ElementDeduction'
+import { RoleType } from '#common/define/Enums'
+import { StatusDefine } from '#common/define/StatusDefine'
+import { FiveElemConfig } from '#tables/readers/FiveElemConfig'
+
+const { FIVE_NAME } = CombatDefine
+const ELEMENTS = [1, 2, 3, 4, 5]
+
+/** How the rescuer's element may stand to that of the rescued: the rescue's speed gives it away. */
+const RELATIONS = [
+  { id: 1, prompt: CombatDefine.PROMPT_TYPE_SHENG, line: '，与之相生，你是' },
+  { id: 2, prompt: CombatDefine.PROMPT_TYPE_KE, line: '，与之相克，你是' },
+]
+
+/** Both players learn something of the rescuer's element; everybody knows that of the rescued. */
+export function rescueFiveInfo(rescuer: RoleEntity, rescued: RoleEntity): void {
+  const { deduction } = CombatApi.battleProxy
+  const me = CombatApi.battleProxy.getMyRoleInfo()
+  const rescuerId = rescuer.ownerBattleUserId
+  if (!me?.fiveElemId || (me.userID !== rescuerId && me.userID !== rescued.ownerBattleUserId)) return
+  if (rescuer.statusComp.hasClientRuleType(StatusDefine.STATUS_NO_PROMPT_BY_CURE)) return
+
+  const own = rescuer.attributeComp.FiveElements
+  const other = rescued.attributeComp.FiveElements
+  const isSecret = rescuer.attributeComp.beRescueCount === 0 && !me.getFiveElemId(rescuerId)
+  const relation = RELATIONS.find(({ id }) => FiveElemConfig.inst.getRelationById(own, id) === other)
+  if (relation) {
+    if (isSecret) addPrompt(relation.prompt, rescuerId, { five1: FIVE_NAME[own] })
+    me.setGuessFiveElemId(rescuerId)
+  } else if (isSecret && me.userID !== rescuerId) noKnowFiveByCure(other, me.userID)
+  if (!isViewedUser(rescuerId)) return
+
+  if (relation) {
+    deduction.meFiveInfo(own, FiveState.MINE)
+    deduction.addHlepDesc(`救了${FIVE_NAME[other]}${relation.line}${FIVE_NAME[own]}`)
+    return
+  }
+  const ruledOut = FiveElemConfig.inst.getNoElem(other)
+  for (const element of ruledOut) deduction.meFiveInfo(element, FiveState.NOT_MINE)
+  deduction.addHlepDesc(`救了${FIVE_NAME[other]}，无相生相克，你不是${namesOf(ruledOut)}`)
+  if (isSecret) noKnowFiveByCure(other, rescuerId)
+}
+
+/** A fall shows the human's element, and lets the ghost work out who has the next one. */
+export function setKnowFiveByFall(fallen: RoleEntity, dieColor: number): void {
+  const { battleProxy: model, creator } = CombatApi
+  const nextRole = model.getNextFiveRole(fallen.ownerBattleUserId)
+  const next = nextRole && creator.getEntity(nextRole.heroUid)?.attributeComp
+  if (!next || next.preFallDownKnowFive !== FallKnowFive.none || isExposed(next)) return
+  const hub = CombatApi.hud(EcsDefine.HUD_MISC_UI)
+  if (CombatApi.InViewKnowColor || !hub) {
+    next.preFallDownKnowFive = FallKnowFive.knowShow
+    return
+  }
+  next.preFallDownKnowFive = FallKnowFive.know
+  const konwColorList = model.getAliveRolesByRoleType(RoleType.HUMAN).flatMap(({ heroUid }) => {
+    const human = creator.getEntity(heroUid)?.attributeComp
+    return human && isExposed(human) ? human.FiveElements : []
+  })
+  hub.showKnowFive({ dieColor, nextUid: nextRole.heroUid, konwColorList })
+}
+
+/** The help lines and the player's own deduction after a fall. */
+export function noteExposedElement({ attributeComp, ownerBattleUserId }: RoleEntity): void {
+  const { deduction } = CombatApi.battleProxy
+  const { FiveElements: element, index, beRescueCount } = attributeComp
+  const isOwn = isViewedUser(ownerBattleUserId)
+  if (beRescueCount === 0) deduction.addHlepDesc((isOwn ? '你被击倒，暴露五行:' : `${index}号倒地，暴露五行:`) + FIVE_NAME[element])
+  deduction.meFiveInfo(element, isOwn ? FiveState.MINE : FiveState.NOT_MINE)
+}
+
+/** Lists the elements that a rescuer may have when the rescue of this element has shown no relation. */
+function noKnowFiveByCure(element: number, userId: string): void {
+  const related = FiveElemConfig.inst.getNoElem(element)
+  const desc = namesOf(ELEMENTS.filter((other) => other !== element && !related.includes(other)))
+  addPrompt(CombatDefine.PROMPT_TYPE_FIVE_NOTHING, userId, { desc })
+}
+
+function isExposed({ hp, beRescueCount }: { hp: number; beRescueCount: number }): boolean {
+  return hp <= 0 || beRescueCount > 0
+}
+
+function namesOf(elements: readonly number[]): string {
+  return elements
+    .map((element) => FIVE_NAME[element])
+    .reverse()
+    .join('/')
+}

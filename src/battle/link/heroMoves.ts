@@ -1,0 +1,106 @@
+/** What a movement record does to a hero's components. The movement system walks the offsets that are written here. */
+import type { RoleMoveComp } from '#battle/comps/RoleMoveComp'
+import { MoveState } from '#battle/define/BattleEnums'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import { angleOfHeading, directionOf, frameStep, inHundredths } from '#battle/frames/displacement'
+import type { MoveData } from '#battle/frames/MoveData'
+import { MovePathType } from '#common/define/enums/battle'
+import type { Vec2 } from '#platform/util/geometry'
+
+/** A correction is eased out over one more drawn frame for each of this many units. */
+const UNITS_PER_EASING_FRAME = 5
+
+const step: Vec2 = { x: 0, y: 0 }
+
+/** Where the hero is once the corrections that are under way have been applied. */
+export function correctedPlace({ positionComp, roleMoveComp }: RoleEntity, out: Vec2): Vec2 {
+  const { syncOffsetData: running, syncOffsetDataCache: waiting } = roleMoveComp
+  out.x = positionComp.x + running.x - running.syncDx + waiting.x - waiting.syncDx
+  out.y = positionComp.y + running.y - running.syncDy + waiting.y - waiting.syncDy
+  return out
+}
+
+/** Puts the hero on a place, with nothing left to walk or to correct. */
+export function place({ positionComp, roleMoveComp }: RoleEntity, { x, y }: Vec2): void {
+  positionComp.x = x
+  positionComp.y = y
+  roleMoveComp.resetSyncFrameOffsetData()
+  roleMoveComp.resetSyncOffsetData()
+  roleMoveComp.targetPos = { x, y }
+}
+
+/** Applies a stop or a correction of the server. */
+export function settle(role: RoleEntity, move: MoveData): void {
+  const mover = role.roleMoveComp
+  turn(role, move)
+  place(role, move.targetPos)
+  if (move.adjustFlag) {
+    if (move.moveState) mover.moveState = move.moveState
+    mover.afterAdjust = true
+  }
+  if (move.stopFlag) {
+    halt(mover)
+    mover.moveState = MoveState.Stop
+  }
+}
+
+/** Sets this frame's step of a move, and writes into `end` where the frame will leave the hero. */
+export function walk(role: RoleEntity, move: MoveData, end: Vec2): Vec2 {
+  const mover = role.roleMoveComp
+  const { targetPos, beginPos = targetPos } = move
+  mover.resetSyncFrameOffsetData()
+  correctedPlace(role, end)
+  if (mover.syncBeginPos?.x !== beginPos.x || mover.syncBeginPos.y !== beginPos.y) {
+    mover.syncBeginPos = beginPos
+    if (!move.isUnderWay) {
+      mover.syncOffsetDataCache.x += beginPos.x - end.x
+      mover.syncOffsetDataCache.y += beginPos.y - end.y
+      correctedPlace(role, end)
+    }
+  }
+  turn(role, move)
+  follow(mover, move)
+
+  const dx = targetPos.x - beginPos.x
+  const dy = targetPos.y - beginPos.y
+  if (dx === 0 && dy === 0) {
+    halt(mover)
+    return end
+  }
+  const direction = directionOf(dx, dy)
+  mover.lastMoveDir = move.movePathType === MovePathType.CORNER_PATH ? direction : undefined
+  frameStep(direction, mover.currSpeed * (move.speedScale ?? 1), step)
+  mover.frameOffsetData.x = inHundredths(step.x)
+  mover.frameOffsetData.y = inHundredths(step.y)
+
+  // A hero stays on its target while its record lasts. Predicted beyond it, it would be pulled back in every frame.
+  const arrives = (targetPos.x - end.x - step.x) * dx + (targetPos.y - end.y - step.y) * dy <= 0
+  end.x = arrives ? targetPos.x : Math.floor(end.x + step.x)
+  end.y = arrives ? targetPos.y : Math.floor(end.y + step.y)
+  return end
+}
+
+/** Carries a walking hero by the error of a prediction; its display follows slowly. */
+export function carry({ positionComp, roleMoveComp }: RoleEntity, dx: number, dy: number): void {
+  const waiting = roleMoveComp.syncOffsetDataCache
+  waiting.x += dx
+  waiting.y += dy
+  positionComp.compareSimTweenNum = Math.ceil(Math.max(Math.abs(waiting.x), Math.abs(waiting.y)) / UNITS_PER_EASING_FRAME)
+}
+
+function follow(mover: RoleMoveComp, move: MoveData): void {
+  if (move.moveState) mover.moveState = mover.isRunning ? MoveState.Running : MoveState.Moving
+  mover.targetPos = move.targetPos
+  mover.moveDataID = move.id ?? 0
+  mover.cornerPos = move.cornerPos ?? undefined
+  mover.myMoveState = move.movePathType ?? MovePathType.TARGET_PATH
+}
+
+function turn({ displayComp }: RoleEntity, { rad }: MoveData): void {
+  if (rad !== undefined) displayComp.lerpAngle = angleOfHeading(rad)
+}
+
+function halt(mover: RoleMoveComp): void {
+  mover.clientSpeedX = 0
+  mover.clientSpeedY = 0
+}

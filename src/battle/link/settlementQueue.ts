@@ -1,0 +1,89 @@
+/** The screens after a battle. Each entry of the queue begins when the one before it has closed. */
+import type { BattleScope } from '#battle/context/BattleScope'
+import type { IBattleSettlement } from '#battle/define/settlement'
+import { BATTLE_ENDED, isCalledOff } from '#battle/define/settlement'
+import { isMe, myUserId, notify } from '#battle/link/common'
+import type { BattleProxy } from '#battle/model/BattleProxy'
+import { CallBackVo } from '#common/CallBackVo'
+import { AlertBtnType, DanUpdateType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
+import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
+import { BgWindow } from '#widgets/dialogs/BgWindow'
+
+/** A module to open with the settlement and further parameters, or a step that is over at once. */
+export type SettlementEntry = { module: string; params?: object } | { step: () => void }
+
+const leaveAudience = { step: () => AudienceTvHandler.instance.exitAudience() }
+const backgroundIn = { step: () => BgWindow.inst.showWithAni() }
+const backgroundOut = { step: () => BgWindow.inst.hideWithAni() }
+
+export function settlementEntries(data: IBattleSettlement, model: BattleProxy): SettlementEntry[] {
+  const { isAudience, watchRecord, userInfo } = GlobalValue
+  const instance = model.instanceTypeData
+  const me = model.getMyRoleInfo()
+  const hasEnded = data.battleStatus === BATTLE_ENDED
+  const hasResult = !isCalledOff(data)
+  const isBattleground = data.battleType === TypeDefine.BATTLE_TYPE_BATTLE_GROUND
+  const isHunting = data.battleType === TypeDefine.BATTLE_TYPE_BATTLE_HUNTING
+  // A new player goes back to the tutorial, without the other screens.
+  const exitBattle = hasEnded && isMe(me?.userID) && userInfo.isNewPlayer()
+  const gameOver = { module: UIDefine.GameoverAnim, params: { exitBattle } }
+  if (exitBattle) return hasResult ? [gameOver] : []
+
+  const hasBackground = !(isAudience && isBattleground)
+  const hasTitles = (data.userData?.[myUserId()]?.titleList?.length ?? 0) > 0
+  const hasTeam = isBattleground && me !== undefined && model.getRolesByCamp(me.camp).length >= 2
+  const rows: [isQueued: boolean | undefined, SettlementEntry][] = [
+    [hasEnded ? hasResult : isBattleground || isHunting, gameOver],
+    [isAudience && !watchRecord, leaveAudience],
+    [hasBackground, backgroundIn],
+    [!isAudience && hasTitles && instance?.showSettlementBattleTitle, { module: UIDefine.BattleTitle }],
+    [!isAudience && instance?.showSettlementEvaluate, { module: UIDefine.Evaluate }],
+    [!isAudience && instance?.showStarChange, { module: UIDefine.DanUpdate, params: { type: DanUpdateType.SETTLEMENT } }],
+    [hasResult && (instance?.showSettlementUI || hasTeam), { module: isHunting ? UIDefine.HuttingSettlement : UIDefine.Settlement }],
+    [hasBackground, backgroundOut],
+  ]
+  return rows.flatMap(([isQueued, entry]) => (isQueued ? entry : []))
+}
+
+/** A final settlement takes the place of what a personal one has left waiting. */
+export function queueSettlement(data: IBattleSettlement, model: BattleProxy, scope: BattleScope): void {
+  const entries = settlementEntries(data, model)
+  if (data.battleStatus === BATTLE_ENDED) MVCMgr.delayProxy.delDelayNoticeByState(DelayNoticeProxy.STATE_SETTLEMENT)
+  if (isCalledOff(data) && !model.getRoleInfo(myUserId())) alertCalledOff(data)
+  else if (data.battleStatus === BATTLE_ENDED) entries.push(wayOut(data, scope))
+  for (const entry of entries) MVCMgr.delayProxy.addDelayHandler((cookie) => run(entry, data, cookie), null, DelayNoticeProxy.STATE_SETTLEMENT)
+}
+
+function run(entry: SettlementEntry, data: IBattleSettlement, delayCookie: number): void {
+  if ('module' in entry) {
+    ModuleMgr.openModule(entry.module, false, { ...entry.params, data, delayCookie })
+    return
+  }
+  try {
+    entry.step()
+  } finally {
+    MVCMgr.delayProxy.delDelayNotice(delayCookie)
+  }
+}
+
+/** Usually a screen leaves the battle. When none was queued that does, or none could be opened, this last entry does. */
+function wayOut(data: IBattleSettlement, scope: BattleScope): SettlementEntry {
+  let isLeaving = false
+  scope.listen(MVCMgr.facade, MainNotes.EXIT_BATTLE, () => {
+    isLeaving = true
+  })
+  // A screen may close first and leave afterwards.
+  return { step: () => scope.once(() => isLeaving || notify(MainNotes.EXIT_BATTLE, data)) }
+}
+
+function alertCalledOff(data: IBattleSettlement): void {
+  GameTextTipsMgr.getInstance().createAlert('玩家离开比赛，本场比赛结束', AlertBtnType.SURE, new CallBackVo(() => notify(MainNotes.EXIT_BATTLE, data)))
+}

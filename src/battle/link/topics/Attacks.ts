@@ -1,0 +1,86 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import { EntitySubType } from '#battle/define/EntityType'
+import type { AttackPush } from '#battle/define/pushes'
+import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import { addPrompt, addScript, isMe, logInBattle, MISS, myUserId, REFUSED } from '#battle/link/common'
+import { Topic } from '#battle/link/Topic'
+import { DamageType, LogId, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { escapeMarkup } from '#platform/ui/text/markup'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { SkillConfig } from '#tables/readers/SkillConfig'
+
+/** A hit is only shown and announced here. It comes before the push that lowers the target's hit points. */
+export class Attacks extends Topic {
+  $BATTLE_ATTACK(push: AttackPush): void {
+    if (push.code === REFUSED) return
+    const skill = push.skillId ? SkillConfig.inst.getTypeData(push.skillId) : undefined
+    const target = this.hero(push.targetUid)
+    if (skill === null || !target) return
+    const attacker = this.entity(push.heroUid)
+    const attributes = target.attributeComp
+    const isCreature = target.subType === EntitySubType.Other
+    const body = isCreature ? { ...push, damageType: MISS } : push
+    if (attacker && isMe(attacker.ownerBattleUserId)) logInBattle(LogId.Log_1042)
+    if (!isCreature && isMe(target.ownerBattleUserId)) {
+      CombatApi.hud(EcsDefine.HUD_HUMAN_CONTROL_UI)?.resetOperationMode()
+      if (body.damageType === DamageType.OXYGEN_DEFICIT) CombatApi.hud(EcsDefine.HUD_OXYGEN_PROGRESSBAR)?.playMc()
+    }
+    addScript(skill?.resultClientScripts, attacker, body)
+    addScript(attributes.roleTypeData?.hitScripts, target, body)
+
+    if (attributes.hurtInfloor || attributes.roleTypeData?.type === RoleType.OTHER || attributes.onwerHeroUid) return
+    if (attributes.hp <= body.damage) {
+      this._strikeDown(attacker, target, body.damageType)
+      return
+    }
+    this.link.attributes.showHpChangeUI(target, -body.damage)
+    playSkinSound(target, 'sound_hit', false)
+  }
+
+  private _strikeDown(attacker: CoreEntity | undefined, target: RoleEntity, damageType: number): void {
+    const striker = this.model.getRoleInfo(attacker?.ownerBattleUserId)
+    if (striker) striker.killNum++
+    this.addAttackBattlePrompt(attacker, target, damageType)
+    const hub = CombatApi.hud(EcsDefine.HUD_MISC_UI)
+    if (!hub || !attacker) return
+
+    if (isLastLife(target)) {
+      // In every other battle the game-over push announces it.
+      if (this.model.battleType !== TypeDefine.BATTLE_TYPE_BATTLE_HUNTING) return
+      hub.WhoOutWho(attacker.ownerBattleUserId, target.ownerBattleUserId, damageType)
+      playSkinSound(target, 'sound_die', true)
+      return
+    }
+    playSkinSound(target, 'sound_fall', true)
+    if (striker && striker.killNum === CommConfig.inst.ghostKillTaskNum) {
+      addPrompt(CombatDefine.PROMPT_TYPE_GHOST_KILL_NUM, myUserId(), { num: striker.killNum })
+      hub.ghostKillTask()
+    } else hub.WhoKillWho(attacker.ownerBattleUserId, target.ownerBattleUserId, damageType, attacker.key)
+  }
+
+  /** The battleground lists every fall. Prompts have tags, so the names that players have chosen are escaped. */
+  private addAttackBattlePrompt(attacker: CoreEntity | undefined, target: RoleEntity, damageType: number): void {
+    if (this.model.battleType !== TypeDefine.BATTLE_TYPE_BATTLE_GROUND) return
+    const victim = this.model.getRoleInfo(target.ownerBattleUserId)
+    const name = escapeMarkup(victim?.userName ?? '')
+    if (damageType === DamageType.DenseFog) {
+      if (victim) addPrompt(CombatDefine.PROMPT_TYPE_MINGWU_OUT_PLAYER, CombatApi.viewOwnerUserId, { name })
+      return
+    }
+    const striker = this.model.getRoleInfo(attacker?.ownerBattleUserId)?.userName ?? attacker?.attributeComp?.roleTypeData?.name ?? ''
+    const desc = escapeMarkup(striker) + (isLastLife(target) ? ' 淘汰 ' : ' 击倒 ') + name
+    addPrompt(CombatDefine.PROMPT_TYPE_BATTLE_GROUND_OUT_WHO, CombatApi.viewOwnerUserId, { desc })
+  }
+}
+
+function isLastLife({ attributeComp }: RoleEntity): boolean {
+  return attributeComp.beRescueCount === CombatDefine.MAX_RESUE_COUNT
+}
+
+function playSkinSound(source: RoleEntity, column: 'sound_hit' | 'sound_fall' | 'sound_die', ignoreDistance: boolean): void {
+  const sound = source.attributeComp.roleSkinTypeData?.[column]
+  if (sound) CombatApi.playSound(sound, { source, ignoreDistance })
+}

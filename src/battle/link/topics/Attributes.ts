@@ -1,0 +1,160 @@
+import { ParclosesComp } from '#battle/comps/ParclosesComp'
+import { CombatApi } from '#battle/context/CombatApi'
+import { MoveState } from '#battle/define/BattleEnums'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import { EntitySubType } from '#battle/define/EntityType'
+import type { AttribsPush } from '#battle/define/pushes'
+import type { UserUpdate } from '#battle/define/snapshot'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import { battleTimeOfFrame, face, isViewedUser, logInBattle, notify, roleSkinOf } from '#battle/link/common'
+import { noteExposedElement, setKnowFiveByFall } from '#battle/link/elementKnowledge'
+import { Topic } from '#battle/link/Topic'
+import { LogId, RoleType } from '#common/define/Enums'
+import { ShaderDefine } from '#common/define/ShaderDefine'
+import { StatusDefine } from '#common/define/StatusDefine'
+
+type NumberField = Exclude<keyof AttribsPush, 'heroUid' | 'parcloses'>
+type Setter = (hero: RoleEntity, value: number) => void
+
+/** Of a hero inside a partition of its own camp. */
+const PARTITION_ALPHA = 0.5
+
+/** What the server says of a hero's values and of a player. */
+export class Attributes extends Topic {
+  /** In the order in which they are applied: the rules of `hp` read values that stand before it. */
+  private readonly _setters = Object.entries({
+    dir: (hero, dir) => this._setDir(hero, dir),
+    duWuFrame: ({ attributeComp }, frames) => {
+      attributeComp.duWuTime = battleTimeOfFrame(frames)
+      attributeComp.duWuClientTime = 0
+    },
+    runningState: ({ roleMoveComp }, state) => {
+      roleMoveComp.isRunning ||= state === 1
+    },
+    runState: (hero, state) => this._setRunning(hero, state === 1),
+    centerScope: (hero, range) => hero.pointViewComp?.setPointScope(range),
+    fanScope: (hero, range) => hero.fanViewComp?.setFanScope(range),
+    itemScope: attribute('itemScope'),
+    boxScope: attribute('boxScope'),
+    maxHp: attribute('maxHp'),
+    oxygen: attribute('oxygen'),
+    maxOxygen: attribute('maxOxygen'),
+    moveSpeed: speed('moveSpeed'),
+    runSpeed: speed('runSpeed'),
+    beRescueCount: attribute('beRescueCount'),
+    hp: (hero, hp) => this._setHp(hero, hp),
+    dangerWarning: ({ attributeComp, collisionComp }, distance) => {
+      attributeComp.dangerWarning = distance
+      collisionComp.updateCollision(CombatDefine.COLLISION_USER_DANGER_WARNING, 0, 0, distance ** 2)
+    },
+    power: attribute('power'),
+    maxPower: attribute('maxPower'),
+    soul: attribute('soulNum'),
+    maxSoul: attribute('soulMax'),
+  } satisfies Record<NumberField, Setter>) as [NumberField, Setter][]
+
+  $BATTLE_ATTRIBS_UPDATE(body: AttribsPush): void {
+    const hero = this.hero(body.heroUid)
+    if (!hero) return
+    if (body.parcloses) this._setPartitions(hero, body.parcloses)
+    for (const [field, set] of this._setters) {
+      const value = body[field] ?? undefined
+      if (value === undefined) continue
+      if (!Number.isFinite(Number(value))) throw new TypeError(`${field} of hero ${hero.key} is no number: ${JSON.stringify(value)}`)
+      set(hero, Number(value))
+    }
+    notify(CombatDefine.BATTLE_ATTRIBS_UPDATE, { entity: hero })
+  }
+
+  $BATTLE_USER_ATTRIB_UPDATE(body: UserUpdate): void {
+    this.model.userDataUpdate(body)
+    const role = this.model.getRoleInfo(body.userID)
+    // A player who changes sides is told the new hero's uid before that hero is created.
+    const attributes = this.entity(role?.heroUid)?.attributeComp
+    if (role && attributes) attributes.FiveElements = role.fiveElemId
+  }
+
+  /** The number that floats over a hero, in the battles that show it. */
+  showHpChangeUI(hero: RoleEntity, change: number): void {
+    if (this.model.instanceTypeData?.showHpChangeUI) roleSkinOf(hero)?.showHpChange(change)
+  }
+
+  private _setPartitions(hero: RoleEntity, parcloses: string[]): void {
+    const partitions = hero.parclosesComp ?? hero.addComponent(this.creator.getComp(ParclosesComp))
+    const alpha = hero.displayComp.alphaInt
+    partitions.parcloses = parcloses
+    if (partitions.parseredArr.some(({ camp }) => camp === hero.camp)) alpha.setFlagValue(CombatDefine.ALPHA_TYPE_PARCLOSES, PARTITION_ALPHA)
+    else alpha.unflag(CombatDefine.ALPHA_TYPE_PARCLOSES)
+  }
+
+  /** While the player aims, the own facing counts. */
+  private _setDir(hero: RoleEntity, dir: number): void {
+    if (hero.displayComp.localAngleFst) return
+    const move = this.link.sync.getStateCache(hero.key)
+    if (move && !hero.statusComp.hasClientRuleType(StatusDefine.STATUS_NO_ANGLE)) move.rad = dir
+    face(hero, dir)
+  }
+
+  private _setRunning(hero: RoleEntity, isRunning: boolean): void {
+    hero.roleMoveComp.isRunning = isRunning
+    const move = this.link.sync.getStateCache(hero.key)
+    if (move?.moveState) move.moveState = isRunning ? MoveState.Running : MoveState.Moving
+  }
+
+  private _setHp(hero: RoleEntity, hp: number): void {
+    const before = hero.attributeComp.hp
+    hero.attributeComp.hp = hp
+    if (hp > before) this._heal(hero, hp - before)
+    if (hp <= 0 && hp !== before) this._fall(hero)
+    this.creator.changePlayerLayer()
+  }
+
+  private _heal(hero: RoleEntity, gain: number): void {
+    const key = EcsDefine.item_use + hero.key + CombatDefine.EFFECT_ADD_HP
+    this.showHpChangeUI(hero, gain)
+    if (hero.attributeComp.hp !== hero.attributeComp.maxHp && !this.entity(key)) this.creator.createEffect(CombatDefine.EFFECT_ADD_HP, { source: hero, key })
+  }
+
+  private _fall(hero: RoleEntity): void {
+    // A double stands for no player: it ends no opening and gives no element away.
+    const isReal = !hero.attributeComp.onwerHeroUid
+    if (isReal && hero.subType === EntitySubType.Hum) this.link.ending.callDown(hero)
+    if (isReal) this.link.boxes.removeOpenBoxUserID(hero.ownerBattleUserId)
+    if (CombatApi.checkIsMyControlHero(hero.key) && this.model.showAudienceOnHurt) {
+      logInBattle(LogId.Log_1004)
+      notify(CombatDefine.EVT_I_HURT_ON_FLOOR)
+    } else notify(CombatDefine.EVT_SOMEONE_HURT_ON_FLOOR, hero)
+    hero.viewVisibleComp.ignoreLostView = true
+    hero.positionComp.needFoot = false
+    if (isReal) this._exposeElement(hero)
+    if (hero !== CombatApi.viewEntity) hero.displayComp.content?.setMaterial(ShaderDefine.Shadow)
+    if (!hero.attributeComp.isDie) CombatApi.hud(EcsDefine.HUD_GHOST_CONTROL_UI)?.updateReamain()
+  }
+
+  private _exposeElement(hero: RoleEntity): void {
+    const { FiveElements: element, beRescueCount, roleTypeData } = hero.attributeComp
+    if (!element) return
+    if (roleTypeData?.type === RoleType.HUMAN) {
+      setKnowFiveByFall(hero, element)
+      if (beRescueCount === 0) this.effectOn(hero, CombatDefine.FIVE_COLOR_BARE_EFFECT_IDS[element])
+    }
+    noteExposedElement(hero)
+    if (!isViewedUser(hero.ownerBattleUserId)) return
+    CombatApi.hud(EcsDefine.HUD_HUMAN_CONTROL_UI)?.resetOperationMode()
+    const mover = CombatApi.controlEntity?.roleMoveComp
+    if (mover) mover.isRunning = false
+  }
+}
+
+function attribute(name: 'itemScope' | 'boxScope' | 'maxHp' | 'oxygen' | 'maxOxygen' | 'beRescueCount' | 'power' | 'maxPower' | 'soulNum' | 'soulMax'): Setter {
+  return ({ attributeComp }, value) => {
+    attributeComp[name] = value
+  }
+}
+
+function speed(name: 'moveSpeed' | 'runSpeed'): Setter {
+  return ({ roleMoveComp }, value) => {
+    roleMoveComp[name] = value
+  }
+}

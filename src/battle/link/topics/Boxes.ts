@@ -1,0 +1,376 @@
+import type { AttributeComp } from '#battle/comps/AttributeComp'
+import type { BoxComp } from '#battle/comps/BoxComp'
+import type { RoleActionComp } from '#battle/comps/RoleActionComp'
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import { EntityType } from '#battle/define/EntityType'
+import { BarRemoval } from '#battle/define/ProgressBarUIData'
+import type { OpenBoxPush, OpenBoxSpeedPush } from '#battle/define/pushes'
+import type { IBattleSettlement } from '#battle/define/settlement'
+import type { Id } from '#battle/define/snapshot'
+import type { CoreEntity, EntityWith, RoleEntity } from '#battle/ecs/CoreEntity'
+import { addPrompt, battleNow, face, isMe, isViewedUser, logInBattle, myUserId, notify, placeOf, REFUSED, removePrompt, showInScene } from '#battle/link/common'
+import type { Body } from '#battle/link/Topic'
+import { Topic } from '#battle/link/Topic'
+import { CustomizeType, FuiBMF, LogId, RoleType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { StatusDefine } from '#common/define/StatusDefine'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { Log } from '#common/Log'
+import { Toasts } from '#framework/ui/Toasts'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import { SkillConfig } from '#tables/readers/SkillConfig'
+
+type BoxEntity = EntityWith<'boxComp'>
+
+/** The stages of a coffer, as announcements and effects count them. */
+const ALL_STAGES = 3
+const ARROW_GROUP = 'openCofferEffect'
+
+const OPENING_LOOPS: Record<number, 'playOpenDaoju' | 'playOpenYaoshi' | 'playOpenXuanGuan' | undefined> = {
+  [EntityType.ItemBox]: 'playOpenDaoju',
+  [EntityType.KeyBox]: 'playOpenYaoshi',
+  [EntityType.CofferBox]: 'playOpenXuanGuan',
+}
+
+const BOX_WORDS: Record<number, string> = {
+  [EntityType.CofferBox]: '玄关',
+  [EntityType.KeyBox]: '钥匙箱',
+  [EntityType.SuperKeyBox]: '钥匙箱',
+  [EntityType.ItemBox]: '道具箱',
+}
+
+const SLOWED_SEARCH = [StatusDefine.STATUS_OPEN_ITEM_BOX_BAR_DE_BUFF, StatusDefine.STATUS_OPEN_KEY_BOX_BAR_DE_BUFF]
+
+/** Boxes and coffers. The server decides every opening; each client shows it as its own viewer sees it. */
+export class Boxes extends Topic {
+  readonly $BATTLE_BRO_OPEN_BOX = this.doBroOpenBox
+  readonly $BATTLE_OPEN_BOX_SPEED = this.OpenBoxSpeed
+  readonly $BATTLE_BRO_OPEN_BOX_FINISH = this.doOpenBoxFinish
+  readonly $BATTLE_BRO_CANCEL_OPEN_BOX = this.doeBroCancelOpenBox
+
+  // --- an opening begins
+
+  doBroOpenBox(body: OpenBoxPush): void {
+    const opener = String(body.userID)
+    const box = this._box(body.boxId)
+    box?.boxComp.removeOpenBoxEffectBySkin()
+    box?.boxComp.addOpenUserID(opener)
+    const hero = this.heroOfUser(opener)
+    if (hero) {
+      if (body.isUseItemOpen !== undefined) this._beginRemoteOpening(body, hero, box)
+      this._showOpener(hero, box, body.radian)
+      if (isCoffer(box)) this._revealOpenedCoffer(opener, box)
+    }
+    CombatApi.hud(EcsDefine.HUD_NOTICE_UI)?.addCofferNotice(body)
+  }
+
+  /** From here each client advances the progress by itself. `resume`: the opening began before a reconnect. */
+  OpenBoxSpeed(body: OpenBoxSpeedPush, resume = false): void {
+    const hero = this.hero(body.heroUid)
+    const box = this._box(body.boxId)
+    if (!hero || !box) return
+    const state = box.boxComp
+    state.progress = body.progress
+    state.speed = body.speed
+    state.openStartTime = battleNow()
+    state.totalTime = (100 / body.speed) * 1000
+    state.addOpenUserID(hero.ownerBattleUserId)
+    if (hero !== CombatApi.viewEntity) return
+
+    notify(MainNotes.GET_BATTLE_OPEN_BOX_SPEED, body)
+    hero.attributeComp.openBoxUid = box.key
+    const loop = OPENING_LOOPS[box.type]
+    if (loop) hero.soundComp[loop]()
+    this.setOpenBoxAction(resume, state, hero.attributeComp, hero.roleActionComp)
+    if (isCoffer(box)) this._showCofferBar(hero.ownerBattleUserId, box, body.itemUid)
+    else this.showSearchBar(box, state.progress, state.totalTime)
+  }
+
+  /** Without a speed the coffer's loop goes on until the opening is finished or cancelled. */
+  setOpenBoxAction(resume: boolean, box: BoxComp, attributes?: AttributeComp, actions?: RoleActionComp): void {
+    const row = actions?.humanTypeData
+    if (!row || !attributes) return
+    if (box.type !== EntityType.CofferBox) {
+      actions.setAction(row.openBoxAni)
+      return
+    }
+    const steps = row.openCofferData
+    const effects = attributes.roleSkinTypeData?.openCofferActionEffectData
+    if (!steps || !effects) return
+    const finishTime = box.speed > 0 ? ((100 - box.progress) / box.speed) * 1000 + battleNow() : Number.POSITIVE_INFINITY
+    const { endActionTime, startEffectId, loopEffectId, endEffectId } = effects
+    actions.setOtherActionInfo(
+      resume,
+      finishTime,
+      endActionTime,
+      steps.startActionId,
+      steps.loopActionId,
+      steps.endActionId,
+      startEffectId,
+      loopEffectId,
+      endEffectId,
+    )
+  }
+
+  /** The ring over a box that is no coffer. */
+  showSearchBar(box: CoreEntity, progress: number, totalTime: number): void {
+    const statuses = CombatApi.controlEntity?.statusComp
+    const status = SLOWED_SEARCH.some((rule) => statuses?.hasClientRuleType(rule)) ? 1 : 0
+    showInScene(EcsDefine.HUD_BOX_OPEN_BAR, 'searchBarUI', box, { openBoxId: box.key, progress, type: box.type, totalTime, status })
+  }
+
+  /** The ghost is told how many humans are opening the coffer of their own element. */
+  checkOpenBoxPrompt(): void {
+    const viewer = CombatApi.viewEntity
+    if (viewer?.roleType !== RoleType.GHOST) return
+    const num = this._coffers().flatMap(({ boxComp }) => boxComp.openUserIdList.filter((opener) => this._isOwnElement(opener, boxComp))).length
+    if (num === 0) removePrompt(CombatDefine.PROMPT_TYPE_SB_OPEN_SAME_COLOR_BOX)
+    else addPrompt(CombatDefine.PROMPT_TYPE_SB_OPEN_SAME_COLOR_BOX, viewer.ownerBattleUserId, { num })
+  }
+
+  private _beginRemoteOpening(body: OpenBoxPush, hero: RoleEntity, box: BoxEntity | undefined): void {
+    CombatApi.sceneProxy.createOpenRemoteBoxTipArea(hero)
+    addPrompt(CombatDefine.PROMPT_TYPE_SB_USE_SUPER_KEY, body.userID)
+    if (box) box.boxComp.isUseItemOpen = true
+    const key = this.bagItem(body.userID, body.itemUid)
+    if (key) key.useEndTime = (key.typeData?.useTime ?? 0) + battleNow()
+  }
+
+  private _showOpener(hero: RoleEntity, box: BoxEntity | undefined, radian: number | undefined): void {
+    const { attributeComp: attributes, roleActionComp: actions } = hero
+    attributes.removeOpenBoxEffectBySkin()
+    if (box && attributes.roleSkinTypeData?.effectSuffix) {
+      if (!isCoffer(box)) box.boxComp.openEffectKeyBySkin = this._effectOnBox(box, CombatDefine.OPEN_BOX_SKIN_ON_BOX, hero.ownerBattleUserId)?.key ?? ''
+      const onRole = isCoffer(box) ? CombatDefine.OPEN_COFFER_SKIN_ON_ROLE : CombatDefine.OPEN_BOX_SKIN_ON_ROLE
+      attributes.openBoxEffectKeyBySkin = this.effectOn(hero, onRole)?.key ?? ''
+    }
+    if (box) this.setOpenBoxAction(false, box.boxComp, attributes, actions)
+    else if (actions.humanTypeData) actions.setAction(actions.humanTypeData.openBoxAni)
+    face(hero, radian, box)
+    hero.displayComp.flagAngleBool(CombatDefine.FORBID_ANGLE_BY_OPENBOX)
+  }
+
+  /** The ghost gets an arrow to the coffer, unless the opener is of its element: then only a count. */
+  private _revealOpenedCoffer(opener: string, coffer: BoxEntity): void {
+    this.model.setCofferInView(opener, coffer.key, true)
+    const ghost = CombatApi.controlEntity
+    if (ghost?.roleType !== RoleType.GHOST) return
+    if (this._isOwnElement(opener, coffer.boxComp)) {
+      this.checkOpenBoxPrompt()
+      return
+    }
+    const arrow = this.creator.createEffect(CombatDefine.EFFECT_OPENING_COFFER_ARROW, { source: ghost, boxEntity: coffer })
+    if (arrow) arrow.key = ARROW_GROUP + EcsDefine.SUB_SPLITE + arrow.key
+  }
+
+  private _showCofferBar(userId: string, { key, boxComp }: BoxEntity, itemUid: Id | undefined): void {
+    this.link.setCofeBoxBarUIData({
+      userId,
+      key: CombatDefine.BAR_TYPE_OPEN_COFFER + key,
+      progress: boxComp.progress,
+      type: CombatDefine.OPEN_COFFER_PROGRESS_TYPE,
+      totalTime: boxComp.totalTime,
+      ignoreStatus: this.bagItem(userId, itemUid)?.curTypeData?.isSuperKey ?? false,
+      cofeBox: boxComp.color,
+    })
+    this.model.setCofferInView(userId, key, true)
+    if (boxComp.speed === 0) CombatApi.hud(EcsDefine.HUD_NOTICE_UI)?.addCofferNotice({ userID: userId, boxId: key })
+  }
+
+  // --- an opening ends
+
+  doOpenBoxFinish(body: OpenBoxPush): void {
+    const opener = String(body.userID)
+    const box = this._box(body.boxId)
+    const isMyLesson = CombatApi.isHumanGuide() && isMe(opener)
+    if (box?.boxComp.openEffectKeyBySkin && !isCoffer(box)) this._effectOnBox(box, CombatDefine.OPEN_BOX_SKIN_ON_BOX_FINISH, opener)
+    const hero = this._endOpening(body, box)
+    if (box) box.boxComp.openCount++
+    if (isCoffer(box)) {
+      if (isMyLesson) notify(MainNotes.GUIDE_GET_SERVER_INFO)
+      this._countStage(opener, box)
+    }
+    if (isMyLesson) notify(MainNotes.GUIDE_STEP_FINISH)
+
+    const role = this.model.getRoleInfo(opener)
+    if (role) role.openItemBoxCnt++
+    if (!hero) return
+    hero.roleActionComp.setAction(0)
+    if (!hero.attributeComp.roleSkinTypeData?.effectSuffix) return
+    this.effectOn(hero, isCoffer(box) ? CombatDefine.OPEN_COFFER_SKIN_ON_ROLE_FINISH : CombatDefine.OPEN_BOX_SKIN_ON_ROLE_FINISH)
+  }
+
+  doeBroCancelOpenBox(body: OpenBoxPush): void {
+    const box = this._box(body.boxId)
+    const actions = this._endOpening(body, box)?.roleActionComp
+    // A hit that has ended the opening plays its own action, which stays.
+    if (actions?.humanTypeData && (actions.otherActionInfo || actions.actionTypeData?.id === actions.humanTypeData.openBoxAni)) actions.setAction(0)
+    const isOwnDoing = body.interruptType !== undefined && TypeDefine.SELF_INTERRUPT_TYPES.includes(body.interruptType)
+    if (box && isOwnDoing && isMe(body.userID)) logInBattle(LogId.Log_1028, BOX_WORDS[box.type])
+  }
+
+  /** For a player who is down or out. */
+  removeOpenBoxUserID(userId: Id): void {
+    for (const { boxComp } of this.creator.getEntityList()) boxComp?.removeOpenUserID(userId)
+    const hero = this.heroOfUser(userId)
+    if (hero) hero.attributeComp.openBoxUid = ''
+  }
+
+  /** Takes the search bar off the scene, if it shows that box. */
+  clearBoxOpenBar(boxId: Id): void {
+    const shown = this.entity(EcsDefine.HUD_BOX_OPEN_BAR)?.uiComp?.data as { openBoxId?: Id } | null | undefined
+    if (String(shown?.openBoxId) === String(boxId)) this.link.getSetUICompDataByKey(EcsDefine.HUD_BOX_OPEN_BAR)
+  }
+
+  /** What a finish and a cancel have in common. Gives the opener's hero. */
+  private _endOpening(body: OpenBoxPush, box: BoxEntity | undefined): RoleEntity | undefined {
+    const userId = String(body.userID)
+    if (body.isUseItemOpen !== undefined) {
+      removePrompt(CombatDefine.PROMPT_TYPE_SB_USE_SUPER_KEY)
+      CombatApi.sceneProxy.clearOpenRemoteBoxTipArea()
+      const key = this.bagItem(userId, body.itemUid)
+      if (key) key.useEndTime = 0
+    }
+    if (box) {
+      const state = box.boxComp
+      state.removeOpenBoxEffectBySkin()
+      state.removeOpenUserID(userId)
+      state.isUseItemOpen = false
+      state.progress = state.speed = 0
+    }
+    if (isCoffer(box)) {
+      this.link.setCofeBoxBarUIData({ userId, isRemove: BarRemoval.ENTRY, key: CombatDefine.BAR_TYPE_OPEN_COFFER + box.key })
+      this.checkOpenBoxPrompt()
+    } else this.clearBoxOpenBar(body.boxId)
+
+    const hero = this.heroOfUser(userId)
+    if (!hero) return undefined
+    hero.soundComp.stopOpenBox()
+    hero.attributeComp.openBoxUid = ''
+    hero.attributeComp.removeOpenBoxEffectBySkin()
+    hero.displayComp.unflagAngleBool(CombatDefine.FORBID_ANGLE_BY_OPENBOX)
+    return hero
+  }
+
+  private _countStage(opener: string, coffer: BoxEntity): void {
+    const state = coffer.boxComp
+    const hub = CombatApi.hud(EcsDefine.HUD_MISC_UI)
+    const role = this.model.getRoleInfo(opener)
+    const isViewed = isViewedUser(opener)
+    this.doOpenCofferCustomize(coffer, opener)
+    notify(CombatDefine.OPEN_COFFER_FINISH)
+    if (role && ++role.openSafeBoxCnt === ALL_STAGES) {
+      if (isViewed) hub?.OpenThree()
+      addPrompt(CombatDefine.PROMPT_TYPE_OPEN_COFFER, opener, { num: role.index })
+    }
+    if (isMe(opener)) logInBattle(LogId.Log_1027, this._isOwnElement(opener, state) ? '同' : '非同')
+    hub?.WhoOpenUI(opener, state)
+    this.model.chat.addOpenHallwayRecord(opener, state)
+
+    const isFull = state.openCount >= ALL_STAGES
+    if (isFull) this.effectOn(coffer, CombatDefine.EFFECT_FINALLY_OPEN_COFFER_END_IDS[state.color])
+    if (isFull || isViewed) {
+      const sound = CombatApi.getXuanGuanCustomizeSoundId(CombatApi.viewOwnerUserId, isFull ? SoundEnum.KaiXuanGuan_3Ci : SoundEnum.KaiXuanGuan_1Ci)
+      CombatApi.playSound(sound, { ignoreDistance: true })
+    }
+    const lesson = isViewed && CombatApi.isHumanGuide() ? CombatApi.viewEntity?.guideComp : undefined
+    if (lesson) lesson.cofferStartTime ||= this.link.serverTime.getTimeStamp()
+  }
+
+  /** An opener who has chosen a look for coffers gets the finishing effect of boxes, in that look. */
+  private doOpenCofferCustomize(coffer: BoxEntity, opener: string): void {
+    const hasLook = Number(this.model.getRoleInfo(opener)?.useCustomize?.[CustomizeType.hallwayFx]) > 0
+    if (hasLook) this._effectOnBox(coffer, CombatDefine.OPEN_BOX_SKIN_ON_BOX_FINISH, opener)
+  }
+
+  // --- boxes come, go and are sealed
+
+  $BATTLE_BRO_BOX_APPEAR({ boxList }: Body<'BATTLE_BRO_BOX_APPEAR'>): void {
+    for (const entry of boxList) {
+      if (!entry) continue
+      this.creator.createrBox(entry)
+      const item = entry.itemId ? ItemConfig.inst.getTypeData(entry.itemId) : null
+      if (!item?.isSuperKey || this.model.instanceTypeData?.superKeyPormot === false) continue
+      const element = CombatDefine.FIVE_NAME[Number(item.keyColor)]
+      addPrompt(CombatDefine.PROMPT_TYPE_SUPER_KEY_GENERATED, myUserId(), { five1: element, five2: element })
+    }
+  }
+
+  $BATTLE_BRO_BOX_DISAPPEAR({ boxId }: Body<'BATTLE_BRO_BOX_DISAPPEAR'>): void {
+    if (boxId === undefined) return
+    this.clearBoxOpenBar(boxId)
+    this.creator.removeEntity(this._box(boxId))
+  }
+
+  $BATTLE_BRO_UPDATE_BOX({ code, boxUid, pos, showUserIDs }: Body<'BATTLE_BRO_UPDATE_BOX'>): void {
+    const box = this._box(boxUid)
+    if (code === REFUSED || !box) return
+    if (pos) {
+      box.boxComp.changePox = placeOf(pos)
+      this.model.setCofferInView(CombatApi.viewOwnerUserId, box.key, false)
+    }
+    if (showUserIDs) box.boxComp.showUserIDs = showUserIDs.map(String)
+  }
+
+  /** A player has learned of a coffer, which from now on is shown to that player wherever it stands. */
+  $BATTLE_BOX_COLOR({ userID, boxId }: Body<'BATTLE_BOX_COLOR'>): void {
+    const coffer = this._box(boxId)
+    if (!isCoffer(coffer) || !coffer.viewVisibleComp) return
+    const viewer = CombatApi.viewEntity
+    if (viewer && isViewedUser(userID)) {
+      coffer.viewVisibleComp.enable = false
+      coffer.viewVisibleComp.viewerList.add(viewer.hashCode)
+    }
+    this.model.setCofferInView(userID, coffer.key, true)
+  }
+
+  /** Tells of a seal; `withToast` also tells a viewer whom it has interrupted. */
+  blockBoxprompt(box: BoxComp, withToast = true): void {
+    const totalTime = box.blockEndTime - battleNow()
+    const five1 = CombatDefine.FIVE_NAME[box.color]
+    const source = sealSourceOf(box)?.name ?? ''
+    if (withToast && box.checkInOpenList(CombatApi.viewOwnerUserId)) {
+      Toasts.show(`${five1}玄关已被${source}封闭，${Math.floor(totalTime / 1000)}秒后才能开启`, FuiBMF.HighlightFiveFnt)
+    }
+    addPrompt(CombatDefine.PROMPT_TYPE_ARRAY_BLOCK, myUserId(), { five1, name: `${source}：`, totalTime })
+  }
+
+  /** The coffer that became full last: where the camera goes when the humans have won. */
+  getNearCoffeEntity({ completeSafes }: IBattleSettlement): CoreEntity | undefined {
+    const told = this.entity(completeSafes?.at?.(-1))
+    Log.d('获取最后开启的玄关', told ? '根据后端数据' : '根据前端数据')
+    if (told) return told
+    const coffers = this._coffers()
+    const latest = Math.max(0, ...coffers.map(({ boxComp }) => boxComp.allOpenTime))
+    return coffers.find(({ boxComp }) => boxComp.allOpenTime === latest) ?? coffers.find(({ boxComp }) => boxComp.color === 1)
+  }
+
+  private _box(boxId: Id): BoxEntity | undefined {
+    return this.entityWith(boxId, 'boxComp')
+  }
+
+  private _coffers(): BoxEntity[] {
+    return this.model.getCofferboxIdList().flatMap((boxId) => this._box(boxId) ?? [])
+  }
+
+  private _isOwnElement(userId: Id, coffer: BoxComp): boolean {
+    return this.model.getRoleInfo(userId)?.fiveElemId === coffer.color
+  }
+
+  private _effectOnBox(box: BoxEntity, effectId: number, opener: string): CoreEntity | undefined {
+    return this.creator.createEffect(effectId, { source: box, customizeUserId: opener })
+  }
+}
+
+/** The row of the item or the skill that has sealed a coffer. */
+export function sealSourceOf({ blockType, blockSourceId }: BoxComp): { name: string; blockEffectId: number } | null {
+  if (blockType === CombatDefine.BLOCK_TYPE_ITEM) return ItemConfig.inst.getTypeData(blockSourceId)
+  return blockType === CombatDefine.BLOCK_TYPE_SKILL ? SkillConfig.inst.getTypeData(blockSourceId) : null
+}
+
+function isCoffer(box: BoxEntity | undefined): box is BoxEntity & { type: EntityType.CofferBox } {
+  return box?.type === EntityType.CofferBox
+}

@@ -1,0 +1,201 @@
+import type { BoxComp } from '#battle/comps/BoxComp'
+import { CombatApi } from '#battle/context/CombatApi'
+import { ATGuideDefine } from '#battle/define/ATGuideDefine'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EntitySubType } from '#battle/define/EntityType'
+import { BarRemoval } from '#battle/define/ProgressBarUIData'
+import type { CreateEffectPush, EffectCrashPush, HandleEffectPush, ItemPreShowPush, SealPush, SkillHitPush } from '#battle/define/pushes'
+import type { Id } from '#battle/define/snapshot'
+import type { CoreEntity, EntityWith } from '#battle/ecs/CoreEntity'
+import { addScript, angleOfRadian, battleNow, battleTimeOf, face, isMe, isViewedUser, MISS, moveTo, notify, placeOf, REFUSED } from '#battle/link/common'
+import type { Body } from '#battle/link/Topic'
+import { Topic } from '#battle/link/Topic'
+import { sealSourceOf } from '#battle/link/topics/Boxes'
+import { EFFECT_DISAPPEAR_TYPE } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { GlobalValue } from '#common/GlobalValue'
+import type { Vec2 } from '#platform/util/geometry'
+import { SkillConfig } from '#tables/readers/SkillConfig'
+import { SkillItemEffectConfig } from '#tables/readers/SkillItemEffectConfig'
+
+type PlacedEffect = EntityWith<'skillItemEffectComp'>
+
+/** ms; an effect with less life left gets no bar. */
+const SHORTEST_BAR = 100
+/** `serverPosType` of an effect whose removal is shown where the server says. */
+const AT_SERVERS_PLACE = 1
+
+const HANDLING_BARS: Record<number, number | undefined> = {
+  [EntitySubType.Trap]: CombatDefine.PUT_PROGRESS_TYPE,
+  [EntitySubType.Food]: 10,
+}
+
+/** What skills and items put into the battle: shots, traps, food, seals. The server owns them all. */
+export class Effects extends Topic {
+  // --- the life of an effect
+
+  $BATTLE_CREATE_EFFECT(body: CreateEffectPush): void {
+    const row = SkillItemEffectConfig.inst.getTypeData(body.effectId)
+    if (!row) return
+    const { heroUid, effectUid, radian, clientData, bornPos, formParams } = body
+    const source = this.entity(heroUid)
+    const pos = body.pos && placeOf(body.pos)
+    const angle = radian === undefined || row.noAngle ? undefined : angleOfRadian(radian)
+    const record = { source, posX: pos?.x, posY: pos?.y, radian, angle, data: body, heroUid, clientData, bornPos, formParams, effectUid }
+    const effect = this.creator.createSkillItemEffect(row.id, record, null, source)
+    this.doSkillEffectProgressUI(effect)
+    if (pos && effect?.subType === EntitySubType.Trap) guideTrap(pos)
+  }
+
+  /** The owner's bar, which runs until the effect's end. */
+  doSkillEffectProgressUI(effect: CoreEntity | undefined): void {
+    const state = effect?.skillItemEffectComp
+    const row = state?.skillEffectTypeData
+    if (!effect || !state || !row?.progressType || !isViewedUser(effect.ownerBattleUserId) || state.endTime - battleNow() <= SHORTEST_BAR) return
+    const totalTime = state.endTime - state.createTime
+    this.link.setProgressBarUIData({
+      userId: effect.ownerBattleUserId,
+      key: CombatDefine.BAR_TYPE_TAKE_EFFECT + effect.key,
+      soundId: row.getBarSoundId,
+      progress: ((battleNow() - state.createTime) / totalTime) * 100,
+      type: row.progressType,
+      totalTime,
+    })
+  }
+
+  $BATTLE_UPDATE_EFFECT({ effectUid, pos, params }: Body<'BATTLE_UPDATE_EFFECT'>): void {
+    const effect = this._effect(effectUid)
+    if (!effect) return
+    if (pos) moveTo(effect, pos)
+    if (params?.heroUids) effect.skillItemEffectComp.usedHeroUids = params.heroUids.map(String)
+  }
+
+  $BATTLE_REMOVE_EFFECT({ effectUid, params }: Body<'BATTLE_REMOVE_EFFECT'>): void {
+    const effect = this._effect(effectUid)
+    if (effect) {
+      const { ownerBattleUserId: owner, skillItemEffectComp: state } = effect
+      this._removeBar(owner, CombatDefine.BAR_TYPE_TAKE_EFFECT + effectUid)
+      for (const userId of [owner, ...state.openUserIdList]) this._removeBar(userId, CombatDefine.BAR_TYPE_DISMANTLE_EFFECT + effectUid)
+      this._showRemoval(effect, params)
+    } else if (this.entity(effectUid)) return
+    this.creator.removeEntityByGroup(String(effectUid))
+  }
+
+  private _showRemoval(source: PlacedEffect, params: Body<'BATTLE_REMOVE_EFFECT'>['params']): void {
+    const row = source.skillItemEffectComp.skillEffectTypeData
+    if (!row) return
+    const effectId = (params?.disappearType === EFFECT_DISAPPEAR_TYPE.CONDITION_DISAPPEAR && row.breakEffectId) || row.removeEffectId
+    if (row.serverPosType !== AT_SERVERS_PLACE) this.effectOn(source, effectId)
+    else if (params?.removePos && effectId > 0) this.creator.createEffect(effectId, { source, posX: params.removePos.x, posY: params.removePos.y })
+  }
+
+  // --- meeting targets
+
+  $BATTLE_EFFECT_CRASH(body: EffectCrashPush): void {
+    if (body.code !== REFUSED) addScript(SkillItemEffectConfig.inst.getTypeData(body.effectId)?.carshScriptList, this.entity(body.targetUid), body)
+  }
+
+  /** The result scripts of a hit run with its attack push; only those of a miss run here. */
+  $BATTLE_SKILL_HIT_TRAGET(body: SkillHitPush): void {
+    const caster = body.code === REFUSED ? undefined : this.hero(body.heroUid)
+    if (!caster) return
+    if (body.targetHeroUids?.length) this.link.rounds.playZhuiZuSound(caster, body.targetHeroUids)
+    else addScript(SkillConfig.inst.getTypeData(body.skillId)?.resultClientScripts, caster, { ...body, damageType: MISS })
+    notify(ATGuideDefine.AT_GUIDE_SKILL_HIT, body)
+  }
+
+  // --- a player disarms, eats or opens an effect
+
+  $BATTLE_START_HANDLE_EFFECT({ userID, effectUid, dismantleTime, radian }: Body<'BATTLE_START_HANDLE_EFFECT'>): void {
+    const hero = this.heroOfUser(userID)
+    if (!hero) return
+    const effect = this._effect(effectUid)
+    const state = effect?.skillItemEffectComp
+    const endTime = battleTimeOf(dismantleTime)
+    if (state) {
+      state.dismantleStartTime = battleNow()
+      state.dismantleEndTime = endTime
+      state.addOpenUserId(userID)
+    }
+    face(hero, radian)
+    const action = hero.roleActionComp.humanTypeData?.dismantleEffectAni
+    if (action) hero.roleActionComp.setAction(action)
+    this.link.setProgressBarUIData({
+      userId: hero.ownerBattleUserId,
+      key: CombatDefine.BAR_TYPE_DISMANTLE_EFFECT + effectUid,
+      progress: 0,
+      type: HANDLING_BARS[effect?.subType ?? 0] ?? 0,
+      soundId: state?.skillEffectTypeData?.getBarSoundId ?? 0,
+      totalTime: endTime - battleNow(),
+    })
+  }
+
+  $BATTLE_INTERRUPT_HANDLE_EFFECT(body: HandleEffectPush): void {
+    const state = this._endHandling(body)?.skillItemEffectComp
+    if (state) state.dismantleStartTime = state.dismantleEndTime = 0
+  }
+
+  /** The effect itself stays until its removal is pushed. */
+  $BATTLE_DISMANTLE_EFFECT(body: HandleEffectPush): void {
+    const effect = this._endHandling(body)
+    const effectId = effect?.skillItemEffectComp.skillEffectTypeData?.dismantleEffectId ?? 0
+    if (!effect || effectId <= 0 || effect.ownerBattleUserId === String(body.userID)) return
+    this.creator.createEffect(effectId, { source: effect, posX: effect.positionComp?.sceneX, posY: effect.positionComp?.sceneY })
+  }
+
+  private _endHandling({ userID, effectUid }: HandleEffectPush): PlacedEffect | undefined {
+    const actions = this.heroOfUser(userID)?.roleActionComp
+    if (!actions) return undefined
+    if (actions.actionTypeData && actions.actionTypeData.id === actions.humanTypeData?.dismantleEffectAni) actions.setAction(0)
+    this._removeBar(userID, CombatDefine.BAR_TYPE_DISMANTLE_EFFECT + effectUid)
+    const effect = this._effect(effectUid)
+    effect?.skillItemEffectComp.removeOpenUserId(userID)
+    return effect
+  }
+
+  // --- effects on boxes
+
+  $BATTLE_EFFECT_BROKEN_ARRAY_BLOCK(body: SealPush): void {
+    const source = this.entityWith(body.boxUid, 'boxComp')
+    if (!source) return
+    const box = source.boxComp
+    box.blockEndTime = battleTimeOf(body.blockEndTime)
+    box.blockSourceId = body.blockSourceId
+    box.blockType = body.blockType
+    this.addBlockEffect(box, { ...body, source })
+    this.link.boxes.blockBoxprompt(box)
+  }
+
+  /** Shows a coffer's seal, in place of an earlier one. The box system removes it when the seal is over. */
+  addBlockEffect(box: BoxComp, record: { source: CoreEntity }): void {
+    const effectId = sealSourceOf(box)?.blockEffectId ?? 0
+    if (effectId <= 0) return
+    this.creator.removeEntityByName(box.blockEntityKey)
+    box.blockEntityKey = this.creator.createEffect(effectId, record)?.key ?? ''
+  }
+
+  $BATTLE_BRO_ITEM_PRE_SHOW({ showInfo }: ItemPreShowPush): void {
+    for (const entry of showInfo) {
+      const box = this.entity(entry?.boxUid)?.boxComp
+      if (!entry || !box) continue
+      box.preEndTime = battleTimeOf(entry.endTime)
+      box.preItems = entry.preItem
+    }
+  }
+
+  private _effect(effectUid: Id): PlacedEffect | undefined {
+    return this.entityWith(effectUid, 'skillItemEffectComp')
+  }
+
+  private _removeBar(userId: Id, key: string): void {
+    this.link.setProgressBarUIData({ userId: String(userId), isRemove: BarRemoval.ENTRY, key })
+  }
+}
+
+/** The ghost's tutorial waits for a trap inside an area. */
+function guideTrap({ x, y }: Vec2): void {
+  const viewer = CombatApi.viewEntity
+  const area = viewer?.guideComp?.trapData
+  if (!area || !isMe(viewer.ownerBattleUserId) || !GlobalValue.userInfo.isGhostGuide()) return
+  if (x > area.x && x < area.x + area.w && y > area.y && y < area.y + area.h) notify(MainNotes.GUIDE_TRAP_PUT)
+}

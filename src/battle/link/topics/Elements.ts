@@ -1,0 +1,309 @@
+import type { SceneElementComp } from '#battle/comps/SceneElementComp'
+import { CombatApi } from '#battle/context/CombatApi'
+import { SCENEELEMENT_FLAME_STATUS, SCENEELEMENT_SWITCH_STATUS, SceneElementDropType } from '#battle/define/BattleEnums'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import { EntitySubType } from '#battle/define/EntityType'
+import { GongStationType } from '#battle/define/GongStationType'
+import { BarRemoval } from '#battle/define/ProgressBarUIData'
+import type { ElementDrop, ElementHandlePush, ElementUpdatePush, GongDialoguePush, GongStationPush } from '#battle/define/pushes'
+import type { ElementEntry, Id } from '#battle/define/snapshot'
+import type { CoreEntity, EntityWith, RoleEntity } from '#battle/ecs/CoreEntity'
+import { addPrompt, battleBus, battleTimeOf, battleTimeOfFrame, face, isAccepted, isMe, moveTo, notify, REFUSED } from '#battle/link/common'
+import type { Body } from '#battle/link/Topic'
+import { Topic } from '#battle/link/Topic'
+import { BattleServerRoute } from '#common/define/BattleServerRoute'
+import { BattleBarrageType, BattleChatChannel, GongStationLight, PrayEventId } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { Toasts } from '#framework/ui/Toasts'
+import type { Reply } from '#net/reply'
+import { refused } from '#net/reply'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { AniDbSkin, ON_ANI_PLAY_COMPLETE } from '#widgets/skins/AniDbSkin'
+
+type Element = EntityWith<'sceneElementComp'>
+
+/** The reply of an altar that is cooling down; its `errMsg` is the ms left. */
+const COOLING_DOWN = 2
+/** Over a player who has met somebody at the altar. */
+const ENCOUNTER_EFFECT = 76
+const GHOST_BOY_LEAVES_EFFECT = 3006
+/** Play counts. */
+const OWN_COUNT = -1
+const ENDLESS = 0
+/** Looks of the action bar. */
+const SWITCH_ON_BAR = 6
+const SWITCH_OFF_BAR = 7
+const COFFIN_BAR = 13
+
+const BUSY_TEXTS: Record<number, string | undefined> = {
+  [EntitySubType.ElectricGenerator]: '发电机正在被使用中...',
+  [EntitySubType.GongStation]: '贡台正在被使用中...',
+  [EntitySubType.God]: '女神像正在祈福中...',
+  [EntitySubType.EscapeDoor]: '',
+}
+
+/** What somebody who opens a coffin tells the own camp, by the flame of its candle. */
+const COFFIN_LINES: Record<number, string | undefined> = {
+  [SCENEELEMENT_FLAME_STATUS.none]: '不点蜡烛就开棺，生死有命、富贵在天',
+  [SCENEELEMENT_FLAME_STATUS.green]: '蜡烛泛绿光，开棺迎接大粽子',
+  [SCENEELEMENT_FLAME_STATUS.yellow]: '蜡烛泛黄光，我要开棺了',
+}
+
+/** Their skins play while their status is 1. */
+const SWITCHED: readonly number[] = [EntitySubType.BoxRelation, EntitySubType.Lamp, EntitySubType.ElectricGenerator]
+
+const ALTAR_NOTES: Record<number, string | undefined> = {
+  [PrayEventId.addBuff]: CombatDefine.EVT_GONG_STATION_ADD_BUFF,
+  [PrayEventId.decBuff]: CombatDefine.EVT_GONG_STATION_DEC_BUFF,
+  [PrayEventId.ghostMan]: CombatDefine.EVT_GONG_STATION_OLD_MAN,
+  [PrayEventId.ghostBoy]: CombatDefine.EVT_GONG_STATION_GHOST_BOY,
+}
+
+/** What stands on a map and can be handled: generators, lamps, candles, coffins, altars, the escape door. */
+export class Elements extends Topic {
+  // --- requests
+
+  sceneHandle({ key, subType }: CoreEntity): void {
+    this.link.RequestSyncFrame(BattleServerRoute.sceneHandle, { uid: key }, ({ code }) => {
+      const text = BUSY_TEXTS[subType] ?? '正在被使用中...'
+      if (code === REFUSED && text) Toasts.show(text)
+    })
+  }
+
+  openGongStation({ key }: CoreEntity): void {
+    this.link.RequestSyncFrame(BattleServerRoute.openGongStation, { uid: key }, (reply) => {
+      const altar = this._element(key)
+      const offer = altar && offerAt(altar, reply)
+      if (offer) notify(CombatDefine.EVT_OPEN_GONG_STATION, offer)
+    })
+  }
+
+  pray({ key }: CoreEntity, itemUid: Id): void {
+    this.link.RequestSyncFrame(BattleServerRoute.pray, { uid: key, itemUid }, refused)
+  }
+
+  dialogue({ key }: CoreEntity, option?: number): void {
+    this.link.RequestSyncFrame(BattleServerRoute.dialogue, { uid: key, option }, (reply) => {
+      if (reply.code === REFUSED) {
+        refused(reply)
+        battleBus().dispatchEvent(CombatDefine.EVT_CLOSE_GONG_STATION)
+      } else if (isAccepted(reply) && this.entity(key)?.subType === EntitySubType.GhostBoy) notify(CombatDefine.EVT_FIND_GHOST_BOY, reply.dialogueCnt)
+    })
+  }
+
+  cancelDialogue({ key }: CoreEntity): void {
+    this.link.RequestSyncFrame(BattleServerRoute.cancelDialogue, { uid: key })
+  }
+
+  // --- elements come, change and go
+
+  $BATTLE_BRO_CREATE_SCENE_ELEMENT(body: ElementEntry): void {
+    const element = this.creator.createSceneElement(body.id, body)
+    if (element?.subType !== EntitySubType.LingHe) return
+    const five1 = CombatDefine.FIVE_NAME[element.sceneElementComp?.typeData?.fiveElemId ?? 0]
+    addPrompt(CombatDefine.PROMPT_TYPE_LINGHE_APPEAR, CombatApi.viewOwnerUserId, { five1 })
+  }
+
+  $BATTLE_BRO_REMOVE_SCENE_ELEMENT({ uid }: Body<'BATTLE_BRO_REMOVE_SCENE_ELEMENT'>): void {
+    this.creator.removeEntity(this._element(uid))
+  }
+
+  $BATTLE_BRO_SCENE_ELEMENT_UPDATE({ uid, flyFlag, dropData, pos, igniteEndTime, status, playActivate, prayEndTime, createFrameId }: ElementUpdatePush): void {
+    const element = this._element(uid)
+    if (!element) return
+    const state = element.sceneElementComp
+    if (flyFlag !== undefined) state.batFly = Boolean(flyFlag)
+    if (dropData) state.dropData = dropData
+    if (pos) {
+      if (element.subType === EntitySubType.GhostBoy) this._showGhostBoyLeaving(element)
+      moveTo(element, pos)
+    }
+    if (igniteEndTime !== undefined) state.igniteEndTime = battleTimeOf(igniteEndTime)
+    if (status !== undefined) {
+      state.status = status
+      showStatus(element, status === SCENEELEMENT_SWITCH_STATUS.OPEN)
+      if (dropData && element.subType === EntitySubType.GuanCai) announceDrop(dropData)
+    }
+    if (playActivate === 1 && element.subType === EntitySubType.EscapeDoor) {
+      state.playActivate = 1
+      CombatApi.hud(EcsDefine.HUD_MISC_UI)?.callEscapeDoor()
+    }
+    if (prayEndTime) state.endTime = battleTimeOf(prayEndTime)
+    if (createFrameId !== undefined) state.createTime = battleTimeOfFrame(createFrameId)
+  }
+
+  $BATTLE_BRO_SCENE_ELEMENT_TRIGGER({ uid, triggerDoorUid }: Body<'BATTLE_BRO_SCENE_ELEMENT_TRIGGER'>): void {
+    const state = this._element(uid)?.sceneElementComp
+    if (state) state.inDoorKey = triggerDoorUid
+  }
+
+  /** The element's animation repeats for as long as the piece lasts. */
+  $BATTLE_BRO_PLAY_MUSIC({ uid, music }: Body<'BATTLE_BRO_PLAY_MUSIC'>): void {
+    const element = this._element(uid)
+    const skin = element?.displayComp?.content
+    if (!element || !(skin instanceof AniDbSkin) || !skin.armature) return
+    const { hashCode } = element
+    const onLoaded = this.link.scope.guard(({ duration }: { duration: number }) => {
+      if (!element.isAlive || element.hashCode !== hashCode) return
+      const seconds = skin.play('play', 1)?.totalTime || 1
+      skin.play('play', Math.max(1, Math.round(duration / seconds)))
+    })
+    CombatApi.playSound(music, { source: element, onLoaded })
+  }
+
+  // --- handling
+
+  $BATTLE_BRO_SCENE_ELEMENT_START_HANDLE({ uid, userID, handleStartTime, handleEndTime }: Body<'BATTLE_BRO_SCENE_ELEMENT_START_HANDLE'>): void {
+    const element = this._element(uid)
+    const hero = this.heroOfUser(userID)
+    if (!element || !hero) return
+    const state = element.sceneElementComp
+    const actions = hero.roleActionComp
+    face(hero, null, element)
+    if (actions.humanTypeData) actions.setAction(actions.humanTypeData.openBoxAni)
+    state.handleStartTime = battleTimeOf(handleStartTime)
+    state.handleEndTime = battleTimeOf(handleEndTime)
+    state.handleUserID = String(userID)
+    state.handleOver = 0
+    this.playstartAudio(state, element)
+
+    const type = barLookOf(element)
+    const { handleStartTime: startTime, handleEndTime: endTime } = state
+    if (type) this.link.setProgressBarUIData({ ...barOf(hero, element), startTime, progress: 0, type, totalTime: endTime - startTime })
+    if (element.subType === EntitySubType.GuanCai) this.doGuanCaiStartHandle(hero, state)
+  }
+
+  $BATTLE_BRO_SCENE_ELEMENT_FINISH_HANDLE({ uid, userID }: ElementHandlePush): void {
+    const element = this._element(uid)
+    const hero = this.heroOfUser(userID)
+    if (!element || !hero) return
+    const state = element.sceneElementComp
+    state.handleOver = 1
+    if (hero.roleActionComp.humanTypeData) hero.roleActionComp.setAction(0)
+    this._endHandling(hero, element)
+    const overSound = state.typeData?.overSound
+    if (overSound && element.subType === EntitySubType.ElectricGenerator) SoundMgr.instance.playEffect(overSound)
+  }
+
+  $BATTLE_BRO_SCENE_ELEMENT_INTERRUPT_HANDLE({ uid, userID }: ElementHandlePush): void {
+    const element = this._element(uid)
+    const hero = this.heroOfUser(userID)
+    if (!element || !hero) return
+    const actions = hero.roleActionComp
+    element.sceneElementComp.handleUserID = undefined
+    if (actions.humanTypeData && actions.actionTypeData?.id === actions.humanTypeData.openBoxAni) actions.setAction(0)
+    this._endHandling(hero, element)
+  }
+
+  /** Only a generator's: the other elements have scripts that make their sounds. */
+  playstartAudio(state: SceneElementComp, element: CoreEntity): void {
+    const sound = state.typeData?.startSound
+    if (!sound || element.subType !== EntitySubType.ElectricGenerator) return
+    state.audioDispose()
+    state.startAudio = CombatApi.playSound(sound, { source: element }) ?? undefined
+  }
+
+  private _endHandling(hero: RoleEntity, element: Element): void {
+    this.link.setProgressBarUIData({ ...barOf(hero, element), isRemove: BarRemoval.ENTRY })
+    if (element.subType === EntitySubType.ElectricGenerator) element.sceneElementComp.audioDispose()
+  }
+
+  private doGuanCaiStartHandle(hero: RoleEntity, coffin: SceneElementComp): void {
+    if (hero.camp !== CombatApi.viewEntity?.camp) return
+    const candle = this.creator.getEntitysBysubType(EntitySubType.LaZu).find(({ id }) => id === coffin.typeData?.candleId)
+    const desc = candle?.sceneElementComp && COFFIN_LINES[candle.sceneElementComp.status]
+    if (desc) this.link.talk.showLine({ userID: hero.ownerBattleUserId, channel: BattleChatChannel.Camp, barrageType: BattleBarrageType.BARRAGE, desc })
+  }
+
+  // --- the altar: everybody sees it light up, and only the player who has offered gets a panel
+
+  $BATTLE_BRO_GONG_STATION_EVENT({ userID, uid, eventId, eventData = {} }: GongStationPush): void {
+    if (GlobalValue.isAudience) return
+    const isEncounter = eventId !== PrayEventId.addBuff && eventId !== PrayEventId.decBuff
+    if (isEncounter) this._markEncounter(userID)
+    const altar = this._element(uid)
+    const note = ALTAR_NOTES[eventId]
+    if (!altar || !note) return
+    const isBlessing = eventId === PrayEventId.addBuff
+    altar.displayComp?.content?.play(isBlessing ? 'green_idle' : 'red_idle', ENDLESS)
+    altar.sceneElementComp.light = isBlessing ? GongStationLight.green : GongStationLight.red
+    if (!isMe(userID)) return
+    const { statusList, itemIds, eventDialogueBeginTime = 0, eventDialogueEndTime = 0 } = eventData
+    notify(note, isEncounter ? { remainTime: eventDialogueEndTime - eventDialogueBeginTime, gongStationEntity: altar, itemIds } : { data: statusList })
+  }
+
+  $BATTLE_BRO_GONG_STATION_EVENT_DIALOGUE(body: GongDialoguePush): void {
+    if (GlobalValue.isAudience || body.eventId !== PrayEventId.ghostMan || !isMe(body.userID)) return
+    notify(CombatDefine.EVT_GONG_STATION_OLD_MAN_ANSWER, { data: body })
+  }
+
+  $BATTLE_BRO_GONG_STATION_EVENT_RESULT({ userID, uid, eventId }: GongStationPush): void {
+    const role = this.model.getRoleInfo(userID)
+    if (GlobalValue.isAudience || !role) return
+    this.creator.removeEntityByName(EcsDefine.openGongStation + role.heroUid)
+    const altar = this._element(uid)
+    if (!altar || eventId !== PrayEventId.ghostBoy) return
+    this._showGhostBoyLeaving(altar)
+    Toasts.show(`${role.index}号玩家答应和小鬼一起玩`)
+  }
+
+  private _markEncounter(userId: Id): void {
+    const hero = this.heroOfUser(userId)
+    if (!hero) return
+    const mark = this.creator.createEffect(ENCOUNTER_EFFECT, { source: hero, offsetX: 20, offsetY: 40 - (hero.attributeComp.roleSkinTypeData?.height ?? 0) })
+    if (mark) mark.key = EcsDefine.openGongStation + hero.key
+  }
+
+  /** Freed from its row's lifetime, the effect goes when its own animation is over. */
+  private _showGhostBoyLeaving({ positionComp: at }: Element): void {
+    const effect = at && this.creator.createEffect(GHOST_BOY_LEAVES_EFFECT, { posX: at.sceneX, posY: at.sceneY })
+    const skin = effect?.displayComp.content
+    if (!effect || !skin) return
+    const { key } = effect
+    if (effect.effectComp) effect.removeComponent(effect.effectComp)
+    skin.play('out', 1)
+    const stop = this.link.scope.listen(skin.node, ON_ANI_PLAY_COMPLETE, () => {
+      stop()
+      // Not inside the skeleton's own update.
+      this.link.scope.once(() => this.creator.removeEntityByName(key))
+    })
+  }
+
+  private _element(uid: Id): Element | undefined {
+    return this.entityWith(uid, 'sceneElementComp')
+  }
+}
+
+/** What the altar's panel is to show; nothing after a reply that is no answer, such as that of a lost connection. */
+function offerAt(altar: Element, reply: Reply): { type: GongStationType; data: object } | undefined {
+  if (reply.code === REFUSED) return { type: GongStationType.UnableSacrifice, data: { reason: '你身上没有道具，无法摆放' } }
+  if (reply.code === COOLING_DOWN)
+    return { type: GongStationType.UnableSacrifice, data: { reason: '刚才有人点过蜡烛', time: Number(reply.errMsg), entity: altar } }
+  if (refused(reply)) return undefined
+  altar.displayComp?.content?.play('red_stand', 1)
+  altar.sceneElementComp.endTime = 0
+  altar.sceneElementComp.light = GongStationLight.none
+  return { type: GongStationType.SacrificeEvent, data: altar }
+}
+
+function showStatus({ subType, displayComp, pointViewComp }: Element, isOn: boolean): void {
+  if (SWITCHED.includes(subType)) displayComp?.content?.play(isOn ? 'play' : 'idle', OWN_COUNT)
+  if (subType === EntitySubType.Lamp && pointViewComp) pointViewComp.enable = isOn
+  if (subType === EntitySubType.ElectricGenerator) Toasts.show(isOn ? '成功开启发电机，某一处黑暗已被驱散' : '成功关闭发电机，黑暗再次来临')
+}
+
+function announceDrop({ dropType, userID, dropItemIdList }: ElementDrop): void {
+  const hub = CombatApi.hud(EcsDefine.HUD_MISC_UI)
+  if (dropType === SceneElementDropType.monster) hub?.showJianShiCome()
+  else if (dropType === SceneElementDropType.item) hub?.showGuanCaiItemUI(userID, dropItemIdList)
+}
+
+function barLookOf({ subType, sceneElementComp: state }: Element): number | undefined {
+  if (subType === EntitySubType.ElectricGenerator) return state.status === SCENEELEMENT_SWITCH_STATUS.OPEN ? SWITCH_OFF_BAR : SWITCH_ON_BAR
+  return subType === EntitySubType.GuanCai ? COFFIN_BAR : state.typeData?.handleType
+}
+
+function barOf(hero: RoleEntity, element: Element): { userId: string; key: string } {
+  return { userId: hero.ownerBattleUserId, key: CombatDefine.BAR_TYPE_SCENE_ELEMENT + element.key }
+}

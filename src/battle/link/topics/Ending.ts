@@ -1,0 +1,137 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import type { EvaluatePush, UserOverPush } from '#battle/define/pushes'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import { LightMgr } from '#battle/light/LightMgr'
+import { addPrompt, battleBus, battleNow, isMe, isViewedUser, logInBattle, notify, roleSkinOf } from '#battle/link/common'
+import { Topic } from '#battle/link/Topic'
+import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
+import { LogId, RoleType } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { EvaluateConfig } from '#tables/readers/EvaluateConfig'
+
+/** `viewType` of the scores that float over the hero. */
+const SHOWN_OVER_HERO = 1
+
+/** Players go down and out of play, and score on the way. */
+export class Ending extends Topic {
+  readonly $BATTLE_USER_GAME_OVER = this.doBattleUserGameOver
+  readonly $BATTLE_EVALUATE = this.doEvaluate
+
+  /** The calls that were last begun, so that the next one can cut them off. */
+  private _manDownSoundList: readonly number[] = []
+  private _knockOutSoundList: readonly number[] = []
+
+  /** A second record for the same player changes nothing. */
+  doBattleUserGameOver({ userID, attackUserID, overDamag }: UserOverPush): void {
+    const role = this.model.getRoleInfo(userID)
+    if (!role) return
+    this.link.boxes.removeOpenBoxUserID(userID)
+    if (isMe(userID)) logInBattle(LogId.Log_1006)
+    const hero = this.hero(role.heroUid)
+    if (!hero || hero.attributeComp.isOver) return
+    const attributes = hero.attributeComp
+    const skin = attributes.roleSkinTypeData
+
+    this._promptNextVictim(role)
+    this.removeAllFollowEffectByDie(hero)
+    this.creator.removeEntityByName(EcsDefine.shadowEffect + hero.key + skin?.shadowEffectId)
+    hero.viewVisibleComp.ignoreLostView = true
+    attributes.hp = 0
+    attributes.beRescueCount = CombatDefine.MAX_RESUE_COUNT
+    attributes.isOver = true
+    attributes.overTime = battleNow()
+
+    this._callOut(hero)
+    this.effectOn(hero, this.model.instanceTypeData?.dieEffectId)
+    if (attackUserID !== undefined) {
+      CombatApi.hud(EcsDefine.HUD_MISC_UI)?.WhoOutWho(attackUserID, userID, overDamag)
+      attributes.killUserID = String(attackUserID)
+    }
+    if (skin?.sound_die) CombatApi.playSound(skin.sound_die, { source: hero, ignoreDistance: true })
+    this.model.setUserOver(userID)
+    this.link.rescues.removeWidget(hero)
+    notify(CombatDefine.EVT_ALIVE_UPDATE)
+    this._takeOutOfPlay(hero)
+  }
+
+  /** Every human who is still in play is down. */
+  isAllDie(): boolean {
+    if (!this.model.getMyRoleInfo()) return false
+    return this.model.getAliveRolesByCamp(RoleType.HUMAN).every(({ heroUid }) => (this.entity(heroUid)?.attributeComp?.hp ?? 1) <= 0)
+  }
+
+  /** The call for a human who has gone down: by default the seat, the element and "down". */
+  callDown(hero: RoleEntity): void {
+    const instance = this.model.instanceTypeData
+    if (!instance?.playInFloorSound || !hero.soundComp.playInFloor) return
+    if (instance.playDownSoundId > 0) {
+      const isCaught = this.model.battleType === TypeDefine.BATTLE_TYPE_BATTLE_HUNTING && hero.attributeComp.beRescueCount === CombatDefine.MAX_RESUE_COUNT
+      const sound = isCaught ? instance.playOutSoundId : instance.playDownSoundId
+      if (sound > 0) SoundMgr.instance.playEffect(sound)
+    } else if (!this.isAllDie()) {
+      SoundMgr.instance.stopMulEffect(this._knockOutSoundList)
+      this._manDownSoundList = callOf(hero, SoundEnum.ManDown)
+    }
+  }
+
+  doEvaluate(body: EvaluatePush): void {
+    if (!body.score) return
+    if (EvaluateConfig.inst.getTypeData(body.evaluateId)?.viewType === SHOWN_OVER_HERO) roleSkinOf(this.heroOfUser(body.userID))?.showScoreChange(body.score)
+    if (isViewedUser(body.userID)) CombatApi.hud(EcsDefine.HUD_MISC_UI)?.OnGetEvaluate(body)
+  }
+
+  /** The ghost eliminates in the order of the elements: when the one whose turn it was goes, the next is named. */
+  private _promptNextVictim({ userID, fiveElemId }: BattleRoleInfo): void {
+    if (!fiveElemId || fiveElemId !== this.model.getCurKillFiveElem()) return
+    const later = this.model.getAliveRolesByRoleType(RoleType.HUMAN).flatMap((role) => (role.fiveElemId > fiveElemId ? role.fiveElemId : []))
+    if (later.length === 0) return
+    addPrompt(CombatDefine.PROMPT_TYPE_OUT, userID, { five1: CombatDefine.FIVE_NAME[fiveElemId], five2: CombatDefine.FIVE_NAME[Math.min(...later)] })
+  }
+
+  /** The player's effects stay unless their rows say otherwise; whatever else is the player's, or follows the hero, goes. */
+  private removeAllFollowEffectByDie(hero: RoleEntity): void {
+    const keys = this.creator.getEntityList().flatMap((entity) => {
+      const isOwned = entity.ownerBattleUserId === hero.ownerBattleUserId
+      const goes = isOwned ? (entity.effectComp?.roleDieRemove ?? true) : entity.followComp?.followKey === hero.key
+      return goes && entity !== hero ? entity.key : []
+    })
+    for (const key of keys.reverse()) this.creator.removeEntityByGroup(key)
+  }
+
+  private _callOut(hero: RoleEntity): void {
+    const instance = this.model.instanceTypeData
+    if (!instance || !hero.soundComp.playOutSound) return
+    if (instance.playOutSoundId > 0) SoundMgr.instance.playEffect(instance.playOutSoundId)
+    else if (!this.isAllDie()) {
+      SoundMgr.instance.stopMulEffect([...this._manDownSoundList, ...this._knockOutSoundList])
+      this._knockOutSoundList = callOf(hero, SoundEnum.Knockout)
+    }
+  }
+
+  private _takeOutOfPlay(hero: RoleEntity): void {
+    if (hero.apertureComp) hero.removeComponent(hero.apertureComp)
+    hero.collisionComp.enable = false
+    hero.statusComp.removeAllStatus()
+    if (CombatApi.checkIsMyControlHero(hero.key)) {
+      notify(CombatDefine.MY_GAME_OVER)
+      battleBus().dispatchEvent(CombatDefine.EVT_CLOSE_GONG_STATION)
+    }
+    if (isViewedUser(hero.ownerBattleUserId)) {
+      LightMgr.inst.offLight()
+      hero.roleMoveComp.isRunning = false
+      hero.roleMoveComp.stopMove()
+    }
+    this.creator.changePlayerLayer()
+  }
+}
+
+/** Plays the hero's seat, its element and the word one after another, and gives the three. */
+function callOf({ attributeComp }: RoleEntity, word: SoundEnum): number[] {
+  const sounds = [TypeDefine.getSoundIdByPos(attributeComp.index), TypeDefine.getSoundIdByEle(attributeComp.FiveElements), word]
+  SoundMgr.instance.playMulEffect([...sounds])
+  return sounds
+}

@@ -1,0 +1,206 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import type { ProgressBarUIData } from '#battle/define/ProgressBarUIData'
+import { BarRemoval } from '#battle/define/ProgressBarUIData'
+import type { AddItemPush, ItemChargePush, ItemUsePush, TakeOverWarning } from '#battle/define/pushes'
+import type { BagKind, GroundItemEntry, Id } from '#battle/define/snapshot'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import { addPrompt, addScript, battleNow, battleTimeOf, isMe, isViewedUser, myUserId, notify, placeOf } from '#battle/link/common'
+import type { Body } from '#battle/link/Topic'
+import { Topic } from '#battle/link/Topic'
+import type { BagItemInfo } from '#battle/model/BagItemInfo'
+import { CallBackVo } from '#common/CallBackVo'
+import { BattleServerRoute } from '#common/define/BattleServerRoute'
+import { AlertBtnType, ItemSubType } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import { listOf } from '#tables/listOf'
+import type { ItemTypeData } from '#tables/readers/ItemConfig'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+
+/** Whom and what a push about the use of an item names. */
+interface ItemUse {
+  hero: RoleEntity
+  row: ItemTypeData
+  item: BagItemInfo | undefined
+}
+
+/** The bar type of a key, whose use runs on the coffer bar. */
+const KEY_BAR = 1
+/** What the tutorial calls every item that appears on the ground. */
+const GUIDE_ITEM = 1
+
+/** Bags, items on the ground and the phases of using one; and the warning of a player whom the computer has taken over. */
+export class Items extends Topic {
+  readonly $BATTLE_PREPARE_USE_ITEM = this.doBattlePrepareUseItem
+  readonly $BATTLE_USE_ITEM = this.doBattleUseItem
+  readonly $BATTLE_CANCEL_PREPARE_USE_ITEM = this.doCancelPrepareUseItem
+  readonly $BATTLE_ILLEGAL_WARNING = this.createBattleIllegaWarningWindow
+
+  private m_pIllegalWarningWindow: MyAlertWindow | undefined
+
+  // --- bags and the ground
+
+  $BATTLE_HERO_ADD_ITEM(body: AddItemPush): void {
+    const userId = body.userID ?? myUserId()
+    // The player's own pick-up has sounded at the tap.
+    if (isViewedUser(userId) && !isMe(userId)) playPickSound(body.bag)
+    this.model.addItem(userId, body)
+  }
+
+  $BATTLE_HERO_UPDATE_ITEM(body: Body<'BATTLE_HERO_UPDATE_ITEM'>): void {
+    this.model.updateItem(body.userID ?? myUserId(), body)
+  }
+
+  $BATTLE_HERO_REMOVE_ITEM({ userID, uid }: Body<'BATTLE_HERO_REMOVE_ITEM'>): void {
+    this.model.removeBagItem(userID ?? myUserId(), uid)
+  }
+
+  $BATTLE_HERO_MOVE_ITEM({ userID, bag, sourcePos, targetPos }: Body<'BATTLE_HERO_MOVE_ITEM'>): void {
+    this.model.moveItem(userID ?? myUserId(), bag, sourcePos, targetPos)
+    playPickSound(bag)
+  }
+
+  $BATTLE_BRO_ITEM_APPEAR(body: GroundItemEntry): void {
+    const pos = placeOf(body.pos)
+    const item = this.creator.createItem(body)
+    if (item) item.guideUid = GUIDE_ITEM
+    if (!body.tyroItem) CombatApi.playSound(body.color ? SoundEnum.DiaoLuoYaoshi : SoundEnum.DiaoLuoDaoJu, pos)
+  }
+
+  $BATTLE_BRO_ITEM_DISAPPEAR({ itemId }: Body<'BATTLE_BRO_ITEM_DISAPPEAR'>): void {
+    this.creator.removeEntity(this.entityWith(itemId, 'itemComp'))
+  }
+
+  // --- using an item
+
+  doBattlePrepareUseItem(body: ItemUsePush): void {
+    this.checkAiChase(body.heroUid)
+    const use = this._useOf(body)
+    if (!use) return
+    const { hero, row, item } = use
+    const attributes = hero.attributeComp
+    const startTime = body.useStartTime ? battleTimeOf(body.useStartTime) : battleNow()
+    const endTime = body.useEndTime && body.useEndTime > 0 ? battleTimeOf(body.useEndTime) : startTime + row.useTime
+    this.checkBattleGroundGuide(hero.ownerBattleUserId, row.id)
+    attributes.clientUseItem = body
+    attributes.removeUseItemEffectKeyBySkin()
+    if (item) {
+      item.startTime = startTime
+      item.useEndTime = endTime
+    }
+    addScript(row.preUseItemClientScripts, hero, body)
+
+    const type = row.getBarType()
+    if (type < 0) return
+    if (attributes.roleSkinTypeData?.effectSuffix) attributes.useItemEffectKeyBySkin = this.effectOn(hero, CombatDefine.YINCHAN_SKIN_START)?.key ?? ''
+    const totalTime = endTime - startTime
+    // After a reconnect the use is under way already.
+    const progress = totalTime > 0 ? Math.max(0, ((battleNow() - startTime) / totalTime) * 100) : 0
+    this._setBar(use, body.itemUid, { startTime, soundId: CombatApi.getSoundIdBySkin(attributes, row.getBarSound()), progress, type, totalTime })
+  }
+
+  doBattleUseItem(body: ItemUsePush): void {
+    this.checkAiChase(body.heroUid)
+    const use = this._useOf(body)
+    if (use) {
+      const { hero, row } = use
+      this.checkBattleGroundGuide(hero.ownerBattleUserId, row.id)
+      if (row.subType === ItemSubType.GuiJu) CombatApi.hud(EcsDefine.HUD_MISC_UI)?.GhostUseItem(row)
+      if (hero.attributeComp.useItemEffectKeyBySkin) this.effectOn(hero, CombatDefine.YINCHAN_SKIN_FINISH)
+      for (const { id } of listOf(row.promptList)) addPrompt(id, hero.ownerBattleUserId, { itemName: row.name })
+      this._endPreparing(use, body, 'useItemClientScripts')
+    }
+    notify(CombatDefine.BATTLE_ITEM_USE_COMPLETE, body)
+  }
+
+  doCancelPrepareUseItem(body: ItemUsePush): void {
+    const use = this._useOf(body)
+    if (!use) return
+    if (use.item) use.item.useEndTime = 0
+    this._endPreparing(use, body, 'canclePreClientScripts')
+  }
+
+  $BATTLE_BEGIN_ITEM_ENERGY_STORAGE(body: ItemChargePush): void {
+    const use = this._useOf(body)
+    setCharge(use?.item, battleTimeOf(body.energyStorageStartTime), battleTimeOf(body.energyStorageTimeoutTime))
+    addScript(use?.row.startEnergyClientScripts, use?.hero, body)
+  }
+
+  $BATTLE_CANCEL_ITEM_ENERGY_STORAGE(body: ItemUsePush): void {
+    const use = this._useOf(body)
+    setCharge(use?.item, 0, 0)
+    addScript(use?.row.cancelEnergyClientScripts, use?.hero, body)
+  }
+
+  $BATTLE_BEGIN_ITEM_BACKWARD(body: ItemUsePush): void {
+    const use = this._useOf(body)
+    addScript(use?.row.backwardBeginClientScripts, use?.hero, body)
+  }
+
+  $BATTLE_FINISH_ITEM_BACKWARD(body: ItemUsePush): void {
+    const use = this._useOf(body)
+    addScript(use?.row.backwardFinishClientScripts, use?.hero, body)
+  }
+
+  private _useOf({ heroUid, itemId, itemUid }: ItemUsePush): ItemUse | undefined {
+    const hero = this.hero(heroUid)
+    const row = ItemConfig.inst.getTypeData(itemId)
+    return hero && row ? { hero, row, item: this.bagItem(hero.ownerBattleUserId, itemUid) } : undefined
+  }
+
+  private _endPreparing(use: ItemUse, body: ItemUsePush, scripts: 'useItemClientScripts' | 'canclePreClientScripts'): void {
+    use.hero.attributeComp.clientUseItem = undefined
+    use.hero.attributeComp.removeUseItemEffectKeyBySkin()
+    addScript(use.row[scripts], use.hero, body)
+    this._setBar(use, body.itemUid, { isRemove: BarRemoval.ENTRY })
+  }
+
+  private _setBar({ hero, row }: ItemUse, itemUid: Id, state: ProgressBarUIData): void {
+    const record = { userId: hero.ownerBattleUserId, key: CombatDefine.BAR_TYPE_PRE_ITEM + itemUid, ...state }
+    if (row.getBarType() === KEY_BAR && row.keyColor) this.link.setCofeBoxBarUIData({ ...record, cofeBox: Number(row.keyColor) })
+    else this.link.setProgressBarUIData(record)
+  }
+
+  /** A new player who is chased has followed the hint to use an item. */
+  private checkAiChase(heroUid: Id): void {
+    if (CombatApi.checkIsMyControlHero(heroUid)) CombatApi.hud(EcsDefine.HUD_AI_CHASE_UI)?.requestClose()
+  }
+
+  private checkBattleGroundGuide(userId: Id, itemId: number): void {
+    if (isMe(userId)) CombatApi.hud(EcsDefine.HUD_BATTLE_GROUND_GUIDE_UI)?.useItem(itemId)
+  }
+
+  // --- the computer plays for an idle player
+
+  createBattleIllegaWarningWindow({ content, button }: TakeOverWarning): void {
+    if (this.m_pIllegalWarningWindow?.isShowing) return
+    this.closeTakeOverWarning()
+    const comeBack = new CallBackVo(() => this.link.RequestSyncFrame(BattleServerRoute.closeAiTakeOver, null, () => this._forgetWarning(warning)))
+    const warning = GameTextTipsMgr.getInstance().createAlert(content, AlertBtnType.SURE, comeBack, { untracked: true }).setDragArea(true)
+    if (button) warning.setBtnText(AlertBtnType.SURE, button)
+    this.m_pIllegalWarningWindow = warning
+  }
+
+  closeTakeOverWarning(): void {
+    this.m_pIllegalWarningWindow?.dispose()
+    this.m_pIllegalWarningWindow = undefined
+  }
+
+  /** A reconnect may have opened another warning while the reply was on its way. */
+  private _forgetWarning(warning: MyAlertWindow): void {
+    if (warning === this.m_pIllegalWarningWindow) this.closeTakeOverWarning()
+  }
+}
+
+function playPickSound(bag: BagKind): void {
+  CombatApi.playSound(bag === CombatDefine.BAG_TYPE_KEY ? SoundEnum.ShiQuYaoShi : SoundEnum.ShiQuDaoJu, { ignoreDistance: true })
+}
+
+function setCharge(item: BagItemInfo | undefined, startTime: number, timeoutTime: number): void {
+  if (!item) return
+  item.energyStorageStartTime = startTime
+  item.energyStorageTimeoutTime = timeoutTime
+}

@@ -1,0 +1,221 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import { ATGuideDefine } from '#battle/define/ATGuideDefine'
+import type { PickItemType } from '#battle/define/BattleEnums'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import type { PushName } from '#battle/define/pushes'
+import type { ChatRequest, MinimapSignal, OpenBoxByItemRequest, OpenBoxRequest, PingRecord, RescueRequest, UseItemRequest } from '#battle/define/requests'
+import type { Id } from '#battle/define/snapshot'
+import { isAccepted, logInBattle, notify } from '#battle/link/common'
+import { Topic } from '#battle/link/Topic'
+import { BattleServerRoute as Route } from '#common/define/BattleServerRoute'
+import type { clientCommHandleOperEnums, ScoketType } from '#common/define/Enums'
+import { BattleChatChannel, BattleLikeType, CustomizeType, LogId, VoiceType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { GlobalValue } from '#common/GlobalValue'
+import { Toasts } from '#framework/ui/Toasts'
+import type { ReplyFn } from '#net/reply'
+import { now } from '#platform/engine/time'
+import { SoundMgr } from '#services/sound/SoundMgr'
+
+type Callback = ReplyFn | null
+
+/** What controls, scripts and widgets ask of the server, apart from moves, casts and scene elements. */
+export class Requests extends Topic {
+  // --- doors
+
+  openDoor(doorId: string, callback?: Callback): void {
+    logInBattle(LogId.Log_1005, '开门')
+    this._askBoth(Route.openDoor, { doorId }, callback, 'BATTLE_BOR_OPEN_DOOR_FINISH')
+  }
+
+  closeDoor(doorId: string, callback?: Callback): void {
+    logInBattle(LogId.Log_1005, '关门')
+    const answered = onAccepted(() => SoundMgr.instance.playEffect(SoundEnum.DOOR_CLOSE), callback)
+    this._askBoth(Route.closeDoor, { doorId }, answered, 'BATTLE_BRO_CLOSE_DOOR_FINISH')
+  }
+
+  // --- items
+
+  useItem(itemUid: Id, use?: UseItemRequest | null, callback?: Callback): void {
+    if (!this.link.m_pBattleScoket) return
+    const request = { ...use, itemId: Number(itemUid) }
+    this.model.removeControlEndTime()
+    this.link.skills.useItemBreak()
+    const waiting = this.link.awaitAnswer()
+    logInBattle(LogId.Log_1010, request.id)
+    this._askBoth(Route.useItem, request, (reply) => {
+      this.link.scope.cancel(waiting)
+      callback?.(reply)
+      if (isAccepted(reply)) notify(ATGuideDefine.AT_GUIDE_USE_ITEM_SUCCESS, request)
+    })
+  }
+
+  cancelUseItem(body?: object | null): void {
+    this._askBoth(Route.cancelUseItem, body ?? {})
+  }
+
+  finishEnergyStorageItem(body: { radian: number }): void {
+    this._askBoth(Route.finishEnergyStorageItem, body)
+  }
+
+  /** `itemId` is the item's row. The server tells a pick from an exchange by itself. */
+  pickItem(key: Id, itemId: number, _kind?: PickItemType, callback?: Callback): void {
+    this.link.RequestSyncFrame(Route.pickItem, { itemId: Number(key) }, (reply) => {
+      callback?.(reply)
+      if (!isAccepted(reply)) return
+      if (CombatApi.isHumanGuide()) notify(MainNotes.GUIDE_STEP_FINISH)
+      this.link.getSetUICompDataByKey(EcsDefine.HUD_ITEM_USE_EXPLAIN_UI, { id: itemId })
+      if (CombatApi.isHumanFirstGame()) this.model.pickItemNum++
+    })
+    this.link.addGuideClientBattleData(Route.pickItem, { itemId: key })
+  }
+
+  dropItem(itemUid: Id, callback?: Callback): void {
+    this.link.RequestSyncFrame(Route.dropItem, { itemId: Number(itemUid) }, callback)
+  }
+
+  moveKey(sourcePos: number, targetPos: number, callback?: Callback): void {
+    this.link.RequestSyncFrame(Route.moveKey, { sourcePos, targetPos }, callback)
+  }
+
+  seeKeyItem(itemUid: Id, callback?: Callback): void {
+    this.link.RequestSyncFrame(Route.seeKeyItem, { itemUid }, callback)
+  }
+
+  // --- what takes the hero's hands
+
+  openBox({ radian, boxId }: OpenBoxRequest, callback?: Callback): void {
+    this._askBoth(Route.openBox, { radian, boxId: Number(boxId) }, this._handling(callback))
+  }
+
+  openBoxByItem(request: OpenBoxByItemRequest, callback?: Callback): void {
+    this.link.RequestSyncFrame(Route.openBoxByItem, request, this._handling(callback))
+  }
+
+  cancelOpenBox(boxId: Id): void {
+    this._askBoth(Route.cancelOpenBox, { boxId: Number(boxId) })
+  }
+
+  rescue(request: RescueRequest, callback?: Callback): void {
+    const answered = onAccepted(() => logInBattle(LogId.Log_1034), this._handling(callback))
+    this.link.RequestSyncFrame(Route.rescue, request, answered)
+    this.link.addGuideClientBattleData(Route.rescue, request, undefined, true)
+  }
+
+  dismantleEffect(effectUid: Id, request?: { radian?: number } | null, callback?: Callback): void {
+    this.link.RequestSyncFrame(Route.handleEffect, { ...request, effectUid }, this._handling(callback))
+  }
+
+  // --- what the player has seen
+
+  knowFiveElem(userID: Id): void {
+    if (!CombatApi.guideClientBattle()) this.link.NotifySyncFrame(Route.knowFiveElem, { userID })
+  }
+
+  recordColor(coffer: { boxId: Id }): void {
+    this.link.RequestSyncFrame(Route.recordColor, coffer)
+  }
+
+  recordEscapeDoor(door: { boxId: Id }): void {
+    this.link.RequestSyncFrame(Route.recordEscapeDoor, door)
+  }
+
+  /** `id` is the element's row. */
+  touchSceneElement(id: number): void {
+    this.link.RequestSyncFrame(Route.touchSceneElement, { id })
+  }
+
+  /** Whom a player who is out has begun to follow. */
+  substitute(followed: { userID: Id }): void {
+    this.link.RequestSyncFrame(Route.substitute, followed)
+  }
+
+  // --- talk
+
+  /** Every line goes to everybody; the receivers drop those of another camp. */
+  broadcastChannel(line: ChatRequest): void {
+    if (this._canSpeak()) this._askBoth(Route.broadcastChannel, { ...line, type: BattleChatChannel.Entire })
+  }
+
+  broadcastMinimap(signal: MinimapSignal): void {
+    if (GlobalValue.isInSettlement || CombatApi.viewEntity?.attributeComp?.isDie) return
+    if (CombatApi.checkIsMyControlHero(CombatApi.controlEntity?.key)) this._askBoth(Route.broadcastMinimap, signal)
+  }
+
+  useSticker(customizeID: number): void {
+    if (this._canSpeak()) this.link.RequestSyncFrame(Route.useSticker, { customizeType: CustomizeType.sticker, customizeID })
+  }
+
+  useSprayPaint(customizeID: number): void {
+    if (this._canSpeak()) this.link.RequestSyncFrame(Route.useSprayLacquer, { customizeType: CustomizeType.sprayPaint, customizeID })
+  }
+
+  behaviorLike(userID: Id, likeType = BattleLikeType.LIKE): void {
+    this.link.RequestSyncFrame(Route.behaviorLike, { userID, likeType })
+  }
+
+  changeVoiceStatus(kind: VoiceType, status: number): void {
+    this.link.RequestSyncFrame(Route.changeVoiceStatus, { voiceType: kind === VoiceType.Micro ? 'microphone' : 'loudspeaker', status })
+  }
+
+  /** `flag` 1 shields, 0 lifts it. */
+  shieldVoice(shieldUserID: Id, flag: number): void {
+    this.link.RequestSyncFrame(Route.shieldVoice, { shieldUserID, flag })
+  }
+
+  clientCommHandle(oper: clientCommHandleOperEnums, clientdata?: object): void {
+    this.link.RequestSyncFrame(Route.clientCommHandle, { oper, clientdata })
+  }
+
+  // --- the quality of the connection
+
+  /** The callback gets the engine time at which the ping was sent. */
+  ping(callback: (sentAt: number) => void, shown?: Partial<PingRecord> | null): void {
+    const sentAt = now()
+    this.link.RequestSyncFrame(Route.ping, shown, () => callback(sentAt))
+  }
+
+  clientPing(ping: readonly number[], scoketType = this.link.m_pBattleScoket?.scoketType as ScoketType | undefined): void {
+    this.link.RequestSyncFrame(Route.clientPing, { ping, scoketType })
+  }
+
+  sendFps(num: number): void {
+    this.link.RequestSyncFrame(Route.fps, { num })
+  }
+
+  /** The signal has changed its level. */
+  pingCollect(ping: number, fps: number): void {
+    this.clientPing([ping])
+    this.sendFps(fps)
+  }
+
+  useNetWork(id: number): void {
+    this.link.RequestSyncFrame(Route.useNetWork, { id })
+  }
+
+  /** Asks the server, or the simulation that stands in for it. */
+  private _askBoth(route: string, msg: object, callback?: Callback, echo?: PushName): void {
+    this.link.RequestSyncFrame(route, msg, callback)
+    this.link.addGuideClientBattleData(route, msg, echo)
+  }
+
+  /** Once the server has accepted a handling, it has broken the hero's wind-up too. */
+  private _handling(callback?: Callback): ReplyFn {
+    return onAccepted(() => this.link.skills.operateBreaksinging(), callback)
+  }
+
+  private _canSpeak(): boolean {
+    const socket = this.link.m_pBattleScoket
+    const canSpeak = socket !== undefined && (socket.isConnected() || CombatApi.guideClientBattle())
+    if (!canSpeak) Toasts.show('网络断开，发送失败')
+    return canSpeak
+  }
+}
+
+function onAccepted(step: () => void, callback?: Callback): ReplyFn {
+  return (reply) => {
+    if (isAccepted(reply)) step()
+    callback?.(reply)
+  }
+}

@@ -1,0 +1,116 @@
+import type { StatusInfo } from '#battle/comps/StatusInfo'
+import { CombatApi } from '#battle/context/CombatApi'
+import { ATGuideDefine } from '#battle/define/ATGuideDefine'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EntitySubType } from '#battle/define/EntityType'
+import type { AddStatusPush, ClearStatusPush } from '#battle/define/pushes'
+import type { StatusParams } from '#battle/define/snapshot'
+import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import { addPrompt, BY_SERVER, notify, removePrompt } from '#battle/link/common'
+import { Topic } from '#battle/link/Topic'
+import { RoleType } from '#common/define/Enums'
+import { listOf } from '#tables/listOf'
+import { BattlePromptConfig } from '#tables/readers/BattlePromptConfig'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import { SceneElementConfig } from '#tables/readers/SceneElementConfig'
+import { SkillConfig } from '#tables/readers/SkillConfig'
+import type { StatusTypeData } from '#tables/readers/StatusConfig'
+
+/** What a prompt about a status is filled with; nothing when it doesn't apply. */
+type PromptData = (status: StatusInfo, row: StatusTypeData, hero: RoleEntity) => object | false | undefined
+
+const PROMPTS_BY_ID: Record<number, PromptData | undefined> = {
+  [CombatDefine.PROMPT_TYPE_DAIWEI_SEE_AMY]: (_status, _row, { attributeComp: { index } }) => ({ desc: index ? `${index}号` : '' }),
+  [CombatDefine.PROMPT_TYPE_GHOST_HIT_STATUS]: (_status, { desc }, hero) => hero.roleType === RoleType.HUMAN && { index: hero.attributeComp.index, desc },
+  [CombatDefine.PROMPT_TYPE_HUMMAN_HIT_STATUS]: (_status, { desc }, hero) => ({ desc, heroUid: hero.key }),
+  [CombatDefine.PROMPT_TYPE_SKILL_ADD_STATUS_1]: ({ skillId, addHeroUid }) => {
+    const name = CombatApi.creator.getEntity(addHeroUid)?.attributeComp?.roleTypeData?.name
+    return skillId !== 0 && name !== undefined && { name, skillId }
+  },
+  [CombatDefine.PROMPT_TYPE_SKILL_ADD_STATUS_2]: (status) => {
+    const name = itemNameOf(status)
+    return name !== undefined && { name }
+  },
+}
+
+/** For every other prompt: 1 counts down what an item does to the ghost, 2 names the status. */
+const PROMPTS_BY_SUB_TYPE: Record<number, PromptData | undefined> = {
+  1: (statusInfo, _row, hero) => {
+    const itemName = itemNameOf(statusInfo)
+    return hero.roleType === RoleType.GHOST && itemName !== undefined && { statusInfo, itemName }
+  },
+  2: (_status, { name }) => ({ name }),
+}
+
+/** What can clear a status: the field of the push that names it, its table, and the prompt that its row may ask for. */
+const CLEARERS = [
+  { field: 'skillId', table: SkillConfig, prompt: CombatDefine.PROMPT_TYPE_SKILL_CLEAR_STATUS_1 },
+  { field: 'itemId', table: ItemConfig, prompt: CombatDefine.PROMPT_TYPE_ITEM_CLEAR_STATUS_1 },
+  { field: 'sceneId', table: SceneElementConfig, prompt: CombatDefine.PROMPT_TYPE_CLEAR_STATUS_SCENEELEMENT },
+] as const
+
+/** Statuses come, change their layers and go. The status system does their work; the prompts are raised here. */
+export class Statuses extends Topic {
+  $BATTLE_ADD_STATUS(body: AddStatusPush): void {
+    const hero = this.hero(body.targetUid)
+    if (!hero || hero.attributeComp.isDie) return
+    this.addStatusPrompt(hero.statusComp.addStatus(body.statusId, body.params, String(body.heroUid ?? ''), BY_SERVER, body), hero)
+    notify(CombatDefine.ADD_STATUS, body)
+  }
+
+  $BATTLE_UPDATE_STATUS(body: AddStatusPush): void {
+    const hero = this.hero(body.targetUid)
+    if (!hero) return
+    const before = hero.statusComp.getBuff(body.statusId)?.floor ?? 0
+    const status = hero.statusComp.updateStatus(body.statusId, body.params)
+    if (!status || status.floor === before) return
+    const hasGrown = status.floor > before
+    const effectId = hasGrown ? status.statusTypeData?.floorAddEffectId : status.statusTypeData?.floorSubEffectId
+    if (effectId) this.creator.createEffect(effectId, { source: hero, data: body })
+    if (hasGrown) this.addStatusPrompt(status, hero)
+    else promptClearers(status, body.params, hero)
+  }
+
+  $BATTLE_CLEAR_STATUS(body: ClearStatusPush): void {
+    const hero = this.hero(body.heroUid)
+    if (!hero) return
+    const status = hero.statusComp.removeStatus(body.statusId, body.params)
+    if (status) promptClearers(status, body.params, hero)
+    this.clearStatusByPrompt(status, hero)
+    notify(ATGuideDefine.AT_GUIDE_STATUS_CLEAR, body)
+  }
+
+  /** A status that a snapshot brings back shows only its lasting prompts. */
+  addStatusPrompt(status: StatusInfo | null | undefined, hero: CoreEntity): void {
+    const row = status?.statusTypeData
+    if (!row || !hero.isRole() || hero.attributeComp.onwerHeroUid || hero.subType === EntitySubType.Other) return
+    for (const { id, subType } of listOf(row.promptList)) {
+      if (status.serverType !== BY_SERVER && isTimed(id)) continue
+      const data = (PROMPTS_BY_ID[id] ?? PROMPTS_BY_SUB_TYPE[subType])?.(status, row, hero)
+      if (data) addPrompt(id, hero.ownerBattleUserId, data)
+    }
+  }
+
+  /** A status takes its lasting prompts with it, unless they are the viewer's own and the status was another hero's. */
+  clearStatusByPrompt(status: StatusInfo | null | undefined, hero?: CoreEntity): void {
+    const viewer = CombatApi.viewEntity
+    if (!status || (hero && hero !== viewer && viewer?.statusComp?.hasStatus(status.id))) return
+    for (const { id } of listOf(status.statusTypeData?.promptList)) if (!isTimed(id)) removePrompt(id)
+  }
+}
+
+function promptClearers(status: StatusInfo, params: StatusParams | undefined, hero: RoleEntity): void {
+  for (const { field, table, prompt } of CLEARERS) {
+    const id = Number(params?.[field])
+    const clearer = id ? table.inst.getTypeData(id) : null
+    if (clearer?.clearStatusProType === prompt) addPrompt(prompt, hero.ownerBattleUserId, { name: clearer.name, desc: status.statusTypeData?.desc })
+  }
+}
+
+function isTimed(promptId: number): boolean {
+  return (BattlePromptConfig.inst.getTypeData(promptId, false)?.times ?? 0) > 0
+}
+
+function itemNameOf({ itemId }: StatusInfo): string | undefined {
+  return itemId ? ItemConfig.inst.getTypeData(itemId)?.name : undefined
+}
