@@ -5,13 +5,13 @@ import { drawPart, figureParts } from '#content/ui/kit/figures'
 import { softDisc } from '#content/ui/kit/svg'
 import { theme } from '#content/ui/kit/theme'
 import type { ArmatureFile } from '#platform/skeleton/data'
+import { actions, LIT_PARTS } from './actions'
+import { GHOST_BOY } from './critters'
 import type { Drawn, Rig } from './rig'
+import { FPS } from './rig'
 
 type Bone = ArmatureFile['bones'][number]
-type Animations = NonNullable<ArmatureFile['animations']>
-type Keys = [frame: number, value: number, easing?: string][]
 
-const FPS = 30
 /** Lines and light reach beyond the measured box. */
 const LINE = 3
 
@@ -70,91 +70,7 @@ function bonesOf(camp: Camp): Bone[] {
   ]
 }
 
-/** By frame: a value, and how the way to the next one runs. */
-const keys = (frames: Record<number, number | [value: number, easing: string]>): Keys =>
-  Object.entries(frames).map(([frame, value]) => [Number(frame), ...[value].flat()] as Keys[number])
-
-/** There and back again. */
-const swing = (frames: number, from: number, to: number): Keys => keys({ 0: [from, 'sineInOut'], [frames / 2]: [to, 'sineInOut'], [frames]: from })
-
-/** The same, some frames behind. */
-function behind(frames: number, from: number, to: number, late: number): Keys {
-  const start = from + ((to - from) * late) / (frames / 2)
-  return keys({ 0: [start, 'sineInOut'], [late]: [from, 'sineInOut'], [late + frames / 2]: [to, 'sineInOut'], [frames]: start })
-}
-
-const LIT_PARTS = ['head', 'face', 'crest', 'lamp']
-/** 1: out. */
-const lights = (frames: Record<number, number>) => Object.fromEntries(LIT_PARTS.map((name) => [name, { index: keys(frames) }]))
-
-const heroIdle = { frames: 72, times: 0, bones: { headAll: { y: swing(72, 0, -3) }, lamp: { rot: swing(72, -6, 6) } } }
-/** The light of a lamp that burns again. */
-const flaring = keys({ 0: [0.4, 'quadOut'], 7: [1.4, 'quadOut'], 11: 1 })
-const heroAnimations: Animations = {
-  newAnimation: heroIdle,
-  idle: heroIdle,
-  walk: {
-    frames: 16,
-    times: 0,
-    bones: {
-      footL: { rot: swing(16, 26, -26) },
-      footR: { rot: swing(16, -26, 26) },
-      torso: { y: keys({ 0: 0, 4: -3, 8: 0, 12: -3, 16: 0 }) },
-      armB: { rot: swing(16, -26, 10) },
-      carry: { rot: swing(16, 4, -4) },
-      lamp: { rot: behind(16, -14, 14, 3) },
-    },
-  },
-  down: {
-    frames: 12,
-    times: 1,
-    bones: { all: { rot: keys({ 0: [0, 'quadIn'], 12: 80 }) }, shadow: { x: keys({ 0: 0, 12: 110 }), sx: keys({ 0: 1, 12: 1.5 }) } },
-    slots: lights({ 0: 1 }),
-  },
-  relit: {
-    frames: 11,
-    times: 1,
-    bones: { all: { rot: keys({ 0: [80, 'quadOut'], 6: 0 }) }, halo: { sx: flaring, sy: flaring } },
-    slots: { ...lights({ 0: 1, 2: 0 }), halo: { alpha: keys({ 0: 0, 5: [0.9, 'quadOut'], 11: 0 }) } },
-  },
-  win: {
-    frames: 30,
-    times: 1,
-    bones: {
-      armB: { rot: keys({ 0: [0, 'backOut'], 8: 92 }) },
-      all: { y: keys({ 0: [0, 'quadOut'], 6: [-12, 'quadIn'], 12: [0, 'quadOut'], 18: [-12, 'quadIn'], 24: 0 }) },
-    },
-  },
-}
-
-const LATE = 6
-const drift = (reach: number, lean = 0): Animations[string] => ({
-  frames: 60,
-  times: 0,
-  bones: {
-    all: { y: swing(60, 0, -6), rot: keys({ 0: lean }) },
-    tail: { x: behind(60, -reach, reach, LATE), rot: behind(60, -3, 3, LATE) },
-    sleeveB: { rot: behind(60, -4, 5, LATE) },
-    sleeveF: { rot: behind(60, 5, -4, LATE) },
-    talisman: { rot: swing(60, -5, 5) },
-    wisp: { y: swing(60, 3, -5) },
-  },
-})
-const ghostAnimations: Animations = {
-  newAnimation: drift(1),
-  idle: drift(1),
-  walk: drift(6, 5),
-  attack: {
-    frames: 15,
-    times: 1,
-    bones: {
-      sleeveF: { rot: keys({ 0: [0, 'quadOut'], 5: [-70, 'quadInOut'], 15: 0 }) },
-      wisp: { x: keys({ 0: [0, 'quadOut'], 5: [26, 'quadInOut'], 15: 0 }) },
-    },
-  },
-}
-
-export function figureRig(path: string, camp: Camp, look: Look): Rig {
+function figureRig(path: string, camp: Camp, look: Look): Rig {
   const pictures: Rig['pictures'] = {}
   const slots: ArmatureFile['slots'] = []
   const bones = bonesOf(camp)
@@ -172,8 +88,11 @@ export function figureRig(path: string, camp: Camp, look: Look): Rig {
     pictures.halo = { box: [-80, -80, 160, 160], inside: softDisc(0, 0, 80, 80, theme.element[look.element][0]) }
     slots.splice(1, 0, { name: 'halo', bone: 'halo', displays: [{ image: 'halo' }], alpha: 0 })
   }
-  const armature = { size: [120, 270] as [number, number], bones, slots, animations: camp === 'hero' ? heroAnimations : ghostAnimations }
+  const armature = { size: [120, 270] as [number, number], bones, slots, animations: actions[camp] }
   return { bundle: 'db', path: `${path}/${path}`, file: { fps: FPS, armatures: { Armature: armature } }, pictures }
 }
 
-export default Object.entries(skinLooks).map(([id, { camp, look }]) => figureRig(`skin${id}`, camp, look))
+/** Whom an offering at the altar may call up. */
+const atTheAltar = [figureRig('wangPo', 'hero', { element: 'earth', robe: '#5A5560' }), figureRig('ghostBoy', 'ghost', GHOST_BOY)]
+
+export default [...Object.entries(skinLooks).map(([id, { camp, look }]) => figureRig(`skin${id}`, camp, look)), ...atTheAltar]

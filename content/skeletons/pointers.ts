@@ -1,0 +1,75 @@
+/** What scripts turn, size and fill in: arrows, and the rings of the bell. */
+import { ALERT } from '#content/tables/battle/items'
+import { lettering } from '#content/ui/kit/signs'
+import { disc, path, softDisc } from '#content/ui/kit/svg'
+import { theme } from '#content/ui/kit/theme'
+import { rim } from './effects'
+import type { FxColour } from './fx'
+import { fxColours } from './fx'
+import type { Animations, Keys } from './keys'
+import { endless, going, held, once, sized, swing } from './keys'
+import type { Part, Rig } from './rig'
+import { around, assemble } from './rig'
+
+const elements = Object.values(theme.element)
+const NIGHT = `${theme.night[3]} > ${theme.night[1]}`
+
+/** It points up. */
+const tip = ([pale, main]: readonly string[]) =>
+  around(
+    26,
+    softDisc(0, 0, 26, 26, main, 0.6) +
+      path('M0 -15L14 11L0 4L-14 11Z', `${pale} > ${main}`, { line: theme.night[0], width: 1.6, more: 'stroke-linejoin="round"' }),
+  )
+
+const label = (word: string, colour: string) => around(16, disc(0, 0, 15, NIGHT, { line: colour, width: 1.6 }) + lettering(word, 19, 0, 7, colour))
+
+/** Who is pointed at: his seat, or once it is known his element. */
+const labels = [...[...'12345'].map((seat) => label(seat, theme.words.main)), ...[...'金木水火土'].map((name, i) => label(name, elements[i][1]))]
+
+function pointer(colour: FxColour): Rig {
+  const parts: Part[] = [
+    { name: 'knowBone' },
+    { name: 'arrorSlot', on: 'knowBone', at: [0, -128], look: tip(fxColours[colour]) },
+    { name: 'txtSlot', at: [0, 34], look: labels, index: -1 },
+  ]
+  return assemble(`pointer_${colour}`, parts, { idle: endless(24, { arrorSlot: { y: swing(24, 0, -9) } }) })
+}
+
+/** Shows the ghost a coffer that is being opened: its colour, its stages and the way to it. */
+function cofferPointer(): Rig {
+  const plates = elements.map(([, main]) => around(40, softDisc(0, 0, 40, 40, main, 0.7) + disc(0, 0, 26, NIGHT, { line: main, width: 2.5 })))
+  const pips = elements.map(([pale, main]) => around(6, disc(0, 0, 5.5, `${pale} > ${main}`)))
+  const parts: Part[] = [
+    { name: 'bg', look: plates },
+    ...[1, 2, 3].map((stage): Part => ({ name: `opened${stage}`, on: 'bg', at: [14 * (stage - 2), 0], look: pips, index: -1 })),
+    // Its script turns the arrow counter-clockwise, so the arrow hangs in a mirror.
+    { name: 'mirror', on: 'bg' },
+    { name: 'arrowBone', on: 'mirror' },
+    { name: 'arrow', on: 'arrowBone', at: [0, -42], look: elements.map(tip) },
+  ]
+  const bones = (size: Keys) => ({ bg: sized(size), mirror: { sx: held(-1) } })
+  const animations: Animations = {}
+  for (const stage of [1, 2, 3]) {
+    animations[`${stage}start`] = once(8, bones(going(8, 0, 1, 'backOut')))
+    animations[`${stage}loop`] = endless(20, bones(swing(20, 1, 1.08)), { [`opened${stage}`]: { alpha: swing(20, 1, 0.25) } })
+    animations[`${stage}end`] = once(6, bones(going(6, 1, 0, 'quadIn')))
+  }
+  return assemble('cofferPointer', parts, animations)
+}
+
+const DRAWN_RADIUS = 160
+
+/** It has a size for each number of humans who are out. */
+function alertRing(colour: FxColour): Rig {
+  const [pale, main] = fxColours[colour]
+  const stretch = ALERT.distance / DRAWN_RADIUS
+  const look = around(DRAWN_RADIUS + 8, disc(0, 0, DRAWN_RADIUS, main, { alpha: 0.07 }) + rim({ pale, main }, DRAWN_RADIUS, stretch))
+  const loops = [0, 1, 2, 3, 4].map((out) => {
+    const scale = stretch * (1 + (out * ALERT.percent) / 100)
+    return [`loop${out}`, endless(30, { ring: sized(swing(30, scale, 0.985 * scale)) }, { ring: { alpha: swing(30, 0.9, 0.55) } })]
+  })
+  return assemble(`alert_${colour}`, [{ name: 'ring', look }], Object.fromEntries(loops))
+}
+
+export default [pointer('lamp'), pointer('ghost'), cofferPointer(), alertRing('ghost'), alertRing('danger')]
