@@ -1,4 +1,5 @@
 /** What stands behind each UI key of `EcsDefine`: `CombatApi.hud(key)` is checked against this. */
+import type { EvaluateCountdownPush } from '#battle/define/pushes'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import type { BattleMoveUI } from '#battle/hud/root/BattleMoveUI'
@@ -7,10 +8,11 @@ import type { BattleStatusUI } from '#battle/hud/root/status/BattleStatusUI'
 import type { BattleBagItemOperationMode, BattleChatChannel, OpenMapType } from '#common/define/enums/battle'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import type { ItemTypeData } from '#tables/readers/ItemConfig'
 
 export interface HudWidgets {
   // hud/root
-  HUD_MOVE_UI: BattleMoveUI
+  HUD_MOVE_CONTROL_UI: BattleMoveUI
   HUD_STATUS_UI: BattleStatusUI
   HUD_ROLE_TALK_UI: BattleRoleTalkUI
   HUD_DEBUG_UI: DebugText
@@ -40,19 +42,19 @@ export interface HudWidgets {
   HUD_REMAIN_TIME_UI: BaseBattleUI
   HUD_HUMAN_CENTER_ITEM_PROMPT: BaseBattleUI
   HUD_ITEM_USE_EXPLAIN_UI: ItemExplanation
-  HUD_AI_CHASE_UI: BaseBattleUI
+  HUD_AI_CHASE_UI: ChaseHint
   HUD_OXYGEN_PROGRESSBAR: OxygenBar
   // hud/modes
   HUD_HUNTING_EYE_UI: BaseBattleUI
   HUD_HUNTING_TASK_UI: BaseBattleUI
-  HUD_EVALUATE_COUNT_UI: BaseBattleUI
+  HUD_EVALUATE_COUNT_UI: ScoreCountdowns
   HUD_EVALUATE_RANK_UI: BaseBattleUI
   HUD_CHANGE_SKIN_TIME_UI: StatusCountdown
-  HUD_BATTLE_GROUND_GUIDE_UI: BaseBattleUI
+  HUD_BATTLE_GROUND_GUIDE_UI: BattlegroundGuide
   HUD_SHOOT_OUT_UI: BaseBattleUI
   HUD_GONG_STATION_UI: AltarPopup
   // hud/watch, extras/tv
-  HUD_AUDIENCE_UI: EliminatedPanel
+  HUD_DEAD_UI: EliminatedPanel
   HUD_TV_AUDIENCE_UI: TvPanel
 }
 
@@ -162,7 +164,7 @@ export interface AnnouncementHub extends BaseBattleUI {
   ghostKillTask(): void
   OpenThree(): void
   addCofeBoxOpen(color: number): void
-  GhostUseItem(itemName: string): void
+  GhostUseItem(item: ItemTypeData): void
   showLike(like: object): void
   OnGetEvaluate(record: object): void
   showKnowFive(body: object): void
@@ -203,6 +205,21 @@ export interface TaskList extends BaseBattleUI {
 
 export interface ItemExplanation extends BaseBattleUI {
   itemList: number[] | null
+}
+
+export interface ChaseHint extends BaseBattleUI {
+  /** The player has used an item. */
+  requestClose(): void
+}
+
+export interface ScoreCountdowns extends BaseBattleUI {
+  addData(countdown: EvaluateCountdownPush): void
+  /** Without an `evaluateId` the trigger alone names it. */
+  removeData(countdown: { triggerId: number | string; evaluateId?: number }): void
+}
+
+export interface BattlegroundGuide extends BaseBattleUI {
+  useItem(itemId: number): void
 }
 
 export interface OxygenBar extends BaseBattleUI {

@@ -99,7 +99,7 @@ export class BattleServerMgr {
     if (!socket) return
     for (const [name, take] of this.takers) {
       this.m_pBattleScoket?.off(name)
-      socket.Broadcast(name, (body) => body && guard(this._receive, this, name, body, take))
+      socket.Broadcast(name, (body) => body && guard(this._receive, this, name, body as never, take))
     }
     this.m_pBattleScoket = socket
     this.getServerTime()
@@ -137,8 +137,8 @@ export class BattleServerMgr {
     if (!role || !this.m_pBattleScoket || !CombatApi.guideClientBattle()) return
     const simulation = role.guideClientBattleComp
     simulation?.addRequestData(route, data, echo)
-    const isRefused = oneAtATime && simulation?.routeCbFlagDic.has(route)
-    if (oneAtATime) simulation?.routeCbFlagDic.add(route)
+    const isRefused = oneAtATime && simulation?.routeCbFlagDic[route]
+    if (oneAtATime && simulation) simulation.routeCbFlagDic[route] = true
     this.m_pBattleScoket.answerLast({ code: isRefused ? 1 : 0 })
   }
 

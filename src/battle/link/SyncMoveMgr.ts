@@ -239,8 +239,7 @@ export class SyncMoveMgr {
       mover.resetSyncOffsetData()
       mover.resetSyncFrameOffsetData()
       mover.resetMoveState()
-      // The echo of a move that was on its way is lost with the frames, and the same move may have to be sent again.
-      mover.sendStartMoveFlag = false
+      // The same move as before may have to be sent again.
       mover.afterAdjust = true
     }
     this._world.frameJam.unflag(JAM_REASON)

@@ -12,17 +12,17 @@ const SELECTS_CASTER = 1
 
 /** The skill winds up, is inside the window in which that can be broken, and lists this kind of deed. */
 export function isBrokenBy(skill: BattleSkillInfo, kind: INTERRUPT_TYPE): boolean {
-  return skill.isPreBreak && (skill.skillTypeData?.getBreakByType(kind) ?? false)
+  return skill.isPreBreak && skill.skillTypeData.getBreakByType(kind)
 }
 
 /** Whether the current skill's wind-up lets this skill be cast. */
-export function checkSwingBreakOtherSkill(current: BattleSkillInfo | undefined, skillId: number): boolean {
+export function checkSwingBreakOtherSkill(current: BattleSkillInfo | null | undefined, skillId: number): boolean {
   if (!current?.isInPreAction) return true
   return skillId === current.skillId ? isBrokenBy(current, INTERRUPT_TYPE.INITIATIVE) : current.isPreBreak
 }
 
 /** Whether the current skill is about to give its caster a status that forbids this skill; its push may still be on its way. */
-export function checkStatusBreak(current: BattleSkillInfo | undefined, skillId: number): boolean {
+export function checkStatusBreak(current: BattleSkillInfo | null | undefined, skillId: number): boolean {
   const row = current?.skillTypeData
   return listOf(row?.effects).some((effectId) => {
     const effect = SkillItemEffectConfig.inst.getTypeData(effectId)

@@ -15,8 +15,8 @@ const step: Vec2 = { x: 0, y: 0 }
 /** Where the hero is once the corrections that are under way have been applied. */
 export function correctedPlace({ positionComp, roleMoveComp }: RoleEntity, out: Vec2): Vec2 {
   const { syncOffsetData: running, syncOffsetDataCache: waiting } = roleMoveComp
-  out.x = positionComp.x + running.x - running.syncDx + waiting.x - waiting.syncDx
-  out.y = positionComp.y + running.y - running.syncDy + waiting.y - waiting.syncDy
+  out.x = positionComp.x + running.restX + waiting.restX
+  out.y = positionComp.y + running.restY + waiting.restY
   return out
 }
 
@@ -68,7 +68,7 @@ export function walk(role: RoleEntity, move: MoveData, end: Vec2): Vec2 {
     return end
   }
   const direction = directionOf(dx, dy)
-  mover.lastMoveDir = move.movePathType === MovePathType.CORNER_PATH ? direction : undefined
+  mover.lastMoveDir = move.movePathType === MovePathType.CORNER_PATH ? direction : null
   frameStep(direction, mover.currSpeed * (move.speedScale ?? 1), step)
   mover.frameOffsetData.x = inHundredths(step.x)
   mover.frameOffsetData.y = inHundredths(step.y)
@@ -89,11 +89,11 @@ export function carry({ positionComp, roleMoveComp }: RoleEntity, dx: number, dy
 }
 
 function follow(mover: RoleMoveComp, move: MoveData): void {
-  if (move.moveState) mover.moveState = mover.isRunning ? MoveState.Running : MoveState.Moving
+  if (move.moveState) mover.moveState = mover.gait
   mover.targetPos = move.targetPos
-  mover.moveDataID = move.id ?? 0
-  mover.cornerPos = move.cornerPos ?? undefined
-  mover.myMoveState = move.movePathType ?? MovePathType.TARGET_PATH
+  mover.moveDataID = move.id
+  mover.cornerPos = move.cornerPos
+  mover.myMoveState = move.movePathType
 }
 
 function turn({ displayComp }: RoleEntity, { rad }: MoveData): void {

@@ -36,7 +36,7 @@ export class FrameRateWatch {
     this.sum += rate
     this.samples++
     if (this.passed < REPORT_PERIOD) return
-    CombatApi.link.requests.fps(Math.round(this.sum / this.samples))
+    CombatApi.link.requests.sendFps(Math.round(this.sum / this.samples))
     this.passed = this.sum = this.samples = 0
   }
 }

@@ -29,9 +29,9 @@ export class Attacks extends Topic {
       if (body.damageType === DamageType.OXYGEN_DEFICIT) CombatApi.hud(EcsDefine.HUD_OXYGEN_PROGRESSBAR)?.playMc()
     }
     addScript(skill?.resultClientScripts, attacker, body)
-    addScript(attributes.roleTypeData?.hitScripts, target, body)
+    addScript(attributes.roleTypeData.hitScripts, target, body)
 
-    if (attributes.hurtInfloor || attributes.roleTypeData?.type === RoleType.OTHER || attributes.onwerHeroUid) return
+    if (attributes.hurtInfloor || attributes.roleTypeData.type === RoleType.OTHER || attributes.onwerHeroUid) return
     if (attributes.hp <= body.damage) {
       this._strikeDown(attacker, target, body.damageType)
       return
@@ -70,7 +70,7 @@ export class Attacks extends Topic {
       if (victim) addPrompt(CombatDefine.PROMPT_TYPE_MINGWU_OUT_PLAYER, CombatApi.viewOwnerUserId, { name })
       return
     }
-    const striker = this.model.getRoleInfo(attacker?.ownerBattleUserId)?.userName ?? attacker?.attributeComp?.roleTypeData?.name ?? ''
+    const striker = this.model.getRoleInfo(attacker?.ownerBattleUserId)?.userName ?? attacker?.attributeComp?.roleTypeData.name ?? ''
     const desc = escapeMarkup(striker) + (isLastLife(target) ? ' 淘汰 ' : ' 击倒 ') + name
     addPrompt(CombatDefine.PROMPT_TYPE_BATTLE_GROUND_OUT_WHO, CombatApi.viewOwnerUserId, { desc })
   }
@@ -81,6 +81,6 @@ function isLastLife({ attributeComp }: RoleEntity): boolean {
 }
 
 function playSkinSound(source: RoleEntity, column: 'sound_hit' | 'sound_fall' | 'sound_die', ignoreDistance: boolean): void {
-  const sound = source.attributeComp.roleSkinTypeData?.[column]
+  const sound = source.attributeComp.roleSkinTypeData[column]
   if (sound) CombatApi.playSound(sound, { source, ignoreDistance })
 }

@@ -128,14 +128,14 @@ export class Attributes extends Topic {
     hero.viewVisibleComp.ignoreLostView = true
     hero.positionComp.needFoot = false
     if (isReal) this._exposeElement(hero)
-    if (hero !== CombatApi.viewEntity) hero.displayComp.content?.setMaterial(ShaderDefine.Shadow)
+    if (hero !== CombatApi.viewEntity) hero.displayComp.content.setMaterial(ShaderDefine.Shadow)
     if (!hero.attributeComp.isDie) CombatApi.hud(EcsDefine.HUD_GHOST_CONTROL_UI)?.updateReamain()
   }
 
   private _exposeElement(hero: RoleEntity): void {
     const { FiveElements: element, beRescueCount, roleTypeData } = hero.attributeComp
     if (!element) return
-    if (roleTypeData?.type === RoleType.HUMAN) {
+    if (roleTypeData.type === RoleType.HUMAN) {
       setKnowFiveByFall(hero, element)
       if (beRescueCount === 0) this.effectOn(hero, CombatDefine.FIVE_COLOR_BARE_EFFECT_IDS[element])
     }

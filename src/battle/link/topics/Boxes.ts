@@ -75,8 +75,6 @@ export class Boxes extends Topic {
     const state = box.boxComp
     state.progress = body.progress
     state.speed = body.speed
-    state.openStartTime = battleNow()
-    state.totalTime = (100 / body.speed) * 1000
     state.addOpenUserID(hero.ownerBattleUserId)
     if (hero !== CombatApi.viewEntity) return
 
@@ -98,8 +96,8 @@ export class Boxes extends Topic {
       return
     }
     const steps = row.openCofferData
-    const effects = attributes.roleSkinTypeData?.openCofferActionEffectData
-    if (!steps || !effects) return
+    const effects = attributes.roleSkinTypeData.openCofferActionEffectData
+    if (!steps) return
     const finishTime = box.speed > 0 ? ((100 - box.progress) / box.speed) * 1000 + battleNow() : Number.POSITIVE_INFINITY
     const { endActionTime, startEffectId, loopEffectId, endEffectId } = effects
     actions.setOtherActionInfo(
@@ -142,7 +140,7 @@ export class Boxes extends Topic {
   private _showOpener(hero: RoleEntity, box: BoxEntity | undefined, radian: number | undefined): void {
     const { attributeComp: attributes, roleActionComp: actions } = hero
     attributes.removeOpenBoxEffectBySkin()
-    if (box && attributes.roleSkinTypeData?.effectSuffix) {
+    if (box && attributes.roleSkinTypeData.effectSuffix) {
       if (!isCoffer(box)) box.boxComp.openEffectKeyBySkin = this._effectOnBox(box, CombatDefine.OPEN_BOX_SKIN_ON_BOX, hero.ownerBattleUserId)?.key ?? ''
       const onRole = isCoffer(box) ? CombatDefine.OPEN_COFFER_SKIN_ON_ROLE : CombatDefine.OPEN_BOX_SKIN_ON_ROLE
       attributes.openBoxEffectKeyBySkin = this.effectOn(hero, onRole)?.key ?? ''
@@ -199,7 +197,7 @@ export class Boxes extends Topic {
     if (role) role.openItemBoxCnt++
     if (!hero) return
     hero.roleActionComp.setAction(0)
-    if (!hero.attributeComp.roleSkinTypeData?.effectSuffix) return
+    if (!hero.attributeComp.roleSkinTypeData.effectSuffix) return
     this.effectOn(hero, isCoffer(box) ? CombatDefine.OPEN_COFFER_SKIN_ON_ROLE_FINISH : CombatDefine.OPEN_BOX_SKIN_ON_ROLE_FINISH)
   }
 
@@ -230,7 +228,7 @@ export class Boxes extends Topic {
     const userId = String(body.userID)
     if (body.isUseItemOpen !== undefined) {
       removePrompt(CombatDefine.PROMPT_TYPE_SB_USE_SUPER_KEY)
-      CombatApi.sceneProxy.clearOpenRemoteBoxTipArea()
+      CombatApi.sceneProxy.openRemoteBoxTipAreaData = undefined
       const key = this.bagItem(userId, body.itemUid)
       if (key) key.useEndTime = 0
     }

@@ -42,11 +42,11 @@ export class Doors extends Topic {
     state.startTime = battleTimeOf(startTime)
     state.endTime = battleTimeOf(endTime)
     if (door.displayComp) door.displayComp.isLight = true
-    if (state.opened || skin?.isOpenAni) skin?.closeAni()
+    if (state.opened || skin?.getIsOpened()) skin?.closeAni()
     shut(door)
     if (state.poly) state.poly.hinderType = HinderType.LOCK_DOOR
-    state.banAudioItem?.dispose()
-    state.banAudioItem = CombatApi.playSound(SoundEnum.Menjinfu, { source: door }) ?? undefined
+    state.banAudioItem?.stopAllEffect()
+    state.banAudioItem = CombatApi.playSound(SoundEnum.Menjinfu, { source: door })
     if (!skin) return
     placeLock(door, skin)
     skin.playStartEffect(state.endTime, state.startTime, door.viewVisibleComp?.isInView ?? false)
@@ -59,8 +59,8 @@ export class Doors extends Topic {
     const state = door.doorComp
     state.forbidCamp = state.startTime = state.endTime = 0
     if (state.poly) state.poly.hinderType = HinderType.DOOR
-    state.banAudioItem?.dispose()
-    state.banAudioItem = undefined
+    state.banAudioItem?.stopAllEffect()
+    state.banAudioItem = null
     skinOf(door)?.playEndEffect(true)
   }
 }

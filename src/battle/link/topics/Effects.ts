@@ -75,7 +75,7 @@ export class Effects extends Topic {
     if (effect) {
       const { ownerBattleUserId: owner, skillItemEffectComp: state } = effect
       this._removeBar(owner, CombatDefine.BAR_TYPE_TAKE_EFFECT + effectUid)
-      for (const userId of [owner, ...state.openUserIdList]) this._removeBar(userId, CombatDefine.BAR_TYPE_DISMANTLE_EFFECT + effectUid)
+      for (const userId of [owner, ...state.openUserIds]) this._removeBar(userId, CombatDefine.BAR_TYPE_DISMANTLE_EFFECT + effectUid)
       this._showRemoval(effect, params)
     } else if (this.entity(effectUid)) return
     this.creator.removeEntityByGroup(String(effectUid))
@@ -170,7 +170,7 @@ export class Effects extends Topic {
   addBlockEffect(box: BoxComp, record: { source: CoreEntity }): void {
     const effectId = sealSourceOf(box)?.blockEffectId ?? 0
     if (effectId <= 0) return
-    this.creator.removeEntityByName(box.blockEntityKey)
+    box.removeBlockEffect()
     box.blockEntityKey = this.creator.createEffect(effectId, record)?.key ?? ''
   }
 

@@ -101,7 +101,7 @@ export class Elements extends Topic {
   $BATTLE_BRO_CREATE_SCENE_ELEMENT(body: ElementEntry): void {
     const element = this.creator.createSceneElement(body.id, body)
     if (element?.subType !== EntitySubType.LingHe) return
-    const five1 = CombatDefine.FIVE_NAME[element.sceneElementComp?.typeData?.fiveElemId ?? 0]
+    const five1 = CombatDefine.FIVE_NAME[element.sceneElementComp?.typeData.fiveElemId ?? 0]
     addPrompt(CombatDefine.PROMPT_TYPE_LINGHE_APPEAR, CombatApi.viewOwnerUserId, { five1 })
   }
 
@@ -182,7 +182,7 @@ export class Elements extends Topic {
     state.handleOver = 1
     if (hero.roleActionComp.humanTypeData) hero.roleActionComp.setAction(0)
     this._endHandling(hero, element)
-    const overSound = state.typeData?.overSound
+    const overSound = state.typeData.overSound
     if (overSound && element.subType === EntitySubType.ElectricGenerator) SoundMgr.instance.playEffect(overSound)
   }
 
@@ -191,17 +191,17 @@ export class Elements extends Topic {
     const hero = this.heroOfUser(userID)
     if (!element || !hero) return
     const actions = hero.roleActionComp
-    element.sceneElementComp.handleUserID = undefined
+    element.sceneElementComp.handleUserID = null
     if (actions.humanTypeData && actions.actionTypeData?.id === actions.humanTypeData.openBoxAni) actions.setAction(0)
     this._endHandling(hero, element)
   }
 
   /** Only a generator's: the other elements have scripts that make their sounds. */
   playstartAudio(state: SceneElementComp, element: CoreEntity): void {
-    const sound = state.typeData?.startSound
+    const sound = state.typeData.startSound
     if (!sound || element.subType !== EntitySubType.ElectricGenerator) return
     state.audioDispose()
-    state.startAudio = CombatApi.playSound(sound, { source: element }) ?? undefined
+    state.startAudio = CombatApi.playSound(sound, { source: element })
   }
 
   private _endHandling(hero: RoleEntity, element: Element): void {
@@ -211,7 +211,7 @@ export class Elements extends Topic {
 
   private doGuanCaiStartHandle(hero: RoleEntity, coffin: SceneElementComp): void {
     if (hero.camp !== CombatApi.viewEntity?.camp) return
-    const candle = this.creator.getEntitysBysubType(EntitySubType.LaZu).find(({ id }) => id === coffin.typeData?.candleId)
+    const candle = this.creator.getEntitysBysubType(EntitySubType.LaZu).find(({ id }) => id === coffin.typeData.candleId)
     const desc = candle?.sceneElementComp && COFFIN_LINES[candle.sceneElementComp.status]
     if (desc) this.link.talk.showLine({ userID: hero.ownerBattleUserId, channel: BattleChatChannel.Camp, barrageType: BattleBarrageType.BARRAGE, desc })
   }
@@ -226,7 +226,7 @@ export class Elements extends Topic {
     const note = ALTAR_NOTES[eventId]
     if (!altar || !note) return
     const isBlessing = eventId === PrayEventId.addBuff
-    altar.displayComp?.content?.play(isBlessing ? 'green_idle' : 'red_idle', ENDLESS)
+    altar.displayComp?.content.play(isBlessing ? 'green_idle' : 'red_idle', ENDLESS)
     altar.sceneElementComp.light = isBlessing ? GongStationLight.green : GongStationLight.red
     if (!isMe(userID)) return
     const { statusList, itemIds, eventDialogueBeginTime = 0, eventDialogueEndTime = 0 } = eventData
@@ -251,7 +251,7 @@ export class Elements extends Topic {
   private _markEncounter(userId: Id): void {
     const hero = this.heroOfUser(userId)
     if (!hero) return
-    const mark = this.creator.createEffect(ENCOUNTER_EFFECT, { source: hero, offsetX: 20, offsetY: 40 - (hero.attributeComp.roleSkinTypeData?.height ?? 0) })
+    const mark = this.creator.createEffect(ENCOUNTER_EFFECT, { source: hero, offsetX: 20, offsetY: 40 - hero.attributeComp.roleSkinTypeData.height })
     if (mark) mark.key = EcsDefine.openGongStation + hero.key
   }
 
@@ -281,14 +281,14 @@ function offerAt(altar: Element, reply: Reply): { type: GongStationType; data: o
   if (reply.code === COOLING_DOWN)
     return { type: GongStationType.UnableSacrifice, data: { reason: '刚才有人点过蜡烛', time: Number(reply.errMsg), entity: altar } }
   if (refused(reply)) return undefined
-  altar.displayComp?.content?.play('red_stand', 1)
+  altar.displayComp?.content.play('red_stand', 1)
   altar.sceneElementComp.endTime = 0
   altar.sceneElementComp.light = GongStationLight.none
   return { type: GongStationType.SacrificeEvent, data: altar }
 }
 
 function showStatus({ subType, displayComp, pointViewComp }: Element, isOn: boolean): void {
-  if (SWITCHED.includes(subType)) displayComp?.content?.play(isOn ? 'play' : 'idle', OWN_COUNT)
+  if (SWITCHED.includes(subType)) displayComp?.content.play(isOn ? 'play' : 'idle', OWN_COUNT)
   if (subType === EntitySubType.Lamp && pointViewComp) pointViewComp.enable = isOn
   if (subType === EntitySubType.ElectricGenerator) Toasts.show(isOn ? '成功开启发电机，某一处黑暗已被驱散' : '成功关闭发电机，黑暗再次来临')
 }
@@ -301,7 +301,7 @@ function announceDrop({ dropType, userID, dropItemIdList }: ElementDrop): void {
 
 function barLookOf({ subType, sceneElementComp: state }: Element): number | undefined {
   if (subType === EntitySubType.ElectricGenerator) return state.status === SCENEELEMENT_SWITCH_STATUS.OPEN ? SWITCH_OFF_BAR : SWITCH_ON_BAR
-  return subType === EntitySubType.GuanCai ? COFFIN_BAR : state.typeData?.handleType
+  return subType === EntitySubType.GuanCai ? COFFIN_BAR : state.typeData.handleType
 }
 
 function barOf(hero: RoleEntity, element: Element): { userId: string; key: string } {

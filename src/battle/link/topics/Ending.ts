@@ -38,7 +38,7 @@ export class Ending extends Topic {
 
     this._promptNextVictim(role)
     this.removeAllFollowEffectByDie(hero)
-    this.creator.removeEntityByName(EcsDefine.shadowEffect + hero.key + skin?.shadowEffectId)
+    this.creator.removeEntityByName(EcsDefine.shadowEffect + hero.key + skin.shadowEffectId)
     hero.viewVisibleComp.ignoreLostView = true
     attributes.hp = 0
     attributes.beRescueCount = CombatDefine.MAX_RESUE_COUNT
@@ -51,7 +51,7 @@ export class Ending extends Topic {
       CombatApi.hud(EcsDefine.HUD_MISC_UI)?.WhoOutWho(attackUserID, userID, overDamag)
       attributes.killUserID = String(attackUserID)
     }
-    if (skin?.sound_die) CombatApi.playSound(skin.sound_die, { source: hero, ignoreDistance: true })
+    if (skin.sound_die) CombatApi.playSound(skin.sound_die, { source: hero, ignoreDistance: true })
     this.model.setUserOver(userID)
     this.link.rescues.removeWidget(hero)
     notify(CombatDefine.EVT_ALIVE_UPDATE)

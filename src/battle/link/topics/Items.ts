@@ -95,7 +95,7 @@ export class Items extends Topic {
 
     const type = row.getBarType()
     if (type < 0) return
-    if (attributes.roleSkinTypeData?.effectSuffix) attributes.useItemEffectKeyBySkin = this.effectOn(hero, CombatDefine.YINCHAN_SKIN_START)?.key ?? ''
+    if (attributes.roleSkinTypeData.effectSuffix) attributes.useItemEffectKeyBySkin = this.effectOn(hero, CombatDefine.YINCHAN_SKIN_START)?.key ?? ''
     const totalTime = endTime - startTime
     // After a reconnect the use is under way already.
     const progress = totalTime > 0 ? Math.max(0, ((battleNow() - startTime) / totalTime) * 100) : 0
@@ -152,7 +152,7 @@ export class Items extends Topic {
   }
 
   private _endPreparing(use: ItemUse, body: ItemUsePush, scripts: 'useItemClientScripts' | 'canclePreClientScripts'): void {
-    use.hero.attributeComp.clientUseItem = undefined
+    use.hero.attributeComp.clientUseItem = null
     use.hero.attributeComp.removeUseItemEffectKeyBySkin()
     addScript(use.row[scripts], use.hero, body)
     this._setBar(use, body.itemUid, { isRemove: BarRemoval.ENTRY })

@@ -53,14 +53,14 @@ export class Looks extends Topic {
     const attributes = hero.attributeComp
     const old = attributes.roleSkinTypeData
     const shadowKey = EcsDefine.shadowEffect + hero.key
-    this.creator.createEffect(old?.disAppearEffectId, { ...body, source: hero })
+    this.creator.createEffect(old.disAppearEffectId, { ...body, source: hero })
     attributes.roleSkinTypeData = skin
     this.creator.createEffect(skin.appearEffectId, { ...body, source: hero })
-    if (old?.shadowEffectId !== skin.shadowEffectId) {
-      this.creator.removeEntityByName(shadowKey + old?.shadowEffectId)
+    if (old.shadowEffectId !== skin.shadowEffectId) {
+      this.creator.removeEntityByName(shadowKey + old.shadowEffectId)
       this.creator.createEffect(skin.shadowEffectId, { source: hero, key: shadowKey + skin.shadowEffectId })
     }
-    if (old?.normalEffectId !== skin.normalEffectId) {
+    if (old.normalEffectId !== skin.normalEffectId) {
       attributes.removeNormalEffect()
       attributes.normalEffectKey = this.effectOn(hero, skin.normalEffectId)?.key ?? ''
     }
@@ -68,9 +68,10 @@ export class Looks extends Topic {
 
   private _changeFigure(hero: RoleEntity, skin: RoleSkinTypeData): void {
     const display = hero.displayComp
-    notify(SceneDefine.REMOVE_ITEM_TO_SCENE, { display: display.content })
-    display.content?.free()
     const figure = DBParser.instance.getDbSkin(skin.bunldName, skin.dbRes, 'Armature', RoleAniSkin, true)
+    if (!figure) return
+    notify(SceneDefine.REMOVE_ITEM_TO_SCENE, { display: display.content })
+    display.content.free()
     figure.show()
     figure.setMaterial(hero === CombatApi.viewEntity ? ShaderDefine.MainRoleMat : skin.shaderName)
     figure.roleWidth = skin.width
@@ -87,8 +88,8 @@ export class Looks extends Topic {
 
 function changeActions({ roleActionComp: actions }: RoleEntity, { actionId }: RoleSkinTypeData, isGhost: boolean): void {
   if (actions.actionTypeData?.break === 1) actions.setAction(0)
-  actions.humanTypeData = isGhost ? undefined : (HumanActionConfig.inst.getTypeData(actionId) ?? undefined)
-  actions.ghostTypeData = isGhost ? (GhostActionConfig.inst.getTypeData(actionId) ?? undefined) : undefined
+  actions.humanTypeData = isGhost ? null : HumanActionConfig.inst.getTypeData(actionId)
+  actions.ghostTypeData = isGhost ? GhostActionConfig.inst.getTypeData(actionId) : null
   const appearAni = (actions.humanTypeData ?? actions.ghostTypeData)?.appearAni
   if (appearAni) actions.setAction(appearAni)
 }

@@ -194,7 +194,7 @@ export class Moves extends Topic {
     if (!walkByWall) return targetShift < SAME_PLACE_SQUARED && squaredDistance(last.startPos, startPos) < SAME_PLACE_SQUARED && rad === last.rad
     if (targetShift > 0) return false
     const role = CombatApi.controlEntity
-    if (rad !== last.rad && role?.displayComp?.angleBool.value) this.updateDir(rad, role.key)
+    if (rad !== last.rad && role?.displayComp?.angleBool) this.updateDir(rad, role.key)
     last.rad = rad
     return true
   }

@@ -46,10 +46,10 @@ export class Rescues extends Topic {
     }
     face(rescuer, body.radian, downed)
     const skin = rescuer.attributeComp.roleSkinTypeData
-    this.creator.createEffect(RESCUE_BEGINS_EFFECT, { source: downed, offsetX: 20, offsetY: 40 - (skin?.height ?? 0) })
+    this.creator.createEffect(RESCUE_BEGINS_EFFECT, { source: downed, offsetX: 20, offsetY: 40 - skin.height })
     rescuer.attributeComp.rescueUserId = downed.ownerBattleUserId
     const steps = rescuer.roleActionComp.humanTypeData?.rescueData
-    if (!steps || !skin) return
+    if (!steps) return
     const { endActionTime, startEffectId, loopEffectId, endEffectId } = skin.rescureActionEffectData
     const { startActionId, loopActionId, endActionId } = steps
     rescuer.roleActionComp.setOtherActionInfo(
@@ -97,7 +97,7 @@ export class Rescues extends Topic {
     if (!hero) return
     const attributes = hero.attributeComp
     if (isViewedUser(hero.ownerBattleUserId)) logInBattle(LogId.Log_1033)
-    else hero.displayComp.content?.setMaterial(attributes.roleSkinTypeData?.shaderName)
+    else hero.displayComp.content.setMaterial(attributes.roleSkinTypeData.shaderName)
     hero.viewVisibleComp.ignoreLostView = false
     hero.positionComp.needFoot = true
     hero.roleActionComp.setAction(0)

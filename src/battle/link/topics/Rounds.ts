@@ -102,7 +102,7 @@ export class Rounds extends Topic {
     CombatApi.minimap?.removeHeroMapPoint(key)
     if (hero) {
       const { attributeComp: attributes, positionComp: at } = hero
-      const effectId = attributes.roleSkinTypeData?.disAppearEffectId || attributes.roleTypeData?.disAppearEffectId
+      const effectId = attributes.roleSkinTypeData.disAppearEffectId || attributes.roleTypeData.disAppearEffectId
       if (effectId) this.creator.createEffect(effectId, { posX: at.sceneX, posY: at.sceneY })
       this.creator.removeEntity(hero)
     }

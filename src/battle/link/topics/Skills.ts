@@ -60,7 +60,7 @@ export class Skills extends Topic {
     const row = skill?.skillTypeData
     if (!row) return
     if (row.skillType === TypeDefine.SKILL_TYPE_KILL) {
-      skills.curSkillInfo = undefined
+      skills.curSkillInfo = null
       this._send(request, (reply) => logInBattle(LogId.Log_1040, isAccepted(reply) ? '成功' : '失败'))
       return
     }
@@ -131,14 +131,14 @@ export class Skills extends Topic {
   private _meetsClickCondition(hero: RoleEntity, skillId: number): boolean {
     const current = hero.skillComp.curSkillInfo
     if (current && (current.isInPreAction || current.status === 0)) return false
-    const row = hero.skillComp.checkUseByskillCondition(skillId, 'ET_CLICK_SKILL')?.info?.skillTypeData
+    const row = hero.skillComp.checkUseByskillCondition(skillId, 'ET_CLICK_SKILL')?.info.skillTypeData
     if (row) doOverArgFun(row, hero)
     return Boolean(row)
   }
 
   private endCurSkill(hero: RoleEntity, current: BattleSkillInfo): void {
     if (current.isInPreAction) this._breakSinging(INTERRUPT_TYPE.INITIATIVE, INTERRUPT_TYPE.CAST_SKILL)
-    else if (current.status === 0 && current.skillTypeData) doOverArgFun(current.skillTypeData, hero)
+    else if (current.status === 0) doOverArgFun(current.skillTypeData, hero)
   }
 
   private _breakSinging(...kinds: INTERRUPT_TYPE[]): void {
@@ -153,8 +153,8 @@ export class Skills extends Topic {
   }
 
   private checkTwoSkillPromptUI(hero: RoleEntity, skillId: number): void {
-    const roleId = hero.attributeComp.roleTypeData?.id
-    if (!roleId || this.model.mode !== GameModeID.match5v1 || hero.roleType !== RoleType.HUMAN) return
+    const roleId = hero.attributeComp.roleTypeData.id
+    if (this.model.mode !== GameModeID.match5v1 || hero.roleType !== RoleType.HUMAN) return
     const owned = MVCMgr.roleProxy.getRoleInfo(roleId)
     if (owned && owned.gameCnt <= FEW_GAMES) battleBus().dispatchEvent(BattleEvent.HUMAN_SKILL_PROMPT_UI, { skillId, roleId })
   }
@@ -249,7 +249,7 @@ export class Skills extends Topic {
     const skills = hero.skillComp
     const skill = skills.getSkillInfo(body.skillId)
     const isOwn = hero === CombatApi.controlEntity
-    const isReplaced = skills.curSkillInfo !== undefined && skills.curSkillInfo !== skill
+    const isReplaced = Boolean(skills.curSkillInfo) && skills.curSkillInfo !== skill
     if (isOwn) endCurrent(hero, body.skillId)
     // The player's client has cancelled by itself what a later cast has replaced, or what no longer winds up.
     this.doCancelPrepareCast(body, !(isOwn && (isReplaced || skill?.singingEndTime === 0)))
@@ -297,7 +297,7 @@ export class Skills extends Topic {
 function leaveToServer(hero: RoleEntity): ReplyFn {
   const { hashCode } = hero
   return (reply) => {
-    if (isAccepted(reply) && isStill(hero, hashCode)) hero.skillComp.curSkillInfo = undefined
+    if (isAccepted(reply) && isStill(hero, hashCode)) hero.skillComp.curSkillInfo = null
   }
 }
 
@@ -311,7 +311,7 @@ function doOverArgFun({ actionOverArgs }: SkillTypeData, hero: RoleEntity): void
 }
 
 function endCurrent({ skillComp }: RoleEntity, skillId: number): void {
-  if (skillComp.curSkillInfo?.skillId === skillId) skillComp.curSkillInfo = undefined
+  if (skillComp.curSkillInfo?.skillId === skillId) skillComp.curSkillInfo = null
 }
 
 function setSingingEnd({ skillComp }: RoleEntity, skillId: number, endTime: number): void {

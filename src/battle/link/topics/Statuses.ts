@@ -103,7 +103,8 @@ function promptClearers(status: StatusInfo, params: StatusParams | undefined, he
   for (const { field, table, prompt } of CLEARERS) {
     const id = Number(params?.[field])
     const clearer = id ? table.inst.getTypeData(id) : null
-    if (clearer?.clearStatusProType === prompt) addPrompt(prompt, hero.ownerBattleUserId, { name: clearer.name, desc: status.statusTypeData?.desc })
+    if (clearer?.clearStatusProType !== prompt) continue
+    addPrompt(prompt, hero.ownerBattleUserId, { name: 'name' in clearer ? clearer.name : '', desc: status.statusTypeData?.desc })
   }
 }
 

@@ -104,5 +104,5 @@ function restoreSeal(entity: Box, entry: BoxEntry): void {
 }
 
 function boxBlockPrompt(box: BoxComp): void {
-  CombatApi.link.boxes.blockBoxprompt(box)
+  CombatApi.link.boxes.blockBoxprompt(box, false)
 }
