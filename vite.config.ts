@@ -2,6 +2,9 @@ import type { Plugin } from 'vite'
 import { defineConfig } from 'vite'
 import { declarationsOnDemand, usedPartsOnly } from './scripts/leanSite.ts'
 
+/** Seconds: a line that has died is noticed soon. */
+const HEARTBEAT = 5
+
 /** The game server of the development page runs in the same process and reloads with it. */
 function localServer(): Plugin {
   return {
@@ -10,7 +13,9 @@ function localServer(): Plugin {
     async configureServer(vite) {
       if (process.env.VITEST) return
       const { startLocalServer } = (await vite.ssrLoadModule('/server/index.ts')) as typeof import('#server/index')
-      const server = await startLocalServer()
+      const { guestKindOf } = (await vite.ssrLoadModule('/server/guestKinds.ts')) as typeof import('#server/guestKinds')
+      const host = vite.config.server.host === true ? '0.0.0.0' : 'localhost'
+      const server = await startLocalServer({ host, heartbeat: HEARTBEAT, guest: guestKindOf(process.env.WISPWOLD_GUEST) })
       vite.httpServer?.on('close', () => server.close())
     },
   }

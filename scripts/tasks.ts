@@ -1,7 +1,9 @@
 /** What `npm start`, `npm test` and their like do. */
+
 import { spawnSync } from 'node:child_process'
 import { watch } from 'node:fs'
 import { createRequire } from 'node:module'
+import { networkInterfaces } from 'node:os'
 import { dirname, resolve } from 'node:path'
 import { build, createServer, runnerImport } from 'vite'
 
@@ -22,11 +24,25 @@ function command(name: string, ...args: string[]): void {
   if (status !== 0) process.exit(status ?? 1)
 }
 
-async function start(): Promise<void> {
+/** Under which other devices of the network reach this machine. */
+function networkAddress(): string {
+  const found = Object.values(networkInterfaces())
+    .flat()
+    .find((one) => one?.family === 'IPv4' && !one.internal)
+  if (!found) throw new Error('--host needs a network, and this machine is in none.')
+  return found.address
+}
+
+async function start(args: string[]): Promise<void> {
+  const isShared = args.includes('--host')
+  const host = isShared ? networkAddress() : 'localhost'
+  // The page names the gate, and a phone can't find it under "localhost".
+  process.env.VITE_GATE_HOST ||= host
   await buildContent()
-  const server = await createServer()
+  const server = await createServer(isShared ? { server: { host: true } } : {})
   await server.listen()
-  console.log(`\n  Wispwold is open at ${server.resolvedUrls?.local[0]}\n  Every UI package, page by page: ${server.resolvedUrls?.local[0]}ui/\n`)
+  const address = `http://${host}:${new URL(server.resolvedUrls?.local[0] ?? '').port}/`
+  console.log(`\n  Wispwold is open at ${address}${isShared ? ', also for phones in this network' : ''}\n  Every UI package, page by page: ${address}ui/\n`)
 
   let timer: NodeJS.Timeout | undefined
   watch('content', { recursive: true }, () => {

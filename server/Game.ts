@@ -1,13 +1,17 @@
 import { randomUUID } from 'node:crypto'
-import { KICK_TYPE } from '#common/define/Enums'
+import { KICK_TYPE, USER_STATUS } from '#common/define/Enums'
+import { mondayOf } from '#content/tables/calendar'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import type { Battle } from '#server/battles'
 import type { Visitor } from '#server/Entrance'
 import { Entrance } from '#server/Entrance'
+import type { Deed } from '#server/events'
 import { Faults } from '#server/Faults'
-import { findAnswer, newUserFields } from '#server/handlers'
+import type { GuestKind } from '#server/guestKinds'
+import { fieldsOfKind, quietNotices } from '#server/guestKinds'
+import { fieldsOfHandlers, findAnswer, handlerFiles } from '#server/handlers'
 import { newDay, newUserInfo } from '#server/newPlayer'
 import type { Door, Peer } from '#server/Peer'
 import { Player } from '#server/Player'
@@ -15,6 +19,7 @@ import { PlayerStore } from '#server/PlayerStore'
 import { Rooms } from '#server/Rooms'
 import { recordBattle } from '#server/records/recordBattle'
 import { sampleBattle } from '#server/records/sampleBattle'
+import { makeResidents, Resident } from '#server/residents'
 import type { Wire } from '#server/Wire'
 
 export interface GameOptions {
@@ -22,6 +27,8 @@ export interface GameOptions {
   heartbeat: number
   /** Keeps the players over a restart; else they live as long as the server. */
   file: string
+  /** What new accounts begin with. */
+  guest: GuestKind
   /** ms since 1970. */
   now(): number
   log(line: string): void
@@ -48,6 +55,7 @@ export class Game {
   battle: Battle | null = null
   /** Recorded battles by name: the downloads of /record?name=…&id=1 and so on. */
   readonly records = new Map<string, Uint8Array[]>()
+  readonly residents: readonly Resident[]
   private readonly _players = new Map<string, Player>()
   private readonly _peers: Record<Door, Map<Player, Peer>> = { gate: new Map(), connector: new Map(), battle: new Map() }
   private readonly _store: PlayerStore | null
@@ -57,10 +65,13 @@ export class Game {
     readonly options: GameOptions,
   ) {
     this.records.set('sample', recordBattle(sampleBattle, wire))
+    this.residents = makeResidents(this.seconds)
+    for (const resident of this.residents) this._addFeatureFields(resident)
     this._store = options.file ? new PlayerStore(options.file, () => this.players.map((player) => player.record)) : null
-    for (const { userInfo, parts } of this._store?.read() ?? []) {
-      // Features that are newer than the file add their fields.
-      this._players.set(userInfo.userID, new Player({ userInfo: { ...newUserFields(), ...userInfo }, parts }))
+    for (const record of this._store?.read() ?? []) {
+      const player = new Player(record)
+      this._addFeatureFields(player)
+      this._players.set(player.userID, player)
     }
   }
 
@@ -73,12 +84,26 @@ export class Game {
     return Math.floor(this.now() / 1000)
   }
 
+  /** The real ones. */
   get players(): Player[] {
     return [...this._players.values()]
   }
 
+  /** Residents too. */
   findPlayer(userID: unknown): Player | undefined {
-    return this._players.get(String(userID))
+    return this._players.get(String(userID)) ?? this.residents.find((resident) => resident.userID === String(userID))
+  }
+
+  statusOf(player: Player): USER_STATUS {
+    if (this.rooms.of(player)) return USER_STATUS.OnlineRoom
+    if (player instanceof Resident) return player.status
+    if (!this.isOnline(player)) return USER_STATUS.Offline
+    return player.userInfo.isInBattle ? USER_STATUS.OnlineBattle : USER_STATUS.OnlineFree
+  }
+
+  /** Tells every handler's file that exports `hears`. */
+  happened(player: Player, deed: Deed): void {
+    for (const file of handlerFiles()) file.hears?.(player, deed, this)
   }
 
   isOnline(player: Player): boolean {
@@ -113,11 +138,11 @@ export class Game {
 
   /** The record for the login's reply. A new account begins here. */
   signIn(peer: Peer, { uid, name }: Visitor): Body {
-    const player = this.players.find((one) => one.uid === uid) ?? this._newPlayer(uid, name)
+    const player = this.players.find((one) => one.uid === uid && one.kind === this.options.guest) ?? this._newPlayer(uid, name)
     this.attach(peer, player)
     this.rooms.leave(player)
     const { userInfo } = player
-    if (dayOf(userInfo.loginTime) !== dayOf(this.seconds)) Object.assign(userInfo, newDay(), { totalLoginDay: userInfo.totalLoginDay + 1 })
+    if (dayOf(userInfo.loginTime) !== dayOf(this.seconds)) this._beginDay(player)
     userInfo.loginTime = this.seconds
     userInfo.loginCookie = randomUUID()
     return userInfo
@@ -141,9 +166,33 @@ export class Game {
 
   private _newPlayer(uid: string, name: string): Player {
     const userID = String(FIRST_USER_ID + this._players.size)
-    const player = new Player({ userInfo: newUserInfo(userID, uid, name, this.seconds), parts: {} })
+    const { guest: kind } = this.options
+    const features = fieldsOfHandlers((file) => file.userInfo?.(kind, this.seconds))
+    const userInfo = { ...newUserInfo(userID, uid, name, this.seconds), ...fieldsOfKind(kind, this.seconds), ...features }
+    const player = new Player({ userInfo, parts: { kind } })
     this._players.set(userID, player)
     return player
+  }
+
+  /** For residents, and for players from a file that is older than a feature. */
+  private _addFeatureFields({ record }: Player): void {
+    record.userInfo = { ...fieldsOfHandlers((file) => file.userInfo?.('plain', this.seconds)), ...record.userInfo }
+  }
+
+  /** A new account keeps what its kind has given it for today. */
+  private _beginDay(player: Player): void {
+    const { userInfo } = player
+    const visits = player.part('visits', () => ({ days: 0 }))
+    if (userInfo.loginTime) {
+      const isNewWeek = mondayOf(userInfo.loginTime * 1000) !== mondayOf(this.now())
+      Object.assign(
+        userInfo,
+        newDay(),
+        fieldsOfHandlers((file) => ({ ...file.newDay?.(player, this), ...(isNewWeek && file.newWeek?.(player, this)) })),
+      )
+    }
+    userInfo.totalLoginDay++
+    userInfo.frontDayIndex = quietNotices(player.kind, visits.days++)
   }
 
   // --- requests

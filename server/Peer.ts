@@ -11,6 +11,17 @@ import type { Player } from '#server/Player'
 /** The three servers that a client connects to. */
 export type Door = 'gate' | 'connector' | 'battle'
 
+const MOST_PACKAGES = 32
+
+/** Few packages, and none that claims more bytes than the frame has: each would cost memory before anybody has signed in. */
+function isSound(frame: Buffer): boolean {
+  let offset = 0
+  for (let count = 0; count < MOST_PACKAGES && offset + Protocol.PKG_HEAD_BYTES <= frame.length; count++) {
+    offset += Protocol.PKG_HEAD_BYTES + frame.readUIntBE(offset + 1, 3)
+  }
+  return offset === frame.length
+}
+
 /** One client's connection, from the server's side. */
 export class Peer {
   /** Who has signed in on it. */
@@ -59,10 +70,14 @@ export class Peer {
   }
 
   private _received(data: RawData): void {
+    if (!isSound(data as Buffer)) {
+      this.drop()
+      return
+    }
     for (const { type, body = new Uint8Array() } of Package.decode(data as Buffer)) {
       if (type === PackageType.TYPE_HANDSHAKE) void this._handshake()
       else if (type === PackageType.TYPE_HANDSHAKE_ACK || type === PackageType.TYPE_HEARTBEAT) this._heartbeat()
-      else if (type === PackageType.TYPE_DATA) void this._request(body)
+      else if (type === PackageType.TYPE_DATA) this._request(body).catch(() => this.drop())
     }
   }
 

@@ -1,4 +1,5 @@
 import type { Body } from '#server/answers'
+import type { GuestKind } from '#server/guestKinds'
 
 /** What is kept of a player between two runs of the server. */
 export interface PlayerRecord {
@@ -22,6 +23,11 @@ export class Player {
   /** The account that signs in. */
   get uid(): string {
     return this.userInfo.uid
+  }
+
+  /** The kind of guest that the account began as. */
+  get kind(): GuestKind {
+    return (this.record.parts.kind as GuestKind | undefined) ?? 'plain'
   }
 
   /** Whatever a feature keeps of the player besides, made on first use. */

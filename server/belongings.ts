@@ -1,7 +1,7 @@
 /** What a player owns changes here, and the player is told by the pushes that the client's models follow. */
 import type { Body } from '#server/answers'
 import type { Game } from '#server/Game'
-import { newItem, newRole, ownedForEver } from '#server/newPlayer'
+import { FOREVER, newItem, newRole, ownedForEver } from '#server/newPlayer'
 import type { Player } from '#server/Player'
 import { rows } from '#server/tables'
 
@@ -30,7 +30,7 @@ export function changeAmount(player: Player, item: Body, amountChange: number, g
   game.push(player, 'updateItem', { changeInfo: [{ ...item, amountChange }] })
 }
 
-function addItem(player: Player, id: number, amount: number, game: Game): void {
+export function addItem(player: Player, id: number, amount: number, game: Game): void {
   const { packData } = player.userInfo
   // Each piece of equipment is raised by itself.
   const stacks = !rows('item').find((row) => row.id === id)?.divDesc
@@ -43,12 +43,26 @@ function addItem(player: Player, id: number, amount: number, game: Game): void {
   changeAmount(player, item, amount, game)
 }
 
-function addRole(player: Player, id: number, game: Game): void {
-  const row = rows('role').find((role) => role.id === id)
-  if (!row || player.userInfo.roleData[id]) return
-  player.userInfo.roleData[id] = newRole(row)
-  game.push(player, 'msgAddRole', player.userInfo.roleData[id])
-  game.push(player, 'msgBonusRole', { roleID: id })
+const DAY = 86_400
+
+/** How long an entry of a bonus is owned once it is added to what was there: for ever, unless it names a number of days. */
+function ownedAfter(before: Body | undefined, { id, day }: Body, game: Game): Body {
+  if (!(day > 0) || before?.forever || before?.day === FOREVER) return ownedForEver(id)
+  const endTime = Math.max(before?.endTime ?? 0, game.seconds) + day * DAY
+  return { id, day: Math.ceil((endTime - game.seconds) / DAY), endTime, forever: 0 }
+}
+
+function addRole(player: Player, entry: Body, game: Game): void {
+  const row = rows('role').find((role) => role.id === entry.id)
+  const before = player.userInfo.roleData[entry.id]
+  if (!row || before?.day === FOREVER) return
+  const { id, day, endTime } = ownedAfter(before, entry, game)
+  if (before) updateRole(player, id, { day, endTime, canUse: 1 }, game)
+  else {
+    player.userInfo.roleData[id] = { ...newRole(row), day, endTime }
+    game.push(player, 'msgAddRole', player.userInfo.roleData[id])
+  }
+  game.push(player, 'msgBonusRole', { roleID: id, ...(day > 0 && { day, isTip: Boolean(before) }) })
 }
 
 /** The player's record of the role that a skin belongs to. */
@@ -56,11 +70,33 @@ export function roleOfSkin(player: Player, skinID: number): Body | undefined {
   return player.userInfo.roleData[rows('skin').find((skin) => skin.id === skinID)?.roleID ?? 0]
 }
 
-function addSkin(player: Player, id: number, game: Game): void {
-  const role = roleOfSkin(player, id)
-  if (!role) return
-  updateRole(player, role.id, { skins: { ...role.skins, [id]: ownedForEver(id) } }, game)
-  game.push(player, 'msgBonusSkin', { skinID: id })
+function addSkin(player: Player, entry: Body, game: Game): void {
+  const role = roleOfSkin(player, entry.id)
+  const before = role?.skins[entry.id]
+  if (!role || before?.forever) return
+  const skin = ownedAfter(before, entry, game)
+  updateRole(player, role.id, { skins: { ...role.skins, [skin.id]: skin } }, game)
+  game.push(player, 'msgBonusSkin', { skinID: skin.id, ...(skin.day > 0 && { day: skin.day, isTip: Boolean(before) }) })
+}
+
+function addTitle(player: Player, entry: Body, game: Game): void {
+  const { titles } = player.userInfo
+  titles[entry.id] = { lv: 1, exp: 0, ...titles[entry.id], ...ownedAfter(titles[entry.id], entry, game), new: 1 }
+  game.push(player, 'msgUpdateTitle', { id: entry.id, updata: titles[entry.id] })
+}
+
+function addFrame(player: Player, entry: Body, game: Game): void {
+  const { frames } = player.userInfo
+  frames[entry.id] = { ...ownedAfter(frames[entry.id], entry, game), new: 1 }
+  game.push(player, 'msgUpdateFrame', { id: entry.id, updata: frames[entry.id] })
+}
+
+function addCustomize(player: Player, entry: Body, game: Game): void {
+  const { id: customizeID, customizeType = entry.type } = entry
+  const { haveCustomize } = player.userInfo
+  const updata = { ...ownedAfter(haveCustomize[customizeType]?.[customizeID], entry, game), new: 1 }
+  haveCustomize[customizeType] = { ...haveCustomize[customizeType], [customizeID]: updata }
+  game.push(player, 'msgUpdateHaveCustomize', { customizeType, customizeID, updata })
 }
 
 export function freeBoxSlot(player: Player): number | undefined {
@@ -91,8 +127,12 @@ export function give(player: Player, bonus: Body, game: Game, times = 1): Body {
     updateUser(player, { [currency]: player.userInfo[currency] + gain[currency] }, game)
   }
   for (const { id, amount } of gain.itemList) addItem(player, id, amount, game)
-  for (const { id } of gain.roleList ?? []) addRole(player, id, game)
-  for (const { id } of gain.skinList ?? []) addSkin(player, id, game)
+  for (const entry of gain.roleList ?? []) addRole(player, entry, game)
+  for (const entry of gain.skinList ?? []) addSkin(player, entry, game)
+  for (const entry of gain.frameList ?? []) addFrame(player, entry, game)
+  for (const entry of gain.customizeList ?? []) addCustomize(player, entry, game)
+  for (const entry of gain.titleList ?? []) addTitle(player, entry, game)
+  if (gain.titleList?.length) game.push(player, 'msgBonusTitle', { titleList: gain.titleList })
   for (const { id } of gain.boxs ?? []) addBox(player, id, game)
   return gain
 }

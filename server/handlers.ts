@@ -1,9 +1,18 @@
 import type { Answer, Answers, Body, GuestAnswer } from '#server/answers'
 import { isForGuests } from '#server/answers'
+import type { Hears } from '#server/events'
+import type { Game } from '#server/Game'
+import type { GuestKind } from '#server/guestKinds'
+import type { Player } from '#server/Player'
 
+/** Beside one table of answers for each server type, a handler's file may export these. */
 interface HandlerFile {
   /** What a new player's record has of this feature. */
-  userInfo?: () => Body
+  userInfo?: (kind: GuestKind, seconds: number) => Body
+  /** The feature's fields that begin anew with the first login of a day, and of a week. */
+  newDay?: (player: Player, game: Game) => Body
+  newWeek?: (player: Player, game: Game) => Body
+  hears?: Hears
   [serverType: string]: unknown
 }
 
@@ -12,8 +21,13 @@ const files = import.meta.glob<HandlerFile>(['./handlers/*.ts', '!./handlers/*.t
 /** By the name of the server-side handler. */
 const handlers = new Map(Object.entries(files).map(([path, file]) => [path.slice('./handlers/'.length, -'.ts'.length), file]))
 
-export function newUserFields(): Body {
-  return Object.assign({}, ...[...handlers.values()].map((file) => file.userInfo?.()))
+export function handlerFiles(): Iterable<HandlerFile> {
+  return handlers.values()
+}
+
+/** What all handlers' files give, in one record. */
+export function fieldsOfHandlers(give: (file: HandlerFile) => Body | undefined): Body {
+  return Object.assign({}, ...[...handlers.values()].map(give))
 }
 
 /** Who answers a route, if anybody does. Routes come from outside and reach nothing but the tables. */

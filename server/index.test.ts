@@ -2,6 +2,7 @@ import { existsSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, expect, test, vi } from 'vitest'
+import { WebSocket } from 'ws'
 import { Config } from '#common/Config'
 import { KICK_TYPE } from '#common/define/Enums'
 import { PomeloScoket } from '#net/PomeloScoket'
@@ -256,6 +257,57 @@ test('answers on the web what the client fetches there', async () => {
   await clock.until(() => logged.length === 1)
   expect(logged).toEqual(['client: {"logID":33}'])
   await expect(web.getText(`${address}/nothing`)).rejects.toThrow('404')
+})
+
+test('bears what no client sends: a bad host, floods of packages, long names and strange fields', async () => {
+  await start({ host: '127.0.0.1' })
+  const closesOn = (frame: Uint8Array | null, headers = {}) =>
+    new Promise<void>((closed) => {
+      const socket = new WebSocket(`ws://127.0.0.1:${server.ports.gate}`, { headers })
+      socket.on('open', () => frame && socket.send(frame))
+      socket.on('error', () => {})
+      socket.on('close', () => closed())
+    })
+  await closesOn(null, { Host: 'a b' })
+  const handshakes = (bytes: number) => new Uint8Array(bytes).map((_, i) => Number(i % 4 === 0))
+  for (const frame of [handshakes(4 << 20), handshakes(4000), Uint8Array.of(4, 255, 255, 255)]) await closesOn(frame)
+
+  const gate = await connect('gate')
+  await ask(gate, 'gate.gateHandler.entry', { uid: 'long', name: '名'.repeat(5000) })
+  const { token } = await ask(gate, 'gate.gateHandler.loginConnector')
+  const lobby = await connect('connector')
+  expect((await ask(lobby, 'connector.entryHandler.entry', { token })).userInfo.userName).toHaveLength(16)
+  const pushAll = vi.spyOn(server.game, 'pushAll')
+  await ask(lobby, 'WispwoldArea.chatHandler.worldChat', { content: '你好', hide: 2, ballast: 'x'.repeat(9000) })
+  expect(pushAll.mock.calls).toEqual([['msgWorldChat', expect.not.objectContaining({ hide: 2 })]])
+  expect(JSON.stringify(pushAll.mock.calls).length).toBeLessThan(1000)
+})
+
+test('each kind of guest is an account of its own, and a later day brings one notice and new limits', async () => {
+  let time = Date.UTC(2026, 0, 15)
+  await start({ guest: 'seasoned', now: () => time })
+  const { userInfo: first } = await login()
+  expect(first).toMatchObject({ userID: '10001', money: 200_000, totalLoginDay: 8, noble: { level: 3 }, modeData: { 2: { humanStar: 60 } } })
+  expect([101, 308, 111, 119].map((role) => role in first.roleData)).toEqual([true, true, false, false])
+  server.game.findPlayer(10_001)!.userInfo.shopLimit = { 1: { 50012: 3 } }
+  time += 86_400_000
+  const { userInfo: next } = await login()
+  expect([next.totalLoginDay, next.shopLimit, next.frontDayIndex === first.frontDayIndex]).toEqual([9, {}, false])
+
+  server.game.options.guest = 'ghost'
+  await clock.until(() => heard.includes('connector close'))
+  const { userInfo: ghost } = await login()
+  expect([ghost.userID, Object.keys(ghost.roleData), ghost.money, ghost.guideG]).toEqual(['10002', ['308'], 0, { id: 0, isOver: false }])
+})
+
+test('residents greet a guest and answer private lines, unless they are away', async () => {
+  await start({ guest: 'seasoned' })
+  const push = vi.spyOn(server.game, 'push')
+  const { lobby } = await login()
+  const senders = (name: string) => push.mock.calls.flatMap(([, pushed, body]) => (pushed === name ? body?.userID : []))
+  expect(senders('msgWorldChat')).toEqual(['9001', '9002', '9003'])
+  for (const recvId of ['9003', '9012']) await ask(lobby, 'friend.friendHandler.chat', { recvId, content: '在吗' })
+  expect(senders('FRIEND_NEW_CHAT')).toEqual(['10001', '9003', '10001'])
 })
 
 test('a taken port is named', async () => {

@@ -29,11 +29,13 @@ export interface LocalServer {
 const PORT = 2001
 /** 2002 is the gate of a partner's platform. */
 const OFFSETS: Record<Door, number> = { gate: 0, connector: 2, battle: 3 }
-const LONGEST_FRAME = 1 << 24
+/** The longest that a client has to say is a feedback form. */
+const LONGEST_FRAME = 1 << 16
 
 export async function startLocalServer(options: ServerOptions = {}): Promise<LocalServer> {
   const { port = PORT, host = 'localhost', heartbeat = 0, file = process.env.WISPWOLD_PLAYERS ?? '', now = Date.now, log = logLine } = options
-  const game = new Game(new Wire(options), { heartbeat, file, now, log })
+  const { guest = 'plain' } = options
+  const game = new Game(new Wire(options), { heartbeat, file, guest, now, log })
   const servers: Server[] = []
   const close = async () => {
     await Promise.all(servers.map(stop))
@@ -59,12 +61,13 @@ function open(door: Door, game: Game): Server {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: LONGEST_FRAME })
   if (door === 'gate') sockets.on('headers', (headers, request) => headers.push(guestCookie(request)))
   server.on('upgrade', (request, socket, head) => {
-    if (door === 'gate' && game.entrance.state === 'maintenance') {
+    const address = `http://${request.headers.host}`
+    if (!URL.canParse(address) || (door === 'gate' && game.entrance.state === 'maintenance')) {
       socket.destroy()
       return
     }
     sockets.handleUpgrade(request, socket, head, (connection) => {
-      const peer = new Peer(door, new URL(`http://${request.headers.host}`).hostname, guestOf(request), connection, game)
+      const peer = new Peer(door, new URL(address).hostname, guestOf(request), connection, game)
       connection.on('close', () => game.left(peer))
     })
   })

@@ -3,10 +3,10 @@ import { FrameType, GuideSeqType, ItemId, RoleType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Body } from '#server/answers'
-import { newUserFields } from '#server/handlers'
 import { rows } from '#server/tables'
 
-const FOREVER = -1
+/** As a number of days. */
+export const FOREVER = -1
 /** So many roles of each camp come with the account. */
 const STARTERS = { [RoleType.HUMAN]: 2, [RoleType.GHOST]: 1 }
 
@@ -27,14 +27,13 @@ export function newDay(): Body {
   return { curOnlineTime: 0, frontDayIndex: '', feedBack: { dayCnt: 0 }, dayShareAd: {}, shopLimit: {} }
 }
 
-/** A fresh account that has both tutorials behind it and goes straight to the lobby. */
+/** A plain account: it has both tutorials behind it and goes straight to the lobby. */
 export function newUserInfo(userID: string, uid: string, name: string, seconds: number): Body {
-  const camps = ([RoleType.HUMAN, RoleType.GHOST] as const).map((camp) =>
+  const starters = ([RoleType.HUMAN, RoleType.GHOST] as const).flatMap((camp) =>
     rows('role')
-      .filter((role) => role.type === camp)
+      .filter((role) => role.type === camp && role.isShow)
       .slice(0, STARTERS[camp]),
   )
-  const useRole = Object.fromEntries(camps.map(([role]) => [String(role.type), { roleID: role.id, skinID: firstSkin(role) }]))
   const usualFrames = rows('frame').filter((frame) => frame.isDefault)
   const usualFrame = (type: FrameType) => usualFrames.find((frame) => frame.type === type)?.id
   const [box] = rows('box')
@@ -62,7 +61,7 @@ export function newUserInfo(userID: string, uid: string, name: string, seconds: 
     guideSeqType: GuideSeqType.HumanFirst,
     guide: { id: TypeDefine.GuideEnd, isOver: true },
     guideG: { id: TypeDefine.GuideEnd, isOver: true },
-    roleData: Object.fromEntries(camps.flat().map((role) => [role.id, newRole(role)])),
+    ...withRoles(starters.map(newRole)),
     packData: FIRST_ITEMS.map(([id, amount], i) => newItem(i + 1, id, amount)),
     modeData: {},
     achievement: { level: 0, bonusInfo: { bonus: 0, bonusLevel: 0 }, ach: {}, newly: {} },
@@ -76,9 +75,6 @@ export function newUserInfo(userID: string, uid: string, name: string, seconds: 
     titles: {},
     treasure: { luckyValue: 0, weekTimes: 0, reward: 0 },
     credit: { escapeCnt: 0 },
-    useRole: { ...useRole, last: useRole[String(RoleType.HUMAN)] },
-    campMaxRoleLevel: { [RoleType.HUMAN]: 1, [RoleType.GHOST]: 1 },
-    maxRoleLevel: 1,
     taskDaily: { actNum: 0, doing: {}, finish: [] },
     newEmail: 1,
     redIndex: '',
@@ -96,7 +92,6 @@ export function newUserInfo(userID: string, uid: string, name: string, seconds: 
     newAIInviteTimes: 0,
     recNewAIInvite: 0,
     ...newDay(),
-    ...newUserFields(),
   }
 }
 
@@ -104,6 +99,21 @@ type RoleRow = ReturnType<typeof rows<'role'>>[number]
 
 function firstSkin(role: RoleRow): number | undefined {
   return (role.skinList as number[] | undefined)?.[0]
+}
+
+/** The fields of an account that owns these roles; of each camp the first is in use. */
+export function withRoles(roles: readonly Body[]): Body {
+  const useRole: Body = {}
+  const campMaxRoleLevel: Record<number, number> = {}
+  for (const { id, level } of roles) {
+    const row = rows('role').find((role) => role.id === id)!
+    const camp = Number(row.type)
+    useRole[camp] ??= { roleID: id, skinID: firstSkin(row) }
+    useRole.last ??= useRole[camp]
+    campMaxRoleLevel[camp] = Math.max(campMaxRoleLevel[camp] ?? 0, level)
+  }
+  const roleData = Object.fromEntries(roles.map((role) => [role.id, role]))
+  return { roleData, useRole, campMaxRoleLevel, maxRoleLevel: Math.max(...Object.values(campMaxRoleLevel)) }
 }
 
 export function welcomeMail(sendTime: number): Body {

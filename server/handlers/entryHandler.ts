@@ -9,6 +9,7 @@ export const connector = forGuests({
     if (!visitor) return refuse('登录已失效，请重新登录', LOGIN_ERROR_CODE.ERROR)
     const userInfo = game.signIn(peer, visitor)
     pushAllActivities(peer.player!, game)
+    game.happened(peer.player!, { type: 'login', count: 1 })
     offerRejoin(peer.player!, game)
     return { code: 0, userInfo }
   },

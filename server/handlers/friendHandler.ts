@@ -1,12 +1,25 @@
+import { USER_STATUS } from '#common/define/Enums'
 import type { Answers } from '#server/answers'
 import { refuse } from '#server/answers'
 import { cardOf } from '#server/cards'
+import type { Hears } from '#server/events'
 import type { Player } from '#server/Player'
+import { Resident } from '#server/residents'
 import { objectionTo } from '#server/speech'
 
 /** Private lines that came while the player was away, by sender. */
 function unreadOf(player: Player): Record<string, { content: string; createTime: number }[]> {
   return player.part('unread', () => ({}))
+}
+
+/** A resident has left a line for each new guest. */
+export const hears: Hears = (player, { type }, game) => {
+  if (type !== 'login' || player.kind === 'plain') return
+  const [resident] = game.residents
+  player.part('greeted', () => {
+    unreadOf(player)[resident.userID] = [{ content: resident.nextLine(), createTime: game.seconds }]
+    return true
+  })
 }
 
 export const friend: Answers = {
@@ -18,8 +31,11 @@ export const friend: Answers = {
     const line = { content, createTime: game.seconds }
     const message = { ...cardOf(player), ...line, sendId: player.userID, recvId: other.userID }
     if (game.isOnline(other)) game.push(other, 'FRIEND_NEW_CHAT', message)
-    else unreadOf(other)[player.userID] = [...(unreadOf(other)[player.userID] ?? []), line]
-    return game.push(player, 'FRIEND_NEW_CHAT', message)
+    else if (!(other instanceof Resident)) unreadOf(other)[player.userID] = [...(unreadOf(other)[player.userID] ?? []), line]
+    game.push(player, 'FRIEND_NEW_CHAT', message)
+    if (!(other instanceof Resident) || other.status === USER_STATUS.Offline) return undefined
+    const answer = { content: other.nextLine(), createTime: game.seconds, sendId: other.userID, recvId: player.userID }
+    return game.push(player, 'FRIEND_NEW_CHAT', { ...cardOf(other), ...answer })
   },
 
   getUnreadMsgNum: (player) => ({ code: 0, list: Object.entries(unreadOf(player)).map(([sendId, lines]) => ({ sendId, num: lines.length })) }),

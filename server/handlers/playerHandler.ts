@@ -1,5 +1,4 @@
 import { ByteTool } from '#common/ByteTool'
-import { USER_STATUS } from '#common/define/Enums'
 import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { selectReconnect } from '#server/battles'
@@ -42,7 +41,7 @@ export const WispwoldArea: Answers = {
   getUserDetails(_player, { userID }, game) {
     const other = game.findPlayer(userID)
     if (!other) return refuse('该玩家不存在')
-    return { code: 0, userInfo: { ...cardOf(other), status: game.isOnline(other) ? USER_STATUS.OnlineFree : USER_STATUS.Offline } }
+    return { code: 0, userInfo: { ...cardOf(other), status: game.statusOf(other) } }
   },
 
   setUseRole(player, request, game) {

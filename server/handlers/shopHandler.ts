@@ -1,6 +1,7 @@
+import { ItemId } from '#common/define/Enums'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { CURRENCIES, changeAmount, findItem, give, grant, roleOfSkin, updateUser } from '#server/belongings'
+import { CURRENCIES, changeAmount, findItem, grant, roleOfSkin, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { rows } from '#server/tables'
@@ -16,6 +17,9 @@ interface Order {
 /** The client reads code 1 of a purchase as "too little money" and offers more, so other refusals have another. */
 const NOT_FOR_SALE = 2
 const MOST_AT_ONCE = 999
+const POINTS_PER_YUAN = 10
+/** The `sellType` that pays with vouchers, one for each yuan. */
+const BY_VOUCHERS = 2
 
 function reasonNotToSell(player: Player, { shopID = 0, bonus, isBatch, limitType, limitTimes = 0 }: Goods, count: number): string {
   if (!Number.isInteger(count) || count < 1 || count > (isBatch ? MOST_AT_ONCE : 1)) return '购买数量不对'
@@ -40,12 +44,22 @@ function couponsFor(player: Player, goods: Goods, { couponsRid, couponsMixArr }:
   return coupons
 }
 
-function countPurchase(player: Player, { shopID = 0, limitType }: Goods, count: number, game: Game): void {
-  if (!limitType) return
-  const { shopLimit = {} } = player.userInfo
-  shopLimit[limitType] ??= {}
-  shopLimit[limitType][shopID] = (shopLimit[limitType][shopID] ?? 0) + count
-  updateUser(player, { shopLimit }, game)
+function countPurchase(player: Player, counts: 'shopLimit' | 'rmbShopLimit', limitType: number, id: number, count: number, game: Game): void {
+  const limits = player.userInfo[counts] ?? {}
+  limits[limitType] ??= {}
+  limits[limitType][id] = (limits[limitType][id] ?? 0) + count
+  updateUser(player, { [counts]: limits }, game)
+}
+
+function addNoblePoints(player: Player, points: number, game: Game): void {
+  const before = player.userInfo.noble
+  const exp = (before.exp ?? 0) + points
+  const level =
+    rows('nobleLevelUpExp')
+      .filter(({ levelUpExp = 0 }) => levelUpExp <= exp)
+      .at(-1)?.level ?? 0
+  updateUser(player, { noble: { ...before, exp, level, hisLevel: Math.max(level, before.hisLevel ?? 0) } }, game)
+  if (level > before.level) game.push(player, 'msgNobleLevelUp', { level })
 }
 
 function ordersOf(player: Player) {
@@ -53,11 +67,16 @@ function ordersOf(player: Player) {
 }
 
 /** No payment service stands behind this server: an order is paid when the client asks for its goods. */
-function closeOrder(player: Player, order: Order): Body {
+function deliver(player: Player, order: Order, game: Game): void {
   const orders = ordersOf(player)
   orders.open = orders.open.filter((one) => one !== order)
-  const { emoney = 0, extra_emoney = 0, extra_bonus } = rows('shopRMB').find(({ id }) => id === order.productID) ?? {}
-  return { ...extra_bonus, emoney: emoney + extra_emoney }
+  const { productID, price } = order
+  const { emoney = 0, extra_emoney = 0, extra_bonus, limitType } = rows('shopRMB').find(({ id }) => id === productID) ?? {}
+  grant(player, { ...extra_bonus, emoney: emoney + extra_emoney }, game)
+  if (limitType) countPurchase(player, 'rmbShopLimit', limitType, productID, 1, game)
+  addNoblePoints(player, price * POINTS_PER_YUAN, game)
+  game.happened(player, { type: 'recharge', count: price, productID })
+  game.push(player, 'msgPaySuc', order)
 }
 
 export const WispwoldArea: Answers = {
@@ -78,30 +97,36 @@ export const WispwoldArea: Answers = {
 
     updateUser(player, { [currency]: left }, game)
     for (const [item, amount] of coupons) changeAmount(player, item, -amount, game)
-    countPurchase(player, goods, count, game)
+    if (goods.limitType) countPurchase(player, 'shopLimit', goods.limitType, shopID, count, game)
     grant(player, goods.bonus, game, count)
+    game.happened(player, { type: 'shopBuy', count, shopID })
   },
 
-  RMBbuy(player, { productID }) {
-    const product = rows('shopRMB').find(({ id }) => id === Number(productID))
-    if (!product) return refuse('商品不存在')
+  RMBbuy(player, { productID, sellType }, game) {
+    const { id, price = 0, limitType, limitTimes = 0 } = rows('shopRMB').find((row) => row.id === Number(productID)) ?? {}
+    if (!id) return refuse('商品不存在')
+    if (limitType && (player.userInfo.rmbShopLimit?.[limitType]?.[id] ?? 0) >= limitTimes) return refuse('已达到购买上限')
     const orders = ordersOf(player)
-    const order = { buyID: ++orders.lastID, productID: Number(productID), price: product.price ?? 0 }
-    orders.open.push(order)
+    const order = { buyID: ++orders.lastID, productID: id, price }
+    if (Number(sellType) !== BY_VOUCHERS) {
+      orders.open.push(order)
+      return { code: 0, data: order }
+    }
+    const vouchers = player.userInfo.packData.find((item: Body) => item.id === ItemId.RMB_TICKET)
+    if (!(vouchers?.amount >= price)) return refuse('代金券不足')
+    changeAmount(player, vouchers, -price, game)
+    deliver(player, order, game)
     return { code: 0, data: order }
   },
 
-  /** For channels whose goods aren't pushed; also asked after each reconnect. */
+  /** Asked a second after an order, and after each reconnect. The goods are pushed, so the reply has no `data`. */
   showPaySucBonus(player, _request, game) {
     const order = ordersOf(player).open.at(-1)
-    if (!order) return refuse('没有待发放的订单')
-    return { code: 0, data: { bonus: give(player, closeOrder(player, order), game), productInfo: order } }
+    return order ? deliver(player, order, game) : refuse('没有待发放的订单')
   },
 
   iosSendGoods(player, { buyID }, game) {
     const order = ordersOf(player).open.find((one) => one.buyID === buyID)
-    if (!order) return refuse('订单不存在')
-    grant(player, closeOrder(player, order), game)
-    game.push(player, 'msgPaySuc', order)
+    return order ? deliver(player, order, game) : refuse('订单不存在')
   },
 }

@@ -1,12 +1,13 @@
 import { ActivityModuleType, IconAreaType } from '#common/define/Enums'
 import type { TableRow } from '#tables/tableColumns'
+import { endOf, LONG_AGO, written } from '../calendar'
 import { sample } from '../sample'
 
 type Activity = Partial<TableRow<'activity'>>
 
-/** Listed by the activity center, and without an end that anybody will see. */
+/** Listed by the activity center. */
 function running(id: number, activityName: string, displayRule: string, index: number, more: Activity = {}): Activity {
-  const time = { startTime: '2024~1~1', endTime: '2099~1~1' }
+  const time = { startTime: written.tilde(LONG_AGO), endTime: written.tilde(endOf()) }
   return {
     id,
     activityID: id,

@@ -5,5 +5,6 @@ export default sample('shareAD', [
   { id: 1, dayLimit: 0 },
   { id: 2, dayLimit: 0 },
   { id: 3, dayLimit: 0, args: { disTime: 3600 } },
+  { id: 4, dayLimit: 0 },
   { id: 5, dayLimit: 1, args: { bonus: { smoney: 10 } } },
 ])

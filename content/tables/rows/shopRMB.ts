@@ -1,15 +1,23 @@
+import { ItemId } from '#common/define/enums/ItemId'
 import { sample } from '../sample'
 
 const PER_YUAN = 10
 
-export default sample(
-  'shopRMB',
-  [6, 30, 68, 128].map((price, i) => ({
-    id: i + 1,
-    name: `${price * PER_YUAN}朱玉`,
-    price,
-    emoney: price * PER_YUAN,
-    extra_emoney: i && price,
-    iosProductId: `emoney${price * PER_YUAN}`,
-  })),
-)
+/** The screens name these ids. */
+export const PRODUCTS = { monthCard: 1, weekCard: 2, firstRecharge: 3, oneYuan: 9, pass: 10, weekend: 11, grandPass: 12, seasonCard: 13 } as const
+
+const product = (id: number, name: string, price: number, more: object = {}) => ({ id, name, price, iosProductId: `product${id}`, ...more })
+const one = (id: ItemId, amount = 1) => ({ extra_bonus: { itemList: [{ id, amount }] } })
+
+export default sample('shopRMB', [
+  product(PRODUCTS.monthCard, '月卡', 30, { emoney: 300 }),
+  product(PRODUCTS.weekCard, '周卡', 12, { emoney: 120 }),
+  ...[6, 30, 68, 128, 328, 648].map((price, i) =>
+    product(PRODUCTS.firstRecharge + i, `${price * PER_YUAN}朱玉`, price, { emoney: price * PER_YUAN, extra_emoney: i && price }),
+  ),
+  product(PRODUCTS.oneYuan, '一元礼包', 1, { emoney: 10, ...one(ItemId.EXP_CARD2, 2) }),
+  product(PRODUCTS.pass, '进阶通行证', 68, one(ItemId.ORDINARY_ADV_PASS_CHECK)),
+  product(PRODUCTS.weekend, '周末礼包', 6, { emoney: 60 }),
+  product(PRODUCTS.grandPass, '豪华通行证', 128, one(ItemId.EXP_ADV_PASS_CHECK)),
+  product(PRODUCTS.seasonCard, '季卡', 88, { emoney: 880 }),
+])

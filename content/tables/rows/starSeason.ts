@@ -1,3 +1,8 @@
+import { STAR_SEASON_WEEKS, seasons, written } from '../calendar'
 import { sample } from '../sample'
 
-export default sample('starSeason', [{ id: 1, startTime: '2024~1~1~0~0~0', endTime: '2099~12~31~23~59~59' }])
+/** A season of one week is always in its last week, which keeps the season's sprint listed. */
+export default sample(
+  'starSeason',
+  seasons(STAR_SEASON_WEEKS).map(({ id, start, end }) => ({ id, startTime: written.tilde(start), endTime: written.tilde(end) })),
+)

@@ -1,8 +1,9 @@
 import { CustomizeType } from '#common/define/Enums'
+import { endOf, LONG_AGO, written } from '../calendar'
 import { earned } from '../customizations'
 import { sample } from '../sample'
 
-const always = { startTime: '2024/1/1 00:00:00', endTime: '2099/1/1 00:00:00' }
+const always = { startTime: written.slashed(LONG_AGO), endTime: written.slashed(endOf()) }
 const { id, name } = earned('moveFx')
 
 export default sample('treasure', [

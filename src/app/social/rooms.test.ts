@@ -108,7 +108,7 @@ describe('into a room', () => {
     [1, 5],
     [4, 2],
     [5, 6],
-    [6, 3],
+    [6, 2],
     [undefined, 5],
   ])('mode %s has %i seats', (mode, seats) => {
     stage.sitIn({ mode: 6 })

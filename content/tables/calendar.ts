@@ -1,0 +1,60 @@
+/**
+ * The dates of the sample's rows, in UTC+8. Starts lie in the past and stay; ends move with the week in which the
+ * tables are written, so that everything runs today and also on the tests' clock.
+ */
+export const DAY = 86_400_000
+export const WEEK = 7 * DAY
+const UTC8 = 8 * 3_600_000
+
+/** Monday, 5 January 2026: every series of seasons begins here. */
+export const FIRST_MONDAY = Date.UTC(2026, 0, 5) - UTC8
+/** For what has always been there. */
+export const LONG_AGO = Date.UTC(2024, 0, 1) - UTC8
+
+export function mondayOf(time: number): number {
+  return FIRST_MONDAY + Math.floor((time - FIRST_MONDAY) / WEEK) * WEEK
+}
+
+/** Eight weeks after this week's Monday. */
+export function endOf(today: number = Date.now()): number {
+  return mondayOf(Math.max(today, FIRST_MONDAY + 2 * WEEK)) + 8 * WEEK
+}
+
+export interface Season {
+  /** From 1. */
+  id: number
+  start: number
+  /** Its last second. */
+  end: number
+}
+
+/** Seasons of so many weeks, from the first Monday to beyond the end. */
+export function seasons(weeks: number, today?: number): Season[] {
+  const length = weeks * WEEK
+  return Array.from({ length: Math.floor((endOf(today) - FIRST_MONDAY) / length) + 1 }, (_, i) => {
+    const start = FIRST_MONDAY + i * length
+    return { id: i + 1, start, end: start + length - 1000 }
+  })
+}
+
+function fieldsOf(time: number): number[] {
+  const date = new Date(time + UTC8)
+  return [date.getUTCFullYear(), date.getUTCMonth() + 1, date.getUTCDate(), date.getUTCHours(), date.getUTCMinutes(), date.getUTCSeconds()]
+}
+
+const two = (field: number) => String(field).padStart(2, '0')
+
+/** Each column has a form of its own. */
+export const written = {
+  /** "2026~1~5~0~0~0" */
+  tilde: (time: number) => fieldsOf(time).join('~'),
+  /** "2026.1.5" */
+  dotted: (time: number) => fieldsOf(time).slice(0, 3).join('.'),
+  /** "2026/1/5 00:00:00" */
+  slashed: (time: number) => `${fieldsOf(time).slice(0, 3).join('/')} ${fieldsOf(time).slice(3).map(two).join(':')}`,
+  /** 20260105 */
+  digits: (time: number) => Number(fieldsOf(time).slice(0, 3).map(two).join('')),
+}
+
+export const STAR_SEASON_WEEKS = 1
+export const PASS_SEASON_WEEKS = 8

@@ -1,0 +1,128 @@
+/** What a new account begins with, by the kind of guest that the server was started for. */
+
+import { ByteTool } from '#common/ByteTool'
+import { GameModeID, GuideSeqType, ItemId, ItemSubType, PRIVILEGE } from '#common/define/Enums'
+import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { earnedEntries } from '#content/tables/customizations'
+import type { Body } from '#server/answers'
+import { newItem, newRole, ownedForEver, withRoles } from '#server/newPlayer'
+import { rows } from '#server/tables'
+import type { TableRow } from '#tables/tableColumns'
+
+export const GUEST_KINDS = ['seasoned', 'human', 'ghost', 'manager', 'plain'] as const
+export type GuestKind = (typeof GUEST_KINDS)[number]
+
+/** They have played for a month, and every feature has something to show them. */
+export function isSeasoned(kind: GuestKind): boolean {
+  return kind === 'seasoned' || kind === 'manager'
+}
+
+export function guestKindOf(name: string | undefined): GuestKind {
+  const kind = GUEST_KINDS.find((one) => one === (name || 'seasoned'))
+  if (!kind) throw new Error(`There is no guest "${name}": WISPWOLD_GUEST takes ${GUEST_KINDS.join(', ')}.`)
+  return kind
+}
+
+const HOUR = 3600
+const DAY = 24 * HOUR
+/** Left to be bought. */
+const UNOWNED_ROLES = [111, 112, 115]
+const LEVELS = [30, 12, 50, 8, 20, 5, 1, 15, 3, 25, 10, 1]
+const SECOND_SKIN = { role: 105, skin: 10502 }
+const NOBLE_LEVEL = 3
+
+/** Stars as human and as ghost, with the games that it took. */
+export function modeRecord(humanStar: number, ghostStar: number): Body {
+  const [humanGameCnt, ghostGameCnt] = [humanStar * 2, ghostStar * 2]
+  const [humanWinCnt, ghostWinCnt] = [Math.floor(humanStar * 1.2), Math.floor(ghostStar * 1.2)]
+  const games = humanGameCnt + ghostGameCnt
+  return {
+    ...{ humanStar, ghostStar, hisHumanHightStar: humanStar, hisGhostHightStar: ghostStar, humanStarScore: 40, ghostStarScore: 40 },
+    ...{ humanGameCnt, ghostGameCnt, totalGameCnt: games, humanWinCnt, ghostWinCnt, winCnt: humanWinCnt + ghostWinCnt },
+    ...{ humanNomalCnt: humanGameCnt, ghostNomalCnt: ghostGameCnt, completeHumanCnt: humanGameCnt, completeGhostCnt: ghostGameCnt, completeGameCnt: games },
+  }
+}
+
+export function nobleRecord(level: number): Body {
+  return { level, hisLevel: level, exp: rows('nobleLevelUpExp').find((row) => row.level === level)?.levelUpExp ?? 0, setUp: 0 }
+}
+
+function flags(indices: readonly number[]): string {
+  return indices.reduce((text, index) => ByteTool.setBytesBit(text, index + 1, 1), '')
+}
+
+/** These only stand for something else in lists of rewards, or exist only in a battle. */
+const NOT_CARRIED: readonly unknown[] = [ItemSubType.Money, ItemSubType.SKIN, ItemSubType.Head, ItemSubType.BattleItem]
+
+function isCarried({ id, subType }: Partial<TableRow<'item'>>): boolean {
+  const shownFor = [...rows('box'), ...rows('frame')].map((row) => row.itemID).concat(rows('title').map((row) => row.itemId))
+  const isPass = id === ItemId.ORDINARY_ADV_PASS_CHECK || id === ItemId.EXP_ADV_PASS_CHECK
+  return !NOT_CARRIED.includes(subType) && !isPass && !shownFor.includes(id) && !earnedEntries.some((entry) => entry.itemId === id)
+}
+
+/** A stack of everything that lies in a bag; of equipment the first level, once to wear and twice to feed. */
+function fullBag(): Body[] {
+  const stacks = rows('item')
+    .filter(isCarried)
+    .flatMap(({ id = 0, divDesc, level }) => {
+      if (!divDesc) return [[id, 5]]
+      return level === 1 ? [1, 2, 3].map(() => [id, 1]) : []
+    })
+  return stacks.map(([id, amount], i) => newItem(i + 1, id, amount))
+}
+
+function seasoned(seconds: number): Body {
+  const owned = rows('role').filter((role) => role.isShow && !UNOWNED_ROLES.includes(role.id ?? 0))
+  const roles = owned.map((role, i): Body => ({ ...newRole(role), level: LEVELS[i % LEVELS.length], gameCnt: 24, winCnt: 14 }))
+  Object.assign(roles.find(({ id }) => id === SECOND_SKIN.role)?.skins ?? {}, { [SECOND_SKIN.skin]: ownedForEver(SECOND_SKIN.skin) })
+  const [wood, bronze, gold] = rows('box')
+  const everyFlag = Array.from({ length: FrontIndexDefine.firstOpenSpecialLoad + 1 }, (_, i) => i)
+  return {
+    ...withRoles(roles),
+    firstLoginTime: seconds - 30 * DAY,
+    totalLoginDay: 7,
+    // Seven rewards are taken: the eighth is the only greeting.
+    sevenDaysFlag: 2 ** 7 - 1,
+    frontIndex: flags(everyFlag),
+    money: 200_000,
+    smoney: 20_000,
+    emoney: 20_000,
+    modeData: { [GameModeID.free]: modeRecord(60, 45), [GameModeID.match5v1]: modeRecord(32, 20) },
+    packData: fullBag(),
+    boxList: {
+      1: { id: wood.id, pos: 1, cd: 0, cTime: seconds - DAY },
+      2: { id: bronze.id, pos: 2, cd: bronze.cd, cTime: seconds - HOUR, time: seconds + 2 * HOUR },
+      3: { id: gold.id, pos: 3, cd: gold.cd, cTime: seconds },
+    },
+    noble: nobleRecord(NOBLE_LEVEL),
+  }
+}
+
+/** The other camp's role comes with that camp's tutorial. */
+function brandNew(guideSeqType: GuideSeqType, roleID: number): Body {
+  const role = rows('role').find(({ id }) => id === roleID)!
+  const notBegun = () => ({ id: 0, isOver: false })
+  const nothing = { money: 0, smoney: 0, emoney: 0, packData: [], boxList: {}, frontIndex: '', sevenDaysFlag: 0 }
+  return { ...withRoles([newRole(role)]), ...nothing, guideSeqType, guide: notBegun(), guideG: notBegun() }
+}
+
+const kinds: Record<GuestKind, (seconds: number) => Body> = {
+  plain: () => ({}),
+  seasoned,
+  manager: (seconds) => ({ ...seasoned(seconds), privilege: PRIVILEGE.G_MANAGE, frontIndex: '' }),
+  human: () => brandNew(GuideSeqType.HumanFirst, 105),
+  ghost: () => brandNew(GuideSeqType.GhostFirst, 308),
+}
+
+/** How the kind differs from a plain account. */
+export function fieldsOfKind(kind: GuestKind, seconds: number): Body {
+  return kinds[kind](seconds)
+}
+
+const DAILY_NOTICES = [FrontIndexDefine.trailerIndex, FrontIndexDefine.activity38index, FrontIndexDefine.activity39index]
+
+/** The day's "not today" flags: none for the manager, all on a first visit, and on later days one notice in turn. */
+export function quietNotices(kind: GuestKind, visit: number): string {
+  if (kind === 'manager' || kind === 'plain') return ''
+  return flags(DAILY_NOTICES.filter((_, i) => visit === 0 || i !== visit % DAILY_NOTICES.length))
+}

@@ -1,0 +1,72 @@
+/** The town's people, so that a guest who plays alone meets somebody. They act only in answer to a request. */
+import { GameModeID, USER_STATUS } from '#common/define/Enums'
+import { modeRecord, nobleRecord } from '#server/guestKinds'
+import { newRole, newUserInfo, withRoles } from '#server/newPlayer'
+import { Player } from '#server/Player'
+import { rows } from '#server/tables'
+
+type Row = [
+  name: string,
+  sex: number,
+  status: USER_STATUS,
+  stars: [human: number, ghost: number],
+  noble: number,
+  roles: [human: number, ghost: number],
+  ...lines: string[],
+]
+
+const { OnlineFree: FREE, OnlineBattle: PLAYING, Offline: AWAY } = USER_STATUS
+const FIRST_ID = 9001
+const YEAR = 365 * 86_400
+
+const table: readonly Row[] = [
+  ['提灯的阿婆', 2, FREE, [88, 30], 5, [102, 301], '天黑了，灯点上了吗？', '倒下的人要快些扶起来。', '慢慢来，不着急。'],
+  ['豆花不加糖', 2, FREE, [46, 12], 2, [101, 302], '有没有一起开宝箱的？', '钥匙的颜色要对上才行。', '好呀，等我一下。'],
+  ['更夫老周', 1, FREE, [35, 72], 4, [105, 308], '三更了，小心火烛。', '听见心跳就该跑了。', '我在，你说。'],
+  ['纸鸢飞飞', 1, FREE, [27, 8], 0, [109, 301], '今天的风正好。', '躲进草丛就看不见我啦。', '来了来了！'],
+  ['河灯三两盏', 2, FREE, [63, 41], 3, [103, 302], '桥头的水好凉。', '门关上能挡一会儿。', '嗯，听你的。'],
+  ['炮仗小六', 1, FREE, [18, 22], 1, [104, 301], '谁来带我上一颗星？', '爆竹留到最后再用。', '走起！'],
+  ['药铺掌柜', 1, FREE, [54, 16], 6, [108, 308], '纱布管够，放心去。', '受了伤先找个角落。', '客气什么。'],
+  ['夜航船', 1, PLAYING, [120, 95], 8, [112, 308], '这一局打完就来。', '连胜的感觉真不错。'],
+  ['霜降', 2, PLAYING, [97, 110], 7, [106, 302], '灯再亮，也有照不到的地方。', '稍等，正在追人。'],
+  ['戏台红袖', 2, PLAYING, [76, 58], 5, [110, 301], '好戏才刚开场。', '打完这局再聊。'],
+  ['石板路', 1, AWAY, [40, 33], 0, [111, 301], '明天见。'],
+  ['听潮人', 2, AWAY, [12, 5], 1, [115, 302], '晚安。'],
+]
+
+export class Resident extends Player {
+  readonly status: USER_STATUS
+  private readonly _lines: readonly string[]
+  private _said = 0
+
+  constructor(userID: string, [name, sex, status, [human, ghost], noble, roleIDs, ...lines]: Row, seconds: number) {
+    const roles = roleIDs.map((roleID) => ({ ...newRole(rows('role').find(({ id }) => id === roleID)!), level: Math.min(50, Math.ceil(human / 3)) }))
+    const modeData = { [GameModeID.free]: modeRecord(human, ghost), [GameModeID.match5v1]: modeRecord(human >> 1, ghost >> 1) }
+    const own = {
+      ...withRoles(roles),
+      sex,
+      modeData,
+      noble: nobleRecord(noble),
+      signature: lines[0],
+      charm: human * 13,
+      heroism: ghost * 9,
+      likeNum: human + ghost,
+    }
+    super({ userInfo: { ...newUserInfo(userID, `resident${userID}`, name, seconds - YEAR), ...own, loginTime: seconds }, parts: {} })
+    this.status = status
+    this._lines = lines
+  }
+
+  get isFree(): boolean {
+    return this.status === FREE
+  }
+
+  /** Its lines in turn. */
+  nextLine(): string {
+    return this._lines[this._said++ % this._lines.length]
+  }
+}
+
+export function makeResidents(seconds: number): Resident[] {
+  return table.map((row, i) => new Resident(String(FIRST_ID + i), row, seconds))
+}
