@@ -6,6 +6,7 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { Log } from '#common/Log'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { BaseWindow } from '#framework/module/BaseWindow'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -139,6 +140,7 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
     Log.i(this.moduleName, 'Module load complete')
     // A window that finds nothing to show may have closed the module meanwhile.
     if (this.moduleState === ModuleState.OPENED) this.sendNotification(MainNotes.MODULE_OPEN_COMPLETE, this.moduleName)
+    else if (this.isPreload) FullViewLoading.closeLoading(ModuleMgr.getLoadingFlag(this.moduleName))
     if (this.delayCookie !== undefined && this.delDelayOnOpened) MVCMgr.delayProxy.delDelayNotice(this.delayCookie)
     if (this.onOpened instanceof CallBackVo) this.onOpened.apply()
     else this.onOpened?.()

@@ -1,9 +1,9 @@
 import { moduleHooks } from '#framework/module/moduleHooks'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiObject } from '#platform/ui/FuiObject'
 import type { Vec2 } from '#platform/util/geometry'
 
-/** What a place function may answer; nothing or 0: the finger is shown where the function says. */
+/** What a place function may answer; nothing counts as shown. An object is shown while it can be seen, whatever the answer. */
 export enum FingerState {
   SHOWN,
   HIDDEN,
@@ -11,13 +11,16 @@ export enum FingerState {
   GONE,
 }
 
-/** Writes where the finger belongs into `out`, in coordinates of the object that has the finger. */
-export type FingerPlace = (target: FuiObject, out: Vec2) => FingerState | undefined
+/** An object, or whatever its place function understands: the number of a list's row. */
+export type FingerKey = FuiObject | number | string
+
+/** Writes where the finger belongs into `out`: a point of the screen for a finger with a container, else of the object that has the finger. */
+export type FingerPlace<Key extends FingerKey = FingerKey> = (target: Key, out: Vec2) => FingerState | undefined
 
 const scratch: Vec2 = { x: 0, y: 0 }
 
 interface FingerTarget {
-  comp: FuiObject
+  comp: FingerKey
   priority: number
   scale: number
   /** In which the finger hangs; null: the object that has the finger. */
@@ -37,7 +40,7 @@ export class FingerTips {
 
   constructor(private readonly _owner: FuiComponent) {}
 
-  add(comp: FuiObject, priority: number, scale: number, container: FuiComponent | null, getPos: FingerPlace | undefined): void {
+  add(comp: FingerKey, priority: number, scale: number, container: FuiComponent | null, getPos: FingerPlace | undefined): void {
     const settings = { priority: priority || 0, scale: scale || 1, container, getPos }
     const known = this.fingerList.find((target) => target.comp === comp)
     if (known) Object.assign(known, settings)
@@ -45,7 +48,7 @@ export class FingerTips {
     this.order()
   }
 
-  remove(comp: FuiObject): void {
+  remove(comp: FingerKey): void {
     const at = this.fingerList.findIndex((target) => target.comp === comp)
     if (at < 0) return
     this.fingerList.splice(at, 1)
@@ -66,7 +69,7 @@ export class FingerTips {
   follow(): void {
     const [first] = this.fingerList
     if (!first || !this._liveFinger()?.visible) return
-    if (first.comp.node.activeInHierarchy && this._place(first) === FingerState.SHOWN) this._point(first)
+    if (!isHidden(first.comp) && this._place(first) === FingerState.SHOWN) this._point(first)
     else this.order()
   }
 
@@ -78,24 +81,24 @@ export class FingerTips {
 
   /** false: the target is gone for good. */
   private _look(target: FingerTarget): boolean {
-    if (target.comp.isDisposed) return false
+    const { comp } = target
+    if (comp instanceof FuiObject && comp.isDisposed) return false
     const state = this._place(target)
-    target.visible = state === FingerState.SHOWN && target.comp.node.activeInHierarchy
+    target.visible = comp instanceof FuiObject ? !isHidden(comp) : state === FingerState.SHOWN
     return state !== FingerState.GONE
   }
 
-  private _place(target: FingerTarget): FingerState {
-    const { comp, container, getPos, pos, globalPos } = target
+  private _place({ comp, container, getPos, pos, globalPos }: FingerTarget): FingerState {
+    if (getPos) {
+      const state = getPos(comp, pos) ?? FingerState.SHOWN
+      container?.globalToLocal(pos.x, pos.y, pos)
+      return state
+    }
+    if (!(comp instanceof FuiObject)) return FingerState.HIDDEN
     comp.localToGlobal(comp.width / 2, comp.height / 2, scratch)
     this._owner.globalToLocal(scratch.x, scratch.y, globalPos)
-    pos.x = globalPos.x
-    pos.y = globalPos.y
-    const state = getPos?.(comp, pos) ?? FingerState.SHOWN
-    if (container) {
-      this._owner.localToGlobal(pos.x, pos.y, scratch)
-      container.globalToLocal(scratch.x, scratch.y, pos)
-    }
-    return state
+    ;(container ?? this._owner).globalToLocal(scratch.x, scratch.y, pos)
+    return FingerState.SHOWN
   }
 
   private _point({ container, pos, scale }: FingerTarget): void {
@@ -117,4 +120,8 @@ export class FingerTips {
 
 function compare(a: FingerTarget, b: FingerTarget): number {
   return Number(b.visible) - Number(a.visible) || b.priority - a.priority || a.globalPos.y - b.globalPos.y || a.globalPos.x - b.globalPos.x
+}
+
+function isHidden(target: FingerKey): boolean {
+  return target instanceof FuiObject && !target.node.activeInHierarchy
 }

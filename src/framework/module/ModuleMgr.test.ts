@@ -163,6 +163,8 @@ const cases: Record<string, Case[]> = {
       ['Tables starts y', 'Tables open'],
     ],
     ['behind the scenes in a preload', () => preload('A'), []],
+    ['when it is preloaded twice while its bundle loads', () => [preload('A'), preload('A')], ['A starts ', 'A open']],
+    ['behind a loading view in a preload that asks for one', () => openModule('A', true, undefined, true), []],
     ['when it is asked for during a preload', () => [preload('A'), openWith('A', 'y')], ['A starts y', 'A open']],
     ['when it is asked for after a preload', () => [preload('A'), settle().then(() => openWith('A', 'y'))][1], ['A starts y', 'A open']],
     ['as it was asked for when a preload comes second', () => [openWith('A', 'x'), preload('A')], ['A starts x', 'A open']],
@@ -315,6 +317,45 @@ describe('queued operations', () => {
     ModuleMgr.syncOpenModule('B')
     expect((await hear()).slice(-2)).toEqual(['B starts ', 'B open'])
   })
+})
+
+/** Runs once, in the middle of that notification. */
+function during(note: string, act: () => unknown): void {
+  const context = {}
+  const notify = () => {
+    MVCMgr.facade.unsubscribe(note, context)
+    act()
+  }
+  MVCMgr.facade.subscribe(note, { context, notify })
+}
+
+it('a module that is opened again leaves the cache, also while its own closing makes room there', async () => {
+  await openAndClose('A', 'B', 'C', 'D')
+  await open('D', 'E')
+  closeModule('D')
+  await open('D')
+  during(MainNotes.MODULE_DISPOSED, () => openModule('E'))
+  closeModule('E')
+  for (let i = 0; i < 3; i++) await openAndClose('A', 'B', 'C')
+  expect(['D', 'E'].map(ModuleMgr.moduleIsOpen)).toEqual([true, true])
+})
+
+it('a module is still open for those who hear that it closes', async () => {
+  await open('A')
+  const seen: boolean[] = []
+  during(MainNotes.MODULE_CLOSED, () => seen.push(ModuleMgr.moduleIsOpen('A')))
+  closeModule('A')
+  expect([...seen, ModuleMgr.moduleIsOpen('A')]).toEqual([true, false])
+})
+
+it('a module that closes while its tables load is kept, with its wish to close later, and waits for them again', async () => {
+  await beginTables()
+  ModuleMgr.delayCloseModule('Tables')
+  closeModule('Tables')
+  openModule('Tables')
+  expect(await hear()).toEqual([])
+  tablesReady?.()
+  expect([await hear(), ModuleMgr.getOpenedModule('Tables')?.delayClose]).toEqual([['Tables starts ', 'Tables open'], true])
 })
 
 it('popups end with the module that they opened, however often it is opened meanwhile', async () => {

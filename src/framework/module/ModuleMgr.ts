@@ -41,11 +41,13 @@ type ModuleEntry =
   /** It has been started. `moduleState` of the mediator tells whether it is open. */
   | { phase: 'built'; mediator: BaseModuleMediator }
   /** It is just closing or being disposed. What somebody asks of it meanwhile follows when that is done. */
-  | { phase: 'leaving'; later: (() => void)[] }
+  | { phase: 'leaving'; later: (() => void)[]; closing?: BaseModuleMediator }
 
 const NOT_THERE = '功能暂未开启'
 const FAILED = '暂时无法打开，请稍后再试'
 
+/** Built, but their tables haven't come: one that is closed and opened again meanwhile still has to wait for them. */
+const unprepared = new WeakSet<BaseModuleMediator>()
 const queue = new ModuleQueue()
 const icons = new ModuleIcons()
 /** By module id: who wants to know how its next opening ends. */
@@ -98,10 +100,10 @@ export class ModuleMgr extends Mediator {
       return
     }
     const hasWindows = entry?.phase === 'built' && entry.mediator.relatedViews.length > 0
-    // Only a module that opens says so, which takes the view away again.
-    if (showLoading && !isPreload && !hasWindows) FullViewLoading.showLoading(ModuleMgr.getLoadingFlag(id), '', LoadingViewType.TINY)
+    if (showLoading && (isPreload ? !entry : !hasWindows)) FullViewLoading.showLoading(ModuleMgr.getLoadingFlag(id), '', LoadingViewType.TINY)
     if (!entry) ModuleMgr.load(id, request)
     else if (entry.phase === 'built') ModuleMgr.reopen(entry.mediator, request)
+    else if (entry.phase === 'preparing' && isPreload) entry.request.syncId = Math.max(entry.request.syncId, syncId)
     else join(entry.request, request)
   }
 
@@ -137,13 +139,17 @@ export class ModuleMgr extends Mediator {
     }
     mediator.moduleName = id
     mediator.moduleBundle = bundle
-    if (mediator.configFiles.length === 0) {
-      ModuleMgr.enter(mediator, request)
-      return
-    }
+    if (mediator.configFiles.length === 0) ModuleMgr.enter(mediator, request)
+    else ModuleMgr.prepare(mediator, request)
+  }
+
+  private static prepare(mediator: BaseModuleMediator, request: OpenRequest): void {
+    const id = mediator.moduleName
+    unprepared.add(mediator)
     const entry: ModuleEntry = { phase: 'preparing', request, mediator }
     ModuleMgr.moduleDic.set(id, entry)
     const ready = () => {
+      unprepared.delete(mediator)
       if (ModuleMgr.moduleDic.get(id) === entry) ModuleMgr.enter(mediator, request)
     }
     const progress = (fraction: number) => FullViewLoading.setProgress(ModuleMgr.getLoadingFlag(id), fraction)
@@ -176,7 +182,8 @@ export class ModuleMgr extends Mediator {
       return
     }
     if (!wasCached) mediator.handledOpenModule = true
-    ModuleMgr.start(mediator, request)
+    if (unprepared.has(mediator)) ModuleMgr.prepare(mediator, request)
+    else ModuleMgr.start(mediator, request)
   }
 
   private static start(mediator: BaseModuleMediator, request: OpenRequest): void {
@@ -191,7 +198,7 @@ export class ModuleMgr extends Mediator {
     }
   }
 
-  /** It won't come: nobody goes on waiting for it. */
+  /** The module failed to load: releases everything that waits for it. */
   private static abandon(id: string, request: OpenRequest): void {
     ModuleMgr.moduleDic.delete(id)
     endWaiting(id, false)
@@ -219,29 +226,32 @@ export class ModuleMgr extends Mediator {
       entry.later.push(() => ModuleMgr.closeModule(id, syncId))
       return
     }
-    if (entry?.phase === 'built') ModuleMgr.close(entry.mediator)
-    else if (entry) ModuleMgr.cancel(id, entry)
+    if (entry?.phase === 'loading') ModuleMgr.cancel(id, entry)
+    else if (entry) ModuleMgr.close(entry.mediator)
+    if (entry?.phase === 'preparing') settle(entry.request)
     if (syncId !== -1) queue.next(syncId)
   }
 
   private static close(mediator: BaseModuleMediator): void {
     const id = mediator.moduleName
-    const later = ModuleMgr.leave(id, () => {
+    const hide = () => {
       guard(mediator.hideModuleWindow, mediator)
       guard(mediator.onClose, mediator)
       mediator.moduleState = ModuleState.CLOSE
-    })
+      // Making room disposes other modules, and whoever hears of that may ask for this one again.
+      if (Config.useModuleCache && !mediator.staticModule) ModuleMgr.cache(mediator)
+    }
+    const later = ModuleMgr.leave(id, hide, mediator)
     ModuleMgr.moduleDic.set(id, { phase: 'built', mediator })
     if (!Config.useModuleCache) ModuleMgr.disposeModule(id)
-    else if (!mediator.staticModule) ModuleMgr.cache(mediator)
     ModuleMgr.release(mediator)
     for (const op of later) op()
   }
 
   /** Gives what was asked of the module meanwhile. */
-  private static leave(id: string, act: () => void): (() => void)[] {
+  private static leave(id: string, act: () => void, closing?: BaseModuleMediator): (() => void)[] {
     const later: (() => void)[] = []
-    ModuleMgr.moduleDic.set(id, { phase: 'leaving', later })
+    ModuleMgr.moduleDic.set(id, { phase: 'leaving', later, closing })
     endWaiting(id, false)
     act()
     return later
@@ -356,7 +366,8 @@ export class ModuleMgr extends Mediator {
 
   static getOpenedModule<M extends BaseModuleMediator = BaseModuleMediator>(id: string): M | null {
     const entry = ModuleMgr.moduleDic.get(id)
-    return entry?.phase === 'built' && entry.mediator.moduleState === ModuleState.OPENED ? (entry.mediator as M) : null
+    const mediator = entry?.phase === 'built' ? entry.mediator : entry?.phase === 'leaving' ? entry.closing : undefined
+    return mediator?.moduleState === ModuleState.OPENED ? (mediator as M) : null
   }
 
   /** Open with that start parameter; without a key, with those start parameters. */
@@ -375,7 +386,7 @@ export class ModuleMgr extends Mediator {
   /** Modules that know of it close themselves when they are done. */
   static delayCloseModule(id: string): void {
     const entry = ModuleMgr.moduleDic.get(id)
-    if (entry?.phase === 'built') entry.mediator.delayClose = true
+    if (entry && 'mediator' in entry) entry.mediator.delayClose = true
   }
 
   // --- icons of the lobby
@@ -400,10 +411,10 @@ export class ModuleMgr extends Mediator {
   }
 }
 
-/** Two openings of a module that isn't there yet become one: the later parameters hold, a preload changes nothing. */
+/** Two openings of a module that isn't there yet become one real opening: the later parameters hold, but a preload doesn't replace those of a real one. */
 function join(waiting: OpenRequest, { startUpParams, isPreload, syncId }: OpenRequest): void {
   waiting.syncId = Math.max(waiting.syncId, syncId)
-  if (isPreload) return
+  if (isPreload && !waiting.isPreload) return
   const cookie = waiting.startUpParams?.delayCookie
   if (cookie !== undefined) waiting.heldCookies.push(cookie)
   waiting.startUpParams = startUpParams

@@ -1,5 +1,5 @@
 import { applyBindings, BindFuiNameToMember } from '#framework/module/bindings'
-import type { FingerPlace } from '#framework/module/FingerTips'
+import type { FingerKey, FingerPlace } from '#framework/module/FingerTips'
 import { FingerTips } from '#framework/module/FingerTips'
 import type { AvatarOwner } from '#framework/module/moduleHooks'
 import { moduleHooks } from '#framework/module/moduleHooks'
@@ -83,12 +83,12 @@ export function MyComponent<B extends ComponentClass>(Base: B) {
     // --- the pointing finger
 
     /** The finger stands on the visible target of the highest priority. In `container`, or in this object. */
-    addFingerTip(target: FuiObject, priority = 0, scale = 1, container: FuiComponent | null = null, getPos?: FingerPlace): void {
+    addFingerTip<Key extends FingerKey>(target: Key, priority = 0, scale = 1, container: FuiComponent | null = null, getPos?: FingerPlace<Key>): void {
       this._fingers ??= new FingerTips(this)
-      this._fingers.add(target, priority, scale, container, getPos)
+      this._fingers.add(target, priority, scale, container, getPos as FingerPlace | undefined)
     }
 
-    removeFingerTip(target: FuiObject): void {
+    removeFingerTip(target: FingerKey): void {
       this._fingers?.remove(target)
     }
 

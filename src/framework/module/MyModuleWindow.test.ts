@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click, Controller, Notification } from '#framework/module/bindings'
+import { FingerState } from '#framework/module/FingerTips'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
@@ -14,6 +15,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { missingNames } from '#platform/ui/missingNames'
+import type { Vec2 } from '#platform/util/geometry'
 
 const items = {
   Button: component({ as: 'button', size: [40, 40] }),
@@ -155,6 +157,20 @@ it('points at the most important target that can be seen', () => {
   expect(place()).toEqual([120, 20])
   shop.removeFingerTip(shop.btnBuy)
   expect(place()).toBe(false)
+
+  // Row numbers as targets, placed by points of the screen in a container that stands at 30, 40.
+  const container = shop.addChild(new FuiComponent())
+  container.setPosition(30, 40)
+  const onScreen = (row: number, out: Vec2) => {
+    Object.assign(out, { x: 100, y: 100 * row })
+    return row === 2 ? FingerState.HIDDEN : FingerState.SHOWN
+  }
+  shop.addFingerTip(2, 5, 1, container, onScreen)
+  expect(place()).toBe(false)
+  shop.addFingerTip(3, 0, 1, container, onScreen)
+  expect(place()).toEqual([70, 260])
+  shop.addFingerTip(shop.btnBuy, 9, 1, null, (_button, out) => onScreen(2, out))
+  expect(place()).toEqual([100, 200])
 })
 
 it('leaves the player with a screen when it closes', async () => {

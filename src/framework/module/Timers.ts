@@ -23,7 +23,7 @@ export interface TimerEntry {
   endcb: (() => void) | undefined
 }
 
-/** Timers that somebody's frames drive: they stand still with him. */
+/** Timers driven by their owner's frame updates, so they pause while it is hidden. */
 export class Timers {
   /** A set, because a walk over one also meets what is added and skips what is removed meanwhile. */
   private readonly _entries = new Set<TimerEntry>()
