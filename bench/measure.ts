@@ -7,8 +7,16 @@ export interface Pair {
   goal: number
   /** After each run of either, outside of the time: takes away what was built. */
   tidy?(): void
-  /** Something that is counted instead of timed, read at the end. */
-  count?: { name: string; goal: number; read(): number }
+  /** What is counted instead of timed, read at the end. */
+  counts?: Count[]
+  /** Undoes what clearing the stages doesn't; also called for a pair that wasn't measured. */
+  end?(): void
+}
+
+interface Count {
+  name: string
+  goal: number
+  read(): number
 }
 
 export interface Result {
@@ -39,7 +47,9 @@ export function measure(pair: Pair): Result[] {
   const results = [
     { line: `${pair.name}: ${ratio.toFixed(2)} (goal ${pair.goal}; ${ours.toFixed(2)} ms beside ${theirs.toFixed(2)} ms)`, isGood: ratio <= pair.goal },
   ]
-  if (!pair.count) return results
-  const { name, goal, read } = pair.count
-  return [...results, { line: `${name}: ${read()} (goal ${goal})`, isGood: read() <= goal }]
+  for (const { name, goal, read } of pair.counts ?? []) {
+    const value = read()
+    results.push({ line: `${name}: ${value} (goal ${goal})`, isGood: value <= goal })
+  }
+  return results
 }

@@ -61,7 +61,8 @@ async function colorsAt(...spots: Spot[]): Promise<number[][]> {
       const context = new OffscreenCanvas(1280, 720).getContext('2d', { willReadFrequently: true })!
       context.drawImage(picture, 0, 0)
       return spots.map(([name, x = 0, y = 0]) => {
-        const from = name ? drawing.app.scene.find(name)! : { x: 0, y: 0 }
+        const node = name ? (drawing.app.scene.find(name) ?? drawing.app.scene.find(`yard/${name}`)!) : null
+        const from = node?.toWorld(0, 0) ?? { x: 0, y: 0 }
         return [...context.getImageData(from.x + x, 719 - from.y - y, 1, 1).data.subarray(0, 3)]
       })
     },
@@ -194,13 +195,14 @@ describe('everything that can be drawn', () => {
 
 describe('a yard at night', () => {
   const LIT = '#808080'
+  const GLOW = '#6f6f6f'
   const DARK = '#202020'
 
   beforeAll(() => open('?lighting'))
 
-  test('lamps shine as far as they reach and no wall stops them, the flashlight only ahead', async () => {
-    const flashlight = await misses([LIT, '', 560, 470], [DARK, '', 640, 490], [DARK, '', 250, 360], [DARK, '', 400, 520], [DARK, '', 1279, 719])
-    const lamps = await misses(['#202080', '', 100, 100], [DARK, '', 170, 100], ['#802020', '', 120, 480], [DARK, '', 120, 600])
+  test('lamps shine as far as they reach and no wall stops them, the flashlight ahead and faintly all around', async () => {
+    const flashlight = await misses([LIT, '', 560, 470], [DARK, '', 640, 490], [GLOW, '', 300, 360], [DARK, '', 480, 660], [DARK, '', 1279, 719])
+    const lamps = await misses(['#2020b2', '', 100, 100], [DARK, '', 190, 100], ['#b22020', '', 120, 480], [DARK, '', 120, 600])
     expect([...flashlight, ...lamps]).toEqual([])
   })
 
@@ -246,9 +248,9 @@ describe('a yard at night', () => {
   })
 
   test('the finer shadow has softer edges', async () => {
-    const [hard] = await reds(['', 606, 480])
+    const [hard] = await reds(['', 620, 480])
     await page.evaluate(() => drawing.lighting.material('2dShadow_sampler').setProperty('useHighShadow', 1))
-    const [soft] = await reds(['', 606, 480])
+    const [soft] = await reds(['', 620, 480])
     expect(soft - hard).toBeGreaterThan(10)
   })
 
@@ -260,7 +262,7 @@ describe('a yard at night', () => {
       map.setProperty('lightImg', drawing.bytes)
       map.define('USE_LIGHT_IMG', false)
     })
-    expect(await misses([LIT, '', 560, 470], [DARK, '', 520, 240], [DARK, '', 250, 360])).toEqual([])
+    expect(await misses([LIT, '', 560, 470], [DARK, '', 650, 230], [GLOW, '', 280, 300])).toEqual([])
     await page.evaluate(() => drawing.lighting.map.setMaterial(0, drawing.lighting.map.getMaterial()))
     expect(await misses([LIT, '', 520, 240], [LIT, '', 280, 300], [DARK, '', 640, 490])).toEqual([])
   })

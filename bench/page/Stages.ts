@@ -1,6 +1,7 @@
 import { Container, WebGLRenderer } from 'pixi.js'
 import { browserPorts } from '#platform/browser/index'
 import { app } from '#platform/engine/App'
+import { assets } from '#platform/engine/assets/assets'
 import { runFrame } from '#platform/engine/loop'
 import { Camera } from '#platform/engine/render/Camera'
 import { SceneNode } from '#platform/engine/SceneNode'
@@ -19,11 +20,11 @@ export class Stages {
   readonly ours = FuiRoot.create()
   readonly theirs = new Container({ scale: view.scale })
 
-  private constructor(private readonly _renderer: WebGLRenderer) {}
+  private constructor(readonly renderer: WebGLRenderer) {}
 
   static async open(): Promise<Stages> {
     registerScene('bench', (root) => {
-      const eye = new SceneNode()
+      const eye = new SceneNode('Canvas')
       eye.setPosition(640, 360)
       root.addChild(eye)
       eye.addComponent(Camera).clearColor = new Color(0, 0, 0)
@@ -32,7 +33,9 @@ export class Stages {
     // Frames come only when a bench asks for one.
     ports.clock.onFrame = () => {}
     app.boot(ports, 'bench')
-    for (const path of ['commui/commui', 'HudMain/HudMain']) await new Promise((resolve) => FuiPackage.addBuiltIn(path, resolve))
+    for (const path of ['commui/commui', 'HudMain/HudMain', 'map/town']) await new Promise((resolve) => FuiPackage.addBuiltIn(path, resolve))
+    for (const name of ['shaders', 'lightImg'])
+      await new Promise((resolve) => assets.loadBundle(name, null, (_error, bundle) => bundle?.loadDir('', null, resolve)))
     app.onScriptError = (_file, _line, _message, error) => reportError(error)
     const renderer = new WebGLRenderer()
     await renderer.init({ canvas: canvasOf('theirs'), ...app.getCanvasSize(), antialias: true, skipExtensionImports: true })
@@ -45,7 +48,21 @@ export class Stages {
   }
 
   drawTheirs(): void {
-    this._renderer.render(this.theirs)
+    this.renderer.render(this.theirs)
+  }
+
+  /** Of one frame of the engine. */
+  countDrawCalls(): number {
+    const gl = canvasOf('ours').getContext('webgl2') as WebGL2RenderingContext
+    const { drawElements } = gl
+    let calls = 0
+    gl.drawElements = (...args) => {
+      calls++
+      drawElements.apply(gl, args)
+    }
+    this.drawOurs()
+    gl.drawElements = drawElements
+    return calls
   }
 
   /** Waits for the graphics device, so that neither side pays for what the other has queued. */

@@ -12,7 +12,10 @@ async function measureAll(wanted: string): Promise<Result[]> {
   const results: Result[] = []
   for (const make of Object.values(files).flatMap((file) => file.default)) {
     const pair = make(stages)
+    // Materials and pictures that a pair asks for arrive in a later turn.
+    await new Promise((resolve) => setTimeout(resolve, 20))
     if (pair.name.includes(wanted)) results.push(...measure(pair))
+    pair.end?.()
     stages.clear()
   }
   return results

@@ -48,7 +48,7 @@ function everyObject(object: FuiObject): FuiObject[] {
 }
 
 /** The same part of the same page, for the bare library. */
-function textureOf({ texture, rect }: SpriteFrame): Texture {
+export function textureOf({ texture, rect }: SpriteFrame): Texture {
   const [x, y, width, height] = [rect.x, rect.y, rect.width, rect.height].map((length) => length * texture.engScale)
   return new Texture({ source: Texture.from(texture.engSource as ImageBitmap).source, frame: new Rectangle(x, y, width, height) })
 }
@@ -183,7 +183,7 @@ function scrolling(stages: Stages): Pair {
       }
     },
     tidy: () => stages.finish(),
-    count: { name: `list: rows created after the first screenful of ${screenful}`, goal: 0, read: () => rows.size - screenful },
+    counts: [{ name: `list: rows created after the first screenful of ${screenful}`, goal: 0, read: () => rows.size - screenful }],
   }
 }
 

@@ -43,7 +43,7 @@ function packLamps(): DataTexture {
     const middle = (from + to) / 2
     for (const [column, y] of [from, middle, to, middle].entries()) cell(column, row, point(5000 + x, 5000 + y))
   }
-  lamp(0, 12, [255, 255, 255], 400, 360, 1000)
+  lamp(0, 12, [255, 255, 255], 400, 360, 500)
   wall(0, 600, 420, 520)
   lamp(1, 12, [0, 0, 255], 120, 100, 200)
   wall(1, 150, 0, 200)
@@ -73,11 +73,15 @@ function feed(): void {
 }
 
 export function showLighting(root: SceneNode): void {
+  // As in a battle, the yard has batches of its own and is moved as a whole.
+  const yard = addNode(root, -300, 100)
+  yard.name = 'yard'
+  yard.batchApart()
   /** With a variant, as the skins have it. */
   const put = (name: string, shader: string, x: number, y: number, change: Partial<Sprite> = {}, type = Sprite) => {
-    const sprite = addSprite(root, { spriteFrame: white, ...change }, 60, 60, type)
+    const sprite = addSprite(yard, { spriteFrame: white, ...change }, 60, 60, type)
     sprite.node.name = name
-    sprite.node.setPosition(x, y)
+    sprite.node.setPosition(x - yard.x, y - yard.y)
     sprite.setMaterial(0, material(shader).variant(sprite))
     return sprite
   }

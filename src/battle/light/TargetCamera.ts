@@ -6,11 +6,13 @@ import { NodeComponent } from '#platform/engine/NodeComponent'
 import type { Camera } from '#platform/engine/render/Camera'
 import { RenderTexture } from '#platform/engine/render/RenderTexture'
 
-/** Keeps a camera drawing into a texture of the canvas's size. Every subclass declares a `resultTexture` of its own. */
+/** Keeps a camera drawing into a texture that follows the canvas's size. Every subclass declares a `resultTexture` of its own. */
 export abstract class TargetCamera extends NodeComponent {
   /** null until the first battle. */
   static resultTexture: RenderTexture | null = null
   camera!: Camera
+  /** Of the canvas, in each direction. */
+  protected readonly share: number = 1
 
   feed(camera: Camera): void {
     this.camera = camera
@@ -25,7 +27,7 @@ export abstract class TargetCamera extends NodeComponent {
 
   private renew(): void {
     const { width, height } = GlobalValue.getRenderScreenSize()
-    this.publish(new RenderTexture(width, height))
+    this.publish(new RenderTexture(width * this.share, height * this.share))
   }
 
   private publish(texture: RenderTexture | null): void {

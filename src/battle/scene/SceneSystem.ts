@@ -1,6 +1,7 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import { BaseSystem } from '#battle/ecs/BaseSystem'
 import { FrameRateWatch } from '#battle/scene/FrameRateWatch'
+import { MapCulling } from '#battle/scene/map/MapCulling'
 import { SceneDisplayNode, SceneNode } from '#battle/scene/nodes'
 import type { SceneComp } from '#battle/scene/SceneComp'
 import type { SceneMain } from '#battle/scene/SceneMain'
@@ -17,6 +18,7 @@ export class SceneSystem extends BaseSystem<SceneMain> {
   private scene: SceneComp | undefined
   private readonly sounds = new SceneSounds()
   private readonly frameRate = new FrameRateWatch()
+  private readonly culling = new MapCulling()
   private readonly seen = new Rect()
 
   override initSystem(engine: SceneMain): void {
@@ -66,11 +68,9 @@ export class SceneSystem extends BaseSystem<SceneMain> {
     seen.y = -combatScene.y / zoom
     seen.width = view.size.width / zoom
     seen.height = view.size.height / zoom
+    this.culling.update(mapImgList, seen)
     const x = Math.floor(viewer.x)
     const y = Math.floor(viewer.y)
-    for (let i = 0; i < mapImgList.length; i++) {
-      mapImgList[i].checkInArea(seen)
-      mapImgList[i].updateInteractiveGrass(x, y, now)
-    }
+    for (let i = 0; i < mapImgList.length; i++) mapImgList[i].updateInteractiveGrass(x, y, now)
   }
 }

@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest'
+import sceneElements from '#content/tables/rows/sceneElement'
+import type { Layout, Point } from './layout'
+import { outlineOf, placesOf, TILE } from './layout'
+import { layouts, town } from './town'
+import { signedDistance } from './writeMap'
+
+const CELL = TILE / 2
+/** More than the widest figure's radius. */
+const ROOM = 16
+
+/** Tells the places that can be walked to from `start`; doors open. */
+function reachFrom(start: Point, { groups, size }: Layout): (place: Point) => boolean {
+  const outlines = [...groups.wall, ...groups.table, ...groups.table_sp].map(outlineOf)
+  const across = (size[0] * TILE) / CELL
+  const cellOf = ([x, y]: Point) => Math.round(y / CELL) * across + Math.round(x / CELL)
+  const isFree = (cell: number) => outlines.every((outline) => signedDistance([(cell % across) * CELL, Math.floor(cell / across) * CELL], outline) >= ROOM)
+  const reached = new Set([cellOf(start)])
+  for (const cell of reached) {
+    for (const next of [cell - 1, cell + 1, cell - across, cell + across]) if (!reached.has(next) && isFree(next)) reached.add(next)
+  }
+  return (place) => reached.has(cellOf(place))
+}
+
+const [ghost] = placesOf(town, 'ghost')
+
+test('the ghost can walk to every start, coffer and box, and to every element that is handled', () => {
+  const handled = sceneElements.rows.filter((row) => row.triggerDistance && Number(row.mapId) <= 1).map((row) => row.pos as Point)
+  const places = [...placesOf(town, 'human'), ...placesOf(town, 'coffer'), ...placesOf(town, 'box'), ...handled]
+  const reaches = reachFrom(ghost, town)
+  expect(handled.length).toBeGreaterThan(0)
+  expect(places.filter((place) => !reaches(place))).toEqual([])
+})
+
+test.each([
+  ['guide', [true, false, false]],
+  ['guidemapGhost', [false, false, true]],
+])('the air walls of "%s" leave open only its own quarters', (name, open) => {
+  const reaches = reachFrom(ghost, layouts[name])
+  const [northWest, northEast, southWest] = placesOf(town, 'coffer')
+  expect([northWest, northEast, southWest].map(reaches)).toEqual(open)
+})
