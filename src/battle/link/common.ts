@@ -18,7 +18,6 @@ import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { CMD } from '#net/CMD'
 import type { Reply } from '#net/reply'
 import type { Vec2 } from '#platform/util/geometry'
-import { listOf } from '#tables/listOf'
 import type { ScriptRef } from '#tables/ScriptRef'
 
 /** The `code` of a reply or push that refuses. */
@@ -27,6 +26,9 @@ export const REFUSED = 1
 export const MISS = -1
 /** The `serverType` of a status that the server has given. */
 export const BY_SERVER = 1
+
+/** ms; what ends sooner than this is not worth a bar or a countdown. */
+export const ALMOST_OVER = 100
 
 /** The quarter turn between a direction and a display angle, as the server rounds it. */
 const QUARTER_TURN = 1.57
@@ -112,7 +114,7 @@ export function showInScene(key: HudKey, item: string, over: CoreEntity, data: o
 
 /** Starts a row's scripts on an entity, in their order. */
 export function addScript(scripts: readonly ScriptRef[] | null | undefined, entity: CoreEntity | undefined, data: object): void {
-  for (const script of listOf(scripts)) entity?.scriptComp?.addScript(script, data)
+  entity?.scriptComp?.addScripts(scripts, data)
 }
 
 export function addPrompt(promptId: number, userId: Id | undefined, data?: object): void {

@@ -3,9 +3,10 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { CombatUtil } from '#battle/context/CombatUtil'
 import type { DoorBanPush, DoorPush } from '#battle/define/pushes'
 import { SceneDefine } from '#battle/define/SceneDefine'
+import type { DoorEntry } from '#battle/define/snapshot'
 import type { EntityWith } from '#battle/ecs/CoreEntity'
 import { HinderType } from '#battle/geometry/HinderType'
-import { battleTimeOf, notify } from '#battle/link/common'
+import { ALMOST_OVER, battleNow, battleTimeOf, notify } from '#battle/link/common'
 import { Topic } from '#battle/link/Topic'
 import { DoorAniSkin } from '#battle/skins/DoorAniSkin'
 import { SoundEnum } from '#common/define/SoundEnum'
@@ -19,8 +20,7 @@ export class Doors extends Topic {
   $BATTLE_BOR_OPEN_DOOR_FINISH({ doorId }: DoorPush): void {
     const door = this.entityWith(doorId, 'doorComp')
     if (!door) return
-    door.doorComp.opened = true
-    CombatUtil.delDoor(door.doorComp)
+    open(door)
     if (isSeen(door)) skinOf(door)?.openAni()
     playNearby(door, SoundEnum.DOOR_OPEN)
   }
@@ -33,36 +33,48 @@ export class Doors extends Topic {
     playNearby(door, SoundEnum.DOOR_CLOSE)
   }
 
-  $BATTLE_EFFECT_OPEN_DOOR_BAN({ doorId, camp, startTime, endTime }: DoorBanPush): void {
-    const door = this.entityWith(doorId, 'doorComp')
+  $BATTLE_EFFECT_OPEN_DOOR_BAN(ban: DoorBanPush): void {
+    const door = this.entityWith(ban.doorId, 'doorComp')
     if (!door) return
     const state = door.doorComp
     const skin = skinOf(door)
-    state.forbidCamp = camp
-    state.startTime = battleTimeOf(startTime)
-    state.endTime = battleTimeOf(endTime)
     if (door.displayComp) door.displayComp.isLight = true
     if (state.opened || skin?.getIsOpened()) skin?.closeAni()
     shut(door)
-    if (state.poly) state.poly.hinderType = HinderType.LOCK_DOOR
-    state.banAudioItem?.stopAllEffect()
+    setBan(door, ban)
+    showLock(door, door.viewVisibleComp?.isInView ?? false)
     state.banAudioItem = CombatApi.playSound(SoundEnum.Menjinfu, { source: door })
-    if (!skin) return
-    placeLock(door, skin)
-    skin.playStartEffect(state.endTime, state.startTime, door.viewVisibleComp?.isInView ?? false)
   }
 
   /** The lock's ring stays in the scene, hidden, for the next ban. */
   $BATTLE_EFFECT_CLEAR_DOOR_BAN({ doorId }: DoorPush): void {
     const door = this.entityWith(doorId, 'doorComp')
     if (!door) return
-    const state = door.doorComp
-    state.forbidCamp = state.startTime = state.endTime = 0
-    if (state.poly) state.poly.hinderType = HinderType.DOOR
-    state.banAudioItem?.stopAllEffect()
-    state.banAudioItem = null
+    setBan(door, undefined)
     skinOf(door)?.playEndEffect(true)
   }
+
+  /** Brings a door to the state of a snapshot, without sounds. */
+  restore({ id, isOpen, doorBan }: DoorEntry): void {
+    const door = this.entityWith(id, 'doorComp')
+    if (!door) return
+    const skin = skinOf(door)
+    if (isOpen && !door.doorComp.opened) {
+      open(door)
+      skin?.openAni()
+    } else if (!isOpen && door.doorComp.opened) {
+      shut(door)
+      skin?.closeAni()
+    }
+    setBan(door, doorBan)
+    if (door.doorComp.endTime - battleNow() > ALMOST_OVER) showLock(door, false)
+    else skin?.playEndEffect(false)
+  }
+}
+
+function open({ doorComp }: Door): void {
+  doorComp.opened = true
+  CombatUtil.delDoor(doorComp)
 }
 
 function shut({ doorComp }: Door): void {
@@ -70,12 +82,29 @@ function shut({ doorComp }: Door): void {
   doorComp.poly = CombatUtil.addDoor(doorComp)
 }
 
-function placeLock({ doorComp: { shaderInfo: outline } }: Door, skin: DoorAniSkin): void {
+/** Ends the ban that the door had, and notes the new one. */
+function setBan({ doorComp: state }: Door, ban: DoorEntry['doorBan']): void {
+  state.forbidCamp = ban?.camp ?? 0
+  state.startTime = ban ? battleTimeOf(ban.startTime) : 0
+  state.endTime = ban ? battleTimeOf(ban.endTime) : 0
+  if (state.poly) state.poly.hinderType = HinderType.DOOR
+  state.banAudioItem?.stopAllEffect()
+  state.banAudioItem = null
+}
+
+/** Locks the door's obstacle and counts the ban down over it; `afterSwing` waits until the door has swung shut. */
+function showLock(door: Door, afterSwing: boolean): void {
+  const { poly, shaderInfo: outline, startTime, endTime } = door.doorComp
+  const skin = skinOf(door)
+  if (poly) poly.hinderType = HinderType.LOCK_DOOR
+  if (!skin) return
   skin.doorLockComp ??= createBattleUi('DoorLockCom')
-  const lock = skin.doorLockComp
-  if (!lock || lock.parent || !outline) return
-  lock.setPosition(outline.x + outline.width / 2, outline.y + outline.height / 2)
-  notify(SceneDefine.ADD_ITEM_TO_SCENE, { display: lock, layer: SceneDefine.PLAYER_FORNT_LAYER })
+  const ring = skin.doorLockComp
+  if (ring && !ring.parent && outline) {
+    ring.setPosition(outline.x + outline.width / 2, outline.y + outline.height / 2)
+    notify(SceneDefine.ADD_ITEM_TO_SCENE, { display: ring, layer: SceneDefine.PLAYER_FORNT_LAYER })
+  }
+  skin.playStartEffect(endTime, startTime, afterSwing)
 }
 
 function skinOf({ displayComp }: Door): DoorAniSkin | undefined {

@@ -7,7 +7,21 @@ import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { CreateEffectPush, EffectCrashPush, HandleEffectPush, ItemPreShowPush, SealPush, SkillHitPush } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith } from '#battle/ecs/CoreEntity'
-import { addScript, angleOfRadian, battleNow, battleTimeOf, face, isMe, isViewedUser, MISS, moveTo, notify, placeOf, REFUSED } from '#battle/link/common'
+import {
+  ALMOST_OVER,
+  addScript,
+  angleOfRadian,
+  battleNow,
+  battleTimeOf,
+  face,
+  isMe,
+  isViewedUser,
+  MISS,
+  moveTo,
+  notify,
+  placeOf,
+  REFUSED,
+} from '#battle/link/common'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
 import { sealSourceOf } from '#battle/link/topics/Boxes'
@@ -20,8 +34,6 @@ import { SkillItemEffectConfig } from '#tables/readers/SkillItemEffectConfig'
 
 type PlacedEffect = EntityWith<'skillItemEffectComp'>
 
-/** ms; an effect with less life left gets no bar. */
-const SHORTEST_BAR = 100
 /** `serverPosType` of an effect whose removal is shown where the server says. */
 const AT_SERVERS_PLACE = 1
 
@@ -51,7 +63,7 @@ export class Effects extends Topic {
   doSkillEffectProgressUI(effect: CoreEntity | undefined): void {
     const state = effect?.skillItemEffectComp
     const row = state?.skillEffectTypeData
-    if (!effect || !state || !row?.progressType || !isViewedUser(effect.ownerBattleUserId) || state.endTime - battleNow() <= SHORTEST_BAR) return
+    if (!effect || !state || !row?.progressType || !isViewedUser(effect.ownerBattleUserId) || state.endTime - battleNow() <= ALMOST_OVER) return
     const totalTime = state.endTime - state.createTime
     this.link.setProgressBarUIData({
       userId: effect.ownerBattleUserId,
