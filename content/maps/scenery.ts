@@ -1,6 +1,7 @@
 /** Which picture lies where in the town. All of it follows from the layout, so what is seen agrees with what stops feet and sight. */
+import { SIDE as CLUTTER_SIDE, clutter, FOOT } from '#content/skeletons/clutter'
 import type { Asset } from '#content/ui/kit/pictures'
-import { dice } from './art/brushes'
+import { dice, moved, thing } from './art/brushes'
 import * as buildings from './art/buildings'
 import * as ground from './art/ground'
 import * as plants from './art/plants'
@@ -14,7 +15,7 @@ const { groups, size } = town
 const [SIDE] = size
 const roll = dice(5)
 
-const areasOf = (things: Thing[], name?: string) => things.filter((thing) => !name || thing.name === name).map(({ at }) => at)
+const areasOf = (things: Thing[], name?: string) => things.filter((one) => !name || one.name === name).map(({ at }) => at)
 /** Several pictures take turns. */
 const lay = (pictures: Asset | Asset[], areas: Area[]) => areas.map((area, i): Laid => [[pictures].flat()[i % [pictures].flat().length], area])
 const grown = ([x, y, w, h]: Area, across: number, down = across): Area => [x - across, y - down, w + 2 * across, h + 2 * down]
@@ -32,6 +33,7 @@ function put(pictures: (Asset & { w: number; h: number })[], points: Point[]): L
 
 const walls = areasOf(groups.wall, 'wall')
 const closedHouses = areasOf(groups.wall, 'house')
+const wells = areasOf(groups.wall, 'well')
 const ponds = areasOf(groups.waters)
 const meadows = areasOf(groups.grass)
 const trees = areasOf(groups.lightBarrier)
@@ -83,7 +85,17 @@ const steppingStones = doors.flatMap(({ side, at }) => {
   return blocked < 0 ? way : way.slice(0, blocked)
 })
 
-const taken = [...paved, ...rooms, ...ponds, bridge, ...meadows, ...areasOf(groups.wall), ...areasOf(groups.table), ...areasOf(groups.table_sp)]
+const taken = [
+  ...steppingStones.map(([x, y]): Area => [x, y, 0, 0]),
+  ...paved,
+  ...rooms,
+  ...ponds,
+  bridge,
+  ...meadows,
+  ...areasOf(groups.wall),
+  ...areasOf(groups.table),
+  ...areasOf(groups.table_sp),
+]
 const flowerPlaces = Array.from({ length: 220 }, (): Point => [roll(SIDE * 4) / 4, roll(SIDE * 4) / 4]).filter(
   (point) => !taken.some((area) => holds(grown(area, 0.9), point)),
 )
@@ -122,14 +134,89 @@ const doorLanterns = doors.flatMap(({ side, at }) => {
   return endsOf(isAcross(at) ? grown(at, 1.1, 0) : grown(at, 0, 1.1)).map(([x, y]): Point => [x + dx * 0.35, y + dy * 0.35])
 })
 
+/** In hunting, hiders pass for these. They keep clear of everything that is opened or stood on. */
+const oddments = Object.entries(clutter).map(([name, drawing]) =>
+  thing(name, CLUTTER_SIDE, CLUTTER_SIDE, moved(CLUTTER_SIDE / 2, CLUTTER_SIDE - FOOT, drawing)),
+)
+const scatter = dice(11)
+const busy = [...taken, ...areasOf(groups.born), ...steppingStones.map(([x, y]): Area => [x, y, 0, 0])]
+const oddPlaces = Array.from({ length: 200 }, (): Point => [scatter(SIDE / 2) * 2 + 0.5, scatter(SIDE / 2) * 2 + 0.5]).filter(
+  (point, i, all) => !busy.some((area) => holds(grown(area, 1.2), point)) && all.findIndex(([x, y]) => x === point[0] && y === point[1]) === i,
+)
+
+/** What hiders turn into, so that one more of them doesn't catch the eye. They stop nobody, so they stand aside, with their feet at these places. */
+// prettier-ignore
+const CLUTTER_PLACES: Record<keyof typeof clutter, Point[]> = {
+  crate: [
+    [6.5, 9.8],
+    [7.6, 9.4],
+    [4, 15.5],
+    [56.6, 14.8],
+    [68, 7.6],
+    [33.8, 31.6],
+    [38, 43.8],
+    [18, 29.4],
+    [11, 30],
+    [5.6, 62.6],
+    [16.4, 57],
+    [65.4, 57.9],
+    [55, 40.6],
+    [27.8, 6.6],
+    [68, 65.4],
+  ],
+  jar: [
+    [15.5, 8],
+    [56.6, 8.2],
+    [57.7, 7.9],
+    [41.4, 6.9],
+    [30.6, 12.9],
+    [27.2, 29],
+    [44.8, 43.6],
+    [8, 38.4],
+    [20.8, 34.2],
+    [62.9, 31.9],
+    [13.2, 65],
+    [55, 57.6],
+    [65.5, 63.5],
+    [19, 56.4],
+  ],
+  bush: [
+    [2.4, 3],
+    [14, 4.8],
+    [32, 4],
+    [44, 5.6],
+    [52.4, 4],
+    [69.4, 3],
+    [33, 17.6],
+    [2.4, 27.6],
+    [20.8, 44.6],
+    [69.4, 38],
+    [14, 53.6],
+    [2.4, 69.8],
+    [27.2, 66.6],
+    [44.8, 56],
+    [69.4, 69.8],
+    [57, 53],
+  ],
+}
+const standingAbout = Object.entries(CLUTTER_PLACES).flatMap(([name, places]) => {
+  const picture = thing(name, CLUTTER, CLUTTER, moved(CLUTTER / 2, CLUTTER - FOOT, clutter[name as keyof typeof clutter]))
+  return put(
+    [picture],
+    places.map(([x, y]) => [x, y - (CLUTTER / 2 - FOOT) / TILE]),
+  )
+})
+
 /** By the names of the layers, which tell a battle where to put them. */
 export const scenery: Record<string, Laid[]> = {
   base_zero: [...lay(plants.woods, woods), ...lay(ground.earth, [[0, 0, SIDE, SIDE]])],
   back: [
     ...kerbs,
     ...lay(ground.paving, paved),
+    ...put([ground.rosette], wells.map(middleOf)),
     ...put([ground.steppingStone], steppingStones),
     ...put(plants.flowers, flowerPlaces),
+    ...put(plants.litter, trees.map(middleOf)),
     ...lay(
       ground.step,
       doors.map(({ at }) => (isAcross(at) ? grown(at, 0.1, 0.7) : grown(at, 0.7, 0.1))),
@@ -159,6 +246,7 @@ export const scenery: Record<string, Laid[]> = {
   ],
   grass: lay(plants.tufts, meadows.flatMap(tuftsIn)),
   wall: [
+    ...put(oddments, oddPlaces),
     ...lay(buildings.table, areasOf(groups.table, 'table')),
     ...put([buildings.teaSet], areasOf(groups.table, 'table').filter(isAcross).map(middleOf)),
     ...lay(buildings.stalls, areasOf(groups.table, 'stall')),
@@ -169,9 +257,10 @@ export const scenery: Record<string, Laid[]> = {
     ...capped(buildings.townWall, areasOf(groups.wall, 'border')),
     ...capped(buildings.wall, walls),
     ...put([buildings.post], posts),
+    ...standingAbout,
     ...put([buildings.doorLantern], doorLanterns),
     ...closedHouses.map((area): Laid => [buildings.closedHouse(area[2] * TILE, area[3] * TILE), area]),
-    ...put([buildings.well], areasOf(groups.wall, 'well').map(middleOf)),
+    ...put([buildings.well], wells.map(middleOf)),
   ],
   front: put(plants.crowns, trees.map(middleOf)),
 }

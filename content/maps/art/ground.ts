@@ -22,6 +22,17 @@ function slab(i: number): string {
 }
 export const paving = pattern('paving', 320, 320, box(0, 0, 320, 320, 0, '#7F694F') + wrapped(320, 320, times(24, slab)))
 
+/** Rings of cobbles around the well. */
+function cobbles(radius: number, count: number): string {
+  const width = (2 * Math.PI * radius) / count - 4
+  return times(
+    count,
+    (i) =>
+      `<g transform="rotate(${(i * 360) / count} 130 130)">${box(130 - width / 2, 120 - radius, width, 20, 4, pick(['#A79C86', '#B3A78E', '#9D927D']))}</g>`,
+  )
+}
+export const rosette = drawing(260, 260, disc(130, 130, 130, '#76664F') + cobbles(72, 14) + cobbles(95, 20) + cobbles(117, 26), { name: 'rosette', density: 1 })
+
 export const kerbAcross = pattern('kerbAcross', 60, 10, box(0, 0, 60, 10, 0, STONE.dark) + box(1, 1, 58, 8, 2, '#9A917E'))
 export const kerbDown = pattern('kerbDown', 10, 60, box(0, 0, 10, 60, 0, STONE.dark) + box(1, 1, 8, 58, 2, '#9A917E'))
 export const step = stretched('step', 32, 10, box(0, 0, 32, 32, 6, '#A59B86', { line: STONE.dark, width: 2 }))
