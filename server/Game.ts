@@ -4,7 +4,9 @@ import { mondayOf } from '#content/tables/calendar'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
+import { Matchmaker } from '#server/battle/Matchmaker'
 import type { Battle } from '#server/battles'
+import { battleHostOf } from '#server/battles'
 import type { Visitor } from '#server/Entrance'
 import { Entrance } from '#server/Entrance'
 import type { Deed } from '#server/events'
@@ -17,6 +19,7 @@ import type { Door, Peer } from '#server/Peer'
 import { Player } from '#server/Player'
 import { PlayerStore } from '#server/PlayerStore'
 import { Rooms } from '#server/Rooms'
+import { Records } from '#server/records/Records'
 import { recordBattle } from '#server/records/recordBattle'
 import { sampleBattle } from '#server/records/sampleBattle'
 import { makeResidents, Resident } from '#server/residents'
@@ -29,6 +32,10 @@ export interface GameOptions {
   file: string
   /** What new accounts begin with. */
   guest: GuestKind
+  /** "stepped": battles have no timers, and their time passes only in `advance` of their hosts. For tests. */
+  battles: 'timed' | 'stepped'
+  /** So many battles run at once at most. */
+  maxMatches: number
   /** ms since 1970. */
   now(): number
   log(line: string): void
@@ -51,10 +58,10 @@ export class Game {
   readonly ports: Record<Door, number> = { gate: 0, connector: 0, battle: 0 }
   readonly entrance = new Entrance(this.ports)
   readonly rooms = new Rooms(this)
-  /** What battle connections get; null: no battle is running. */
-  battle: Battle | null = null
-  /** Recorded battles by name: the downloads of /record?name=…&id=1 and so on. */
-  readonly records = new Map<string, Uint8Array[]>()
+  /** Of those who are in one. */
+  readonly battles = new Map<Player, Battle>()
+  readonly matchmaker: Matchmaker
+  readonly records: Records
   readonly residents: readonly Resident[]
   private readonly _players = new Map<string, Player>()
   private readonly _peers: Record<Door, Map<Player, Peer>> = { gate: new Map(), connector: new Map(), battle: new Map() }
@@ -64,6 +71,8 @@ export class Game {
     readonly wire: Wire,
     readonly options: GameOptions,
   ) {
+    this.matchmaker = new Matchmaker(this)
+    this.records = new Records(wire)
     this.records.set('sample', recordBattle(sampleBattle, wire))
     this.residents = makeResidents(this.seconds)
     for (const resident of this.residents) this._addFeatureFields(resident)
@@ -95,7 +104,7 @@ export class Game {
   }
 
   statusOf(player: Player): USER_STATUS {
-    if (this.rooms.of(player)) return USER_STATUS.OnlineRoom
+    if (this.rooms.of(player) && !this.battles.has(player)) return USER_STATUS.OnlineRoom
     if (player instanceof Resident) return player.status
     if (!this.isOnline(player)) return USER_STATUS.Offline
     return player.userInfo.isInBattle ? USER_STATUS.OnlineBattle : USER_STATUS.OnlineFree
@@ -161,7 +170,9 @@ export class Game {
 
   left(peer: Peer): void {
     this.entrance.leave(peer)
-    if (peer.player && this._peers[peer.door].get(peer.player) === peer) this._peers[peer.door].delete(peer.player)
+    if (!peer.player || this._peers[peer.door].get(peer.player) !== peer) return
+    this._peers[peer.door].delete(peer.player)
+    if (peer.door === 'battle') battleHostOf(peer.player, this)?.lost(peer.player)
   }
 
   private _newPlayer(uid: string, name: string): Player {
@@ -205,11 +216,17 @@ export class Game {
     }
     if (!found.guests && !peer.player) return refuse('请先登录')
     const reply = await (found.guests ? found.answer(peer, request, this) : found.answer(peer.player as Player, request, this))
-    this._store?.changed()
+    if (peer.door !== 'battle') this.save()
     return reply ?? { code: 0 }
   }
 
+  /** For changes of players that no request of the lobby has made. */
+  save(): void {
+    this._store?.changed()
+  }
+
   close(): void {
+    this.matchmaker.close()
     this._store?.write()
   }
 }

@@ -1,7 +1,8 @@
 import { GameModeID, RoomPauseStatus, RoomState } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
-import type { MemberRecord, RoomInfo } from '#models/vo/rooms'
+import type { MemberRecord, RoomInfo, RoomUpdate } from '#models/vo/rooms'
 import type { Body } from '#server/answers'
+import { modeFor } from '#server/battle/seating'
 import { cardOf } from '#server/cards'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
@@ -11,11 +12,12 @@ import { rows } from '#server/tables'
 export class Room {
   readonly members = new Map<Player, MemberRecord>()
   private readonly createTime: number
+  private readonly changes: RoomUpdate = {}
 
   /** `wish`: what its creator has asked for. */
   constructor(
     readonly roomID: number,
-    private readonly wish: Body,
+    readonly wish: Body,
     private readonly game: Game,
   ) {
     this.createTime = game.seconds
@@ -37,11 +39,16 @@ export class Room {
     const { camp, mode, battleType = TypeDefine.BATTLE_TYPE_NORMAL, clientData } = this.wish
     const { roomID, createTime } = this
     const room = { roomID, ownerUserID: this.owner.userID, roomStatus: 1, voiceID: `room${roomID}`, createTime, isHumanNewPlayerAIRoom: false }
-    return { ...room, camp, mode, battleType, clientData, userArr: [...this.members.values()] }
+    return { ...room, ...this.changes, camp, mode: modeFor({ mode, battleType }), battleType, clientData, userArr: [...this.members.values()] }
   }
 
   tell(push: string, body: Body): void {
     for (const player of this.members.keys()) this.game.push(player, push, body)
+  }
+
+  change(fields: RoomUpdate): void {
+    Object.assign(this.changes, fields)
+    this.tell('updateRoomInfo', fields)
   }
 
   /** On the first free seat, with the role that is asked for or else the one played last. */

@@ -35,9 +35,14 @@ export class Rooms {
     if (room?.members.size === 0) this._rooms.delete(room.roomID)
   }
 
-  /** The client forgets its room with the connection. */
+  /** Nobody is told: the members find out when they next ask for their room. */
+  dissolve(room: Room): void {
+    this._rooms.delete(room.roomID)
+  }
+
+  /** The client forgets its room with the connection. In a battle the room would open over it. */
   resume(player: Player): void {
     const room = this.of(player)
-    if (room) this._game.push(player, 'msgReconnectEnterRoom', { roomInfo: room.info })
+    if (room && !this._game.battles.has(player)) this._game.push(player, 'msgReconnectEnterRoom', { roomInfo: room.info })
   }
 }

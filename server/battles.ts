@@ -1,39 +1,57 @@
-/** The ways into a battle and back into it. What happens inside one is up to whoever has started it. */
+/** The ways back into a battle and out of it. A battle is a match with its host, or whatever a test scripts. */
 import type { Answer, Body } from '#server/answers'
 import { refuse } from '#server/answers'
+import type { BattleHost } from '#server/battle/BattleHost'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
 export interface Battle {
-  battleData: Body
-  loadData?: Body
+  readonly battleData: Body
+  readonly loadData?: Body
   /** Goes with the address: `clientType`, `clientBattleType`. */
   way?: Body
 }
 
+export const IS_OVER = '战斗已结束'
 const REJOIN = 1
 
+export function battleHostOf(player: Player, game: Game): BattleHost | undefined {
+  return [...game.matchmaker.hosts].find((host) => host === game.battles.get(player))
+}
+
+/** Into a scripted one. */
 export function sendIntoBattle(player: Player, battle: Battle, game: Game): void {
-  game.battle = battle
+  game.battles.set(player, battle)
   player.userInfo.isInBattle = true
   game.push(player, 'initBattleServerInfo', addressFor(player, game))
 }
 
 /** After a login or a reconnect. */
 export function offerRejoin(player: Player, game: Game): void {
-  if (!game.battle) player.userInfo.isInBattle = false
-  else if (player.userInfo.isInBattle) {
-    const { mode, battleType } = game.battle.battleData
-    game.push(player, 'SELECT_RECONNECT', { mode, battleType })
-  }
+  const battle = game.battles.get(player)
+  player.userInfo.isInBattle = !!battle
+  if (!battle) return
+  const { mode, battleType } = battle.battleData
+  game.push(player, 'SELECT_RECONNECT', { mode, battleType })
 }
 
 export const selectReconnect: Answer = (player, { isReconnect }, game) => {
-  if (!game.battle || !player.userInfo.isInBattle) return refuse('战斗已结束')
+  if (!game.battles.has(player)) return refuse(IS_OVER)
   if (isReconnect === REJOIN) game.push(player, 'LOGIN_BATTLE', addressFor(player, game))
-  else player.userInfo.isInBattle = false
+  else leaveBattle(player, game)
+}
+
+/** The player leaves his room with the battle, and isn't told of that: his client would report it as an error. */
+export function leaveBattle(player: Player, game: Game): void {
+  const host = battleHostOf(player, game)
+  game.rooms.leave(player)
+  if (host) host.leave(player)
+  else {
+    game.battles.delete(player)
+    player.userInfo.isInBattle = false
+  }
 }
 
 function addressFor(player: Player, game: Game): Body {
-  return { host: game.hostOf(player), port: game.ports.battle, ...game.battle?.way }
+  return { host: game.hostOf(player), port: game.ports.battle, ...game.battles.get(player)?.way }
 }

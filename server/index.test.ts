@@ -198,8 +198,9 @@ test('a battle connection belongs to somebody in the lobby and gets what a test 
   expect(await ask(battle, 'WispwoldBattle.battleHandler.entry', { userID: 'nobody' })).toMatchObject({ code: 1 })
   expect(await ask(battle, 'battleConnector.battleHandler.connect', userInfo)).toEqual({ code: 0 })
   expect(await ask(battle, 'WispwoldBattle.battleHandler.getBattleData')).toMatchObject({ code: 1 })
-  server.game.battle = { battleData: { mode: 2 }, loadData: { usersInfo: [] } }
-  expect(await ask(battle, 'WispwoldBattle.battleHandler.loginBattle', userInfo)).toEqual({ code: 0, ...server.game.battle })
+  const scripted = { battleData: { mode: 2 }, loadData: { usersInfo: [] } }
+  server.game.battles.set(server.game.players[0], scripted)
+  expect(await ask(battle, 'WispwoldBattle.battleHandler.loginBattle', userInfo)).toEqual({ code: 0, ...scripted })
   battle.on('allLoadOk', () => heard.push('allLoadOk'))
   server.game.push(server.game.players[0], 'allLoadOk', {}, 'battle')
   await clock.until(() => heard.length === 1)

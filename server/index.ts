@@ -27,6 +27,7 @@ export interface LocalServer {
 }
 
 const PORT = 2001
+const MAX_MATCHES = 8
 /** 2002 is the gate of a partner's platform. */
 const OFFSETS: Record<Door, number> = { gate: 0, connector: 2, battle: 3 }
 /** The longest that a client has to say is a feedback form. */
@@ -34,8 +35,8 @@ const LONGEST_FRAME = 1 << 16
 
 export async function startLocalServer(options: ServerOptions = {}): Promise<LocalServer> {
   const { port = PORT, host = 'localhost', heartbeat = 0, file = process.env.WISPWOLD_PLAYERS ?? '', now = Date.now, log = logLine } = options
-  const { guest = 'plain' } = options
-  const game = new Game(new Wire(options), { heartbeat, file, guest, now, log })
+  const { guest = 'plain', battles = 'timed', maxMatches = Number(process.env.WISPWOLD_MAX_MATCHES) || MAX_MATCHES } = options
+  const game = new Game(new Wire(options), { heartbeat, file, guest, battles, maxMatches, now, log })
   const servers: Server[] = []
   const close = async () => {
     await Promise.all(servers.map(stop))

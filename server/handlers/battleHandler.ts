@@ -1,26 +1,64 @@
-import type { GuestAnswer } from '#server/answers'
+import type { Reply } from '#net/reply'
+import type { Body, GuestAnswer } from '#server/answers'
 import { forGuests, refuse } from '#server/answers'
+import type { BattleHost } from '#server/battle/BattleHost'
+import type { Operation } from '#server/battle/operations'
+import { plays, talks } from '#server/battle/operations'
+import { GARBLED } from '#server/battle/requests'
+import { battleHostOf, IS_OVER } from '#server/battles'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+import { objectionTo } from '#server/speech'
+
+/** Statistics and sightings, of which this server keeps none. */
+const ONLY_ANSWERED = [
+  ...['removeLimitMove', 'substitute', 'recordEscapeDoor', 'seeKeyItem', 'touchSceneElement', 'cancelDialogue', 'useSbprayLacquer'],
+  ...['fps', 'clientPing', 'useNetWork', 'loadOut40'],
+]
 
 /** A battle connection has no login of its own: it belongs to somebody who is in the lobby. */
-const enter: GuestAnswer = (peer, { userID }, game) => {
+const connect: GuestAnswer = (peer, { userID }, game) => {
   const player = game.findPlayer(userID)
   if (!player || !game.isOnline(player)) return refuse('请先登录')
   game.attach(peer, player)
 }
 
+/** For a player who has a battle. `host` is missing where a test scripts that battle. */
+function inBattle(answer: (player: Player, host: BattleHost | undefined, request: Body, game: Game) => Reply | undefined | void): GuestAnswer {
+  return ({ player }, request, game) => (player && game.battles.has(player) ? answer(player, battleHostOf(player, game), request, game) : refuse(IS_OVER))
+}
+
+function entering(answer: GuestAnswer): GuestAnswer {
+  return (peer, request, game) => connect(peer, request, game) ?? answer(peer, request, game)
+}
+
+const operations = Object.keys({ ...plays, ...talks }) as Operation[]
+
 const answers = forGuests({
-  connect: enter,
-  entry: enter,
-  readyOk() {},
+  ...Object.fromEntries(ONLY_ANSWERED.map((operation) => [operation, () => {}])),
+  ...Object.fromEntries(operations.map((operation) => [operation, inBattle((player, host, request) => host?.act(player, operation, request))])),
+  broadcastChannel: inBattle((player, host, request, game) => objectionTo(player, request.desc, game) ?? host?.act(player, 'broadcastChannel', request)),
+  getServerTime: (_peer, _request, game) => ({ code: 0, time: game.now() }),
+
+  connect,
   /** A second connection of a phone that has changed its network takes over. */
   addNetworkTerminal(peer, request, game) {
     const player = game.findPlayer(request.userID)
     if (player) game.push(player, 'MSG_NOTIFY_NETWORK_SWITCH', {}, 'battle')
-    return enter(peer, request, game)
+    return connect(peer, request, game)
   },
-  getBattleData: (_peer, _request, { battle }) => (battle ? { code: 0, battleData: battle.battleData } : refuse('战斗已结束')),
-  loginBattle: (peer, request, game) =>
-    enter(peer, request, game) ?? (game.battle ? { code: 0, battleData: game.battle.battleData, loadData: game.battle.loadData } : refuse('战斗已结束')),
+  entry: entering(inBattle((player, host) => host?.enter(player))),
+  loginBattle: entering(
+    inBattle((player, host, _request, game) => {
+      host?.rejoin(player)
+      const { battleData, loadData } = game.battles.get(player)!
+      return { code: 0, battleData, loadData }
+    }),
+  ),
+  broadcastLoadProgress: inBattle((player, host, { progress }) => (Number.isFinite(progress) ? host?.tellProgress(player, progress) : refuse(GARBLED))),
+  readyOk: inBattle((player, host) => host?.loaded(player)),
+  prepareBattle: inBattle((player, host) => host?.sawOpening(player)),
+  getBattleData: inBattle((player, host, _request, game) => ({ code: 0, battleData: host?.resume(player) ?? game.battles.get(player)!.battleData })),
 })
 
 export const WispwoldBattle = answers

@@ -2,6 +2,8 @@ import { EXIT_TEAM_ROOM_ERROR_TYPE, MicroStatus, RoleType, RoomPauseStatus } fro
 import type { Reply } from '#net/reply'
 import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
+import { leaveBattle } from '#server/battles'
+import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
 import { rows } from '#server/tables'
@@ -9,6 +11,8 @@ import { rows } from '#server/tables'
 /** `errorType`s after which the client drops the invitation. */
 const GONE = 3
 const FULL = 4
+/** The code after which the client closes its room screen too. */
+const CANCEL_WITHOUT_ROOM = 2
 const NO_ROOM = '你不在房间中'
 
 function objectionToJoining(room: Room | undefined): Reply | undefined {
@@ -35,6 +39,7 @@ export const WispwoldArea: Answers = {
   },
 
   exitTeamRoom(player, _request, game) {
+    if (game.battles.has(player)) return leaveBattle(player, game)
     if (!game.rooms.of(player)) return { ...refuse(NO_ROOM), exitErrorType: EXIT_TEAM_ROOM_ERROR_TYPE.NOT_ROOM_ID }
     game.rooms.leave(player)
     return game.push(player, 'leaveRoom', { userID: player.userID })
@@ -42,10 +47,10 @@ export const WispwoldArea: Answers = {
 }
 
 /** The matching server only knows players who are in a room. */
-function inRoom(answer: (room: Room, player: Player, request: Body) => ReturnType<Answer>): Answer {
+function inRoom(answer: (room: Room, player: Player, request: Body, game: Game) => ReturnType<Answer>): Answer {
   return (player, request, game) => {
     const room = game.rooms.of(player)
-    return room ? answer(room, player, request) : refuse(NO_ROOM)
+    return room ? answer(room, player, request, game) : refuse(NO_ROOM)
   }
 }
 
@@ -60,8 +65,11 @@ export const WispwoldMatching: Answers = {
   getTeamRoomInfo: inRoom((room) => ({ code: 0, roomInfo: room.info })),
   pauseRoom: setPause(RoomPauseStatus.pause),
   backRoom: setPause(RoomPauseStatus.inRoom),
-  /** This server plays no battles of its own. */
-  TeamRoomMatch: inRoom(() => refuse('暂时没有可以加入的对局')),
+  TeamRoomMatch: inRoom((room, player, _request, { matchmaker }) => matchmaker.enter(room, player)),
+  TeamRoomCancelMatch(player, _request, { rooms, matchmaker }) {
+    const room = rooms.of(player)
+    return room ? matchmaker.cancel(room, player) : refuse(NO_ROOM, CANCEL_WITHOUT_ROOM)
+  },
 
   changeVoiceStatus: inRoom((room, player, { voiceType, status }) => {
     if (!['microphone', 'loudspeaker'].includes(voiceType) || typeof status !== 'number' || !MicroStatus[status]) return refuse('没有这种语音状态')

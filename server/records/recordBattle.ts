@@ -1,4 +1,4 @@
-/** Makes a recorded battle out of a script of pushes, as a battle server writes it while it plays. */
+/** The format of recorded battles, and records made out of a script of pushes. */
 import { zipSync } from 'fflate'
 import { BattleServerRoute } from '#common/define/BattleServerRoute'
 import { Message } from '#net/Message'
@@ -21,27 +21,44 @@ export interface BattleScript {
   framesPerFile?: number
 }
 
-const FRAME_MS = 34
-const FILE_MS = 30_000
+export interface SubFile {
+  isLast: boolean
+  /** Seconds of the servers' clock; 0 while the battle runs. */
+  endTime: number
+  loadData: Body
+  /** The battle as it stands before the first push. */
+  battleData: Body
+  pushes: readonly Push[]
+}
+
+/** Half a minute. */
+export const FRAMES_PER_FILE = 882
 
 /** The downloads, the first for "&id=1". */
 export function recordBattle(script: BattleScript, wire?: Wire): Uint8Array[] {
-  return writeSubFiles(script, wire).map((bytes, i) => zipSync({ [`${i + 1}.bin`]: bytes }))
+  return writeSubFiles(script, wire).map(zipSubFile)
+}
+
+/** `index` counts from 0. */
+export function zipSubFile(bytes: Uint8Array, index: number): Uint8Array {
+  return zipSync({ [`${index + 1}.bin`]: bytes }, { level: 3 })
 }
 
 export function writeSubFiles(script: BattleScript, wire = new Wire({})): Uint8Array[] {
-  const { frames, loadData, endTime = 0, framesPerFile = Math.round(FILE_MS / FRAME_MS) } = script
+  const { frames, loadData, endTime = 0, framesPerFile = FRAMES_PER_FILE } = script
   const files: Uint8Array[] = []
   for (let first = 1; first <= frames; first += framesPerFile) {
     const last = Math.min(frames, first + framesPerFile - 1)
-    const parts = [whole(last === frames ? 1 : 0, 1), whole(endTime, 4), block(loadData), block(script.battleData(first))]
-    for (let frameId = first; frameId <= last; frameId++) {
-      const pushes: Push[] = [...script.pushes(frameId), [BattleServerRoute.BATTLE_BRO_FRAME, { frameId }]]
-      parts.push(...pushes.map((push) => counted(encode(push, wire), 4)))
-    }
-    files.push(Buffer.concat(parts))
+    const file = { isLast: last === frames, endTime, loadData, battleData: script.battleData(first), pushes: [] as Push[] }
+    for (let frameId = first; frameId <= last; frameId++) file.pushes.push(...script.pushes(frameId), [BattleServerRoute.BATTLE_BRO_FRAME, { frameId }])
+    files.push(writeSubFile(file, wire))
   }
   return files
+}
+
+export function writeSubFile({ isLast, endTime, loadData, battleData, pushes }: SubFile, wire: Wire): Uint8Array {
+  const header = [whole(Number(isLast), 1), whole(endTime, 4), block(loadData), block(battleData)]
+  return Buffer.concat([...header, ...pushes.map((push) => counted(encode(push, wire), 4))])
 }
 
 function encode([route, body]: Push, wire: Wire): Uint8Array {

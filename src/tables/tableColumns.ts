@@ -236,7 +236,7 @@ export const tableColumns = {
     string: 'name icon desc movieName tipsInGymWhenUsed',
     boolean: 'useSoul',
     table:
-      'descArgs decCD singingBeginArgs singingEndArgs actionOverArgs interruptTypes interruptSingingTimes nextSkillIdList nextUseTimes requireArg conditions forbidList effects initClientScripts preStartClientScripts preCancleClientScripts startClientScripts startClientBackSwingScripts endClientScripts resultClientScripts castClientScripts promptClientScript onCancelScript misc',
+      'descArgs decCD selectArg singingBeginArgs singingEndArgs actionOverArgs interruptTypes interruptSingingTimes nextSkillIdList nextUseTimes requireArg conditions forbidList effects initClientScripts preStartClientScripts preCancleClientScripts startClientScripts startClientBackSwingScripts endClientScripts resultClientScripts castClientScripts promptClientScript onCancelScript misc',
   },
   skill_item_effect: {
     key: 'id',

@@ -22,7 +22,12 @@ async function inBattle(battle: Battle = { battleData: running }) {
 }
 
 it('holds back what comes while loading, behind a battle connector', async () => {
-  const { tester, CMD, asked, hear, push, errors } = await inBattle({ battleData: running, way: { clientBattleType: ClientBattleType.battleConnector } })
+  const { tester, CMD, ModuleMgr, asked, hear, push, errors } = await inBattle({
+    battleData: running,
+    way: { clientBattleType: ClientBattleType.battleConnector },
+  })
+  // The test plays the loading screen's part.
+  vi.spyOn(ModuleMgr, 'moduleIsOpening').mockReturnValue(true)
   const notes = hear('GET_PREPARE_START_BATTLE', 'USER_ALL_LOAD_OK', 'START_BATTLE', 'RECONNECT_GET_BATTLE_DATA')
   await push('prepareStartBattle', normal)
   await push('allLoadOk')
@@ -55,15 +60,16 @@ it.for(['battle connection', 'lobby connection', 'foreground'] as const)('is bac
 
 it('asks a player who has just started whether to rejoin, unless the battle allows none', async () => {
   const { tester, game, player, session, ModuleMgr, GlobalValue, asked, errors } = await inLobby()
-  const openModule = vi.spyOn(ModuleMgr, 'openModule')
+  vi.spyOn(ModuleMgr, 'hasModule').mockReturnValue(true)
+  const openModule = vi.spyOn(ModuleMgr, 'openModule').mockImplementation(() => {})
   const audienceList = [{ userID: player.userID, camp: 2 }]
   const userList = [1, 2].map((camp) => ({ userID: `player of ${camp}`, camp }))
-  game.battle = { battleData: { ...normal, battleStatus: BATTLE_STATUS.WAIT_USER_LOGIN, audienceList, userList }, loadData: { usersInfo: [] } }
+  const battle = { battleData: { ...normal, battleStatus: BATTLE_STATUS.WAIT_USER_LOGIN, audienceList, userList }, loadData: { usersInfo: [] } }
   session.selectReconnectFlag = false
   game.push(player, 'SELECT_RECONNECT', trial)
   await tester.until(() => asked('selectReconnect').length === 1)
 
-  player.userInfo.isInBattle = true
+  game.battles.set(player, battle)
   game.push(player, 'SELECT_RECONNECT', normal)
   await tester.tap('winComp/sureBtn')
   await tester.until(() => asked('loginBattle').length === 1 && !tester.sees('winComp'))
@@ -77,7 +83,7 @@ it('asks a player who has just started whether to rejoin, unless the battle allo
 it('leaves a battle that is gone, without cutting the lobby connection', async () => {
   const { tester, game, player, session, CMD, GlobalValue, asked, hear, push } = await inBattle()
   const exits = hear('EXIT_BATTLE')
-  game.battle = null
+  game.battles.clear()
   await push('allLoadOk')
   CMD.instance.resReadyOk()
   await tester.reads('游戏已结束，无法进入游戏。')
@@ -123,7 +129,7 @@ it.for(['reconnect', 'kick'])('frees the lobby of a battle that ends while it is
   await push('prepareStartBattle', trial)
   await tester.reads('加载中')
 
-  game.battle = null
+  game.battles.clear()
   if (news === 'kick') game.kick(player, KICK_TYPE.NO_BATTLE_OBJ, 'battle')
   else game.drop(player)
   await tester.until(() => !tester.words().includes('加载中'))

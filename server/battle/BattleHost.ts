@@ -1,0 +1,339 @@
+import { GameModeID, KICK_TYPE, RoleType, RoomState } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import type { Reply } from '#net/reply'
+import type { Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import type { Match, Push } from '#server/battle/Match'
+import type { Operation } from '#server/battle/operations'
+import { GARBLED, NOT_NOW, readRequest } from '#server/battle/requests'
+import { findRow } from '#server/battle/rowOf'
+import { Settlement } from '#server/battle/Settlement'
+import { isTeamBattle } from '#server/battle/seating'
+import { usersInfoOf } from '#server/battle/snapshot'
+import type { Seat } from '#server/battle/state'
+import { Phase, RECORD } from '#server/battle/state'
+import { FRAME_MS, framesOf } from '#server/battle/tuning'
+import { updateUser } from '#server/belongings'
+import { cardOf } from '#server/cards'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+import type { Room } from '#server/Room'
+import { Recorder } from '#server/records/Recorder'
+
+/** ms that the host waits for slow clients, and before it sends them away. */
+const WAITS = { loading: 45_000, openingPass: 25_000, kick: 1000, kickWithoutSettlement: 3000 }
+const POLL = 8
+const MOST_FRAMES_AT_ONCE = 30
+/** What a loading screen takes for a computer player, whose progress it makes up. */
+const BOT_ID = /AI/
+
+/** A person on a seat, or a commentator. */
+interface Attendee {
+  player: Player
+  seat?: Seat
+  hasEntered?: boolean
+  isLoaded?: boolean
+  hasSeenOpening?: boolean
+  /** Gets the match's pushes. */
+  isListening?: boolean
+  /** Gets his own settlement in place of the next frame push. */
+  isLeaving?: boolean
+}
+
+/** One match on sockets: the way in, the clock, who receives what, and the way out. All its waits count in frames. */
+export class BattleHost {
+  private readonly _attendees = new Map<Player, Attendee>()
+  private readonly _settlement: Settlement
+  private _recorder: Recorder | undefined
+  private _ticks = 0
+  /** When tick 0 was, on the game's clock. */
+  private readonly _origin: number
+  private _alarms: { tick: number; ring(): void }[] = []
+  private _timer: NodeJS.Timeout | undefined
+  private _isClosed = false
+
+  constructor(
+    private readonly _game: Game,
+    readonly match: Match,
+    private readonly _rooms: readonly Room[],
+  ) {
+    this._origin = _game.now()
+    this._settlement = new Settlement(match, _game)
+  }
+
+  get battleData(): Body {
+    const commentators = [...this._attendees.values()].filter(({ seat }) => !seat)
+    return { ...this.match.snapshot(), commentatorList: commentators.map(({ player }) => ({ userID: player.userID, camp: RoleType.HUMAN })) }
+  }
+
+  get loadData(): Body {
+    return { usersInfo: usersInfoOf(this.match) }
+  }
+
+  open(): void {
+    const game = this._game
+    for (const room of this._rooms) room.change({ roomStartGameTime: game.now(), videoID: this.match.plan.battleID })
+    for (const seat of this.match.seats.filter(({ isBot }) => !isBot)) this._invite({ player: game.findPlayer(seat.userID)!, seat })
+    for (const { userID } of this._rooms.flatMap((room) => room.info.commentatorArr ?? [])) {
+      const player = game.findPlayer(userID)
+      if (player && game.isOnline(player)) this._invite({ player })
+    }
+    this._after(WAITS.loading, () => this._beginOpeningPass())
+    if (game.options.battles !== 'stepped') this._timer = setInterval(() => this._catchUp(), POLL).unref()
+  }
+
+  close(): void {
+    clearInterval(this._timer)
+    this._isClosed = true
+    this._game.matchmaker.closed(this)
+  }
+
+  // --- the clock
+
+  /** Lets so many frames' time pass. With stepped battles nothing else does. */
+  advance(frames = 1): void {
+    for (let i = 0; i < frames && !this._isClosed; i++) {
+      this._ticks++
+      if (this.match.status === Phase.Running) this._step()
+      const due = this._alarms.filter(({ tick }) => tick <= this._ticks)
+      if (due.length > 0) this._alarms = this._alarms.filter((alarm) => !due.includes(alarm))
+      for (const { ring } of due) ring()
+      if (this._attendees.size === 0 && this._alarms.length === 0) this.close()
+    }
+  }
+
+  /** Puts any push into the coming frame: for everybody and the record, or for one player. */
+  inject(name: string, body: Body = {}, userID?: string): void {
+    this._flush()
+    this._deliver({ name, body, to: userID === undefined ? undefined : [userID] })
+  }
+
+  private _catchUp(): void {
+    try {
+      this.advance(Math.min(MOST_FRAMES_AT_ONCE, Math.floor((this._game.now() - this._origin) / FRAME_MS) - this._ticks))
+    } catch (error) {
+      // A broken match must not take the server and the other matches with it.
+      this._game.options.log(`battle ${this.match.plan.battleID}: ${error instanceof Error ? error.stack : error}`)
+      for (const attendee of this._attendees.values()) {
+        this._release(attendee)
+        this._game.kick(attendee.player, KICK_TYPE.NO_BATTLE_OBJ, 'battle')
+      }
+      this.close()
+    }
+  }
+
+  private _after(ms: number, ring: () => void): void {
+    this._alarms.push({ tick: this._ticks + framesOf(ms), ring })
+  }
+
+  private _step(): void {
+    this.match.step()
+    for (const seat of this.match.mode.dismissed.splice(0)) {
+      for (const attendee of this._attendees.values()) if (attendee.seat === seat) attendee.isLeaving = true
+    }
+    this._flush()
+    if (this.match.outcome) this._finish()
+    else if (!this._persons.length) this._playOut()
+  }
+
+  // --- the way in
+
+  /** A client that has just been sent here; it gets all that it has to load. */
+  enter(player: Player): void {
+    this._send(player, 'prepareStartBattle', this.battleData)
+    if (this.match.status >= Phase.OpeningPass) this._send(player, 'allLoadOk')
+    this.rejoin(player)
+  }
+
+  /** A new connection hears nothing of the match until it has asked for a snapshot. */
+  rejoin(player: Player): void {
+    const attendee = this._attendees.get(player)!
+    Object.assign(attendee, { hasEntered: true, isLoaded: false, isListening: false })
+    for (const { userID, isBot } of this.match.seats) if (isBot && !BOT_ID.test(userID)) this._send(player, 'BATTLE_LOAD_PROGRESS', { userID, progress: 100 })
+    this._proceed()
+  }
+
+  tellProgress(player: Player, progress: number): void {
+    for (const other of this._attendees.keys()) if (other !== player) this._send(other, 'BATTLE_LOAD_PROGRESS', { userID: player.userID, progress })
+  }
+
+  loaded(player: Player): void {
+    this._attendees.get(player)!.isLoaded = true
+    this._proceed()
+  }
+
+  sawOpening(player: Player): void {
+    this._attendees.get(player)!.hasSeenOpening = true
+    this._proceed()
+  }
+
+  /** The stream goes on from this snapshot. Only a loaded client asks for one. */
+  resume(player: Player): Body {
+    const attendee = this._attendees.get(player)!
+    this._flush()
+    if (attendee.seat) this.match.takeOver.found(attendee.seat)
+    attendee.isListening = true
+    const { battleData } = this
+    this.loaded(player)
+    return battleData
+  }
+
+  lost(player: Player): void {
+    const attendee = this._attendees.get(player)!
+    attendee.isLoaded = attendee.isListening = false
+    if (attendee.seat) this.match.takeOver.lost(attendee.seat)
+  }
+
+  private get _persons(): Attendee[] {
+    return [...this._attendees.values()].filter(({ seat }) => seat)
+  }
+
+  private _invite(attendee: Attendee): void {
+    const game = this._game
+    const { player, seat } = attendee
+    this._attendees.set(player, attendee)
+    game.battles.set(player, this)
+    updateUser(player, { isInBattle: true }, game)
+    if (seat) game.push(player, 'initUsersInfo', this.loadData)
+    // Only on the way of a rejoin does the client look whether it is a commentator.
+    game.push(player, seat ? 'initBattleServerInfo' : 'LOGIN_BATTLE', { host: game.hostOf(player), port: game.ports.battle })
+  }
+
+  private _proceed(): void {
+    const { match, _persons: persons } = this
+    if (match.status === Phase.WaitingForLogins && persons.every(({ hasEntered }) => hasEntered)) match.status = Phase.Loading
+    if (persons.every(({ isLoaded }) => isLoaded)) this._beginOpeningPass()
+    if (persons.every(({ isLoaded, hasSeenOpening }) => !isLoaded || hasSeenOpening)) this._start()
+  }
+
+  private _beginOpeningPass(): void {
+    if (this.match.status >= Phase.OpeningPass) return
+    this.match.status = Phase.OpeningPass
+    this._alarms = []
+    for (const player of this._attendees.keys()) this._send(player, 'allLoadOk')
+    this._after(WAITS.openingPass, () => this._start())
+  }
+
+  private _start(): void {
+    const { match, _game: game } = this
+    if (match.status !== Phase.OpeningPass) return
+    this._alarms = []
+    this._flush()
+    match.start(game.now())
+    if (match.plan.battleType !== TypeDefine.BATTLE_TYPE_TRY_TO_PLAY) this._recorder = new Recorder(match, game.records)
+    const { startTime, endTime, voiceID } = match.snapshot()
+    for (const attendee of this._attendees.values()) {
+      attendee.isListening = attendee.isLoaded
+      if (attendee.seat && attendee.isLoaded) match.takeOver.found(attendee.seat)
+      else if (attendee.seat) match.takeOver.lost(attendee.seat)
+      this._send(attendee.player, 'startBattle', { startTime, endTime, voiceID })
+    }
+    for (const room of this._rooms) room.change({ battleStartTime: startTime })
+  }
+
+  // --- playing
+
+  act(player: Player, operation: Operation, body: Body): Reply {
+    const reply = this._attendees.get(player)?.seat ? this.match.act(player.userID, operation, body) : this._comment(player, operation, body)
+    this._flush()
+    return reply
+  }
+
+  /** A commentator may chat, and no more. */
+  private _comment(player: Player, operation: Operation, body: Body): Reply {
+    const request = operation === 'broadcastChannel' ? readRequest(body) : null
+    if (!request) return refuse(NOT_NOW)
+    return this.match.talk.say({ userID: player.userID, card: cardOf(player) }, request) ? refuse(GARBLED) : { code: 0 }
+  }
+
+  private _flush(): void {
+    for (const push of this.match.take()) this._deliver(push)
+  }
+
+  private _deliver({ name, body, to }: Push): void {
+    if (!to || to.includes(RECORD.userID)) this._recorder?.add(name, body)
+    for (const attendee of this._attendees.values()) {
+      const { player, isListening, isLeaving } = attendee
+      if (isLeaving && name === 'BATTLE_BRO_FRAME') this._settle(attendee)
+      else if (isListening && (!to || to.includes(player.userID))) this._send(player, name, body)
+    }
+  }
+
+  private _send(player: Player, name: string, body?: Body): void {
+    this._game.push(player, name, body, 'battle')
+  }
+
+  // --- the way out
+
+  /** An eliminated player waits for his settlement; anybody else goes by himself, and a bot takes his seat. */
+  leave(player: Player): void {
+    const { match } = this
+    const attendee = this._attendees.get(player)!
+    const { seat } = attendee
+    if (seat && seat.overTime !== null) {
+      attendee.isLeaving = true
+      return
+    }
+    const isCalledOff = !!seat && match.plan.mode === GameModeID.customRoom && this._persons.length === 1
+    if (seat) match.takeOver.flee(seat)
+    if (seat) this._settlement.book(player, seat)
+    for (const other of this._attendees.keys()) this._send(other, 'leaveBattle', { userID: player.userID })
+    this._release(attendee)
+    this._game.kick(player, KICK_TYPE.GAME_OVER, 'battle')
+    this._proceed()
+    this._flush()
+    if (isCalledOff) {
+      match.callOff()
+      this._finish()
+    }
+  }
+
+  /** Nobody is left to wait for, but the record shall be whole. */
+  private _playOut(): void {
+    while (this._recorder && !this.match.outcome) {
+      this.match.step()
+      this._flush()
+    }
+    if (!this.match.outcome) this.match.callOff()
+    this._finish()
+  }
+
+  private _finish(): void {
+    this._recorder?.finish(this._settlement.record())
+    this._settlement.log()
+    for (const room of this._rooms) this._returnRoom(room)
+    for (const attendee of this._attendees.values()) this._settle(attendee)
+  }
+
+  /** The lobby's data go first: the settlement's screens read them. The socket is never just closed, for that starts a reconnect. */
+  private _settle(attendee: Attendee): void {
+    const { player, seat } = attendee
+    const { mode, battleType } = this.match.plan
+    const record = seat ? this._settlement.book(player, seat) : this._settlement.record()
+    this._release(attendee)
+    this._send(player, 'BATTLE_SETTLEMENT', record)
+    const kick = (reason: KICK_TYPE) => () => this._game.battles.has(player) || this._game.kick(player, reason, 'battle')
+    // A switch is turned off by naming it. Without the settlement's screens only this kick makes the client leave.
+    const hasScreens = findRow('instance', (row) => row.mode === mode && row.type === battleType)?.misc?.showSettlement === undefined
+    if (hasScreens) this._after(WAITS.kick, kick(KICK_TYPE.GAME_OVER))
+    else this._after(WAITS.kickWithoutSettlement, kick(KICK_TYPE.NO_BATTLE_OBJ))
+  }
+
+  private _release({ player }: Attendee): void {
+    this._attendees.delete(player)
+    this._game.battles.delete(player)
+    updateUser(player, { isInBattle: false }, this._game)
+    this._game.save()
+  }
+
+  /** A room that its client matches by itself would start the next battle at once, so it goes. */
+  private _returnRoom(room: Room): void {
+    const { battleType } = this.match.plan
+    if (battleType !== TypeDefine.BATTLE_TYPE_NORMAL && !isTeamBattle(battleType)) this._game.rooms.dissolve(room)
+    else if (room.wish.clientData?.matchUserId) this._game.rooms.dissolve(room)
+    else {
+      room.change({ roomStartGameTime: 0, battleStartTime: 0, videoID: 0 })
+      for (const player of room.members.keys()) if (this._game.players.includes(player)) room.update(player, { status: RoomState.noReady })
+    }
+  }
+}

@@ -1,0 +1,254 @@
+import type { BattleServerRoute } from '#common/define/BattleServerRoute'
+import { RoleType } from '#common/define/Enums'
+import type { Reply } from '#net/reply'
+import type { Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { Bots } from '#server/battle/bots/Bots'
+import { Chance } from '#server/battle/Chance'
+import { Ground } from '#server/battle/Ground'
+import { modeOf } from '#server/battle/modes/index'
+import type { Mode } from '#server/battle/modes/Mode'
+import type { Operation, Play } from '#server/battle/operations'
+import { isPlay, plays, talks } from '#server/battle/operations'
+import type { Refusal, Request } from '#server/battle/requests'
+import { GARBLED, NOT_NOW, readRequest } from '#server/battle/requests'
+import { Bags } from '#server/battle/rules/Bags'
+import { Boxes } from '#server/battle/rules/Boxes'
+import { Doors } from '#server/battle/rules/Doors'
+import { Effects } from '#server/battle/rules/Effects'
+import { Elements } from '#server/battle/rules/Elements'
+import { Heroes } from '#server/battle/rules/Heroes'
+import { Items } from '#server/battle/rules/Items'
+import { Life } from '#server/battle/rules/Life'
+import { Lines } from '#server/battle/rules/Lines'
+import { Moves } from '#server/battle/rules/Moves'
+import { PlacedEffects } from '#server/battle/rules/PlacedEffects'
+import { Skills } from '#server/battle/rules/Skills'
+import { Stamina } from '#server/battle/rules/Stamina'
+import { Statuses } from '#server/battle/rules/Statuses'
+import { TakeOver } from '#server/battle/rules/TakeOver'
+import { Talk } from '#server/battle/rules/Talk'
+import { Tasks } from '#server/battle/rules/Tasks'
+import { Water } from '#server/battle/rules/Water'
+import { snapshotOf } from '#server/battle/snapshot'
+import type { Outcome, Seat, SeatPlan, Timer } from '#server/battle/state'
+import { Phase, Result } from '#server/battle/state'
+import { FRAME_MS, framesOf } from '#server/battle/tuning'
+
+export interface MatchPlan {
+  battleID: number
+  seed: number
+  mode: number
+  battleType: number
+  mapId: number
+  /** In the order of the snapshot: humans first, or team by team. */
+  seats: readonly SeatPlan[]
+  quiet?: boolean
+}
+
+export type PushName = keyof typeof BattleServerRoute | 'BATTLE_NEW_PLAYER_RULE_HINT'
+
+export interface Push {
+  name: string
+  body: Body
+  /** User ids, that of `RECORD` among them; without: everybody, and the record. */
+  to?: readonly string[]
+}
+
+/** One battle: inputs in, pushes out. It knows no socket and no clock, and takes all chance from its seed. */
+export class Match {
+  status = Phase.WaitingForLogins
+  /** The last frame closed. */
+  frameId = 0
+  /** Server ms; 0 before the start. */
+  startTime = 0
+  /** Halts the bots; rules and timers go on. */
+  quiet: boolean
+  outcome: Outcome | null = null
+  readonly chance: Chance
+  readonly ground: Ground
+  readonly seats: readonly Seat[]
+  readonly mode: Mode
+  readonly doors: Doors
+  readonly bots: Bots
+
+  readonly bags = new Bags(this)
+  readonly boxes = new Boxes(this)
+  readonly effects = new Effects(this)
+  readonly elements = new Elements(this)
+  readonly heroes = new Heroes(this)
+  readonly items = new Items(this)
+  readonly life = new Life(this)
+  readonly lines = new Lines(this)
+  readonly moves = new Moves(this)
+  readonly placed = new PlacedEffects(this)
+  readonly skills = new Skills(this)
+  readonly stamina = new Stamina(this)
+  readonly statuses = new Statuses(this)
+  readonly takeOver = new TakeOver(this)
+  readonly talk = new Talk(this)
+  readonly tasks = new Tasks(this)
+  readonly water = new Water(this)
+
+  private readonly _outbox: Push[] = []
+  private readonly _timers = new Map<number, Set<() => void>>()
+  private _lastUid = 0
+
+  constructor(readonly plan: MatchPlan) {
+    this.quiet = plan.quiet ?? false
+    this.chance = new Chance(plan.seed)
+    this.ground = Ground.of(plan.mapId)
+    this.doors = new Doors(this)
+    this.bots = new Bots(this)
+    this.seats = plan.seats.map(newSeat)
+    this.mode = modeOf(this)
+    this.unheard(() => {
+      this.mode.setUp()
+      this.elements.setUp()
+    })
+  }
+
+  /** The coming frame, to which inputs and their pushes belong. */
+  get frame(): number {
+    return this.status === Phase.Running ? this.frameId + 1 : this.frameId
+  }
+
+  /** Battle ms of the coming frame. */
+  get time(): number {
+    return this.frame * FRAME_MS
+  }
+
+  /** Server ms of a battle time. */
+  stamp(time = this.time): number {
+    return this.startTime + time
+  }
+
+  /** Heroes, boxes, items, effects and elements share the client's entity keys. */
+  newUid(): number {
+    return ++this._lastUid
+  }
+
+  seatOf(userID: string | undefined): Seat | undefined {
+    return this.seats.find((seat) => seat.userID === userID)
+  }
+
+  campOf(camp: number): Seat[] {
+    return this.seats.filter((seat) => seat.camp === camp)
+  }
+
+  snapshot(): Body {
+    return snapshotOf(this)
+  }
+
+  // --- in
+
+  start(startTime: number): void {
+    this.startTime = startTime
+    this.status = Phase.Running
+  }
+
+  /** A player's request. It counts at once; a refusal changes nothing. */
+  act(userID: string, operation: Operation, body: Body = {}): Reply {
+    const seat = this.seatOf(userID)
+    const request = readRequest(body)
+    if (!seat || !request) return refuse(GARBLED)
+    if (!isPlay(operation)) return replyTo(talks[operation](this, seat, request))
+    if (seat.isTakenOver) return refuse(NOT_NOW)
+    seat.idleSince = this.time
+    return replyTo(this.play(seat, operation, request))
+  }
+
+  /** What persons and bots have in common. */
+  play(seat: Seat, operation: Play, request: Request): Refusal {
+    return this.status === Phase.Running && seat.overTime === null ? plays[operation](this, seat.hero, request) : NOT_NOW
+  }
+
+  /** One frame. Heroes move last, for the client applies a frame's pushes before it moves anybody. */
+  step(): void {
+    if (this.status !== Phase.Running) return
+    if (this.frameId === 0) this.mode.begin()
+    this.takeOver.step()
+    this.bots.step()
+    for (const run of this._timers.get(this.frame) ?? []) run()
+    this._timers.delete(this.frame)
+    this.placed.step()
+    this.stamina.step()
+    this.water.step()
+    this.mode.step()
+    const outcome = this.mode.outcome()
+    if (outcome) this._end(outcome)
+    else {
+      this.push('BATTLE_BRO_FRAME', { frameId: this.frame, heroPosList: this.moves.step() })
+      this.frameId++
+    }
+  }
+
+  callOff(): void {
+    this._end({ teamResult: { [RoleType.HUMAN]: Result.CalledOff, [RoleType.GHOST]: Result.CalledOff }, winners: [] })
+  }
+
+  /** The settlement closes the last frame, in place of a frame push. */
+  private _end(outcome: Outcome): void {
+    this.outcome = outcome
+    this.frameId++
+    this.status = Phase.Over
+  }
+
+  /** Runs in the first frame that is at least so much later. */
+  after(ms: number, run: () => void): Timer {
+    const frame = this.frame + Math.max(1, framesOf(ms))
+    const due = this._timers.get(frame) ?? new Set()
+    this._timers.set(frame, due.add(run))
+    return { cancel: () => due.delete(run) }
+  }
+
+  // --- out
+
+  /** The body must not change afterwards: it may be written to a socket later. */
+  push(name: PushName, body: Body, to?: readonly { userID: string }[]): void {
+    this._outbox.push({ name, body, to: to?.map(({ userID }) => userID) })
+  }
+
+  /** Drops the pushes of changes that a snapshot or a new hero's entry will tell as a whole. */
+  unheard(change: () => void): void {
+    const { length } = this._outbox
+    change()
+    this._outbox.length = length
+  }
+
+  /** Empties the outbox. */
+  take(): Push[] {
+    return this._outbox.splice(0)
+  }
+}
+
+function replyTo(refusal: Refusal): Reply {
+  return typeof refusal === 'string' ? refuse(refusal) : (refusal ?? { code: 0 })
+}
+
+/** The mode gives it its hero. */
+function newSeat(plan: SeatPlan): Seat {
+  const { microphoneStatus, loudspeakerStatus } = plan.card
+  const seat: Omit<Seat, 'hero'> = {
+    ...plan,
+    element: 0,
+    bags: { key: [null, null], item: [null, null, null, null] },
+    overTime: null,
+    hasFled: false,
+    isTakenOver: false,
+    awaySince: null,
+    idleSince: 0,
+    downsDealt: 0,
+    eliminations: 0,
+    openings: 0,
+    stages: 0,
+    rescues: [],
+    knownUsers: [],
+    knownCoffers: [],
+    evaluate: {},
+    likes: 0,
+    tasks: [],
+    voice: { microphoneStatus, loudspeakerStatus, shieldList: [] },
+  }
+  return seat as Seat
+}

@@ -1,0 +1,190 @@
+import { randomInt } from 'node:crypto'
+import { GameModeID, RoleType, RoomState } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import type { MemberRecord } from '#models/vo/rooms'
+import type { Reply } from '#net/reply'
+import { refuse } from '#server/answers'
+import { BattleHost } from '#server/battle/BattleHost'
+import type { MatchPlan } from '#server/battle/Match'
+import { Match } from '#server/battle/Match'
+import { isPlayable } from '#server/battle/modes/index'
+import type { BattleKind, Camp, Entrant } from '#server/battle/seating'
+import { battleCardOf, campsOf, isTeamBattle, planOf } from '#server/battle/seating'
+import { NOVICE } from '#server/battle/tuning'
+import { findItem } from '#server/belongings'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+import type { Room } from '#server/Room'
+import { Resident } from '#server/residents'
+
+/** ms in which others can join a room's match. */
+const WAIT = 3000
+const POLL = 20
+/** Codes of a refused cancel. */
+const TOO_LATE = 1
+const NOT_MATCHING = 3
+
+interface Ticket {
+  room: Room
+  kind: BattleKind
+  /** Those who were in the room when it asked; they have been shown the matching. */
+  members: readonly string[]
+  dueTime: number
+}
+
+/** Joins waiting rooms into matches, and keeps the matches that run. */
+export class Matchmaker {
+  readonly hosts = new Set<BattleHost>()
+  private _waiting: Ticket[] = []
+  /** Players who were sent away at the limit, and look at a popup without buttons until a match ends. */
+  private readonly _turnedAway = new Set<Player>()
+  private _timer: NodeJS.Timeout | undefined
+  /** Ids also name records, which combat logs remember over a restart. */
+  private _lastID: number
+
+  constructor(private readonly _game: Game) {
+    this._lastID = _game.seconds
+  }
+
+  isWaiting(room: Room): boolean {
+    return this._waiting.some((ticket) => ticket.room === room)
+  }
+
+  /** The owner's request. */
+  enter(room: Room, player: Player): Reply | undefined {
+    const { userArr, mode = GameModeID.free, battleType = TypeDefine.BATTLE_TYPE_NORMAL, mapID } = room.info
+    const players = this._playersOf(userArr)
+    if (player !== room.owner) return refuse('只有房主可以开始匹配')
+    if (this.isWaiting(room) || players.some((one) => this._game.battles.has(one))) return refuse('房间已在对局中')
+    if (players.some((one) => one !== player && room.members.get(one)?.status !== RoomState.ready)) return refuse('还有玩家没有准备')
+    if (!isPlayable(battleType)) return refuse('暂时没有可以加入的对局')
+    if (this._isFull()) return this._turnAway(players)
+    const kind = { mode, battleType: noviceTypeOf(room) ?? battleType, mapId: mapID }
+    const playsAlone = mode === GameModeID.customRoom || (kind.battleType !== TypeDefine.BATTLE_TYPE_NORMAL && !isTeamBattle(kind.battleType))
+    const ticket = { room, kind, members: userArr.map(({ userID }) => userID), dueTime: this._game.now() + WAIT }
+    const { seconds } = this._game
+    for (const one of players) this._game.push(one, 'startMatch', { startMatchTime: seconds, endMatchTime: seconds + WAIT / 1000 })
+    if (playsAlone) this._start(ticket, [])
+    else this._wait(ticket)
+    return undefined
+  }
+
+  cancel(room: Room, player: Player): Reply | undefined {
+    if (!this.isWaiting(room)) return this._game.battles.has(player) ? refuse('对局已经开始', TOO_LATE) : refuse('房间不在匹配中', NOT_MATCHING)
+    this._waiting = this._waiting.filter((ticket) => ticket.room !== room)
+    for (const one of this._playersOf(room.info.userArr)) this._game.push(one, 'cancelMatch')
+    return undefined
+  }
+
+  /** Starts the matches of the rooms whose wait is over. With stepped battles nothing else does: a test calls it without a time. */
+  startDue(now = Number.POSITIVE_INFINITY): void {
+    while (this._waiting[0]?.dueTime <= now) {
+      const [first, ...others] = this._waiting
+      this._waiting = others
+      const isAlike = ({ kind }: Ticket) => kind.mode === first.kind.mode && kind.battleType === first.kind.battleType
+      this._start(first, others.filter(isAlike))
+    }
+  }
+
+  /** Opens a battle for the entrants, with bots on the other seats, and sends the persons in. */
+  open(kind: BattleKind, entrants: readonly Entrant[], rooms: readonly Room[] = [], more: Partial<MatchPlan> = {}): BattleHost {
+    const plan = { ...planOf(kind, entrants, ++this._lastID, more.seed ?? randomInt(2 ** 31)), ...more }
+    const host = new BattleHost(this._game, new Match(plan), rooms)
+    this.hosts.add(host)
+    host.open()
+    return host
+  }
+
+  closed(host: BattleHost): void {
+    this.hosts.delete(host)
+    for (const player of this._turnedAway) this._game.push(player, 'MSG_CANCEL_MATCH_WAIT')
+    this._turnedAway.clear()
+  }
+
+  close(): void {
+    clearTimeout(this._timer)
+    for (const host of this.hosts) host.close()
+  }
+
+  private _isFull(): boolean {
+    return this.hosts.size + this._waiting.length >= this._game.options.maxMatches
+  }
+
+  private _turnAway(players: Player[]): undefined {
+    for (const player of players) {
+      this._turnedAway.add(player)
+      this._game.push(player, 'MSG_MATCH_WAIT')
+    }
+  }
+
+  /** The wait is measured on the game's clock, which in tests is not that of timers. */
+  private _wait(ticket: Ticket): void {
+    this._waiting.push(ticket)
+    if (this._game.options.battles === 'stepped' || this._timer) return
+    this._timer = setInterval(() => {
+      this.startDue(this._game.now())
+      if (this._waiting.length > 0) return
+      clearInterval(this._timer)
+      this._timer = undefined
+    }, POLL).unref()
+  }
+
+  /** Of `others` those join that fit, oldest first. */
+  private _start(first: Ticket, others: Ticket[]): void {
+    const camps = campsOf(first.kind)
+    const entrants: Entrant[] = []
+    const rooms: Room[] = []
+    for (const ticket of [first, ...others]) {
+      const party = this._partyOf(ticket, camps, entrants)
+      if (!party) continue
+      this._waiting = this._waiting.filter((other) => other !== ticket)
+      entrants.push(...party)
+      rooms.push(ticket.room)
+    }
+    if (entrants.some(({ isBot }) => !isBot)) this.open(first.kind, entrants, rooms)
+  }
+
+  /** The room's members with their camps; nothing when they don't fit beside those who are seated. */
+  private _partyOf({ room, kind, members }: Ticket, camps: Camp[], seated: readonly Entrant[]): Entrant[] | undefined {
+    if (room.members.size === 0) return []
+    const present = room.info.userArr.filter(({ userID }) => members.includes(userID)).sort((a, b) => (a.pos ?? 0) - (b.pos ?? 0))
+    const space = ({ camp, size }: Camp) => size - seated.filter((entrant) => entrant.camp === camp).length
+    const team = isTeamBattle(kind.battleType) ? camps.find((camp) => space(camp) >= present.length) : undefined
+    const campOf = ({ pos = 0, camp = RoleType.HUMAN }: MemberRecord) => {
+      if (kind.mode === GameModeID.customRoom) return pos > camps[0].size ? RoleType.GHOST : RoleType.HUMAN
+      return team?.camp ?? camp
+    }
+    const party = present.map((member) => this._entrantOf(member, campOf(member), room))
+    return camps.every((one) => party.filter(({ camp }) => camp === one.camp).length <= space(one)) ? party : undefined
+  }
+
+  private _entrantOf(member: MemberRecord, camp: number, { roomID, wish }: Room): Entrant {
+    const { userID, aiLevel = 0, microphoneStatus, loudspeakerStatus, itemList = [] } = member
+    const player = this._game.findPlayer(userID)
+    const isTry = wish.battleType === TypeDefine.BATTLE_TYPE_TRY_TO_PLAY && wish.tryRoleID
+    return {
+      userID,
+      card: { ...(player ? battleCardOf(player) : member), roomID, aiLevel, microphoneStatus, loudspeakerStatus },
+      camp,
+      roleId: isTry ? wish.tryRoleID : member.roleID,
+      skinId: isTry ? wish.skinID : member.skinID,
+      isBot: !player || player instanceof Resident,
+      botLevel: aiLevel,
+      itemIds: itemList.flatMap(({ rid, id }) => id ?? (player && findItem(player, rid)?.id) ?? []),
+    }
+  }
+
+  private _playersOf(members: readonly MemberRecord[]): Player[] {
+    return members.flatMap(({ userID }) => this._game.findPlayer(userID) ?? [])
+  }
+}
+
+/** A lone player's first battles. His room keeps the normal type, which opens the loading screen. */
+function noviceTypeOf(room: Room): number | undefined {
+  const { userArr, camp, mode, battleType, clientData } = room.info
+  if (userArr.length > 1 || battleType !== TypeDefine.BATTLE_TYPE_NORMAL || mode === GameModeID.customRoom) return undefined
+  const isHuman = camp === RoleType.HUMAN
+  const played = room.owner.userInfo.modeData[GameModeID.free]?.[isHuman ? 'humanNomalCnt' : 'ghostNomalCnt'] ?? 0
+  if (played >= NOVICE.battles && !clientData?.matchUserId) return undefined
+  return isHuman ? TypeDefine.BATTLE_TYPE_NOVICEHUMAN : TypeDefine.BATTLE_TYPE_NOVICEGHOST
+}

@@ -1,0 +1,114 @@
+import { GameModeID, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import type { Body } from '#server/answers'
+import { bookBattle, logBattle } from '#server/battle/booking'
+import type { Match } from '#server/battle/Match'
+import { scoreOf } from '#server/battle/modes/Mode'
+import { least } from '#server/battle/points'
+import { isTeamBattle } from '#server/battle/seating'
+import type { Seat } from '#server/battle/state'
+import { Phase, Result } from '#server/battle/state'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+
+enum Presence {
+  InPlay = 1,
+  Out,
+}
+
+/** The tabs of the combat log. */
+enum LogLabel {
+  Standard = 1,
+  Other,
+}
+
+/** How a match has ended for its players, in the client's words. */
+export class Settlement {
+  /** Without a game nothing is booked, as for a match of bots. */
+  constructor(
+    private readonly _match: Match,
+    private readonly _game?: Game,
+  ) {}
+
+  /** As watchers get it. Before the end it tells how the match stands. */
+  record(): Body {
+    const { plan, outcome, frameId, seats, mode, boxes } = this._match
+    return {
+      frameId,
+      battleStatus: outcome ? Phase.Over : Phase.Running,
+      battleType: plan.battleType,
+      videoID: plan.battleID,
+      achievementAddInfo: {},
+      teamResult: outcome?.teamResult ?? {},
+      teamRank: plan.battleType === TypeDefine.BATTLE_TYPE_BATTLE_GROUND ? { ...mode.teamRank } : undefined,
+      completeSafes: boxes.fullCoffers.map(({ uid }) => uid),
+      userData: Object.fromEntries(seats.map((seat) => [seat.userID, this._entryOf(seat)])),
+      settlementData: {},
+    }
+  }
+
+  /** Books the battle for a person, and gives his own record. The host calls it once for each, when he leaves the battle. */
+  book(player: Player, seat: Seat): Body {
+    const { plan, outcome } = this._match
+    const result = this._resultOf(seat)
+    const counts = plan.mode !== GameModeID.customRoom && plan.battleType !== TypeDefine.BATTLE_TYPE_TRY_TO_PLAY && result !== Result.CalledOff
+    const booked = bookBattle(player, { plan, seat, result, score: scoreOf(seat), counts }, this._game!)
+    return { ...this.record(), ...booked, settlementUserID: outcome ? undefined : seat.userID }
+  }
+
+  /** At the end, for all persons: also for those who have left. */
+  log(): void {
+    const { plan, seats, startTime } = this._match
+    if (plan.battleType === TypeDefine.BATTLE_TYPE_TRY_TO_PLAY || !startTime) return
+    for (const { userID } of seats.filter(({ isBot }) => !isBot)) logBattle(this._game!.findPlayer(userID)!, this.logEntry())
+  }
+
+  logEntry(): Body {
+    const { plan, seats, startTime, outcome } = this._match
+    const users = seats.map((seat) => {
+      const { userID, roleID, mode, camp, result, rankID, titleList } = this._entryOf(seat)
+      const teamResult = isTeamBattle(plan.battleType) ? this._resultOf({ ...seat, hasFled: false }) : outcome?.teamResult[seat.roleType]
+      return { userID, roleID, mode, camp, status: Presence.Out, result, teamResult, rankID, titleList }
+    })
+    const times = { startTime: Math.floor(startTime / 1000), endTime: Math.floor(this._match.stamp() / 1000) }
+    return { id: plan.battleID, videoID: plan.battleID, mode: plan.mode, label: labelOf(plan.mode), ...times, misc: { users } }
+  }
+
+  /** Who goes before the end has lost, whatever his side makes of it. */
+  private _resultOf({ userID, hasFled }: Seat): Result {
+    const { outcome } = this._match
+    if (hasFled) return Result.Fled
+    if (outcome?.teamResult[RoleType.HUMAN] === Result.CalledOff) return Result.CalledOff
+    return outcome?.winners.some((winner) => winner.userID === userID) ? Result.Won : Result.Lost
+  }
+
+  private _entryOf(seat: Seat): Body {
+    const { plan, mode, outcome } = this._match
+    const { userName, sex, avatar, headFrameID, backgroundFrameID, noble, useTitle, displayType, modeData, aiLevel = 0 } = seat.card
+    const contenders = outcome?.winners.filter((winner) => !winner.hasFled && winner !== outcome.escape?.seat) ?? []
+    const isMvp = seat === least(contenders, (winner) => -scoreOf(winner))
+    return {
+      ...{ userName, sex, avatar, headFrameID, backgroundFrameID, noble, useTitle, displayType, modeData, aiLevel },
+      userID: seat.userID,
+      level: this._game?.findPlayer(seat.userID)?.userInfo.roleData[seat.roleId]?.level ?? 1,
+      roleID: seat.roleId,
+      skinId: seat.skinId,
+      camp: seat.camp,
+      roleType: seat.roleType,
+      fiveElemId: seat.element,
+      mode: plan.mode,
+      result: this._resultOf(seat),
+      status: seat.overTime === null ? Presence.InPlay : Presence.Out,
+      overTime: seat.overTime ?? 0,
+      evaluate: seat.evaluate,
+      titleList: isMvp ? [{ id: mode.mvpTitle(seat), cnt: scoreOf(seat) }] : [],
+      combatLogLabel: labelOf(plan.mode),
+      openEscapeDoor: outcome?.escape?.seat === seat ? outcome.escape.doorUid : undefined,
+      ...mode.summaryOf(seat),
+    }
+  }
+}
+
+function labelOf(mode: number): LogLabel {
+  return mode === GameModeID.match5v1 || mode === GameModeID.free ? LogLabel.Standard : LogLabel.Other
+}

@@ -1,0 +1,154 @@
+/** What a battle changes of a player: stars, counts, the role's experience, goods, credit and the combat log. */
+import { GameModeID, RoleType } from '#common/define/Enums'
+import type { Body } from '#server/answers'
+import type { MatchPlan } from '#server/battle/Match'
+import { constant, findRow, rowOf } from '#server/battle/rowOf'
+import { isTeamBattle } from '#server/battle/seating'
+import type { Seat } from '#server/battle/state'
+import { Result } from '#server/battle/state'
+import { freeBoxSlot, give, updateRole, updateUser } from '#server/belongings'
+import type { Deed } from '#server/events'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+
+const WIN = { exp: 100, money: 100, boxID: 1 }
+const LOSS = { exp: 50, money: 50 }
+const EXP_PER_SCORE = 0.1
+/** The modes that give stars, with their tables and what a battle adds to the score. */
+const LADDERS: Record<number, { table: 'star_1' | 'star_2'; win: number; loss: number } | undefined> = {
+  [GameModeID.match5v1]: { table: 'star_1', win: 100, loss: -40 },
+  [GameModeID.free]: { table: 'star_2', win: 100, loss: 40 },
+}
+const CREDIT_ROW = 100
+const LOGGED_BATTLES = 20
+
+/** What a low credit score withholds. */
+enum NotDropType {
+  None,
+  StarsAndBox,
+  Box,
+}
+
+export interface Played {
+  plan: MatchPlan
+  seat: Seat
+  result: Result
+  score: number
+  /** false: the figures are only told as they stand. */
+  counts: boolean
+}
+
+/** Gives the player's own fields of the settlement record. */
+export function bookBattle(player: Player, played: Played, game: Game): Body {
+  const { plan, seat, result, counts } = played
+  const role = () => player.userInfo.roleData[seat.roleId] ?? { level: 1, exp: 0, weekExp: 0 }
+  const before = { oldRoleLevel: role().level, oldExp: role().exp, ...starsOf(player, plan.mode, 'old') }
+  const dropList = { winExp: 0, douCntExp: 0, douTimeExp: 0, totalExp: 0, changeStarScore: 0, notDropType: NotDropType.None, addMoney: 0 }
+  const achievementAddInfo = {}
+  if (counts) {
+    if (result === Result.Fled && !isTeamBattle(plan.battleType)) punish(player, game)
+    dropList.notDropType = notDropTypeOf(player)
+    dropList.changeStarScore = bookMode(player, played, dropList.notDropType !== NotDropType.StarsAndBox, game)
+    dropList.winExp = dropList.totalExp = bookRole(player, played, game)
+    if (result !== Result.Fled) dropList.addMoney = giveGoods(player, result === Result.Won, dropList.notDropType === NotDropType.None, game)
+    game.happened(player, { ...deedOf(played), achievementAddInfo })
+  }
+  const after = { newRoleLevel: role().level, nowWeekExp: role().weekExp, ...starsOf(player, plan.mode, 'new') }
+  return { achievementAddInfo, settlementData: { ...before, ...after, dropList } }
+}
+
+/** The newest first. An entry's `label` is its tab of the log. */
+export function combatLogOf(player: Player): Body[] {
+  return player.part<Body[]>('combatLog', () => [])
+}
+
+export function logBattle(player: Player, entry: Body): void {
+  const log = combatLogOf(player)
+  log.unshift(entry)
+  log.splice(LOGGED_BATTLES)
+}
+
+/** Who hears it and advances an achievement enters the gain in the deed's `achievementAddInfo`. */
+function deedOf({ plan: { mode, battleType }, seat, result, score }: Played): Deed {
+  const { camp, roleType, roleId: roleID, stages, rescues, downsDealt: downs, eliminations } = seat
+  return { type: 'finishCombat', count: 1, mode, battleType, camp, roleType, roleID, result, score, stages, rescues: rescues.length, downs, eliminations }
+}
+
+function starsOf({ userInfo }: Player, mode: number, age: 'old' | 'new'): Body {
+  const { humanStar = 0, humanStarScore = 0, ghostStar = 0, ghostStarScore = 0 } = userInfo.modeData[mode] ?? {}
+  return { [`${age}HumanStar`]: humanStar, [`${age}HumanStarScore`]: humanStarScore, [`${age}GhostStar`]: ghostStar, [`${age}GhostStarScore`]: ghostStarScore }
+}
+
+function punish(player: Player, game: Game): void {
+  const { credit, creditScore } = player.userInfo
+  const { costLmt = [], cost = [] } = rowOf('credit', CREDIT_ROW) ?? {}
+  const escapeCnt = credit.escapeCnt + 1
+  const points = cost.at(costLmt.findIndex((limit: number) => escapeCnt <= limit)) ?? 0
+  updateUser(player, { credit: { ...credit, escapeCnt }, creditScore: Math.max(0, creditScore - points) }, game)
+}
+
+function notDropTypeOf({ userInfo: { creditScore } }: Player): NotDropType {
+  const { scoreLimitMatch = 0, scoreLimitDrop = 0 } = rowOf('credit', CREDIT_ROW) ?? {}
+  if (creditScore < scoreLimitMatch) return NotDropType.StarsAndBox
+  return creditScore < scoreLimitDrop ? NotDropType.Box : NotDropType.None
+}
+
+/** Gives the change of the star score. */
+function bookMode(player: Player, { plan, seat, result }: Played, earnsStars: boolean, game: Game): number {
+  const data: Record<string, number> = { ...player.userInfo.modeData[plan.mode] }
+  const [side, Side] = seat.roleType === RoleType.HUMAN ? ['human', 'Human'] : ['ghost', 'Ghost']
+  const hasWon = result === Result.Won
+  const count = (...fields: string[]) => {
+    for (const field of fields) data[field] = (data[field] ?? 0) + 1
+  }
+  // Without the count of normal games a player would stay a novice for ever.
+  count('totalGameCnt', `${side}GameCnt`, `${side}NomalCnt`)
+  if (result !== Result.Fled) count('completeGameCnt', `complete${Side}Cnt`)
+  if (hasWon) count('winCnt', `${side}WinCnt`, 'winningStreakCnt', `${side}WinningStreak`)
+  else data.winningStreakCnt = data[`${side}WinningStreak`] = 0
+  const ladder = earnsStars ? LADDERS[plan.mode] : undefined
+  // Fleeing must not pay, where a loss does.
+  const change = ladder ? (hasWon ? ladder.win : Math.min(ladder.loss, result === Result.Fled ? 0 : ladder.loss)) : 0
+  const { stars, score, moved } = climb(ladder?.table ?? 'star_2', data[`${side}Star`] ?? 0, data[`${side}StarScore`] ?? 0, change)
+  Object.assign(data, { [`${side}Star`]: stars, [`${side}StarScore`]: score, [`his${Side}HightStar`]: Math.max(stars, data[`his${Side}HightStar`] ?? 0) })
+  // The client replaces the whole map.
+  updateUser(player, { modeData: { ...player.userInfo.modeData, [plan.mode]: data } }, game)
+  return moved
+}
+
+/** Never below no stars and no score; `moved` is what is left of the change then. */
+function climb(table: 'star_1' | 'star_2', fromStars: number, fromScore: number, change: number): { stars: number; score: number; moved: number } {
+  const sizeOf = (star: number) => findRow(table, ({ rang }) => star >= rang[0] && star <= rang[1])?.starScore || Number.POSITIVE_INFINITY
+  let [stars, score] = [fromStars, fromScore + change]
+  while (score >= sizeOf(stars)) score -= sizeOf(stars++)
+  while (score < 0 && stars > 0) score += sizeOf(--stars)
+  return { stars, score: Math.max(0, score), moved: change - Math.min(0, score) }
+}
+
+/** Gives the experience gained. */
+function bookRole(player: Player, { seat, result, score }: Played, game: Game): number {
+  const role = player.userInfo.roleData[seat.roleId]
+  if (!role) return 0
+  const hasWon = result === Result.Won
+  const earned = result === Result.Fled ? 0 : (hasWon ? WIN : LOSS).exp + Math.floor(score * EXP_PER_SCORE)
+  const gain = Math.max(0, Math.min(earned, constant('roleWeekExpLimit') - role.weekExp))
+  const costOf = (level: number) => (level < (rowOf('role', role.id)?.maxLevel ?? 0) && rowOf('roleLevelUpExp', level)?.levelUpExp) || Number.POSITIVE_INFINITY
+  let [level, exp] = [role.level, role.exp + gain]
+  while (exp >= costOf(level)) exp -= costOf(level++)
+  updateRole(player, role.id, { level, exp, weekExp: role.weekExp + gain, gameCnt: role.gameCnt + 1, winCnt: role.winCnt + Number(hasWon) }, game)
+  const { maxRoleLevel, campMaxRoleLevel } = player.userInfo
+  const ofCamp = { ...campMaxRoleLevel, [seat.roleType]: level }
+  if (level > campMaxRoleLevel[seat.roleType]) updateUser(player, { maxRoleLevel: Math.max(maxRoleLevel, level), campMaxRoleLevel: ofCamp }, game)
+  return gain
+}
+
+/** Gives the money. Without a popup: the settlement's screens show the goods. */
+function giveGoods(player: Player, hasWon: boolean, earnsBox: boolean, game: Game): number {
+  const { money } = hasWon ? WIN : LOSS
+  give(player, { money }, game)
+  if (hasWon && earnsBox) {
+    if (freeBoxSlot(player)) give(player, { boxs: [{ id: WIN.boxID }] }, game)
+    else updateUser(player, { storeBoxID: WIN.boxID }, game)
+  }
+  return money
+}

@@ -1,0 +1,124 @@
+import { BattleTitleId, DamageType, EvaluateId, RoleType } from '#common/define/Enums'
+import type { Body } from '#server/answers'
+import type { Obstacle } from '#server/battle/Ground'
+import { areaAt } from '#server/battle/Ground'
+import { Mode } from '#server/battle/modes/Mode'
+import { wonBy } from '#server/battle/modes/Standard'
+import { rowOf } from '#server/battle/rowOf'
+import { isDowned, isStanding } from '#server/battle/rules/conditions'
+import type { Hero, Outcome, Seat, Timer } from '#server/battle/state'
+import { BATTLEGROUND, framesOf, HERO } from '#server/battle/tuning'
+
+const SECOND = framesOf(1000)
+
+/** A downed player's clock. It stands still while he is being rescued. */
+interface Bleeding {
+  by?: Seat
+  left: number
+  timer?: Timer
+}
+
+/** Teams fight each other, and a fog drives them into ever fewer rooms. The last team wins. */
+export class Battleground extends Mode {
+  private readonly _rounds: number = rowOf('map', this.match.plan.mapId)?.misc?.maxRound || BATTLEGROUND.safeRooms.length + 1
+  /** The last fog stays until it has worn everybody down. */
+  readonly length = (this._rounds - 1) * BATTLEGROUND.round + BATTLEGROUND.fogAt + (HERO.maxHp / BATTLEGROUND.fogDamage) * 1000 + BATTLEGROUND.bleeding
+  safeRooms: readonly Obstacle[] = []
+  protected readonly scores = {
+    elimination: EvaluateId.BATTLE_GROUND_KO_ENEMY,
+    rescue: EvaluateId.BATTLE_GROUND_SAVE_TEAMMATE,
+    hit: EvaluateId.BATTLE_GROUND_SHOOT_ENEMY,
+  }
+  private _isFoggy = false
+  private readonly _bleeding = new Map<Hero, Bleeding>()
+
+  setUp(): void {
+    for (const seat of this.match.seats) {
+      this.match.heroes.spawn(seat, this.teamPlaceOf(seat))
+      this.giveChosenItems(seat)
+    }
+    this.addItemBoxes(BATTLEGROUND.itemBoxes)
+  }
+
+  begin(): void {
+    this._beginRound(1)
+  }
+
+  override step(): void {
+    if (this._isFoggy && this.match.frame % SECOND === 0) {
+      for (const { hero } of this.match.seats) if (!areaAt(this.safeRooms, hero.pos)) this.match.life.wear(hero, BATTLEGROUND.fogDamage, DamageType.DenseFog)
+    }
+    this._rankFallenTeams()
+  }
+
+  override wentDown(hero: Hero, by?: Seat): void {
+    super.wentDown(hero, by)
+    this._bleeding.set(hero, { by, left: BATTLEGROUND.bleeding })
+    this.rescuerChanged(hero)
+  }
+
+  override rescuerChanged(hero: Hero): void {
+    const bleeding = this._bleeding.get(hero)
+    if (!bleeding) return
+    bleeding.timer?.cancel()
+    if (!isDowned(hero)) this._bleeding.delete(hero)
+    else if (hero.rescuer) bleeding.left = (hero.dieTime ?? 0) - this.match.time
+    else {
+      hero.dieTime = this.match.time + bleeding.left
+      bleeding.timer = this.match.after(bleeding.left, () => this.match.life.eliminate(hero, bleeding.by))
+      this.match.push('BATTLE_BRO_DIE_TIME', { heroUid: hero.uid, dieTime: this.match.stamp(hero.dieTime) })
+    }
+  }
+
+  outcome(): Outcome | null {
+    const winner = this.camps.find((camp) => this.teamRank[camp] === 1)
+    return winner ? { teamResult: wonBy(RoleType.HUMAN), winners: this.match.campOf(winner) } : null
+  }
+
+  mvpTitle(): BattleTitleId {
+    return BattleTitleId.BATTLE_GROUND_HUMAN_MVP
+  }
+
+  override summaryOf({ camp }: Seat): Body {
+    return { rankID: this.teamRank[camp] ?? 0, outType: 0 }
+  }
+
+  private _beginRound(roundNum: number): void {
+    const { frame, chance, ground } = this.match
+    const { round, safeRoomsAt, fogAt, safeRooms } = BATTLEGROUND
+    const isLast = roundNum >= this._rounds
+    const roundEndFrameId = isLast ? framesOf(this.length) : frame + framesOf(round)
+    const fogTimes = { duWuStartFrameId: frame + framesOf(fogAt), duWuEndFrameId: roundEndFrameId, safeRoomAppearFrameId: frame + framesOf(safeRoomsAt) }
+    this.fields = { roundNum, roundEndFrameId, ...fogTimes }
+    this.safeRooms = []
+    this._isFoggy = false
+    this.match.push('BATTLE_ROUND', this.fields)
+    this.match.after(fogAt, () => {
+      this._isFoggy = true
+    })
+    if (isLast) return
+    this.match.after(safeRoomsAt, () => this._nameSafeRooms(chance.shuffled(ground.rooms).slice(0, safeRooms[roundNum - 1] ?? 1)))
+    this.match.after(round, () => this._beginRound(roundNum + 1))
+  }
+
+  private _nameSafeRooms(rooms: Obstacle[]): void {
+    const safeRooms = rooms.map(({ props }) => Number(props.roomID))
+    this.safeRooms = rooms
+    this.fields = { ...this.fields, safeRooms }
+    this.match.push('BATTLE_SAFE_ROOM', { safeRooms })
+  }
+
+  /** A team is out when nobody of it stands. Of teams that fall in one frame, the better score ranks higher. */
+  private _rankFallenTeams(): void {
+    const isTimeUp = this.match.time >= this.length
+    const left = this.camps.filter((camp) => !this.teamRank[camp])
+    const fallen = left.filter((camp) => isTimeUp || !this.match.campOf(camp).some(({ hero }) => isStanding(hero)))
+    const standing = left.filter((camp) => !fallen.includes(camp))
+    for (const [i, camp] of fallen.sort((a, b) => this.teamScore(b) - this.teamScore(a)).entries()) this.teamRank[camp] = standing.length + i + 1
+    if (standing.length === 1) this.teamRank[standing[0]] = 1
+    for (const seat of fallen.filter((camp) => this.teamRank[camp] > 1).flatMap((camp) => this.match.campOf(camp))) {
+      this.match.life.eliminate(seat.hero, this._bleeding.get(seat.hero)?.by)
+      if (standing.length > 1) this.dismissed.push(seat)
+    }
+  }
+}

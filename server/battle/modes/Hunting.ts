@@ -1,0 +1,148 @@
+import { BattleTitleId, RoleType } from '#common/define/Enums'
+import type { Body } from '#server/answers'
+import { Mode, scoreOf } from '#server/battle/modes/Mode'
+import { wonBy } from '#server/battle/modes/Standard'
+import { rowOf } from '#server/battle/rowOf'
+import { isHuman, isStanding } from '#server/battle/rules/conditions'
+import { heroEntry } from '#server/battle/snapshot'
+import type { Hero, Outcome, Seat, Timer } from '#server/battle/state'
+import { framesOf, HERO, HUNTING, LIFE } from '#server/battle/tuning'
+
+/** Whatever the players own. */
+const HIDER = { roleId: 119, skinId: 11901, roleType: RoleType.HUMAN }
+const HUNTER = { roleId: 301, skinId: 30101, roleType: RoleType.GHOST }
+
+/** Each team hunts for one round while the others hide; the highest team score wins. Nobody is ever out of play. */
+export class Hunting extends Mode {
+  private readonly _prepareTime: number = rowOf('map', this.match.plan.mapId)?.misc?.prepareTime ?? 0
+  readonly length = this._prepareTime + this.camps.length * HUNTING.round
+  override readonly allowsRescue = false
+  protected readonly scores = { hit: 7, hiding: 8, down: 9 }
+  private _roundNum = 0
+  /** Those that end with their round. */
+  private _timers: Timer[] = []
+  /** Of the hiders on their feet: the way to their next score. */
+  private readonly _countdowns = new Map<Seat, { triggerId: number; timer: Timer }>()
+  private readonly _roundScores = new Map(this.match.seats.map((seat) => [seat, [] as { score: number; roleType: RoleType }[]]))
+
+  setUp(): void {
+    for (const seat of this.match.seats) this.match.heroes.spawn(seat, this.teamPlaceOf(seat), HIDER, HIDER.roleType)
+    this.addItemBoxes(HUNTING.itemBoxes)
+  }
+
+  begin(): void {
+    this.match.after(this._prepareTime, () => this._beginRound())
+  }
+
+  override wentDown(hero: Hero): void {
+    this._stopCountdown(hero.seat)
+    if (hero.timesRescued < LIFE.mostRescues) {
+      this._inRound(HUNTING.rising, () => {
+        this.match.life.revive(hero, HERO.maxHp)
+        this._countDown(hero.seat)
+      })
+    } else if (this.match.seats.every((seat) => !isHuman(seat.hero) || liesForGood(seat.hero))) this._endEarly()
+  }
+
+  outcome(): Outcome | null {
+    const winner = this.camps.find((camp) => this.teamRank[camp] === 1)
+    return winner ? { teamResult: wonBy(RoleType.GHOST), winners: this.match.campOf(winner) } : null
+  }
+
+  mvpTitle(): BattleTitleId {
+    return BattleTitleId.BATTLE_HUNTING_MVP
+  }
+
+  override summaryOf(seat: Seat): Body {
+    return { rankID: this.teamRank[seat.camp] ?? 0, roundScores: [...this._roundScores.get(seat)!] }
+  }
+
+  private _inRound(ms: number, run: () => void): void {
+    this._timers.push(this.match.after(ms, run))
+  }
+
+  private _beginRound(): void {
+    const { frame, seats, skills } = this.match
+    const hunters = this.camps[this._roundNum++]
+    const fullViews = { fullViewStartFrameId: 0, fullViewNextFrameId: frame + framesOf(HUNTING.fullViewEvery) }
+    this.fields = { roundNum: this._roundNum, roundStartFrameId: frame, roundFinishFrameId: frame + framesOf(HUNTING.round), ...fullViews }
+    this.match.push('BATTLE_HUNTING_ROUND', this.fields)
+    for (const seat of seats) {
+      this._recast(seat, seat.camp === hunters ? HUNTER : HIDER)
+      if (seat.camp === hunters) skills.holdBack(seat.hero, HUNTING.headStart)
+      else this._countDown(seat)
+    }
+    this._inRound(HUNTING.fullViewEvery, () => this._fullView())
+    this._inRound(HUNTING.round, () => this._endRound())
+  }
+
+  /** In this order the new hero takes over control and view. Who stays a hider keeps his place. */
+  private _recast(seat: Seat, part: typeof HIDER): void {
+    const { heroes, ground } = this.match
+    const old = seat.hero
+    const hidingPlace = isHuman(old) ? old.pos : this.teamPlaceOf(seat)
+    this.match.tasks.interrupt(old)
+    this.match.moves.halt(old)
+    const hero = heroes.spawn(seat, part === HUNTER ? ground.places.ghost[0] : hidingPlace, part, part.roleType)
+    this.match.push('BATTLE_USER_ATTRIB_UPDATE', { userID: seat.userID, heroUid: hero.uid, roleType: hero.roleType })
+    this.match.push('BATTLE_CREATE_HERO', heroEntry(this.match, hero))
+    heroes.remove(old)
+  }
+
+  private _fullView(): void {
+    const { frame } = this.match
+    if (frame + framesOf(HUNTING.fullView) > this.fields.roundFinishFrameId) return
+    const next = frame + framesOf(HUNTING.fullViewEvery)
+    const view = { fullViewStartFrameId: frame, fullViewFinishFrameId: frame + framesOf(HUNTING.fullView), fullViewNextFrameId: next }
+    this.fields = { ...this.fields, ...view }
+    this.match.push('BATTLE_HUNTING_FULL_VIEW', view)
+    for (const { hero } of this.match.seats) if (isHuman(hero) && isStanding(hero)) this.match.bots.report(this.camps[this._roundNum - 1], hero.pos)
+    this._inRound(HUNTING.fullViewEvery, () => this._fullView())
+  }
+
+  private _endEarly(): void {
+    const roundFinishFrameId = Math.min(this.fields.roundFinishFrameId, this.match.frame + framesOf(HUNTING.afterLast))
+    this.fields = { ...this.fields, roundFinishFrameId }
+    this.match.push('BATTLE_HUNTING_UPDATE_ROUND', { roundFinishFrameId })
+    this._inRound(HUNTING.afterLast, () => this._endRound())
+  }
+
+  private _endRound(): void {
+    const { placed, heroes } = this.match
+    for (const timer of this._timers.splice(0)) timer.cancel()
+    for (const effect of placed.all) placed.remove(effect)
+    for (const double of heroes.all.filter(({ owner }) => owner)) heroes.remove(double)
+    for (const [seat, rounds] of this._roundScores) {
+      this._stopCountdown(seat)
+      rounds.push({ score: scoreOf(seat) - rounds.reduce((sum, { score }) => sum + score, 0), roleType: seat.hero.roleType })
+    }
+    if (this._roundNum < this.camps.length) this._beginRound()
+    else for (const [i, camp] of this.camps.sort((a, b) => this.teamScore(b) - this.teamScore(a) || a - b).entries()) this.teamRank[camp] = i + 1
+  }
+
+  private _countDown(seat: Seat): void {
+    const { frame } = this.match
+    const triggerId = this.match.newUid()
+    const timer = this.match.after(HUNTING.scoreEvery, () => {
+      this._stopCountdown(seat)
+      this.credit('hiding', seat)
+      this._countDown(seat)
+    })
+    this._countdowns.set(seat, { triggerId, timer })
+    const evaluateId = this.scores.hiding
+    const times = { startFrameId: frame, finishFrameId: frame + framesOf(HUNTING.scoreEvery) }
+    this.match.push('BATTLE_EVALUATE_COUNTDOWN', { triggerId, evaluateId, ...times, addScore: rowOf('evaluate', evaluateId)?.score ?? 0 }, [seat])
+  }
+
+  private _stopCountdown(seat: Seat): void {
+    const countdown = this._countdowns.get(seat)
+    if (!countdown) return
+    countdown.timer.cancel()
+    this._countdowns.delete(seat)
+    this.match.push('BATTLE_EVALUATE_CLEAR_COUNTDOWN', { triggerId: countdown.triggerId }, [seat])
+  }
+}
+
+function liesForGood(hero: Hero): boolean {
+  return !isStanding(hero) && hero.timesRescued >= LIFE.mostRescues
+}

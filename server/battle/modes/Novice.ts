@@ -1,0 +1,69 @@
+import { RoleType } from '#common/define/Enums'
+import type { Feat } from '#server/battle/modes/Mode'
+import { Standard } from '#server/battle/modes/Standard'
+import { ahead } from '#server/battle/points'
+import { findRow, rowOf, rowsWhere } from '#server/battle/rowOf'
+import type { Hero, Seat } from '#server/battle/state'
+import { NOVICE } from '#server/battle/tuning'
+
+/** What the novice's tasks count, in the order of their steps. */
+const LESSONS: Record<number, readonly Feat[]> = { [RoleType.HUMAN]: ['key', 'stage', 'rescue'], [RoleType.GHOST]: ['hit', 'down', 'elimination'] }
+const GIFT_DISTANCE = 120
+
+/** The standard rules for a player's first battles, with tasks and hints. */
+export class Novice extends Standard {
+  private readonly _novice = this.match.seats.find(({ isBot }) => !isBot) ?? this.match.seats[0]
+  private readonly _rule = findRow('newPlayerSpecRule', ({ url, roleType }) => url && (!roleType || roleType === this._novice.roleType))
+  private readonly _hinted = new Set<string>()
+
+  override setUp(): void {
+    super.setUp()
+    const rows = rowsWhere('battleTask', ({ modes }) => modes?.includes(this.match.plan.mode)).sort((a, b) => (a.step ?? 0) - (b.step ?? 0))
+    this._novice.tasks = rows.slice(0, LESSONS[this._novice.roleType].length).map(({ id }) => ({ taskId: id, cnt: 0 }))
+  }
+
+  override begin(): void {
+    super.begin()
+    const enemy = this.match.seats.find(({ camp }) => camp !== this._novice.camp)
+    const hint = findRow('skillHint', ({ roleId }) => roleId === enemy?.roleId)
+    if (hint) this.match.after(NOVICE.skillHintAt, () => this.match.push('BATTLE_SKILL_HINT', { id: hint.id }, [this._novice]))
+  }
+
+  override credit(feat: Feat, seat: Seat): void {
+    super.credit(feat, seat)
+    const task = seat.tasks[LESSONS[seat.roleType].indexOf(feat)]
+    if (!task || task.cnt >= (rowOf('battleTask', task.taskId)?.taskCnt ?? 0)) return
+    seat.tasks = seat.tasks.map((one) => (one === task ? { ...task, cnt: task.cnt + 1 } : one))
+    this.match.push('BATTLE_UPDATE_BATTLE_TASK', { userID: seat.userID, battleTasks: seat.tasks })
+  }
+
+  override wentDown(hero: Hero, by?: Seat): void {
+    this._hintOnce('BATTLE_NEW_PLAYER_SPEC_RULE', {})
+    super.wentDown(hero, by)
+  }
+
+  override wentOut(hero: Hero): void {
+    this._hintOnce('BATTLE_NEW_PLAYER_RULE_HINT', { fiveElemId: hero.seat.element, userID: hero.seat.userID })
+    super.wentOut(hero)
+  }
+
+  override chaseChanged({ seat }: Hero, isChased: boolean): void {
+    if (seat === this._novice) this.match.push(isChased ? 'BATTLE_AI_CHASE' : 'BATTLE_AI_CANCEL_CHASE', { userID: seat.userID }, [seat])
+  }
+
+  /** A human novice finds one of his element's keys before him. */
+  protected override beforeDealing(): void {
+    const { bags, lines } = this.match
+    const { element, hero } = this._novice
+    if (!element || !this.keyRow) return
+    this.deck.splice(this.deck.indexOf(element), 1)
+    const inwards = hero.pos.x < this.match.ground.width / 2 ? 0 : Math.PI
+    bags.lay(bags.newItem(this.keyRow, element), lines.endOfWalk(hero, ahead(hero.pos, inwards, GIFT_DISTANCE)), { isGift: true })
+  }
+
+  private _hintOnce(name: 'BATTLE_NEW_PLAYER_SPEC_RULE' | 'BATTLE_NEW_PLAYER_RULE_HINT', more: object): void {
+    if (!this._rule || this._hinted.has(name)) return
+    this._hinted.add(name)
+    this.match.push(name, { id: this._rule.id, ...more }, [this._novice])
+  }
+}

@@ -1,0 +1,101 @@
+import { BattleTitleId, EvaluateId, ItemSubType, RoleType } from '#common/define/Enums'
+import { Mode } from '#server/battle/modes/Mode'
+import { findRow, rowsWhere } from '#server/battle/rowOf'
+import { isDowned, isStanding } from '#server/battle/rules/conditions'
+import type { Hero, Outcome, Seat } from '#server/battle/state'
+import { BoxKind, Result } from '#server/battle/state'
+import { STANDARD } from '#server/battle/tuning'
+
+const ELEMENTS = [1, 2, 3, 4, 5]
+
+/** Five humans must open three of five coffers; the ghost must get them all down or out. */
+export class Standard extends Mode {
+  readonly length = STANDARD.length
+  protected readonly scores = {
+    stage: EvaluateId.HUMAN_OPEN_HALLWAY,
+    rescue: EvaluateId.HUMAN_SAVE_TEAMMATE,
+    down: EvaluateId.GHOST_KILL_ENEMY,
+    elimination: EvaluateId.GHOST_KO_ENEMY,
+  }
+  protected readonly keyRow = findRow('item', ({ misc }) => misc?.isKey && !misc.isSuperKey)
+  /** The colours of the keys that are still to come: one for each stage. Dealing them is the match's clock. */
+  protected deck: number[] = []
+  private readonly _humans = this.match.campOf(RoleType.HUMAN)
+  private readonly _ghosts = this.match.campOf(RoleType.GHOST)
+
+  setUp(): void {
+    const { chance, ground, heroes, boxes } = this.match
+    const { human, ghost, coffer } = ground.places
+    const elements = chance.shuffled(ELEMENTS)
+    for (const [i, seat] of this._humans.entries()) {
+      seat.element = elements[i]
+      heroes.spawn(seat, human[i])
+      this.giveChosenItems(seat)
+    }
+    for (const seat of this._ghosts) {
+      heroes.spawn(seat, ghost[0])
+      if (!seat.itemIds?.length) seat.itemIds = chance.shuffled(ghostItemIds()).slice(0, 1)
+      this.giveChosenItems(seat)
+    }
+    const places = chance.shuffled(coffer)
+    for (const [i, color] of ELEMENTS.entries()) boxes.addCoffer(places[i], color)
+    this.deck = chance.shuffled(boxes.coffers.flatMap(({ row, color }) => Array<number>(row.openCount ?? 0).fill(color)))
+    this.beforeDealing()
+    for (let i = 0; i < STANDARD.firstKeyBoxes; i++) this._deal()
+    this.addItemBoxes(STANDARD.itemBoxes)
+  }
+
+  begin(): void {
+    for (const { hero } of this._ghosts) this.match.skills.holdBack(hero, STANDARD.headStart)
+    for (let i = 1; i <= this.deck.length; i++) this.match.after(i * STANDARD.keyBoxEvery, () => this._deal())
+    this.match.after(STANDARD.superKeyAt, () => this._addSuperKey())
+  }
+
+  /** Only the lowest element that is still in play can be killed. */
+  override killable(): Hero[] {
+    const [first] = this._inPlay().sort((a, b) => a.element - b.element)
+    return first && isDowned(first.hero) ? [first.hero] : []
+  }
+
+  override wentOut(_hero: Hero): void {
+    if (this._inPlay().length === 1) this.match.elements.callEscapeDoor()
+  }
+
+  outcome(): Outcome | null {
+    const { boxes, elements, time } = this.match
+    if (boxes.fullCoffers.length >= STANDARD.coffersToWin) return { teamResult: wonBy(RoleType.HUMAN), winners: this._humans }
+    // Who escapes has won for himself alone.
+    if (elements.escape) return { teamResult: wonBy(RoleType.GHOST), winners: [...this._ghosts, elements.escape.seat], escape: elements.escape }
+    const isOver = time >= this.length || !this._humans.some(({ hero }) => isStanding(hero))
+    return isOver ? { teamResult: wonBy(RoleType.GHOST), winners: this._ghosts } : null
+  }
+
+  mvpTitle({ roleType }: Seat): BattleTitleId {
+    return roleType === RoleType.HUMAN ? BattleTitleId.HUMAN_MVP : BattleTitleId.GHOST_MVP
+  }
+
+  protected beforeDealing(): void {}
+
+  private _inPlay(): Seat[] {
+    return this._humans.filter(({ overTime }) => overTime === null)
+  }
+
+  private _deal(): void {
+    const color = this.deck.pop()
+    if (color && this.keyRow) this.match.boxes.addBox(BoxKind.Key, this.match.bags.newItem(this.keyRow, color))
+  }
+
+  private _addSuperKey(): void {
+    const [coffer] = this.match.boxes.unfinishedCoffers
+    const row = findRow('item', ({ misc }) => misc?.isSuperKey && Number(misc.keyColor) === coffer?.color)
+    if (row) this.match.boxes.addBox(BoxKind.SuperKey, this.match.bags.newItem(row))
+  }
+}
+
+export function wonBy(winner: RoleType): Outcome['teamResult'] {
+  return Object.fromEntries([RoleType.HUMAN, RoleType.GHOST].map((side) => [side, side === winner ? Result.Won : Result.Lost]))
+}
+
+function ghostItemIds(): number[] {
+  return rowsWhere('item', ({ subType }) => subType === ItemSubType.GuiJu).map(({ id }) => id)
+}

@@ -1,0 +1,111 @@
+import type { Body } from '#server/answers'
+import type { Match } from '#server/battle/Match'
+import { ahead, angleBetween, distance, heading, towards } from '#server/battle/points'
+import type { Request } from '#server/battle/requests'
+import { rowsWhere } from '#server/battle/rowOf'
+import { isStanding } from '#server/battle/rules/conditions'
+import type { Aimed, EffectRow } from '#server/battle/rules/effectRows'
+import { Deed, effectRows, Selection } from '#server/battle/rules/effectRows'
+import { Rule } from '#server/battle/rules/Rule'
+import type { Cause, Hero, Use } from '#server/battle/state'
+
+/** `arg` is the row's `applyArg`. */
+type Apply = (match: Match, arg: Body, aimed: Aimed, use: Use) => void
+
+const toEach =
+  (apply: (match: Match, arg: Body, target: Hero, use: Use) => void): Apply =>
+  (match, arg, { targets }, use) => {
+    for (const target of targets) if (isStanding(target)) apply(match, arg, target, use)
+  }
+
+const deeds: Record<Deed, Apply> = {
+  [Deed.Damage]: toEach(({ life }, { damage }, target, use) => life.hit(target, damage, use)),
+  [Deed.Statuses]: toEach((match, { statuses = [] }, target, { caster, cause, skinId }) => {
+    for (const id of statuses) match.statuses.give(target, id, { giver: caster, cause, skinId })
+  }),
+  [Deed.Heal]: toEach(({ heroes }, { hp = 0, power = 0 }, target) => {
+    const { attribs } = target
+    heroes.update(target, { hp: Math.min(attribs.maxHp, attribs.hp + hp), power: Math.min(attribs.maxPower, attribs.power + power) })
+  }),
+  [Deed.ClearStatuses]: toEach((match, { statuses = [] }, target, { cause }) => {
+    for (const id of statuses) match.statuses.clear(target, id, { isBreak: true, ...cause })
+  }),
+  [Deed.Place]: ({ placed }, _arg, { row }, use) => placed.create(row, use),
+  [Deed.Move]: (match, arg, _aimed, use) => carry(match, arg, use),
+  [Deed.Reveal]: toEach(({ talk }, { time }, target, { caster }) => talk.reveal(target, caster.seat.camp, time)),
+  [Deed.Seal]: ({ boxes }, { time, count = 1 }, _aimed, { cause }) => {
+    for (const coffer of boxes.unfinishedCoffers.slice(0, count)) boxes.seal(coffer, time, cause)
+  },
+  [Deed.Bar]: ({ doors }, { time }, _aimed, use) => doors.bar(use, time),
+  [Deed.Summon]: ({ heroes }, { time }, _aimed, use) => heroes.summon(use, time),
+  [Deed.Peek]: (match, { time, radius }, _aimed, { caster }) => {
+    const showInfo = match.boxes.all.flatMap(({ uid, pos, content }) =>
+      content && distance(pos, caster.pos) <= radius ? [{ boxUid: uid, endTime: match.stamp() + time, preItem: [{ cid: content.row.id }] }] : [],
+    )
+    match.push('BATTLE_BRO_ITEM_PRE_SHOW', { showInfo }, [caster.seat])
+  },
+}
+
+/** A dash where a status slides the hero, else a blink. */
+function carry({ lines, moves, statuses }: Match, { distance: length, speed, statusId }: Body, { caster, cause, point, radian }: Use): void {
+  const origin = caster.pos
+  const terminus = lines.endOfWalk(caster, point ? towards(origin, point, length) : ahead(origin, radian, length))
+  if (!statusId) {
+    moves.place(caster, terminus)
+    return
+  }
+  moves.clear(caster)
+  statuses.give(caster, statusId, { cause, dash: { origin, terminus, speed } })
+}
+
+/** What skills and items do. */
+export class Effects extends Rule {
+  /** A mistake in the content shows when the match is made, not in its middle. */
+  constructor(match: Match) {
+    super(match)
+    const [unknown] = rowsWhere('skill_item_effect', ({ selectScript = 0, applyScript }) => !Selection[selectScript] || (applyScript && !Deed[applyScript]))
+    if (unknown) throw new Error(`Effect ${unknown.id} has a script that the server doesn't know.`)
+  }
+
+  /** Without an aim of its own a use follows the hero's facing. */
+  aim(caster: Hero, cause: Cause, { pos, radian, doorId, skinId, clientData }: Request, range = 0): Use {
+    const point = pos && towards(caster.pos, pos, range)
+    return { caster, cause, radian: radian ?? (pos ? heading(caster.pos, pos) : caster.dir), point, doorId, skinId, clientData }
+  }
+
+  /** All targets are chosen before the first deed, so that the effects of one blow agree on them. */
+  select(ids: readonly number[] | undefined, use: Use, inherited: readonly Hero[] = []): Aimed[] {
+    return effectRows(ids).map((row) => this.selectFor(row, use, inherited))
+  }
+
+  selectFor(row: EffectRow, use: Use, inherited: readonly Hero[] = []): Aimed {
+    const { selectScript = Selection.Inherited } = row
+    if (selectScript === Selection.Inherited) return { row, targets: inherited }
+    return { row, targets: selectScript === Selection.Caster ? [use.caster] : this._search(row, use) }
+  }
+
+  run(effects: readonly Aimed[], use: Use): void {
+    for (const aimed of effects) {
+      const { applyScript, applyArg = {}, applyEffects } = aimed.row
+      if (applyScript) deeds[applyScript as Deed](this.match, applyArg, aimed, use)
+      // What is placed keeps its further effects for those who meet it.
+      if (applyScript !== Deed.Place) this.run(this.select(applyEffects, use, aimed.targets), use)
+    }
+  }
+
+  /** The standing heroes whom a row's `who` means. */
+  among(who: string | undefined, caster: Hero): Hero[] {
+    const { heroes } = this.match
+    return (who === 'friend' ? [caster, ...heroes.matesOf(caster)] : heroes.enemiesOf(caster)).filter(isStanding)
+  }
+
+  private _search({ selectScript, effectArg = {} }: EffectRow, { caster, point, radian }: Use): Hero[] {
+    const { who, max, radius, angle, aimed } = effectArg
+    const centre = (aimed && point) || caster.pos
+    const gap = ({ pos }: Hero) => distance(centre, pos)
+    const isInFan = (hero: Hero) => gap(hero) <= caster.radius || angleBetween(heading(centre, hero.pos), radian) <= (angle * Math.PI) / 360
+    const isReached = (hero: Hero) => gap(hero) <= radius && (selectScript !== Selection.Fan || isInFan(hero)) && this.match.lines.isOpen(centre, hero.pos)
+    const found = this.among(who, caster).filter((hero) => selectScript === Selection.Everywhere || isReached(hero))
+    return found.sort((a, b) => gap(a) - gap(b)).slice(0, max)
+  }
+}

@@ -1,0 +1,137 @@
+import { PrayEventId } from '#common/define/Enums'
+import { refuse } from '#server/answers'
+import { heading } from '#server/battle/points'
+import type { Refusal, Request } from '#server/battle/requests'
+import { IN_USE, NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/requests'
+import { isFree, isHuman } from '#server/battle/rules/conditions'
+import { Rule } from '#server/battle/rules/Rule'
+import type { Hero, Outcome, SceneElement } from '#server/battle/state'
+import { ELEMENTS } from '#server/battle/tuning'
+
+/** Column `type` of `sceneElement`, as far as rules know it. */
+enum Kind {
+  Altar = 302,
+  Generator = 304,
+  Lamp,
+  Candle,
+  Coffin,
+  EscapeDoor = 310,
+}
+
+const OFF = 0
+const ON = 1
+/** The reply's code with which the client counts an altar's cool-down. */
+const COOLING_DOWN = 2
+
+/** What stands on the map and can be worked: generator and lamps, candle, coffin, altars, escape doors. */
+export class Elements extends Rule {
+  all: readonly SceneElement[] = []
+  escape: Outcome['escape']
+  private _escapeDoor: SceneElement | undefined
+
+  /** The one that can be used now. */
+  get openEscapeDoor(): SceneElement | undefined {
+    return this._escapeDoor?.status === ON ? this._escapeDoor : undefined
+  }
+
+  /** The town's lamps are lit at first, so the ghost has something to switch off. */
+  setUp(): void {
+    this.all = this.match.ground.elements.map((row) => {
+      const status = row.type === Kind.Lamp || row.type === Kind.Generator ? ON : OFF
+      return { uid: this.match.newUid(), row, pos: { x: row.pos[0], y: row.pos[1] }, status, handling: null, readyTime: 0 }
+    })
+  }
+
+  /** Announces one of the doors, which opens a while later. */
+  callEscapeDoor(): void {
+    const door = this._escapeDoor ? undefined : this.match.chance.pick(this._ofKind(Kind.EscapeDoor))
+    if (!door) return
+    this._escapeDoor = door
+    this.match.push('BATTLE_BRO_SCENE_ELEMENT_UPDATE', { uid: door.uid, playActivate: 1 })
+    this.match.after(ELEMENTS.escapeDelay, () => this._set(door, ON))
+  }
+
+  handle(hero: Hero, { uid }: Request): Refusal {
+    const { tasks, time } = this.match
+    const element = this._within(hero, uid)
+    if (typeof element === 'string') return element
+    const finish = this._deedAt(element, hero)
+    if (!finish) return NOT_NOW
+    if (element.handling) return IN_USE
+    const duration = element === this._escapeDoor ? ELEMENTS.escapeTime : ELEMENTS.handleTime
+    const named = { uid, userID: hero.seat.userID }
+    const cancel = () => {
+      element.handling = null
+      this.match.push('BATTLE_BRO_SCENE_ELEMENT_INTERRUPT_HANDLE', named)
+    }
+    tasks.begin(hero, { kind: 'handling', cancel })
+    element.handling = { hero, startTime: time, endTime: time + duration }
+    hero.dir = heading(hero.pos, element.pos)
+    this.match.push('BATTLE_BRO_SCENE_ELEMENT_START_HANDLE', { ...named, handleStartTime: this.match.stamp(), handleEndTime: this.match.stamp() + duration })
+    tasks.finishAfter(hero, duration, () => {
+      element.handling = null
+      this.match.push('BATTLE_BRO_SCENE_ELEMENT_FINISH_HANDLE', named)
+      finish()
+    })
+  }
+
+  /** Only asks whether an offering would be taken. */
+  approachAltar(hero: Hero, { uid }: Request): Refusal {
+    const altar = this._within(hero, uid)
+    if (typeof altar === 'string') return altar
+    if (altar.row.type !== Kind.Altar) return NO_SUCH
+    if (altar.readyTime > this.match.time) return refuse(String(altar.readyTime - this.match.time), COOLING_DOWN)
+    if (this.match.bags.itemsOf(hero.seat, 'item').length === 0) return '你身上没有道具，无法摆放'
+  }
+
+  pray(hero: Hero, request: Request): Refusal {
+    const { bags, statuses, chance } = this.match
+    const refusal = this.approachAltar(hero, request)
+    if (refusal) return refusal
+    const altar = this.all.find(({ uid }) => uid === request.uid)!
+    const item = bags.itemsOf(hero.seat, 'item').find(({ uid }) => uid === request.itemUid)
+    if (!item) return NO_SUCH
+    if (hero.task?.item === item) return IN_USE
+    const isBlessed = chance.next() < ELEMENTS.blessingChance
+    const statusId = chance.pick<number>([altar.row.serverMisc?.[isBlessed ? 'bless' : 'curse'] ?? []].flat())
+    altar.prayEventId = isBlessed ? PrayEventId.addBuff : PrayEventId.decBuff
+    altar.readyTime = this.match.time + ELEMENTS.altarCoolDown
+    bags.remove(hero.seat, item)
+    if (statusId) statuses.give(hero, statusId)
+    const statusList = statusId ? [{ statusId, floor: hero.statuses.get(statusId)?.layers }] : []
+    this.match.push('BATTLE_BRO_GONG_STATION_EVENT', { userID: hero.seat.userID, uid: altar.uid, eventId: altar.prayEventId, eventData: { statusList } })
+  }
+
+  /** The element, or why the hero can't work it. */
+  private _within(hero: Hero, uid: number | undefined): SceneElement | string {
+    const element = this.all.find((one) => one.uid === uid)
+    if (!element) return NO_SUCH
+    if (!isFree(hero, 'STATUS_TYPE_NO_OPEN_ACTION')) return NOT_NOW
+    return this.match.lines.isNear(hero, element.pos, element.row.triggerDistance ?? 0) ? element : TOO_FAR
+  }
+
+  /** What the hero's handling would bring about, if anything. */
+  private _deedAt(element: SceneElement, hero: Hero): (() => void) | undefined {
+    const { type } = element.row
+    if (type === Kind.Generator) return () => this._switchLamps(element)
+    if ((type === Kind.Candle || type === Kind.Coffin) && element.status === OFF) return () => this._set(element, ON)
+    if (element !== this.openEscapeDoor || !isHuman(hero)) return undefined
+    return () => {
+      this.escape = { seat: hero.seat, doorUid: element.uid }
+    }
+  }
+
+  private _switchLamps(generator: SceneElement): void {
+    const status = generator.status === ON ? OFF : ON
+    for (const element of [generator, ...this._ofKind(Kind.Lamp)]) this._set(element, status)
+  }
+
+  private _ofKind(kind: Kind): SceneElement[] {
+    return this.all.filter(({ row }) => row.type === kind)
+  }
+
+  private _set(element: SceneElement, status: number): void {
+    element.status = status
+    this.match.push('BATTLE_BRO_SCENE_ELEMENT_UPDATE', { uid: element.uid, status })
+  }
+}

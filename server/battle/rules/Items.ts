@@ -1,0 +1,81 @@
+import { INTERRUPT_TYPE } from '#common/define/Enums'
+import type { Refusal, Request } from '#server/battle/requests'
+import { IN_USE, NO_SUCH, NOT_NOW } from '#server/battle/requests'
+import { isFree } from '#server/battle/rules/conditions'
+import { Rule } from '#server/battle/rules/Rule'
+import { bagEntry, chargeTimes } from '#server/battle/snapshot'
+import type { Hero, Item } from '#server/battle/state'
+import { ITEMS } from '#server/battle/tuning'
+
+/** Using what is in the bag: at once, after a wind-up, or charged until the player lets go. */
+export class Items extends Rule {
+  isReady({ row, lastUse }: Item): boolean {
+    return !row.misc?.isKey && !row.misc?.isSuperKey && (lastUse === undefined || this.match.time >= lastUse + ITEMS.coolDown)
+  }
+
+  use(hero: Hero, request: Request): Refusal {
+    const item = this.match.bags.find(hero.seat, request.itemId)
+    if (!item) return NO_SUCH
+    if (!isFree(hero, 'STATUS_TYPE_NO_USE_ITEM') || !this.isReady(item)) return NOT_NOW
+    if (hero.task?.item === item) return IN_USE
+    if (item.row.startEnergyClientScripts?.length) return this._charge(hero, item)
+    if (item.row.useTime) return this._windUp(hero, item, item.row.useTime, request)
+    this.match.tasks.interrupt(hero, INTERRUPT_TYPE.USE_ITEM)
+    this._apply(hero, item, request)
+  }
+
+  release(hero: Hero, request: Request): Refusal {
+    const item = hero.task?.item
+    if (item?.chargeStart === undefined) return NOT_NOW
+    this.match.tasks.drop(hero)
+    item.chargeStart = undefined
+    this._apply(hero, item, request, () => this.match.push('BATTLE_BEGIN_ITEM_BACKWARD', named(hero, item)))
+    this.match.after(ITEMS.recoil, () => this.match.push('BATTLE_FINISH_ITEM_BACKWARD', named(hero, item)))
+  }
+
+  cancel(hero: Hero): void {
+    if (hero.task?.kind === 'item') this.match.tasks.cancel(hero)
+  }
+
+  private _windUp(hero: Hero, item: Item, time: number, request: Request): void {
+    const useStartTime = this.match.stamp()
+    const prepare = { ...named(hero, item), useStartTime, useEndTime: useStartTime + time }
+    const cancel = () => this.match.push('BATTLE_CANCEL_PREPARE_USE_ITEM', named(hero, item))
+    this.match.tasks.begin(hero, { kind: 'item', item, isMobile: isMobile(item), shown: { useItemInfo: prepare }, cancel })
+    this.match.push('BATTLE_PREPARE_USE_ITEM', prepare)
+    this.match.tasks.finishAfter(hero, time, () => this._apply(hero, item, request))
+  }
+
+  private _charge(hero: Hero, item: Item): void {
+    const cancel = () => {
+      item.chargeStart = undefined
+      this.match.push('BATTLE_CANCEL_ITEM_ENERGY_STORAGE', named(hero, item))
+    }
+    this.match.tasks.begin(hero, { kind: 'item', item, isMobile: isMobile(item), cancel })
+    item.chargeStart = this.match.time
+    this.match.push('BATTLE_BEGIN_ITEM_ENERGY_STORAGE', { ...named(hero, item), ...chargeTimes(this.match, item.chargeStart) })
+    this.match.tasks.finishAfter(hero, ITEMS.longestCharge, cancel)
+  }
+
+  /** `beforeBag`: the client looks the item up in the bag for what this pushes. */
+  private _apply(hero: Hero, item: Item, request: Request, beforeBag?: () => void): void {
+    const { effects, bags } = this.match
+    const { seat } = hero
+    const use = effects.aim(hero, { itemId: item.row.id }, request, item.row.requireArg?.radius)
+    this.match.push('BATTLE_USE_ITEM', { userID: seat.userID, ...named(hero, item), radian: use.radian, pos: use.point, clientData: use.clientData })
+    effects.run(effects.select(item.row.effects, use), use)
+    beforeBag?.()
+    item.lastUse = this.match.time
+    if (--item.usesLeft === 0) bags.remove(seat, item)
+    else this.match.push('BATTLE_HERO_UPDATE_ITEM', { userID: seat.userID, ...bagEntry(this.match, item) })
+  }
+}
+
+/** In these pushes `itemId` is the row. */
+function named(hero: Hero, item: Item) {
+  return { heroUid: hero.uid, itemId: item.row.id, itemUid: item.uid }
+}
+
+function isMobile({ row }: Item): boolean {
+  return !row.interruptTypes?.includes(INTERRUPT_TYPE.MOVE)
+}

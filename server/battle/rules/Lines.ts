@@ -1,0 +1,43 @@
+import type { Obstacle } from '#server/battle/Ground'
+import type { Point } from '#server/battle/points'
+import { distance, towards } from '#server/battle/points'
+import { constant } from '#server/battle/rowOf'
+import { isUnder } from '#server/battle/rules/conditions'
+import { Rule } from '#server/battle/rules/Rule'
+import type { Hero } from '#server/battle/state'
+import { REACH } from '#server/battle/tuning'
+
+/** What lies between two points, with the doors as they stand now. */
+export class Lines extends Rule {
+  /** The table has the squares. */
+  readonly pickReach = Math.sqrt(constant('pickDistance'))
+  readonly rescueReach = Math.sqrt(constant('rescueDistance'))
+
+  private readonly _stopsHands = (obstacle: Obstacle) => obstacle.group === 'wall' || this.match.doors.isClosed(obstacle)
+  private readonly _stopsLight = (obstacle: Obstacle) => obstacle.group === 'lightBarrier' || this._stopsHands(obstacle)
+
+  /** No wall and no closed door. */
+  isOpen(from: Point, to: Point): boolean {
+    return this.match.ground.freeShare(from, to, this._stopsHands) === 1
+  }
+
+  isInSight(from: Point, to: Point): boolean {
+    return this.match.ground.freeShare(from, to, this._stopsLight) === 1
+  }
+
+  /** `reach`: the client's own. */
+  isNear(hero: Hero, point: Point, reach: number): boolean {
+    return distance(hero.pos, point) <= reach + REACH.lag && this.isOpen(hero.pos, point)
+  }
+
+  /** `target` itself when the hero can walk all the way, else where he stops before the first obstacle. */
+  endOfWalk(hero: Hero, target: Point): Point {
+    const passesDoors = isUnder(hero, 'STATUS_TYPE_CORSS_DOOR')
+    const share = this.match.ground.freeShare(hero.pos, target, (obstacle) => {
+      if (obstacle.group === 'door') return !passesDoors && this.match.doors.isClosed(obstacle)
+      if (obstacle.group === 'table_sp') return Number(obstacle.props.crossRange) <= hero.radius
+      return obstacle.group !== 'lightBarrier'
+    })
+    return share === 1 ? target : towards(hero.pos, target, Math.max(0, share * distance(hero.pos, target) - hero.radius))
+  }
+}

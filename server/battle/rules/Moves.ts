@@ -1,0 +1,117 @@
+import { INTERRUPT_TYPE, MovePathType } from '#common/define/Enums'
+import type { Point } from '#server/battle/points'
+import { distance, heading, hundredths, towards } from '#server/battle/points'
+import type { Refusal, Request } from '#server/battle/requests'
+import { GARBLED } from '#server/battle/requests'
+import { isUnder } from '#server/battle/rules/conditions'
+import { Rule } from '#server/battle/rules/Rule'
+import { moveEntry } from '#server/battle/snapshot'
+import type { Dash, Hero, Move } from '#server/battle/state'
+import { FRAME_MS, REACH } from '#server/battle/tuning'
+
+/** The server's position rules. A hero walks one straight leg and then waits for the next: the server never walks on by itself. */
+export class Moves extends Rule {
+  private _releases = 0
+
+  start(hero: Hero, { pos, target, rad, id, movePathType = MovePathType.TARGET_PATH, cornerPos }: Request): Refusal {
+    if (!target) return GARBLED
+    const move = { from: hero.pos, target, rad: rad ?? heading(hero.pos, target), id, pathType: movePathType, corner: cornerPos }
+    if (hero.isHeld) {
+      // The client's delay timer waits for an echo.
+      this._walk(hero, { ...move, target: hero.pos, rad: hero.dir })
+      return this.stop(hero)
+    }
+    this.match.tasks.interrupt(hero, INTERRUPT_TYPE.MOVE)
+    this._walk(hero, move)
+    if (!pos || distance(pos, hero.pos) <= REACH.drift) return
+    hero.move = null
+    this.match.push('BATTLE_ADJUST_POS', { heroUid: hero.uid, pos: hero.pos })
+  }
+
+  stop(hero: Hero): void {
+    hero.move = null
+    if (!dashOf(hero)) this.match.push('BATTLE_BRO_STOP_MOVE', { heroUid: hero.uid, pos: hero.pos })
+  }
+
+  /** Stops a hero who is on his way. */
+  halt(hero: Hero): void {
+    if (hero.move) this.stop(hero)
+  }
+
+  turn(hero: Hero, { heroUid, dir }: Request): Refusal {
+    if (heroUid !== hero.uid || dir === undefined) return GARBLED
+    hero.dir = dir
+    if (hero.move) hero.move.rad = dir
+    this.match.push('BATTLE_ATTRIBS_UPDATE', { heroUid, dir })
+  }
+
+  /** Ends the move without easing, before the hero is carried off. */
+  clear(hero: Hero): void {
+    hero.move = null
+    this.match.push('BATTLE_BRO_CLEAR_MOVE', { heroUid: hero.uid, pos: hero.pos })
+  }
+
+  place(hero: Hero, pos: Point): void {
+    this.clear(hero)
+    hero.pos = pos
+    this.match.push('BATTLE_FLASH_POS', { heroUid: hero.uid, pos })
+    this._release(hero)
+  }
+
+  /** After a change of the hero's statuses or rescue. */
+  updateHold(hero: Hero): void {
+    const wasHeld = hero.isHeld
+    hero.isHeld = isUnder(hero, 'STATUS_TYPE_NO_MOVE') || !!dashOf(hero) || !!hero.rescuer
+    if (hero.isHeld) this.halt(hero)
+    else if (wasHeld) this._release(hero)
+  }
+
+  /** After a door has closed: it may stand in somebody's way now. */
+  cutBlockedWalks(): void {
+    for (const hero of this.match.heroes.all) {
+      const { move } = hero
+      if (move && this.match.lines.endOfWalk(hero, move.target) !== move.target) this._walk(hero, { ...move, from: hero.pos })
+    }
+  }
+
+  /** Gives the positions for the frame push. */
+  step(): (Point & { uid: number })[] {
+    const positions = []
+    for (const hero of this.match.heroes.all) {
+      const dash = dashOf(hero)
+      if (dash) hero.pos = towards(hero.pos, dash.terminus, (dash.speed * FRAME_MS) / 1000)
+      if (!hero.move) continue
+      hero.pos = nextPosition(hero, hero.move)
+      positions.push({ uid: hero.uid, ...hero.pos })
+    }
+    return positions
+  }
+
+  private _walk(hero: Hero, wanted: Move): void {
+    const move = { ...wanted, target: this.match.lines.endOfWalk(hero, wanted.target) }
+    const isCut = move.target !== wanted.target
+    if (isCut) move.corner = undefined
+    hero.move = move
+    hero.dir = move.rad
+    this.match.push('BATTLE_BRO_START_MOVE', { heroUid: hero.uid, ...moveEntry(hero, move), id: move.id, adjustFlag: isCut || undefined })
+  }
+
+  /** Makes a held joystick send its move anew. */
+  private _release({ seat, owner }: Hero): void {
+    if (!owner && seat.overTime === null) this.match.push('BATTLE_LIMIT_MOVE', { limitFlag: ++this._releases }, [seat])
+  }
+}
+
+function dashOf(hero: Hero): Dash | undefined {
+  for (const { dash } of hero.statuses.values()) if (dash) return dash
+  return undefined
+}
+
+/** The client rounds each axis down to hundredths in just this way. */
+function nextPosition({ pos, isRunning, attribs }: Hero, { from, target }: Move): Point {
+  const stride = ((isRunning ? attribs.runSpeed : attribs.moveSpeed) * FRAME_MS) / 1000
+  const length = distance(from, target)
+  if (length - distance(from, pos) <= stride) return target
+  const along = (delta: number) => (Math.abs(delta / length) < 1e-5 ? 0 : Math.floor((delta / length) * stride * 100) / 100)
+  return { x: hundredths(pos.x + along(target.x - from.x)), y: hundredths(pos.y + along(target.y - from.y)) }
+}

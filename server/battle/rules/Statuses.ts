@@ -1,0 +1,114 @@
+import { StatusDefine } from '#common/define/StatusDefine'
+import { distance } from '#server/battle/points'
+import type { Row } from '#server/battle/rowOf'
+import { rowOf } from '#server/battle/rowOf'
+import type { ClientRule } from '#server/battle/rules/conditions'
+import { isUnder, Property } from '#server/battle/rules/conditions'
+import { Rule } from '#server/battle/rules/Rule'
+import { statusParams } from '#server/battle/snapshot'
+import type { Cause, Dash, Hero, Status, Task } from '#server/battle/state'
+
+interface Giving {
+  giver?: Hero
+  cause?: Cause
+  dash?: Dash
+  /** The disguise that the player has chosen. */
+  skinId?: number
+}
+
+/** What ends a task of each kind, besides a root. */
+const BANS: Record<Task['kind'], ClientRule> = {
+  opening: 'STATUS_TYPE_NO_OPEN_ACTION',
+  handling: 'STATUS_TYPE_NO_OPEN_ACTION',
+  rescue: 'STATUS_TYPE_NO_RESUE',
+  item: 'STATUS_TYPE_NO_USE_ITEM',
+}
+
+export class Statuses extends Rule {
+  /** Given again, a status starts anew, with one more layer where its row allows that. */
+  give(hero: Hero, id: number, { giver = hero, cause = {}, dash, skinId }: Giving = {}): void {
+    const row = rowOf('status', id)
+    if (!row || !this.match.heroes.all.includes(hero)) return
+    const before = hero.statuses.get(id)
+    before?.timer?.cancel()
+    const duration = dash ? Math.max(1, Math.round((distance(dash.origin, dash.terminus) / dash.speed) * 1000)) : (row.keepTime ?? 0)
+    const layers = Math.min((before?.layers ?? 0) + 1, row.misc?.maxFloor || 1)
+    const timer = duration ? this.match.after(duration, () => this.clear(hero, id)) : undefined
+    const status: Status = { row, giver, cause, since: this.match.time, duration, layers, dash, timer }
+    hero.statuses.set(id, status)
+    const told = { targetUid: hero.uid, statusId: id, params: statusParams(this.match, status) }
+    if (before && layers > before.layers) this.match.push('BATTLE_UPDATE_STATUS', told)
+    else this.match.push('BATTLE_ADD_STATUS', { ...told, heroUid: giver.uid })
+    const disguises = disguisesOf(row)
+    if (disguises) this._dress(hero, skinId && disguises.includes(skinId) ? skinId : disguises[0])
+    this._obey(hero, status)
+    this._changed(hero)
+  }
+
+  /** `params` stay empty when the status has run out. */
+  clear(hero: Hero, id: number, params: Cause & { isBreak?: boolean } = {}): void {
+    const status = hero.statuses.get(id)
+    if (!status) return
+    status.timer?.cancel()
+    hero.statuses.delete(id)
+    // The client ends a slide on its terminus, so a broken one is given a new terminus.
+    if (status.dash && !params.isBreak) hero.pos = status.dash.terminus
+    this.match.push('BATTLE_CLEAR_STATUS', {
+      heroUid: hero.uid,
+      statusId: id,
+      params: status.dash && params.isBreak ? { ...params, terminus: hero.pos } : params,
+    })
+    if (disguisesOf(status.row)) this._dress(hero, hero.ownSkinId)
+    this._changed(hero)
+  }
+
+  clearAll(hero: Hero): void {
+    this._breakWhere(hero, () => true)
+  }
+
+  clearTimed(hero: Hero): void {
+    this._breakWhere(hero, ({ duration }) => duration > 0)
+  }
+
+  unhide(hero: Hero): void {
+    this._breakWhere(hero, ({ row }) => hasRule(row, 'STATUS_TYPE_VISIBLE') || hasRule(row, 'STATUS_TYPE_VISIBLE_CAMP'))
+  }
+
+  /** Uses up a status that blocks a hit; false without one. */
+  block(hero: Hero): boolean {
+    const shield = [...hero.statuses.values()].find(({ row }) => row.statusProps?.some(([property]: number[]) => property === Property.HitsBlocked))
+    if (shield) this.clear(hero, shield.row.id, { isBreak: true })
+    return !!shield
+  }
+
+  private _breakWhere(hero: Hero, fits: (status: Status) => boolean): void {
+    for (const status of [...hero.statuses.values()].filter(fits)) this.clear(hero, status.row.id, { isBreak: true })
+  }
+
+  /** Ends what the new status forbids. What a hero takes upon himself, as in a wind-up, breaks none of his casts. */
+  private _obey(hero: Hero, { row, giver }: Status): void {
+    const { tasks, skills, stamina } = this.match
+    if (hero.task && (hasRule(row, 'STATUS_TYPE_NO_MOVE') || hasRule(row, BANS[hero.task.kind]))) tasks.cancel(hero)
+    if (giver !== hero && hasRule(row, 'STATUS_TYPE_NO_USE_SKILL')) skills.interrupt(hero)
+    if (isUnder(hero, 'STATUS_TYPE_NO_RUM')) stamina.stopRun(hero)
+  }
+
+  private _changed(hero: Hero): void {
+    this.match.heroes.refresh(hero)
+    this.match.moves.updateHold(hero)
+    this.match.boxes.updateSpeed(hero)
+  }
+
+  private _dress(hero: Hero, skinId: number): void {
+    hero.skinId = skinId
+    this.match.push('BATTLE_EFFECT_CHANGE_HERO_SKIN', { heroUid: hero.uid, skinId })
+  }
+}
+
+function hasRule(row: Row<'status'>, rule: ClientRule): boolean {
+  return !!row.clientRule?.includes(StatusDefine[rule])
+}
+
+function disguisesOf(row: Row<'status'>): number[] | undefined {
+  return row.applyArg?.effectStatusList?.TRANSFIGURATION?.skinIds
+}

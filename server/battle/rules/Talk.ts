@@ -1,0 +1,95 @@
+import { BattleBarrageType, BattleChatChannel, BattleLikeType, clientCommHandleOperEnums, MicroStatus } from '#common/define/Enums'
+import type { Point } from '#server/battle/points'
+import type { Refusal, Request } from '#server/battle/requests'
+import { GARBLED, NO_SUCH } from '#server/battle/requests'
+import { rowOf } from '#server/battle/rowOf'
+import { Rule } from '#server/battle/rules/Rule'
+import type { Hero, Seat, Timer } from '#server/battle/state'
+import { RECORD } from '#server/battle/state'
+
+const CHANNELS = [BattleChatChannel.Camp, BattleChatChannel.Entire, BattleChatChannel.Audience]
+const WARNING = { durationTime: 2500, type: 1 }
+
+/** What players tell each other, and what a camp is told. */
+export class Talk extends Rule {
+  /** By camp and hero uid. */
+  private readonly _reveals = new Map<string, Timer>()
+
+  /** To everybody: the client drops the other camp's lines, unless a disguise lets them through. */
+  say({ userID, card }: Pick<Seat, 'userID' | 'card'>, { channel = 0, type, barrageType = BattleBarrageType.BARRAGE, desc }: Request): Refusal {
+    if (!CHANNELS.includes(channel) || !desc) return GARBLED
+    this.match.push('BATTLE_BRO_CHANNEL', { channel, type, barrageType, userID, userName: card.userName, desc })
+  }
+
+  signal({ camp }: Seat, { index, type, x, y }: Request): Refusal {
+    if (x === undefined || y === undefined) return GARBLED
+    this.match.push('BATTLE_BRO_MINIMAP', { index, type, camp, x, y }, this.match.campOf(camp))
+  }
+
+  showSticker({ userID }: Seat, { customizeID }: Request): Refusal {
+    return rowOf('sticker', customizeID) ? this.match.push('BATTLE_BRO_STICKER', { userID, stickerId: customizeID }) : NO_SUCH
+  }
+
+  like(seat: Seat, { userID, likeType = BattleLikeType.LIKE }: Request): Refusal {
+    const liked = this.match.seatOf(userID)
+    if (!liked || liked === seat || !BattleLikeType[likeType]) return NO_SUCH
+    const isReply = likeType === BattleLikeType.REPLY_LIKE
+    if (!isReply) liked.likes++
+    this.match.push('BATTLE_BRO_BEHAVIOR_LIKE', { userID: seat.userID, likeUserID: userID, likeType, likeCnt: liked.likes, index: 0, sex: seat.card.sex })
+    if (!isReply) this.offerLike(seat, BattleLikeType.REPLY_LIKE, [liked])
+  }
+
+  offerLike({ userID }: Seat, likeType: BattleLikeType, to: readonly Seat[]): void {
+    this.match.push('BATTLE_BRO_OPEN_BEHAVIOR_LIKE', { userID, likeType }, to)
+  }
+
+  learnElement(seat: Seat, { userID = '' }: Request): Refusal {
+    if (!this.match.seatOf(userID)) return NO_SUCH
+    if (seat.knownUsers.includes(userID)) return
+    seat.knownUsers.push(userID)
+    this.match.push('BATTLE_USER_ATTRIB_UPDATE', { userID: seat.userID, knowFiveElemIdUserList: [...seat.knownUsers] })
+  }
+
+  // --- voice
+
+  setVoice({ userID, voice }: Seat, { voiceType, status = 0 }: Request): Refusal {
+    if ((voiceType !== 'microphone' && voiceType !== 'loudspeaker') || !MicroStatus[status]) return GARBLED
+    voice[`${voiceType}Status`] = status
+    this.match.push('MSG_VOICE_STATUS_CHANGE', { userID, voiceType, status })
+  }
+
+  shield({ userID, voice }: Seat, { shieldUserID = '', flag }: Request): Refusal {
+    if (!this.match.seatOf(shieldUserID)) return NO_SUCH
+    voice.shieldList = [...voice.shieldList.filter((other) => other !== shieldUserID), ...(flag ? [shieldUserID] : [])]
+    this.match.push('MSG_VOICE_SHIELDLIST_CHANGE', { userID, shieldList: voice.shieldList })
+  }
+
+  // --- for those who watch the record
+
+  noteSpeech({ userID }: Seat, { oper }: Request): Refusal {
+    return oper === clientCommHandleOperEnums.speak ? this.match.push('BATTLE_BRO_CLIENT_HANDLE', { oper, userID }, [RECORD]) : GARBLED
+  }
+
+  notePing(seat: Seat, { ping, frameID, color }: Request): void {
+    const isFirstPerson = seat === this.match.seats.find(({ isBot }) => !isBot)
+    if (isFirstPerson && ping !== undefined) this.match.push('BATTLE_BRO_USER_PING', { ping, frameID, color }, [RECORD])
+  }
+
+  // --- from the rules
+
+  /** A mark on the camp's minimaps; its bots hear it too. */
+  warn(camp: number, pos: Point): void {
+    this.match.push('BATTLE_BRO_MINIMAP_WARN', { pos, ...WARNING }, this.match.campOf(camp))
+    this.match.bots.report(camp, pos)
+  }
+
+  reveal(hero: Hero, camp: number, time: number): void {
+    const key = `${camp} ${hero.uid}`
+    const to = this.match.campOf(camp)
+    this.match.push('BATTLE_BRO_MINIMAP_SHOW_HERO', { showUid: hero.uid, endTime: this.match.stamp() + time }, to)
+    this.warn(camp, hero.pos)
+    this._reveals.get(key)?.cancel()
+    const hide = () => this.match.push('BATTLE_BRO_MINIMAP_UNSHOW_HERO', { showUid: hero.uid }, to)
+    this._reveals.set(key, this.match.after(time, hide))
+  }
+}

@@ -1,0 +1,65 @@
+import { DamageType } from '#common/define/Enums'
+import { StatusDefine } from '#common/define/StatusDefine'
+import { areaAt } from '#server/battle/Ground'
+import { hundredths } from '#server/battle/points'
+import type { Refusal } from '#server/battle/requests'
+import { NOT_NOW } from '#server/battle/requests'
+import { findRow } from '#server/battle/rowOf'
+import { isHuman, isStanding } from '#server/battle/rules/conditions'
+import { Rule } from '#server/battle/rules/Rule'
+import { BAR_FRAMES, BAR_SECONDS } from '#server/battle/rules/Stamina'
+import type { Hero } from '#server/battle/state'
+import { FRAME_MS, HERO, WATER } from '#server/battle/tuning'
+
+const statusWith = (rule: string) => findRow('status', (row) => row.clientRule?.includes(rule))?.id ?? 0
+
+/** Drowning hurts once a second. */
+const DROWNING_FRAMES = BAR_FRAMES * Math.round(1000 / FRAME_MS / BAR_FRAMES)
+
+/** Humans wade in water, and may dive there while their air lasts. */
+export class Water extends Rule {
+  private readonly _wading = statusWith(StatusDefine.STATUS_TYPE_WADE)
+  private readonly _diving = statusWith(StatusDefine.STATUS_TYPE_DIVE)
+
+  dive(hero: Hero): Refusal {
+    return isStanding(hero) ? this._exchange(hero, this._wading, this._diving) : NOT_NOW
+  }
+
+  surface(hero: Hero): Refusal {
+    return this._exchange(hero, this._diving, this._wading)
+  }
+
+  step(): void {
+    if (this.match.frame % BAR_FRAMES !== 0) return
+    for (const { hero, overTime } of this.match.seats) {
+      if (!isHuman(hero) || overTime !== null) continue
+      this._followShore(hero)
+      this._breathe(hero)
+    }
+  }
+
+  private _exchange(hero: Hero, from: number, to: number): Refusal {
+    if (!hero.statuses.has(from)) return NOT_NOW
+    this.match.statuses.clear(hero, from)
+    this.match.statuses.give(hero, to)
+  }
+
+  private _followShore(hero: Hero): void {
+    const { statuses, ground } = this.match
+    if (!areaAt(ground.waters, hero.pos)) {
+      statuses.clear(hero, this._wading)
+      statuses.clear(hero, this._diving)
+    } else if (!hero.statuses.has(this._diving)) {
+      if (!hero.statuses.has(this._wading)) statuses.give(hero, this._wading)
+    } else if (!isStanding(hero)) this.surface(hero)
+  }
+
+  private _breathe(hero: Hero): void {
+    const isDiving = hero.statuses.has(this._diving)
+    if (!isDiving && hero.attribs.oxygen === HERO.maxOxygen) return
+    const rate = isDiving ? -(hero.role.oxygenSubtract ?? 0) : WATER.airRecovery
+    const oxygen = hundredths(Math.min(HERO.maxOxygen, Math.max(0, hero.attribs.oxygen + rate * BAR_SECONDS)))
+    this.match.heroes.update(hero, { oxygen })
+    if (oxygen === 0 && this.match.frame % DROWNING_FRAMES === 0) this.match.life.wear(hero, WATER.drowningDamage, DamageType.OXYGEN_DEFICIT)
+  }
+}

@@ -1,0 +1,58 @@
+/** What a hero's state allows. */
+import { RoleType } from '#common/define/Enums'
+import { StatusDefine } from '#common/define/StatusDefine'
+import type { Hero } from '#server/battle/state'
+
+export type ClientRule = keyof typeof StatusDefine
+
+/** The first numbers of a status's `statusProps`. */
+export enum Property {
+  MoveSpeed = 3,
+  RunSpeed,
+  BoxSpeed,
+  CofferSpeed,
+  RescueSpeed,
+  FanScope,
+  DangerWarning,
+  HitsBlocked,
+}
+
+export function isHuman(hero: Hero): boolean {
+  return hero.roleType === RoleType.HUMAN
+}
+
+export function isStanding(hero: Hero): boolean {
+  return hero.attribs.hp > 0
+}
+
+export function isDowned(hero: Hero): boolean {
+  return !isStanding(hero) && hero.seat.overTime === null
+}
+
+export function isUnder(hero: Hero, rule: ClientRule): boolean {
+  for (const { row } of hero.statuses.values()) if (row.clientRule?.includes(StatusDefine[rule])) return true
+  return false
+}
+
+/** On his feet, and not under the ban. */
+export function isFree(hero: Hero, ban: ClientRule): boolean {
+  return isStanding(hero) && !isUnder(hero, ban)
+}
+
+export function isHidden(hero: Hero): boolean {
+  return isUnder(hero, 'STATUS_TYPE_VISIBLE') || isUnder(hero, 'STATUS_TYPE_VISIBLE_CAMP')
+}
+
+/** Added up over statuses and their layers. */
+export function bonusOf(hero: Hero, property: Property): number {
+  let sum = 0
+  for (const { row, layers } of hero.statuses.values()) {
+    for (const [one, value] of row.statusProps ?? []) if (one === property) sum += value * layers
+  }
+  return sum
+}
+
+/** The factor of a percent bonus. No curse brings work to a standstill. */
+export function factorOf(percent: number): number {
+  return Math.max(0.1, 1 + percent / 100)
+}

@@ -1,0 +1,94 @@
+/** From those who want to play to a match's plan: bots take the seats that are left. */
+import { GameModeID, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import type { Body } from '#server/answers'
+import type { MatchPlan } from '#server/battle/Match'
+import { least } from '#server/battle/points'
+import { findRow, rowOf, rowsWhere } from '#server/battle/rowOf'
+import type { SeatPlan } from '#server/battle/state'
+import { cardOf } from '#server/cards'
+import type { Player } from '#server/Player'
+
+const { BATTLE_TYPE_BATTLE_GROUND, BATTLE_TYPE_BATTLE_HUNTING, BATTLE_TYPE_NOVICEHUMAN, BATTLE_TYPE_NOVICEGHOST, BATTLE_TYPE_TRY_TO_PLAY } = TypeDefine
+
+const TOWN = 1
+/** The battle types in which teams play, with their mode and map. */
+const TEAM_BATTLES: Record<number, { mode: GameModeID; mapId: number } | undefined> = {
+  [BATTLE_TYPE_BATTLE_HUNTING]: { mode: GameModeID.hunting, mapId: 4 },
+  [BATTLE_TYPE_BATTLE_GROUND]: { mode: GameModeID.battleground, mapId: 5 },
+}
+const FOR_BEGINNERS: readonly number[] = [BATTLE_TYPE_NOVICEHUMAN, BATTLE_TYPE_NOVICEGHOST, BATTLE_TYPE_TRY_TO_PLAY]
+const BOT_NAMES = ['更夫老周', '卖花阿蕊', '说书先生', '豆腐西施', '小货郎', '渡口船娘', '打铁阿牛', '糖画伯伯', '采药童子', '绣坊三娘', '茶馆伙计', '守桥人']
+
+export interface BattleKind {
+  mode: number
+  battleType: number
+  mapId?: number
+}
+
+/** A side or a team, and how many it seats. */
+export interface Camp {
+  camp: number
+  roleType: RoleType
+  size: number
+}
+
+export type Entrant = Omit<SeatPlan, 'roleId' | 'skinId' | 'roleType'> & Partial<SeatPlan>
+
+export function isTeamBattle(battleType: number): boolean {
+  return battleType in TEAM_BATTLES
+}
+
+/** Some battles are asked for with a mode that has no instance of their type. */
+export function modeFor({ mode, battleType }: BattleKind): number {
+  const exists = findRow('instance', (row) => row.mode === mode && row.type === battleType)
+  return exists ? mode : (TEAM_BATTLES[battleType]?.mode ?? GameModeID.free)
+}
+
+export function campsOf(kind: BattleKind): Camp[] {
+  const { humanNum = 0, ghostNum = 0, misc } = rowOf('mode', modeFor(kind)) ?? {}
+  const roleType = humanNum > 0 ? RoleType.HUMAN : RoleType.GHOST
+  if (isTeamBattle(kind.battleType)) return Array.from({ length: misc.teamsNum }, (_, i) => ({ camp: i + 1, roleType, size: humanNum || ghostNum }))
+  return [
+    { camp: RoleType.HUMAN, roleType: RoleType.HUMAN, size: humanNum },
+    { camp: RoleType.GHOST, roleType: RoleType.GHOST, size: ghostNum },
+  ]
+}
+
+/** What a battle's screens show of a player. */
+export function battleCardOf(player: Player): Body {
+  const { modeData, useTitle, useCustomize, backgroundFrameID, raceFrameID } = player.userInfo
+  const ghostStar = modeData[GameModeID.match5v1]?.ghostStar ?? 0
+  return structuredClone({ ...cardOf(player), modeData, useTitle, useCustomize, backgroundFrameID, raceFrameID, ghostStar })
+}
+
+/** Who names no role, or one of the other side, gets the least used of the shown ones. */
+export function planOf(kind: BattleKind, entrants: readonly Entrant[], battleID: number, seed: number): MatchPlan {
+  const { battleType } = kind
+  const used = entrants.map(({ roleId }) => roleId)
+  let lastBot = 0
+  const newBot = (camp: number): Entrant => {
+    do lastBot++
+    while (entrants.some(({ userID }) => userID === `AI${lastBot}`))
+    return { userID: `AI${lastBot}`, card: botCard(seed + lastBot), camp, isBot: true }
+  }
+  const seatOf = (entrant: Entrant, roleType: RoleType): SeatPlan => {
+    const chosen = rowOf('role', entrant.roleId)
+    const shown = rowsWhere('role', ({ type, isShow }) => type === roleType && isShow)
+    const role = chosen?.type === roleType ? chosen : least(shown, ({ id }) => used.filter((one) => one === id).length)!
+    const skinId = role.skinList.includes(entrant.skinId) ? entrant.skinId! : role.skinList[0]
+    const isEasy = FOR_BEGINNERS.includes(battleType) && !entrants.some(({ camp, isBot }) => !isBot && camp === entrant.camp)
+    used.push(role.id)
+    return { ...entrant, roleType, roleId: role.id, skinId, botLevel: entrant.botLevel || (isEasy ? 1 : undefined) }
+  }
+  const seats = campsOf(kind).flatMap(({ camp, roleType, size }) => {
+    const own = entrants.filter((entrant) => entrant.camp === camp)
+    return Array.from({ length: size }, (_, i) => seatOf(own[i] ?? newBot(camp), roleType))
+  })
+  return { battleID, seed, mode: modeFor(kind), battleType, mapId: kind.mapId || (TEAM_BATTLES[battleType]?.mapId ?? TOWN), seats }
+}
+
+function botCard(number: number): Body {
+  const userName = BOT_NAMES[number % BOT_NAMES.length]
+  return { uid: '', userName, sex: 1 + (number % 2), avatar: '', headFrameID: 1, displayType: 1, modeData: {}, ghostStar: 0 }
+}

@@ -1,0 +1,204 @@
+/** A match's state in the client's words. Pushes that create something carry the same entries. */
+import type { Body } from '#server/answers'
+import type { Match } from '#server/battle/Match'
+import type { Box, Cause, Door, GroundItem, Hero, Item, Move, PlacedEffect, SceneElement, Seat, Skill, Status } from '#server/battle/state'
+import { HERO, ITEMS } from '#server/battle/tuning'
+
+const DOUBLE = 1
+
+enum MoveState {
+  Standing,
+  Walking,
+  Running,
+}
+
+/** Shares nothing with the state that changes later. */
+export function snapshotOf(match: Match): Body {
+  const { plan, mode, startTime } = match
+  return {
+    battleID: plan.battleID,
+    battleType: plan.battleType,
+    mode: plan.mode,
+    mapId: plan.mapId,
+    battleStatus: match.status,
+    startTime,
+    endTime: startTime && match.stamp(mode.length),
+    frameId: match.frameId,
+    voiceID: `battle${plan.battleID}`,
+    weather: 0,
+    audienceNum: 0,
+    userList: match.seats.map((seat) => userEntry(match, seat)),
+    heroList: match.heroes.all.map((hero) => heroEntry(match, hero)),
+    boxList: match.boxes.all.map((box) => boxEntry(match, box)),
+    itemList: match.bags.lying.map(groundEntry),
+    doorList: match.doors.all.map((door) => doorEntry(match, door)),
+    effectList: match.placed.all.map(effectEntry),
+    sceneList: match.elements.all.map(elementEntry),
+    audienceList: [],
+    commentatorList: [],
+    ...mode.fields,
+  }
+}
+
+/** For the loading screen, which spells role and skin in its own way. */
+export function usersInfoOf(match: Match): Body[] {
+  return match.plan.seats.map((seat, i, seats) => ({
+    aiLevel: 0,
+    ...seat.card,
+    userID: seat.userID,
+    camp: seat.camp,
+    teamID: seat.camp,
+    showPos: seats.slice(0, i + 1).filter(({ camp }) => camp === seat.camp).length,
+    roleID: seat.roleId,
+    skinID: seat.skinId,
+  }))
+}
+
+function userEntry(match: Match, seat: Seat): Body {
+  const { modeData, uid, userName, avatar, roomID, headFrameID, chatFrameID, raceFrameID, noble, useCustomize = {}, useTitle } = seat.card
+  const { humanWinningStreak = 0, ghostWinningStreak = 0 } = modeData?.[match.plan.mode] ?? {}
+  const slots = (items: (Item | null)[]) => items.map((item) => item && bagEntry(match, item))
+  return {
+    ...{ uid, userName, avatar, roomID, headFrameID, chatFrameID, raceFrameID, noble, useCustomize, useTitle, humanWinningStreak, ghostWinningStreak },
+    ...structuredClone(seat.voice),
+    userID: seat.userID,
+    camp: seat.camp,
+    roleType: seat.hero.roleType,
+    fiveElemId: seat.element,
+    heroUid: seat.hero.uid,
+    isOver: seat.overTime !== null,
+    AIType: Number(seat.isBot),
+    isAiTakeOver: Number(seat.isTakenOver),
+    killNum: seat.downsDealt,
+    openItemBoxCnt: seat.openings,
+    openSafeBoxCnt: seat.stages,
+    rescues: [...seat.rescues],
+    knowFiveElemIdUserList: [...seat.knownUsers],
+    knowColorList: [...seat.knownCoffers],
+    evaluate: structuredClone(seat.evaluate),
+    keyList: slots(seat.bags.key),
+    itemList: slots(seat.bags.item),
+    battleTasks: structuredClone(seat.tasks),
+    useRoleInfo: { roleId: seat.hero.role.id, skinId: seat.hero.ownSkinId },
+    agoraToken: '',
+  }
+}
+
+export function bagEntry(match: Match, { uid, row, color, usesLeft, lastUse, chargeStart }: Item): Body {
+  return {
+    uid,
+    cid: row.id,
+    amount: 1,
+    color,
+    useCnt: usesLeft,
+    ...(lastUse !== undefined && { useTime: match.stamp(lastUse), useCD: match.stamp(lastUse + ITEMS.coolDown) }),
+    ...(chargeStart !== undefined && chargeTimes(match, chargeStart)),
+  }
+}
+
+export function chargeTimes(match: Match, start: number): Body {
+  return { energyStorageStartTime: match.stamp(start), energyStorageTimeoutTime: match.stamp(start + ITEMS.longestCharge) }
+}
+
+export function groundEntry({ item, pos, droppedBy, isGift }: GroundItem): Body {
+  return { uid: item.uid, cid: item.row.id, pos, color: item.color, num: 1, dropedBy: droppedBy, tyroItem: isGift }
+}
+
+export function heroEntry(match: Match, hero: Hero): Body {
+  const { seat, role, owner, move } = hero
+  const souls = hero.skills.some(({ row }) => row.useSoul) ? HERO.souls : 0
+  return {
+    uid: hero.uid,
+    userID: seat.userID,
+    roleId: role.id,
+    roleType: hero.roleType,
+    skinId: hero.skinId,
+    camp: seat.camp,
+    heroType: owner ? 'Summon' : 'Hero',
+    FiveElements: seat.element,
+    pos: hero.pos,
+    dir: hero.dir,
+    moveState: moveStateOf(hero),
+    clientMove: 0,
+    isOver: seat.overTime !== null,
+    beRescueCount: hero.timesRescued,
+    useCustomize: seat.card.useCustomize ?? {},
+    attribs: {
+      ...hero.attribs,
+      maxOxygen: HERO.maxOxygen,
+      soul: souls,
+      maxSoul: souls,
+      basicsMoveSpeed: role.moveSpeed,
+      basicsRunSpeed: role.runSpeed ?? role.moveSpeed,
+      centerScope: role.centerScope,
+      viewRangeAngle: role.viewRangeAngle,
+      itemScope: HERO.searchScope,
+      boxScope: HERO.searchScope,
+      scaling: 1,
+    },
+    skills: hero.skills.map((skill) => ({ ...skillState(match, skill), distance: (skill.row.distance ?? 0) / 2 })),
+    status: [...hero.statuses.values()].map((status) => ({ statusId: status.row.id, heroUid: status.giver.uid, params: statusParams(match, status) })),
+    moveInfo: move ? moveEntry(hero, move) : undefined,
+    killUserID: hero.killerID,
+    dieTime: hero.dieTime && match.stamp(hero.dieTime),
+    ...hero.task?.shown,
+    ...(owner && { onwerHeroUid: owner.uid, summonType: DOUBLE }),
+  }
+}
+
+function moveStateOf({ move, isRunning }: Hero): MoveState {
+  if (!move) return MoveState.Standing
+  return isRunning ? MoveState.Running : MoveState.Walking
+}
+
+export function moveEntry(hero: Hero, { from, target, rad, pathType, corner }: Move): Body {
+  return { pos: from, target, rad, speed: 1, moveState: moveStateOf(hero), movePathType: pathType, cornerPos: corner }
+}
+
+/** Of a skill with stages only the first is played, so `status` stays 0. */
+export function skillState(match: Match, { row, startTime, readyTime, usesLeft }: Skill): Body {
+  const times = readyTime ? { startTime: match.stamp(startTime), cdEndTime: match.stamp(readyTime) } : { startTime: 0, cdEndTime: 0 }
+  return { skillId: row.id, status: 0, ...times, remainTimes: usesLeft, limitNum: row.limitNum || undefined }
+}
+
+export function statusParams(match: Match, { row, cause, since, duration, layers, dash }: Status): Body {
+  const endTime = duration && match.stamp(since + duration)
+  return { applyTime: match.stamp(since), endTime, keepTime: duration, statusProps: row.statusProps ?? [], floor: layers, ...cause, ...dash }
+}
+
+export function boxEntry(match: Match, box: Box): Body {
+  const { opening, seal } = box
+  const entry = { boxId: box.uid, cid: box.row.id, pos: box.pos, color: box.color, openedCount: box.stages, openerIds: [], progress: 0, speed: 0 }
+  return {
+    ...entry,
+    ...(opening && { openerIds: [opening.hero.seat.userID], progress: match.boxes.progressOf(opening), speed: opening.speed }),
+    ...(opening?.isRemote && { isUseItemOpen: true, itemUid: opening.key?.uid }),
+    // The client reads the seal's kind under this spelling here, and as `blockType` in the push.
+    ...(seal && match.boxes.isSealed(box) && { blockEndTime: match.stamp(seal.endTime), blcokType: kindOf(seal.cause), blockSourceId: idOf(seal.cause) }),
+  }
+}
+
+export function kindOf({ itemId }: Cause): 'item' | 'skill' {
+  return itemId ? 'item' : 'skill'
+}
+
+export function idOf({ itemId, skillId }: Cause): number | undefined {
+  return itemId ?? skillId
+}
+
+export function doorEntry(match: Match, { id, isOpen, ban }: Door): Body {
+  return { id, isOpen, doorBan: ban && { camp: ban.camp, startTime: match.stamp(ban.startTime), endTime: match.stamp(ban.endTime) } }
+}
+
+export function effectEntry({ uid, row, use, pos, bornPos, createFrame, endFrame, handling }: PlacedEffect): Body {
+  return {
+    ...{ heroUid: use.caster.uid, effectId: row.id, effectUid: uid, pos, bornPos, radian: use.radian, clientData: use.clientData, createFrame, endFrame },
+    ...(handling && { dismantleId: handling.hero.seat.userID, dismantleStartTime: handling.startTime, dismantleEndTime: handling.endTime }),
+  }
+}
+
+/** Unlike the pushes, it has the handling's times as battle ms. */
+function elementEntry({ uid, row, pos, status, handling, prayEventId }: SceneElement): Body {
+  const handled = handling && { handleUserID: handling.hero.seat.userID, handleStartTime: handling.startTime, handleEndTime: handling.endTime }
+  return { id: row.id, uid, pos, status, prayEventId, ...handled }
+}

@@ -1,0 +1,40 @@
+/** Battles for tests, without a room and without matching. */
+import { GameModeID, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import type { BattleHost } from '#server/battle/BattleHost'
+import type { Entrant } from '#server/battle/seating'
+import { battleCardOf, isTeamBattle } from '#server/battle/seating'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+
+export interface Sitter {
+  player: Player
+  /** Human unless said otherwise; where teams play, `camp` is the team, at first 1. */
+  as?: 'human' | 'ghost'
+  camp?: number
+  /** Owned or not; else the role played last. */
+  roleId?: number
+  skinId?: number
+  itemIds?: readonly number[]
+}
+
+export interface BattleWish {
+  battleType?: number
+  mode?: number
+  mapId?: number
+  seed?: number
+  /** The bots stand still. */
+  quiet?: boolean
+}
+
+/** Sends players who are in the lobby into a new battle; bots take the other seats. */
+export function seatInBattle(game: Game, sitters: readonly Sitter[], wish: BattleWish = {}): BattleHost {
+  const { battleType = TypeDefine.BATTLE_TYPE_NORMAL, mode = GameModeID.free, mapId, seed = 1, quiet } = wish
+  const entrants = sitters.map(({ player, as, camp, roleId, skinId, itemIds }): Entrant => {
+    const side = as === 'ghost' ? RoleType.GHOST : RoleType.HUMAN
+    const last = player.userInfo.useRole[side]
+    const role = roleId ? { roleId, skinId } : { roleId: last?.roleID, skinId: skinId ?? last?.skinID }
+    return { userID: player.userID, card: battleCardOf(player), camp: camp ?? (isTeamBattle(battleType) ? 1 : side), isBot: false, ...role, itemIds }
+  })
+  return game.matchmaker.open({ mode, battleType, mapId }, entrants, [], { seed, quiet })
+}

@@ -1,0 +1,84 @@
+/** The numbers of the rules. Times are ms, lengths scene units, rates for one second. */
+
+export const FRAME_MS = 34
+
+/** Rounded up, but not for a rounding error. */
+export function framesOf(ms: number): number {
+  return Math.ceil(ms / FRAME_MS - 1e-9)
+}
+
+export const HERO = { maxHp: 600, crawlSpeed: 50, searchScope: 150, dangerWarning: 500, maxOxygen: 100, souls: 2, radius: 10 }
+
+export const REACH = {
+  /** Added to the client's own reach, for its hero is ahead of the server's. */
+  lag: 40,
+  door: 140,
+  /** A client that is further off than this is put back. */
+  drift: 200,
+}
+
+export const RUNNING = { startCost: 50, freeRestart: 1000, drain: 50, recovery: 25 }
+
+export const WATER = { airRecovery: 25, drowningDamage: 60 }
+
+export const BOXES = {
+  keyBoxTime: 5000,
+  itemBoxTime: 4000,
+  stageTime: 20_000,
+  /** Percent that coffers open faster for each human who is out. */
+  bonusPerLoss: 15,
+  itemBoxReturn: 45_000,
+}
+
+export const ITEMS = { coolDown: 10_000, longestCharge: 10_000, recoil: 300 }
+
+export const LIFE = { hitDamage: 300, rescueTime: 10_000, risingHp: 300, mostRescues: 2 }
+
+export const ELEMENTS = { handleTime: 3000, escapeTime: 6000, escapeDelay: 20_000, altarCoolDown: 30_000, blessingChance: 2 / 3 }
+
+export const TAKE_OVER = { away: 5000, idle: 45_000 }
+
+export const STANDARD = {
+  length: 480_000,
+  headStart: 10_000,
+  coffersToWin: 3,
+  firstKeyBoxes: 5,
+  keyBoxEvery: 25_000,
+  itemBoxes: 4,
+  superKeyAt: 150_000,
+}
+
+export const BATTLEGROUND = { round: 50_000, safeRoomsAt: 15_000, fogAt: 30_000, fogDamage: 30, safeRooms: [3, 2, 1], bleeding: 30_000, itemBoxes: 10 }
+
+export const HUNTING = {
+  round: 100_000,
+  headStart: 3000,
+  fullView: 4000,
+  fullViewEvery: 25_000,
+  rising: 5000,
+  scoreEvery: 10_000,
+  /** From the last hider's fall to the round's end. */
+  afterLast: 3000,
+  itemBoxes: 6,
+}
+
+export const NOVICE = { battles: 2, skillHintAt: 3000 }
+
+export const BOTS = {
+  thinkEvery: 8,
+  usualLevel: 2,
+  /** By level, from 1. */
+  reaction: [900, 600, 400, 250],
+  aimError: [0.5, 0.3, 0.15, 0.05],
+  memory: 4000,
+  grassSight: 100,
+  fleeWithin: 350,
+  /** Nobody rescues while the ghost is this near the downed one. */
+  guardedWithin: 300,
+  /** Share of its range within which a bot strikes. */
+  strikeAt: 0.8,
+  chasePatience: 15_000,
+}
+
+/** Statuses that rules give; all others come from skills and items. */
+export const STATUS = { startled: 201, afterHit: 80015, firstStage: 201001 }
