@@ -1,7 +1,9 @@
 /** Which picture lies where in the town. All of it follows from the layout, so what is seen agrees with what stops feet and sight. */
-import { SIDE as CLUTTER_SIDE, clutter, FOOT } from '#content/skeletons/clutter'
+import { SIDE as CLUTTER, SIDE as CLUTTER_SIDE, clutter, clutter, FOOT, FOOT } from '#content/skeletons/clutter'
 import type { Asset } from '#content/ui/kit/pictures'
-import { dice, moved, thing } from './art/brushes'
+
+XX './art/brushes'
+
 import * as buildings from './art/buildings'
 import * as ground from './art/ground'
 import * as plants from './art/plants'
@@ -145,7 +147,7 @@ const oddPlaces = Array.from({ length: 200 }, (): Point => [scatter(SIDE / 2) * 
 )
 
 /** What hiders turn into, so that one more of them doesn't catch the eye. They stop nobody, so they stand aside, with their feet at these places. */
-// prettier-ignore
+// biome-ignore format: a line for each kind
 const CLUTTER_PLACES: Record<keyof typeof clutter, Point[]> = {
   crate: [
     [6.5, 9.8],
