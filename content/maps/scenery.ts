@@ -1,9 +1,7 @@
 /** Which picture lies where in the town. All of it follows from the layout, so what is seen agrees with what stops feet and sight. */
-import { SIDE as CLUTTER, SIDE as CLUTTER_SIDE, clutter, clutter, FOOT, FOOT } from '#content/skeletons/clutter'
+import { SIDE as CLUTTER, clutter, FOOT } from '#content/skeletons/clutter'
 import type { Asset } from '#content/ui/kit/pictures'
-
-XX './art/brushes'
-
+import { dice, moved, thing } from './art/brushes'
 import * as buildings from './art/buildings'
 import * as ground from './art/ground'
 import * as plants from './art/plants'
@@ -136,70 +134,12 @@ const doorLanterns = doors.flatMap(({ side, at }) => {
   return endsOf(isAcross(at) ? grown(at, 1.1, 0) : grown(at, 0, 1.1)).map(([x, y]): Point => [x + dx * 0.35, y + dy * 0.35])
 })
 
-/** In hunting, hiders pass for these. They keep clear of everything that is opened or stood on. */
-const oddments = Object.entries(clutter).map(([name, drawing]) =>
-  thing(name, CLUTTER_SIDE, CLUTTER_SIDE, moved(CLUTTER_SIDE / 2, CLUTTER_SIDE - FOOT, drawing)),
-)
-const scatter = dice(11)
-const busy = [...taken, ...areasOf(groups.born), ...steppingStones.map(([x, y]): Area => [x, y, 0, 0])]
-const oddPlaces = Array.from({ length: 200 }, (): Point => [scatter(SIDE / 2) * 2 + 0.5, scatter(SIDE / 2) * 2 + 0.5]).filter(
-  (point, i, all) => !busy.some((area) => holds(grown(area, 1.2), point)) && all.findIndex(([x, y]) => x === point[0] && y === point[1]) === i,
-)
-
 /** What hiders turn into, so that one more of them doesn't catch the eye. They stop nobody, so they stand aside, with their feet at these places. */
 // biome-ignore format: a line for each kind
 const CLUTTER_PLACES: Record<keyof typeof clutter, Point[]> = {
-  crate: [
-    [6.5, 9.8],
-    [7.6, 9.4],
-    [4, 15.5],
-    [56.6, 14.8],
-    [68, 7.6],
-    [33.8, 31.6],
-    [38, 43.8],
-    [18, 29.4],
-    [11, 30],
-    [5.6, 62.6],
-    [16.4, 57],
-    [65.4, 57.9],
-    [55, 40.6],
-    [27.8, 6.6],
-    [68, 65.4],
-  ],
-  jar: [
-    [15.5, 8],
-    [56.6, 8.2],
-    [57.7, 7.9],
-    [41.4, 6.9],
-    [30.6, 12.9],
-    [27.2, 29],
-    [44.8, 43.6],
-    [8, 38.4],
-    [20.8, 34.2],
-    [62.9, 31.9],
-    [13.2, 65],
-    [55, 57.6],
-    [65.5, 63.5],
-    [19, 56.4],
-  ],
-  bush: [
-    [2.4, 3],
-    [14, 4.8],
-    [32, 4],
-    [44, 5.6],
-    [52.4, 4],
-    [69.4, 3],
-    [33, 17.6],
-    [2.4, 27.6],
-    [20.8, 44.6],
-    [69.4, 38],
-    [14, 53.6],
-    [2.4, 69.8],
-    [27.2, 66.6],
-    [44.8, 56],
-    [69.4, 69.8],
-    [57, 53],
-  ],
+  crate: [[6.5, 9.8], [7.6, 9.4], [4, 15.5], [56.6, 14.8], [68, 7.6], [33.8, 31.6], [38, 43.8], [18, 29.4], [11, 30], [5.6, 62.6], [16.4, 57], [65.4, 57.9], [55, 40.6], [27.8, 6.6], [68, 65.4]],
+  jar: [[15.5, 8], [56.6, 8.2], [57.7, 7.9], [41.4, 6.9], [30.6, 12.9], [27.2, 29], [44.8, 43.6], [8, 38.4], [20.8, 34.2], [62.9, 31.9], [13.2, 65], [55, 57.6], [65.5, 63.5], [19, 56.4]],
+  bush: [[2.4, 3], [14, 4.8], [32, 4], [44, 5.6], [52.4, 4], [69.4, 3], [33, 17.6], [2.4, 27.6], [20.8, 44.6], [69.4, 38], [14, 53.6], [2.4, 69.8], [27.2, 66.6], [44.8, 56], [69.4, 69.8], [57, 53]],
 }
 const standingAbout = Object.entries(CLUTTER_PLACES).flatMap(([name, places]) => {
   const picture = thing(name, CLUTTER, CLUTTER, moved(CLUTTER / 2, CLUTTER - FOOT, clutter[name as keyof typeof clutter]))
@@ -210,6 +150,7 @@ const standingAbout = Object.entries(CLUTTER_PLACES).flatMap(([name, places]) =>
 })
 
 /** By the names of the layers, which tell a battle where to put them. */
+// biome-ignore format: a line for each kind of thing
 export const scenery: Record<string, Laid[]> = {
   base_zero: [...lay(plants.woods, woods), ...lay(ground.earth, [[0, 0, SIDE, SIDE]])],
   back: [
@@ -219,43 +160,24 @@ export const scenery: Record<string, Laid[]> = {
     ...put([ground.steppingStone], steppingStones),
     ...put(plants.flowers, flowerPlaces),
     ...put(plants.litter, trees.map(middleOf)),
-    ...lay(
-      ground.step,
-      doors.map(({ at }) => (isAcross(at) ? grown(at, 0.1, 0.7) : grown(at, 0.7, 0.1))),
-    ),
-    ...lay(
-      ground.boards,
-      rooms.map((room) => grown(room, -0.5)),
-    ),
-    ...put(
-      ground.rugs,
-      houses.map(({ at }) => middleOf(at)),
-    ),
+    ...lay(ground.step, doors.map(({ at }) => (isAcross(at) ? grown(at, 0.1, 0.7) : grown(at, 0.7, 0.1)))),
+    ...lay(ground.boards, rooms.map((room) => grown(room, -0.5))),
+    ...put(ground.rugs, houses.map(({ at }) => middleOf(at))),
     ...lay(ground.pond, ponds),
-    ...lay(
-      ground.ripples,
-      ponds.map((pond) => grown(pond, -0.4, -0.5)),
-    ),
+    ...lay(ground.ripples, ponds.map((pond) => grown(pond, -0.4, -0.5))),
     ...put([ground.lilies], inPonds([1.6, 1.6], [5, 5], [2, 7.8])),
     ...put([ground.floatingLantern], inPonds([4.6, 2.2], [1.5, 4.6], [4.8, 8])),
     ...lay(ground.bridge, [grown(bridge, 0.3, 0)]),
-    ...lay(
-      plants.grassBed,
-      meadows.map((meadow) => grown(meadow, 0.3)),
-    ),
+    ...lay(plants.grassBed, meadows.map((meadow) => grown(meadow, 0.3))),
     ...lay(plants.stubble, meadows),
     ...lay(ground.shade, [...walls, ...closedHouses, ...areasOf(groups.table)].map(shadeOf)),
   ],
   grass: lay(plants.tufts, meadows.flatMap(tuftsIn)),
   wall: [
-    ...put(oddments, oddPlaces),
     ...lay(buildings.table, areasOf(groups.table, 'table')),
     ...put([buildings.teaSet], areasOf(groups.table, 'table').filter(isAcross).map(middleOf)),
     ...lay(buildings.stalls, areasOf(groups.table, 'stall')),
-    ...lay(
-      buildings.fence,
-      areasOf(groups.table_sp).map(([x, y, w]): Area => [x, y - 0.3, w, 0.8]),
-    ),
+    ...lay(buildings.fence, areasOf(groups.table_sp).map(([x, y, w]): Area => [x, y - 0.3, w, 0.8])),
     ...capped(buildings.townWall, areasOf(groups.wall, 'border')),
     ...capped(buildings.wall, walls),
     ...put([buildings.post], posts),

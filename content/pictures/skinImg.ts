@@ -1,4 +1,6 @@
 /** Skins as pictures: "_b" the whole figure, "_s" its portrait, "_tip_s" and "_tip_b" small ones for item tips. */
+import { clutter } from '#content/skeletons/clutter'
+import { lampDrawing } from '#content/skeletons/elements'
 import { drawBust, skinLooks } from '#content/skinLooks'
 import type { Picture } from '#content/ui/kit/Book'
 import { drawFigure } from '#content/ui/kit/figures'
@@ -21,5 +23,15 @@ for (const [key, { camp, look }] of Object.entries(skinLooks)) {
   all[`${id}_tip_s`] = portrait(id, 40)
   all[`${id}_tip_b`] = portrait(id, 48)
 }
+
+/** Disguises have only a portrait. */
+function thing(drawing: string, scale: number, footX = 42): Picture {
+  const floor = box(0, 0, 84, 84, 15, `${theme.night[4]} > ${theme.night[2]}`)
+  return sheet(84, 84, `${floor}<g transform="translate(${footX} 73) scale(${scale})">${drawing}</g>`)
+}
+all['11911_s'] = thing(clutter.crate, 1.2)
+all['11912_s'] = thing(clutter.jar, 1.2)
+all['11913_s'] = thing(clutter.bush, 1.2)
+all['11914_s'] = thing(lampDrawing, 0.68, 33)
 
 export default all

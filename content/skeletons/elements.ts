@@ -25,6 +25,9 @@ const post =
   box(-8, -92, 42, 5, 2, WOOD) +
   stroke('M2 -72L18 -88', '#5E3B1E', 3)
 
+/** At rest, with its foot on the origin. */
+export const lampDrawing = `${post}<g transform="translate(26 -88)">${lantern(PAPER_LIT)}</g>`
+
 /** Also what a hider looks like as a lamp. */
 export const lampParts: Part[] = [
   { name: 'post', look: within(36, 98, 8, post) },

@@ -57,7 +57,7 @@ export function assemble(path: string, parts: Part[], animations: Animations, si
       displays: looksOf(part).map((look) => ({ image: `p${drawings.indexOf(look)}` })),
     }))
   const bones: ArmatureFile['bones'] = [['root', null, 0, 0, 0]]
-  for (const { name, on = 'root', at = [0, 0], turn = 0 } of parts) bones.push([name, on, ...at, turn])
+  for (const { name, on = 'root', at: [x, y] = [0, 0], turn = 0 } of parts) bones.push([name, on, x, y, turn])
   return {
     bundle: BundleDefine.EFFECT,
     path,

@@ -3,7 +3,7 @@ import type { Answers } from '#server/answers'
 import { rows } from '#server/tables'
 
 export const WispwoldArea: Answers = {
-  getTrainingList: () => ({ code: 0, roleTrainingList: rows('role').map((role) => role.id) }),
+  getTrainingList: () => ({ code: 0, roleTrainingList: rows('role').flatMap(({ id, isShow }) => (isShow ? id : [])) }),
   openTrainingCamp: () => ({ code: 0, trainingCamp: { trainingStatus: TrainingStatus.IDLE, training: {}, refreshCoolTime: 0 } }),
 
   /** Without battles only the time online counts. */

@@ -73,10 +73,10 @@ describe('a run', () => {
     ])
     // The middle of the well, and the street 60 pixels from its edge.
     const grid = bundle.get('town/mapSDF', JsonAsset)?.json as number[][]
-    expect([grid.length, grid[24][24], grid[24][21]]).toEqual([49, -59, 60])
+    expect([grid.length, grid[36][36], grid[36][33]]).toEqual([73, -59, 60])
     expect(FuiPackage.create<FuiComponent>('town', 'map')?.children.map(({ name }) => name)).toEqual(['base_zero', 'back', 'grass', 'wall', 'front'])
     expect(FuiPackage.has('townIcon', 'uiSkin')).toBe(true)
-    expect(assets.getBundle('effect')?.get('glow_earth_ske', SkeletonAsset)).not.toBeNull()
+    expect(assets.getBundle('effect')?.get('coffer_earth_ske', SkeletonAsset)).not.toBeNull()
     expect(preloader.getPreAnalysisDataList()).toContainEqual({
       effectId: 0,
       bundle: 'db',
@@ -193,10 +193,10 @@ describe('the plan', () => {
     expect(plan({ userList }).dirs).toEqual(expect.arrayContaining(['honorTipUi:HonorTipChosen', 'honorTipUi:HonorTipGhost']))
   })
 
-  /** "glow_" + suffix are the sample's effects. */
+  /** "coffer_" + suffix are the sample's effects. */
   function customized(): BattleSnapshot {
     const suffixes = ['metal', 'wood', 'water', 'fire', 'earth']
-    fill('effect', [{ id: 1, ...skeleton('glow_'), preloadMapList: [0] }])
+    fill('effect', [{ id: 1, ...skeleton('coffer_'), preloadMapList: [0] }])
     fill(
       'effectSuffix',
       suffixes.map((suffix, i) => ({ id: i + 1, customizeType: CustomizeType.moveFx, customizeId: i + 1, suffix })),
@@ -208,13 +208,13 @@ describe('the plan', () => {
   it("loads the player's own variants first, and gives those of the others ten seconds", async () => {
     const battle = customized()
     const { resources, variants } = plan(battle)
-    expect(resources).toContain('effect:glow_metal_tex')
-    expect(variants.filter((one) => one.endsWith('_ske'))).toEqual(['wood', 'water', 'fire', 'earth'].map((name) => `effect:glow_${name}_ske`))
+    expect(resources).toContain('effect:coffer_metal_tex')
+    expect(variants.filter((one) => one.endsWith('_ske'))).toEqual(['wood', 'water', 'fire', 'earth'].map((name) => `effect:coffer_${name}_ske`))
 
     const { loadMany } = assets
     let slowBatches = 0
     const slow = vi.spyOn(assets, 'loadMany').mockImplementation((requests, progress, done) => {
-      const isVariants = /glow_(?:wood|earth)/.test(JSON.stringify(requests))
+      const isVariants = /coffer_(?:wood|earth)/.test(JSON.stringify(requests))
       if (isVariants) slowBatches++
       timers.once(() => loadMany(requests, progress, done), isVariants ? 10_500 : 0)
     })

@@ -1,6 +1,6 @@
 /** The classes of the battle's widgets. Each enters itself when its file loads, so that no widget imports another. */
 import type { HudKey, HudWidgets } from '#battle/define/HudWidgets'
-import { UIDefine } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiClass } from '#platform/ui/FuiPackage'

@@ -1,0 +1,28 @@
+/** What a hider turns into: at rest it can't be told from the real thing, on the move it hops. */
+import { clutter, FOOT, SIDE } from './clutter'
+import { lampParts } from './elements'
+import { endless, held, keys, sized, swing } from './keys'
+import type { Part } from './rig'
+import { assemble, inDb, within } from './rig'
+
+/** Battles shrink every figure from 270 to its row's height; these are drawn in the size of the map. */
+const size = sized(held(270 / 114))
+
+const standing = (drawing: string): Part[] => [{ name: 'thing', look: within(SIDE / 2, SIDE - FOOT, FOOT, drawing) }]
+
+/** By skin. */
+const disguiseParts: Record<number, Part[]> = {
+  11911: standing(clutter.crate),
+  11912: standing(clutter.jar),
+  11913: standing(clutter.bush),
+  11914: lampParts,
+}
+
+const animations = {
+  idle: endless(30, { all: size }),
+  walk: endless(10, { all: { ...size, y: keys({ 0: [0, 'quadOut'], 5: [-26, 'quadIn'], 10: 0 }), rot: swing(10, -4, 5) } }),
+}
+
+export default Object.entries(disguiseParts).map(([id, parts]) =>
+  inDb(assemble(`skin${id}`, [{ name: 'all' }, ...parts.map((part) => ({ on: 'all', ...part }))], animations)),
+)
