@@ -182,8 +182,9 @@ export class ItemProxy extends BaseProxy {
     return sumOf(this.getItemListByItemId(id).filter((item) => !item.expried))
   }
 
-  /** Of any level, the first of which is `id`. */
-  getCustomizeItem(id: number): boolean {
+  /** Of any level, the first of which has that id. */
+  getCustomizeItem(firstID: number | string): boolean {
+    const id = Number(firstID)
     return this._itemList.some((item) => item.id >= id && item.id < id + CUSTOMIZE_LEVELS && item.amount > 0)
   }
 

@@ -135,7 +135,8 @@ test('answers heartbeats after the interval and leaves a server that has fallen 
   ports.clock.advance(19_000)
   expect(heard).toEqual(['ready'])
   ports.clock.advance(1_100)
-  expect(heard).toEqual(['ready', ['heartbeat timeout', undefined], ['close', { type: 'close', code: 1000, reason: '' }]])
+  // At once, without the close event of the connection.
+  expect(heard).toEqual(['ready', ['heartbeat timeout', undefined], ['close', { type: 'close', reason: 'heartbeat timeout' }]])
   expect(socket.isConnected()).toBe(false)
 
   // Without heartbeats nothing is ever sent or missed.

@@ -176,7 +176,12 @@ export class PomeloScoketEx {
       }
       console.error('server heartbeat timeout')
       this._sinks.emit('heartbeat timeout')
+      // On a dead line the browser tells of the close only a minute later.
+      const { socket } = this
+      const report = socket?.onclose
+      if (socket) socket.onclose = null
       this.disconnect()
+      report?.({ type: 'close', reason: 'heartbeat timeout' })
     }, ms)
   }
 

@@ -55,7 +55,7 @@ it('loads the common package, then one bundle after another, and can be asked ag
   expect(log.at(-1)).toBe('complete')
   const steps = log.slice(log.indexOf(20 / 65), -1) as number[]
   expect(steps.map((step) => Math.round(step * 65))).toEqual([20, 25, 30, 35, 40, 45, 50, 55, 60, 65])
-  expect(asked).toEqual(['commui', ...StartupResPrepareMgr.preloadBundles.filter((name) => asked.includes(name))])
+  expect(asked).toEqual(['commui', 'itemIcon', 'skill', 'skinImg', 'bgImg', 'music', 'db', 'frameUi'])
 
   expect(FuiPackage.create('commui', 'ModalLayer')).toBeInstanceOf(Backdrop)
   const frame = FuiPackage.create<FuiComponent>('commui', 'WindowFrame')

@@ -87,9 +87,11 @@ export class BattleSettingWindow extends ModuleWindow {
   setData(data: BattleSettingData | undefined): void {
     this.m_pData = data
     this._sheet.getController('stateCtrl').selectedIndex = stateFor(data)
-    for (const row of ELEMENT_ROWS) for (const i of ELEMENTS.keys()) this._part(row + i).getController('c1').selectedIndex = data?.meList[i] ?? 0
+    // Only a human's help data has these lists.
+    const help = data?.roleType === RoleType.GHOST ? undefined : data
+    for (const row of ELEMENT_ROWS) for (const i of ELEMENTS.keys()) this._part(row + i).getController('c1').selectedIndex = help?.meList[i] ?? 0
     for (const i of HELP_LINES) {
-      const line = data?.descList[i] ?? ''
+      const line = help?.descList[i] ?? ''
       this._part(`txt${i}`).text = line
       this._part(`point${i}`).visible = line !== ''
     }

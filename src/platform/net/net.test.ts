@@ -104,4 +104,8 @@ test('an archive lists its entries and reads them when asked; what is no archive
   ])
   expect(new TextDecoder().decode(await entries[1].read())).toBe('钥匙')
   await expect(openZip(bytes.subarray(0, 40))).rejects.toThrow()
+
+  const altered = zipSync({ b: new Uint8Array([77]) }, { level: 0 })
+  altered[31]++
+  await expect((await openZip(altered))[0].read()).rejects.toThrow('"b" of the zip archive is damaged')
 })

@@ -28,7 +28,7 @@ export async function openZip(bytes: Uint8Array): Promise<ZipEntry[]> {
     const nameEnd = entry + ENTRY.size + view.getUint16(entry + 28, true)
     const name = utf8(bytes, entry + ENTRY.size, nameEnd)
     at = nameEnd + view.getUint16(entry + 30, true) + view.getUint16(entry + 32, true)
-    return { name, isFolder: name.endsWith('/'), read: async () => readEntry(bytes, view, entry) }
+    return { name, isFolder: name.endsWith('/'), read: async () => checked(name, readEntry(bytes, view, entry), view.getUint32(entry + 16, true)) }
   })
 }
 
@@ -40,4 +40,18 @@ function readEntry(bytes: Uint8Array, view: DataView, entry: number): Uint8Array
   if (method === 0) return packed.slice()
   if (method !== DEFLATED) throw new Error(`entries of a zip archive packed by method ${method} cannot be read`)
   return inflateSync(packed, { out: new Uint8Array(view.getUint32(entry + 24, true)) })
+}
+
+const CRC_TABLE = new Int32Array(256).map((_, byte) => {
+  let crc = byte
+  for (let bit = 0; bit < 8; bit++) crc = crc & 1 ? 0xedb88320 ^ (crc >>> 1) : crc >>> 1
+  return crc
+})
+
+/** Inflating notices little: one altered byte would become a wrong cell of a table. */
+function checked(name: string, content: Uint8Array, expected: number): Uint8Array {
+  let crc = -1
+  for (let i = 0; i < content.length; i++) crc = CRC_TABLE[(crc ^ content[i]) & 0xff] ^ (crc >>> 8)
+  if (~crc >>> 0 !== expected) throw new Error(`"${name}" of the zip archive is damaged`)
+  return content
 }

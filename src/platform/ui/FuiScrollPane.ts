@@ -447,7 +447,9 @@ export class FuiScrollPane {
     const value = at + (this._spotOffset ?? 0)
     if (modulo(value - min, norm) <= modulo(max - min, norm)) return at
     const past = modulo(value - max, norm)
-    return this.fuiMain.hold(past <= (this._maxSensitive ?? 0) ? at - past : at + modulo(min - value, norm))
+    const before = modulo(min - value, norm)
+    // With only one filler the zone behind the last item would reach round to the first: the nearer limit holds.
+    return this.fuiMain.hold(past <= Math.min(before, this._maxSensitive ?? 0) ? at - past : at + before)
   }
 
   dispose(): void {

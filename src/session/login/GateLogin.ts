@@ -99,8 +99,6 @@ export class GateLogin {
   private _entered(gate: PomeloScoket, { oauthStr, norMalNotice, isBusy }: GateReply, done: LoginDone): void {
     const session = this._session
     this._limit.cancel()
-    // The gate has been reached: from here on its loss is no sign of maintenance.
-    gate.off('io-error')
     gate.on('close', () => this._lost(gate))
     session.logined = true
     ChannelFun.setOauthData?.(oauthStr)
