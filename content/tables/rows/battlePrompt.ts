@@ -14,10 +14,10 @@ function prompt(id: number, showType: number, sign: string, showDesc: string, mo
 }
 
 export default sample('battlePrompt', [
-  prompt(1, OWN, 'key', '同色玄关开得更快', { ...LASTING, ...blue }),
+  prompt(1, OWN, 'key', '有num人在开同色的玄关', { ...LASTING, ...red }),
   prompt(2, ALL, 'keyAll', '有人正在使用万能匙', { ...LASTING, ...red }),
   prompt(3, OWN, 'skill', '触发了skillName'),
-  prompt(5, HUMANS, 'coffer', 'num号正在开启玄关', { times: 3000 }),
+  prompt(5, HUMANS, 'coffer', 'num号已经开启了三次玄关'),
   prompt(7, OWN, 'elementCycle', '相克：你的属性是five1', needsElements),
   prompt(8, OWN, 'elementCycle', '相生：你的属性是five1', needsElements),
   prompt(9, ALL, 'out', 'five1已淘汰，下一个是five2', { ...red, ...needsElements }),
@@ -28,7 +28,7 @@ export default sample('battlePrompt', [
   prompt(14, OWN, 'freeze', 'desc', { ...LASTING, ...red }),
   prompt(15, HUMANS, 'keyAll', 'five1万能匙出现了', blue),
   prompt(17, OWN, 'regen', 'name驱散了：desc'),
-  prompt(18, OWN, 'elementCycle', '你的属性不是desc', needsElements),
+  prompt(18, OWN, 'elementCycle', '你的属性可能是desc', needsElements),
   prompt(19, OWN, 'regen', '已驱散：desc'),
   prompt(20, OWN, 'skill', 'name对你使用了skillName'),
   prompt(21, OWN, 'skill', '受到了name的影响'),

@@ -18,7 +18,9 @@ export class Novice extends Standard {
 
   override setUp(): void {
     super.setUp()
-    const rows = rowsWhere('battleTask', ({ modes }) => modes?.includes(this.match.plan.mode)).sort((a, b) => (a.step ?? 0) - (b.step ?? 0))
+    // The tasks of a side have ids from ten times its role type on.
+    const isHis = (id: number) => Math.floor(id / 10) === this._novice.roleType
+    const rows = rowsWhere('battleTask', ({ id, modes }) => isHis(id) && modes?.includes(this.match.plan.mode)).sort((a, b) => (a.step ?? 0) - (b.step ?? 0))
     this._novice.tasks = rows.slice(0, LESSONS[this._novice.roleType].length).map(({ id }) => ({ taskId: id, cnt: 0 }))
   }
 
