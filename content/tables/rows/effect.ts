@@ -11,6 +11,7 @@ export default sample(
     effect: (row) => [row.synId, row.nextId],
     music: (row) => [row.startSound, row.endSound],
     particleEffect: (row) => [row.particleID],
+    pointLight: (row) => [row.pointLightId],
     smallMapTag: (row) => [row.smallMapTagId],
   }),
 )

@@ -93,5 +93,7 @@ export default sample(
     skill: (role) => [...role.skills, ...role.showSkills, role.norAttack],
     item: (role) => role.expItemIds,
     shop: (role) => [role.shopId],
+    fanLight: (role) => [role.fanLightId],
+    pointLight: (role) => [role.pointLightId],
   }),
 )
