@@ -1,0 +1,278 @@
+import { expect, it } from 'vitest'
+import { AttributeComp } from '#battle/comps/AttributeComp'
+import { DisplayComp } from '#battle/comps/DisplayComp'
+import { PositionComp } from '#battle/comps/PositionComp'
+import { RoleMoveComp } from '#battle/comps/RoleMoveComp'
+import { MoveState } from '#battle/define/BattleEnums'
+import { EntityType } from '#battle/define/EntityType'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import { CoreEntity } from '#battle/ecs/CoreEntity'
+import { correctedPlace, place } from '#battle/link/heroMoves'
+import type { SyncWorld } from '#battle/link/SyncMoveMgr'
+import { SyncMoveMgr } from '#battle/link/SyncMoveMgr'
+import { MyBoolean } from '#common/MyBoolean'
+
+/** Units a frame at the heroes' speed of 200. */
+const STEP = 6.8
+
+/** Two heroes on the x axis, with the least of a clock and of a movement system. */
+class Stage implements SyncWorld {
+  readonly frameJam = new MyBoolean(false)
+  readonly heroes = new Map(['1', '2'].map((key) => [key, heroOf(key)]))
+  readonly sync = new SyncMoveMgr(this)
+  readonly errors: unknown[] = []
+  readonly walkedOn: string[] = []
+  frameId = 0
+  time = 1
+  hasLagTip = false
+  record: number[] | undefined
+
+  roles = () => this.heroes
+  now = () => this.time
+  isReplay = () => this.record !== undefined
+  report = (error: unknown) => void this.errors.push(error)
+  walkOn = (role: RoleEntity) => void this.walkedOn.push(role.key)
+  feedReplay = () => void (this.record?.length && this.arrive(this.record.shift()!))
+
+  frameBegins(frameId: number): void {
+    this.frameId = frameId
+  }
+
+  showLagTip(isShown: boolean): void {
+    this.hasLagTip = isShown
+  }
+
+  push(apply: () => void): void {
+    this.sync.addBattleData('push', {}, apply)
+  }
+
+  start(heroUid: number, from: number, to: number): void {
+    this.push(() => this.sync.updateMoveState({ heroUid, beginPos: { x: from, y: 0 }, targetPos: { x: to, y: 0 }, rad: 0, speedScale: 1, moveState: 1 }))
+  }
+
+  stop(heroUid: number, x: number): void {
+    this.push(() => this.sync.updateMoveState({ heroUid, targetPos: { x, y: 0 }, stopFlag: true }))
+  }
+
+  /** The frame push, with the server's x of heroes by uid. */
+  arrive(frameId: number, places: Record<string, number> = {}): void {
+    this.sync.onFrameUpdate({ frameId, heroPosList: Object.entries(places).map(([uid, x]) => ({ uid: Number(uid), x, y: 0 })) })
+  }
+
+  /** Logic frames pass. */
+  pass(count = 1, ms = 34): void {
+    for (let i = 0; i < count; i++) {
+      this.walk()
+      this.time += ms
+      this.sync.checkSyncAllComplete()
+    }
+  }
+
+  walk(): void {
+    for (const [key, { positionComp: position, roleMoveComp: mover }] of this.heroes) {
+      position.x += mover.syncOffsetData.x
+      if (mover.frameOffsetData.x) position.x = Math.min(position.x + mover.frameOffsetData.x, mover.targetPos!.x)
+      this.sync.setSyncMoveComplete(key)
+    }
+  }
+
+  /** Where the hero is at the end of the frame that is being played. */
+  x(key: string): number {
+    this.walk()
+    return correctedPlace(this.heroes.get(key)!, { x: 0, y: 0 }).x
+  }
+}
+
+function heroOf(key: string): RoleEntity {
+  const hero = Object.assign(new CoreEntity(), { key, type: EntityType.Role })
+  for (const component of [new AttributeComp(), new PositionComp(), new DisplayComp()]) hero.addComponent(component)
+  hero.addComponent(new RoleMoveComp()).moveSpeed = 200
+  return hero as RoleEntity
+}
+
+function begun(): Stage {
+  const stage = new Stage()
+  stage.arrive(1000)
+  return stage
+}
+
+it('plays nothing before the first frame push, that one at once, and each later push with its own frame', () => {
+  const stage = new Stage()
+  const applied: number[] = []
+  stage.pass(3)
+  expect(stage.frameId).toBe(0)
+  for (const frameId of [1000, 1001, 1002]) {
+    stage.push(() => applied.push(stage.frameId))
+    stage.arrive(frameId)
+  }
+  expect(applied).toEqual([1000])
+  stage.pass(2)
+  expect(applied).toEqual([1000, 1001, 1002])
+})
+
+it('moves a hero in every frame until a stop puts it on the place of the server', () => {
+  const stage = begun()
+  stage.start(1, 10, 500)
+  for (const frameId of [1001, 1002, 1003]) stage.arrive(frameId)
+  stage.stop(1, 33)
+  stage.arrive(1004)
+  stage.pass(3)
+  expect(stage.x('1')).toBeCloseTo(10 + 3 * STEP)
+  stage.pass(3)
+  expect([stage.x('1'), stage.heroes.get('1')?.roleMoveComp.moveState]).toEqual([33, MoveState.Stop])
+})
+
+it('predicts 50 frames and then stands still; their pushes apply at once, and only a later frame goes on', () => {
+  const stage = begun()
+  stage.pass(60)
+  expect([stage.frameId, stage.frameJam.value]).toEqual([1050, true])
+  let appliedIn = 0
+  stage.push(() => {
+    appliedIn = stage.frameId
+  })
+  for (let frameId = 1001; frameId <= 1050; frameId++) stage.arrive(frameId)
+  expect([appliedIn, stage.frameId, stage.frameJam.value]).toEqual([1050, 1050, true])
+  stage.arrive(1051)
+  expect([stage.frameId, stage.frameJam.value, stage.sync.forecastCnt]).toEqual([1051, false, 0])
+})
+
+it.each([
+  ['has lost two frames', 340, 5],
+  ['has kept pace', 272, 0],
+])('eases displays by how far a run of eight predictions %s', (_, ms, easing) => {
+  const stage = begun()
+  stage.pass(8, 0)
+  stage.time += ms
+  stage.arrive(1001)
+  expect(stage.sync.foreDelayTime).toBe(easing)
+})
+
+it('eases a correction out over one drawn frame for every five units', () => {
+  const stage = begun()
+  stage.start(1, 0, 500)
+  stage.arrive(1001)
+  stage.pass(2)
+  stage.arrive(1002, { 1: Math.floor(2 * STEP) + 12 })
+  expect(stage.heroes.get('1')?.positionComp.compareSimTweenNum).toBe(3)
+})
+
+/** What the server does in frames 1001 to 1010, and where it has the two heroes after each of them. */
+const STORIES: [string, (stage: Stage, frame: number) => Record<string, number>, [number, number]][] = [
+  [
+    'two heroes who set out',
+    (stage, frame) => {
+      if (frame === 7) for (const uid of [1, 2]) stage.start(uid, 0, 500)
+      return frame < 7 ? {} : { 1: (frame - 6) * STEP, 2: (frame - 6) * STEP }
+    },
+    [4 * STEP, 4 * STEP],
+  ],
+  [
+    'a hero who stops and sets out again',
+    (stage, frame) => {
+      if (frame === 1 || frame === 6) stage.start(1, frame === 1 ? 0 : 4 * STEP, 500)
+      if (frame === 5) stage.stop(1, 4 * STEP)
+      return frame === 5 ? {} : { 1: (frame < 5 ? frame : frame - 1) * STEP }
+    },
+    [9 * STEP, 0],
+  ],
+  [
+    'a hero who stands on its target',
+    (stage, frame) => {
+      if (frame === 1) stage.start(1, 0, 20)
+      return { 1: Math.min(frame * STEP, 20) }
+    },
+    [20, 0],
+  ],
+  [
+    'a hero who jumps and walks on',
+    (stage, frame) => {
+      if (frame === 1) stage.start(1, 0, 900)
+      if (frame === 6) {
+        stage.push(() => {
+          place(stage.heroes.get('1')!, { x: 300, y: 0 })
+          stage.sync.addFlashDelta(1, { x: 300, y: 0 })
+        })
+      }
+      return { 1: frame < 6 ? frame * STEP : 300 + (frame - 5) * STEP }
+    },
+    [300 + 5 * STEP, 0],
+  ],
+]
+
+it.each(STORIES.flatMap(([name, ...story]) => [0, 1, 4].map((late) => [name, late, ...story] as const)))(
+  'agrees with the server on %s, with frames %i late',
+  (_, late, story, expected) => {
+    const stage = begun()
+    stage.pass(late)
+    for (let frame = 1; frame <= 10; frame++) {
+      stage.arrive(1000 + frame, story(stage, frame))
+      if (stage.frameId < 1010) stage.pass()
+    }
+    // One more frame in time shows that nobody is drawn back to where a move began.
+    stage.arrive(1011)
+    stage.pass()
+    const walked = expected.map((x) => (x === 0 || x === 20 ? x : x + STEP))
+    expect(['1', '2'].map((key, i) => Math.abs(stage.x(key) - walked[i]) <= 1)).toEqual([true, true])
+  },
+)
+
+it('takes up the move of a snapshot from where the hero is, after forgetting everything else', () => {
+  const stage = begun()
+  stage.start(2, 0, 500)
+  stage.arrive(1001)
+  stage.push(() => stage.errors.push('a push from before the snapshot'))
+  stage.sync.dispose()
+  stage.heroes.get('1')!.positionComp.x = 100
+  stage.sync.updateMoveState({ heroUid: 1, beginPos: { x: 0, y: 0 }, targetPos: { x: 500, y: 0 }, moveState: 1 })
+  stage.arrive(2000)
+  expect([stage.frameId, stage.x('1'), stage.x('2'), stage.errors]).toEqual([2000, 100 + STEP, 0, []])
+})
+
+it('lets a corrected hero jump, and ask for its way again', () => {
+  const stage = begun()
+  const { positionComp, roleMoveComp } = stage.heroes.get('1')!
+  positionComp.renderPosImmediately = false
+  stage.start(1, 0, 500)
+  stage.push(() => stage.sync.flashPos(1, { x: 250, y: 0 }))
+  stage.arrive(1001)
+  stage.pass(2)
+  expect([stage.x('1'), positionComp.renderPosImmediately, roleMoveComp.afterAdjust, stage.walkedOn]).toEqual([250, true, true, ['1']])
+})
+
+it('reports a push that throws, and goes on with the other pushes and the moves of its frame', () => {
+  const stage = begun()
+  stage.push(() => JSON.parse('{'))
+  stage.start(99, 0, 500)
+  stage.start(1, 0, 500)
+  stage.arrive(Number.NaN)
+  stage.pass()
+  expect([stage.errors.length, stage.frameId, stage.x('1')]).toEqual([1, 1001, STEP])
+})
+
+it('hurries after the echo of the own move until the next frame is played', () => {
+  const stage = begun()
+  stage.sync.fastForward()
+  expect(stage.sync.frameTimeScale).toBe(1.25)
+  stage.pass()
+  expect(stage.sync.frameTimeScale).toBe(1)
+})
+
+it('shows the lag tip from 81 waiting frames, until fewer than 10 wait', () => {
+  const stage = begun()
+  for (let frameId = 1001; frameId <= 1080; frameId++) stage.arrive(frameId)
+  expect(stage.hasLagTip).toBe(false)
+  stage.arrive(1081)
+  stage.pass(72)
+  expect(stage.hasLagTip).toBe(true)
+  stage.pass()
+  expect(stage.hasLagTip).toBe(false)
+})
+
+it('asks a record for one frame at a time, and predicts nothing when it has no more', () => {
+  const stage = begun()
+  stage.record = [1001, 1002]
+  stage.pass()
+  expect([stage.frameId, stage.record]).toEqual([1001, [1002]])
+  stage.pass(5)
+  expect(stage.frameId).toBe(1002)
+})
