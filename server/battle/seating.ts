@@ -2,6 +2,7 @@
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Body } from '#server/answers'
+import { Chance } from '#server/battle/Chance'
 import type { MatchPlan } from '#server/battle/Match'
 import { least } from '#server/battle/points'
 import { findRow, rowOf, rowsWhere } from '#server/battle/rowOf'
@@ -66,6 +67,7 @@ export function battleCardOf(player: Player): Body {
 export function planOf(kind: BattleKind, entrants: readonly Entrant[], battleID: number, seed: number): MatchPlan {
   const { battleType } = kind
   const used = entrants.map(({ roleId }) => roleId)
+  const chance = new Chance(seed)
   let lastBot = 0
   const newBot = (camp: number): Entrant => {
     do lastBot++
@@ -74,7 +76,7 @@ export function planOf(kind: BattleKind, entrants: readonly Entrant[], battleID:
   }
   const seatOf = (entrant: Entrant, roleType: RoleType): SeatPlan => {
     const chosen = rowOf('role', entrant.roleId)
-    const shown = rowsWhere('role', ({ type, isShow }) => type === roleType && isShow)
+    const shown = chance.shuffled(rowsWhere('role', ({ type, isShow }) => type === roleType && isShow))
     const role = chosen?.type === roleType ? chosen : least(shown, ({ id }) => used.filter((one) => one === id).length)!
     const skinId = role.skinList.includes(entrant.skinId) ? entrant.skinId! : role.skinList[0]
     const isEasy = FOR_BEGINNERS.includes(battleType) && !entrants.some(({ camp, isBot }) => !isBot && camp === entrant.camp)

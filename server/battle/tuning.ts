@@ -70,6 +70,7 @@ export const BOTS = {
   /** By level, from 1. */
   reaction: [900, 600, 400, 250],
   aimError: [0.5, 0.3, 0.15, 0.05],
+  chasePatience: [5000, 10_000, 15_000, 20_000],
   memory: 4000,
   grassSight: 100,
   fleeWithin: 350,
@@ -77,7 +78,19 @@ export const BOTS = {
   guardedWithin: 300,
   /** Share of its range within which a bot strikes. */
   strikeAt: 0.8,
-  chasePatience: 15_000,
+  /** Share of the danger warning's range within which a human knows where the ghost is. */
+  heartbeat: 0.7,
+  /** Each time that it thinks during a chase. */
+  trickChance: 0.2,
+  guardChance: 0.5,
+  /** So many places are weighed for a flight. */
+  refuges: 8,
+  /** So near it walks up to what it works on. */
+  reach: 50,
+  /** It gives a goal up when it gets no further than this in that time, and leaves it alone for a while. */
+  leastProgress: 20,
+  stuckAfter: 2000,
+  shunning: 8000,
 }
 
 /** Statuses that rules give; all others come from skills and items. */

@@ -1,4 +1,3 @@
-import type { Reply } from '#net/reply'
 import type { Body, GuestAnswer } from '#server/answers'
 import { forGuests, refuse } from '#server/answers'
 import type { BattleHost } from '#server/battle/BattleHost'
@@ -24,7 +23,7 @@ const connect: GuestAnswer = (peer, { userID }, game) => {
 }
 
 /** For a player who has a battle. `host` is missing where a test scripts that battle. */
-function inBattle(answer: (player: Player, host: BattleHost | undefined, request: Body, game: Game) => Reply | undefined | void): GuestAnswer {
+function inBattle(answer: (player: Player, host: BattleHost | undefined, request: Body, game: Game) => ReturnType<GuestAnswer>): GuestAnswer {
   return ({ player }, request, game) => (player && game.battles.has(player) ? answer(player, battleHostOf(player, game), request, game) : refuse(IS_OVER))
 }
 

@@ -1,7 +1,59 @@
+import { TypeDefine } from '#common/define/TypeDefine'
+import type { Habit } from '#server/battle/bots/Bot'
+import { Bot } from '#server/battle/bots/Bot'
+import { chase, guardCoffers, investigate, kill, roam } from '#server/battle/bots/ghost'
+import { carryOn, crawl, escapeByDoor, fetch, flee, heal, hide, rescue, seekShelter, shoot, useKey } from '#server/battle/bots/human'
 import type { Point } from '#server/battle/points'
+import { distance } from '#server/battle/points'
+import { isHuman } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
+import type { Seat } from '#server/battle/state'
+import { BOTS } from '#server/battle/tuning'
 
+/** A bot follows the first habit of its list that holds. */
+const GHOST: readonly Habit[] = [carryOn, kill, chase, investigate, guardCoffers, roam]
+const HUMAN: readonly Habit[] = [crawl, flee, carryOn, escapeByDoor, rescue, heal, useKey, fetch, hide]
+const HUMANS_BY_TYPE: Record<number, readonly Habit[] | undefined> = {
+  [TypeDefine.BATTLE_TYPE_BATTLE_HUNTING]: [crawl, flee, carryOn, fetch, hide],
+  [TypeDefine.BATTLE_TYPE_BATTLE_GROUND]: [crawl, seekShelter, shoot, carryOn, rescue, heal, fetch, roam],
+}
+
+/** Plays the seats without a person, and those of persons who are gone. A bot sends a person's requests and is refused like one. */
 export class Bots extends Rule {
-  step(): void {}
-  report(_camp: number, _pos: Point): void {}
+  private readonly _playing = new Map<Seat, Bot>()
+
+  /** The other bots of its camp. */
+  matesOf(bot: Bot): Bot[] {
+    return [...this._playing.values()].filter((other) => other !== bot && other.seat.camp === bot.seat.camp)
+  }
+
+  /** The camp has been told of an enemy there. A bot keeps the nearer of two such places. */
+  report(camp: number, pos: Point): void {
+    for (const bot of this._playing.values()) {
+      const isNearer = !bot.rumour || distance(bot.hero.pos, pos) < distance(bot.hero.pos, bot.rumour)
+      if (bot.seat.camp === camp && isNearer) bot.rumour = pos
+    }
+  }
+
+  /** The seats think in turn. */
+  step(): void {
+    const { seats, frame, quiet } = this.match
+    for (const [i, seat] of seats.entries()) {
+      if (quiet || seat.overTime !== null || !(seat.isBot || seat.isTakenOver)) {
+        if (quiet) this._playing.get(seat)?.walker.stop()
+        this._playing.delete(seat)
+        continue
+      }
+      const bot = this._playing.get(seat) ?? new Bot(this.match, seat)
+      this._playing.set(seat, bot)
+      if ((frame + i) % BOTS.thinkEvery === 0) this._think(bot)
+      else bot.walker.step()
+    }
+  }
+
+  private _think(bot: Bot): void {
+    const habits = isHuman(bot.hero) ? (HUMANS_BY_TYPE[this.match.plan.battleType] ?? HUMAN) : GHOST
+    bot.look()
+    if (!habits.some((habit) => habit(bot))) bot.walker.stop()
+  }
 }

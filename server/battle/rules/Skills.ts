@@ -13,7 +13,8 @@ import type { Cast, Hero, Skill, Use } from '#server/battle/state'
 import { LIFE, STATUS } from '#server/battle/tuning'
 
 export enum SkillKind {
-  Passive = 2,
+  Active = 1,
+  Passive,
   Attack,
   Kill,
 }

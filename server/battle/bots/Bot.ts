@@ -1,0 +1,130 @@
+import { Walker } from '#server/battle/bots/Walker'
+import { areaAt } from '#server/battle/Ground'
+import type { Match } from '#server/battle/Match'
+import type { Play } from '#server/battle/operations'
+import type { Point } from '#server/battle/points'
+import { angleBetween, distance, heading, least, nearest } from '#server/battle/points'
+import type { Request } from '#server/battle/requests'
+import { isHidden, isHuman, isStanding, isUnder } from '#server/battle/rules/conditions'
+import type { Hero, Seat } from '#server/battle/state'
+import { BOTS } from '#server/battle/tuning'
+
+/** One line of a bot's list: true when it holds, and the bot has acted on it. */
+export type Habit = (bot: Bot) => boolean
+
+export interface Sighting {
+  hero: Hero
+  /** Where it was seen last. */
+  pos: Point
+  firstSeen: number
+  lastSeen: number
+}
+
+/** The senses, memory and hands of a computer player. It knows where things and downed heroes are, but standing enemies only when it sees them. */
+export class Bot {
+  readonly level: number
+  readonly walker: Walker
+  /** Where its camp was last told of an enemy. */
+  rumour: Point | null = null
+  /** Where it goes when it has nothing better to do. */
+  stroll: Point | null = null
+  /** Where it flees to. */
+  refuge: Point | null = null
+  /** Whom it hunts, and when it began or last hit. */
+  chase: { prey: Hero; since: number; hp: number } | null = null
+  private _sighting: Sighting | null = null
+  /** Goals and enemies that it leaves alone, and until when. */
+  private readonly _shunned = new WeakMap<object, number>()
+
+  constructor(
+    readonly match: Match,
+    readonly seat: Seat,
+  ) {
+    this.level = Math.min(seat.botLevel || BOTS.usualLevel, BOTS.reaction.length)
+    this.walker = new Walker(match, seat)
+  }
+
+  get hero(): Hero {
+    return this.seat.hero
+  }
+
+  /** The enemy that it sees or remembers, once it has had the time to react. */
+  get foe(): Sighting | null {
+    const sighting = this._sighting
+    return sighting && this.match.time - sighting.firstSeen >= BOTS.reaction[this.level - 1] ? sighting : null
+  }
+
+  seesNow({ lastSeen }: Sighting): boolean {
+    return lastSeen === this.match.time
+  }
+
+  /** It keeps its eyes on the enemy that it knows, unless another is much nearer. */
+  look(): void {
+    const { time, heroes } = this.match
+    const known = this._sighting
+    const seen = heroes.enemiesOf(this.hero).filter((enemy) => !this.shuns(enemy) && (this._sees(enemy) || this._feels(enemy)))
+    const hero = least(seen, (enemy) => distance(this.hero.pos, enemy.pos) / (enemy === known?.hero ? 2 : 1))
+    if (hero) this._sighting = { hero, pos: hero.pos, firstSeen: known?.firstSeen ?? time, lastSeen: time }
+    else if (known && (time - known.lastSeen > BOTS.memory || !isStanding(known.hero) || this.shuns(known.hero))) this._sighting = null
+  }
+
+  shun(thing: object, time = BOTS.shunning): void {
+    this._shunned.set(thing, this.match.time + time)
+  }
+
+  shuns(thing: object): boolean {
+    return (this._shunned.get(thing) ?? 0) > this.match.time
+  }
+
+  /** The nearest of those whose place it hasn't given up on. */
+  choose<T extends { pos: Point }>(things: readonly T[]): T | undefined {
+    const open = things.filter(({ pos }) => !this.shuns(pos))
+    return nearest(this.hero.pos, open)
+  }
+
+  /** A little off, by its level. */
+  aimAt(point: Point): number {
+    return heading(this.hero.pos, point) + (2 * this.match.chance.next() - 1) * BOTS.aimError[this.level - 1]
+  }
+
+  /** false when it is refused. */
+  play(operation: Play, request: Request = {}): boolean {
+    return !this.match.play(this.seat, operation, request)
+  }
+
+  goTo(goal: Point): boolean {
+    const getsOn = this.walker.goTo(goal)
+    if (!getsOn) this.shun(goal)
+    return getsOn
+  }
+
+  isAt(goal: Point, reach: number = BOTS.reach): boolean {
+    return distance(this.hero.pos, goal) <= reach && this.match.lines.isOpen(this.hero.pos, goal)
+  }
+
+  /** Goes there and sends the request. A place where it is refused is left alone for a while. */
+  workAt(goal: Point, operation: Play, request: Request): boolean {
+    if (!this.isAt(goal)) return this.goTo(goal)
+    this.walker.stop()
+    const isDone = this.play(operation, request)
+    if (!isDone) this.shun(goal)
+    return isDone
+  }
+
+  /** A human's heartbeat tells of a ghost that is near, also behind a wall. */
+  private _feels(enemy: Hero): boolean {
+    const { pos, attribs } = this.hero
+    return !isHuman(enemy) && distance(pos, enemy.pos) <= BOTS.heartbeat * attribs.dangerWarning && !isUnder(enemy, 'STATUS_NO_SHOW_DANGERWARN')
+  }
+
+  private _sees(enemy: Hero): boolean {
+    const { pos, dir, role, attribs } = this.hero
+    if (!isStanding(enemy) || isHidden(enemy) || isUnder(this.hero, 'STATUS_TYPE_VIEW')) return false
+    const gap = distance(pos, enemy.pos)
+    const isAhead = gap <= attribs.fanScope && angleBetween(dir, heading(pos, enemy.pos)) <= ((role.viewRangeAngle ?? 0) * Math.PI) / 360
+    if (gap > (role.centerScope ?? 0) && !isAhead) return false
+    // A disguise fools a bot as long as it stands still.
+    const isCovered = (enemy.skinId !== enemy.ownSkinId && !enemy.move) || isUnder(enemy, 'STATUS_TYPE_DIVE') || areaAt(this.match.ground.grass, enemy.pos)
+    return (!isCovered || gap <= BOTS.grassSight) && this.match.lines.isInSight(pos, enemy.pos)
+  }
+}
