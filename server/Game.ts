@@ -19,9 +19,8 @@ import type { Door, Peer } from '#server/Peer'
 import { Player } from '#server/Player'
 import { PlayerStore } from '#server/PlayerStore'
 import { Rooms } from '#server/Rooms'
+import { promiseSample } from '#server/records/pastBattles'
 import { Records } from '#server/records/Records'
-import { recordBattle } from '#server/records/recordBattle'
-import { sampleBattle } from '#server/records/sampleBattle'
 import { makeResidents, Resident } from '#server/residents'
 import type { Wire } from '#server/Wire'
 
@@ -73,7 +72,7 @@ export class Game {
   ) {
     this.matchmaker = new Matchmaker(this)
     this.records = new Records(wire)
-    this.records.set('sample', recordBattle(sampleBattle, wire))
+    promiseSample(this)
     this.residents = makeResidents(this.seconds)
     for (const resident of this.residents) this._addFeatureFields(resident)
     this._store = options.file ? new PlayerStore(options.file, () => this.players.map((player) => player.record)) : null

@@ -78,7 +78,10 @@ export class BattleHost {
       const player = game.findPlayer(userID)
       if (player && game.isOnline(player)) this._invite({ player })
     }
-    this._after(WAITS.loading, () => this._beginOpeningPass())
+    this._after(WAITS.loading, () => {
+      this._beginOpeningPass()
+      this._proceed()
+    })
     if (game.options.battles !== 'stepped') this._timer = setInterval(() => this._catchUp(), POLL).unref()
   }
 

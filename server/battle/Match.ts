@@ -1,4 +1,4 @@
-import type { BattleServerRoute } from '#common/define/BattleServerRoute'
+import type { BattlePushes, PushName } from '#battle/define/pushes'
 import { RoleType } from '#common/define/Enums'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
@@ -30,6 +30,7 @@ import { TakeOver } from '#server/battle/rules/TakeOver'
 import { Talk } from '#server/battle/rules/Talk'
 import { Tasks } from '#server/battle/rules/Tasks'
 import { Water } from '#server/battle/rules/Water'
+import type { Snapshot } from '#server/battle/snapshot'
 import { snapshotOf } from '#server/battle/snapshot'
 import type { Outcome, Seat, SeatPlan, Timer } from '#server/battle/state'
 import { Phase, Result } from '#server/battle/state'
@@ -45,8 +46,6 @@ export interface MatchPlan {
   seats: readonly SeatPlan[]
   quiet?: boolean
 }
-
-export type PushName = keyof typeof BattleServerRoute | 'BATTLE_NEW_PLAYER_RULE_HINT'
 
 export interface Push {
   name: string
@@ -136,7 +135,7 @@ export class Match {
     return this.seats.filter((seat) => seat.camp === camp)
   }
 
-  snapshot(): Body {
+  snapshot(): Snapshot {
     return snapshotOf(this)
   }
 
@@ -205,7 +204,7 @@ export class Match {
   // --- out
 
   /** The body must not change afterwards: it may be written to a socket later. */
-  push(name: PushName, body: Body, to?: readonly { userID: string }[]): void {
+  push<Name extends PushName>(name: Name, body: BattlePushes[Name], to?: readonly { userID: string }[]): void {
     this._outbox.push({ name, body, to: to?.map(({ userID }) => userID) })
   }
 

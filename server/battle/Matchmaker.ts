@@ -36,7 +36,7 @@ interface Ticket {
 export class Matchmaker {
   readonly hosts = new Set<BattleHost>()
   private _waiting: Ticket[] = []
-  /** Players who were sent away at the limit, and look at a popup without buttons until a match ends. */
+  /** Players who were sent away at the limit, and look at a popup without buttons until there is room again. */
   private readonly _turnedAway = new Set<Player>()
   private _timer: NodeJS.Timeout | undefined
   /** Ids also name records, which combat logs remember over a restart. */
@@ -62,6 +62,7 @@ export class Matchmaker {
     const kind = { mode, battleType: noviceTypeOf(room) ?? battleType, mapId: mapID }
     const playsAlone = mode === GameModeID.customRoom || (kind.battleType !== TypeDefine.BATTLE_TYPE_NORMAL && !isTeamBattle(kind.battleType))
     const ticket = { room, kind, members: userArr.map(({ userID }) => userID), dueTime: this._game.now() + WAIT }
+    if (!this._partyOf(ticket, campsOf(kind), [])) return refuse('房间里的人太多了')
     const { seconds } = this._game
     for (const one of players) this._game.push(one, 'startMatch', { startMatchTime: seconds, endMatchTime: seconds + WAIT / 1000 })
     if (playsAlone) this._start(ticket, [])
@@ -73,6 +74,7 @@ export class Matchmaker {
     if (!this.isWaiting(room)) return this._game.battles.has(player) ? refuse('对局已经开始', TOO_LATE) : refuse('房间不在匹配中', NOT_MATCHING)
     this._waiting = this._waiting.filter((ticket) => ticket.room !== room)
     for (const one of this._playersOf(room.info.userArr)) this._game.push(one, 'cancelMatch')
+    this._admitAgain()
     return undefined
   }
 
@@ -97,13 +99,18 @@ export class Matchmaker {
 
   closed(host: BattleHost): void {
     this.hosts.delete(host)
-    for (const player of this._turnedAway) this._game.push(player, 'MSG_CANCEL_MATCH_WAIT')
-    this._turnedAway.clear()
+    this._admitAgain()
   }
 
   close(): void {
-    clearTimeout(this._timer)
+    clearInterval(this._timer)
     for (const host of this.hosts) host.close()
+  }
+
+  private _admitAgain(): void {
+    if (this._isFull()) return
+    for (const player of this._turnedAway) this._game.push(player, 'MSG_CANCEL_MATCH_WAIT')
+    this._turnedAway.clear()
   }
 
   private _isFull(): boolean {
@@ -142,6 +149,7 @@ export class Matchmaker {
       rooms.push(ticket.room)
     }
     if (entrants.some(({ isBot }) => !isBot)) this.open(first.kind, entrants, rooms)
+    this._admitAgain()
   }
 
   /** The room's members with their camps; nothing when they don't fit beside those who are seated. */

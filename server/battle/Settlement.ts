@@ -1,3 +1,4 @@
+import type { IBattleSettlement, SettlementUser } from '#battle/define/settlement'
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Body } from '#server/answers'
@@ -31,7 +32,7 @@ export class Settlement {
   ) {}
 
   /** As watchers get it. Before the end it tells how the match stands. */
-  record(): Body {
+  record(): IBattleSettlement {
     const { plan, outcome, frameId, seats, mode, boxes } = this._match
     return {
       frameId,
@@ -48,7 +49,7 @@ export class Settlement {
   }
 
   /** Books the battle for a person, and gives his own record. The host calls it once for each, when he leaves the battle. */
-  book(player: Player, seat: Seat): Body {
+  book(player: Player, seat: Seat): IBattleSettlement {
     const { plan, outcome } = this._match
     const result = this._resultOf(seat)
     const counts = plan.mode !== GameModeID.customRoom && plan.battleType !== TypeDefine.BATTLE_TYPE_TRY_TO_PLAY && result !== Result.CalledOff
@@ -82,7 +83,7 @@ export class Settlement {
     return outcome?.winners.some((winner) => winner.userID === userID) ? Result.Won : Result.Lost
   }
 
-  private _entryOf(seat: Seat): Body {
+  private _entryOf(seat: Seat): SettlementUser {
     const { plan, mode, outcome } = this._match
     const { userName, sex, avatar, headFrameID, backgroundFrameID, noble, useTitle, displayType, modeData, aiLevel = 0 } = seat.card
     const contenders = outcome?.winners.filter((winner) => !winner.hasFled && winner !== outcome.escape?.seat) ?? []

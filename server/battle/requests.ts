@@ -1,4 +1,5 @@
 /** What clients send in a battle, checked once where it enters. */
+import type { ClientData } from '#battle/define/pushes'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import type { Point } from '#server/battle/points'
@@ -7,17 +8,17 @@ const POINTS = ['pos', 'target', 'cornerPos'] as const
 /** Ids come as numbers or as text. */
 const NUMBERS = [
   ...['rad', 'radian', 'dir', 'id', 'movePathType', 'heroUid', 'targetHeroUid', 'boxId', 'itemId', 'itemUid', 'skillId', 'skinId', 'effectUid', 'uid'],
-  ...['sourcePos', 'targetPos', 'channel', 'type', 'barrageType', 'index', 'x', 'y', 'customizeID', 'likeType', 'status', 'flag', 'frameID'],
+  ...['sourcePos', 'targetPos', 'channel', 'type', 'barrageType', 'index', 'x', 'y', 'customizeID', 'likeType', 'status', 'flag', 'frameID', 'ping', 'color'],
 ] as const
 const TEXTS = ['doorId', 'userID', 'shieldUserID', 'voiceType', 'desc', 'oper'] as const
-/** The server passes these on unread. */
-const PASSED_ON = ['clientData', 'ping', 'color'] as const
+/** The server passes it on unread. */
+const PASSED_ON = ['clientData'] as const
 /** Characters. What is passed on ends up in snapshots, which must fit into a record's header. */
 const LONGEST_VALUE = 400
 
 type Fields<Names extends readonly string[], Value> = { [Name in Names[number]]?: Value }
 
-export type Request = Fields<typeof POINTS, Point> & Fields<typeof NUMBERS, number> & Fields<typeof TEXTS, string> & Fields<typeof PASSED_ON, unknown>
+export type Request = Fields<typeof POINTS, Point> & Fields<typeof NUMBERS, number> & Fields<typeof TEXTS, string> & Fields<typeof PASSED_ON, ClientData>
 
 /** Why an operation is refused, as a text or a whole reply; nothing when it is carried out. */
 // biome-ignore lint/suspicious/noConfusingVoidType: an operation may simply end
@@ -37,7 +38,7 @@ const readers: [names: readonly string[], read: (value: Body) => unknown][] = [
   [POINTS, ({ x, y }) => (Number.isFinite(x) && Number.isFinite(y) ? { x, y } : undefined)],
   [NUMBERS, (value) => (isId(value) && Number.isFinite(Number(value)) ? Number(value) : undefined)],
   [TEXTS, (value) => (isId(value) && isShort(value) ? String(value) : undefined)],
-  [PASSED_ON, (value) => (isShort(value) ? value : undefined)],
+  [PASSED_ON, (value) => (typeof value === 'object' && isShort(value) ? value : undefined)],
 ]
 const readerOf = new Map(readers.flatMap(([names, read]) => names.map((name) => [name, read])))
 

@@ -1,12 +1,17 @@
+/** The way from a room into a battle and back, over real sockets. */
 import { afterEach, expect, test, vi } from 'vitest'
+import { GameModeID, KICK_TYPE, RoleType, RoomState } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
 import { PomeloScoket } from '#net/PomeloScoket'
 import type { Reply } from '#net/reply'
 import { app } from '#platform/engine/App'
 import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
+import { web } from '#platform/net/web'
 import type { Body } from '#server/answers'
 import type { BattleHost } from '#server/battle/BattleHost'
 import { seatInBattle } from '#server/battle/testing'
+import { battleHostOf } from '#server/battles'
 import type { LocalServer, ServerOptions } from '#server/index'
 import { startLocalServer } from '#server/index'
 import type { Door } from '#server/Peer'
@@ -49,6 +54,10 @@ class Line {
     const { userInfo } = await ask(line._lobby, 'connector.entryHandler.entry', { token })
     line.player = server.game.findPlayer(userInfo.userID)!
     return line
+  }
+
+  lobby(route: string, body?: Body): Promise<Reply> {
+    return ask(this._lobby, route, body)
   }
 
   area(operation: string, body?: Body): Promise<Reply> {
@@ -126,4 +135,174 @@ test('a hero walks, and the frames tell where he is', async () => {
   expect(await line.hears('BATTLE_BRO_FRAME', 10)).toEqual({ frameId: 10, heroPosList: [{ uid, x: expect.closeTo(pos.x + 68, 0), y: pos.y }] })
   expect(line.all('BATTLE_BRO_START_MOVE')).toMatchObject([{ heroUid: uid, id: 7 }])
   expect(line.all('BATTLE_OPEN_SAFE_BOX')).toHaveLength(1)
+})
+
+/** With enough games behind him to be no novice. */
+async function inRoom(uid: string, camp: RoleType, mode = GameModeID.free): Promise<Line> {
+  const line = await Line.logIn(uid)
+  line.player.userInfo.modeData[GameModeID.free] = { humanNomalCnt: 2, ghostNomalCnt: 2 }
+  await line.area('matchHandler.createTeamRoom', { extra: { camp, mode } })
+  return line
+}
+
+function hostOf({ player }: Line): BattleHost {
+  return battleHostOf(player, server.game)!
+}
+
+function downAllHumans({ match }: BattleHost): void {
+  const caster = match.seats.at(-1)!.hero
+  for (const { hero } of match.campOf(RoleType.HUMAN)) match.life.hit(hero, 600, { caster, cause: {}, radian: 0 })
+}
+
+test('two rooms meet as human and ghost, are booked once, and can watch the record and play again', async () => {
+  await start()
+  const [human, ghost] = [await inRoom('one', RoleType.HUMAN), await inRoom('two', RoleType.GHOST)]
+  const happened = vi.spyOn(server.game, 'happened')
+  await human.matching('TeamRoomMatch')
+  expect([await human.matching('TeamRoomCancelMatch'), await human.hears('cancelMatch')]).toEqual([{ code: 0 }, {}])
+  for (const line of [human, ghost]) await line.matching('TeamRoomMatch')
+  server.game.matchmaker.startDue()
+  const host = hostOf(human)
+  const { usersInfo } = await ghost.hears('initUsersInfo')
+  expect(usersInfo.map(({ userID, camp, showPos }: Body) => `${userID} ${camp}/${showPos}`).join()).toBe('10001 1/1,AI1 1/2,AI2 1/3,AI3 1/4,AI4 1/5,10002 2/1')
+  expect([await ghost.matching('TeamRoomCancelMatch'), await ghost.matching('TeamRoomMatch')]).toMatchObject([{ code: 1 }, { code: 1 }])
+
+  await begin(human, ghost)
+  await human.battle('broadcastChannel', { channel: 2, desc: '你好', userID: '10002' })
+  expect(await ghost.hears('BATTLE_BRO_CHANNEL')).toMatchObject({ userID: '10001', desc: '你好' })
+  host.match.quiet = true
+  host.advance(900)
+  downAllHumans(host)
+  host.advance(100)
+  const [lost, won] = [await human.hears('BATTLE_SETTLEMENT'), await ghost.hears('BATTLE_SETTLEMENT')]
+  expect([lost.frameId, human.all('BATTLE_BRO_FRAME').length, await human.hears('onKick')]).toEqual([901, 900, { reason: KICK_TYPE.GAME_OVER }])
+  expect(lost.settlementData).toMatchObject({ newHumanStar: 0, newHumanStarScore: 40, dropList: { totalExp: 50, addMoney: 50 } })
+  expect(won.settlementData).toMatchObject({ oldGhostStar: 0, newGhostStar: 1, oldRoleLevel: 1, newRoleLevel: 2, dropList: { totalExp: 130 } })
+  expect(ghost.player.userInfo).toMatchObject({ isInBattle: false, money: 10_100, boxList: { 2: { id: 1 } }, modeData: { 2: { winCnt: 1, ghostNomalCnt: 3 } } })
+  expect(happened.mock.calls.map(([, deed]) => deed)).toMatchObject([
+    { type: 'finishCombat', result: 2 },
+    { result: 1, downs: 5 },
+  ])
+
+  const { results } = await human.area('playerHandler.getUserCombatLog', { userID: '10001', label: 1 })
+  expect(results).toMatchObject([{ videoID: lost.videoID, mode: GameModeID.free }])
+  expect(server.game.records.get(String(lost.videoID))).toHaveLength(2)
+  const { url } = await human.lobby('audienceTV.audienceTVHandler.getVideoUrl', { videoId: lost.videoID })
+  await expect(web.getText(`${url}&id=2`)).resolves.toMatch(/^PK/)
+  expect([server.game.matchmaker.hosts.size, await human.matching('TeamRoomMatch')]).toEqual([0, { code: 0 }])
+})
+
+test('a room matches only at the word of its owner, with everybody ready, and while the server has room', async () => {
+  await start({ maxMatches: 1 })
+  const [owner, guest, late] = [await inRoom('one', RoleType.HUMAN), await Line.logIn('two'), await inRoom('three', RoleType.GHOST)]
+  const room = server.game.rooms.of(owner.player)!
+  await guest.area('matchHandler.enterTeamRoom', { roomID: room.roomID })
+  expect([await guest.matching('TeamRoomMatch'), await owner.matching('TeamRoomMatch')]).toMatchObject([{ code: 1 }, { code: 1 }])
+  room.update(guest.player, { status: RoomState.ready })
+  await owner.matching('TeamRoomMatch')
+  server.game.matchmaker.startDue()
+  await late.matching('TeamRoomMatch')
+  await late.hears('MSG_MATCH_WAIT')
+  // Nobody comes: the host waits for a while, and then bots play for them.
+  hostOf(guest).advance(20_000)
+  await late.hears('MSG_CANCEL_MATCH_WAIT')
+  expect([room.members.get(guest.player)?.status, guest.player.userInfo.modeData[2].totalGameCnt]).toEqual([RoomState.noReady, 1])
+})
+
+test.each(['entry', 'readyOk', 'prepareBattle', 'playing'])('a connection that is cut after %s leads back into the battle', async (step) => {
+  await start()
+  const [line, other] = [await Line.logIn('one'), await Line.logIn('two')]
+  const host = seatInBattle(server.game, [{ player: line.player }, { player: other.player }], { quiet: true })
+  const steps = ['entry', 'readyOk', 'prepareBattle']
+  const take = (one: Line, operation: string) => (operation === 'entry' ? one.enter() : one.battle(operation))
+  const done = steps.slice(0, steps.indexOf(step) + 1 || undefined)
+  for (const operation of done) for (const one of operation === step ? [line] : [line, other]) await take(one, operation)
+  host.advance(20)
+  server.game.drop(line.player, 'battle')
+  await line.hears('close')
+  await clock.until(() => host.match.seats[0].awaySince !== null)
+  for (const operation of steps.slice(done.length - 1).filter(() => step !== 'playing')) await take(other, operation)
+  host.advance(1500)
+  expect(host.match.seats[0].isTakenOver).toBe(true)
+
+  line.heard.length = 0
+  await line.area('playerHandler.selectReconnect', { isReconnect: 1 })
+  await line.hears('LOGIN_BATTLE')
+  expect(await line.enter('loginBattle')).toMatchObject({ code: 0, loadData: { usersInfo: { length: 6 } } })
+  host.advance(5)
+  const { battleData } = await line.battle('getBattleData')
+  host.advance(2)
+  await line.hears('BATTLE_BRO_FRAME', 2)
+  expect(line.all('BATTLE_BRO_FRAME').map(({ frameId }) => frameId - battleData.frameId)).toEqual([1, 2])
+})
+
+test('who flees pays with his credit; an eliminated leaver gets his own settlement; the rest is played out', async () => {
+  await start()
+  const [fleeing, fallen] = [await Line.logIn('one'), await Line.logIn('two')]
+  const host = seatInBattle(server.game, [{ player: fleeing.player }, { player: fallen.player }])
+  await begin(fleeing, fallen)
+  expect(await fleeing.area('matchHandler.exitTeamRoom')).toEqual({ code: 0 })
+  expect([await fleeing.hears('onKick'), fleeing.all('leaveRoom')]).toEqual([{ reason: KICK_TYPE.GAME_OVER }, []])
+
+  host.advance(10)
+  host.match.life.eliminate(host.match.seats[1].hero)
+  await fallen.area('matchHandler.exitTeamRoom')
+  host.advance(40)
+  await fallen.hears('onKick')
+  expect(fallen.all('BATTLE_SETTLEMENT')).toMatchObject([{ settlementUserID: '10002', battleStatus: 4, frameId: 11, teamResult: {} }])
+  expect([fallen.all('BATTLE_BRO_FRAME').length, !!host.match.outcome, server.game.matchmaker.hosts.size]).toEqual([10, true, 0])
+  expect([fleeing, fallen].map(({ player }) => player.userInfo)).toMatchObject([
+    { creditScore: 98, credit: { escapeCnt: 1 }, money: 10_000, modeData: { 2: { totalGameCnt: 1, humanStarScore: 0 } } },
+    { creditScore: 100, money: 10_050, modeData: { 2: { totalGameCnt: 1, completeGameCnt: 1 } } },
+  ])
+})
+
+test.each<[string, Body, battleType: number, games: number | undefined, KICK_TYPE]>([
+  ["a novice's room", { mode: GameModeID.free }, TypeDefine.BATTLE_TYPE_NOVICEHUMAN, 1, KICK_TYPE.GAME_OVER],
+  ['a try of a role', { mode: GameModeID.match5v1, battleType: 7, tryRoleID: 111 }, TypeDefine.BATTLE_TYPE_TRY_TO_PLAY, undefined, KICK_TYPE.NO_BATTLE_OBJ],
+])('%s matches at once, and is gone after its battle', async (_name, wish, battleType, games, reason) => {
+  await start()
+  const line = await Line.logIn('one')
+  await line.area('matchHandler.createTeamRoom', { extra: { camp: RoleType.HUMAN, ...wish } })
+  await line.matching('TeamRoomMatch')
+  const host = hostOf(line)
+  await begin(line)
+  expect(line.all('prepareStartBattle')).toMatchObject([{ battleType, mode: GameModeID.free, heroList: { 0: { roleId: wish.tryRoleID ?? 101 } } }])
+  downAllHumans(host)
+  host.advance(100)
+  expect([await line.hears('onKick'), await line.matching('getTeamRoomInfo')]).toMatchObject([{ reason }, { code: 1 }])
+  expect(line.player.userInfo.modeData[GameModeID.free]?.humanNomalCnt).toBe(games)
+})
+
+test('a custom room seats its ghost on seat 6, and is called off when its last person goes', async () => {
+  await start()
+  const line = await inRoom('one', RoleType.HUMAN, GameModeID.customRoom)
+  server.game.rooms.of(line.player)!.update(line.player, { pos: 6 })
+  await line.matching('TeamRoomMatch')
+  const { match } = hostOf(line)
+  await begin(line)
+  await line.area('matchHandler.exitTeamRoom')
+  expect([match.seatOf('10001')?.hero.role.type, match.outcome?.teamResult, line.player.userInfo.creditScore]).toEqual([RoleType.GHOST, { 1: 7, 2: 7 }, 100])
+})
+
+test('with its own clock a match begins after the wait, and steps as many frames as are due', async () => {
+  let time = 1e12
+  await start({ battles: 'timed', now: () => time })
+  const line = await inRoom('one', RoleType.GHOST)
+  await line.matching('TeamRoomMatch')
+  time += 3000
+  await vi.waitUntil(() => hostOf(line))
+  await begin(line)
+  time += 100 * 34
+  await vi.waitUntil(() => hostOf(line).match.frameId >= 100)
+  expect(hostOf(line).match.frameId).toBe(100)
+})
+
+test("a seasoned guest's log tells of battles that he can watch himself in", async () => {
+  await start({ guest: 'seasoned' })
+  const line = await Line.logIn('one')
+  const { results } = await line.area('playerHandler.getUserCombatLog', { userID: '10001', label: 1 })
+  expect([new Set(results.map(({ id }: Body) => id)).size, results[0].misc.users[0].userID]).toEqual([5, '10001'])
+  const urlOf = (videoId: unknown) => line.lobby('audienceTV.audienceTVHandler.getVideoUrl', { videoId })
+  expect([await urlOf(results[0].videoID), await urlOf(5)]).toMatchObject([{ code: 0 }, { code: 1 }])
 })

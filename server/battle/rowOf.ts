@@ -28,5 +28,7 @@ export function rowsWhere<Name extends TableName>(table: Name, fits: (row: Row<N
 
 /** A number of the table of common constants. */
 export function constant(name: string): number {
-  return rows('comm').find(({ id }) => id === name)?.num ?? 0
+  const value = rows('comm').find(({ id }) => id === name)?.value
+  if (typeof value !== 'number') throw new Error(`There is no constant ${name}.`)
+  return value
 }

@@ -1,8 +1,26 @@
 /** A match's state in the client's words. Pushes that create something carry the same entries. */
+import type { CreateEffectPush } from '#battle/define/pushes'
+import type {
+  BagEntry,
+  BattleData,
+  BoxEntry,
+  DoorEntry,
+  EffectEntry,
+  ElementEntry,
+  GroundItemEntry,
+  HeroEntry,
+  MoveInfo,
+  SkillEntry,
+  StatusParams,
+  UserEntry,
+} from '#battle/define/snapshot'
 import type { Body } from '#server/answers'
 import type { Match } from '#server/battle/Match'
 import type { Box, Cause, Door, GroundItem, Hero, Item, Move, PlacedEffect, SceneElement, Seat, Skill, Status } from '#server/battle/state'
 import { HERO, ITEMS } from '#server/battle/tuning'
+
+/** All lists are there, also the empty ones. */
+export type Snapshot = BattleData & Required<Pick<BattleData, 'boxList' | 'itemList' | 'doorList' | 'effectList' | 'sceneList'>>
 
 const DOUBLE = 1
 
@@ -13,7 +31,7 @@ enum MoveState {
 }
 
 /** Shares nothing with the state that changes later. */
-export function snapshotOf(match: Match): Body {
+export function snapshotOf(match: Match): Snapshot {
   const { plan, mode, startTime } = match
   return {
     battleID: plan.battleID,
@@ -54,7 +72,7 @@ export function usersInfoOf(match: Match): Body[] {
   }))
 }
 
-function userEntry(match: Match, seat: Seat): Body {
+function userEntry(match: Match, seat: Seat): UserEntry {
   const { modeData, uid, userName, avatar, roomID, headFrameID, chatFrameID, raceFrameID, noble, useCustomize = {}, useTitle } = seat.card
   const { humanWinningStreak = 0, ghostWinningStreak = 0 } = modeData?.[match.plan.mode] ?? {}
   const slots = (items: (Item | null)[]) => items.map((item) => item && bagEntry(match, item))
@@ -84,7 +102,7 @@ function userEntry(match: Match, seat: Seat): Body {
   }
 }
 
-export function bagEntry(match: Match, { uid, row, color, usesLeft, lastUse, chargeStart }: Item): Body {
+export function bagEntry(match: Match, { uid, row, color, usesLeft, lastUse, chargeStart }: Item): BagEntry {
   return {
     uid,
     cid: row.id,
@@ -96,15 +114,15 @@ export function bagEntry(match: Match, { uid, row, color, usesLeft, lastUse, cha
   }
 }
 
-export function chargeTimes(match: Match, start: number): Body {
+export function chargeTimes(match: Match, start: number) {
   return { energyStorageStartTime: match.stamp(start), energyStorageTimeoutTime: match.stamp(start + ITEMS.longestCharge) }
 }
 
-export function groundEntry({ item, pos, droppedBy, isGift }: GroundItem): Body {
+export function groundEntry({ item, pos, droppedBy, isGift }: GroundItem): GroundItemEntry {
   return { uid: item.uid, cid: item.row.id, pos, color: item.color, num: 1, dropedBy: droppedBy, tyroItem: isGift }
 }
 
-export function heroEntry(match: Match, hero: Hero): Body {
+export function heroEntry(match: Match, hero: Hero): HeroEntry {
   const { seat, role, owner, move } = hero
   const souls = hero.skills.some(({ row }) => row.useSoul) ? HERO.souls : 0
   return {
@@ -151,22 +169,22 @@ function moveStateOf({ move, isRunning }: Hero): MoveState {
   return isRunning ? MoveState.Running : MoveState.Walking
 }
 
-export function moveEntry(hero: Hero, { from, target, rad, pathType, corner }: Move): Body {
+export function moveEntry(hero: Hero, { from, target, rad, pathType, corner }: Move): MoveInfo {
   return { pos: from, target, rad, speed: 1, moveState: moveStateOf(hero), movePathType: pathType, cornerPos: corner }
 }
 
 /** Of a skill with stages only the first is played, so `status` stays 0. */
-export function skillState(match: Match, { row, startTime, readyTime, usesLeft }: Skill): Body {
+export function skillState(match: Match, { row, startTime, readyTime, usesLeft }: Skill): SkillEntry {
   const times = readyTime ? { startTime: match.stamp(startTime), cdEndTime: match.stamp(readyTime) } : { startTime: 0, cdEndTime: 0 }
   return { skillId: row.id, status: 0, ...times, remainTimes: usesLeft, limitNum: row.limitNum || undefined }
 }
 
-export function statusParams(match: Match, { row, cause, since, duration, layers, dash }: Status): Body {
+export function statusParams(match: Match, { row, cause, since, duration, layers, dash }: Status): StatusParams {
   const endTime = duration && match.stamp(since + duration)
   return { applyTime: match.stamp(since), endTime, keepTime: duration, statusProps: row.statusProps ?? [], floor: layers, ...cause, ...dash }
 }
 
-export function boxEntry(match: Match, box: Box): Body {
+export function boxEntry(match: Match, box: Box): BoxEntry {
   const { opening, seal } = box
   const entry = { boxId: box.uid, cid: box.row.id, pos: box.pos, color: box.color, openedCount: box.stages, openerIds: [], progress: 0, speed: 0 }
   return {
@@ -182,15 +200,15 @@ export function kindOf({ itemId }: Cause): 'item' | 'skill' {
   return itemId ? 'item' : 'skill'
 }
 
-export function idOf({ itemId, skillId }: Cause): number | undefined {
-  return itemId ?? skillId
+export function idOf({ itemId, skillId }: Cause): number {
+  return itemId ?? skillId ?? 0
 }
 
-export function doorEntry(match: Match, { id, isOpen, ban }: Door): Body {
+export function doorEntry(match: Match, { id, isOpen, ban }: Door): DoorEntry {
   return { id, isOpen, doorBan: ban && { camp: ban.camp, startTime: match.stamp(ban.startTime), endTime: match.stamp(ban.endTime) } }
 }
 
-export function effectEntry({ uid, row, use, pos, bornPos, createFrame, endFrame, handling }: PlacedEffect): Body {
+export function effectEntry({ uid, row, use, pos, bornPos, createFrame, endFrame, handling }: PlacedEffect): EffectEntry & CreateEffectPush {
   return {
     ...{ heroUid: use.caster.uid, effectId: row.id, effectUid: uid, pos, bornPos, radian: use.radian, clientData: use.clientData, createFrame, endFrame },
     ...(handling && { dismantleId: handling.hero.seat.userID, dismantleStartTime: handling.startTime, dismantleEndTime: handling.endTime }),
@@ -198,7 +216,7 @@ export function effectEntry({ uid, row, use, pos, bornPos, createFrame, endFrame
 }
 
 /** Unlike the pushes, it has the handling's times as battle ms. */
-function elementEntry({ uid, row, pos, status, handling, prayEventId }: SceneElement): Body {
+function elementEntry({ uid, row, pos, status, handling, prayEventId }: SceneElement): ElementEntry {
   const handled = handling && { handleUserID: handling.hero.seat.userID, handleStartTime: handling.startTime, handleEndTime: handling.endTime }
   return { id: row.id, uid, pos, status, prayEventId, ...handled }
 }

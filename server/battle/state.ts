@@ -1,4 +1,6 @@
 /** What a match consists of. Times are battle ms, which count from its start; pushes and snapshots turn them into server ms. */
+import type { ClientData } from '#battle/define/pushes'
+import type { HeroEntry } from '#battle/define/snapshot'
 import type { INTERRUPT_TYPE, RoleType } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import type { Obstacle } from '#server/battle/Ground'
@@ -125,7 +127,7 @@ export interface Task {
   isMobile?: boolean
   item?: Item
   /** What the hero's entry in a snapshot has of it. */
-  shown?: Body
+  shown?: Pick<HeroEntry, 'resuceInfo' | 'useItemInfo'>
   timer?: Timer
   /** Undoes the start and tells everybody. */
   cancel(reason?: INTERRUPT_TYPE): void
@@ -162,7 +164,7 @@ export interface Use {
   point?: Point
   doorId?: string
   skinId?: number
-  clientData?: unknown
+  clientData?: ClientData
 }
 
 export interface Dash {

@@ -6,6 +6,7 @@ import { updateRole, updateUser } from '#server/belongings'
 import { cardOf } from '#server/cards'
 import { welcomeMail } from '#server/newPlayer'
 import type { Player } from '#server/Player'
+import { fullCombatLogOf } from '#server/records/pastBattles'
 import { rows } from '#server/tables'
 
 const MOST_FLAGS = 1024
@@ -42,6 +43,11 @@ export const WispwoldArea: Answers = {
     const other = game.findPlayer(userID)
     if (!other) return refuse('该玩家不存在')
     return { code: 0, userInfo: { ...cardOf(other), status: game.statusOf(other) } }
+  },
+
+  getUserCombatLog(_player, { userID, label }, game) {
+    const other = game.findPlayer(userID)
+    return other ? { code: 0, results: fullCombatLogOf(other, game).filter((entry) => entry.label === label) } : refuse('该玩家不存在')
   },
 
   setUseRole(player, request, game) {

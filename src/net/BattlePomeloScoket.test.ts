@@ -48,6 +48,7 @@ async function connect<S extends PomeloScoket | BattlePomeloScoket>(one: S, port
 async function enterBattle(kind: ScoketType): Promise<number[]> {
   socket = await connect(new BattlePomeloScoket(kind), server.ports.battle)
   socket.divFrameProcess = true
+  server.game.battles.set(player, { battleData: {} })
   expect(await ask(socket, 'WispwoldBattle.battleHandler.entry', { userID: player.userID })).toMatchObject({ code: 0 })
   const frames: number[] = []
   socket.Broadcast('BATTLE_BRO_FRAME', ({ n }) => frames.push(n))

@@ -39,7 +39,7 @@ export class Bags extends Rule {
     if (!this.hasRoom(hero.seat, found.item)) return '背包已满'
     this.lying = this.lying.filter((other) => other !== found)
     this.add(hero.seat, found.item)
-    this.match.push('BATTLE_BRO_ITEM_DISAPPEAR', { itemId })
+    this.match.push('BATTLE_BRO_ITEM_DISAPPEAR', { itemId: found.item.uid })
     if (!found.item.color) return
     boxes.showCoffer(hero.seat, found.item.color)
     mode.credit('key', hero.seat)

@@ -26,7 +26,7 @@ export class Doors extends Rule {
     if (door.ban && door.ban.camp !== hero.seat.camp) return '门被封住了'
     this._lift(door)
     door.isOpen = true
-    this.match.push('BATTLE_BOR_OPEN_DOOR_FINISH', { doorId })
+    this.match.push('BATTLE_BOR_OPEN_DOOR_FINISH', { doorId: door.id })
   }
 
   close(hero: Hero, { doorId }: Request): Refusal {
@@ -35,7 +35,7 @@ export class Doors extends Rule {
     if (!door.isOpen) return NOT_NOW
     if (this._standingIn(door).length > 0) return '有人挡住了门'
     door.isOpen = false
-    this.match.push('BATTLE_BRO_CLOSE_DOOR_FINISH', { doorId })
+    this.match.push('BATTLE_BRO_CLOSE_DOOR_FINISH', { doorId: door.id })
     this.match.moves.cutBlockedWalks()
   }
 
@@ -49,7 +49,7 @@ export class Doors extends Rule {
     door.ban = { camp: caster.seat.camp, startTime, endTime: startTime + time, timer: this.match.after(time, () => this._lift(door)) }
     door.isOpen = false
     for (const hero of this._standingIn(door)) this._shoveOut(hero, door)
-    this.match.push('BATTLE_EFFECT_OPEN_DOOR_BAN', { doorId: door.id, ...doorEntry(this.match, door).doorBan })
+    this.match.push('BATTLE_EFFECT_OPEN_DOOR_BAN', { doorId: door.id, ...doorEntry(this.match, door).doorBan! })
     this.match.moves.cutBlockedWalks()
   }
 

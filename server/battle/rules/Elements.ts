@@ -59,7 +59,7 @@ export class Elements extends Rule {
     if (!finish) return NOT_NOW
     if (element.handling) return IN_USE
     const duration = element === this._escapeDoor ? ELEMENTS.escapeTime : ELEMENTS.handleTime
-    const named = { uid, userID: hero.seat.userID }
+    const named = { uid: element.uid, userID: hero.seat.userID }
     const cancel = () => {
       element.handling = null
       this.match.push('BATTLE_BRO_SCENE_ELEMENT_INTERRUPT_HANDLE', named)

@@ -68,9 +68,9 @@ export class Life extends Rule {
     if (!lines.isNear(hero, target.pos, lines.rescueReach)) return TOO_FAR
     if (target.rescuer) return IN_USE
     const time = rescueTime(hero, target)
-    const pair = { heroUid: hero.uid, targetHeroUid }
+    const pair = { heroUid: hero.uid, targetHeroUid: target.uid }
     const startTime = this.match.stamp()
-    const resuceInfo = { targetHeroUid, startTime, finishTime: startTime + time, radian: radian ?? heading(hero.pos, target.pos) }
+    const resuceInfo = { targetHeroUid: target.uid, startTime, finishTime: startTime + time, radian: radian ?? heading(hero.pos, target.pos) }
     const cancel = () => {
       this.match.push('BATTLE_BRO_RESCUE_CANCEL', pair)
       this._setRescuer(target, null)

@@ -33,7 +33,7 @@ export class PlacedEffects extends Rule {
     if (!isFree(hero, 'STATUS_TYPE_NO_OPEN_ACTION')) return NOT_NOW
     if (!lines.isNear(hero, effect.pos, radius + lines.pickReach)) return TOO_FAR
     if (effect.handling) return IN_USE
-    const named = { userID: hero.seat.userID, effectUid }
+    const named = { userID: hero.seat.userID, effectUid: effect.uid }
     const cancel = () => {
       effect.handling = null
       this.match.push('BATTLE_INTERRUPT_HANDLE_EFFECT', named)

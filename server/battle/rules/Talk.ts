@@ -21,12 +21,12 @@ export class Talk extends Rule {
     this.match.push('BATTLE_BRO_CHANNEL', { channel, type, barrageType, userID, userName: card.userName, desc })
   }
 
-  signal({ camp }: Seat, { index, type, x, y }: Request): Refusal {
-    if (x === undefined || y === undefined) return GARBLED
+  signal({ camp }: Seat, { index = 0, type, x, y }: Request): Refusal {
+    if (type === undefined || x === undefined || y === undefined) return GARBLED
     this.match.push('BATTLE_BRO_MINIMAP', { index, type, camp, x, y }, this.match.campOf(camp))
   }
 
-  showSticker({ userID }: Seat, { customizeID }: Request): Refusal {
+  showSticker({ userID }: Seat, { customizeID = 0 }: Request): Refusal {
     return rowOf('sticker', customizeID) ? this.match.push('BATTLE_BRO_STICKER', { userID, stickerId: customizeID }) : NO_SUCH
   }
 
@@ -35,7 +35,7 @@ export class Talk extends Rule {
     if (!liked || liked === seat || !BattleLikeType[likeType]) return NO_SUCH
     const isReply = likeType === BattleLikeType.REPLY_LIKE
     if (!isReply) liked.likes++
-    this.match.push('BATTLE_BRO_BEHAVIOR_LIKE', { userID: seat.userID, likeUserID: userID, likeType, likeCnt: liked.likes, index: 0, sex: seat.card.sex })
+    this.match.push('BATTLE_BRO_BEHAVIOR_LIKE', { userID: seat.userID, likeUserID: liked.userID, likeType, likeCnt: liked.likes, index: 0, sex: seat.card.sex })
     if (!isReply) this.offerLike(seat, BattleLikeType.REPLY_LIKE, [liked])
   }
 
@@ -70,7 +70,7 @@ export class Talk extends Rule {
     return oper === clientCommHandleOperEnums.speak ? this.match.push('BATTLE_BRO_CLIENT_HANDLE', { oper, userID }, [RECORD]) : GARBLED
   }
 
-  notePing(seat: Seat, { ping, frameID, color }: Request): void {
+  notePing(seat: Seat, { ping, frameID = this.match.frameId, color = 0 }: Request): void {
     const isFirstPerson = seat === this.match.seats.find(({ isBot }) => !isBot)
     if (isFirstPerson && ping !== undefined) this.match.push('BATTLE_BRO_USER_PING', { ping, frameID, color }, [RECORD])
   }

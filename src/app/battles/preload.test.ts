@@ -14,7 +14,8 @@ import { timers } from '#platform/engine/time'
 import { SkeletonAsset } from '#platform/skeleton/SkeletonAsset'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
-import { sampleBattle } from '#server/records/sampleBattle'
+import { Match } from '#server/battle/Match'
+import { planOf } from '#server/battle/seating'
 import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
 import { PreloadLists } from '#services/preload/run/PreloadLists'
 import { PreloadPlan } from '#services/preload/run/PreloadPlan'
@@ -26,7 +27,8 @@ import { tableColumns } from '#tables/tableColumns'
 
 let client: OnlineClient
 const preloader = BattlePreloadMgr.getInstance()
-const sample = sampleBattle.battleData(1) as BattleSnapshot
+const ghost = { userID: 'ghost', card: {}, camp: 2, roleId: 301, isBot: true }
+const sample = new Match(planOf({ mode: 2, battleType: 3 }, [ghost], 1, 1)).snapshot() as BattleSnapshot
 
 function load(battle = sample, listener = (_percent: number) => {}): number[] {
   const seen: number[] = []

@@ -87,10 +87,11 @@ beforeEach(() => {
 
 describe('a whole record', () => {
   it('plays the sample battle frame by frame', async () => {
-    expect(await watchWhole(urlOf('sample'))).toEqual(['200', '200 done'])
+    expect((await watchWhole(urlOf('sample'))).at(-1)).toBe('200 done')
     expect(opened.mock.calls).toMatchObject([[UIDefine.BattleLoadModule, true, { loadType: 1, loadInfo: { battleData: { mapId: 1, reconnectType: 1 } } }]])
-    const frames = Array.from({ length: 295 }, frame)
-    expect([frames[0], frames[1], frames[293], frames[294]]).toEqual(['walk frame1', 'frame2', 'end frame294', ''])
+    const frames = Array.from({ length: 15_000 }, frame).filter(Boolean)
+    expect(frames.map((heard) => heard.replaceAll('walk ', ''))).toEqual(frames.map((_, i) => `${i + 1 < frames.length ? 'frame' : 'end'}${i + 1}`))
+    expect(frames.length).toBeGreaterThan(3000)
   })
 
   it('opens with the first snapshot once every sub-file is in, and follows the camp that a tester has named', async () => {
@@ -181,7 +182,7 @@ describe('a running battle', () => {
   })
 
   it('is given up when its first sub-file is missing, whatever its number', async () => {
-    player().watchSubRecord(urlOf('sample'), 5)
+    player().watchSubRecord(urlOf('sample'), 50)
     await settled()
     expect(player().loadingRecord).toBe(false)
   })

@@ -146,7 +146,7 @@ export interface StatusParams {
   /** 0: it lasts. */
   endTime?: number
   keepTime?: number
-  statusProps?: Record<string, number>
+  statusProps?: [property: number, value: number][]
   floor?: number
   skillId?: number
   itemId?: number

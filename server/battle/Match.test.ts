@@ -1,0 +1,486 @@
+/** The rules, with persons on all seats. */
+import { describe, expect, test } from 'vitest'
+import { GameModeID, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import type { Body } from '#server/answers'
+import { Match } from '#server/battle/Match'
+import type { Operation } from '#server/battle/operations'
+import type { Point } from '#server/battle/points'
+import { rowOf } from '#server/battle/rowOf'
+import { Settlement } from '#server/battle/Settlement'
+import type { Entrant } from '#server/battle/seating'
+import { planOf } from '#server/battle/seating'
+import type { Hero, Item } from '#server/battle/state'
+import { framesOf } from '#server/battle/tuning'
+
+/** On the northern street, with room on all sides. */
+const STREET = { x: 1200, y: 960 }
+const [ATTACK, KILL] = [2010, 2019]
+const beside = ({ x, y }: Point, across = 40, down = 0) => ({ x: x + across, y: y + down })
+
+let match: Match
+/** By element, the lowest first. */
+let humans: Hero[]
+let ghost: Hero
+
+/** A running match whose ghost has had his head start. All humans play the same role. */
+function begin({ human = 102, ghostRole = 301, battleType = TypeDefine.BATTLE_TYPE_NORMAL } = {}): void {
+  const person = (userID: string, camp: number, roleId: number): Entrant => ({ userID, card: { userName: userID }, camp, roleId, isBot: false, itemIds: [801] })
+  const entrants = [...['a', 'b', 'c', 'd', 'e'].map((id) => person(id, RoleType.HUMAN, human)), person('ghost', RoleType.GHOST, ghostRole)]
+  start(battleType, entrants)
+  ;[ghost, ...humans] = [...match.seats].sort((a, b) => a.element - b.element).map(({ hero }) => hero)
+  wait(10_100)
+}
+
+function start(battleType: number, entrants: Entrant[]): void {
+  match = new Match({ ...planOf({ mode: GameModeID.free, battleType }, entrants, 1, 1), quiet: true })
+  match.start(1e12)
+}
+
+/** What has been pushed since the last look, without the prefix and without frames. */
+function pushed(): [string, Body][] {
+  return match.take().flatMap(({ name, body }): [string, Body][] => (name === 'BATTLE_BRO_FRAME' ? [] : [[name.replace('BATTLE_', ''), body]]))
+}
+
+const names = (pushes = pushed()) => pushes.map(([name]) => name)
+const bodiesOf = (name: string, pushes = pushed()) => pushes.flatMap(([one, body]) => (one === name ? body : []))
+
+function wait(ms: number): [string, Body][] {
+  for (let i = 0; i <= framesOf(ms); i++) match.step()
+  return pushed()
+}
+
+function act(hero: Hero, operation: Operation, body: Body = {}): [string, Body][] {
+  match.take()
+  expect(match.act(hero.seat.userID, operation, body)).toEqual({ code: 0 })
+  return pushed()
+}
+
+function give({ seat }: Hero, id: number, color = 0): Item {
+  const item = match.bags.newItem(rowOf('item', id)!, color)
+  match.bags.add(seat, item)
+  return item
+}
+
+function strike(victim: Hero): [string, Body][] {
+  wait(2000)
+  ghost.pos = beside(victim.pos, -60)
+  return act(ghost, 'cast', { skillId: ATTACK, radian: 0 })
+}
+
+function knockDown(victim: Hero): void {
+  match.life.hit(victim, 600, { caster: ghost, cause: {}, radian: 0 })
+}
+
+/** Puts the hero beside the coffer of that colour, with its key. */
+function atCoffer(hero: Hero, color: number): Body {
+  const coffer = match.boxes.coffers[color - 1]
+  hero.pos = beside(coffer.pos)
+  give(hero, 800, color)
+  return { boxId: coffer.uid }
+}
+
+const elementOf = (type: number) => match.elements.all.find(({ row }) => row.type === type)!
+
+describe('a refusal changes nothing', () => {
+  const cases: Record<string, (one: Hero, other: Hero) => [Hero, Operation, Body]> = {
+    'too far from a coffer': (one) => {
+      const request = atCoffer(one, 1)
+      one.pos = beside(one.pos, 90)
+      return [one, 'openBox', request]
+    },
+    'a key of another colour': (one) => {
+      const { boxId } = atCoffer(humans[4], 2)
+      atCoffer(one, 1)
+      one.pos = humans[4].pos
+      return [one, 'openBox', { boxId }]
+    },
+    'a sealed coffer': (one) => {
+      match.boxes.seal(match.boxes.coffers[0], 5000, { skillId: 2014 })
+      return [one, 'openBox', atCoffer(one, 1)]
+    },
+    'a coffer that another opens': (one, other) => {
+      act(other, 'openBox', atCoffer(other, 1))
+      return [one, 'openBox', atCoffer(one, 1)]
+    },
+    'a downed opener': (one) => {
+      knockDown(one)
+      return [one, 'openBox', atCoffer(one, 1)]
+    },
+    'a full bag': (one) => {
+      const third = match.bags.newItem(give(one, 800, 1).row, give(one, 800, 2).color)
+      match.bags.lay(third, one.pos)
+      return [one, 'pickItem', { itemId: third.uid }]
+    },
+    "another's item": (one, other) => [one, 'useItem', { itemId: give(other, 802).uid }],
+    'a skill that cools down': (one) => {
+      strike(one)
+      return [ghost, 'cast', { skillId: ATTACK }]
+    },
+    'a passive skill': (one) => [one, 'cast', { skillId: 1022 }],
+    'the kill of the wrong element': (_one, other) => {
+      knockDown(other)
+      ghost.pos = other.pos
+      return [ghost, 'cast', { skillId: KILL, targetHeroUid: other.uid }]
+    },
+    'a rescue by the enemy': (one) => {
+      knockDown(one)
+      ghost.pos = one.pos
+      return [ghost, 'rescue', { targetHeroUid: one.uid }]
+    },
+    'a door closed on somebody': (one) => {
+      const [{ id: doorId, shape }] = match.doors.all
+      one.pos = shape.middle
+      act(one, 'openDoor', { doorId })
+      return [one, 'closeDoor', { doorId }]
+    },
+    'an escape door that is not open': (one) => {
+      one.pos = elementOf(310).pos
+      return [one, 'sceneHandle', { uid: elementOf(310).uid }]
+    },
+    'a running ghost': () => [ghost, 'startRun', {}],
+    'a target that is no point': (one) => [one, 'startMove', { target: { x: 'far', y: 1 } }],
+    'an endless angle': () => [ghost, 'cast', { skillId: ATTACK, radian: Number.POSITIVE_INFINITY }],
+    'data too long for a record': () => [ghost, 'cast', { skillId: 2013, clientData: { ballast: 'x'.repeat(9000) } }],
+    'a slot that is none': (one) => [one, 'moveKey', { sourcePos: 0, targetPos: 2 }],
+    'a player who is out': (one) => {
+      match.life.eliminate(one)
+      return [one, 'stopMove', {}]
+    },
+  }
+
+  test.each(Object.keys(cases))('%s', (name) => {
+    begin()
+    const [hero, operation, body] = cases[name](humans[0], humans[1])
+    const before = match.snapshot()
+    match.take()
+    expect(match.act(hero.seat.userID, operation, body)).toMatchObject({ code: 1 })
+    expect([match.take(), match.snapshot()]).toEqual([[], before])
+  })
+})
+
+describe('moving', () => {
+  test('a hero walks in rounded steps, and stays on his target without a push', () => {
+    begin()
+    ghost.pos = STREET
+    act(ghost, 'startMove', { target: beside(STREET, 30, -40) })
+    match.step()
+    expect(ghost.pos).toEqual(beside(STREET, 4.89, -6.53))
+    expect([wait(1000), ghost.pos]).toEqual([[], beside(STREET, 30, -40)])
+  })
+
+  test('a closed door cuts a walk short, also one that closes on the way; a fence only stops the ghost', () => {
+    begin()
+    const [one, other] = humans
+    const [{ id: doorId, shape }] = match.doors.all
+    const across = { target: beside(shape.middle, 0, -100) }
+    one.pos = other.pos = beside(shape.middle, 0, 100)
+    const cut = { target: { x: shape.middle.x, y: shape.bounds.bottom + 10 }, adjustFlag: true }
+    expect(act(one, 'startMove', across)).toMatchObject([['BRO_START_MOVE', cut]])
+    act(other, 'openDoor', { doorId })
+    expect(act(one, 'startMove', across)).toMatchObject([['BRO_START_MOVE', { ...across, adjustFlag: undefined }]])
+    expect(act(other, 'closeDoor', { doorId })).toMatchObject([
+      ['BRO_CLOSE_DOOR_FINISH', {}],
+      ['BRO_START_MOVE', cut],
+    ])
+
+    const fence = match.ground.obstacles.find(({ group }) => group === 'table_sp')!.middle
+    one.pos = ghost.pos = beside(fence, 0, 50)
+    expect([one, ghost].map((hero) => act(hero, 'startMove', { target: beside(fence, 0, -50) })[0][1].adjustFlag)).toEqual([undefined, true])
+  })
+
+  test('a client that is far off is put back; a rooted hero gets an echo, and a call when he is free', () => {
+    begin()
+    const [one] = humans
+    expect(names(act(one, 'startMove', { pos: beside(one.pos, 201), target: beside(one.pos) }))).toEqual(['BRO_START_MOVE', 'ADJUST_POS'])
+    match.statuses.give(one, 2011)
+    expect(act(one, 'startMove', { target: beside(one.pos), id: 4 })).toMatchObject([
+      ['BRO_START_MOVE', { target: one.pos, id: 4 }],
+      ['BRO_STOP_MOVE', {}],
+    ])
+    expect(names(wait(1500))).toEqual(['CLEAR_STATUS', 'LIMIT_MOVE'])
+  })
+
+  test('running costs stamina until none is left', () => {
+    begin()
+    const [one] = humans
+    one.pos = { x: 200, y: STREET.y }
+    expect(act(one, 'startRun')).toMatchObject([['ATTRIBS_UPDATE', { power: 606, runState: 1 }]])
+    act(one, 'startMove', { target: { x: 2800, y: STREET.y } })
+    wait(1000)
+    expect(one.pos.x).toBeCloseTo(200 + 280 * 1.054, -1)
+    expect(bodiesOf('ATTRIBS_UPDATE', wait(11_200))).toContainEqual({ heroUid: one.uid, runState: 0 })
+  })
+
+  test('a diver runs out of air and then of life', () => {
+    begin()
+    const [one] = humans
+    one.pos = match.ground.waters[0].middle
+    wait(200)
+    expect(act(one, 'dive')).toMatchObject(expect.arrayContaining([['ADD_STATUS', expect.objectContaining({ statusId: 302 })]]))
+    expect([bodiesOf('ATTACK', wait(9800)), bodiesOf('ATTACK', wait(1300))]).toMatchObject([[], [{ damage: 60, damageType: 3 }]])
+    one.pos = STREET
+    wait(4200)
+    expect([one.attribs.oxygen, one.attribs.moveSpeed, [...one.statuses.keys()]]).toEqual([100, 200, [1022]])
+  })
+})
+
+describe('coffers', () => {
+  test('a stage is faster at the own colour and with each loss; an interruption keeps the key', () => {
+    begin()
+    const [one, other] = humans
+    const request = atCoffer(one, 1)
+    expect(bodiesOf('OPEN_BOX_SPEED', act(one, 'openBox', request))).toMatchObject([{ progress: 0, speed: 6.5 }])
+    expect(bodiesOf('BRO_CANCEL_OPEN_BOX', act(one, 'startMove', { target: one.pos }))).toMatchObject([{ interruptType: 2 }])
+    act(one, 'openBox', request)
+    wait(10_000)
+    match.life.eliminate(other)
+    expect(bodiesOf('OPEN_BOX_SPEED')).toMatchObject([{ progress: expect.closeTo(65.4, 0), speed: 7.25 }])
+    expect(names(wait(4600))).not.toContain('BRO_OPEN_BOX_FINISH')
+    expect(names(wait(300)).join()).toContain('HERO_REMOVE_ITEM,BRO_OPEN_BOX_FINISH')
+    expect([one.statuses.has(201_001), one.seat.evaluate]).toEqual([true, { 1: [1, 100] }])
+  })
+
+  test('a seal ends an opening, also one from afar', () => {
+    begin()
+    const [one] = humans
+    const itemUid = give(one, 2001).uid
+    expect(act(one, 'openBoxByItem', { itemUid })).toMatchObject([
+      ['BRO_OPEN_BOX', { isUseItemOpen: true, itemUid }],
+      ['OPEN_BOX_SPEED', { speed: 5 }],
+    ])
+    expect(names(act(ghost, 'cast', { skillId: 2014 }))).toEqual(['PREPARE_CAST'])
+    expect(names(wait(1700))).toEqual([
+      'CAST',
+      'EFFECT_BROKEN_ARRAY_BLOCK',
+      'BRO_CANCEL_OPEN_BOX',
+      'START_SKILL_BACKSWING',
+      'FINISH_SKILL_BACKSWING',
+      'OVER_CAST',
+    ])
+    expect(match.snapshot().boxList[0]).toMatchObject({ blcokType: 'skill', blockSourceId: 2014, openerIds: [] })
+  })
+
+  test('the third full one wins the match, for the eliminated too', () => {
+    begin()
+    match.life.eliminate(humans[4])
+    for (const color of [3, 3, 3, 1, 1, 1, 2, 2, 2]) {
+      expect(match.outcome).toBeNull()
+      act(humans[0], 'openBox', atCoffer(humans[0], color))
+      wait(20_000)
+    }
+    const { completeSafes, teamResult, userData } = new Settlement(match).record()
+    expect([completeSafes, teamResult]).toEqual([[2, 0, 1].map((i) => match.boxes.coffers[i].uid), { 1: 1, 2: 2 }])
+    expect([humans[0], humans[4], ghost].map(({ seat }) => userData?.[seat.userID])).toMatchObject([
+      { result: 1, titleList: [{ id: 1 }] },
+      { result: 1, status: 2, titleList: [] },
+      { result: 2 },
+    ])
+  })
+})
+
+describe('life', () => {
+  test('two blows down a human, who loses his keys; the third down is his end', () => {
+    begin()
+    const [rescuer, victim] = humans
+    victim.pos = STREET
+    give(victim, 800, 1)
+    expect(names(strike(victim)).filter((name) => name !== 'ATTRIBS_UPDATE')).toEqual([
+      'CAST',
+      'SKILL_HIT_TRAGET',
+      'ATTACK',
+      'ADD_STATUS',
+      'ADD_STATUS',
+      'OVER_CAST',
+    ])
+    expect([victim.attribs, ghost.isHeld]).toMatchObject([{ hp: 300, moveSpeed: 238, runSpeed: 335 }, true])
+    rescuer.pos = beside(STREET, 130)
+    for (const timesRescued of [1, 2]) {
+      strike(victim)
+      expect([victim.attribs.moveSpeed, match.bags.lying.length]).toEqual([50, 1])
+      const [{ startTime, finishTime }] = bodiesOf('BRO_RESCUE_START', act(rescuer, 'rescue', { targetHeroUid: String(victim.uid) }))
+      expect(act(rescuer, 'rescue', { targetHeroUid: victim.uid })).toEqual([])
+      // Metal restrains wood.
+      expect(finishTime - startTime).toBe(13_000)
+      expect(bodiesOf('BRO_REVIVE', wait(13_000))).toEqual([{ heroUid: victim.uid, beRescueCount: timesRescued, hp: 300 }])
+    }
+    expect(bodiesOf('USER_GAME_OVER', strike(victim))).toEqual([{ userID: victim.seat.userID, attackUserID: 'ghost' }])
+  })
+
+  test('a blow misses who stands behind the ghost, and a shield takes one', () => {
+    begin({ human: 105 })
+    const [one] = humans
+    ghost.pos = STREET
+    one.pos = beside(STREET, -60)
+    expect(bodiesOf('SKILL_HIT_TRAGET', act(ghost, 'cast', { skillId: ATTACK, radian: 0 }))).toMatchObject([{ targetHeroUids: [] }])
+    act(one, 'cast', { skillId: 1051 })
+    const pushes = strike(one)
+    expect([bodiesOf('ATTACK', pushes), bodiesOf('CLEAR_STATUS', pushes), one.attribs.hp]).toMatchObject([
+      [{ damage: 0 }],
+      [{ params: { isBreak: true } }],
+      600,
+    ])
+  })
+
+  test('the ghost kills in the order of the elements; the last human may escape', () => {
+    begin()
+    const last = humans.pop()!
+    for (const victim of humans) {
+      knockDown(victim)
+      wait(800)
+      ghost.pos = victim.pos
+      const told = names(act(ghost, 'cast', { skillId: KILL, targetHeroUid: victim.uid }))
+      expect(told.filter((name) => /CAST|JUDGE|GAME_OVER/.test(name))).toEqual(['CAST', 'JUDGE', 'USER_GAME_OVER', 'OVER_CAST'])
+    }
+    const [{ uid }] = bodiesOf('BRO_SCENE_ELEMENT_UPDATE', wait(20_000))
+    last.pos = match.elements.openEscapeDoor!.pos
+    act(last, 'sceneHandle', { uid })
+    wait(6000)
+    expect(new Settlement(match).record()).toMatchObject({ teamResult: { 1: 2, 2: 1 }, userData: { [last.seat.userID]: { result: 1, openEscapeDoor: uid } } })
+  })
+})
+
+describe('skills and items', () => {
+  test('a wind-up that a move breaks costs no cool-down', () => {
+    begin()
+    const [one] = humans
+    one.attribs.hp = 100
+    act(one, 'cast', { skillId: 1021 })
+    expect(names(act(one, 'startMove', { target: beside(one.pos) }))).toEqual(['CANCEL_PREPARE_SKILL', 'BRO_START_MOVE'])
+    act(one, 'cast', { skillId: 1021 })
+    expect([names(wait(800)), one.attribs.hp]).toEqual([['CAST', 'ATTRIBS_UPDATE', 'OVER_CAST'], 400])
+  })
+
+  test('a shot roots and chills, in layers; a web waits where it is aimed, and can be taken apart', () => {
+    begin()
+    const [one, other] = humans
+    ghost.pos = STREET
+    one.pos = beside(STREET, 300)
+    act(ghost, 'cast', { skillId: 2011, radian: 0 })
+    expect(names(wait(400)).filter((name) => name !== 'UPDATE_EFFECT')).toEqual(['EFFECT_CRASH', 'ADD_STATUS', 'ADD_STATUS', 'REMOVE_EFFECT'])
+    const [web] = bodiesOf('CREATE_EFFECT', act(ghost, 'cast', { skillId: 2013, pos: beside(STREET, -999) }))
+    expect(web.pos).toEqual(beside(STREET, -360))
+    other.pos = beside(web.pos, 100)
+    act(other, 'handleEffect', { effectUid: web.effectUid })
+    one.pos = web.pos
+    const pushes = wait(0)
+    expect([bodiesOf('UPDATE_STATUS', pushes), names(pushes).slice(-2)]).toMatchObject([
+      [{ params: { floor: 2 } }],
+      ['INTERRUPT_HANDLE_EFFECT', 'REMOVE_EFFECT'],
+    ])
+  })
+
+  test('a dash slides and a blink jumps as far as the way is clear; an attack ends hiding', () => {
+    begin({ ghostRole: 308 })
+    ghost.pos = { x: 300, y: STREET.y + 60 }
+    const [{ params }] = bodiesOf('ADD_STATUS', act(ghost, 'cast', { skillId: 308_201, radian: Math.PI }))
+    expect([params.terminus, names(wait(1000)).at(-1), ghost.pos]).toEqual([{ x: 54, y: ghost.pos.y }, 'LIMIT_MOVE', params.terminus])
+    expect(bodiesOf('FLASH_POS', act(ghost, 'cast', { skillId: 308_501, pos: beside(ghost.pos, 999) }))).toMatchObject([{ pos: { x: 504 } }])
+    act(ghost, 'cast', { skillId: 308_101 })
+    expect(bodiesOf('CLEAR_STATUS', act(ghost, 'cast', { skillId: ATTACK }))).toMatchObject([{ statusId: 308_101 }])
+  })
+
+  test('a charged item fires when it is let go, and cools down between its uses', () => {
+    begin()
+    const [one] = humans
+    const itemId = give(one, 806).uid
+    ;[one.pos, ghost.pos] = [STREET, beside(STREET, 500)]
+    act(one, 'useItem', { itemId })
+    expect(names(wait(10_000))).toContain('CANCEL_ITEM_ENERGY_STORAGE')
+    act(one, 'useItem', { itemId })
+    expect(names(act(one, 'finishEnergyStorageItem', { radian: 0 }))).toEqual(['USE_ITEM', 'ADD_STATUS', 'BEGIN_ITEM_BACKWARD', 'HERO_UPDATE_ITEM'])
+    expect(match.act(one.seat.userID, 'useItem', { itemId }).code).toBe(1)
+  })
+
+  test('a barred door shoves out who stands in it, and opens only for its own camp', () => {
+    begin()
+    const [one] = humans
+    const [{ id: doorId, shape }] = match.doors.all
+    one.pos = ghost.pos = beside(shape.middle, 0, 1)
+    act(one, 'openDoor', { doorId })
+    act(one, 'useItem', { itemId: give(one, 807).uid, doorId })
+    expect([one.pos.y, match.act('ghost', 'openDoor', { doorId }).code]).toEqual([shape.bounds.bottom + 10, 1])
+    expect(names(act(one, 'openDoor', { doorId }))).toEqual(['EFFECT_CLEAR_DOOR_BAN', 'BOR_OPEN_DOOR_FINISH'])
+  })
+
+  test('a double walks off and goes with the first blow', () => {
+    begin()
+    const [one] = humans
+    one.pos = STREET
+    const [{ uid }] = bodiesOf('CREATE_HERO', act(one, 'useItem', { itemId: give(one, 810).uid, radian: 0 }))
+    wait(1000)
+    match.moves.stop(match.heroes.find(uid)!)
+    expect([bodiesOf('REMOVE_HERO', strike(match.heroes.find(uid)!)), one.attribs.hp]).toEqual([[{ heroUid: uid }], 600])
+  })
+
+  test('an altar takes an item and then cools down; the generator switches the lamps', () => {
+    begin()
+    const [one] = humans
+    const { uid, pos } = elementOf(302)
+    one.pos = beside(pos, 0, 50)
+    expect(names(act(one, 'pray', { uid, itemUid: give(one, 802).uid }))).toEqual(['HERO_REMOVE_ITEM', 'ADD_STATUS', 'BRO_GONG_STATION_EVENT'])
+    expect(match.act(one.seat.userID, 'openGongStation', { uid })).toEqual({ code: 2, errMsg: '30000' })
+    ghost.pos = elementOf(304).pos
+    act(ghost, 'sceneHandle', { uid: elementOf(304).uid })
+    expect(bodiesOf('BRO_SCENE_ELEMENT_UPDATE', wait(3000)).map(({ status }) => status)).toEqual(Array(9).fill(0))
+  })
+})
+
+describe('other kinds of battle', () => {
+  const person = (camp: number): Entrant => ({ userID: 'me', card: {}, camp, isBot: false })
+
+  test('a bot plays for an idle person until he is back', () => {
+    start(TypeDefine.BATTLE_TYPE_NORMAL, [person(RoleType.GHOST)])
+    match.quiet = false
+    expect(names(wait(44_000))).not.toContain('ILLEGAL_WARNING')
+    expect(names(wait(2000))).toContain('ILLEGAL_WARNING')
+    const { hero } = match.seatOf('me')!
+    expect([!!hero.move, match.act('me', 'stopMove').code]).toEqual([true, 1])
+    expect(names(act(hero, 'closeAiTakeOver'))).toEqual(['BRO_STOP_MOVE', 'USER_ATTRIB_UPDATE'])
+  })
+
+  test('a novice finds his key, which counts for his first task', () => {
+    start(TypeDefine.BATTLE_TYPE_NOVICEHUMAN, [person(RoleType.HUMAN)])
+    const { hero, element } = match.seatOf('me')!
+    const [gift] = match.snapshot().itemList
+    expect([gift.color, gift.tyroItem, match.seats.at(-1)?.botLevel]).toEqual([element, true, 1])
+    const [{ battleTasks }] = bodiesOf('UPDATE_BATTLE_TASK', act(hero, 'pickItem', { itemId: gift.uid }))
+    expect(battleTasks.map(({ cnt }: Body) => cnt)).toEqual([1, 0, 0])
+  })
+
+  test('in the battleground a rescue holds the clock of the downed, and the fog spares the safe rooms', () => {
+    start(TypeDefine.BATTLE_TYPE_BATTLE_GROUND, [person(1)])
+    const [me, mate, enemy, enemyMate] = match.seats.map(({ hero }) => hero)
+    ghost = enemy
+    wait(0)
+    knockDown(mate)
+    const [{ dieTime }] = bodiesOf('BRO_DIE_TIME')
+    act(me, 'rescue', { targetHeroUid: mate.uid })
+    wait(5000)
+    expect(bodiesOf('BRO_DIE_TIME', act(me, 'startMove', { target: me.pos }))).toMatchObject([{ dieTime: expect.closeTo(dieTime + 5000, -3) }])
+    const [{ safeRooms }] = bodiesOf('SAFE_ROOM', wait(11_000))
+    act(me, 'stopMove')
+    me.pos = match.ground.rooms.find(({ props }) => props.roomID === safeRooms[0])!.middle
+    enemyMate.attribs.hp = enemy.attribs.hp = 30
+    wait(20_000)
+    expect([me.attribs.hp, mate.seat.overTime !== null, match.mode.teamRank, match.mode.dismissed]).toEqual([600, true, { 2: 6 }, [enemy.seat, enemyMate.seat]])
+  })
+
+  test('in hunting the teams take turns, and a round ends early when all hiders lie for good', () => {
+    start(TypeDefine.BATTLE_TYPE_BATTLE_HUNTING, [person(1)])
+    const sides = () => match.seats.map(({ hero }) => hero.roleType).join('')
+    expect(sides()).toBe('111111')
+    expect(
+      names(wait(15_000))
+        .filter((name) => /HERO|USER_ATTRIB/.test(name))
+        .slice(0, 3),
+    ).toEqual(['USER_ATTRIB_UPDATE', 'CREATE_HERO', 'REMOVE_HERO'])
+    expect(sides()).toBe('221111')
+    ghost = match.seats[0].hero
+    for (let downs = 0; downs < 3; downs++) {
+      for (const { hero } of match.seats.slice(2)) knockDown(hero)
+      expect(names(wait(5000))).not.toContain('USER_GAME_OVER')
+    }
+    expect([sides(), match.mode.summaryOf(match.seats[0]).roundScores]).toEqual(['112211', [{ score: 12 * 70, roleType: RoleType.GHOST }]])
+  })
+})

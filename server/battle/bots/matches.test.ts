@@ -1,0 +1,143 @@
+/** Whole matches of bots: they end, both sides can win, and what they push is well formed. */
+import { describe, expect, test } from 'vitest'
+import { GameModeID, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import type { Body } from '#server/answers'
+import { clearance } from '#server/battle/Ground'
+import type { Push } from '#server/battle/Match'
+import { Match } from '#server/battle/Match'
+import { rowOf } from '#server/battle/rowOf'
+import { planOf } from '#server/battle/seating'
+import { Result } from '#server/battle/state'
+import type { TableName } from '#tables/tableColumns'
+
+const { BATTLE_TYPE_NORMAL: STANDARD, BATTLE_TYPE_BATTLE_GROUND: BATTLEGROUND, BATTLE_TYPE_BATTLE_HUNTING: HUNTING } = TypeDefine
+
+/** What is started, by which field its starts and ends are paired, and what ends it. */
+const LASTING: [start: string, key: string, ...ends: string[]][] = [
+  ['BRO_OPEN_BOX', 'userID', 'BRO_OPEN_BOX_FINISH', 'BRO_CANCEL_OPEN_BOX'],
+  ['BRO_RESCUE_START', 'heroUid', 'BRO_RESCUE_FINISH', 'BRO_RESCUE_CANCEL'],
+  ['CAST', 'heroUid', 'OVER_CAST'],
+  ['START_SKILL_BACKSWING', 'heroUid', 'FINISH_SKILL_BACKSWING'],
+  ['BRO_SCENE_ELEMENT_START_HANDLE', 'uid', 'BRO_SCENE_ELEMENT_FINISH_HANDLE', 'BRO_SCENE_ELEMENT_INTERRUPT_HANDLE'],
+  ['CREATE_EFFECT', 'effectUid', 'REMOVE_EFFECT'],
+  ['EVALUATE_COUNTDOWN', 'triggerId', 'EVALUATE_CLEAR_COUNTDOWN'],
+]
+/** The same, but their ends also come without a start. */
+const WIND_UPS: typeof LASTING = [
+  ['PREPARE_CAST', 'heroUid', 'CAST', 'CANCEL_PREPARE_SKILL'],
+  ['PREPARE_USE_ITEM', 'heroUid', 'USE_ITEM', 'CANCEL_PREPARE_USE_ITEM'],
+  ['BEGIN_ITEM_ENERGY_STORAGE', 'heroUid', 'USE_ITEM', 'CANCEL_ITEM_ENERGY_STORAGE'],
+]
+const ROW_FIELDS: Record<string, TableName> = { skillId: 'skill', statusId: 'status', effectId: 'skill_item_effect', cid: 'item', evaluateId: 'evaluate' }
+
+function play(battleType: number, seed: number, watch: (match: Match, pushes: Push[]) => void = () => {}): Match {
+  const match = new Match(planOf({ mode: GameModeID.free, battleType }, [], 1, seed))
+  match.start(1e12)
+  do {
+    watch(match, match.take())
+    match.step()
+  } while (!match.outcome && match.time <= match.mode.length + 1000)
+  return match
+}
+
+/** Follows a match as a client would, and notes what doesn't add up. */
+function newAuditor(faults: string[]): (match: Match, pushes: Push[]) => void {
+  const open = new Set<string>()
+  const hp = new Map<number, number>()
+  const attacked = new Set<number>()
+  const still = new Map<number, number>()
+  let frameId = 0
+  const hear = (name: string, body: Body, fault: (what: string) => void) => {
+    if (name === 'BRO_FRAME' && body.frameId !== ++frameId) fault('a gap')
+    for (const lasting of [...LASTING, ...WIND_UPS]) {
+      const [start, key, ...ends] = lasting
+      const id = `${start} ${body[key]}`
+      if (name === start && open.has(id)) fault('started twice')
+      if (name === start) open.add(id)
+      else if (ends.includes(name) && !open.delete(id) && LASTING.includes(lasting)) fault('never started')
+    }
+    for (const [field, table] of Object.entries(ROW_FIELDS)) if (body[field] && !rowOf(table, body[field])) fault(`no such ${field}`)
+    if (name === 'CREATE_HERO') hp.set(body.uid, body.attribs.hp)
+    if (name === 'REMOVE_HERO' && !hp.delete(body.heroUid)) fault('no such hero')
+    if (/MOVE$|STATUS|ATTRIBS|ATTACK/.test(name) && name !== 'LIMIT_MOVE' && !hp.has(body.targetUid ?? body.heroUid)) fault('no such hero')
+    if (name === 'ATTACK') attacked.add(body.targetUid)
+    if (name !== 'ATTRIBS_UPDATE' || body.hp === undefined) return
+    if (body.hp < hp.get(body.heroUid)! && !attacked.delete(body.heroUid)) fault('hp without an attack')
+    hp.set(body.heroUid, body.hp)
+  }
+  return (match, pushes) => {
+    const fault = (what: string) => faults.push(`seed ${match.plan.seed}, frame ${match.frameId}: ${what}`)
+    if (match.frameId === 0) for (const { uid, attribs } of match.heroes.all) hp.set(uid, attribs.hp)
+    for (const { name, body } of pushes) hear(name.slice('BATTLE_'.length), body, (what) => fault(`${name}: ${what}`))
+    if (match.frameId % 10 !== 0) return
+    for (const { uid, pos, move, owner } of match.heroes.all) {
+      const isSolid = ({ group }: { group: string }) => group === 'wall' || group === 'table'
+      if (match.ground.obstacles.some((obstacle) => isSolid(obstacle) && clearance(obstacle, pos) < 0)) fault(`hero ${uid} stands in an obstacle`)
+      still.set(uid, move?.target === pos && !owner ? (still.get(uid) ?? 0) + 10 : 0)
+      if (still.get(uid) === 150) fault(`hero ${uid} is stuck`)
+    }
+  }
+}
+
+function keysOf({ boxes, bags, seats }: Match): number {
+  const items = [...boxes.all.map(({ content }) => content), ...bags.lying.map(({ item }) => item), ...seats.flatMap((seat) => bags.itemsOf(seat))]
+  return items.filter((item) => item?.color).length
+}
+
+describe('standard matches', () => {
+  const faults: string[] = []
+  const matches = Array.from({ length: 20 }, (_, i) => {
+    const audit = newAuditor(faults)
+    let [dealt, used] = [5, 0]
+    return play(STANDARD, i + 1, (match, pushes) => {
+      audit(match, pushes)
+      for (const { name, body } of pushes) {
+        if (name === 'BATTLE_BRO_BOX_APPEAR' && body.boxList[0].cid === 2) dealt++
+        if (name === 'BATTLE_BRO_OPEN_BOX_FINISH' && !body.isUseItemOpen && match.boxes.coffers.some(({ uid }) => uid === body.boxId)) used++
+      }
+      if (match.frameId % 100 === 0 && keysOf(match) !== dealt - used) faults.push(`seed ${i + 1}: a key is lost`)
+    })
+  })
+
+  test('are well formed, and lose no key', () => {
+    expect(faults).toEqual([])
+  })
+
+  test('are won by both sides, in four to six minutes', () => {
+    const humanWins = matches.filter(({ outcome }) => outcome?.teamResult[RoleType.HUMAN] === Result.Won).length
+    const minutes = matches.map(({ time }) => time / 60_000).sort((a, b) => a - b)[matches.length / 2]
+    expect(matches.every(({ outcome }) => outcome)).toBe(true)
+    expect(Math.min(humanWins, matches.length - humanWins)).toBeGreaterThanOrEqual(4)
+    expect(minutes).toBeGreaterThan(4)
+    expect(minutes).toBeLessThan(6)
+  })
+})
+
+test.each([
+  ['battleground', BATTLEGROUND, [1, 2, 3, 4, 5, 6]],
+  ['hunting', HUNTING, [1, 2, 3]],
+])('%s matches are well formed, and end with every team ranked', (_name, battleType, ranks) => {
+  const faults: string[] = []
+  for (let seed = 1; seed <= 5; seed++) {
+    const { outcome, mode } = play(battleType, seed, newAuditor(faults))
+    expect(Object.values(mode.teamRank).sort()).toEqual(ranks)
+    expect(outcome?.winners.map(({ camp }) => mode.teamRank[camp])).toEqual([1, 1])
+  }
+  expect(faults).toEqual([])
+})
+
+test('the same seed gives the same pushes, and neither pushes nor snapshots change once they are out', () => {
+  const streamOf = (seed: number) => {
+    const out: unknown[] = []
+    const asSent: string[] = []
+    play(STANDARD, seed, (match, pushes) => {
+      out.push(match.frameId % 500 === 0 ? [pushes, match.snapshot()] : pushes)
+      asSent.push(JSON.stringify(out.at(-1)))
+    })
+    expect(out.findIndex((one, i) => JSON.stringify(one) !== asSent[i])).toBe(-1)
+    return asSent.join()
+  }
+  const first = streamOf(3)
+  expect([streamOf(3) === first, streamOf(4) === first]).toEqual([true, false])
+})
