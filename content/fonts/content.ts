@@ -1,9 +1,10 @@
 /** The fonts of the page: cut down to the characters of the first screens, to the others that the content uses, and whole. */
 import { readFileSync } from 'node:fs'
 import { charactersBySlice, cut, slicesOf } from '#content/build/cutFonts'
+import type { GlyphFont } from '#content/build/glyphs'
 import { glyphAssets } from '#content/build/glyphs'
 import { fileName } from '#content/build/hash'
-import type { ContentKind, Made, NewAsset, Words } from '#content/build/kinds'
+import type { ContentKind, Made, NewAsset, Unit, Words } from '#content/build/kinds'
 import type { FontSlices } from '#platform/engine/assets/format'
 
 const FAMILIES: Record<string, keyof Words> = { 'Noto Sans SC': 'body', 'Noto Serif SC': 'title' }
@@ -72,8 +73,15 @@ const counter = {
   glyphs: Object.fromEntries([...'0123456789+-×%/:.,x万亿个天时分秒级次 '].map((char) => [char, char])),
 }
 
+/** Stacks of a status, on its small icon. */
+const stacks = { ...counter, size: 18, glyphs: Object.fromEntries([...'0123456789'].map((char) => [char, char])) }
+
+function glyphFont(bundle: string, path: string, font: GlyphFont): Unit {
+  return { name: `fonts/${bundle}`, bundle, inputs: font, make: async () => ({ assets: await glyphAssets(path, font) }) }
+}
+
 export default {
-  units: () => [{ name: 'fonts/BMFont', bundle: 'BMFont', inputs: counter, make: async () => ({ assets: await glyphAssets('simHei', counter) }) }],
+  units: () => [glyphFont('BMFont', 'simHei', counter), glyphFont('statusIcon', 'statusLabelAtlas', stacks)],
   closing(wordsIn) {
     const [{ body, title }, all] = [wordsIn(FIRST_BUNDLES), wordsIn()]
     const first = { body: body + wordsInFirstCode(), title }

@@ -25,7 +25,7 @@ const HUD: [string, string, Place][] = [
   ['heroIconUI', 'BattleHeroIconUI', topRight(22, 0)],
   ['rightButtonsUI', 'RightButtonsUI', topRight(12, 156)],
   ['comWheelCancel', 'BattleCancleBtn', topRight(80, 236)],
-  ['watchTargetSwitch', 'WatchTargetSwitch', { ...bottomMiddle(8), hidden: true }],
+  ['watchTargetSwitch', 'WatchTargetSwitch', { ...bottomMiddle(8), w: 407, h: 56, hidden: true }],
   ['statusUI', 'BattleStatusUI', { x: 570, y: 560, pivot: [1, 0.5, 1], follow: { '': 'bottom-bottom' } }],
   ['noticeUI', 'BattleNoticeUI', { y: 120, follow: { '': 'width' } }],
   ['skillPromptUI', 'BattleSkillPromptUI', { ...BY_CENTRE, x: 640, y: 510 }],

@@ -2,9 +2,12 @@
 import type { EvaluateCountdownPush } from '#battle/define/pushes'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+import type { MapSelectPosUI } from '#battle/hud/minimap/MapSelectPosUI'
+import type { SmallMapUI } from '#battle/hud/minimap/SmallMapUI'
 import type { BattleMoveUI } from '#battle/hud/root/BattleMoveUI'
 import type { BattleRoleTalkUI } from '#battle/hud/root/BattleRoleTalkUI'
 import type { BattleStatusUI } from '#battle/hud/root/status/BattleStatusUI'
+import type { BattleAudienceUI } from '#battle/hud/watch/BattleAudienceUI'
 import type { BattleBagItemOperationMode, BattleChatChannel, OpenMapType } from '#common/define/enums/battle'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -24,8 +27,8 @@ export interface HudWidgets {
   HUD_PROGRESS_COFE_BOX: ActionBar
   HUD_BOX_OPEN_BAR: BaseBattleUI
   // hud/minimap
-  HUD_SMALL_MAP_UI: Minimap
-  HUD_MAP_SELECT_POS_UI: MapWindow
+  HUD_SMALL_MAP_UI: SmallMapUI
+  HUD_MAP_SELECT_POS_UI: MapSelectPosUI
   // hud/talk
   HUD_HERO_ICON_UI: Portraits
   HUD_RIGHT_BUTTONS: RightButtons
@@ -54,7 +57,7 @@ export interface HudWidgets {
   HUD_SHOOT_OUT_UI: BaseBattleUI
   HUD_GONG_STATION_UI: AltarPopup
   // hud/watch, extras/tv
-  HUD_DEAD_UI: EliminatedPanel
+  HUD_DEAD_UI: BattleAudienceUI
   HUD_TV_AUDIENCE_UI: TvPanel
 }
 
@@ -97,20 +100,6 @@ export interface GhostPanel extends ActionPanel {
 
 export interface ActionBar extends BaseBattleUI {
   restUI(): void
-}
-
-export interface Minimap extends BaseBattleUI {
-  agoraStatusChange(voiceType: number): void
-  aliveUpdate(): void
-  someoneHurtOnFloor(entity: CoreEntity): void
-  setAudienceNum(count: number): void
-  reconnect(): void
-  flashPos(body: { heroUid: number | string; pos: { x: number; y: number } }): void
-  updateSignalUI(record: object): void
-}
-
-export interface MapWindow extends BaseBattleUI {
-  hide(): void
 }
 
 export interface Portraits extends BaseBattleUI {
@@ -176,6 +165,7 @@ export interface AnnouncementHub extends BaseBattleUI {
   showGuanCaiItemUI(userId: UserId, itemIds: number[]): void
   showOpenGuanCaiUI(coffin: CoreEntity): void
   callEscapeDoor(): void
+  callForeNet(): void
   showSkillHintUI(body: { id: number }): void
   addNewPlayerSpecRuleData(ruleId: number): void
   showNewPlayerRuleHint(body: object): void
@@ -251,13 +241,6 @@ export interface AltarPopup extends BaseBattleUI {
 
 export interface GhostBoyTips extends FuiComponent {
   setTimes(times: number): void
-}
-
-export interface EliminatedPanel extends BaseBattleUI {
-  updateHeroInfo(role: object): void
-  showRemainNum(): void
-  setRemainCompPos(y: number): void
-  setDebug(isOn: boolean): void
 }
 
 export interface TvPanel extends BaseBattleUI {

@@ -36,7 +36,7 @@ export class SceneSystem extends BaseSystem<SceneMain> {
     this.frameRate.checkFrameRate(sliceMs)
     const viewed = scene.viewDisComp
     if (!viewed?.content) return
-    CombatApi.airLayer?.update()
+    CombatApi.airLayer?.ecsUpdate()
     this.updateMapView(scene, viewed.content, now)
     this.sounds.checkRainingSound(viewed.entity.positionComp)
   }

@@ -114,8 +114,8 @@ export class Boxes extends Topic {
   }
 
   /** The ring over a box that is no coffer. */
-  showSearchBar(box: CoreEntity, progress: number, totalTime: number): void {
-    const statuses = CombatApi.controlEntity?.statusComp
+  showSearchBar(box: CoreEntity, progress: number, totalTime: number, opener = CombatApi.controlEntity): void {
+    const statuses = opener?.statusComp
     const status = SLOWED_SEARCH.some((rule) => statuses?.hasClientRuleType(rule)) ? 1 : 0
     showInScene(EcsDefine.HUD_BOX_OPEN_BAR, 'searchBarUI', box, { openBoxId: box.key, progress, type: box.type, totalTime, status })
   }

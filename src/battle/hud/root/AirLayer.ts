@@ -1,0 +1,119 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { BundleDefine, RoleSubType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { LoadMgr } from '#framework/load/LoadMgr'
+import { Material } from '#platform/engine/render/Material'
+import { Sprite } from '#platform/engine/render/Sprite'
+import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
+import { Texture } from '#platform/engine/render/Texture'
+import type { Tween } from '#platform/engine/tween'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { Color } from '#platform/util/Color'
+import { CommConfig } from '#tables/readers/CommConfig'
+
+const WHITE = '#FFFFFF'
+/** The camera shifts the layer by up to a quarter of the screen each way. */
+const SCREENS = 1.5
+const FADE_SECONDS = 0.75
+
+/** The fog over the scene. It adds light, so black hides it; it turns red near danger. */
+export class AirLayer extends FuiComponent {
+  private _fog: FuiComponent | null = null
+  private m_pSprite: Sprite | null = null
+  private m_pMaterial: Material | null = null
+  /** The colour that is applied; "": none yet. */
+  private m_pColorStr = ''
+  /** How white the distance rule wants it, from 0 (red) to 255; null: it wants nothing. */
+  private whiteness: number | null = null
+  private m_pSpColor = ''
+  private readonly brightness = { value: 255 }
+  private _gTween: Tween<{ value: number }> | null = null
+
+  addFog(): void {
+    const fog = new FuiComponent()
+    const sprite = fog.node.addComponent(Sprite)
+    fog.setPivot(0.5, 0.5, true)
+    fog.visible = false
+    this._fog = this.addChild(fog)
+    this.m_pSprite = sprite
+    const loads = LoadMgr.getInstance()
+    loads.loadRes(BundleDefine.SHADER, 'assets/fog', Texture, (texture) => fog.isDisposed || this.showTexture(fog, sprite, texture))
+    loads.loadRes(BundleDefine.SHADER, 'Fog', Material, (material) => fog.isDisposed || this.useMaterial(fog, sprite, material))
+  }
+
+  animShow(): void {
+    this.fadeTo(255)
+  }
+
+  animHide(): void {
+    this.fadeTo(0)
+  }
+
+  /** Red inside `near`, fading to white at `far`. */
+  updateflow(distance: number, far: number, near: number): void {
+    const whiteness = distance > far ? null : Math.round(255 * Math.max(0, (distance - near) / (far - near)))
+    if (whiteness === this.whiteness) return
+    this.whiteness = whiteness
+    this.m_pSpColor = whiteness === null ? '' : new Color(255, whiteness, whiteness).toHex()
+  }
+
+  /** Every frame. */
+  ecsUpdate(): void {
+    if (hasJiangShi()) this.changeFogColor(CommConfig.inst.jiangsiAirColor || WHITE)
+    else if (this.m_pSpColor || this.m_pColorStr) this.changeFogColor(this.m_pSpColor || WHITE)
+  }
+
+  changeFogColor(hex: string): void {
+    if (hex === this.m_pColorStr) return
+    this.m_pColorStr = hex
+    this.m_pMaterial?.setProperty('mainColor', Color.fromHex(hex))
+    this.m_pSprite?.refreshMaterial()
+  }
+
+  override dispose(): void {
+    this._gTween?.stop()
+    super.dispose()
+  }
+
+  private showTexture(fog: FuiComponent, sprite: Sprite, texture: Texture): void {
+    const { width, height } = GlobalValue.getScreenSize()
+    sprite.sizeMode = 'custom'
+    sprite.spriteFrame = new SpriteFrame(texture)
+    sprite.srcBlend = 'srcColor'
+    sprite.dstBlend = 'dstAlpha'
+    fog.setSize(SCREENS * width, SCREENS * height)
+    fog.setPosition(width / 2, height / 2)
+    fog.visible = true
+  }
+
+  private useMaterial(fog: FuiComponent, sprite: Sprite, material: Material): void {
+    this.m_pMaterial = material.variant(sprite)
+    if (this.m_pColorStr) this.m_pMaterial.setProperty('mainColor', Color.fromHex(this.m_pColorStr))
+    sprite.setMaterial(0, this.m_pMaterial)
+    fog.visible = true
+  }
+
+  private fadeTo(value: number): void {
+    const fog = this._fog
+    if (!fog) return
+    const tint = new Color()
+    this._gTween?.stop()
+    this._gTween = CombatApi.scope
+      .tween(this.brightness)
+      .to(FADE_SECONDS, { value }, { easing: 'smooth' })
+      .onUpdate((now) => {
+        tint.r = tint.g = tint.b = Math.round(now.value)
+        fog.node.color = tint
+      })
+      .start()
+  }
+}
+
+function hasJiangShi(): boolean {
+  const heroes = CombatApi.battleProxy.getHeroDic()
+  for (const uid in heroes) if (heroes[uid].roleTypeData?.subType === RoleSubType.JiangShi) return true
+  return false
+}
+
+bindToBattleUi(AirLayer, BATTLE_UI, 'AirLayer')

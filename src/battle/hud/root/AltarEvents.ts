@@ -1,0 +1,65 @@
+import { BATTLE_UI } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { GongStationType } from '#battle/define/GongStationType'
+import type { AltarEvent, AltarPopup } from '#battle/define/HudWidgets'
+import type { GameUIPanle } from '#battle/hud/root/GameUIPanle'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+
+const ITEM = 'GongStation'
+
+/** Opens the altar's popup on the page of each event. */
+export class AltarEvents {
+  constructor(private readonly root: GameUIPanle) {}
+
+  openGongStation(event: AltarEvent): void {
+    this.show(event, 'appear')
+  }
+
+  gongStationAddBuff(event: AltarEvent): void {
+    this.show({ ...event, isAddBuff: true, type: GongStationType.BuffEvent }, 'lightUpGreen')
+  }
+
+  gongStationDecBuff(event: AltarEvent): void {
+    this.show({ ...event, isAddBuff: false, type: GongStationType.BuffEvent }, 'lightUpRed')
+  }
+
+  gongStationOldMan(event: AltarEvent): void {
+    this.show({ ...event, type: GongStationType.GhostOldManEvent }, 'lightUpRed')
+  }
+
+  gongStationGhostBoy(event: AltarEvent): void {
+    this.show({ ...event, type: GongStationType.GhostBoyEvent }, 'lightUpRed')
+  }
+
+  gongStationOldManAnswer(event: AltarEvent): void {
+    const answer = answerOf(event.data ?? {})
+    this.show(answer ? { ...event, type: answer.type, data: { ...event.data, content: answer.content } } : event)
+  }
+
+  private show(event: AltarEvent, opening?: 'appear' | 'lightUpGreen' | 'lightUpRed'): void {
+    const popup = this.showGongStation()
+    if (opening) popup?.[opening]()
+    popup?.initView(event)
+  }
+
+  private showGongStation(): AltarPopup | undefined {
+    const { widgets, layout } = this.root
+    if (!FuiPackage.has(BATTLE_UI, ITEM)) return undefined
+    const popup = widgets.get('HUD_GONG_STATION_UI') ?? widgets.enter('HUD_GONG_STATION_UI', FuiPackage.create(BATTLE_UI, ITEM))
+    if (popup) layout.popUp(popup)
+    return popup
+  }
+}
+
+/** What the old man says about a hero, or else about an item. */
+function answerOf({ heroUid, itemId }: NonNullable<AltarEvent['data']>): { type: GongStationType; content: string } | undefined {
+  const { AnswerLocation, AnswerFiveTips } = GongStationType
+  if (heroUid !== undefined) {
+    if (CombatApi.controlEntity?.key === String(heroUid)) return { type: AnswerLocation, content: '[color=#C9AF80]地图的这个区域,有你的五行钥匙。[/color]' }
+    return { type: AnswerFiveTips, content: `${(Number(heroUid) % 1000) + 1}号队友的五行是` }
+  }
+  if (itemId === undefined) return undefined
+  const name = ItemConfig.inst.getTypeData(itemId)?.name ?? ''
+  return { type: AnswerLocation, content: `[color=#FF836B]地图的这个区域，可以找到[/color][color=#C9AF80]${name}[/color]` }
+}

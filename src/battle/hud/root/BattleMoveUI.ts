@@ -1,0 +1,209 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+import type { BattleMoveJoystick } from '#battle/hud/root/joystick/BattleMoveJoystick'
+import { MyJoystick } from '#battle/hud/root/joystick/MyJoystick'
+import type { JoystickData } from '#battle/hud/root/joystick/stick'
+import { Config } from '#common/Config'
+import { LogId, LogType, RoleType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { StatusDefine } from '#common/define/StatusDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+const TOUCH_RADIUS = 300
+const SLIDE_RADIUS = 110
+/** The tutorial's hint that stands in for the joystick until the first touch. */
+const HINT = 'MoveComp'
+
+/** Steers the controlled role. Joystick events wait in three buffers, so a frame applies at most one begin, one move and one release. */
+export class BattleMoveUI extends BaseBattleUI {
+  /** Its place among the children of the HUD root, to which it returns when play starts. */
+  index = 0
+
+  private m_pMyJoystick!: BattleMoveJoystick
+  private m_pEntity: CoreEntity | null = null
+  private hashCode = ''
+  private _touchBeginData: JoystickData | null = null
+  private _touchMoveData: JoystickData | null = null
+  private _isTouchEnd = false
+  /** The begin of the drag that is going on: a trial plays it again when it frees the player. */
+  private _atGuideTouchBeginData: JoystickData | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.touchable = false
+    const joystick = this.getChild<BattleMoveJoystick>('ui')
+    this.m_pMyJoystick = joystick
+    joystick.init(TOUCH_RADIUS, SLIDE_RADIUS, LocalStorageMgr.instance.getJoystickMode(), false, false, this.getChild('btn'))
+    joystick.setJoyStickScensitity(MyJoystick.joyStickScensitity)
+    joystick.on('onTouchBegin', this.onTouchBegin, this)
+    joystick.on('onTouchMove', this.onTouchMove, this)
+    joystick.on('onTouchEnd', this.onTouchEnd, this)
+    // By then the layout has settled.
+    CombatApi.scope.once(() => joystick.initRestPointData())
+  }
+
+  startGame(): void {
+    if (!GlobalValue.isAudience && this.m_pMyJoystick.inited) {
+      this.m_pMyJoystick.addTouchEventOnRoot()
+      this.m_pMyJoystick.keyboardEnable = true
+    }
+    if (CombatApi.isHumanGuide()) this.node.on('touch-start', this.removeHint, this)
+  }
+
+  /** Without a role the joystick goes for good. */
+  setEntity(entity: CoreEntity | null): void {
+    if (entity) this.stopSteering()
+    else this.removeEvent()
+    this.m_pEntity = entity
+    this.hashCode = entity?.hashCode ?? ''
+  }
+
+  updateJoystickMode(): void {
+    this.m_pMyJoystick.joystickMode = LocalStorageMgr.instance.getJoystickMode()
+    this.m_pMyJoystick.resetJoystickPos()
+  }
+
+  /** Moves it to another parent and camera group. */
+  setGroupData(group: string, parent: FuiComponent, alpha: number, atIndex: boolean): void {
+    if (this.isDisposed) return
+    parent.addChildAt(this, atIndex ? Math.min(this.index, parent.numChildren) : parent.numChildren)
+    this.node.group = group
+    this.alpha = alpha
+  }
+
+  override addChildAt<T extends FuiObject>(child: T, index: number): T {
+    if (child.name === HINT) this.m_pMyJoystick.alpha = 0.01
+    return super.addChildAt(child, index)
+  }
+
+  /** Forgets the drag that is going on. */
+  rest(): void {
+    this._touchBeginData = this._touchMoveData = this._atGuideTouchBeginData = null
+  }
+
+  restOnTouchBegin(): void {
+    if (this._atGuideTouchBeginData?.angle !== undefined) this.onTouchBegin(this._atGuideTouchBeginData)
+  }
+
+  override dispose(): void {
+    this.removeEvent()
+    super.dispose()
+  }
+
+  private removeEvent(): void {
+    this.m_pMyJoystick.dispose()
+  }
+
+  private removeHint(): void {
+    const hint = this.findChild(HINT)
+    if (!hint) return
+    hint.dispose()
+    this.node.off('touch-start', this.removeHint, this)
+  }
+
+  /** None once the entity has gone back to its pool. */
+  private get role(): RoleEntity | null {
+    const entity = this.m_pEntity
+    return entity?.hashCode === this.hashCode && entity.isRole() ? entity : null
+  }
+
+  // --- events, between frames
+
+  private onTouchBegin(data: JoystickData): void {
+    CombatApi.battleProxy.removeControlEndTime()
+    const role = this.hearInput()
+    if (!role) return
+    this._atGuideTouchBeginData = data
+    if (this.refusesByGuide(role) || role.attributeComp.isDie) return
+    this._touchBeginData = data
+    this.tellClientBattle()
+    CMD.instance.operlog(LogId.Log_1008, LogType.InBattle, [{ dir: data.radian }])
+  }
+
+  private onTouchMove(data: JoystickData): void {
+    const role = this.hearInput()
+    if (!role) return
+    if (this.refusesByGuide(role)) this._touchBeginData = this._touchMoveData = null
+    else if (role.attributeComp.isDie) this.rest()
+    else {
+      this._touchMoveData = data
+      this.tellClientBattle()
+    }
+  }
+
+  private onTouchEnd(): void {
+    const role = this.hearInput()
+    if (!role || role.attributeComp.isDie) return
+    this.rest()
+    this._isTouchEnd = true
+    CMD.instance.operlog(LogId.Log_1009, LogType.InBattle)
+  }
+
+  /** Tells the tutorial that the joystick has been used, and gives the role if the input is to count. */
+  private hearInput(): RoleEntity | null {
+    CombatApi.facade.sendNotification(MainNotes.GUIDE_JOYSTICK_MOVE)
+    const guide = CombatApi.creator.guideMgr
+    if (guide) guide.joyStickMoved = true
+    return this.visible ? this.role : null
+  }
+
+  private refusesByGuide(role: RoleEntity): boolean {
+    if (!isHeldByGuide(role)) return false
+    const reason = role.guideComp?.forbitMoveDesc
+    if (reason) GameTextTipsMgr.getInstance().createBlack(reason)
+    return true
+  }
+
+  private tellClientBattle(): void {
+    if (CombatApi.guideClientBattle()) CombatApi.facade.sendNotification(MainNotes.GUIDE_ROLE_MOVE)
+  }
+
+  // --- once a frame
+
+  override OnEcsUpdate(): void {
+    const { role, _touchBeginData: begin, _touchMoveData: move } = this
+    if (CombatApi.controlEntity?.key === CombatApi.viewEntity?.key) {
+      if (!this.visible || !role) return
+      if (begin && !isHeldByGuide(role)) this.applyBegin(role, begin)
+      if (move) steer(role, move)
+      else if (this._isTouchEnd) release(role)
+    }
+    this._touchBeginData = this._touchMoveData = null
+    this._isTouchEnd = false
+  }
+
+  private applyBegin(role: RoleEntity, data: JoystickData): void {
+    steer(role, data)
+    if (role.roleType === RoleType.HUMAN) CombatApi.hud(EcsDefine.HUD_HUMAN_CONTROL_UI)?.stopOpenBox(role.ownerBattleUserId)
+  }
+
+  private stopSteering(): void {
+    const { role } = this
+    if (role?.roleMoveComp.userHandle) release(role)
+  }
+}
+
+function isHeldByGuide(role: RoleEntity): boolean {
+  return role.statusComp.hasClientRuleType(StatusDefine.STATUS_GUIDE_NO_MOVE)
+}
+
+function steer(role: RoleEntity, { radian, rotation }: JoystickData): void {
+  const turnsAtOnce = CombatApi.pingValue < Config.stablePingValue && rotation !== undefined
+  role.displayComp.localLerpAngle = turnsAtOnce ? -rotation : undefined
+  if (!CombatApi.battleProxy.getMyRoleInfo()?.isAiTakeOver) role.roleMoveComp.handleJoyStickMove(radian)
+}
+
+function release(role: RoleEntity): void {
+  role.displayComp.localLerpAngle = undefined
+  role.roleMoveComp.stopJoyStickMove()
+}
+
+bindToBattleUi(BattleMoveUI, BATTLE_UI, 'BattleMoveUI')

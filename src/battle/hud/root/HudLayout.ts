@@ -1,0 +1,162 @@
+import type { HudKey } from '#battle/define/HudWidgets'
+import type { GameUIPanle } from '#battle/hud/root/GameUIPanle'
+import { GlobalValue } from '#common/GlobalValue'
+import { SettingsMgr } from '#framework/stored/SettingsMgr'
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+/** What widgets are placed against. */
+interface Frame {
+  width: number
+  height: number
+  /** Kept free on either side. */
+  padding: number
+  minimapX: number
+  barY: number
+  portraitsRight: number
+  portraitsHeight: number
+}
+
+type Rule = (widget: FuiObject, frame: Frame) => number
+
+interface Place {
+  x: Rule
+  y: Rule
+  /** The rules that hold again after a resize. */
+  resized: { x?: Rule; y?: Rule }
+}
+
+const at =
+  (value: number): Rule =>
+  () =>
+    value
+const centred: Rule = (widget, { width }) => (width - widget.width) / 2
+const middle: Rule = (_, { width }) => width / 2
+const aboveBottom =
+  (distance: number): Rule =>
+  (_, { height }) =>
+    height - distance
+
+const once = (x: Rule, y: Rule): Place => ({ x, y, resized: {} })
+const always = (x: Rule, y: Rule): Place => ({ x, y, resized: { x, y } })
+const topCentre = (y: number): Place => ({ x: centred, y: at(y), resized: { x: centred } })
+
+const ACTION_PANEL = always(
+  (panel, { width, padding }) => width - padding - panel.width - SettingsMgr.inst.skillSideDic,
+  (panel, { height }) => height - panel.height - 18,
+)
+
+const PLACES: Partial<Record<HudKey, Place>> = {
+  HUD_GHOST_CONTROL_UI: ACTION_PANEL,
+  HUD_HUMAN_CONTROL_UI: ACTION_PANEL,
+  HUD_PICK_UI: once((panel, { width, padding }) => width - padding - panel.width - 180, at(115)),
+  HUD_HUMAN_CENTER_ITEM_PROMPT: once(middle, (prompt, { barY }) => barY - prompt.height / 2),
+  HUD_ITEM_USE_EXPLAIN_UI: once(at(290), at(0)),
+  HUD_AI_CHASE_UI: always(centred, aboveBottom(300)),
+  HUD_OXYGEN_PROGRESSBAR: always(centred, aboveBottom(210)),
+  HUD_HUNTING_EYE_UI: topCentre(50),
+  HUD_HUNTING_TASK_UI: topCentre(10),
+  HUD_CHANGE_SKIN_TIME_UI: topCentre(170),
+  HUD_EVALUATE_COUNT_UI: always(middle, (counters, { barY }) => barY - counters.height / 2 - 10),
+  HUD_EVALUATE_RANK_UI: once((_, { minimapX }) => minimapX, at(250)),
+  HUD_SHOOT_OUT_UI: {
+    x: (panel, { portraitsRight }) => portraitsRight - panel.width - 10,
+    y: (_, { portraitsHeight }) => portraitsHeight,
+    resized: { x: (panel, { width }) => width - panel.width },
+  },
+  HUD_BATTLE_GROUND_GUIDE_UI: once((_, { padding }) => padding, at(300)),
+  HUD_DANGER_WARN_UI: once(at(0), at(0)),
+}
+
+/** Between the status bar and the action panel, or the screen's edge. */
+const STATUS_GAP = 20
+/** The battleground shows no coffers under the minimap, so its tasks move up. */
+const TASKS_UNDER_MINIMAP = 250
+
+/** Where the widgets stand that the package doesn't place. */
+export class HudLayout {
+  constructor(private readonly root: GameUIPanle) {}
+
+  placeNew(key: HudKey): void {
+    const widget = this.root.widgets.get(key)
+    const place = PLACES[key]
+    if (!widget || !place) return
+    const { frame } = this
+    widget.setPosition(place.x(widget, frame), place.y(widget, frame))
+    if (place === ACTION_PANEL) this.placeStatusBarBeside(widget)
+    if (key === 'HUD_EVALUATE_RANK_UI') this.root.getChild('taskUI').y = widget.y + widget.height
+  }
+
+  onResize(): void {
+    const { widgets } = this.root
+    const { frame } = this
+    for (const [key, { resized }] of Object.entries(PLACES)) {
+      const widget = widgets.get(key as HudKey)
+      widget?.setPosition(resized.x?.(widget, frame) ?? widget.x, resized.y?.(widget, frame) ?? widget.y)
+    }
+    widgets.get('HUD_HUMAN_CONTROL_UI')?.updateDropPos()
+    this.placeStatusBar()
+  }
+
+  /** Beside the action panel while playing, at the left edge while watching. */
+  placeStatusBar(): void {
+    if (this.root.audience.inAudience) this.placeStatusBarAtEdge()
+    else for (const panel of this.root.widgets.actionPanels) this.placeStatusBarBeside(panel)
+  }
+
+  placeStatusBarAtEdge(): void {
+    this.anchorStatusBar(0, GlobalValue.screenPaddingWidth + STATUS_GAP)
+  }
+
+  placeBronzeTip(tip: FuiObject): void {
+    tip.x = this.frame.minimapX
+    tip.height = this.root.height
+  }
+
+  placeTasksUnderMinimap(): void {
+    this.root.getChild('taskUI').y = TASKS_UNDER_MINIMAP
+  }
+
+  placeMapGuide(guide: FuiObject): void {
+    const { width, padding } = this.frame
+    guide.setPosition(width - guide.width - padding, 120)
+  }
+
+  placeSkillPrompt(prompt: FuiObject): void {
+    const { width, height } = this.frame
+    prompt.setPosition(width / 2, height - 210)
+  }
+
+  /** On top of everything, in the middle. */
+  popUp(popup: FuiObject): void {
+    const { root } = this
+    root.addChild(popup).setPosition((root.width - popup.width) / 2, (root.height - popup.height) / 2)
+  }
+
+  private placeStatusBarBeside(panel: FuiObject): void {
+    this.anchorStatusBar(1, panel.x - STATUS_GAP)
+  }
+
+  /** The bar grows away from its pivot. */
+  private anchorStatusBar(pivotX: number, x: number): void {
+    const bar = this.root.widgets.get('HUD_STATUS_UI')
+    if (!bar) return
+    bar.setPivot(pivotX, 0.5, true)
+    bar.x = x
+  }
+
+  private get frame(): Frame {
+    const { widgets } = this.root
+    const { width, height } = GlobalValue.getScreenSize()
+    const padding = GlobalValue.screenPaddingWidth
+    const portraits = widgets.get('HUD_HERO_ICON_UI')
+    return {
+      width,
+      height,
+      padding,
+      minimapX: widgets.get('HUD_SMALL_MAP_UI')?.x ?? padding,
+      barY: widgets.get('HUD_PROGRESS_BAR')?.y ?? height / 2,
+      portraitsRight: portraits ? portraits.x + portraits.width : width - padding,
+      portraitsHeight: portraits?.height ?? 0,
+    }
+  }
+}

@@ -1,0 +1,150 @@
+import { BATTLE_UI, createBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { GhostBoyTips, SkillPrompt } from '#battle/define/HudWidgets'
+import type { GameUIPanle } from '#battle/hud/root/GameUIPanle'
+import { Config } from '#common/Config'
+import { GlobalValue } from '#common/GlobalValue'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+
+/** A hint of a tutorial or trial step. The switches count as set when the record has their key, whatever its value. */
+export interface GuideOverlay {
+  /** Its key, and its item unless it has a `type`. */
+  name: string
+  packName?: string
+  /** Makes it the text item "CommTxtCom" + `type`. */
+  type?: number | string
+  desc?: string
+  /** Replaces `desc` where there is a keyboard. */
+  keyDesc?: string
+  playTimes?: number
+  /** Child names joined by "-", from the HUD root. */
+  parent?: string
+  /** Below the parent's other children. */
+  addBg?: unknown
+  /** Lifts the parent above its siblings. */
+  uplayer?: unknown
+  centerX?: unknown
+  centerY?: unknown
+  /** `posX` keeps off the notch. */
+  left?: unknown
+  /** Negative: from the parent's far edge. */
+  posX?: number
+  posY?: number
+  /** ms until it goes by itself. */
+  delayTime?: number
+}
+
+type GuideView = FuiComponent & { setTxt?(text: string): void }
+
+/** What lies on the HUD for a while: hints of the tutorial, the ghost boy's tips, the skill prompt and the cover of an inactive window. */
+export class HudOverlays {
+  private readonly m_pGuideUIDic = new Map<string, FuiComponent>()
+  private m_pskillPromptUI: SkillPrompt | null = null
+  private m_pFocusOutUI: FuiObject | null = null
+
+  constructor(private readonly root: GameUIPanle) {}
+
+  // --- hints
+
+  createGuideUI(record: GuideOverlay): void {
+    if (this.m_pGuideUIDic.has(record.name)) return
+    const isText = 'type' in record
+    const overlay = createBattleUi<GuideView>(isText ? `CommTxtCom${record.type}` : record.name, record.packName ?? 'guide')
+    if (!overlay) return
+    if (isText) overlay.setTxt?.(('keyDesc' in record && !Config.isPhone ? record.keyDesc : record.desc) ?? '')
+    overlay.data = record
+    overlay.name = record.name
+    overlay.findTransition('t0')?.play(null, record.playTimes ?? 1)
+    place(overlay, record, this.attach(overlay, record))
+    this.m_pGuideUIDic.set(record.name, overlay)
+    if (!('delayTime' in record)) return
+    // By then a newer overlay may have taken the name.
+    CombatApi.scope.once(() => this.m_pGuideUIDic.get(record.name) === overlay && this.removeGuideUI(record), record.delayTime)
+  }
+
+  removeGuideUI({ name }: Pick<GuideOverlay, 'name'>): void {
+    const overlay = this.m_pGuideUIDic.get(name)
+    this.m_pGuideUIDic.delete(name)
+    if (!overlay || overlay.isDisposed) return
+    const leaving = overlay.findTransition('t1')
+    if (leaving) leaving.play(() => overlay.dispose())
+    else overlay.dispose()
+  }
+
+  removeAllGuideUI(): void {
+    for (const name of this.m_pGuideUIDic.keys()) this.removeGuideUI({ name })
+  }
+
+  /** Gives the parent. A path that leads nowhere counts as none. */
+  private attach(overlay: FuiObject, record: GuideOverlay): FuiComponent {
+    let host: FuiObject | null = record.parent ? this.root : null
+    for (const name of record.parent?.split('-') ?? []) host = host instanceof FuiComponent ? host.findChild(name) : null
+    if (!(host instanceof FuiComponent)) {
+      this.root.addChild(overlay)
+      return this.root
+    }
+    host.addChildAt(overlay, 'addBg' in record ? 0 : host.numChildren)
+    if ('uplayer' in record) host.parent?.addChild(host)
+    return host
+  }
+
+  // --- popups
+
+  /** `times`: 1 to 3. Each tip is a new object, which removes itself. */
+  findGhostBoyTips(times: number): void {
+    const tips = FuiPackage.has(BATTLE_UI, 'FindGhostBoyTips') && FuiPackage.create<GhostBoyTips>(BATTLE_UI, 'FindGhostBoyTips')
+    if (!tips) return
+    this.root.layout.popUp(tips)
+    tips.setTimes(times)
+  }
+
+  parkSkillPrompt(): void {
+    this.m_pskillPromptUI = this.root.findChild<SkillPrompt>('skillPromptUI')
+    this.m_pskillPromptUI?.removeFromParent()
+  }
+
+  /** Once a battle. */
+  showSkillPromptUI({ skillId, roleId }: { skillId: number; roleId: number }): void {
+    const prompt = this.m_pskillPromptUI
+    if (!prompt || prompt.isShowed) return
+    this.root.addChild(prompt).setSkillInfo(skillId, roleId)
+    this.root.layout.placeSkillPrompt(prompt)
+  }
+
+  // --- the window's focus
+
+  onGameFocusOut(): void {
+    if (Config.isPhone || GlobalValue.isInSettlement) return
+    this.m_pFocusOutUI ??= createBattleUi('focusoutUI')
+    if (this.m_pFocusOutUI) this.root.addChild(this.m_pFocusOutUI)
+    this.onResize()
+  }
+
+  onGameFocusIn(): void {
+    this.m_pFocusOutUI?.removeFromParent()
+  }
+
+  onResize(): void {
+    const { width, height } = GlobalValue.getScreenSize()
+    this.m_pFocusOutUI?.setSize(width, height)
+  }
+
+  /** The hints are children of the root and go with it. */
+  dispose(): void {
+    this.m_pFocusOutUI?.dispose()
+    this.m_pskillPromptUI?.dispose()
+    this.m_pFocusOutUI = this.m_pskillPromptUI = null
+    this.m_pGuideUIDic.clear()
+  }
+}
+
+function place(overlay: FuiObject, record: GuideOverlay, parent: FuiObject): void {
+  const along = (position: number, length: number) => (position < 0 ? length + position : position)
+  const inset = 'left' in record ? GlobalValue.screenPaddingWidth : 0
+  if ('centerX' in record) overlay.x = parent.width / 2
+  else if (record.posX !== undefined) overlay.x = along(record.posX, parent.width) + inset
+  if ('centerY' in record) overlay.y = parent.height / 2
+  else if (record.posY !== undefined) overlay.y = along(record.posY, parent.height)
+}

@@ -1,0 +1,157 @@
+import { constructHudWidget, createBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { ActionPanel, HudKey, HudWidgets } from '#battle/define/HudWidgets'
+import type { BattleData } from '#battle/define/snapshot'
+import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+import type { GameUIPanle } from '#battle/hud/root/GameUIPanle'
+import type { HudFacts } from '#battle/hud/root/hudFacts'
+import type { WidgetRow } from '#battle/hud/root/widgetRows'
+import { bronzeTipOf, CAMP_WIDGETS, FIRST_RECORDS, MODE_WIDGETS, needsTaskList, PACKAGE_WIDGETS, REGISTRATION, WARM_UPS } from '#battle/hud/root/widgetRows'
+import type { Creator } from '#battle/world/Creator'
+import { BattleTime } from '#common/BattleTime'
+import { BattlePlugPkgName, RoleType } from '#common/define/Enums'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+/** The guide to the minimap makes sense only in the first ms of a battle. */
+const MAP_GUIDE_UNTIL = 1000
+
+/** Builds the HUD's widgets, keeps them by their keys, and registers them with the engine once that is there. */
+export class WidgetSet {
+  private readonly built = new Map<HudKey, BaseBattleUI>()
+
+  constructor(private readonly root: GameUIPanle) {}
+
+  /** None when this battle hasn't built it, or has disposed it. */
+  get<K extends HudKey>(key: K): HudWidgets[K] | undefined {
+    const widget = this.built.get(key)
+    return widget && !widget.isDisposed ? (widget as HudWidgets[K]) : undefined
+  }
+
+  /** The ghost's first: where both matter, the human's has the last word. */
+  get actionPanels(): ActionPanel[] {
+    return [this.get('HUD_GHOST_CONTROL_UI'), this.get('HUD_HUMAN_CONTROL_UI')].filter((panel) => panel !== undefined)
+  }
+
+  takePackageWidgets(): void {
+    for (const [key, name] of Object.entries(PACKAGE_WIDGETS)) this.keep(key as HudKey, this.root.findChild(name))
+  }
+
+  /** `cancelArea`: where a finger is lifted to call off an aimed skill. */
+  build(facts: HudFacts, cancelArea: FuiObject | null): void {
+    for (const { pkg, item, when } of WARM_UPS) {
+      const trial = when(facts) && createBattleUi(item, pkg)
+      if (trial) this.root.addChild(trial).dispose()
+    }
+    for (const row of MODE_WIDGETS) this.buildRow(row, facts)
+    this.buildBronzeTip(facts)
+    for (const row of CAMP_WIDGETS) this.buildRow(row, facts)
+    this.parkWarning()
+    if (cancelArea && !facts.isSpectator) for (const panel of this.actionPanels) panel.setCancelBtn(cancelArea)
+    if (this.actionPanels.length > 0) this.lift('HUD_HERO_ICON_UI')
+    this.lift('HUD_STATUS_UI')
+  }
+
+  /** The hub and the task list read the world, so they come after it. */
+  buildLate(facts: HudFacts): void {
+    if (!facts.instance?.showRemainTimeUI) this.get('HUD_REMAIN_TIME_UI')?.dispose()
+    this.lift('HUD_NOTICE_UI')
+    this.lift('HUD_PICK_UI')
+    this.buildHub()
+    if (needsTaskList(facts)) this.buildTaskList(facts)
+  }
+
+  registerAll(creator: Creator, battle: BattleData): void {
+    for (const key of REGISTRATION) this.register(creator, key, battle)
+  }
+
+  register(creator: Creator, key: HudKey, battle: BattleData): void {
+    const widget = this.get(key)
+    if (widget) creator.createUIEntity(widget, key, FIRST_RECORDS[key]?.(battle) ?? { data: null })
+  }
+
+  /** For a widget that is made in the middle of a battle. */
+  enter<K extends HudKey>(key: K, object: FuiObject | null): HudWidgets[K] | undefined {
+    const widget = this.keep(key, object)
+    if (widget) CombatApi.creator.createUIEntity(widget, key, { data: null })
+    else object?.dispose()
+    return widget
+  }
+
+  /** Points a newcomer to the minimap. */
+  createBattleSmallMapGuideUI(): void {
+    const name = BattlePlugPkgName.BattleSmallMapGuideUI
+    const viewer = CombatApi.viewEntity
+    if (!viewer || this.root.findChild(name) || BattleTime.inst.passedTime > MAP_GUIDE_UNTIL) return
+    const guide = createBattleUi<BaseBattleUI>(viewer.roleType === RoleType.GHOST ? 'ghostMapUI' : 'humanMapUI', name)
+    if (!guide) return
+    guide.setData(viewer)
+    guide.name = name
+    this.root.layout.placeMapGuide(this.root.addChild(guide))
+  }
+
+  /** Not all of them are children of the root: the joystick before the start, the warning between its showings. */
+  dispose(): void {
+    for (const widget of this.built.values()) widget.dispose()
+    this.built.clear()
+  }
+
+  private keep<K extends HudKey>(key: K, object: FuiObject | null): HudWidgets[K] | undefined {
+    if (object instanceof BaseBattleUI) this.built.set(key, object)
+    return this.get(key)
+  }
+
+  private buildRow(row: WidgetRow, facts: HudFacts): void {
+    if (!row.when(facts)) return
+    const { item, pkg } = row.source?.(facts) ?? row
+    const object = item ? createBattleUi(item, pkg) : constructHudWidget(row.key)
+    const widget = this.keep(row.key, object)
+    if (!widget) {
+      object?.dispose()
+      return
+    }
+    widget.name = row.name
+    if (row.isHidden) widget.visible = false
+    row.prepare?.(widget, facts)
+    this.root.addChild(widget)
+    this.root.layout.placeNew(row.key)
+  }
+
+  private buildBronzeTip(facts: HudFacts): void {
+    const item = bronzeTipOf(facts)
+    const tip = item && createBattleUi(item, BattlePlugPkgName.BronzeTip)
+    if (tip) this.root.layout.placeBronzeTip(this.root.addChild(tip))
+  }
+
+  /** It adds itself to the root for as long as a warning plays. */
+  private parkWarning(): void {
+    const warning = this.get('HUD_DANGER_WARN_UI')
+    if (!warning) return
+    warning.removeFromParent()
+    warning.setParent(this.root)
+    warning.stopTransition()
+    warning.touchable = false
+  }
+
+  private buildHub(): void {
+    const hub = this.keep('HUD_MISC_UI', constructHudWidget('HUD_MISC_UI'))
+    if (!hub) return
+    hub.name = 'battleMiscUI'
+    hub.setSize(this.root.width, this.root.height)
+    this.root.addChild(hub).addRelation(this.root, 'size')
+  }
+
+  private buildTaskList({ isBattleground }: HudFacts): void {
+    const list = this.keep('HUD_GAME_TASK_UI', constructHudWidget('HUD_GAME_TASK_UI'))
+    if (!list) return
+    list.name = 'BattleTaskUI'
+    list.setBox(this.root.getChild<FuiComponent>('taskUI'))
+    list.createUI()
+    if (isBattleground) this.root.layout.placeTasksUnderMinimap()
+  }
+
+  private lift(key: HudKey): void {
+    const widget = this.get(key)
+    if (widget) this.root.addChild(widget)
+  }
+}

@@ -1,0 +1,46 @@
+import type { KeyEvent, MoveKey } from '#battle/hud/root/joystick/keys'
+import { MOVE_KEYS, moveKeyOf } from '#battle/hud/root/joystick/keys'
+import { MainNotes } from '#common/define/MainNotes'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { input } from '#platform/engine/input'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+
+/** Selects a component's buttons "keyW" to "keyD" while their keys are held. */
+export class KeyLights {
+  constructor(
+    private readonly host: FuiComponent,
+    private readonly hears: 'letters' | 'lettersAndArrows',
+  ) {
+    input.onKey('down', this.onDown, this)
+    input.onKey('up', this.onUp, this)
+    LocalEventDispatcher.getInst('Global').addEventListener(MainNotes.CANVAS_FOCUS_OUT, this.putOut, this)
+  }
+
+  light(key: MoveKey, isLit: boolean): void {
+    this.host.getChild<FuiButton>(key.button).selected = isLit
+  }
+
+  dispose(): void {
+    input.offKey('down', this.onDown, this)
+    input.offKey('up', this.onUp, this)
+    LocalEventDispatcher.getInst('Global').removeEventListener(MainNotes.CANVAS_FOCUS_OUT, this.putOut, this)
+  }
+
+  private onDown(event: KeyEvent): void {
+    this.follow(event, true)
+  }
+
+  private onUp(event: KeyEvent): void {
+    this.follow(event, false)
+  }
+
+  private follow(event: KeyEvent, isLit: boolean): void {
+    const key = moveKeyOf(event)
+    if (key && (this.hears === 'lettersAndArrows' || key.letter === event.keyCode)) this.light(key, isLit)
+  }
+
+  private putOut(): void {
+    for (const key of MOVE_KEYS) this.light(key, false)
+  }
+}

@@ -1,0 +1,35 @@
+import type { StatusInfo } from '#battle/comps/StatusInfo'
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { describeStatus } from '#battle/hud/root/status/describeStatus'
+import { BattleTime } from '#common/BattleTime'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { turnTo } from '#widgets/turnTo'
+
+/** What a status does and how long it still lasts, while a finger is on its icon. */
+export class BattleStatusTips extends FuiComponent {
+  private m_pInfo: StatusInfo | null = null
+  private shownSeconds = Number.NaN
+
+  setData(info: StatusInfo | null): void {
+    this.m_pInfo = info
+    const row = info?.statusTypeData
+    this.getChild('nameTxt').text = row?.name ?? ''
+    this.getChild('descTxt').text = info && row ? describeStatus(row.desc ?? '', info) : ''
+    turnTo(this, 'c1', info?.isforever ? 0 : 1)
+    this.update()
+  }
+
+  update(): void {
+    const info = this.m_pInfo
+    if (!info?.statusTypeData) {
+      this.visible = false
+      return
+    }
+    const seconds = Math.max(0, Math.ceil((info.endTime - BattleTime.inst.passedTime) / 1000)) || 0
+    if (info.isforever || seconds === this.shownSeconds) return
+    this.shownSeconds = seconds
+    this.getChild('cdTxt').text = `CD:${seconds}s`
+  }
+}
+
+bindToBattleUi(BattleStatusTips, BATTLE_UI, 'BattleStatusTips')

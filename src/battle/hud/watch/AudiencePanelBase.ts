@@ -1,0 +1,93 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import { EntitySubType, EntityType } from '#battle/define/EntityType'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
+import { BattleTime } from '#common/BattleTime'
+import { MainNotes } from '#common/define/MainNotes'
+
+const { COLLISION_USER_DANGER_WARNING: DANGER } = CombatDefine
+/** A coffer's opening shows in the HUD, not on the coffer. */
+const BOXES_WITH_BAR = [EntityType.KeyBox, EntityType.SuperKeyBox, EntityType.ItemBox]
+
+/** A panel through which somebody who steers no hero follows one. */
+export class AudiencePanelBase<Data = unknown> extends BaseBattleUI<Data> {
+  curRoleInfo: BattleRoleInfo | null = null
+  /** Whose hero this panel has given the danger warning. The watch bar chooses `curRoleInfo` before it switches. */
+  private warnedRole: BattleRoleInfo | null = null
+
+  /** Everything in the world that belongs to the view goes over to that role. */
+  updateHeroInfo(role: BattleRoleInfo | null = this.curRoleInfo): void {
+    if (!role) return
+    this.clearBar()
+    this.moveView(role)
+    this.doOldData()
+    this.curRoleInfo = role
+    this.doNewData(role)
+    CombatApi.facade.sendNotification(MainNotes.BATTLE_CHANGE_VIEW, role.heroUid)
+    CombatApi.creator.changePlayerLayer()
+    this.checkBox(role)
+    const viewed = CombatApi.battleProxy.getRoleInfo(CombatApi.viewEntity?.ownerBattleUserId)
+    if (viewed) viewed.bagDirty = true
+  }
+
+  /** The camera follows when the server has agreed. */
+  protected moveView({ userID }: BattleRoleInfo): void {
+    CombatApi.link.requests.substitute({ userID })
+  }
+
+  protected clearBar(): void {
+    CombatApi.link.getSetUICompDataByKey(EcsDefine.HUD_BOX_OPEN_BAR, null)
+  }
+
+  private doOldData(): void {
+    if (!this.warnedRole) return
+    clearMoveMusic()
+    heroOf(this.warnedRole)?.collisionComp?.removeCollision(DANGER)
+  }
+
+  private doNewData(role: BattleRoleInfo): void {
+    this.warnedRole = role
+    const hero = heroOf(role)
+    if (!hero?.isRole()) return
+    // The player's own hero has one from the start.
+    hero.collisionComp.removeCollision(DANGER)
+    hero.collisionComp.addCollision(DANGER, 0, 0, hero.attributeComp.dangerWarning ** 2)
+    setCofferBox(role, hero)
+  }
+
+  /** Puts the bar on the box that the role is in the middle of opening. */
+  private checkBox(role: BattleRoleInfo): void {
+    for (const box of CombatApi.creator.getEntitysByTypeList(BOXES_WITH_BAR)) {
+      if (!box.boxComp?.checkInOpenList(role.userID)) continue
+      const { openStartTime, totalTime } = box.boxComp
+      const elapsed = BattleTime.inst.passedTime - openStartTime || 0
+      CombatApi.link.boxes.showSearchBar(box, (elapsed / totalTime) * 100, totalTime, heroOf(role))
+    }
+  }
+}
+
+function heroOf(role: BattleRoleInfo): CoreEntity | undefined {
+  return CombatApi.creator.getEntity(role.heroUid)
+}
+
+/** The steps and the rummaging that were heard from the old view. */
+function clearMoveMusic(): void {
+  for (const { soundComp } of CombatApi.creator.getEntitysBysubType(EntitySubType.Hum)) {
+    soundComp?.clearMoveAudio()
+    soundComp?.stopOpenBox()
+  }
+}
+
+/** Coffers that the role has found stay in view; the others go back to the rules of sight. */
+function setCofferBox({ userID }: BattleRoleInfo, hero: CoreEntity): void {
+  const { battleProxy, creator } = CombatApi
+  for (const id of battleProxy.getCofferboxIdList()) {
+    const sight = creator.getEntity(id)?.viewVisibleComp
+    if (!sight) continue
+    sight.enable = !battleProxy.getCofferView(userID, id)
+    if (!sight.enable) sight.viewerList.add(hero.hashCode)
+  }
+}

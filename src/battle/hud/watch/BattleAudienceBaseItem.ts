@@ -1,0 +1,8 @@
+import type { BagItemInfo } from '#battle/model/BagItemInfo'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+
+/** A slot of the followed player's bag. */
+export abstract class BattleAudienceBaseItem extends FuiComponent {
+  /** Every tick; none for an empty slot. */
+  abstract updateInfo(item: BagItemInfo | undefined): void
+}

@@ -1,0 +1,111 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { BattleEvent } from '#battle/define/BattleEvent'
+import { AudienceEntry } from '#battle/hud/watch/AudienceEntry'
+import { AudiencePanelBase } from '#battle/hud/watch/AudiencePanelBase'
+import type { BattleAudienceBagUI } from '#battle/hud/watch/BattleAudienceBagUI'
+import { CallBackVo } from '#common/CallBackVo'
+import { AlertBtnType, LogId, LogType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import { CMD } from '#net/CMD'
+import type { TimerId } from '#platform/engine/time'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { turnTo } from '#widgets/turnTo'
+
+/** ms for which the task list makes room for the line about the teammates. */
+const ENTRANCE = 3000
+const LEAVE_QUESTION = '你确定要离开游戏吗？\n(旁观队友获胜，你将一同获胜)'
+
+/** Pages of "c1". */
+enum Page {
+  AfterDebug,
+  Eliminated,
+  Debug,
+}
+
+/** What an eliminated human sees while he watches his teammates: how many are left, and the way out. */
+export class BattleAudienceUI extends AudiencePanelBase<{ enter: AudienceEntry }> {
+  private m_pMCComp!: FuiComponent
+  private m_pRemainComp!: FuiComponent
+  private bag!: BattleAudienceBagUI
+  private m_pCookie: TimerId = 0
+  private m_pAlertWindow: MyAlertWindow | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.m_pMCComp = this.getChild('mc')
+    this.m_pRemainComp = this.getChild('remainComp')
+    this.bag = this.getChild('bag')
+    for (const exit of [this.m_pMCComp.getChild('btnExit1'), this.getChild('btnExit2')]) exit.node.on('touch-start', this.OnExitBtnClick, this)
+    const { width, height } = GlobalValue.getScreenSize()
+    this.x = GlobalValue.screenPaddingWidth
+    this.setSize(width - 2 * this.x, height)
+    this.visible = false
+    turnTo(this, 'c1', Page.Eliminated)
+  }
+
+  override setData(entry: { enter: AudienceEntry } | null): void {
+    super.setData(entry)
+    this.visible = entry !== null
+    if (!entry) return
+    this.clearBar()
+    if (entry.enter === AudienceEntry.Reconnected) this.endEntrance()
+    else this.m_pMCComp.getTransition('t0').play(() => this.endEntrance())
+    if (entry.enter !== AudienceEntry.Eliminated) return
+    this.clearCookie()
+    const battleBus = LocalEventDispatcher.getInst(UIDefine.BattleModule)
+    this.m_pCookie = CombatApi.scope.once(() => battleBus.dispatchEvent(BattleEvent.AUDIENCE_REMAIN_UI_COMPLETE), ENTRANCE)
+  }
+
+  override OnEcsUpdate(): void {
+    if (this.bag.node.activeInHierarchy) this.bag.OnEcsUpdate()
+  }
+
+  showRemainNum(): void {
+    if (!CombatApi.viewEntity) return
+    const left = CombatApi.battleProxy.getAliveRolesByCamp(CombatApi.viewEntity.camp).length
+    this.m_pRemainComp.visible = this.getChild('btnExit2').visible = left > 0
+    this.m_pRemainComp.getChild('txt').text = `还有${left}名队友在竞赛,还有机会`
+  }
+
+  setRemainCompPos(y: number): void {
+    this.m_pRemainComp.y = y
+  }
+
+  /** A game manager's view of another human: only that player's bag shows. */
+  setDebug(isOn: boolean): void {
+    this.visible = isOn
+    turnTo(this, 'c1', isOn ? Page.Debug : Page.AfterDebug)
+  }
+
+  override dispose(): void {
+    this.clearCookie()
+    this.m_pAlertWindow?.dispose()
+    super.dispose()
+  }
+
+  private endEntrance(): void {
+    this.m_pMCComp.visible = false
+  }
+
+  private clearCookie(): void {
+    CombatApi.scope.cancel(this.m_pCookie)
+  }
+
+  private OnExitBtnClick(): void {
+    if (this.m_pAlertWindow?.parent) return
+    const answered = new CallBackVo((_bound: unknown, button: AlertBtnType) => {
+      if (button !== AlertBtnType.SURE) return
+      CMD.instance.operlog(LogId.Log_1108, LogType.InBattle, ['被淘汰'])
+      MatchHandler.instance.exitTeamRoom()
+    })
+    this.m_pAlertWindow = GameTextTipsMgr.getInstance().createAlert(LEAVE_QUESTION, AlertBtnType.SURE | AlertBtnType.CANCEL, answered)
+  }
+}
+
+bindToBattleUi(BattleAudienceUI, BATTLE_UI, 'audienceUI')

@@ -1,0 +1,18 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
+
+/** The scripts that zoom the view while a hero charges an item. */
+const ZOOMS = ['comm_1005', 'comm_1006']
+
+/** The controlled entity, as long as it is the player's own hero. */
+export function ownHero(): CoreEntity | null {
+  const hero = CombatApi.controlEntity
+  return CombatApi.checkIsMyControlHero(hero?.key) ? hero : null
+}
+
+/** The camera is about to leave the hero: it glides to its next target, at the usual zoom. */
+export function freeCamera(): void {
+  CombatApi.isMapMoveLerp = true
+  for (const key of ZOOMS) SceneViewPortMgr.inst.removeScale(key)
+}
