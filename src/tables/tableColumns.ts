@@ -279,7 +279,7 @@ export const tableColumns = {
   title: {
     key: 'id',
     number: 'id enable dispType roleType itemId materialId maxLv how2GetType how2UpType',
-    string: 'name nameRes nameBgRes resId how2GetDesc how2UpDesc',
+    string: 'name nameAbbr nameRes nameBgRes resId how2GetDesc how2UpDesc',
     table: 'go2GetArgs',
   },
   titleLevel: { key: 'lv', number: 'lv nextExp' },

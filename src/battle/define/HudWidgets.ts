@@ -1,12 +1,14 @@
 /** What stands behind each UI key of `EcsDefine`: `CombatApi.hud(key)` is checked against this. */
 import type { EvaluateCountdownPush } from '#battle/define/pushes'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import type { BattleDebugUI } from '#battle/extras/debug/BattleDebugUI'
 import type { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import type { MapSelectPosUI } from '#battle/hud/minimap/MapSelectPosUI'
 import type { SmallMapUI } from '#battle/hud/minimap/SmallMapUI'
 import type { BattleMoveUI } from '#battle/hud/root/BattleMoveUI'
 import type { BattleRoleTalkUI } from '#battle/hud/root/BattleRoleTalkUI'
 import type { BattleStatusUI } from '#battle/hud/root/status/BattleStatusUI'
+import type { BattleHeroIconUI } from '#battle/hud/talk/portraits/BattleHeroIconUI'
 import type { BattleAudienceUI } from '#battle/hud/watch/BattleAudienceUI'
 import type { BattleBagItemOperationMode, BattleChatChannel, OpenMapType } from '#common/define/enums/battle'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -18,7 +20,7 @@ export interface HudWidgets {
   HUD_MOVE_CONTROL_UI: BattleMoveUI
   HUD_STATUS_UI: BattleStatusUI
   HUD_ROLE_TALK_UI: BattleRoleTalkUI
-  HUD_DEBUG_UI: DebugText
+  HUD_DEBUG_UI: BattleDebugUI
   // hud/controls
   HUD_HUMAN_CONTROL_UI: HumanPanel
   HUD_GHOST_CONTROL_UI: GhostPanel
@@ -30,7 +32,7 @@ export interface HudWidgets {
   HUD_SMALL_MAP_UI: SmallMapUI
   HUD_MAP_SELECT_POS_UI: MapSelectPosUI
   // hud/talk
-  HUD_HERO_ICON_UI: Portraits
+  HUD_HERO_ICON_UI: BattleHeroIconUI
   HUD_RIGHT_BUTTONS: RightButtons
   HUD_CHAT_UI: ChatPanel
   HUD_CHAT_RECORD_UI: ChatLines
@@ -67,10 +69,6 @@ type UserId = string | number
 
 // --- what the callers need of each widget
 
-export interface DebugText extends BaseBattleUI {
-  showDebugInfo(isShown: boolean): void
-}
-
 /** Follows the controlled or watched role. */
 export interface RoleWidget extends BaseBattleUI {
   setEntity(entity: CoreEntity | null): void
@@ -100,18 +98,6 @@ export interface GhostPanel extends ActionPanel {
 
 export interface ActionBar extends BaseBattleUI {
   restUI(): void
-}
-
-export interface Portraits extends BaseBattleUI {
-  openLike(userId: UserId, likeType?: number): void
-  virtuallySpeak(userId: UserId, ms?: number): void
-  showLikeCount(like: { likeUserID?: UserId; likeType?: number }): void
-  showSticker(userId: UserId, stickerId: number): void
-  showUsersTitle(): void
-  showName(): void
-  hideMenuUI(): void
-  onReconnect(): void
-  rest(): void
 }
 
 export interface RightButtons extends BaseBattleUI {

@@ -62,7 +62,7 @@ export class ShadowRenderMgr {
 
   /** Degrees: where the cone points, and how wide it is. */
   private viewAngle: number | undefined
-  private viewRange = 90
+  viewRange = 90
   private shadowMapScale = 1
   private boundLightingMap: RenderTexture | null = null
   private showsDusk = false

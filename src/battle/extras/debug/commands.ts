@@ -3,6 +3,8 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { Pos } from '#battle/define/snapshot'
+import '#battle/extras/debug/BattleDebugUI'
+import { openViewLightPanel } from '#battle/extras/debug/ViewLightPanel'
 import { ColliderTest } from '#battle/geometry/ColliderTest'
 import { QuadTreeType } from '#battle/geometry/HinderType'
 import type { PolyDefault } from '#battle/geometry/PolyDefault'
@@ -25,6 +27,7 @@ export const COMMANDS: Record<string, (window: GameMainUI, body: Notification['b
   [MainNotes.DEBUG_SCENE_EL]: (_, rowId) => CombatApi.creator.createSceneElement(rowId, null),
   [MainNotes.DEBUG_CHANGE_VIEW]: ({ panel }, key) => panel.audience.debugView(key),
   [MainNotes.DEBUG_SHOW_GM]: (_, isShown) => hud(EcsDefine.HUD_DEBUG_UI)?.showDebugInfo(isShown),
+  [MainNotes.DEBUG_VIEW_LIGHT]: (window) => openViewLightPanel(window.contentPane),
   [MainNotes.DEBUG_CREATER_EFFECT]: (_, effectId) => showEffect(effectId),
   [MainNotes.DEBUG_FULL_VIEW]: (_, isOn) => CombatDefine.myResBool.setFlagValue('setResData', Boolean(isOn)),
   [MainNotes.GM_HIDE_NAME]: () => hud(EcsDefine.HUD_HERO_ICON_UI)?.showName(),

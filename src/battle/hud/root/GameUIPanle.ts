@@ -8,6 +8,7 @@ import type { BattleData } from '#battle/define/snapshot'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { AltarEvents } from '#battle/hud/root/AltarEvents'
 import { AudienceMode } from '#battle/hud/root/AudienceMode'
+import { BattleMiscMgr } from '#battle/hud/root/BattleMiscMgr'
 import { HudLayout } from '#battle/hud/root/HudLayout'
 import { HudOverlays } from '#battle/hud/root/HudOverlays'
 import type { HudFacts } from '#battle/hud/root/hudFacts'
@@ -192,6 +193,7 @@ export class GameUIPanle extends FuiComponent {
   override dispose(): void {
     this.removeEvent()
     this.overlays.dispose()
+    BattleMiscMgr.instance.dispose()
     this.widgets.dispose()
     super.dispose()
   }

@@ -1,0 +1,59 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { BattleLikeType } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { wallNow } from '#platform/engine/time'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { BattleMiscConfig } from '#tables/readers/BattleMiscConfig'
+
+/** From the page of an invitation to that of its answer. */
+const ANSWERED = 2
+
+/** The bubble on a portrait that invites the player to like or thank that teammate. */
+export class BattleLikeCom extends FuiComponent {
+  /** An invitation is open. */
+  likeFlag = false
+  likeType = BattleLikeType.LIKE
+  private m_pLikeEndTime = 0
+  private page!: FuiController
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.page = this.getController('c1')
+  }
+
+  get isShowLike(): boolean {
+    return wallNow() <= this.m_pLikeEndTime
+  }
+
+  setLike(likeType = BattleLikeType.LIKE): void {
+    this.likeType = likeType
+    this.likeFlag = true
+    this.m_pLikeEndTime = wallNow() + BattleMiscConfig.inst.likeShowTime
+    this.page.selectedIndex = likeType
+    // The end of an earlier answer would close this invitation.
+    this.getTransition('t1').stop()
+    this.getTransition('t0').play()
+  }
+
+  /** Every tick. */
+  updateLikeState(): void {
+    if (this.isShowLike) return
+    this.likeFlag = false
+    this.page.selectedIndex = 0
+  }
+
+  /** Plays the player's answer. */
+  resetLike(): void {
+    this.likeFlag = false
+    this.m_pLikeEndTime = Number.MAX_VALUE
+    this.page.selectedIndex = this.likeType + ANSWERED
+    SoundMgr.instance.playEffect(SoundEnum.LikeEffect)
+    this.getTransition('t1').play(() => {
+      this.m_pLikeEndTime = 0
+    })
+  }
+}
+
+bindToBattleUi(BattleLikeCom, BATTLE_UI, 'BattleLikeCom')

@@ -1,0 +1,224 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import { FallCountdown } from '#battle/hud/talk/portraits/FallCountdown'
+import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
+import { DebugValue } from '#common/DebugValue'
+import { BundleDefine, clientCommHandleOperEnums, FixType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { StringUtil } from '#common/StringUtil'
+import { UIButton } from '#framework/ui/UIButton'
+import type { UiTextField } from '#framework/ui/UiTextField'
+import type { TimerId } from '#platform/engine/time'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
+import { EffectConfig } from '#tables/readers/EffectConfig'
+import { FrameConfig } from '#tables/readers/FrameConfig'
+import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { StickerConfig } from '#tables/readers/StickerConfig'
+import { TitleConfig } from '#tables/readers/TitleConfig'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { TitleIcon } from '#widgets/ranks/TitleIcon'
+import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
+import { DBParser } from '#widgets/skins/DBParser'
+import { turnTo } from '#widgets/turnTo'
+
+/** The default picture frame; only those above it have paintings. */
+const PAINT_INT = 12001
+/** Chinese characters count twice. */
+const NAME_WIDTH = 8
+/** The bit of a sticker's `displayType`. */
+const ON_PORTRAIT = 1
+const SILENT = 0
+const SPEAKING = 1
+
+/** What the portraits of humans and ghosts share: face, name, title, voice, stickers and a countdown. */
+export class BattleBaseHeroIComp extends UIButton {
+  /** Bubbles, with the portrait as its detail. */
+  static readonly ON_HERO_ICON_CLICK = 'ON_HERO_ICON_CLICK'
+
+  readonly itemWidth = 90
+  declare roleInfo: BattleRoleInfo
+  declare protected nameLine: FuiComponent
+
+  private voiceCom!: FuiComponent
+  private voicePage!: FuiController
+  private dieTime!: FuiController
+  private debugPage!: FuiController
+  private readonly fall = new FallCountdown()
+  private shownSeconds = 0
+  private _voiceState = SILENT
+  private m_pVirtuallySpeakCookie: TimerId = 0
+  private mPaintType = ''
+  private hasTitle = false
+  private _stickerDb: AniDbSkin | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.voiceCom = this.getChild('voiceCom')
+    this.voiceCom.visible = !GlobalValue.isAudience
+    this.voicePage = this.voiceCom.getController('state')
+    this.dieTime = this.getController('dieTime')
+    this.debugPage = this.getController('debug')
+    this.onClick(() => this.emitUp(BattleBaseHeroIComp.ON_HERO_ICON_CLICK, this))
+  }
+
+  get isAi(): boolean {
+    return this.roleInfo.userID.includes('AI')
+  }
+
+  /** Before `setData`. The row keeps all names in one layer above the portraits. */
+  setNameTextCom(nameLine: FuiComponent): void {
+    this.nameLine = nameLine
+  }
+
+  setData(role: BattleRoleInfo): void {
+    this.roleInfo = role
+    turnTo(this, 'isMe', role.userID === String(GlobalValue.userInfo.userID) ? 1 : 0)
+    this.writeName()
+    this.wearTitle()
+    this.showFace()
+  }
+
+  /** Every tick. */
+  ecsUpdate(): void {
+    // A restart in place makes new records.
+    this.roleInfo = CombatApi.battleProxy.getRoleInfo(this.roleInfo.userID) ?? this.roleInfo
+    this.debugPage.selectedIndex = DebugValue.debugRoleState ? debugPageOf(this.roleInfo) : 0
+    const hero = CombatApi.creator.getEntity(this.roleInfo.heroUid)
+    if (hero?.isRole()) this.showHero(hero)
+  }
+
+  onReconnect(): void {
+    this.writeName()
+  }
+
+  restUI(): void {}
+
+  override dispose(): void {
+    CombatApi.scope.cancel(this.m_pVirtuallySpeakCookie)
+    this.removeSticker()
+    super.dispose()
+  }
+
+  protected showHero(hero: RoleEntity): void {
+    if (hero.attributeComp.voiceState !== this._voiceState) this.voiceState = hero.attributeComp.voiceState
+    this.showCountdown(this.secondsLeft(hero))
+  }
+
+  // --- countdown
+
+  protected secondsLeft(hero: RoleEntity): number {
+    return CombatApi.battleProxy.battleType === TypeDefine.BATTLE_TYPE_BATTLE_GROUND ? this.fall.update(hero) : 0
+  }
+
+  /** The last second shows its tenths. */
+  private showCountdown(seconds: number): void {
+    this.dieTime.selectedIndex = seconds > 0 ? 1 : 0
+    const shown = seconds < 1 ? Math.round(seconds * 10) / 10 : Math.floor(seconds)
+    if (shown === this.shownSeconds) return
+    this.shownSeconds = shown
+    this.getChild('dieTxt').text = seconds < 1 ? shown.toFixed(1) : shown
+  }
+
+  // --- name, title, face and painting
+
+  private writeName(): void {
+    const { userName, noble } = this.roleInfo
+    const field = this.nameLine.getChild<UiTextField>('nameTxt')
+    field.text = StringUtil.subChineseStr(userName, NAME_WIDTH)
+    if (noble) field.color = NoblePrivilegeConfig.inst.getNameColor(noble)
+    void field.replaceSensitiveWord()
+  }
+
+  private wearTitle(): void {
+    const { useTitle, roleType } = this.roleInfo
+    const title = useTitle?.id ? TitleConfig.inst.getTypeData(useTitle.id) : null
+    if (!useTitle || !title?.isShow(roleType)) return
+    this.hasTitle = true
+    this.nameLine.getChild('titleTxt').text = title.nameAbbr
+    const flourish = this.getChild<FuiComponent>('titleFx')
+    turnTo(flourish, 'titleCamp', title.roleType || 0)
+    TitleIcon.create(flourish.getChild('titleIcon'), false).setData(useTitle.id, useTitle.lv, roleType)
+  }
+
+  showTitle(): void {
+    if (!this.hasTitle) return
+    this.nameLine.getTransition('showTitle').play()
+    this.getChild<FuiComponent>('titleFx').getTransition('t0').play()
+  }
+
+  /** The skin that the player came with, so that the portrait gives no disguise away. */
+  private showFace(): void {
+    const { useRoleInfo, heroUid } = this.roleInfo
+    const skin = useRoleInfo ? RoleSkinConfig.inst.getTypeData(useRoleInfo.skinId, false) : CombatApi.battleProxy.getHeroInfoByUid(heroUid)?.skinTypeData
+    if (skin) this.load('__icon', BundleDefine.SKIN_LARGE_IMG, skin.smallIcon)
+  }
+
+  /** `suffix` picks the frame's painting for a human, a ghost or an eliminated player. */
+  protected setPaintCom(suffix: string): void {
+    const frameId = this.roleInfo.emakiFrameID ?? 0
+    if (suffix === this.mPaintType || frameId <= PAINT_INT) return
+    this.mPaintType = suffix
+    const frame = FrameConfig.inst.getDataById(frameId)
+    if (!frame) return
+    const pages = this.getController('paint')
+    pages.selectedPage = pages.hasPage(String(frameId)) ? frameId : 'painted'
+    this.load('paintIcon', BundleDefine.FRAME_ICON, frame.icon + suffix)
+  }
+
+  private load(holder: string, bundle: string, path: string): void {
+    const loader = ImageLoaderCom.inside(this.getChild(holder))
+    loader.setFixed(FixType.SHOW_ALL)
+    loader.loadBundle(bundle, path)
+  }
+
+  // --- voice and stickers
+
+  /** 0 silent, 1 speaking, 2 shielded by the viewer. */
+  get voiceState(): number {
+    return this._voiceState
+  }
+
+  set voiceState(state: number) {
+    this._voiceState = state
+    const beginsToSpeak = state === SPEAKING && this.voicePage.selectedIndex !== SPEAKING
+    // Told to the server only so that the battle's record holds it.
+    if (beginsToSpeak && !GlobalValue.watchRecord && this.roleInfo.userID === CombatApi.viewOwnerUserId) {
+      CombatApi.link.requests.clientCommHandle(clientCommHandleOperEnums.speak)
+    }
+    this.voicePage.selectedIndex = state
+  }
+
+  virtuallySpeak(ms = 3000): void {
+    this.voicePage.selectedIndex = SPEAKING
+    this.voiceCom.visible = true
+    CombatApi.scope.cancel(this.m_pVirtuallySpeakCookie)
+    this.m_pVirtuallySpeakCookie = CombatApi.scope.once(() => turnTo(this.voiceCom, 'state', SILENT), ms)
+  }
+
+  showSticker(stickerId: number): void {
+    const sticker = StickerConfig.inst.getTypeData(stickerId, false)
+    const effect = sticker && sticker.displayType & ON_PORTRAIT ? EffectConfig.inst.getTypeData(sticker.effectId) : null
+    if (!effect) return
+    this.removeSticker()
+    const skin = DBParser.instance.getDbSkin(effect.bundleName, effect.url, effect.armature, null, true)
+    this._stickerDb = skin
+    if (!skin) return
+    this.getChild<FuiComponent>('stickerLayer').addChild(skin).show()
+    skin.play(effect.animation, 1)
+  }
+
+  private removeSticker(): void {
+    this._stickerDb?.removeFromParent()
+    this._stickerDb?.free()
+    this._stickerDb = null
+  }
+}
+
+/** 1: a computer player; 2: taken over by the computer. */
+function debugPageOf({ AIType, isAiTakeOver }: BattleRoleInfo): number {
+  if (AIType === 1) return 1
+  return isAiTakeOver ? 2 : 0
+}

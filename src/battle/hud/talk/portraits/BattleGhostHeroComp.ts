@@ -1,0 +1,12 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { BattleBaseHeroIComp } from '#battle/hud/talk/portraits/BattleBaseHeroIComp'
+import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
+
+export class BattleGhostHeroComp extends BattleBaseHeroIComp {
+  override setData(role: BattleRoleInfo): void {
+    super.setData(role)
+    this.setPaintCom('_3')
+  }
+}
+
+bindToBattleUi(BattleGhostHeroComp, BATTLE_UI, 'GhostHeroComp')

@@ -1,0 +1,107 @@
+import { BATTLE_UI, bindToBattleUi, createBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { LikePush } from '#battle/define/pushes'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import type { BattleLikeCom } from '#battle/hud/talk/likes/BattleLikeCom'
+import type { BattleLikeCountCom } from '#battle/hud/talk/likes/BattleLikeCountCom'
+import { BattleBaseHeroIComp } from '#battle/hud/talk/portraits/BattleBaseHeroIComp'
+import { HealthLook, HumanState } from '#battle/hud/talk/portraits/HealthLook'
+import type { HumanHeroFiveComp } from '#battle/hud/talk/portraits/HumanHeroFiveComp'
+import { RescueMark } from '#battle/hud/talk/portraits/RescueMark'
+import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
+import { BattleTime } from '#common/BattleTime'
+import { StatusDefine } from '#common/define/StatusDefine'
+import { TypeDefine } from '#common/define/TypeDefine'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
+import { turnTo } from '#widgets/turnTo'
+
+/** A human's portrait: also his health, his element, likes, and a rescue between him and the viewed player. */
+export class BattleHumanHeroComp extends BattleBaseHeroIComp {
+  like!: BattleLikeCom
+  private badge!: HumanHeroFiveComp
+  private health!: HealthLook
+  private rescue: RescueMark | null = null
+  private _likeCountCom: BattleLikeCountCom | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.like = this.getChild<FuiLoader>('likeLoader').component as BattleLikeCom
+    this.badge = this.getChild('fiveComp')
+    this.health = new HealthLook(this)
+  }
+
+  /** The viewer may still mark an element for him. */
+  get fiveSelectFlag(): boolean {
+    return this.badge.visible && this.badge.fiveSelectFlag
+  }
+
+  override setData(role: BattleRoleInfo): void {
+    super.setData(role)
+    const model = CombatApi.battleProxy
+    this.rescue = new RescueMark(this.getController('saveType'), this.nameLine)
+    // Nobody could rescue him.
+    this.getChild('__hpBar').visible = model.getRolesByCamp(role.camp).length > 1
+    for (const name of ['otherIndexTxt', 'meIndexTxt']) this.getChild(name).text = role.index
+    turnTo(this, 'like', NoblePrivilegeConfig.inst.canShowLike(model.getMyRoleInfo()?.noble) ? 2 : 1)
+    if (model.instanceTypeData) {
+      this.badge.visible = model.instanceTypeData.showIconFive
+      this.badge.initData()
+    }
+    this.setPaintCom('_0')
+  }
+
+  override ecsUpdate(): void {
+    super.ecsUpdate()
+    this.like.updateLikeState()
+    this._likeCountCom?.ecsUpdate()
+  }
+
+  override restUI(): void {
+    this.health.reset()
+  }
+
+  setSelectFiveValue(elementName: string): void {
+    if (this.badge.visible) this.badge.setSelectFiveValue(elementName)
+  }
+
+  showLikeCountData(like: LikePush): void {
+    if (CombatApi.battleProxy.instanceTypeData?.isShowLikeCount === false) return
+    this._likeCountCom ??= createBattleUi<BattleLikeCountCom>('BattleLikeCountCom')
+    if (!this._likeCountCom) return
+    this.addChild(this._likeCountCom).y = this.height
+    this._likeCountCom.setLikeData(like)
+  }
+
+  override dispose(): void {
+    this.rescue?.dispose()
+    super.dispose()
+  }
+
+  protected override showHero(hero: RoleEntity): void {
+    super.showHero(hero)
+    const life = hero.attributeComp
+    this.badge.OnEcsUpdate(life, this.roleInfo)
+    if (life.isDie || hasTurnedGhost(hero)) {
+      this.health.showOut(life.isDie ? HumanState.Eliminated : HumanState.TurnedGhost)
+      this.rescue?.clear()
+    } else {
+      this.health.showLife(life)
+      this.rescue?.update(hero)
+    }
+    this.setPaintCom(life.isDie ? '_4' : '_0')
+  }
+
+  /** A human who has turned ghost in the hunt waits for the end of the round. */
+  protected override secondsLeft(hero: RoleEntity): number {
+    const model = CombatApi.battleProxy
+    if (model.battleType !== TypeDefine.BATTLE_TYPE_BATTLE_HUNTING) return super.secondsLeft(hero)
+    return hasTurnedGhost(hero) ? Math.max(0, Math.ceil((model.huntingRoundFinishTime - BattleTime.inst.passedTime) / 1000)) : 0
+  }
+}
+
+function hasTurnedGhost(hero: RoleEntity): boolean {
+  return hero.statusComp.hasClientRuleType(StatusDefine.STATUS_TYPE_GHOST_STATE)
+}
+
+bindToBattleUi(BattleHumanHeroComp, BATTLE_UI, 'HumanHeroComp')

@@ -1,0 +1,26 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import { BattleTime } from '#common/BattleTime'
+
+/** In the battleground a downed hero is out after a while, and twice as soon in the poison fog. */
+export class FallCountdown {
+  private m_pOldPassTime = 0
+  private secondsLeft = 0
+
+  /** Every tick. Gives the seconds left, 0 when nothing counts; they stand still during a rescue. */
+  update({ attributeComp: life, positionComp: place }: RoleEntity): number {
+    if (life.isDie || life.hp > 0 || !life.battlegroundDieTime) {
+      this.m_pOldPassTime = this.secondsLeft = 0
+      return 0
+    }
+    const now = BattleTime.inst.passedTime
+    const step = now - (this.m_pOldPassTime || now)
+    this.m_pOldPassTime = now
+    if (life.isRescueing) return this.secondsLeft
+    const map = CombatApi.sceneProxy
+    const isFoggy = map.duWuStartTime <= now && now <= map.duWuEndTime
+    if (isFoggy && !map.safeRooms.includes(map.isInRoom(place.sceneX, place.sceneY))) life.duWuClientTime += step
+    this.secondsLeft = Math.max(0, (life.battlegroundDieTime - life.duWuClientTime - now - life.duWuTime) / 1000) || 0
+    return this.secondsLeft
+  }
+}

@@ -1,0 +1,54 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import { GlobalValue } from '#common/GlobalValue'
+import type { TimerId } from '#platform/engine/time'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+/** Pages of "saveType": what a teammate is to the viewed player. */
+enum Page {
+  None,
+  HasRescuedViewer,
+  RescuesViewer,
+  RescuedByViewer,
+}
+
+const THANKS_MS = 3000
+
+/** Takes the place of a teammate's name while he and the viewed player are joined by a rescue. */
+export class RescueMark {
+  private m_pSaveCookie: TimerId = 0
+
+  constructor(
+    private readonly pages: FuiController,
+    private readonly nameLine: FuiObject,
+  ) {}
+
+  update(teammate: RoleEntity): void {
+    const viewer = CombatApi.viewEntity
+    if (viewer?.isRole()) this.turnTo(GlobalValue.isInSettlement ? Page.None : this.pageFor(teammate, viewer))
+  }
+
+  clear(): void {
+    this.turnTo(Page.None)
+  }
+
+  dispose(): void {
+    CombatApi.scope.cancel(this.m_pSaveCookie)
+  }
+
+  private pageFor(teammate: RoleEntity, viewer: RoleEntity): Page {
+    if (teammate.attributeComp.rescueUserId === viewer.ownerBattleUserId) return Page.RescuesViewer
+    if (viewer.attributeComp.rescueUserId === teammate.ownerBattleUserId) return Page.RescuedByViewer
+    const page = this.pages.selectedIndex
+    return page === Page.HasRescuedViewer || (page === Page.RescuesViewer && viewer.attributeComp.hp > 0) ? Page.HasRescuedViewer : Page.None
+  }
+
+  private turnTo(page: Page): void {
+    if (page === this.pages.selectedIndex) return
+    this.pages.selectedIndex = page
+    this.nameLine.visible = page === Page.None
+    CombatApi.scope.cancel(this.m_pSaveCookie)
+    if (page === Page.HasRescuedViewer) this.m_pSaveCookie = CombatApi.scope.once(() => this.clear(), THANKS_MS)
+  }
+}
