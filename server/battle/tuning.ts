@@ -81,7 +81,7 @@ export const BOTS = {
   /** Share of the danger warning's range within which a human knows where the ghost is. */
   heartbeat: 0.7,
   /** Each time that it thinks during a chase. */
-  trickChance: 0.12,
+  trickChance: 0.16,
   guardChance: 0.5,
   /** So many places are weighed for a flight. */
   refuges: 8,
