@@ -274,14 +274,24 @@ test.each<[string, Body, battleType: number, games: number | undefined, KICK_TYP
   expect(line.player.userInfo.modeData[GameModeID.free]?.humanNomalCnt).toBe(games)
 })
 
-test('a custom room seats its ghost on seat 6, and is called off when its last person goes', async () => {
+test('a custom room seats its ghost on seat 6, lets a commentator watch and chat, and is called off when its last person goes', async () => {
   await start()
-  const line = await inRoom('one', RoleType.HUMAN, GameModeID.customRoom)
-  server.game.rooms.of(line.player)!.update(line.player, { pos: 6 })
+  const [line, commentator] = [await inRoom('one', RoleType.HUMAN, GameModeID.customRoom), await Line.logIn('two')]
+  const room = server.game.rooms.of(line.player)!
+  room.update(line.player, { pos: 6 })
+  vi.spyOn(room, 'info', 'get').mockReturnValue({ ...room.info, commentatorArr: [{ userID: '10002' }] })
   await line.matching('TeamRoomMatch')
   const { match } = hostOf(line)
   await begin(line)
+  await commentator.hears('LOGIN_BATTLE')
+  await commentator.enter('loginBattle')
+  expect((await commentator.battle('getBattleData')).battleData.commentatorList).toMatchObject([{ userID: '10002' }])
+  expect([await commentator.battle('stopMove'), await commentator.battle('broadcastChannel', { channel: 3, desc: '好' })]).toMatchObject([
+    { code: 1 },
+    { code: 0 },
+  ])
   await line.area('matchHandler.exitTeamRoom')
+  expect(await commentator.hears('BATTLE_SETTLEMENT')).toMatchObject({ battleStatus: 6, settlementData: {} })
   expect([match.seatOf('10001')?.hero.role.type, match.outcome?.teamResult, line.player.userInfo.creditScore]).toEqual([RoleType.GHOST, { 1: 7, 2: 7 }, 100])
 })
 

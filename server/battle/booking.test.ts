@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest'
+import { GameModeID, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import type { Body } from '#server/answers'
+import { bookBattle } from '#server/battle/booking'
+import { Match } from '#server/battle/Match'
+import { planOf } from '#server/battle/seating'
+import { Result } from '#server/battle/state'
+import { Game } from '#server/Game'
+import { newUserInfo } from '#server/newPlayer'
+import { Player } from '#server/Player'
+import { Wire } from '#server/Wire'
+
+const game = new Game(new Wire({}), { heartbeat: 0, file: '', guest: 'plain', battles: 'stepped', maxMatches: 1, now: () => 1e12, log() {} })
+const ranked = (humanStar: number, humanStarScore: number) => ({ modeData: { [GameModeID.match5v1]: { humanStar, humanStarScore } } })
+const box = { id: 1 }
+
+test.each<[string, Result, before: Body, told: Body, after: Body]>([
+  ['a loss takes a star', Result.Lost, ranked(3, 10), { newHumanStar: 2, newHumanStarScore: 70, dropList: { changeStarScore: -40 } }, ranked(2, 70)],
+  ['but never goes below nothing', Result.Lost, ranked(0, 10), { dropList: { changeStarScore: -10 } }, ranked(0, 0)],
+  ['a box without a slot waits', Result.Won, { boxList: { 1: box, 2: box, 3: box, 4: box } }, { newHumanStar: 1 }, { storeBoxID: 1 }],
+  ['low credit costs star and box', Result.Won, { creditScore: 59, boxList: {} }, { newHumanStar: 0, dropList: { notDropType: 1 } }, { money: 10_100 }],
+  ['fleeing often costs most', Result.Fled, { credit: { escapeCnt: 9 } }, { dropList: { totalExp: 0, addMoney: 0 } }, { creditScore: 90 }],
+  [
+    "the week's limit cuts experience",
+    Result.Won,
+    { roleData: { 101: { id: 101, level: 1, exp: 90, weekExp: 4970, gameCnt: 0, winCnt: 0 } } },
+    { oldExp: 90, newRoleLevel: 2, nowWeekExp: 5000, dropList: { totalExp: 30 } },
+    { roleData: { 101: { exp: 20, winCnt: 1 } }, maxRoleLevel: 2 },
+  ],
+])('in the ranked mode %s', (_name, result, before, told, after) => {
+  const player = new Player({ userInfo: { ...newUserInfo('1', 'one', '', 0), ...before }, parts: {} })
+  const entrant = { userID: '1', card: {}, camp: RoleType.HUMAN, roleId: 101, isBot: false }
+  const { plan, seats } = new Match(planOf({ mode: GameModeID.match5v1, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, [entrant], 1, 1))
+  expect(bookBattle(player, { plan, seat: seats[0], result, score: 0, counts: true }, game).settlementData).toMatchObject(told)
+  expect(player.userInfo).toMatchObject(after)
+})
