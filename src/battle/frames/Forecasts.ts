@@ -1,3 +1,5 @@
+import type { MoveData } from '#battle/frames/MoveData'
+import { holdAtTarget } from '#battle/frames/MoveData'
 import type { Vec2 } from '#platform/util/geometry'
 
 interface Guess extends Vec2 {
@@ -47,13 +49,21 @@ export class Forecasts {
     return guess?.frameId === frameId ? guess : undefined
   }
 
-  /** The hero was carried this far to where the server has it. */
-  shift(key: string, dx: number, dy: number): void {
+  /**
+   * Moves every guess by the error of the oldest one, but not beyond the target of the hero's move. `error` then holds
+   * how far the latest guess has moved, which is how far the hero itself is to be carried.
+   */
+  shift(key: string, move: MoveData, error: Vec2): void {
+    const { x: dx, y: dy } = error
     for (let frameId = this._first; frameId <= this._last; frameId++) {
       const guess = this.get(frameId, key)
       if (!guess) continue
+      const { x, y } = guess
       guess.x += dx
       guess.y += dy
+      holdAtTarget(move, guess)
+      error.x = guess.x - x
+      error.y = guess.y - y
     }
   }
 

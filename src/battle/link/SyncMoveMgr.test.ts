@@ -55,8 +55,8 @@ class Stage implements SyncWorld {
   }
 
   /** The frame push, with the server's x of heroes by uid. */
-  arrive(frameId: number, places: Record<string, number> = {}): void {
-    this.sync.onFrameUpdate({ frameId, heroPosList: Object.entries(places).map(([uid, x]) => ({ uid: Number(uid), x, y: 0 })) })
+  arrive(frameId: number, places: Record<string, number | undefined> = {}): void {
+    this.sync.onFrameUpdate({ frameId, heroPosList: Object.entries(places).map(([uid, x = 0]) => ({ uid: Number(uid), x, y: 0 })) })
   }
 
   /** Logic frames pass. */
@@ -157,7 +157,7 @@ it('eases a correction out over one drawn frame for every five units', () => {
 })
 
 /** What the server does in frames 1001 to 1010, and where it has the two heroes after each of them. */
-const STORIES: [string, (stage: Stage, frame: number) => Record<string, number>, [number, number]][] = [
+const STORIES: [string, (stage: Stage, frame: number) => Record<string, number | undefined>, [number, number]][] = [
   [
     'two heroes who set out',
     (stage, frame) => {
@@ -205,7 +205,14 @@ it.each(STORIES.flatMap(([name, ...story]) => [0, 1, 4].map((late) => [name, lat
     const stage = begun()
     stage.pass(late)
     for (let frame = 1; frame <= 10; frame++) {
-      stage.arrive(1000 + frame, story(stage, frame))
+      const places = story(stage, frame)
+      stage.arrive(1000 + frame, places)
+      // The client is where the server has the hero, or as many steps ahead as it has predicted.
+      const lead = stage.frameId - 1000 - frame
+      for (const [key, x = 0] of lead < 0 ? [] : Object.entries(places)) {
+        expect(stage.x(key)).toBeGreaterThanOrEqual(x - 1)
+        expect(stage.x(key)).toBeLessThanOrEqual(x + lead * (STEP + 1) + 1)
+      }
       if (stage.frameId < 1010) stage.pass()
     }
     // One more frame in time shows that nobody is drawn back to where a move began.

@@ -181,10 +181,10 @@ export class SyncMoveMgr {
     const predicted = this.forecastResultMap.get(frameId, role.key)
     const told = positionIn(heroPosList, role.key)
     if (!predicted || !told) return
-    const dx = told.x - predicted.x
-    const dy = told.y - predicted.y
-    this.forecastResultMap.shift(role.key, dx, dy)
-    carry(role, dx, dy)
+    spot.x = told.x - predicted.x
+    spot.y = told.y - predicted.y
+    this.forecastResultMap.shift(role.key, move, spot)
+    carry(role, spot)
     move.isUnderWay = true
   }
 

@@ -87,6 +87,10 @@ export function angleOfRadian(radian: number): number {
 export function face(hero: RoleEntity, radian: number | null | undefined, target?: CoreEntity): void {
   if (typeof radian === 'number') hero.displayComp.mustAngle = angleOfRadian(radian)
   else if (target?.positionComp) hero.displayComp.mustAngle = CombatMath.getNewAng(target.positionComp, hero.positionComp)
+  else return
+  // A stop of the same frame is applied after its pushes, and would turn the hero back to the way it came.
+  const move = CombatApi.sync.getStateCache(hero.key)
+  if (move?.stopFlag) move.rad = undefined
 }
 
 export function roleSkinOf(hero: RoleEntity | undefined): RoleAniSkin | undefined {

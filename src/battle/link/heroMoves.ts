@@ -81,10 +81,10 @@ export function walk(role: RoleEntity, move: MoveData, end: Vec2): Vec2 {
 }
 
 /** Carries a walking hero by the error of a prediction; its display follows slowly. */
-export function carry({ positionComp, roleMoveComp }: RoleEntity, dx: number, dy: number): void {
+export function carry({ positionComp, roleMoveComp }: RoleEntity, error: Vec2): void {
   const waiting = roleMoveComp.syncOffsetDataCache
-  waiting.x += dx
-  waiting.y += dy
+  waiting.x += error.x
+  waiting.y += error.y
   positionComp.compareSimTweenNum = Math.ceil(Math.max(Math.abs(waiting.x), Math.abs(waiting.y)) / UNITS_PER_EASING_FRAME)
 }
 

@@ -37,12 +37,11 @@ export class Rescues extends Topic {
     this._showWidget(downed, rescuer ? { progress: 0, bar: 1, startTime, totalTime: finishTime - startTime } : { progress: 0, totalTime: 0 })
     if (!rescuer) return
 
-    // The stop that came with this push is applied only after it, too late for the facing.
+    // The stop that came with this push is applied only after it, too late to face the other from there.
     const move = this.link.sync.getStateCache(rescuer.key)
     if (move?.stopFlag) {
       this.link.sync.flashPosLocal(rescuer.key, move.targetPos)
       rescuer.roleMoveComp.moveState = MoveState.Stop
-      move.rad = undefined
     }
     face(rescuer, body.radian, downed)
     const skin = rescuer.attributeComp.roleSkinTypeData
