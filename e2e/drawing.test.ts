@@ -202,7 +202,7 @@ describe('a yard at night', () => {
 
   test('lamps shine as far as they reach and no wall stops them, the flashlight ahead and faintly all around', async () => {
     const flashlight = await misses([LIT, '', 560, 470], [DARK, '', 640, 490], [GLOW, '', 300, 360], [DARK, '', 480, 660], [DARK, '', 1279, 719])
-    const lamps = await misses(['#2020b2', '', 100, 100], [DARK, '', 190, 100], ['#b22020', '', 120, 480], [DARK, '', 120, 600])
+    const lamps = await misses(['#3838d7', '', 100, 100], [DARK, '', 190, 100], ['#d73838', '', 120, 480], [DARK, '', 120, 600])
     expect([...flashlight, ...lamps]).toEqual([])
   })
 

@@ -7,9 +7,9 @@ float flame(vec4 color) {
 }
 
 vec4 shade() {
-  vec4 light = lightAt(vCanvas);
+  vec3 light = lightAt(vCanvas).rgb;
   if (useHighShadow > 0.5) {
-    for (int i = 0; i < 4; i++) light += lightAt(vCanvas + poissonDisk[i].xy);
+    for (int i = 0; i < 4; i++) light += lightAt(vCanvas + poissonDisk[i].xy).rgb;
     light /= 5.;
   }
   vec4 color = texture(picture, vUv) * vColor;

@@ -18,10 +18,10 @@ float cross2(vec2 a, vec2 b) {
   return a.x * b.y - a.y * b.x;
 }
 
-// 1 left of the ray through a wall's end and 0 right of it. The slope is two texels at least, for the map is coarse. The lamp is the origin.
+// 1 left of the ray through a wall's end and 0 right of it. The slope is three texels at least, for the map is coarse. The lamp is the origin.
 float leftOf(vec2 end, vec2 pixel, float away) {
   float toEnd = max(length(end), 0.001);
-  float slope = max(1. / shadowMapScale, PENUMBRA * (away - toEnd));
+  float slope = max(1.5 / shadowMapScale, PENUMBRA * (away - toEnd));
   return smoothstep(-slope, slope, cross2(end, pixel) / toEnd);
 }
 
@@ -62,6 +62,10 @@ float viewersShare(Lamp lamp, vec2 pixel, vec2 canvas) {
 #endif
 }
 
+float bystandersShare(Lamp lamp, vec2 pixel) {
+  return BYSTANDER * (1. - smoothstep(0.15, 1., distance(pixel, lamp.place) / max(lamp.range, 1.)));
+}
+
 // Light that falls on light adds less and less, so that two lamps keep their colour.
 vec4 together(vec4 light, vec3 color, float share) {
   return light + vec4(color, 1.) * share * (1. - light.a);
@@ -73,14 +77,16 @@ vec4 shade() {
   vec4 light = vec4(0.);
   for (int i = 0; i < MOST_LAMPS && hasLamp(i, STOPPED_BY_WALLS); i++) {
     Lamp lamp = lampIn(i, STOPPED_BY_WALLS, halfCanvas);
-    float share = i == 0 ? viewersShare(lamp, pixel, 2. * halfCanvas) : BYSTANDER * reach(lamp, pixel);
+    float share = i == 0 ? viewersShare(lamp, pixel, 2. * halfCanvas) : bystandersShare(lamp, pixel);
     int row = i + lamp.skipped;
     if (share > 0. && row < MOST_LAMPS && lamp.range < FLOODLIGHT) share *= 1. - shadow(row, lamp.place, pixel, 2. * halfCanvas.y * WALL_TOP);
     light = together(light, lamp.color, share);
   }
   for (int i = 0; i < MOST_LAMPS && hasLamp(i, THROUGH_WALLS); i++) {
     Lamp lamp = lampIn(i, THROUGH_WALLS, halfCanvas);
-    light = together(light, lamp.color, BYSTANDER * reach(lamp, pixel));
+    light = together(light, lamp.color, bystandersShare(lamp, pixel));
   }
-  return min(light + vec4(environmentColor.rgb, 0.), 1.) * texture(picture, vUv) * vColor;
+  // Too much light is scaled down, not cut off, which would change its hue.
+  vec3 sum = light.rgb + environmentColor.rgb;
+  return vec4(sum / max(1., max(sum.r, max(sum.g, sum.b))), light.a) * texture(picture, vUv) * vColor;
 }

@@ -24,5 +24,5 @@ vec4 shade() {
   vec3 lamps = normalize(towardsLamps(STOPPED_BY_WALLS) + towardsLamps(THROUGH_WALLS) + vec3(0., 0., 0.001));
   float relief = clamp(1. + dot(normal, lamps) - lamps.z, 0.2, 1.6);
   vec4 light = lightAt(vCanvas);
-  return bathedIn(texture(picture, vUv) * vColor, vec4(light.rgb * mix(1., relief, light.a), light.a));
+  return bathedIn(texture(picture, vUv) * vColor, light.rgb * mix(1., relief, light.a));
 }

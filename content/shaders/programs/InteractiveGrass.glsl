@@ -8,5 +8,5 @@ vec4 shade() {
   vec2 shift = -uv_offset * sin(progress * 3.14159) * looseness;
   vec2 within = step(abs(vCorner + shift - 0.5), vec2(0.5001));
   vec4 color = texture(picture, progress > 0. ? vUv + frameToPage * shift : vUv);
-  return bathedIn(color * vColor, lightAt(vCanvas)) * (progress > 0. ? within.x * within.y : 1.);
+  return bathedIn(color * vColor, lightAt(vCanvas).rgb) * (progress > 0. ? within.x * within.y : 1.);
 }

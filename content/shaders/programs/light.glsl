@@ -9,8 +9,8 @@ vec4 litBy(vec4 color, vec3 light) {
   return vec4(color.rgb * light, color.a);
 }
 
-// For the ground: a lamp's hue also hangs in the air above it. Without that, warm stone would turn grey under a blue lamp.
-vec4 bathedIn(vec4 color, vec4 light) {
-  vec3 hue = light.rgb - min(light.r, min(light.g, light.b));
-  return vec4(color.rgb * light.rgb + 0.45 * hue * light.a * color.a, color.a);
+// For the ground: coloured light also hangs in the air above it. Without that, warm stone would turn grey under a blue lamp.
+vec4 bathedIn(vec4 color, vec3 light) {
+  float colourfulness = max(light.r, max(light.g, light.b)) - min(light.r, min(light.g, light.b));
+  return vec4((color.rgb + 0.55 * colourfulness * color.a) * light, color.a);
 }

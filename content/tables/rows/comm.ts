@@ -43,7 +43,7 @@ const constants: Record<Column, Record<string, unknown>> = {
     goGrassSound: [1010],
     wanSpeedData: { ping: 250, time: 60_000, num: 5, continuousTime: 2000 },
     UdpHostList: [],
-    envColor: { color: '2A345E' },
+    envColor: { color: '222B54' },
     jiangsiAirColor: { color: '3E5B3A' },
     battleOpenGuanCaiUI: { desc: '开启棺椁，找出藏在里面的东西', itemList: [805, 806, 809] },
     battleRunGuide: { runGuideTimes: 3, runGuideTime: 3, stopGuideTimes: 3, stopGuideTime: 3, runGuideCnt: 3 },

@@ -1,7 +1,7 @@
 import { sample } from '../sample'
 
 export default sample('fanLight', [
-  { id: 1, range: 470, centerRange: 230, intensity: 1, color: 'FFC766' },
+  { id: 1, range: 470, centerRange: 230, intensity: 1, color: 'FFD472' },
   // Deeper than the ghost's own colour, which would leave warm stone grey.
-  { id: 2, range: 520, centerRange: 260, intensity: 1, color: '7488F2' },
+  { id: 2, range: 520, centerRange: 260, intensity: 1, color: '6B80CC' },
 ])

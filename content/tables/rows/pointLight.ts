@@ -4,9 +4,9 @@ const light = (id: number, range: number, color: string) => ({ id, range, color,
 
 /** A human, the ghost, a street lamp, a candle, a shot. */
 export default sample('pointLight', [
-  light(1, 230, 'FFC766'),
-  light(2, 260, '7488F2'),
-  light(3, 260, 'FFBE5C'),
+  light(1, 230, 'FFD472'),
+  light(2, 260, '6B80CC'),
+  light(3, 260, 'FFC868'),
   light(4, 120, 'FFB060'),
   light(5, 140, 'FF9A4D'),
 ])
