@@ -115,7 +115,7 @@ const constants: Record<Column, Record<string, unknown>> = {
     smallCircleMaxMembers: 50,
     jionSmallCircleMaxNum: 5,
     audienceMaxNum: 10,
-    movePredictFrameCnt: 50,
+    movePredictFrameCnt: 15,
     movePredictSpeedScale: 1,
     giveUpCost: 1,
     powerRecoverLimit: 100,

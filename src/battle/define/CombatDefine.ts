@@ -135,6 +135,10 @@ export class CombatDefine {
   // --- rows of the effect table
 
   static readonly EFFECT_OPENING_COFFER_ARROW = 66
+  /** Followed by those of the five elements. */
+  static readonly EFFECT_HALO = 50
+  static readonly EFFECT_DOWNED_MARK = 56
+  static readonly EFFECT_FOOTPRINT = 57
   static readonly EFFECT_LEAF = 85
   static readonly EFFECT_ADD_HP = 111
   static readonly EFFECT_HUNTING_EYE = 509

@@ -12,6 +12,7 @@ import type { FollowComp } from '#battle/comps/FollowComp'
 import type { GuideClientBattleComp } from '#battle/comps/GuideClientBattleComp'
 import type { GuideComp } from '#battle/comps/GuideComp'
 import type { ItemComp } from '#battle/comps/ItemComp'
+import type { ObstacleComp } from '#battle/comps/ObstacleComp'
 import type { ParclosesComp } from '#battle/comps/ParclosesComp'
 import type { PointViewComp } from '#battle/comps/PointViewComp'
 import type { PositionComp } from '#battle/comps/PositionComp'
@@ -79,6 +80,7 @@ export class CoreEntity extends BaseGameEntity {
   guideComp: GuideComp | undefined = undefined
   guideClientBattleComp: GuideClientBattleComp | undefined = undefined
   itemComp: ItemComp | undefined = undefined
+  obstacleComp: ObstacleComp | undefined = undefined
   parclosesComp: ParclosesComp | undefined = undefined
   pointViewComp: PointViewComp | undefined = undefined
   positionComp: PositionComp | undefined = undefined

@@ -20,6 +20,7 @@ export class ECSEngine<Entity extends BaseGameEntity = BaseGameEntity> implement
   /** Engines of lower priority run first in every slice. */
   priority = 0
   isPlaying = false
+  isDisposed = false
   /** ms of the platform's clock at the latest update. */
   engineTime = 0
   entityClass = BaseGameEntity as new () => Entity
@@ -128,19 +129,24 @@ export class ECSEngine<Entity extends BaseGameEntity = BaseGameEntity> implement
 
   /** Takes the entity's group with it. */
   removeEntity(entity: Entity | null | undefined): void {
-    if (entity?.holder !== this) return
-    const { key } = entity
-    this.release(entity)
-    for (const member of this.index.membersOf(key)) this.removeEntity(member)
+    if (!entity || !this.end(entity)) return
+    for (const member of this.index.membersOf(entity.key)) this.end(member)
   }
 
   removeEntityByName(key: string | number | null | undefined): void {
     this.removeEntity(this.getEntity(key))
   }
 
+  /** The entity of that key and the members of its group, whether or not there is such an entity. */
+  removeEntityByGroup(key: string | number | null | undefined): void {
+    if (key === null || key === undefined || key === '') return
+    for (const entity of [...this.index.withKey(String(key)), ...this.index.membersOf(String(key))]) this.end(entity)
+  }
+
   /** Entities go before systems, whose listeners give back what they hold for them. */
   dispose(): void {
     this.stop()
+    this.isDisposed = true
     this.clock?.removeEngine(this)
     for (const entity of this.entities) this.release(entity)
     for (const system of this.systems.splice(0)) guard(system.dispose, system)
@@ -165,7 +171,14 @@ export class ECSEngine<Entity extends BaseGameEntity = BaseGameEntity> implement
     this.disposeComponent(component)
   }
 
-  /** Ends one entity. Its components stay in their fields until the last is disposed: scripts still read them as they end. */
+  /** Removes one entity without its group. false: it is not there, or takes its time. */
+  protected end(entity: Entity): boolean {
+    if (entity.holder !== this) return false
+    this.release(entity)
+    return true
+  }
+
+  /** Its components stay in their fields until the last is disposed: scripts still read them as they end. */
   protected release(entity: Entity): void {
     entity.holder = undefined
     this.entities.delete(entity)

@@ -266,6 +266,11 @@ export class CommConfig extends BaseConfig<CommTypeData> {
     return list[Math.floor(Math.random() * list.length)]
   }
 
+  /** Where the ghost tutorial has the key box, the keys and the walks of one element's coffer. */
+  getGuideColor(color: number): { keyBox?: unknown; keyPos?: unknown[]; moveData?: unknown[] } | undefined {
+    return this._list(`guideColor${color}`) || undefined
+  }
+
   isUdpHost(host: string): boolean {
     return listOf<{ host: string }>(this._list('UdpHostList')).some((one) => one.host === host)
   }

@@ -1,0 +1,185 @@
+import type { VisibleComp } from '#battle/comps/VisibleComp'
+import { FallKnowFive, HeroType } from '#battle/define/BattleEnums'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import type { ItemUsePush } from '#battle/define/pushes'
+import type { Pos, UseItemInfo } from '#battle/define/snapshot'
+import { BaseComponent } from '#battle/ecs/BaseComponent'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { BattleTime } from '#common/BattleTime'
+import type { Customizations } from '#tables/readers/EffectSuffixConfig'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
+
+/** What a role is, has and is busy with. Times are battle ms. */
+export class AttributeComp extends BaseComponent {
+  static override readonly field = 'attributeComp'
+
+  // --- who it is
+  userID = ''
+  /** The seat, 1 to 5; a disguise has that of the player it imitates. */
+  index = 0
+  /** 1 to 5; 0: none. */
+  FiveElements = 0
+  /** `HeroType` */
+  heroType: string = HeroType.Hero
+  /** The key of the hero that has summoned this role. */
+  onwerHeroUid = ''
+  /** The player that a disguise imitates, and the camp that it takes. */
+  tragetUserId = ''
+  changedCamp = 0
+  roleTypeData!: RoleTypeData
+  roleSkinTypeData!: RoleSkinTypeData
+  useCustomize: Customizations | undefined = undefined
+
+  // --- life
+  maxHp = 0
+  /** When it was downed; 0 while it stands. */
+  inFloorStartTime = 0
+  /** Out of the battle, and since when. */
+  isOver = false
+  overTime = 0
+  beRescueCount = 0
+  /** Whom this role is rescuing. */
+  rescueUserId = ''
+  /** Of the effect that shows this role being rescued; kept for the next attempt. */
+  rescueEntityVisibleComp: VisibleComp | null | undefined = null
+  killUserID = ''
+  /** When a downed role of the battleground dies, and what the fog takes off that by the server's count and by ours. */
+  battlegroundDieTime = 0
+  duWuTime = 0
+  duWuClientTime = 0
+
+  // --- means
+  power = 0
+  maxPower = 0
+  powerRecoverLimit = 0
+  oxygen = 0
+  maxOxygen = 0
+  soulNum = 0
+  soulMax = 0
+  ghostHitEatSoul = true
+  scaling = 1
+
+  // --- how far it senses things
+  dangerWarning = 800
+  itemScope = 0
+  boxScope = 0
+  humanScope = 0
+  locationMapArea = 'base'
+  /** The kind of water that it stands in; 0: none. */
+  watersType = 0
+
+  // --- what others know of it
+  preFallDownKnowFive = FallKnowFive.none
+  /** 0 silent, 1 speaking, 2 shielded. */
+  voiceState = 0
+  aiChase = false
+
+  // --- what it is doing
+  openBoxUid = ''
+  clientUseItem: ItemUsePush | null = null
+  /** As the last snapshot has reported it. */
+  serverUseItemInfo: UseItemInfo | null = null
+  runPromptDesc = ''
+
+  // --- group keys of its effects
+  normalEffectKey = ''
+  openBoxEffectKeyBySkin = ''
+  useItemEffectKeyBySkin = ''
+  dieEffectKey = ''
+
+  // --- roles of the scene: crows, the woman
+  /** 0 idle, 1 cawing, 2 flying. */
+  crowStatus = 0
+  crowDistance = 0
+  crowSoundDis = 0
+  touchSingUserID = ''
+  destPos: Pos | null = null
+  flyType = 0
+  womanSoundId = 0
+
+  private hitPoints = 0
+  private rescued = false
+
+  get hp(): number {
+    return this.hitPoints
+  }
+
+  set hp(hp: number) {
+    if (hp > 0) this.inFloorStartTime = 0
+    else if (this.hitPoints > 0) this.inFloorStartTime = BattleTime.inst.passedTime
+    this.hitPoints = hp
+  }
+
+  get isDie(): boolean {
+    return this.isOver
+  }
+
+  get hurtInfloor(): boolean {
+    return this.isOver || this.hitPoints <= 0
+  }
+
+  get remainRescueCount(): number {
+    return CombatDefine.MAX_RESUE_COUNT - this.beRescueCount
+  }
+
+  /** This role is being rescued. */
+  get isRescueing(): boolean {
+    return this.rescued
+  }
+
+  set isRescueing(rescued: boolean) {
+    this.rescued = rescued
+    const effect = this.rescueEffect
+    if (!effect?.visibleComp) return
+    effect.visibleComp.visibleBool.setFlagValue('notRescued', rescued)
+    if (effect.followComp) effect.followComp.flowVisible = rescued
+    effect.visibleComp.mustVisible = rescued ? -1 : 0
+    const place = this.entity.positionComp
+    if (rescued && place) effect.positionComp?.jumpTo(place.x, place.y)
+    if (rescued) effect.effectComp?.start()
+    else effect.effectComp?.stopSound()
+  }
+
+  removeRescueEntity(): void {
+    const effect = this.rescueEffect
+    this.rescueEntityVisibleComp = null
+    this.engine.removeEntity(effect)
+  }
+
+  removeNormalEffect(): void {
+    this.removeEffect('normalEffectKey')
+  }
+
+  removeOpenBoxEffectBySkin(): void {
+    this.removeEffect('openBoxEffectKeyBySkin')
+  }
+
+  removeUseItemEffectKeyBySkin(): void {
+    this.removeEffect('useItemEffectKeyBySkin')
+  }
+
+  removeDieEffectKey(): void {
+    this.removeEffect('dieEffectKey')
+  }
+
+  override dispose(): void {
+    this.removeRescueEntity()
+    for (const field of EFFECT_KEYS) this.removeEffect(field)
+    super.dispose()
+  }
+
+  /** The effect may have gone by itself, and its pooled component may serve another entity by now. */
+  private get rescueEffect(): CoreEntity | undefined {
+    const effect = this.rescueEntityVisibleComp?.entity
+    const made = effect?.effectComp
+    return made?.typeData.id === CombatDefine.EFFECT_BEIJIU && made.source === this.entity ? effect : undefined
+  }
+
+  private removeEffect(field: (typeof EFFECT_KEYS)[number]): void {
+    this.engine.removeEntityByGroup(this[field])
+    this[field] = ''
+  }
+}
+
+const EFFECT_KEYS = ['normalEffectKey', 'openBoxEffectKeyBySkin', 'useItemEffectKeyBySkin', 'dieEffectKey'] as const

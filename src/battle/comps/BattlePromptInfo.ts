@@ -1,0 +1,33 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import type { Id } from '#battle/define/snapshot'
+import type { BattlePromptTypeData } from '#tables/readers/BattlePromptConfig'
+
+/** One line of the prompt list. */
+export class BattlePromptInfo {
+  id = 0
+  /** Whom it is about. */
+  userId: Id | null = null
+  typeData!: BattlePromptTypeData
+  /** Battle ms at which it was added or renewed. */
+  startTime = 0
+  /** Blinks done. */
+  loopNum = 0
+  exData: object | null = null
+  desc = ''
+  private ownTimes = 0
+
+  /** ms for which it stays. */
+  get times(): number {
+    return this.ownTimes || this.typeData.times
+  }
+
+  set times(ms: number) {
+    this.ownTimes = ms
+  }
+
+  /** Its place in the list. */
+  get num(): number {
+    const isAboutViewer = this.userId !== null && String(this.userId) === CombatApi.viewEntity?.ownerBattleUserId
+    return this.typeData.sortNum + (isAboutViewer ? this.typeData.mySortNum : 0)
+  }
+}

@@ -1,0 +1,150 @@
+import type { Id, Pos, PreItem } from '#battle/define/snapshot'
+import { BaseComponent } from '#battle/ecs/BaseComponent'
+import { BattleTime } from '#common/BattleTime'
+import type { BattleBoxTypeData } from '#tables/readers/BattleBoxConfig'
+
+/** In `showUserIDs`. */
+const EVERYBODY = '-1'
+
+/** Whether a box or a ground item with that list is there for the user. */
+export function isShownTo(showUserIDs: readonly Id[], userId: string): boolean {
+  for (let i = 0; i < showUserIDs.length; i++) {
+    const id = String(showUserIDs[i])
+    if (id === userId || id === EVERYBODY) return true
+  }
+  return showUserIDs.length === 0
+}
+
+/** A box or a coffer. Times are battle ms. */
+export class BoxComp extends BaseComponent {
+  static override readonly field = 'boxComp'
+
+  boxTypeData!: BattleBoxTypeData
+  /** The element of a coffer. */
+  color = 0
+  /** Empty or holding "-1": everybody. */
+  showUserIDs: readonly Id[] = []
+  /** Where a coffer is about to move. */
+  changePox: Pos | null | undefined = null
+  /** 1: the tutorial points at it. */
+  guideHand = 0
+
+  // --- opening
+  /** Percent. */
+  progress = 0
+  /** When `speed` was set. */
+  openStartTime = 0
+  /** -1 until it has been opened as often as it can be. */
+  allOpenTime = -1
+  /** A stage has been counted and not shown yet. */
+  playCountAni = false
+  openUserIdList: string[] = []
+  /** It is being opened from afar. */
+  isUseItemOpen = false
+  openEffectKeyBySkin = ''
+
+  // --- what it is announced to hold
+  preEndTime = 0
+  preItems: readonly PreItem[] | null = null
+
+  // --- a seal
+  blockEndTime = 0
+  blockType: string | undefined = ''
+  blockSourceId: number | undefined = 0
+  blockEntityKey = ''
+
+  // --- hints
+  /** Users who have been shown the effect of a first sight. */
+  firstViewDic = new Set<string>()
+  canOpenCofferTipEffectKey = ''
+
+  private stages = 0
+  private percentPerSecond = Number.NaN
+
+  get type(): number {
+    return this.boxTypeData.type
+  }
+
+  get maxOpenCount(): number {
+    return this.boxTypeData.openCount
+  }
+
+  get openCount(): number {
+    return this.stages
+  }
+
+  set openCount(count: number) {
+    if (this.stages >= this.maxOpenCount || count === this.stages) return
+    this.stages = Math.min(count, this.maxOpenCount)
+    if (this.stages === this.maxOpenCount) this.allOpenTime = BattleTime.inst.passedTime
+    this.playCountAni = count !== 0
+  }
+
+  get speed(): number {
+    return this.percentPerSecond
+  }
+
+  set speed(speed: number) {
+    this.percentPerSecond = speed
+    this.openStartTime = BattleTime.inst.passedTime
+  }
+
+  /** ms of a whole opening at the present speed. */
+  get totalTime(): number {
+    return (100 / this.percentPerSecond) * 1000
+  }
+
+  get isOpening(): boolean {
+    return this.openUserIdList.length > 0
+  }
+
+  /** Never without a seal, not even at battle time 0. */
+  get isLock(): boolean {
+    return this.blockEndTime > 0 && this.blockEndTime >= BattleTime.inst.passedTime
+  }
+
+  checkInOpenList(userId: Id): boolean {
+    return this.openUserIdList.includes(String(userId))
+  }
+
+  addOpenUserID(userId: Id): void {
+    if (!this.checkInOpenList(userId)) this.openUserIdList.push(String(userId))
+  }
+
+  removeOpenUserID(userId: Id): void {
+    const at = this.openUserIdList.indexOf(String(userId))
+    if (at >= 0) this.openUserIdList.splice(at, 1)
+  }
+
+  getIsShowedFirstViewEffect(userId: Id): boolean {
+    return this.firstViewDic.has(String(userId))
+  }
+
+  setShowedFirstViewEffect(userId: Id): void {
+    this.firstViewDic.add(String(userId))
+  }
+
+  removeOpenBoxEffectBySkin(): void {
+    this.removeEffect('openEffectKeyBySkin')
+  }
+
+  removeCanOpenCofferTipEffect(): void {
+    this.removeEffect('canOpenCofferTipEffectKey')
+  }
+
+  removeBlockEffect(): void {
+    this.removeEffect('blockEntityKey')
+  }
+
+  override dispose(): void {
+    this.removeOpenBoxEffectBySkin()
+    this.removeCanOpenCofferTipEffect()
+    this.removeBlockEffect()
+    super.dispose()
+  }
+
+  private removeEffect(field: 'openEffectKeyBySkin' | 'canOpenCofferTipEffectKey' | 'blockEntityKey'): void {
+    this.engine.removeEntityByGroup(this[field])
+    this[field] = ''
+  }
+}

@@ -1,0 +1,66 @@
+import type { ContactHandler } from '#battle/comps/Contacts'
+import { Contacts } from '#battle/comps/Contacts'
+import type { ContactKind } from '#battle/define/CombatDefine'
+import { BaseComponent } from '#battle/ecs/BaseComponent'
+
+/** Relative to the entity. */
+export interface CollisionCircle {
+  type: number
+  dx: number
+  dy: number
+  squaredRadius: number
+}
+
+/** Around a middle relative to the entity; it turns with the entity's display. */
+export interface CollisionRect {
+  dx: number
+  dy: number
+  width: number
+  height: number
+}
+
+/** The shapes by which an entity touches others, and for a role the listeners to its contacts. */
+export class CollisionComp extends BaseComponent {
+  static override readonly field = 'collisionComp'
+
+  /** false: it touches nothing, and nothing touches it. */
+  enable = true
+  readonly circles: CollisionCircle[] = []
+  rect: CollisionRect | null = null
+  /** By event number, `EVENT_USER_…` of `CombatDefine`. */
+  readonly contacts: (Contacts | undefined)[] = []
+
+  /** Once for each handler and owner. "remain" hands over the component's own list, which changes afterwards. */
+  addCollideEventListener(kind: ContactKind, event: number, handler: ContactHandler, owner?: unknown): void {
+    this.contacts[event] ??= new Contacts()
+    this.contacts[event].on(kind, handler, owner)
+  }
+
+  removeCollideEventListener(kind: ContactKind, event: number, handler: ContactHandler, owner?: unknown): void {
+    this.contacts[event]?.off(kind, handler, owner)
+  }
+
+  getCollision(type: number): CollisionCircle | undefined {
+    for (let i = 0; i < this.circles.length; i++) if (this.circles[i].type === type) return this.circles[i]
+    return undefined
+  }
+
+  addCollision(type: number, dx: number, dy: number, squaredRadius: number): void {
+    this.circles.push({ type, dx, dy, squaredRadius })
+  }
+
+  /** A value of 0 leaves the old one. */
+  updateCollision(type: number, dx: number, dy: number, squaredRadius: number): void {
+    const circle = this.getCollision(type)
+    if (!circle) return
+    circle.dx = dx || circle.dx
+    circle.dy = dy || circle.dy
+    circle.squaredRadius = squaredRadius || circle.squaredRadius
+  }
+
+  /** The first of that type. */
+  removeCollision(type: number): void {
+    const circle = this.getCollision(type)
+    if (circle) this.circles.splice(this.circles.indexOf(circle), 1)
+  }
+}

@@ -1,0 +1,98 @@
+import { BattleInt } from '#battle/define/BattleInt'
+import { SceneDefine } from '#battle/define/SceneDefine'
+import { BaseComponent } from '#battle/ecs/BaseComponent'
+import { MathUtil } from '#common/MathUtil'
+import { MyBoolean } from '#common/MyBoolean'
+import type { SceneSprite } from '#widgets/skins/SceneSprite'
+
+/** What is drawn for the entity, and how. Angles are degrees: -(facing + 90), so that art which points up faces the right way. */
+export class DisplayComp extends BaseComponent {
+  static override readonly field = 'displayComp'
+
+  layer: string = SceneDefine.ITEM_LAYER
+  /** Its place among the displays of its layer; the largest number: on top. */
+  layerIndex = Number.MAX_VALUE
+  /** A role with a layer of its own is lifted above the others while it is viewed. */
+  viewOnTopLayer = false
+  addInBg = false
+  /** false: the display stays as it is, whatever the entity does. */
+  autoUpdate = true
+  /** Within the player's reach; the skin's lights of `lightIndexList` are on. */
+  isLight = false
+  lightIndexList: readonly number[] | undefined = undefined
+  /** 1: grass never hides it. */
+  grassVisible = 0
+
+  /** As shown now. */
+  angle = 0
+  /** What the skin was last told; not a number: nothing yet. */
+  shownAngle = Number.NaN
+  /** The player aims: the facing that the server sends is ignored. */
+  localAngleFst = false
+
+  readonly alphaInt = new BattleInt(1)
+  /** `mustAlpha` counts too: a follower's copy of its target's alpha. */
+  isUseAlpha = false
+  mustAlpha = 1
+
+  private sprite!: SceneSprite
+  private targetAngle = 0
+  private readonly mayTurn = new MyBoolean(true)
+
+  get content(): SceneSprite {
+    return this.sprite
+  }
+
+  set content(sprite: SceneSprite) {
+    this.sprite = sprite
+    this.shownAngle = Number.NaN
+  }
+
+  /** What `angle` eases towards. */
+  get lerpAngle(): number {
+    return this.targetAngle
+  }
+
+  set lerpAngle(angle: number) {
+    if (this.angleBool && !this.localAngleFst && !Number.isNaN(angle)) this.targetAngle = angle
+  }
+
+  get mustAngle(): number {
+    return this.angle
+  }
+
+  /** Turns at once, whatever locks there are. */
+  set mustAngle(angle: number) {
+    if (Number.isNaN(angle)) console.warn('DisplayComp: mustAngle is not a number')
+    this.angle = this.targetAngle = angle || 0
+  }
+
+  /** The joystick offers its direction here, but a role only ever faces where the server says. */
+  get localLerpAngle(): number | null | undefined {
+    return undefined
+  }
+
+  set localLerpAngle(_ignored: number | null | undefined) {}
+
+  /** Radians, from the x axis toward the y axis. */
+  get facing(): number {
+    return MathUtil.deg2Rad(-this.angle - 90)
+  }
+
+  /** The role may turn. */
+  get angleBool(): boolean {
+    return this.mayTurn.value
+  }
+
+  flagAngleBool(reason: unknown): void {
+    this.mayTurn.flag(reason)
+  }
+
+  unflagAngleBool(reason: unknown): void {
+    this.mayTurn.unflag(reason)
+  }
+
+  get alpha(): number {
+    return this.isUseAlpha ? this.mustAlpha : this.alphaInt.value
+  }
+}

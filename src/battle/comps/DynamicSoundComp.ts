@@ -1,0 +1,25 @@
+import { BaseComponent } from '#battle/ecs/BaseComponent'
+import type { AudioItem } from '#services/sound/AudioItem'
+
+export interface DynamicSound {
+  /** It is heard up to this far from its entity. */
+  range: number
+  item: AudioItem
+  isAudible: boolean
+}
+
+/** Loops that come from the entity; `DynamicSoundSystem` plays them softer with distance. */
+export class DynamicSoundComp extends BaseComponent {
+  static override readonly field = 'dynamicSoundComp'
+
+  sounds: readonly DynamicSound[] = []
+
+  addItem(range: number, item: AudioItem): void {
+    this.sounds = [...this.sounds.filter((sound) => sound.item !== item && !sound.item.disposed), { range, item, isAudible: false }]
+  }
+
+  override dispose(): void {
+    for (const { item } of this.sounds) item.stopAllEffect()
+    super.dispose()
+  }
+}

@@ -1,0 +1,133 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import type { Id } from '#battle/define/snapshot'
+import { BaseComponent } from '#battle/ecs/BaseComponent'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { RoleType } from '#common/define/enums/roles'
+import type { AudioItem } from '#services/sound/AudioItem'
+import { listOf } from '#tables/listOf'
+import type { EffectTypeData } from '#tables/readers/EffectConfig'
+
+/** What an effect is made with. The record also goes to the effect's scripts as it is, so it may hold anything more for them. */
+export interface EffectRecord {
+  /** Gives position, camp and owner; an effect that follows, follows this. */
+  source?: CoreEntity | null
+  key?: string
+  posX?: number
+  posY?: number
+  /** To the right, and upwards. */
+  offsetX?: number
+  offsetY?: number
+  /** Degrees of the display. */
+  angle?: number
+  /** The push behind it. */
+  data?: object | null
+  effectUid?: Id
+  formParams?: { shapeRatio?: number }
+  /** Instead of the row's start sound. */
+  playSoundId?: number
+  /** Whose customized look it takes, when that is not the source's user. */
+  customizeUserId?: Id
+  boxEntity?: CoreEntity | null
+}
+
+/** Who an effect or its sound is for: `showType` and `soundPlayType` of its row. */
+const AUDIENCES: Readonly<Record<number, (source: CoreEntity | null | undefined, viewer: CoreEntity | null) => boolean>> = {
+  1: (source) => !!source && source.ownerBattleUserId === CombatApi.controlEntity?.ownerBattleUserId,
+  2: (_, viewer) => viewer?.roleType === RoleType.GHOST,
+  3: (_, viewer) => viewer?.roleType === RoleType.HUMAN,
+  4: (source, viewer) => !!viewer && source?.camp === viewer.camp,
+  5: (source, viewer) => !!viewer && source?.camp !== viewer.camp,
+}
+
+export function isForViewer(showType: number, source: CoreEntity | null | undefined): boolean {
+  return AUDIENCES[showType]?.(source, CombatApi.viewEntity) ?? true
+}
+
+/** The course of an effect from its start to its end; `EffectSystem` sees it through. */
+export class EffectComp extends BaseComponent {
+  static override readonly field = 'effectComp'
+
+  typeData!: EffectTypeData
+  exData: EffectRecord = {}
+  startAudioItem: AudioItem | null = null
+  /** It leaves its loop, plays its ending and goes. */
+  willEnd = false
+  /** It goes when its owner is eliminated. */
+  roleDieRemove = true
+
+  isStarted = false
+  /** It has played out, and stays hidden. */
+  isFinished = false
+  /** ms since its creation, and from its start on since that. */
+  age = 0
+  /** Rounds left of the row's `loopData`. */
+  loopsLeft = 0
+  private sourceEntity: CoreEntity | null = null
+  private sourceHash = ''
+
+  /** Nothing once the source has gone. */
+  get source(): CoreEntity | null {
+    return this.sourceEntity?.isAlive && this.sourceEntity.hashCode === this.sourceHash ? this.sourceEntity : null
+  }
+
+  set source(entity: CoreEntity | null) {
+    this.sourceEntity = entity
+    this.sourceHash = entity?.hashCode ?? ''
+  }
+
+  get isInLoop(): boolean {
+    return this.loopsLeft > 0
+  }
+
+  /** Plays animation and start sound from their beginning. */
+  start(): void {
+    const { animation, param, loop, loopData } = this.typeData
+    const choice = listOf(param?.ranAni)
+    const name = choice[Math.floor(Math.random() * choice.length)] ?? animation
+    const skin = this.entity.displayComp!.content
+    this.isStarted = true
+    this.isFinished = false
+    this.age = 0
+    this.loopsLeft = loopData ? (loopData[2] ?? Number.POSITIVE_INFINITY) : 0
+    this.entity.visibleComp?.visibleBool.unflag(this)
+    if (loopData) skin.play(name, 1)
+    else if (loop !== 0) skin.play(name, Math.max(loop, 0))
+    else if (name) skin.stop(name)
+    this.playStartSound()
+  }
+
+  /** Shown or not by its own course, whatever else hides it. */
+  hide(): void {
+    this.entity.visibleComp?.visibleBool.flag(this)
+  }
+
+  get isResting(): boolean {
+    return !this.isStarted || this.isFinished
+  }
+
+  /** Heard from the effect's place, by those whom its row names. */
+  playSound(id: number | undefined, reuse: boolean): AudioItem | null {
+    const { entity, typeData: row, source } = this
+    if (!id || id < 0 || !isForViewer(row.getSoundPlayType, entity)) return null
+    const sound = source?.attributeComp ? CombatApi.getSoundIdBySkin(source.attributeComp, id) : id
+    const isHidden = row.soundCheckVisible && source !== CombatApi.viewEntity && source?.statusComp?.isVisible && !source.visibleComp?.visible
+    return isHidden ? null : CombatApi.playSound(sound, { source: entity, ignoreDistance: row.noLimitPx !== 0, reuse })
+  }
+
+  stopSound(): void {
+    this.startAudioItem?.dispose()
+    this.startAudioItem = null
+  }
+
+  override dispose(): void {
+    // Nobody else could stop a loop.
+    if (this.typeData.destorySound || (this.startAudioItem?.loopNum ?? 1) <= 0) this.stopSound()
+    super.dispose()
+  }
+
+  private playStartSound(): void {
+    const { playSoundId = -1 } = this.exData
+    this.stopSound()
+    this.startAudioItem = this.playSound(playSoundId > 0 ? playSoundId : this.typeData.startSound, false)
+  }
+}

@@ -1,0 +1,192 @@
+import { MoveOffset } from '#battle/comps/MoveOffset'
+import { Steering } from '#battle/comps/Steering'
+import { CombatApi } from '#battle/context/CombatApi'
+import { MoveState } from '#battle/define/BattleEnums'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import type { Pos } from '#battle/define/snapshot'
+import { BaseComponent } from '#battle/ecs/BaseComponent'
+import type { MoveData } from '#battle/frames/MoveData'
+import type { PolyDefault } from '#battle/geometry/PolyDefault'
+import { MovePathType } from '#common/define/enums/battle'
+import { MainNotes } from '#common/define/MainNotes'
+import { MyBoolean } from '#common/MyBoolean'
+import { CMD } from '#net/CMD'
+
+/** `guideType` of a guided walk in a trial; other kinds are the tutorial's. */
+const TRIAL_WALK = 6
+
+/** How a role moves. The frame sync writes what the server says, `MoveSystem` applies it, and `steering` asks for the player's moves. */
+export class RoleMoveComp extends BaseComponent {
+  static override readonly field = 'roleMoveComp'
+
+  moveState = MoveState.Stop
+  isRunning = false
+  /** Units a second. */
+  moveSpeed = 0
+  runSpeed = 0
+  collisionRadius = 10
+  /** It walks without asking a server. */
+  clientMove = false
+  ignoreHinder = false
+  isForbidSendMove = false
+  /** true: it may move. */
+  readonly moveTypeBoo = new MyBoolean(true)
+  /** A skill keeps it going. */
+  readonly isAutoMove = new MyBoolean(false)
+  /** The player holds the joystick or a key. */
+  userHandle = false
+
+  // --- the exchange with the server
+  /** A start move is on its way and has not been echoed. */
+  sendStartMoveFlag = false
+  /** The latest echo. */
+  lastStartMoveData: MoveData | null = null
+  /** The server has corrected the position or the target. */
+  afterAdjust = false
+  /** Of the move that is being played. */
+  moveDataID: number | undefined = undefined
+
+  // --- the path
+  /** Who moves the role: the server's frames, or a guided walk. */
+  movePathType = MovePathType.SYNC_PATH
+  /** What the present leg leads to: the target, or a corner. */
+  myMoveState: MovePathType | undefined = MovePathType.TARGET_PATH
+  syncBeginPos: Pos | null | undefined = null
+  targetPos: Pos | null | undefined = null
+  /** Where to slide to after `targetPos`. */
+  cornerPos: Pos | null | undefined = null
+  /** The obstacle that it slides along. */
+  cornerPoly: PolyDefault | null = null
+  /** Radians, while it slides. */
+  lastMoveDir: number | null | undefined = null
+  /** Units a second of a role that the client moves. */
+  clientSpeedX = 0
+  clientSpeedY = 0
+  /** What it faces on a guided walk; not a number: its way. */
+  fixedRadian = Number.NaN
+
+  /** The step of this frame, spread over the frame. */
+  readonly frameOffsetData = new MoveOffset()
+  /** The correction that is applied in the next slice, and the one that is being collected. */
+  syncOffsetData = new MoveOffset()
+  syncOffsetDataCache = new MoveOffset()
+
+  readonly steering: Steering = new Steering(this)
+
+  get isMove(): boolean {
+    return this.moveState !== MoveState.Stop
+  }
+
+  get currSpeed(): number {
+    return this.moveState === MoveState.Running ? this.runSpeed : this.moveSpeed
+  }
+
+  /** The state in which it moves when it does. */
+  get gait(): MoveState {
+    return this.isRunning ? MoveState.Running : MoveState.Moving
+  }
+
+  /** The player or a skill wants it to go on. */
+  get isSteered(): boolean {
+    return this.userHandle || this.isAutoMove.value
+  }
+
+  // --- offsets
+
+  resetSyncOffsetData(): void {
+    this.syncOffsetData.reset()
+    this.syncOffsetDataCache.reset()
+  }
+
+  resetSyncFrameOffsetData(): void {
+    this.frameOffsetData.reset()
+  }
+
+  exchangeSyncOffsetDataCache(): void {
+    const used = this.syncOffsetData
+    used.reset()
+    this.syncOffsetData = this.syncOffsetDataCache
+    this.syncOffsetDataCache = used
+  }
+
+  /** After a reconnect: the server's next word counts. */
+  resetMoveState(): void {
+    if (this.movePathType === MovePathType.GUIDE_PATH) return
+    this.moveState = MoveState.Stop
+    this.targetPos = this.cornerPos = this.cornerPoly = this.lastMoveDir = this.lastStartMoveData = null
+    this.sendStartMoveFlag = false
+    this.steering.forgetLeg()
+  }
+
+  // --- the player's input
+
+  handleJoyStickMove(radian: number): void {
+    this.lastMoveDir = null
+    this.startMove(radian)
+    this.userHandle = true
+  }
+
+  stopJoyStickMove(): void {
+    this.userHandle = false
+    this.steering.forgetLeg()
+    if (this.clientMove) this.stopMove()
+    else CombatApi.link.moves.stopMove()
+  }
+
+  startMove(radian: number): void {
+    this.steering.start(radian)
+  }
+
+  /** Asks again in the direction last wanted, as after an obstacle has come or gone. */
+  moveStraight(): void {
+    this.steering.start(this.steering.radian)
+  }
+
+  /** Ends what the client moves by itself. */
+  stopMove(): void {
+    const { positionComp: position, auToMoveComp: walk } = this.entity
+    const wasGuided = this.movePathType === MovePathType.GUIDE_PATH
+    this.clientSpeedX = this.clientSpeedY = 0
+    position?.moveTo(position.sceneX, position.sceneY)
+    walk?.clear()
+    this.movePathType = MovePathType.SYNC_PATH
+    if (this.clientMove || wasGuided) this.moveState = MoveState.Stop
+  }
+
+  /** Where a straight walk from `origin` to `target` would be stopped. */
+  getRealTargetPos(origin: Pos, target: Pos): Pos {
+    const { x, y } = this.steering.test(origin, { x: target.x, y: target.y }, false)
+    return { x, y }
+  }
+
+  // --- guided walks of tutorials and trials
+
+  setRadian(radian: number): void {
+    this.fixedRadian = radian
+  }
+
+  /** With a `guideType` the arrival is reported to the server and announced. `hide`: the role vanishes there. */
+  guideMoveToTarget(target: Pos, hide = false, speed = 0, state = MoveState.Moving, guideType = 0): void {
+    if (speed !== 0) this[state === MoveState.Running ? 'runSpeed' : 'moveSpeed'] = speed
+    this.moveState = state
+    this.movePathType = MovePathType.GUIDE_PATH
+    this.targetPos = { x: target.x, y: target.y }
+    const position = this.entity.positionComp
+    const arrive = () => this.endGuidedWalk(hide, guideType)
+    if (position?.x === target.x && position.y === target.y) arrive()
+    else this.entity.auToMoveComp?.walk([this.targetPos], arrive)
+  }
+
+  private endGuidedWalk(hide: boolean, guideType: number): void {
+    const { entity } = this
+    const { positionComp: position, displayComp: display, ownerBattleUserId: userId } = entity
+    // Before the announcement, whose listeners may begin the next walk.
+    this.stopMove()
+    if (guideType === 0 || !position || !display) return
+    const pos = { x: position.x, y: position.y }
+    if (guideType === TRIAL_WALK) CMD.instance.ATHandle('setHeroPosByClient', userId, { pos })
+    else CMD.instance.guideHandle('setHeroPosByGuide', userId, { radian: display.facing, pos })
+    if (hide) display.alphaInt.setFlagValue(CombatDefine.ALPHA_TYPE_GUIDE, 0)
+    CombatApi.facade.sendNotification(MainNotes.GUIDE_ROLE_MOVE_POINT, entity)
+  }
+}

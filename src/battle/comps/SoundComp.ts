@@ -1,0 +1,100 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import { BaseComponent } from '#battle/ecs/BaseComponent'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { SoundEnum } from '#common/define/SoundEnum'
+import type { TimerId } from '#platform/engine/time'
+import type { AudioItem } from '#services/sound/AudioItem'
+
+/** ms; in case nobody tells of the opening's end. */
+const LONGEST_OPENING = 25_000
+
+type StepField = 'moveAudioItem' | 'runAudioItem' | 'grassAudioItem'
+
+/** The sounds that go on while a role does something. Each has an audio item of its own, so that it can be stopped alone. */
+export class SoundComp extends BaseComponent {
+  static override readonly field = 'soundComp'
+
+  /** The announcements of this role's fall and of its end. */
+  playInFloor = true
+  playOutSound = true
+
+  // --- steps; one of the three at a time
+  moveAudioItem: AudioItem | null = null
+  runAudioItem: AudioItem | null = null
+  grassAudioItem: AudioItem | null = null
+  /** The sound of the steps; 0: silent. */
+  stepSoundId = 0
+  /** The grass that the role stood in at the last look. */
+  grassType = 0
+
+  // --- the music of a chase
+  zhuiAudioItem: AudioItem | null | undefined = null
+  zhuiAttactEntity: CoreEntity | null | undefined = null
+  /** ms of the platform's clock. */
+  zhuiStartTime = 0
+
+  private openingAudio: AudioItem | null = null
+  private openingTimer: TimerId = 0
+
+  get stepAudio(): AudioItem | null {
+    return this.moveAudioItem ?? this.runAudioItem ?? this.grassAudioItem
+  }
+
+  playSteps(id: number, field: StepField): void {
+    this.clearMoveAudio()
+    this.stepSoundId = id
+    this[field] = CombatApi.playSound(id, { ignoreDistance: true, reuse: false })
+  }
+
+  clearMoveAudio(): void {
+    this.stepAudio?.dispose()
+    this.moveAudioItem = this.runAudioItem = this.grassAudioItem = null
+    this.stepSoundId = 0
+  }
+
+  playOpenDaoju(): void {
+    this.playOpening(CombatApi.getSoundIdBySkin(this.entity.attributeComp, SoundEnum.KaiDaoJuXiang))
+  }
+
+  playOpenYaoshi(): void {
+    this.playOpening(CombatApi.getSoundIdBySkin(this.entity.attributeComp, SoundEnum.KaiYaoShiXiang))
+  }
+
+  playOpenXuanGuan(): void {
+    this.playOpening(CombatApi.getXuanGuanCustomizeSoundId(this.entity.ownerBattleUserId, SoundEnum.KaiXuanGuan))
+  }
+
+  stopOpenBox(): void {
+    CombatApi.scope.cancel(this.openingTimer)
+    this.openingAudio?.dispose()
+    this.openingAudio = null
+  }
+
+  stopChase(): void {
+    this.zhuiAudioItem?.stopAllEffect()
+    this.zhuiAttactEntity = null
+  }
+
+  /** Steps begin again by themselves if the role still moves. */
+  pauseAllSound(): void {
+    this.clearMoveAudio()
+    this.stopOpenBox()
+    this.stopChase()
+  }
+
+  removeAllSound(): void {
+    this.pauseAllSound()
+    this.zhuiAudioItem = null
+  }
+
+  override dispose(): void {
+    this.removeAllSound()
+    super.dispose()
+  }
+
+  private playOpening(id: number | string): void {
+    this.stopOpenBox()
+    this.openingAudio = CombatApi.playSound(id, { source: this.entity, reuse: false })
+    this.openingTimer = CombatApi.scope.once(() => this.stopOpenBox(), LONGEST_OPENING)
+  }
+}

@@ -1,0 +1,102 @@
+import { StatusInfo, StatusStep } from '#battle/comps/StatusInfo'
+import type { StatusParams } from '#battle/define/pushes'
+import type { Id, MoveInfo } from '#battle/define/snapshot'
+import { BaseComponent } from '#battle/ecs/BaseComponent'
+import { BattleTime } from '#common/BattleTime'
+import { StatusDefine } from '#common/define/StatusDefine'
+import { StatusConfig } from '#tables/readers/StatusConfig'
+
+/** ms; a status that is cleared with more time left has been broken. */
+const ON_TIME = 50
+
+/** While its holder has the status `myStatusId`, he sees roles that have `statusId`: of his own camp (1) or of others (0). */
+export interface StatusPair {
+  camp: number
+  statusId: number
+  myStatusId: number
+}
+
+/** The statuses of a role. Questions are answered at once; effects, scripts and rules follow in the next run of `StatusSystem`. */
+export class StatusComp extends BaseComponent {
+  static override readonly field = 'statusComp'
+  static readonly APPLY = StatusStep.APPLY
+
+  /** In ascending id. Replaced, never changed, so that it can be walked while statuses come and go. */
+  statusList: readonly StatusInfo[] = []
+  readonly statusDic = new Map<number, StatusInfo>()
+  /** Those that the system has yet to wind up. */
+  readonly ended: StatusInfo[] = []
+  statusPairVisivle: readonly StatusPair[] = []
+  private readonly rules = new Set<string>()
+
+  /** Hidden from others. */
+  get isVisible(): boolean {
+    return this.rules.has(StatusDefine.STATUS_TYPE_VISIBLE) || this.rules.has(StatusDefine.STATUS_TYPE_VISIBLE_CAMP)
+  }
+
+  getBuff(id: number): StatusInfo | undefined {
+    return this.statusDic.get(Number(id))
+  }
+
+  hasStatus(id: number): boolean {
+    return this.statusDic.has(Number(id))
+  }
+
+  hasStatusByStausType(type: number): boolean {
+    for (let i = 0; i < this.statusList.length; i++) if (this.statusList[i].statusTypeData?.statusType === type) return true
+    return false
+  }
+
+  hasClientRuleType(rule: string): boolean {
+    return this.rules.has(rule)
+  }
+
+  /** One that is present starts again. */
+  addStatus(id: number, params?: StatusParams | null, adderKey: Id | null = '', serverType = 0, push?: object): StatusInfo {
+    const status = this.updateStatus(id, params)
+    status.step = StatusStep.START
+    status.addHeroUid = String(adderKey || this.entity.key)
+    status.serverType = serverType
+    status.addedTime = BattleTime.inst.passedTime
+    status.moveInfo = (push as { moveInfo?: MoveInfo } | undefined)?.moveInfo
+    return status
+  }
+
+  updateStatus(id: number, params?: StatusParams | null): StatusInfo {
+    const status = this.getBuff(id) ?? this.create(Number(id))
+    status.condition = params
+    return status
+  }
+
+  removeStatus(id: number, params?: StatusParams | null): StatusInfo | undefined {
+    const status = this.getBuff(id)
+    if (!status) return undefined
+    if (params?.terminus) status.condition = Object.assign(status.condition ?? {}, { terminus: params.terminus })
+    const isBroken = params?.isBreak || params?.skillId || status.endTime - BattleTime.inst.passedTime > ON_TIME
+    status.step = isBroken ? StatusStep.BREAK : StatusStep.REMOVE
+    this.statusDic.delete(status.id)
+    this.ended.push(status)
+    this.review()
+    return status
+  }
+
+  removeAllStatus(): void {
+    for (const { id } of this.statusList) this.removeStatus(id)
+  }
+
+  private create(id: number): StatusInfo {
+    if (!id) throw new Error(`StatusComp: a status without an id for ${this.entity.key}`)
+    const status = new StatusInfo(id, StatusConfig.inst.getTypeData(id))
+    status.addHeroUid = this.entity.key
+    status.addedTime = BattleTime.inst.passedTime
+    this.statusDic.set(id, status)
+    this.review()
+    return status
+  }
+
+  private review(): void {
+    this.statusList = [...this.statusDic.values()].sort((a, b) => a.id - b.id)
+    this.rules.clear()
+    for (const status of this.statusList) for (const rule of status.rules) this.rules.add(rule)
+  }
+}

@@ -1,0 +1,94 @@
+import type { StatusParams } from '#battle/define/pushes'
+import type { MoveInfo } from '#battle/define/snapshot'
+import { BattleTime } from '#common/BattleTime'
+import { listOf } from '#tables/listOf'
+import type { StatusTypeData } from '#tables/readers/StatusConfig'
+
+/** What `StatusSystem` has to do for a status next. */
+export enum StatusStep {
+  START,
+  APPLY,
+  /** It has ended before its time. */
+  BREAK,
+  REMOVE,
+}
+
+/** One status of one role. Times are battle ms. */
+export class StatusInfo {
+  step = StatusStep.START
+  /** The server's parameters. */
+  condition: StatusParams | null | undefined = undefined
+  /** 1: added by a push; 0: by a snapshot or by the client. */
+  serverType = 0
+  /** The key of who has given it. */
+  addHeroUid = ''
+  moveInfo: MoveInfo | undefined = undefined
+  startEffectKey = ''
+  /** When the client has learned of it. */
+  addedTime = 0
+  /** Its rules and scripts are in force. */
+  isApplied = false
+
+  constructor(
+    readonly id: number,
+    readonly statusTypeData: StatusTypeData | null,
+  ) {}
+
+  get rules(): readonly string[] {
+    return listOf(this.statusTypeData?.clientRule)
+  }
+
+  get triggerHeroUid(): number {
+    return Number(this.condition?.triggerHeroUid) || 0
+  }
+
+  get skillId(): number {
+    return Number(this.condition?.skillId) || 0
+  }
+
+  get itemId(): number {
+    return Number(this.condition?.itemId) || 0
+  }
+
+  /** Its layers. */
+  get floor(): number {
+    return Number(this.condition?.floor) || 0
+  }
+
+  get keepTime(): number {
+    return this.condition?.keepTime ?? this.statusTypeData?.keepTime ?? 0
+  }
+
+  get statusProps(): NonNullable<StatusParams['statusProps']> {
+    return this.condition?.statusProps ?? []
+  }
+
+  get statrTime(): number {
+    const stamp = this.condition?.applyTime
+    return stamp ? BattleTime.inst.changeToBattleTime(stamp) : this.addedTime
+  }
+
+  get endTime(): number {
+    const stamp = this.condition?.endTime
+    if (stamp === undefined) return this.statrTime + this.keepTime
+    return stamp > 0 ? BattleTime.inst.changeToBattleTime(stamp) : Number.MAX_VALUE
+  }
+
+  get isforever(): boolean {
+    return !this.condition?.endTime && !!this.statusTypeData?.isforever
+  }
+
+  /** Despite its name: the whole length, in seconds. */
+  get reamainTime(): number {
+    return Math.floor((this.endTime - this.statrTime) / 1000)
+  }
+
+  /** The client ends it by itself when its time is up. */
+  get isClient(): boolean {
+    return this.condition?.isClientRemove ?? this.statusTypeData?.isClient ?? false
+  }
+
+  checkIsEnd(graceMs = 300): boolean {
+    return !!this.statusTypeData && !this.isforever && BattleTime.inst.passedTime - graceMs >= this.endTime
+  }
+}

@@ -1,0 +1,41 @@
+import { BaseComponent } from '#battle/ecs/BaseComponent'
+import type { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+
+/** A widget as an entity; `UISystem` feeds and updates it. */
+export class UIComp extends BaseComponent {
+  static override readonly field = 'uiComp'
+
+  skin!: BaseBattleUI
+  /** The widget has yet to be given `data`. */
+  dataChangeFlag = false
+  private latest: unknown = null
+
+  get data(): unknown {
+    return this.latest
+  }
+
+  set data(data: unknown) {
+    this.latest = data
+    this.dataChangeFlag = true
+  }
+
+  get visible(): boolean {
+    return this.skin.visible
+  }
+
+  set visible(visible: boolean) {
+    this.setVisilbe(visible)
+  }
+
+  setVisilbe(visible: boolean): void {
+    this.skin.setVisible(visible)
+  }
+
+  override dispose(): void {
+    if (!this.skin.isDisposed) {
+      this.skin.removeFromParent()
+      this.skin.dispose()
+    }
+    super.dispose()
+  }
+}

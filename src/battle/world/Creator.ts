@@ -1,0 +1,124 @@
+import { DynamicSoundComp } from '#battle/comps/DynamicSoundComp'
+import { RoleNode } from '#battle/comps/nodes'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { Id } from '#battle/define/snapshot'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import { CoreEntity } from '#battle/ecs/CoreEntity'
+import { ECSEngine } from '#battle/ecs/ECSEngine'
+import type { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+import { createEffect, createSkillItemEffect } from '#battle/world/create/effects'
+import { createRole } from '#battle/world/create/roles'
+import { updateRole } from '#battle/world/create/roleUpdate'
+import { createDoorItem, createItem, createrBox, createSceneElement } from '#battle/world/create/things'
+import { createUIEntity, createUIEntityInLayer } from '#battle/world/create/widgets'
+import { layerOf, moveToItsLayer } from '#battle/world/layers'
+import { GlobalValue } from '#common/GlobalValue'
+import type { AudioItem } from '#services/sound/AudioItem'
+
+/** What the rest of the battle asks of the tutorial's director. */
+export interface GuideDirector {
+  joyStickMoved: boolean
+  guideHideAllPlayer(): void
+  setForbidSkill(step: unknown): void
+  doStatusToServer(step: unknown): void
+  flashCoffer(step: unknown): void
+  setTrapData(step: unknown): void
+}
+
+/** The engine of the battle's entities, and their factory. Lists that it answers with are new, and in the order of creation. */
+export class Creator extends ECSEngine<CoreEntity> {
+  override entityClass = CoreEntity
+  /** The tutorial's code fills it, in the battles that load that. */
+  guideMgr: GuideDirector | undefined
+
+  readonly createEffect = createEffect
+  readonly createSkillItemEffect = createSkillItemEffect
+  readonly createRole = createRole
+  readonly updateRole = updateRole
+  readonly createrBox = createrBox
+  readonly createItem = createItem
+  readonly createDoorItem = createDoorItem
+  readonly createSceneElement = createSceneElement
+  readonly createUIEntity = createUIEntity
+  readonly createUIEntityInLayer = createUIEntityInLayer
+  readonly getLayer = layerOf
+
+  constructor() {
+    super()
+    CombatApi.creator = this
+    GlobalValue.guideCreator = this
+  }
+
+  // --- queries
+
+  getEntityList(): CoreEntity[] {
+    return [...this.entities]
+  }
+
+  getEntitysByType(type: number): CoreEntity[] {
+    return this.getEntityList().filter((entity) => entity.type === type)
+  }
+
+  getEntitysByTypeList(types: readonly number[]): CoreEntity[] {
+    return this.getEntityList().filter((entity) => types.includes(entity.type))
+  }
+
+  getEntitysBysubType(subType: number): CoreEntity[] {
+    return this.getEntityList().filter((entity) => entity.subType === subType)
+  }
+
+  getRoleEntitys(): RoleEntity[] {
+    return Array.from(this.getNodeList(RoleNode), (node) => node.entity)
+  }
+
+  getRoleEntitysByCamp(camp: number): RoleEntity[] {
+    return this.getRoleEntitys().filter((role) => role.camp === camp)
+  }
+
+  /** Camp 0 is nobody's enemy. */
+  getRoleEntitysByDiffCamp(camp: number): RoleEntity[] {
+    return this.getRoleEntitys().filter((role) => role.camp !== 0 && role.camp !== camp)
+  }
+
+  getHeroEntityByUserId(userId: Id | null | undefined): RoleEntity | undefined {
+    const hero = this.getEntity(CombatApi.battleProxy.getRoleInfo(userId)?.heroUid)
+    return hero?.isRole() ? hero : undefined
+  }
+
+  getUIEntitySkin(key: string): BaseBattleUI | undefined {
+    return this.getEntity(key)?.uiComp?.skin
+  }
+
+  checkHasStatusByUserId(userId: Id | null | undefined, rule: string): boolean {
+    return this.getHeroEntityByUserId(userId)?.statusComp.hasClientRuleType(rule) ?? false
+  }
+
+  // --- changes
+
+  changePlayerLayer(): void {
+    for (const role of this.getRoleEntitys()) moveToItsLayer(role)
+  }
+
+  addDynamicSound(host: CoreEntity, range: number, item: AudioItem): void {
+    if (!host.isAlive) return
+    const sounds = host.dynamicSoundComp ?? host.addComponent(this.getComp(DynamicSoundComp))
+    sounds.addItem(range, item)
+  }
+
+  /** An effect in its loop is only told to play its ending. */
+  protected override end(entity: CoreEntity): boolean {
+    const effect = entity.effectComp
+    if (!effect?.isInLoop || effect.willEnd || this.isDisposed) return super.end(entity)
+    effect.willEnd = true
+    return false
+  }
+
+  protected override release(entity: CoreEntity): void {
+    // Scripts end while the entity is whole and still has its skin. One of them may remove it.
+    entity.scriptComp?.removeAllScripts()
+    if (!entity.isAlive) return
+    CombatApi.minimap?.removeCommTag(entity.hashCode)
+    if (entity.isRole()) CombatApi.battleProxy?.removeMoveEntity(entity.key)
+    super.release(entity)
+  }
+}

@@ -1,0 +1,220 @@
+/** Makes effects: everything that a row of the effect table shows. */
+import { CollisionComp } from '#battle/comps/CollisionComp'
+import { DisplayComp } from '#battle/comps/DisplayComp'
+import type { EffectRecord } from '#battle/comps/EffectComp'
+import { EffectComp, isForViewer } from '#battle/comps/EffectComp'
+import { FollowComp } from '#battle/comps/FollowComp'
+import { ParclosesComp } from '#battle/comps/ParclosesComp'
+import { PointViewComp } from '#battle/comps/PointViewComp'
+import { PositionComp } from '#battle/comps/PositionComp'
+import { ScriptComp } from '#battle/comps/ScriptComp'
+import { SkillItemEffectComp } from '#battle/comps/SkillItemEffectComp'
+import { ViewVisibleComp } from '#battle/comps/ViewVisibleComp'
+import { VisibleComp } from '#battle/comps/VisibleComp'
+import { CombatApi } from '#battle/context/CombatApi'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import { EntityType } from '#battle/define/EntityType'
+import type { CoreEntity, EffectEntity } from '#battle/ecs/CoreEntity'
+import { BattleParticleCom } from '#battle/skins/BattleParticleCom'
+import { BoxAniSkin } from '#battle/skins/BoxAniSkin'
+import { CofferBoxAniSkin } from '#battle/skins/CofferBoxAniSkin'
+import { DoorAniSkin } from '#battle/skins/DoorAniSkin'
+import { ItemAniSkin } from '#battle/skins/ItemAniSkin'
+import { RoleAniSkin } from '#battle/skins/RoleAniSkin'
+import { layerOf } from '#battle/world/layers'
+import { Config } from '#common/Config'
+import { SPACE_TYPE } from '#common/define/enums/battle'
+import { RoleType } from '#common/define/enums/roles'
+import { DisplayComType } from '#common/define/enums/widgets'
+import { TypeDefine } from '#common/define/TypeDefine'
+import type { EffectTypeData } from '#tables/readers/EffectConfig'
+import { EffectConfig } from '#tables/readers/EffectConfig'
+import { EffectSuffixConfig } from '#tables/readers/EffectSuffixConfig'
+import { ParticleEffectConfig } from '#tables/readers/ParticleEffectConfig'
+import { PointLightConfig } from '#tables/readers/PointLightConfig'
+import type { CollisionData } from '#tables/readers/SkillItemEffectConfig'
+import { SkillItemEffectConfig } from '#tables/readers/SkillItemEffectConfig'
+import { AniDbSkin } from '#widgets/skins/AniDbSkin'
+import type { SkinClass } from '#widgets/skins/DBAssetFactroy'
+import { DBParser } from '#widgets/skins/DBParser'
+import { SceneSprite } from '#widgets/skins/SceneSprite'
+
+/** The skins that a row may name. */
+const SKIN_CLASSES: Readonly<Record<string, SkinClass | undefined>> = { AniDbSkin, BoxAniSkin, CofferBoxAniSkin, DoorAniSkin, ItemAniSkin, RoleAniSkin }
+/** `posType` of a row. */
+const FOLLOWS_SOURCE = 1
+/** `collisionType` of a placed effect. */
+const RECTANGLE = 1
+
+/**
+ * Nothing for id 0, or when the row is not meant for this viewer. `view` false freezes what sight says of the effect,
+ * `addView` false leaves it out of sight altogether; `materialName` replaces the row's.
+ */
+export function createEffect<Extra extends object = object>(
+  id: number | null | undefined,
+  record?: (EffectRecord & Extra) | null,
+  skinClass?: SkinClass | null,
+  view = true,
+  addView = true,
+  materialName?: string | null,
+  otherSource?: CoreEntity | null,
+): EffectEntity | undefined {
+  const { creator } = CombatApi
+  if (!id || creator.isDisposed) return undefined
+  const row = EffectConfig.inst.getTypeData(id, false)
+  if (!row) throw new Error(`没找到ID为 ${id} 的特效配置!`)
+  const data: EffectRecord = record ?? {}
+  const source = data.source ?? otherSource ?? null
+  if (!isForViewer(row.showType, source)) return undefined
+
+  const entity = creator.getNewEntity() as EffectEntity
+  if (data.key) entity.key = data.key
+  entity.camp = source?.camp ?? 0
+  entity.ownerBattleUserId = source?.ownerBattleUserId ?? ''
+  addPlace(entity, row, data, source)
+  addDisplay(entity, row, data, source, skinOf(row, data, source, skinClass))
+  entity.displayComp.content.setMaterial(materialName ?? row.shaderName, usesNormalMap(row), row.normalMapName)
+  addViewShape(entity, row, view, addView)
+  addLight(entity, row, source)
+  if (isPartition(data.data)) entity.addComponent(creator.getComp(ParclosesComp, { parcloses: [`${data.effectUid}_${entity.camp}`] }))
+  if (row.scripts) entity.addComponent(creator.getComp(ScriptComp))
+  const effect = entity.addComponent(creator.getComp(EffectComp, { typeData: row, exData: data, source, roleDieRemove: row.roleDieRemove }))
+  creator.addEntity(entity)
+
+  if (row.smallMapTagId > 0) CombatApi.minimap?.addCommTag(entity, row.smallMapTagId)
+  if (row.delay > 0) effect.hide()
+  else startEffect(entity, effect)
+  entity.scriptComp?.addScripts(row.scripts, data)
+  return entity.isAlive ? entity : undefined
+}
+
+/** For ids that the client names by itself, and that a set of content may do without. */
+export function createEffectIfKnown(id: number, record: EffectRecord): EffectEntity | undefined {
+  return EffectConfig.inst.getTypeData(id, false) ? createEffect(id, record) : undefined
+}
+
+/** With it starts its companion, in a group named after the hash code, since keys may be changed. */
+export function startEffect(entity: EffectEntity, effect: EffectComp): void {
+  const { synId, syncFlowParent } = effect.typeData
+  effect.start()
+  if (synId) createEffect(synId, { ...recordAfter(entity, effect, syncFlowParent), key: `${entity.hashCode}${EcsDefine.SUB_SPLITE}syn` })
+}
+
+/** For an effect that comes with this one or after it: from the same source, or from this effect. */
+export function recordAfter(entity: EffectEntity, { exData, source }: EffectComp, ofSameSource: boolean): EffectRecord {
+  const { positionComp: place, displayComp: display } = entity
+  const inherited = { data: exData.data, customizeUserId: exData.customizeUserId, angle: display.angle }
+  if (!ofSameSource) return { ...inherited, source: entity }
+  return entity.followComp && source ? { ...inherited, source } : { ...inherited, source, posX: place.x, posY: place.y }
+}
+
+/** What a skill or an item has put on the map. */
+export function createSkillItemEffect<Extra extends object = object>(
+  rowId: number,
+  record: EffectRecord & Extra,
+  skinClass: SkinClass | null,
+  source: CoreEntity | null | undefined,
+): EffectEntity | undefined {
+  const { creator } = CombatApi
+  const row = SkillItemEffectConfig.inst.getTypeData(rowId)
+  if (!row?.clientEffectId) return undefined
+  record.key = String(record.effectUid)
+  const entity = createEffect(row.clientEffectId, record, skinClass, true, true, null, source)
+  if (!entity) return undefined
+  const { createFrame = 0, endFrame = 0 } = (record.data ?? {}) as { createFrame?: number; endFrame?: number }
+  entity.type = EntityType.EFFECT
+  entity.subType = row.entitySubType
+  if (row.collisionData) addShape(entity.addComponent(creator.getComp(CollisionComp)), row.collisionData)
+  const times = { createTime: createFrame * Config.syncFrameTime, endTime: endFrame * Config.syncFrameTime }
+  entity.addComponent(creator.getComp(SkillItemEffectComp, { skillEffectTypeData: row, canRecycle: row.canRecycle, ...times }))
+  return entity
+}
+
+function addShape(collision: CollisionComp, shape: CollisionData): void {
+  const { type = 0, posX = 0, posY = 0, offsetX: dx = 0, offsetY: dy = 0, width = 0, height = 0 } = shape
+  const radius = (CombatApi.controlEntity?.roleType === RoleType.GHOST && shape.ghostRadius) || shape.radius || 0
+  if (shape.collisionType === RECTANGLE) collision.rect = { dx, dy, width, height }
+  else collision.addCollision(type, posX, posY, radius ** 2)
+}
+
+function addPlace(entity: CoreEntity, row: EffectTypeData, data: EffectRecord, source: CoreEntity | null): void {
+  const { creator } = CombatApi
+  const { param, posType } = row
+  const from = source?.positionComp
+  const disX = data.offsetX ?? param?.offsetX ?? 0
+  const disY = -(data.offsetY ?? param?.offsetY ?? 0)
+  const x = (data.posX || param?.posX || from?.sceneX || 0) + disX
+  const y = (data.posY || param?.posY || from?.sceneY || 0) + disY
+  entity.addComponent(creator.getComp(PositionComp, { x, y }))
+  if (posType !== FOLLOWS_SOURCE || !source || !from) return
+  const takes = { flowVisible: row.follwVisible, flowAlpha: row.flowAlpha, flowAngle: row.flowAngle, flowDelayTime: row.flowDelay }
+  entity.addComponent(creator.getComp(FollowComp, { disX, disY, ...takes })).follow(source)
+  if (row.flowDelay > 0) from.needMoveData = true
+}
+
+function addDisplay(entity: CoreEntity, row: EffectTypeData, data: EffectRecord, source: CoreEntity | null, content: SceneSprite): void {
+  const turnsWithSource = entity.followComp ? row.flowAngle : row.needAngle
+  const mustAngle = data.angle ?? (turnsWithSource ? source?.displayComp?.angle : 0) ?? 0
+  const { addInBg, grassVisible, lightList } = row
+  entity.addComponent(
+    CombatApi.creator.getComp(DisplayComp, { content, layer: layerOf(row.topside), addInBg, grassVisible, lightIndexList: lightList, mustAngle }),
+  )
+  const scale = (data.formParams?.shapeRatio || 1) * ((row.isSkinScale && source?.attributeComp?.roleSkinTypeData.effectScale) || 1)
+  content.setScale(scale, scale)
+  content.show(row.backGroundPlay === 1)
+  content.initLight(lightList)
+}
+
+function skinOf(row: EffectTypeData, data: EffectRecord, source: CoreEntity | null, skinClass?: SkinClass | null): SceneSprite {
+  const particles = row.particleID > 0 && ParticleEffectConfig.inst.getTypeData(row.particleID)
+  if (particles) {
+    const widget = BattleParticleCom.createParticle(particles.bundleName, particles.url)
+    widget.sceneSpriteType = DisplayComType.PARTICLE
+    widget.rotationIsDir = particles.rotationIsDir === 1
+    return widget
+  }
+  if (!row.armature) return new SceneSprite()
+  const path = row.url + suffixOf(row, data, source)
+  return DBParser.instance.getDbSkin(row.bundleName, path, row.armature, skinClass ?? SKIN_CLASSES[row.className], true) ?? new SceneSprite()
+}
+
+/** The variant that a player's customization or skin gives the effect. */
+function suffixOf({ bundleName, url }: EffectTypeData, { customizeUserId }: EffectRecord, source: CoreEntity | null): string {
+  const hero = customizeUserId === undefined ? source : CombatApi.creator.getHeroEntityByUserId(customizeUserId)
+  const player = CombatApi.battleProxy.getRoleInfo(customizeUserId ?? source?.ownerBattleUserId)
+  const attributes = hero?.attributeComp
+  return EffectSuffixConfig.inst.getCustomizeSuffix(player?.useCustomize, attributes?.useCustomize, attributes?.roleSkinTypeData, bundleName, url, true)
+}
+
+function usesNormalMap(row: EffectTypeData): boolean {
+  return row.useNormalMap === 1 && CombatApi.battleProxy.battleType !== TypeDefine.BATTLE_TYPE_BATTLE_GROUND
+}
+
+/** An effect without a shape is shown whether or not it is in sight. */
+function addViewShape(entity: CoreEntity, row: EffectTypeData, enable: boolean, addView: boolean): void {
+  const { creator } = CombatApi
+  const { viewRadius, boundsRadius, leftPos, viewPivot, viewDeep, viewDisableRoleType, useViewByCamp, ignoreLostView } = row
+  const visible = entity.addComponent(creator.getComp(VisibleComp, { viewRadius, boundsRadius }))
+  const hasRect = viewRadius <= 0 && Array.isArray(leftPos)
+  if (hasRect)
+    visible.setViewRect(leftPos[0], leftPos[1], row.viewWidth, row.viewHeight, Array.isArray(viewPivot) ? { x: viewPivot[0], y: viewPivot[1] } : undefined)
+  if (!addView || !(hasRect || viewRadius > 0)) return
+  const rules = { enable, viewDeep, viewDisableRoleType, useViewByCamp, ignoreLostView, ignoreVisible: row.ignoreViewVisible }
+  const view = entity.addComponent(creator.getComp(ViewVisibleComp, rules))
+  if (row.viewDisableUser() && entity.ownerBattleUserId) view.showViewList.add(entity.ownerBattleUserId)
+}
+
+/** A light with an owner shines for him alone. */
+function addLight(entity: CoreEntity, row: EffectTypeData, source: CoreEntity | null): void {
+  const light = row.pointLightId > 0 && PointLightConfig.inst.getTypeData(row.pointLightId)
+  if (!light) return
+  const view = entity.addComponent(
+    CombatApi.creator.getComp(PointViewComp, { viewRange: row.centerScope, calcOcclusion: row.calcOcclusion === 1, enable: light.enable !== 0 }),
+  )
+  view.setLightData(light)
+  if (source?.ownerBattleUserId) view.shareViewList.add(source.ownerBattleUserId).add(source.key)
+}
+
+function isPartition(push: object | null | undefined): boolean {
+  return !!push && 'spaceType' in push && push.spaceType === SPACE_TYPE.PARCLOSE
+}

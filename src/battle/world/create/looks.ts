@@ -1,0 +1,61 @@
+/** What a role takes from its skin row. */
+import { CombatApi } from '#battle/context/CombatApi'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import { RoleAniSkin } from '#battle/skins/RoleAniSkin'
+import { createEffect } from '#battle/world/create/effects'
+import { putOnScene, takeOffScene } from '#battle/world/stage'
+import { ShaderDefine } from '#common/define/ShaderDefine'
+import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
+import { DBParser } from '#widgets/skins/DBParser'
+import type { SceneSprite } from '#widgets/skins/SceneSprite'
+
+export function figureOf(skin: RoleSkinTypeData): SceneSprite {
+  const figure = DBParser.instance.getDbSkin(skin.bunldName, skin.dbRes, 'Armature', RoleAniSkin, true)!
+  figure.roleWidth = skin.width
+  figure.roleHeight = skin.height
+  figure.show()
+  figure.setMaterial(skin.shaderName)
+  return figure
+}
+
+export function wear(role: RoleEntity, skin: RoleSkinTypeData): void {
+  role.attributeComp.roleSkinTypeData = skin
+  role.roleMoveComp.collisionRadius = skin.collision
+  role.roleActionComp.useSkin(skin)
+  role.displayComp.layerIndex = skin.topside > 0 ? skin.layerIndex : Number.MAX_VALUE
+  role.displayComp.viewOnTopLayer = skin.topside > 0 && skin.viewOnTopLayer
+}
+
+export function addSkinEffects(role: RoleEntity, skin: RoleSkinTypeData): void {
+  const shadow = createEffect(skin.shadowEffectId, { source: role, key: shadowKeyOf(role) })
+  if (role === CombatApi.viewEntity) shadow?.displayComp.content.setMaterial(ShaderDefine.MainRoleMat)
+  role.attributeComp.normalEffectKey = createEffect(skin.normalEffectId, { source: role })?.key ?? ''
+  createEffect(skin.glowEffectId, { source: role, key: glowKeyOf(role) })
+}
+
+export function removeSkinEffects(role: RoleEntity): void {
+  CombatApi.creator.removeEntityByGroup(shadowKeyOf(role))
+  CombatApi.creator.removeEntityByGroup(glowKeyOf(role))
+  role.attributeComp.removeNormalEffect()
+}
+
+/** For a hero that has changed its look while the client was away: no effects of the change, only its outcome. */
+export function changeSkin(role: RoleEntity, skin: RoleSkinTypeData): void {
+  const { displayComp: display, positionComp: position } = role
+  removeSkinEffects(role)
+  takeOffScene(display.content)
+  display.content = figureOf(skin)
+  if (role === CombatApi.viewEntity) display.content.setMaterial(ShaderDefine.MainRoleMat)
+  wear(role, skin)
+  putOnScene(display, position)
+  addSkinEffects(role, skin)
+}
+
+function shadowKeyOf(role: RoleEntity): string {
+  return `${EcsDefine.shadowEffect}${role.key}${role.attributeComp.roleSkinTypeData.shadowEffectId}`
+}
+
+function glowKeyOf(role: RoleEntity): string {
+  return `${role.key}${EcsDefine.SUB_SPLITE}glow`
+}

@@ -1,0 +1,135 @@
+/** Brings a hero to what a snapshot says of it. */
+import { ApertureComp } from '#battle/comps/ApertureComp'
+import { ParclosesComp } from '#battle/comps/ParclosesComp'
+import { CombatApi } from '#battle/context/CombatApi'
+import { HeroType, MoveState } from '#battle/define/BattleEnums'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import type { HeroEntry } from '#battle/define/snapshot'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import { angleOfHeading } from '#battle/frames/displacement'
+import { addSkinEffects, changeSkin, removeSkinEffects } from '#battle/world/create/looks'
+import { BattleTime } from '#common/BattleTime'
+import { MovePathType } from '#common/define/enums/battle'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+
+/** Battles that turn their roles by script; a snapshot's facing counts only at a restart there. */
+const DIRECTED: readonly number[] = [TypeDefine.BATTLE_TYPE_GUIDEHUMAN, TypeDefine.BATTLE_TYPE_GUIDEGHOST, TypeDefine.BATTLE_TYPE_ATGUIDE]
+/** Attributes that keep their names. */
+const PLAIN = ['maxHp', 'hp', 'power', 'maxPower', 'oxygen', 'maxOxygen', 'itemScope', 'boxScope', 'dangerWarning', 'scaling'] as const
+
+/** `restart`: the battle begins again in place. */
+export function updateRole(entry: HeroEntry, restart = false): RoleEntity | undefined {
+  const role = CombatApi.creator.getEntity(entry.uid)
+  if (!role?.isRole()) return undefined
+  const { attributeComp: attributes, positionComp: position, roleMoveComp: move } = role
+  const wasOut = attributes.isDie
+  const isGuided = move.movePathType === MovePathType.GUIDE_PATH
+  if (isGuided && restart) move.stopMove()
+  if (isGuided ? restart : position.reconnectPos) position.jumpTo(entry.pos.x, entry.pos.y)
+  if (entry.dir !== undefined && (restart || !DIRECTED.includes(CombatApi.battleProxy.battleType))) role.displayComp.mustAngle = angleOfHeading(entry.dir)
+  const skin = entry.skinId !== attributes.roleSkinTypeData.id && RoleSkinConfig.inst.getTypeData(entry.skinId)
+  if (skin) changeSkin(role, skin)
+  readRole(role, entry)
+  if (skin || attributes.isDie !== wasOut) showLife(role)
+  for (const skill of Object.values(entry.skills ?? {})) if (skill?.skillId) role.skillComp.addSkill(skill)
+  resumeRole(role, entry)
+  return role
+}
+
+/** The plain state; it needs no engine. */
+export function readRole(role: RoleEntity, entry: HeroEntry): void {
+  const { attributeComp: attributes, roleMoveComp: move } = role
+  const { attribs = {} } = entry
+  readIdentity(role, entry)
+  for (const name of PLAIN) attributes[name] = attribs[name] ?? attributes[name]
+  attributes.soulNum = attribs.soul ?? attributes.soulNum
+  attributes.soulMax = attribs.maxSoul ?? attributes.soulMax
+  attributes.isOver = Boolean(entry.isOver)
+  attributes.beRescueCount = entry.beRescueCount ?? 0
+  attributes.killUserID = String(entry.killUserID ?? '')
+  attributes.battlegroundDieTime = entry.dieTime ? BattleTime.inst.changeToBattleTime(entry.dieTime) : 0
+  attributes.crowStatus = entry.crowStatus ?? attributes.crowStatus
+  attributes.crowDistance = entry.touchDistance ?? attributes.crowDistance
+
+  move.moveSpeed = attribs.moveSpeed ?? move.moveSpeed
+  move.runSpeed = attribs.runSpeed ?? move.runSpeed
+  move.clientMove = Boolean(entry.clientMove)
+  if (move.movePathType !== MovePathType.GUIDE_PATH) move.moveState = entry.moveState ?? MoveState.Stop
+  move.isRunning = move.moveState === MoveState.Running
+
+  if (attribs.fanScope !== undefined) role.fanViewComp?.setFanScope(attribs.fanScope)
+  if (attribs.centerScope !== undefined) role.pointViewComp?.setPointScope(attribs.centerScope)
+  role.collisionComp.updateCollision(CombatDefine.COLLISION_USER_DANGER_WARNING, 0, 0, attributes.dangerWarning ** 2)
+  role.collisionComp.enable = !attributes.isDie
+  role.viewVisibleComp.ignoreLostView = attributes.hp <= 0
+  role.positionComp.needFoot = attributes.roleSkinTypeData.needFoot === 1 && !attributes.hurtInfloor
+  role.displayComp.content.setScale(attributes.scaling || 1, attributes.scaling || 1)
+  if (entry.parcloses) readPartitions(role, entry.parcloses)
+}
+
+/** What was under way: statuses, a rescue, the use of an item. */
+export function resumeRole(role: RoleEntity, entry: HeroEntry): void {
+  resumeStatuses(role, entry)
+  resumeRescue(role, entry)
+  resumeItemUse(role, entry)
+}
+
+function readIdentity(role: RoleEntity, entry: HeroEntry): void {
+  const { battleProxy } = CombatApi
+  const attributes = role.attributeComp
+  const player = battleProxy.getRoleInfo(entry.userID)
+  const imitated = entry.tragetUserId ? battleProxy.getRoleInfo(entry.tragetUserId) : undefined
+  role.camp = entry.camp ?? 0
+  role.guideUid = entry.guideUid ?? player?.guideUid ?? 0
+  attributes.index = (imitated ?? player)?.index ?? 0
+  attributes.tragetUserId = imitated?.userID ?? ''
+  attributes.changedCamp = imitated?.camp ?? 0
+  attributes.FiveElements = entry.FiveElements ?? 0
+  attributes.heroType = entry.heroType ?? HeroType.Hero
+  attributes.onwerHeroUid = String(entry.onwerHeroUid || '')
+  attributes.useCustomize = entry.useCustomize
+}
+
+function readPartitions(role: RoleEntity, parcloses: string[]): void {
+  const partitions = role.parclosesComp ?? role.addComponent(CombatApi.creator.getComp(ParclosesComp))
+  partitions.parcloses = parcloses
+}
+
+/** An eliminated hero has neither shadow nor halo. */
+function showLife(role: RoleEntity): void {
+  const { isDie, roleSkinTypeData: skin } = role.attributeComp
+  removeSkinEffects(role)
+  role.removeComponent(ApertureComp)
+  if (isDie) return
+  addSkinEffects(role, skin)
+  if ((skin.roleTypeData ?? role.attributeComp.roleTypeData).showHalo === 1) role.addComponent(CombatApi.creator.getComp(ApertureComp))
+}
+
+function resumeStatuses(role: RoleEntity, entry: HeroEntry): void {
+  const { statusComp: held } = role
+  const { statuses } = CombatApi.link
+  const listed = entry.status ?? []
+  for (const { id, statusTypeData: row } of held.statusList) {
+    if (row?.reconnectRemove !== false && !listed.some(({ statusId }) => statusId === id)) statuses.clearStatusByPrompt(held.removeStatus(id), role)
+  }
+  for (const { statusId, params, heroUid } of listed) statuses.addStatusPrompt(held.addStatus(statusId, params, heroUid, 0), role)
+}
+
+function resumeRescue(role: RoleEntity, { resuceInfo: rescue }: HeroEntry): void {
+  const { inst: time } = BattleTime
+  if (rescue && time.changeToBattleTime(rescue.finishTime) > time.passedTime) CombatApi.link.rescues.rescueStart({ ...rescue, heroUid: role.key }, true)
+  else if (role.roleActionComp.otherActionInfo) role.roleActionComp.setAction(0)
+}
+
+function resumeItemUse(role: RoleEntity, { useItemInfo: use }: HeroEntry): void {
+  const { items } = CombatApi.link
+  const old = role.attributeComp.clientUseItem
+  if (old && String(old.itemUid) !== String(use?.itemUid)) {
+    items.doCancelPrepareUseItem(old)
+    CombatApi.creator.removeEntityByGroup(`${EcsDefine.item_use}${role.key}${old.itemUid}`)
+  }
+  role.attributeComp.serverUseItemInfo = use ?? null
+  if (use) items.doBattlePrepareUseItem(use)
+}

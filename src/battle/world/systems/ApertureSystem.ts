@@ -1,0 +1,55 @@
+import type { ApertureComp } from '#battle/comps/ApertureComp'
+import { RoleNode } from '#battle/comps/nodes'
+import { CombatApi } from '#battle/context/CombatApi'
+import { FallKnowFive } from '#battle/define/BattleEnums'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import { createEffectIfKnown } from '#battle/world/create/effects'
+import { NodeSystem } from '#battle/world/systems/NodeSystem'
+import { RoleType } from '#common/define/enums/roles'
+
+/** From this close the ghost reads an exposed element off the halo. */
+const READING_SQUARED = 200 ** 2
+/** ms that a human of known element can stay out of the ghost's sight before he is given away. */
+const EXPOSURE_PERIOD = 30_000
+
+/** Shows halos, in an element's colour for a viewer who knows the element. */
+export class ApertureSystem extends NodeSystem<RoleNode> {
+  protected readonly nodeClass = RoleNode
+
+  protected updateNode({ entity: role }: RoleNode, elapsedMs: number): void {
+    const { apertureComp: halo, attributeComp: attributes } = role
+    const viewer = CombatApi.viewEntity
+    if (!halo || !viewer) return
+    const isHunted = viewer.roleType === RoleType.GHOST && viewer.camp !== role.camp && attributes.FiveElements > 0
+    const isKnown = !isHunted || ghostKnows(viewer, role, halo)
+    const id =
+      attributes.hurtInfloor && attributes.maxHp > 0 ? CombatDefine.EFFECT_DOWNED_MARK : CombatDefine.EFFECT_HALO + (isKnown ? attributes.FiveElements : 0)
+    if (id !== halo.effectId) {
+      halo.effectId = id
+      this.engine.removeEntityByGroup(halo.haloKey)
+      createEffectIfKnown(id, { source: role, key: halo.haloKey })
+    }
+    if (isHunted && isKnown && !attributes.onwerHeroUid) expose(role, halo, elapsedMs)
+  }
+}
+
+function ghostKnows(ghost: CoreEntity, human: RoleEntity, halo: ApertureComp): boolean {
+  const userId = human.ownerBattleUserId
+  if (halo.isReported || CombatApi.battleProxy.getRoleInfo(ghost.ownerBattleUserId)?.getServerKnowFiveElemId(userId)) return true
+  const isExposed = human.attributeComp.preFallDownKnowFive !== FallKnowFive.none
+  if (!isExposed || !human.viewVisibleComp.isInView || CombatApi.getDistance(ghost.positionComp, human.positionComp) > READING_SQUARED) return false
+  halo.isReported = true
+  if (CombatApi.checkIsMyControlHero(ghost.key)) CombatApi.link.requests.knowFiveElem(userId)
+  return true
+}
+
+function expose(human: RoleEntity, halo: ApertureComp, elapsedMs: number): void {
+  halo.unseenTime = human.visibleComp.visible ? 0 : halo.unseenTime + elapsedMs
+  if (halo.unseenTime < EXPOSURE_PERIOD) return
+  const id = CombatDefine.FIVE_COLOR_EFFECT_ID_TIME[human.attributeComp.FiveElements]
+  halo.unseenTime = 0
+  halo.exposureKey = `${EcsDefine.baoluColour}${human.ownerBattleUserId}${id}`
+  createEffectIfKnown(id, { source: human, key: halo.exposureKey })
+}

@@ -1,0 +1,165 @@
+import { isShownTo } from '#battle/comps/BoxComp'
+import type { Contact } from '#battle/comps/Contacts'
+import { isGone } from '#battle/comps/Contacts'
+import { BoxNode, DoorNode, ItemNode, RoleNode, SceneElementNode, SkillItemEffectNode } from '#battle/comps/nodes'
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import { EntitySubType, EntityType } from '#battle/define/EntityType'
+import type { CompNode } from '#battle/ecs/CompNode'
+import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import { BoxAniSkin } from '#battle/skins/BoxAniSkin'
+import { ItemAniSkin } from '#battle/skins/ItemAniSkin'
+import { NodeSystem } from '#battle/world/systems/NodeSystem'
+import { StatusDefine } from '#common/define/StatusDefine'
+import { MathUtil } from '#common/MathUtil'
+import { CommConfig } from '#tables/readers/CommConfig'
+
+type Touches = (role: RoleEntity, other: CoreEntity) => boolean
+
+/** From a door's outline. */
+const DOOR_REACH = 60
+/** A status that widens a reach without saying how far doubles it. */
+const WIDENED_SQUARED = 4
+
+/** For each event: what a role may touch, and when it does. */
+const EVENTS: readonly { event: number; nodeClass: new () => CompNode; touches: Touches }[] = [
+  { event: CombatDefine.EVENT_USER_BOX_POINT, nodeClass: BoxNode, touches: reachesBox },
+  { event: CombatDefine.EVENT_USER_DOOR_POINT, nodeClass: DoorNode, touches: reachesDoor },
+  { event: CombatDefine.EVENT_USER_ITEM_POINT, nodeClass: ItemNode, touches: reachesItem },
+  { event: CombatDefine.EVENT_USER_USER_POINT, nodeClass: RoleNode, touches: (role, other) => isWithin(role, other, CommConfig.inst.rescueDistance) },
+  { event: CombatDefine.EVENT_USER_EFFECT_POINT, nodeClass: SkillItemEffectNode, touches: isInShape },
+  { event: CombatDefine.EVENT_USER_DANGER_WARNING, nodeClass: RoleNode, touches: sensesGhost },
+  { event: CombatDefine.EVENT_USER_SCENE_ITEM, nodeClass: SceneElementNode, touches: isInShape },
+  { event: CombatDefine.EVENT_USER_RESCUE_PROMPT, nodeClass: RoleNode, touches: (role, other) => isWithin(role, other, CommConfig.inst.rescuePromptDistance) },
+]
+
+/** What lights up within the player's reach. */
+const LIT_EVENTS = [CombatDefine.EVENT_USER_BOX_POINT, CombatDefine.EVENT_USER_DOOR_POINT, CombatDefine.EVENT_USER_ITEM_POINT]
+
+/** Finds what roles touch, for the events that somebody listens to. */
+export class CollisionSystem extends NodeSystem<RoleNode> {
+  protected readonly nodeClass = RoleNode
+  private controlled: { role: CoreEntity; hashCode: string } | undefined
+  private readonly lit = new Set<Contact>()
+
+  override update(sliceMs: number, engineTimeMs: number, tickLogicMs: number): void {
+    if (CombatApi.controlEntity?.hashCode !== this.controlled?.hashCode) this.watch(CombatApi.controlEntity)
+    super.update(sliceMs, engineTimeMs, tickLogicMs)
+    if (this.lit.size > 0 && !CombatApi.controlEntity?.collisionComp?.enable) this.putOut([...this.lit])
+  }
+
+  protected updateNode({ entity: role }: RoleNode): void {
+    const { collisionComp: collision } = role
+    for (let i = 0; i < EVENTS.length && collision.enable; i++) {
+      const { event, nodeClass, touches } = EVENTS[i]
+      const contacts = collision.contacts[event]
+      if (!contacts?.isWanted) continue
+      for (let node = this.getNodeList(nodeClass).head; node; node = node.next) {
+        const other = node.entity
+        if (other !== role && other.collisionComp?.enable && touches(role, other)) contacts.touch(other)
+      }
+      contacts.report()
+    }
+  }
+
+  private watch(role: CoreEntity | null): void {
+    const old = this.controlled?.role.collisionComp
+    this.putOut([...this.lit])
+    this.controlled = role ? { role, hashCode: role.hashCode } : undefined
+    for (const event of LIT_EVENTS) {
+      for (const [kind, handler] of [
+        [CombatDefine.TYPE_COLLIDE, this.lightUp],
+        [CombatDefine.TYPE_LEAVE, this.putOut],
+      ] as const) {
+        old?.removeCollideEventListener(kind, event, handler, this)
+        role?.collisionComp?.addCollideEventListener(kind, event, handler, this)
+      }
+    }
+  }
+
+  private lightUp(contacts: Contact[]): void {
+    for (const contact of contacts) {
+      if (contact.entity.type === EntityType.CofferBox) continue
+      this.lit.add(contact)
+      showInReach(contact.entity, true)
+    }
+  }
+
+  private putOut(contacts: Contact[]): void {
+    for (const contact of contacts) if (this.lit.delete(contact) && !isGone(contact)) showInReach(contact.entity, false)
+  }
+}
+
+function showInReach({ displayComp: display }: CoreEntity, isInReach: boolean): void {
+  if (!display) return
+  const skin = display.content
+  display.isLight = isInReach
+  if (!(skin instanceof BoxAniSkin || skin instanceof ItemAniSkin)) return
+  if (isInReach) skin.appear()
+  else skin.disAppear()
+}
+
+function isWithin(role: RoleEntity, other: CoreEntity, squaredReach: number): boolean {
+  return CombatApi.getDistance(role.positionComp, other.positionComp) <= squaredReach
+}
+
+function reachesBox(role: RoleEntity, box: CoreEntity): boolean {
+  return (
+    isWithin(role, box, reachOf(role, StatusDefine.STATUS_TYPE_OPEN_BOX_DISTANCE, 'boxViewDistance')) &&
+    isShownTo(box.boxComp!.showUserIDs, role.ownerBattleUserId)
+  )
+}
+
+function reachesItem(role: RoleEntity, item: CoreEntity): boolean {
+  return (
+    isWithin(role, item, reachOf(role, StatusDefine.STATUS_TYPE_PICK_ITEM_DISTANCE, 'itemViewDistance')) &&
+    isShownTo(item.itemComp!.showUserIDs, role.ownerBattleUserId)
+  )
+}
+
+/** Squared. */
+function reachOf({ statusComp: statuses }: RoleEntity, rule: string, column: 'boxViewDistance' | 'itemViewDistance'): number {
+  const usual = CommConfig.inst.pickDistance
+  if (!statuses.hasClientRuleType(rule)) return usual
+  let reach = usual
+  for (const { rules, statusTypeData: row } of statuses.statusList)
+    if (row && rules.includes(rule)) reach = Math.max(reach, row[column] ** 2 || usual * WIDENED_SQUARED)
+  return reach
+}
+
+/** Near its outline, or in the passage of an open one. */
+function reachesDoor({ positionComp: { sceneX: x, sceneY: y } }: RoleEntity, { doorComp, key }: CoreEntity): boolean {
+  const { list, opened } = doorComp!
+  let left = Number.POSITIVE_INFINITY
+  let right = left
+  let above = left
+  let below = left
+  for (let i = 0; i < list.length; i++) {
+    left = Math.min(left, list[i].x - x)
+    right = Math.min(right, x - list[i].x)
+    above = Math.min(above, list[i].y - y)
+    below = Math.min(below, y - list[i].y)
+  }
+  if (Math.max(left, right, 0) ** 2 + Math.max(above, below, 0) ** 2 <= DOOR_REACH ** 2) return true
+  const passage = opened ? CombatApi.sceneProxy.getDoorId(x, y) : 0
+  return passage !== 0 && key === EcsDefine.DOOR + passage
+}
+
+function sensesGhost(role: RoleEntity, other: CoreEntity): boolean {
+  const sense = role.collisionComp.getCollision(CombatDefine.COLLISION_USER_DANGER_WARNING)
+  return !!sense && other.subType === EntitySubType.Ghost && isWithin(role, other, sense.squaredRadius)
+}
+
+function isInShape({ positionComp: at }: RoleEntity, { positionComp, collisionComp, displayComp }: CoreEntity): boolean {
+  const { circles, rect } = collisionComp!
+  const x = at.sceneX - positionComp!.sceneX
+  const y = at.sceneY - positionComp!.sceneY
+  for (let i = 0; i < circles.length; i++) if ((x - circles[i].dx) ** 2 + (y - circles[i].dy) ** 2 <= circles[i].squaredRadius) return true
+  if (!rect) return false
+  // The role's place as the unturned rectangle sees it.
+  const turn = MathUtil.deg2Rad(displayComp?.angle ?? 0)
+  const along = x * Math.cos(turn) - y * Math.sin(turn)
+  const across = x * Math.sin(turn) + y * Math.cos(turn)
+  return Math.abs(along - rect.dx) <= rect.width / 2 && Math.abs(across - rect.dy) <= rect.height / 2
+}

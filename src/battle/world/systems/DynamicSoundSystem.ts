@@ -1,0 +1,29 @@
+import { DynamicSoundNode } from '#battle/comps/nodes'
+import { CombatApi } from '#battle/context/CombatApi'
+import { NodeSystem } from '#battle/world/systems/NodeSystem'
+import { GlobalValue } from '#common/GlobalValue'
+
+/** Volumes go in so many steps, so that a walk doesn't set them in every tick. */
+const VOLUME_STEPS = 50
+
+/** Plays the loops of entities within their range, the softer the farther they are from the viewed role. */
+export class DynamicSoundSystem extends NodeSystem<DynamicSoundNode> {
+  protected readonly nodeClass = DynamicSoundNode
+
+  protected updateNode({ dynamicSoundComp: { sounds }, positionComp: source }: DynamicSoundNode): void {
+    const ear = CombatApi.viewEntity?.positionComp
+    const distance = GlobalValue.isInSettlement ? Number.POSITIVE_INFINITY : Math.sqrt(CombatApi.getDistance(source, ear))
+    for (let i = 0; i < sounds.length; i++) {
+      const sound = sounds[i]
+      const { item } = sound
+      if (!item.loadComplete || item.disposed) continue
+      const volume = Math.ceil(Math.max(0, 1 - distance / sound.range) * VOLUME_STEPS) / VOLUME_STEPS
+      const isAudible = volume > 0
+      if (isAudible && volume !== item.volume) item.setVolume(volume)
+      if (isAudible === sound.isAudible) continue
+      sound.isAudible = isAudible
+      if (isAudible) item.play()
+      else item.stopAllEffect()
+    }
+  }
+}

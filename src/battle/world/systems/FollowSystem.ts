@@ -1,0 +1,46 @@
+import { FollowNode } from '#battle/comps/nodes'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { NodeSystem } from '#battle/world/systems/NodeSystem'
+import { BattleTime } from '#common/BattleTime'
+import { StatusDefine } from '#common/define/StatusDefine'
+
+/** Keeps followers at their targets, and removes those whose target has gone. */
+export class FollowSystem extends NodeSystem<FollowNode> {
+  protected readonly nodeClass = FollowNode
+
+  protected updateNode({ entity, followComp: follow, positionComp: position }: FollowNode): void {
+    const { target, followTarget: at, followDis } = follow
+    if (!target) {
+      if (!entity.effectComp?.willEnd) this.engine.removeEntity(entity)
+      return
+    }
+    const { displayComp: display, visibleComp: visible } = entity
+    if (visible && follow.flowVisible) visible.mustVisible = isShown(entity, target) ? 1 : 0
+    else visible?.visibleBool.setFlagValue(follow, !isHiddenByTarget(entity, target))
+    if (display && followDis) {
+      display.isUseAlpha = follow.flowAlpha
+      if (follow.flowAlpha) display.mustAlpha = Math.min(followDis.alpha, display.alphaInt.value)
+      if (follow.flowAngle) display.mustAngle = followDis.angle
+    }
+    if (follow.flowDelayTime <= 0) {
+      position.moveTo(at.sceneX + follow.disX, at.sceneY + follow.disY)
+      return
+    }
+    const past = at.getMoveData(BattleTime.inst.passedTime - follow.flowDelayTime)
+    if (past) position.moveTo(past.x + follow.disX, past.y + follow.disY)
+  }
+}
+
+function isShown(follower: CoreEntity, target: CoreEntity): boolean {
+  return target.visibleComp?.visible !== false && !follower.effectComp?.isResting && !isHiddenByTarget(follower, target)
+}
+
+/** Some statuses hide a role's effects from other camps, or from everybody. */
+function isHiddenByTarget({ effectComp: effect }: CoreEntity, { statusComp: statuses, attributeComp: attributes, camp }: CoreEntity): boolean {
+  if (!effect) return false
+  if (effect.typeData.followInfloorHide && attributes?.hurtInfloor) return true
+  if (!statuses || effect.typeData.ignoreStateVisible) return false
+  if (statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_HIDE_FLOWW_EFFECT_ALL)) return true
+  return statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_HIDE_FLOWW_EFFECT) && camp !== CombatApi.viewEntity?.camp
+}

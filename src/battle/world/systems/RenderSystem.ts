@@ -1,0 +1,132 @@
+import type { DisplayComp } from '#battle/comps/DisplayComp'
+import type { FollowComp } from '#battle/comps/FollowComp'
+import { RenderNode } from '#battle/comps/nodes'
+import type { PositionComp } from '#battle/comps/PositionComp'
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { SceneDefine } from '#battle/define/SceneDefine'
+import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import type { Creator } from '#battle/world/Creator'
+import { createEffectIfKnown } from '#battle/world/create/effects'
+import { putOnScene, takeOffScene } from '#battle/world/stage'
+import { NodeSystem } from '#battle/world/systems/NodeSystem'
+import { BattleTime } from '#common/BattleTime'
+import { DisplayComType } from '#common/define/enums/widgets'
+import { AniDbSkin } from '#widgets/skins/AniDbSkin'
+import type { SceneSprite } from '#widgets/skins/SceneSprite'
+
+/** A display closes this part of the gap to its position in each tick: one in so many. */
+const EASING_TICKS = 5
+/** A greater gap is a jump, a smaller one nobody sees. */
+const LONGEST_GAP = 200
+const LEAST_GAP = 0.05
+const TURN_SHARE = 0.3
+/** Degrees. */
+const LEAST_TURN = 0.5
+const FOOTPRINT_SPACING = 70
+
+/** Puts displays on the scene, and keeps place, angle and alpha of each at what its entity says. It writes only what has changed. */
+export class RenderSystem extends NodeSystem<RenderNode> {
+  protected readonly nodeClass = RenderNode
+
+  override initSystem(engine: Creator): void {
+    super.initSystem(engine)
+    this.addAddedListener(RenderNode, this.onAdded)
+    this.addRemovedListner(RenderNode, this.onRemoved)
+  }
+
+  override update(sliceMs: number, engineTimeMs: number, tickLogicMs: number): void {
+    super.update(sliceMs, engineTimeMs, tickLogicMs)
+    const { sync, viewEntity, sceneProxy } = CombatApi
+    if (sync.foreDelayTime > 0) sync.foreDelayTime--
+    if (viewEntity?.positionComp) sceneProxy.isRoofArea(viewEntity.positionComp.sceneX, viewEntity.positionComp.sceneY)
+  }
+
+  protected updateNode({ entity, displayComp: display, positionComp: position }: RenderNode): void {
+    if (!display.autoUpdate) return
+    const { content } = display
+    if (!stickToTarget(entity.followComp, content, position)) ease(content, position)
+    turn(display)
+    if (content.alpha !== display.alpha) content.alpha = display.alpha
+    if (display.lightIndexList) showLights(display, display.lightIndexList)
+    if (position.needMoveData) position.addMoveData(BattleTime.inst.passedTime)
+    if (position.needFoot) leaveFootprint(entity, position)
+    position.preSceneX = position.sceneX
+    position.preSceneY = position.sceneY
+    position.renderPosImmediately = false
+    if (position.compareSimTweenNum > 0) position.compareSimTweenNum--
+    content.update()
+  }
+
+  private onAdded({ entity, displayComp: display, positionComp: position }: RenderNode): void {
+    position.preSceneX = position.lastFootprint.x = position.sceneX
+    position.preSceneY = position.lastFootprint.y = position.sceneY
+    // Until sight has had its say.
+    if (entity.visibleComp?.delayShowFrame) display.content.visible = false
+    putOnScene(display, position)
+    if (entity.isRole()) takeOver(entity)
+  }
+
+  private onRemoved({ entity, displayComp: display }: RenderNode): void {
+    // The entity will serve as something else.
+    if (CombatApi.controlEntity === entity) CombatApi.controlEntity = null
+    if (CombatApi.viewEntity === entity) CombatApi.viewEntity = null
+    takeOffScene(display.content)
+  }
+}
+
+/** The player's own hero gets the controls and the camera; a viewed hero that is made anew gets the camera back. */
+function takeOver(role: RoleEntity): void {
+  const { facade, battleProxy, controlEntity: oldEntity, viewOwnerUserId } = CombatApi
+  const isMine = role.key === battleProxy.getMyRoleInfo()?.heroUid
+  const wasViewed = role.key === battleProxy.getRoleInfo(viewOwnerUserId)?.heroUid
+  if (isMine) CombatApi.controlEntity = role
+  if (isMine || wasViewed) facade.sendNotification(SceneDefine.CHANGE_VIEW_ROLE, { display: role.displayComp })
+  if (isMine) facade.sendNotification(CombatDefine.SET_CUR_CONTROL_ROLE, { oldEntity, entity: role })
+}
+
+/** A follower is drawn where its target is drawn: with an easing of its own, a shadow would slip from under the feet. */
+function stickToTarget(follow: FollowComp | undefined, content: SceneSprite, position: PositionComp): boolean {
+  if (!follow?.followDis || follow.flowDelayTime > 0 || !follow.target) return false
+  const { followDis, followTarget } = follow
+  place(content, followDis.content.x + position.x - followTarget.sceneX, followDis.content.y + position.y - followTarget.sceneY)
+  return true
+}
+
+function ease(content: SceneSprite, position: PositionComp): void {
+  const dx = position.x - content.x
+  const dy = position.y - content.y
+  const gap = Math.sqrt(dx * dx + dy * dy)
+  const ticks = EASING_TICKS + position.compareSimTweenNum + CombatApi.sync.foreDelayTime
+  if (position.renderPosImmediately || gap >= LONGEST_GAP || gap < LEAST_GAP) place(content, position.x, position.y)
+  else place(content, content.x + dx / ticks, content.y + dy / ticks)
+}
+
+function place(content: SceneSprite, x: number, y: number): void {
+  if (content.x !== x || content.y !== y) content.setPosition(x, y)
+}
+
+/** The short way round. Particles are told every time, for new ones take the angle at their birth. */
+function turn(display: DisplayComp): void {
+  const left = ((((display.lerpAngle - display.angle) % 360) + 540) % 360) - 180
+  display.angle = Math.abs(left) < LEAST_TURN ? display.lerpAngle : (display.angle + left * TURN_SHARE) % 360
+  if (display.angle === display.shownAngle && display.content.sceneSpriteType !== DisplayComType.PARTICLE) return
+  display.shownAngle = display.angle
+  display.content.setAngle(display.angle)
+}
+
+function showLights({ content, isLight }: DisplayComp, indexes: readonly number[]): void {
+  if (!(content instanceof AniDbSkin) || !content.isValidate() || content.slotIsLighting === isLight) return
+  content.slotIsLighting = isLight
+  for (const index of indexes) {
+    const slot = content.getSlot(`light${index}`)
+    if (slot) slot.visible = isLight
+  }
+}
+
+function leaveFootprint(source: CoreEntity, { lastFootprint: last, sceneX, sceneY }: PositionComp): void {
+  if ((sceneX - last.x) ** 2 + (sceneY - last.y) ** 2 < FOOTPRINT_SPACING ** 2) return
+  last.x = sceneX
+  last.y = sceneY
+  if (!source.statusComp?.isVisible && !CombatApi.sceneProxy.isInWaters(sceneX, sceneY)) createEffectIfKnown(CombatDefine.EFFECT_FOOTPRINT, { source })
+}

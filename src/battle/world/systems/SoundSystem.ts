@@ -1,0 +1,101 @@
+import { RoleNode } from '#battle/comps/nodes'
+import { CombatApi } from '#battle/context/CombatApi'
+import { MoveState } from '#battle/define/BattleEnums'
+import { EntitySubType } from '#battle/define/EntityType'
+import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import { SightPolygon } from '#battle/geometry/SightPolygon'
+import { SightSegments } from '#battle/geometry/SightSegments'
+import { SightTool } from '#battle/geometry/SightTool'
+import { NodeSystem } from '#battle/world/systems/NodeSystem'
+import { Config } from '#common/Config'
+import { StatusDefine } from '#common/define/StatusDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import type { AudioItem } from '#services/sound/AudioItem'
+import { AreaSoundConfig } from '#tables/readers/AreaSoundConfig'
+import { CommConfig } from '#tables/readers/CommConfig'
+
+/** The music of a chase ends after so many ms, or when the two are this far apart. */
+const CHASE_TIME = 5000
+const CHASE_SQUARED = 800 ** 2
+
+/** Steps, rustling grass and the music of a chase. */
+export class SoundSystem extends NodeSystem<RoleNode> {
+  protected readonly nodeClass = RoleNode
+  private readonly fanSegments = new SightSegments()
+  private readonly fan = new SightPolygon()
+  private wasInFan = false
+  private fanSound: AudioItem | null = null
+
+  override update(sliceMs: number, engineTimeMs: number, tickLogicMs: number): void {
+    super.update(sliceMs, engineTimeMs, tickLogicMs)
+    const viewer = CombatApi.viewEntity
+    if (viewer?.subType === EntitySubType.Hum) this.warnOfFan(viewer)
+  }
+
+  protected updateNode({ entity: role }: RoleNode): void {
+    const { soundComp: sounds, positionComp: position } = role
+    const grass = CombatApi.sceneProxy.isInGrass(position.sceneX, position.sceneY)
+    if (grass !== sounds.grassType && grass !== 0) rustle(role, grass)
+    sounds.grassType = grass
+    playSteps(role)
+    const partner = sounds.zhuiAttactEntity
+    if (partner && (this.engine.engineTime - sounds.zhuiStartTime > CHASE_TIME || CombatApi.getDistance(position, partner.positionComp) > CHASE_SQUARED))
+      sounds.stopChase()
+  }
+
+  /** Some ghosts are heard by the human who comes into their cone, walls or not. */
+  private warnOfFan(human: CoreEntity): void {
+    let sounds: readonly number[] | undefined
+    for (let node = this.nodes.head; node && !sounds; node = node.next) {
+      const own = node.entity.attributeComp.roleSkinTypeData.viewZhuizhuSoundList
+      if (own && node.entity.camp !== human.camp && this.isInFan(node.entity, human)) sounds = own
+    }
+    const isPlaying = this.fanSound?.isPlayComplete === false
+    if (sounds?.length && !this.wasInFan && !isPlaying)
+      this.fanSound = CombatApi.playSound(sounds[Math.floor(Math.random() * sounds.length)], { ignoreDistance: true })
+    this.wasInFan = sounds !== undefined
+  }
+
+  private isInFan({ positionComp: origin, displayComp: display, fanViewComp: view, statusComp }: RoleEntity, { positionComp: at }: CoreEntity): boolean {
+    if (!view || !at || CombatApi.checkGhostHide(statusComp) || CombatApi.getDistance(origin, at) > view.viewRange ** 2) return false
+    SightTool.calcViewRect(origin, view.viewRange)
+    SightTool.getBaseViewRect(this.fanSegments)
+    return SightTool.testSight(-display.angle - 90, Config.flashlightAngle / 2, origin, this.fanSegments, this.fan).contains(at.x, at.y)
+  }
+}
+
+function rustle(role: RoleEntity, grass: number): void {
+  const info = CombatApi.sceneProxy.grassInfoDic[grass]
+  if (!info || info.goGrassSound < 1 || role.statusComp.hasClientRuleType(StatusDefine.STATUS_TYPE_GRASS_NO_SOUND)) return
+  if (Math.random() * 100 < info.goGrassSoundRate) CombatApi.playSound(CommConfig.inst.goGrassSound, { source: role, checkHidden: true })
+}
+
+/** Filled anew for each question: this is asked for every moving role in every tick. */
+const place: { source: CoreEntity | null; checkHidden: boolean } = { source: null, checkHidden: true }
+
+function playSteps(role: RoleEntity): void {
+  const { soundComp: sounds, roleMoveComp: move, attributeComp: attributes, statusComp: statuses } = role
+  const isWalking = move.isMove && move.moveTypeBoo.value && !attributes.isDie && !GlobalValue.isInSettlement
+  place.source = role
+  const isHeard = isWalking && !statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_MUTE_MOVE_SOUND) && CombatApi.canPlayMusic(place)
+  place.source = null
+  const id = isHeard ? stepSoundOf(role) : 0
+  if (id === sounds.stepSoundId && !sounds.stepAudio?.isPlayComplete) return
+  if (id === 0) sounds.clearMoveAudio()
+  else if (sounds.grassType !== 0) sounds.playSteps(id, 'grassAudioItem')
+  else sounds.playSteps(id, move.moveState === MoveState.Running ? 'runAudioItem' : 'moveAudioItem')
+}
+
+/** The ground's sound goes before the skin's own. */
+function stepSoundOf({ attributeComp: attributes, roleMoveComp: move, positionComp: position, soundComp: sounds, statusComp }: RoleEntity): number {
+  const skin = attributes.roleSkinTypeData
+  if (sounds.grassType !== 0 && statusComp.hasClientRuleType(StatusDefine.STATUS_TYPE_GRASS_NO_SOUND)) return 0
+  if (sounds.grassType !== 0 && skin.sound_walkOnGrass) return skin.sound_walkOnGrass
+  const ground = AreaSoundConfig.inst.getTypeDataEx(
+    CombatApi.sceneProxy.getSoundAreaId(position.sceneX, position.sceneY),
+    attributes.roleTypeData.roleShapeType,
+  )
+  if (attributes.hurtInfloor) return ground?.floorSoundId || skin.sound_crawl || 0
+  if (move.moveState === MoveState.Running) return ground?.runSoundId || skin.sound_run || 0
+  return ground?.walkSoundId || skin.sound_walk || 0
+}

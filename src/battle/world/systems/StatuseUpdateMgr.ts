@@ -1,0 +1,118 @@
+import type { RoleMoveComp } from '#battle/comps/RoleMoveComp'
+import type { StatusInfo } from '#battle/comps/StatusInfo'
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import { LightMgr } from '#battle/light/LightMgr'
+import { MovePathType } from '#common/define/enums/battle'
+import { StatusDefine } from '#common/define/StatusDefine'
+import { listOf } from '#tables/listOf'
+
+/** `isOn`: this status begins. `holds`: the rule is in force after that, by this status or by another. */
+type Rule = (role: RoleEntity, change: { status: StatusInfo; isOn: boolean; holds: boolean }) => void
+
+const NO_HARM_ALPHA = 0.5
+
+const moveBySkill: Rule = ({ roleMoveComp: move }, { status, isOn }) => move.isAutoMove.setFlagValue(status.id, isOn)
+
+/** Whoever still sees a hidden role sees through it. */
+const hide: Rule = ({ displayComp: { alphaInt } }, { status, isOn }) => {
+  if (isOn) alphaInt.setFlagValue(status.id, status.statusTypeData?.visableAlpha ?? 1)
+  else alphaInt.unflag(status.id)
+}
+
+/** The rules that change a role's components. All others are only asked about, by `hasClientRuleType`. */
+const RULES: Readonly<Record<string, Rule | undefined>> = {
+  [StatusDefine.STATUS_TYPE_NO_MOVE](role, { holds }) {
+    role.roleMoveComp.moveTypeBoo.setFlagValue(CombatDefine.FORBID_MOVE_STATUS, !holds)
+  },
+  [StatusDefine.STATUS_TYPE_FORBID_SEND_MOVE](role, { holds }) {
+    role.roleMoveComp.isForbidSendMove = holds
+  },
+  [StatusDefine.STATUS_TYPE_ACCOSS_OBSTACLE](role, { holds }) {
+    role.roleMoveComp.ignoreHinder = holds
+  },
+  [StatusDefine.STATUS_MOVE_BY_SKILL]: moveBySkill,
+  [StatusDefine.STATUS_TYPE_ROLL]: moveBySkill,
+  [StatusDefine.STATUS_NO_ANGLE]({ displayComp: display }, { holds }) {
+    if (holds) display.flagAngleBool(StatusDefine.STATUS_NO_ANGLE)
+    else display.unflagAngleBool(StatusDefine.STATUS_NO_ANGLE)
+  },
+  [StatusDefine.STATUS_NO_HARM]({ displayComp: { alphaInt } }, { holds }) {
+    if (holds) alphaInt.setFlagValue(CombatDefine.ALPHA_TYPE_NO_HARM, NO_HARM_ALPHA)
+    else alphaInt.unflag(CombatDefine.ALPHA_TYPE_NO_HARM)
+  },
+  [StatusDefine.STATUS_TYPE_VISIBLE]: hide,
+  [StatusDefine.STATUS_TYPE_VISIBLE_CAMP]: hide,
+  [StatusDefine.STATUS_TYPE_NO_USE_SKILL]({ skillComp }, { status, isOn }) {
+    const only = status.statusTypeData?.forBidSkillList
+    for (const skill of skillComp.skillDic.values()) if (!only || listOf(only).includes(skill.skillId)) skill.isForbided.setFlagValue(status.id, isOn)
+  },
+  [StatusDefine.STATUS_SHOW_IN_SCENE_PAIR]({ statusComp: statuses }, { status, isOn }) {
+    const pair = status.statusTypeData?.pairVisible
+    const others = statuses.statusPairVisivle.filter(({ myStatusId }) => myStatusId !== status.id)
+    statuses.statusPairVisivle = isOn && pair ? [...others, { ...pair, myStatusId: status.id }] : others
+  },
+  [StatusDefine.STATUS_SHOW_IN_SMALLMAP_BY_ADDHERO](role, { status, isOn }) {
+    const adder = CombatApi.creator.getEntity(status.addHeroUid)
+    if (adder) markOnMinimap(role, adder, status, isOn)
+  },
+  [StatusDefine.STATUS_SAME_CAMP_POS_IN_SMALLMAP](role, { status, isOn }) {
+    for (const mate of CombatApi.creator.getRoleEntitysByCamp(role.camp)) markOnMinimap(mate, role, status, isOn)
+  },
+  [StatusDefine.STATUS_TYPE_AWAYS_SEEN]({ viewVisibleComp: view }, { holds }) {
+    view.enable = !holds
+    if (holds) view.viewerList.add(StatusDefine.STATUS_TYPE_AWAYS_SEEN)
+    else view.viewerList.delete(StatusDefine.STATUS_TYPE_AWAYS_SEEN)
+  },
+  [StatusDefine.STATUS_TYPE_VIEW](role, { holds }) {
+    if (role !== CombatApi.viewEntity) return
+    if (holds) LightMgr.inst.offLight()
+    else if (!role.attributeComp.isDie) LightMgr.inst.onLight()
+  },
+}
+
+/** Those after which a walk is another: it may go on, or may or may not go through something. */
+const WALKING_RULES: readonly string[] = [
+  StatusDefine.STATUS_TYPE_NO_MOVE,
+  StatusDefine.STATUS_TYPE_FORBID_SEND_MOVE,
+  StatusDefine.STATUS_TYPE_ACCOSS_OBSTACLE,
+  StatusDefine.STATUS_TYPE_CORSS_DOOR,
+  StatusDefine.STATUS_TYPE_CORSS_LOCK_DOOR,
+]
+
+/** Applies the client rules of statuses, and takes them back. */
+export class StatuseUpdateMgr {
+  static apply(role: RoleEntity, status: StatusInfo): void {
+    change(role, status, true)
+  }
+
+  static revert(role: RoleEntity, status: StatusInfo): void {
+    change(role, status, false)
+  }
+
+  /** The screen has begun to show this role's sight. */
+  static viewed(role: RoleEntity): void {
+    if (role.statusComp.hasClientRuleType(StatusDefine.STATUS_TYPE_VIEW)) LightMgr.inst.offLight()
+  }
+}
+
+function change(role: RoleEntity, status: StatusInfo, isOn: boolean): void {
+  for (const rule of status.rules) RULES[rule]?.(role, { status, isOn, holds: role.statusComp.hasClientRuleType(rule) })
+  if (role === CombatApi.controlEntity && status.rules.some((rule) => WALKING_RULES.includes(rule))) walkAgain(role.roleMoveComp)
+}
+
+/** A held stick gives no new event, and one that was let go meanwhile could send no stop. */
+function walkAgain(move: RoleMoveComp): void {
+  if (!move.moveTypeBoo.value || move.isForbidSendMove || !CombatApi.checkIsMyControlHero(move.entity.key)) return
+  if (move.userHandle) {
+    move.afterAdjust = true
+    move.moveStraight()
+  } else if (move.isMove && move.movePathType !== MovePathType.GUIDE_PATH) move.stopJoyStickMove()
+}
+
+function markOnMinimap({ visibleComp: marked }: RoleEntity, { ownerBattleUserId: userId }: CoreEntity, { id }: StatusInfo, isOn: boolean): void {
+  const reason = `${id}${CombatDefine.MINMAP_SHOW_BY_STATUS}`
+  if (isOn) marked.addShowInSmallMap(userId, reason)
+  else marked.delShowInSmallMap(userId, reason)
+}
