@@ -137,8 +137,8 @@ export class BattleServerMgr {
     if (!role || !this.m_pBattleScoket || !CombatApi.guideClientBattle()) return
     const simulation = role.guideClientBattleComp
     simulation?.addRequestData(route, data, echo)
-    const isRefused = oneAtATime && simulation?.routeCbFlagDic[route]
-    if (oneAtATime && simulation) simulation.routeCbFlagDic[route] = true
+    const isRefused = oneAtATime && simulation?.routeCbFlagDic.has(route)
+    if (oneAtATime) simulation?.routeCbFlagDic.add(route)
     this.m_pBattleScoket.answerLast({ code: isRefused ? 1 : 0 })
   }
 

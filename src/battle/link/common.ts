@@ -3,7 +3,6 @@ import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
 import { EcsDefine } from '#battle/define/EcsDefine'
-import type { HudKey } from '#battle/define/HudWidgets'
 import { SceneDefine } from '#battle/define/SceneDefine'
 import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
@@ -103,7 +102,7 @@ export function roleSkinOf(hero: RoleEntity | undefined): RoleAniSkin | undefine
 export const notify: typeof CombatApi.facade.sendNotification = CombatApi.facade.sendNotification.bind(CombatApi.facade)
 
 /** Puts a widget of which a battle has only one over an entity; the first call makes it from its item. */
-export function showInScene(key: HudKey, item: string, over: CoreEntity, data: object): void {
+export function showInScene(key: 'HUD_BOX_OPEN_BAR' | 'HUD_ROLE_TALK_UI', item: string, over: CoreEntity, data: object): void {
   const { creator } = CombatApi
   const place = over.displayComp?.content
   const widget = CombatApi.hud(key) ?? createBattleUi<BaseBattleUI>(item)

@@ -1,21 +1,13 @@
 import { ApertureComp } from '#battle/comps/ApertureComp'
-import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { ChangeSkinPush } from '#battle/define/pushes'
-import { SceneDefine } from '#battle/define/SceneDefine'
 import type { Id } from '#battle/define/snapshot'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { notify } from '#battle/link/common'
 import { Topic } from '#battle/link/Topic'
-import { RoleAniSkin } from '#battle/skins/RoleAniSkin'
-import { RoleType } from '#common/define/Enums'
-import { ShaderDefine } from '#common/define/ShaderDefine'
-import { GhostActionConfig } from '#tables/readers/GhostActionConfig'
-import { HumanActionConfig } from '#tables/readers/HumanActionConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
-import { DBParser } from '#widgets/skins/DBParser'
 
 /** A hero takes another look: a transformation, a disguise as another player, or its own skin again. */
 export class Looks extends Topic {
@@ -27,11 +19,11 @@ export class Looks extends Topic {
     hero.soundComp.clearMoveAudio()
     notify(CombatDefine.BATTLE_USER_CHANGED_CAMP, { userID: hero.ownerBattleUserId, camp: this._takeSeat(hero, body.tragetUserId) })
     this._changeEffects(hero, skin, body)
-    this._changeFigure(hero, skin)
-    changeActions(hero, skin, role?.type === RoleType.GHOST)
+    this.creator.changeFigure(hero, skin)
+    this.creator.changePlayerLayer()
+    appear(hero)
     hero.positionComp.renderPosImmediately = true
     hero.positionComp.needFoot = skin.needFoot === 1
-    hero.roleMoveComp.collisionRadius = skin.collision
     if (!role) return
     if (role.showHalo !== 1) hero.removeComponent(ApertureComp)
     else if (!hero.apertureComp) hero.addComponent(this.creator.getComp(ApertureComp))
@@ -65,31 +57,10 @@ export class Looks extends Topic {
       attributes.normalEffectKey = this.effectOn(hero, skin.normalEffectId)?.key ?? ''
     }
   }
-
-  private _changeFigure(hero: RoleEntity, skin: RoleSkinTypeData): void {
-    const display = hero.displayComp
-    const figure = DBParser.instance.getDbSkin(skin.bunldName, skin.dbRes, 'Armature', RoleAniSkin, true)
-    if (!figure) return
-    notify(SceneDefine.REMOVE_ITEM_TO_SCENE, { display: display.content })
-    display.content.free()
-    figure.show()
-    figure.setMaterial(hero === CombatApi.viewEntity ? ShaderDefine.MainRoleMat : skin.shaderName)
-    figure.roleWidth = skin.width
-    figure.roleHeight = skin.height
-    display.content = figure
-    if (skin.topside > 0) {
-      display.layer = this.creator.getLayer(skin.topside, display.layer)
-      display.layerIndex = skin.layerIndex
-      display.viewOnTopLayer = skin.viewOnTopLayer
-    }
-    notify(SceneDefine.ADD_ITEM_TO_SCENE, { display: figure, layer: display.layer })
-  }
 }
 
-function changeActions({ roleActionComp: actions }: RoleEntity, { actionId }: RoleSkinTypeData, isGhost: boolean): void {
+function appear({ roleActionComp: actions }: RoleEntity): void {
   if (actions.actionTypeData?.break === 1) actions.setAction(0)
-  actions.humanTypeData = isGhost ? null : HumanActionConfig.inst.getTypeData(actionId)
-  actions.ghostTypeData = isGhost ? GhostActionConfig.inst.getTypeData(actionId) : null
   const appearAni = (actions.humanTypeData ?? actions.ghostTypeData)?.appearAni
   if (appearAni) actions.setAction(appearAni)
 }

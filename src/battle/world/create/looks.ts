@@ -42,14 +42,19 @@ export function removeSkinEffects(role: RoleEntity): void {
 
 /** For a hero that has changed its look while the client was away: no effects of the change, only its outcome. */
 export function changeSkin(role: RoleEntity, skin: RoleSkinTypeData): void {
-  const { displayComp: display, positionComp: position } = role
   removeSkinEffects(role)
+  changeFigure(role, skin)
+  addSkinEffects(role, skin)
+}
+
+/** Swaps the skeleton and what else comes with the skin row; the skin's effects are the caller's. */
+export function changeFigure(role: RoleEntity, skin: RoleSkinTypeData): void {
+  const { displayComp: display, positionComp: position } = role
   takeOffScene(display.content)
   display.content = figureOf(skin)
   if (role === CombatApi.viewEntity) display.content.setMaterial(ShaderDefine.MainRoleMat)
   wear(role, skin)
   putOnScene(display, position)
-  addSkinEffects(role, skin)
 }
 
 function shadowKeyOf(role: RoleEntity): string {
