@@ -1,6 +1,5 @@
 import { StatusInfo, StatusStep } from '#battle/comps/StatusInfo'
-import type { StatusParams } from '#battle/define/pushes'
-import type { Id, MoveInfo } from '#battle/define/snapshot'
+import type { Id, MoveInfo, StatusParams } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import { BattleTime } from '#common/BattleTime'
 import { StatusDefine } from '#common/define/StatusDefine'

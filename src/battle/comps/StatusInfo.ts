@@ -1,5 +1,4 @@
-import type { StatusParams } from '#battle/define/pushes'
-import type { MoveInfo } from '#battle/define/snapshot'
+import type { MoveInfo, StatusParams } from '#battle/define/snapshot'
 import { BattleTime } from '#common/BattleTime'
 import { listOf } from '#tables/listOf'
 import type { StatusTypeData } from '#tables/readers/StatusConfig'
