@@ -1,0 +1,174 @@
+import { expect, it, onTestFinished, vi } from 'vitest'
+import { enterBattle } from '#app/battles/testing'
+import { GuideClientBattleComp } from '#battle/comps/GuideClientBattleComp'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { PushName } from '#battle/define/pushes'
+import { play, watchHud } from '#battle/link/testing'
+import { DebugValue } from '#common/DebugValue'
+import { BattleServerRoute } from '#common/define/BattleServerRoute'
+import { BattleChatChannel, MovePathType } from '#common/define/Enums'
+
+const NEVER_TAKEN = ['BATTLE_BRO_TIP', 'BATTLE_BRO_BOX_PROGRESS']
+const PUSHES = Object.entries(BattleServerRoute).flatMap(([name, value]) => (name === value && !NEVER_TAKEN.includes(name) ? (name as PushName) : []))
+/** They end a frame or the battle, whatever their bodies say. */
+const DECISIVE: PushName[] = ['BATTLE_BRO_FRAME', 'BATTLE_SETTLEMENT', 'startBattleReset']
+
+it('has a taker for every push', async () => {
+  const battle = await enterBattle({ quiet: true })
+  expect([...CombatApi.link.takers.keys()].sort()).toEqual([...PUSHES].sort())
+  expect(PUSHES).toHaveLength(116)
+  await battle.leave()
+})
+
+it('holds a push until its frame is played, but not a chat line', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { hero } = battle
+  battle.stalled = true
+  battle.push('BATTLE_ATTRIBS_UPDATE', { heroUid: hero.key, hp: 450 })
+  battle.push('BATTLE_BRO_CHANNEL', { channel: BattleChatChannel.Entire, userID: battle.userID, desc: '这边' })
+  await battle.frames(4)
+  expect([hero.attributeComp.hp, CombatApi.battleProxy.chat.chatRecord.at(-1)?.content]).toEqual([600, '这边'])
+  battle.stalled = false
+  await battle.frames(2)
+  expect(hero.attributeComp.hp).toBe(450)
+  await battle.leave()
+})
+
+it('reports pushes with unknown ids and garbled bodies, and plays the rest of their frame', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { key: heroUid, positionComp } = battle.hero
+  const { x } = positionComp
+  const [warned, logged] = (['warn', 'error'] as const).map((level) => vi.spyOn(console, level).mockImplementation(() => {}))
+  onTestFinished(() => void vi.restoreAllMocks())
+  battle.push('BATTLE_ATTRIBS_UPDATE', { heroUid: 777, hp: 0 })
+  battle.push('BATTLE_USE_ITEM', { heroUid, itemId: 778, itemUid: 1 })
+  battle.push('BATTLE_BRO_START_MOVE', { heroUid, pos: { x: 'left' }, target: null })
+  battle.push('BATTLE_ATTRIBS_UPDATE', { heroUid, moveSpeed: 'fast' })
+  await play(battle, 'BATTLE_ATTRIBS_UPDATE', { heroUid, hp: 450 })
+
+  expect([battle.hero.attributeComp.hp, positionComp.x, battle.takeErrors().length]).toEqual([450, x, 2])
+  expect([String(warned.mock.calls), String(logged.mock.calls)]).toEqual([expect.stringContaining('777'), expect.stringContaining('778')])
+  await battle.walk(Math.PI / 2, 300)
+  expect(positionComp.y).toBeCloseTo(battle.seat.hero.pos.y, 0)
+  await battle.leave()
+})
+
+it('still plays after every push has come with an empty body, and with one that names nothing known', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const ids = ['heroUid', 'userID', 'targetUid', 'targetHeroUid', 'uid', 'boxId', 'boxUid', 'doorId', 'effectUid', 'effectId', 'itemId', 'skillId', 'statusId']
+  const unknown = Object.fromEntries(ids.map((field) => [field, 987_654]))
+  for (const name of PUSHES.filter((push) => !DECISIVE.includes(push))) for (const body of [{}, unknown]) battle.push(name, body)
+  await battle.frames(3)
+  battle.takeErrors()
+  CombatApi.link.items.closeTakeOverWarning()
+
+  const { y } = battle.hero.positionComp
+  await battle.walk(Math.PI / 2, 300)
+  expect(battle.hero.positionComp.y).toBeGreaterThan(y)
+  await battle.leave()
+})
+
+it('sends no move that repeats the last one, unless the server has corrected the hero', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { x, y } = battle.hero.positionComp
+  const { moves } = CombatApi.link
+  const move = (shift: number, rad: number, afterAdjust = false, byWall = false) =>
+    moves.startMove({ x: x + shift, y }, 1, { x, y: y + 10 + shift }, rad, MovePathType.TARGET_PATH, null, true, afterAdjust, byWall)
+  expect([move(0, 1), move(3, 1), move(4, 1), move(4, 2), move(4, 2, true), move(4, 3, false, true)]).toEqual([true, false, true, true, true, false])
+  await battle.frames(2)
+  expect(battle.sent('startMove').map((body) => body.adjustPos)).toEqual([false, false, false, true])
+  expect(battle.sent('updateDir')).toEqual([{ heroUid: battle.hero.key, dir: 3 }])
+  await battle.leave()
+})
+
+it('shows a slow network when a move is not echoed, and none when a move of the same id was', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { x, y } = battle.hero.positionComp
+  const { link } = CombatApi
+  const slow = vi.spyOn(link, 'networkDelay')
+  const move = (by: number) => link.moves.startMove({ x, y }, 1, { x, y: y + by }, 1, MovePathType.TARGET_PATH)
+  move(10)
+  move(20)
+  await battle.wait(400)
+  expect(slow).not.toHaveBeenCalled()
+  vi.spyOn(link, 'NotifySyncFrame').mockImplementationOnce(() => {})
+  move(30)
+  await battle.wait(400)
+  expect(slow).toHaveBeenCalledOnce()
+
+  DebugValue.isDebug = true
+  CombatApi.pingValueList = [300, 40]
+  link.networkDelay()
+  DebugValue.isDebug = false
+  expect(CombatApi.pingValueList).toEqual([202, 300, 202, 202, 202])
+  await battle.leave()
+})
+
+it('counts only a pick-up that the server has accepted', async () => {
+  const battle = await enterBattle({ quiet: true, itemIds: [801] })
+  const first = vi.spyOn(CombatApi, 'isHumanFirstGame').mockReturnValue(true)
+  onTestFinished(() => first.mockRestore())
+  const { bags } = battle.match
+  const item = bags.newItem(battle.seat.bags.item[0]!.row)
+  const codes: unknown[] = []
+  bags.lay(item, battle.seat.hero.pos)
+  await battle.frames(2)
+  for (const key of [999, item.uid]) CombatApi.link.requests.pickItem(key, item.row.id, undefined, ({ code }) => codes.push(code))
+  await battle.frames(3)
+  expect([codes, CombatApi.battleProxy.pickItemNum]).toEqual([[1, 0], 1])
+  expect([CombatApi.creator.getEntity(item.uid), CombatApi.battleProxy.getMyRoleInfo()?.getItemByUid(item.uid)?.bag]).toEqual([undefined, 'item'])
+  await battle.leave()
+})
+
+it("drops the other camp's chat lines", async () => {
+  const battle = await enterBattle({ quiet: true })
+  const calls = watchHud('HUD_NOTICE_UI')
+  const [friend, ghost] = [1, 2].map((camp) => CombatApi.battleProxy.getRolesByCamp(camp).at(-1)!.userID)
+  const lines: [BattleChatChannel, string][] = [
+    [BattleChatChannel.Camp, friend],
+    [BattleChatChannel.Camp, ghost],
+    [BattleChatChannel.Camp, 'nobody'],
+    [BattleChatChannel.Entire, ghost],
+  ]
+  for (const [i, [channel, userID]] of lines.entries()) await play(battle, 'BATTLE_BRO_CHANNEL', { channel, userID, desc: `line ${i}` })
+  expect(calls('addBarrageNotice')).toMatchObject([[{ desc: 'line 0', barrageType: 0 }], [{ desc: 'line 3' }]])
+  await battle.leave()
+})
+
+it('answers by itself in a battle that the client simulates, and refuses a second rescue while one runs', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const simulated = vi.spyOn(CombatApi, 'guideClientBattle').mockReturnValue(true)
+  const simulation = battle.hero.addComponent(CombatApi.creator.getComp(GuideClientBattleComp))
+  const { requests } = CombatApi.link
+  const codes: unknown[] = []
+  for (let i = 0; i < 2; i++) requests.rescue({ radian: 0, targetHeroUid: 2 }, ({ code }) => codes.push(code))
+  requests.openDoor('door_11', ({ code }) => codes.push(code))
+  requests.knowFiveElem('AI1')
+  simulated.mockRestore()
+  expect([codes, simulation.requestDataList.at(-1)]).toMatchObject([[0, 1, 0], { data: { doorId: 'door_11' }, msgRoute: 'BATTLE_BOR_OPEN_DOOR_FINISH' }])
+  await battle.frames(3)
+  expect([codes.length, battle.sent('knowFiveElem')]).toEqual([3, []])
+  await battle.leave()
+})
+
+it('keeps walking heroes with the server when frames come late and in bursts', async () => {
+  const battle = await enterBattle({ seed: 3 })
+  const distances = () =>
+    battle.match.seats.map(({ userID, hero }) =>
+      Math.hypot(battle.heroOf(userID).positionComp.x - hero.pos.x, battle.heroOf(userID).positionComp.y - hero.pos.y),
+    )
+  for (const [i, delay] of [150, 420, 60, 260, 900, 180, 330, 150].entries()) {
+    // A reply that is held back holds back the frames behind it.
+    battle.client.server.game.faults.add({ at: BattleServerRoute.ping, delay })
+    CombatApi.link.requests.ping(() => {})
+    battle.steer(i * 0.9)
+    await battle.wait(delay + 200)
+    // A hero on its way is a few frames apart at most.
+    expect(Math.max(...distances())).toBeLessThan(60)
+  }
+  battle.release()
+  battle.match.quiet = true
+  await battle.frames(15)
+  expect(Math.max(...distances())).toBeLessThan(2)
+  await battle.leave()
+})

@@ -1,0 +1,79 @@
+/** What the link tells widgets, scripts and listeners, for tests on the battle bench. Each watch ends with its battle or its test. */
+import { onTestFinished, vi } from 'vitest'
+import type { TestBattle } from '#app/battles/testing'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { HudKey } from '#battle/define/HudWidgets'
+import type { BattlePushes, PushName } from '#battle/define/pushes'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import { BattleTime } from '#common/BattleTime'
+import { RoleType } from '#common/define/Enums'
+import { Toasts } from '#framework/ui/Toasts'
+import { listOf } from '#tables/listOf'
+
+/** Pushes a body, and plays its frame. */
+export async function play<Name extends PushName>(battle: TestBattle, name: Name, body: BattlePushes[Name]): Promise<void> {
+  battle.push(name, body as never)
+  await battle.frames(2)
+}
+
+/** The server's time stamp of a moment that lies so far ahead. */
+export function stampIn(ms: number): number {
+  return BattleTime.inst.battleStartTime + BattleTime.inst.passedTime + ms
+}
+
+export function humanOf(battle: TestBattle, element: number): RoleEntity {
+  return battle.heroOf(CombatApi.battleProxy.getRollInfoByColor(element)!.userID)
+}
+
+export function ghostOf(battle: TestBattle): RoleEntity {
+  return battle.heroOf(CombatApi.battleProxy.getRolesByType(RoleType.GHOST)[0].userID)
+}
+
+/** The human bots. */
+export function othersOf(battle: TestBattle): RoleEntity[] {
+  return [1, 2, 3, 4, 5].map((element) => humanOf(battle, element)).filter((hero) => hero !== battle.hero)
+}
+
+/** Stands in for these widgets. The result takes out the arguments of the calls of one method so far. */
+export function watchHud(...keys: HudKey[]): (method: string) => unknown[][] {
+  const calls = new Map<string, unknown[][]>()
+  const note =
+    (method: string) =>
+    (...args: unknown[]) =>
+      void calls.set(method, [...(calls.get(method) ?? []), args])
+  const standIn = new Proxy({}, { get: (_, method) => note(String(method)) })
+  const { creator } = CombatApi
+  const find = creator.getUIEntitySkin.bind(creator)
+  vi.spyOn(creator, 'getUIEntitySkin').mockImplementation((key) => (keys.includes(key as HudKey) ? standIn : find(key)) as never)
+  return (method) => calls.get(method)?.splice(0) ?? []
+}
+
+/** The script lists that are started on the hero, in place of starting them. */
+export function watchScripts(hero: RoleEntity): unknown[] {
+  const lists: unknown[] = []
+  const spy = vi.spyOn(hero.scriptComp, 'addScripts').mockImplementation((refs) => void (listOf(refs).length > 0 && lists.push(refs)))
+  onTestFinished(() => spy.mockRestore())
+  return lists
+}
+
+export function watchToasts(): unknown[] {
+  const texts: unknown[] = []
+  const spy = vi.spyOn(Toasts, 'show').mockImplementation((text) => {
+    texts.push(text)
+    return null
+  })
+  onTestFinished(() => spy.mockRestore())
+  return texts
+}
+
+/** The bodies of a notification. */
+export function hear(name: string): unknown[] {
+  const bodies: unknown[] = []
+  CombatApi.scope.listen(CombatApi.facade, name, (body) => bodies.push(body))
+  return bodies
+}
+
+/** The rows of the effects that are shown. */
+export function shownEffects(): number[] {
+  return CombatApi.creator.getEntityList().flatMap(({ effectComp }) => effectComp?.typeData.id ?? [])
+}

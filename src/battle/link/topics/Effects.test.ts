@@ -1,0 +1,44 @@
+import { expect, it, vi } from 'vitest'
+import { enterBattle } from '#app/battles/testing'
+import { CombatApi } from '#battle/context/CombatApi'
+import { EntitySubType } from '#battle/define/EntityType'
+import { ghostOf, play, shownEffects, stampIn, watchHud } from '#battle/link/testing'
+
+const WEB = 2013
+/** What a web leaves behind. */
+const PUFF = 20_113
+
+it("takes the handler's bar away with a trap, and spares an effect whose uid merely ends alike", async () => {
+  const battle = await enterBattle({ quiet: true })
+  const calls = watchHud('HUD_PROGRESS_BAR')
+  const { creator } = CombatApi
+  const { x, y } = battle.hero.positionComp
+  for (const effectUid of [915, 1915]) await play(battle, 'BATTLE_CREATE_EFFECT', { heroUid: ghostOf(battle).key, effectId: WEB, effectUid, pos: { x, y } })
+  for (const key of ['915&a', '1915&a']) creator.createEffect(2014, { source: battle.hero, key })
+  await play(battle, 'BATTLE_UPDATE_EFFECT', { effectUid: 915, pos: { x: x + 50, y } })
+  await play(battle, 'BATTLE_START_HANDLE_EFFECT', { userID: battle.userID, effectUid: 915, dismantleTime: stampIn(2000) })
+  const trap = creator.getEntity(915)
+  expect([trap?.subType, trap?.positionComp?.x, trap?.skillItemEffectComp?.isOpening]).toEqual([EntitySubType.Trap, x + 50, true])
+
+  await play(battle, 'BATTLE_REMOVE_EFFECT', { effectUid: 915 })
+  const own = calls('setData').filter(([bar]) => (bar as { userId: string }).userId === battle.userID)
+  expect(own).toMatchObject([[{ key: 'BAR_TYPE_DISMANTLE_EFFECT915', type: 4 }], [{ key: 'BAR_TYPE_DISMANTLE_EFFECT915', isRemove: 1 }]])
+  expect(shownEffects()).toContain(PUFF)
+  await battle.wait(1500)
+  expect(['915', '915&a', '1915', '1915&a'].filter((key) => creator.getEntity(key))).toEqual(['1915', '1915&a'])
+  await battle.leave()
+})
+
+it('runs the result scripts of a miss, and leaves those of a hit to its attack', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const ghost = ghostOf(battle)
+  const started = vi.spyOn(ghost.scriptComp, 'addScripts').mockImplementation(() => {})
+  const hit = { heroUid: ghost.key, skillId: 2010 }
+  await play(battle, 'BATTLE_SKILL_HIT_TRAGET', { ...hit, targetHeroUids: [] })
+  await play(battle, 'BATTLE_SKILL_HIT_TRAGET', { ...hit, targetHeroUids: [battle.hero.key] })
+  await play(battle, 'BATTLE_ATTACK', { ...hit, targetUid: battle.hero.key, damage: 300, damageType: 1, code: 1 })
+  await play(battle, 'BATTLE_ATTACK', { ...hit, targetUid: battle.hero.key, damage: 300, damageType: 1 })
+  expect(started.mock.calls).toMatchObject([-1, 1].map((damageType) => [[{ name: 'Skill_Result_1001' }], { damageType }]))
+  started.mockRestore()
+  await battle.leave()
+})

@@ -1,0 +1,77 @@
+import { expect, it, vi } from 'vitest'
+import { enterBattle } from '#app/battles/testing'
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EntitySubType } from '#battle/define/EntityType'
+import { GongStationType } from '#battle/define/GongStationType'
+import type { EntityWith } from '#battle/ecs/CoreEntity'
+import { ghostOf, hear, othersOf, play, shownEffects, stampIn, watchHud, watchToasts } from '#battle/link/testing'
+import { GongStationLight, PrayEventId } from '#common/define/Enums'
+import type { Reply } from '#net/reply'
+
+function elementOf(subType: EntitySubType): EntityWith<'sceneElementComp' | 'positionComp'> {
+  return CombatApi.creator.getEntitysBysubType(subType)[0] as EntityWith<'sceneElementComp' | 'positionComp'>
+}
+
+it("opens the altar's offer only when the server has accepted", async () => {
+  const battle = await enterBattle({ quiet: true })
+  const [offers, toasts] = [hear(CombatDefine.EVT_OPEN_GONG_STATION), watchToasts()]
+  const replies: Reply[] = [{ code: 200, errMsg: '网络异常' }, { code: 1 }, { code: 2, errMsg: '4000' }, { code: 0 }]
+  for (const reply of replies) {
+    vi.spyOn(CombatApi.link, 'RequestSyncFrame').mockImplementationOnce((_route, _msg, answered) => answered?.(reply))
+    CombatApi.link.elements.openGongStation(elementOf(EntitySubType.GongStation))
+  }
+  const { UnableSacrifice, SacrificeEvent } = GongStationType
+  expect(offers).toMatchObject([{ type: UnableSacrifice }, { type: UnableSacrifice, data: { time: 4000 } }, { type: SacrificeEvent }])
+  expect(toasts).toEqual(['网络异常'])
+  await battle.leave()
+})
+
+it('lights the altar for everybody, opens its panel for the one who has offered, and marks an encounter until its result', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { key: uid, sceneElementComp: altar } = elementOf(EntitySubType.GongStation)
+  const [blessings, encounters] = [hear(CombatDefine.EVT_GONG_STATION_ADD_BUFF), hear(CombatDefine.EVT_GONG_STATION_GHOST_BOY)]
+  await play(battle, 'BATTLE_BRO_GONG_STATION_EVENT', { uid, userID: othersOf(battle)[0].ownerBattleUserId, eventId: PrayEventId.addBuff })
+  expect([altar.light, blessings, shownEffects().includes(76)]).toEqual([GongStationLight.green, [], false])
+
+  const meeting = { uid, userID: battle.userID, eventId: PrayEventId.ghostBoy }
+  await play(battle, 'BATTLE_BRO_GONG_STATION_EVENT', { ...meeting, eventData: { eventDialogueBeginTime: stampIn(0), eventDialogueEndTime: stampIn(9000) } })
+  expect([altar.light, encounters, shownEffects().includes(76)]).toMatchObject([GongStationLight.red, [{ remainTime: 9000 }], true])
+  const before = CombatApi.creator.getEntityList().length
+  await play(battle, 'BATTLE_BRO_GONG_STATION_EVENT_RESULT', meeting)
+  // The mark has made way for the boy, who leaves when his animation is over.
+  await battle.until(() => CombatApi.creator.getEntityList().length === before - 1, 4000)
+  await battle.leave()
+})
+
+it('switches the generator and its lamps on the server, with the bar of the direction', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const generator = elementOf(EntitySubType.ElectricGenerator)
+  const lamp = elementOf(EntitySubType.Lamp)
+  const [calls, toasts] = [watchHud('HUD_PROGRESS_BAR'), watchToasts()]
+  const wasOn = generator.sceneElementComp.status === 1
+  CombatApi.link.elements.sceneHandle(generator)
+  await battle.place({ x: generator.positionComp.x, y: generator.positionComp.y + 60 })
+  for (let i = 0; i < 2; i++) {
+    await battle.frames(2)
+    CombatApi.link.elements.sceneHandle(generator)
+    await battle.wait(3300)
+    expect(lamp.pointViewComp?.enable).toBe(generator.sceneElementComp.status === 1)
+  }
+  const looks = wasOn ? [7, 6] : [6, 7]
+  expect(calls('setData')).toMatchObject(looks.flatMap((type) => [[{ type }], [{ isRemove: 1 }]]))
+  expect(toasts).toHaveLength(3)
+  await battle.leave()
+})
+
+it("tells the opener's camp what the coffin's candle looks like", async () => {
+  const battle = await enterBattle({ quiet: true })
+  const calls = watchHud('HUD_NOTICE_UI')
+  await play(battle, 'BATTLE_BRO_SCENE_ELEMENT_UPDATE', { uid: elementOf(EntitySubType.LaZu).key, status: 2 })
+  for (const { ownerBattleUserId: userID } of [ghostOf(battle), othersOf(battle)[0]]) {
+    const uid = elementOf(EntitySubType.GuanCai).key
+    await play(battle, 'BATTLE_BRO_SCENE_ELEMENT_START_HANDLE', { uid, userID, handleStartTime: stampIn(0), handleEndTime: stampIn(3000) })
+  }
+  expect(calls('addBarrageNotice')).toMatchObject([[{ desc: '蜡烛泛绿光，开棺迎接大粽子' }]])
+  await battle.leave()
+})

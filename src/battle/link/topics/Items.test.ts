@@ -1,0 +1,69 @@
+import { expect, it } from 'vitest'
+import { enterBattle } from '#app/battles/testing'
+import { CombatApi } from '#battle/context/CombatApi'
+import { EntityType } from '#battle/define/EntityType'
+import { HinderType } from '#battle/geometry/HinderType'
+import { play, stampIn, watchHud, watchScripts } from '#battle/link/testing'
+
+const BANDAGE = 801
+const FIRE_SUPER_KEY = 2004
+
+it('prepares an item with a bar, and uses it up or lets a cast break it off', async () => {
+  const battle = await enterBattle({ quiet: true, roleId: 103, itemIds: [BANDAGE] })
+  const calls = watchHud('HUD_PROGRESS_BAR')
+  const started = watchScripts(battle.hero)
+  const bag = CombatApi.battleProxy.getMyRoleInfo()!
+  const item = bag.getItemByIndex('item', 0)!
+  const row = item.typeData!
+  const bars = () => calls('setData').filter(([bar]) => (bar as { key: string }).key === `BAR_TYPE_PRE_ITEM${item.uid}`)
+  CombatApi.link.requests.useItem(item.uid, { id: BANDAGE })
+  await battle.frames(4)
+  CombatApi.link.skills.cast({ skillId: 1031 })
+  expect([started.slice(0, 2), item.useEndTime, battle.hero.attributeComp.clientUseItem]).toEqual([
+    [row.preUseItemClientScripts, row.canclePreClientScripts],
+    0,
+    null,
+  ])
+  expect(bars()).toMatchObject([[{ type: 2, totalTime: expect.closeTo(2000, -2) }], [{ isRemove: 1 }]])
+
+  await battle.frames(4)
+  CombatApi.link.requests.useItem(item.uid, { id: BANDAGE })
+  await battle.wait(2300)
+  expect([started.at(-1), bars().at(-1), bag.getBagNum('item')]).toMatchObject([row.useItemClientScripts, [{ isRemove: 1 }], 0])
+  await battle.leave()
+})
+
+it("runs a super key on the coffer bar in the key's colour, for the time of its row when the push has no end", async () => {
+  const battle = await enterBattle({ quiet: true })
+  const calls = watchHud('HUD_PROGRESS_COFE_BOX')
+  const use = { heroUid: battle.hero.key, itemId: FIRE_SUPER_KEY, itemUid: 70, useEndTime: 0 }
+  await play(battle, 'BATTLE_PREPARE_USE_ITEM', use)
+  await play(battle, 'BATTLE_CANCEL_PREPARE_USE_ITEM', use)
+  expect(calls('setData')).toMatchObject([[{ cofeBox: 4, progress: 0, totalTime: 20_000 }], [{ key: 'BAR_TYPE_PRE_ITEM70', isRemove: 1 }]])
+  await battle.leave()
+})
+
+it('shuts and locks an open door with a ban, and leaves an ordinary closed door when it is cleared', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { key: doorId, doorComp } = CombatApi.creator.getEntitysByType(EntityType.Door)[0]
+  const state = () => [doorComp?.opened, doorComp?.poly?.hinderType, doorComp?.forbidCamp]
+  await play(battle, 'BATTLE_BOR_OPEN_DOOR_FINISH', { doorId })
+  expect(state()).toEqual([true, undefined, 0])
+  await play(battle, 'BATTLE_EFFECT_OPEN_DOOR_BAN', { doorId, camp: 1, startTime: stampIn(0), endTime: stampIn(8000) })
+  await play(battle, 'BATTLE_BRO_CLOSE_DOOR_FINISH', { doorId })
+  expect(state()).toEqual([false, HinderType.LOCK_DOOR, 1])
+  await play(battle, 'BATTLE_EFFECT_CLEAR_DOOR_BAN', { doorId })
+  expect(state()).toEqual([false, HinderType.DOOR, 0])
+  await battle.leave()
+})
+
+it('warns an idle player once, and gives the hero back at the tap', async () => {
+  const battle = await enterBattle({ quiet: true })
+  for (const content of ['托管中', '又一次']) await play(battle, 'BATTLE_ILLEGAL_WARNING', { content, button: '我回来了' })
+  await battle.wait(500)
+  expect([battle.tester.reads('托管中'), battle.tester.reads('又一次')]).toEqual([true, false])
+  await battle.tester.tap('btnSure')
+  await battle.wait(500)
+  expect([battle.sent('closeAiTakeOver').length, battle.tester.reads('托管中')]).toEqual([1, false])
+  await battle.leave()
+})

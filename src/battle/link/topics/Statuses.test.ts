@@ -1,0 +1,56 @@
+import { expect, it } from 'vitest'
+import { enterBattle } from '#app/battles/testing'
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { othersOf, play, shownEffects, watchHud } from '#battle/link/testing'
+
+/** With a lasting prompt, and up to two layers; the herb clears it. */
+const CHILL = 20_111
+const HERB = 808
+/** With a prompt that goes by itself. */
+const FRIGHT = 201
+
+it('prompts when a status comes or gains a layer, and when an item clears it', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const calls = watchHud('HUD_PROMPT_UI')
+  const prompts = () => calls('addInfo').map(([id]) => id)
+  const chill = { targetUid: battle.hero.key, statusId: CHILL }
+  await play(battle, 'BATTLE_ADD_STATUS', { ...chill, params: { floor: 1 } })
+  for (const floor of [1, 2]) await play(battle, 'BATTLE_UPDATE_STATUS', { ...chill, params: { floor } })
+  expect(prompts()).toEqual([14, 14])
+
+  const [other] = othersOf(battle)
+  await play(battle, 'BATTLE_ADD_STATUS', { ...chill, targetUid: other.key })
+  await play(battle, 'BATTLE_CLEAR_STATUS', { heroUid: other.key, statusId: CHILL, params: { skillId: 0 } })
+  expect([prompts(), calls('removeInfo')]).toEqual([[14], []])
+  await play(battle, 'BATTLE_CLEAR_STATUS', { heroUid: battle.hero.key, statusId: CHILL, params: { itemId: HERB } })
+  expect([prompts(), calls('removeInfo'), battle.hero.statusComp.hasStatus(CHILL)]).toEqual([[19], [[14]], false])
+  await battle.leave()
+})
+
+it('shows only the lasting prompts of statuses that a snapshot brings back, and gives none to a hero who is out', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const calls = watchHud('HUD_PROMPT_UI')
+  const { hero } = battle
+  for (const statusId of [FRIGHT, CHILL]) CombatApi.link.statuses.addStatusPrompt(hero.statusComp.addStatus(statusId, {}, '', 0), hero)
+  expect(calls('addInfo').map(([id]) => id)).toEqual([14])
+
+  const [other] = othersOf(battle)
+  await play(battle, 'BATTLE_USER_GAME_OVER', { userID: other.ownerBattleUserId })
+  await play(battle, 'BATTLE_ADD_STATUS', { targetUid: other.key, statusId: FRIGHT })
+  expect(other.statusComp.hasStatus(FRIGHT)).toBe(false)
+  await battle.leave()
+})
+
+it('takes the values that an attribute push names, and shows a heal only while it is not complete', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { key: heroUid, attributeComp, roleMoveComp, displayComp } = battle.hero
+  const isHealing = () => shownEffects().includes(CombatDefine.EFFECT_ADD_HP)
+  await play(battle, 'BATTLE_ATTRIBS_UPDATE', { heroUid, hp: 100, soul: 2, duWuFrame: 10, runState: 1, parcloses: ['7_2', '8_1'] })
+  expect([attributeComp.soulNum, attributeComp.duWuTime, roleMoveComp.isRunning, displayComp.alpha]).toEqual([2, 340, true, 0.5])
+  await play(battle, 'BATTLE_ATTRIBS_UPDATE', { heroUid, hp: 400, maxHp: 400, runningState: 0, parcloses: ['null'] })
+  expect([isHealing(), attributeComp.soulNum, roleMoveComp.isRunning, displayComp.alpha]).toEqual([false, 2, true, 1])
+  await play(battle, 'BATTLE_ATTRIBS_UPDATE', { heroUid, hp: 500, maxHp: 600 })
+  expect(isHealing()).toBe(true)
+  await battle.leave()
+})
