@@ -1,0 +1,124 @@
+import { describe, expect, it, vi } from 'vitest'
+import type { TestBattle } from '#app/battles/testing'
+import { enterBattle } from '#app/battles/testing'
+import { BattleSingleton } from '#battle/context/BattleSingleton'
+import { CombatApi } from '#battle/context/CombatApi'
+import { MoveState } from '#battle/define/BattleEnums'
+import { EcsIntervalMgr } from '#battle/ecs/EcsIntervalMgr'
+import { FrameData } from '#battle/frames/FrameData'
+import { MoveSystem } from '#battle/world/systems/MoveSystem'
+import { MainNotes } from '#common/define/MainNotes'
+
+/** A long free street, and a place below a wall that ends at x 600. */
+const STREET = { x: 200, y: 960 }
+const BELOW_WALL = { x: 400, y: 840 }
+const ROOTED = 2011
+
+/** How far the figure is drawn from its last place, in each of so many frames of the server. */
+async function strides(battle: TestBattle, count: number): Promise<number[]> {
+  const { content } = battle.hero.displayComp
+  const lengths: number[] = []
+  for (let i = 0; i < count; i++) {
+    const { x, y } = content
+    await battle.frames(1)
+    lengths.push(Math.hypot(content.x - x, content.y - y))
+  }
+  return lengths
+}
+
+function gapToServer(battle: TestBattle): number {
+  const { pos } = battle.match.snapshot().heroList.find(({ uid }) => String(uid) === battle.hero.key)!
+  return Math.hypot(pos.x - battle.hero.positionComp.x, pos.y - battle.hero.positionComp.y)
+}
+
+describe('a held stick', () => {
+  it('walks on for as long as it is held, without a pause or a leap', async () => {
+    const battle = await enterBattle({ quiet: true })
+    await battle.place(STREET)
+    battle.steer(0)
+    await battle.frames(12)
+    const lengths = await strides(battle, 90)
+    const usual = lengths.reduce((sum, length) => sum + length) / lengths.length
+    expect(usual).toBeGreaterThan(battle.hero.roleMoveComp.moveSpeed * 0.032)
+    expect(Math.min(...lengths)).toBeGreaterThan(usual * 0.6)
+    expect(Math.max(...lengths)).toBeLessThan(usual * 1.6)
+    expect(battle.sent('startMove').length).toBeLessThan(8)
+    battle.release()
+    await battle.frames(6)
+    expect([gapToServer(battle), battle.hero.roleMoveComp.moveState]).toEqual([0, MoveState.Stop])
+    await battle.leave()
+  })
+
+  it('slides along a wall and goes on round its end', async () => {
+    const battle = await enterBattle({ quiet: true })
+    await battle.place(BELOW_WALL)
+    battle.steer(-0.6)
+    await battle.frames(10)
+    const lengths = await strides(battle, 34)
+    expect(Math.min(...lengths)).toBeGreaterThan(3)
+    expect(battle.hero.positionComp.x).toBeGreaterThan(610)
+    expect(battle.hero.positionComp.y).toBeLessThan(780)
+    await battle.leave()
+  })
+
+  it('stands while it is rooted, and goes on by itself afterwards', async () => {
+    const battle = await enterBattle({ quiet: true })
+    await battle.place(STREET)
+    battle.steer(0)
+    await battle.frames(10)
+    battle.match.statuses.give(battle.seat.hero, ROOTED)
+    await battle.frames(6)
+    const { x } = battle.hero.positionComp
+    await battle.frames(20)
+    expect(battle.hero.positionComp.x).toBe(x)
+    await battle.wait(2500)
+    expect(battle.hero.positionComp.x).toBeGreaterThan(x + 250)
+    await battle.leave()
+  })
+})
+
+describe('the movement system', () => {
+  it('walks the step of a frame exactly however it is sliced, and stops on the target', async () => {
+    const battle = await enterBattle({ quiet: true })
+    const { positionComp: position, roleMoveComp: move } = battle.hero
+    const system = CombatApi.creator.getSystem(MoveSystem)!
+    const endOf = (targetX: number) => {
+      position.moveTo(0, 0)
+      move.resetSyncFrameOffsetData()
+      move.setData({ syncBeginPos: { x: 0, y: 0 }, targetPos: { x: targetX, y: 0 } })
+      move.frameOffsetData.x = 10
+      for (const slice of [10, 10, 14]) system.update(slice, 0, 34)
+      return position.x
+    }
+    expect([endOf(100), endOf(3.5), endOf(11.5)]).toEqual([10, 3.5, 11.5])
+    move.moveTypeBoo.flag('test')
+    expect(endOf(100)).toBe(0)
+    await battle.leave()
+  })
+
+  it('leads a guided walk to its point and announces the arrival', async () => {
+    const battle = await enterBattle({ quiet: true })
+    await battle.place(STREET)
+    const arrived = vi.fn()
+    CombatApi.scope.listen(CombatApi.facade, MainNotes.GUIDE_ROLE_MOVE_POINT, arrived)
+    battle.hero.roleMoveComp.guideMoveToTarget({ x: 300, y: 960 }, true, 400, MoveState.Moving, 6)
+    await battle.wait(400)
+    expect([battle.hero.positionComp.x, battle.hero.displayComp.alpha, arrived.mock.calls.length]).toEqual([300, 0, 1])
+    expect(battle.sent('ATHandle')).toMatchObject([{ oper: 'setHeroPosByClient', args: { pos: { x: 300, y: 960 } } }])
+    await battle.leave()
+  })
+})
+
+it('the clock limits a long tick, and adds frames while many wait', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const clock = BattleSingleton.getSingle(EcsIntervalMgr)!
+  const updates = vi.spyOn(CombatApi.creator, 'update')
+  const logicTimeOf = (rawMs: number) => {
+    clock.tick(rawMs)
+    return updates.mock.lastCall?.[2]
+  }
+  expect(logicTimeOf(700)).toBe(500)
+  for (let i = 0; i < 7; i++) CombatApi.sync.frameBuffer.push(new FrameData(0))
+  expect(logicTimeOf(16)).toBe(16 + 68)
+  await battle.leave()
+})
