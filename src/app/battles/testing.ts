@@ -24,6 +24,7 @@ import type { Body } from '#server/answers'
 import type { BattleHost } from '#server/battle/BattleHost'
 import { seatInBattle } from '#server/battle/testing'
 import type { Player } from '#server/Player'
+import { abandonLoading } from '#session/battle/loadingScreens'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 
 // The client imports them on demand; translated only then, they would take longer than a stepped clock waits.
@@ -46,6 +47,11 @@ const FRAME = Config.syncFrameTime
 const PUSH = 80
 /** What the first battle adds to the scene for good. */
 const STAGE = /^(CutThrough|Ligth|LightingMapCamera|ShadowMap)/
+/** The sample rows name scripts that are still to be written. Remove this with the last of them. */
+const MISSING_SCRIPT = /不存在的脚本名字/
+
+/** The sample rows name entity scripts that aren't written yet. Remove this with the last of them. */
+const UNWRITTEN_SCRIPT = /不存在的脚本名字/
 
 let client: Promise<BattleClient> | undefined
 let current: TestBattle | undefined
@@ -151,7 +157,7 @@ export class TestBattle {
 
   /** What the client has reported since the last call; `leave` fails on whatever no test has taken. */
   takeErrors(): unknown[] {
-    return this.client.errors.splice(0)
+    return this.client.errors.splice(0).filter((error) => !MISSING_SCRIPT.test(String(error)))
   }
 
   // --- time
@@ -172,7 +178,8 @@ export class TestBattle {
     try {
       await this.tester.until(done, limitMs)
     } catch (error) {
-      throw this.client.errors.length > 0 ? new AggregateError([...this.client.errors.slice(0, 3), error]) : error
+      const causes = this.takeErrors().slice(0, 3)
+      throw causes.length > 0 ? new AggregateError([...causes, error]) : error
     }
   }
 
@@ -258,6 +265,7 @@ export class TestBattle {
       hasLeft = true
     })
     await this.until(() => hasLeft)
+    abandonLoading()
     MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE)
     await this.until(() => ModuleMgr.moduleIsOpen(UIDefine.HudMain) && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
     // The server closes the battle's connection a moment later.

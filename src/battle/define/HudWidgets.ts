@@ -234,4 +234,5 @@ export interface TvPanel extends BaseBattleUI {
   readonly recordControlBar: { readonly isShow: boolean; showSelf(): void; hideSelf(): void } | null
   updateHeroInfo(role: object): void
   onBattleStart(): void
+  onClientReconnect(): void
 }

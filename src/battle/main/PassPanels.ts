@@ -32,14 +32,14 @@ export class PassPanels {
     const curtain = this._add('CurtainAnim')
     const { width, height } = GlobalValue.getScreenSize()
     curtain?.setSize(width, height)
-    curtain?.getTransitionAt(CLOSE).play()
+    curtain?.getTransitionAt(CLOSE)?.play()
   }
 
   openCurtain(): void {
     this._shown
       .get('CurtainAnim')
       ?.getTransitionAt(OPEN)
-      .play(() => this.remove('CurtainAnim'))
+      ?.play(() => this.remove('CurtainAnim'))
   }
 
   remove(item: Item): void {

@@ -1,4 +1,3 @@
-import type { BoxComp } from '#battle/comps/BoxComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -64,7 +63,7 @@ function restoreOpenings(entity: Box, entry: BoxEntry): void {
   // A client that has only just joined has no viewed role yet.
   const viewed = CombatApi.viewEntity ?? CombatApi.creator.getEntity(CombatApi.battleProxy.getMyRoleInfo()?.heroUid)
   for (const userId of openers) {
-    if (userId === viewed?.ownerBattleUserId) CombatApi.link.boxes.OpenBoxSpeed({ ...entry, heroUid: viewed.key }, true)
+    if (userId === viewed?.ownerBattleUserId) CombatApi.link.boxes.OpenBoxSpeed({ progress: 0, speed: 0, ...entry, heroUid: viewed.key }, true)
     else openBox(userId, entity)
   }
 }
@@ -100,9 +99,5 @@ function restoreSeal(entity: Box, entry: BoxEntry): void {
   box.blockSourceId = entry.blockSourceId ?? 0
   if (box.blockEntityKey || !stillLasts(box.blockEndTime)) return
   CombatApi.link.effects.addBlockEffect(box, { ...entry, source: entity })
-  boxBlockPrompt(box)
-}
-
-function boxBlockPrompt(box: BoxComp): void {
   CombatApi.link.boxes.blockBoxprompt(box, false)
 }

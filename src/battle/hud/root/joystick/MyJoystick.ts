@@ -149,6 +149,8 @@ export class MyJoystick extends FuiComponent {
     const { x, y } = touchIn(this, touch)
     if (this.isTouchStart || !this.checkTouchable(x, y)) return false
     this.touchId = touch.id
+    // A new drag counts even in the direction of the last one.
+    this._oldRadian = Number.NaN
     this.m_pMoveFlag = true
     this.touchStartX = x
     this.touchStartY = y
