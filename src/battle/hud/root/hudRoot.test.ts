@@ -1,0 +1,181 @@
+import { afterEach, describe, expect, it, vi } from 'vitest'
+import type { BattleOptions, TestBattle } from '#app/battles/testing'
+import { enterBattle } from '#app/battles/testing'
+import { createBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { BattleMiscMgr } from '#battle/hud/root/BattleMiscMgr'
+import type { BattlePromptTxt } from '#battle/hud/root/BattlePromptTxt'
+import { hudFacts } from '#battle/hud/root/hudFacts'
+import { describeStatus } from '#battle/hud/root/status/describeStatus'
+import { CAMP_WIDGETS } from '#battle/hud/root/widgetRows'
+import { RoleType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { GlobalValue } from '#common/GlobalValue'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { app } from '#platform/engine/App'
+import { input as engineInput, KeyCode } from '#platform/engine/input'
+import { findSight, sightsUnder } from '#platform/ui/sights'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+
+/** On the square, with room on all sides. */
+const OPEN_GROUND = { x: 960, y: 1440 }
+
+let battle: TestBattle
+
+async function enter(options: BattleOptions = {}): Promise<void> {
+  battle = await enterBattle({ quiet: true, ...options })
+}
+
+const panel = () => battle.window!.panel
+
+describe('in a battle', () => {
+  afterEach(async () => {
+    vi.restoreAllMocks()
+    GlobalValue.screenPaddingWidth = 0
+    await battle.leave()
+  })
+
+  it('a held key walks on until it is let go, and the server ends where the client does', async () => {
+    await enter()
+    await battle.place(OPEN_GROUND)
+    const { input } = battle.client.ports
+    input.key('down', KeyCode.S)
+    await battle.wait(2500)
+    input.key('up', KeyCode.S)
+    await battle.frames(8)
+    const { x, y } = battle.seat.hero.pos
+    expect(y - OPEN_GROUND.y).toBeGreaterThan(2.2 * battle.hero.roleMoveComp.moveSpeed)
+    await battle.wait(500)
+    expect([battle.hero.positionComp.x, battle.hero.positionComp.y]).toEqual([expect.closeTo(x, -0.5), expect.closeTo(y, -0.5)])
+  })
+
+  it('the events between two frames come to at most one begin, one move and one release', async () => {
+    await enter()
+    const move = battle.hero.roleMoveComp
+    const calls: string[] = []
+    vi.spyOn(move, 'handleJoyStickMove').mockImplementation((radian) => void calls.push(radian.toFixed(0)))
+    vi.spyOn(move, 'stopJoyStickMove').mockImplementation(() => void calls.push('stop'))
+    const stick = CombatApi.hud('HUD_MOVE_CONTROL_UI')!.getChild('ui')
+    const applied = async (events: string) => {
+      for (const [i, event] of events.split(' ').entries()) stick.emit(`onTouch${event}`, { radian: i, angle: i, rotation: i })
+      await battle.frames(1)
+      return calls.splice(0).join(' ')
+    }
+    const cases = { 'Begin Move Move': '0 2', 'Move Move': '1', 'Begin Move End': 'stop', 'End Begin': '1 stop', 'End Begin Move': '1 2' }
+    for (const [events, expected] of Object.entries(cases)) expect(await applied(events), events).toBe(expected)
+
+    CombatApi.battleProxy.getMyRoleInfo()!.isAiTakeOver = true
+    expect([await applied('Begin Move'), await applied('End')]).toEqual(['', 'stop'])
+    CombatApi.battleProxy.getMyRoleInfo()!.isAiTakeOver = false
+    battle.match.statuses.give(battle.seat.hero, 303)
+    await battle.frames(3)
+    expect(await applied('Begin Move')).toBe('')
+  })
+
+  it('each kind of player gets his own widgets', async () => {
+    await enter()
+    const namesFor = (roleType: RoleType, isSpectator = false) => {
+      GlobalValue.isAudience = isSpectator
+      const facts = { ...hudFacts(roleType, battle.window!.snapshot), isNewHuman: false }
+      GlobalValue.isAudience = false
+      return CAMP_WIDGETS.filter(({ when }) => when(facts)).map(({ name }) => name)
+    }
+    const human = ['HumanControlUI', 'PickItemUI', 'dangerWarnUI', 'audienceUI', 'centerItemPromptUI', 'BattleOxygenBarUI']
+    expect(namesFor(RoleType.HUMAN)).toEqual(human)
+    expect(namesFor(RoleType.GHOST)).toEqual(['ghostControlUI'])
+    expect(namesFor(RoleType.ALL)).toEqual([...human, 'ghostControlUI'])
+    expect(namesFor(RoleType.HUMAN, true)).toEqual(['HumanControlUI', 'dangerWarnUI', 'ghostControlUI'])
+  })
+
+  it('the status bar follows the statuses, and explains one while a finger is on it', async () => {
+    await enter()
+    const { tester, match, seat } = battle
+    for (const id of [802, 803]) match.statuses.give(seat.hero, id)
+    await battle.frames(3)
+    const bar = CombatApi.hud('HUD_STATUS_UI')!
+    const icons = tester.count('BattleStatusComp')
+    expect([icons >= 2, bar.width]).toEqual([true, 46 * icons])
+
+    const first = bar.localToGlobal(23, 23)
+    const finger = battle.client.ports.input.press(first.x, first.y)
+    await battle.wait(1000)
+    expect([tester.textOf('tips/nameTxt'), tester.textOf('tips/cdTxt')]).toEqual(['疾行', 'CD:4s'])
+    battle.client.ports.input.release(finger)
+    expect(tester.sees('statusUI/tips')).toBe(false)
+    await battle.wait(4500)
+    expect([tester.count('BattleStatusComp'), bar.width]).toEqual([icons - 1, 46 * (icons - 1)])
+  })
+
+  it('a hint is placed as its record says, and the timer of an old one leaves a new one of its name alone', async () => {
+    await enter()
+    const { overlays } = panel()
+    const hint = { name: 'focusoutUI', packName: 'battleModule' }
+    GlobalValue.screenPaddingWidth = 30
+    overlays.createGuideUI({ ...hint, parent: 'joystickUI', addBg: 0, posX: -100, left: 0, centerY: 0, delayTime: 500 })
+    const stick = CombatApi.hud('HUD_MOVE_CONTROL_UI')!
+    expect(stick.children[0]).toMatchObject({ name: hint.name, x: stick.width - 100 + 30, y: stick.height / 2 })
+
+    overlays.removeGuideUI(hint)
+    overlays.createGuideUI({ ...hint, parent: 'no-such-child', delayTime: 1000 })
+    await battle.wait(700)
+    expect(panel().children.at(-1)?.name).toBe(hint.name)
+    await battle.wait(400)
+    expect(battle.tester.sees(hint.name)).toBe(false)
+
+    LocalEventDispatcher.getInst('Global').dispatchEvent(MainNotes.CANVAS_FOCUS_OUT)
+    expect(battle.tester.sees('focusoutUI')).toBe(true)
+    LocalEventDispatcher.getInst('Global').dispatchEvent(MainNotes.CANVAS_FOCUS_IN)
+    expect(battle.tester.sees('focusoutUI')).toBe(false)
+  })
+
+  it('tips close when their own finger has gone 5 units or lifts, whatever other fingers do', async () => {
+    await enter()
+    const { input } = battle.client.ports
+    const hold = () => [input.press(700, 300), { id: engineInput.latestId, xpos: 700, ypos: 720 - 300 }] as const
+    const isShown = async (name: string) => {
+      await battle.wait(400)
+      return findSight(sightsUnder(app.scene.root), name) !== undefined
+    }
+    const [first, touch] = hold()
+    BattleMiscMgr.instance.createSkillTips(1011, 101, touch)
+    await battle.walk(0, 100)
+    input.move(first, 704, 300)
+    expect(await isShown('txtSkillName')).toBe(true)
+    input.move(first, 705, 300)
+    expect(await isShown('txtSkillName')).toBe(false)
+    input.release(first)
+
+    const [second, again] = hold()
+    BattleMiscMgr.instance.createItemTips(ItemConfig.inst.getTypeData(801), true, false, again)
+    input.move(second, 760, 300)
+    expect(await isShown('ItemTips')).toBe(true)
+    input.release(second)
+    expect(await isShown('ItemTips')).toBe(false)
+  })
+
+  it('the fog reddens towards danger and turns white once it is far; a prompt fills its two rows', async () => {
+    await enter()
+    const fog = CombatApi.airLayer!
+    const change = vi.spyOn(fog, 'changeFogColor')
+    const colorAt = (distance: number) => {
+      fog.updateflow(distance, 500, 100)
+      fog.ecsUpdate()
+      return change.mock.lastCall?.[0]
+    }
+    expect([600, 300, 50, 501].map(colorAt)).toEqual([undefined, '#ff8080', '#ff0000', '#FFFFFF'])
+
+    const prompt = createBattleUi<BattlePromptTxt>('BattlePromptTxt')!
+    prompt.setData(['a', ' ', 'br', 'b', 'c'])
+    expect([prompt.height, ...['txt0', 'txt1', 'desc0', 'desc1'].map((name) => prompt.getChild(name).text)]).toEqual([52, 'a', '', 'b', 'c'])
+    prompt.dispose()
+  })
+})
+
+it.each([
+  ['{0}秒，keepTime秒，{0}', 0, '2秒，2.5秒，{0}'],
+  ['加速{3}%', 0.15, '加速15%'],
+  ['加速{3}%', 0.125, '加速12.5%'],
+  ['加速{3}，{3}%', 2, '加速2，{3}%'],
+])('a description "%s" with the value %f reads "%s"', (desc, value, expected) => {
+  expect(describeStatus(desc, { reamainTime: 2, keepTime: 2500, statusProps: [[3, value]] })).toBe(expected)
+})

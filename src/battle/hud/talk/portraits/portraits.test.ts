@@ -1,0 +1,149 @@
+import { afterEach, expect, it } from 'vitest'
+import type { BattleOptions, TestBattle } from '#app/battles/testing'
+import { enterBattle } from '#app/battles/testing'
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { BattleBaseHeroIComp } from '#battle/hud/talk/portraits/BattleBaseHeroIComp'
+import { BattleLikeType, DamageType, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { Seat } from '#server/battle/state'
+import { StickerConfig } from '#tables/readers/StickerConfig'
+
+let battle: TestBattle
+let mate: Seat
+
+async function enter(options: BattleOptions = {}): Promise<void> {
+  battle = await enterBattle({ quiet: true, ...options })
+  mate = battle.match.campOf(battle.seat.camp).find((seat) => seat !== battle.seat) ?? battle.seat
+}
+
+afterEach(() => battle.leave())
+
+const row = () => CombatApi.hud('HUD_HERO_ICON_UI')!
+const portraits = () => row().children.filter((child) => child instanceof BattleBaseHeroIComp)
+const portraitOf = ({ userID }: Seat) => portraits().find(({ roleInfo }) => roleInfo.userID === userID)!
+const badgeOf = (seat: Seat) => portraitOf(seat).getChild<FuiComponent>('fiveComp')
+const badgeReads = (seat: Seat) => [badgeOf(seat).getController('five').selectedPage, badgeOf(seat).getChild('txt').text]
+const menu = () => (row().getChild('maskUI').visible ? row().getChild<FuiComponent>('maskUI').getController('c1').selectedPage : 'closed')
+
+async function tap(seat: Seat): Promise<void> {
+  const { x, y } = portraitOf(seat).localToGlobal(45, 40)
+  battle.client.ports.input.tap(x, y)
+  await battle.wait(300)
+}
+
+async function hurt({ hero }: Seat, damage: number): Promise<void> {
+  battle.match.life.wear(hero, damage, DamageType.DenseFog)
+  await battle.frames(3)
+}
+
+it('five humans by seat and the ghost end at the right edge, and a portrait follows its player from unhurt to out', async () => {
+  await enter()
+  expect(portraits().map(({ roleInfo }) => `${RoleType[roleInfo.roleType][0]}${roleInfo.index}`)).toEqual(['H1', 'H2', 'H3', 'H4', 'H5', 'G1'])
+  expect([row().x, row().width]).toEqual([1280 - 540 - 22, 540])
+
+  const portrait = portraitOf(mate)
+  const look = () => [
+    ...['state', 'hpNum', 'ctrlStyleColor'].map((name) => portrait.getController(name).selectedIndex),
+    portrait.getChild('hpProgress').visible,
+  ]
+  const element = CombatDefine.FIVE_NAME[mate.element]
+  expect(look()).toEqual([0, 0, 0, false])
+  await hurt(mate, 1)
+  expect([look(), badgeReads(mate), portrait.getTransition('t2').playing]).toEqual([[1, 0, 0, true], ['empty', ''], true])
+  await hurt(mate, 9999)
+  expect([look(), badgeReads(mate)]).toEqual([
+    [2, 1, 2, true],
+    ['known', element],
+  ])
+  battle.match.life.eliminate(mate.hero)
+  await battle.frames(3)
+  expect([look(), badgeReads(mate)]).toEqual([
+    [3, 3, 3, false],
+    ['out', element],
+  ])
+})
+
+it('the menu opens and closes by taps, and a marked element stays until the true one is known', async () => {
+  await enter()
+  const [ghost] = battle.match.campOf(RoleType.GHOST)
+  const menus: string[] = []
+  for (const seat of [mate, mate, mate, ghost, battle.seat, mate]) {
+    await tap(seat)
+    menus.push(menu())
+  }
+  expect(menus).toEqual(['all', 'closed', 'all', 'player', 'elements', 'all'])
+
+  const guess = (mate.element % 5) + 1
+  await battle.tester.tap(`maskUI/btn${guess}`)
+  await battle.wait(300)
+  expect([menu(), badgeReads(mate)]).toEqual(['closed', ['marked', CombatDefine.FIVE_NAME[guess]]])
+
+  await hurt(mate, 9999)
+  await tap(mate)
+  expect([menu(), badgeReads(mate)]).toEqual(['player', ['known', CombatDefine.FIVE_NAME[mate.element]]])
+  battle.client.ports.input.tap(640, 400)
+  await battle.wait(300)
+  expect(menu()).toBe('closed')
+})
+
+it('a tap answers an invitation to like once, and likes that come are counted two at a time', async () => {
+  await enter()
+  battle.push('BATTLE_BRO_OPEN_BEHAVIOR_LIKE', { userID: mate.userID, likeType: BattleLikeType.THANKS })
+  await battle.frames(3)
+  await tap(mate)
+  expect(menu()).toBe('closed')
+  await battle.wait(4000)
+  expect(battle.sent('behaviorLike')).toMatchObject([{ userID: mate.userID, likeType: BattleLikeType.THANKS }])
+
+  for (const likeCnt of [1, 2, 3]) battle.push('BATTLE_BRO_BEHAVIOR_LIKE', { userID: mate.userID, likeUserID: battle.userID, likeType: 1, likeCnt, index: 0 })
+  await battle.frames(3)
+  expect([battle.tester.count('txtCount'), battle.tester.textOf('txtCount')]).toEqual([2, 'x2'])
+  await battle.wait(3800)
+  expect([battle.tester.count('txtCount'), battle.tester.textOf('txtCount')]).toEqual([1, 'x3'])
+})
+
+it('only the own start of speaking goes into the record, and a new sticker replaces the one that shows', async () => {
+  await enter()
+  for (const state of [1, 1, 0, 1]) {
+    for (const hero of [battle.hero, battle.heroOf(mate.userID)]) hero.attributeComp.voiceState = state
+    await battle.frames(2)
+  }
+  expect(battle.sent('clientCommHandle').map(({ oper }) => oper)).toEqual(['speak', 'speak'])
+
+  Object.assign(StickerConfig.inst.getTypeData(1)!, { displayType: 1, effectId: CombatDefine.GANXIE_EFFECT[0] })
+  for (let i = 0; i < 2; i++) battle.push('BATTLE_BRO_STICKER', { userID: mate.userID, stickerId: 1 })
+  await battle.frames(3)
+  expect(portraitOf(mate).getChild<FuiComponent>('stickerLayer').numChildren).toBe(1)
+})
+
+it("a rescuer's portrait says so in the place of his name, and for three seconds afterwards", async () => {
+  await enter()
+  const page = () => portraitOf(mate).getController('saveType').selectedPage
+  await hurt(battle.seat, 9999)
+  await battle.place(battle.seat.hero.pos, mate.userID)
+  battle.match.act(mate.userID, 'rescue', { targetHeroUid: battle.seat.hero.uid, radian: 0 })
+  await battle.frames(3)
+  expect([page(), battle.tester.count('NameTextCom')]).toEqual(['rescuing', 5])
+  await battle.until(() => battle.hero.attributeComp.hp > 0)
+  await battle.wait(2500)
+  expect(page()).toBe('rescued')
+  await battle.wait(700)
+  expect([page(), battle.tester.count('NameTextCom')]).toEqual(['none', 6])
+})
+
+it('in the battleground a downed hero counts down, twice as fast in the fog', async () => {
+  await enter({ battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND })
+  expect(portraits().every(({ roleInfo }) => roleInfo.camp === battle.seat.camp)).toBe(true)
+  const life = battle.hero.attributeComp
+  Object.assign(life, { hp: 0, battlegroundDieTime: battle.match.time + 20_900 })
+  const secondsAfter = async (ms: number) => {
+    await battle.wait(ms)
+    return portraitOf(battle.seat).getChild('dieTxt').text
+  }
+  expect(await secondsAfter(2300)).toBe('18')
+  Object.assign(CombatApi.sceneProxy, { duWuStartTime: 0, duWuEndTime: 1e9, safeRooms: [] })
+  expect(await secondsAfter(2000)).toBe('14')
+  expect(await secondsAfter(7000)).toMatch(/^0\.\d$/)
+})
