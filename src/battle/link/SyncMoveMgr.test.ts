@@ -136,6 +136,15 @@ it('predicts 50 frames and then stands still; their pushes apply at once, and on
   expect([stage.frameId, stage.frameJam.value, stage.sync.forecastCnt]).toEqual([1051, false, 0])
 })
 
+it('never stands still while each frame comes just after it was due', () => {
+  const stage = begun()
+  for (let frameId = 1001; frameId <= 1120; frameId++) {
+    stage.pass()
+    expect(stage.frameId).toBe(frameId)
+    stage.arrive(frameId)
+  }
+})
+
 it.each([
   ['has lost two frames', 340, 5],
   ['has kept pace', 272, 0],

@@ -53,7 +53,7 @@ export class SyncMoveMgr {
   readonly frameBuffer: FrameData[] = []
   /** A factor on the battle clock. */
   frameTimeScale = 1
-  /** Frames predicted since the server was last ahead. */
+  /** Frames predicted since the server last caught up. */
   forecastCnt = 0
   /** Extra easing frames for the displays after a run of predictions; the render system counts it down. */
   foreDelayTime = 0
@@ -90,14 +90,13 @@ export class SyncMoveMgr {
     this._openFrame = this._newFrame()
 
     if (this.forecastCnt > 0) this._measureDelay()
+    // A run of predictions is over once all of it is confirmed. Else a client that is a moment ahead would use it up and stall.
+    if (frameId >= this._localFrameID) this.forecastCnt = 0
     if (this.forecastResultMap.has(frameId)) {
       this._reconcile(frame, Array.isArray(heroPosList) ? heroPosList : undefined)
       return
     }
-    if (frameId > this._localFrameID) {
-      this.forecastCnt = 0
-      this.forecastResultMap.confirm(frameId)
-    }
+    this.forecastResultMap.confirm(frameId)
     if (this.frameBuffer.push(frame) > LAG_TIP_SHOWN) this._world.showLagTip(true)
     this.nextFrame()
   }

@@ -37,10 +37,12 @@ it('lights the altar for everybody, opens its panel for the one who has offered,
   const meeting = { uid, userID: battle.userID, eventId: PrayEventId.ghostBoy }
   await play(battle, 'BATTLE_BRO_GONG_STATION_EVENT', { ...meeting, eventData: { eventDialogueBeginTime: stampIn(0), eventDialogueEndTime: stampIn(9000) } })
   expect([altar.light, encounters, shownEffects().includes(76)]).toMatchObject([GongStationLight.red, [{ remainTime: 9000 }], true])
-  const before = CombatApi.creator.getEntityList().length
+  const made = vi.spyOn(CombatApi.creator, 'createEffect')
   await play(battle, 'BATTLE_BRO_GONG_STATION_EVENT_RESULT', meeting)
-  // The mark has made way for the boy, who leaves when his animation is over.
-  await battle.until(() => CombatApi.creator.getEntityList().length === before - 1, 4000)
+  const boy = made.mock.results[0].value.key
+  const left = () => [`openGongStation${battle.hero.key}`, boy].filter((key) => CombatApi.creator.getEntity(key))
+  expect(left()).toContain(boy)
+  await battle.until(() => left().length === 0, 4000)
   await battle.leave()
 })
 

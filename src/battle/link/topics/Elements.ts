@@ -19,7 +19,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { Reply } from '#net/reply'
 import { refused } from '#net/reply'
 import { SoundMgr } from '#services/sound/SoundMgr'
-import { AniDbSkin, ON_ANI_PLAY_COMPLETE } from '#widgets/skins/AniDbSkin'
+import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
 type Element = EntityWith<'sceneElementComp'>
 
@@ -263,11 +263,8 @@ export class Elements extends Topic {
     const { key } = effect
     if (effect.effectComp) effect.removeComponent(effect.effectComp)
     skin.play('out', 1)
-    const stop = this.link.scope.listen(skin.node, ON_ANI_PLAY_COMPLETE, () => {
-      stop()
-      // Not inside the skeleton's own update.
-      this.link.scope.once(() => this.creator.removeEntityByName(key))
-    })
+    // By the clock: a skin that is out of sight never reports the end of its animation.
+    this.link.scope.once(() => this.creator.removeEntityByName(key), skin.getTotalTime())
   }
 
   private _element(uid: Id): Element | undefined {

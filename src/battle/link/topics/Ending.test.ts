@@ -78,8 +78,12 @@ it("ignores another player's settlement; at the end it shows the ghost and opens
 it('lets a new player out of a match that was called off, which has no screen to do that', async () => {
   const battle = await enterBattle({ quiet: true })
   const exits = hear(MainNotes.EXIT_BATTLE)
-  vi.spyOn(GlobalValue.userInfo, 'isNewPlayer').mockReturnValueOnce(true)
-  battle.match.callOff()
+  const isNew = vi.spyOn(GlobalValue.userInfo, 'isNewPlayer').mockReturnValue(true)
+  onTestFinished(() => isNew.mockRestore())
+  battle.stalled = true
+  battle.push('BATTLE_SETTLEMENT', { ...settlement({ frameId: battle.match.frameId + 1, teamResult: CALLED_OFF }) })
+  await battle.until(() => exits.length > 0)
+  isNew.mockRestore()
   await battle.until(() => !battle.window)
   expect(exits).toMatchObject([{ teamResult: CALLED_OFF }])
   await battle.leave()
