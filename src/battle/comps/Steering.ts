@@ -35,17 +35,21 @@ export class Steering {
   /** ms from a request until its echo is played: the last one measured, and the one under way. */
   private echoTime = 0
   private waited = 0
+  /** ms of walking by which the server is ahead when a request reaches it. Late frames don't count here, unlike in `echoTime`. */
+  private serverLead = 0
+  /** Where the role was when that request left, if it was walking. */
+  private sentFrom: Pos | null = null
 
   constructor(private readonly move: RoleMoveComp) {}
 
   reset(): void {
     this.radian = Number.NaN
-    this.echoTime = this.waited = 0
+    this.echoTime = this.waited = this.serverLead = 0
     this.forgetLeg()
   }
 
   forgetLeg(): void {
-    this.leg = this.deadEnd = null
+    this.leg = this.deadEnd = this.sentFrom = null
     this.isOpen = false
   }
 
@@ -68,9 +72,8 @@ export class Steering {
       this.waited += sliceMs
       return
     }
-    if (this.waited > 0) this.echoTime = Math.min(this.waited, LONGEST_ECHO)
-    this.waited = 0
     const echo = move.lastStartMoveData
+    if (this.waited > 0) this.measure(echo?.beginPos)
     if (!echo || !move.isSteered || !move.isMove || move.isForbidSendMove || !move.moveTypeBoo.value || isTakenOver()) return
     // The server has put the role somewhere else: the old leg leads nowhere.
     if (move.afterAdjust && move.entity.positionComp?.renderPosImmediately) move.moveStraight()
@@ -95,12 +98,27 @@ export class Steering {
     return meshMap.pathTester.testHinder(from, to, radius, TREES, withSideLines, near, lastDirection, mask)
   }
 
+  /** `takenAt`: where the server had the role when it took the request. */
+  private measure(takenAt: Pos | undefined): void {
+    const { sentFrom } = this
+    this.echoTime = Math.min(this.waited, LONGEST_ECHO)
+    this.waited = 0
+    if (!sentFrom || !takenAt) return
+    // A role that has waited at the end of its leg shows less than the lead.
+    const walked = this.msBetween(sentFrom, takenAt)
+    this.serverLead = Math.min(this.echoTime, Math.max(walked, this.serverLead - Config.syncFrameTime))
+  }
+
+  private msBetween(a: Pos, b: Pos): number {
+    return (Math.sqrt((a.x - b.x) ** 2 + (a.y - b.y) ** 2) / this.move.currSpeed) * 1000
+  }
+
   private goOnAfter(echo: MoveData): void {
     const { move } = this
     const end = echo.targetPos
-    const position = move.entity.positionComp!
-    const msLeft = (Math.hypot(end.x - position.x, end.y - position.y) / move.currSpeed) * 1000
-    const isNear = msLeft <= this.echoTime
+    const msLeft = this.msBetween(move.entity.positionComp!, end)
+    // Turning towards a wall's corner early does no harm. Turning round it early would lead through the wall.
+    const isNear = msLeft <= (echo.movePathType === MovePathType.CORNER_PATH ? this.serverLead : this.echoTime)
     const isOpen = this.isOpen && !move.afterAdjust
     if (!isNear && !(isOpen && msLeft <= CommConfig.inst.movePredictFrameCnt * Config.syncFrameTime)) return
     this.deadEnd = echo
@@ -140,6 +158,7 @@ export class Steering {
     if (!CombatApi.link.moves.startMove(this.place(), 1, target, this.radian, pathType, cornerOf(leg), isNewMove, move.afterAdjust, leg.walkByWall))
       return false
     move.afterAdjust = false
+    this.sentFrom = this.leg && this.place()
     this.leg = leg
     this.waited = 0
     return true

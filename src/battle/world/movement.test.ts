@@ -26,17 +26,35 @@ async function strides(battle: TestBattle, count: number): Promise<number[]> {
   return lengths
 }
 
+/** Requests reach the server so much later, and its frames come in bursts. */
+function addLag(battle: TestBattle, ms: number): void {
+  if (ms === 0) return
+  const { link, scope } = CombatApi
+  const notify = link.NotifySyncFrame.bind(link)
+  vi.spyOn(link, 'NotifySyncFrame').mockImplementation((...args) => void scope.once(() => notify(...args), ms))
+  const advance = battle.host.advance.bind(battle.host)
+  let held = 0
+  let tick = 0
+  vi.spyOn(battle.host, 'advance').mockImplementation(() => {
+    held++
+    if (++tick % 7 > 3) return
+    advance(held)
+    held = 0
+  })
+}
+
 function gapToServer(battle: TestBattle): number {
   const { pos } = battle.match.snapshot().heroList.find(({ uid }) => String(uid) === battle.hero.key)!
   return Math.hypot(pos.x - battle.hero.positionComp.x, pos.y - battle.hero.positionComp.y)
 }
 
-describe('a held stick', () => {
+describe.each([0, 170])('a held stick, with a lag of %d ms', (lag) => {
   it('walks on for as long as it is held, without a pause or a leap', async () => {
     const battle = await enterBattle({ quiet: true })
     await battle.place(STREET)
+    addLag(battle, lag)
     battle.steer(0)
-    await battle.frames(12)
+    await battle.frames(20)
     const lengths = await strides(battle, 90)
     const usual = lengths.reduce((sum, length) => sum + length) / lengths.length
     expect(usual).toBeGreaterThan(battle.hero.roleMoveComp.moveSpeed * 0.032)
@@ -44,7 +62,7 @@ describe('a held stick', () => {
     expect(Math.max(...lengths)).toBeLessThan(usual * 1.6)
     expect(battle.sent('startMove').length).toBeLessThan(8)
     battle.release()
-    await battle.frames(6)
+    await battle.frames(14)
     expect([gapToServer(battle), battle.hero.roleMoveComp.moveState]).toEqual([0, MoveState.Stop])
     await battle.leave()
   })
@@ -52,16 +70,26 @@ describe('a held stick', () => {
   it('slides along a wall and goes on round its end', async () => {
     const battle = await enterBattle({ quiet: true })
     await battle.place(BELOW_WALL)
+    addLag(battle, lag)
     battle.steer(-0.6)
-    await battle.frames(10)
-    const lengths = await strides(battle, 34)
-    expect(Math.min(...lengths)).toBeGreaterThan(3)
+    await battle.frames(18)
+    const lengths = await strides(battle, 40)
+    // Late frames may hold a turn back for a moment; the server never has to cut a leg short.
+    expect(lengths.filter((length) => length < 3).length).toBeLessThanOrEqual(lag ? 6 : 0)
+    expect(
+      battle
+        .sent('startMove')
+        .slice(1)
+        .filter(({ adjustPos }) => adjustPos),
+    ).toEqual([])
     expect(battle.hero.positionComp.x).toBeGreaterThan(610)
     expect(battle.hero.positionComp.y).toBeLessThan(780)
     await battle.leave()
   })
+})
 
-  it('stands while it is rooted, and goes on by itself afterwards', async () => {
+describe('a rooted hero', () => {
+  it('stands, and goes on by himself afterwards if the stick is still held', async () => {
     const battle = await enterBattle({ quiet: true })
     await battle.place(STREET)
     battle.steer(0)
