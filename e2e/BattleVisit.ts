@@ -1,3 +1,4 @@
+import { findSight } from '#platform/ui/sights'
 import type { BattleHost } from '#server/battle/BattleHost'
 import { seatInBattle } from '#server/battle/testing'
 import type { Player } from '#server/Player'
@@ -12,9 +13,11 @@ export type BattleWishes = Partial<SeatWish> & MatchWish
 
 /** Loading and the opening pass, drawn in software on a busy machine. */
 const PATIENCE = 120_000
+/** Loading goes on between frames, and small frames are drawn much sooner. */
+const WHILE_LOADING = { width: 160, height: 90 }
 
 /** The sample rows name entity scripts that aren't written yet. Remove this with the last of them. */
-const UNWRITTEN_SCRIPT = /不存在的脚本名字/
+const MISSING_SCRIPT = /不存在的脚本名字/
 
 /** A visitor in a match of the site's own server. */
 export class BattleVisit {
@@ -25,12 +28,18 @@ export class BattleVisit {
     readonly host: BattleHost,
   ) {}
 
-  /** From the lobby: the server seats the player, without a room, and the battle begins to load. */
+  /** From the lobby until the battle's window is there. The server seats the player, without a room. */
   static async begin(site: Site, visitor: Visitor, { as = 'human', roleId, itemIds, camp, ...match }: BattleWishes = {}): Promise<BattleVisit> {
     const { text: name } = await visitor.find('playerCom/nameTxt')
     const player = site.server.game.players.find(({ userInfo }) => userInfo.userName === name)
     if (!player) throw new Error(`the server knows nobody called ${name}`)
-    return new BattleVisit(site, visitor, player, seatInBattle(site.server.game, [{ player, as, roleId, itemIds, camp }], match))
+    const { page } = visitor
+    const size = page.viewportSize()!
+    await page.setViewportSize(WHILE_LOADING)
+    const battle = new BattleVisit(site, visitor, player, seatInBattle(site.server.game, [{ player, as, roleId, itemIds, camp }], match))
+    await battle.until(async () => findSight(await visitor.sights(), 'battleScene') !== undefined)
+    await page.setViewportSize(size)
+    return battle
   }
 
   /** From the lobby until the opening pass is over and the HUD stands. */
@@ -52,15 +61,15 @@ export class BattleVisit {
 
   /** What the page has thrown. */
   get errors(): string[] {
-    return this.visitor.errors.filter((error) => !UNWRITTEN_SCRIPT.test(error))
+    return this.visitor.errors.filter((error) => !MISSING_SCRIPT.test(error))
   }
 
-  /** Waits for something on the server's side. */
-  async until(done: () => boolean): Promise<void> {
+  /** Gives up at the page's first error. */
+  async until(done: () => boolean | Promise<boolean>): Promise<void> {
     const end = Date.now() + PATIENCE
-    while (!done()) {
+    while (!(await done())) {
       if (Date.now() > end || this.errors.length > 0) throw new Error(`still waiting for ${done}\n${this.errors.slice(0, 3).join('\n')}`)
-      await this.visitor.page.waitForTimeout(50)
+      await this.visitor.page.waitForTimeout(150)
     }
   }
 

@@ -11,7 +11,7 @@ import { startLocalServer } from '#server/index'
 import { launchBrowser } from './findBrowser'
 import { Visitor } from './Visitor'
 
-const FOLDER = process.env.SITE ?? 'dist'
+export const FOLDER = process.env.SITE ?? 'dist'
 /** What a web host would compress. */
 const TEXT_TYPES: Record<string, string> = {
   '.html': 'text/html',

@@ -50,9 +50,6 @@ const STAGE = /^(CutThrough|Ligth|LightingMapCamera|ShadowMap)/
 /** The sample rows name scripts that are still to be written. Remove this with the last of them. */
 const MISSING_SCRIPT = /不存在的脚本名字/
 
-/** The sample rows name entity scripts that aren't written yet. Remove this with the last of them. */
-const UNWRITTEN_SCRIPT = /不存在的脚本名字/
-
 let client: Promise<BattleClient> | undefined
 let current: TestBattle | undefined
 

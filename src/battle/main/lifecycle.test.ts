@@ -1,0 +1,80 @@
+import { expect, it, vi } from 'vitest'
+import { battleClient, beginBattle, enterBattle } from '#app/battles/testing'
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { SceneMediator } from '#battle/scene/SceneMediator'
+import { Config } from '#common/Config'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { app } from '#platform/engine/App'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
+
+const activeCameras = () => ['Main Camera', 'CutThroughCamera', 'CutThroughUICamera'].filter((name) => app.scene.find('Canvas')?.find(name)?.active)
+
+it('a hero walks by the joystick, on the server as on the screen', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { x, y } = battle.seat.hero.pos
+  await battle.walk(0, 500)
+  const { pos } = battle.seat.hero
+  expect(pos.x - x).toBeGreaterThan(50)
+  expect([pos.y, battle.hero.positionComp.x]).toEqual([y, expect.closeTo(pos.x, -0.5)])
+  expect([CombatApi.controlEntity, CombatApi.viewEntity].every((entity) => entity === battle.hero)).toBe(true)
+  await battle.leave()
+})
+
+it.for([
+  ['human', ['五行者的目标', '审判者的目标']],
+  ['ghost', ['审判者的目标', '五行者的目标']],
+] as const)('the opening pass shows a %s his own goal first, and gives the battle its view back', async ([as, goals]) => {
+  const battle = await beginBattle({ as, quiet: true })
+  for (const goal of goals) await battle.until(() => battle.tester.words().includes(goal))
+  expect([activeCameras(), battle.tester.sees('unameTxt'), battle.sent('prepareBattle')]).toEqual([['CutThroughCamera', 'CutThroughUICamera'], false, []])
+  await battle.until(() => battle.isRunning)
+  expect([activeCameras(), battle.tester.sees('unameTxt'), battle.sent('prepareBattle').length]).toEqual([['Main Camera'], true, 1])
+  expect([CombatDefine.roleResBool.value, CombatDefine.SEE_ALL_DOOR]).toEqual([false, false])
+  expect(SceneViewPortMgr.inst.getSceneScale()).toBeCloseTo(Config.SCENE_SCALE_BASE)
+  await battle.leave()
+})
+
+it('a battle that closes in the middle of its opening pass gives camera and touches back to the lobby', async () => {
+  const battle = await beginBattle({ quiet: true })
+  await battle.until(() => battle.tester.words().includes('五行者的目标'))
+  await battle.leave()
+  expect([activeCameras(), FuiRoot.inst.touchable, CombatDefine.SHOW_ALL_MAP_NODE]).toEqual([['Main Camera'], true, false])
+})
+
+it('a battle that is disposed while it loads never opens its window', async () => {
+  const battle = await beginBattle({ quiet: true })
+  await battle.until(() => ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
+  ModuleMgr.disposeModule(UIDefine.BattleModule)
+  await battle.wait(1000)
+  expect([CombatApi.scope.closed, CombatApi.creator, battle.tester.count('gameUIComp')]).toEqual([true, null, 0])
+  await battle.quit()
+})
+
+it('a battle that cannot be built leads back to the lobby', async () => {
+  vi.spyOn(SceneMediator.prototype, 'createScene').mockImplementationOnce(() => {
+    throw new Error('地图不存在！')
+  })
+  const battle = await beginBattle({ quiet: true })
+  await battle.until(() => battle.client.errors.length > 0)
+  await battle.until(() => !battle.tester.words().includes('加载中') && battle.tester.sees('btnStartGame'))
+  expect([battle.takeErrors(), GlobalValue.isInBattle, CombatApi.creator]).toMatchObject([[{ message: '地图不存在！' }], false, null])
+  await battle.leave()
+})
+
+it('ten battles leave no more behind than one', async () => {
+  const { ports } = await battleClient()
+  const living: number[] = []
+  for (let round = 0; round < 10; round++) {
+    const battle = await enterBattle({ as: round % 2 ? 'ghost' : 'human', seed: round })
+    await battle.walk(round, 2000)
+    await battle.leave()
+    // Unlike the count of the scene's nodes, this also has those that were taken off the scene and never destroyed.
+    living.push(ports.draw!.living)
+  }
+  // The lobby differs by a node or two from visit to visit; a leak would add at least one with every battle.
+  expect(living[9] - living[1]).toBeLessThan(8)
+}, 180_000)

@@ -1,0 +1,120 @@
+/** Snapshots that differ from what the client has, given to its window as after a reconnect. */
+import { expect, it } from 'vitest'
+import type { TestBattle } from '#app/battles/testing'
+import { enterBattle } from '#app/battles/testing'
+import { CombatApi } from '#battle/context/CombatApi'
+import { FallKnowFive } from '#battle/define/BattleEnums'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EntityType } from '#battle/define/EntityType'
+import type { BattleData } from '#battle/define/snapshot'
+import { HinderType } from '#battle/geometry/HinderType'
+import { MainNotes } from '#common/define/MainNotes'
+import { FiveElemConfig } from '#tables/readers/FiveElemConfig'
+
+const { FIVE_NAME } = CombatDefine
+
+type Snapshot = Required<BattleData>
+
+function rebuildWith<T>(battle: TestBattle, change: (snapshot: Snapshot, now: number) => T): T {
+  const snapshot = structuredClone(battle.match.snapshot()) as Snapshot
+  const result = change(snapshot, snapshot.startTime + snapshot.frameId * 34)
+  CombatApi.facade.sendNotification(MainNotes.RECONNECT_GET_BATTLE_DATA, snapshot)
+  return result
+}
+
+const entity = (key: string | number) => CombatApi.creator.getEntity(key)
+const isCoffer = ({ boxId }: { boxId: string | number }) => entity(boxId)?.type === EntityType.CofferBox
+
+it('removes what is no longer listed, except coffers, and keeps the entities of the rest', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { hashCode } = battle.hero
+  const { hero, coffer, box } = rebuildWith(battle, (snapshot) => {
+    const gone = { hero: snapshot.heroList.pop()!, coffer: snapshot.boxList.find(isCoffer)!, box: snapshot.boxList.find((one) => !isCoffer(one))! }
+    snapshot.boxList = snapshot.boxList.filter((one) => one !== gone.coffer && one !== gone.box)
+    snapshot.itemList = [null as never, { uid: 900, cid: 800, pos: gone.box.pos, color: 2 }]
+    return gone
+  })
+  expect([hero.uid, box.boxId, coffer.boxId, 900].map((key) => entity(key) !== undefined)).toEqual([false, false, true, true])
+  expect([battle.hero.hashCode, CombatApi.battleProxy.getMoveEnityData().has(String(hero.uid))]).toEqual([hashCode, false])
+
+  rebuildWith(battle, () => {})
+  expect([hero.uid, box.boxId, 900].map((key) => entity(key) !== undefined)).toEqual([true, true, false])
+  await battle.frames(3)
+  await battle.leave()
+})
+
+it('gives a box that it has to create its openers and its seal as well', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const opener = rebuildWith(battle, (snapshot, now) => {
+    const other = snapshot.userList.find(({ userID }) => userID !== battle.userID)!.userID
+    snapshot.boxList.push({ ...snapshot.boxList.find(isCoffer)!, boxId: 901, openerIds: [other], blockEndTime: now + 5000, blcokType: 'skill' })
+    return other
+  })
+  expect(entity(901)?.boxComp).toMatchObject({ openUserIdList: [opener], isLock: true, blockType: 'skill' })
+  await battle.frames(3)
+  await battle.leave()
+})
+
+it('opens, closes and bars doors; a ban that is all but over bars nothing', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const state = (id: string) => [entity(id)?.doorComp?.opened, entity(id)?.doorComp?.poly?.hinderType]
+  const ids = rebuildWith(battle, ({ doorList: [open, barred, lapsing] }, now) => {
+    open.isOpen = true
+    barred.doorBan = { camp: 1, startTime: now - 1000, endTime: now + 101 }
+    lapsing.doorBan = { camp: 1, startTime: now - 1000, endTime: now + 100 }
+    return [open.id, barred.id, lapsing.id]
+  })
+  expect(ids.map(state)).toEqual([
+    [true, undefined],
+    [false, HinderType.LOCK_DOOR],
+    [false, HinderType.DOOR],
+  ])
+  rebuildWith(battle, () => {})
+  expect(ids.map(state)).toEqual(Array(3).fill([false, HinderType.DOOR]))
+  await battle.leave()
+})
+
+it('works out from falls and rescues what the player knows of the elements', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { battleProxy } = CombatApi
+  const own = battleProxy.getMyRoleInfo()!.fiveElemId
+  const related = FiveElemConfig.inst.getRelationById(own, 1)
+  const unrelated = [1, 2, 3, 4, 5].find((element) => ![own, related, FiveElemConfig.inst.getRelationById(own, 2)].includes(element))!
+  const rescue = (element: number) =>
+    rebuildWith(battle, ({ userList, heroList }) => {
+      const rescued = battleProxy.getRollInfoByColor(element)!
+      userList.find(({ userID }) => userID === battle.userID)!.rescues = [rescued.userID]
+      heroList.find(({ userID }) => userID === rescued.userID)!.beRescueCount = 1
+      return rescued
+    })
+
+  const first = rescue(unrelated)
+  const ruledOut = FiveElemConfig.inst.getNoElem(unrelated)
+  expect(battleProxy.getHelpData()).toMatchObject({
+    descList: [
+      `${first.index}号倒地，暴露五行:${FIVE_NAME[unrelated]}`,
+      `救了${FIVE_NAME[unrelated]}，无相生相克，你不是${FIVE_NAME[ruledOut[1]]}/${FIVE_NAME[ruledOut[0]]}`,
+    ],
+    meList: [1, 2, 3, 4, 5].map((element) => Number(element === unrelated || ruledOut.includes(element))),
+  })
+  expect(battle.heroOf(battleProxy.getNextFiveRole(first.userID)!.userID).attributeComp.preFallDownKnowFive).toBe(FallKnowFive.knowShow)
+
+  rescue(related)
+  expect(battleProxy.deduction.descList.at(-1)).toBe(`救了${FIVE_NAME[related]}，与之相生，你是${FIVE_NAME[own]}`)
+  expect([battleProxy.deduction.forecastFiveElemId, battleProxy.getFiveElementId(battle.userID)]).toEqual([own, own])
+  await battle.leave()
+})
+
+it('a restart makes the coffers anew and leaves the player in control', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const [key] = CombatApi.battleProxy.getCofferboxIdList()
+  entity(key)!.boxComp!.openCount = 3
+  CombatApi.battleProxy.restStartGameFlag = true
+  rebuildWith(battle, () => {})
+  await battle.frames(3)
+  expect([entity(key)?.boxComp?.openCount, CombatApi.battleProxy.getCofferboxIdList().length, CombatApi.isRestBattle]).toEqual([0, 5, true])
+  const { x } = battle.seat.hero.pos
+  await battle.walk(0, 300)
+  expect(battle.seat.hero.pos.x).toBeGreaterThan(x)
+  await battle.leave()
+})

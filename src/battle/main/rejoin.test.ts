@@ -1,0 +1,107 @@
+/** However a connection breaks, the player ends up in his battle, and sees what the server has. */
+import { expect, it } from 'vitest'
+import type { TestBattle } from '#app/battles/testing'
+import { battleClient, beginBattle, enterBattle } from '#app/battles/testing'
+import { CombatApi } from '#battle/context/CombatApi'
+import { EntityType } from '#battle/define/EntityType'
+import type { BattleData } from '#battle/define/snapshot'
+import { DebugDisconnectType, DebugValue } from '#common/DebugValue'
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
+import { ServerLogicMediator } from '#session/ServerLogicMediator'
+
+const BOXES = [EntityType.CofferBox, EntityType.KeyBox, EntityType.ItemBox, EntityType.SuperKeyBox]
+
+function byKey<T>(entries: [key: string | number, value: T][] = []): Record<string, T> {
+  return Object.fromEntries(entries)
+}
+
+/** With the bots halted and everything in flight delivered. */
+async function expectAgreement(battle: TestBattle): Promise<void> {
+  battle.match.quiet = true
+  await battle.frames(8)
+  const server = battle.match.snapshot() as BattleData
+  const { creator, battleProxy } = CombatApi
+  const shown = <T>(types: number[], read: (entity: ReturnType<typeof creator.getEntityList>[number]) => T) =>
+    byKey(creator.getEntitysByTypeList(types).map((entity) => [entity.key, read(entity)]))
+  const near = (value: number) => expect.closeTo(value, -0.5)
+
+  expect(shown([EntityType.Role], ({ positionComp, attributeComp }) => [positionComp?.x, positionComp?.y, attributeComp?.hp])).toEqual(
+    byKey(server.heroList.map(({ uid, pos, attribs }) => [uid, [near(pos.x), near(pos.y), attribs.hp]])),
+  )
+  expect(shown(BOXES, ({ boxComp }) => boxComp?.openCount)).toMatchObject(byKey(server.boxList?.map((box) => [box.boxId, box.openedCount])))
+  expect(shown([EntityType.Item], ({ itemComp }) => itemComp?.typeData?.id)).toEqual(byKey(server.itemList?.map((item) => [item.uid, item.cid])))
+  expect(shown([EntityType.Door], ({ doorComp }) => [doorComp?.opened, !doorComp?.poly])).toEqual(
+    byKey(server.doorList?.map(({ id, isOpen }) => [id, [isOpen, isOpen]])),
+  )
+  expect(byKey(battleProxy.roles.map((role) => [role.userID, role.bagDic.size]))).toEqual(
+    byKey(server.userList.map(({ userID, keyList = [], itemList = [] }) => [userID, [...keyList, ...itemList].filter(Boolean).length])),
+  )
+}
+
+async function expectToPlay(battle: TestBattle): Promise<void> {
+  await battle.until(() => battle.sent('loginBattle').length > 0)
+  await battle.until(() => battle.isRunning && !ServerLogicMediator.instance.isReconnecting && battle.tester.sees('joystickUI/bg'), 90_000)
+  await battle.frames(5)
+  const { x, y } = battle.seat.hero.pos
+  await battle.walk(Math.PI / 2, 300)
+  expect(battle.seat.hero.pos).not.toEqual({ x, y })
+  await expectAgreement(battle)
+}
+
+it.for(['battleServerInit', 'battleEntry', 'prepareStartBattle', 'readyOk', 'allLoadOk', 'prepareBattle', 'startBattle'] as const)(
+  'the lobby connection is cut at %s',
+  async (step) => {
+    await battleClient()
+    DebugValue.disconnectFlags.set(DebugDisconnectType[step], true)
+    const battle = await beginBattle({ quiet: true })
+    await expectToPlay(battle)
+    await battle.leave()
+  },
+)
+
+it.for(['entry', 'readyOk', 'prepareBattle'])('the battle connection is cut instead of an answer to %s', async (operation) => {
+  const battle = await beginBattle({ quiet: true })
+  battle.client.server.game.faults.add({ at: `WispwoldBattle.battleHandler.${operation}`, drop: true })
+  await expectToPlay(battle)
+  await battle.leave()
+})
+
+it.for<[string, (battle: TestBattle) => boolean]>([
+  ['its assets load', () => BattlePreloadMgr.getInstance().loaded],
+  ['its window is built', () => ModuleMgr.moduleIsOpen(UIDefine.BattleModule)],
+  ['the opening pass plays', (battle) => battle.window?.pass.firstTargetPlayed === true],
+])('the battle connection is cut while %s', async ([, isThere]) => {
+  const battle = await beginBattle({ quiet: true })
+  await battle.until(() => isThere(battle))
+  battle.client.server.game.drop(battle.client.player, 'battle')
+  await expectToPlay(battle)
+  await battle.leave()
+})
+
+it('catches up with a minute that it has missed, even when the way back is cut as well', async () => {
+  const battle = await enterBattle({ seed: 3 })
+  await battle.wait(3000)
+  battle.client.server.game.faults.add({ at: 'WispwoldBattle.battleHandler.getBattleData', drop: true })
+  const back = battle.reconnect()
+  battle.host.advance(1800)
+  await back
+  expect(battle.sent('loginBattle')).toHaveLength(2)
+  await expectAgreement(battle)
+  // Its hero was played for the player meanwhile.
+  await battle.tester.reads('已经自动帮您托管')
+  await battle.leave()
+})
+
+it('joins from a snapshot in mid-match, with heroes on their way', async () => {
+  const battle = await beginBattle({ seed: 5 })
+  await battle.until(() => BattlePreloadMgr.getInstance().loaded)
+  // The server gives up waiting for the client, and plays on.
+  battle.host.advance(3600)
+  expect(battle.match.frameId).toBeGreaterThan(1000)
+  await battle.until(() => battle.isRunning && battle.sent('getBattleData').length > 0)
+  await battle.wait(3000)
+  await expectAgreement(battle)
+  await battle.leave()
+})
