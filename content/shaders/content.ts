@@ -6,13 +6,13 @@ import { svg } from '#content/ui/kit/svg'
 import { materials } from './materials'
 import { programOf } from './programs'
 
-/** Grey clouds on black: the fog adds its own brightness to what lies below. */
+/** Thin blue clouds on black: the fog adds its own brightness to what lies below. */
 const FOG = svg(
   320,
   180,
   `<filter id="f" x="0" y="0" width="1" height="1" color-interpolation-filters="sRGB">
     <feTurbulence type="fractalNoise" baseFrequency="0.014 0.03" numOctaves="3" seed="7"/>
-    <feColorMatrix values="1 0 0 0 -0.2  1 0 0 0 -0.2  1 0 0 0 -0.2  0 0 0 0 1"/>
+    <feColorMatrix values="0.5 0 0 0 -0.12  0.58 0 0 0 -0.13  0.8 0 0 0 -0.16  0 0 0 0 1"/>
   </filter><rect width="320" height="180" filter="url(#f)"/>`,
 )
 

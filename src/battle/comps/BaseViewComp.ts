@@ -22,14 +22,23 @@ export abstract class BaseViewComp<Row extends LightRow = LightRow> extends Base
   readonly shareViewList = new Set<string>()
   typeData: Row | undefined = undefined
   lightColor = new Color()
-  /** Canvas pixels. */
-  lightRange = 0
   lightIntensity = 0
   dirty = false
   /** The range before scaling. */
   viewRangeValue = 0
+  /** Of the light, in scene units. */
+  private reach = 0
 
   abstract get scopeScale(): number
+
+  /** Canvas pixels, of the canvas as it is now: the window may be resized during a battle. */
+  get lightRange(): number {
+    return this.reach * GlobalValue.renderScale
+  }
+
+  set lightRange(pixels: number) {
+    this.reach = pixels / GlobalValue.renderScale
+  }
 
   get viewRange(): number {
     return this.viewRangeValue * this.scopeScale
@@ -44,7 +53,7 @@ export abstract class BaseViewComp<Row extends LightRow = LightRow> extends Base
     const row = this.typeData
     if (!row) return
     this.lightColor = Color.fromHex(row.color)
-    this.lightRange = row.range * GlobalValue.renderScale * this.scopeScale
+    this.reach = row.range * this.scopeScale
     this.lightIntensity = row.intensity
   }
 
