@@ -1,4 +1,5 @@
 import { StatusInfo, StatusStep } from '#battle/comps/StatusInfo'
+import { CombatDefine } from '#battle/define/CombatDefine'
 import type { Id, MoveInfo, StatusParams } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import { BattleTime } from '#common/BattleTime'
@@ -97,5 +98,7 @@ export class StatusComp extends BaseComponent {
     this.statusList = [...this.statusDic.values()].sort((a, b) => a.id - b.id)
     this.rules.clear()
     for (const status of this.statusList) for (const rule of status.rules) this.rules.add(rule)
+    // This rule can't wait for the system: the frame that brings or ends it walks by it already.
+    this.entity.roleMoveComp?.moveTypeBoo.setFlagValue(CombatDefine.FORBID_MOVE_STATUS, !this.rules.has(StatusDefine.STATUS_TYPE_NO_MOVE))
   }
 }

@@ -21,11 +21,8 @@ const hide: Rule = ({ displayComp: { alphaInt } }, { status, isOn }) => {
   else alphaInt.unflag(status.id)
 }
 
-/** The rules that change a role's components. All others are only asked about, by `hasClientRuleType`. */
+/** The rules that change a role's components. `StatusComp` itself forbids moving; all others are only asked about. */
 const RULES: Readonly<Record<string, Rule | undefined>> = {
-  [StatusDefine.STATUS_TYPE_NO_MOVE](role, { holds }) {
-    role.roleMoveComp.moveTypeBoo.setFlagValue(CombatDefine.FORBID_MOVE_STATUS, !holds)
-  },
   [StatusDefine.STATUS_TYPE_FORBID_SEND_MOVE](role, { holds }) {
     role.roleMoveComp.isForbidSendMove = holds
   },
