@@ -1,4 +1,8 @@
+import type { FramePush } from '#battle/define/pushes'
 import type { MoveData } from '#battle/frames/MoveData'
+import type { Vec2 } from '#platform/util/geometry'
+
+const NOBODY = [] as const
 
 /** A push that waits for the frame that carries it. */
 export interface BattleDataEntry<Body = unknown> {
@@ -13,6 +17,8 @@ export class FrameData {
   readonly battleDataBuffer: BattleDataEntry[] = []
   /** The movement records that it applies; filled when it is played. */
   readonly moveDataBuffer: MoveData[] = []
+  /** Where the server has each moving hero at its end. */
+  heroPos: FramePush['heroPosList']
 
   constructor(public frameId: number) {}
 
@@ -22,6 +28,12 @@ export class FrameData {
 
   clearBattleData(): void {
     this.battleDataBuffer.length = 0
+  }
+
+  positionOf(key: string): Vec2 | undefined {
+    for (const entry of this.heroPos ?? NOBODY) {
+      if (String(entry?.uid) === key && Number.isFinite(entry.x + entry.y)) return entry
+    }
   }
 
   isEmptyFrame(): boolean {

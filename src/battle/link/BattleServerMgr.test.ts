@@ -163,9 +163,8 @@ it('keeps walking heroes with the server when frames come late and in bursts', a
     CombatApi.link.requests.ping(() => {})
     battle.steer(i * 0.9)
     await battle.wait(delay + 200)
-    await battle.until(() => CombatApi.sync.frameBuffer.length <= 4 && CombatApi.sync.forecastCnt <= 4)
-    // A hero on its way is a few frames apart at most.
-    expect(Math.max(...distances())).toBeLessThan(60)
+    // Heroes who walk on come back to within the few frames that may wait.
+    await battle.until(() => Math.max(...distances()) < 50, 1500)
   }
   battle.release()
   battle.match.quiet = true

@@ -122,6 +122,16 @@ it('moves a hero in every frame until a stop puts it on the place of the server'
   expect([stage.x('1'), stage.heroes.get('1')?.roleMoveComp.moveState]).toEqual([33, MoveState.Stop])
 })
 
+it('makes up for a step that a hero has lost, although nothing was predicted', () => {
+  const stage = begun()
+  stage.start(1, 0, 500)
+  for (const frame of [1, 2, 3]) stage.arrive(1000 + frame, { 1: frame * STEP })
+  stage.pass()
+  stage.heroes.get('1')?.roleMoveComp.resetSyncFrameOffsetData()
+  stage.pass(2)
+  expect(Math.abs(stage.x('1') - 3 * STEP)).toBeLessThan(1)
+})
+
 it('predicts 50 frames and then stands still; their pushes apply at once, and only a later frame goes on', () => {
   const stage = begun()
   stage.pass(60)

@@ -7,7 +7,7 @@ import { FrameData } from '#battle/frames/FrameData'
 import type { MoveData } from '#battle/frames/MoveData'
 import { isWalk } from '#battle/frames/MoveData'
 import { MoveStateCache } from '#battle/frames/MoveStateCache'
-import { carry, correctedPlace, settle, walk } from '#battle/link/heroMoves'
+import { carry, correctDrift, correctedPlace, settle, walk } from '#battle/link/heroMoves'
 import { Config } from '#common/Config'
 import { Log } from '#common/Log'
 import type { MyBoolean } from '#common/MyBoolean'
@@ -87,13 +87,14 @@ export class SyncMoveMgr {
     this._serverFrameID = frameId
     const frame = this._openFrame
     frame.frameId = frameId
+    frame.heroPos = Array.isArray(heroPosList) ? heroPosList : undefined
     this._openFrame = this._newFrame()
 
     if (this.forecastCnt > 0) this._measureDelay()
     // A run of predictions is over once all of it is confirmed. Else a client that is a moment ahead would use it up and stall.
     if (frameId >= this._localFrameID) this.forecastCnt = 0
     if (this.forecastResultMap.has(frameId)) {
-      this._reconcile(frame, Array.isArray(heroPosList) ? heroPosList : undefined)
+      this._reconcile(frame)
       return
     }
     this.forecastResultMap.confirm(frameId)
@@ -135,6 +136,7 @@ export class SyncMoveMgr {
       if (isWalk(move)) {
         walk(role, move, spot)
         if (isForecast) this.forecastResultMap.note(role.key, spot.x, spot.y)
+        else correctDrift(role, spot, frame.positionOf(role.key))
       } else {
         if (move.adjustFlag) role.positionComp.renderPosImmediately = true
         this._settle(role, move)
@@ -164,21 +166,21 @@ export class SyncMoveMgr {
   }
 
   /** The server's word on a frame that was predicted: the local frame id stays. */
-  private _reconcile(frame: FrameData, heroPosList: FramePush['heroPosList']): void {
+  private _reconcile(frame: FrameData): void {
     this._applyPushes(frame)
     for (const move of frame.moveDataBuffer) {
       const role = this._roleOf(move)
       if (!role) continue
       if (!isWalk(move)) this._settle(role, move)
-      else if (heroPosList) this.compareSimResult(role, move, frame.frameId, heroPosList)
+      else this.compareSimResult(role, move, frame)
     }
     this.forecastResultMap.confirm(frame.frameId)
     this._release(frame)
   }
 
-  private compareSimResult(role: RoleEntity, move: MoveData, frameId: number, heroPosList: NonNullable<FramePush['heroPosList']>): void {
-    const predicted = this.forecastResultMap.get(frameId, role.key)
-    const told = positionIn(heroPosList, role.key)
+  private compareSimResult(role: RoleEntity, move: MoveData, frame: FrameData): void {
+    const predicted = this.forecastResultMap.get(frame.frameId, role.key)
+    const told = frame.positionOf(role.key)
     if (!predicted || !told) return
     spot.x = told.x - predicted.x
     spot.y = told.y - predicted.y
@@ -291,12 +293,7 @@ export class SyncMoveMgr {
   private _release(frame: FrameData): void {
     frame.clearBattleData()
     frame.moveDataBuffer.length = 0
+    frame.heroPos = undefined
     this._spareFrames.push(frame)
-  }
-}
-
-function positionIn(list: NonNullable<FramePush['heroPosList']>, key: string): Vec2 | undefined {
-  for (const entry of list) {
-    if (String(entry?.uid) === key && Number.isFinite(entry.x + entry.y)) return entry
   }
 }

@@ -3,6 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { Pos } from '#battle/define/snapshot'
+import { correctedPlace } from '#battle/link/heroMoves'
 import { BattleTime } from '#common/BattleTime'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Snapshot } from '#server/battle/snapshot'
@@ -25,7 +26,7 @@ function differences({ frameId, heroList, userList, boxList, doorList, effectLis
     const hero = creator.getEntity(uid)
     // A dash slides on the client's own clock.
     const isDashing = status.some(({ params }) => params?.terminus)
-    if (!isDashing && isOff(hero?.positionComp, pos))
+    if (!isDashing && isOff(hero?.isRole() ? correctedPlace(hero, { x: 0, y: 0 }) : undefined, pos))
       compare(`place of ${uid}`, `${hero?.positionComp?.x} ${hero?.positionComp?.y}`, JSON.stringify([pos, moveInfo]))
     compare(`hp of ${uid}`, hero?.attributeComp?.hp, attribs.hp)
     compare(`statuses of ${uid}`, sorted(hero?.statusComp?.statusDic.keys() ?? []), sorted(status.map(({ statusId }) => statusId)))
@@ -46,7 +47,7 @@ function differences({ frameId, heroList, userList, boxList, doorList, effectLis
 
 it.for([
   ['a standard match', { as: 'human', seed: 2 }],
-  ["the ghost's match", { as: 'ghost', roleId: 308, seed: 3 }],
+  ["the ghost's match", { as: 'ghost', roleId: 301, seed: 3 }],
   ['the battleground', { battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND }],
   ['hunting', { battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING }],
 ] as const)('agrees with the server in %s, also after joining from a snapshot', { timeout: 240_000 }, async ([, options]) => {
@@ -64,7 +65,8 @@ it.for([
   const endFrame = CombatApi.sync.checkSyncAllComplete.bind(CombatApi.sync)
   vi.spyOn(CombatApi.sync, 'checkSyncAllComplete').mockImplementation(() => {
     const snapshot = snapshots.get(BattleTime.inst.frameID)
-    if (snapshot && snapshots.delete(BattleTime.inst.frameID) && ++compared) found.push(...differences(snapshot))
+    // The echoes of the player's own moves hurry the client, which may use up the lead: a predicted frame is only a guess.
+    if (snapshot && CombatApi.forecastCnt === 0 && snapshots.delete(BattleTime.inst.frameID) && ++compared) found.push(...differences(snapshot))
     endFrame()
   })
 

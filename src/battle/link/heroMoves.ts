@@ -10,6 +10,9 @@ import type { Vec2 } from '#platform/util/geometry'
 /** A correction is eased out over one more drawn frame for each of this many units. */
 const UNITS_PER_EASING_FRAME = 5
 
+/** Units on either axis. */
+const DRIFT_TOLERANCE = 1
+
 const step: Vec2 = { x: 0, y: 0 }
 
 /** Where the hero is once the corrections that are under way have been applied. */
@@ -86,6 +89,15 @@ export function carry({ positionComp, roleMoveComp }: RoleEntity, error: Vec2): 
   waiting.x += error.x
   waiting.y += error.y
   positionComp.compareSimTweenNum = Math.ceil(Math.max(Math.abs(waiting.x), Math.abs(waiting.y)) / UNITS_PER_EASING_FRAME)
+}
+
+/** A frame that came in time ends at `end`: a step that was lost or had another speed is made up for before it adds up. */
+export function correctDrift(role: RoleEntity, end: Vec2, told: Vec2 | undefined): void {
+  if (!told) return
+  // The end is rounded down, so it lies half a unit short on average.
+  step.x = told.x - end.x - 0.5
+  step.y = told.y - end.y - 0.5
+  if (Math.max(Math.abs(step.x), Math.abs(step.y)) > DRIFT_TOLERANCE) carry(role, step)
 }
 
 function follow(mover: RoleMoveComp, move: MoveData): void {
