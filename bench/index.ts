@@ -4,12 +4,13 @@
  */
 import { preview } from 'vite'
 import provideBrowser, { launchBrowser } from '../e2e/findBrowser'
+import { measureFirstScreen } from './firstScreen'
 import type { Pair, Result } from './measure'
 import { measure } from './measure'
 
 export type { Pair } from './measure'
 
-const files = import.meta.glob<{ default: Pair[] }>(['./*.ts', '!./index.ts', '!./measure.ts'], { eager: true })
+const files = import.meta.glob<{ default: Pair[] }>(['./*.ts', '!./index.ts', '!./measure.ts', '!./firstScreen.ts'], { eager: true })
 
 /** Only a page that is kept apart from all others gets a clock that is fine enough. */
 const ISOLATED = { 'Cross-Origin-Opener-Policy': 'same-origin', 'Cross-Origin-Embedder-Policy': 'require-corp' }
@@ -37,4 +38,5 @@ function print(results: Result[]): void {
 export async function runBenches(site: string, wanted = ''): Promise<void> {
   for (const pair of Object.values(files).flatMap((file) => file.default)) if (pair.name.includes(wanted)) print(measure(pair))
   print(await measureInPage(site, wanted))
+  if ('first screen'.includes(wanted)) print([await measureFirstScreen()])
 }

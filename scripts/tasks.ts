@@ -65,7 +65,7 @@ async function buildSite(): Promise<void> {
 
 /** Bundled first, as the site is: through Vite's loader every call across files costs a look-up that no player pays for. */
 async function bench([wanted]: string[]): Promise<void> {
-  await buildContent()
+  await buildSite()
   const common = { configFile: false, logLevel: 'error' } as const
   await build({ ...common, build: { ssr: 'bench/index.ts', outDir: `${BENCH}/node` } })
   await build({

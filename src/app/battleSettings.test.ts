@@ -101,6 +101,8 @@ describe('the panel', () => {
     const letGo = await pull('muteSlider', 0.76)
     expect([SoundMgr.instance.getEffectsVolume(), storedVolume()]).toEqual([0.8, '0.4'])
     letGo()
+    ;(await pull('bgSoundSlider', 0.3))()
+    expect([SoundMgr.instance.getMusicVolume(), SoundMgr.instance.getEffectsVolume()]).toEqual([0.3, 0.8])
 
     await tester.tap('btnMute')
     ;(await pull('muteSlider', 0.1))()

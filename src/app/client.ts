@@ -1,4 +1,5 @@
 /** Everything that the client is made of. Files enter themselves where they are looked for, so nothing here names them. */
+import { loadScript } from '#framework/load/loadScript'
 import '#app/scenes'
 import { assets } from '#platform/engine/assets/assets'
 
@@ -23,4 +24,4 @@ const modules = import.meta.glob<{ register(): void }>('../modules/*/index.ts')
 
 /** By module id. A module's code comes with its bundle. */
 export const moduleCodes = Object.entries(modules).map(([file, load]) => ({ id: file.split('/')[2], load }))
-for (const { id, load } of moduleCodes) assets.registerCode(id, load)
+for (const { id, load } of moduleCodes) assets.registerCode(id, () => loadScript(load))

@@ -158,6 +158,8 @@ export interface AssetPort {
   readText(url: string): Promise<string>
   /** Without a page: the size only. */
   readImage(url: string): Promise<{ width: number; height: number; source: unknown }>
+  /** What was read there could not be used: the next reading takes no cached copy. */
+  distrust?(url: string): void
 }
 
 export interface AudioPort {

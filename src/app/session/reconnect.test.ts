@@ -19,6 +19,9 @@ it('comes back with fresh data, answers what was waiting and asks only recorded 
   }
   await tester.until(() => asked(recorded).length === 1)
   player.userInfo.money = 4711
+  player.userInfo.packData = [{ rid: '90', id: 801, amount: 42 }]
+  const { MVCMgr } = await import('#framework/MVCMgr')
+  MVCMgr.roomProxy.roomId = 7
   game.faults.add({ at: RECONNECT, silent: true })
   game.drop(player)
   await tester.wait(1000)
@@ -28,7 +31,7 @@ it('comes back with fresh data, answers what was waiting and asks only recorded 
   await tester.until(() => replies[recorded].length > 0)
   expect(tester.words()).not.toContain(OVERLAY)
   await tester.wait(15_000)
-  expect(GlobalValue.userInfo.money).toBe(4711)
+  expect([GlobalValue.userInfo.money, MVCMgr.itemProxy.getItemTotalAmount(801), MVCMgr.roomProxy.roomId]).toEqual([4711, 42, 0])
   expect([replies[plain], asked(plain).length, asked(recorded).length]).toEqual([[200], 1, 2])
   expect(replies[recorded]).toEqual([expect.toSatisfy((code) => code !== 200)])
   // The request of the first attempt has been answered as lost, which starts no third.

@@ -8,6 +8,7 @@ import { assets } from '#platform/engine/assets/assets'
 import { BufferAsset } from '#platform/engine/assets/BufferAsset'
 import type { Bundle } from '#platform/engine/assets/Bundle'
 import type { RawTouch } from '#platform/engine/input'
+import { Texture } from '#platform/engine/render/Texture'
 import { fuiConfig } from '#platform/ui/config'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiMovieClip } from '#platform/ui/FuiMovieClip'
@@ -80,9 +81,10 @@ function loadCommon(queue: TaskQueueHelper): void {
     }
     const progress = (finished: number, total: number) => queue.setProgress(UIDefine.commui, finished / total)
     bundle.loadDir('', progress, (loadError) => {
-      // One broken picture is no reason to keep the player out.
+      // A missing sound is no reason to keep the player out, but without their pictures dialogs have neither paper nor buttons.
       if (loadError) console.error(loadError)
-      if (!addPackage(bundle)) {
+      const hasPictures = bundle.list('', Texture).every(({ path }) => bundle.get(path, Texture))
+      if (!hasPictures || !addPackage(bundle)) {
         fail(loadError ?? new Error(`bundle "${bundle.name}" holds no package`))
         return
       }

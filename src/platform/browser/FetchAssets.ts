@@ -1,16 +1,46 @@
+import type { BundleIndex, BundleList } from '#platform/engine/assets/format'
 import type { AssetPort } from '#platform/ports'
 
 /** The only files that change under their name; all others are named by their hash, or asked for with their version. */
 const CHANGING = /\/(?:bundles|index)\.json$/
 
-async function read(url: string): Promise<Response> {
-  const reply = await fetch(url, { cache: CHANGING.test(url) ? 'no-cache' : 'default' })
-  if (!reply.ok) throw new Error(`${url} answers with status ${reply.status}`)
-  return reply
+/** ms without a byte after which a request is given up. A slow line may take as long as it needs. */
+const SILENCE = 10_000
+
+async function fetchOnce(url: string, cache: RequestCache): Promise<Blob> {
+  const abort = new AbortController()
+  let limit: ReturnType<typeof setTimeout> | undefined
+  const alive = () => {
+    clearTimeout(limit)
+    limit = setTimeout(() => abort.abort(new Error(`${url} does not answer`)), SILENCE)
+  }
+  try {
+    alive()
+    const reply = await fetch(url, { cache, signal: abort.signal })
+    if (!reply.ok || !reply.body) throw new Error(`${url} answers with status ${reply.status}`)
+    const parts: BlobPart[] = []
+    const reader = reply.body.getReader()
+    for (let part = await reader.read(); !part.done; part = await reader.read()) {
+      parts.push(part.value)
+      alive()
+    }
+    return new Blob(parts)
+  } finally {
+    clearTimeout(limit)
+  }
+}
+
+function download(url: string): Promise<Blob> {
+  return fetchOnce(url, CHANGING.test(url) ? 'no-cache' : 'default')
 }
 
 /** The bundles lie beside the page. */
 export class FetchAssets implements AssetPort {
+  /** Asked for before anybody needs them; each serves its first reader. */
+  private readonly _ahead = new Map<string, Promise<Blob>>()
+  /** What came from these addresses was of no use, and the browser's cache may still hold it. */
+  private readonly _damaged = new Set<string>()
+
   address(bundle: string, file: string, version?: string): string {
     const folder = bundle.includes('/') ? bundle : `bundles/${bundle}`
     const url = new URL(`${folder.replace(/\/$/, '')}/${file}`, document.baseURI)
@@ -18,17 +48,56 @@ export class FetchAssets implements AssetPort {
     return url.href
   }
 
-  async readBytes(url: string): Promise<Uint8Array> {
-    return new Uint8Array(await (await read(url)).arrayBuffer())
+  readBytes(url: string): Promise<Uint8Array> {
+    return this._read(url, async (blob) => new Uint8Array(await blob.arrayBuffer()))
   }
 
-  async readText(url: string): Promise<string> {
-    return (await read(url)).text()
+  readText(url: string): Promise<string> {
+    return this._read(url, (blob) => blob.text())
   }
 
   /** Decoded beside the main thread. */
   async readImage(url: string): Promise<{ width: number; height: number; source: unknown }> {
-    const source = await createImageBitmap(await (await read(url)).blob())
+    const source = await this._read(url, (blob) => createImageBitmap(blob))
     return { width: source.width, height: source.height, source }
+  }
+
+  distrust(url: string): void {
+    this._damaged.add(url)
+  }
+
+  /**
+   * The start-up asks for its bundles one after another, and would leave the line idle for a round trip each time.
+   * This asks for all at once: the files of `whole`, in that order, and the indexes of `indexed`. Failures wait for the reader.
+   */
+  async fetchAhead(whole: readonly string[], indexed: readonly string[]): Promise<void> {
+    const ahead = (url: string) => {
+      const blob = this._ahead.get(url) ?? download(url)
+      this._ahead.set(url, blob)
+      blob.catch(() => this._ahead.delete(url))
+      return blob
+    }
+    const json = async <T>(url: string): Promise<T> => JSON.parse(await (await ahead(url)).text())
+    try {
+      const versions = await json<BundleList>(this.address('', 'bundles.json'))
+      const indexOf = (name: string) => this.address(name, 'index.json', versions[name])
+      const indexes = await Promise.all(whole.map((name) => json<BundleIndex>(indexOf(name))))
+      for (const [i, { assets }] of indexes.entries()) for (const [, , file] of assets) if (file) ahead(this.address(whole[i], file))
+      for (const name of indexed) if (versions[name]) ahead(indexOf(name))
+    } catch {
+      // Whoever needs these files asks for them again, and tells the player.
+    }
+  }
+
+  /** What fails, stays silent or can't be decoded is asked for once more, past the browser's cache. */
+  private async _read<T>(url: string, decode: (blob: Blob) => Promise<T>): Promise<T> {
+    const ahead = this._ahead.get(url)
+    this._ahead.delete(url)
+    try {
+      if (!this._damaged.delete(url)) return await decode(await (ahead ?? download(url)))
+    } catch (error) {
+      console.warn('asking again:', error)
+    }
+    return decode(await fetchOnce(url, 'reload'))
   }
 }

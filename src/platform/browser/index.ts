@@ -18,13 +18,12 @@ import { WebViewHost } from '#platform/host/WebViewHost'
 import type { KcpEndpoint, Ports } from '#platform/ports'
 
 /** Ready when the renderer runs and the fonts of the first screens are there. */
-export async function browserPorts(canvas: HTMLCanvasElement): Promise<Ports> {
+export async function browserPorts(canvas: HTMLCanvasElement, assets = new FetchAssets()): Promise<Ports> {
   const host = WebViewHost.find()
   const facts = host?.facts(pageFacts()) ?? pageFacts()
   // An app that can send datagrams puts this class into its page.
   const { Kcp } = globalThis as { Kcp?: new () => KcpEndpoint }
   const screen = new PageScreen(canvas, facts.isMobile)
-  const assets = new FetchAssets()
   const text = new PageText(assets)
   // Where pixels are small enough, edges need no smoothing.
   const [draw] = await Promise.all([PixiDraw.start(canvas, screen.ratio < 2), text.load()])

@@ -4,6 +4,7 @@ import { enterLobby } from '#app/testing'
 import { CallBackVo } from '#common/CallBackVo'
 import { AlertBtnType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
+import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
@@ -16,7 +17,7 @@ import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 import { BgWindow } from '#widgets/dialogs/BgWindow'
 import { SyncGameTips } from '#widgets/dialogs/SyncGameTips'
-import { pageOf } from '#widgets/testing'
+import { itemInfo, pageOf } from '#widgets/testing'
 
 const { SURE, CANCEL } = AlertBtnType
 const tips = GameTextTipsMgr.getInstance()
@@ -149,6 +150,19 @@ describe('buying roles and skins from the server', () => {
     await tester.tap('sureBtn')
     await tester.reads('朱玉不足，是否前往获取？')
     expect(closed.mock.calls).toEqual([[CANCEL], [SURE]])
+  })
+
+  it('of two coupons that cannot be combined sends the last', async () => {
+    const buy = vi.spyOn(CMD.instance, 'shopBuy').mockReturnValueOnce()
+    const coupons = ['71', '72'].map((rid) => itemInfo(131, { rid }))
+    vi.spyOn(GlobalDefine, 'createCouponsWin').mockImplementationOnce((_goods, chosen) => {
+      chosen?.apply(coupons)
+      return true
+    })
+    tips.openBuyRoleWin(goods(105), skin(10501))
+    await tester.tap('sureBtn')
+    await tester.until(() => !tester.sees('sureBtn'))
+    expect(buy.mock.lastCall?.[5]).toBe('72')
   })
 
   it('takes a coupon off the price of a role', async () => {

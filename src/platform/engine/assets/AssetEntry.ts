@@ -78,6 +78,7 @@ export class AssetEntry<A extends Asset = Asset> {
       this._asset = asset
       return asset
     } catch (cause) {
+      ports().assets.distrust?.(this.url)
       throw new Error(`${this.path} cannot be loaded: ${cause instanceof Error ? cause.message : cause}`, { cause })
     }
   }

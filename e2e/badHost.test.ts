@@ -1,0 +1,47 @@
+/** A web host that loses, garbles or holds back files, and a drawing context that goes: the player is always told. */
+import type { Page, Route } from 'playwright-core'
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { Site } from './Site'
+
+const SMALL = { width: 640, height: 360 }
+let site: Site
+
+beforeAll(async () => {
+  site = await Site.open()
+})
+afterAll(() => site.close())
+
+const garble = (route: Route) => route.fulfill({ body: ')]}garbage', contentType: 'text/javascript' })
+const notice = (page: Page) => page.locator('#notice:visible p').textContent({ timeout: 40_000 })
+
+it('a list that stays silent and a picture that comes garbled are asked for again; a lost drawing context is told', async () => {
+  const prepare = async (page: Page) => {
+    await page.route(/fonts\/index\.json/, () => {}, { times: 1 })
+    await page.route(/commui\/.*\.webp/, garble, { times: 2 })
+  }
+  const visitor = await site.visit({ ...SMALL, prepare })
+  await visitor.find('btnCloseWeb')
+  await visitor.page.evaluate(() => document.querySelector('canvas')?.getContext('webgl2')?.getExtension('WEBGL_lose_context')?.loseContext())
+  expect(await notice(visitor.page)).toContain('重新载入')
+  await visitor.page.close()
+})
+
+it('a broken start script, pictures that stay away and a broken module each offer a way on', async () => {
+  const visitor = await site.visit({ ...SMALL, prepare: (page) => page.route(/assets\/base-.*\.js/, garble, { times: 1 }) })
+  const { page } = visitor
+  expect(await notice(page)).toContain('加载失败')
+
+  const pictures = /commui\/.*\.webp/
+  await page.route(pictures, (route) => route.fulfill({ status: 404 }))
+  await page.getByRole('button').click()
+  await visitor.find('btnRetry')
+  await page.unroute(pictures)
+  await visitor.tap('btnRetry')
+
+  await page.route(/assets\/Feedback-.*\.js/, garble, { times: 1 })
+  await visitor.logIn()
+  await visitor.tap('btnFeedback')
+  await visitor.reads('现在重新载入吗')
+  await Promise.all([page.waitForEvent('load'), visitor.tap('sureBtn')])
+  await page.close()
+})
