@@ -73,8 +73,10 @@ export const woods = drawing(
       320,
       times(16, (i) => {
         const [x, y] = [(i % 4) * 80 + (Math.floor(i / 4) % 2) * 40 + roll(20), Math.floor(i / 4) * 80 + roll(20)]
-        return disc(x, y, 40 + roll(10), '#3B7048 > #22492F') + softDisc(x - 8, y - 14, 24, 18, '#62995A', 0.6)
+        const fill = ['#3B7048 > #24503A', '#35684E > #1F4638', '#4A7A46 > #2A5232'][roll(3)]
+        const lobe = (dx: number, dy: number, r: number) => disc(x + dx, y + dy, r, fill, { line: '#1A3A2A', width: 1.5 })
+        return times(7, (k) => lobe(28 * Math.cos(k * 0.9 + i), 26 * Math.sin(k * 0.9 + i), 16 + roll(6))) + lobe(-2, -4, 23)
       }),
     ),
-  { name: 'woods', tile: true, density: 0.5 },
+  { name: 'woods', tile: true, density: 1 },
 )

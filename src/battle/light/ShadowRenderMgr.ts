@@ -42,7 +42,7 @@ const DISK = [
 ]
 const DARK_SHADOW_ALPHA = 0.45
 /** The opening pass shows the town from afar, evenly lit. */
-const DUSK = Color.fromHex('8C90C0')
+const DUSK = Color.fromHex('98A4C8')
 const RADIANS = Math.PI / 180
 
 /** Hands the lights and walls of each tick to the materials that draw light and shadow. One for the whole run. */

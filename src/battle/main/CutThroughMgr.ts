@@ -240,10 +240,10 @@ function ownView() {
   return { ...OWN_VIEW, halfHeight: GlobalValue.getScreenSize().height / 2 }
 }
 
-/** Where the pass camera has to stand to have a point of the scene in the middle of the screen. */
+/** Where the pass camera has to stand to have a point of the scene in the middle of the screen. The scene's y runs down, a node's up. */
 function aimAt({ x, y }: Pos): Pos {
   const { width, height } = GlobalValue.getScreenSize()
-  return { x: x - (SightTool.screenPoint.x + width / 2), y: y - (SightTool.screenPoint.y + height / 2) }
+  return { x: x - (SightTool.screenPoint.x + width / 2), y: SightTool.screenPoint.y + height / 2 - y }
 }
 
 function showWholeMap(isShown: boolean): void {

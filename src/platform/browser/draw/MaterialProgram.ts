@@ -64,7 +64,10 @@ function forOwn({ vertex }: MaterialRecipe, line: (name: string, type: string) =
   return own.map(({ name, count }) => line(name, glslType(count))).join('\n')
 }
 
-/** The library counts pixels from the top, on the canvas and in textures alike. */
+/**
+ * The library counts pixels from the top, on the canvas and in textures alike. Without "centroid", a pixel on the edge
+ * of a tile reads beyond the tile's picture, and a map seen from afar shows seams.
+ */
 function vertexStage(recipe: MaterialRecipe): string {
   return `${HEAD}
     uniform mat3 uProjectionMatrix, uWorldTransformMatrix;
@@ -74,7 +77,8 @@ function vertexStage(recipe: MaterialRecipe): string {
     in vec2 aUV;
     in vec4 aColor;
     in vec2 aTextureIdAndRound;
-    out vec2 vUv, vCanvas, vCorner;
+    centroid out vec2 vUv, vCorner;
+    out vec2 vCanvas;
     out vec4 vColor;
     out float vFlags;
     ${forOwn(recipe, (name, type) => `in ${type} a_${name};\nout ${type} ${name};`)}
@@ -95,7 +99,8 @@ function fragmentStage(recipe: MaterialRecipe, declarations: string[], source: s
     uniform sampler2D picture;
     uniform vec2 uResolution;
     uniform float uTime;
-    in vec2 vUv, vCanvas, vCorner;
+    centroid in vec2 vUv, vCorner;
+    in vec2 vCanvas;
     in vec4 vColor;
     in float vFlags;
     out vec4 finalColor;
