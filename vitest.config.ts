@@ -1,20 +1,44 @@
 import { availableParallelism } from 'node:os'
+import type { Plugin } from 'vitest/config'
 import { defineConfig } from 'vitest/config'
 import { boundNames } from './scripts/boundNames.ts'
+import { BUILT_CLIENT, importBuiltClient, wholeClientTests } from './scripts/builtClient.ts'
+
+/** `npm test` asks for it; a single file is quicker from the source. */
+const onBuiltClient = process.env.BUILT_CLIENT ? wholeClientTests() : []
+
+/** What a file pattern finds changes without the file that names it, so its translation is never kept. */
+const patternsAnew: Plugin = {
+  name: 'patterns-anew',
+  configureVitest({ experimental_defineCacheKeyGenerator: defineKey }) {
+    defineKey(({ sourceCode }) => (sourceCode.includes('import.meta.glob') ? false : undefined))
+  },
+}
+
+const headless = { setupFiles: 'scripts/checkNames.ts', testTimeout: 60_000, hookTimeout: 120_000 }
 
 export default defineConfig({
   test: {
     silent: 'passed-only',
     projects: [
       {
-        plugins: [boundNames()],
+        plugins: [boundNames(), patternsAnew],
         test: {
+          ...headless,
           name: 'unit',
-          setupFiles: 'scripts/checkNames.ts',
           include: ['src/**/*.test.ts', 'content/**/*.test.ts', 'server/**/*.test.ts', 'scripts/**/*.test.ts'],
-          // The whole client is translated from its source when a test starts it.
-          testTimeout: 60_000,
-          hookTimeout: 120_000,
+          exclude: onBuiltClient,
+          experimental: { fsModuleCache: true },
+        },
+      },
+      {
+        plugins: [boundNames(), importBuiltClient()],
+        test: {
+          ...headless,
+          name: 'client',
+          include: onBuiltClient,
+          globalSetup: 'scripts/builtClient.ts',
+          server: { deps: { external: [new RegExp(BUILT_CLIENT)] } },
         },
       },
       {

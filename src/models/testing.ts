@@ -32,6 +32,8 @@ const START = Date.UTC(2026, 0, 15, 4)
 export function startModels(): TestModels {
   process.env.TZ = 'America/New_York'
   const ports = headlessPorts({ startDate: START })
+  // Reports of table faults would go to the gate's usual port, where somebody may be playing.
+  ports.web = { request: () => ({ abort() {} }) }
   registerScene('models', () => {})
   app.boot(ports, 'models')
   MVCMgr.start()
