@@ -3,6 +3,7 @@ import { enterBattle } from '#app/battles/testing'
 import { GuideClientBattleComp } from '#battle/comps/GuideClientBattleComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { PushName } from '#battle/define/pushes'
+import type { Pos } from '#battle/define/snapshot'
 import { play, watchHud } from '#battle/link/testing'
 import { DebugValue } from '#common/DebugValue'
 import { BattleServerRoute } from '#common/define/BattleServerRoute'
@@ -151,24 +152,37 @@ it('answers by itself in a battle that the client simulates, and refuses a secon
   await battle.leave()
 })
 
-it('keeps walking heroes with the server when frames come late and in bursts', async () => {
+it('keeps walking heroes with the server when replies and frames come 150 ms and more late, unevenly', async () => {
   const battle = await enterBattle({ seed: 3 })
-  const distances = () =>
-    battle.match.seats.map(({ userID, hero }) =>
-      Math.hypot(battle.heroOf(userID).positionComp.x - hero.pos.x, battle.heroOf(userID).positionComp.y - hero.pos.y),
-    )
-  for (const [i, delay] of [150, 420, 60, 260, 900, 180, 330, 150].entries()) {
-    // A reply that is held back holds back the frames behind it.
-    battle.client.server.game.faults.add({ at: BattleServerRoute.ping, delay })
-    CombatApi.link.requests.ping(() => {})
+  const { clock } = battle.client.ports
+  const socket = CombatApi.link.m_pBattleScoket!
+  const receive = socket.onData.bind(socket)
+  const underWay: (() => void)[] = []
+  let delay = 0
+  const late = vi.spyOn(socket, 'onData').mockImplementation((bytes, transport) => {
+    underWay.push(() => receive(bytes, transport))
+    // Whichever timer fires, the oldest message comes first, as on one connection.
+    clock.setTimer(() => underWay.shift()?.(), delay)
+    return undefined
+  })
+  const farthest = () => Math.max(...battle.match.seats.map(({ userID, hero }) => distance(battle.heroOf(userID).positionComp, hero.pos)))
+  for (const [i, ms] of [150, 420, 160, 260, 900, 180, 330, 150].entries()) {
+    delay = ms
     battle.steer(i * 0.9)
-    await battle.wait(delay + 200)
-    // Heroes who walk on come back to within the few frames that may wait.
-    await battle.until(() => Math.max(...distances()) < 50, 1500)
+    await battle.wait(ms + 1000)
+    // Nobody is faster than 300 units a second, and a wrong guess may point the opposite way.
+    expect(farthest()).toBeLessThan(2 * 0.3 * (ms + 100))
   }
   battle.release()
   battle.match.quiet = true
-  await battle.frames(15)
-  expect(Math.max(...distances())).toBeLessThan(2)
+  await battle.wait(1000)
+  expect(farthest()).toBeLessThan(2)
+  delay = 0
+  await battle.wait(300)
+  late.mockRestore()
   await battle.leave()
 })
+
+function distance(a: Pos, b: Pos): number {
+  return Math.hypot(a.x - b.x, a.y - b.y)
+}

@@ -79,5 +79,7 @@ it.for([
   await battle.until(() => isOver() || found.length > 0, match.mode.length)
   expect(found).toEqual([])
   expect(compared).toBeGreaterThan(8)
-  await battle.leave()
+  // Not the check for leaks: what a finished match has booked lights up icons in the lobby.
+  await battle.quit()
+  expect(battle.takeErrors()).toEqual([])
 })
