@@ -62,7 +62,7 @@ const WatchTargetSwitch = bare(
   rule(320, { x: 38, y: 14, h: 3, alpha: 0.5, show: { ctrlType: 'ghosts' }, follow: { bg: 'width' } }, 'ghostBg'),
   holder('aliveInfoContainer', 0, 0),
   part('bgTips', { ...HINT, opaque: false }, plate({ at: 'fill' })),
-  text('imgTips', '点击头像，切换视角', { ...HINT, style: 'hint', align: 'center', looks: { ctrlTips: { downed: { text: '等待救援时，可以观看队友' } } } }),
+  text('imgTips', '点击头像，切换视角', { ...HINT, style: 'hint', align: 'center', looks: { ctrlTips: { downed: { text: '点击头像，观看队友' } } } }),
 )
 
 // --- the followed player's bag
@@ -127,7 +127,7 @@ const audienceUI = screen(
     { x: 16, y: 320, w: 300, h: 32, opaque: false, show: OUT, transitions: { t0: passing }, auto: ['t0'] },
     hudText('txt', '', { w: 300, h: 32, size: 20, color: 'accent' }),
   ),
-  button('btnExit2', '离开', { at: 'bottom-left', x: 16, y: -16, w: 160, icon: 'exit', show: OUT }),
+  button('btnExit2', '离开', { at: 'bottom-left', x: 16, y: -28, w: 152, icon: 'exit', show: OUT }),
   use('bag', BattleAudienceBagUI, { at: 'bottom-right', x: -96, y: -24, show: { c1: 'debug' } }),
 )
 
