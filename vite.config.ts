@@ -46,7 +46,6 @@ export default defineConfig(({ command }) => ({
           groups: [
             { name: 'libraries', test: /node_modules/, tags: AT_START },
             { name: 'base', test: /src\/(?:platform|common|tables|net|framework|session|models|widgets|services)\//, tags: AT_START },
-            { name: 'battle', test: /src\/battle\//, entriesAware: true, includeDependenciesRecursively: false },
           ],
         },
       },

@@ -89,8 +89,7 @@ export class BattleVisit {
 
   /** Ends the match without a result, which takes the player back to the lobby. */
   async callOff(): Promise<void> {
-    this.match.callOff()
-    await this.until(() => !this.player.userInfo.isInBattle)
+    this.host.callOff()
     await this.visitor.find('btnStartGame')
   }
 

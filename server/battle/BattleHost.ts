@@ -285,10 +285,13 @@ export class BattleHost {
     this._game.kick(player, KICK_TYPE.GAME_OVER, 'battle')
     this._proceed()
     this._flush()
-    if (isCalledOff) {
-      match.callOff()
-      this._finish()
-    }
+    if (isCalledOff) this.callOff()
+  }
+
+  /** Ends the match without a result. */
+  callOff(): void {
+    this.match.callOff()
+    this._finish()
   }
 
   /** Nobody is left to wait for, but the record shall be whole. */

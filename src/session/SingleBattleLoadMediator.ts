@@ -40,6 +40,8 @@ export class SingleBattleLoadMediator extends Mediator {
       if (percent >= 100) {
         this._isPreloading = false
         queue.finishTask(TASK_RES_LOAD)
+        // A battle that fails to open must not leave the screen covered.
+        ModuleMgr.afterOpening(UIDefine.BattleModule, (isOpen) => isOpen || this.facade.removeMediator(SingleBattleLoadMediator.NAME))
         ModuleMgr.openModule(UIDefine.BattleModule, false, loadData)
       }
       queue.setProgress(TASK_RES_LOAD, percent / 100)

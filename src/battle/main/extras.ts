@@ -5,6 +5,7 @@ import type { GameMainUI } from '#battle/main/GameMainUI'
 import { DebugValue } from '#common/DebugValue'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { loadScript } from '#framework/load/loadScript'
 import { InstanceConfig } from '#tables/readers/InstanceConfig'
 
 /** What the `index.ts` of an extra exports. */
@@ -36,5 +37,6 @@ function isTrial(battle: BattleData): boolean {
 /** A battle goes on without an extra that this client doesn't have. */
 export function loadExtras(battle: BattleData): Promise<BattleExtra[]> {
   const needed = Object.keys(NEEDED_WHEN).filter((name) => NEEDED_WHEN[name](battle))
-  return Promise.all(needed.flatMap((name) => loaders[`../extras/${name}/index.ts`]?.() ?? []))
+  const loads = needed.flatMap((name) => loaders[`../extras/${name}/index.ts`] ?? [])
+  return Promise.all(loads.map((load) => loadScript(load)))
 }
