@@ -88,6 +88,7 @@ export interface HumanPanel extends ActionPanel {
   setItemOperationMode(mode: BattleBagItemOperationMode, levelLimit?: number): void
   setKeyOperationMode(mode: BattleBagItemOperationMode): void
   resetOperationMode(): void
+  checkOpenBox(box: CoreEntity, marksDelay: boolean, testsDistance: boolean, allowsOpened: boolean): boolean
   stopOpenBox(userId: UserId): void
   debugOpenBox(): void
 }

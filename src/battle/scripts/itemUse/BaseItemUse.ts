@@ -1,0 +1,330 @@
+import type { AttributeComp } from '#battle/comps/AttributeComp'
+import type { PositionComp } from '#battle/comps/PositionComp'
+import { createArrow, showOnHero } from '#battle/context/arrows'
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
+import { hasRule, passedTime, refuse } from '#battle/context/player'
+import { registerScripts } from '#battle/context/ScriptDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import type { UseItemRequest } from '#battle/define/requests'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import type { BattleAreaCircleComp } from '#battle/hud/controls/aim/BattleAreaCircleComp'
+import type { BattleSmallMapArrowUI } from '#battle/hud/minimap/marks/BattleSmallMapArrowUI'
+import type { MyJoystick } from '#battle/hud/root/joystick/MyJoystick'
+import type { JoystickData } from '#battle/hud/root/joystick/stick'
+import type { BagItemInfo } from '#battle/model/BagItemInfo'
+import type { AimParam } from '#battle/scripts/aimTargets'
+import { aimArrow, aimCircle, isCircleTarget } from '#battle/scripts/aimTargets'
+import { pointAlong, reachByOutlines } from '#battle/scripts/itemUse/itemObstacles'
+import { StatusDefine } from '#common/define/StatusDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import type { RawTouch } from '#platform/engine/input'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { Vec2 } from '#platform/util/geometry'
+import { turnTo } from '#widgets/turnTo'
+
+export interface ItemUseParam extends AimParam {
+  /** Scene units; with it the arrow is cut short at obstacles. */
+  arrowLength?: number
+  collisionRadius?: number
+}
+
+/** ms for which the slot stays grey after a request. */
+const SEND_GUARD = 200
+/** Pixels across a slot's joystick. */
+const STICK_SPAN = 180
+/** The server expects exactly this value, not half of π. */
+const QUARTER_TURN = 1.57
+/** How far a throw's target follows a hero who is walking away from it. */
+const LEAD = 50
+/** Radians that the aim must turn before the arrow is measured again. */
+const REFIT_TURN = 0.1
+
+/** Turns the touches on an item's slot, and the slot's joystick, into one request to use the item. The slot owns and drives it. */
+export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
+  m_pInfo: BagItemInfo | null = null
+  m_pParam: Param | null = null
+  m_pExData: unknown = null
+  protected m_pSendData: UseItemRequest = {}
+  protected joyStickData: JoystickData | null = null
+  /** The player has moved the stick since he touched it. */
+  protected m_pJoyStickMoveFlag = false
+  protected arrow: FuiComponent | null = null
+  protected circle: BattleAreaCircleComp | null = null
+  private mapArrow: BattleSmallMapArrowUI | null = null
+  /** The direction in which the arrow was last measured; not a number: none since the press. */
+  private m_padjustArrowRadian = Number.NaN
+  /** Without a target, the mark of an item's circle lies on the rim ahead. */
+  private circleAim: AimParam | null = null
+
+  initData(info: BagItemInfo, param?: Param | null, exData: unknown = null): void {
+    this.m_pInfo = info
+    this.m_pParam = param ?? null
+    this.m_pExData = exData
+    this.circleAim = param ? { ...param, farDistance: 1 } : null
+  }
+
+  OnEcsUpdate(_elapsedMs: number): void {
+    this.updateArrow()
+    this.mapArrow?.OnEcsUpdate()
+  }
+
+  /** 1: the slot must end its aiming. */
+  reconnect(): number {
+    return 0
+  }
+
+  dispose(): void {
+    this.disposeUI()
+    this.m_pInfo = this.m_pParam = this.m_pExData = this.joyStickData = this.circleAim = null
+    this.m_pSendData = {}
+  }
+
+  protected get hero(): RoleEntity | null {
+    return CombatApi.controlEntity?.isRole() ? CombatApi.controlEntity : null
+  }
+
+  protected get position(): PositionComp | null {
+    return this.hero?.positionComp ?? null
+  }
+
+  protected get attributeComp(): AttributeComp | null {
+    return this.hero?.attributeComp ?? null
+  }
+
+  // --- the slot's touch
+
+  /** false: the slot abandons the press. */
+  OnUserTouchBegin(): boolean {
+    return this.checkCanUse(false)
+  }
+
+  OnUserTouchMove(): void {}
+
+  /** An item that is aimed is sent by the joystick's release instead. */
+  OnUserTouchEnd(touch?: RawTouch | null): boolean {
+    this.resetSendData()
+    if (!this.checkCanUse(true) || !this.checkUserTouchEndOther(touch) || this.checkNeedJoyStick()) return false
+    this.useItem()
+    return true
+  }
+
+  /** The finger was lifted over the cancel area, or has begun to drag the item. */
+  UserTouchEndCancle(_touch?: RawTouch | null): void {}
+
+  // --- the joystick
+
+  checkNeedJoyStick(): boolean {
+    return !!this.m_pInfo?.typeData?.needJoystick
+  }
+
+  OnJoystickTouchBegin(data: JoystickData, isOverCancel: boolean, joystick: MyJoystick): void {
+    this.OnJoystickTouchMove(data, isOverCancel, joystick)
+    this.m_pJoyStickMoveFlag = false
+  }
+
+  OnJoystickTouchMove(data: JoystickData, isOverCancel: boolean, joystick: MyJoystick): void {
+    this.joyStickData = data
+    this.m_pJoyStickMoveFlag = true
+    this.moveCheckAreaCircleComp(isOverCancel, joystick)
+    this.moveCheckArrowComp(data, isOverCancel)
+    if (data.rotation !== undefined) this.mapArrow?.setRotation(data.rotation)
+  }
+
+  OnJoystickTouchEnd(data: JoystickData | null, isCancelled: boolean): boolean {
+    this.resetSendData()
+    if (isCancelled || !this.checkCanUse(true) || !this.checkJoystickTouchEndOther(data)) return false
+    this.senArrowCast(data)
+    return true
+  }
+
+  // --- checks
+
+  checkCanUse(withTips: boolean): boolean {
+    return !!this.m_pInfo && !GlobalValue.isAudience && this.checkStatus(withTips) && this.checkHurtInfloor()
+  }
+
+  protected checkStatus(withTips: boolean): boolean {
+    const { hero } = this
+    if (hasRule(hero, StatusDefine.STATUS_TYPE_NO_USE_ITEM)) return refuse(withTips && (hero?.guideComp?.forbitUseItemDesc || '无法使用道具!'))
+    if (hasRule(hero, StatusDefine.STATUS_TYPE_GHOST_STATE)) return refuse(withTips && '幽灵无法使用道具，可送给你队友哦')
+    return !!hero
+  }
+
+  protected checkHurtInfloor(): boolean {
+    return this.attributeComp?.hurtInfloor === false
+  }
+
+  /** An item's own conditions for a tap; they show their own toasts. */
+  protected checkUserTouchEndOther(_touch?: RawTouch | null): boolean {
+    return true
+  }
+
+  protected checkJoystickTouchEndOther(_data: JoystickData | null): boolean {
+    return true
+  }
+
+  // --- requests
+
+  protected resetSendData(): void {
+    this.m_pSendData = { id: this.m_pInfo?.typeData?.id }
+  }
+
+  protected useItem(withGuard = true): void {
+    if (!this.m_pInfo) return
+    if (withGuard) this.m_pInfo.sendTime = passedTime() + SEND_GUARD
+    CombatApi.link.requests.useItem(this.m_pInfo.uid, this.m_pSendData)
+  }
+
+  /** Sends one request, or none for an item that has neither arrow nor circle. */
+  protected senArrowCast(data: JoystickData | null): void {
+    const prepared = this.m_pInfo?.ATSendData
+    if (prepared) {
+      this.m_pSendData = prepared
+      this.useItem()
+      return
+    }
+    // A thumb on the very centre has no direction.
+    const rotation = this.arrow?.rotation ?? data?.rotation ?? -(this.hero?.displayComp.angle ?? 0)
+    const radian = CombatMath.deg2Rad(rotation) - QUARTER_TURN
+    Object.assign(this.m_pSendData, { radian, clientData: { radian } })
+    if (!this.sendAreaCircleData()) this.sendSkillArrowData()
+  }
+
+  protected sendAreaCircleData(): boolean {
+    const { circle, position, markPlace } = this
+    if (!circle || !position || !markPlace) return false
+    const { x, y } = circle.smallComp
+    this.m_pSendData.pos = {
+      x: markPlace.x + leadOf(position.sceneX - position.preSceneX, x),
+      y: markPlace.y + leadOf(position.sceneY - position.preSceneY, y),
+    }
+    this.useItem()
+    return true
+  }
+
+  protected sendSkillArrowData(): void {
+    if (this.arrow) this.useItem()
+  }
+
+  protected updateDir(radian: number): void {
+    if (CombatApi.viewEntity) CombatApi.link.moves.updateDir(radian, CombatApi.viewEntity.key)
+  }
+
+  // --- arrow, circle and the minimap's arrow
+
+  /** At every press of an item that is aimed. */
+  createUI(layer: FuiComponent | null, joystick: MyJoystick | null): void {
+    this.m_padjustArrowRadian = Number.NaN
+    this.createSkillArrowComp(layer)
+    this.createBattleAreaCircleComp(layer, joystick)
+    this.createSmallMapSkillArrowComp()
+    if (this.arrow) this.mapArrow?.setRotation(this.arrow.rotation)
+  }
+
+  /** Sets the aim that holds until the stick is moved. */
+  arrowDefautSelectarget(): void {}
+
+  removeFromParent(): void {
+    for (const part of [this.arrow, this.circle, this.mapArrow]) part?.removeFromParent()
+  }
+
+  protected disposeUI(): void {
+    for (const part of [this.arrow, this.circle, this.mapArrow]) if (part && !part.isDisposed) part.dispose()
+    this.arrow = this.circle = this.mapArrow = null
+  }
+
+  protected createSkillArrowComp(layer: FuiComponent | null): void {
+    this.arrow ??= createArrow('arrow', this.variantOf(this.m_pInfo?.typeData?.arrowName))
+    if (!this.arrow) return
+    turnTo(this.arrow, 'c1', 0)
+    showOnHero(this.arrow, layer)
+  }
+
+  protected createBattleAreaCircleComp(layer: FuiComponent | null, joystick: MyJoystick | null): void {
+    const row = this.m_pInfo?.typeData
+    this.circle ??= createArrow('circle', this.variantOf(row?.areaCircleName))
+    if (!row || !this.circle) return
+    this.circle.setSmallCompRad(row.itemArrowAreaSmallRad)
+    this.circle.setCompScale(2 * row.radius)
+    this.followThumb(joystick)
+    showOnHero(this.circle, layer)
+  }
+
+  /** A new one for each press: the minimap ties the arrow to the hero's present mark. */
+  protected createSmallMapSkillArrowComp(): void {
+    const item = this.variantOf(this.m_pInfo?.typeData?.arrowName_s)
+    if (this.mapArrow && !this.mapArrow.isDisposed) this.mapArrow.dispose()
+    this.mapArrow = (item && CombatApi.hud(EcsDefine.HUD_SMALL_MAP_UI)?.addSkillArrow(item)) || null
+  }
+
+  protected updateArrow(): void {
+    if (!GlobalValue.isInSettlement) return
+    if (this.arrow) this.arrow.visible = false
+    if (this.circle) this.circle.visible = false
+  }
+
+  protected moveCheckArrowComp({ rotation }: JoystickData, isOverCancel: boolean): void {
+    if (!this.arrow) return
+    if (rotation !== undefined) this.arrow.rotation = rotation
+    turnTo(this.arrow, 'c1', Number(isOverCancel))
+  }
+
+  protected moveCheckAreaCircleComp(isOverCancel: boolean, joystick: MyJoystick | null): void {
+    this.followThumb(joystick)
+    this.circle?.setType(Number(isOverCancel))
+  }
+
+  protected followThumb(joystick: MyJoystick | null): void {
+    if (joystick) this.circle?.setSmallPos(joystick.thumb.x, joystick.thumb.y, STICK_SPAN)
+  }
+
+  /** Where the circle's mark lies in the scene. */
+  protected get markPlace(): Vec2 | null {
+    const { circle, position } = this
+    return circle && position && { x: position.sceneX + circle.smallComp.x * circle.scaleX, y: position.sceneY + circle.smallComp.y * circle.scaleY }
+  }
+
+  protected doArrowMinDistanceTarget(): void {
+    if (!this.arrow) return
+    aimArrow(this.arrow, this.m_pParam, isCircleTarget)
+    this.mapArrow?.setRotation(this.arrow.rotation)
+  }
+
+  protected doAreaCircleDistanceTarget(): void {
+    const row = this.m_pInfo?.curTypeData
+    if (this.circle && this.circleAim && row) aimCircle(this.circle, this.circleAim, row.radius)
+  }
+
+  /** May be called in every frame. */
+  protected adjustArrowLength(radian: number): void {
+    if (!this.arrow?.parent || Math.abs(radian - this.m_padjustArrowRadian) < REFIT_TURN) return
+    this.m_padjustArrowRadian = radian
+    this.doAdjustArrowLength(radian)
+  }
+
+  protected doAdjustArrowLength(radian: number): void {
+    const { arrow, position } = this
+    const length = this.m_pParam?.arrowLength ?? 0
+    if (!arrow || !position || length <= 0) return
+    const reach = this.arrowReach({ x: position.sceneX, y: position.sceneY }, radian, length)
+    if (arrow.pivotY >= arrow.pivotX) arrow.height = reach
+    else arrow.width = reach
+  }
+
+  protected arrowReach(from: Vec2, radian: number, length: number): number {
+    return reachByOutlines(from, pointAlong(from, radian, length), this.m_pParam?.collisionRadius || 1)
+  }
+
+  /** The player's customized item of that name; "" without a name. */
+  private variantOf(item: string | null | undefined): string {
+    const row = this.m_pInfo?.typeData
+    return item && row ? CombatApi.getItemArrowByCustomize(this.hero?.ownerBattleUserId ?? '', row.id, item) : ''
+  }
+}
+
+function leadOf(step: number, markOffset: number): number {
+  return step * markOffset < 0 ? Math.sign(step) * LEAD : 0
+}
+
+registerScripts({ BaseItemUse })

@@ -1,0 +1,44 @@
+/** What stands in the way of an aimed item. */
+import { CombatApi } from '#battle/context/CombatApi'
+import { ColliderTest } from '#battle/geometry/ColliderTest'
+import { ALL_HINDERS, QuadTreeType } from '#battle/geometry/HinderType'
+import type { PolyDefault } from '#battle/geometry/PolyDefault'
+import { MathUtil } from '#common/MathUtil'
+import type { Vec2 } from '#platform/util/geometry'
+
+const TREES = [QuadTreeType.SKILL, QuadTreeType.DYNAMIC]
+/** The step along a beam, and how near to an obstacle the beam may pass. */
+const CLEARANCE = 20
+
+export function pointAlong(from: Vec2, radian: number, length: number): Vec2 {
+  const snapped = (part: number) => (Math.abs(part) < 1e-5 ? 0 : part)
+  return { x: from.x + snapped(Math.cos(radian)) * length, y: from.y + snapped(Math.sin(radian)) * length }
+}
+
+export function isBlocked(from: Vec2, to: Vec2, mask: number): boolean {
+  return ColliderTest.testCollider(to, from, 0, candidates(from, to, mask)) !== undefined
+}
+
+/** How far the centre line gets before an obstacle's outline stops it. */
+export function reachByOutlines(from: Vec2, to: Vec2, radius: number, mask = ALL_HINDERS): number {
+  const stop = CombatApi.meshMap.pathTester.testHinder(from, { ...to }, radius, TREES, false, candidates(from, to, mask))
+  return Math.hypot(stop.x - from.x, stop.y - from.y)
+}
+
+/** How far a beam gets before it grazes an obstacle. `field` gives the distance of a place from the nearest one. */
+export function reachByField(from: Vec2, radian: number, length: number, field: { samplerSDF(x: number, y: number): number | undefined }): number {
+  const steps = length / CLEARANCE
+  const count = Math.ceil(steps)
+  for (let i = 1; i <= count; i++) {
+    const reach = (Math.min(i, steps) * length) / count
+    const { x, y } = pointAlong(from, radian, reach)
+    if ((field.samplerSDF(x, y) ?? CLEARANCE) < CLEARANCE) return reach
+  }
+  return length
+}
+
+function candidates(from: Vec2, to: Vec2, mask: number): PolyDefault[] {
+  const found: PolyDefault[] = []
+  CombatApi.meshMap.retrieve(MathUtil.getPathAreaPoly(from, to), found, TREES, mask)
+  return found
+}

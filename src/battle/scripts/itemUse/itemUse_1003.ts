@@ -1,0 +1,50 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
+import { passedTime } from '#battle/context/player'
+import { registerScripts } from '#battle/context/ScriptDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import type { EntityWith, RoleEntity } from '#battle/ecs/CoreEntity'
+import type { BagItemInfo } from '#battle/model/BagItemInfo'
+import { BaseItemUse } from '#battle/scripts/itemUse/BaseItemUse'
+
+type Coffer = EntityWith<'boxComp'>
+
+/** A super key: opens the coffer of its colour from afar, and a second tap stops that. It never sends "useItem". */
+export class itemUse_1003 extends BaseItemUse {
+  protected override checkUserTouchEndOther(): boolean {
+    const { hero, m_pInfo: item } = this
+    const coffer = item && cofferOf(Number(item.typeData?.keyColor) || item.color)
+    if (!hero || !item || !coffer) return false
+    if (item.useEndTime > passedTime()) CombatApi.link.requests.cancelOpenBox(coffer.key)
+    else if (CombatApi.hud(EcsDefine.HUD_HUMAN_CONTROL_UI)?.checkOpenBox(coffer, false, false, true) ?? true) open(hero, coffer, item)
+    return false
+  }
+}
+
+function cofferOf(color: number): Coffer | undefined {
+  const coffers = CombatApi.battleProxy.getCofferboxIdList().map((key) => CombatApi.creator.getEntity(key))
+  return coffers.find((coffer): coffer is Coffer => coffer?.boxComp?.color === color)
+}
+
+function open(hero: RoleEntity, coffer: Coffer, item: BagItemInfo): void {
+  const { link, scope } = CombatApi
+  const { ownerBattleUserId: userId } = hero
+  const { key } = coffer
+  hero.roleMoveComp.stopMove()
+  link.boxes.setOpenBoxAction(false, coffer.boxComp, hero.attributeComp, hero.roleActionComp)
+  const radian = CombatMath.deg2Rad((-hero.displayComp.angle - 90) % 360)
+  link.requests.openBoxByItem(
+    { radian, itemUid: item.uid },
+    scope.guard(({ code }) => code === 0 || undoOpening(userId, key)),
+  )
+}
+
+/** By keys: the entities may have been rebuilt while the reply was on its way. */
+function undoOpening(userId: string, cofferKey: string): void {
+  const hero = CombatApi.creator.getHeroEntityByUserId(userId)
+  hero?.roleActionComp.setAction(0)
+  hero?.soundComp.stopOpenBox()
+  CombatApi.creator.getEntity(cofferKey)?.boxComp?.removeOpenUserID(userId)
+}
+
+registerScripts({ itemUse_1003 })

@@ -1,0 +1,87 @@
+/** Items that a tap uses, each with its own reason to refuse. */
+import { CombatApi } from '#battle/context/CombatApi'
+import { hasRule, refuse } from '#battle/context/player'
+import { registerScripts } from '#battle/context/ScriptDefine'
+import { HeroType } from '#battle/define/BattleEnums'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import type { SceneInfo } from '#battle/model/mapRecords'
+import type { ItemUseParam } from '#battle/scripts/itemUse/BaseItemUse'
+import { BaseItemUse } from '#battle/scripts/itemUse/BaseItemUse'
+import { CSV_STATUS_TYPE, GameModeID, RoleType } from '#common/define/Enums'
+import { StatusDefine } from '#common/define/StatusDefine'
+import { GlobalValue } from '#common/GlobalValue'
+
+/** Bars the first of the map's doors that is within `distance`, which is squared. */
+export class itemUse_1001 extends BaseItemUse {
+  protected override checkUserTouchEndOther(): boolean {
+    const isInReach = ({ xpos, ypos, width, height }: SceneInfo) =>
+      CombatApi.getDistance(this.position, { sceneX: xpos + width / 2, sceneY: ypos + height / 2 }) <= (this.m_pParam?.distance ?? 0)
+    const door = CombatApi.creator.getEntity(CombatApi.sceneProxy.doorList.find(isInReach)?.id)
+    if (!door) return refuse('附近没有可进行封锁的门')
+    this.m_pSendData.doorId = door.key
+    return true
+  }
+}
+
+/** Heals. Players with at most `starNum` stars are told that walking breaks it. */
+export class itemUse_1002 extends BaseItemUse<ItemUseParam & { starNum?: number }> {
+  protected override checkUserTouchEndOther(): boolean {
+    return this.attributeComp?.hp !== this.attributeComp?.maxHp || refuse('健康状态无法使用')
+  }
+
+  protected override useItem(withGuard = true): void {
+    super.useItem(withGuard)
+    const isNovice = GlobalValue.userInfo.getModeData(GameModeID.free).humanStar <= (this.m_pParam?.starNum ?? -1)
+    if (isNovice && this.hero?.roleMoveComp.isMove) refuse('移动中无法使用药包')
+  }
+}
+
+/** Reveals the element of a human. A fall has revealed it already. */
+export class itemUse_1005 extends BaseItemUse {
+  protected override checkUserTouchEndOther(): boolean {
+    const { battleProxy, creator } = CombatApi
+    const me = battleProxy.getMyRoleInfo()
+    if (!me) return true
+    const hasSecret = battleProxy.getRolesByType(RoleType.HUMAN).some(({ userID }) => {
+      const attributes = creator.getHeroEntityByUserId(userID)?.attributeComp
+      return attributes && attributes.hp > 0 && attributes.beRescueCount === 0 && !me.getServerKnowFiveElemId(userID)
+    })
+    return hasSecret || refuse('所有五行者属性已暴露，无法使用')
+  }
+}
+
+/** Cures what an attack has left behind. */
+export class itemUse_1006 extends BaseItemUse {
+  protected override checkUserTouchEndOther(): boolean {
+    return this.hero?.statusComp.hasStatusByStausType(CSV_STATUS_TYPE.STATUS_TYPE_ATTACK_BUFF) || refuse('你身上没有损伤，无需使用')
+  }
+}
+
+/** Seals coffers. */
+export class itemUse_1007 extends BaseItemUse {
+  protected override checkUserTouchEndOther(): boolean {
+    const isUnsealed = (key: string) => CombatApi.creator.getEntity(key)?.boxComp?.isLock === false
+    return CombatApi.battleProxy.getCofferboxIdList().some(isUnsealed) || refuse('所有玄关已封闭，无需使用该道具')
+  }
+}
+
+/** Points at an opponent. */
+export class itemUse_1009 extends BaseItemUse {
+  protected override checkUserTouchEndOther(): boolean {
+    return CombatApi.creator.getRoleEntitysByDiffCamp(this.hero?.camp ?? 0).some(isFindable) || refuse('对手当前隐匿踪迹，无法看到')
+  }
+}
+
+function isFindable(role: RoleEntity): boolean {
+  const { hurtInfloor, heroType } = role.attributeComp
+  return !hurtInfloor && heroType === HeroType.Hero && !role.statusComp.isVisible && !hasRule(role, StatusDefine.STATUS_TYPE_NO_LUOPAN_SEARCH)
+}
+
+/** Restores stamina. */
+export class itemUse_1010 extends BaseItemUse {
+  protected override checkUserTouchEndOther(): boolean {
+    return this.attributeComp?.power !== this.attributeComp?.maxPower || refuse('你体力已满，无需使用')
+  }
+}
+
+registerScripts({ itemUse_1001, itemUse_1002, itemUse_1005, itemUse_1006, itemUse_1007, itemUse_1009, itemUse_1010 })
