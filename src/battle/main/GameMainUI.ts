@@ -86,7 +86,7 @@ export class GameMainUI extends ModuleWindow {
     CombatApi.airLayer = fog
     if (Config.useWeatherEffect) fog.addFog()
 
-    this.panel.getChild<FuiTextField>('unameTxt').text = `UID：${ChannelFun.connectorEntryParam?.uid || Config.uid || GlobalValue.userInfo.uid}`
+    this.panel.getChild<FuiTextField>('unameTxt').text = `UID：${ChannelFun.connectorEntryParam?.uid || Config.uid || GlobalValue.userInfo.userID}`
     this.hideUid()
   }
 

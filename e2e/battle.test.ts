@@ -1,0 +1,66 @@
+/** Into the dark and out again, twice. */
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { BattleVisit } from './BattleVisit'
+import { FOLDER, Site } from './Site'
+import type { Visitor } from './Visitor'
+
+// Words that stand in the battle's code, and in that of the testers' extra, and nowhere else.
+const OF_BATTLE = 'BattleScope'
+const OF_DEBUG_EXTRA = 'setResData'
+
+let site: Site
+let visitor: Visitor
+
+const hasSent = (words: string) => site.sent.some(({ path }) => path.endsWith('.js') && readFileSync(join(FOLDER, path), 'utf8').includes(words))
+
+/** How bright the screen is around a point, given in parts of its size; 0 to 255. */
+async function brightness(x: number, y: number): Promise<number> {
+  const { width, height } = visitor.page.viewportSize()!
+  const picture = await visitor.page.screenshot({ clip: { x: x * width - 20, y: y * height - 20, width: 40, height: 40 } })
+  return visitor.page.evaluate(async (base64) => {
+    const image = await createImageBitmap(new Blob([Uint8Array.from(atob(base64), (char) => char.charCodeAt(0))]))
+    const canvas = new OffscreenCanvas(image.width, image.height).getContext('2d')!
+    canvas.drawImage(image, 0, 0)
+    const { data } = canvas.getImageData(0, 0, image.width, image.height)
+    return data.reduce((sum, value, i) => sum + (i % 4 === 3 ? 0 : value), 0) / (data.length * 0.75)
+  }, picture.toString('base64'))
+}
+
+beforeAll(async () => {
+  site = await Site.open()
+  visitor = await site.visit({ width: 854, height: 480 })
+  await visitor.logIn()
+  await visitor.find('btnStartGame')
+})
+afterAll(() => site.close())
+
+it('the lobby stands without any code of the battle', () => {
+  expect(hasSent(OF_BATTLE)).toBe(false)
+})
+
+it('a human walks by lantern light, and the battle ends in the lobby', async () => {
+  const battle = await BattleVisit.enter(site, visitor, { as: 'human', quiet: true })
+  expect([hasSent(OF_BATTLE), hasSent(OF_DEBUG_EXTRA)]).toEqual([true, false])
+  await battle.place({ x: 900, y: 960 })
+  await battle.walk('d', 1000)
+  await battle.until(() => battle.seat.hero.pos.x > 950)
+  // The lantern shines the way he has gone.
+  expect(await brightness(0.62, 0.5)).toBeGreaterThan(1.5 * (await brightness(0.2, 0.5)))
+  await battle.callOff()
+  expect(battle.errors).toEqual([])
+}, 300_000)
+
+it('he enters again as the ghost, loses the connection, and plays on', async () => {
+  const battle = await BattleVisit.enter(site, visitor, { as: 'ghost', quiet: true })
+  battle.cut()
+  await battle.until(() => battle.seat.awaySince !== null)
+  await battle.until(() => battle.seat.awaySince === null)
+  const { x } = battle.seat.hero.pos
+  await battle.until(async () => {
+    await battle.walk('a', 500)
+    return battle.seat.hero.pos.x !== x
+  })
+  expect(battle.errors).toEqual([])
+}, 300_000)
