@@ -219,7 +219,9 @@ export class BattleProxy extends BaseProxy {
   }
 
   getAliveHumNum(): number {
-    return this.getAliveRolesByRoleType(RoleType.HUMAN).length
+    let count = 0
+    for (const role of this._roles) if (role.roleType === RoleType.HUMAN && !role.isOver) count++
+    return count
   }
 
   getCampNum(): number {

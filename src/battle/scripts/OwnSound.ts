@@ -1,0 +1,69 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import type { SoundOptions } from '#battle/context/hearing'
+import type { AudioItem } from '#services/sound/AudioItem'
+import { SoundMgr } from '#services/sound/SoundMgr'
+
+/** Smaller changes of the volume aren't passed on. */
+const VOLUME_STEP = 0.1
+
+/** 1 in the nearer half of the range, then falling to 0 at its end. */
+export function volumeAt(distance: number, range: number): number {
+  return Math.max(0, Math.min(1, 2 - (2 * distance) / range))
+}
+
+/** A sound with an audio item of its own, which a script starts, turns down and stops. */
+export class OwnSound {
+  private item: AudioItem | null = null
+  /** As last passed on; not a number: none yet. */
+  private volume = Number.NaN
+  /** The music table lacks the id, which has been logged once. */
+  private isUnknown = false
+
+  constructor(readonly id = 0) {}
+
+  get isPlaying(): boolean {
+    return !!this.item && !this.item.getStopFlag() && !this.item.isPlayComplete
+  }
+
+  /** Heard from anywhere. Nothing while it plays. */
+  play(): void {
+    if (!this.id || this.isUnknown || this.isPlaying) return
+    this.stop()
+    this.item = SoundMgr.instance.playEffect(this.id, null, false, false) ?? null
+    this.isUnknown = !this.item
+  }
+
+  /** As `play`, if the viewer would hear it from there. */
+  playAt(place: SoundOptions): void {
+    if (!this.id || this.isPlaying) return
+    this.stop()
+    this.item = CombatApi.playSound(this.id, { ...place, reuse: false })
+  }
+
+  /** For every update in which it is wanted: a sound that has played to its end isn't repeated. */
+  keep(): void {
+    if (!this.item || this.item.getStopFlag()) this.play()
+  }
+
+  /** Keeps it while the listener is in range, softer with distance. Both lengths may be squared. */
+  keepWithin(distance: number, range: number): void {
+    if (distance > range) {
+      this.stop()
+      return
+    }
+    this.keep()
+    this.fadeTo(volumeAt(distance, range))
+  }
+
+  stop(): void {
+    this.item?.dispose()
+    this.item = null
+    this.volume = Number.NaN
+  }
+
+  private fadeTo(volume: number): void {
+    if (volume === this.volume || (volume < 1 && Math.abs(volume - this.volume) < VOLUME_STEP)) return
+    this.volume = volume
+    this.item?.setVolume(volume)
+  }
+}

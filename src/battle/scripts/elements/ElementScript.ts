@@ -1,0 +1,78 @@
+import { RoleNode } from '#battle/comps/nodes'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { CoreEntity, EffectEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import { BaseScript } from '#battle/scripts/BaseScript'
+import type { Creator } from '#battle/world/Creator'
+import type { SceneElementTypeData } from '#tables/readers/SceneElementConfig'
+import type { SceneSprite } from '#widgets/skins/SceneSprite'
+
+type ExData = { td?: SceneElementTypeData } | null
+
+/** Play counts. */
+export const [LOOPED, ONCE] = [-1, 1]
+const FADE_MS = 500
+
+/** A script that a row of the scene element table names. The element's state is the server's; the script only shows it. */
+export abstract class ElementScript<Param = unknown> extends BaseScript<Param, ExData> {
+  declare m_pEntity: EffectEntity
+  private fadedMs = 0
+
+  override OnInitData(entity: CoreEntity, name: string, param: Param, exData: ExData, creator: Creator): boolean {
+    super.OnInitData(entity, name, param, exData, creator)
+    if (!entity.displayComp || !entity.positionComp) return true
+    this.start()
+    return false
+  }
+
+  protected start(): void {}
+
+  override destory(): void {
+    this.m_pEntity.displayComp?.alphaInt.unflag(this.scriptName)
+    super.destory()
+  }
+
+  protected get skin(): SceneSprite {
+    return this.m_pEntity.displayComp.content
+  }
+
+  /** Squared. */
+  protected distanceTo(other: CoreEntity | null | undefined): number {
+    return CombatApi.getDistance(this.m_pEntity.positionComp, other?.positionComp)
+  }
+
+  /** The first of the players' own heroes who is nearer than `radius`. */
+  protected heroWithin(radius: number): RoleEntity | undefined {
+    for (let node = this.m_pCreator.getNodeList(RoleNode).head; node; node = node.next) {
+      const role = node.entity
+      if (this.distanceTo(role) < radius ** 2 && CombatApi.battleProxy.getRoleInfo(role.ownerBattleUserId)?.heroUid === role.key) return role
+    }
+    return undefined
+  }
+
+  protected playHere(soundId: number | undefined): void {
+    if (soundId && soundId > 0) CombatApi.playSound(soundId, { source: this.m_pEntity })
+  }
+
+  /** For every update of the element's last half second; true when it has gone. */
+  protected fadeAway(sliceMs: number): boolean {
+    this.fadedMs += sliceMs
+    this.m_pEntity.displayComp.alphaInt.setFlagValue(this.scriptName, Math.max(0, 1 - this.fadedMs / FADE_MS))
+    return this.fadedMs >= FADE_MS && this.vanish()
+  }
+
+  /** To be returned from `update`: the element goes with the script. */
+  protected vanish(): true {
+    this.removeEntity()
+    return true
+  }
+}
+
+/** Remembers the name itself: a skin knows none while its skeleton loads, and would note the call anew in every update. */
+export class Animator {
+  private current = ''
+
+  switchTo(skin: SceneSprite, name: string, playTimes = LOOPED): void {
+    if (name !== this.current && name !== skin.curretnAnimationName) skin.play(name, playTimes)
+    this.current = name
+  }
+}

@@ -1,0 +1,39 @@
+import type { PositionComp } from '#battle/comps/PositionComp'
+import { CombatMath } from '#battle/context/CombatMath'
+
+/** A straight move at a steady speed. Its script advances it, so it rests and ends with the script, unlike a tween. */
+export class Glide {
+  private toX = 0
+  private toY = 0
+  private remainingMs = 0
+  isUnderWay = false
+
+  constructor(private readonly position: PositionComp) {}
+
+  /** Degrees from the x axis toward the y axis. */
+  get heading(): number {
+    return CombatMath.rad2Deg(Math.atan2(this.toY - this.position.y, this.toX - this.position.x))
+  }
+
+  start(x: number, y: number, seconds: number): void {
+    this.toX = x
+    this.toY = y
+    this.remainingMs = seconds * 1000
+    this.isUnderWay = true
+  }
+
+  stop(): void {
+    this.isUnderWay = false
+  }
+
+  /** true in the call that arrives. */
+  advance(ms: number): boolean {
+    if (!this.isUnderWay) return false
+    const { position } = this
+    const share = ms < this.remainingMs ? ms / this.remainingMs : 1
+    position.moveTo(position.x + (this.toX - position.x) * share, position.y + (this.toY - position.y) * share)
+    this.remainingMs -= ms
+    this.isUnderWay = share < 1
+    return !this.isUnderWay
+  }
+}

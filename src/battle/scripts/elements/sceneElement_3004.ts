@@ -1,0 +1,79 @@
+import type { SceneElementComp } from '#battle/comps/SceneElementComp'
+import { CombatApi } from '#battle/context/CombatApi'
+import { registerScripts } from '#battle/context/ScriptDefine'
+import { SCENEELEMENT_ESCAPE_DOOR_STATUS } from '#battle/define/BattleEnums'
+import { ElementScript } from '#battle/scripts/elements/ElementScript'
+import { HeldEffect } from '#battle/scripts/HeldEffect'
+import { OwnSound } from '#battle/scripts/OwnSound'
+import { GlobalValue } from '#common/GlobalValue'
+
+/** The first four are also the places of their effects in the cell's list. */
+enum Phase {
+  closed = -1,
+  waking,
+  open,
+  handled,
+  /** Still handled, after the effect of `handled` has ended. */
+  held,
+  escaped,
+}
+
+/** On the human who gets away. */
+const ESCAPE_EFFECT = 6014
+
+/** The escape door, which comes to life for the last human. */
+export class sceneElement_3004 extends ElementScript<{ effect: number[]; soundDistance: number; soundId?: number }> {
+  private phase = Phase.closed
+  private readonly effects = Array.from({ length: Phase.escaped }, () => new HeldEffect())
+  private hum = new OwnSound()
+
+  protected override start(): void {
+    this.hum = new OwnSound(this.m_pParam.soundId)
+  }
+
+  override update(): boolean {
+    const state = this.m_pEntity.sceneElementComp
+    if (!state || CombatApi.battleProxy.getAliveHumNum() > 1) return false
+    if (GlobalValue.isInSettlement) this.hum.stop()
+    else this.hum.keepWithin(Math.sqrt(this.distanceTo(CombatApi.viewEntity)), this.m_pParam.soundDistance)
+
+    const next = this.nextPhase(state)
+    if (next === this.phase) return false
+    this.phase = next
+    if (next === Phase.escaped) this.showEscape(state)
+    else this.show(next)
+    return false
+  }
+
+  override destory(): void {
+    this.hum.stop()
+    for (const effect of this.effects) effect.remove()
+    super.destory()
+  }
+
+  private nextPhase({ playActivate, status, handleUserID, handleOver }: SceneElementComp): Phase {
+    const { phase } = this
+    if (phase === Phase.closed && playActivate === 1) return Phase.waking
+    if (phase <= Phase.waking && status === SCENEELEMENT_ESCAPE_DOOR_STATUS.activate) return Phase.open
+    if (phase === Phase.open && handleUserID) return Phase.handled
+    if ((phase === Phase.handled || phase === Phase.held) && !handleUserID) return Phase.open
+    if (phase === Phase.handled && !this.effects[Phase.handled].entity) return Phase.held
+    return handleOver === 1 ? Phase.escaped : phase
+  }
+
+  /** A new effect joins those that are there; one that is shown again is shown alone. */
+  private show(phase: Phase): void {
+    const wanted = this.effects[phase]
+    // Each handling plays its effect from the start.
+    if (phase === Phase.open) this.effects[Phase.handled].remove()
+    if (!wanted.entity) wanted.create(this.m_pParam.effect[phase], { source: this.m_pEntity })
+    else for (const effect of this.effects) effect.show(effect === wanted)
+  }
+
+  private showEscape({ handleUserID }: SceneElementComp): void {
+    const source = this.m_pCreator.getHeroEntityByUserId(handleUserID)
+    if (source) this.m_pCreator.createEffect(ESCAPE_EFFECT, { source })
+  }
+}
+
+registerScripts({ sceneElement_3004 })

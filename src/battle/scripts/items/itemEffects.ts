@@ -1,0 +1,82 @@
+/** What a hero shows while he uses an item. */
+import type { EffectRecord } from '#battle/comps/EffectComp'
+import { registerScripts } from '#battle/context/ScriptDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import type { ItemUsePush } from '#battle/define/pushes'
+import { BaseScript } from '#battle/scripts/BaseScript'
+
+interface Param {
+  effect_id?: number
+  action_id?: number
+  /** In place of `action_id` while the hero moves. */
+  move_action_id?: number
+}
+
+type Init = Parameters<ItemScript['OnInitData']>
+
+abstract class ItemScript extends BaseScript<Param | undefined, (ItemUsePush & EffectRecord) | null> {
+  /** It lies in the group of that item of that hero, which goes as a whole when a snapshot no longer tells of the use. */
+  protected get effectKey(): string {
+    return `${EcsDefine.item_use}${this.m_pEntity.key}${this.m_pExData?.itemUid}${EcsDefine.SUB_SPLITE}${this.m_pParam?.effect_id}`
+  }
+
+  /** A repeated use replaces the effect. */
+  protected showEffect(): void {
+    const id = this.m_pParam?.effect_id
+    if (!id) return
+    const key = this.effectKey
+    this.m_pCreator.removeEntityByName(key)
+    this.m_pCreator.createEffect(id, Object.assign(this.m_pExData ?? {}, { source: this.m_pEntity, key }))
+  }
+}
+
+/** Plays an effect and an action. */
+export class item_1001 extends ItemScript {
+  override readonly isOneShot = true
+
+  override OnInitData(...init: Init): boolean {
+    super.OnInitData(...init)
+    this.showEffect()
+    if (this.m_pParam?.action_id) this.m_pEntity.roleActionComp?.setAction(this.m_pParam.action_id)
+    return true
+  }
+}
+
+/** Removes an effect of the item. */
+export class item_1002 extends ItemScript {
+  override readonly isOneShot = true
+
+  override OnInitData(...init: Init): boolean {
+    super.OnInitData(...init)
+    this.m_pCreator.removeEntityByGroup(this.effectKey)
+    return true
+  }
+}
+
+/** Holds an effect and an action until another script removes it. */
+export class item_2002 extends ItemScript {
+  override OnInitData(...init: Init): boolean {
+    super.OnInitData(...init)
+    this.showEffect()
+    return this.update()
+  }
+
+  override update(): boolean {
+    const { roleActionComp: actions, roleMoveComp: moves } = this.m_pEntity
+    const param = this.m_pParam
+    if (!actions || !moves || !param?.action_id || !param.move_action_id) return false
+    const wanted = moves.isMove ? param.move_action_id : param.action_id
+    if (actions.actionTypeData?.id !== wanted) actions.setAction(wanted)
+    return false
+  }
+
+  override destory(): void {
+    const actions = this.m_pEntity.roleActionComp
+    const current = actions?.actionTypeData?.id
+    if (this.m_pParam?.effect_id) this.m_pCreator.removeEntityByName(this.effectKey)
+    if (current && (current === this.m_pParam?.action_id || current === this.m_pParam?.move_action_id)) actions.setAction(0)
+    super.destory()
+  }
+}
+
+registerScripts({ item_1001, item_1002, item_2002 })

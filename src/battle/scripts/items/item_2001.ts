@@ -1,0 +1,58 @@
+import { createBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { registerScripts } from '#battle/context/ScriptDefine'
+import type { ItemUsePush } from '#battle/define/pushes'
+import type { BagItemInfo } from '#battle/model/BagItemInfo'
+import { BaseScript } from '#battle/scripts/BaseScript'
+import { GlobalValue } from '#common/GlobalValue'
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+interface Param {
+  /** An item of the battle's package, with a text "numTxt". */
+  showTimeName?: string
+  xpos?: number
+  ypos?: number
+}
+
+const DEFAULT_Y = 100
+
+/** While an item of the viewed player charges, shows the length of the charge in seconds. */
+export class item_2001 extends BaseScript<Param | undefined, ItemUsePush | null> {
+  private item: BagItemInfo | undefined
+  private panel: FuiComponent | null = null
+  private numTxt: FuiObject | null = null
+  private shownMs = Number.NaN
+
+  override OnInitData(...init: Parameters<BaseScript<Param | undefined, ItemUsePush | null>['OnInitData']>): boolean {
+    super.OnInitData(...init)
+    const userId = this.m_pEntity.ownerBattleUserId
+    const { showTimeName, xpos = GlobalValue.getScreenSize().width / 2, ypos = DEFAULT_Y } = this.m_pParam ?? {}
+    if (!showTimeName || userId !== CombatApi.viewEntity?.ownerBattleUserId) return true
+    this.item = CombatApi.battleProxy.getRoleInfo(userId)?.getItemByUid(this.m_pExData?.itemUid)
+    this.panel = createBattleUi<FuiComponent>(showTimeName)
+    if (!this.panel) return true
+    this.numTxt = this.panel.findChild('numTxt')
+    this.panel.setPosition(xpos, ypos)
+    MyLayerMgr.instance.gameMessageLayer.addChild(this.panel)
+    return this.update()
+  }
+
+  override update(): boolean {
+    const { item, numTxt } = this
+    // An item that has left the bag keeps the times of its last charge.
+    if (!numTxt || !item?.energyStorageTimeoutTime || item.useCnt === 0) return true
+    const ms = item.energyStorageTimeoutTime - item.energyStorageStartTime
+    if (ms !== this.shownMs) numTxt.text = String(ms / 1000)
+    this.shownMs = ms
+    return ms < 0
+  }
+
+  override destory(): void {
+    this.panel?.dispose()
+    super.destory()
+  }
+}
+
+registerScripts({ item_2001 })

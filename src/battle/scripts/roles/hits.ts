@@ -1,0 +1,148 @@
+/** How a role reacts to a hit. Each is attached with the attack's push. */
+import type { EffectRecord } from '#battle/comps/EffectComp'
+import { CombatApi } from '#battle/context/CombatApi'
+import { registerScripts } from '#battle/context/ScriptDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import type { AttackPush } from '#battle/define/pushes'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { HeldEffect } from '#battle/scripts/HeldEffect'
+import { RoleScript } from '#battle/scripts/roles/RoleScript'
+import { MainNotes } from '#common/define/MainNotes'
+import { StatusDefine } from '#common/define/StatusDefine'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { SkillConfig } from '#tables/readers/SkillConfig'
+
+/** `damageType` of a hit that cost nothing. The fog's damage has the same number, and shows no reaction either. */
+const NO_DAMAGE = 2
+
+abstract class HitScript<Param> extends RoleScript<Param, AttackPush & EffectRecord> {
+  protected get skill() {
+    return this.m_pExData.skillId ? SkillConfig.inst.getTypeData(this.m_pExData.skillId, false) : null
+  }
+
+  protected effectKey(carrier: CoreEntity, effectId: number): string {
+    return `${EcsDefine.Skill}${carrier.key}${this.m_pExData.skillId ?? ''}${effectId}`
+  }
+
+  protected tellTutorial(): void {
+    CombatApi.facade.sendNotification(MainNotes.GUIDE_HIT_BY_ATTACK, { guideId: this.m_pEntity.guideUid })
+  }
+
+  protected flinch(): void {
+    const actions = this.m_pEntity.roleActionComp
+    if (actions.humanTypeData) actions.setAction(actions.humanTypeData.norHitAni)
+  }
+}
+
+/** The hit's action and effect. Of `action_id` only the presence counts: the action is that of the role's skin. */
+export class role_3001 extends HitScript<{ action_id?: number; effect_id?: number }> {
+  override readonly isOneShot = true
+
+  protected override start(): boolean {
+    const { m_pExData: hit, m_pParam: param, m_pEntity: role } = this
+    if (hit.damageType === NO_DAMAGE) return true
+    this.tellTutorial()
+    if (param.action_id !== undefined) this.flinch()
+    if (!param.effect_id) return true
+    hit.source = role
+    hit.key = this.effectKey(role, param.effect_id)
+    const sound = this.skill?.playHitSoundId ?? -1
+    if (sound >= 0) hit.playSoundId = sound
+    this.m_pCreator.createEffect(param.effect_id, hit)
+    return true
+  }
+}
+
+/** A hit on a role or on its double shows on both; for `times` ms when the double was hit. */
+export class role_3002 extends HitScript<{ times: number; effect_id?: number; target_effect_id?: number }> {
+  private remainingMs = 0
+  private timedKeys: string[] = []
+
+  protected override start(): boolean {
+    const { m_pEntity: role, m_pParam: param, m_pCreator: creator } = this
+    const ownerKey = role.attributeComp.onwerHeroUid
+    if (ownerKey) this.warnOwner()
+    if (this.m_pExData.damageType === NO_DAMAGE) return true
+    this.tellTutorial()
+    if (ownerKey) {
+      this.remainingMs = param.times
+      this.timedKeys = this.showOnPair(param.target_effect_id, creator.getEntity(ownerKey))
+      return false
+    }
+    const double = creator.getRoleEntitys().find((other) => other.attributeComp.onwerHeroUid === role.key)
+    if (double) this.showOnPair(param.effect_id, double)
+    this.flinch()
+    return true
+  }
+
+  override update(_node: unknown, sliceMs: number): boolean {
+    this.remainingMs -= sliceMs
+    return this.remainingMs < 0
+  }
+
+  override destory(): void {
+    for (const key of this.timedKeys) this.m_pCreator.removeEntityByName(key)
+    super.destory()
+  }
+
+  /** Gives the effects' keys. An effect of an earlier hit makes way, for a key finds only one entity. */
+  private showOnPair(id: number | undefined, other: CoreEntity | undefined): string[] {
+    if (!id) return []
+    return (other ? [this.m_pEntity, other] : [this.m_pEntity]).map((source) => {
+      const key = this.effectKey(source, id)
+      this.m_pCreator.removeEntityByName(key)
+      this.m_pCreator.createEffect(id, { source, key })
+      return key
+    })
+  }
+
+  private warnOwner(): void {
+    const { ownerBattleUserId, positionComp: at } = this.m_pEntity
+    if (ownerBattleUserId !== CombatApi.viewEntity?.ownerBattleUserId) return
+    CombatApi.minimap?.showWarn({ durationTime: this.m_pParam.times, pos: { x: at.sceneX, y: at.sceneY } })
+  }
+}
+
+/** A role that stands still under the rock rule is shown as a rock. */
+export class role_3003 extends HitScript<{ effect_id: number }> {
+  private readonly rock = new HeldEffect()
+
+  protected override start(): boolean {
+    return this.m_pEntity.attributeComp.onwerHeroUid !== ''
+  }
+
+  override update(): boolean {
+    const role = this.m_pEntity
+    const isRock = role.statusComp.hasClientRuleType(StatusDefine.STATUS_TYPE_CHANGE_ROCK) && !role.roleMoveComp.isMove
+    if (isRock && !this.rock.isWanted) this.rock.create(this.m_pParam.effect_id, { source: role })
+    this.rock.show(isRock)
+    // The rock must not vanish with the role that it stands for.
+    const follow = this.rock.entity?.followComp
+    if (follow) follow.flowVisible = false
+    role.visibleComp.visibleBool.setFlagValue(this.scriptName, !isRock)
+    return false
+  }
+
+  override destory(): void {
+    this.rock.remove()
+    this.m_pEntity.visibleComp?.visibleBool.unflag(this.scriptName)
+    super.destory()
+  }
+}
+
+/** An effect when an ordinary attack takes the last hit points. */
+export class role_3004 extends HitScript<{ effect_id: number }> {
+  override readonly isOneShot = true
+
+  protected override start(): boolean {
+    const { targetUid, damage, heroUid } = this.m_pExData
+    const target = this.m_pCreator.getEntity(targetUid)
+    const isAttack = (this.skill?.skillType ?? TypeDefine.SKILL_TYPE_ATTACK) === TypeDefine.SKILL_TYPE_ATTACK
+    if (isAttack && target?.attributeComp && target.attributeComp.hp <= damage) {
+      this.m_pCreator.createEffect(this.m_pParam.effect_id, { source: target, posHeroUid: heroUid })
+    }
+    return true
+  }
+}
+
+registerScripts({ role_3001, role_3002, role_3003, role_3004 })

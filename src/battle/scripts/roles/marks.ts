@@ -1,0 +1,74 @@
+/** Effects that a role brings with it for the whole battle. */
+import { SceneElementNode } from '#battle/comps/nodes'
+import { CombatApi } from '#battle/context/CombatApi'
+import { registerScripts } from '#battle/context/ScriptDefine'
+import { EntitySubType, EntityType } from '#battle/define/EntityType'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { HeldEffect } from '#battle/scripts/HeldEffect'
+import { RoleScript } from '#battle/scripts/roles/RoleScript'
+import { RoleType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+
+/** Marks the coffers and escape doors within `distance`, which is squared; the coffers only for the role's own player. */
+export class role_1003 extends RoleScript<{ effect_id: number; distance: number }> {
+  private cofferMarks: HeldEffect[] = []
+  private doorMarks: HeldEffect[] = []
+  private cofferCount = 0
+  private isOwn = false
+
+  protected override start(): boolean {
+    this.isOwn = this.m_pEntity.ownerBattleUserId === String(GlobalValue.userInfo.userID)
+    return false
+  }
+
+  override update(): boolean {
+    // Coffers and doors may be created after the role.
+    const coffers = CombatApi.battleProxy.getCofferboxIdList().length
+    if (this.isOwn && coffers !== this.cofferCount) this.cofferMarks = this.renew(this.cofferMarks, this.m_pCreator.getEntitysByType(EntityType.CofferBox))
+    this.cofferCount = coffers
+    if (this.countDoors() !== this.doorMarks.length) this.doorMarks = this.renew(this.doorMarks, this.m_pCreator.getEntitysBysubType(EntitySubType.EscapeDoor))
+    this.showNear(this.cofferMarks)
+    this.showNear(this.doorMarks)
+    return false
+  }
+
+  override destory(): void {
+    for (const mark of [...this.cofferMarks, ...this.doorMarks]) mark.remove()
+    super.destory()
+  }
+
+  private renew(old: HeldEffect[], places: CoreEntity[]): HeldEffect[] {
+    for (const mark of old) mark.remove()
+    return places.map((source) => new HeldEffect().create(this.m_pParam.effect_id, { source }))
+  }
+
+  private showNear(marks: HeldEffect[]): void {
+    for (let i = 0; i < marks.length; i++) marks[i].show(this.distanceTo(marks[i].entity) <= this.m_pParam.distance)
+  }
+
+  private countDoors(): number {
+    let count = 0
+    for (let node = this.m_pCreator.getNodeList(SceneElementNode).head; node; node = node.next) if (node.entity.subType === EntitySubType.EscapeDoor) count++
+    return count
+  }
+}
+
+/** A mark on the role that ghosts don't see. */
+export class role_1004 extends RoleScript<{ effect_id: number }> {
+  private readonly mark = new HeldEffect()
+
+  override update(): boolean {
+    const me = CombatApi.battleProxy.getMyRoleInfo()
+    const isSeen = !!me && me.roleType !== RoleType.GHOST
+    if (isSeen && !this.mark.isWanted) this.mark.create(this.m_pParam.effect_id, { source: this.m_pEntity })
+    this.mark.show(isSeen)
+    return false
+  }
+
+  override destory(): void {
+    this.mark.remove()
+    super.destory()
+  }
+}
+
+registerScripts({ role_1003, role_1004 })

@@ -1,0 +1,177 @@
+import type { AttributeComp } from '#battle/comps/AttributeComp'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
+import { BaseScript } from '#battle/scripts/BaseScript'
+import type { Step, Steps } from '#battle/scripts/voices/Steps'
+import type { Creator } from '#battle/world/Creator'
+import { CallBackVo } from '#common/CallBackVo'
+import { BattleBarrageType, BattleChatChannel, MicroStatus, RoleType, Sound } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
+import { AudioItem } from '#services/sound/AudioItem'
+import { AgoraReMgr } from '#services/voice/AgoraReMgr'
+import type { MusicTypeData } from '#tables/readers/MusicConfig'
+import { MusicConfig } from '#tables/readers/MusicConfig'
+
+/** One step of a script's cell; each script reads some of the keys. */
+export interface VoiceStep {
+  /** The shortest and the longest delay, in whole seconds. */
+  time?: [number, number]
+  soundList?: number[]
+  soundId?: number
+  descList?: string[]
+  descStr?: string
+  itemList?: number[]
+  /** Squared. */
+  distance?: number
+}
+
+interface Line {
+  item: AudioItem
+  speakers: RoleEntity[]
+  callback?: () => void
+}
+
+const COLOURS = [1, 2, 3, 4, 5]
+const VOLUME = 0.3
+/** The seat that speaks in place of the viewed role's. */
+const SPARE_SEAT = 5
+const [SILENT, SPEAKING] = [0, 1]
+
+export function randomListValue<T>(list: readonly T[] | undefined): T | undefined {
+  return list?.[Math.floor(Math.random() * list.length)]
+}
+
+/** A whole number, both ends included. */
+export function randomTime(range: readonly number[] | undefined): number {
+  return range ? range[0] + Math.floor(Math.random() * (range[1] - range[0] + 1)) : 0
+}
+
+/** Makes the player's computer teammates seem to talk: recorded lines, chat, and signals on the minimap. */
+export abstract class Voice_base<Param> extends BaseScript<Param> {
+  /** The other humans, in the order of their colours. */
+  protected m_pIndexList: BattleRoleInfo[] = []
+  /** The lines that are playing. */
+  private m_pSoundList: Line[] = []
+  /** They run side by side, in this order. */
+  private tracks: readonly Steps[] = []
+
+  override OnInitData(entity: CoreEntity, name: string, param: Param, exData: unknown, creator: Creator): boolean {
+    super.OnInitData(entity, name, param, exData, creator)
+    const me = String(GlobalValue.userInfo.userID)
+    this.m_pIndexList = COLOURS.flatMap((colour) => CombatApi.battleProxy.getRollInfoByColor(colour) ?? []).filter(({ userID }) => userID !== me)
+    this.tracks = param ? this.plan() : []
+    return this.tracks.length === 0
+  }
+
+  /** What the script will do. Without any steps it ends at once. */
+  protected abstract plan(): Steps[]
+
+  protected isFinished(tracks: readonly Steps[]): boolean {
+    return tracks.every(isDone)
+  }
+
+  override update(_node: unknown, sliceMs: number): boolean {
+    if (this.m_pSoundList.length > 0 && isSilenced()) {
+      for (const line of this.m_pSoundList) this.endLine(line, !GlobalValue.isInSettlement)
+    }
+    for (let i = 0; i < this.tracks.length; i++) this.tracks[i].update(sliceMs)
+    return this.isFinished(this.tracks)
+  }
+
+  // --- steps
+
+  protected after(step: VoiceStep | undefined, act: Step['act']): Step {
+    return { delayMs: () => 1000 * randomTime(step?.time), act }
+  }
+
+  /** One of the step's lines. */
+  protected line(step: VoiceStep | undefined): Step {
+    return this.after(step, () => this.playSound(randomListValue(step?.soundList)))
+  }
+
+  /** As `line`, and the next step waits for its end. */
+  protected wholeLine(step: VoiceStep | undefined): Step {
+    return { ...this.after(step, (next) => this.playSound(randomListValue(step?.soundList), next)), waits: true }
+  }
+
+  /** One of the step's texts, if `speaker` finds somebody then. */
+  protected barrage(step: VoiceStep | undefined, speaker: () => string | undefined): Step {
+    return this.after(step, () => this.showBarrage(randomListValue(step?.descList), speaker()))
+  }
+
+  // --- teammates
+
+  protected teammate(index: number): RoleEntity | undefined {
+    return this.m_pCreator.getHeroEntityByUserId(this.m_pIndexList[index]?.userID)
+  }
+
+  /** Those who have a hero, and whose state passes the test. */
+  protected teammates(counts: (state: AttributeComp) => boolean): RoleEntity[] {
+    return this.m_pIndexList.flatMap((_, index) => this.teammate(index) ?? []).filter((hero) => counts(hero.attributeComp))
+  }
+
+  /** The first teammate's, when the list is shorter. */
+  protected userAt(index: number): string | undefined {
+    return (this.m_pIndexList[index] ?? this.m_pIndexList[0])?.userID
+  }
+
+  // --- talking
+
+  protected showBarrage(desc: string | undefined, userID: string | undefined): void {
+    if (GlobalValue.isInSettlement || !desc || !userID) return
+    CombatApi.link.talk.showLine({ userID, channel: BattleChatChannel.Entire, barrageType: BattleBarrageType.BARRAGE, desc })
+  }
+
+  protected helpSingle(sender: RoleEntity | undefined, type: number, about: CoreEntity | undefined): void {
+    const at = about?.positionComp
+    if (sender && at) CombatApi.minimap?.helpSingle({ index: sender.attributeComp.index, type, camp: sender.camp, x: at.sceneX, y: at.sceneY })
+  }
+
+  /** `callback` runs when the line has ended or was left out for silence. The line plays on after the script's end. */
+  protected playSound(musicId: number | undefined, callback?: () => void): void {
+    if (isSilenced()) {
+      callback?.()
+      return
+    }
+    const row = MusicConfig.inst.getTypeData(musicId ?? 0, false)
+    if (!row?.url) {
+      Log.e(row ? `在music.csv中id=${musicId}的url未配置` : `在music.csv找不到id=${musicId}`)
+      return
+    }
+    const line: Line = { item: CombatApi.scope.own(new AudioItem()), speakers: speakersOf(row), callback }
+    this.m_pSoundList = [...this.m_pSoundList, line]
+    playAIVoice(line.speakers, SPEAKING)
+    line.item.loadSounds(row.url, row.loopNum, VOLUME, Sound.AUDIO, new CallBackVo(() => this.endLine(line, true)))
+  }
+
+  private endLine(line: Line, goesOn: boolean): void {
+    this.m_pSoundList = this.m_pSoundList.filter((other) => other !== line)
+    line.item.dispose()
+    playAIVoice(line.speakers, SILENT)
+    if (goesOn) line.callback?.()
+  }
+}
+
+function isDone(steps: Steps): boolean {
+  return steps.isDone
+}
+
+function isSilenced(): boolean {
+  return GlobalValue.isInSettlement || AgoraReMgr.instance.getMyVoiceData()?.radioStatus === MicroStatus.Mute
+}
+
+/** The heroes whose portraits show that they speak the line. */
+function speakersOf({ misc }: MusicTypeData): RoleEntity[] {
+  const { battleProxy, creator, viewEntity } = CombatApi
+  const roles = battleProxy.getRolesByType(Number(misc?.roleType) > 0 ? Number(misc?.roleType) : RoleType.HUMAN)
+  return roles
+    .filter(({ index }) => index === Number(misc?.roleIndex))
+    .map((role) => (role.heroUid === viewEntity?.key ? roles.find(({ index }) => index === SPARE_SEAT) : role))
+    .flatMap((role) => creator.getHeroEntityByUserId(role?.userID) ?? [])
+}
+
+function playAIVoice(speakers: readonly CoreEntity[], state: number): void {
+  for (const { attributeComp } of speakers) if (attributeComp) attributeComp.voiceState = state
+}
