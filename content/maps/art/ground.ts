@@ -9,7 +9,12 @@ const pick = (colors: string[]) => colors[roll(colors.length)]
 const blotch = () => softDisc(roll(320), roll(320), 40 + roll(50), 24 + roll(30), pick(['#5C6940', '#87895A']), 0.55)
 const sprig = () => strokes(`M${roll(320)} ${roll(320)}l-3 -8m5 8l1 -11m2 11l4 -7`, pick(['#8E9C60', '#55643C']), 1.8)
 const pebble = () => disc(roll(320), roll(320), 1.5 + roll(2), '#9A9679')
-export const earth = pattern('earth', 320, 320, box(0, 0, 320, 320, 0, '#70784D') + wrapped(320, 320, times(14, blotch) + times(20, sprig) + times(12, pebble)))
+/** The lowest layer has single density and all others double: a page holds one density, and a layer on one page is one draw call. */
+export const earth = drawing(320, 320, box(0, 0, 320, 320, 0, '#70784D') + wrapped(320, 320, times(14, blotch) + times(20, sprig) + times(12, pebble)), {
+  name: 'earth',
+  tile: true,
+  density: 1,
+})
 
 /** Three rows fill the width of a street. */
 const SLAB = { w: 80, h: 160 / 3 }
@@ -31,7 +36,7 @@ function cobbles(radius: number, count: number): string {
       `<g transform="rotate(${(i * 360) / count} 130 130)">${box(130 - width / 2, 120 - radius, width, 20, 4, pick(['#A79C86', '#B3A78E', '#9D927D']))}</g>`,
   )
 }
-export const rosette = drawing(260, 260, disc(130, 130, 130, '#76664F') + cobbles(72, 14) + cobbles(95, 20) + cobbles(117, 26), { name: 'rosette', density: 1 })
+export const rosette = drawing(260, 260, disc(130, 130, 130, '#76664F') + cobbles(72, 14) + cobbles(95, 20) + cobbles(117, 26), { name: 'rosette' })
 
 export const kerbAcross = pattern('kerbAcross', 60, 10, box(0, 0, 60, 10, 0, STONE.dark) + box(1, 1, 58, 8, 2, '#9A917E'))
 export const kerbDown = pattern('kerbDown', 10, 60, box(0, 0, 10, 60, 0, STONE.dark) + box(1, 1, 8, 58, 2, '#9A917E'))
@@ -65,7 +70,7 @@ function rugOf(name: string, cloth: string): ReturnType<typeof thing> {
 export const rugs = [rugOf('redRug', '#8E3A30'), rugOf('greenRug', '#3F6B58'), rugOf('blueRug', '#46578A')]
 
 /** Lies under what stands on the ground, and reaches 16 beyond it. */
-export const shade = drawing(64, 64, blurred(box(12, 12, 40, 40, 4, '#120C14'), 4.5, 0, 0.5), { name: 'shade', slice: [24, 24, 24, 24], density: 1 })
+export const shade = drawing(64, 64, blurred(box(12, 12, 40, 40, 4, '#120C14'), 4.5, 0, 0.5), { name: 'shade', slice: [24, 24, 24, 24] })
 
 // --- the pond
 

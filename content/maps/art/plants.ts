@@ -60,7 +60,7 @@ export const crowns = [crownOf('peach', ['#E4B4C6', '#CF7F9F', '#8A4668']), crow
 /** Under each kind of crown: its shadow, and what has fallen from it. */
 export const litter = ['#DE9FB6', '#A9B45C'].map((color, i) => {
   const fallen = times(60, (k) => disc(120 + (60 + roll(54)) * Math.cos(k), 120 + (60 + roll(54)) * Math.sin(k), 1.6 + roll(2), color, { alpha: 0.85 }))
-  return drawing(240, 240, softDisc(126, 132, 112, 106, '#120C14', 0.9) + fallen, { name: `litter${i}`, density: 1 })
+  return drawing(240, 240, softDisc(126, 132, 112, 106, '#120C14', 0.9) + fallen, { name: `litter${i}` })
 })
 
 /** The woods beyond the town's wall. */

@@ -97,7 +97,7 @@ export function showLighting(root: SceneNode): void {
   put('other, lit', '2dOcclusion_sampler', 520, 360)
   put('other, dark', '2dOcclusion_sampler', 60, 660)
   put('viewer, lit', '2dShadowDark_sampler', 590, 360)
-  put('viewer, dark', '2dShadowDark_sampler', 130, 660)
+  put('viewer, dark', '2dShadowDark_sampler', 1100, 660)
   put('roof', '2dEnvDiffuse_sampler', 660, 360)
   put('same colour', '2dChangeColor_sampler', 200, 660)
   put('changed colour', '2dChangeColor_sampler', 270, 660).getMaterial().setProperty('mainColor', Color.fromHex('#00ff80'))
