@@ -96,6 +96,9 @@ describe('the bag', () => {
   it('counts with and without what has expired, and uses the smallest and oldest entry first', () => {
     bag.init([entry('1', 5, 5, { endTime: stampIn(-1) }), entry('17', 5, 2, { endTime: stampIn(HOUR) }), entry('9', 5, 2)])
     expect([bag.getItemTotalAmount('5'), bag.getCanItemTotalAmount(5), bag.getFirstItemByItemId(5)?.rid]).toEqual([9, 4, '9'])
+    expect(['1', '5', '6'].map((first) => bag.getCustomizeItem(first))).toEqual([true, true, false])
+    bag.init([entry('1', 30, 1)])
+    expect(bag.getCustomizeItem('5')).toBe(false)
   })
 
   it('an update takes over only the extras that it brings', () => {

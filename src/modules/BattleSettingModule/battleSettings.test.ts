@@ -176,6 +176,7 @@ describe('the window', () => {
     ['a human who has not', {}, 3, 2],
     ['the ghost', { ...lines, roleType: RoleType.GHOST }, 3, 2],
     ['a hunt', { ...lines, battleType: 9 }, 4, 4],
+    ['a ghost without help lists', { roleType: RoleType.GHOST, meList: undefined, descList: undefined }, 3, 2],
     ['no start data', undefined, 0, 2],
   ])('has its page for %s', async (_, given, usual, forNewPlayer) => {
     const isNew = vi.spyOn(GlobalValue.userInfo, 'isNewPlayer')

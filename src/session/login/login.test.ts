@@ -145,3 +145,11 @@ it.for<[string, object | null, string]>([
   await tester.wait(25_000)
   expect([tester.count('txtContent'), tester.sees('sureBtn')]).toEqual([words ? 1 : 0, false])
 })
+
+it('asks the board also when the gate fails after the entry', async () => {
+  const client = await atLoginScreen()
+  await toGate(client)
+  client.game.entrance.state = 'maintenance'
+  client.session.m_pGatePomelo?.emit('io-error')
+  await client.tester.reads(client.game.entrance.stopNotice)
+})

@@ -1,5 +1,6 @@
 import { KICK_TYPE } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
 import type { PomeloScoket } from '#net/PomeloScoket'
 import type { Penalty } from '#session/LastWords'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
@@ -41,7 +42,7 @@ export class Kicks {
   }
 
   private msgGmSeal({ isFreezed, sealEndTime, sealReason }: Penalty & { isFreezed: Freeze }): void {
-    if (isFreezed === Freeze.SEALED) this._session.lastWords.gmSealWin({ sealEndTime, sealReason })
+    if (isFreezed === Freeze.SEALED) this._session.lastWords.gmSealWin(MVCMgr.userProxy.describe({ sealEndTime, sealReason }))
     else if (isFreezed === Freeze.KICKED) this._session.lastWords.gmKickWin({ sealEndTime, sealReason })
   }
 }

@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { inLobby } from '#app/session/testing'
 import { KICK_TYPE } from '#common/define/Enums'
 import type { Fault } from '#server/Faults'
@@ -111,6 +111,14 @@ it('shows no further alert to a player who has signed in elsewhere, not even one
   session.m_pClientPomelo.emit('msgSeal', { isFreezed: 2 })
   await tester.wait(500)
   expect(tester.count('sureBtn')).toBe(1)
+})
+
+it('hands the page of a seal a whole user record', async () => {
+  const { session, GlobalValue } = await inLobby()
+  const sealed = vi.spyOn(session.lastWords, 'gmSealWin').mockReturnValue()
+  session.m_pClientPomelo.emit('msgSeal', { isFreezed: 1, sealEndTime: -1, sealReason: '外挂' })
+  expect(sealed.mock.lastCall?.[0]).toBeInstanceOf(GlobalValue.userInfo.constructor)
+  expect(sealed.mock.lastCall?.[0]).toMatchObject({ sealEndTime: -1, sealReason: '外挂' })
 })
 
 it('sets its clock by the server every 15 s', async () => {

@@ -85,6 +85,12 @@ describe('the focus list', () => {
     expect([rests, list.numChildren]).toEqual([expected, 5])
   })
 
+  it('with one filler stays on its first item when it is dragged past it', () => {
+    const { rests } = show(4)
+    drag(30, 50, 60, 0)
+    expect(rests.at(-1)).toBe(0)
+  })
+
   it('jumps out of a glide, and tells of an item that is at the focus already', () => {
     const made = show(8)
     input.tap(450, 50)
