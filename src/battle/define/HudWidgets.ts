@@ -3,6 +3,11 @@ import type { EvaluateCountdownPush } from '#battle/define/pushes'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { BattleDebugUI } from '#battle/extras/debug/BattleDebugUI'
 import type { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+import type { BattleSearchBarUI } from '#battle/hud/controls/bars/BattleSearchBarUI'
+import type { ProgressBarUI } from '#battle/hud/controls/bars/ProgressBarUI'
+import type { BattleGhostControlUI } from '#battle/hud/controls/ghost/BattleGhostControlUI'
+import type { BattleHumanControlUI } from '#battle/hud/controls/human/BattleHumanControlUI'
+import type { PickItemUI } from '#battle/hud/controls/pickUp/PickItemUI'
 import type { MapSelectPosUI } from '#battle/hud/minimap/MapSelectPosUI'
 import type { SmallMapUI } from '#battle/hud/minimap/SmallMapUI'
 import type { BattleMoveUI } from '#battle/hud/root/BattleMoveUI'
@@ -10,7 +15,7 @@ import type { BattleRoleTalkUI } from '#battle/hud/root/BattleRoleTalkUI'
 import type { BattleStatusUI } from '#battle/hud/root/status/BattleStatusUI'
 import type { BattleHeroIconUI } from '#battle/hud/talk/portraits/BattleHeroIconUI'
 import type { BattleAudienceUI } from '#battle/hud/watch/BattleAudienceUI'
-import type { BattleBagItemOperationMode, BattleChatChannel, OpenMapType } from '#common/define/enums/battle'
+import type { BattleChatChannel, OpenMapType } from '#common/define/enums/battle'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
@@ -22,12 +27,12 @@ export interface HudWidgets {
   HUD_ROLE_TALK_UI: BattleRoleTalkUI
   HUD_DEBUG_UI: BattleDebugUI
   // hud/controls
-  HUD_HUMAN_CONTROL_UI: HumanPanel
-  HUD_GHOST_CONTROL_UI: GhostPanel
-  HUD_PICK_UI: RoleWidget
-  HUD_PROGRESS_BAR: ActionBar
-  HUD_PROGRESS_COFE_BOX: ActionBar
-  HUD_BOX_OPEN_BAR: BaseBattleUI
+  HUD_HUMAN_CONTROL_UI: BattleHumanControlUI
+  HUD_GHOST_CONTROL_UI: BattleGhostControlUI
+  HUD_PICK_UI: PickItemUI
+  HUD_PROGRESS_BAR: ProgressBarUI
+  HUD_PROGRESS_COFE_BOX: ProgressBarUI
+  HUD_BOX_OPEN_BAR: BattleSearchBarUI
   // hud/minimap
   HUD_SMALL_MAP_UI: SmallMapUI
   HUD_MAP_SELECT_POS_UI: MapSelectPosUI
@@ -83,24 +88,6 @@ export interface ActionPanel extends RoleWidget {
   reset(): void
 }
 
-export interface HumanPanel extends ActionPanel {
-  updateDropPos(): void
-  setItemOperationMode(mode: BattleBagItemOperationMode, levelLimit?: number): void
-  setKeyOperationMode(mode: BattleBagItemOperationMode): void
-  resetOperationMode(): void
-  checkOpenBox(box: CoreEntity, marksDelay: boolean, testsDistance: boolean, allowsOpened: boolean): boolean
-  stopOpenBox(userId: UserId): void
-  debugOpenBox(): void
-}
-
-export interface GhostPanel extends ActionPanel {
-  updateReamain(): void
-}
-
-export interface ActionBar extends BaseBattleUI {
-  restUI(): void
-}
-
 export interface RightButtons extends BaseBattleUI {
   roleSelectIndex: number
 }
@@ -150,6 +137,7 @@ export interface AnnouncementHub extends BaseBattleUI {
   openMap4DebugTransport(data?: unknown): void
   showJianShiCome(): void
   showGuanCaiItemUI(userId: UserId, itemIds: number[]): void
+  hideGuanCaiUI(): void
   showOpenGuanCaiUI(coffin: CoreEntity): void
   callEscapeDoor(): void
   callForeNet(): void

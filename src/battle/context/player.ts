@@ -1,0 +1,42 @@
+/** What controls and their scripts ask about the local player, and how they tell him and each other. */
+import { CombatApi } from '#battle/context/CombatApi'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { BattleTime } from '#common/BattleTime'
+import type { LogId } from '#common/define/enums/LogId'
+import { LogType } from '#common/define/enums/LogId'
+import { UIDefine } from '#common/define/UIDefine'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { Toasts } from '#framework/ui/Toasts'
+import { CMD } from '#net/CMD'
+
+/** He plays and is not out, and that hero is the one he steers. */
+export function isPlaying(hero: CoreEntity | null = CombatApi.viewEntity): boolean {
+  return CombatApi.checkIsMyControlHero(hero?.key) && CombatApi.battleProxy.getMyRoleInfo()?.isOver === false
+}
+
+export function hasRule(role: CoreEntity | null | undefined, rule: string): boolean {
+  return role?.statusComp?.hasClientRuleType(rule) ?? false
+}
+
+export function passedTime(): number {
+  return BattleTime.inst.passedTime
+}
+
+/** Tells the player why not, if there are words for it. */
+export function refuse(reason?: string | false, font?: string): false {
+  if (reason) Toasts.show(reason, font)
+  return false
+}
+
+export function logAction(id: LogId, ...args: unknown[]): void {
+  CMD.instance.operlog(id, LogType.InBattle, args)
+}
+
+export function hudBus(): LocalEventDispatcher {
+  return LocalEventDispatcher.getInst(UIDefine.BattleModule)
+}
+
+/** In the order of their creation. */
+export function allCoffers(): CoreEntity[] {
+  return CombatApi.battleProxy.getCofferboxIdList().flatMap((boxId) => CombatApi.creator.getEntity(boxId) ?? [])
+}

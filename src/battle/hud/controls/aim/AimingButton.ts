@@ -1,0 +1,175 @@
+import { BATTLE_UI, createBattleUi } from '#battle/context/battleUi'
+import type { BattleCancleBtn } from '#battle/hud/controls/aim/BattleCancleBtn'
+import { IconBox } from '#battle/hud/controls/pieces/IconBox'
+import { LongPress } from '#battle/hud/controls/pieces/LongPress'
+import { NumberText } from '#battle/hud/controls/pieces/NumberText'
+import { onTouches } from '#battle/hud/controls/pieces/touchControls'
+import type { MyJoystick } from '#battle/hud/root/joystick/MyJoystick'
+import type { JoystickData } from '#battle/hud/root/joystick/stick'
+import { CancelBtnConfig } from '#battle/scripts/CancelBtnConfig'
+import { Config } from '#common/Config'
+import { MyJoystickMode } from '#common/define/MyJoystickMode'
+import { GlobalValue } from '#common/GlobalValue'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import type { RawTouch } from '#platform/engine/input'
+import { input } from '#platform/engine/input'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { CommConfig } from '#tables/readers/CommConfig'
+import type { ScriptRef } from '#tables/ScriptRef'
+
+const STICK_RADIUS = 90
+const PRESSED_SCALE = 0.8
+/** Of the icon box. */
+const ICON_SHARE = 0.66
+
+/**
+ * What skill buttons and item slots share. Each is three children of its panel: a background, a box that shows the icon
+ * and takes the touches, and itself on top. It follows one finger, with a stick to aim and the shared cancel area.
+ */
+export abstract class AimingButton extends FuiComponent {
+  /** A press doesn't shrink it. */
+  noScale = false
+  protected m_pBox!: FuiComponent
+  protected picture!: IconBox
+  protected cdTxt!: NumberText
+  protected useCntTxt!: NumberText
+  protected m_pCancelComp: BattleCancleBtn | null = null
+  protected m_pUIScaleBox: FuiComponent | null = null
+  protected m_pJoystick: MyJoystick | null = null
+  protected readonly longPress = new LongPress()
+  protected promptUI: FuiComponent | null = null
+  private bg: FuiObject | null = null
+  private touchId = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.touchable = false
+    this.cdTxt = new NumberText(this.getChild('cdTxt'))
+    this.useCntTxt = new NumberText(this.getChild('useCntTxt'))
+    this.cdTxt.field.visible = false
+  }
+
+  setIconBox(box: FuiComponent, bg: FuiObject | null): void {
+    this.m_pBox = box
+    this.bg = bg
+    this.picture = new IconBox(box, ICON_SHARE)
+    onTouches(box, this, this.onTouchStart, this.onTouchEnd, this.onTouchMove)
+  }
+
+  setCancelBtn(area: BattleCancleBtn): void {
+    this.m_pCancelComp = area
+  }
+
+  setUIScaleLayer(layer: FuiComponent): void {
+    this.m_pUIScaleBox = layer
+  }
+
+  setVisible(visible: boolean): void {
+    this.visible = this.m_pBox.visible = visible
+    if (this.bg) this.bg.visible = visible
+  }
+
+  /** With its box and background. */
+  moveToX(x: number): void {
+    const shift = x - this.x
+    for (const part of [this, this.m_pBox, this.bg]) if (part) part.x += shift
+  }
+
+  protected abstract onPress(touch: RawTouch): void
+  protected abstract onMove(touch: RawTouch): void
+  protected abstract onRelease(touch: RawTouch): void
+  /** Each only while the stick is shown. */
+  protected abstract onStickBegin(data: JoystickData, joystick: MyJoystick): void
+  protected abstract onStickMove(data: JoystickData, joystick: MyJoystick): void
+  protected abstract onStickEnd(data: JoystickData): void
+
+  protected get isInCancel(): boolean {
+    return this.m_pCancelComp?.clickItem === this && this.m_pCancelComp.isInCancle()
+  }
+
+  protected showPressed(isPressed: boolean): void {
+    const scale = isPressed ? PRESSED_SCALE : 1
+    if (!this.noScale) for (const part of [this, this.m_pBox, this.bg]) part?.setScale(scale, scale)
+  }
+
+  protected takeCancelArea(script?: ScriptRef | null): void {
+    const area = this.m_pCancelComp
+    if (!area) return
+    area.initCancelBtnConfig(new CancelBtnConfig(script))
+    area.onTouchBegin()
+    area.clickItem = this
+  }
+
+  /** Unless another finger has taken it since. */
+  protected hideCancelArea(): void {
+    if (this.m_pCancelComp?.clickItem === this) this.m_pCancelComp.visible = false
+  }
+
+  /** It listens on the box after the button, so a press has shown it by the time it hears of that press. */
+  protected createJoystick(pcDeadRadius = CommConfig.inst.pcJoystickRadius): void {
+    const joystick = this.m_pJoystick ? null : createBattleUi<MyJoystick>('skillJoystick')
+    if (!joystick) return
+    this.m_pJoystick = this.addChild(joystick)
+    joystick.init(
+      STICK_RADIUS,
+      STICK_RADIUS,
+      MyJoystickMode.Normal,
+      false,
+      false,
+      this.m_pBox,
+      Config.isPhone ? CommConfig.inst.nativeJoystickRadius : pcDeadRadius,
+    )
+    joystick.setPosition(this.width / 2, this.height / 2)
+    joystick.visible = false
+    joystick.on('onTouchBegin', (data: JoystickData) => joystick.visible && this.onStickBegin(data, joystick))
+    joystick.on('onTouchMove', (data: JoystickData) => joystick.visible && this.onStickMove(data, joystick))
+    joystick.on('onTouchEnd', (data: JoystickData) => joystick.visible && this.onStickEnd(data))
+  }
+
+  protected hideJoystick(): void {
+    if (this.m_pJoystick) this.m_pJoystick.visible = false
+  }
+
+  /** The bubble of a hint; hidden at first. */
+  protected createPromptUI(x: number, y: number): FuiComponent {
+    if (this.promptUI) return this.promptUI
+    this.promptUI = this.addChild(createBubble('usePromptUI'))
+    this.promptUI.setPosition(x, y)
+    return this.promptUI
+  }
+
+  private onTouchStart(touch: RawTouch): void {
+    if (!GlobalValue.gameStart || (this.touchId !== touch.id && input.isTracked(this.touchId))) return
+    this.touchId = touch.id
+    this.onPress(touch)
+  }
+
+  private onTouchMove(touch: RawTouch): void {
+    if (touch.id !== this.touchId) return
+    if (this.m_pCancelComp?.visible && this.m_pCancelComp.clickItem === this) this.m_pCancelComp.OnTouchMove(touch)
+    this.onMove(touch)
+  }
+
+  private onTouchEnd(touch: RawTouch): void {
+    if (touch.id !== this.touchId) return
+    this.touchId = 0
+    this.longPress.end()
+    this.showPressed(false)
+    this.onRelease(touch)
+    // A stick that is shown has yet to hear of the release, and then asks the cancel area.
+    if (!this.m_pJoystick?.visible) this.releaseCancelArea()
+  }
+
+  protected releaseCancelArea(): void {
+    if (this.m_pCancelComp?.clickItem === this) this.m_pCancelComp.clickItem = null
+  }
+}
+
+/** Hidden at first. It has no size of its own, so its face listens and lets the touch rise to it. */
+export function createBubble(item: string): FuiComponent {
+  const bubble = FuiUtil.createObject<FuiComponent>(BATTLE_UI, item)!
+  bubble.getChild('touchArea').node.on('touch-start', () => {})
+  bubble.visible = false
+  return bubble
+}

@@ -1,0 +1,54 @@
+import { bindArrowKind } from '#battle/context/arrows'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { SceneSprite } from '#widgets/skins/SceneSprite'
+import { turnTo } from '#widgets/turnTo'
+
+/** The ring is drawn this much narrower than the reach. */
+const RIM = 20
+
+/** Around the hero while an area is aimed at: the reach, and a mark for the target. */
+export class BattleAreaCircleComp extends SceneSprite {
+  smallComp!: FuiComponent
+  private greenCom!: FuiObject
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.smallComp = this.getChild('smallComp')
+    this.greenCom = this.getChild('greenCom')
+  }
+
+  /** 0 green, 1 red. */
+  get curSelectIndex(): number {
+    return this.getController('c1').selectedIndex
+  }
+
+  setType(type: number): void {
+    turnTo(this, 'c1', type)
+    turnTo(this.smallComp, 'c1', type)
+  }
+
+  setSmallCompRad(radius: number): void {
+    if (radius > 0) this.smallComp.setSize(2 * radius, 2 * radius)
+  }
+
+  setCompScale(diameter: number): void {
+    if (!(diameter > 0)) return
+    const { width, height } = this.greenCom
+    for (const ring of [this.greenCom, this.getChild('redCom')]) ring.setScale((diameter - RIM) / width, (diameter - RIM) / height)
+  }
+
+  /** `x` and `y` are a thumb's offset on a stick that is `across` wide. */
+  setSmallPos(x: number, y: number, across: number): void {
+    const { width, height, scaleX, scaleY } = this.greenCom
+    this.smallComp.setPosition((width * scaleX * x) / across, (height * scaleY * y) / across)
+  }
+
+  reset(): void {
+    this.smallComp.setPosition(0, 0)
+    this.setType(0)
+  }
+}
+
+// Tables name the items, and skins have variants of them.
+bindArrowKind('circle', BattleAreaCircleComp)

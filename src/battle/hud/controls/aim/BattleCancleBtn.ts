@@ -1,0 +1,67 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { touchIn } from '#battle/hud/touches'
+import { CancelMode } from '#battle/scripts/BaseCancelSkill'
+import type { CancelBtnConfig } from '#battle/scripts/CancelBtnConfig'
+import type { RawTouch } from '#platform/engine/input'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { turnTo } from '#widgets/turnTo'
+
+/** Where a finger is lifted to call off a skill or an item; after some skills it waits for a tap instead. */
+export class BattleCancleBtn extends FuiComponent {
+  showMode = CancelMode.followTouch
+  /** The button or slot whose touch it follows; they set and clear this. */
+  clickItem: FuiObject | null = null
+  private _btnConfig: CancelBtnConfig | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.visible = false
+    this.node.on('touch-end', this.cancel, this)
+  }
+
+  initCancelBtnConfig(config: CancelBtnConfig): void {
+    this.showMode = config.mode
+    this._btnConfig = config
+  }
+
+  onTouchBegin(): void {
+    this.reset()
+    if (this.showMode === CancelMode.followTouch) this.visible = true
+  }
+
+  OnTouchMove(touch: RawTouch): void {
+    if (this.showMode !== CancelMode.followTouch) return
+    const { x, y } = touchIn(this, touch)
+    turnTo(this, 'button', Number(x > 0 && x < this.width && y > 0 && y < this.height))
+  }
+
+  /** It stays armed: the stick's release, which comes later, still has to know. */
+  onTouchEnd(success = true): void {
+    if (this.showMode === CancelMode.followTouch) {
+      this.visible = false
+      this.cancel()
+    } else if (success) {
+      this.reset()
+      this.visible = true
+    }
+  }
+
+  isInCancle(): boolean {
+    return this.getController('button').selectedIndex === 1
+  }
+
+  cancel(): void {
+    const config = this._btnConfig
+    if (!config) return
+    this._btnConfig = null
+    this.visible = false
+    config.onCancelScript.onCancel()
+  }
+
+  reset(): void {
+    turnTo(this, 'button', 0)
+  }
+}
+
+bindToBattleUi(BattleCancleBtn, BATTLE_UI, 'BattleCancleBtn')

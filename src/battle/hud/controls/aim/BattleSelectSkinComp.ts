@@ -1,0 +1,32 @@
+import { bindArrowKind } from '#battle/context/arrows'
+import { IconBox } from '#battle/hud/controls/pieces/IconBox'
+import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { SceneSprite } from '#widgets/skins/SceneSprite'
+import { turnTo } from '#widgets/turnTo'
+
+/** Three skins around the hero, of which the stick's direction chooses one. */
+export class BattleSelectSkinComp extends SceneSprite {
+  private boxes!: IconBox[]
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.boxes = [0, 1, 2].map((i) => new IconBox(this.getChild(`box${i}`)))
+  }
+
+  /** From 1; 0: none is chosen. */
+  get selectedIndex(): number {
+    return this.getController('c1').selectedIndex
+  }
+
+  setController(page: number): void {
+    turnTo(this, 'c1', page)
+  }
+
+  setSkinIdList(skinIds: readonly number[]): void {
+    for (const [i, box] of this.boxes.entries()) box.show(BundleDefine.SKIN_LARGE_IMG, RoleSkinConfig.inst.getTypeData(skinIds[i], false)?.smallIcon)
+    this.setController(0)
+  }
+}
+
+bindArrowKind('skinStrip', BattleSelectSkinComp)

@@ -1,0 +1,123 @@
+import { BattleProgressBarInfo } from '#battle/comps/BattleProgressBarInfo'
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { hasRule } from '#battle/context/player'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import type { ProgressBarUIData } from '#battle/define/ProgressBarUIData'
+import { BarRemoval } from '#battle/define/ProgressBarUIData'
+import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+import { StatusDefine } from '#common/define/StatusDefine'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import type { AudioItem } from '#services/sound/AudioItem'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { turnTo, turnToIfThere } from '#widgets/turnTo'
+
+enum Pace {
+  normal,
+  fast,
+  slow,
+}
+
+const FULL = 100
+
+/** The bar of the viewed role's timed action. Everybody's bars grow unseen, so that a change of view finds them where they are. */
+export class ProgressBarUI extends BaseBattleUI<ProgressBarUIData> {
+  /** One for each user at most. */
+  private records: BattleProgressBarInfo[] = []
+  private m_pCurInfo: BattleProgressBarInfo | undefined
+  private m_pAudioItem: AudioItem | null | undefined
+  private readonly colours = new WeakMap<BattleProgressBarInfo, number>()
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.visible = false
+  }
+
+  override setData(data: ProgressBarUIData | null): void {
+    if (!data) return
+    const held = this.recordOf(String(data.userId))
+    if (data.isRemove === BarRemoval.ALL) this.restUI()
+    else if (!data.isRemove) this.keep(data, held)
+    else if (held?.key === data.key) this.remove(held)
+  }
+
+  restUI(): void {
+    this.records = []
+    this.showRecord(undefined)
+  }
+
+  override OnEcsUpdate(elapsed: number): void {
+    for (let i = this.records.length - 1; i >= 0; i--) {
+      const record = this.records[i]
+      record.update(elapsed)
+      if (record.autoRemove && record.progress >= FULL) this.remove(record)
+    }
+    if (!CombatApi.viewEntity) return
+    const record = this.recordOf(CombatApi.viewEntity.ownerBattleUserId)
+    if (record !== this.m_pCurInfo) this.showRecord(record)
+    if (!record || CombatApi.frameJam.value) return
+    // A status that ends leaves its look until the next action.
+    const pace = paceOf(record)
+    if (pace !== Pace.normal) turnTo(this, 'c2', pace)
+    const { bar } = this
+    if (bar) bar.value = Math.max(bar.value, Math.min(Math.floor(record.progress), FULL))
+  }
+
+  override dispose(): void {
+    this.stopSound()
+    super.dispose()
+  }
+
+  private get bar(): FuiProgressBar | null {
+    return this.getChild<FuiLoader>('barLoader').component as FuiProgressBar | null
+  }
+
+  private recordOf(userId: string): BattleProgressBarInfo | undefined {
+    for (let i = 0; i < this.records.length; i++) if (this.records[i].userID === userId) return this.records[i]
+    return undefined
+  }
+
+  private keep(data: ProgressBarUIData, held: BattleProgressBarInfo | undefined): void {
+    const { key = '', type = 0, progress = 0, totalTime = 0, soundId = 0, ignoreStatus = false, cofeBox } = data
+    const record = held?.key === key ? held : new BattleProgressBarInfo()
+    // Servers needn't report the end of a back-swing.
+    const autoRemove = data.autoRemove ?? key === CombatDefine.BAR_TYPE_BACK_SINGING
+    Object.assign(record, { userID: String(data.userId), key, type, progress, totalTime: Math.max(totalTime, 1), soundId, ignoreStatus, autoRemove })
+    if (cofeBox) this.colours.set(record, cofeBox)
+    this.remove(held)
+    this.records.push(record)
+  }
+
+  private remove(record: BattleProgressBarInfo | undefined): void {
+    this.records = this.records.filter((other) => other !== record)
+  }
+
+  private showRecord(record: BattleProgressBarInfo | undefined): void {
+    this.m_pCurInfo = record
+    this.visible = !!record
+    this.stopSound()
+    if (!record) return
+    turnToIfThere(this, 'c1', record.type)
+    turnToIfThere(this, 'cofeBoxType', this.colours.get(record) ?? 0)
+    turnTo(this, 'c2', paceOf(record))
+    if (this.bar) this.bar.value = 0
+    if (record.soundId) this.m_pAudioItem = SoundMgr.instance.playEffect(record.soundId)
+  }
+
+  private stopSound(): void {
+    this.m_pAudioItem?.stopAllEffect()
+    this.m_pAudioItem = null
+  }
+}
+
+function paceOf({ type, ignoreStatus }: BattleProgressBarInfo): Pace {
+  const role = ignoreStatus ? null : CombatApi.viewEntity
+  if (type === CombatDefine.YILIAO_PROGRESS_TYPE && hasRule(role, StatusDefine.STATUS_RESCUE_BAR_DE_BUFF)) return Pace.slow
+  if (type !== CombatDefine.OPEN_COFFER_PROGRESS_TYPE) return Pace.normal
+  if (hasRule(role, StatusDefine.STATUS_OPEN_COFFER_BOX_BAR_DE_BUFF)) return Pace.slow
+  return hasRule(role, StatusDefine.STATUS_OPEN_COFFER_BOX_BAR_ADD_BUFF) ? Pace.fast : Pace.normal
+}
+
+// The coffer's bar differs only in its item, which has a page for each colour.
+bindToBattleUi(ProgressBarUI, BATTLE_UI, 'ProgressBarUI', 'CofeBoxBarUI')

@@ -1,0 +1,35 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { passedTime } from '#battle/context/player'
+import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import { turnTo } from '#widgets/turnTo'
+
+interface Rescue {
+  /** Percent at the start. */
+  progress: number
+  totalTime: number
+  /** The rescuer is known. */
+  bar?: number
+  startTime?: number
+}
+
+/** Over a downed human who is being rescued. */
+export class RescueUI extends BaseBattleUI<Rescue> {
+  private startTime = 0
+
+  override setData(rescue: Rescue | null): void {
+    super.setData(rescue)
+    this.startTime = rescue?.startTime ?? passedTime()
+    turnTo(this, 'c1', rescue?.bar ? 1 : 0)
+    this.getTransition('t0').play()
+  }
+
+  override OnEcsUpdate(): void {
+    if (!this.m_pData?.bar) return
+    const { progress, totalTime } = this.m_pData
+    const share = totalTime > 0 ? (passedTime() - this.startTime) / totalTime : 1
+    this.getChild<FuiProgressBar>('bar').value = Math.min(100, Math.floor(progress + (100 - progress) * share))
+  }
+}
+
+bindToBattleUi(RescueUI, BATTLE_UI, 'RescueUI')

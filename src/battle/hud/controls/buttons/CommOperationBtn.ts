@@ -1,0 +1,110 @@
+import type { AttributeComp } from '#battle/comps/AttributeComp'
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { passedTime } from '#battle/context/player'
+import { SCENEELEMENT_SWITCH_STATUS } from '#battle/define/BattleEnums'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import { EntitySubType } from '#battle/define/EntityType'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { NumberText } from '#battle/hud/controls/pieces/NumberText'
+import { hideButton, onTouches, showTutorialHand } from '#battle/hud/controls/pieces/touchControls'
+import type { BattleGhostSkillItem } from '#battle/hud/controls/skills/BattleGhostSkillItem'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiController } from '#platform/ui/FuiController'
+import { turnTo } from '#widgets/turnTo'
+
+/** The button is only the ground of a skill button. */
+const SKILL_PAGE = 8
+const GENERATOR_ON_PAGE = 6
+/** In a role's `guideForbidAction`. */
+const HANDLING = 1
+
+const PAGES: Partial<Record<number, number>> = {
+  [EntitySubType.Trap]: 0,
+  [EntitySubType.SandStatue]: 0,
+  [EntitySubType.GongStation]: 3,
+  [EntitySubType.GhostBoy]: 4,
+  [EntitySubType.ElectricGenerator]: 5,
+  [EntitySubType.Chuansongdian]: SKILL_PAGE,
+  [EntitySubType.Food]: 9,
+  [EntitySubType.LaZu]: 10,
+  [EntitySubType.GuanCai]: 11,
+  [EntitySubType.God]: 12,
+  [EntitySubType.EscapeDoor]: 13,
+}
+
+/** Shows the scene element or placed effect that its panel has chosen. For the ghost's own ones it hosts their skill. */
+export class CommOperationBtn extends FuiButton {
+  private m_pEntity: CoreEntity | null = null
+  private m_pSkillItem: BattleGhostSkillItem | null = null
+  /** Of the skill that it hosts; 0: none. */
+  private skillId = 0
+  private page!: FuiController
+  private cdTxt!: NumberText
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.page = this.getController('c1')
+    this.cdTxt = new NumberText(this.getChild('cdTxt'))
+    onTouches(this, this, () => showTutorialHand(this, false))
+  }
+
+  get isLocked(): boolean {
+    return this.getController('forbid').selectedIndex === 1
+  }
+
+  get entity(): CoreEntity | null {
+    return this.m_pEntity
+  }
+
+  /** In every frame: a generator's switch and a statue's countdown change while the role stands there. */
+  set entity(entity: CoreEntity | null) {
+    if (entity !== this.m_pEntity) this.change(entity)
+    if (!entity) return
+    const wait = entity.subType === EntitySubType.God ? (entity.sceneElementComp?.endTime ?? 0) - passedTime() : 0
+    const isWaiting = wait >= 1000
+    const isForbidden = CombatApi.battleProxy.getRoleInfo(entity.ownerBattleUserId)?.guideForbidAction?.includes(HANDLING)
+    this.page.selectedIndex = pageOf(entity) ?? this.page.selectedIndex
+    this.cdTxt.field.visible = isWaiting
+    if (isWaiting) this.cdTxt.showSeconds(wait)
+    turnTo(this, 'forbid', Number(isWaiting || !!isForbidden))
+  }
+
+  setSkillItem(button: BattleGhostSkillItem): void {
+    this.m_pSkillItem = button
+    button.noScale = true
+  }
+
+  OnEcsUpdate(attributes: AttributeComp, elapsed: number): void {
+    if (this.skillId) this.m_pSkillItem?.ecsUpdate(attributes, elapsed)
+  }
+
+  private change(entity: CoreEntity | null): void {
+    this.m_pEntity = entity
+    if (!entity && this.skillId) CombatApi.hud(EcsDefine.HUD_MAP_SELECT_POS_UI)?.hide(this.skillId)
+    if (!entity || pageOf(entity) !== this.page.selectedIndex) CombatApi.hud(EcsDefine.HUD_MISC_UI)?.hideGuanCaiUI()
+    this.hostSkill(entity && pageOf(entity) === SKILL_PAGE ? entity : null)
+    if (!entity) hideButton(this)
+    else if (!this.visible) {
+      this.visible = true
+      this.getTransition('t0').play()
+      showTutorialHand(this, true)
+    }
+  }
+
+  private hostSkill(effect: CoreEntity | null): void {
+    const role = CombatApi.viewEntity
+    this.skillId = effect?.skillItemEffectComp?.skillEffectTypeData.useSkillId ?? 0
+    const exData = effect?.subType === EntitySubType.SandStatue ? { effectUid: effect.key } : { title: '点击目标月井进行传送' }
+    this.m_pSkillItem?.setData(role?.skillComp?.getSkillInfo(this.skillId), exData, role)
+    if (this.skillId) this.m_pSkillItem?.setPlayShow()
+  }
+}
+
+function pageOf({ subType, ownerBattleUserId, sceneElementComp }: CoreEntity): number | undefined {
+  if (subType === EntitySubType.SandStatue && ownerBattleUserId === CombatApi.viewEntity?.ownerBattleUserId) return SKILL_PAGE
+  const isOn = subType === EntitySubType.ElectricGenerator && sceneElementComp?.status === SCENEELEMENT_SWITCH_STATUS.OPEN
+  return isOn ? GENERATOR_ON_PAGE : PAGES[subType]
+}
+
+bindToBattleUi(CommOperationBtn, BATTLE_UI, 'CommOperationBtn')

@@ -1,0 +1,59 @@
+import { BATTLE_UI, bindToBattleUi, createBattleUi } from '#battle/context/battleUi'
+import { EntityType } from '#battle/define/EntityType'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { hideButton, onTouches, showTutorialHand } from '#battle/hud/controls/pieces/touchControls'
+import { FuiButton } from '#platform/ui/FuiButton'
+import { turnTo } from '#widgets/turnTo'
+
+const PAGES: Partial<Record<number, number>> = {
+  [EntityType.ItemBox]: 0,
+  [EntityType.KeyBox]: 1,
+  [EntityType.SuperKeyBox]: 1,
+  [EntityType.CofferBox]: 2,
+  [EntityType.Role]: 3,
+}
+const GUIDE_HAND = 'guideHandComEx'
+
+/** Shows the box or the downed teammate that the panel has chosen. */
+export class OpenBoxBtn extends FuiButton {
+  private m_pEntity: CoreEntity | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    onTouches(this, this, () => {
+      showTutorialHand(this, false)
+      showTutorialHand(this, false, GUIDE_HAND)
+    })
+  }
+
+  get entity(): CoreEntity | null {
+    return this.m_pEntity
+  }
+
+  set entity(entity: CoreEntity | null) {
+    if (entity === this.m_pEntity) return
+    this.m_pEntity = entity
+    if (!entity) {
+      hideButton(this)
+      return
+    }
+    turnTo(this, 'c1', PAGES[entity.type] ?? 0)
+    this.showGuideHand(entity.type === EntityType.ItemBox && entity.boxComp?.guideHand === 1)
+    if (this.visible) return
+    const wantedType: number | undefined = this.findChild('HandWaveCom')?.data?.entityType
+    showTutorialHand(this, (wantedType ?? entity.type) === entity.type)
+    this.visible = true
+    this.getTransition('t0').play()
+  }
+
+  private showGuideHand(isShown: boolean): void {
+    const hand = isShown && !this.findChild(GUIDE_HAND) && createBattleUi('HandComEx')
+    if (hand) {
+      hand.name = GUIDE_HAND
+      this.addChild(hand).setPosition(this.width / 2, this.height / 2)
+    }
+    showTutorialHand(this, isShown, GUIDE_HAND)
+  }
+}
+
+bindToBattleUi(OpenBoxBtn, BATTLE_UI, 'OpenBoxBtn')

@@ -1,0 +1,119 @@
+import type { Contact } from '#battle/comps/Contacts'
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { hasRule, passedTime, refuse } from '#battle/context/player'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import { NumberText } from '#battle/hud/controls/pieces/NumberText'
+import { Candidates, ContactWatch } from '#battle/hud/controls/pieces/Reach'
+import { hideButton, onPress, playClickMc } from '#battle/hud/controls/pieces/touchControls'
+import { RoleType } from '#common/define/enums/roles'
+import { StatusDefine } from '#common/define/StatusDefine'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiController } from '#platform/ui/FuiController'
+import { CommConfig } from '#tables/readers/CommConfig'
+
+enum DoorPage {
+  open,
+  close,
+  surface,
+  dive,
+}
+
+/** Opens and closes the door that the role has touched first. For a human in water it dives and surfaces. */
+export class OperationBtn extends FuiButton {
+  private role: RoleEntity | null = null
+  private readonly doors = new Candidates()
+  private readonly contacts = new ContactWatch(this)
+  private page!: FuiController
+  private countdown!: NumberText
+  /** Battle time until which no door can be worked again. */
+  private readyAt = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.page = this.getController('c1')
+    this.countdown = new NumberText(this.getChild('title'))
+    onPress(this, this, this.press)
+  }
+
+  /** null: the panel has no role, or one that the player doesn't steer. */
+  setRole(role: RoleEntity | null): void {
+    this.contacts.clear()
+    this.doors.clear()
+    this.readyAt = 0
+    this.role = role
+    hideButton(this)
+    if (role) this.contacts.add(role, CombatDefine.EVENT_USER_DOOR_POINT, this.onDoors, this.onDoorsLeft)
+  }
+
+  OnEcsUpdate(): void {
+    const page = this.pageNow()
+    if (page === undefined) {
+      hideButton(this)
+      return
+    }
+    const left = page <= DoorPage.close ? this.readyAt - passedTime() : 0
+    this.page.selectedIndex = page
+    this.visible = true
+    this.enabled = left <= 0
+    if (left > 0) this.countdown.showSeconds(left, true)
+    else this.countdown.clear()
+  }
+
+  private pageNow(): DoorPage | undefined {
+    const { role } = this
+    if (!role?.isAlive || !this.canWorkDoors(role)) return role?.isAlive && role.attributeComp.hp > 0 ? waterPage(role) : undefined
+    const door = this.doors.list[0]?.doorComp
+    return waterPage(role) ?? (door && (door.opened ? DoorPage.close : DoorPage.open))
+  }
+
+  private canWorkDoors(role: RoleEntity): boolean {
+    return (
+      !hasRule(role, StatusDefine.STATUS_TYPE_NO_OPEN_DOOR) && (!role.attributeComp.hurtInfloor || hasRule(role, StatusDefine.STATUS_TYPE_INFLOOR_OPEN_DOOR))
+    )
+  }
+
+  private onDoors(contacts: Contact[]): void {
+    const canWork = !!this.role && this.canWorkDoors(this.role)
+    for (let i = 0; i < contacts.length; i++) {
+      const display = contacts[i].entity.displayComp
+      if (display) display.isLight = canWork
+    }
+    if (!canWork) this.doors.clear()
+    else if (contacts.length > 0) this.doors.add(contacts[0].entity)
+  }
+
+  private onDoorsLeft(contacts: Contact[]): void {
+    this.doors.removeAll(contacts)
+  }
+
+  private press(): void {
+    const page = this.pageNow()
+    this.setScale(1, 1)
+    if (page === DoorPage.surface) CombatApi.link.moves.floating()
+    else if (page === DoorPage.dive) CombatApi.link.moves.dive()
+    else if (page !== undefined && this.readyAt <= passedTime()) this.workDoor(this.doors.list[0], page === DoorPage.open ? 'openDoor' : 'closeDoor')
+  }
+
+  private workDoor({ key, doorComp }: CoreEntity, request: 'openDoor' | 'closeDoor'): void {
+    playClickMc(this)
+    if (doorComp?.forbidCamp && doorComp.forbidCamp !== this.role?.camp) {
+      refuse('该门已被上锁，无法开启')
+      return
+    }
+    // Already while the answer is awaited, so that a double tap sends one request.
+    this.readyAt = passedTime() + CommConfig.inst.openDoorCd
+    CombatApi.link.requests[request](key, ({ code }) => {
+      this.readyAt = code ? 0 : passedTime() + CommConfig.inst.openDoorCd
+    })
+  }
+}
+
+function waterPage(role: RoleEntity): DoorPage | undefined {
+  if (role.roleType !== RoleType.HUMAN) return undefined
+  if (hasRule(role, StatusDefine.STATUS_TYPE_DIVE)) return DoorPage.surface
+  return hasRule(role, StatusDefine.STATUS_TYPE_WADE) ? DoorPage.dive : undefined
+}
+
+bindToBattleUi(OperationBtn, BATTLE_UI, 'OperationBtn')

@@ -1,0 +1,87 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { hasRule, isPlaying, logAction, passedTime } from '#battle/context/player'
+import { MoveState } from '#battle/define/BattleEnums'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import type { BattleCircleBarUI } from '#battle/hud/controls/bars/BattleCircleBarUI'
+import { clockwiseRing } from '#battle/hud/controls/bars/BattleCircleBarUI'
+import { listenToSpace, onTouches } from '#battle/hud/controls/pieces/touchControls'
+import { LogId } from '#common/define/enums/LogId'
+import { StatusDefine } from '#common/define/StatusDefine'
+import { FuiButton } from '#platform/ui/FuiButton'
+import { turnTo } from '#widgets/turnTo'
+
+/** No run starts with less stamina. */
+const LEAST_POWER = 20
+/** ms between two requests of the held button. */
+const REQUEST_INTERVAL = 200
+/** The ring closes this part of its gap in each update. */
+const EASING = 1 / 18
+
+/** The role runs while this, or the space key, is held. Its ring shows the stamina. */
+export class RunBtn extends FuiButton {
+  /** The player holds it. */
+  userHandle = false
+  private role: RoleEntity | null = null
+  private circleBar!: BattleCircleBarUI
+  private _recoverRunState = false
+  private _lastReqTime = Number.NEGATIVE_INFINITY
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.circleBar = clockwiseRing(this, 'circleBar')
+    onTouches(this, this, this.press, this.release)
+    listenToSpace(this, this.press, this.release)
+  }
+
+  setEntity(role: RoleEntity | null): void {
+    this.role = role
+    this.userHandle = false
+  }
+
+  update(): void {
+    const { role } = this
+    if (!role?.isAlive) return
+    const { power, powerRecoverLimit } = role.attributeComp
+    const hasRecovered = this._recoverRunState && power >= powerRecoverLimit
+    this._recoverRunState = power < powerRecoverLimit || power === 0
+    if (power === 0) role.roleMoveComp.isRunning = false
+    this.showStamina(role)
+    if (!this.userHandle || !mayRun(role)) return
+    const isDue = passedTime() - this._lastReqTime >= REQUEST_INTERVAL && power >= LEAST_POWER && role.roleMoveComp.moveState !== MoveState.Running
+    if (isDue) {
+      logAction(LogId.Log_1002)
+      this._lastReqTime = passedTime()
+    }
+    if (isDue || hasRecovered) CombatApi.link.moves.startRun()
+  }
+
+  private showStamina(role: RoleEntity): void {
+    const { power, maxPower } = role.attributeComp
+    const ring = this.circleBar
+    ring.value = power >= maxPower ? 1 : ring.value + (power / maxPower - ring.value) * EASING
+    ring.visible = !hasRule(role, StatusDefine.STATUS_RUN_NO_POWER)
+    if (ring.lightImg) ring.lightImg.visible = power > 0 && power < maxPower
+    turnTo(ring, 'c1', Number(this._recoverRunState))
+    turnTo(this, 'btnC', Number(this.userHandle && power > 0))
+  }
+
+  /** The key is heard for a button that isn't shown too. */
+  private press(): void {
+    this.userHandle = this.node.activeInHierarchy && isPlaying(this.role)
+  }
+
+  private release(): void {
+    const wasHeld = this.userHandle
+    this.userHandle = false
+    if (!wasHeld || !this.role?.isAlive || !mayRun(this.role)) return
+    logAction(LogId.Log_1003)
+    CombatApi.link.moves.stopRun()
+  }
+}
+
+function mayRun(role: RoleEntity): boolean {
+  return !hasRule(role, StatusDefine.STATUS_TYPE_NO_RUM) && (!role.attributeComp.hurtInfloor || hasRule(role, StatusDefine.STATUS_TYPE_INFLOOR_RUN))
+}
+
+bindToBattleUi(RunBtn, BATTLE_UI, 'RunBtn')

@@ -1,0 +1,87 @@
+import { expect, it } from 'vitest'
+import type { TestBattle } from '#app/battles/testing'
+import { enterBattle } from '#app/battles/testing'
+import { finger, tap } from '#battle/hud/controls/testing'
+import { rowOf } from '#server/battle/rowOf'
+
+async function give(battle: TestBattle, itemId: number): Promise<void> {
+  battle.match.bags.add(battle.seat, battle.match.bags.newItem(rowOf('item', itemId)!))
+  await battle.frames(4)
+}
+
+it('runs with one finger while another walks, and searches a box once for a double tap', async () => {
+  const battle = await enterBattle({ quiet: true })
+  battle.steer(0)
+  const run = finger(battle, 'runBtn')
+  await battle.wait(500)
+  expect(battle.hero.roleMoveComp.isRunning).toBe(true)
+  run.lift()
+  battle.release()
+  await battle.wait(500)
+  expect(battle.sent('stopRun')).toHaveLength(1)
+
+  const box = battle.match.boxes.all.find((one) => !battle.match.boxes.coffers.includes(one))!
+  await battle.place({ x: box.pos.x, y: box.pos.y + 40 })
+  await battle.wait(300)
+  tap(battle, 'openBoxBtn')
+  tap(battle, 'openBoxBtn')
+  await battle.wait(400)
+  expect(battle.sent('openBox')).toHaveLength(1)
+  await battle.until(() => battle.tester.sees('PickItemUI/nameTxt'))
+  await battle.wait(300)
+  tap(battle, 'PickItemUI/nameTxt')
+  await battle.frames(4)
+  expect(battle.sent('pickItem')).toHaveLength(1)
+  await battle.leave()
+})
+
+it('asks once for the rescue of a teammate whom it stands beside', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const mate = battle.match.seats.find((seat) => seat !== battle.seat && seat.camp === battle.seat.camp)!
+  await battle.place(battle.seat.hero.pos, mate.userID)
+  battle.match.life.hit(mate.hero, 10_000, { caster: mate.hero, cause: {}, radian: 0 })
+  await battle.until(() => battle.sent('rescue').length > 0)
+  await battle.until(() => battle.heroOf(mate.userID).attributeComp.hp > 0)
+  expect(battle.sent('rescue')).toHaveLength(1)
+  await battle.leave()
+})
+
+it('uses an aimed item once for a double tap, not at all over the cancel area, and drops it by the switch', async () => {
+  const battle = await enterBattle({ quiet: true, itemIds: [] })
+  await give(battle, 810)
+  const aim = finger(battle, 'itemIconBox0')
+  aim.moveTo('comWheelCancel')
+  aim.lift()
+  await battle.frames(4)
+  expect(battle.sent('useItem')).toEqual([])
+  tap(battle, 'itemIconBox0')
+  tap(battle, 'itemIconBox0')
+  await battle.wait(1500)
+  expect(battle.sent('useItem')).toHaveLength(1)
+
+  await give(battle, 815)
+  tap(battle, 'btnDrop')
+  await battle.frames(2)
+  tap(battle, 'itemIconBox0')
+  await battle.frames(4)
+  expect(battle.sent('dropItem')).toHaveLength(1)
+  await battle.leave()
+})
+
+it('lets the ghost attack once for a double tap, and eliminate the human whose turn it is', async () => {
+  const battle = await enterBattle({ as: 'ghost', quiet: true })
+  await battle.wait(1000)
+  tap(battle, 'attackComp')
+  tap(battle, 'attackComp')
+  await battle.wait(3000)
+  expect(battle.sent('cast')).toHaveLength(1)
+
+  const due = battle.match.seats.find((seat) => seat !== battle.seat && battle.heroOf(seat.userID).attributeComp.FiveElements === 1)!
+  await battle.place(battle.seat.hero.pos, due.userID)
+  battle.match.life.hit(due.hero, 10_000, { caster: battle.seat.hero, cause: {}, radian: 0 })
+  await battle.until(() => battle.tester.sees('killBtn'))
+  await battle.wait(500)
+  tap(battle, 'killBtn')
+  await battle.until(() => battle.heroOf(due.userID).attributeComp.isDie)
+  await battle.leave()
+})

@@ -1,0 +1,216 @@
+import type { Contact } from '#battle/comps/Contacts'
+import { CombatApi } from '#battle/context/CombatApi'
+import { hasRule, isPlaying, logAction, passedTime, refuse } from '#battle/context/player'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EntityType } from '#battle/define/EntityType'
+import type { Id } from '#battle/define/snapshot'
+import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import type { OpenBoxBtn } from '#battle/hud/controls/buttons/OpenBoxBtn'
+import { checkBoxIsFree, hasKeyFor, isAbleToOpen } from '#battle/hud/controls/human/openingRules'
+import { Candidates, ContactWatch, poseRestorer, turnTowards } from '#battle/hud/controls/pieces/Reach'
+import { onPress, playClickMc, restScale } from '#battle/hud/controls/pieces/touchControls'
+import { LogId } from '#common/define/enums/LogId'
+import { RoleType } from '#common/define/enums/roles'
+import { FuiBMF } from '#common/define/enums/widgets'
+import { StatusDefine } from '#common/define/StatusDefine'
+import { Log } from '#common/Log'
+import { now } from '#platform/engine/time'
+import { CommConfig } from '#tables/readers/CommConfig'
+
+/** ms in which a second press is ignored. */
+const DEBOUNCE = 300
+/** A coffer with so many stages open is no longer offered. */
+const ALL_STAGES = 3
+/** ms until the automatic rescue asks again: without an answer, and after one whose action has not begun. */
+const [RESCUE_PATIENCE, RESCUE_PAUSE] = [3000, 700]
+/** The search ring stands still until the server has named the speed. */
+const ENDLESS = 100_000_000
+const BOX_LOGS: Partial<Record<number, LogId>> = { [EntityType.ItemBox]: LogId.Log_1020, [EntityType.KeyBox]: LogId.Log_1023 }
+
+/** What the human's centre button does: opens boxes and coffers, and rescues downed teammates. */
+export class CentreActions {
+  private role: RoleEntity | null = null
+  private readonly candidates = new Candidates({ event: CombatDefine.BOX_ON_CLICK, handler: ({ entity }) => this.boxOnClick(entity) })
+  private readonly contacts = new ContactWatch(this)
+  private lastPress = Number.NEGATIVE_INFINITY
+  private nextRescueAt = 0
+  /** What was pressed for while the role was still walking. */
+  private deferred: CoreEntity | null = null
+
+  constructor(readonly button: OpenBoxBtn) {
+    onPress(button, this, this.OpenBoxClick)
+  }
+
+  setRole(role: RoleEntity | null): void {
+    this.contacts.clear()
+    this.candidates.clear()
+    this.button.entity = this.deferred = null
+    this.nextRescueAt = 0
+    this.role = role
+    if (!role) return
+    this.contacts.add(role, CombatDefine.EVENT_USER_USER_POINT, this.OnRescurPointRemain, this.onLeave)
+    this.contacts.add(role, CombatDefine.EVENT_USER_BOX_POINT, this.OnBoxPointCollide, this.onLeave)
+  }
+
+  update(): void {
+    const { role } = this
+    if (!role || this.candidates.list.length === 0) this.button.entity = null
+    if (!role || !isPlaying()) return
+    this.button.entity = this.candidates.nearest(role, this.checkAuToCure)
+    if (!role.roleMoveComp.isMove) this.updateControlCache()
+  }
+
+  // --- candidates
+
+  private OnBoxPointCollide(contacts: Contact[]): void {
+    const { role, candidates } = this
+    if (!role || (role.attributeComp.hurtInfloor && !hasRule(role, StatusDefine.STATUS_TYPE_GHOST_STATE))) {
+      candidates.clear()
+      return
+    }
+    let nearest: CoreEntity | undefined
+    for (let i = 0; i < contacts.length; i++) {
+      const box = contacts[i].entity
+      if (box.visibleComp?.visible === false) continue
+      if (box.type !== EntityType.CofferBox) {
+        candidates.hearTaps(box)
+        if (CombatApi.getDistance(role.positionComp, box.positionComp) < CombatApi.getDistance(role.positionComp, nearest?.positionComp)) nearest = box
+      } else if ((box.boxComp?.openCount ?? 0) >= ALL_STAGES) candidates.remove(box)
+      else {
+        candidates.add(box)
+        return
+      }
+    }
+    if (nearest) candidates.add(nearest)
+  }
+
+  private OnRescurPointRemain(contacts: Contact[]): void {
+    const { role } = this
+    if (!role || hasRule(role, StatusDefine.STATUS_TYPE_INFLOOR_OPEN_BOX)) return
+    const { attributeComp: own, roleActionComp: actions } = role
+    if (own.hurtInfloor) {
+      this.candidates.clear()
+      return
+    }
+    if (actions.actionTypeData && own.rescueUserId && CombatApi.creator.getHeroEntityByUserId(own.rescueUserId)?.attributeComp.hurtInfloor === false) {
+      own.rescueUserId = ''
+      actions.setAction(0)
+    }
+    for (let i = 0; i < contacts.length; i++) {
+      const other = contacts[i].entity
+      if (isDownedMate(role, other) && other.roleType === RoleType.HUMAN && !other.attributeComp?.isRescueing) this.candidates.add(other)
+      else this.candidates.remove(other)
+    }
+  }
+
+  private onLeave(contacts: Contact[]): void {
+    this.candidates.removeAll(contacts)
+  }
+
+  /** Tells whether the button may offer it. A teammate is rescued without a press, unless that would give a hidden role away. */
+  private readonly checkAuToCure = (candidate: CoreEntity): boolean => {
+    const { role } = this
+    if (candidate.type !== EntityType.Role || role?.statusComp.isVisible) return true
+    if (!role?.roleMoveComp.isMove && passedTime() >= this.nextRescueAt) this.cureToServer(candidate, false)
+    return false
+  }
+
+  // --- presses
+
+  OpenBoxClick(): void {
+    const target = this.button.entity
+    if (now() - this.lastPress < DEBOUNCE) return
+    this.lastPress = now()
+    playClickMc(this.button)
+    CombatApi.battleProxy.removeControlEndTime()
+    this.deferred = target
+    if (target?.type === EntityType.Role) this.cureToServer(target, true)
+    else this.openBoxToServer(target, true)
+  }
+
+  debugOpenBox(): void {
+    this.lastPress = Number.NEGATIVE_INFINITY
+    this.OpenBoxClick()
+  }
+
+  /** The box that the role is opening needn't be the nearest one. */
+  stopOpenBox(userId: Id): void {
+    const box = this.candidates.list.find(({ boxComp }) => boxComp?.checkInOpenList(userId))
+    if (box) CombatApi.link.requests.cancelOpenBox(box.key)
+  }
+
+  private boxOnClick(box: CoreEntity): void {
+    if (!isPlaying()) return
+    this.candidates.add(box)
+    this.button.entity = box
+    this.OpenBoxClick()
+    restScale(this.button)
+  }
+
+  private updateControlCache(): void {
+    const { controlCureEndTime, controlOpenBoxEndTime } = CombatApi.battleProxy
+    const target = this.deferred && this.candidates.list.includes(this.deferred) ? this.deferred : this.button.entity
+    if (controlCureEndTime > passedTime()) this.cureToServer(target, false)
+    else if (controlOpenBoxEndTime > passedTime()) this.openBoxToServer(target, false)
+  }
+
+  // --- requests
+
+  checkOpenBox(box: CoreEntity | null | undefined, deferIfMoving = false, testReach = true, ignoreFull = false): boolean {
+    const { role } = this
+    if (!role || !box?.boxComp || !isAbleToOpen(role, box, testReach)) return false
+    CombatApi.battleProxy.removeControlEndTime()
+    if (!role.roleMoveComp.isMove) return checkBoxIsFree(role, box.boxComp, ignoreFull)
+    if (deferIfMoving) CombatApi.battleProxy.controlOpenBoxEndTime = passedTime() + CombatDefine.OPEN_BOX_RESCUE_DELAY_TIME
+    return false
+  }
+
+  /** The opening is shown at once, and taken back if the server refuses. */
+  private openBoxToServer(box: CoreEntity | null, manual: boolean): void {
+    const { role } = this
+    if (!role || !box?.boxComp || !this.checkOpenBox(box, manual)) return
+    const { boxComp: state, key, type } = box
+    const { boxes, requests } = CombatApi.link
+    const element = CombatDefine.FIVE_NAME[state.color]
+    if (type !== EntityType.CofferBox) boxes.showSearchBar(box, 1, ENDLESS)
+    else if (!hasKeyFor(state)) {
+      refuse(`身上缺少${element}钥匙，无法开${element}玄关`, FuiBMF.HighlightFiveFnt)
+      return
+    }
+    const restorePose = poseRestorer(role)
+    const radian = turnTowards(role, box)
+    const kinship = state.color === role.attributeComp.FiveElements ? '同' : '非同'
+    state.guideHand = 0
+    role.roleMoveComp.stopMove()
+    boxes.setOpenBoxAction(false, state, role.attributeComp, role.roleActionComp)
+    requests.openBox({ radian, boxId: key }, ({ code }) => {
+      const logId = BOX_LOGS[type]
+      if (type === EntityType.CofferBox) logAction(LogId.Log_1026, kinship)
+      else if (logId) logAction(logId)
+      if (!code || state.checkInOpenList(role.ownerBattleUserId)) return
+      Log.i('开箱子失败')
+      restorePose()
+      boxes.clearBoxOpenBar(key)
+    })
+  }
+
+  private cureToServer(target: CoreEntity | null, manual: boolean): void {
+    const { role } = this
+    if (!role || !target || !isDownedMate(role, target) || CombatApi.getDistance(role.positionComp, target.positionComp) > CommConfig.inst.rescueDistance)
+      return
+    if (hasRule(role, StatusDefine.STATUS_TYPE_NO_RESUE) || role.attributeComp.hp <= 0 || role.roleActionComp.actionTypeData) return
+    CombatApi.battleProxy.removeControlEndTime()
+    if (role.roleMoveComp.isMove) {
+      if (manual) CombatApi.battleProxy.controlCureEndTime = passedTime() + CombatDefine.OPEN_BOX_RESCUE_DELAY_TIME
+      return
+    }
+    this.nextRescueAt = passedTime() + RESCUE_PATIENCE
+    CombatApi.link.requests.rescue({ radian: turnTowards(role, target), targetHeroUid: target.key }, () => {
+      this.nextRescueAt = passedTime() + RESCUE_PAUSE
+    })
+  }
+}
+
+export function isDownedMate(role: CoreEntity, { camp, attributeComp }: CoreEntity): boolean {
+  return camp === role.camp && !!attributeComp?.hurtInfloor && !attributeComp.isDie
+}

@@ -1,0 +1,70 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { SettingsMgr } from '#framework/stored/SettingsMgr'
+import { app } from '#platform/engine/App'
+import { stopTweensOf } from '#platform/engine/tween'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+const TIP_SECONDS = 0.25
+const TIP_AWAY = { alpha: 0, scaleX: 0.5, scaleY: 0.5 }
+const TIP_THERE = { alpha: 1, scaleX: 1, scaleY: 1 }
+
+/** The switch for dropping, and the tip that on a desktop the right mouse button does the same. */
+export class DropToggle {
+  readonly button: FuiButton
+  private readonly tip: FuiObject
+  private isTipWanted = !isMobileDevice() && !LocalStorageMgr.instance.dontShowMouseRightBtnDropItemTip
+
+  constructor(panel: FuiComponent, onDropBtnClick: () => void) {
+    this.button = panel.getChild('btnDrop')
+    this.button.changeStateOnClick = false
+    this.button.node.on('touch-end', onDropBtnClick)
+    this.tip = Object.assign(panel.getChild('mouseRightDropTip'), TIP_AWAY, { visible: false })
+    this.tip.node.on('touch-end', this.onMouseRightDropTipClick, this)
+    this.updateDropPos()
+  }
+
+  get isOn(): boolean {
+    return this.button.selected
+  }
+
+  set isOn(isOn: boolean) {
+    if (isOn === this.isOn) return
+    this.button.selected = isOn
+    this.button.getTransition(isOn ? 't1' : 't0').stop()
+    this.button.getTransition(isOn ? 't0' : 't1').play()
+    this.showMouseRightDropTip(isOn && this.isTipWanted)
+  }
+
+  /** They keep to the screen's edge wherever the settings put the panel. */
+  updateDropPos(): void {
+    this.tip.x = 326 + SettingsMgr.inst.dropSideDic
+    this.button.x = 615 + SettingsMgr.inst.dropSideDic
+  }
+
+  private onMouseRightDropTipClick(): void {
+    this.isTipWanted = false
+    LocalStorageMgr.instance.dontShowMouseRightBtnDropItemTip = true
+    this.showMouseRightDropTip(false)
+  }
+
+  private showMouseRightDropTip(isShown: boolean): void {
+    const { tip } = this
+    if (!isShown && !tip.visible) return
+    stopTweensOf(tip)
+    tip.visible = true
+    CombatApi.scope
+      .tween(tip)
+      .to(TIP_SECONDS, isShown ? TIP_THERE : TIP_AWAY)
+      .call(() => {
+        tip.visible = isShown
+      })
+      .start()
+  }
+}
+
+function isMobileDevice(): boolean {
+  return app.isMobile || /Linux|iPad|iPhone/.test(app.ports.page?.platform ?? '')
+}

@@ -1,0 +1,124 @@
+import type { Contact } from '#battle/comps/Contacts'
+import { CombatApi } from '#battle/context/CombatApi'
+import { hudBus, isPlaying, logAction, passedTime, refuse } from '#battle/context/player'
+import { SCENEELEMENT_COFFIN_STATUS, SCENEELEMENT_FLAME_STATUS } from '#battle/define/BattleEnums'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import { EntitySubType } from '#battle/define/EntityType'
+import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import type { CommOperationBtn } from '#battle/hud/controls/buttons/CommOperationBtn'
+import { Candidates, ContactWatch, poseRestorer, turnTowards, workGenerator } from '#battle/hud/controls/pieces/Reach'
+import { onPress, playClickMc } from '#battle/hud/controls/pieces/touchControls'
+import { LogId } from '#common/define/enums/LogId'
+import { now } from '#platform/engine/time'
+
+/** What can be dismantled or eaten, and what is said while somebody else is at it. */
+const BUSY_WORDS: Partial<Record<number, string>> = {
+  [EntitySubType.Trap]: '该捕兽夹已被开启中',
+  [EntitySubType.SandStatue]: '该石像已被开启中',
+  [EntitySubType.Food]: '料理正在被食用噢~',
+}
+
+const handle = (element: CoreEntity) => CombatApi.link.elements.sceneHandle(element)
+
+const ELEMENT_DEEDS: Partial<Record<number, (element: CoreEntity) => void>> = {
+  [EntitySubType.GongStation]: (altar) => {
+    logAction(LogId.Log_1029)
+    CombatApi.link.elements.openGongStation(altar)
+  },
+  [EntitySubType.GhostBoy]: (boy) => CombatApi.link.elements.dialogue(boy),
+  [EntitySubType.ElectricGenerator]: workGenerator,
+  [EntitySubType.LaZu]: lightCandle,
+  [EntitySubType.GuanCai]: (coffin) => CombatApi.hud(EcsDefine.HUD_MISC_UI)?.showOpenGuanCaiUI(coffin),
+  [EntitySubType.God]: handle,
+  [EntitySubType.EscapeDoor]: handle,
+}
+
+/** ms in which a second press is ignored. */
+const DEBOUNCE = 300
+
+/** What the human's top button does: works the nearest scene element or placed effect. */
+export class TopActions {
+  private role: RoleEntity | null = null
+  private readonly candidates = new Candidates()
+  private readonly contacts = new ContactWatch(this)
+  private lastPress = Number.NEGATIVE_INFINITY
+
+  constructor(private readonly button: CommOperationBtn) {
+    onPress(button, this, this.commOperationBtnClick)
+  }
+
+  setRole(role: RoleEntity | null): void {
+    this.contacts.clear()
+    this.candidates.clear()
+    this.button.entity = null
+    this.role = role
+    if (!role) return
+    for (const event of [CombatDefine.EVENT_USER_EFFECT_POINT, CombatDefine.EVENT_USER_SCENE_ITEM]) this.contacts.add(role, event, this.onRemain, this.onLeave)
+  }
+
+  update(): void {
+    if (!this.role || this.candidates.list.length === 0) this.button.entity = null
+    else if (isPlaying()) this.button.entity = this.candidates.nearest(this.role)
+  }
+
+  private onRemain(contacts: Contact[]): void {
+    for (let i = 0; i < contacts.length; i++) {
+      const { entity } = contacts[i]
+      if (!this.role?.attributeComp.hurtInfloor && canBeWorked(entity)) this.candidates.add(entity)
+      else this.candidates.remove(entity)
+    }
+  }
+
+  private onLeave(contacts: Contact[]): void {
+    for (const { entity } of contacts) {
+      if (!this.candidates.remove(entity) || entity.subType !== EntitySubType.GongStation) continue
+      hudBus().dispatchEvent(CombatDefine.EVT_CLOSE_GONG_STATION)
+      CombatApi.link.elements.cancelDialogue(entity)
+    }
+  }
+
+  private commOperationBtnClick(): void {
+    const { entity, isLocked } = this.button
+    if (!this.role || !entity?.isAlive || isLocked || now() - this.lastPress < DEBOUNCE) return
+    this.lastPress = now()
+    playClickMc(this.button)
+    if (entity.subType in BUSY_WORDS) dismantle(this.role, entity)
+    else ELEMENT_DEEDS[entity.subType]?.(entity)
+  }
+}
+
+function canBeWorked({ subType, sceneElementComp, viewVisibleComp }: CoreEntity): boolean {
+  if (subType === EntitySubType.GuanCai) return sceneElementComp?.status === SCENEELEMENT_COFFIN_STATUS.CLOSE
+  return subType in ELEMENT_DEEDS || (subType in BUSY_WORDS && viewVisibleComp?.isInView !== false)
+}
+
+function lightCandle(candle: CoreEntity): void {
+  const state = candle.sceneElementComp
+  const wait = state && state.status !== SCENEELEMENT_FLAME_STATUS.none ? state.igniteEndTime - passedTime() : 0
+  if (state?.handleUserID) refuse('蜡烛正被点燃中')
+  else if (wait > 0) refuse(`蜡烛刚被点过，${Math.floor(wait / 1000)}秒后才能再次点燃`)
+  else handle(candle)
+}
+
+function checkDismantle(role: RoleEntity, { subType, skillItemEffectComp: state }: CoreEntity): boolean {
+  if (role.roleMoveComp.isMove) return refuse('操作被打断')
+  if (state?.isOpening) return refuse(BUSY_WORDS[subType])
+  return !state?.usedHeroUids.includes(role.key) || refuse(subType === EntitySubType.Food && '你已经吃过了，留点给别人吧~')
+}
+
+/** Shown at once, and taken back if the server refuses. */
+function dismantle(role: RoleEntity, effect: CoreEntity): void {
+  if (!checkDismantle(role, effect)) return
+  const { ownerBattleUserId: userId, roleActionComp: actions } = role
+  const restorePose = poseRestorer(role)
+  const radian = turnTowards(role, effect)
+  effect.skillItemEffectComp?.addOpenUserId(userId)
+  role.roleMoveComp.stopMove()
+  if (actions.humanTypeData) actions.setAction(actions.humanTypeData.openBoxAni)
+  CombatApi.link.requests.dismantleEffect(effect.key, { radian }, ({ code }) => {
+    if (!code) return
+    restorePose()
+    effect.skillItemEffectComp?.removeOpenUserId(userId)
+  })
+}

@@ -1,0 +1,69 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { IconBox } from '#battle/hud/controls/pieces/IconBox'
+import { onTouches } from '#battle/hud/controls/pieces/touchControls'
+import { onScreen } from '#battle/hud/touches'
+import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { getQualityColor } from '#common/qualityColors'
+import type { RawTouch } from '#platform/engine/input'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+
+/** A finger that moves so far scrolls, and picks nothing up. */
+const SCROLL_DISTANCE = 15
+
+/** A row of the pick-up list. */
+export class PickItem extends FuiComponent {
+  /** null while the row is leaving. */
+  entity: CoreEntity | null = null
+  /** Entities are pooled, so the row goes by this. */
+  hashCode = ''
+  /** The height that it still takes in the list. */
+  room = 0
+  private picture!: IconBox
+  private _startY = 0
+  private _canClick = false
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.picture = new IconBox(this.getChild('box'))
+    onTouches(this, this, this.press, this.release, this.move)
+  }
+
+  showItem(entity: CoreEntity): void {
+    const name = this.getChild('nameTxt')
+    const item = entity.itemComp
+    this.entity = entity
+    this.hashCode = entity.hashCode
+    this.room = this.height
+    this._canClick = false
+    this.getTransition('hide').stop()
+    this.getTransition('show').play()
+    this.picture.clear()
+    this.picture.show(BundleDefine.ITEM_ICON, item?.typeData.icon)
+    name.text = item?.typeData.name
+    name.color = getQualityColor(item?.num ?? 1)
+  }
+
+  hideItem(): void {
+    this.entity = null
+    this.getTransition('show').stop()
+    this.getTransition('hide').play()
+  }
+
+  private press(touch: RawTouch): void {
+    this._startY = touch.y
+    this._canClick = true
+  }
+
+  private move(touch: RawTouch): void {
+    if (Math.abs(touch.y - this._startY) >= SCROLL_DISTANCE) this._canClick = false
+  }
+
+  private release(touch: RawTouch): void {
+    const { x, y } = onScreen(touch)
+    if (this._canClick && this.containsPoint(x, y) && this.entity?.hashCode === this.hashCode) CombatApi.pickItem(this)
+  }
+}
+
+bindToBattleUi(PickItem, BATTLE_UI, 'PickItem')

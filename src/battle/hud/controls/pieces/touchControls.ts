@@ -1,0 +1,76 @@
+/** What the buttons of both panels have in common. */
+import { CombatApi } from '#battle/context/CombatApi'
+import { ScriptDefine } from '#battle/context/ScriptDefine'
+import { Config } from '#common/Config'
+import { app } from '#platform/engine/App'
+import type { RawTouch } from '#platform/engine/input'
+import { KeyCode } from '#platform/engine/input'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { ScriptRef } from '#tables/ScriptRef'
+import { turnTo } from '#widgets/turnTo'
+
+/** Buttons that come and go rest at this scale, and shrink to 1 under the finger. */
+const REST_SCALE = 1.2
+
+type TouchHandler = (touch: RawTouch) => void
+
+/** Controls act on the touch itself, not on a click: that is sooner, and each finger counts by itself. */
+export function onTouches({ node }: FuiObject, owner: object, press: TouchHandler, release?: TouchHandler, move?: TouchHandler): void {
+  node.on('touch-start', press, owner)
+  if (move) node.on('touch-move', move, owner)
+  if (!release) return
+  node.on('touch-end', release, owner)
+  node.on('touch-cancel', release, owner)
+}
+
+/** For a button that comes and goes; it starts hidden. */
+export function onPress(button: FuiComponent, owner: object, press: () => void): void {
+  hideButton(button)
+  onTouches(button, owner, press, () => restScale(button))
+}
+
+export function restScale(button: FuiObject): void {
+  button.setScale(REST_SCALE, REST_SCALE)
+}
+
+export function hideButton(button: FuiComponent): void {
+  const effect = button.findChild('clickMc')
+  button.visible = false
+  if (effect) effect.visible = false
+}
+
+export function playClickMc(button: FuiComponent): void {
+  const effect = button.getChild<FuiComponent>('clickMc')
+  button.setScale(1, 1)
+  effect.visible = true
+  effect.getTransition('t0').play(() => {
+    effect.visible = false
+  })
+}
+
+/** The hand that a tutorial has put on the button, if there is one. */
+export function showTutorialHand(button: FuiComponent, isShown: boolean, name = 'HandWaveCom'): void {
+  const hand = button.findChild(name)
+  if (hand) hand.visible = isShown
+}
+
+/** Lets the space key work a button, once for each time that it goes down, and shows that off phones. */
+export function listenToSpace(button: FuiComponent, down: () => void, up: () => void): void {
+  turnTo(button, 'spaceCtrl', Config.isPhone ? 0 : 1)
+  if (app.isNative) return
+  let isDown = false
+  for (const type of ['down', 'up'] as const) {
+    CombatApi.scope.listenKey(type, ({ keyCode, which, charCode }) => {
+      if (button.isDisposed || (keyCode || which || charCode) !== KeyCode.SPACE || isDown === (type === 'down')) return
+      isDown = !isDown
+      ;(isDown ? down : up).call(button)
+    })
+  }
+}
+
+/** The script that a table cell names. */
+export function createScript<Script extends object>(cell: ScriptRef, where: string): Script {
+  if (!cell.name) throw new Error(`${where}脚本错误`)
+  return ScriptDefine.create<Script>(cell.name, where)
+}

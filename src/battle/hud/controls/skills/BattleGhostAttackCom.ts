@@ -1,0 +1,63 @@
+import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { passedTime } from '#battle/context/player'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import type { BattleCircleBarUI } from '#battle/hud/controls/bars/BattleCircleBarUI'
+import { clockwiseRing } from '#battle/hud/controls/bars/BattleCircleBarUI'
+import { createScript, listenToSpace, onTouches } from '#battle/hud/controls/pieces/touchControls'
+import type { BaseCast } from '#battle/scripts/cast/BaseCast'
+import { Cast_Attack_01 } from '#battle/scripts/cast/tapCasts'
+import { MainNotes } from '#common/define/MainNotes'
+import { GlobalValue } from '#common/GlobalValue'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { turnTo } from '#widgets/turnTo'
+
+/** One press is one attack: it leaves at once, without aiming. */
+export class BattleGhostAttackCom extends FuiComponent {
+  private m_pInfo: BattleSkillInfo | undefined
+  private m_pBaseCastSrpit: BaseCast | null = null
+  private bar!: BattleCircleBarUI
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.bar = clockwiseRing(this, 'bar')
+    onTouches(this, this, this.press, this.release)
+    listenToSpace(this, this.pressByKey, this.release)
+  }
+
+  setData(info: BattleSkillInfo | undefined, entity: CoreEntity | null): void {
+    const cell = info?.skillTypeData.castClientScripts
+    this.m_pBaseCastSrpit?.destory()
+    this.m_pBaseCastSrpit = null
+    this.m_pInfo = info
+    if (!info) return
+    this.m_pBaseCastSrpit = cell ? createScript<BaseCast>(cell, 'BattleBaseSkillItem/createScript/') : new Cast_Attack_01()
+    this.m_pBaseCastSrpit.initData(info, cell?.param ?? null, null, entity, null)
+  }
+
+  update(): void {
+    const skill = this.m_pInfo
+    if (!skill) return
+    this.bar.showShare((skill.endTime - passedTime()) / (skill.skillTypeData.CD || 1))
+    turnTo(this, 'c1', Number(skill.isCd))
+    turnTo(this, 'forbid', Number(!skill.isCd && skill.isForbided.value))
+  }
+
+  private press(): void {
+    if (!GlobalValue.gameStart || this.getController('forbid').selectedIndex === 1) return
+    turnTo(this, 'btnC', 1)
+    this.m_pBaseCastSrpit?.OnUserTouchEnd()
+  }
+
+  private pressByKey(): void {
+    CombatApi.facade.sendNotification(MainNotes.ATTACK_KEY_BOARD_DOWN)
+    this.press()
+  }
+
+  private release(): void {
+    turnTo(this, 'btnC', 0)
+  }
+}
+
+bindToBattleUi(BattleGhostAttackCom, BATTLE_UI, 'BattleGhostAttackCom')

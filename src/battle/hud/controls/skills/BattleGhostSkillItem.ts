@@ -1,0 +1,82 @@
+import type { AttributeComp } from '#battle/comps/AttributeComp'
+import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { passedTime } from '#battle/context/player'
+import type { BattleCircleBarUI } from '#battle/hud/controls/bars/BattleCircleBarUI'
+import { clockwiseRing } from '#battle/hud/controls/bars/BattleCircleBarUI'
+import { showTutorialHand } from '#battle/hud/controls/pieces/touchControls'
+import { BattleBaseSkillItem, SkillLook } from '#battle/hud/controls/skills/BattleBaseSkillItem'
+import type { BaseCast } from '#battle/scripts/cast/BaseCast'
+import { stopTweensOf } from '#platform/engine/tween'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiMovieClip } from '#platform/ui/FuiMovieClip'
+import { turnTo } from '#widgets/turnTo'
+
+/** As many as the item has pages for. */
+const MOST_SOULS = 5
+const GROW_SECONDS = 0.35
+
+/** A skill of the ghost, with a ring for the cool-down, and the souls or uses that it has saved up. */
+export class BattleGhostSkillItem extends BattleBaseSkillItem {
+  private blueBar!: BattleCircleBarUI
+  private getSoulMc!: FuiMovieClip
+  private m_pOldSoulNum = Number.POSITIVE_INFINITY
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.look = this.getController('gay')
+    this.stageRing = clockwiseRing(this, 'greenBar')
+    this.blueBar = clockwiseRing(this, 'blueBar')
+    this.getSoulMc = this.getChild('getSoulMc')
+    this.getSoulMc.visible = false
+  }
+
+  /** Its icon grows in. */
+  setPlayShow(): void {
+    const box = this.m_pBox
+    stopTweensOf(box)
+    box.alpha = 0
+    box.setScale(0, 0)
+    CombatApi.scope.tween(box).to(GROW_SECONDS, { alpha: 1 }, { easing: 'linear' }).start()
+    CombatApi.scope.tween(box).to(GROW_SECONDS, { scaleX: 1, scaleY: 1 }, { easing: 'backOut' }).start()
+  }
+
+  protected updateExtras(skill: BattleSkillInfo, { soulNum }: AttributeComp): void {
+    const { useSoul, limitNum, CD } = skill.skillTypeData
+    this.blueBar.showShare((skill.endTime - passedTime()) / (CD || 1))
+    if (useSoul && soulNum > this.m_pOldSoulNum) this.playSoul()
+    this.m_pOldSoulNum = soulNum
+    turnTo(this, 'ghostNum', useSoul && !this.isForbidden ? Math.min(soulNum, MOST_SOULS) : 0)
+    turnTo(this, 'num', Number(limitNum > 1))
+    this.useCntTxt.show(skill.curNum)
+    showTutorialHand(this, !skill.isCd && !skill.isInPreAction)
+  }
+
+  protected override playCooledDown(skill: BattleSkillInfo): void {
+    if (skill.skillTypeData.useSoul) this.playSoul()
+    else super.playCooledDown(skill)
+  }
+
+  protected override OnUserTouchEnd(script: BaseCast): boolean {
+    const isUsed = this.look.selectedIndex !== SkillLook.unavailable && script.OnUserTouchEnd()
+    if (isUsed) this.playEffect('effect')
+    return isUsed
+  }
+
+  protected override createBubble(): FuiComponent {
+    const isFirst = this.name === 'skillItem0'
+    const bubble = isFirst ? this.createPromptUI(76, 1) : this.createPromptUI(35, 41)
+    turnTo(bubble, 'mousePos', isFirst ? 2 : 1)
+    return bubble
+  }
+
+  private playSoul(): void {
+    this.getSoulMc.visible = true
+    this.getSoulMc.playFrames(0, -1, 1, () => {
+      this.getSoulMc.visible = false
+    })
+  }
+}
+
+bindToBattleUi(BattleGhostSkillItem, BATTLE_UI, 'BattleGhostSkillItem')

@@ -1,0 +1,19 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { BattleBaseBagItemComp } from '#battle/hud/controls/slots/BattleBaseBagItemComp'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+
+/** The ghost's one item, which it cannot drop. */
+export class BattleGhostItemComp extends BattleBaseBagItemComp {
+  protected override canDrag = false
+
+  override setVisible(visible: boolean): void {
+    super.setVisible(visible && !CombatApi.battleProxy.instanceTypeData?.hideGhostItemSlot)
+  }
+
+  protected createBubble(): FuiComponent {
+    return this.createPromptUI(28, 7)
+  }
+}
+
+bindToBattleUi(BattleGhostItemComp, BATTLE_UI, 'BattleGhostItemComp')

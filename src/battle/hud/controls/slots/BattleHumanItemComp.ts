@@ -1,0 +1,62 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { onTouches, showTutorialHand } from '#battle/hud/controls/pieces/touchControls'
+import { BattleBaseBagItemComp } from '#battle/hud/controls/slots/BattleBaseBagItemComp'
+import { OperationOffer } from '#battle/hud/controls/slots/OperationOffer'
+import type { BagItemInfo } from '#battle/model/BagItemInfo'
+import { BattleBagItemOperationMode } from '#common/define/enums/battle'
+import type { RawTouch } from '#platform/engine/input'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+
+/** A human's item slot: the panel can have it offer to drop, exchange or transform its item. */
+export class BattleHumanItemComp extends BattleBaseBagItemComp {
+  private offer!: OperationOffer
+  /** The offer is only for items with at most so many uses; 0: for all. */
+  private levelLimit = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.offer = new OperationOffer(this)
+    onTouches(this.offer.button, this, this.takeOffer)
+  }
+
+  setOperationMode(mode: BattleBagItemOperationMode, levelLimit = 0): void {
+    this.operationMode = mode
+    this.levelLimit = levelLimit
+    this.offer.set(mode, !!this.info && (levelLimit === 0 || this.info.useCnt <= levelLimit))
+  }
+
+  resetOperationMode(): void {
+    this.setOperationMode(BattleBagItemOperationMode.USE)
+  }
+
+  override setInfo(info: BagItemInfo | null | undefined): boolean {
+    const isNew = super.setInfo(info)
+    this.setOperationMode(this.offer.mode, this.levelLimit)
+    return isNew
+  }
+
+  override OnEcsUpdate(elapsed: number): void {
+    if (this.offer.isStale) this.resetOperationMode()
+    super.OnEcsUpdate(elapsed)
+  }
+
+  protected createBubble(): FuiComponent {
+    return this.createPromptUI(71, 37)
+  }
+
+  protected override useItem(touch?: RawTouch): void {
+    showTutorialHand(this, false, 'HandWaveComClickRemove')
+    super.useItem(touch)
+  }
+
+  protected override onRightButtonDown(): void {
+    this.handleOperation(this.operationMode === BattleBagItemOperationMode.USE ? BattleBagItemOperationMode.DROP : this.operationMode)
+  }
+
+  /** The button is still there while it fades. */
+  private takeOffer(): void {
+    if (this.operationMode !== BattleBagItemOperationMode.USE && this.safetyCheck()) this.handleOperation(this.operationMode)
+  }
+}
+
+bindToBattleUi(BattleHumanItemComp, BATTLE_UI, 'BattleHumanItemComp')

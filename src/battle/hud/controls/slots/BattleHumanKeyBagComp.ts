@@ -1,0 +1,174 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { allCoffers, isPlaying, logAction } from '#battle/context/player'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { onTouches } from '#battle/hud/controls/pieces/touchControls'
+import { exchangeForGroundItem, mayDrop, OperationOffer } from '#battle/hud/controls/slots/OperationOffer'
+import { onScreen } from '#battle/hud/touches'
+import type { BagItemInfo } from '#battle/model/BagItemInfo'
+import { BattleBagItemOperationMode } from '#common/define/enums/battle'
+import { LogId } from '#common/define/enums/LogId'
+import { SoundEnum } from '#common/define/SoundEnum'
+import type { ReplyFn } from '#net/reply'
+import type { RawTouch } from '#platform/engine/input'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { Vec2 } from '#platform/util/geometry'
+import { turnTo } from '#widgets/turnTo'
+
+const RIGHT_BUTTON = 2
+
+/** A key. While pressed it tells how far its coffer is; dragged to the other slot it moves, dragged away it is dropped. */
+export class BattleHumanKeyBagComp extends FuiComponent {
+  /** The index of the key slot under a point of the screen; the panel fills it. */
+  slotAt: (point: Vec2) => number | undefined = () => undefined
+  private m_pInfo: BagItemInfo | undefined
+  private mc!: FuiComponent
+  private proComp!: FuiComponent
+  private offer!: OperationOffer
+  /** 0 playing, 1 watching. */
+  private m_pUIType = 0
+  private drag: { touchId: number; childIndex: number } | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.mc = this.getChild('mc')
+    this.proComp = this.getChild('proComp')
+    this.offer = new OperationOffer(this)
+    this.offer.button.touchable = false
+    onTouches(this.getChild('bg'), this, this.press, this.release)
+    this.clearInfo()
+  }
+
+  setInfo(info: BagItemInfo | undefined): void {
+    const isNew = info !== this.m_pInfo
+    if (isNew) this.clearInfo()
+    this.m_pInfo = info
+    this.setOperationMode(this.offer.mode)
+    if (!info) return
+    this.mc.visible = true
+    if (isNew) this.showKey(info)
+    else if (this.mc.getChild<FuiComponent>('newKeyCom').getController('c1').selectedIndex !== info.color) this.changeKey(info)
+  }
+
+  clearInfo(): void {
+    this.m_pInfo = undefined
+    this.mc.visible = this.proComp.visible = false
+    this.endDrag()
+  }
+
+  OnEcsUpdate(): void {
+    if (this.offer.isStale) this.resetOperationMode()
+  }
+
+  changeUIType(type: number): void {
+    this.m_pUIType = type
+    this.endDrag()
+  }
+
+  setOperationMode(mode: BattleBagItemOperationMode): void {
+    this.offer.set(mode, !!this.m_pInfo)
+  }
+
+  resetOperationMode(): void {
+    this.setOperationMode(BattleBagItemOperationMode.USE)
+  }
+
+  isTouchInArea({ x, y }: Vec2): boolean {
+    return this.containsPoint(x, y)
+  }
+
+  // --- its look
+
+  private showKey(key: BagItemInfo): void {
+    this.mc.visible = true
+    this.paint('old', key)
+    this.paint('new', key)
+    this.mc.getTransition('show').play()
+  }
+
+  private changeKey(key: BagItemInfo): void {
+    this.paint('new', key)
+    turnTo(this.mc.getChild('lightComp'), 'c1', key.color)
+    this.mc.getTransition('t0').play(() => this.paint('old', this.m_pInfo ?? key))
+  }
+
+  private paint(layer: 'old' | 'new', { name, color }: BagItemInfo): void {
+    this.mc.getChild(`${layer}Txt`).text = name
+    turnTo(this.mc.getChild(`${layer}KeyCom`), 'c1', color)
+  }
+
+  private showProgress({ name, color }: BagItemInfo): void {
+    const coffer = allCoffers().find(({ boxComp }) => boxComp?.color === color)
+    this.proComp.visible = true
+    this.proComp.getChild('fiveTxt').text = name
+    this.proComp.getChild('descTxt').text = `用于开启${CombatDefine.FIVE_COLOR_NAME[color]}色的玄关当前进度：`
+    this.proComp.getChild('numTxt').text = `${coffer?.boxComp?.openCount ?? 0}/`
+  }
+
+  // --- touches
+
+  private get mayAct(): boolean {
+    return this.m_pUIType === 0 && this.mc.visible && isPlaying(CombatApi.controlEntity)
+  }
+
+  private press(touch: RawTouch): void {
+    const key = this.m_pInfo
+    if (!key || this.drag) return
+    if (this.offer.mode === BattleBagItemOperationMode.EXCHANGE) this.exchangeKey(key)
+    else if (this.offer.mode === BattleBagItemOperationMode.DROP || touch.button === RIGHT_BUTTON) this.dropKey(key)
+    else {
+      this.showProgress(key)
+      if (this.mayAct) this.beginDrag(touch)
+    }
+  }
+
+  private release(touch: RawTouch): void {
+    const key = this.m_pInfo
+    this.proComp.visible = false
+    if (!key || touch.id !== this.drag?.touchId) return
+    const target = this.slotAt(onScreen(touch))
+    this.endDrag()
+    if (target === undefined) this.dropKey(key)
+    else if (target !== key.index) CombatApi.link.requests.moveKey(key.index, target, this.hideUntilRefused(key))
+  }
+
+  private beginDrag(touch: RawTouch): void {
+    if (!this.parent) return
+    this.drag = { touchId: touch.id, childIndex: this.parent.getChildIndex(this) }
+    this.parent.setChildIndex(this, this.parent.numChildren - 1)
+    this.mc.getTransition('show').stop()
+    this.mc.startDrag(touch.id)
+    turnTo(this.mc, 'zoom', 1)
+  }
+
+  private endDrag(): void {
+    if (!this.drag) return
+    this.parent?.setChildIndex(this, this.drag.childIndex)
+    this.drag = null
+    this.mc.stopDrag()
+    this.mc.setPosition(0, 0)
+    turnTo(this.mc, 'zoom', 0)
+  }
+
+  // --- requests
+
+  private dropKey(key: BagItemInfo): void {
+    if (!this.mayAct || !mayDrop()) return
+    CombatApi.link.requests.dropItem(key.uid, this.hideUntilRefused(key))
+    logAction(LogId.Log_1014)
+  }
+
+  private exchangeKey(key: BagItemInfo): void {
+    if (this.mayAct && exchangeForGroundItem(key, SoundEnum.ShiQuYaoShi)) logAction(LogId.Log_1018)
+  }
+
+  /** Gives what takes the reply. */
+  private hideUntilRefused(key: BagItemInfo): ReplyFn {
+    this.mc.visible = false
+    return ({ code }) => {
+      if (code && key === this.m_pInfo) this.showKey(key)
+    }
+  }
+}
+
+bindToBattleUi(BattleHumanKeyBagComp, BATTLE_UI, 'BattleHumanKeyBagComp')

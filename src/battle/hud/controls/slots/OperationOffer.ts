@@ -1,0 +1,53 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import { PickItemType } from '#battle/define/BattleEnums'
+import type { BagItemInfo } from '#battle/model/BagItemInfo'
+import { BattleBagItemOperationMode } from '#common/define/enums/battle'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { turnTo } from '#widgets/turnTo'
+
+/** The button with which a slot offers to drop, exchange or transform what it holds. */
+export class OperationOffer {
+  mode = BattleBagItemOperationMode.USE
+  readonly button: FuiObject
+  private isShown = false
+
+  constructor(private readonly slot: FuiComponent) {
+    this.button = slot.getChild('btnOperation')
+    this.button.visible = slot.getChild('operationTxt').visible = false
+  }
+
+  /** An exchange ends by itself once the item on the ground is out of reach or gone. */
+  get isStale(): boolean {
+    return this.mode === BattleBagItemOperationMode.EXCHANGE && !CombatApi.battleProxy.pickClickEntity
+  }
+
+  /** `applies`: the slot holds something that the mode is for. */
+  set(mode: BattleBagItemOperationMode, applies: boolean): void {
+    const isShown = applies && mode > BattleBagItemOperationMode.USE
+    this.mode = mode
+    if (isShown) turnTo(this.slot, 'ctrlOperationMode', mode)
+    if (isShown === this.isShown) return
+    this.isShown = this.slot.getChild('operationTxt').visible = isShown
+    this.slot.getTransition(isShown ? 'hideOperationBtn' : 'showOperationBtn').stop(false)
+    this.slot.getTransition(isShown ? 'showOperationBtn' : 'hideOperationBtn').play()
+    if (isShown) this.button.visible = true
+  }
+}
+
+export function mayDrop(): boolean {
+  return !CombatApi.isHumanGuide() && CombatApi.battleProxy.instanceTypeData?.showDropBtn !== false
+}
+
+/** Drops it and takes what the player has tapped with a full bag; tells whether there is such a thing. */
+export function exchangeForGroundItem(held: BagItemInfo, sound: number): boolean {
+  const { battleProxy: model, link } = CombatApi
+  const wanted = model.pickClickEntity
+  if (!wanted) return false
+  // At once, not at the reply: a second tap would drop another item for nothing.
+  model.pickClickEntity = null
+  link.requests.dropItem(held.uid)
+  CombatApi.playSound(sound, { ignoreDistance: true })
+  link.requests.pickItem(wanted.key, wanted.itemComp?.typeData.id ?? 0, PickItemType.exchange)
+  return true
+}

@@ -1,0 +1,65 @@
+/** Where a skill or an item points before the player has moved the stick. */
+import { RoleNode } from '#battle/comps/nodes'
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import type { BattleAreaCircleComp } from '#battle/hud/controls/aim/BattleAreaCircleComp'
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+/** The `param` of a script that aims by itself. */
+export interface AimParam {
+  /** 0: at other camps; anything else: at the own one. */
+  selfCamp?: number
+  distance?: number
+  /** The most that a target may have; 0 asks for the downed. */
+  hp?: number
+  /** 1: without a target the circle's mark lies at full range. */
+  farDistance?: number
+}
+
+export type TargetTest = (role: RoleEntity, param: AimParam) => boolean
+
+const ANY_HP = 100_000
+
+export const hasWantedHp: TargetTest = ({ attributeComp: { hp } }, { hp: limit = ANY_HP }) => hp <= limit && (limit <= 0 || hp > 0)
+
+export const isSeenTarget: TargetTest = (role, param) => !role.statusComp.isVisible && role.visibleComp.visible && hasWantedHp(role, param)
+
+export const isCircleTarget: TargetTest = (role, param) => !!role.attributeComp.roleTypeData.autoSelectFire && isSeenTarget(role, param)
+
+/** The nearest living role in view and within range that passes the test; never the controlled role itself. */
+export function nearestTarget(param: AimParam, range: number, counts: TargetTest = isSeenTarget): RoleEntity | undefined {
+  const self = CombatApi.controlEntity
+  if (!self) return undefined
+  let nearest: RoleEntity | undefined
+  let least = range ** 2
+  for (let node = CombatApi.creator.getNodeList(RoleNode).head; node; node = node.next) {
+    const role = node.entity
+    const isOfCamp = param.selfCamp === 0 ? role.camp !== 0 && role.camp !== self.camp : role.camp === self.camp
+    if (role === self || !isOfCamp || role.attributeComp.isDie || !role.viewVisibleComp?.isInView || !counts(role, param)) continue
+    const distance = CombatApi.getDistance(self.positionComp, role.positionComp)
+    if (distance >= least) continue
+    least = distance
+    nearest = role
+  }
+  return nearest
+}
+
+/** Turns an arrow to the nearest target, or along the facing. A param without a range leaves it as it is. */
+export function aimArrow(arrow: FuiObject, param: AimParam | null | undefined, counts: TargetTest = isSeenTarget): void {
+  const self = CombatApi.controlEntity
+  if (!self?.isRole() || (param && !param.distance)) return
+  const target = param?.distance ? nearestTarget(param, param.distance, counts) : undefined
+  arrow.rotation = -(target ? CombatMath.getNewAng(target.positionComp, self.positionComp) : self.displayComp.angle)
+}
+
+/** Puts a circle's mark on the nearest target, or else ahead or on the centre. */
+export function aimCircle(circle: BattleAreaCircleComp, param: AimParam, range: number, counts: TargetTest = isCircleTarget): void {
+  const self = CombatApi.controlEntity
+  if (!self?.isRole()) return
+  const target = nearestTarget(param, range, counts)?.positionComp
+  const ahead = param.farDistance === 1 ? range : 0
+  const x = target ? target.sceneX - self.positionComp.sceneX : ahead * Math.cos(self.displayComp.facing)
+  const y = target ? target.sceneY - self.positionComp.sceneY : ahead * Math.sin(self.displayComp.facing)
+  circle.smallComp.setPosition(x / circle.scaleX, y / circle.scaleY)
+}

@@ -1,0 +1,304 @@
+import type { AttributeComp } from '#battle/comps/AttributeComp'
+import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
+import type { PositionComp } from '#battle/comps/PositionComp'
+import { createArrow, showOnHero } from '#battle/context/arrows'
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatMath } from '#battle/context/CombatMath'
+import { passedTime, refuse } from '#battle/context/player'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import type { CastRequest } from '#battle/define/requests'
+import type { Id } from '#battle/define/snapshot'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import type { BattleAreaCircleComp } from '#battle/hud/controls/aim/BattleAreaCircleComp'
+import type { MyJoystick } from '#battle/hud/root/joystick/MyJoystick'
+import type { JoystickData } from '#battle/hud/root/joystick/stick'
+import { GlobalValue } from '#common/GlobalValue'
+import { Toasts } from '#framework/ui/Toasts'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { Vec2 } from '#platform/util/geometry'
+import type { SkillTypeData } from '#tables/readers/SkillConfig'
+import { SkillConfig } from '#tables/readers/SkillConfig'
+import { turnTo } from '#widgets/turnTo'
+
+/** A picture of a bundle. */
+export interface IconData {
+  bundle: string
+  url: string
+}
+
+/** What the top operation button gives the skill that it hosts. */
+export interface CastExData {
+  effectUid?: Id
+  title?: string
+}
+
+/** The width of the aiming stick: a thumb on its rim puts the mark on the circle's rim. */
+const STICK_ACROSS = 180
+/** The quarter turn between an arrow and its direction, as the server rounds it. */
+const QUARTER_TURN = 1.57
+/** ms for which a skill whose wind-up can be called off is blocked after a tap. */
+const SHORT_SEND_TIME = 100
+/** How far a walking role gets until the server has the cast. */
+const LEAD = 50
+const GONE = null as never
+
+/** The input of one skill button: checks, aims and sends the cast. */
+export class BaseCast<Param = unknown> {
+  /** Shown by the button instead of the skill's icon. */
+  iconData: IconData | null = null
+  /** Above 0: the button's tips describe this skill. */
+  tipsSkillId = 0
+  protected m_pInfo: BattleSkillInfo = GONE
+  protected m_pParam: Param | null = null
+  protected m_pExData: CastExData | null = null
+  protected m_pEntity: CoreEntity | null = null
+  protected m_pBaseItem: FuiComponent | null = null
+  protected m_pSendData: Partial<CastRequest> = {}
+  protected m_pSkillArrowComp: FuiComponent | null = null
+  protected m_pBattleAreaCircleComp: BattleAreaCircleComp | null = null
+  protected joyStickData: JoystickData | null = null
+  protected m_pOldRadian = 0
+  /** The stick has moved during this hold. */
+  protected m_pJoyStickMoveFlag = false
+  /** An accepted tap sends nothing: the script does so later. */
+  protected _customSend = false
+  private readonly m_pOutData = new Map<string, IconData | null>()
+
+  initData(info: BattleSkillInfo, param: Param | null, exData: CastExData | null, entity: CoreEntity | null, button: FuiComponent | null): void {
+    this.m_pInfo = info
+    this.m_pParam = param
+    this.m_pExData = exData
+    this.m_pEntity = entity
+    this.m_pBaseItem = button
+  }
+
+  getOutData(key: string): IconData | null {
+    return this.m_pOutData.get(key) ?? null
+  }
+
+  setOutData(key: string, value: IconData | null): void {
+    this.m_pOutData.set(key, value)
+  }
+
+  get attributeComp(): AttributeComp | undefined {
+    return CombatApi.controlEntity?.attributeComp
+  }
+
+  get positionComp(): PositionComp | undefined {
+    return CombatApi.controlEntity?.positionComp
+  }
+
+  // --- checks
+
+  checkCanUse(showTips: boolean): boolean {
+    const skill = this.m_pInfo
+    if (GlobalValue.isAudience || !skill) return false
+    if (CombatApi.isHumanGuide()) return refuse(showTips && '请先跟随游戏指引操作')
+    if (skill.isForbided.value || skill.checkSendAble || this.attributeComp?.isDie !== false) return false
+    if (skill.isCd) return refuse(showTips && '技能冷却中，请稍后使用')
+    if (skill.remainTimes === 0) return refuse(showTips && '本场比赛数量已用尽')
+    return this.checkHurtInfloor(showTips)
+  }
+
+  checkNeedJoyStick(): boolean {
+    const skill = this.m_pInfo
+    if (!skill) return false
+    return (skill.status === 0 ? skill.skillTypeData : SkillConfig.inst.getTypeData(skill.nextSkillId, false))?.needJoystick ?? false
+  }
+
+  protected checkHurtInfloor(showTips: boolean): boolean {
+    return !this.attributeComp?.hurtInfloor || refuse(showTips && '倒地状态无法使用技能')
+  }
+
+  protected checkUserTouchEndOther(): boolean {
+    return true
+  }
+
+  protected checkJoystickTouchEndOther(): boolean {
+    return true
+  }
+
+  private checkMoveBreak(row: SkillTypeData | null): boolean {
+    const mover = CombatApi.controlEntity?.roleMoveComp
+    return !row?.isMoveBreak || (!!mover && (!mover.isMove || refuse('操作被打断')))
+  }
+
+  private get stageRow(): SkillTypeData | null {
+    const { status, nextSkillId, skillTypeData } = this.m_pInfo
+    return status === 0 || nextSkillId === 0 ? skillTypeData : SkillConfig.inst.getTypeData(nextSkillId)
+  }
+
+  // --- a tap
+
+  OnUserTouchBegin(): boolean {
+    if (!this.checkCanUse(false)) return false
+    this.m_pSendData = {}
+    return true
+  }
+
+  OnUserTouchMove(): void {}
+
+  /** true: the tap is accepted. An aimed skill only gives its reasons here; the stick's release sends it. */
+  OnUserTouchEnd(): boolean {
+    if (!this.checkCanUse(true) || !this.checkMoveBreak(this.stageRow) || this.checkNeedJoyStick() || !this.checkUserTouchEndOther()) return false
+    if (this._customSend) return true
+    const description = SkillConfig.inst.getTypeData(this.stageSkillId, false)?.clickDesc
+    if (description) Toasts.show(description)
+    return this.UserTouchEndToServer()
+  }
+
+  OnUserTouchEndCancle(): void {}
+
+  protected UserTouchEndToServer(): boolean {
+    const skill = this.m_pInfo
+    const display = CombatApi.controlEntity?.displayComp
+    if (!skill || !display) return false
+    if (skill.status === 0 && skill.isInPreAction) {
+      if (!skill.isPreBreak) return true
+      skill.sendTime = passedTime() + SHORT_SEND_TIME
+      CombatApi.link.skills.cancelPreCast(skill.skillId)
+      return false
+    }
+    const row = SkillConfig.inst.getTypeData(this.stageSkillId, false)
+    if (skill.status > 0 && !this.checkMoveBreak(row)) return false
+    this.m_pSendData.skillId = this.stageSkillId
+    if (row?.needRad) this.m_pSendData.radian = CombatMath.deg2Rad((-display.lerpAngle - 90) % 360)
+    this.cast()
+    return true
+  }
+
+  private get stageSkillId(): number {
+    const { status, skillId, skillTypeData } = this.m_pInfo
+    return status === 0 ? skillId : (skillTypeData.nextSkillIdList?.[status - 1] ?? 0)
+  }
+
+  /** The skill is blocked before the request leaves, so that a double tap sends one. */
+  protected cast(): void {
+    const skill = this.m_pInfo
+    skill.sendTime = passedTime() + (skill.skillTypeData.singingShowCancel ? SHORT_SEND_TIME : CombatDefine.CLIEN_SEND_TIME)
+    CombatApi.link.skills.cast({ ...this.m_pSendData } as CastRequest)
+  }
+
+  // --- aiming
+
+  createUI(layer: FuiComponent | null, joystick: MyJoystick): void {
+    this.createSkillArrowComp(layer)
+    this.createSkillCirleArrowComp(layer, joystick)
+  }
+
+  OnJoystickTouchBegin(data: JoystickData, joystick: MyJoystick): void {
+    this.joyStickData = data
+    this.m_pJoyStickMoveFlag = false
+    this.followThumb(joystick)
+  }
+
+  /** Where it points before the stick has moved. */
+  arrowDefautSelectarget(): void {}
+
+  OnJoystickTouchMove(data: JoystickData, inCancel: boolean, joystick: MyJoystick): void {
+    const arrow = this.m_pSkillArrowComp
+    this.joyStickData = data
+    this.m_pOldRadian = data.radian
+    this.m_pJoyStickMoveFlag = true
+    if (arrow) arrow.rotation = data.rotation ?? arrow.rotation
+    turnTo(arrow, 'c1', Number(inCancel))
+    this.followThumb(joystick)
+    this.colourCircle(inCancel)
+  }
+
+  OnJoystickTouchEnd(): boolean {
+    if (!this.checkCanUse(false) || !this.checkMoveBreak(this.stageRow) || !this.checkJoystickTouchEndOther()) return false
+    this.m_pSendData = { ...(this.m_pInfo.castDataByTable ?? this.aim()), skillId: this.m_pInfo.skillId }
+    this.cast()
+    this.restArrowComp()
+    return true
+  }
+
+  OnEcsUpdate(_elapsed: number): void {
+    if (GlobalValue.isInSettlement && this.m_pSkillArrowComp) this.m_pSkillArrowComp.visible = false
+  }
+
+  /** The circle is red with its mark on such a place of the scene. */
+  protected isBarred(_place: Vec2): boolean {
+    return false
+  }
+
+  protected get isMarkBarred(): boolean {
+    const circle = this.m_pBattleAreaCircleComp
+    const from = this.positionComp
+    return !!circle && !!from && this.isBarred({ x: from.sceneX + circle.smallComp.x * circle.scaleX, y: from.sceneY + circle.smallComp.y * circle.scaleY })
+  }
+
+  protected colourCircle(inCancel: boolean): void {
+    this.m_pBattleAreaCircleComp?.setType(Number(inCancel || this.isMarkBarred))
+  }
+
+  protected setArrowLength(length: number): void {
+    const arrow = this.m_pSkillArrowComp
+    if (arrow && this.m_pInfo.distance > 0) arrow[arrow.pivotY >= arrow.pivotX ? 'height' : 'width'] = length
+  }
+
+  private createSkillArrowComp(layer: FuiComponent | null): void {
+    this.m_pSkillArrowComp ??= createArrow('arrow', CombatApi.getSkillArrowBySkin(CombatApi.controlEntity, this.m_pInfo.skillTypeData.skillArrowName))
+    if (!this.m_pSkillArrowComp) return
+    turnTo(this.m_pSkillArrowComp, 'c1', 0)
+    showOnHero(this.m_pSkillArrowComp, layer)
+    this.setArrowLength(this.m_pInfo.distance)
+  }
+
+  private createSkillCirleArrowComp(layer: FuiComponent | null, joystick: MyJoystick): void {
+    const { skillTypeData: row, distance } = this.m_pInfo
+    this.m_pBattleAreaCircleComp ??= createArrow('circle', CombatApi.getSkillArrowBySkin(CombatApi.controlEntity, row.skillArrowAreaName))
+    const circle = this.m_pBattleAreaCircleComp
+    if (!circle) return
+    circle.setSmallCompRad(row.skillArrowAreaSmallRad)
+    circle.setCompScale(2 * distance)
+    circle.reset()
+    this.followThumb(joystick)
+    showOnHero(circle, layer)
+  }
+
+  private followThumb({ thumb }: MyJoystick): void {
+    this.m_pBattleAreaCircleComp?.setSmallPos(thumb.x, thumb.y, STICK_ACROSS)
+  }
+
+  private aim(): Partial<CastRequest> {
+    const { m_pSkillArrowComp: arrow, m_pBattleAreaCircleComp: circle } = this
+    const radian = arrow ? CombatMath.deg2Rad(arrow.rotation) - QUARTER_TURN : 0
+    return { ...(arrow && { radian, clientData: { radian } }), ...(circle && { pos: getCirclePos(circle) }) }
+  }
+
+  // --- ends
+
+  removeFromParent(): void {
+    this.m_pBattleAreaCircleComp?.removeFromParent()
+    this.m_pSkillArrowComp?.removeFromParent()
+  }
+
+  restArrowComp(): void {
+    this.removeFromParent()
+    this.joyStickData = null
+  }
+
+  disopseUI(): void {
+    this.m_pSkillArrowComp?.dispose()
+    this.m_pBattleAreaCircleComp?.dispose()
+    this.m_pSkillArrowComp = this.m_pBattleAreaCircleComp = null
+  }
+
+  destory(): void {
+    this.m_pInfo = GONE
+    this.m_pEntity = null
+  }
+}
+
+function getCirclePos({ smallComp: mark, scaleX, scaleY }: BattleAreaCircleComp): Vec2 {
+  const at = CombatApi.viewEntity?.positionComp
+  if (!at) return { x: 0, y: 0 }
+  return { x: at.sceneX + mark.x * scaleX + lead(at.sceneX - at.preSceneX, mark.x), y: at.sceneY + mark.y * scaleY + lead(at.sceneY - at.preSceneY, mark.y) }
+}
+
+/** A mark behind a walking role goes along with it, or the server would find it out of range. */
+function lead(step: number, offset: number): number {
+  return step * offset < 0 ? Math.sign(step) * LEAD : 0
+}

@@ -1,0 +1,117 @@
+/** Scripts on a caster that outlast a phase, or act on somebody else. */
+import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
+import type { EffectRecord } from '#battle/comps/EffectComp'
+import { CombatApi } from '#battle/context/CombatApi'
+import { registerScripts } from '#battle/context/ScriptDefine'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import { BaseScript } from '#battle/scripts/BaseScript'
+import type { Creator } from '#battle/world/Creator'
+import { RoleSubType } from '#common/define/enums/roles'
+import { Log } from '#common/Log'
+
+interface LookParam {
+  action_id?: number
+  effect_id?: number
+}
+
+type CastRecord = (EffectRecord & { skillId?: number }) | null
+
+/** The caster's dog makes a sound. */
+class Skill_Other_1001 extends BaseScript<{ music_id?: number } | undefined> {
+  override readonly isOneShot = true
+
+  override OnInitData(...data: Parameters<BaseScript<{ music_id?: number } | undefined>['OnInitData']>): boolean {
+    super.OnInitData(...data)
+    const isOwnDog = (role: RoleEntity) =>
+      role.ownerBattleUserId === this.m_pEntity.ownerBattleUserId && role.attributeComp.roleTypeData.subType === RoleSubType.DOG
+    const source = this.m_pCreator.getRoleEntitys().find(isOwnDog)
+    if (source && this.m_pParam?.music_id) CombatApi.playSound(this.m_pParam.music_id, { source, checkHidden: true })
+    return true
+  }
+}
+
+/** An effect on the role for as long as its skill is ready. */
+class Skill_Other_1002 extends BaseScript<{ effect_id: number }, BattleSkillInfo | null> {
+  private key = ''
+  private isShown = false
+
+  override OnInitData(entity: CoreEntity, name: string, param: { effect_id: number }, skill: BattleSkillInfo | null, creator: Creator): boolean {
+    super.OnInitData(entity, name, param, skill, creator)
+    this.key = `${param.effect_id}${skill?.skillId}effectSkill${entity.key}`
+    return false
+  }
+
+  override update(): boolean {
+    if (!this.m_pExData) return true
+    if (this.m_pExData.isCd) this.removeEffect()
+    else if (!this.isShown) {
+      this.isShown = !!this.m_pCreator.createEffect(this.m_pParam.effect_id, { source: this.m_pEntity, key: this.key })
+      return !this.isShown
+    }
+    return false
+  }
+
+  override destory(): void {
+    this.removeEffect()
+    super.destory()
+  }
+
+  private removeEffect(): void {
+    if (this.isShown) this.m_pCreator.removeEntityByGroup(this.key)
+    this.isShown = false
+  }
+}
+
+/** The role vanishes behind an effect, `time` ms into it. */
+class Skill_Other_1003 extends BaseScript<LookParam & { time: number }, CastRecord> {
+  private effect: CoreEntity | undefined
+  private effectHash = ''
+
+  override OnInitData(entity: CoreEntity, name: string, param: LookParam & { time: number }, cast: CastRecord, creator: Creator): boolean {
+    super.OnInitData(entity, name, param, cast, creator)
+    if (!entity.roleActionComp || !entity.visibleComp) {
+      Log.e(`Skill_Other_1003: ${entity.key} is no role`)
+      return true
+    }
+    entity.roleActionComp.setAction(param.action_id)
+    this.effect = playEffect(entity, param.effect_id, cast)
+    this.effectHash = this.effect?.hashCode ?? ''
+    if (entity === CombatApi.viewEntity) this.keepEffectSeen()
+    return false
+  }
+
+  override update(): boolean {
+    const role = this.m_pEntity
+    const skin = this.effect?.hashCode === this.effectHash ? this.effect.displayComp?.content : undefined
+    if (!skin) return true
+    if (skin.currentTime() < this.m_pParam.time) return false
+    role.visibleComp?.visibleBool.flag(CombatDefine.UNVISIBLE_TYPE_SCRIPT)
+    if (role.statusComp?.isVisible === false && role.viewVisibleComp?.isInView) this.keepEffectSeen()
+    return true
+  }
+
+  private keepEffectSeen(): void {
+    if (this.effect?.followComp) this.effect.followComp.flowVisible = false
+  }
+}
+
+/** The role that `Skill_Other_1003` has hidden is back. */
+class Skill_Other_1004 extends BaseScript<LookParam | undefined, CastRecord> {
+  override readonly isOneShot = true
+
+  override OnInitData(entity: CoreEntity, name: string, param: LookParam | undefined, cast: CastRecord, creator: Creator): boolean {
+    super.OnInitData(entity, name, param, cast, creator)
+    entity.visibleComp?.visibleBool.unflag(CombatDefine.UNVISIBLE_TYPE_SCRIPT)
+    playEffect(entity, param?.effect_id, cast)
+    if (param?.action_id) entity.roleActionComp?.setAction(param.action_id)
+    return true
+  }
+}
+
+function playEffect(source: CoreEntity, effectId: number | undefined, cast: CastRecord): CoreEntity | undefined {
+  return CombatApi.creator.createEffect(effectId, { ...cast, source, key: `${EcsDefine.Skill}${source.key}${cast?.skillId ?? ''}${effectId}` })
+}
+
+registerScripts({ Skill_Other_1001, Skill_Other_1002, Skill_Other_1003, Skill_Other_1004 })
