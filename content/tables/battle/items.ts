@@ -174,7 +174,12 @@ const finders = [
 ]
 
 const AIM = 700
-const stopsAiming = [script('item_1002', { effect_id: 8061 }), script('comm_1005', { tweenValue: 0.02 }), script('comm_1008', { delay: 300 })]
+const stopsAiming = [
+  script('item_1002', { effect_id: 8061 }),
+  script('comm_1004', { script_name: 'item_2001' }),
+  script('comm_1005', { tweenValue: 0.02 }),
+  script('comm_1008', { delay: 300 }),
+]
 
 const weapons = [
   usable(

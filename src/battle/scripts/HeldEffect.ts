@@ -1,25 +1,18 @@
 import type { EffectRecord } from '#battle/comps/EffectComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { EffectEntity } from '#battle/ecs/CoreEntity'
+import { Held } from '#battle/scripts/Held'
 
-/** An effect that a script has made and looks after. It may end by itself at any time, and its pooled entity then serves another. */
-export class HeldEffect {
+/** An effect that a script has made, and shows or hides. It may end by itself at any time. */
+export class HeldEffect extends Held<EffectEntity> {
   /** From `create` to `remove`, also when the effect has ended or is not for this viewer. */
   isWanted = false
-  private made: EffectEntity | undefined
-  private hashCode = ''
-
-  /** Nothing once the effect has ended. */
-  get entity(): EffectEntity | undefined {
-    return this.made?.isAlive && this.made.hashCode === this.hashCode ? this.made : undefined
-  }
 
   /** In place of the one that it holds. */
   create(id: number | undefined, record: EffectRecord): this {
     this.remove()
     this.isWanted = true
-    this.made = CombatApi.creator.createEffect(id, record)
-    this.hashCode = this.made?.hashCode ?? ''
+    this.hold(CombatApi.creator.createEffect(id, record))
     return this
   }
 
@@ -33,10 +26,8 @@ export class HeldEffect {
     entity.visibleComp.mustVisible = -1
   }
 
-  remove(): void {
-    const { entity } = this
+  override remove(): void {
     this.isWanted = false
-    this.made = undefined
-    if (entity) CombatApi.creator.removeEntity(entity)
+    super.remove()
   }
 }

@@ -1,6 +1,7 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import type { SoundOptions } from '#battle/context/hearing'
 import type { AudioItem } from '#services/sound/AudioItem'
+import type { SoundId } from '#services/sound/BaseSoundMgr'
 import { SoundMgr } from '#services/sound/SoundMgr'
 
 /** Smaller changes of the volume aren't passed on. */
@@ -11,8 +12,16 @@ export function volumeAt(distance: number, range: number): number {
   return Math.max(0, Math.min(1, 2 - (2 * distance) / range))
 }
 
+/** A clip that is still on its way plays when it arrives. */
+export function replay(item: AudioItem): void {
+  item.playAgain()
+  item.play()
+}
+
 /** A sound with an audio item of its own, which a script starts, turns down and stops. */
 export class OwnSound {
+  /** It has been started at least once. */
+  hasPlayed = false
   private item: AudioItem | null = null
   /** As last passed on; not a number: none yet. */
   private volume = Number.NaN
@@ -26,11 +35,12 @@ export class OwnSound {
   }
 
   /** Heard from anywhere. Nothing while it plays. */
-  play(): void {
-    if (!this.id || this.isUnknown || this.isPlaying) return
+  play(id: SoundId = this.id): void {
+    if (!id || this.isUnknown || this.isPlaying) return
     this.stop()
-    this.item = SoundMgr.instance.playEffect(this.id, null, false, false) ?? null
+    this.item = SoundMgr.instance.playEffect(id, null, false, false) ?? null
     this.isUnknown = !this.item
+    this.hasPlayed = true
   }
 
   /** As `play`, if the viewer would hear it from there. */
@@ -41,8 +51,8 @@ export class OwnSound {
   }
 
   /** For every update in which it is wanted: a sound that has played to its end isn't repeated. */
-  keep(): void {
-    if (!this.item || this.item.getStopFlag()) this.play()
+  keep(id: SoundId = this.id): void {
+    if (!this.item || this.item.getStopFlag()) this.play(id)
   }
 
   /** Keeps it while the listener is in range, softer with distance. Both lengths may be squared. */

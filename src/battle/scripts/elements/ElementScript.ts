@@ -1,8 +1,7 @@
 import { RoleNode } from '#battle/comps/nodes'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { CoreEntity, EffectEntity, RoleEntity } from '#battle/ecs/CoreEntity'
-import { BaseScript } from '#battle/scripts/BaseScript'
-import type { Creator } from '#battle/world/Creator'
+import { LastingScript } from '#battle/scripts/LastingScript'
 import type { SceneElementTypeData } from '#tables/readers/SceneElementConfig'
 import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
@@ -13,22 +12,11 @@ export const [LOOPED, ONCE] = [-1, 1]
 const FADE_MS = 500
 
 /** A script that a row of the scene element table names. The element's state is the server's; the script only shows it. */
-export abstract class ElementScript<Param = unknown> extends BaseScript<Param, ExData> {
-  declare m_pEntity: EffectEntity
+export abstract class ElementScript<Param = unknown> extends LastingScript<Param, ExData, EffectEntity> {
   private fadedMs = 0
 
-  override OnInitData(entity: CoreEntity, name: string, param: Param, exData: ExData, creator: Creator): boolean {
-    super.OnInitData(entity, name, param, exData, creator)
-    if (!entity.displayComp || !entity.positionComp) return true
-    this.start()
-    return false
-  }
-
-  protected start(): void {}
-
-  override destory(): void {
+  protected override release(): void {
     this.m_pEntity.displayComp?.alphaInt.unflag(this.scriptName)
-    super.destory()
   }
 
   protected get skin(): SceneSprite {
@@ -57,13 +45,7 @@ export abstract class ElementScript<Param = unknown> extends BaseScript<Param, E
   protected fadeAway(sliceMs: number): boolean {
     this.fadedMs += sliceMs
     this.m_pEntity.displayComp.alphaInt.setFlagValue(this.scriptName, Math.max(0, 1 - this.fadedMs / FADE_MS))
-    return this.fadedMs >= FADE_MS && this.vanish()
-  }
-
-  /** To be returned from `update`: the element goes with the script. */
-  protected vanish(): true {
-    this.removeEntity()
-    return true
+    return this.fadedMs >= FADE_MS && this.endWithEntity()
   }
 }
 

@@ -20,12 +20,13 @@ export class sceneElement_2002 extends ElementScript<{ lineList: Segment[]; dist
   /** Once for each approach. */
   private hasTold = false
 
-  protected override start(): void {
+  protected override start(): boolean {
     this.lines = this.m_pParam.lineList.map(({ pointA, pointB }) => new Line2D(pointA, pointB))
     this.show(false)
+    return false
   }
 
-  override update(): boolean {
+  protected override step(): boolean {
     const viewer = CombatApi.viewEntity
     if (!viewer?.positionComp) return false
     let isNear = false
@@ -39,9 +40,8 @@ export class sceneElement_2002 extends ElementScript<{ lineList: Segment[]; dist
     return false
   }
 
-  override destory(): void {
+  protected override release(): void {
     this.show(true)
-    super.destory()
   }
 
   private show(isShown: boolean): void {
@@ -57,9 +57,8 @@ function isAtAirWall(role: CoreEntity): boolean {
 abstract class SoundScript<Param> extends ElementScript<Param> {
   protected sound = new OwnSound()
 
-  override destory(): void {
+  protected override release(): void {
     this.sound.stop()
-    super.destory()
   }
 }
 
@@ -69,12 +68,13 @@ export class sceneElement_2005 extends SoundScript<{ musicId: number }> {
   /** Collected once the battle has started, when all of them are there. */
   private waters: ScenePlace[] | undefined
 
-  protected override start(): void {
+  protected override start(): boolean {
     this.sound = new OwnSound(this.m_pParam.musicId)
     this.range = MusicConfig.inst.getTypeData(this.m_pParam.musicId)?.soundRange ?? 0
+    return false
   }
 
-  override update(): boolean {
+  protected override step(): boolean {
     const ear = CombatApi.viewEntity?.positionComp
     if (GlobalValue.isInSettlement) this.sound.stop()
     if (GlobalValue.isInSettlement || !GlobalValue.gameStart || !ear) return false
@@ -96,11 +96,12 @@ export class sceneElement_2006 extends SoundScript<{ radius: number; soundDistan
   /** Keys of the roles that were outside at the last check. */
   private readonly outside = new Set<string>()
 
-  protected override start(): void {
+  protected override start(): boolean {
     this.sound = new OwnSound(this.m_pParam.soundId)
+    return false
   }
 
-  override update(_node: unknown, sliceMs: number): boolean {
+  protected override step(sliceMs: number): boolean {
     if (!GlobalValue.gameStart || !CombatApi.viewEntity) return false
     this.untilCheckMs = this.sound.isPlaying ? CHECK_MS : this.untilCheckMs - sliceMs
     if (this.untilCheckMs > 0) return false
@@ -119,15 +120,14 @@ export class sceneElement_2006 extends SoundScript<{ radius: number; soundDistan
 
 /** Reddens the fog as the player's hero, or the watched one, comes from `distance` to `nearDistance`. */
 export class sceneElement_3002 extends ElementScript<{ distance: number; nearDistance: number }> {
-  override update(): boolean {
+  protected override step(): boolean {
     const hero = this.m_pCreator.getEntity(CombatApi.battleProxy.getMyRoleInfo()?.heroUid)
     this.tint(Math.sqrt(this.distanceTo(hero)))
     return false
   }
 
-  override destory(): void {
+  protected override release(): void {
     this.tint(Number.POSITIVE_INFINITY)
-    super.destory()
   }
 
   private tint(distance: number): void {

@@ -34,7 +34,7 @@ export class sceneElement_1002 extends ElementScript<WalkerParam> {
   private napMs = 0
   private untilNapMs = Number.POSITIVE_INFINITY
 
-  protected override start(): void {
+  protected override start(): boolean {
     const { time, sleepTime, sleepRandom } = this.m_pParam
     const misc: unknown = this.m_pExData?.td?.misc
     const paths: Vec2[][] = Array.isArray(misc) ? misc : []
@@ -42,9 +42,10 @@ export class sceneElement_1002 extends ElementScript<WalkerParam> {
     this.points = paths[Math.floor(Math.random() * paths.length)]?.slice() ?? null
     if (time) this.secondsAPoint = time / (this.points?.length || 1)
     if (sleepTime && sleepRandom && Math.min(...sleepTime, ...sleepRandom) > 0) this.untilNapMs = drawMs(sleepRandom)
+    return false
   }
 
-  override update(_node: unknown, sliceMs: number): boolean {
+  protected override step(sliceMs: number): boolean {
     if (this.isAwake && this.points?.length === 0 && !this.glide.isUnderWay) return this.fadeAway(sliceMs)
     if (this.naps(sliceMs)) return false
     if (this.isAwake) this.moveByPath(sliceMs)
@@ -93,7 +94,7 @@ export class sceneElement_1003 extends ElementScript<{ distance: number; soundId
   private isOut = false
   private isFading = false
 
-  override update(_node: unknown, sliceMs: number): boolean {
+  protected override step(sliceMs: number): boolean {
     if (this.isOut) {
       this.isFading ||= this.skin.playComplete()
       return this.isFading && this.fadeAway(sliceMs)
@@ -113,24 +114,24 @@ export class sceneElement_3003 extends ElementScript<{ flyDistance: number; flyT
   private glide!: Glide
   private flutter = new OwnSound()
 
-  protected override start(): void {
+  protected override start(): boolean {
     this.glide = new Glide(this.m_pEntity.positionComp)
     this.flutter = new OwnSound(this.m_pParam.soundId)
+    return false
   }
 
-  override update(_node: unknown, sliceMs: number): boolean {
+  protected override step(sliceMs: number): boolean {
     const state = this.m_pEntity.sceneElementComp
-    if (!state?.batFly) return this.glide.advance(sliceMs) && this.vanish()
+    if (!state?.batFly) return this.glide.advance(sliceMs) && this.endWithEntity()
     state.batFly = 0
     const door = this.m_pCreator.getEntity(state.inDoorKey)
-    if (!door?.doorComp || !door.positionComp) return this.vanish()
+    if (!door?.doorComp || !door.positionComp) return this.endWithEntity()
     this.takeOff(door.positionComp, door.doorComp.angle === 90)
     return false
   }
 
-  override destory(): void {
+  protected override release(): void {
     this.flutter.stop()
-    super.destory()
   }
 
   private takeOff(door: Vec2, isSideways: boolean): void {

@@ -11,28 +11,21 @@ import {
   SceneElementDropType,
 } from '#battle/define/BattleEnums'
 import { EntitySubType } from '#battle/define/EntityType'
-import type { CoreEntity } from '#battle/ecs/CoreEntity'
-import { BaseScript } from '#battle/scripts/BaseScript'
+import type { EffectEntity } from '#battle/ecs/CoreEntity'
 import { Animator, ElementScript, ONCE } from '#battle/scripts/elements/ElementScript'
 import { HeldEffect } from '#battle/scripts/HeldEffect'
+import { OneShotScript } from '#battle/scripts/OneShotScript'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
 /** Writes its cell into the element's `DisplayComp`. */
-export class sceneElement_0001 extends BaseScript {
-  override readonly isOneShot = true
-
-  override OnInitData(entity: CoreEntity, _name: string, fields: unknown): boolean {
-    if (entity.displayComp) Object.assign(entity.displayComp, fields)
-    return true
+export class sceneElement_0001 extends OneShotScript<object, unknown, EffectEntity> {
+  protected run(): void {
+    Object.assign(this.m_pEntity.displayComp, this.m_pParam)
   }
 }
 
 /** Stays attached and does nothing; tables may name it. */
-export class sceneElement_1001 extends ElementScript {
-  override update(): boolean {
-    return false
-  }
-}
+export class sceneElement_1001 extends ElementScript {}
 
 /** Longest waits in ms, the deepest dip, and what the light regains in each update. */
 const FLICKER = { first: 4000, next: 600, least: 0.8, recovery: 0.07 }
@@ -41,7 +34,7 @@ const FLICKER = { first: 4000, next: 600, least: 0.8, recovery: 0.07 }
 export class sceneElement_2001 extends ElementScript {
   private untilDipMs = Math.random() * FLICKER.first
 
-  override update(_node: unknown, sliceMs: number): boolean {
+  protected override step(sliceMs: number): boolean {
     const { skin } = this
     const { pointViewComp: light, sceneElementComp: state } = this.m_pEntity
     if (!light || state?.status === Light.DARK || !(skin instanceof AniDbSkin && skin.getSlot('glow'))) return false
@@ -58,7 +51,7 @@ export class sceneElement_2001 extends ElementScript {
 export class sceneElement_2003 extends ElementScript<{ effect_list: [green: number, yellow: number] }> {
   private readonly flame = new HeldEffect()
 
-  override update(): boolean {
+  protected override step(): boolean {
     const status = this.m_pEntity.sceneElementComp?.status
     if (status === undefined) return true
     const id = this.m_pParam.effect_list[status === Flame.green ? 0 : 1]
@@ -67,9 +60,8 @@ export class sceneElement_2003 extends ElementScript<{ effect_list: [green: numb
     return false
   }
 
-  override destory(): void {
+  protected override release(): void {
     this.flame.remove()
-    super.destory()
   }
 }
 
@@ -79,7 +71,7 @@ export class sceneElement_2004 extends ElementScript<{ effect_id: number }> {
   private readonly animator = new Animator()
   private candleKey = ''
 
-  override update(): boolean {
+  protected override step(): boolean {
     const state = this.m_pEntity.sceneElementComp
     if (!state) return false
     const flame = state.status === Coffin.OPEN ? Flame.none : this.candle(state)?.status
@@ -89,9 +81,8 @@ export class sceneElement_2004 extends ElementScript<{ effect_id: number }> {
     return false
   }
 
-  override destory(): void {
+  protected override release(): void {
     this.glow.remove()
-    super.destory()
   }
 
   private animate({ status, dropData }: SceneElementComp): void {
@@ -114,7 +105,7 @@ export class sceneElement_2004 extends ElementScript<{ effect_id: number }> {
 export class sceneElement_3005 extends ElementScript<{ timeList: { time: number; aniName: string }[] }> {
   private readonly animator = new Animator()
 
-  override update(): boolean {
+  protected override step(): boolean {
     const { timeList } = this.m_pParam
     const age = passedTime() - (this.m_pEntity.sceneElementComp?.createTime ?? 0)
     let last = timeList.length - 1

@@ -39,12 +39,13 @@ export class sceneElement_3001 extends ElementScript<Param> {
   private goal: Vec2 | undefined
   private moveMap: Vec2[] = []
 
-  protected override start(): void {
+  protected override start(): boolean {
     this.pond = new Pond(CombatApi.sceneProxy, this.m_pParam.waterType)
     this.glide = new Glide(this.m_pEntity.positionComp)
+    return false
   }
 
-  override update(_node: unknown, sliceMs: number): boolean {
+  protected override step(sliceMs: number): boolean {
     if (this.glide.advance(sliceMs)) this.onMoveComplete()
     else if (this.state === Fish.resting) this.rest(sliceMs)
     if (this.skin.visible) this.think()

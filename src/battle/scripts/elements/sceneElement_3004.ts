@@ -27,11 +27,12 @@ export class sceneElement_3004 extends ElementScript<{ effect: number[]; soundDi
   private readonly effects = Array.from({ length: Phase.escaped }, () => new HeldEffect())
   private hum = new OwnSound()
 
-  protected override start(): void {
+  protected override start(): boolean {
     this.hum = new OwnSound(this.m_pParam.soundId)
+    return false
   }
 
-  override update(): boolean {
+  protected override step(): boolean {
     const state = this.m_pEntity.sceneElementComp
     if (!state || CombatApi.battleProxy.getAliveHumNum() > 1) return false
     if (GlobalValue.isInSettlement) this.hum.stop()
@@ -45,10 +46,9 @@ export class sceneElement_3004 extends ElementScript<{ effect: number[]; soundDi
     return false
   }
 
-  override destory(): void {
+  protected override release(): void {
     this.hum.stop()
     for (const effect of this.effects) effect.remove()
-    super.destory()
   }
 
   private nextPhase({ playActivate, status, handleUserID, handleOver }: SceneElementComp): Phase {

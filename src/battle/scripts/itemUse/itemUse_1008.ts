@@ -72,8 +72,7 @@ export class itemUse_1008 extends BaseItemUse<ItemUseParam & { statusId?: number
   }
 
   override OnUserTouchEnd(): boolean {
-    if (!this.isCharging) return false
-    this.isCharging = false
+    if (!this.endCharge()) return false
     this.freeFacing()
     this.m_pNumWhenSend = this.m_pInfo?.useCnt ?? 0
     CombatApi.link.requests.finishEnergyStorageItem({ radian: this.m_pOldRadian })
@@ -81,8 +80,7 @@ export class itemUse_1008 extends BaseItemUse<ItemUseParam & { statusId?: number
   }
 
   override UserTouchEndCancle(): void {
-    if (this.isCharging) CombatApi.link.requests.cancelUseItem()
-    this.isCharging = false
+    if (this.endCharge()) CombatApi.link.requests.cancelUseItem()
   }
 
   override OnEcsUpdate(elapsedMs: number): void {
@@ -121,6 +119,15 @@ export class itemUse_1008 extends BaseItemUse<ItemUseParam & { statusId?: number
   protected override arrowReach(from: Vec2, radian: number, length: number): number {
     const byOutlines = reachByOutlines(from, pointAlong(from, radian, length), this.m_pParam?.collisionRadius || 1, STOPS_BEAM)
     return Math.min(byOutlines, reachByField(from, radian, length, CombatApi.meshMap))
+  }
+
+  /** false: no press of this script has begun one. */
+  private endCharge(): boolean {
+    if (!this.isCharging) return false
+    this.isCharging = false
+    const reported = this.attributeComp?.serverUseItemInfo
+    if (reported) reported.energyStorageTimeoutTime = 0
+    return true
   }
 
   private get isDown(): boolean {

@@ -3,7 +3,7 @@ import type { EffectRecord } from '#battle/comps/EffectComp'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { ItemUsePush } from '#battle/define/pushes'
-import { BaseScript } from '#battle/scripts/BaseScript'
+import { LastingScript } from '#battle/scripts/LastingScript'
 
 interface Param {
   effect_id?: number
@@ -12,17 +12,15 @@ interface Param {
   move_action_id?: number
 }
 
-type Init = Parameters<ItemScript['OnInitData']>
-
-abstract class ItemScript extends BaseScript<Param | undefined, (ItemUsePush & EffectRecord) | null> {
+abstract class ItemScript extends LastingScript<Param, (ItemUsePush & EffectRecord) | null> {
   /** It lies in the group of that item of that hero, which goes as a whole when a snapshot no longer tells of the use. */
   protected get effectKey(): string {
-    return `${EcsDefine.item_use}${this.m_pEntity.key}${this.m_pExData?.itemUid}${EcsDefine.SUB_SPLITE}${this.m_pParam?.effect_id}`
+    return `${EcsDefine.item_use}${this.m_pEntity.key}${this.m_pExData?.itemUid}${EcsDefine.SUB_SPLITE}${this.m_pParam.effect_id}`
   }
 
   /** A repeated use replaces the effect. */
   protected showEffect(): void {
-    const id = this.m_pParam?.effect_id
+    const id = this.m_pParam.effect_id
     if (!id) return
     const key = this.effectKey
     this.m_pCreator.removeEntityByName(key)
@@ -34,10 +32,9 @@ abstract class ItemScript extends BaseScript<Param | undefined, (ItemUsePush & E
 export class item_1001 extends ItemScript {
   override readonly isOneShot = true
 
-  override OnInitData(...init: Init): boolean {
-    super.OnInitData(...init)
+  protected override start(): boolean {
     this.showEffect()
-    if (this.m_pParam?.action_id) this.m_pEntity.roleActionComp?.setAction(this.m_pParam.action_id)
+    if (this.m_pParam.action_id) this.m_pEntity.roleActionComp?.setAction(this.m_pParam.action_id)
     return true
   }
 }
@@ -46,8 +43,7 @@ export class item_1001 extends ItemScript {
 export class item_1002 extends ItemScript {
   override readonly isOneShot = true
 
-  override OnInitData(...init: Init): boolean {
-    super.OnInitData(...init)
+  protected override start(): boolean {
     this.m_pCreator.removeEntityByGroup(this.effectKey)
     return true
   }
@@ -55,27 +51,25 @@ export class item_1002 extends ItemScript {
 
 /** Holds an effect and an action until another script removes it. */
 export class item_2002 extends ItemScript {
-  override OnInitData(...init: Init): boolean {
-    super.OnInitData(...init)
+  protected override start(): boolean {
     this.showEffect()
-    return this.update()
+    return this.step()
   }
 
-  override update(): boolean {
+  protected override step(): boolean {
     const { roleActionComp: actions, roleMoveComp: moves } = this.m_pEntity
     const param = this.m_pParam
-    if (!actions || !moves || !param?.action_id || !param.move_action_id) return false
+    if (!actions || !moves || !param.action_id || !param.move_action_id) return false
     const wanted = moves.isMove ? param.move_action_id : param.action_id
     if (actions.actionTypeData?.id !== wanted) actions.setAction(wanted)
     return false
   }
 
-  override destory(): void {
+  protected override release(): void {
     const actions = this.m_pEntity.roleActionComp
     const current = actions?.actionTypeData?.id
-    if (this.m_pParam?.effect_id) this.m_pCreator.removeEntityByName(this.effectKey)
-    if (current && (current === this.m_pParam?.action_id || current === this.m_pParam?.move_action_id)) actions.setAction(0)
-    super.destory()
+    if (this.m_pParam.effect_id) this.m_pCreator.removeEntityByName(this.effectKey)
+    if (current && (current === this.m_pParam.action_id || current === this.m_pParam.move_action_id)) actions.setAction(0)
   }
 }
 

@@ -3,7 +3,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import type { ItemUsePush } from '#battle/define/pushes'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
-import { BaseScript } from '#battle/scripts/BaseScript'
+import { LastingScript } from '#battle/scripts/LastingScript'
 import { GlobalValue } from '#common/GlobalValue'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -19,16 +19,15 @@ interface Param {
 const DEFAULT_Y = 100
 
 /** While an item of the viewed player charges, shows the length of the charge in seconds. */
-export class item_2001 extends BaseScript<Param | undefined, ItemUsePush | null> {
+export class item_2001 extends LastingScript<Param, ItemUsePush | null> {
   private item: BagItemInfo | undefined
   private panel: FuiComponent | null = null
   private numTxt: FuiObject | null = null
   private shownMs = Number.NaN
 
-  override OnInitData(...init: Parameters<BaseScript<Param | undefined, ItemUsePush | null>['OnInitData']>): boolean {
-    super.OnInitData(...init)
+  protected override start(): boolean {
     const userId = this.m_pEntity.ownerBattleUserId
-    const { showTimeName, xpos = GlobalValue.getScreenSize().width / 2, ypos = DEFAULT_Y } = this.m_pParam ?? {}
+    const { showTimeName, xpos = GlobalValue.getScreenSize().width / 2, ypos = DEFAULT_Y } = this.m_pParam
     if (!showTimeName || userId !== CombatApi.viewEntity?.ownerBattleUserId) return true
     this.item = CombatApi.battleProxy.getRoleInfo(userId)?.getItemByUid(this.m_pExData?.itemUid)
     this.panel = createBattleUi<FuiComponent>(showTimeName)
@@ -36,10 +35,10 @@ export class item_2001 extends BaseScript<Param | undefined, ItemUsePush | null>
     this.numTxt = this.panel.findChild('numTxt')
     this.panel.setPosition(xpos, ypos)
     MyLayerMgr.instance.gameMessageLayer.addChild(this.panel)
-    return this.update()
+    return this.step()
   }
 
-  override update(): boolean {
+  protected override step(): boolean {
     const { item, numTxt } = this
     // An item that has left the bag keeps the times of its last charge.
     if (!numTxt || !item?.energyStorageTimeoutTime || item.useCnt === 0) return true
@@ -49,9 +48,8 @@ export class item_2001 extends BaseScript<Param | undefined, ItemUsePush | null>
     return ms < 0
   }
 
-  override destory(): void {
+  protected override release(): void {
     this.panel?.dispose()
-    super.destory()
   }
 }
 

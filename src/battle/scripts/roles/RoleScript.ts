@@ -1,23 +1,10 @@
 import { RoleNode } from '#battle/comps/nodes'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
-import { BaseScript } from '#battle/scripts/BaseScript'
-import type { Creator } from '#battle/world/Creator'
+import { LastingScript } from '#battle/scripts/LastingScript'
 
-/** A script that a row of the role table names. On anything but a role it ends at once. */
-export abstract class RoleScript<Param, ExData = unknown> extends BaseScript<Param, ExData> {
-  declare m_pEntity: RoleEntity
-
-  override OnInitData(entity: CoreEntity, name: string, param: Param, exData: ExData, creator: Creator): boolean {
-    super.OnInitData(entity, name, param, exData, creator)
-    return !entity.isRole() || !param || this.start()
-  }
-
-  /** true: all is done. */
-  protected start(): boolean {
-    return false
-  }
-
+/** A script that a row of the role table names. */
+export abstract class RoleScript<Param, ExData = unknown> extends LastingScript<Param, ExData, RoleEntity> {
   /** Squared. */
   protected distanceTo(other: CoreEntity | null | undefined): number {
     return CombatApi.getDistance(this.m_pEntity.positionComp, other?.positionComp)

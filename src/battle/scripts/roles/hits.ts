@@ -2,11 +2,11 @@
 import type { EffectRecord } from '#battle/comps/EffectComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { registerScripts } from '#battle/context/ScriptDefine'
-import { EcsDefine } from '#battle/define/EcsDefine'
 import type { AttackPush } from '#battle/define/pushes'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { HeldEffect } from '#battle/scripts/HeldEffect'
 import { RoleScript } from '#battle/scripts/roles/RoleScript'
+import { showSkillEffect, skillEffectKey } from '#battle/scripts/skillEffects'
 import { MainNotes } from '#common/define/MainNotes'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
@@ -18,10 +18,6 @@ const NO_DAMAGE = 2
 abstract class HitScript<Param> extends RoleScript<Param, AttackPush & EffectRecord> {
   protected get skill() {
     return this.m_pExData.skillId ? SkillConfig.inst.getTypeData(this.m_pExData.skillId, false) : null
-  }
-
-  protected effectKey(carrier: CoreEntity, effectId: number): string {
-    return `${EcsDefine.Skill}${carrier.key}${this.m_pExData.skillId ?? ''}${effectId}`
   }
 
   protected tellTutorial(): void {
@@ -44,11 +40,9 @@ export class role_3001 extends HitScript<{ action_id?: number; effect_id?: numbe
     this.tellTutorial()
     if (param.action_id !== undefined) this.flinch()
     if (!param.effect_id) return true
-    hit.source = role
-    hit.key = this.effectKey(role, param.effect_id)
     const sound = this.skill?.playHitSoundId ?? -1
     if (sound >= 0) hit.playSoundId = sound
-    this.m_pCreator.createEffect(param.effect_id, hit)
+    showSkillEffect(param.effect_id, role, hit)
     return true
   }
 }
@@ -75,21 +69,20 @@ export class role_3002 extends HitScript<{ times: number; effect_id?: number; ta
     return true
   }
 
-  override update(_node: unknown, sliceMs: number): boolean {
+  protected override step(sliceMs: number): boolean {
     this.remainingMs -= sliceMs
     return this.remainingMs < 0
   }
 
-  override destory(): void {
+  protected override release(): void {
     for (const key of this.timedKeys) this.m_pCreator.removeEntityByName(key)
-    super.destory()
   }
 
   /** Gives the effects' keys. An effect of an earlier hit makes way, for a key finds only one entity. */
   private showOnPair(id: number | undefined, other: CoreEntity | undefined): string[] {
     if (!id) return []
     return (other ? [this.m_pEntity, other] : [this.m_pEntity]).map((source) => {
-      const key = this.effectKey(source, id)
+      const key = skillEffectKey(source, this.m_pExData.skillId, id)
       this.m_pCreator.removeEntityByName(key)
       this.m_pCreator.createEffect(id, { source, key })
       return key
@@ -111,7 +104,7 @@ export class role_3003 extends HitScript<{ effect_id: number }> {
     return this.m_pEntity.attributeComp.onwerHeroUid !== ''
   }
 
-  override update(): boolean {
+  protected override step(): boolean {
     const role = this.m_pEntity
     const isRock = role.statusComp.hasClientRuleType(StatusDefine.STATUS_TYPE_CHANGE_ROCK) && !role.roleMoveComp.isMove
     if (isRock && !this.rock.isWanted) this.rock.create(this.m_pParam.effect_id, { source: role })
@@ -123,10 +116,9 @@ export class role_3003 extends HitScript<{ effect_id: number }> {
     return false
   }
 
-  override destory(): void {
+  protected override release(): void {
     this.rock.remove()
     this.m_pEntity.visibleComp?.visibleBool.unflag(this.scriptName)
-    super.destory()
   }
 }
 

@@ -21,7 +21,7 @@ export class role_1003 extends RoleScript<{ effect_id: number; distance: number 
     return false
   }
 
-  override update(): boolean {
+  protected override step(): boolean {
     // Coffers and doors may be created after the role.
     const coffers = CombatApi.battleProxy.getCofferboxIdList().length
     if (this.isOwn && coffers !== this.cofferCount) this.cofferMarks = this.renew(this.cofferMarks, this.m_pCreator.getEntitysByType(EntityType.CofferBox))
@@ -32,9 +32,8 @@ export class role_1003 extends RoleScript<{ effect_id: number; distance: number 
     return false
   }
 
-  override destory(): void {
+  protected override release(): void {
     for (const mark of [...this.cofferMarks, ...this.doorMarks]) mark.remove()
-    super.destory()
   }
 
   private renew(old: HeldEffect[], places: CoreEntity[]): HeldEffect[] {
@@ -57,7 +56,7 @@ export class role_1003 extends RoleScript<{ effect_id: number; distance: number 
 export class role_1004 extends RoleScript<{ effect_id: number }> {
   private readonly mark = new HeldEffect()
 
-  override update(): boolean {
+  protected override step(): boolean {
     const me = CombatApi.battleProxy.getMyRoleInfo()
     const isSeen = !!me && me.roleType !== RoleType.GHOST
     if (isSeen && !this.mark.isWanted) this.mark.create(this.m_pParam.effect_id, { source: this.m_pEntity })
@@ -65,9 +64,8 @@ export class role_1004 extends RoleScript<{ effect_id: number }> {
     return false
   }
 
-  override destory(): void {
+  protected override release(): void {
     this.mark.remove()
-    super.destory()
   }
 }
 

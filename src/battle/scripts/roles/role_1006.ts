@@ -28,7 +28,7 @@ export class role_1006 extends RoleScript<{ distance: number; soundId?: number }
     return false
   }
 
-  override update(): boolean {
+  protected override step(): boolean {
     const { crowStatus: status, destPos } = this.m_pEntity.attributeComp
     if (status !== this.lastStatus && ACTIONS[status]) this.m_pEntity.roleActionComp.setAction(ACTIONS[status])
     if (this.lastStatus === Crow.cawing && this.distanceTo(CombatApi.viewEntity) <= this.m_pParam.distance ** 2) this.caw.keep()
@@ -40,9 +40,8 @@ export class role_1006 extends RoleScript<{ distance: number; soundId?: number }
     return false
   }
 
-  override destory(): void {
+  protected override release(): void {
     this.caw.stop()
-    super.destory()
   }
 
   /** A ghost counts before any human. */

@@ -31,17 +31,16 @@ export class role_1007 extends RoleScript<Param> {
     return false
   }
 
-  override update(): boolean {
+  protected override step(): boolean {
     this.playScene()
     this.speak()
     this.placeBubble()
     return false
   }
 
-  override destory(): void {
+  protected override release(): void {
     this.m_pCreator.removeEntityByName(EcsDefine.HUD_ROLE_TALK_UI)
     for (const sound of [this.loop, this.line, this.laugh]) sound.stop()
-    super.destory()
   }
 
   private playScene(): void {

@@ -10,9 +10,8 @@ abstract class WarningScript<Param> extends RoleScript<Param> {
   protected sound = new OwnSound()
   private wasNear = false
 
-  override destory(): void {
+  protected override release(): void {
     this.sound.stop()
-    super.destory()
   }
 
   /** Sounds once for each approach. */
@@ -29,7 +28,7 @@ export class role_1001 extends WarningScript<{ distance: number; sound_warn?: nu
     return false
   }
 
-  override update(): boolean {
+  protected override step(): boolean {
     const role = this.m_pEntity
     if (role.roleMoveComp.isMove) return false
     const opponent = this.nearestOpponent(this.m_pParam.distance)
@@ -48,7 +47,7 @@ export class role_1002 extends WarningScript<{ distance: number; soundId?: numbe
     return false
   }
 
-  override update(): boolean {
+  protected override step(): boolean {
     const human = this.m_pCreator.getEntity(CombatApi.battleProxy.getRollInfoByColor(this.m_pEntity.attributeComp.FiveElements)?.heroUid)
     if (!human) return false
     if (this.distanceTo(human) >= this.m_pParam.distance ** 2) this.isAway = true
@@ -68,7 +67,7 @@ export class role_1005 extends WarningScript<{ distance: number; soundId?: numbe
     return false
   }
 
-  override update(): boolean {
+  protected override step(): boolean {
     this.warnIf(!!this.nearestOpponent(this.m_pParam.distance, EntitySubType.Other))
     return false
   }

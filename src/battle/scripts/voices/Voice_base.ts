@@ -2,9 +2,8 @@ import type { AttributeComp } from '#battle/comps/AttributeComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
-import { BaseScript } from '#battle/scripts/BaseScript'
+import { LastingScript } from '#battle/scripts/LastingScript'
 import type { Step, Steps } from '#battle/scripts/voices/Steps'
-import type { Creator } from '#battle/world/Creator'
 import { CallBackVo } from '#common/CallBackVo'
 import { BattleBarrageType, BattleChatChannel, MicroStatus, RoleType, Sound } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
@@ -49,7 +48,7 @@ export function randomTime(range: readonly number[] | undefined): number {
 }
 
 /** Makes the player's computer teammates seem to talk: recorded lines, chat, and signals on the minimap. */
-export abstract class Voice_base<Param> extends BaseScript<Param> {
+export abstract class Voice_base<Param> extends LastingScript<Param> {
   /** The other humans, in the order of their colours. */
   protected m_pIndexList: BattleRoleInfo[] = []
   /** The lines that are playing. */
@@ -57,11 +56,10 @@ export abstract class Voice_base<Param> extends BaseScript<Param> {
   /** They run side by side, in this order. */
   private tracks: readonly Steps[] = []
 
-  override OnInitData(entity: CoreEntity, name: string, param: Param, exData: unknown, creator: Creator): boolean {
-    super.OnInitData(entity, name, param, exData, creator)
+  protected override start(): boolean {
     const me = String(GlobalValue.userInfo.userID)
     this.m_pIndexList = COLOURS.flatMap((colour) => CombatApi.battleProxy.getRollInfoByColor(colour) ?? []).filter(({ userID }) => userID !== me)
-    this.tracks = param ? this.plan() : []
+    this.tracks = this.plan()
     return this.tracks.length === 0
   }
 
@@ -72,7 +70,7 @@ export abstract class Voice_base<Param> extends BaseScript<Param> {
     return tracks.every(isDone)
   }
 
-  override update(_node: unknown, sliceMs: number): boolean {
+  protected override step(sliceMs: number): boolean {
     if (this.m_pSoundList.length > 0 && isSilenced()) {
       for (const line of this.m_pSoundList) this.endLine(line, !GlobalValue.isInSettlement)
     }
