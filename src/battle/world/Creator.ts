@@ -24,6 +24,7 @@ export interface GuideDirector {
   doStatusToServer(step: unknown): void
   flashCoffer(step: unknown): void
   setTrapData(step: unknown): void
+  resetSkillCd(skill: { guideId: number; skillId: number }): void
 }
 
 /** The engine of the battle's entities, and their factory. Lists that it answers with are new, and in the order of creation. */

@@ -1,0 +1,21 @@
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+
+/** An entity that is kept across frames. Entities are pooled: once it has gone, this answers with nothing. */
+export class Held<Entity extends CoreEntity = CoreEntity> {
+  private kept: Entity | undefined
+  private hashCode = ''
+
+  constructor(entity?: Entity | null) {
+    this.hold(entity)
+  }
+
+  get entity(): Entity | undefined {
+    return this.kept?.isAlive && this.kept.hashCode === this.hashCode ? this.kept : undefined
+  }
+
+  hold(entity: Entity | null | undefined): Entity | undefined {
+    this.kept = entity ?? undefined
+    this.hashCode = entity?.hashCode ?? ''
+    return this.kept
+  }
+}

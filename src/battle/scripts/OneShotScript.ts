@@ -1,0 +1,14 @@
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { LastingScript } from '#battle/scripts/LastingScript'
+
+/** Does all its work when it is attached. */
+export abstract class OneShotScript<Param = unknown, ExData = unknown, Host extends CoreEntity = CoreEntity> extends LastingScript<Param, ExData, Host> {
+  override readonly isOneShot = true
+
+  protected abstract run(): void
+
+  protected override start(): boolean {
+    this.run()
+    return true
+  }
+}

@@ -1,0 +1,87 @@
+/** A role's shadow shrinks and pales for a moment, as under a leap. */
+import { registerScripts } from '#battle/context/ScriptDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import { Held } from '#battle/scripts/Held'
+import { LastingScript } from '#battle/scripts/LastingScript'
+
+/** Speeds are per ms. */
+type ShadowParam = Partial<
+  Record<'targetScale' | 'scaleSpeed' | 'resumeScaleSpeed' | 'scaleDelayTime' | 'targetAlpha' | 'alphaSpeed' | 'resumeAlphaSpeed' | 'alphaDelayTime', number>
+>
+
+/** Leads a value to a target, holds it there, and leads it back to 1. */
+class Excursion {
+  isOver = false
+  private isReturning = false
+  private holdLeft = 0
+
+  /** `direction` is the sign of the way out. */
+  constructor(
+    private readonly target: number,
+    private readonly direction: number,
+    private readonly speed = 0,
+    private readonly holdTime = 0,
+    private readonly returnSpeed = 0,
+  ) {}
+
+  next(value: number, sliceMs: number): number {
+    if (this.isOver || this.holdLeft > 0) {
+      this.holdLeft -= sliceMs
+      return value
+    }
+    if (this.isReturning) {
+      this.isOver = (value - 1) * this.direction <= 0
+      return this.isOver ? 1 : value - this.direction * this.returnSpeed * sliceMs
+    }
+    if ((this.target - value) * this.direction > 0) return value + this.direction * this.speed * sliceMs
+    this.isReturning = true
+    this.holdLeft = this.holdTime
+    return this.target
+  }
+}
+
+/** With only one of the two targets it stays until it is removed. */
+class comm_1013 extends LastingScript<ShadowParam> {
+  private readonly shadow = new Held()
+  private scaling: Excursion | undefined
+  private fading: Excursion | undefined
+  private usedAlpha = false
+
+  protected override start(): boolean {
+    const { key, attributeComp } = this.m_pEntity
+    const { targetScale, scaleSpeed, scaleDelayTime, resumeScaleSpeed, targetAlpha, alphaSpeed, alphaDelayTime, resumeAlphaSpeed } = this.m_pParam
+    const shadow = this.shadow.hold(this.m_pCreator.getEntity(`${EcsDefine.shadowEffect}${key}${attributeComp?.roleSkinTypeData.shadowEffectId}`))
+    this.usedAlpha = shadow?.displayComp?.isUseAlpha ?? false
+    if (targetScale !== undefined) this.scaling = new Excursion(targetScale, targetScale < 1 ? -1 : 1, scaleSpeed, scaleDelayTime, resumeScaleSpeed)
+    if (targetAlpha !== undefined) this.fading = new Excursion(targetAlpha, -1, alphaSpeed, alphaDelayTime, resumeAlphaSpeed)
+    return !shadow
+  }
+
+  protected override step(sliceMs: number): boolean {
+    const shadow = this.shadow.entity
+    if (!shadow || (this.scaling?.isOver && this.fading?.isOver)) return true
+    const { displayComp: display, followComp: follow } = shadow
+    if (!display || !follow) return false
+    if (this.scaling) {
+      const scale = this.scaling.next(display.content.scaleX, sliceMs)
+      display.content.setScale(scale, scale)
+    }
+    if (this.fading) {
+      const { alphaInt } = display
+      follow.flowAlpha = display.isUseAlpha = false
+      alphaInt.setFlagValue(this.scriptName, this.fading.next(alphaInt.getFlagValue(this.scriptName) ?? alphaInt.value, sliceMs))
+    }
+    return false
+  }
+
+  protected override release(): void {
+    const { displayComp: display, followComp: follow } = this.shadow.entity ?? {}
+    if (follow) follow.flowAlpha = true
+    if (!display) return
+    display.isUseAlpha = this.usedAlpha
+    display.content.setScale(1, 1)
+    display.alphaInt.unflag(this.scriptName)
+  }
+}
+
+registerScripts({ comm_1013 })

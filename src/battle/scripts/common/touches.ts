@@ -1,0 +1,75 @@
+/** Small things that any skill or item may ask for. */
+import { CombatApi } from '#battle/context/CombatApi'
+import { registerScripts } from '#battle/context/ScriptDefine'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { isOwnerInView, isOwnHeroInView } from '#battle/scripts/common/viewers'
+import { OneShotScript } from '#battle/scripts/OneShotScript'
+import { Log } from '#common/Log'
+import { ShakeViewPortMgr } from '#services/scene/ShakeViewPortMgr'
+import { listOf } from '#tables/listOf'
+import { MusicConfig } from '#tables/readers/MusicConfig'
+
+/** A sound from the entity. */
+class comm_1003 extends OneShotScript<{ musicId: number }> {
+  protected run(): void {
+    const { musicId } = this.m_pParam
+    const source = this.m_pEntity
+    const row = MusicConfig.inst.getTypeData(musicId, false)
+    // It would last as long as the role.
+    if (row?.isDynamic && source.isRole()) Log.e(this.scriptName, `该脚本不支持对人添加动态控制音效！！！！！！，请在声音挂在特效上！声音ID：${musicId}`)
+    else if (row) CombatApi.playSound(musicId, { source, checkHidden: true })
+  }
+}
+
+/** Ends another script of the entity. */
+class comm_1004 extends OneShotScript<{ script_name: string }> {
+  protected run(): void {
+    this.m_pEntity.scriptComp?.removeScript(this.m_pParam.script_name)
+  }
+}
+
+/** The player's light reaches at least `viewScope`. */
+class comm_1007 extends OneShotScript<{ viewScope: number }> {
+  protected run(): void {
+    const hero = this.m_pEntity
+    if (!hero.isRole() || !isOwnHeroInView(hero)) return
+    hero.fanViewComp?.setFanScope(this.m_pParam.viewScope / hero.attributeComp.scaling, CombatDefine.VIEW_SCOPE_TYPE_BY_SCRIPT)
+  }
+}
+
+/** Takes a line off the list of prompts. */
+class comm_1009 extends OneShotScript<{ id: number }> {
+  protected run(): void {
+    if (isOwnerInView(this.m_pEntity)) CombatApi.hud(EcsDefine.HUD_PROMPT_UI)?.removeInfo(this.m_pParam.id)
+  }
+}
+
+/** Shakes the view for `duration` seconds. */
+class comm_1010 extends OneShotScript<{ range: number; duration: number }> {
+  protected run(): void {
+    if (isOwnerInView(this.m_pEntity)) ShakeViewPortMgr.inst.randomShake(this.scriptName, this.m_pParam.range, this.m_pParam.duration)
+  }
+}
+
+function effectKey(owner: CoreEntity, effectId: number): string {
+  return `comm_1012${owner.key}${effectId}`
+}
+
+/** Takes the effects of `comm_1012` away. */
+class comm_1011 extends OneShotScript<{ effect_list?: number[] }> {
+  protected run(): void {
+    for (const id of listOf(this.m_pParam.effect_list)) this.m_pCreator.removeEntityByGroup(effectKey(this.m_pEntity, id))
+  }
+}
+
+/** Effects on the entity. */
+class comm_1012 extends OneShotScript<{ effect_list?: number[] }> {
+  protected run(): void {
+    const source = this.m_pEntity
+    for (const id of listOf(this.m_pParam.effect_list)) this.m_pCreator.createEffect(id, { source, key: effectKey(source, id) })
+  }
+}
+
+registerScripts({ comm_1003, comm_1004, comm_1007, comm_1009, comm_1010, comm_1011, comm_1012 })

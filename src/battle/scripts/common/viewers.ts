@@ -1,0 +1,15 @@
+/** Whom a script concerns: most of those that change the view act for one player only. */
+import { CombatApi } from '#battle/context/CombatApi'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+
+export function isOwnerInView(entity: CoreEntity): boolean {
+  return entity.ownerBattleUserId === CombatApi.viewEntity?.ownerBattleUserId
+}
+
+export function isOwnerInControl(entity: CoreEntity): boolean {
+  return entity.ownerBattleUserId === CombatApi.controlEntity?.ownerBattleUserId
+}
+
+export function isOwnHeroInView(entity: CoreEntity): boolean {
+  return CombatApi.checkIsMyControlHero(entity.key) && isOwnerInView(entity)
+}

@@ -1,0 +1,78 @@
+/** One move of the camera in two scripts: to a radius, where it stays, and back. */
+import { registerScripts } from '#battle/context/ScriptDefine'
+import { isOwnHeroInView } from '#battle/scripts/common/viewers'
+import { LastingScript } from '#battle/scripts/LastingScript'
+import { GlobalValue } from '#common/GlobalValue'
+import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
+
+/** The scripts' names, and their keys among the viewport's scales. */
+const ZOOM = 'comm_1006'
+const ZOOM_BACK = 'comm_1005'
+const NEAR_ENOUGH = 0.01
+
+/** Zooms until half the screen's height shows `cameraRadius`. Its scale outlasts it. */
+class comm_1006 extends LastingScript<{ cameraRadius: number; tweenValue: number }> {
+  private target = 1
+
+  protected override start(): boolean {
+    if (!isOwnHeroInView(this.m_pEntity)) return true
+    const { scriptComp } = this.m_pEntity
+    this.target = GlobalValue.getScreenSize().height / (2 * this.m_pParam.cameraRadius)
+    // The way back from the last zoom would pull against this one for ever.
+    if (scriptComp?.hasScript(ZOOM_BACK)) {
+      SceneViewPortMgr.inst.setScale(SceneViewPortMgr.inst.getSceneScale(), ZOOM)
+      scriptComp.removeScript(ZOOM_BACK)
+    }
+    return false
+  }
+
+  protected override step(): boolean {
+    const direction = Math.sign(this.target - 1)
+    const current = SceneViewPortMgr.inst.getSceneScale()
+    if (direction === 0) return false
+    if ((this.target - current) * direction <= NEAR_ENOUGH) return true
+    SceneViewPortMgr.inst.setScale(current + direction * this.m_pParam.tweenValue, ZOOM)
+    return false
+  }
+}
+
+/** Takes the zoom over after `delay` ms and eases it to the basic scale; `tweenValue` has the sign of the way. */
+class comm_1005 extends LastingScript<{ delay?: number; tweenValue?: number }> {
+  private delay = 0
+  private basic: number | undefined
+
+  protected override start(): boolean {
+    if (!isOwnHeroInView(this.m_pEntity)) return true
+    this.delay = this.m_pParam.delay ?? 0
+    if (this.delay <= 0) this.takeOver()
+    return false
+  }
+
+  protected override step(sliceMs: number): boolean {
+    const { tweenValue = 0 } = this.m_pParam
+    this.delay -= sliceMs
+    if (this.delay > 0) return false
+    const basic = this.basic ?? this.takeOver()
+    const current = SceneViewPortMgr.inst.getSceneScale()
+    if (tweenValue !== 0 && (basic - current) * Math.sign(tweenValue) <= Math.abs(tweenValue)) return true
+    SceneViewPortMgr.inst.setScale(current + tweenValue, ZOOM_BACK)
+    return false
+  }
+
+  /** Somebody else's script must not end the player's zoom. */
+  protected override release(): void {
+    if (this.basic !== undefined) SceneViewPortMgr.inst.removeScale(ZOOM_BACK)
+  }
+
+  private takeOver(): number {
+    const viewport = SceneViewPortMgr.inst
+    viewport.setScale(viewport.getSceneScale(), ZOOM_BACK)
+    viewport.removeScale(ZOOM)
+    // A zoom that has not arrived yet would set its scale again, and nobody would take that away.
+    this.m_pEntity.scriptComp?.removeScript(ZOOM)
+    this.basic = viewport.getBasicScale()?.value ?? 1
+    return this.basic
+  }
+}
+
+registerScripts({ comm_1005, comm_1006 })

@@ -1,0 +1,22 @@
+import type { EffectRecord } from '#battle/comps/EffectComp'
+import type { CoreEntity, EffectEntity } from '#battle/ecs/CoreEntity'
+import { LastingScript } from '#battle/scripts/LastingScript'
+
+/** On an effect, with the record that the effect was made from. `Extra` is what its maker adds to that. */
+export class EffectScript<Param = unknown, Extra = unknown> extends LastingScript<Param, EffectRecord & Extra, EffectEntity> {
+  /** Nothing once it has gone. */
+  protected get source(): CoreEntity | undefined {
+    return this.m_pEntity.effectComp?.source ?? undefined
+  }
+
+  protected get followed(): CoreEntity | undefined {
+    return this.m_pEntity.followComp?.target
+  }
+}
+
+/** By its alpha, so that the skeleton plays on and a follower's copy of its target's visibility has no say. */
+export function veil(effect: EffectEntity | undefined, reason: string, isHidden: boolean): void {
+  const alphas = effect?.displayComp.alphaInt
+  if (isHidden) alphas?.setFlagValue(reason, 0)
+  else alphas?.unflag(reason)
+}

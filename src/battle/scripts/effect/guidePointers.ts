@@ -1,0 +1,183 @@
+/** The pointers of tutorials and trials. Their record is the step that has asked for them. */
+import type { Contact } from '#battle/comps/Contacts'
+import { CombatApi } from '#battle/context/CombatApi'
+import { registerScripts } from '#battle/context/ScriptDefine'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EntityType } from '#battle/define/EntityType'
+import type { CoreEntity, EffectEntity } from '#battle/ecs/CoreEntity'
+import type { GuideOverlay } from '#battle/hud/root/HudOverlays'
+import { EffectScript, veil } from '#battle/scripts/effect/EffectScript'
+import { Held } from '#battle/scripts/Held'
+import { OwnSound } from '#battle/scripts/OwnSound'
+import { pointEffect } from '#battle/scripts/pointing'
+import { Config } from '#common/Config'
+import { MainNotes } from '#common/define/MainNotes'
+import { GlobalValue } from '#common/GlobalValue'
+import { SoundMgr } from '#services/sound/SoundMgr'
+
+interface TargetStep {
+  /** A name of `TARGETS`, or the key of an entity. */
+  force?: string
+  guideUid?: number
+  color?: number
+  /** An effect on the target. */
+  arrow?: number
+  /** Squared. */
+  distanceNum?: number
+}
+
+interface TargetKind {
+  find(step: TargetStep): CoreEntity | undefined
+  /** The contact of the player's hero with it that hides the pointer. */
+  contact?: number
+}
+
+function heroOfGuideUid(guideUid: number | undefined): CoreEntity | undefined {
+  return guideUid === undefined ? undefined : CombatApi.creator.getEntity(CombatApi.battleProxy.getRoleInfoByGuideUid(guideUid)?.heroUid)
+}
+
+/** Without a uid, the first that the tutorial knows. */
+function getGuideEntity(type: EntityType, guideUid = -1): CoreEntity | undefined {
+  return CombatApi.creator.getEntitysByType(type).find((entity) => (guideUid === -1 ? entity.guideUid !== 0 : entity.guideUid === guideUid))
+}
+
+function cofferOf(color = -1): CoreEntity | undefined {
+  if (color === -1) return getGuideEntity(EntityType.CofferBox)
+  return CombatApi.creator.getEntitysByType(EntityType.CofferBox).find((coffer) => coffer.boxComp?.color === color)
+}
+
+const TARGETS: Readonly<Record<string, TargetKind | undefined>> = {
+  itemBox: { find: ({ guideUid }) => getGuideEntity(EntityType.ItemBox, guideUid), contact: CombatDefine.EVENT_USER_BOX_POINT },
+  keyBox: { find: ({ guideUid }) => getGuideEntity(EntityType.KeyBox, guideUid), contact: CombatDefine.EVENT_USER_BOX_POINT },
+  item: { find: ({ guideUid }) => getGuideEntity(EntityType.Item, guideUid), contact: CombatDefine.EVENT_USER_ITEM_POINT },
+  CofferBox: { find: ({ color }) => cofferOf(color), contact: CombatDefine.EVENT_USER_BOX_POINT },
+  player: { find: ({ guideUid }) => heroOfGuideUid(guideUid), contact: CombatDefine.EVENT_USER_USER_POINT },
+  distance: { find: ({ guideUid }) => heroOfGuideUid(guideUid) },
+}
+
+/** Points at a target, and hides while the player has reached it. */
+class effect_1005 extends EffectScript<unknown, TargetStep> {
+  private readonly target = new Held()
+  private readonly arrow = new Held<EffectEntity>()
+  private readonly hero = new Held()
+  private contact: number | undefined
+
+  protected override start(): boolean {
+    const step = this.m_pExData
+    const kind = TARGETS[step.force ?? '']
+    const source = this.target.hold(kind ? kind.find(step) : this.m_pCreator.getEntity(step.force))
+    if (source) this.arrow.hold(this.m_pCreator.createEffect(step.arrow, { source }))
+    this.contact = kind?.contact
+    this.hero.hold(CombatApi.controlEntity)
+    this.changeListeners('addCollideEventListener')
+    return false
+  }
+
+  protected override step(): boolean {
+    const goal = this.target.entity?.positionComp
+    const { force, distanceNum = 0 } = this.m_pExData
+    if (!goal) return false
+    if (force === 'distance') this.hide(CombatApi.getDistance(this.m_pEntity.positionComp, goal) < distanceNum)
+    pointEffect(this.m_pEntity, goal)
+    return false
+  }
+
+  protected override release(): void {
+    this.changeListeners('removeCollideEventListener')
+  }
+
+  private changeListeners(change: 'addCollideEventListener' | 'removeCollideEventListener'): void {
+    const collision = this.hero.entity?.collisionComp
+    if (!collision || this.contact === undefined) return
+    collision[change](CombatDefine.TYPE_REMAIN, this.contact, this.OnPointCollide, this)
+    collision[change](CombatDefine.TYPE_LEAVE, this.contact, this.OnPointLeave, this)
+  }
+
+  private OnPointCollide(contacts: Contact[]): void {
+    if (contacts.some(this.isTarget, this)) this.hide(true)
+  }
+
+  private OnPointLeave(contacts: Contact[]): void {
+    if (contacts.some(this.isTarget, this)) this.hide(false)
+  }
+
+  private isTarget({ hashCode }: Contact): boolean {
+    return hashCode === this.target.entity?.hashCode
+  }
+
+  private hide(isHidden: boolean): void {
+    veil(this.m_pEntity, 'tempGuid', isHidden)
+    veil(this.arrow.entity, 'tempGuid', isHidden)
+  }
+}
+
+interface ArrivalStep {
+  /** The target's key, unless `guideId` names a role of the tutorial. */
+  force?: string
+  guideId?: number
+  /** Squared. */
+  distance?: number
+  soundId?: number
+  removeSoundId?: number
+  ui?: GuideOverlay
+  hand_ui?: GuideOverlay
+  /** The hint for keyboards. */
+  attack_ui?: GuideOverlay
+  skill?: { guideId: number; skillId: number }
+  removeName?: string
+}
+
+/** Values of `GhostGuideKeyBoradFlag`; another one says that the player has understood. */
+const KEY_HINT_DUE = 0
+const KEY_HINT_SHOWN = 1
+
+/** Leads the player to a target, and shows him what to do for as long as he is there. */
+class effect_2001 extends EffectScript<unknown, ArrivalStep> {
+  private readonly target = new Held()
+  private readonly sound = new OwnSound()
+  private hasArrived = false
+
+  protected override start(): boolean {
+    return !this.target.hold(heroOfGuideUid(this.m_pExData.guideId) ?? this.m_pCreator.getEntity(this.m_pExData.force))
+  }
+
+  protected override step(): boolean {
+    const goal = this.target.entity?.positionComp
+    if (!goal) return false
+    const { distance = 0, removeSoundId } = this.m_pExData
+    const isThere = CombatApi.getDistance(this.m_pEntity.positionComp, goal) <= distance
+    if (!isThere) pointEffect(this.m_pEntity, goal)
+    else if (removeSoundId) SoundMgr.instance.getEffectItemById(removeSoundId)?.stopAllEffect()
+    if (isThere === this.hasArrived) return false
+    this.hasArrived = isThere
+    veil(this.m_pEntity, CombatDefine.ALPHA_TYPE_GUIDE, isThere)
+    if (isThere) this.arrive(this.m_pExData)
+    else this.leave(this.m_pExData)
+    return false
+  }
+
+  protected override release(): void {
+    this.sound.stop()
+  }
+
+  private arrive(step: ArrivalStep): void {
+    if (step.soundId && !this.sound.hasPlayed) this.sound.keep(step.soundId)
+    sendHints(MainNotes.GUIDE_CREATE_GUI, step, KEY_HINT_DUE, KEY_HINT_SHOWN)
+    if (step.skill) CombatApi.creator.guideMgr?.resetSkillCd(step.skill)
+    if (step.removeName) CombatApi.facade.sendNotification(MainNotes.GUIDE_REMOVE_GUI, { name: step.removeName })
+  }
+
+  private leave(step: ArrivalStep): void {
+    this.sound.stop()
+    sendHints(MainNotes.GUIDE_REMOVE_GUI, step, KEY_HINT_SHOWN, KEY_HINT_DUE)
+  }
+}
+
+function sendHints(note: string, { ui, hand_ui, attack_ui }: ArrivalStep, keyHintBefore: number, keyHintAfter: number): void {
+  for (const hint of [ui, hand_ui]) if (hint) CombatApi.facade.sendNotification(note, hint)
+  if (!attack_ui || Config.isPhone || GlobalValue.GhostGuideKeyBoradFlag !== keyHintBefore) return
+  GlobalValue.GhostGuideKeyBoradFlag = keyHintAfter
+  CombatApi.facade.sendNotification(note, attack_ui)
+}
+
+registerScripts({ effect_1005, effect_2001 })

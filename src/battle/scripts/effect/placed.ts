@@ -1,0 +1,88 @@
+/** The looks of what skills and items have put on the map. */
+import type { EffectRecord } from '#battle/comps/EffectComp'
+import { CombatApi } from '#battle/context/CombatApi'
+import { registerScripts } from '#battle/context/ScriptDefine'
+import { CookieMgr } from '#battle/define/CookieMgr'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import type { Id } from '#battle/define/snapshot'
+import type { EffectEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import { EffectScript } from '#battle/scripts/effect/EffectScript'
+import { Held } from '#battle/scripts/Held'
+import { OneShotScript } from '#battle/scripts/OneShotScript'
+
+/** On a role that was struck: an effect where the thing is, or with `isUser` 1 on the role. */
+class effectItem_1001 extends OneShotScript<{ effect_id?: number; remove?: boolean | number; isUser?: number }, (EffectRecord & { targetUid?: Id }) | null> {
+  protected run(): void {
+    const { effect_id, remove, isUser } = this.m_pParam
+    const crash = this.m_pExData
+    const thing = this.m_pCreator.getEntity(crash?.effectUid)
+    if (!crash || !thing) return
+    if (isUser === 1) crash.source = this.m_pCreator.getEntity(crash.targetUid)
+    else Object.assign(crash, { source: thing, posX: thing.positionComp?.sceneX, posY: thing.positionComp?.sceneY })
+    this.m_pCreator.createEffect(effect_id, crash)
+    if (remove) this.m_pCreator.removeEntity(thing)
+  }
+}
+
+/** One side sees it only while a role of that side is near: the other camps with `selfCamp` 1, else its own. */
+class effect_1013 extends EffectScript<{ selfCamp?: number; alpha: number; radius: number }> {
+  private finders: Held<RoleEntity>[] = []
+
+  protected override start(): boolean {
+    const viewer = CombatApi.viewEntity
+    if (viewer && !this.isHiddenFrom(viewer.camp)) return true
+    this.m_pEntity.displayComp.alphaInt.setFlagValue(this.scriptName, 0)
+    this.finders = this.m_pCreator.getRoleEntitys().flatMap((role) => (this.isHiddenFrom(role.camp) ? new Held(role) : []))
+    return false
+  }
+
+  protected override step(): boolean {
+    const { alphaInt } = this.m_pEntity.displayComp
+    const change = this.isFound() ? this.m_pParam.alpha : -this.m_pParam.alpha
+    alphaInt.setFlagValue(this.scriptName, Math.min(1, Math.max(0, (alphaInt.getFlagValue(this.scriptName) ?? 0) + change)))
+    return false
+  }
+
+  protected override release(): void {
+    this.m_pEntity.displayComp.alphaInt.unflag(this.scriptName)
+  }
+
+  private isHiddenFrom(camp: number): boolean {
+    return (camp === this.m_pEntity.camp) !== (this.m_pParam.selfCamp === 1)
+  }
+
+  private isFound(): boolean {
+    for (let i = 0; i < this.finders.length; i++) {
+      const role = this.finders[i].entity
+      if (role && CombatApi.getDistance(role.positionComp, this.m_pEntity.positionComp) < (this.m_pParam.radius + role.roleMoveComp.collisionRadius) ** 2)
+        return true
+    }
+    return false
+  }
+}
+
+/** Other players see `effect_id` with it; its owner sees `target_effect_id` while it is selected. */
+class effect_2003 extends EffectScript<{ effect_id?: number; target_effect_id?: number }> {
+  private readonly mark = new Held<EffectEntity>()
+
+  protected override start(): boolean {
+    const source = this.m_pEntity
+    if (source.ownerBattleUserId === CombatApi.viewEntity?.ownerBattleUserId) return !this.m_pParam.target_effect_id
+    this.m_pCreator.createEffect(this.m_pParam.effect_id, { source, key: `${source.key}${EcsDefine.SUB_SPLITE}${CookieMgr.cookie}` })
+    return true
+  }
+
+  protected override step(): boolean {
+    const source = this.m_pEntity
+    const isSelected = source.skillItemEffectComp?.selected ?? false
+    if (isSelected && !this.mark.entity) this.mark.hold(this.m_pCreator.createEffect(this.m_pParam.target_effect_id, { source }))
+    this.mark.entity?.visibleComp.visibleBool.setFlagValue(this.scriptName, isSelected)
+    return false
+  }
+
+  protected override release(): void {
+    this.mark.remove()
+  }
+}
+
+registerScripts({ effectItem_1001, effect_1013, effect_2003 })

@@ -1,0 +1,59 @@
+/** Turns pointers, whose art points up, towards a place. The rounded constants are those that the art was fitted to. */
+import type { DisplayComp } from '#battle/comps/DisplayComp'
+import type { ScenePlace } from '#battle/context/CombatMath'
+import { CombatMath } from '#battle/context/CombatMath'
+import type { EffectEntity } from '#battle/ecs/CoreEntity'
+import type { Bone } from '#platform/skeleton/Bone'
+import { AniDbSkin } from '#widgets/skins/AniDbSkin'
+
+const QUARTER_TURN = 1.57
+const UPWARDS = 4.71
+
+/** Radians from 0 to a full turn; not a number between equal places. */
+export function directionTo(target: ScenePlace, from: ScenePlace): number {
+  const dx = target.sceneX - from.sceneX
+  const dy = target.sceneY - from.sceneY
+  const radians = Math.acos(dx / Math.sqrt(dx * dx + dy * dy))
+  return dy < 0 ? 2 * Math.PI - radians : radians
+}
+
+export function turnDisplay(display: DisplayComp, radians: number): void {
+  if (!Number.isNaN(radians)) display.mustAngle = -CombatMath.rad2Deg(radians + QUARTER_TURN)
+}
+
+/** Nothing until it has loaded. */
+export function skeletonOf(effect: EffectEntity | undefined): AniDbSkin | undefined {
+  const skin = effect?.displayComp.content
+  return skin instanceof AniDbSkin && skin.isValidate() ? skin : undefined
+}
+
+/** Turns the whole effect, once it has a skeleton. */
+export function pointEffect(effect: EffectEntity, target: ScenePlace): void {
+  if (skeletonOf(effect)) turnDisplay(effect.displayComp, directionTo(target, effect.positionComp))
+}
+
+/** Turns the arrow of a pointer and leaves the rest of it upright. */
+export class Needle {
+  private bone: Bone | null | undefined
+  private restRotation = 0
+
+  point(skin: AniDbSkin | undefined, target: ScenePlace, from: ScenePlace): void {
+    if (!this.bone) {
+      this.bone = skin?.armature?.getBone('knowBone')
+      this.restRotation = this.bone?.origin.rotation ?? 0
+    }
+    this.turn(directionTo(target, from) - UPWARDS)
+  }
+
+  /** The skeleton is pooled, and its next user may turn it as a whole. */
+  release(): void {
+    this.turn(this.restRotation)
+    this.bone = undefined
+  }
+
+  private turn(rotation: number): void {
+    if (!this.bone || Number.isNaN(rotation) || this.bone.origin.rotation === rotation) return
+    this.bone.origin.rotation = rotation
+    this.bone.invalidUpdate()
+  }
+}

@@ -1,0 +1,63 @@
+/** Actions and effects at the start or the end of a status. */
+import { CombatApi } from '#battle/context/CombatApi'
+import { registerScripts } from '#battle/context/ScriptDefine'
+import { removeSkillEffects } from '#battle/scripts/skillEffects'
+import { StatusScript } from '#battle/scripts/status/StatusScript'
+import { RoleType } from '#common/define/enums/roles'
+
+enum Audience {
+  Adder = 1,
+  Humans,
+  Ghost,
+}
+
+/** An effect on the role that has set the status off. */
+class status_1002 extends StatusScript<{ effect_id?: number; type?: Audience }> {
+  override readonly isOneShot = true
+
+  protected override start(): boolean {
+    const source = this.m_pCreator.getEntity(this.m_pExData?.triggerHeroUid || null)
+    if (source && this.admitsViewer()) this.handToStatus(this.m_pCreator.createEffect(this.m_pParam.effect_id, { source }))
+    return true
+  }
+
+  private admitsViewer(): boolean {
+    const viewer = CombatApi.viewEntity
+    switch (this.m_pParam.type) {
+      case Audience.Adder:
+        return viewer?.key === this.m_pExData?.addHeroUid
+      case Audience.Humans:
+        return viewer?.roleType === RoleType.HUMAN
+      case Audience.Ghost:
+        return viewer?.roleType === RoleType.GHOST
+      default:
+        return true
+    }
+  }
+}
+
+/** An action at the end. */
+class status_1003 extends StatusScript<{ action_id?: number }> {
+  protected override release(): void {
+    this.m_pEntity.roleActionComp.setAction(this.m_pParam.action_id)
+  }
+}
+
+/** A skill's effects end with the status. */
+class status_1004 extends StatusScript<{ skill_id?: number; effect_list?: number[] }> {
+  protected override release(): void {
+    removeSkillEffects(this.m_pEntity, this.m_pParam.skill_id, this.m_pParam.effect_list)
+  }
+}
+
+/** An action at the start. */
+class status_1005 extends StatusScript<{ action_id?: number }> {
+  override readonly isOneShot = true
+
+  protected override start(): boolean {
+    this.m_pEntity.roleActionComp.setAction(this.m_pParam.action_id)
+    return true
+  }
+}
+
+registerScripts({ status_1002, status_1003, status_1004, status_1005 })

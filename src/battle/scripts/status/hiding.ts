@@ -1,0 +1,91 @@
+/** Statuses that take their bearer's figure out of sight, wholly or in part. */
+import { registerScripts } from '#battle/context/ScriptDefine'
+import { StatusScript } from '#battle/scripts/status/StatusScript'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { RoleActionConfig } from '#tables/readers/RoleActionConfig'
+import { ON_ANI_PLAY_COMPLETE } from '#widgets/skins/AniDbSkin'
+import type { SceneSprite } from '#widgets/skins/SceneSprite'
+
+const HALF_SEEN = 0.5
+
+/** Once the start action has played, an effect stands in for the figure. */
+class status_2002 extends StatusScript<{ action_start_id: number; action_end_id?: number; effect_id?: number }> {
+  private awaited: SceneSprite | undefined
+  private isComplete = false
+  private parent: FuiComponent | undefined
+
+  protected override start(): boolean {
+    const action = RoleActionConfig.inst.getTypeData(this.m_pParam.action_start_id)
+    const skin = this.m_pEntity.displayComp.content
+    if (!action) return false
+    // An animation that has ended keeps its name, and would never tell of its end again.
+    if (skin.curretnAnimationName === action.name && !skin.playComplete()) {
+      this.awaited = skin
+      skin.node.on(ON_ANI_PLAY_COMPLETE, this.complete, this)
+    } else this.complete()
+    return false
+  }
+
+  /** A change of layer or of figure puts the skin back on the scene. */
+  protected override step(): boolean {
+    if (this.isComplete) this.takeSkinOut()
+    return false
+  }
+
+  protected override release(): void {
+    const { displayComp, roleActionComp } = this.m_pEntity
+    this.stopWaiting()
+    roleActionComp.setAction(this.m_pParam.action_end_id)
+    if (!displayComp.content.parent && this.parent?.isDisposed === false) this.parent.addChild(displayComp.content)
+  }
+
+  private complete(): void {
+    this.isComplete = true
+    this.stopWaiting()
+    this.handToStatus(this.m_pCreator.createEffect(this.m_pParam.effect_id, { source: this.m_pEntity }))
+    this.takeSkinOut()
+  }
+
+  private takeSkinOut(): void {
+    const skin = this.m_pEntity.displayComp.content
+    if (!skin.parent) return
+    this.parent = skin.parent
+    skin.removeFromParent()
+  }
+
+  private stopWaiting(): void {
+    this.awaited?.node.off(ON_ANI_PLAY_COMPLETE, this.complete, this)
+    this.awaited = undefined
+  }
+}
+
+/** The bearer's alpha by a time table: each entry holds until its `time`, and the last one to the end. */
+class status_2006 extends StatusScript<{ list?: { time: number; alpha: number }[] }> {
+  private elapsed = 0
+
+  protected override start(): boolean {
+    if (!this.m_pParam.list?.length) this.setAlpha(HALF_SEEN)
+    return false
+  }
+
+  protected override step(sliceMs: number): boolean {
+    const { list } = this.m_pParam
+    this.elapsed += sliceMs
+    for (let i = 0; list && i < list.length; i++) {
+      if (list[i].time <= this.elapsed) continue
+      this.setAlpha(list[i].alpha)
+      break
+    }
+    return false
+  }
+
+  protected override release(): void {
+    this.m_pEntity.displayComp.alphaInt.unflag(this.scriptName)
+  }
+
+  private setAlpha(alpha: number): void {
+    this.m_pEntity.displayComp.alphaInt.setFlagValue(this.scriptName, alpha)
+  }
+}
+
+registerScripts({ status_2002, status_2006 })

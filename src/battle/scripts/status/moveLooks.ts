@@ -1,0 +1,133 @@
+/** Looks that change with the way the bearer moves. */
+import { CombatApi } from '#battle/context/CombatApi'
+import { registerScripts } from '#battle/context/ScriptDefine'
+import { MoveState } from '#battle/define/BattleEnums'
+import type { EffectEntity } from '#battle/ecs/CoreEntity'
+import { Held } from '#battle/scripts/Held'
+import { OwnSound } from '#battle/scripts/OwnSound'
+import { StatusScript } from '#battle/scripts/status/StatusScript'
+
+/** By `MoveState`. */
+const EFFECT_PARAMS = ['standEffectId', 'moveEffectId', 'runEffectId'] as const
+/** Alpha a slice. */
+const CROSS_FADE = 0.05
+/** ms before a stealth begins to fade. */
+const STEALTH_DELAY = 500
+
+/** Cross-fades an effect each for standing, walking and running. */
+class status_1007 extends StatusScript<Partial<Record<(typeof EFFECT_PARAMS)[number], number>>> {
+  private readonly effects = EFFECT_PARAMS.map(() => new Held<EffectEntity>())
+
+  protected override step(): boolean {
+    const source = this.m_pEntity
+    for (let state = 0; state < this.effects.length; state++) {
+      const isCurrent = state === source.roleMoveComp.moveState
+      const alphas = this.effects[state].entity?.displayComp.alphaInt
+      const id = this.m_pParam[EFFECT_PARAMS[state]]
+      if (alphas) alphas.setFlagValue(this.scriptName, Math.min(1, Math.max(0, alphas.value + (isCurrent ? CROSS_FADE : -CROSS_FADE))))
+      else if (isCurrent && id) this.effects[state].hold(this.m_pCreator.createEffect(id, { source }))
+    }
+    return false
+  }
+
+  protected override release(): void {
+    for (const effect of this.effects) effect.remove()
+  }
+}
+
+/** The status's start effect fades while the bearer stands, and then he vanishes too. His own camp keeps seeing it at `meAlpha`. */
+class status_1008 extends StatusScript<{ alphaSpeed: number; meAlpha?: number }> {
+  private readonly effect = new Held()
+  private floor = 0
+  private delay = STEALTH_DELAY
+
+  protected override start(): boolean {
+    if (this.m_pEntity.camp === CombatApi.viewEntity?.camp) this.floor = this.m_pParam.meAlpha ?? 0
+    this.findEffect()
+    return false
+  }
+
+  protected override step(sliceMs: number): boolean {
+    const alphas = this.effect.entity?.displayComp?.alphaInt
+    if (!alphas) {
+      this.findEffect()
+      return false
+    }
+    const { moveState } = this.m_pEntity.roleMoveComp
+    this.delay -= sliceMs
+    if (this.delay > 0 || moveState === MoveState.Running) return false
+    const { visibleBool } = this.m_pEntity.visibleComp
+    const change = this.m_pParam.alphaSpeed * sliceMs
+    const alpha = moveState === MoveState.Stop ? Math.max(this.floor, alphas.value - change) : Math.min(1, alphas.value + change)
+    alphas.setFlagValue(this.scriptName, alpha)
+    if (moveState === MoveState.Moving) visibleBool.unflag(this.scriptName)
+    else if (alpha === this.floor) visibleBool.flag(this.scriptName)
+    return false
+  }
+
+  protected override release(): void {
+    this.effect.entity?.displayComp?.alphaInt.unflag(this.scriptName)
+    this.m_pEntity.visibleComp.visibleBool.unflag(this.scriptName)
+  }
+
+  private findEffect(): void {
+    this.effect.hold(this.m_pCreator.getEntity(this.m_pExData?.startEffectKey))
+    this.delay = STEALTH_DELAY
+  }
+}
+
+/** One effect while the bearer stands, another and a sound while he moves. */
+class status_1009 extends StatusScript<{ effect_list?: [standing: number, moving: number]; soundId?: number }> {
+  private readonly standing = new Held<EffectEntity>()
+  private readonly moving = new Held<EffectEntity>()
+  private readonly sound = new OwnSound()
+  private isMoving = false
+
+  protected override start(): boolean {
+    this.changeOver()
+    this.checkVisible()
+    return false
+  }
+
+  protected override step(): boolean {
+    if (this.m_pEntity.roleMoveComp.isMove !== this.isMoving) this.changeOver()
+    // Last, so that a new effect never gives a hidden bearer away.
+    this.checkVisible()
+    return false
+  }
+
+  protected override release(): void {
+    this.standing.remove()
+    this.moving.remove()
+    this.sound.stop()
+  }
+
+  private changeOver(): void {
+    const source = this.m_pEntity
+    const { effect_list, soundId } = this.m_pParam
+    this.isMoving = source.roleMoveComp.isMove
+    if (this.isMoving && soundId && CombatApi.canPlayMusic({ source })) this.sound.keep(soundId)
+    else this.sound.stop()
+    const held = this.isMoving ? this.moving : this.standing
+    if (isEndless(held.entity)) return
+    held.remove()
+    held.hold(this.m_pCreator.createEffect(effect_list?.[this.isMoving ? 1 : 0], { source }))
+  }
+
+  private checkVisible(): void {
+    const isSeen = this.m_pEntity.visibleComp.visible
+    this.show(this.standing.entity, isSeen, !this.isMoving)
+    this.show(this.moving.entity, isSeen, this.isMoving)
+  }
+
+  /** One that ends by itself may play out. */
+  private show(effect: EffectEntity | undefined, isSeen: boolean, isCurrent: boolean): void {
+    effect?.visibleComp.visibleBool.setFlagValue(this.scriptName, isSeen && (isCurrent || !isEndless(effect)))
+  }
+}
+
+function isEndless(effect: EffectEntity | undefined): boolean {
+  return !!effect?.effectComp && effect.effectComp.typeData.loop < 1
+}
+
+registerScripts({ status_1007, status_1008, status_1009 })
