@@ -10,7 +10,7 @@ import { measure } from './measure'
 
 export type { Pair } from './measure'
 
-const files = import.meta.glob<{ default: Pair[] }>(['./*.ts', '!./index.ts', '!./measure.ts', '!./firstScreen.ts'], { eager: true })
+const files = import.meta.glob<{ default: Pair[] }>(['./*.ts', '!./index.ts', '!./measure.ts', '!./firstScreen.ts', '!./match.ts'], { eager: true })
 
 /** Only a page that is kept apart from all others gets a clock that is fine enough. */
 const ISOLATED = { 'Cross-Origin-Opener-Policy': 'same-origin', 'Cross-Origin-Embedder-Policy': 'require-corp' }
@@ -37,6 +37,8 @@ function print(results: Result[]): void {
 /** `site`: where the page has been built to. `wanted`: only pairs with these words in their name. */
 export async function runBenches(site: string, wanted = ''): Promise<void> {
   for (const pair of Object.values(files).flatMap((file) => file.default)) if (pair.name.includes(wanted)) print(measure(pair))
+  // It starts the client, which can be done only once in a process.
+  if ('match'.includes(wanted)) print(await (await import('./match')).measureMatch())
   print(await measureInPage(site, wanted))
   if ('first screen'.includes(wanted)) print([await measureFirstScreen()])
 }
