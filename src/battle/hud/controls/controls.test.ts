@@ -70,6 +70,7 @@ it('uses an aimed item once for a double tap, not at all over the cancel area, a
 
 it('lets the ghost attack once for a double tap, and eliminate the human whose turn it is', async () => {
   const battle = await enterBattle({ as: 'ghost', quiet: true })
+  await battle.until(() => [...battle.hero.skillComp.skillDic.values()].every((skill) => !skill.isCd))
   await battle.wait(1000)
   tap(battle, 'attackComp')
   tap(battle, 'attackComp')

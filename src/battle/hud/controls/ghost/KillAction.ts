@@ -78,7 +78,7 @@ export class KillAction {
   private explainOrder(element: number): false {
     const model = CombatApi.battleProxy
     const isNew = model.mode === GameModeID.match5v1 && GlobalValue.userInfo.getModeData(GameModeID.free).ghostGameCnt < FEW_GAMES
-    const hasGuide = isNew && !this.explainedElements.has(element)
+    const hasGuide = isNew && !this.explainedElements.has(element) && ModuleMgr.hasModule(UIDefine.NoKillGuide)
     if (!hasGuide) return refuse(`无法淘汰，请先淘汰${CombatDefine.FIVE_NAME[model.getCurKillFiveElem()]}`)
     this.explainedElements.add(element)
     ModuleMgr.openModule(UIDefine.NoKillGuide, false, { index: element - 2 })
