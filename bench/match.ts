@@ -64,7 +64,7 @@ async function perTick(read: () => number, play: () => Promise<void>): Promise<n
   return values.sort((a, b) => a - b)[values.length >> 1]
 }
 
-/** The player walks in circles among the bots. */
+/** The player walks in circles among the bots; as the ghost, whom nobody can put out. */
 async function wander(battle: TestBattle, ms: number): Promise<void> {
   for (let step = 0; step < ms / 1000 && !battle.match.outcome; step++) {
     battle.steer(step)
@@ -74,7 +74,7 @@ async function wander(battle: TestBattle, ms: number): Promise<void> {
 }
 
 async function tickTime(prepare?: (battle: TestBattle) => void): Promise<number> {
-  const battle = await enterBattle({ seed: SEED })
+  const battle = await enterBattle({ seed: SEED, as: 'ghost' })
   prepare?.(battle)
   const ms = await perTick(
     () => performance.now(),
@@ -86,7 +86,7 @@ async function tickTime(prepare?: (battle: TestBattle) => void): Promise<number>
 
 export async function measureMatch(): Promise<Result[]> {
   const client = await battleClient()
-  const battle = await enterBattle({ seed: SEED })
+  const battle = await enterBattle({ seed: SEED, as: 'ghost' })
   // The process's own time, so that waiting for sockets doesn't count; the server's share does.
   const [cpu, start] = [process.cpuUsage(), client.ports.clock.now()]
   await wander(battle, PLAYED)
