@@ -2,6 +2,8 @@ import { expect, it } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import { finger, tap } from '#battle/hud/controls/testing'
+import { GlobalValue } from '#common/GlobalValue'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { rowOf } from '#server/battle/rowOf'
 
 async function give(battle: TestBattle, itemId: number): Promise<void> {
@@ -50,6 +52,9 @@ it('uses an aimed item once for a double tap, not at all over the cancel area, a
   const battle = await enterBattle({ quiet: true, itemIds: [] })
   await give(battle, 810)
   const aim = finger(battle, 'itemIconBox0')
+  const layer = battle.window!.contentPane!.getChild<FuiComponent>('uiScaleLayer')
+  const [arrow] = layer.children
+  expect(layer.localToGlobal(arrow.x, arrow.y).x).toBeCloseTo(GlobalValue.getScreenSize().width / 2)
   aim.moveTo('comWheelCancel')
   aim.lift()
   await battle.frames(4)
