@@ -319,7 +319,7 @@ const nightWatch: Kit = {
     },
   ],
   effect: [
-    { id: 308_101, ...fx('trail', 'ghost', 40), ...k.atFeet, scripts: [script('effect_1016', { statusId: 308_101, camp: 0 })] },
+    { id: 308_101, ...fx('trail', 'ghost', 40), ...k.following(0, { follow_visible: 0 }), scripts: [script('effect_1016', { statusId: 308_101, camp: 0 })] },
     { id: 3_081_011, ...fx('puff', 'ghost', 60), ...k.following(40), removeTime: VANISHING, startSound: Sound.vanish },
     { id: 308_501, ...fx('puff', 'ghost', 60), ...k.staying(40), startSound: Sound.vanish },
   ],

@@ -1,3 +1,4 @@
+import { CombatApi, CombatApi } from '#battle/context/CombatApi'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 
 /** An entity that is kept across frames. Entities are pooled: once it has gone, this answers with nothing. */
@@ -17,5 +18,19 @@ export class Held<Entity extends CoreEntity = CoreEntity> {
     this.kept = entity ?? undefined
     this.hashCode = entity?.hashCode ?? ''
     return this.kept
+  }
+
+  /** Takes it out of the battle. */
+  remove(): void {
+    const { entity } = this
+    this.hold(undefined)
+    if (entity) CombatApi.creator.removeEntity(entity)
+  }
+
+  /** Takes it out of the battle. */
+  remove(): void {
+    const { entity } = this
+    this.hold(undefined)
+    if (entity) CombatApi.creator.removeEntity(entity)
   }
 }

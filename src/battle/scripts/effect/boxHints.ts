@@ -4,7 +4,7 @@ import { registerScripts } from '#battle/context/ScriptDefine'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { CoreEntity, EffectEntity } from '#battle/ecs/CoreEntity'
 import { EffectScript } from '#battle/scripts/effect/EffectScript'
-import { Held } from '#battle/scripts/Held'
+import { HeldEffect } from '#battle/scripts/HeldEffect'
 import { GameModeID } from '#common/define/Enums'
 import { RoleType } from '#common/define/enums/roles'
 import { GlobalValue } from '#common/GlobalValue'
@@ -51,15 +51,15 @@ function isNewPlayer(): boolean {
 
 /** A marker, from the start of the game until somebody first tries the box. */
 class effect_2007 extends EffectScript<{ effect_id: number }> {
-  private readonly marker = new Held<EffectEntity>()
+  private readonly marker = new HeldEffect()
 
   protected override start(): boolean {
-    this.marker.hold(this.m_pCreator.createEffect(this.m_pParam.effect_id, { source: this.m_pEntity }))
+    this.marker.create(this.m_pParam.effect_id, { source: this.m_pEntity })
     return this.step()
   }
 
   protected override step(): boolean {
-    this.marker.entity?.visibleComp.visibleBool.setFlagValue(this.scriptName, GlobalValue.gameStart)
+    this.marker.show(GlobalValue.gameStart)
     return this.m_pEntity.boxComp?.isOpening ?? false
   }
 

@@ -5,9 +5,10 @@ import { registerScripts } from '#battle/context/ScriptDefine'
 import { CookieMgr } from '#battle/define/CookieMgr'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { Id } from '#battle/define/snapshot'
-import type { EffectEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { EffectScript } from '#battle/scripts/effect/EffectScript'
 import { Held } from '#battle/scripts/Held'
+import { HeldEffect } from '#battle/scripts/HeldEffect'
 import { OneShotScript } from '#battle/scripts/OneShotScript'
 
 /** On a role that was struck: an effect where the thing is, or with `isUser` 1 on the role. */
@@ -63,7 +64,7 @@ class effect_1013 extends EffectScript<{ selfCamp?: number; alpha: number; radiu
 
 /** Other players see `effect_id` with it; its owner sees `target_effect_id` while it is selected. */
 class effect_2003 extends EffectScript<{ effect_id?: number; target_effect_id?: number }> {
-  private readonly mark = new Held<EffectEntity>()
+  private readonly mark = new HeldEffect()
 
   protected override start(): boolean {
     const source = this.m_pEntity
@@ -75,8 +76,8 @@ class effect_2003 extends EffectScript<{ effect_id?: number; target_effect_id?: 
   protected override step(): boolean {
     const source = this.m_pEntity
     const isSelected = source.skillItemEffectComp?.selected ?? false
-    if (isSelected && !this.mark.entity) this.mark.hold(this.m_pCreator.createEffect(this.m_pParam.target_effect_id, { source }))
-    this.mark.entity?.visibleComp.visibleBool.setFlagValue(this.scriptName, isSelected)
+    if (isSelected && !this.mark.entity) this.mark.create(this.m_pParam.target_effect_id, { source })
+    this.mark.show(isSelected)
     return false
   }
 

@@ -2,8 +2,8 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { MoveState } from '#battle/define/BattleEnums'
-import type { EffectEntity } from '#battle/ecs/CoreEntity'
 import { Held } from '#battle/scripts/Held'
+import { HeldEffect } from '#battle/scripts/HeldEffect'
 import { OwnSound } from '#battle/scripts/OwnSound'
 import { StatusScript } from '#battle/scripts/status/StatusScript'
 
@@ -16,7 +16,7 @@ const STEALTH_DELAY = 500
 
 /** Cross-fades an effect each for standing, walking and running. */
 class status_1007 extends StatusScript<Partial<Record<(typeof EFFECT_PARAMS)[number], number>>> {
-  private readonly effects = EFFECT_PARAMS.map(() => new Held<EffectEntity>())
+  private readonly effects = EFFECT_PARAMS.map(() => new HeldEffect())
 
   protected override step(): boolean {
     const source = this.m_pEntity
@@ -25,7 +25,7 @@ class status_1007 extends StatusScript<Partial<Record<(typeof EFFECT_PARAMS)[num
       const alphas = this.effects[state].entity?.displayComp.alphaInt
       const id = this.m_pParam[EFFECT_PARAMS[state]]
       if (alphas) alphas.setFlagValue(this.scriptName, Math.min(1, Math.max(0, alphas.value + (isCurrent ? CROSS_FADE : -CROSS_FADE))))
-      else if (isCurrent && id) this.effects[state].hold(this.m_pCreator.createEffect(id, { source }))
+      else if (isCurrent && id) this.effects[state].create(id, { source })
     }
     return false
   }
@@ -78,8 +78,8 @@ class status_1008 extends StatusScript<{ alphaSpeed: number; meAlpha?: number }>
 
 /** One effect while the bearer stands, another and a sound while he moves. */
 class status_1009 extends StatusScript<{ effect_list?: [standing: number, moving: number]; soundId?: number }> {
-  private readonly standing = new Held<EffectEntity>()
-  private readonly moving = new Held<EffectEntity>()
+  private readonly standing = new HeldEffect()
+  private readonly moving = new HeldEffect()
   private readonly sound = new OwnSound()
   private isMoving = false
 
@@ -109,24 +109,18 @@ class status_1009 extends StatusScript<{ effect_list?: [standing: number, moving
     if (this.isMoving && soundId && CombatApi.canPlayMusic({ source })) this.sound.keep(soundId)
     else this.sound.stop()
     const held = this.isMoving ? this.moving : this.standing
-    if (isEndless(held.entity)) return
-    held.remove()
-    held.hold(this.m_pCreator.createEffect(effect_list?.[this.isMoving ? 1 : 0], { source }))
+    if (!isEndless(held)) held.create(effect_list?.[this.isMoving ? 1 : 0], { source })
   }
 
   private checkVisible(): void {
     const isSeen = this.m_pEntity.visibleComp.visible
-    this.show(this.standing.entity, isSeen, !this.isMoving)
-    this.show(this.moving.entity, isSeen, this.isMoving)
-  }
-
-  /** One that ends by itself may play out. */
-  private show(effect: EffectEntity | undefined, isSeen: boolean, isCurrent: boolean): void {
-    effect?.visibleComp.visibleBool.setFlagValue(this.scriptName, isSeen && (isCurrent || !isEndless(effect)))
+    // One that ends by itself may play out.
+    this.standing.show(isSeen && !(this.isMoving && isEndless(this.standing)))
+    this.moving.show(isSeen && (this.isMoving || !isEndless(this.moving)))
   }
 }
 
-function isEndless(effect: EffectEntity | undefined): boolean {
+function isEndless({ entity: effect }: HeldEffect): boolean {
   return !!effect?.effectComp && effect.effectComp.typeData.loop < 1
 }
 
