@@ -26,11 +26,4 @@ export class Held<Entity extends CoreEntity = CoreEntity> {
     this.hold(undefined)
     if (entity) CombatApi.creator.removeEntity(entity)
   }
-
-  /** Takes it out of the battle. */
-  remove(): void {
-    const { entity } = this
-    this.hold(undefined)
-    if (entity) CombatApi.creator.removeEntity(entity)
-  }
 }
