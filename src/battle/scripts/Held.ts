@@ -1,4 +1,4 @@
-import { CombatApi, CombatApi } from '#battle/context/CombatApi'
+import { CombatApi } from '#battle/context/CombatApi'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 
 /** An entity that is kept across frames. Entities are pooled: once it has gone, this answers with nothing. */
