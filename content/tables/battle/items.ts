@@ -228,7 +228,7 @@ const weapons = [
       misc: { needJoystick: 1, arrowName: 'arrow', arrowName_s: 'arrowSmall' },
       startEnergyClientScripts: [
         script('item_1001', { effect_id: 8061, action_id: Action.aim }),
-        script('item_2001', { showTimeName: 'ChargeTimeUI' }),
+        script('item_2001', { showTimeName: 'ChargeTimeUI', ypos: 170 }),
         script('comm_1006', { cameraRadius: 520, tweenValue: 0.02 }),
         script('comm_1007', { viewScope: AIM }),
       ],

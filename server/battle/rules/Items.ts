@@ -51,9 +51,12 @@ export class Items extends Rule {
       item.chargeStart = undefined
       this.match.push('BATTLE_CANCEL_ITEM_ENERGY_STORAGE', named(hero, item))
     }
-    this.match.tasks.begin(hero, { kind: 'item', item, isMobile: isMobile(item), cancel })
+    const charge = { ...named(hero, item), ...chargeTimes(this.match, this.match.time) }
+    // A snapshot tells of a charge as a use without a wind-up.
+    const useItemInfo = { ...charge, useStartTime: charge.energyStorageStartTime, useEndTime: charge.energyStorageStartTime }
+    this.match.tasks.begin(hero, { kind: 'item', item, isMobile: isMobile(item), shown: { useItemInfo }, cancel })
     item.chargeStart = this.match.time
-    this.match.push('BATTLE_BEGIN_ITEM_ENERGY_STORAGE', { ...named(hero, item), ...chargeTimes(this.match, item.chargeStart) })
+    this.match.push('BATTLE_BEGIN_ITEM_ENERGY_STORAGE', charge)
     this.match.tasks.finishAfter(hero, ITEMS.longestCharge, cancel)
   }
 

@@ -132,6 +132,8 @@ export class Items extends Topic {
   $BATTLE_CANCEL_ITEM_ENERGY_STORAGE(body: ItemUsePush): void {
     const use = this._useOf(body)
     setCharge(use?.item, 0, 0)
+    // A snapshot reports a charge as a use in progress.
+    if (use) use.hero.attributeComp.clientUseItem = null
     addScript(use?.row.cancelEnergyClientScripts, use?.hero, body)
   }
 
