@@ -16,9 +16,6 @@ const PATIENCE = 120_000
 /** Loading goes on between frames, and small frames are drawn much sooner. */
 const WHILE_LOADING = { width: 160, height: 90 }
 
-/** The sample rows name entity scripts that aren't written yet. Remove this with the last of them. */
-const MISSING_SCRIPT = /不存在的脚本名字/
-
 /** A visitor in a match of the site's own server. */
 export class BattleVisit {
   private constructor(
@@ -61,7 +58,7 @@ export class BattleVisit {
 
   /** What the page has thrown. */
   get errors(): string[] {
-    return this.visitor.errors.filter((error) => !MISSING_SCRIPT.test(error))
+    return this.visitor.errors
   }
 
   /** Gives up at the page's first error. */

@@ -47,8 +47,6 @@ const FRAME = Config.syncFrameTime
 const PUSH = 80
 /** What the first battle adds to the scene for good. */
 const STAGE = /^(CutThrough|Ligth|LightingMapCamera|ShadowMap)/
-/** The sample rows name scripts that are still to be written. Remove this with the last of them. */
-const MISSING_SCRIPT = /不存在的脚本名字/
 
 let client: Promise<BattleClient> | undefined
 let current: TestBattle | undefined
@@ -154,7 +152,7 @@ export class TestBattle {
 
   /** What the client has reported since the last call; `leave` fails on whatever no test has taken. */
   takeErrors(): unknown[] {
-    return this.client.errors.splice(0).filter((error) => !MISSING_SCRIPT.test(String(error)))
+    return this.client.errors.splice(0)
   }
 
   // --- time

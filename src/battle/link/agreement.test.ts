@@ -47,7 +47,7 @@ function differences({ frameId, heroList, userList, boxList, doorList, effectLis
 
 it.for([
   ['a standard match', { as: 'human', seed: 2 }],
-  ["the ghost's match", { as: 'ghost', roleId: 301, seed: 3 }],
+  ["the ghost's match", { as: 'ghost', roleId: 308, seed: 3 }],
   ['the battleground', { battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND }],
   ['hunting', { battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING }],
 ] as const)('agrees with the server in %s, also after joining from a snapshot', { timeout: 240_000 }, async ([, options]) => {

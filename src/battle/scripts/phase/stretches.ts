@@ -1,5 +1,4 @@
 /** Animations that are played faster or slower, so that they end with their phase. */
-import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
 import { CombatMath } from '#battle/context/CombatMath'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import type { EffectEntity, RoleEntity } from '#battle/ecs/CoreEntity'
@@ -38,7 +37,7 @@ class StretchScript<Param> extends LastingScript<Param, PhaseRecord | null, Role
   protected timeWindUp(totalTime: number | undefined): boolean {
     if (!totalTime) return false
     const skills = this.m_pEntity.skillComp
-    const skill: BattleSkillInfo | undefined = skills?.getSkillInfo(this.m_pExData?.skillId)
+    const skill = skills?.getSkillInfo(this.m_pExData?.skillId)
     if (skill) this.time = totalTime - (BattleTime.inst.passedTime - skill.singingStartTime)
     else Log.e(this.scriptName, `脚本${this.scriptName} 错误！！，${skills ? MISPLACED : 'skillComp为null！'}`)
     return this.time > 0
