@@ -9,6 +9,7 @@ import { CombatDefine } from '#battle/define/CombatDefine'
 import type { HudWidgets } from '#battle/define/HudWidgets'
 import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import type { DebugMeshMap } from '#battle/extras/debug/DebugMeshMap'
 import { MeshMap } from '#battle/geometry/MeshMap'
 import type { BattleMapMgr } from '#battle/hud/minimap/BattleMapMgr'
 import type { AirLayer } from '#battle/hud/root/AirLayer'
@@ -61,6 +62,8 @@ export class CombatApi {
 
   static sceneMain: SceneMain | null = null
   static minimap: BattleMapMgr | null = null
+  /** Only for testers. */
+  static debugMeshMap: DebugMeshMap | null = null
   static airLayer: AirLayer | null = null
   /** The hero whose inputs this client sends; for a spectator, the watched one. */
   static controlEntity: CoreEntity | null = null
@@ -246,6 +249,7 @@ export class CombatApi {
   static clear(): void {
     CombatApi.battleProxy = CombatApi.sceneProxy = CombatApi.creator = CombatApi.link = CombatApi.sync = NO_BATTLE
     CombatApi.sceneMain = CombatApi.minimap = CombatApi.airLayer = CombatApi.controlEntity = CombatApi.viewEntity = null
+    CombatApi.debugMeshMap = null
     CombatApi.viewOwnerUserId = ''
     CombatApi.reset()
     CombatApi.isRestBattle = false

@@ -2,6 +2,7 @@ import { BATTLE_UI, bindToBattleUi, createBattleUi } from '#battle/context/battl
 import { CombatApi } from '#battle/context/CombatApi'
 import type { DebugInputItem } from '#battle/extras/debug/DebugInputItem'
 import '#battle/extras/debug/DebugInputItem'
+import { DebugMeshMap } from '#battle/extras/debug/DebugMeshMap'
 import { LightMgr } from '#battle/light/LightMgr'
 import { ShadowRenderMgr } from '#battle/light/ShadowRenderMgr'
 import { DebugValue } from '#common/DebugValue'
@@ -71,6 +72,13 @@ const ENTRIES: Record<string, Entry> = {
 
 /** By the name of their button. */
 const TOGGLES: Record<string, Toggle> = {
+  btnDebugLine: {
+    isOn: () => DebugMeshMap.DEBUG,
+    set(isOn) {
+      DebugMeshMap.DEBUG = isOn
+    },
+  },
+  btnRecordPath: { isOn: () => DebugMeshMap.DEBUG_PATH, set: DebugMeshMap.recordPaths },
   btnJamFrame: { isOn: () => CombatApi.frameJam.hasFlag(TEST_JAM), set: (isOn) => CombatApi.frameJam.setFlagValue(TEST_JAM, isOn) },
 }
 

@@ -28,6 +28,7 @@ export const COMMANDS: Record<string, (window: GameMainUI, body: Notification['b
   [MainNotes.DEBUG_CHANGE_VIEW]: ({ panel }, key) => panel.audience.debugView(key),
   [MainNotes.DEBUG_SHOW_GM]: (_, isShown) => hud(EcsDefine.HUD_DEBUG_UI)?.showDebugInfo(isShown),
   [MainNotes.DEBUG_VIEW_LIGHT]: (window) => openViewLightPanel(window.contentPane),
+  [MainNotes.DEBUG_DRAW_POINT]: (_, { x, y }) => CombatApi.debugMeshMap?.drawMapint(x, y),
   [MainNotes.DEBUG_CREATER_EFFECT]: (_, effectId) => showEffect(effectId),
   [MainNotes.DEBUG_FULL_VIEW]: (_, isOn) => CombatDefine.myResBool.setFlagValue('setResData', Boolean(isOn)),
   [MainNotes.GM_HIDE_NAME]: () => hud(EcsDefine.HUD_HERO_ICON_UI)?.showName(),
