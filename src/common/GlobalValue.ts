@@ -50,7 +50,7 @@ export class GlobalValue {
   /** The engine of the running battle, for the tutorial. */
   static guideCreator: object | undefined
   /** The minimap's points, kept for the battle. */
-  static pointMap: object | undefined
+  static pointMap: (number | null)[] | undefined
 
   // --- screen
 

@@ -1,0 +1,197 @@
+/** What stands on the minimap and on the map window's large map. The origin of a mark is the place that it marks. */
+import { BY_CENTRE, hudText, plate } from '../kit/hud'
+import type { Box, Place } from '../kit/index'
+import { bare, clip, drawing, icon, loader, loop, movie, part, picture, steps, text, theme } from '../kit/index'
+import { box, disc, mark, marks, path } from '../kit/svg'
+
+const { night, paper, lamp, ink, state, camp, element } = theme
+const BLUE = element.water[1]
+const RED = theme.seal[0]
+export const ELEMENTS = Object.values(element)
+
+const centred = (size: number): Place => ({ x: -size / 2, y: -size / 2, w: size, h: size })
+const spot = (details: Parameters<typeof bare>[2], ...boxes: Box[]) => bare(0, 0, { opaque: false, ...details }, ...boxes)
+const dot = (fill: string, line: string = night[0], more = '') => drawing(24, 24, disc(12, 12, 12, fill, { line, width: 2 }) + more)
+const halo = (size: number, color: string) => drawing(size, size, disc(size / 2, size / 2, size / 2, color, { line: color, width: 3, alpha: 0.2 }))
+
+/** Grows and fades, once in `seconds`, `times` times. */
+const ripple = (times: number, seconds: number) =>
+  Array.from({ length: times }).flatMap((_, i): [number, { scale: number; alpha: number }][] => [
+    [i * seconds, { scale: 0.3, alpha: 1 }],
+    [(i + 1) * seconds - 0.01, { scale: 1, alpha: 0 }],
+  ])
+
+// --- roles
+
+const cross = (color: string) => mark(marks.plus, 5, 5, 14, color, 5)
+
+const mapPointDowned = bare(
+  24,
+  24,
+  { controllers: { c1: ['teammate', 'opponent'] } },
+  picture('', dot(state.down, paper[0], cross(paper[0])), { show: { c1: 'teammate' } }),
+  picture('', dot(night[2], state.down, cross(state.down)), { show: { c1: 'opponent' } }),
+)
+const ghostPoint = (line: string, alpha = 1) => bare(24, 24, {}, picture('', dot(night[2], line), { alpha }), icon('ghost', 16, line, { x: 4, y: 4, alpha }))
+
+const pointArt = {
+  mapPointSelf: dot(lamp[1], paper[0]),
+  mapPointFriend: dot(paper[1]),
+  mapPointFoe: dot(RED),
+  mapPointOut: drawing(24, 24, mark(marks.close, 3, 3, 18, night[0], 8) + mark(marks.close, 3, 3, 18, state.out, 4)),
+  mapPointRescue: dot(theme.words.good),
+  mapPointMarked: dot(lamp[2]),
+  mapPointDowned,
+  mapPointGhost: ghostPoint(camp.ghost),
+  mapPointSensed: ghostPoint(camp.ghost, 0.6),
+  mapPointAlly: ghostPoint(theme.words.good),
+}
+
+/** `looks`: the pages of the controller "type", each with its art. */
+function rolePoint(looks: Record<string, keyof typeof pointArt | ''>): Box {
+  const pages = Object.entries(looks)
+  return spot(
+    { controllers: { type: Object.keys(looks), know: ['no', 'yes'] } },
+    picture('', halo(36, RED), { ...centred(36), show: { know: 'yes' } }),
+    loader('typeLoader', {
+      ...centred(24),
+      show: { type: pages.filter(([, art]) => art).map(([page]) => page) },
+      looks: { type: Object.fromEntries(pages.filter(([, art]) => art).map(([page, url]) => [page, { url }])) },
+    }),
+    text('labIndex', '', { ...centred(24), style: 'label', size: 16, color: ink[0], align: 'center' }),
+  )
+}
+
+const RolePointUI = rolePoint({
+  none: '',
+  viewer: 'mapPointSelf',
+  teammate: 'mapPointFriend',
+  opponent: 'mapPointFoe',
+  eliminated: 'mapPointOut',
+  rescued: 'mapPointRescue',
+  marked: 'mapPointMarked',
+  downed: 'mapPointDowned',
+})
+const GhostPointUI = rolePoint({ sensed: 'mapPointSensed', ghost: 'mapPointGhost', disguised: 'mapPointFriend', teammate: 'mapPointAlly' })
+
+// --- coffers
+
+const mapFindFx = movie(
+  10,
+  ...[1, 2, 3, 4, 5, 6].map((i) => drawing(48, 48, disc(24, 24, 6 + 3 * i, 'none', { line: lamp[0], width: 3, lineAlpha: 1.1 - i / 6 }))),
+)
+
+/** Three pips, of which as many are lit as the coffer has been opened. */
+function pips(radius: number, pitch: number, y: number, middle: number, off: string): Box[] {
+  const pip = (color: string) => drawing(2 * radius, 2 * radius, disc(radius, radius, radius, color))
+  return [1, 2, 3].flatMap((count) => {
+    const place = { x: middle + (count - 2) * pitch - radius, y }
+    return [picture('', pip(off), place), picture('', pip(paper[0]), { ...place, show: { c1: [1, 2, 3].slice(count - 1) } })]
+  })
+}
+
+const FiveMapMark = spot(
+  { controllers: { element: 5, c1: 4, isOpening: 2, locked: 2 } },
+  part(
+    'mc',
+    { ...BY_CENTRE, w: 48, h: 48, show: { isOpening: 1 }, transitions: { t0: steps({ wave: ripple(1, 0.8) }) } },
+    picture('wave', halo(48, RED), { pivot: [0.5, 0.5] }),
+  ),
+  ...ELEMENTS.map(([, main], i) =>
+    picture('', drawing(20, 18, box(0, 0, 20, 18, 4, main, { line: night[0], width: 2 })), { x: -10, y: -9, show: { element: i } }),
+  ),
+  ...pips(2, 5, -2, 0, night[1]),
+  icon('lock', 16, paper[0], { x: 2, y: -18, show: { locked: 1 } }),
+  clip('findFx', 'mapFindFx', { ...centred(48), hidden: true }),
+)
+
+const FiveMapIcon = bare(
+  40,
+  40,
+  { controllers: { element: 5, c1: 4 }, touch: false },
+  ...ELEMENTS.flatMap(([, main], i) => [
+    picture('', drawing(40, 40, box(0, 0, 40, 40, 8, night[1], { line: main, width: 1.5, alpha: 0.88 })), { show: { element: i } }),
+    text('', '金木水火土'[i], { style: 'heading', size: 20, w: 40, h: 28, align: 'center', color: main, show: { element: i } }),
+  ]),
+  ...pips(3, 8, 29, 20, night[5]),
+)
+
+// --- what comes and goes
+
+const signalTip = (color: string) =>
+  spot(
+    { transitions: { t0: steps({ wave: ripple(4, 0.75) }) } },
+    picture('wave', halo(64, color), BY_CENTRE),
+    part(
+      'mc',
+      { x: -13, y: -32, w: 26, h: 33 },
+      picture('', drawing(26, 33, path('M13 32C7 24 1 19 1 13a12 12 0 0 1 24 0c0 6-6 11-12 19Z', color, { line: night[0], width: 2 }))),
+      text('txt', '', { w: 26, h: 26, style: 'label', size: 18, color: '#FFFFFF', align: 'center' }),
+    ),
+  )
+
+const warningSign = drawing(
+  24,
+  22,
+  path('M12 1L23 21H1Z', RED, { line: night[0], width: 2, more: 'stroke-linejoin="round"' }) + mark('M12 8V13M12 17.4V17.5', 0, 0, 24, paper[0], 2.6),
+)
+const MapWarningTip = spot(
+  { transitions: { t0: steps({ wave: ripple(1, 0.6) }) } },
+  picture('wave', halo(56, RED), BY_CENTRE),
+  picture('', warningSign, BY_CENTRE),
+)
+
+const hintedArea = drawing(20, 20, box(0, 0, 20, 20, 5, RED, { line: RED, width: 2, alpha: 0.25 }), { slice: [8, 8, 8, 8] })
+const breathing = steps({
+  area: [
+    [0, { alpha: 1 }],
+    [0.6, { alpha: 0.4 }],
+    [1.2, { alpha: 1 }],
+  ],
+})
+const OpenRemoteBoxTip = bare(
+  40,
+  40,
+  { opaque: false, controllers: { show: ['no', 'yes'] } },
+  part(
+    'animCom',
+    { at: 'fill', w: 40, h: 40, looks: { show: { no: { alpha: 0 }, yes: { alpha: 1 } } }, transitions: { t0: loop(breathing) }, auto: ['t0'] },
+    picture('area', hintedArea, { at: 'fill' }),
+  ),
+)
+
+// --- tips for a new ghost: a line from the mark out of the minimap, which code stretches, and words at its end
+
+const leader = (w: number) => picture('', drawing(4, 2, box(0, 0, 4, 2, 0, lamp[1])), { x: 12, y: -1, w: w - 12, h: 2, follow: { '': 'width' } })
+const caption = (w: number, of: string, words: Box[]) => part('', { x: 100, y: -20, w, h: 40, follow: { [of]: 'left-right' } }, plate({ w, h: 40 }), ...words)
+
+const HallwayOpeningTips = bare(100, 0, { opaque: false }, leader(100), caption(188, '', [hudText('', '有人正在开启玄关', { w: 188, h: 40, align: 'center' })]))
+
+const killWords = (name: string, words: string, x: number, w: number) =>
+  hudText(name, words, { x, y: -20, w, h: 40, align: 'center', color: name ? 'accent' : 'main', follow: { bg: 'left-right' } })
+const KillAvailableTips = spot(
+  {},
+  part('bg', { w: 100, h: 0, opaque: false }, leader(100)),
+  caption(252, 'bg', []),
+  killWords('', '轮到', 110, 40),
+  killWords('txtElement', '金', 150, 22),
+  killWords('', '了，可以处决', 172, 112),
+  killWords('txtElement1', '金', 284, 22),
+  killWords('', '了！', 304, 40),
+)
+
+export const items = {
+  ...pointArt,
+  RolePointUI,
+  GhostPointUI,
+  mapFindFx,
+  FiveMapMark,
+  FiveMapIcon,
+  OtherPointComp: bare(0, 0, { ...BY_CENTRE, opaque: false }),
+  MapSignalTipRed: signalTip(RED),
+  MapSignalTipBlue: signalTip(BLUE),
+  MapWarningTip,
+  OpenRemoteBoxTip,
+  HallwayOpeningTips,
+  KillAvailableTips,
+}

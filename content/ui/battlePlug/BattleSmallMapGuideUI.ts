@@ -1,0 +1,18 @@
+/** How to read the minimap, for the first seconds of a battle. */
+import { hudText, plate } from '../kit/hud'
+import { bare, fade, icon } from '../kit/index'
+
+const card = (...lines: [sign: string, words: string][]) =>
+  bare(
+    300,
+    200,
+    { opaque: false, touch: false, transitions: { t0: fade(0, 1), t1: fade(1, 0) } },
+    plate({ w: 288, h: 176 }),
+    hudText('', '看左上角的小地图', { x: 16, y: 14, size: 22, color: 'accent' }),
+    ...lines.flatMap(([sign, words], i) => [icon(sign, 24, 'main', { x: 16, y: 58 + 38 * i }), hudText('', words, { x: 50, y: 58 + 38 * i })]),
+  )
+
+export const items = {
+  humanMapUI: card(['human', '数字是队友的位置'], ['coffer', '找到的玄关会留在图上'], ['signal', '点一下，给队友发标记']),
+  ghostMapUI: card(['human', '看见的五行者会被标出'], ['coffer', '留意正在开启的玄关'], ['exposed', '红色警示处有人暴露']),
+}

@@ -1,0 +1,29 @@
+/** The tags of the minimap; rows of the table "smallMapTag" name them. */
+import type { Box, Part, Place } from './kit/index'
+import { bare, drawing, icon, picture, theme, uiPackage } from './kit/index'
+import { disc } from './kit/svg'
+
+const SIZE = 20
+const back = picture('', drawing(SIZE, SIZE, disc(SIZE / 2, SIZE / 2, SIZE / 2, theme.night[0], { alpha: 0.75 })))
+const sign = (id: string, color: string, place: Place = {}) => icon(id, 16, color, { at: 'center', ...place })
+const tag = (details: Part, ...signs: Box[]) => bare(SIZE, SIZE, details, back, ...signs)
+
+/** Its first controller follows the status of the scene element. */
+const switched = (id: string) => tag({ controllers: { status: ['off', 'on'] } }, sign(id, 'off', { looks: { status: { on: { color: theme.lamp[1] } } } }))
+
+/** Placed by a player: the viewer's own has the colour of the ghost's camp. */
+const placed = (id: string) =>
+  tag(
+    { controllers: { iconType: ['own', 'ownLarge', 'other', 'otherLarge'] } },
+    sign(id, theme.camp.ghost, { show: { iconType: ['own', 'ownLarge'] } }),
+    sign(id, 'danger', { show: { iconType: ['other', 'otherLarge'] } }),
+  )
+
+uiPackage('smallMapPoint', {
+  escapeDoor: tag({}, sign('gate', 'good')),
+  generator: switched('thunder'),
+  lamp: switched('lamp'),
+  altar: tag({}, sign('altar', theme.brass[0])),
+  web: placed('web'),
+  eye: placed('sense'),
+})

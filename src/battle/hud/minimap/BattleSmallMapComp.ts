@@ -1,0 +1,178 @@
+import { BATTLE_UI, bindToBattleUi, createBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { SCENEELEMENT_LIGHT_STATUS } from '#battle/define/BattleEnums'
+import type { BoxEntry } from '#battle/define/snapshot'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { BattleSmallMapImgComp } from '#battle/hud/minimap/BattleSmallMapImgComp'
+import type { BattleFiveMapComp } from '#battle/hud/minimap/marks/BattleFiveMapComp'
+import { coffersOf, gateMarkersIn } from '#battle/hud/minimap/marks/BattleFiveMapComp'
+import type { BattleOtherPointComp } from '#battle/hud/minimap/marks/BattleOtherPointComp'
+import { BattleSmallMapArrowUI } from '#battle/hud/minimap/marks/BattleSmallMapArrowUI'
+import { MapPings } from '#battle/hud/minimap/marks/MapPings'
+import { MapWarnings } from '#battle/hud/minimap/marks/MapWarnings'
+import { HallwayOpeningTips, isBronzeGhost } from '#battle/hud/minimap/marks/noviceTips'
+import { RolePoints } from '#battle/hud/minimap/marks/RolePoints'
+import { onScreen } from '#battle/hud/touches'
+import { GameModeID, MapType, MapUseType, RoleType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { Vec2 } from '#platform/util/geometry'
+import { MapConfig } from '#tables/readers/MapConfig'
+import type { SmallMapTagTypeData } from '#tables/readers/SmallMapTagConfig'
+
+const ARROW_PACKAGE = 'arrowFui'
+const MODES_WITHOUT_FOG: readonly GameModeID[] = [GameModeID.battleground, GameModeID.hunting]
+
+/** One view of the map: the one in the corner, that of the map window, or its magnifier. A mark stands at its scene position times the scale. */
+export class BattleSmallMapComp extends FuiComponent {
+  /** Set by the host. */
+  mapUseType = MapUseType.SMALL
+  curScaleX = 1
+  curScaleY = 1
+  /** Between `onDisplay` and `onUndisplay` of the map window. */
+  isHostShown = false
+  /** Holds every mark but the points of the two camps. */
+  otherBox!: FuiComponent
+  readonly points = new RolePoints(this)
+  readonly pings = new MapPings(this)
+  private readonly warnings = new MapWarnings(this)
+  /** By element, from 1. */
+  private gates: BattleFiveMapComp[] = []
+  private readonly tags: BattleOtherPointComp[] = []
+  private art: BattleSmallMapImgComp | null = null
+  private hallwayTip: HallwayOpeningTips | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.otherBox = this.getChild('otherBox')
+    this.gates = gateMarkersIn(this.otherBox)
+  }
+
+  /** Does nothing before the scene stands, and may be repeated. */
+  setData(mapId: number, width: number, height: number, mapType: MapType): void {
+    const { sceneProxy, battleProxy, creator } = CombatApi
+    if (!(mapId > 0) || !sceneProxy.sceneInited) return
+    this.curScaleX = width / sceneProxy.renderwidth
+    this.curScaleY = height / sceneProxy.renderheight
+    const row = MapConfig.inst.getTypeData(mapId)
+    if (!row) return
+    for (const role of battleProxy.roles) this.points.create('', creator.getEntity(role.heroUid))
+    this.art ??= this.createArt(row.packName, width, height, mapType)
+    if (this.mapUseType === MapUseType.SMALL && isBronzeGhost()) this.hallwayTip ??= HallwayOpeningTips.create()
+  }
+
+  ecsUpdate(elapsed: number): void {
+    this.points.update(elapsed)
+    for (const gate of this.gates) gate.updateOnMap(this.curScaleX, this.curScaleY)
+    this.art?.OnEcsUpdate(elapsed, this.mapUseType === MapUseType.SMALL ? this.points.mine : undefined)
+    for (const tag of this.tags) {
+      tag.OnEcsUpdate(this.curScaleX, this.curScaleY)
+      if (clearsFog(tag)) this.art?.draw(tag.x, tag.y)
+    }
+    this.warnings.update()
+    this.hallwayTip?.pointAtNearest(this.gates, this)
+  }
+
+  /** The point of the view under a touch, whose y counts from the screen's lower edge. */
+  viewPointOf(touch: Vec2): Vec2 {
+    const point = onScreen(touch)
+    return this.globalToLocal(point.x, point.y, point)
+  }
+
+  toScene({ x, y }: Vec2): Vec2 {
+    return { x: x / this.curScaleX, y: y / this.curScaleY }
+  }
+
+  // --- gate markers
+
+  initFiveComp(boxList: readonly BoxEntry[] | undefined): void {
+    for (const { boxId, color, pos } of coffersOf(boxList)) {
+      const gate = this.gates[color - 1]
+      gate.setData(boxId)
+      gate.setPosition(pos.x * this.curScaleX, pos.y * this.curScaleY)
+    }
+  }
+
+  initFiveCompEx(cofferIds: readonly string[]): void {
+    for (const id of cofferIds) {
+      const color = CombatApi.creator.getEntity(id)?.boxComp?.color
+      if (color) this.gates[color - 1].setData(id)
+    }
+    this.updateFiveCompPos()
+  }
+
+  /** For a battle that restarts in place. */
+  rest(): void {
+    for (const gate of this.gates) gate.rest()
+    this.initFiveCompEx(CombatApi.battleProxy.getCofferboxIdList())
+  }
+
+  updateFiveCompPos(): void {
+    for (const gate of this.gates) gate.place(this.curScaleX, this.curScaleY)
+  }
+
+  // --- tags and other marks
+
+  /** The viewer's own tags lie above the others. */
+  addCommTag(entity: CoreEntity, row: SmallMapTagTypeData): void {
+    if (this.tags.some((tag) => tag.ownerHashCode === entity.hashCode)) return
+    const tag = createBattleUi<BattleOtherPointComp>('OtherPointComp')
+    if (!tag) return
+    tag.initData(entity, row, this.mapUseType)
+    this.otherBox.addChildAt(tag, tag.isViewComp ? this.otherBox.children.length : 0)
+    this.tags.push(tag)
+  }
+
+  removeCommTag(hashCode: string): void {
+    const index = this.tags.findIndex((tag) => tag.ownerHashCode === hashCode)
+    if (index >= 0) this.tags.splice(index, 1)[0].dispose()
+  }
+
+  /** An arrow on the point of the controlled role, for an item that is being aimed. */
+  addSkillArrow(item: string): BattleSmallMapArrowUI | null {
+    const point = this.points.find(CombatApi.controlEntity?.key)
+    const arrow = point && FuiUtil.createObject(ARROW_PACKAGE, item, BattleSmallMapArrowUI)
+    if (!arrow) return null
+    arrow.setMapData(point)
+    return this.otherBox.addChild(arrow)
+  }
+
+  onDisplay(): void {
+    this.isHostShown = true
+    this.updateFiveCompPos()
+  }
+
+  onUndisplay(): void {
+    this.isHostShown = false
+    this.pings.clearTips()
+    this.hallwayTip?.removeTips()
+  }
+
+  override dispose(): void {
+    if (this.isDisposed) return
+    this.pings.dispose()
+    this.warnings.dispose()
+    this.hallwayTip?.dispose()
+    this.tags.length = 0
+    super.dispose()
+  }
+
+  private createArt(packName: string, width: number, height: number, mapType: MapType): BattleSmallMapImgComp | null {
+    const art = FuiUtil.createObject(packName, 'uiSkin', BattleSmallMapImgComp)
+    if (!art) return null
+    art.setData(width, height)
+    if (mapType === MapType.SMALL) art.showWord(false)
+    art.showGraphis(this.points.mine?.roleType !== RoleType.GHOST && !MODES_WITHOUT_FOG.includes(CombatApi.battleProxy.mode))
+    return this.addChildAt(art, 0)
+  }
+}
+
+/** The player's own eyes on the map, and lamps that are lit. */
+function clearsFog(tag: BattleOtherPointComp): boolean {
+  if (!tag.visible || !tag.smallMapTagTypeData.denseFog) return false
+  const { ownerBattleUserId, sceneElementComp } = tag.ownerEnity
+  return sceneElementComp?.status === SCENEELEMENT_LIGHT_STATUS.LIGHT || ownerBattleUserId === String(GlobalValue.userInfo.userID)
+}
+
+bindToBattleUi(BattleSmallMapComp, BATTLE_UI, 'BattleSmallMapComp')

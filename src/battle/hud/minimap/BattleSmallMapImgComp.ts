@@ -1,0 +1,81 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import { BattleMapMgr } from '#battle/hud/minimap/BattleMapMgr'
+import { FOG_SIZE } from '#battle/hud/minimap/MapFog'
+import { BattleTime } from '#common/BattleTime'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
+import { FuiImage } from '#platform/ui/FuiImage'
+import type { Vec2 } from '#platform/util/geometry'
+import { turnTo } from '#widgets/turnTo'
+
+const ROOM_PREFIX = 'room_'
+/** ms between two steps of the player through the fog. */
+const FOG_INTERVAL = 600
+
+enum RoomLook {
+  PLAIN,
+  SAFE,
+  EXPOSED,
+}
+
+/** The plan of the map under the marks of a view: its fog, and in the battleground the poison fog and the safe rooms. */
+export class BattleSmallMapImgComp extends FuiComponent {
+  private poison: FuiController | null = null
+  private rooms: { id: number; look: FuiController }[] = []
+  private fogPicture: FuiImage | null = null
+  private sinceFogStep = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.poison = this.findController('duwu')
+    this.rooms = this.children
+      .filter((child): child is FuiComponent => child instanceof FuiComponent && child.name.includes(ROOM_PREFIX))
+      .map((room) => ({ id: Number(room.name.slice(ROOM_PREFIX.length)), look: room.getController('c1') }))
+    // Page 1 is for waiting until the fog is ready, which it is at once.
+    turnTo(this, 'mapShow', 0)
+  }
+
+  /** Fills a view of that size. */
+  setData(width: number, height: number): void {
+    this.setScale(width / this.width, height / this.height)
+  }
+
+  showWord(isShown: boolean): void {
+    turnTo(this, 'showWord', isShown ? 0 : 1)
+  }
+
+  /** Switches the fog. */
+  showGraphis(isShown: boolean): void {
+    if (isShown && !this.fogPicture) {
+      this.fogPicture = this.addChild(new FuiImage())
+      this.fogPicture.spriteFrame = BattleMapMgr.instance.fog.frame
+      this.fogPicture.setSize(this.width, this.height)
+    }
+    if (this.fogPicture) this.fogPicture.visible = isShown
+  }
+
+  /** `explorer` is the player's point, in the view that clears the fog. At the origin it has not been placed yet. */
+  OnEcsUpdate(elapsed: number, explorer: Vec2 | undefined): void {
+    this.updateRooms()
+    this.sinceFogStep += elapsed
+    if (!this.fogPicture?.visible || this.sinceFogStep < FOG_INTERVAL || !explorer || (explorer.x === 0 && explorer.y === 0)) return
+    this.sinceFogStep = 0
+    this.draw(explorer.x, explorer.y)
+    BattleMapMgr.instance.fog.saveIfDue()
+  }
+
+  /** Clears the fog around a point of the view. */
+  draw(x: number, y: number): void {
+    if (this.fogPicture?.visible) BattleMapMgr.instance.fog.explore((x * FOG_SIZE) / (this.width * this.scaleX), (y * FOG_SIZE) / (this.height * this.scaleY))
+  }
+
+  private updateRooms(): void {
+    const { duWuStartTime, duWuEndTime, safeRooms } = CombatApi.sceneProxy
+    const time = BattleTime.inst.passedTime
+    // Both times are 0 in battles without poison fog.
+    const isSpreading = this.poison !== null && duWuEndTime > 0 && duWuStartTime <= time && time <= duWuEndTime
+    if (this.poison) this.poison.selectedIndex = isSpreading ? 1 : 0
+    const unsafe = isSpreading ? RoomLook.EXPOSED : RoomLook.PLAIN
+    for (const { id, look } of this.rooms) look.selectedIndex = safeRooms.includes(id) ? RoomLook.SAFE : unsafe
+  }
+}

@@ -1,0 +1,148 @@
+import { createBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import type { KillAvailableTips } from '#battle/hud/minimap/marks/noviceTips'
+import { PointFacts, PointVisibility } from '#battle/hud/minimap/marks/PointVisibility'
+import { sink } from '#battle/hud/minimap/marks/stacking'
+import { StatusDefine } from '#common/define/StatusDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import type { TimerId } from '#platform/engine/time'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+/** View units that a point keeps from the edge. */
+const MARGIN = 10
+/** ms for which a human must lie before the ghost is told that he can be eliminated. */
+const KILL_TIP_DELAY = 5000
+
+const facts = new PointFacts()
+
+/** The point of a role on a view. It finds its role by key in every tick, because a rebuilt battle makes the entities anew. */
+export abstract class BattleBaseMapPointComp extends FuiComponent {
+  entityKey = ''
+  protected look!: FuiController
+  protected know!: FuiController
+  protected readonly visibility = new PointVisibility()
+  private label!: FuiObject
+  private labelValue: string | number = ''
+  private isSunk = false
+  private killCheck: TimerId = 0
+  private killTips: KillAvailableTips | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.look = this.getController('type')
+    this.know = this.getController('know')
+    this.label = this.getChild('labIndex')
+    this.visible = false
+  }
+
+  get role(): RoleEntity | undefined {
+    const entity = CombatApi.creator.getEntity(this.entityKey)
+    return entity?.isRole() ? entity : undefined
+  }
+
+  get roleType(): number {
+    return this.role?.roleType ?? 0
+  }
+
+  setData(entity: CoreEntity): void {
+    this.entityKey = entity.key
+  }
+
+  ecsUpdate(elapsed: number, scaleX: number, scaleY: number): void {
+    const { role } = this
+    const viewer = CombatApi.viewEntity
+    if (role && !viewer) return
+    if (role?.attributeComp.isDie) this.removeKillTips()
+    // Until the visibility system has passed over a new role, nobody knows whether it may be seen.
+    this.visible = !!role && !!viewer && role.visibleComp.delayShowFrame <= 0 && this.visibility.update(gatherFacts(role, viewer), elapsed)
+    if (role && viewer && this.visible) {
+      this.updateLayer(role)
+      this.updatePos(role.positionComp.sceneX * scaleX, role.positionComp.sceneY * scaleY)
+      this.updateLook(role, viewer, elapsed)
+    } else {
+      this.look.selectedIndex = 0
+      this.know.selectedIndex = 0
+    }
+  }
+
+  /** The role has been teleported. */
+  flashPos(): void {
+    this.visibility.flash()
+  }
+
+  /** With an entity, only if it is this point's. */
+  checkKillAvailable(entity?: CoreEntity): void {
+    if ((entity && entity.key !== this.entityKey) || !this.canBeEliminated()) return
+    CombatApi.scope.cancel(this.killCheck)
+    this.killCheck = CombatApi.scope.once(() => {
+      if (!GlobalValue.isInSettlement && this.canBeEliminated()) this.addKillTips()
+    }, KILL_TIP_DELAY)
+  }
+
+  override dispose(): void {
+    CombatApi.scope.cancel(this.killCheck)
+    this.removeKillTips()
+    super.dispose()
+  }
+
+  protected abstract updateLook(role: RoleEntity, viewer: CoreEntity, elapsed: number): void
+
+  /** An empty text hides the label. */
+  protected setLabTxt(value: string | number): void {
+    this.label.visible = value !== ''
+    if (value === this.labelValue) return
+    this.labelValue = value
+    this.label.text = value
+  }
+
+  /** Once: two eliminated roles would else swap places in every tick. */
+  private updateLayer({ attributeComp: { isDie } }: RoleEntity): void {
+    if (isDie && !this.isSunk) sink(this)
+    this.isSunk = isDie
+  }
+
+  private updatePos(x: number, y: number): void {
+    const box = this.parent
+    if (box) this.setPosition(Math.max(MARGIN, Math.min(x, box.width - MARGIN)), Math.max(MARGIN, Math.min(y, box.height - MARGIN)))
+    if (this.killTips?.parent) this.killTips.follow(this)
+  }
+
+  private canBeEliminated(): boolean {
+    const attributes = this.role?.attributeComp
+    return !!attributes?.hurtInfloor && attributes.FiveElements !== 0 && attributes.FiveElements === CombatApi.battleProxy.getCurKillFiveElem()
+  }
+
+  private addKillTips(): void {
+    if (this.killTips && !this.killTips.isDisposed) return
+    this.killTips = createBattleUi<KillAvailableTips>('KillAvailableTips')
+    if (!this.killTips) return
+    this.killTips.setTxt(CombatDefine.FIVE_NAME[CombatApi.battleProxy.getCurKillFiveElem()])
+    this.killTips.follow(this)
+    CombatApi.hud(EcsDefine.HUD_SMALL_MAP_UI)?.addChild(this.killTips)
+  }
+
+  private removeKillTips(): void {
+    this.killTips?.dispose()
+    this.killTips = null
+  }
+}
+
+function gatherFacts({ key, camp, visibleComp, statusComp, attributeComp }: RoleEntity, viewer: CoreEntity): PointFacts {
+  const isOpponent = camp !== viewer.camp
+  facts.hasStarted = GlobalValue.gameStart
+  facts.isViewer = key === viewer.key
+  facts.isSeen = visibleComp.visible
+  facts.isRevealed = visibleComp.getShowInSmallMap(viewer.ownerBattleUserId) || CombatDefine.myResBool.value
+  facts.isOffMap = isOpponent && statusComp.hasClientRuleType(StatusDefine.STATUS_TYPE_SMALLMAP_HIDE_BY_DIF_CAMP)
+  facts.isStealthy =
+    statusComp.hasClientRuleType(StatusDefine.STATUS_TYPE_VISIBLE) || (isOpponent && statusComp.hasClientRuleType(StatusDefine.STATUS_TYPE_VISIBLE_CAMP))
+  facts.isSpirit = statusComp.hasClientRuleType(StatusDefine.STATUS_TYPE_GHOST_STATE)
+  facts.isDown = attributeComp.hurtInfloor
+  facts.isViewerDown = viewer.attributeComp?.hurtInfloor ?? false
+  return facts
+}

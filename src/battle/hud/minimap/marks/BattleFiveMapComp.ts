@@ -1,0 +1,125 @@
+import type { BoxComp } from '#battle/comps/BoxComp'
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { EntityType } from '#battle/define/EntityType'
+import type { BoxEntry, Id } from '#battle/define/snapshot'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { raise, sink } from '#battle/hud/minimap/marks/stacking'
+import { RoleType } from '#common/define/Enums'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiMovieClip } from '#platform/ui/FuiMovieClip'
+import { BattleBoxConfig } from '#tables/readers/BattleBoxConfig'
+import { turnTo } from '#widgets/turnTo'
+
+const ELEMENTS = [1, 2, 3, 4, 5]
+const FULLY_OPEN = 3
+
+/** The coffer of one element: as a marker on a view, or as an icon below the minimap, which only counts its openings. */
+export class BattleFiveMapComp extends FuiComponent {
+  isShowOpeningForGhost = false
+  private boxKey = ''
+  private openCount!: FuiController
+  private isShownLocked = false
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.openCount = this.getController('c1')
+    this.visible = false
+  }
+
+  /** Looked up anew each time: a rebuilt battle makes its entities again. */
+  get entity(): CoreEntity | undefined {
+    return CombatApi.creator.getEntity(this.boxKey) ?? undefined
+  }
+
+  setData(boxKey: Id): void {
+    this.boxKey = String(boxKey)
+  }
+
+  rest(): void {
+    this.boxKey = ''
+  }
+
+  ecsUpdate(): void {
+    const box = this.entity?.boxComp
+    if (!box) return
+    this.openCount.selectedIndex = Math.min(box.openCount, FULLY_OPEN)
+    this.grayed = box.openCount >= FULLY_OPEN
+  }
+
+  /** A ghost sees the marker while the coffer is in view; a human keeps every coffer that he has found. */
+  updateOnMap(scaleX: number, scaleY: number): void {
+    const coffer = this.entity
+    const viewer = CombatApi.viewEntity
+    if (!coffer?.boxComp || !coffer.viewVisibleComp || !viewer) return
+    this.ecsUpdate()
+    this.place(scaleX, scaleY)
+    const isGhost = viewer.roleType === RoleType.GHOST
+    const isKnown = !isGhost && (CombatApi.cofferShowInMapDebug || CombatApi.battleProxy.getCofferView(viewer.ownerBattleUserId, coffer.key))
+    this.setVisible4Human(isKnown || coffer.viewVisibleComp.isInView)
+    this.showLocked(isGhost && coffer.boxComp.isLock)
+    this.showOpening(isGhost && alertsGhost(coffer.boxComp))
+  }
+
+  /** A coffer that is about to move is shown at its new place already. */
+  place(scaleX: number, scaleY: number): void {
+    const coffer = this.entity
+    if (!coffer?.positionComp) return
+    const next = coffer.boxComp?.changePox
+    this.setPosition((next?.x ?? coffer.positionComp.sceneX) * scaleX, (next?.y ?? coffer.positionComp.sceneY) * scaleY)
+  }
+
+  private setVisible4Human(isShown: boolean): void {
+    if (isShown === this.visible) return
+    this.visible = isShown
+    if (isShown) playOnce(this.getChild<FuiMovieClip>('findFx'))
+  }
+
+  private showLocked(isLocked: boolean): void {
+    if (isLocked === this.isShownLocked) return
+    this.isShownLocked = isLocked
+    turnTo(this, 'locked', isLocked ? 1 : 0)
+    if (isLocked) raise(this)
+    else sink(this)
+  }
+
+  private showOpening(isOpening: boolean): void {
+    if (isOpening === this.isShowOpeningForGhost) return
+    this.isShowOpeningForGhost = isOpening
+    turnTo(this, 'isOpening', isOpening ? 1 : 0)
+    const pulse = this.getChild<FuiComponent>('mc').getTransition('t0')
+    if (isOpening) {
+      raise(this)
+      pulse.play(null, -1)
+    } else pulse.stop()
+  }
+}
+
+/** The children "five1" to "five5". */
+export function gateMarkersIn(parent: FuiComponent): BattleFiveMapComp[] {
+  return ELEMENTS.map((element) => parent.getChild(`five${element}`))
+}
+
+export function coffersOf(boxList: readonly BoxEntry[] = []): BoxEntry[] {
+  return boxList.filter(({ cid, color }) => ELEMENTS.includes(color) && BattleBoxConfig.inst.getTypeData(cid)?.type === EntityType.CofferBox)
+}
+
+/** The human of the coffer's own element opens it unnoticed, and so does an item. */
+function alertsGhost({ openUserIdList, color, isUseItemOpen }: BoxComp): boolean {
+  if (isUseItemOpen) return false
+  for (const userId of openUserIdList) {
+    const opener = CombatApi.battleProxy.getRoleInfo(userId)
+    if (opener && opener.fiveElemId !== color) return true
+  }
+  return false
+}
+
+function playOnce(clip: FuiMovieClip): void {
+  clip.visible = true
+  clip.playFrames(0, -1, 1, () => {
+    clip.visible = false
+  })
+}
+
+bindToBattleUi(BattleFiveMapComp, BATTLE_UI, 'FiveMapMark', 'FiveMapIcon')

@@ -1,0 +1,33 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import { BattleBaseMapPointComp } from '#battle/hud/minimap/marks/BattleBaseMapPointComp'
+import { StatusDefine } from '#common/define/StatusDefine'
+
+/** Pages of the controller "type". */
+export enum GhostLook {
+  /** Its place is known, but not its figure. */
+  SENSED,
+  GHOST,
+  /** It looks like the human whose seat it shows. */
+  DISGUISED,
+  TEAMMATE,
+}
+
+export class BattleGhostMapPointComp extends BattleBaseMapPointComp {
+  protected override updateLook(role: RoleEntity, viewer: CoreEntity): void {
+    const look = lookOf(role, viewer)
+    this.look.selectedIndex = look
+    this.setLabTxt(look === GhostLook.DISGUISED ? role.attributeComp.index : '')
+    this.know.selectedIndex = role.visibleComp.getShowInSceneByKey(viewer.ownerBattleUserId, CombatDefine.SCENE_SHOW_BY_STATUS) ? 1 : 0
+  }
+}
+
+function lookOf(role: RoleEntity, viewer: CoreEntity): GhostLook {
+  if (role.attributeComp.tragetUserId) return GhostLook.DISGUISED
+  if (role === viewer) return GhostLook.GHOST
+  if (role.camp === viewer.camp) return GhostLook.TEAMMATE
+  return role.statusComp.hasClientRuleType(StatusDefine.STATUS_SHOW_DIFF_CAMP_POS_IN_SMALLMAP) ? GhostLook.SENSED : GhostLook.GHOST
+}
+
+bindToBattleUi(BattleGhostMapPointComp, BATTLE_UI, 'GhostPointUI')

@@ -1,0 +1,121 @@
+import type { AttributeComp } from '#battle/comps/AttributeComp'
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import { EntitySubType } from '#battle/define/EntityType'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { raise } from '#battle/hud/minimap/marks/stacking'
+import { BattleTime } from '#common/BattleTime'
+import { BundleDefine, MapUseType, RoleType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { SmallMapTagTypeData } from '#tables/readers/SmallMapTagConfig'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { turnToIfThere } from '#widgets/turnTo'
+
+/** The one click script: casts a skill on the tag's entity. */
+const CAST_SCRIPT = '1001'
+const CAWING = 1
+/** View units; a statue that moves farther at once has been swapped. */
+const JUMP = 5
+
+/** The tag of anything on the map that is no player: a lamp, a statue, a crow, an escape door. */
+export class BattleOtherPointComp extends FuiComponent {
+  ownerEnity!: CoreEntity
+  ownerHashCode = ''
+  smallMapTagTypeData!: SmallMapTagTypeData
+  private art: FuiComponent | null = null
+  private isShownSelected = false
+
+  get isViewComp(): boolean {
+    return this.ownerEnity.ownerBattleUserId === CombatApi.viewEntity?.ownerBattleUserId
+  }
+
+  initData(entity: CoreEntity, row: SmallMapTagTypeData, use: MapUseType): void {
+    this.ownerEnity = entity
+    this.ownerHashCode = entity.hashCode
+    this.smallMapTagTypeData = row
+    this.visible = !entity.visibleComp
+    this.setImg(row.res, use)
+    const controlled = CombatApi.controlEntity
+    const isPlayers = !controlled || controlled.ownerBattleUserId === entity.ownerBattleUserId
+    if (row.clickScript && use !== MapUseType.SMALL && isPlayers) this.node.on('touch-start', this.onTouchStart, this)
+  }
+
+  OnEcsUpdate(scaleX: number, scaleY: number): void {
+    const position = this.ownerEnity.positionComp
+    if (!position || GlobalValue.isInSettlement) return
+    const x = position.sceneX * scaleX
+    const y = position.sceneY * scaleY
+    this.visible = this.isKnownToViewer()
+    if (this.visible && this.art) this.updateOther(this.art, x, y)
+    this.setPosition(x, y)
+  }
+
+  private setImg(res: string, use: MapUseType): void {
+    const loader = this.addChild(ImageLoaderCom.createLite())
+    loader.loadFuiObj<FuiComponent>(BundleDefine.SMALL_MAP_POINT, BundleDefine.SMALL_MAP_POINT, res, null, (art) => {
+      this.art = art
+      this.setSize(art.width, art.height)
+      loader.setPosition((art.width - loader.width) / 2, (art.height - loader.height) / 2)
+      // Pages: the viewer's own, small and large; somebody else's, small and large.
+      turnToIfThere(art, 'iconType', (this.isViewComp ? 0 : 2) + (use === MapUseType.SMALL ? 0 : 1))
+    })
+  }
+
+  private isKnownToViewer(): boolean {
+    const { key, subType, attributeComp, positionComp, viewVisibleComp, visibleComp } = this.ownerEnity
+    const { viewEntity, battleProxy } = CombatApi
+    if (this.art && isCrow(attributeComp)) {
+      return attributeComp.crowStatus === CAWING && CombatApi.getDistance(viewEntity?.positionComp, positionComp) <= attributeComp.crowSoundDis ** 2
+    }
+    if (subType !== EntitySubType.EscapeDoor) return visibleComp?.visible ?? this.visible
+    return !!viewVisibleComp?.isInView || battleProxy.getEscapeDoorView(viewEntity?.ownerBattleUserId, key) || humansLeft() <= 1
+  }
+
+  private updateOther(art: FuiComponent, x: number, y: number): void {
+    const { subType, attributeComp, sceneElementComp } = this.ownerEnity
+    if (isCrow(attributeComp)) {
+      const wokenByGhost = CombatApi.battleProxy.getRoleInfo(attributeComp.touchSingUserID)?.roleType === RoleType.GHOST
+      turnToIfThere(art, 'icon', wokenByGhost ? 0 : 1)
+    } else if (subType === EntitySubType.ElectricGenerator || subType === EntitySubType.Lamp) {
+      const state = art.getControllerAt(0)
+      if (state && sceneElementComp) state.selectedIndex = sceneElementComp.status
+    } else if (subType === EntitySubType.SandStatue) {
+      if (Math.abs(x - this.x) > JUMP || Math.abs(y - this.y) > JUMP) raise(this)
+      if (this.isViewComp) this.showSelected(art, this.ownerEnity.skillItemEffectComp?.selected ?? false)
+    }
+  }
+
+  private showSelected(art: FuiComponent, isSelected: boolean): void {
+    if (isSelected === this.isShownSelected) return
+    this.isShownSelected = isSelected
+    turnToIfThere(art.findChild<FuiLoader>('compLoader')?.component, 'c1', isSelected ? 1 : 0)
+    if (isSelected) raise(this)
+  }
+
+  private onTouchStart(): void {
+    const script = this.smallMapTagTypeData.clickScript
+    if (String(script?.name) !== CAST_SCRIPT || !this.ownerEnity.skillItemEffectComp || !this.isViewComp) return
+    const skill = CombatApi.viewEntity?.skillComp?.getSkillInfo(Number(script?.param?.skillId))
+    if (!skill) return
+    skill.sendTime = BattleTime.inst.passedTime + CombatDefine.CLIEN_SEND_TIME
+    CombatApi.link.skills.cast({ skillId: skill.skillId, effectUid: this.ownerEnity.key })
+    CombatApi.hud(EcsDefine.HUD_MAP_SELECT_POS_UI)?.hide()
+  }
+}
+
+function isCrow(attributes: AttributeComp | undefined): attributes is AttributeComp {
+  return !!attributes && (attributes.crowSoundDis > 0 || attributes.crowStatus !== 0)
+}
+
+/** As `getAliveHumNum` of the battle model, without making a list in every tick. */
+function humansLeft(): number {
+  let count = 0
+  for (const role of CombatApi.battleProxy.roles) if (role.roleType === RoleType.HUMAN && !role.isOver) count++
+  return count
+}
+
+bindToBattleUi(BattleOtherPointComp, BATTLE_UI, 'OtherPointComp')

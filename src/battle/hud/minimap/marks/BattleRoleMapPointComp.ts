@@ -1,0 +1,88 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { FallKnowFive } from '#battle/define/BattleEnums'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import { BattleBaseMapPointComp } from '#battle/hud/minimap/marks/BattleBaseMapPointComp'
+import { BattleTime } from '#common/BattleTime'
+import { RoleType } from '#common/define/Enums'
+import { StatusDefine } from '#common/define/StatusDefine'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of the controller "type". */
+export enum HumanLook {
+  NONE,
+  VIEWER,
+  TEAMMATE,
+  OPPONENT,
+  ELIMINATED,
+  BEING_RESCUED,
+  MARKED,
+  DOWNED,
+}
+
+// ms
+const ELIMINATED_SHOWN = 180_000
+const MARK_AFTERGLOW = 100
+
+export class BattleRoleMapPointComp extends BattleBaseMapPointComp {
+  /** ms of the marked look after the ghost's mark has ended; null until they start to count. */
+  private afterglow: number | null = null
+
+  protected override updateLook(role: RoleEntity, viewer: CoreEntity, elapsed: number): void {
+    const look = this.lookOf(role, viewer, elapsed)
+    this.look.selectedIndex = look
+    if (look === HumanLook.DOWNED && CombatApi.battleProxy.battleType === TypeDefine.BATTLE_TYPE_BATTLE_GROUND) {
+      turnTo(this.getChild<FuiLoader>('typeLoader').component, 'c1', viewer.camp === role.camp ? 0 : 1)
+    }
+    this.setLabTxt(hasLabel(role, look) ? labelOf(role, viewer) : '')
+  }
+
+  private lookOf(role: RoleEntity, viewer: CoreEntity, elapsed: number): HumanLook {
+    const { controlEntity, battleProxy } = CombatApi
+    const { isDie, overTime, hurtInfloor, isRescueing } = role.attributeComp
+    if (!controlEntity) return HumanLook.NONE
+    if (isDie) return overTime === 0 || overTime + ELIMINATED_SHOWN >= BattleTime.inst.passedTime ? HumanLook.ELIMINATED : HumanLook.NONE
+    if (hurtInfloor && battleProxy.instanceTypeData?.infloorMapPointShow && role !== controlEntity) return HumanLook.DOWNED
+    if (hurtInfloor && isRescueing && role.camp === controlEntity.camp) return HumanLook.BEING_RESCUED
+
+    const seesAsGhost = controlEntity.roleType === RoleType.GHOST || GlobalValue.isInSettlement
+    if (seesAsGhost && this.isMarked(role, elapsed)) return HumanLook.MARKED
+    if (role === viewer) return HumanLook.VIEWER
+    return role.camp === viewer.camp || (seesAsGhost && battleProxy.instanceTypeData?.smallMapShowType === 1) ? HumanLook.TEAMMATE : HumanLook.OPPONENT
+  }
+
+  private isMarked({ statusComp }: RoleEntity, elapsed: number): boolean {
+    if (statusComp.hasClientRuleType(StatusDefine.STATUS_TYPE_HUMAN_MAP_POINT_ORANGE)) {
+      this.afterglow = null
+      return true
+    }
+    if (this.afterglow === null) {
+      this.afterglow = MARK_AFTERGLOW
+      this.visibility.endLinger()
+    } else this.afterglow -= elapsed
+    return this.afterglow > 0
+  }
+}
+
+function hasLabel({ attributeComp, viewVisibleComp }: RoleEntity, look: HumanLook): boolean {
+  if (attributeComp.isDie || look === HumanLook.OPPONENT || look === HumanLook.DOWNED) return false
+  return look !== HumanLook.MARKED || viewVisibleComp.isInView
+}
+
+/** The role's element once the viewer knows it, else its seat. */
+function labelOf({ attributeComp, ownerBattleUserId }: RoleEntity, viewer: CoreEntity): string | number {
+  const { FiveElements: element, index, beRescueCount, hurtInfloor, preFallDownKnowFive } = attributeComp
+  if (!element) return index
+  const isKnown =
+    beRescueCount !== 0 ||
+    hurtInfloor ||
+    CombatApi.battleProxy.getRoleInfo(viewer.ownerBattleUserId)?.getFiveElemId(ownerBattleUserId) ||
+    (viewer.roleType === RoleType.GHOST && preFallDownKnowFive === FallKnowFive.knowShow && !CombatApi.InViewKnowColor)
+  return isKnown ? CombatDefine.FIVE_NAME[element] : index
+}
+
+bindToBattleUi(BattleRoleMapPointComp, BATTLE_UI, 'RolePointUI')

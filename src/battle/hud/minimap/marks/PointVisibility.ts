@@ -1,0 +1,61 @@
+/** What is known of a role and of the viewer in one tick. */
+export class PointFacts {
+  hasStarted = true
+  isViewer = false
+  /** Its figure is shown in the scene. */
+  isSeen = false
+  /** Something marks it on the viewer's minimap. */
+  isRevealed = false
+  /** A status keeps it off the minimap of the viewer's camp. */
+  isOffMap = false
+  /** A status makes it invisible to the viewer's camp. */
+  isStealthy = false
+  /** It walks on as a spirit. */
+  isSpirit = false
+  isDown = false
+  isViewerDown = false
+}
+
+/** ms for which a point that comes into view stays at least. */
+const LINGER = 1300
+const FLASH_TICKS = 2
+
+/** Whether a role's point is shown. */
+export class PointVisibility {
+  isShown = false
+  private lingerLeft = -1
+  /** Above 0 the point is hidden; a linger starts only below 0, so that a teleported role leaves no trace. */
+  private flashTicks = 0
+
+  flash(): void {
+    this.flashTicks = FLASH_TICKS
+  }
+
+  endLinger(): void {
+    this.lingerLeft = 0
+  }
+
+  update(facts: PointFacts, elapsed: number): boolean {
+    this.isShown = this.lingerLeft > 0 ? this.linger(facts, elapsed) : this.decide(facts)
+    return this.isShown
+  }
+
+  private linger(facts: PointFacts, elapsed: number): boolean {
+    this.lingerLeft -= elapsed
+    if (facts.isSpirit) return false
+    if (facts.isDown || facts.isRevealed || facts.isViewerDown) return this.isShown
+    if (this.flashTicks <= 0) return this.isShown && !facts.isStealthy
+    this.flashTicks--
+    this.endLinger()
+    return false
+  }
+
+  private decide(facts: PointFacts): boolean {
+    const flashTicks = this.flashTicks--
+    if (facts.isViewer) return facts.hasStarted
+    const isFound = (facts.isRevealed || (facts.isSeen && !facts.isOffMap)) && flashTicks <= 0 && !facts.isSpirit
+    if (!isFound || !facts.hasStarted) return false
+    if (!this.isShown && flashTicks < 0) this.lingerLeft = LINGER
+    return true
+  }
+}

@@ -1,0 +1,87 @@
+import { createBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import type { BattleSmallMapComp } from '#battle/hud/minimap/BattleSmallMapComp'
+import type { BattleBaseMapPointComp } from '#battle/hud/minimap/marks/BattleBaseMapPointComp'
+import { isBronzeGhost } from '#battle/hud/minimap/marks/noviceTips'
+import { raise } from '#battle/hud/minimap/marks/stacking'
+import { RoleType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+
+/** By `smallMapShowType` of the instance row and by role type. */
+const POINT_ITEMS: Record<number, Record<number, string | undefined> | undefined> = {
+  1: { [RoleType.HUMAN]: 'RolePointUI', [RoleType.GHOST]: 'GhostPointUI' },
+  2: { [RoleType.HUMAN]: 'RolePointUI', [RoleType.GHOST]: 'RolePointUI' },
+}
+
+/** The points of the roles on one view. */
+export class RolePoints {
+  /** That of the player, or of the one he watches; it clears the fog. */
+  mine: BattleBaseMapPointComp | undefined
+  private readonly points: BattleBaseMapPointComp[] = []
+  private raisedTeammate: BattleBaseMapPointComp | undefined
+  private raisedOpponent: BattleBaseMapPointComp | undefined
+
+  constructor(private readonly view: BattleSmallMapComp) {}
+
+  find(key: string | undefined): BattleBaseMapPointComp | undefined {
+    return this.points.find((point) => point.entityKey === key)
+  }
+
+  /** Without an item name, the point is the one that the battle gives to that kind of role. */
+  create(resName: string | null | undefined, entity: CoreEntity | null | undefined): void {
+    if (!entity || this.find(entity.key)) return
+    const showType = CombatApi.battleProxy.instanceTypeData?.smallMapShowType ?? 0
+    const item = resName || POINT_ITEMS[showType]?.[entity.roleType]
+    const point = item && createBattleUi<BattleBaseMapPointComp>(item)
+    if (!point) return
+    point.setData(entity)
+    this.points.push((resName ? this.view.otherBox : this.boxOf(entity)).addChild(point))
+    this.raisedTeammate = this.raisedOpponent = undefined
+    const isMine = String(entity.attributeComp?.userID) === CombatApi.battleProxy.getMyRoleInfo()?.userID
+    if (isMine && !resName && showType === 1) this.mine ??= point
+  }
+
+  remove(key: string): void {
+    const point = this.find(key)
+    if (!point) return
+    this.points.splice(this.points.indexOf(point), 1)
+    if (point === this.mine) this.mine = undefined
+    point.dispose()
+  }
+
+  update(elapsed: number): void {
+    for (const point of this.points) point.ecsUpdate(elapsed, this.view.curScaleX, this.view.curScaleY)
+    const viewer = CombatApi.viewEntity
+    if (!viewer) return
+    this.raisedTeammate = this.raiseWeakest(viewer, true, this.raisedTeammate)
+    this.raisedOpponent = this.raiseWeakest(viewer, false, this.raisedOpponent)
+  }
+
+  /** Tells a new ghost player whom he can eliminate: this role, or any. */
+  checkKillAvailable(entity?: CoreEntity): void {
+    if (!GlobalValue.isInSettlement && isBronzeGhost()) for (const point of this.points) point.checkKillAvailable(entity)
+  }
+
+  private boxOf({ camp }: CoreEntity): FuiComponent {
+    const me = CombatApi.battleProxy.getMyRoleInfo()
+    return me ? this.view.getChild(me.camp === camp ? 'roleSameCompBox' : 'roleDiffCompBox') : this.view.otherBox
+  }
+
+  /** Where points overlap, the standing role with the fewest hit points is on top. */
+  private raiseWeakest(viewer: CoreEntity, ofOwnCamp: boolean, raised: BattleBaseMapPointComp | undefined): BattleBaseMapPointComp | undefined {
+    let weakest: BattleBaseMapPointComp | undefined
+    let leastHp = Infinity
+    for (const point of this.points) {
+      const { role } = point
+      if (!role || role.ownerBattleUserId === viewer.ownerBattleUserId || (role.camp === viewer.camp) !== ofOwnCamp) continue
+      const { hp } = role.attributeComp
+      if (hp <= 0 || hp >= leastHp) continue
+      weakest = point
+      leastHp = hp
+    }
+    if (weakest && weakest !== raised) raise(weakest)
+    return weakest
+  }
+}

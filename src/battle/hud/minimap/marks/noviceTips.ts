@@ -1,0 +1,89 @@
+/** Lines from the minimap's edge that tell a new ghost player where to go. */
+import { BATTLE_UI, bindToBattleUi, createBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { BattleFiveMapComp } from '#battle/hud/minimap/marks/BattleFiveMapComp'
+import { GameModeID, GradeSubType, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import type { TimerId } from '#platform/engine/time'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { Vec2 } from '#platform/util/geometry'
+import { Star2Config } from '#tables/readers/Star2Config'
+
+/** Where the line ends and the words begin, from the minimap's left edge. */
+const LINE_END = 280
+/** ms */
+const KILL_TIP_LIFE = 8000
+
+/** The ghost tutorial has tips of its own. */
+export function isBronzeGhost(): boolean {
+  const { battleProxy, controlEntity } = CombatApi
+  if (battleProxy.battleType === TypeDefine.BATTLE_TYPE_GUIDEGHOST || !CombatApi.checkIsMyControlHero(controlEntity?.key)) return false
+  if (battleProxy.getMyRoleInfo()?.roleType !== RoleType.GHOST) return false
+  return Star2Config.inst.getDataByStar(GlobalValue.userInfo.getModeData(GameModeID.free).ghostStar ?? 0)?.bigID === GradeSubType.QingTong
+}
+
+/** Points at the nearest gate that is being opened. */
+export class HallwayOpeningTips extends FuiComponent {
+  private target: BattleFiveMapComp | undefined
+
+  static create(): HallwayOpeningTips | null {
+    return createBattleUi('HallwayOpeningTips')
+  }
+
+  pointAtNearest(gates: readonly BattleFiveMapComp[], view: FuiComponent): void {
+    const nearest = GlobalValue.isInSettlement ? undefined : nearestOpening(gates)
+    if (nearest === this.target) return
+    this.removeTips()
+    if (!nearest) return
+    this.target = nearest
+    this.setPosition(nearest.x, nearest.y)
+    this.width = LINE_END - nearest.x
+    view.addChild(this)
+  }
+
+  removeTips(): void {
+    this.target = undefined
+    this.removeFromParent()
+  }
+}
+
+/** Points at a downed human whose turn it is. It goes by itself. */
+export class KillAvailableTips extends FuiComponent {
+  private lifeTimer: TimerId = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.lifeTimer = CombatApi.scope.once(() => this.dispose(), KILL_TIP_LIFE)
+  }
+
+  setTxt(element: string): void {
+    this.getChild('txtElement').text = element
+    this.getChild('txtElement1').text = element
+  }
+
+  follow({ x, y }: Vec2): void {
+    this.setPosition(x, y)
+    this.getChild('bg').width = LINE_END - x
+  }
+
+  override dispose(): void {
+    CombatApi.scope.cancel(this.lifeTimer)
+    super.dispose()
+  }
+}
+
+function nearestOpening(gates: readonly BattleFiveMapComp[]): BattleFiveMapComp | undefined {
+  let nearest: BattleFiveMapComp | undefined
+  let least = Infinity
+  for (const gate of gates) {
+    const distance = gate.isShowOpeningForGhost ? CombatApi.getDistance(CombatApi.controlEntity?.positionComp, gate.entity?.positionComp) : Infinity
+    if (distance >= least) continue
+    nearest = gate
+    least = distance
+  }
+  return nearest
+}
+
+bindToBattleUi(HallwayOpeningTips, BATTLE_UI, 'HallwayOpeningTips')
+bindToBattleUi(KillAvailableTips, BATTLE_UI, 'KillAvailableTips')

@@ -1,0 +1,178 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { PingRecord } from '#battle/define/requests'
+import { isOnMobileData, PingReports } from '#battle/hud/minimap/network/PingReports'
+import { colorOfPings, colorOfRecord, recentAverage, SignalColor } from '#battle/hud/minimap/network/pingRules'
+import { BattleTime } from '#common/BattleTime'
+import { MainNotes } from '#common/define/MainNotes'
+import { GlobalValue } from '#common/GlobalValue'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { CMD } from '#net/CMD'
+import { app } from '#platform/engine/App'
+import { now, wallNow } from '#platform/engine/time'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { CommStrConfig } from '#tables/readers/CommStrConfig'
+
+// ms
+const PING_INTERVAL = 1000
+/** A reply that takes longer has timed out. */
+const MAX_PING = 460
+/** Shown while nothing is measured. */
+const IDLE_PING = 20
+/** The first moments of a battle are too busy to say anything about the network. */
+const WARM_UP = 2000
+const TOAST_PAUSE = 5000
+
+const KEPT_PINGS = 30
+const KEPT_FRAME_RATES = 10
+/** By `SignalColor`. Their "s" is drawn as "ms". */
+const FONTS = ['fnt_signal_red', 'fnt_signal_yellow', 'fnt_signal_green']
+
+/** Measures the battle link once a second, shows the reply time and warns when it stays bad. In a replay it shows the recorded times. */
+export class BattleSignalUI extends FuiComponent {
+  private txtPing!: FuiTextField
+  private signal!: FuiController
+  private netType!: FuiController
+  private shownNumber = -1
+
+  private readonly reports = new PingReports()
+  private readonly frameRates: number[] = []
+  private readonly recorded: PingRecord[] = []
+  private playedTime = 0
+  /** Engine time of the last ping. */
+  private sentAt: number | undefined
+  private isAwaited = false
+  private isTimedOut = false
+  /** The reply time that the next ping takes to the server; 0 for none. */
+  private lastPing = 0
+  private redCount = 0
+  private nextToastAt = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.txtPing = this.getChild('txtPing')
+    this.signal = this.getController('signal')
+    this.netType = this.getController('netType')
+    this.netType.selectedIndex = netTypePage()
+    this.showColor(SignalColor.GREEN)
+    // A reply that the suspended app has missed is no time-out.
+    if (app.isNative) CombatApi.scope.listen(LocalEventDispatcher.getInst('Global'), MainNotes.CANVAS_FOCUS_IN, this.forgetPing, this)
+  }
+
+  OnEcsUpdate(elapsed: number, engineTime: number): void {
+    if (!GlobalValue.gameStart || GlobalValue.isInSettlement || CombatApi.guideClientBattle()) this.setNum(IDLE_PING)
+    else if (GlobalValue.watchRecord) this.watchSignalColor()
+    else if (this.playedTime < WARM_UP) {
+      this.playedTime += elapsed
+      this.setNum(IDLE_PING)
+    } else this.measure(engineTime)
+  }
+
+  checkNetType(): void {
+    if (this.netType.selectedIndex === netTypePage()) return
+    this.netType.selectedIndex = netTypePage()
+    this.reports.netTypeChanges++
+  }
+
+  updateWatchSignalColor(record: PingRecord): void {
+    if (record.ping && GlobalValue.watchRecord) this.recorded.push(record)
+  }
+
+  private measure(engineTime: number): void {
+    this.sentAt ??= engineTime
+    const waited = engineTime - this.sentAt
+    const average = recentAverage(CombatApi.pingValueList)
+    if (this.isAwaited && waited > MAX_PING) this.isTimedOut = true
+    if (this.isTimedOut) this.setNum(MAX_PING)
+    else if (CombatApi.pingValueList.length > 0 && CombatApi.pingValue !== average) this.setNum(average)
+    if (waited > PING_INTERVAL) this.sendPing(engineTime, average)
+    this.reports.logIfDue(engineTime)
+  }
+
+  private sendPing(engineTime: number, ping: number): void {
+    const record = this.lastPing ? { ping, preNum: this.lastPing, frameID: BattleTime.inst.frameID, color: this.signal.selectedIndex } : undefined
+    this.sentAt = engineTime
+    this.isAwaited = true
+    this.lastPing = 0
+    CombatApi.link.requests.ping((sentAt) => this.pingCB(sentAt), record)
+  }
+
+  private pingCB(sentAt: number): void {
+    if (this.isDisposed) return
+    const ping = Math.trunc(now() - sentAt)
+    this.isAwaited = this.isTimedOut = false
+    this.lastPing = ping
+    this.reports.add(ping)
+    keepLast(CombatApi.pingValueList, ping, KEPT_PINGS)
+    keepLast(this.frameRates, app.frameRate, KEPT_FRAME_RATES)
+    this.setNum(recentAverage(CombatApi.pingValueList))
+
+    const time = wallNow()
+    const window = [...CombatApi.openWanPingList, { time, ping }]
+    CombatApi.openWanPingList = window.filter((entry) => time - entry.time < CommConfig.inst.openWanTime)
+  }
+
+  private forgetPing(): void {
+    this.sentAt = undefined
+    this.isAwaited = this.isTimedOut = false
+  }
+
+  private setNum(ping: number): void {
+    CombatApi.pingValue = ping
+    this.reports.reportIfDue(wallNow())
+    const isMeasured = this.playedTime >= WARM_UP && !GlobalValue.isInSettlement
+    const verdict = isMeasured ? colorOfPings(CombatApi.pingValueList) : SignalColor.GREEN
+    if (verdict === SignalColor.RED) this.checkBadNetworkTip(++this.redCount)
+    // While the network is red, the number only has to look unsteady.
+    this.showNumber(verdict === SignalColor.RED ? 151 + Math.floor(Math.random() * 150) : ping)
+
+    const color = ping === MAX_PING ? SignalColor.RED : verdict
+    if (color === this.signal.selectedIndex) return
+    CombatApi.link.requests.pingCollect(ping, recentAverage(this.frameRates))
+    this.showColor(color)
+  }
+
+  /** On the fifth red verdict and on every third after it. A lost connection has a notice of its own. */
+  private checkBadNetworkTip(redCount: number): void {
+    if (redCount < 5 || (redCount - 5) % 3 !== 0 || now() < this.nextToastAt) return
+    if ([CMD.instance.getBattlePomelo(), CMD.instance.clientPomelo].some((socket) => socket && !socket.isConnected())) return
+    this.nextToastAt = now() + TOAST_PAUSE
+    const texts = CommStrConfig.inst
+    const onPhone = isOnMobileData() ? texts.tipBadNetworkMobile : texts.tipBadNetworkWifi
+    GameTextTipsMgr.getInstance().createBlack(app.isMobile ? onPhone : texts.tipBadNetworkPC)
+  }
+
+  private watchSignalColor(): void {
+    const { recorded } = this
+    if (recorded.length > 1 && recorded[1].frameID <= BattleTime.inst.frameID) recorded.shift()
+    if (recorded.length === 0) return
+    this.showNumber(recorded[0].ping)
+    if (colorOfRecord(recorded[0]) !== this.signal.selectedIndex) this.showColor(colorOfRecord(recorded[0]))
+  }
+
+  private showNumber(ping: number): void {
+    if (ping === this.shownNumber) return
+    this.shownNumber = ping
+    this.txtPing.text = `${ping}s`
+  }
+
+  private showColor(color: SignalColor): void {
+    this.signal.selectedIndex = color
+    this.txtPing.font = FuiPackage.itemUrl(BATTLE_UI, FONTS[color]) ?? ''
+  }
+}
+
+function netTypePage(): number {
+  return isOnMobileData() ? 0 : 1
+}
+
+function keepLast(list: number[], value: number, limit: number): void {
+  if (list.push(value) > limit) list.shift()
+}
+
+bindToBattleUi(BattleSignalUI, BATTLE_UI, 'BattleSignalUI')

@@ -1,0 +1,81 @@
+/** What reply times say about the network. All times are ms. */
+import type { PingRecord } from '#battle/define/requests'
+
+/** Pages of the controller "signal". */
+export enum SignalColor {
+  RED,
+  YELLOW,
+  GREEN,
+}
+
+export interface TimedPing {
+  /** Wall time of the reply. */
+  time: number
+  ping: number
+}
+
+export interface BadNetworkLimits {
+  /** Replies from this on are slow. */
+  openWanPingValue: number
+  /** So many slow ones are bad, */
+  openWanNum: number
+  /** and so is a run of slow ones that lasts this long. */
+  openWanContinuousTime: number
+}
+
+const YELLOW_FROM = 110
+const RED_FROM = 250
+
+/** Of the last ten, as a whole number; 0 for none. */
+export function recentAverage(values: readonly number[]): number {
+  const count = Math.min(values.length, 10)
+  let sum = 0
+  for (let i = values.length - count; i < values.length; i++) sum += values[i]
+  return count && Math.trunc(sum / count)
+}
+
+/** The best of the last three replies tells of the moment, the majority of all of the last half minute. */
+export function colorOfPings(pings: readonly number[]): SignalColor {
+  const count = pings.length
+  const best = count >= 3 ? Math.min(pings[count - 1], pings[count - 2], pings[count - 3]) : 0
+  let slow = 0
+  let fast = 0
+  for (const ping of pings) {
+    if (ping > RED_FROM) slow++
+    else if (ping < YELLOW_FROM) fast++
+  }
+  if (best >= RED_FROM || slow > count / 2) return SignalColor.RED
+  return best < YELLOW_FROM && (fast > count / 2 || count === 0) ? SignalColor.GREEN : SignalColor.YELLOW
+}
+
+/** A recorded red is 0 like no colour at all, so it is told from the ping. */
+export function colorOfRecord({ ping, color }: PingRecord): SignalColor {
+  if (color === SignalColor.YELLOW || color === SignalColor.GREEN) return color
+  if (ping >= RED_FROM) return SignalColor.RED
+  return ping >= YELLOW_FROM ? SignalColor.YELLOW : SignalColor.GREEN
+}
+
+export function isBadNetwork(window: readonly TimedPing[], limits: BadNetworkLimits): boolean {
+  let slow = 0
+  let runStart = Infinity
+  for (const { time, ping } of window) {
+    if (ping < limits.openWanPingValue) {
+      runStart = Infinity
+      continue
+    }
+    runStart = Math.min(runStart, time)
+    if (++slow >= limits.openWanNum || time - runStart >= limits.openWanContinuousTime) return true
+  }
+  return false
+}
+
+/** For the operation log. */
+export function describePings(pings: readonly number[], threshold: number): string[] {
+  const over = pings.filter((ping) => ping > threshold).length
+  const average = pings.reduce((sum, ping) => sum + ping, 0) / pings.length
+  return [
+    `平均:${Math.trunc(average)}`,
+    `最大:${Math.trunc(Math.max(...pings))}`,
+    `超阈值:${over}/${pings.length}次(${((100 * over) / pings.length).toFixed(1)}%)`,
+  ]
+}
