@@ -1,0 +1,89 @@
+import { expect, it } from 'vitest'
+import type { TestBattle } from '#app/battles/testing'
+import { enterBattle } from '#app/battles/testing'
+import { ParclosesComp } from '#battle/comps/ParclosesComp'
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EntityType } from '#battle/define/EntityType'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import { BattleShaderInfo } from '#battle/model/BattleShaderInfo'
+import { RoleType } from '#common/define/Enums'
+import { MathUtil } from '#common/MathUtil'
+
+const ghostOf = (battle: TestBattle) => battle.heroOf(CombatApi.battleProxy.getRolesByType(RoleType.GHOST)[0].userID)
+const isShown = (role: RoleEntity) => role.displayComp.content?.visible
+
+/** The hero faces right on an empty, unlit map. */
+async function inTheOpen(): Promise<{ battle: TestBattle; ghost: RoleEntity; putGhost(dx: number): Promise<void> }> {
+  const battle = await enterBattle({ quiet: true })
+  const { sceneProxy, creator } = CombatApi
+  await battle.walk(0, 200)
+  for (const occluder of [...sceneProxy.shaderList]) sceneProxy.removeOccluder(occluder)
+  sceneProxy.grassarr.fill(0)
+  for (const entity of creator.getEntityList()) if (entity !== battle.hero && entity.pointViewComp) entity.removeComponent(entity.pointViewComp)
+  const ghost = ghostOf(battle)
+  const putGhost = async (dx: number) => {
+    ghost.positionComp.x = battle.hero.positionComp.x + dx
+    ghost.positionComp.y = battle.hero.positionComp.y
+    await battle.frames(3)
+  }
+  return { battle, ghost, putGhost }
+}
+
+it('the flashlight finds the ghost ahead and within range, until a wall comes between', async () => {
+  const { battle, ghost, putGhost } = await inTheOpen()
+  const reach = battle.hero.fanViewComp!.viewRange
+  const seenAt = async (dx: number) => {
+    await putGhost(dx)
+    return isShown(ghost)
+  }
+  expect([await seenAt(reach + 100), await seenAt(50 - reach), await seenAt(-60), await seenAt(reach - 50)]).toEqual([false, false, true, true])
+
+  const { x, y } = battle.hero.positionComp
+  const door = new BattleShaderInfo(0, MathUtil.getPathAreaPoly({ x: x + 100, y: y - 80 }, { x: x + 120, y: y + 80 }).pointList)
+  CombatApi.sceneProxy.addOccluder(door)
+  expect(await seenAt(reach - 50)).toBe(false)
+  CombatApi.sceneProxy.removeOccluder(door)
+  expect(await seenAt(reach - 50)).toBe(true)
+  await battle.leave()
+})
+
+it('grass and partitions hide a ghost who is in view, unless the viewer shares them or he is revealed', async () => {
+  const { battle, ghost, putGhost } = await inTheOpen()
+  const { sceneProxy, creator } = CombatApi
+  await putGhost(200)
+  const after = async (change: () => unknown) => {
+    change()
+    await battle.frames(2)
+    return isShown(ghost)
+  }
+  const growGrass = ({ positionComp }: RoleEntity) => sceneProxy.grassarr.set([3], sceneProxy.tileAt(positionComp.sceneX, positionComp.sceneY))
+  const enter = (role: RoleEntity, partition: string) => {
+    if (!role.parclosesComp) role.addComponent(creator.getComp(ParclosesComp))
+    role.parclosesComp!.parcloses = [partition]
+  }
+  expect([await after(() => growGrass(ghost)), ghost.viewVisibleComp.isInView, await after(() => growGrass(battle.hero))]).toEqual([false, true, true])
+  expect([
+    await after(() => enter(ghost, `7_${battle.hero.camp}`)),
+    await after(() => enter(ghost, `7_${ghost.camp}`)),
+    await after(() => enter(battle.hero, `7_${battle.hero.camp}`)),
+    await after(() => enter(battle.hero, 'null')),
+    await after(() => ghost.visibleComp.addShowInScene(battle.userID, CombatDefine.SCENE_SHOW_BY_SERVER)),
+  ]).toEqual([true, false, true, false, true])
+  await battle.leave()
+})
+
+it.each([
+  ['human', true, 1],
+  ['ghost', false, 0],
+] as const)('a %s who has passed a coffer keeps it in view: %s', async (as, isKept, reports) => {
+  const battle = await enterBattle({ as, quiet: true })
+  const home = { x: battle.hero.positionComp.x, y: battle.hero.positionComp.y }
+  const coffer = CombatApi.creator.getEntitysByType(EntityType.CofferBox).find(({ viewVisibleComp }) => !viewVisibleComp?.isInView)!
+  await battle.place({ x: coffer.positionComp!.x, y: coffer.positionComp!.y + 50 })
+  await battle.frames(10)
+  await battle.place(home)
+  expect([coffer.viewVisibleComp?.isInView, CombatApi.battleProxy.getCofferView(battle.userID, coffer.key)]).toEqual([isKept, isKept])
+  expect(battle.sent('recordColor').filter(({ boxId }) => String(boxId) === coffer.key)).toHaveLength(reports)
+  await battle.leave()
+})
