@@ -1,5 +1,7 @@
 /** The whole client without a page, in matches of bots: what a tick costs with all systems, sight, scripts and the HUD. */
-import { getHeapStatistics } from 'node:v8'
+
+import { Session } from 'node:inspector/promises'
+import { performance } from 'node:perf_hooks'
 import type { TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
@@ -9,7 +11,7 @@ import type { TiledFile, TiledObject } from '#platform/engine/assets/TiledMapAss
 import type { Result } from './measure'
 
 const SEED = 7
-const PLAYED = 90_000
+const PLAYED = 240_000
 const GOALS = { speed: 30, quietBytes: 2000, largeMap: 1.3 }
 
 /** Where the three copies of the town stand, in map widths and heights. */
@@ -50,18 +52,34 @@ function copyBoxes({ match }: TestBattle): void {
   }
 }
 
-/** What `read` grows by in each tick of the battle's clock while `play` runs; the median, which a collection of garbage doesn't move. */
-async function perTick(read: () => number, play: () => Promise<void>): Promise<number> {
+/** Each tick of the battle's clock goes through `around` while `play` runs. */
+async function withTicks(around: (tick: () => void) => void, play: () => Promise<void>): Promise<void> {
   const { tick } = EcsIntervalMgr.prototype
-  const values: number[] = []
   EcsIntervalMgr.prototype.tick = function (ms) {
-    const before = read()
-    tick.call(this, ms)
-    values.push(read() - before)
+    around(() => tick.call(this, ms))
   }
   await play()
   EcsIntervalMgr.prototype.tick = tick
-  return values.sort((a, b) => a - b)[values.length >> 1]
+}
+
+/** Garbage included. */
+async function bytesPerTick(play: () => Promise<void>): Promise<number> {
+  const session = new Session()
+  session.connect()
+  const sampling = { samplingInterval: 128, includeObjectsCollectedByMajorGC: true, includeObjectsCollectedByMinorGC: true }
+  let ticks = 0
+  // All that a tick allocates stands below this name in the profile.
+  function measuredTick(tick: () => void): void {
+    ticks++
+    tick()
+  }
+  await session.post('HeapProfiler.startSampling', sampling)
+  await withTicks(measuredTick, play)
+  const { head } = (await session.post('HeapProfiler.stopSampling')).profile
+  session.disconnect()
+  const below = (node: typeof head, isInside: boolean): number =>
+    node.children.reduce((sum, child) => sum + below(child, isInside || node.callFrame.functionName === measuredTick.name), isInside ? node.selfSize : 0)
+  return Math.round(below(head, false) / ticks)
 }
 
 /** The player walks in circles among the bots; as the ghost, whom nobody can put out. */
@@ -76,29 +94,37 @@ async function wander(battle: TestBattle, ms: number): Promise<void> {
 async function tickTime(prepare?: (battle: TestBattle) => void): Promise<number> {
   const battle = await enterBattle({ seed: SEED, as: 'ghost' })
   prepare?.(battle)
-  const ms = await perTick(
-    () => performance.now(),
-    () => wander(battle, PLAYED / 3),
-  )
+  const times: number[] = []
+  const timed = (tick: () => void) => {
+    const before = performance.now()
+    tick()
+    times.push(performance.now() - before)
+  }
+  await withTicks(timed, () => wander(battle, PLAYED / 8))
   await battle.quit()
-  return ms
+  return times.sort((a, b) => a - b)[times.length >> 1]
 }
 
 export async function measureMatch(): Promise<Result[]> {
   const client = await battleClient()
   const battle = await enterBattle({ seed: SEED, as: 'ghost' })
-  // The process's own time, so that waiting for sockets doesn't count; the server's share does.
-  const [cpu, start] = [process.cpuUsage(), client.ports.clock.now()]
+  // The time in which this thread works, less the server's share: waiting for sockets doesn't count.
+  let ofServer = 0
+  const advance = battle.host.advance.bind(battle.host)
+  battle.host.advance = (frames) => {
+    const before = performance.now()
+    advance(frames)
+    ofServer += performance.now() - before
+  }
+  const [busy, start] = [performance.eventLoopUtilization(), client.ports.clock.now()]
   await wander(battle, PLAYED)
-  const { user, system } = process.cpuUsage(cpu)
-  const speed = (client.ports.clock.now() - start) / ((user + system) / 1000)
-
-  battle.match.quiet = true
-  await battle.wait(5000)
-  const used = () => getHeapStatistics().used_heap_size
-  const ofReading = -used() + used()
-  const bytes = (await perTick(used, () => battle.wait(5000))) - ofReading
+  const speed = (client.ports.clock.now() - start) / (performance.eventLoopUtilization(busy).active - ofServer)
   await battle.quit()
+
+  const calm = await enterBattle({ seed: SEED, as: 'ghost', quiet: true })
+  await calm.wait(5000)
+  const bytes = await bytesPerTick(() => calm.wait(10_000))
+  await calm.quit()
 
   const usual = await tickTime()
   const { assets } = client.ports

@@ -13,6 +13,8 @@ export function getter<Owner extends object>(read: (owner: Owner, name: string) 
   }
 }
 
+const NO_SETTINGS = Object.freeze({})
+
 /**
  * Optional settings of a row stand together in a record column, most of them in `misc`. A getter reads the setting of
  * its own name, or of the key that it gives.
@@ -21,7 +23,7 @@ export function settingsOf<Column extends string>(column: Column) {
   type Row = { [K in Column]?: unknown }
   const rule = (key: string | undefined, read: (isSet: boolean, value: unknown) => unknown): Decorator<Row> =>
     getter((row, name) => {
-      const settings = (row[column] ?? {}) as Record<string, unknown>
+      const settings = (row[column] ?? NO_SETTINGS) as Record<string, unknown>
       const own = key ?? name
       return read(Object.hasOwn(settings, own), settings[own])
     })

@@ -42,7 +42,8 @@ function remember(object: object): () => void {
   const fields = { ...object }
   const inner = Object.values(fields).flatMap((value) => restorerOf(value) ?? [])
   return () => {
-    for (const name of Object.keys(object)) if (!(name in fields)) delete (object as Fields)[name]
+    // Emptied, not deleted: an object that has lost a field is slow for the rest of its life.
+    for (const name of Object.keys(object)) if (!(name in fields)) (object as Fields)[name] = undefined
     Object.assign(object, fields)
     for (const restore of inner) restore()
   }

@@ -63,7 +63,11 @@ export class SightTool {
   }
 
   /** Appends the part of the occluder within the view rectangle, as a closed chain. */
-  static getPolyPointInViewScope({ edges }: PolyDefault, out: SightSegments): void {
+  static getPolyPointInViewScope({ edges, lTop, rBottom }: PolyDefault, out: SightSegments): void {
+    if (SightTool.isInViewRect(lTop) && SightTool.isInViewRect(rBottom)) {
+      for (const edge of edges) out.add(edge.pointA.x, edge.pointA.y, edge.pointB.x, edge.pointB.y, edge)
+      return
+    }
     clippedCount = 0
     for (let i = 0; i < edges.length; i++) clipEdge(edges[i])
     for (let i = 0; i < clippedCount; i++) {
@@ -90,6 +94,20 @@ export class SightTool {
   static testPointLight(segments: SightSegments, origin: Vec2, out = new SightPolygon()): SightPolygon {
     caster.castAround(origin, segments, out)
     return out
+  }
+
+  /** For the hundreds of points of a light pass: until `releaseScene` the scene counts as standing where it stands now. */
+  static holdScene(): void {
+    const scene = SightTool.scene?.combatScene
+    if (!scene) return
+    scene.localToGlobal(0, 0, heldOrigin)
+    scene.localToGlobal(1, 1, heldUnit)
+    heldUnit.set(heldUnit.x - heldOrigin.x, heldUnit.y - heldOrigin.y)
+    isSceneHeld = true
+  }
+
+  static releaseScene(): void {
+    isSceneHeld = false
   }
 
   /** Whole pixels unless the scene is zoomed. */
@@ -120,9 +138,15 @@ export class SightTool {
   }
 }
 
+let isSceneHeld = false
+/** Where the scene's origin is on the screen, and how long its unit is there. */
+const heldOrigin = new Vector2()
+const heldUnit = new Vector2()
+
 function toScreen(x: number, y: number, out: Vector2): Vector2 {
   const { scene, screenPoint } = SightTool
   if (!scene || SceneViewPortMgr.inst.getSceneScale() === 1) return out.set(Math.round(x - screenPoint.x), Math.round(y - screenPoint.y))
+  if (isSceneHeld) return out.set(heldOrigin.x + x * heldUnit.x, heldOrigin.y + y * heldUnit.y)
   scene.combatScene.localToGlobal(x, y, out)
   return out
 }
@@ -136,9 +160,17 @@ function clipEdge(edge: Line2D): void {
     clipped[clippedCount - 1].edge = edge
   }
   for (let side = 0; side < 4 && !(startsInside && endsInside); side++) {
+    // Only a side that has one end of the edge beyond it and the other not can be crossed.
+    if (isBeyond(side, pointA) === isBeyond(side, pointB)) continue
     if (Line2D.segmentsIntr(pointA, pointB, corners[side], corners[(side + 1) % 4], crossing)) keep(crossing).edge = edge
   }
   if (endsInside) keepVertex(pointB)
+}
+
+/** The sides are top, right, bottom, left. */
+function isBeyond(side: number, { x, y }: Vec2): boolean {
+  if (side % 2 === 0) return side === 0 ? y < corners[0].y : y > corners[2].y
+  return side === 1 ? x > corners[2].x : x < corners[0].x
 }
 
 function keepVertex(vertex: Vec2): void {

@@ -30,6 +30,12 @@ class Watch extends NodeComponent {
 
 const NO_MARGINS: readonly [left: number, top: number, right: number, bottom: number] = [0, 0, 0, 0]
 
+/** Without a closure: battle widgets look their parts up in every frame. */
+function named<T extends { name: string }>(list: readonly T[], name: string): T | null {
+  for (let i = 0; i < list.length; i++) if (list[i].name === name) return list[i]
+  return null
+}
+
 /** Far edge of a child along one axis, as it is drawn. */
 function farEdge(child: FuiObject, axis: 'x' | 'y'): number {
   return axis === 'x'
@@ -143,7 +149,7 @@ export class FuiComponent extends FuiObject {
 
   /** For a child that may be absent. */
   findChild<T extends FuiObject = FuiObject>(name: string): T | null {
-    return (this._children.find((child) => child.name === name) as T | undefined) ?? null
+    return named(this._children, name) as T | null
   }
 
   getChildAt<T extends FuiObject = FuiObject>(index: number): T | null {
@@ -223,7 +229,7 @@ export class FuiComponent extends FuiObject {
   }
 
   findController(name: string): FuiController | null {
-    return this._controllers.find((controller) => controller.name === name) ?? null
+    return named(this._controllers, name)
   }
 
   getControllerAt(index: number): FuiController | null {
@@ -235,7 +241,7 @@ export class FuiComponent extends FuiObject {
   }
 
   findTransition(name: string): FuiTransition | null {
-    return this._transitions.find((transition) => transition.name === name) ?? null
+    return named(this._transitions, name)
   }
 
   getTransitionAt(index: number): FuiTransition | null {

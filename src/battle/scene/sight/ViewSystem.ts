@@ -52,6 +52,7 @@ export class ViewSystem extends BaseSystem {
   /** `angle` is the display's: -(facing + 90) degrees. */
   private updateLight(viewer: CoreEntity, angle: number): void {
     const shadows = ShadowRenderMgr.inst
+    SightTool.holdScene()
     shadows.clearLastFrameData()
     LightMgr.inst.updateLightsData(this.lights)
     LightMgr.inst.calcLightsInViewPort()
@@ -59,6 +60,7 @@ export class ViewSystem extends BaseSystem {
     this.calcLightSight(viewer)
 
     const { x, y } = SightTool.getScreenPosByPoint(this.eye, this.eyeOnScreen)
+    SightTool.releaseScene()
     LightMgr.inst.setViewPos(x, view.size.height - y)
     shadows.updateViewLight()
     shadows.setViewAngle(inOneTurn(-angle))

@@ -28,11 +28,11 @@ export class Camera extends NodeComponent {
   orthoSize = 0
   private readonly _pass: DrawPass = { camera: this, groups: [], target: null, view: new Matrix(), clear: null }
 
-  onEnable(): void {
+  override onEnable(): void {
     cameras.push(this)
   }
 
-  onDisable(): void {
+  override onDisable(): void {
     cameras.splice(cameras.indexOf(this), 1)
   }
 
@@ -79,11 +79,16 @@ function byTurn(a: Camera, b: Camera): number {
   return Number(b.targetTexture !== null) - Number(a.targetTexture !== null) || a.priority - b.priority
 }
 
+function isOutOfTurn(camera: Camera, index: number): boolean {
+  return index > 0 && byTurn(cameras[index - 1], camera) > 0
+}
+
 setStep('cameras', () => {
   settleAll()
   const draw = current.draw
   if (!draw) return
-  cameras.sort(byTurn)
+  // Sorting copies the list, and their order seldom changes.
+  if (cameras.some(isOutOfTurn)) cameras.sort(byTurn)
   for (const camera of cameras) camera.engStep(draw)
 })
 
