@@ -53,7 +53,7 @@ function sightPolygons(): Pair {
   }
 }
 
-/** Ours gives candidates, so it also pays for throwing out those that the box doesn't meet. */
+/** The query of sight, which like theirs gives just the walls that the box meets. */
 function treeQueries(range: number): Pair {
   const tree = new PolyQuadTree<PolyDefault>(0, new QuadTreeBounds(0, 0, CELL * CELLS, CELL * CELLS))
   for (const wall of walls) tree.insert(wall)
@@ -61,16 +61,13 @@ function treeQueries(range: number): Pair {
   const bush = new RBush().load(walls.map(boxOf))
   const queries = Array.from({ length: 20 }, () => around(range)).flat()
   const boxes = queries.map(boxOf)
-  const candidates: PolyDefault[] = []
+  const found: PolyDefault[] = []
   const hits = { ours: 0, theirs: 0 }
   return {
     name: `quad tree: ${queries.length} queries of ${2 * range} square among ${walls.length} walls, beside rbush`,
     goal: 1,
     ours() {
-      for (const query of queries) {
-        const count = tree.retrieveInto(query, candidates)
-        for (let i = 0; i < count; i++) if (!candidates[i].aabbOutAABB(query.pointList[0], query.pointList[2])) hits.ours++
-      }
+      for (const query of queries) hits.ours += tree.retrieveInto(query, found)
     },
     theirs() {
       for (const box of boxes) hits.theirs += bush.search(box).length

@@ -142,6 +142,7 @@ export class Steering {
     const wanted = this.ahead(from, move.currSpeed)
     const leg = this.test(from, { ...wanted }, true, lastDirection)
     move.cornerPoly = leg.poly ?? null
+    CombatApi.debugMeshMap?.drawCornerPoint(leg.cx ?? 0, leg.cy ?? 0)
     if (move.clientMove) {
       this.walk(leg)
       return

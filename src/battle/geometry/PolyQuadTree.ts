@@ -1,6 +1,7 @@
 import type { Vec2 } from '#platform/util/geometry'
 import { Rect } from '#platform/util/geometry'
 import { ALL_HINDERS } from './HinderType'
+import { PackedTree } from './PackedTree'
 import { Vector2 } from './Vector2'
 
 export interface Shape {
@@ -37,6 +38,7 @@ export class PolyQuadTree<Item extends QuadTreeItem = QuadTreeItem> {
   quadTreeNodes: PolyQuadTree<Item>[] | undefined = undefined
   /** Of a root: rises with every change, so that results can be kept until then. */
   revision = 0
+  private packed: PackedTree<Item> | undefined = undefined
   private readonly centerX: number
   private readonly centerY: number
 
@@ -62,13 +64,14 @@ export class PolyQuadTree<Item extends QuadTreeItem = QuadTreeItem> {
   /** Appends candidates: every item of the nodes that the shape's box reaches, near or not, the deepest first. */
   retrieve(query: Shape, out: Item[], mask = ALL_HINDERS): void {
     measure(query)
-    this.collect(out, mask, out.length)
+    this.collect(out, mask)
   }
 
-  /** As `retrieve`, for a list that is used again every frame: overwrites it from the start, so it keeps its memory, and gives the count. */
+  /** For every frame: just the items whose boxes meet the shape's. Overwrites `out` from its start, so it keeps its memory, and gives the count. */
   retrieveInto(query: Shape, out: Item[]): number {
+    if (this.packed?.revision !== this.revision) this.packed = new PackedTree(this, this.revision)
     measure(query)
-    return this.collect(out, ALL_HINDERS, 0)
+    return this.packed.search(box, out)
   }
 
   remove(item: Item): void {
@@ -120,18 +123,13 @@ export class PolyQuadTree<Item extends QuadTreeItem = QuadTreeItem> {
     return indices.length === 1
   }
 
-  /** Writes from index `count` on and gives the new count. */
-  private collect(out: Item[], mask: number, count: number): number {
-    const { quadTreeNodes, objList } = this
+  private collect(out: Item[], mask: number): void {
+    const { quadTreeNodes } = this
     if (quadTreeNodes) {
       const quadrants = this.reachedQuadrants()
-      for (let i = 0; i < 4; i++) if (quadrants & (1 << i)) count = quadTreeNodes[i].collect(out, mask, count)
+      for (let i = 0; i < 4; i++) if (quadrants & (1 << i)) quadTreeNodes[i].collect(out, mask)
     }
-    for (let i = 0; i < objList.length; i++) {
-      const item = objList[i]
-      if (mask < 0 || passesMask(item, mask)) out[count++] = item
-    }
-    return count
+    for (const item of this.objList) if (mask < 0 || passesMask(item, mask)) out.push(item)
   }
 
   /** A box that touches a centre line from above or from the left stays on that side. */

@@ -110,13 +110,15 @@ export class RayCaster {
     const { rayCount, distances, hitSegments, directionsX, directionsY } = this
     distances.fill(Infinity, 0, rayCount)
     for (let index = 0; index < segments.count; index++) this.castAtSegment(origin, segments, index)
+    let lastHit = -1
     for (let ray = 0; ray < rayCount; ray++) {
       const distance = distances[ray]
       if (distance === Infinity) continue
       const edge = segments.edges[hitSegments[ray]]
-      if (edge) out.addEdge(edge)
-      // As 32-bit integers, which have no -0.
-      out.addVertex(Math.round(origin.x + directionsX[ray] * distance) | 0, Math.round(origin.y + directionsY[ray] * distance) | 0)
+      if (edge && hitSegments[ray] !== lastHit) out.addEdge(edge)
+      lastHit = hitSegments[ray]
+      // Rounded to whole pixels; unlike `Math.round` this gives no -0.
+      out.addVertex(Math.floor(origin.x + directionsX[ray] * distance + 0.5), Math.floor(origin.y + directionsY[ray] * distance + 0.5))
     }
   }
 
@@ -128,22 +130,29 @@ export class RayCaster {
     const by = ends[index * 4 + 3] - origin.y
     const low = Math.min(this.endAngles[index * 2], this.endAngles[index * 2 + 1])
     const high = Math.max(this.endAngles[index * 2], this.endAngles[index * 2 + 1])
-    // A segment across the seam of the angles, or through the origin, has no single range of rays: it takes all.
+    const cross = bx * ay - by * ax
+    // At the seam of the angles, or in line with the origin, the ends don't tell which rays meet the segment: it takes all.
     const touchesSeam = low < this.firstAngle + 2 * BESIDE || high > this.firstAngle + FULL_TURN - 2 * BESIDE
-    const takesAll = touchesSeam || high - low > Math.PI - BESIDE || (ax === 0 && ay === 0) || (bx === 0 && by === 0)
-    const from = takesAll ? -Infinity : low - TOLERANCE
-    const to = takesAll ? Infinity : high + TOLERANCE
+    const takesAll = touchesSeam || Math.abs(cross) < 1
+    const crossesSeam = high - low > Math.PI
+    const from = (crossesSeam ? high : low) - TOLERANCE
+    const to = (crossesSeam ? low : high) + TOLERANCE
 
-    let ray = 0
-    for (let end = rayCount; ray < end; ) {
-      const middle = (ray + end) >> 1
-      if (angles[middle] < from) ray = middle + 1
-      else end = middle
+    let first = 0
+    let last = rayCount
+    if (!takesAll) {
+      for (let size = rayCount; size > 0; size >>= 1) if (angles[first + (size >> 1)] < from) first += size - (size >> 1)
+      last = crossesSeam ? 0 : first
+      while (last < rayCount && angles[last] <= to) last++
+      if (crossesSeam) last += rayCount
     }
-    for (; ray < rayCount && angles[ray] <= to; ray++) {
-      const distance = rayDistance(directionsX[ray], directionsY[ray], ax, ay, bx, by)
+    for (let i = first; i < last; i++) {
+      const ray = i < rayCount ? i : i - rayCount
+      const distance = takesAll
+        ? rayDistance(directionsX[ray], directionsY[ray], ax, ay, bx, by)
+        : cross / ((bx - ax) * directionsY[ray] - (by - ay) * directionsX[ray])
       // Among equals the later segment wins.
-      if (distance < 0 || distance > distances[ray]) continue
+      if (!(distance >= 0 && distance <= distances[ray])) continue
       distances[ray] = distance
       hitSegments[ray] = index
     }
@@ -163,7 +172,7 @@ export class RayCaster {
   }
 }
 
-const SHELL_GAPS = [132, 57, 23, 10, 4, 1]
+const SHELL_GAPS = [109, 29, 7, 1]
 
 /** A shell sort in place: the built-in sort would need a new view of the array on every call. */
 function sortFirst(values: Float64Array, count: number): void {

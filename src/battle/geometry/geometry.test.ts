@@ -73,6 +73,12 @@ describe('quad tree and mesh map', () => {
     tree.retrieve(box(401, 101, 561, 221), found)
     expect(all.filter((item) => !item.aabbOutAABB(at(401, 101), at(561, 221)) && !found.includes(item))).toEqual([])
     expect(found.length).toBeLessThan(60)
+
+    const met = found.filter((item) => !item.aabbOutAABB(at(401, 101), at(561, 221)))
+    const exactly = () => found.slice(0, tree.retrieveInto(box(401, 101, 561, 221), found))
+    expect(exactly()).toEqual(met)
+    tree.remove(met[0])
+    expect(exactly()).toEqual(met.slice(1))
   })
 
   it('finds a door by its present kind until it is deleted', () => {

@@ -15,7 +15,7 @@ const SAVE_EVERY = 15
 const TEXELS = 2 * FOG_SIZE
 const CLEARING_RADIUS = 25
 const SOFT_EDGE = 10
-const DARK = [6, 10, 22, 175]
+const DARK = [16, 23, 54, 175]
 
 /**
  * Where the player has been. The cells outlast a reconnect in memory and a restart of the client in storage. All views

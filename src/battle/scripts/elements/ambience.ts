@@ -22,6 +22,7 @@ export class sceneElement_2002 extends ElementScript<{ lineList: Segment[]; dist
 
   protected override start(): boolean {
     this.lines = this.m_pParam.lineList.map(({ pointA, pointB }) => new Line2D(pointA, pointB))
+    if (this.m_pParam.debug === 1) for (const { pointA, pointB } of this.lines) CombatApi.debugMeshMap?.drawMapGraph([pointA, pointB])
     this.show(false)
     return false
   }
