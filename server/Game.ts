@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { KICK_TYPE, USER_STATUS } from '#common/define/Enums'
+import { KICK_TYPE, ONLINE_STATUS, USER_STATUS } from '#common/define/Enums'
 import { mondayOf } from '#content/tables/calendar'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
@@ -153,6 +153,8 @@ export class Game {
     if (dayOf(userInfo.loginTime) !== dayOf(this.seconds)) this._beginDay(player)
     userInfo.loginTime = this.seconds
     userInfo.loginCookie = randomUUID()
+    // A client that has measured no host warns of a bad network before every room.
+    userInfo.battleServerPingInfo = [{ host: peer.host, port: this.ports.battle, pingNum: 3 }]
     return userInfo
   }
 
@@ -171,6 +173,7 @@ export class Game {
     this.entrance.leave(peer)
     if (!peer.player || this._peers[peer.door].get(peer.player) !== peer) return
     this._peers[peer.door].delete(peer.player)
+    if (peer.door === 'connector') this.rooms.setLine(peer.player, ONLINE_STATUS.OFF)
     if (peer.door === 'battle') battleHostOf(peer.player, this)?.lost(peer.player)
   }
 

@@ -1,18 +1,29 @@
-import { GameModeID, RoomPauseStatus, RoomState } from '#common/define/Enums'
+import { GameModeID, RoleType, RoomPauseStatus, RoomState } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { MemberRecord, RoomInfo, RoomUpdate } from '#models/vo/rooms'
 import type { Body } from '#server/answers'
-import { modeFor } from '#server/battle/seating'
-import { cardOf } from '#server/cards'
+import { battleCardOf, botCard, modeFor } from '#server/battle/seating'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import { Resident } from '#server/residents'
 import { rows } from '#server/tables'
+
+/** Where somebody is in a room, as the pushes of coming and going call it. */
+export type Place = 'Game' | 'Audience' | 'Commentator'
 
 /** A team room. Its members are told of everything that happens in it. */
 export class Room {
+  /** The people, on whichever kind of seat. */
   readonly members = new Map<Player, MemberRecord>()
+  readonly robots = new Set<MemberRecord>()
+  /** Those who would like to comment. */
+  readonly applicants = new Set<Player>()
+  /** Those who were thrown out, and until when, in s. */
+  readonly bans = new Map<Player, number>()
+  private readonly places = new WeakMap<MemberRecord, Place>()
   private readonly createTime: number
   private readonly changes: RoomUpdate = {}
+  private lastRobot = 0
 
   /** `wish`: what its creator has asked for. */
   constructor(
@@ -23,23 +34,65 @@ export class Room {
     this.createTime = game.seconds
   }
 
-  /** Who has been here longest. */
+  /** Who has been here longest. A resident would never start a match, so it owns a room only while no real player is there. */
   get owner(): Player {
-    return [...this.members.keys()][0]
+    const all = [...this.members.keys()]
+    return all.find((player) => !(player instanceof Resident)) ?? all[0]
+  }
+
+  get isCustom(): boolean {
+    return this.wish.mode === GameModeID.customRoom
+  }
+
+  private get mode() {
+    const { humanNum = 0, ghostNum = 0, misc = {} } = rows('mode').find((row) => row.id === this.wish.mode) ?? {}
+    return { humanNum, ghostNum, roomMaxNum: misc.roomMaxNum ?? 1, commentatorMaxNum: misc.commentatorMaxNum ?? 1 }
+  }
+
+  /** The positions of its game seats. */
+  get positions(): number[] {
+    const { humanNum, ghostNum } = this.mode
+    return Array.from({ length: this.isCustom ? humanNum + ghostNum : [0, humanNum, ghostNum][this.wish.camp] }, (_, i) => i + 1)
+  }
+
+  get freePositions(): number[] {
+    return this.positions.filter((pos) => !this.seatedAt(pos))
+  }
+
+  get hasRoomToWatch(): boolean {
+    const { roomMaxNum, commentatorMaxNum } = this.mode
+    return this.isCustom && this.at('Audience').length < roomMaxNum - commentatorMaxNum - this.positions.length
   }
 
   get isFull(): boolean {
-    const { mode, camp } = this.wish
-    const { humanNum = 0, ghostNum = 0 } = rows('mode').find((row) => row.id === mode) ?? {}
-    const ofCamp = [0, humanNum, ghostNum][camp]
-    return this.members.size >= (mode === GameModeID.customRoom ? humanNum + ghostNum : ofCamp)
+    return this.freePositions.length === 0 && !this.hasRoomToWatch
   }
 
   get info(): RoomInfo {
     const { camp, mode, battleType = TypeDefine.BATTLE_TYPE_NORMAL, clientData } = this.wish
     const { roomID, createTime } = this
     const room = { roomID, ownerUserID: this.owner.userID, roomStatus: 1, voiceID: `room${roomID}`, createTime, isHumanNewPlayerAIRoom: false }
-    return { ...room, ...this.changes, camp, mode: modeFor({ mode, battleType }), battleType, clientData, userArr: [...this.members.values()] }
+    const onlookers = this.isCustom ? { audienceArr: this.at('Audience'), commentatorArr: this.at('Commentator') } : {}
+    return { ...room, ...this.changes, ...onlookers, camp, mode: modeFor({ mode, battleType }), battleType, clientData, userArr: this.at('Game') }
+  }
+
+  at(place: Place): MemberRecord[] {
+    return [...this.members.values(), ...this.robots].filter((member) => this.places.get(member) === place)
+  }
+
+  placeOf(player: Player): Place | undefined {
+    const member = this.members.get(player)
+    return member && this.places.get(member)
+  }
+
+  seatedAt(pos: unknown): MemberRecord | undefined {
+    return this.at('Game').find((member) => member.pos === pos)
+  }
+
+  /** A custom room seats its ghost last. */
+  campAt(pos: number): RoleType {
+    if (!this.isCustom) return this.wish.camp
+    return pos > this.mode.humanNum ? RoleType.GHOST : RoleType.HUMAN
   }
 
   tell(push: string, body: Body): void {
@@ -51,31 +104,101 @@ export class Room {
     this.tell('updateRoomInfo', fields)
   }
 
-  /** On the first free seat, with the role that is asked for or else the one played last. */
-  enter(player: Player, { role, skin, microphone, loudspeaker }: Body): void {
-    const { camp } = this.wish
-    const { userID, useRole, roleData } = player.userInfo
-    const { roleID, skinID } = role ? { roleID: role, skinID: skin } : (useRole[camp] ?? {})
-    const taken = [...this.members.values()].map((member) => member.pos)
-    let pos = 1
-    while (taken.includes(pos)) pos++
-    const seat = { roomID: this.roomID, camp, pos, status: RoomState.noReady, pauseStatus: RoomPauseStatus.inRoom }
+  update(player: Player, fields: Partial<MemberRecord>): void {
+    Object.assign(this.members.get(player) ?? {}, fields)
+  }
+
+  /** On the first free seat, of the wished camp if there is one; with the role that is asked for or else the one played last. */
+  enter(player: Player, { camp, role, skin, microphone, loudspeaker }: Body, place?: Place): void {
+    const free = this.freePositions
+    const pos = place ? 0 : (free.find((one) => this.campAt(one) === camp) ?? free[0] ?? 0)
     const voice = { microphoneStatus: microphone, loudspeakerStatus: loudspeaker }
-    const userInfo = { ...cardOf(player), userID, ...seat, ...voice, roleID, skinID, roleInfo: roleData[roleID] }
-    this.tell('enterGameSeats', { userInfo })
-    this.members.set(player, userInfo)
+    const member = {
+      ...battleCardOf(player),
+      userID: player.userID,
+      roomID: this.roomID,
+      pauseStatus: RoomPauseStatus.inRoom,
+      ...voice,
+      ...this.seatFor(player, pos),
+    }
+    if (role) Object.assign(member, roleOf(player, role, skin))
+    this.keepingOwnerKnown(() => {
+      this.arrive(member, place ?? (pos ? 'Game' : 'Audience'))
+      this.members.set(player, member)
+    }, player)
     this.game.push(player, 'enterRoom', {})
   }
 
   /** Those who stay are told. */
   leave(player: Player): void {
-    const wasOwner = player === this.owner
-    this.members.delete(player)
-    this.tell('leaveRoom', { userID: player.userID })
-    if (wasOwner && this.members.size > 0) this.tell('roomOwnerInfo', { userID: this.owner.userID })
+    const place = this.placeOf(player)
+    this.keepingOwnerKnown(() => {
+      this.members.delete(player)
+      if (place !== 'Game') this.tell(`leave${place}Seats`, { userID: player.userID })
+      this.tell('leaveRoom', { userID: player.userID })
+    })
+    this.withdraw([player])
   }
 
-  update(player: Player, fields: Partial<MemberRecord>): void {
-    Object.assign(this.members.get(player) ?? {}, fields)
+  /** `pos`: of a game seat. */
+  move(player: Player, place: Place, pos = 0): void {
+    const member = this.members.get(player)
+    const before = this.placeOf(player)
+    if (!member) return
+    this.tell(`leave${before}Seats`, { userID: player.userID })
+    const seat = this.seatFor(player, pos)
+    // A role and what it carries stay as long as the camp does.
+    Object.assign(member, seat.camp === member.camp ? { pos, status: seat.status } : { ...seat, itemList: [] })
+    this.arrive(member, place, before === 'Game' ? { changePos: pos } : {})
   }
+
+  addRobot(pos: number, aiLevel: number): void {
+    const camp = this.campAt(pos)
+    const roles = rows('role').filter(({ type, isShow }) => type === camp && isShow)
+    const { id: roleID, skinList } = roles[++this.lastRobot % roles.length]
+    const robot = { ...botCard(this.lastRobot), userID: `AI${this.lastRobot}`, camp, pos, status: RoomState.ready, aiLevel, roleID, skinID: skinList[0] }
+    this.robots.add(robot)
+    this.arrive(robot, 'Game')
+  }
+
+  removeRobot(robot: MemberRecord): void {
+    this.robots.delete(robot)
+    this.tell('leaveRoom', { userID: robot.userID })
+  }
+
+  apply(player: Player): void {
+    this.applicants.add(player)
+    this.tellApplications()
+  }
+
+  withdraw(players: readonly Player[]): void {
+    if (players.filter((player) => this.applicants.delete(player)).length > 0) this.tellApplications()
+  }
+
+  private tellApplications(): void {
+    if (this.members.size > 0) this.game.push(this.owner, 'addCommentator', { totalNum: this.applicants.size })
+  }
+
+  private arrive(member: MemberRecord, place: Place, more: Body = {}): void {
+    this.places.set(member, place)
+    this.tell(`enter${place}Seats`, { userInfo: member, ...more })
+  }
+
+  private seatFor(player: Player, pos: number): Partial<MemberRecord> {
+    const camp = this.campAt(pos)
+    const { roleID, skinID } = player.userInfo.useRole[camp] ?? {}
+    return { camp, pos, status: player instanceof Resident ? RoomState.ready : RoomState.noReady, ...roleOf(player, roleID, skinID) }
+  }
+
+  /** `newcomer` learns of the owner with the room itself. */
+  private keepingOwnerKnown(change: () => void, newcomer?: Player): void {
+    const before = this.owner
+    change()
+    if (this.owner === before) return
+    for (const player of this.members.keys()) if (player !== newcomer) this.game.push(player, 'roomOwnerInfo', { userID: this.owner.userID })
+  }
+}
+
+export function roleOf(player: Player, roleID: number, skinID: number): Partial<MemberRecord> {
+  return { roleID, skinID, roleInfo: player.userInfo.roleData[roleID] }
 }

@@ -1,3 +1,4 @@
+import { ONLINE_STATUS } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
@@ -18,10 +19,15 @@ export class Rooms {
     return [...this._rooms.values()].find((room) => room.members.has(player))
   }
 
-  create(player: Player, wish: Body): void {
+  create(player: Player, wish: Body): Room {
     const room = new Room(++this._lastID, wish, this._game)
     this._rooms.set(room.roomID, room)
     this.enter(player, room, wish)
+    return room
+  }
+
+  isBanned(player: Player, room: Room): boolean {
+    return (room.bans.get(player) ?? 0) > this._game.seconds
   }
 
   enter(player: Player, room: Room, extra: Body): void {
@@ -32,7 +38,15 @@ export class Rooms {
   leave(player: Player): void {
     const room = this.of(player)
     room?.leave(player)
-    if (room?.members.size === 0) this._rooms.delete(room.roomID)
+    // Residents go home with the last real player.
+    if (room && !this._game.players.includes(room.owner)) this._rooms.delete(room.roomID)
+  }
+
+  /** The others see who has lost the connection. */
+  setLine(player: Player, lineStatus: ONLINE_STATUS): void {
+    const room = this.of(player)
+    room?.update(player, { lineStatus })
+    for (const other of room?.members.keys() ?? []) if (other !== player) this._game.push(other, 'roomOffLine', { userID: player.userID, lineStatus })
   }
 
   /** Nobody is told: the members find out when they next ask for their room. */
@@ -42,6 +56,7 @@ export class Rooms {
 
   /** The client forgets its room with the connection. In a battle the room would open over it. */
   resume(player: Player): void {
+    this.setLine(player, ONLINE_STATUS.ON)
     const room = this.of(player)
     if (room && !this._game.battles.has(player)) this._game.push(player, 'msgReconnectEnterRoom', { roomInfo: room.info })
   }

@@ -7,7 +7,15 @@ const ENDLESS = 99_999
 export function ladder(grades: readonly string[], stars: number): Partial<TableRow<'star_1'>>[] {
   const top = grades.length - 1
   const bands = grades.flatMap((grade, i) =>
-    i === top ? [{ bigID: i + 1, subID: 1, name: grade }] : STEPS.map((step, j) => ({ bigID: i + 1, subID: j + 1, name: `${grade}${step}段` })),
+    i === top
+      ? [{ bigID: i + 1, subID: 1, name: grade, bigName: grade }]
+      : STEPS.map((step, j) => ({ bigID: i + 1, subID: j + 1, bigName: grade, name: `${grade}${step}段` })),
   )
-  return bands.map((band, i) => ({ ...band, id: i + 1, starScore: 100, rang: [i * stars, band.bigID > top ? ENDLESS : (i + 1) * stars - 1] }))
+  return bands.map((band, i) => ({
+    ...band,
+    id: i + 1,
+    bigName: grades[band.bigID - 1],
+    starScore: 100,
+    rang: [i * stars, band.bigID > top ? ENDLESS : (i + 1) * stars - 1],
+  }))
 }

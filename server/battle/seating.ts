@@ -90,7 +90,7 @@ export function planOf(kind: BattleKind, entrants: readonly Entrant[], battleID:
   return { battleID, seed, mode: modeFor(kind), battleType, mapId: kind.mapId || (TEAM_BATTLES[battleType]?.mapId ?? TOWN), seats }
 }
 
-function botCard(number: number): Body {
+export function botCard(number: number): Body {
   const userName = BOT_NAMES[number % BOT_NAMES.length]
   return { uid: '', userName, sex: 1 + (number % 2), avatar: '', headFrameID: 1, displayType: 1, modeData: {}, ghostStar: 0 }
 }

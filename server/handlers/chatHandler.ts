@@ -5,6 +5,7 @@ import { cardOf } from '#server/cards'
 import type { Hears } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import { answerTeamCall } from '#server/residentRooms'
 import { Resident } from '#server/residents'
 import { objectionTo } from '#server/speech'
 
@@ -52,7 +53,10 @@ export const WispwoldArea: Answers = {
     if (!fields) return refuse('没有这种消息')
     const line = Object.fromEntries(['content', 'chatType', 'type', ...fields].map((field) => [field, request[field]]))
     if (JSON.stringify(line).length > LONGEST_CARD) return refuse('发言内容过长')
-    return objectionTo(player, line.content, game) ?? game.pushAll('msgWorldChat', worldLine(player, line, game))
+    const objection = objectionTo(player, line.content, game)
+    if (objection) return objection
+    game.pushAll('msgWorldChat', worldLine(player, line, game))
+    return line.chatType === ChatContentType.CONVENE ? answerTeamCall(player, game) : undefined
   },
 
   roomChat(player, { content }, game) {

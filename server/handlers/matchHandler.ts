@@ -1,11 +1,16 @@
-import { EXIT_TEAM_ROOM_ERROR_TYPE, MicroStatus, RoleType, RoomPauseStatus } from '#common/define/Enums'
+import { EXIT_TEAM_ROOM_ERROR_TYPE, ItemSubType, MicroStatus, RoleType, RoomPauseStatus } from '#common/define/Enums'
 import type { Reply } from '#net/reply'
-import type { Answer, Answers, Body } from '#server/answers'
+import type { Answer, Answers } from '#server/answers'
 import { refuse } from '#server/answers'
 import { leaveBattle } from '#server/battles'
+import { findItem } from '#server/belongings'
+import type { Hears } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
+import { roleOf } from '#server/Room'
+import { leaveTeamCall, visitCustomRoom } from '#server/residentRooms'
+import { atRest, inRoom, NO_ROOM, roomAnswers, seated } from '#server/roomAnswers'
 import { rows } from '#server/tables'
 
 /** `errorType`s after which the client drops the invitation. */
@@ -13,29 +18,62 @@ const GONE = 3
 const FULL = 4
 /** The code after which the client closes its room screen too. */
 const CANCEL_WITHOUT_ROOM = 2
-const NO_ROOM = '你不在房间中'
 
-function objectionToJoining(room: Room | undefined): Reply | undefined {
+function objectionToJoining(player: Player, room: Room | undefined, game: Game): Reply | undefined {
   if (!room) return { ...refuse('房间已解散'), errorType: GONE }
+  if (game.rooms.isBanned(player, room)) return refuse('你被请出了该房间，暂时无法进入')
   return room.isFull ? { ...refuse('房间已满'), errorType: FULL } : undefined
+}
+
+export const hears: Hears = (player, { type }, game) => {
+  if (type === 'login' && player.kind !== 'plain') leaveTeamCall(player, game)
 }
 
 export const WispwoldArea: Answers = {
   updatePingList() {},
   triggerNewPlayerAIInvite() {},
+  newPlayerAIScenarioFinish() {},
 
   createTeamRoom(player, { extra }, game) {
     const isCamp = extra?.camp === RoleType.HUMAN || extra?.camp === RoleType.GHOST
     if (!isCamp || !rows('mode').some((mode) => mode.id === extra.mode)) return refuse('没有这种房间')
-    return game.rooms.create(player, extra)
+    const room = game.rooms.create(player, extra)
+    return room.isCustom && player.kind !== 'plain' ? visitCustomRoom(room, game) : undefined
   },
 
-  canJoinRoom: (_player, { roomID }, game) => objectionToJoining(game.rooms.find(roomID)),
+  selectRole: inRoom(
+    seated(
+      atRest((room, player, { roleID, skinID }) => {
+        if (!player.userInfo.roleData[Number(roleID)]?.skins[Number(skinID)]) return refuse('尚未拥有该角色或皮肤')
+        const camp = rows('role').find(({ id }) => id === roleID)?.type
+        if (!camp || camp !== room.members.get(player)?.camp) return refuse('该角色不属于你的阵营')
+        const role = roleOf(player, roleID, skinID)
+        room.update(player, role)
+        return room.tell('updateSelectRole', { userID: player.userID, ...role })
+      }),
+    ),
+  ),
+
+  selectItem: inRoom(
+    seated(
+      atRest((room, player, request) => {
+        const [wanted] = Array.isArray(request.itemList) ? request.itemList : []
+        const item = wanted && findItem(player, wanted.rid)
+        const carried = room.members.get(player)?.camp === RoleType.HUMAN ? ItemSubType.DaoJu : ItemSubType.GuiJu
+        if (wanted && rows('item').find(({ id }) => id === item?.id)?.subType !== carried) return refuse('不能携带该物品')
+        const itemList = item ? [{ rid: item.rid, id: item.id }] : []
+        room.update(player, { itemList })
+        return room.tell('updateSelectItems', { userID: player.userID, itemList })
+      }),
+    ),
+  ),
+
+  canJoinRoom: (player, { roomID }, game) => objectionToJoining(player, game.rooms.find(roomID), game),
 
   enterTeamRoom(player, { roomID, extra }, game) {
     const room = game.rooms.find(roomID)
     if (room?.members.has(player)) return refuse('你已在该房间中')
-    return objectionToJoining(room) ?? game.rooms.enter(player, room!, extra ?? {})
+    return objectionToJoining(player, room, game) ?? game.rooms.enter(player, room!, extra ?? {})
   },
 
   exitTeamRoom(player, _request, game) {
@@ -46,14 +84,6 @@ export const WispwoldArea: Answers = {
   },
 }
 
-/** The matching server only knows players who are in a room. */
-function inRoom(answer: (room: Room, player: Player, request: Body, game: Game) => ReturnType<Answer>): Answer {
-  return (player, request, game) => {
-    const room = game.rooms.of(player)
-    return room ? answer(room, player, request, game) : refuse(NO_ROOM)
-  }
-}
-
 function setPause(pauseStatus: RoomPauseStatus): Answer {
   return inRoom((room, player) => {
     room.update(player, { pauseStatus })
@@ -62,6 +92,7 @@ function setPause(pauseStatus: RoomPauseStatus): Answer {
 }
 
 export const WispwoldMatching: Answers = {
+  ...roomAnswers,
   getTeamRoomInfo: inRoom((room) => ({ code: 0, roomInfo: room.info })),
   pauseRoom: setPause(RoomPauseStatus.pause),
   backRoom: setPause(RoomPauseStatus.inRoom),

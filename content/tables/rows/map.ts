@@ -25,6 +25,7 @@ export default sample(
     { ...town, mapId: 3, misc: { tmxName: 'guidemapGhost' } },
     { ...town, mapId: 4, dropGroupId: 3, misc: { oxygenProgress: 1, prepareTime: 15_000, moyuSkinList: DISGUISES } },
     { ...town, mapId: 5, dropGroupId: 2, misc: { oxygenProgress: 1, maxRound: 5 } },
+    { ...town, mapId: 8, misc: { oxygenProgress: 1, itemUse1: [801], itemUse2: [802] } },
   ],
   {
     battleItemDropGroup: (row) => [row.dropGroupId],

@@ -12,12 +12,12 @@ export default sample('mode', [
   { ...fiveAgainstOne, id: GameModeID.free, name: '自由赛', misc: { roomMaxNum: 7 } },
   {
     id: GameModeID.battleground,
-    name: '迷雾求生',
+    name: '菁英选拔',
     humanNum: 2,
     ghostNum: 0,
     openCondition: fromStar(UNLOCK.battleground),
     misc: { roomMaxNum: 3, teamsNum: 6 },
   },
   { ...fiveAgainstOne, id: GameModeID.customRoom, name: '自定义', openCondition: fromStar(UNLOCK.customRoom), misc: { roomMaxNum: 12, commentatorMaxNum: 2 } },
-  { id: GameModeID.hunting, name: '百鬼夜猎', humanNum: 0, ghostNum: 2, openCondition: fromStar(UNLOCK.hunting), misc: { roomMaxNum: 3, teamsNum: 3 } },
+  { id: GameModeID.hunting, name: '幽分狩猎', humanNum: 0, ghostNum: 2, openCondition: fromStar(UNLOCK.hunting), misc: { roomMaxNum: 3, teamsNum: 3 } },
 ])

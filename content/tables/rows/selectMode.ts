@@ -1,4 +1,5 @@
 import { GameModeID, SelectModeID } from '#common/define/enums/rooms'
+import { ModuleRuleName } from '#common/define/enums/screens'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { sample } from '../sample'
 import { UNLOCK } from './mode'
@@ -14,37 +15,43 @@ const locked = (stars: number, name: string) => ({
   ...announced(stars, `${stars}星解锁${name}`),
 })
 
+const explainedBy = (notifyParam: object) => ({ rule: { notifyName: 'GameRuleModule', notifyParam } })
+
+/** The client knows this entry by its mode only. */
+const FREE_MATCH = 6
+
 export default sample(
   'selectMode',
   [
-    { id: SelectModeID.match5v1, modeId: GameModeID.match5v1, orderId: 2, doubleExp: 1, ...locked(UNLOCK.match5v1, '排位赛') },
-    // Always open: its stars are those of the training gym.
-    {
-      id: SelectModeID.placeGameHuman,
-      modeId: GameModeID.free,
-      orderId: 1,
-      name: '自由赛',
-      condition: { openValue: 0, maxStar: UNLOCK.gym },
-      ...announced(UNLOCK.gym, `${UNLOCK.gym}星解锁训练馆`),
-    },
+    { id: SelectModeID.match5v1, modeId: GameModeID.match5v1, orderId: 2, doubleExp: 1, ...locked(UNLOCK.match5v1, '排位赛'), ...explainedBy({ showBg: 1 }) },
+    { id: FREE_MATCH, modeId: GameModeID.free, orderId: 1, doubleExp: 1, name: '自由赛', ...explainedBy({ showBg: 1 }) },
+    { id: SelectModeID.placeGameHuman, orderId: 6, ...locked(UNLOCK.gym, '训练馆'), ...explainedBy({ moduleName: ModuleRuleName.TrainningRule }) },
     {
       id: SelectModeID.battlegroundHuman,
       modeId: GameModeID.battleground,
       battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND,
       orderId: 3,
-      ...locked(UNLOCK.battleground, '迷雾求生'),
+      ...locked(UNLOCK.battleground, '菁英选拔'),
+      ...explainedBy({ moduleName: ModuleRuleName.battleground }),
     },
-    { id: SelectModeID.custom, modeId: GameModeID.customRoom, orderId: 5, ...locked(UNLOCK.customRoom, '自定义') },
+    {
+      id: SelectModeID.custom,
+      modeId: GameModeID.customRoom,
+      orderId: 5,
+      ...locked(UNLOCK.customRoom, '自定义'),
+      ...explainedBy({ moduleName: ModuleRuleName.customRule }),
+    },
     {
       id: SelectModeID.hunting,
       modeId: GameModeID.hunting,
       battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING,
       orderId: 4,
       tag: 1,
-      ...locked(UNLOCK.hunting, '百鬼夜猎'),
+      ...locked(UNLOCK.hunting, '幽分狩猎'),
+      ...explainedBy({ moduleName: ModuleRuleName.HuntingRule }),
       dayOpenTime: { weekList: [0, 1, 2, 3, 4, 5, 6], timeList: [['00:00', '24:00']] },
       timeDesc: '全天开放',
     },
   ],
-  { mode: (row) => [row.modeId] },
+  { mode: (row) => (row.modeId ? [row.modeId] : []) },
 )

@@ -72,6 +72,8 @@ export default sample(
     skin(30102, 301, '青磷', '荒坟间飘来的冷火。', 168),
     ...bags(shopItem.daoItemId, 1, 'potion_3', '道具福袋', '纱布、疾行药水或纸鹤'),
     ...bags(shopItem.guiItemId, 2, 'bell_3', '诡具福袋', '摄魂铃或铜镜'),
+    item(20_002, ItemId.DOUBLE_EXP_COUNT, 'exp_3', '双倍经验卡(3胜)', '接下来的三局对战获得双倍经验。', costs(20, 'smoney')),
+    item(20_003, ItemId.DOUBLE_EXP_TIME, 'time_3', '双倍经验卡(30分钟)', '三十分钟内的对战获得双倍经验。', costs(20, 'smoney')),
     item(50_011, ItemId.EXP_CARD2, 'story_3', '中级经验书', '使一名角色获得500点经验。', { ...costs(30, 'smoney'), isBatch: 1 }),
     item(50_012, ItemId.BOX_TICKET, 'key_3', '开箱券', '让宝箱早一个小时打开。', { ...costs(300, 'money'), limitType: DAILY, limitTimes: 3 }),
     item(50_013, ItemId.RENAME_CARD, 'edit_4', '改名卡', '给自己换一个名字。', costs(60, 'emoney')),

@@ -20,6 +20,8 @@ export class RoomMemberVo {
   emakiFrameID = 0
   /** See `DISPLAY_TYPE`. */
   displayType = 0
+  /** By display type. */
+  modeData: Record<number, { humanStar?: number; ghostStar?: number } | undefined> | undefined
   humanStar = 0
   ghostStar = 0
   star: number | undefined

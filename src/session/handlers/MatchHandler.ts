@@ -273,7 +273,7 @@ export class MatchHandler extends BaseMyHandler {
     this.whenDone(`${MATCHING}applyCommentator`, null, callback)
   }
 
-  getCommentatorsApplyList(callback?: ((applicants: MemberRecord[]) => void) | null): void {
+  getCommentatorsApplyList(callback?: ((applicants: Record<string, MemberRecord>) => void) | null): void {
     this.sendClientRequest(`${MATCHING}getCommentatorsApplyList`, null, (reply) => {
       if (!refused(reply)) callback?.(reply.data)
     })

@@ -1,0 +1,14 @@
+import { sample } from '../sample'
+
+const lines: [speaker: number, words: string][] = [
+  [1, '来了个新朋友，欢迎欢迎！'],
+  [2, '进去先开宝箱，找和自己同色的钥匙。'],
+  [3, '听见心跳声就快跑，审判者在附近。'],
+  [1, '倒下了别慌，我们会来扶你。'],
+  [2, '都点上灯，出发吧。'],
+]
+
+export default sample(
+  'aiBarrage',
+  lines.map(([avatarPos, content], i) => ({ id: i + 1, avatarPos, content, gapRange: [2, 5] })),
+)

@@ -1,0 +1,23 @@
+import { bare, icon, pill, tag, text, tile, uiPackage } from './kit/index'
+
+const SIZE = { w: 264, h: 56 }
+const status = (words: string, kind: 'plain' | 'done' | 'time', page: number) =>
+  tag('', words, kind, { at: 'right', x: -18, w: 80, touch: false, show: { statusC: page } })
+
+const MainUI = bare(
+  SIZE.w,
+  SIZE.h,
+  { controllers: { statusC: 3 } },
+  tile(
+    'btnMC',
+    SIZE,
+    pill({ ...SIZE, solid: true }),
+    icon('enter', 32, undefined, { at: 'left', x: 20 }),
+    text('', '返回房间', { style: 'heading', size: 22, at: 'left', x: 62, w: 96 }),
+  ),
+  status('未准备', 'plain', 0),
+  status('已准备', 'done', 1),
+  status('房主', 'time', 2),
+)
+
+uiPackage('BackRoom', { MainUI })

@@ -1,0 +1,152 @@
+/** One panel for each kind of room. They lie under the window's buttons and leave those places free. */
+import type { Box, Part, Place } from '../kit/index'
+import { button, column, dialog, glow, holder, icon, iconButton, list, loop, panel, part, pulse, redDot, screen, slip, text, use } from '../kit/index'
+import { figureBox } from './seats'
+
+const START = { at: 'bottom-right', x: -24, y: -20, w: 308, h: 88, style: 'primary' } as const
+export const RULE_PLACE = { at: 'top-right', x: -252, y: 16 } as const
+/** The places of the lowest row of buttons. */
+export const footPlace = (i: number) => ({ at: 'bottom-left', x: 24 + i * 180, y: -20, w: 168 }) as const
+
+const changeRole = button('btnChangeRole', '换角色', { ...footPlace(0), icon: 'role', controllers: { roleTypeC: 2 } })
+const convene = button('btnConvene', '召集', { ...footPlace(1), icon: 'call' })
+const rules = (name = 'ruleBtn') => iconButton(name, 'story', '', RULE_PLACE)
+const story = button('btnBgStory', '背景', { ...footPlace(2), icon: 'agreement' })
+
+/** `starts`, `readies`: further conditions of the start button and of the two ready buttons. */
+function team({ controllers, starts, readies }: { controllers?: Part['controllers']; starts?: Place['show']; readies?: Place['show'] }, ...boxes: Box[]): Box {
+  const chat = { at: 'bottom-left', y: -104 } as const
+  return screen(
+    { controllers: { c1: 3, handC: 2, ...controllers } },
+    use('inputTxt', 'ChatInput', { ...chat, x: 24 }),
+    button('sendBtn', '发送', { ...chat, x: 436, w: 116 }),
+    iconButton('speechToTextBtn', 'voice', '', { ...chat, x: 564 }),
+    changeRole,
+    button('startBtn', '开始游戏', { ...START, icon: 'ready', show: { c1: 0, ...starts } }),
+    button('prepareBtn', '点灯准备', { ...START, icon: 'ready', show: { c1: 1, ...readies } }),
+    button('cancleBtn', '取消准备', { ...START, style: 'plain', show: { c1: 2, ...readies } }),
+    part(
+      'hand',
+      {
+        at: 'bottom-right',
+        x: -16,
+        y: -4,
+        w: 56,
+        h: 56,
+        touch: false,
+        show: { handC: 1, ...starts },
+        pivot: [0.5, 0.5],
+        transitions: { t0: loop(pulse()) },
+        auto: ['t0'],
+      },
+      icon('use', 52, '#FFFFFF > #FBF0D8'),
+    ),
+    ...boxes,
+  )
+}
+
+const seatRow = (item: string, count: number, pitch: number) =>
+  Array.from({ length: count }, (_, i) => use(`item${i + 1}`, item, { at: 'center', x: (i - (count - 1) / 2) * pitch, y: -44 }))
+
+const duo = [-1, 1].flatMap((side, i) => [
+  use(`dbItem${i + 1}`, 'DuoFigure', { at: 'center', x: side * 170, y: -30 }),
+  use(`item${i + 1}`, 'DuoItemBox', { at: 'center', x: side * 480, y: -10 }),
+])
+
+function solo(camp: string, sentence: string, ...boxes: Box[]): Box {
+  return screen(
+    {},
+    part('stage', { at: 'center', x: -220, y: -10, w: 520, h: 520, opaque: false }, glow(520, { alpha: 0.22 }, '#8FA7F8'), figureBox(1.5, 240, 490)),
+    panel({ at: 'center', x: 340, y: -40, w: 440, h: 372 }),
+    part(
+      'nameBox',
+      { at: 'center', x: 340, y: -140, w: 376, h: 120 },
+      holder('box', 200, 48, { x: -6, scale: 1.2 }),
+      holder('titleIcon', 64, 64, { at: 'top-right' }),
+      text('txtName', '', { hidden: true }),
+      text('', `${camp} · ${sentence}`, { size: 20, color: 'dim', y: 72, w: 376 }),
+    ),
+    part(
+      'userCom',
+      { at: 'center', x: 340, y: 20, w: 376, h: 188 },
+      holder('userBox', 72, 72),
+      text('nameTxt', '', { style: 'label', size: 26, x: 92, y: 18, w: 280 }),
+      holder('starComp', 260, 96, { x: -8, y: 88 }),
+    ),
+    use('item', 'RoomItemIcon', { at: 'center', x: 496, y: 62 }),
+    changeRole,
+    button('startBtn', '开始游戏', { ...START, icon: 'ready' }),
+    ...boxes,
+  )
+}
+
+const MAPS = { 4: '夜猎长街', 1: '萤谷小镇', 8: '灯会夜市', 0: '随机地图' }
+const LEVELS = ['简单', '中等', '困难', '修罗']
+const counter = (name: string, sign: string, x: number, controllers: Part['controllers'], ...parts: Box[]) =>
+  button(name, '0', { at: 'bottom-left', x, y: -104, w: 108, icon: sign, controllers, parts })
+
+const CustomUI = team(
+  { controllers: { showC: 3 }, starts: { showC: [0, 1] }, readies: { showC: 0 } },
+  ...seatRow('RoomCustomItemBox', 6, 208),
+  rules('btnRule'),
+  button('btnInvite', '邀请', { ...footPlace(2), icon: 'invite' }),
+  button('btnLook', '去旁观', { ...footPlace(3), icon: 'spectator', show: { showC: 0 } }),
+  button('btnCommentator', '当解说', { ...footPlace(4), icon: 'voice' }),
+  counter('btnPer', 'spectator', 716, { c1: 2 }),
+  counter('btnApply', 'voice', 836, { isRedC: 2 }, redDot({ at: 'top-right', x: 6, y: -6, show: { isRedC: 1 } })),
+  button('btnAudience', '', {
+    ...START,
+    style: 'plain',
+    show: { showC: 2 },
+    controllers: { isGrayC: 3 },
+    parts: [
+      text('', '观战', { style: 'heading', size: 34, at: 'center', w: 200, align: 'center', show: { isGrayC: 0 } }),
+      text('', '等待开局', { style: 'heading', size: 30, color: 'dim', at: 'center', w: 200, align: 'center', show: { isGrayC: 1 } }),
+      text('title', '', { style: 'number', color: 'accent', at: 'left', x: 44, w: 70, align: 'right', show: { isGrayC: 2 } }),
+      text('', '秒后可观战', { style: 'heading', at: 'left', x: 122, w: 160, show: { isGrayC: 2 } }),
+    ],
+  }),
+  use('mapCom', 'CustomMapItem', { at: 'top-right', x: -332, y: 20 }),
+  use('robotLevelCom', 'CustomRobotLevelCom'),
+)
+
+export const panelItems = {
+  CustomMapItem: part(
+    '',
+    { w: 196, h: 56, opaque: false },
+    ...Object.entries(MAPS).map(([id, name]) => button(`map${id}`, name, { w: 196, h: 56, icon: 'map' })),
+  ),
+  CustomRobotLevelCom: part(
+    '',
+    { w: 168, h: 232 },
+    slip({ w: 168, h: 232 }),
+    column({ x: 14, y: 12, gap: 5 }, ...LEVELS.map((name, i) => button(`btnDegree${i + 1}`, name, { w: 140, h: 48 }))),
+  ),
+  CustomSelectCampWin: dialog(
+    '选择旁观的阵营',
+    { w: 600, h: 344, icon: 'spectator', close: false },
+    button('btnHuman', '五行者', { x: 56, y: 136, w: 232, icon: 'human' }),
+    button('btnGhost', '审判者', { x: 312, y: 136, w: 232, icon: 'ghost' }),
+    button('btnClose', '再想想', { style: 'link', at: 'bottom', y: -48 }),
+  ),
+  HumanUI: team({}, ...seatRow('RoomItemBox', 5, 250), convene),
+  GhostUI: solo('审判者', '独自一人，熄灭五盏灯'),
+  BattlegroundUI: team({}, ...duo, convene, story, rules()),
+  BattlegroundTwoUI: team(
+    {},
+    list('roomItemList', 'RoomItemBox', { at: 'center', y: -44, w: 1232, h: 400, axis: 'x', gap: 18, align: 'center', scroll: false }),
+    story,
+    rules(),
+  ),
+  BattlegroundSingleUI: solo('五行者', '留到最后的灯才算赢', story, rules()),
+  CustomUI,
+  HuntingUI: team(
+    {},
+    ...duo,
+    text('txtTwoName', '', { style: 'title', size: 32, color: 'accent', at: 'center', y: -240, w: 320, align: 'center' }),
+    holder('titleIcon1', 56, 56, { at: 'center', x: -200, y: -240 }),
+    holder('titleIcon2', 56, 56, { at: 'center', x: 200, y: -240 }),
+    convene,
+    rules(),
+  ),
+}

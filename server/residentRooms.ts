@@ -1,0 +1,47 @@
+/** The residents' part in rooms. */
+import { ChatContentType, DISPLAY_TYPE, GameModeID, RoleType, WORLD_CHAT_TYPE } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import type { Body } from '#server/answers'
+import { cardOf } from '#server/cards'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+import type { Room } from '#server/Room'
+import type { Resident } from '#server/residents'
+
+function idleResidents(game: Game): Resident[] {
+  return game.residents.filter((resident) => resident.isFree && !game.rooms.of(resident))
+}
+
+/** For invitations and team calls. false: the resident is elsewhere, or there is no place for it. */
+export function seatResident(resident: Resident, room: Room, game: Game): boolean {
+  const comes = resident.isFree && !game.rooms.of(resident) && !room.isFull && !game.matchmaker.isWaiting(room) && !game.rooms.isBanned(resident, room)
+  if (comes) game.rooms.enter(resident, room, {})
+  return comes
+}
+
+/** One comes for each call. */
+export function answerTeamCall(player: Player, game: Game): void {
+  const room = game.rooms.of(player)
+  if (room) idleResidents(game).some((resident) => seatResident(resident, room, game))
+}
+
+/** One looks on in every custom room, and would like to comment. */
+export function visitCustomRoom(room: Room, game: Game): void {
+  const resident = idleResidents(game).at(-1)
+  if (!resident) return
+  room.enter(resident, {}, 'Audience')
+  room.apply(resident)
+}
+
+/** A resident waits in a room of its own, and has called for a team. */
+export function leaveTeamCall(player: Player, game: Game): void {
+  const waiting = game.residents.map((resident) => game.rooms.of(resident)).find((room) => room?.members.size === 1)
+  const idle = idleResidents(game).at(-1)
+  const wish = { camp: RoleType.HUMAN, mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }
+  const room = waiting ?? (idle && game.rooms.create(idle, wish))
+  if (!room) return
+  const { roomID, owner, positions } = room
+  const call: Body = { ...wish, roomID, curNum: 1, totalNum: positions.length, minStarID: 1, minStarIDType: DISPLAY_TYPE.free }
+  const line = { content: '新手老手都欢迎，人齐就开', chatType: ChatContentType.CONVENE, type: WORLD_CHAT_TYPE.all, createTime: game.seconds }
+  game.push(player, 'msgWorldChat', { ...call, ...line, ...cardOf(owner), modeData: owner.userInfo.modeData })
+}

@@ -1,0 +1,116 @@
+/** What members ask for inside their room: readiness, seats, robots, the map and the commentator's place. */
+import { RoomState } from '#common/define/Enums'
+import type { Answer, Answers, Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { cardOf } from '#server/cards'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+import type { Room } from '#server/Room'
+import { rows } from '#server/tables'
+
+type RoomAnswer = (room: Room, player: Player, request: Body, game: Game) => ReturnType<Answer>
+
+export const NO_ROOM = '你不在房间中'
+const BAN_SECONDS = 300
+const ROBOT_LEVELS: readonly unknown[] = [1, 2, 3, 4]
+const ANY_MAP = 0
+
+/** The matching server only knows players who are in a room. */
+export function inRoom(answer: RoomAnswer): Answer {
+  return (player, request, game) => {
+    const room = game.rooms.of(player)
+    return room ? answer(room, player, request, game) : refuse(NO_ROOM)
+  }
+}
+
+function only(holds: (room: Room, player: Player, game: Game) => boolean, otherwise: string) {
+  return (answer: RoomAnswer): RoomAnswer =>
+    (room, player, request, game) =>
+      holds(room, player, game) ? answer(room, player, request, game) : refuse(otherwise)
+}
+
+export const seated = only((room, player) => room.placeOf(player) === 'Game', '你不在游戏座位上')
+/** A match takes the seats as they were when it was asked for. */
+export const atRest = only((room, _player, game) => !game.matchmaker.isWaiting(room) && !room.info.roomStartGameTime, '房间已在对局中')
+const byOwner = only((room, player) => room.owner === player, '你不是房主')
+const custom = only((room) => room.isCustom, '只有自定义房间可以这样做')
+
+function setStatus(status: RoomState, push: string): Answer {
+  return inRoom(
+    seated(
+      atRest((room, player) => {
+        room.update(player, { status })
+        room.tell(push, { userID: player.userID })
+      }),
+    ),
+  )
+}
+
+const takeSeat: RoomAnswer = (room, player, { seatPos }) => {
+  if (!room.freePositions.includes(seatPos)) return refuse('这个座位已经有人了')
+  if (!player.userInfo.useRole[room.campAt(seatPos)]) return refuse('你还没有这个阵营的角色')
+  return room.move(player, 'Game', seatPos)
+}
+
+const setRobot: RoomAnswer = (room, _player, { pos, aiLevel }) => {
+  if (!room.positions.includes(pos) || !ROBOT_LEVELS.includes(aiLevel)) return refuse('参数错误')
+  const sitting = room.seatedAt(pos)
+  if (!sitting) return room.addRobot(pos, aiLevel)
+  if (!room.robots.has(sitting)) return refuse('这个座位已经有人了')
+  sitting.aiLevel = aiLevel
+  return room.tell('msgUpdateRoomUserData', { userID: sitting.userID, aiLevel })
+}
+
+/** The one who had the place joins the audience, full or not. */
+function makeCommentator(room: Room, player: Player): void {
+  for (const other of room.members.keys()) if (room.placeOf(other) === 'Commentator') room.move(other, 'Audience')
+  room.move(player, 'Commentator')
+  room.withdraw([player])
+}
+
+const kick: RoomAnswer = (room, player, { userID, isBlackList }, game) => {
+  const robot = [...room.robots].find((one) => one.userID === userID)
+  if (robot) return room.removeRobot(robot)
+  const member = game.findPlayer(userID)
+  if (!member || member === player || !room.members.has(member)) return refuse('该玩家不在房间中')
+  if (isBlackList) room.bans.set(member, game.seconds + BAN_SECONDS)
+  game.rooms.leave(member)
+  return game.push(member, 'leaveRoom', { userID: member.userID })
+}
+
+const toAudience: RoomAnswer = (room, player) => {
+  if (room.placeOf(player) === 'Audience') return refuse('你已在旁观席')
+  return room.hasRoomToWatch ? room.move(player, 'Audience') : refuse('旁观席人数已满，无法进入')
+}
+
+const selectMap: RoomAnswer = (room, _player, { mapID }) =>
+  mapID === ANY_MAP || rows('map').some(({ mapId }) => mapId === mapID) ? room.change({ mapID }) : refuse('没有这张地图')
+
+const apply: RoomAnswer = (room, player) => {
+  if (room.placeOf(player) === 'Commentator') return refuse('你已在解说席位')
+  return room.owner === player ? makeCommentator(room, player) : room.apply(player)
+}
+
+const agree: RoomAnswer = (room, _player, { agreeUserID }) => {
+  const applicant = [...room.applicants].find(({ userID }) => userID === agreeUserID)
+  return applicant ? makeCommentator(room, applicant) : refuse('该申请已失效')
+}
+
+export const roomAnswers: Answers = {
+  TeamRoomPrepare: setStatus(RoomState.ready, 'roomPrepare'),
+  TeamRoomCancelPrepare: setStatus(RoomState.noReady, 'roomCancelPrepare'),
+  TeamRoomKick: inRoom(byOwner(atRest(kick))),
+
+  roomEntereSeatsByPos: inRoom(custom(atRest(takeSeat))),
+  audienceEnterGameSeat: inRoom(custom(atRest(takeSeat))),
+  roomEnterAudienceSeats: inRoom(custom(atRest(toAudience))),
+  addAI: inRoom(custom(byOwner(atRest(setRobot)))),
+  changeAILevel: inRoom(custom(byOwner(atRest(setRobot)))),
+  selectMapID: inRoom(custom(byOwner(atRest(selectMap)))),
+
+  applyCommentator: inRoom(custom(atRest(apply))),
+  agreeCommentator: inRoom(byOwner(atRest(agree))),
+  getCommentatorsApplyList: inRoom(byOwner((room) => ({ code: 0, data: Object.fromEntries([...room.applicants].map((one) => [one.userID, cardOf(one)])) }))),
+  ignoreCommentator: inRoom(byOwner((room, _player, { applyUserID }) => room.withdraw([...room.applicants].filter(({ userID }) => userID === applyUserID)))),
+  cleanCommentatorsApplyList: inRoom(byOwner((room) => room.withdraw([...room.applicants]))),
+}

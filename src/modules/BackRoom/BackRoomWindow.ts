@@ -1,0 +1,58 @@
+import { RoomState } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
+import { wallNow } from '#platform/engine/time'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import { closeIfOpen } from '#session/closeIfOpen'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { turnTo } from '#widgets/turnTo'
+
+/** ms */
+const TAP_PAUSE = 2000
+const TOP = 84
+
+enum Status {
+  NotReady,
+  Ready,
+  Owner,
+}
+
+/** Floats over all windows while the player is away from a room and keeps the seat. */
+export class BackRoomWindow extends MyModuleWindow {
+  override _autoSize = false
+  override centerDisplay = false
+  override showModal = false
+  private tapTime = 0
+
+  override onStartUp(): void {
+    const { userID } = GlobalValue.userInfo
+    const own = MVCMgr.roomProxy.getRoomInfoByUserID(userID)
+    this.tapTime = 0
+    if (!own) this.scheduleOnce(() => ModuleMgr.closeModule(UIDefine.BackRoom))
+    else if (String(MVCMgr.roomProxy.ownerID) === userID) turnTo(this, 'statusC', Status.Owner)
+    else turnTo(this, 'statusC', own.status === RoomState.ready ? Status.Ready : Status.NotReady)
+  }
+
+  override show(): void {
+    super.show()
+    MyLayerMgr.instance.loaderLayer.addChild(this)
+    FuiRoot.inst.adjustWindowLayer()
+    this.$WINDOW_RESIZE()
+  }
+
+  override $WINDOW_RESIZE(): void {
+    this.setPosition((GlobalValue.getScreenSize().width - this.width) / 2, TOP)
+  }
+
+  @Click('btnMC')
+  onBack(): void {
+    if (wallNow() - this.tapTime < TAP_PAUSE) return
+    this.tapTime = wallNow()
+    MatchHandler.instance.backRoom(() => closeIfOpen(UIDefine.ActivityCenter, UIDefine.TrainingGym))
+  }
+}

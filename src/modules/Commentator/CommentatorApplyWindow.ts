@@ -1,0 +1,94 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { Toasts } from '#framework/ui/Toasts'
+import type { MemberRecord } from '#models/vo/rooms'
+import { PersonRow } from '#modules/Commentator/PersonRow'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { escapeMarkup } from '#platform/ui/text/markup'
+import { askSure } from '#session/askSure'
+import { closeIfOpen } from '#session/closeIfOpen'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+
+const close = () => closeIfOpen(UIDefine.Commentator)
+
+class CommentatorApplyItem extends PersonRow {
+  private applicant: MemberRecord | undefined
+  private ignored: ((userID: string) => void) | undefined
+
+  setData(applicant: MemberRecord, ignored: (userID: string) => void): void {
+    this.applicant = applicant
+    this.ignored = ignored
+    this.showPerson(applicant)
+  }
+
+  @Click('btnIgnore')
+  onIgnore(): void {
+    if (!this.applicant) return
+    MatchHandler.instance.ignoreCommentator(this.applicant.userID)
+    this.ignored?.(this.applicant.userID)
+  }
+
+  @Click('btnAgree')
+  onAgree(): void {
+    if (!this.applicant) return
+    const { userID, userName = '' } = this.applicant
+    const room = MVCMgr.roomProxy
+    if (!room.isInRoom(userID) && !room.getAudienceByuserID(userID)) Toasts.show(`${escapeMarkup(userName)}已离开房间，无法成为解说员`)
+    else if (room.commentator) askSure('房间已有解说员\n是否撤掉原解说员，变更新解说员？', () => MatchHandler.instance.agreeCommentator(userID, close))
+    else {
+      MatchHandler.instance.agreeCommentator(userID)
+      close()
+    }
+  }
+}
+
+/** The owner's list of those who would like to comment. */
+export class CommentatorApplyWindow extends MyModuleWindow {
+  override _autoSize = false
+  private applyList!: FuiList
+  private txtEmpty!: FuiTextField
+  private applicants: MemberRecord[] = []
+
+  protected override initComponents(): void {
+    this.registerComponent('ApplyItem', CommentatorApplyItem)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    const ignored = (userID: string) => this.list(this.applicants.filter((one) => one.userID !== userID))
+    this.applyList.itemRenderer = (index, row) => (row as CommentatorApplyItem).setData(this.applicants[index], ignored)
+    this.applyList.setVirtual()
+  }
+
+  override onStartUp(): void {
+    this.list([])
+    this.txtEmpty.visible = false
+    this.refresh()
+  }
+
+  private list(applicants: MemberRecord[]): void {
+    this.applicants = applicants
+    this.applyList.numItems = applicants.length
+    this.txtEmpty.visible = applicants.length === 0
+  }
+
+  @Click('btnRefresh')
+  refresh(): void {
+    MatchHandler.instance.getCommentatorsApplyList((records) => {
+      if (!this.isDisposed) this.list(Object.entries(records).map(([userID, record]) => ({ ...record, userID })))
+    })
+  }
+
+  @Click('btnClear')
+  onClear(): void {
+    MatchHandler.instance.cleanCommentatorsApplyList()
+  }
+
+  @Click('btnClose')
+  onClose(): void {
+    close()
+  }
+}

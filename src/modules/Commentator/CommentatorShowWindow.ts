@@ -1,0 +1,77 @@
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { Toasts } from '#framework/ui/Toasts'
+import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
+import { PersonRow } from '#modules/Commentator/PersonRow'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiList } from '#platform/ui/FuiList'
+import { turnTo } from '#widgets/turnTo'
+
+const MOST_ROWS = 4
+
+const isOwner = (userID: string) => String(MVCMgr.roomProxy.ownerID) === String(userID)
+
+class CommentatorShowItem extends PersonRow {
+  roomMemberVo: RoomMemberVo | undefined
+  private btnRemove!: FuiButton
+
+  setData(member: RoomMemberVo | undefined): void {
+    this.roomMemberVo = member
+    turnTo(this, 'isEmptyC', member ? 1 : 0)
+    this.btnRemove.visible = !!member && isOwner(GlobalValue.userInfo.userID) && !isOwner(member.userID)
+    if (member) this.showPerson(member)
+  }
+
+  /** The room may have changed hands since the row was filled. */
+  @Click('btnRemove')
+  onRemove(): void {
+    if (isOwner(GlobalValue.userInfo.userID)) MVCMgr.facade.sendNotification(MainNotes.ROOM_OWNER_KICK_USER, { roomMemberVo: this.roomMemberVo })
+    else Toasts.show('你不是房主')
+  }
+}
+
+/** Who comments and who looks on. Those who come meanwhile show when it is opened again. */
+export class CommentatorShowWindow extends MyModuleWindow {
+  override _autoSize = false
+  private commentatorItem!: CommentatorShowItem
+  private audienceList!: FuiList
+  private audience: RoomMemberVo[] = []
+
+  protected override initComponents(): void {
+    this.registerComponent('ShowItem', CommentatorShowItem)
+  }
+
+  override onStartUp(): void {
+    const { commentator, allAudienceDic } = MVCMgr.roomProxy
+    turnTo(this, 'showC', GlobalDefine.openCommentator || commentator ? 1 : 0)
+    this.commentatorItem.setData(commentator)
+    this.list([...allAudienceDic.values()])
+  }
+
+  private list(audience: RoomMemberVo[]): void {
+    this.audience = audience
+    this.audienceList.returnAllToPool()
+    for (const member of audience.slice(0, MOST_ROWS)) (this.audienceList.addFromPool() as CommentatorShowItem).setData(member)
+  }
+
+  private onLeft(member?: RoomMemberVo): void {
+    if (this.commentatorItem.roomMemberVo?.userID === member?.userID) this.commentatorItem.setData(undefined)
+    else this.list(this.audience.filter(({ userID }) => userID !== member?.userID))
+  }
+
+  $ROOM_USER_LEAVE_ROOM = this.onLeft
+  $ROOM_LEAVE_GAME_SEATS = this.onLeft
+  $LEAVE_AUDIENCE_SEATS = this.onLeft
+  $LEAVE_COMMENTATOR_SEATS = this.onLeft
+
+  @Click('btnClose')
+  onClose(): void {
+    ModuleMgr.closeModule(UIDefine.Commentator)
+  }
+}

@@ -1,0 +1,179 @@
+import { ChatContentType, ConveneShowType, DISPLAY_TYPE, GradeSubType, RoleType, WORLD_CHAT_TYPE } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { ServerTime } from '#common/ServerTime'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { Toasts } from '#framework/ui/Toasts'
+import type { ConveneCall, WorldLine } from '#models/vo/chat'
+import type { RoleInfo } from '#models/vo/RoleInfo'
+import type { GradeOption } from '#modules/Convene/teamCall'
+import { callerOf, gradeOptions, ownGrade, storedMinimum, storeMinimum } from '#modules/Convene/teamCall'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { ChatHandler } from '#session/handlers/ChatHandler'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { ConveneGradeConfig } from '#tables/readers/ConveneGradeConfig'
+import { ConveneTextConfig } from '#tables/readers/ConveneTextConfig'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { turnTo } from '#widgets/turnTo'
+
+const room = () => MVCMgr.roomProxy
+
+/** Writes a call for teammates into the world chat. */
+export class ConveneWindow extends MyModuleWindow {
+  override _autoSize = false
+  private labCamp!: FuiTextField
+  private labCurCount!: FuiTextField
+  private labMaxCount!: FuiTextField
+  private chkMyDan!: FuiButton
+  private chkFinishDegree!: FuiButton
+  private contentCombo!: FuiButton
+  private starCombo!: FuiButton
+  private lstContent!: FuiList
+  private lstStar!: FuiList
+  private displayType = DISPLAY_TYPE.dan
+  private role: RoleInfo | undefined
+  private texts: string[] = []
+  private grades: GradeOption[] = []
+  private isSending = false
+
+  protected override initView(): void {
+    super.initView()
+    this.lstContent.onItemClick((row) => this.chooseText(this.lstContent.children.indexOf(row)))
+    this.lstStar.onItemClick((row) => this.chooseGrade(this.lstStar.children.indexOf(row)))
+  }
+
+  override onStartUp(): void {
+    const { title, displayType, side } = callerOf(room())
+    this.displayType = displayType
+    this.closeLists()
+    this.labCamp.text = title
+    this.labMaxCount.text = room().roomCount
+    turnTo(this, 'typeC', displayType === DISPLAY_TYPE.free ? 1 : 0)
+    this.$ROOM_ROLE_COUNT_CHANGE()
+    this.showOwn(side)
+    this.texts = ConveneTextConfig.inst.dicList.filter(({ type }) => type === room().camp).map(({ text }) => text)
+    fill(this.lstContent, this.texts)
+    this.chooseText(0)
+    this.listGrades()
+  }
+
+  $ROOM_ROLE_COUNT_CHANGE(): void {
+    this.labCurCount.text = room().allUserDic.size
+  }
+
+  private showOwn(side: RoleType): void {
+    const { lastHumanId, lastGhostId } = GlobalValue.userInfo
+    const grade = ownGrade(this.displayType, side)
+    const isTop = this.displayType === DISPLAY_TYPE.dan && grade?.typeData.bigID === GradeSubType.WangZhe
+    const roleID = (side === RoleType.HUMAN ? lastHumanId : lastGhostId)?.roleID ?? 0
+    this.role = MVCMgr.roleProxy.getRoleInfo(roleID) ?? undefined
+    this.chkMyDan.title = `当前:${grade?.typeData.name ?? ''}${isTop ? `${grade.curDanStar}星` : ''}`
+    this.chkFinishDegree.title = `当前${RoleConfig.inst.getTypeData(roleID)?.name ?? ''}:${this.role?.equipsValue ?? 0}`
+    this.chkMyDan.selected = false
+    this.chkFinishDegree.selected = false
+  }
+
+  private listGrades(): void {
+    const own = ownGrade(this.displayType, room().camp)?.typeData
+    const range = own && ConveneGradeConfig.inst.getGradeTypeData(own.bigID, Number(this.displayType))
+    const wanted = own && (storedMinimum(this.displayType, own.id) || range?.default)
+    this.grades = range ? gradeOptions(this.displayType, range) : []
+    fill(
+      this.lstStar,
+      this.grades.map(({ title }) => title),
+    )
+    this.chooseGrade(this.grades.findIndex(({ id }) => id === wanted))
+  }
+
+  private chooseText(index: number): void {
+    choose(this.lstContent, this.contentCombo, index, this.texts[index])
+  }
+
+  private chooseGrade(index: number): void {
+    const grade = this.grades[index]
+    choose(this.lstStar, this.starCombo, index, grade?.title)
+    if (grade) storeMinimum(this.displayType, grade.id)
+  }
+
+  @Click('contentCombo')
+  openTexts(): void {
+    turnTo(this, 'contentDrop', 1)
+  }
+
+  @Click('starCombo')
+  openGrades(): void {
+    turnTo(this, 'starDrop', 1)
+  }
+
+  @Click('contentCom')
+  @Click('starCom')
+  closeLists(): void {
+    turnTo(this, 'contentDrop', 0)
+    turnTo(this, 'starDrop', 0)
+  }
+
+  @Click('btnClose')
+  onClose(): void {
+    this.closeWindow()
+  }
+
+  @Click('btnSend')
+  async onSend(): Promise<void> {
+    const cache = MVCMgr.inputCacheProxy
+    const tapTime = ServerTime.instance.getTimeStamp()
+    const pause = 1000 * Number(CommConfig.inst.getTypeData('conveneSendCd')?.dataValue ?? 0)
+    const wait = cache.prevConveneTime ? Math.ceil((cache.prevConveneTime + pause - tapTime) / 1000) : 0
+    const content = this.texts[this.lstContent.selectedIndex]
+    const grade = this.grades[this.lstStar.selectedIndex]
+    if (wait > 0) Toasts.show(`召集消息处于CD中，请等待${wait}秒再发送`)
+    else if (!content || !grade) Toasts.show('请先选择招呼和最低段位')
+    else if (!this.isSending) {
+      this.isSending = true
+      const code = await ChatHandler.instance.convene(this.callOf(content, grade.id), 1)
+      this.isSending = false
+      if (code) return
+      Toasts.show('成功发送召集消息')
+      cache.prevConveneTime = tapTime
+      if (this.isShowing) this.closeWindow()
+    }
+  }
+
+  private callOf(content: string, minStarID: number): WorldLine & ConveneCall {
+    const { mode, battleType, roomId: roomID, camp, allUserDic, roomCount: totalNum, clientData } = room()
+    const showsEquips = this.chkFinishDegree.selected
+    const ofGrade = this.chkMyDan.selected ? ConveneShowType.SHOW_DAN : ConveneShowType.EMPTY
+    return {
+      content,
+      chatType: ChatContentType.CONVENE,
+      type: WORLD_CHAT_TYPE.difPid,
+      noble: GlobalValue.userInfo.noble,
+      mode,
+      battleType,
+      roomID,
+      camp,
+      curNum: allUserDic.size,
+      totalNum,
+      activityID: clientData?.activityID ?? null,
+      minStarID,
+      minStarIDType: this.displayType,
+      conveneShowType: showsEquips ? ConveneShowType.EQUIP_FINISH : ofGrade,
+      equipsValue: showsEquips ? (this.role?.equipsValue ?? 0) : -1,
+      roleID: this.role?.id,
+      skinID: this.role?.useSkinID,
+    }
+  }
+}
+
+function fill(list: FuiList, titles: readonly string[]): void {
+  list.clearSelection()
+  list.returnAllToPool()
+  for (const title of titles) (list.addFromPool() as FuiButton).title = title
+}
+
+function choose(list: FuiList, field: FuiButton, index: number, title: string | undefined): void {
+  if (title !== undefined) list.selectedIndex = index
+  field.title = title ?? '请选择'
+}

@@ -1,0 +1,64 @@
+import { DISPLAY_TYPE, GameModeID, GradeSubType, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { DanModel } from '#models/DanModel'
+import type { RoomProxy } from '#models/RoomProxy'
+import type { StarInfo } from '#models/vo/StarInfo'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import type { ConveneGradeTypeData } from '#tables/readers/ConveneGradeConfig'
+
+/** What a team call says about its room and its sender. */
+export interface Caller {
+  title: string
+  displayType: DISPLAY_TYPE
+  /** The side whose grade and role the sender may show. */
+  side: RoleType
+}
+
+export interface GradeOption {
+  id: number
+  title: string
+}
+
+const OWN_TITLES: Record<number, Caller | undefined> = {
+  [TypeDefine.BATTLE_TYPE_BATTLE_GROUND]: { title: '菁英选拔·五行者队伍', displayType: DISPLAY_TYPE.free, side: RoleType.HUMAN },
+  [TypeDefine.BATTLE_TYPE_BATTLE_HUNTING]: { title: '幽分狩猎·审判者队伍', displayType: DISPLAY_TYPE.free, side: RoleType.GHOST },
+}
+
+export function callerOf({ battleType, mode, camp, clientData }: RoomProxy): Caller {
+  const activity = clientData?.activityID ? ActivityConfig.inst.getTypeData(clientData.activityID)?.activityName : undefined
+  const occasion = activity ?? (mode === GameModeID.match5v1 ? '段位赛' : '自由赛')
+  const side = camp === RoleType.HUMAN ? RoleType.HUMAN : RoleType.GHOST
+  const title = `${occasion}·${side === RoleType.HUMAN ? '五行者队伍' : '审判者队伍'}`
+  return OWN_TITLES[battleType] ?? { title, side, displayType: mode === GameModeID.free ? DISPLAY_TYPE.free : DISPLAY_TYPE.dan }
+}
+
+export function ownGrade(displayType: DISPLAY_TYPE, side: RoleType): StarInfo | null {
+  const { humanStar, ghostStar } = GlobalValue.userInfo.getModeData(Number(displayType))
+  return DanModel.inst.getStarConfig(displayType).getInfoByStar(side === RoleType.HUMAN ? humanStar : ghostStar)
+}
+
+/** Every step of the lowest grade, then the first step of each higher one. */
+export function gradeOptions(displayType: DISPLAY_TYPE, { minID, maxID }: ConveneGradeTypeData): GradeOption[] {
+  const ladder = DanModel.inst.getStarConfig(displayType).dicList
+  return ladder.flatMap(({ id, bigID, name, bigName }, i) => {
+    if (id > maxID) return []
+    if (bigID === GradeSubType.QingTong) return id >= minID ? [{ id, title: name }] : []
+    return bigID === ladder[i - 1]?.bigID ? [] : [{ id, title: (displayType === DISPLAY_TYPE.dan && bigName) || name }]
+  })
+}
+
+export function storeMinimum(displayType: DISPLAY_TYPE, id: number | ''): void {
+  LocalStorageMgr.instance.setLocalStorage(`conveneDefaultStar_${displayType}`, id)
+}
+
+/** The grade asked for last; 0 once the player's own has changed. */
+export function storedMinimum(displayType: DISPLAY_TYPE, ownGradeId: number): number {
+  const storage = LocalStorageMgr.instance
+  if (Number(storage.getLocalStorage(`conveneOldGrade_${displayType}`)) !== ownGradeId) {
+    storage.setLocalStorage(`conveneOldGrade_${displayType}`, ownGradeId)
+    storeMinimum(displayType, '')
+  }
+  return Number(storage.getLocalStorage(`conveneDefaultStar_${displayType}`))
+}

@@ -1,0 +1,63 @@
+import { GameModeID, RoleType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { MVCMgr } from '#framework/MVCMgr'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
+import { RoomMaxEquipsValue } from '#modules/RoomModule/seats/RoomMaxEquipsValue'
+import { wallNow } from '#platform/engine/time'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+
+/** ms in which a second tap on a button that changes the room counts for nothing. */
+export const TAP_PAUSE = 2000
+
+/** What the parts of the room screen share. */
+export class RoomDefine {
+  /** A seat asks for the picker of robot levels. */
+  static readonly CUSTOM_EVENT_ROBOT = 'CUSTOM_EVENT_ROBOT'
+  static readonly CUSTOM_EVENT_CONVENE = 'CUSTOM_EVENT_CONVENE'
+  /** The player has come back to a paused room, and its seats are not laid out yet. */
+  static backRoom = false
+  /** Of the last start or exit: either would cross the other. */
+  static startMatchTime = 0
+  private static badge: RoomMaxEquipsValue | null = null
+
+  static get bus(): LocalEventDispatcher {
+    return LocalEventDispatcher.getInst(UIDefine.RoomModule)
+  }
+
+  /** false: too soon after the last one. */
+  static acceptStartOrExit(): boolean {
+    if (wallNow() - RoomDefine.startMatchTime < TAP_PAUSE) return false
+    RoomDefine.startMatchTime = wallNow()
+    return true
+  }
+
+  static showEquipsValue(seat: FuiComponent & { memberInfo: RoomMemberVo | undefined }): void {
+    RoomDefine.resetDataEquipValue()
+    const roleType = seat.memberInfo?.typeData?.type ?? RoleType.HUMAN
+    const item = badgeFor(MVCMgr.roomProxy.mode, roleType)
+    const badge = FuiUtil.createObject(UIDefine.RoomModule, item, RoomMaxEquipsValue)
+    if (!badge) return
+    seat.addChild(badge)
+    const isInCorner = item === 'MaxEquipsValue'
+    const share = isInCorner ? 1 : 0.5
+    badge.setPosition((seat.width - badge.width) * share, (seat.height - badge.height) * share)
+    badge.setEquipsValue(roleType, equipsValueOf(seat.memberInfo), isInCorner ? badge.width - seat.width : 0)
+    RoomDefine.badge = badge
+  }
+
+  static resetDataEquipValue(): void {
+    if (RoomDefine.badge?.isDisposed === false) RoomDefine.badge.dispose()
+    RoomDefine.badge = null
+  }
+}
+
+export function equipsValueOf(member: RoomMemberVo | undefined): number {
+  return member?.roleInfo?.equipsValue ?? 0
+}
+
+function badgeFor(mode: GameModeID, roleType: RoleType): string {
+  if (mode === GameModeID.battleground || mode === GameModeID.hunting) return 'MaxEquipsValue1'
+  return mode === GameModeID.customRoom && roleType === RoleType.GHOST ? 'MaxEquipsValue2' : 'MaxEquipsValue'
+}

@@ -1,0 +1,18 @@
+import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import { Toasts } from '#framework/ui/Toasts'
+import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
+import { escapeMarkup } from '#platform/ui/text/markup'
+import { askSure } from '#session/askSure'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+
+/** The owner is asked before a member has to go. */
+export class RoomExitWindow {
+  static create({ userID, userName }: RoomMemberVo): MyAlertWindow {
+    const kick = () =>
+      MatchHandler.instance.TeamRoomkick(userID, alert.selectBox.selected ? 1 : 0, (code) => {
+        if (code === 0) Toasts.show(`成功将${escapeMarkup(userName)}请出房间`)
+      })
+    const alert = askSure(`确定将${escapeMarkup(userName)}请出房间？`, kick)
+    return alert.setTitleText('').setBottomTipText('禁止此人进入(5分钟)').setShowSelectBox(true)
+  }
+}

@@ -1,0 +1,375 @@
+import { ChatingType, FUNCTION_SWITCH, GameModeID, LogId, RoleType, RoomMatchMode } from '#common/define/Enums'
+import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { ServerTime } from '#common/ServerTime'
+import { StringUtil } from '#common/StringUtil'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import { Toasts } from '#framework/ui/Toasts'
+import { UIInputText2 } from '#framework/ui/UIInputText2'
+import { AutoPopUpWinMgr } from '#models/AutoPopUpWinMgr'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import type { ChatMessage } from '#models/vo/chat'
+import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
+import type { MemberRecord } from '#models/vo/rooms'
+import { CustomMapItem } from '#modules/RoomModule/custom/CustomMapItem'
+import { CustomRobotLevelCom } from '#modules/RoomModule/custom/CustomRobotLevelCom'
+import { RoomCustomItem } from '#modules/RoomModule/custom/RoomCustomItem'
+import { RoomCustomItemBox } from '#modules/RoomModule/custom/RoomCustomItemBox'
+import { RoomCustomItemEmpty } from '#modules/RoomModule/custom/RoomCustomItemEmpty'
+import { RoomCustomUI } from '#modules/RoomModule/custom/RoomCustomUI'
+import { RoomBattlegroundSingleUI } from '#modules/RoomModule/panels/RoomBattlegroundSingleUI'
+import { RoomBattlegroundTwoUI } from '#modules/RoomModule/panels/RoomBattlegroundTwoUI'
+import { RoomBattlegroundUI } from '#modules/RoomModule/panels/RoomBattlegroundUI'
+import { RoomGhostUI } from '#modules/RoomModule/panels/RoomGhostUI'
+import { RoomHumanUI } from '#modules/RoomModule/panels/RoomHumanUI'
+import { RoomHuntingUI } from '#modules/RoomModule/panels/RoomHuntingUI'
+import type { RoomPanel } from '#modules/RoomModule/panels/RoomPanel'
+import { panelKindOf } from '#modules/RoomModule/panels/RoomPanel'
+import { RoomBarrageMgr } from '#modules/RoomModule/RoomBarrageMgr'
+import { RoomDefine, TAP_PAUSE } from '#modules/RoomModule/RoomDefine'
+import { RoomExitWindow } from '#modules/RoomModule/RoomExitWindow'
+import { RoomVoice } from '#modules/RoomModule/RoomVoice'
+import { isMe } from '#modules/RoomModule/roomActions'
+import { RoomHuntingGhostDbItem } from '#modules/RoomModule/seats/RoomHuntingGhostDbItem'
+import { RoomHuntingGhostItem } from '#modules/RoomModule/seats/RoomHuntingGhostItem'
+import { RoomItem } from '#modules/RoomModule/seats/RoomItem'
+import { RoomItemBox } from '#modules/RoomModule/seats/RoomItemBox'
+import { RoomItemEmpty } from '#modules/RoomModule/seats/RoomItemEmpty'
+import { RoomItemIcon } from '#modules/RoomModule/seats/RoomItemIcon'
+import { CMD } from '#net/CMD'
+import { wallNow } from '#platform/engine/time'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import type { FuiClass } from '#platform/ui/kinds'
+import { escapeMarkup } from '#platform/ui/text/markup'
+import { SkinSoundMgr } from '#services/sound/SkinSoundMgr'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { closeIfOpen } from '#session/closeIfOpen'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { CreditConfig } from '#tables/readers/CreditConfig'
+import { ModeConfig } from '#tables/readers/ModeConfig'
+import { MusicConfig } from '#tables/readers/MusicConfig'
+import { StarSeasonConfig } from '#tables/readers/StarSeasonConfig'
+import { BarrageMgr } from '#widgets/barrage/BarrageMgr'
+import { turnTo } from '#widgets/turnTo'
+
+export interface RoomParams {
+  /** The player comes back to a paused room. */
+  backRoom?: boolean
+}
+
+const CLASSES: Record<string, FuiClass> = {
+  HumanUI: RoomHumanUI,
+  GhostUI: RoomGhostUI,
+  BattlegroundUI: RoomBattlegroundUI,
+  BattlegroundTwoUI: RoomBattlegroundTwoUI,
+  BattlegroundSingleUI: RoomBattlegroundSingleUI,
+  CustomUI: RoomCustomUI,
+  HuntingUI: RoomHuntingUI,
+  ChatInput: UIInputText2,
+  RoomItemBox: RoomItemBox,
+  RoomItem: RoomItem,
+  RoomItemEmpty: RoomItemEmpty,
+  RoomItemIcon: RoomItemIcon,
+  DuoItemBox: RoomItemBox,
+  DuoItem: RoomHuntingGhostItem,
+  DuoItemEmpty: RoomItemEmpty,
+  DuoFigure: RoomHuntingGhostDbItem,
+  RoomCustomItemBox: RoomCustomItemBox,
+  RoomCustomItem: RoomCustomItem,
+  RoomCustomItemEmpty: RoomCustomItemEmpty,
+  CustomMapItem: CustomMapItem,
+  CustomRobotLevelCom: CustomRobotLevelCom,
+}
+
+/** They go with the room's screen. */
+const OPENED_FROM_HERE = [
+  'ItemSelect',
+  'Convene',
+  'Complain',
+  'Chating',
+  'Store',
+  'PersonalInfo',
+  'BuyGiftBag',
+  'Commentator',
+  'GameRuleModule',
+  'ModeBgStory',
+  'Invite',
+]
+const SEASON_REWARD = 12
+const BEST_CREDIT = 100
+const OWNER_COLOR = '#DBA527'
+/** Seconds after which a room's scripted chat is out of date. */
+const SCRIPT_LIFE = 240
+
+const room = () => MVCMgr.roomProxy
+
+/** The frame of every room. It holds nothing of the room itself, and hands what changes there to the panel of the room's kind. */
+export class RoomMainWindow extends MyModuleWindow {
+  override adaptScreen = true
+  override centerDisplay = false
+  private panelLoader!: FuiLoader
+  private barragePos!: FuiComponent
+  private txtTitle!: FuiTextField
+  private txtRoomId!: FuiTextField
+  private ruleBtn!: FuiButton
+  private btnSeasonReward!: FuiButton
+  private radioBoxBtn!: FuiButton
+  private microBoxBtn!: FuiButton
+  declare private voice: RoomVoice
+  private panel: RoomPanel | null = null
+  private exitWindow: MyAlertWindow | undefined
+  private pauseTime = 0
+
+  protected override initComponents(): void {
+    for (const [item, type] of Object.entries(CLASSES)) this.registerComponent(item, type)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this.voice = new RoomVoice(this.radioBoxBtn, this.microBoxBtn)
+    this.onClick((event: FuiEvent) => BarrageMgr.instance.onClickStage(event))
+    RoomDefine.bus.addEventListener(RoomDefine.CUSTOM_EVENT_CONVENE, this.onOpenConvene, this)
+    const isThere = ModuleMgr.moduleIsOpen(UIDefine.SelectMode) || ModuleMgr.moduleIsOpening(UIDefine.SelectMode)
+    if (!isThere) ModuleMgr.openModule(UIDefine.SelectMode, false, undefined, true)
+  }
+
+  override onStartUp(params?: RoomParams): void {
+    RoomDefine.backRoom = !!params?.backRoom
+    const playing = SoundMgr.instance.getBgItem()
+    if (!playing || playing.getStopFlag() || !MusicConfig.inst.isLobbyBgm(playing.soundUrl)) SoundMgr.instance.playMusic(CommConfig.inst.lobbyMusic)
+    this.voice.reset()
+    this.updateActivityTip()
+    if (!GlobalValue.firstInviteAI) MVCMgr.userProxy.newPlayerAiInvite()
+  }
+
+  override show(): void {
+    super.show()
+    closeIfOpen(UIDefine.SelectMode)
+  }
+
+  initRoomPanel(): void {
+    const { mode, roomId, isHumanNewPlayerAIRoom } = room()
+    const kind = panelKindOf(room())
+    if (kind) turnTo(this, 'c1', kind)
+    this.panel = kind ? (this.panelLoader.component as RoomPanel | null) : null
+    this.AdaptAfter()
+    this.panel?.setData()
+    this.txtTitle.text = ModeConfig.inst.getTypeData(mode)?.name
+    this.txtRoomId.text = `房间号 ${roomId}`
+    this.setRuleRed()
+    BarrageMgr.instance.initBarrage(this.barragePos)
+    this.voice.updateMicroRadioStatus(true)
+    this.voice.visible = kind !== RoomMatchMode.ghostMatch
+    if (isHumanNewPlayerAIRoom) RoomBarrageMgr.instance.initRoomData()
+  }
+
+  protected override AdaptAfter(): void {
+    this.panelLoader.component?.setSize(this.panelLoader.width, this.panelLoader.height)
+  }
+
+  resetUi(): void {
+    this.panel?.resetUi()
+    RoomDefine.backRoom = false
+    RoomDefine.resetDataEquipValue()
+    GlobalDefine.noGhostGuideHand = false
+    SkinSoundMgr.inst.stopSound()
+    RoomBarrageMgr.instance.removeBarrage()
+    closeIfOpen(...OPENED_FROM_HERE)
+    GameTextTipsMgr.getInstance().clearAllAlert()
+  }
+
+  override dispose(): void {
+    if (this.isDisposed) return
+    // Who was never shown a room has no business with the alerts of other screens.
+    if (this.panel) this.resetUi()
+    super.dispose()
+  }
+
+  private get ruleFlag(): number {
+    return room().camp === RoleType.HUMAN ? FrontIndexDefine.roomHumanRuleRedPoint : FrontIndexDefine.roomGhostRuleRedPoint
+  }
+
+  private setRuleRed(): void {
+    turnTo(this.ruleBtn, 'redC', GlobalDefine.getFrontFlag(this.ruleFlag) ? 0 : 1)
+  }
+
+  private updateActivityTip(): void {
+    const isRunning = room().mode === GameModeID.match5v1 && ActivityConfig.inst.dicList.some(({ id, IsOpen }) => id === SEASON_REWARD && IsOpen === 1)
+    const record = isRunning ? ActivityMgr.getActivityData(SEASON_REWARD)?.activityData : undefined
+    turnTo(this, 'showSeasonRewardAct', record && record.flag !== 1 ? 1 : 0)
+    turnTo(this.btnSeasonReward, 'anim', LocalStorageMgr.instance.roomSeasonRewardEntranceClicked === StarSeasonConfig.inst.curSeason?.id ? 0 : 1)
+  }
+
+  /** Once the windows have settled. */
+  private checkRoomTopWindow(): void {
+    this.scheduleOnce(() => {
+      if (this.isTop) AutoPopUpWinMgr.getInstance().autoOpenRoom()
+    })
+  }
+
+  // --- what changes in the room
+
+  $ROOM_OWNER_CHANGE(ownerID: string): void {
+    this.panel?.owerChange?.()
+    const owner = room().getRoomInfoByUserID(ownerID)
+    if (isMe(ownerID)) Toasts.show('你已成为新房主')
+    else if (owner) Toasts.show(`${StringUtil.toUbbHEX(escapeMarkup(owner.userName), OWNER_COLOR)}成为新房主！`)
+  }
+
+  $ROOM_MEMBER_STATS_CHANGE(member: RoomMemberVo): void {
+    this.panel?.stateChange?.(member)
+  }
+
+  $ROOM_ENTER_GAME_SEATS({ info, changePos }: { info: RoomMemberVo; changePos: number }): void {
+    this.panel?.userEnterSeat?.(info, changePos)
+  }
+
+  $ROOM_LEAVE_GAME_SEATS(member?: RoomMemberVo): void {
+    if (member) this.panel?.userLeaveSeat?.(member)
+  }
+
+  $ROOM_USER_LEAVE_ROOM = this.$ROOM_LEAVE_GAME_SEATS
+
+  $ROOM_UPDATE_SELECT_ITEMS({ userID, itemList }: MemberRecord): void {
+    this.panel?.updateSelectItems(userID, itemList)
+  }
+
+  $ITEM_DATA_UPDATE(): void {
+    const own = room().myRoomMemberVo
+    if (own) this.$ROOM_UPDATE_SELECT_ITEMS(own)
+  }
+
+  $ROOM_ROLE_SKIN_CHANGE(member: RoomMemberVo): void {
+    if (isMe(member.userID) && member.skinID) SkinSoundMgr.inst.playSound(member.skinID)
+    this.panel?.updateSelectRole(member)
+  }
+
+  $ROOM_ROLE_UPDATE(member?: RoomMemberVo): void {
+    if (member) this.panel?.updateRoleData(member)
+  }
+
+  $AUDIENCE_COMMENTATOR_COUNT_CHANGE(): void {
+    this.panel?.updateAudienceCommentartorCount?.()
+  }
+
+  $APPLY_COMMENTATOR_COUNT_CHANGE(body?: { totalNum?: number }): void {
+    this.panel?.updateApplyCommentartorCount?.(body)
+  }
+
+  $UPDATE_ROOM_INFO(): void {
+    this.panel?.updateRoomInfo?.()
+  }
+
+  $ROOM_OWNER_KICK_USER({ roomMemberVo }: { roomMemberVo?: RoomMemberVo }): void {
+    if (!roomMemberVo) return
+    if (this.exitWindow?.isDisposed === false) this.exitWindow.hide()
+    this.exitWindow = RoomExitWindow.create(roomMemberVo)
+  }
+
+  $RESET_ROOM_DATA(): void {
+    this.resetUi()
+    MatchHandler.instance.getTeamRoomInfo()
+  }
+
+  // --- and around it
+
+  $USER_DATA_UPDATE = this.setRuleRed
+  $UPDATE_USER_ACTIVITY_INFO = this.updateActivityTip
+  $ON_WINDOW_REMOVED = this.checkRoomTopWindow
+
+  $MODULE_OPEN_COMPLETE(id: string): void {
+    if (id === UIDefine.RoomModule) this.checkRoomTopWindow()
+  }
+
+  $AGORA_STATUS_CHANGE(): void {
+    this.voice.updateMicroRadioStatus()
+  }
+
+  $GM_FUNCTION_SWITCH({ ids, type }: { ids: number[]; type: number }): void {
+    if (ids.includes(FUNCTION_SWITCH.ROOM_VOICE)) void this.voice.switched(!!type)
+  }
+
+  $USER_GAG(): void {
+    this.voice.gagged()
+  }
+
+  $CHATING_ROOM_CHAT(line: ChatMessage): void {
+    BarrageMgr.instance.addBullet(line)
+  }
+
+  $EVENT_BACK_GAME(): void {
+    if (Math.ceil(ServerTime.instance.getTimeStamp() / 1000) - room().createTime >= SCRIPT_LIFE) RoomBarrageMgr.instance.removeBarrage()
+  }
+
+  $TIP_OFF_RESULT(): void {
+    BarrageMgr.instance.clearBarragePause()
+  }
+
+  $CLOSE_COMPLAIN_WIN(): void {
+    BarrageMgr.instance.closeComplainResumeMove()
+  }
+
+  // --- taps
+
+  @Click('exitBtn')
+  onExit(): void {
+    if (room().isMatching) Toasts.show('房主已开始游戏，无法退出')
+    else if (RoomDefine.acceptStartOrExit()) MatchHandler.instance.exitTeamRoom()
+  }
+
+  @Click('ruleBtn')
+  onRule(): void {
+    if (!GlobalDefine.getFrontFlag(this.ruleFlag)) PlayerHandler.instance.setFrontIndex(this.ruleFlag, 1)
+    ModuleMgr.openModule(UIDefine.GameRuleModule, false, { showBg: 1, roleType: room().camp })
+  }
+
+  @Click('inviteBtn')
+  onOpenConvene(): void {
+    const limit = CreditConfig.inst.getTypeData(BEST_CREDIT)?.scoreLimitMatch ?? 0
+    if (GlobalValue.userInfo.creditScore < limit) Toasts.show(`你的信誉分<${limit}分，无法召集`)
+    else ModuleMgr.openModule(UIDefine.Convene)
+  }
+
+  @Click('msgRecordBtn')
+  onChatRecord(): void {
+    CMD.instance.operlog(LogId.Log_2219)
+    ModuleMgr.openModule(UIDefine.Chating, true, { type: ChatingType.RoomChannel })
+  }
+
+  @Click('btnLeave')
+  onPause(): void {
+    if (this.acceptPause()) MatchHandler.instance.pauseRoom(() => this.closeWindow())
+  }
+
+  @Click('btnSeasonReward')
+  onSeasonReward(): void {
+    if (!this.acceptPause()) return
+    LocalStorageMgr.instance.roomSeasonRewardEntranceClicked = StarSeasonConfig.inst.curSeason?.id ?? 0
+    this.updateActivityTip()
+    MatchHandler.instance.pauseRoom(() => {
+      ActivityMgr.openActivity(SEASON_REWARD, null, true)
+      ModuleMgr.syncCloseModule(UIDefine.RoomModule)
+    })
+  }
+
+  private acceptPause(): boolean {
+    if (wallNow() - this.pauseTime < TAP_PAUSE) return false
+    this.pauseTime = wallNow()
+    return true
+  }
+}

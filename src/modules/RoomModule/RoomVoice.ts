@@ -1,0 +1,96 @@
+import { FUNCTION_SWITCH, MicroStatus, VoiceType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { MVCMgr } from '#framework/MVCMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import { isSwitchedOff, toldOfMaintenance } from '#modules/RoomModule/roomActions'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { AgoraReMgr } from '#services/voice/AgoraReMgr'
+import type { VoiceUserStatus } from '#services/voice/records'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { turnTo } from '#widgets/turnTo'
+
+const toggled = (status: number) => (status === MicroStatus.Mute ? MicroStatus.Camp : MicroStatus.Mute)
+const showMuted = (button: FuiButton, isMuted: boolean) => turnTo(button, 'mute', isMuted ? 1 : 0)
+
+/** The buttons of speaker and microphone. They change when the server has confirmed a tap. */
+export class RoomVoice {
+  private readonly voice = AgoraReMgr.instance
+
+  constructor(
+    private readonly speaker: FuiButton,
+    private readonly microphone: FuiButton,
+  ) {
+    speaker.onClick(this.onSpeaker, this)
+    microphone.onClick(() => void this.onMicrophone())
+  }
+
+  set visible(on: boolean) {
+    this.speaker.visible = on
+    this.microphone.visible = on
+  }
+
+  reset(): void {
+    showMuted(this.speaker, false)
+    showMuted(this.microphone, true)
+  }
+
+  /** `isInited`: from what the player has last chosen, since the room may not know it yet. */
+  updateMicroRadioStatus(isInited = false): void {
+    const { voice } = this
+    if (isSwitchedOff(FUNCTION_SWITCH.ROOM_VOICE)) this.muteBoth()
+    const own = isInited ? { radioStatus: voice.selfRadioStatus, microStatus: voice.selfMicroStatus } : voice.getMyVoiceData()
+    if (!own?.radioStatus || !own.microStatus) return
+    showMuted(this.speaker, own.radioStatus <= MicroStatus.Mute)
+    showMuted(this.microphone, own.microStatus <= MicroStatus.Mute)
+  }
+
+  /** The operators have switched the voice of rooms off or on again. */
+  async switched(isOff: boolean): Promise<void> {
+    if (!isOff) {
+      if (!this.voice.getMyVoiceData()) await MVCMgr.roomProxy.initAgora()
+      return
+    }
+    await this.voice.leaveChannel()
+    this.muteBoth()
+    if (!this.speaker.isDisposed) this.updateMicroRadioStatus(true)
+  }
+
+  gagged(): void {
+    if (!GlobalValue.userInfo.checkGagSpeak()) return
+    MatchHandler.instance.changeVoiceStatus(VoiceType.Micro, MicroStatus.Mute)
+    this.voice.selfMicroStatus = MicroStatus.Mute
+    this.updateMicroRadioStatus(true)
+  }
+
+  private muteBoth(): void {
+    this.voice.selfRadioStatus = MicroStatus.Mute
+    this.voice.selfMicroStatus = MicroStatus.Mute
+  }
+
+  private recordFor(button: FuiButton): VoiceUserStatus | null {
+    if (!toldOfMaintenance(FUNCTION_SWITCH.ROOM_VOICE)) return this.voice.getMyVoiceData()
+    showMuted(button, true)
+    return null
+  }
+
+  private onSpeaker(): void {
+    const own = this.recordFor(this.speaker)
+    if (own) MatchHandler.instance.changeVoiceStatus(VoiceType.Radio, toggled(own.radioStatus))
+  }
+
+  private async onMicrophone(): Promise<void> {
+    const own = this.recordFor(this.microphone)
+    if (!own) return
+    const wanted = toggled(own.microStatus)
+    if (wanted !== MicroStatus.Mute && !(await this.voice.checkAndRequestPermission())) return
+    if (own.microStatus === MicroStatus.Mute && own.radioStatus === MicroStatus.Mute) Toasts.show('请先点击小喇叭按钮开启语音聊天')
+    else if (!OpenTarnApi.IsRoomEntered()) Toasts.show('操作太频繁, 请稍后再试')
+    else if (GameTextTipsMgr.getInstance().checkGagSpeak()) showMuted(this.microphone, true)
+    else {
+      MatchHandler.instance.changeVoiceStatus(VoiceType.Micro, wanted)
+      OpenTarnApi.webUserMedia()
+    }
+  }
+}

@@ -1,0 +1,39 @@
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+
+/** 0: any. */
+const MAP_IDS = [4, 1, 8, 0]
+const GAP = 10
+
+/** The room's map. A tap unfolds the others below it. */
+export class CustomMapItem extends FuiComponent {
+  private mapID = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    for (const id of MAP_IDS) this.buttonOf(id).onClick((event: FuiEvent) => this.onMap(event, id))
+  }
+
+  setMapItemData(mapID: number): void {
+    this.mapID = mapID
+    const order = [...MAP_IDS].sort((a, b) => Number(b === mapID) - Number(a === mapID))
+    for (const [i, id] of order.entries()) this.buttonOf(id).y = (this.buttonOf(id).height + GAP) * i
+    this.hideMapItem()
+  }
+
+  hideMapItem(): void {
+    for (const id of MAP_IDS) this.buttonOf(id).visible = id === this.mapID
+  }
+
+  private buttonOf(mapID: number): FuiObject {
+    return this.getChild(`map${mapID}`)
+  }
+
+  private onMap(event: FuiEvent, mapID: number): void {
+    event.stopPropagation()
+    if (mapID !== this.mapID) MatchHandler.instance.selectMapID(mapID)
+    else for (const id of MAP_IDS) this.buttonOf(id).visible = true
+  }
+}

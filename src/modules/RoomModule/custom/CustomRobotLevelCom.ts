@@ -1,0 +1,45 @@
+import { RoomDefine } from '#modules/RoomModule/RoomDefine'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+
+export const GHOST_SEAT = 6
+const LEVELS = [1, 2, 3, 4]
+const GAP = 10
+
+export interface RobotRequest {
+  seatPos: number
+  /** What was tapped. */
+  control: FuiObject
+}
+
+/** The tap must not reach the panel, which would shut the picker again. */
+export function askForRobotLevel(event: FuiEvent, seatPos: number, control: FuiObject): void {
+  event.stopPropagation()
+  RoomDefine.bus.dispatchEvent(RoomDefine.CUSTOM_EVENT_ROBOT, { seatPos, control } satisfies RobotRequest)
+}
+
+/** One request puts a robot on an empty seat and changes the level of one that sits there. */
+export class CustomRobotLevelCom extends FuiComponent {
+  private seatPos = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    for (const level of LEVELS) {
+      this.getChild(`btnDegree${level}`).onClick(() => {
+        this.visible = false
+        MatchHandler.instance.cmdAddAI(this.seatPos, level)
+      })
+    }
+  }
+
+  /** Opens over the control; asked again for the same seat, it shuts. */
+  toggle({ seatPos, control }: RobotRequest): void {
+    this.visible = !this.visible || seatPos !== this.seatPos
+    this.seatPos = seatPos
+    const top = control.localToGlobal(control.width / 2, 0)
+    const { x, y } = this.parent?.globalToLocal(top.x, top.y) ?? top
+    this.setPosition(x - this.width / 2, y - this.height - GAP)
+  }
+}

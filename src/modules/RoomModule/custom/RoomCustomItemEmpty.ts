@@ -1,0 +1,45 @@
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { askForRobotLevel, GHOST_SEAT } from '#modules/RoomModule/custom/CustomRobotLevelCom'
+import { TAP_PAUSE } from '#modules/RoomModule/RoomDefine'
+import { ownsRoom } from '#modules/RoomModule/roomActions'
+import { wallNow } from '#platform/engine/time'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { turnTo } from '#widgets/turnTo'
+
+export class RoomCustomItemEmpty extends MyFuiComponent {
+  private btnRobot!: FuiButton
+  private seatPos = 0
+  private tapTime = 0
+
+  setSeatPos(pos: number): void {
+    this.seatPos = pos
+    turnTo(this, 'camp', pos === GHOST_SEAT ? 1 : 0)
+  }
+
+  setData(): void {
+    this.tapTime = 0
+    this.setOwner(ownsRoom())
+  }
+
+  setOwner(isOwner: boolean): void {
+    turnTo(this, 'owner', isOwner ? 1 : 0)
+  }
+
+  @Click('btnRobot')
+  onRobot(event: FuiEvent): void {
+    askForRobotLevel(event, this.seatPos, this.btnRobot)
+  }
+
+  @Click('btnBattle')
+  onTakeSeat(): void {
+    if (wallNow() - this.tapTime <= TAP_PAUSE) return
+    this.tapTime = wallNow()
+    if (MVCMgr.roomProxy.getAudienceByuserID(GlobalValue.userInfo.userID)) MatchHandler.instance.audienceEnterGameSeat(this.seatPos)
+    else MatchHandler.instance.roomEntereSeatsByPos(this.seatPos)
+  }
+}

@@ -1,0 +1,189 @@
+import { GameModeID, InvitePageType, ModuleRuleName } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { ServerTime } from '#common/ServerTime'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { CustomMapItem } from '#modules/RoomModule/custom/CustomMapItem'
+import type { CustomRobotLevelCom } from '#modules/RoomModule/custom/CustomRobotLevelCom'
+import type { RoomCustomItemBox } from '#modules/RoomModule/custom/RoomCustomItemBox'
+import { secondsUntilWatching, watchRoomBattle } from '#modules/RoomModule/custom/watching'
+import { RoomBaseHumanUI } from '#modules/RoomModule/panels/RoomBaseHumanUI'
+import { RoomDefine } from '#modules/RoomModule/RoomDefine'
+import { openRules, ownsRoom } from '#modules/RoomModule/roomActions'
+import { wallNow } from '#platform/engine/time'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { askSure } from '#session/askSure'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { ModeConfig } from '#tables/readers/ModeConfig'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of "showC". */
+enum Place {
+  Seated,
+  OwnerAside,
+  Watching,
+}
+
+/** Pages of the watch button. */
+enum Watch {
+  Open,
+  NoGame,
+  Waiting,
+}
+
+/** ms between two applications. */
+const APPLY_PAUSE = 3000
+
+const room = () => MVCMgr.roomProxy
+const limits = () => ModeConfig.inst.getTypeData(GameModeID.customRoom)
+
+/** Six seats for people and robots of both camps, and places for those who look on. */
+export class RoomCustomUI extends RoomBaseHumanUI {
+  private btnPer!: FuiButton
+  private btnApply!: FuiButton
+  private btnCommentator!: FuiButton
+  private btnAudience!: FuiButton
+  private robotLevelCom!: CustomRobotLevelCom
+  private mapCom!: CustomMapItem
+  private applyTime = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.robotLevelCom.visible = false
+    for (const [i, seat] of (this.seats as RoomCustomItemBox[]).entries()) seat.setSeatPos(i + 1)
+    RoomDefine.bus.addEventListener(RoomDefine.CUSTOM_EVENT_ROBOT, this.robotLevelCom.toggle, this.robotLevelCom)
+  }
+
+  override setData(): void {
+    super.setData()
+    this.btnCommentator.visible = GlobalDefine.openCommentator
+    this.updateRoomInfo()
+    this.updateAudienceCommentartorCount()
+    this.countApplications()
+  }
+
+  override owerChange(): void {
+    super.owerChange()
+    this.countApplications()
+  }
+
+  override resetUi(): void {
+    super.resetUi()
+    this.robotLevelCom.visible = false
+  }
+
+  updateRoomInfo(): void {
+    this.mapCom.setMapItemData(room().mapID ?? 0)
+    this.updateBtnState()
+  }
+
+  updateAudienceCommentartorCount(): void {
+    this.updateBtnState()
+    const { allAudienceDic, allCommentatorDic, commentator } = room()
+    const count = allAudienceDic.size + allCommentatorDic.size
+    this.btnPer.visible = count > 0
+    this.btnPer.title = String(count)
+    turnTo(this.btnPer, 'c1', allAudienceDic.has(GlobalValue.userInfo.userID) || !commentator ? 1 : 0)
+  }
+
+  updateApplyCommentartorCount(body?: { totalNum?: number }): void {
+    const count = ownsRoom() ? (body?.totalNum ?? 0) : 0
+    this.btnApply.visible = count > 0
+    this.btnApply.title = String(count)
+    turnTo(this.btnApply, 'isRedC', count > 0 ? 1 : 0)
+  }
+
+  /** Those that came while the screen was shut, or to the former owner, are pushed no second time. */
+  private countApplications(): void {
+    this.updateApplyCommentartorCount()
+    if (!ownsRoom()) return
+    MatchHandler.instance.getCommentatorsApplyList((applicants) => {
+      if (!this.isDisposed) this.updateApplyCommentartorCount({ totalNum: Object.keys(applicants).length })
+    })
+  }
+
+  protected override updateBtnState(): void {
+    super.updateBtnState()
+    const aside = ownsRoom() && !room().roomStartGameTime ? Place.OwnerAside : Place.Watching
+    turnTo(this, 'showC', room().myRoomMemberVo ? Place.Seated : aside)
+    if (!room().myRoomMemberVo && aside === Place.Watching) turnTo(this, 'handC', 0)
+    this.unschedule(this.canAudienceShowTime, this)
+    if (this.canAudienceShowTime()) this.schedule(this.canAudienceShowTime, 1000, this)
+  }
+
+  /** true: there is still a wait to count down. */
+  private canAudienceShowTime(): boolean {
+    const isPlaying = room().roomStartGameTime > 0
+    const left = isPlaying ? secondsUntilWatching(room(), ServerTime.instance.getTimeStamp()) : 0
+    const state = left > 0 ? Watch.Waiting : Watch.Open
+    this.btnAudience.title = String(left)
+    this.btnAudience.touchable = isPlaying && left === 0
+    turnTo(this.btnAudience, 'isGrayC', isPlaying ? state : Watch.NoGame)
+    if (left === 0) this.unschedule(this.canAudienceShowTime, this)
+    return left > 0
+  }
+
+  // --- taps
+
+  @Click()
+  onTouch(): void {
+    this.robotLevelCom.visible = false
+    this.mapCom.hideMapItem()
+  }
+
+  @Click('btnPer')
+  onOnlookers(): void {
+    ModuleMgr.openModule(UIDefine.Commentator, true, { type: 1 })
+  }
+
+  @Click('btnApply')
+  onApplications(): void {
+    turnTo(this.btnApply, 'isRedC', 0)
+    ModuleMgr.openModule(UIDefine.Commentator, true, { type: 0 })
+  }
+
+  @Click('btnRule')
+  onRule(): void {
+    openRules(ModuleRuleName.customRule)
+  }
+
+  @Click('btnAudience')
+  onAudience(): void {
+    watchRoomBattle()
+  }
+
+  @Click('btnLook')
+  onLook(): void {
+    if (room().allAudienceDic.size >= (limits()?.audienceMaxNum ?? 0)) Toasts.show('旁观席人数已满，无法进入')
+    else MatchHandler.instance.roomEnterAudienceSeats()
+  }
+
+  @Click('btnInvite')
+  onInvite(): void {
+    const { allUserDic, allAudienceDic, allCommentatorDic } = room()
+    if (allUserDic.size + allAudienceDic.size + allCommentatorDic.size >= (limits()?.roomMaxNum ?? 1)) Toasts.show('房间人数达到上限，无法邀请')
+    else ModuleMgr.openModule(UIDefine.Invite, true, { type: InvitePageType.Send, gameModeID: GameModeID.customRoom })
+  }
+
+  @Click('btnCommentator')
+  onCommentator(): void {
+    const match = MatchHandler.instance
+    if (room().getCommentatorByuserID(GlobalValue.userInfo.userID)) Toasts.show('你已在解说席位')
+    else if (ownsRoom() && room().commentator) askSure('房间已有解说员\n是否撤掉原解说员，变更新解说员？', () => match.applyCommentator())
+    else if (ownsRoom()) match.applyCommentator()
+    else if (wallNow() - this.applyTime < APPLY_PAUSE) Toasts.show('你的申请过于频繁，请稍后再试')
+    else {
+      this.applyTime = wallNow()
+      match.applyCommentator(() => Toasts.show('已成功发出解说申请，等待房主回应'))
+    }
+  }
+
+  override dispose(): void {
+    RoomDefine.bus.removeEventListener(RoomDefine.CUSTOM_EVENT_ROBOT, this.robotLevelCom.toggle, this.robotLevelCom)
+    super.dispose()
+  }
+}

@@ -1,0 +1,175 @@
+import { ClientLogEnum, RoomSubId } from '#common/define/ClientLogEnum'
+import { LogId, RoleType, RoomState } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import { Toasts } from '#framework/ui/Toasts'
+import { isAI } from '#models/isAI'
+import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
+import type { RoomPanel } from '#modules/RoomModule/panels/RoomPanel'
+import { RoomChat } from '#modules/RoomModule/RoomChat'
+import { equipsValueOf, RoomDefine } from '#modules/RoomModule/RoomDefine'
+import { campOf, openChangeRole, ownsRoom } from '#modules/RoomModule/roomActions'
+import { RoomItemBox } from '#modules/RoomModule/seats/RoomItemBox'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { reportRoom } from '#session/handlers/match/roomScreens'
+import { turnTo } from '#widgets/turnTo'
+
+/** The page of "c1" with the start button; the others are those of `RoomState`. */
+const OWNER_PAGE = 0
+
+/** A room with several seats: its chat line, its ready and start buttons, and the badge of the best equipment. */
+export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPanel {
+  /** By position, from 1. */
+  protected seats: RoomItemBox[] = []
+  private startBtn!: FuiButton
+  private btnChangeRole!: FuiButton
+  /** The seat with the best equipment. */
+  private maxItem: RoomItemBox | undefined
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.seats = this.findSeats()
+    new RoomChat(this)
+    // The tutorial's finger takes the end of a tap for itself.
+    this.startBtn.on(GlobalValue.userInfo.isNewPlayer() ? FuiEvents.TOUCH_BEGIN : FuiEvents.CLICK, this.startBtnClick, this)
+    FuiUtil.adaptScreenSafeArea(this)
+  }
+
+  protected findSeats(): RoomItemBox[] {
+    return this.children.filter((child) => child instanceof RoomItemBox)
+  }
+
+  /** On any kind of seat. */
+  protected get myInfo(): RoomMemberVo | undefined {
+    return MVCMgr.roomProxy.getRoomInfoByUserID(GlobalValue.userInfo.userID)
+  }
+
+  getItem(userID: string): RoomItemBox | undefined {
+    return this.seats.find(({ memberInfo }) => memberInfo && String(memberInfo.userID) === String(userID))
+  }
+
+  protected fillSeat(pos: number, member: RoomMemberVo | undefined): void {
+    this.seats[pos - 1]?.setData(member)
+  }
+
+  // --- for the window
+
+  setData(): void {
+    for (let pos = 1; pos <= this.seats.length; pos++) this.fillSeat(pos, MVCMgr.roomProxy.getInfoByPos(pos))
+    if (!this.myInfo) return
+    this.updateBtnState()
+    this.showMaxEquipsValue()
+  }
+
+  owerChange(): void {
+    for (const seat of this.seats) seat.stateChange()
+    this.updateBtnState()
+  }
+
+  stateChange(member: RoomMemberVo): void {
+    const seat = this.getItem(member.userID)
+    if (!seat) {
+      reportRoom(RoomSubId.ROOM_SUB_1, member)
+      return
+    }
+    seat.stateChange()
+    this.updateBtnState()
+  }
+
+  userEnterSeat(member: RoomMemberVo, changePos = 0): void {
+    const seat = this.seats[member.pos - 1]
+    if (!seat) return
+    const best = equipsValueOf(this.maxItem?.memberInfo)
+    this.fillSeat(member.pos, member)
+    this.updateBtnState()
+    if (changePos) this.showMaxEquipsValue(false)
+    else if (!isAI(member.userID) && equipsValueOf(member) > best) {
+      this.maxItem = seat
+      RoomDefine.showEquipsValue(seat)
+    }
+  }
+
+  userLeaveSeat({ pos }: RoomMemberVo): void {
+    this.fillSeat(pos, undefined)
+    this.updateBtnState()
+    if (this.seats[pos - 1] === this.maxItem) RoomDefine.resetDataEquipValue()
+    this.showMaxEquipsValue(false)
+  }
+
+  updateSelectItems(userID: string, itemList: RoomMemberVo['itemList']): void {
+    this.getItem(userID)?.card.setItemData(itemList?.[0])
+  }
+
+  updateRoleData(member: RoomMemberVo): void {
+    if (this.getItem(member.userID)) this.fillSeat(member.pos, member)
+  }
+
+  updateSelectRole(member: RoomMemberVo): void {
+    this.updateRoleData(member)
+  }
+
+  resetUi(): void {
+    for (let pos = 1; pos <= this.seats.length; pos++) this.fillSeat(pos, undefined)
+    this.maxItem = undefined
+    this.unScheduleAll()
+  }
+
+  // --- showing
+
+  protected updateBtnState(): void {
+    const own = this.myInfo
+    if (!own) return
+    const isUrged = ownsRoom() ? GlobalDefine.noGhostGuideHand || MVCMgr.roomProxy.isFiveReady() : own.status === RoomState.noReady
+    turnTo(this, 'c1', ownsRoom() ? OWNER_PAGE : own.status)
+    turnTo(this, 'handC', isUrged ? 1 : 0)
+    turnTo(this.btnChangeRole, 'roleTypeC', campOf(own) === RoleType.GHOST ? 1 : 0)
+  }
+
+  /** The badge plays for one who is alone at the top, and only where there are others to outdo. */
+  private showMaxEquipsValue(plays = true): void {
+    const isBack = RoomDefine.backRoom
+    RoomDefine.backRoom = false
+    const people = this.seats.filter(({ memberInfo }) => memberInfo && !isAI(memberInfo.userID))
+    const best = Math.max(...people.map(({ memberInfo }) => equipsValueOf(memberInfo)))
+    const leaders = people.filter(({ memberInfo }) => equipsValueOf(memberInfo) === best)
+    if (best > equipsValueOf(this.maxItem?.memberInfo)) this.maxItem = leaders[0]
+    if (plays && !isBack && people.length > 1 && leaders.length === 1 && this.maxItem) RoomDefine.showEquipsValue(this.maxItem)
+  }
+
+  // --- taps
+
+  @Click('prepareBtn')
+  prepareBtnClick(): void {
+    if (this.myInfo?.status === RoomState.noReady) MatchHandler.instance.TeamRoomPrepare()
+  }
+
+  @Click('cancleBtn')
+  cancleBtnClick(): void {
+    if (this.myInfo?.status === RoomState.ready) MatchHandler.instance.TeamRoomCancelPrepare()
+  }
+
+  private startBtnClick(): void {
+    CMD.instance.operlog(LogId.Log_2235)
+    if (!this.myInfo || !ownsRoom()) return
+    if (!MVCMgr.roomProxy.isAllReady()) Toasts.show('有人未准备，无法开始游戏')
+    else if (RoomDefine.acceptStartOrExit()) {
+      CMD.instance.operlog(LogId.Log_2235)
+      MatchHandler.instance.TeamRoomMatch()
+    }
+  }
+
+  @Click('btnChangeRole')
+  changeRoleBtnClick(): void {
+    CMD.instance.operlog(LogId.Log_2230)
+    const own = MVCMgr.roomProxy.myRoomMemberVo
+    if (own) openChangeRole(own, campOf(own))
+    else CMD.instance.clientErrorLog(ClientLogEnum.ROOM_ERROR, 'myInfo找不到了')
+  }
+}

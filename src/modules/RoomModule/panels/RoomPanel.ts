@@ -1,0 +1,34 @@
+import { GameModeID, RoleType, RoomMatchMode } from '#common/define/Enums'
+import type { RoomProxy } from '#models/RoomProxy'
+import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+
+/** What the window asks of a room's panel. A panel with one seat has no use for what concerns other members. */
+export interface RoomPanel extends FuiComponent {
+  setData(): void
+  resetUi(): void
+  updateSelectItems(userID: string, itemList: RoomMemberVo['itemList']): void
+  updateSelectRole(member: RoomMemberVo): void
+  updateRoleData(member: RoomMemberVo): void
+  owerChange?(): void
+  stateChange?(member: RoomMemberVo): void
+  userEnterSeat?(member: RoomMemberVo, changePos: number): void
+  userLeaveSeat?(member: RoomMemberVo): void
+  // Custom rooms only.
+  updateAudienceCommentartorCount?(): void
+  updateApplyCommentartorCount?(body?: { totalNum?: number }): void
+  updateRoomInfo?(): void
+}
+
+/** None for a mode that has no rooms. */
+export function panelKindOf({ mode, camp, roomCount }: Pick<RoomProxy, 'mode' | 'camp' | 'roomCount'>): RoomMatchMode | undefined {
+  const byCamp = camp === RoleType.HUMAN ? RoomMatchMode.humanMatch : RoomMatchMode.ghostMatch
+  const kinds: Partial<Record<GameModeID, RoomMatchMode>> = {
+    [GameModeID.match5v1]: byCamp,
+    [GameModeID.free]: byCamp,
+    [GameModeID.battleground]: roomCount > 1 ? RoomMatchMode.battlegroundMoreMatch : RoomMatchMode.battlegroundSingleMatch,
+    [GameModeID.customRoom]: RoomMatchMode.customMatch,
+    [GameModeID.hunting]: RoomMatchMode.huntingMatch,
+  }
+  return kinds[mode]
+}

@@ -1,0 +1,86 @@
+import type { FlowViewInMode } from '#common/define/Enums'
+import { AlignType, BundleDefine, LogId } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
+import type { RoomPanel } from '#modules/RoomModule/panels/RoomPanel'
+import { RoomDefine } from '#modules/RoomModule/RoomDefine'
+import { openChangeRole } from '#modules/RoomModule/roomActions'
+import { NamePlate } from '#modules/RoomModule/seats/NamePlate'
+import type { RoomItemIcon } from '#modules/RoomModule/seats/RoomItemIcon'
+import { SkinFigure } from '#modules/RoomModule/seats/SkinFigure'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { PictureSlot } from '#widgets/cells/PictureSlot'
+
+/** The room of one who plays alone: nobody to wait for and nobody to talk to. */
+export abstract class RoomSoloUI extends MyFuiComponent implements RoomPanel {
+  protected abstract readonly flowMode: FlowViewInMode
+  protected item!: RoomItemIcon
+  private nameBox!: FuiComponent
+  private txtName!: FuiTextField
+  declare private figure: SkinFigure
+  declare private plate: NamePlate
+  declare private roleName: PictureSlot
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.figure = new SkinFigure(this)
+    this.plate = new NamePlate(this)
+    this.roleName = new PictureSlot(this.nameBox.getChild('box'), AlignType.H_LEFT | AlignType.V_TOP)
+    FuiUtil.adaptScreenSafeArea(this)
+  }
+
+  setData(): void {
+    const own = MVCMgr.roomProxy.myRoomMemberVo
+    if (!own) {
+      this.plate.clear()
+      return
+    }
+    this.plate.show(own)
+    this.updateSelectRole(own)
+    this.updateSelectItems(own.userID, own.itemList)
+  }
+
+  updateRoleData(): void {
+    this.setData()
+  }
+
+  updateSelectRole(member: RoomMemberVo): void {
+    this.figure.show(member, this.flowMode)
+    this.txtName.text = member.typeData?.name
+    if (member.typeData) this.roleName.load(BundleDefine.ROLE_NAME, member.typeData.nameRes)
+  }
+
+  updateSelectItems(_userID: string, itemList: RoomMemberVo['itemList']): void {
+    this.item.setData(true, itemList?.[0]?.id ?? 0, MVCMgr.roomProxy.camp)
+  }
+
+  resetUi(): void {
+    this.figure.clear()
+    this.plate.clear()
+    this.roleName.clear()
+  }
+
+  @Click('startBtn')
+  OnStartBtnClick(): void {
+    CMD.instance.operlog(LogId.Log_2235)
+    if (RoomDefine.acceptStartOrExit()) MatchHandler.instance.TeamRoomMatch()
+  }
+
+  @Click('btnChangeRole')
+  changeRoleBtnClick(): void {
+    CMD.instance.operlog(LogId.Log_2230)
+    const { myRoomMemberVo: own, camp } = MVCMgr.roomProxy
+    if (own) openChangeRole(own, camp)
+  }
+
+  override dispose(): void {
+    if (!this.isDisposed) this.resetUi()
+    super.dispose()
+  }
+}

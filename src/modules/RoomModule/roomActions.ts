@@ -1,0 +1,102 @@
+import type { FUNCTION_SWITCH } from '#common/define/Enums'
+import { AlertBtnType, CHANGE_ROLE_ENTRY_TYPE, ItemSubType, LogId, ModuleRuleName, RoleType, shopItem } from '#common/define/Enums'
+import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
+import { RoomDefine } from '#modules/RoomModule/RoomDefine'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { askSure } from '#session/askSure'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { ShopConfig } from '#tables/readers/ShopConfig'
+
+const CARRIED = {
+  human: { type: ItemSubType.DaoJu, word: '道具', goods: shopItem.daoItemId },
+  ghost: { type: ItemSubType.GuiJu, word: '诡具', goods: shopItem.guiItemId },
+}
+/** ms after which rules that open by themselves come over a room's seats. */
+export const RULES_DELAY = 200
+
+export function isMe(userID: string | undefined): boolean {
+  return String(userID) === GlobalValue.userInfo.userID
+}
+
+export function ownsRoom(userID = GlobalValue.userInfo.userID): boolean {
+  return String(userID) === String(MVCMgr.roomProxy.ownerID)
+}
+
+export function campOf(member: RoomMemberVo): RoleType {
+  return member.typeData?.type === RoleType.HUMAN ? RoleType.HUMAN : RoleType.GHOST
+}
+
+export function isSwitchedOff(feature: FUNCTION_SWITCH): boolean {
+  return !!GlobalValue.userInfo.gmFunctionSwitch[feature]
+}
+
+/** true: it is, and the player has been told. */
+export function toldOfMaintenance(feature: FUNCTION_SWITCH): boolean {
+  if (isSwitchedOff(feature)) Toasts.show('功能正在维护升级中，敬请谅解')
+  return isSwitchedOff(feature)
+}
+
+export function openChangeRole(member: RoomMemberVo, camp: RoleType): void {
+  ModuleMgr.openModule(UIDefine.ChangeRole, true, { camp, oldId: member.roleID, entryType: CHANGE_ROLE_ENTRY_TYPE.ROOM })
+}
+
+export function callTeam(): void {
+  RoomDefine.bus.dispatchEvent(RoomDefine.CUSTOM_EVENT_CONVENE)
+}
+
+// --- what is carried into the battle
+
+function carriedBy(camp: RoleType) {
+  return camp === RoleType.HUMAN ? CARRIED.human : CARRIED.ghost
+}
+
+export function hasItemsToCarry(camp: RoleType): boolean {
+  return MVCMgr.itemProxy.getItemDatasBySubType([carriedBy(camp).type]).length > 0
+}
+
+/** With nothing to choose from, the player is offered a bag of such items. */
+export function chooseItem(camp: RoleType): void {
+  const { type, word, goods } = carriedBy(camp)
+  if (hasItemsToCarry(camp)) {
+    CMD.instance.operlog(LogId.Log_2207)
+    ModuleMgr.openModule(UIDefine.ItemSelect, false, { type })
+    return
+  }
+  const buy = () => {
+    const row = ShopConfig.inst.getTypeData(goods)
+    if (row) ModuleMgr.openModule(UIDefine.BuyGiftBag, false, { type: row.goodsType, shopID: row.shopID, subID: row.subID })
+    else Toasts.show(`商店未配置角色${word}礼包`)
+  }
+  askSure(`背包里没有当前角色可携带的${word}哦\n是否前往购买？`, buy).setBtnText(AlertBtnType.SURE, '前往购买')
+}
+
+// --- rules
+
+export function openRules(moduleName: ModuleRuleName): void {
+  ModuleMgr.openModule(UIDefine.GameRuleModule, false, { moduleName })
+}
+
+/** Once for each account: `flag` remembers it. */
+export function introduceRules(moduleName: ModuleRuleName, flag: number): void {
+  if (GlobalDefine.getFrontFlag(flag)) return
+  PlayerHandler.instance.setFrontIndex(flag, 1)
+  openRules(moduleName)
+}
+
+export function introduceBattleground(): void {
+  introduceRules(ModuleRuleName.battleground, FrontIndexDefine.battlegroundRule)
+}
+
+/** The two buttons that every panel of the battleground has. */
+export function bindBattlegroundHelp(panel: FuiComponent): void {
+  panel.getChild('ruleBtn').onClick(() => openRules(ModuleRuleName.battleground))
+  panel.getChild('btnBgStory').onClick(() => ModuleMgr.openModule(UIDefine.ModeBgStory, false))
+}

@@ -1,0 +1,140 @@
+import { afterEach, beforeAll, describe, expect, it } from 'vitest'
+import { enterLobby } from '#app/testing'
+import { GameModeID, RoleType, RoomState } from '#common/define/Enums'
+import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+
+let client: Awaited<ReturnType<typeof enterLobby>>
+
+beforeAll(async () => {
+  client = await enterLobby({ server: { guest: 'seasoned', battles: 'stepped' } })
+  await client.tester.wait(1500)
+  ModuleMgr.disposeAllModule([UIDefine.HudMain, UIDefine.TopLayerModule])
+  await client.tester.tap('btnStartGame')
+  await client.tester.wait(5000)
+})
+
+/** Every test ends in its room, matching or not, and leaves it as a player does. */
+afterEach(async () => {
+  const { tester, server, player, errors, serverLog } = client
+  const room = server.game.rooms.of(player)
+  if (room) server.game.matchmaker.cancel(room, player)
+  await tester.wait(2500)
+  await tester.tap('exitBtn')
+  await tester.until(() => tester.sees('modeList') && !tester.sees('exitBtn'))
+  await tester.wait(2500)
+  expect([errors.splice(0), serverLog.splice(0)]).toEqual([[], []])
+})
+
+const ENTRIES = { free: 6, battleground: 3, custom: 4, hunting: 5 }
+
+async function enterRoom(mode: keyof typeof ENTRIES, button: string) {
+  const { tester, server, player } = client
+  ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: ENTRIES[mode] })
+  await tester.tap(button)
+  await tester.reads('房间号')
+  return { tester, player, game: server.game, room: server.game.rooms.of(player)! }
+}
+
+describe('a team of humans', () => {
+  it('calls a teammate, throws it out for a while, pauses, comes back and starts', async () => {
+    const { tester, game, room } = await enterRoom('free', 'btnHuman')
+    expect(ModuleMgr.moduleIsOpen(UIDefine.SelectMode)).toBe(false)
+    await tester.tap('btnConvene')
+    await tester.reads('自由赛·五行者队伍')
+    await tester.tap('btnSend')
+    await tester.reads('已点灯')
+    const [, mate] = room.members.keys()
+    await tester.until(() => !tester.sees('btnSend'))
+    await tester.tap('btnConvene')
+    await tester.tap('btnSend')
+    await tester.reads('召集消息处于CD中')
+    await tester.tap('btnClose')
+    await tester.until(() => !tester.sees('btnSend'))
+
+    room.update(mate, { status: RoomState.noReady })
+    room.tell('roomCancelPrepare', { userID: mate.userID })
+    await tester.reads('未准备')
+    await tester.tap('panelLoader/startBtn')
+    await tester.reads('有人未准备，无法开始游戏')
+    await tester.tap('item2/closeBtn')
+    await tester.reads(`确定将${mate.userInfo.userName}请出房间？`)
+    await tester.tap('selectedBox')
+    await tester.tap('sureBtn')
+    await tester.until(() => !tester.sees('item2/closeBtn') && !tester.sees('sureBtn'))
+    expect(game.rooms.isBanned(mate, room)).toBe(true)
+
+    await tester.tap('btnLeave')
+    await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
+    await tester.tap('btnMC')
+    await tester.until(() => !tester.sees('btnMC') && tester.sees('exitBtn'))
+    await tester.tap('panelLoader/startBtn')
+    await tester.until(() => game.matchmaker.isWaiting(room))
+  })
+
+  it("gets a resident's room by answering its call", async () => {
+    const { tester, game, player } = await enterRoom('free', 'btnHuman')
+    const call = MVCMgr.chatingProxy.getValidConveneList().find(({ userID }) => userID !== player.userID)
+    void MatchHandler.instance.enterTeamRoom(call!.roomID!)
+    await tester.reads('已点灯')
+    expect(game.rooms.of(player)?.owner).toBe(player)
+    expect(tester.sees('panelLoader/startBtn')).toBe(true)
+  })
+})
+
+it.each([
+  ['free', 'btnGhost', GameModeID.free, RoleType.GHOST, null],
+  ['hunting', 'btnEnter', GameModeID.hunting, RoleType.GHOST, FrontIndexDefine.huntingRule],
+  ['battleground', 'btnEnter', GameModeID.battleground, RoleType.HUMAN, FrontIndexDefine.battlegroundRule],
+] as const)('%s by %s opens its room, which starts a match', async (name, button, mode, camp, rulesFlag) => {
+  const { tester, game, room, player } = await enterRoom(name, button)
+  expect(room.info).toMatchObject({ mode, camp })
+  await tester.reads(player.userInfo.userName)
+  expect(tester.sees('microBoxBtn')).toBe(rulesFlag !== null)
+  await tester.wait(400)
+  if (rulesFlag) await tester.until(() => GlobalDefine.getFrontFlag(rulesFlag))
+  ModuleMgr.closeModule(UIDefine.GameRuleModule)
+  await tester.tap('panelLoader/startBtn')
+  await tester.until(() => game.matchmaker.isWaiting(room))
+})
+
+it('a custom room takes robots, a map, a commentator, and its owner on any seat', async () => {
+  const { tester, room, player } = await enterRoom('custom', 'btnEnter')
+  await tester.tap('item3/btnRobot')
+  await tester.tap('btnDegree3')
+  await tester.reads('困难机器人')
+  await tester.tap('item3/nameLabel')
+  await tester.tap('btnDegree1')
+  await tester.reads('简单机器人')
+  await tester.tap('map0')
+  await tester.tap('map8')
+  await tester.until(() => tester.sees('map8') && !tester.sees('map0'))
+
+  await tester.tap('btnApply')
+  await tester.tap('btnAgree')
+  await tester.until(() => !!MVCMgr.roomProxy.commentator && !tester.sees('btnApply') && !tester.sees('btnAgree'))
+  await tester.tap('btnLook')
+  await tester.until(() => tester.textOf('btnPer/title') === '2')
+  await tester.tap('item6/btnBattle')
+  await tester.until(() => tester.sees('item6/nameTxt'))
+  expect(MVCMgr.roomProxy.myRoomMemberVo?.typeData?.type).toBe(RoleType.GHOST)
+  expect(room.info).toMatchObject({
+    mapID: 8,
+    audienceArr: [],
+    userArr: [
+      { userID: player.userID, pos: 6 },
+      { pos: 3, aiLevel: 1 },
+    ],
+  })
+
+  await tester.tap('item3/closeBtn')
+  await tester.until(() => tester.sees('item3/btnRobot'))
+  await tester.tap('btnPer')
+  await tester.tap('btnRemove')
+  await tester.tap('sureBtn')
+  await tester.reads('虚位以待')
+})

@@ -1,0 +1,83 @@
+import { AlignType, BundleDefine, ONLINE_STATUS, RoomState } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
+import { isMe, ownsRoom } from '#modules/RoomModule/roomActions'
+import { NamePlate } from '#modules/RoomModule/seats/NamePlate'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { PictureSlot } from '#widgets/cells/PictureSlot'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of "offLineC". */
+enum Line {
+  On,
+  OwnerOff,
+  MemberOff,
+}
+
+/** An occupied seat: who sits there, in which role, and whether ready. */
+export class MemberCard extends MyFuiComponent {
+  roomMenberVo: RoomMemberVo | undefined
+  declare protected plate: NamePlate
+  private namePos!: FuiComponent
+  declare private roleName: PictureSlot
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.plate = new NamePlate(this)
+    this.roleName = new PictureSlot(this.namePos, AlignType.V_TOP | AlignType.H_CENTER)
+  }
+
+  setData(member: RoomMemberVo): void {
+    this.roomMenberVo = member
+    this.plate.show(member)
+    if (member.typeData) this.roleName.load(BundleDefine.ROLE_NAME, member.typeData.nameRes)
+    turnTo(this, 'isMe', isMe(member.userID) ? 1 : 0)
+    this.stateChange()
+  }
+
+  /** Owner, readiness and connection, as the room has them now. */
+  stateChange(): void {
+    if (!this.roomMenberVo) return
+    const { userID, status, lineStatus } = this.roomMenberVo
+    const isOwner = ownsRoom(userID)
+    const offLine = isOwner ? Line.OwnerOff : Line.MemberOff
+    turnTo(this, 'owner', isOwner ? 1 : 0)
+    turnTo(this, 'prepare', !isOwner && status === RoomState.ready ? 1 : 0)
+    turnTo(this, 'offLineC', lineStatus === ONLINE_STATUS.OFF ? offLine : Line.On)
+    turnTo(this, 'close', ownsRoom() && !isMe(userID) ? 1 : 0)
+  }
+
+  /** For cards with a slot. */
+  setItemData(_item?: { id?: number }): void {}
+
+  resetUi(): void {
+    this.roomMenberVo = undefined
+    this.plate.clear()
+    this.roleName.clear()
+  }
+
+  @Click('userBox')
+  onPersonalInfo(): void {
+    const userID = this.roomMenberVo?.userID
+    if (userID && !isMe(userID)) ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID })
+  }
+
+  @Click('closeBtn')
+  onCloseClick(): void {
+    if (this.roomMenberVo) this.kick(this.roomMenberVo)
+  }
+
+  protected kick(roomMemberVo: RoomMemberVo): void {
+    MVCMgr.facade.sendNotification(MainNotes.ROOM_OWNER_KICK_USER, { roomMemberVo })
+  }
+
+  override dispose(): void {
+    if (!this.isDisposed) this.resetUi()
+    super.dispose()
+  }
+}

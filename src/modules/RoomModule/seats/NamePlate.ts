@@ -1,0 +1,49 @@
+import { DISPLAY_TYPE, GradeType, RoleType } from '#common/define/Enums'
+import { StringUtil } from '#common/StringUtil'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import type { UiTextField } from '#framework/ui/UiTextField'
+import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
+import { campOf } from '#modules/RoomModule/roomActions'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
+import { FrameMgr } from '#widgets/frames/FrameMgr'
+import { CommHelper } from '#widgets/ranks/CommHelper'
+import type { GradeInfoCom } from '#widgets/ranks/GradeInfoCom'
+import { TitleIcon } from '#widgets/ranks/TitleIcon'
+
+/** Who a member is: avatar, name, grade and title, in the children of a card or panel. */
+export class NamePlate {
+  readonly avatar: FuiComponent
+  private readonly name: UiTextField
+  private readonly grade: GradeInfoCom
+  private readonly title: TitleIcon
+
+  constructor(owner: FuiComponent) {
+    this.avatar = FuiUtil.getChildRecursive(owner, 'userBox')
+    this.name = FuiUtil.getChildRecursive(owner, 'nameTxt')
+    this.grade = CommHelper.setGradeInfo(FuiUtil.getChildRecursive(owner, 'starComp'))
+    this.title = TitleIcon.create(FuiUtil.getChildRecursive(owner, 'titleIcon'))
+  }
+
+  show(member: RoomMemberVo): void {
+    const { headFrameID, avatar, noble, modeData, useTitle } = member
+    const camp = campOf(member)
+    const displayType = member.displayType || DISPLAY_TYPE.dan
+    const { humanStar = 0, ghostStar = 0 } = modeData?.[displayType] ?? {}
+    FrameMgr.instance.setFrameUi(this.avatar, headFrameID, avatar, noble)
+    if (camp === RoleType.HUMAN) this.grade.setData(GradeType.FiveEle, humanStar, 1, displayType)
+    else this.grade.setData(GradeType.Judge, ghostStar, 1, displayType)
+    this.title.setData(useTitle?.id, useTitle?.lv, camp)
+    this.name.color = NoblePrivilegeConfig.inst.getNameColor(noble)
+    this.showName(member.userName)
+  }
+
+  showName(name: string): void {
+    this.name.text = StringUtil.subChineseStr(name)
+    void this.name.replaceSensitiveWord()
+  }
+
+  clear(): void {
+    FrameMgr.instance.removeFrameUi(this.avatar)
+  }
+}

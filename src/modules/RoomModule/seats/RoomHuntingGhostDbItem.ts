@@ -1,0 +1,24 @@
+import type { FlowViewInMode } from '#common/define/Enums'
+import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
+import { SkinFigure } from '#modules/RoomModule/seats/SkinFigure'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+
+/** The large figure of a seat, in teams of two. */
+export class RoomHuntingGhostDbItem extends FuiComponent {
+  declare private figure: SkinFigure
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.figure = new SkinFigure(this)
+  }
+
+  setData(member: RoomMemberVo | undefined, flowMode: FlowViewInMode): void {
+    if (member) this.figure.show(member, flowMode)
+    else this.figure.clear()
+  }
+
+  override dispose(): void {
+    if (!this.isDisposed) this.figure.clear()
+    super.dispose()
+  }
+}

@@ -1,0 +1,57 @@
+import { AlignType, BundleDefine, FlowViewInMode } from '#common/define/Enums'
+import { Click } from '#framework/module/bindings'
+import { Toasts } from '#framework/ui/Toasts'
+import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
+import { campOf, chooseItem, isMe } from '#modules/RoomModule/roomActions'
+import { MemberCard } from '#modules/RoomModule/seats/MemberCard'
+import type { RoomItemIcon } from '#modules/RoomModule/seats/RoomItemIcon'
+import { SkinFigure } from '#modules/RoomModule/seats/SkinFigure'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { PictureSlot } from '#widgets/cells/PictureSlot'
+import { turnTo } from '#widgets/turnTo'
+
+const MU_YAN = '作为五行者参加5v1比赛时，可以获取队友发现的玄关位置'
+
+/** The tall card, with the member's figure and what it carries. */
+export class RoomItem extends MemberCard {
+  protected readonly flowMode: FlowViewInMode = FlowViewInMode.match5v1
+  private itemIcon!: RoomItemIcon
+  declare private figure: SkinFigure
+  declare private backdrop: PictureSlot
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.figure = new SkinFigure(this)
+    this.backdrop = new PictureSlot(this.findChild('roleBgBox'), AlignType.V_TOP | AlignType.H_CENTER)
+  }
+
+  override setData(member: RoomMemberVo): void {
+    super.setData(member)
+    this.figure.show(member, this.flowMode)
+    const skin = RoleSkinConfig.inst.getTypeData(member.skinID)
+    if (skin) this.backdrop.load(BundleDefine.SKIN_BG_IMG, skin.bgRes)
+    this.setItemData(member.itemList?.[0])
+    turnTo(this, 'muYanC', member.muYanDay > 0 ? 1 : 0)
+  }
+
+  override setItemData(item?: { id?: number }): void {
+    const member = this.roomMenberVo
+    if (member) this.itemIcon.setData(isMe(member.userID), item?.id ?? 0, campOf(member))
+  }
+
+  override resetUi(): void {
+    super.resetUi()
+    this.figure.clear()
+  }
+
+  @Click('itemIcon')
+  OnItemIconClick(): void {
+    if (this.roomMenberVo) chooseItem(campOf(this.roomMenberVo))
+  }
+
+  @Click('muYanLoader')
+  onClickMuYan(): void {
+    const member = this.roomMenberVo
+    if (member) Toasts.show(isMe(member.userID) ? `使用后，${MU_YAN}，有效期：${member.muYanDay}天。` : `${MU_YAN}。获取方式：购买季卡获得。`)
+  }
+}

@@ -1,0 +1,29 @@
+import type { RoleType } from '#common/define/Enums'
+import { GameModeID } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
+import { MyComponent } from '#framework/module/MyComponent'
+import { hasItemsToCarry } from '#modules/RoomModule/roomActions'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { turnTo } from '#widgets/turnTo'
+
+/** The item that a member carries into the battle. Only the player's own slot shows while it is empty. */
+export class RoomItemIcon extends MyComponent(FuiButton) {
+  private bgBox!: FuiComponent
+  private box!: FuiComponent
+
+  /** `itemId` 0: none. */
+  setData(isOwn: boolean, itemId: number, camp: RoleType): void {
+    const item = itemId ? ItemConfig.inst.getTypeData(itemId) : null
+    this.touchable = isOwn
+    this.visible = MVCMgr.roomProxy.mode !== GameModeID.battleground && (isOwn || !!item)
+    this.box.visible = !!item
+    turnTo(this, 'empty', item ? 1 : 0)
+    turnTo(this, 'isRedC', !item && hasItemsToCarry(camp) ? 1 : 0)
+    if (!item) return
+    ImageLoaderCom.inside(this.box).loadBundle('itemIcon', item.iconUrl)
+    ImageLoaderCom.inside(this.bgBox).loadBundle('itemIcon', `quality_${item.quality}`)
+  }
+}

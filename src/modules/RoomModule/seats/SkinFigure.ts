@@ -1,0 +1,59 @@
+import type { FlowViewInMode } from '#common/define/Enums'
+import { BundleDefine } from '#common/define/Enums'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
+import { campOf } from '#modules/RoomModule/roomActions'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { PictureSlot } from '#widgets/cells/PictureSlot'
+import { FlowView } from '#widgets/frames/FlowView'
+import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
+import { DBParser } from '#widgets/skins/DBParser'
+
+/** A member's skin with the decoration behind it, in the child "dbBox" of a card or panel. */
+export class SkinFigure {
+  private readonly still: PictureSlot
+  private readonly feet: FuiComponent
+  private readonly flow: FlowView
+  private skin: AniDbSkin | null = null
+  /** 0: none. */
+  private skinID = 0
+
+  constructor(owner: FuiComponent) {
+    const box = FuiUtil.getChildRecursive<FuiComponent>(owner, 'dbBox')
+    this.still = new PictureSlot(box.getChild('box'))
+    this.feet = box.getChild('pos')
+    this.flow = FlowView.create(box.getChild('flowBox'))
+  }
+
+  /** A skin that the table lacks leaves the figure as it is. */
+  show(member: RoomMemberVo, mode: FlowViewInMode): void {
+    const row = RoleSkinConfig.inst.getTypeData(member.skinID)
+    if (row && row.id !== this.skinID) this.showSkin(row)
+    this.flow.setFlowViewData(member.backgroundFrameID, mode, campOf(member))
+  }
+
+  private showSkin({ id, dynamic, bigIcon }: RoleSkinTypeData): void {
+    this.clear()
+    this.skinID = id
+    if (!dynamic) {
+      this.still.load(BundleDefine.SKIN_LARGE_IMG, bigIcon)
+      return
+    }
+    this.skin = DBParser.instance.getDbSkin(BundleDefine.DB_ASSETS, `skin${id}`, 'Armature', null, false, true)
+    if (!this.skin) return
+    this.skin.show()
+    this.skin.play('newAnimation')
+    this.feet.addChild(this.skin).setPosition(0, 0)
+  }
+
+  clear(): void {
+    this.still.clear()
+    this.flow.clearFlow()
+    this.skin?.removeFromParent()
+    this.skin?.free()
+    this.skin = null
+    this.skinID = 0
+  }
+}

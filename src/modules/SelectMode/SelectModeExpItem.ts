@@ -1,0 +1,98 @@
+import { DateUtil } from '#common/DateUtil'
+import { ItemId, LogId, LogType, StorePage } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyComponent } from '#framework/module/MyComponent'
+import { CMD } from '#net/CMD'
+import type { TimerId } from '#platform/engine/time'
+import { timers } from '#platform/engine/time'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import type { ItemTypeData } from '#tables/readers/ItemConfig'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import type { SelectModeTypeData } from '#tables/readers/SelectModeConfig'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { turnTo } from '#widgets/turnTo'
+
+const GOODS = { count: 20_002, time: 20_003 }
+const MOST_SHOWN = 99
+
+enum Stock {
+  Some,
+  None,
+  Many,
+}
+
+enum Effect {
+  CountIdle,
+  TimeIdle,
+  Running,
+}
+
+/** A card of double experience: how many the player has and whether one runs. A tap uses one, or leads to buying one. */
+export class SelectModeExpItem extends MyComponent(FuiButton) {
+  itemTD: ItemTypeData | null = null
+  private iconPos!: FuiComponent
+  private txtNum!: FuiTextField
+  private txtTime!: FuiTextField
+  private entry: SelectModeTypeData | undefined
+  private timer: TimerId | undefined
+
+  private get isTimeCard(): boolean {
+    return this.itemTD?.id === ItemId.DOUBLE_EXP_TIME
+  }
+
+  setModeTD(entry: SelectModeTypeData): void {
+    this.entry = entry
+  }
+
+  setExpData(itemId: number): void {
+    this.itemTD = ItemConfig.inst.getTypeData(itemId)
+    if (!this.itemTD) return
+    const amount = MVCMgr.itemProxy.getItemTotalAmount(itemId)
+    turnTo(this, 'addCtrl', amount > MOST_SHOWN ? Stock.Many : amount > 0 ? Stock.Some : Stock.None)
+    this.txtNum.text = Math.min(amount, MOST_SHOWN)
+    ImageLoaderCom.inside(this.iconPos).loadBundle('itemIcon', this.itemTD.icon)
+    this.resetData()
+    const { douExpTime, douExpCnt } = GlobalValue.userInfo
+    if (!this.isTimeCard) this.showEffect(douExpCnt > 0 ? Effect.Running : Effect.CountIdle, douExpCnt > 0 ? `剩${douExpCnt}场` : '3剩场')
+    else if (!douExpTime) this.showEffect(Effect.TimeIdle, '30分钟')
+    else if (this.tick()) this.timer = timers.every(() => this.tick(), 1000)
+  }
+
+  resetData(): void {
+    timers.clear(this.timer)
+    this.timer = undefined
+  }
+
+  /** false: the time is over. */
+  private tick(): boolean {
+    const left = Math.max(0, Math.floor(DateUtil.secondsLeft(GlobalValue.userInfo.douExpTime)))
+    this.showEffect(left > 0 ? Effect.Running : Effect.TimeIdle, DateUtil.formatTime(left))
+    if (left === 0) this.resetData()
+    return left > 0
+  }
+
+  private showEffect(effect: Effect, words: string): void {
+    turnTo(this, 'expC', effect)
+    this.txtTime.text = words
+  }
+
+  @Click()
+  useOrBuy(): void {
+    if (!this.itemTD) return
+    CMD.instance.operlog(this.isTimeCard ? LogId.Log_2110 : LogId.Log_2109, LogType.OutBattle, [this.entry?.name])
+    const card = MVCMgr.itemProxy.getFirstItemByItemId(this.itemTD.id)
+    if (card) void MVCMgr.itemProxy.useItem(card)
+    else ModuleMgr.openModule(UIDefine.Store, false, { gotoPage: StorePage.Item, gotoShopId: this.isTimeCard ? GOODS.time : GOODS.count })
+  }
+
+  override dispose(): void {
+    this.resetData()
+    super.dispose()
+  }
+}

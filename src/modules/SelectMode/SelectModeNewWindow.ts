@@ -1,0 +1,294 @@
+import {
+  BundleDefine,
+  CreateRoomSourceType,
+  DISPLAY_TYPE,
+  GameModeID,
+  GradeType,
+  InvitePageType,
+  ItemId,
+  LogId,
+  LogType,
+  RoleType,
+  SelectModeID,
+} from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { Toasts } from '#framework/ui/Toasts'
+import { DanModel } from '#models/DanModel'
+import { campToEnter, campToRaise, campToTry, hasTwoCamps, OpenState, openStateOf } from '#modules/SelectMode/modeRules'
+import { SelectModeBtnItem } from '#modules/SelectMode/SelectModeBtnItem'
+import { SelectModeDefine } from '#modules/SelectMode/SelectModeDefine'
+import { SelectModeExpItem } from '#modules/SelectMode/SelectModeExpItem'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiImage } from '#platform/ui/FuiImage'
+import type { FuiLabel } from '#platform/ui/FuiLabel'
+import type { FuiList } from '#platform/ui/FuiList'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
+import { CreateRoomRule } from '#session/rules/CreateRoomRule'
+import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
+import { ATTaskConfig } from '#tables/readers/ATTaskConfig'
+import type { SelectModeTypeData } from '#tables/readers/SelectModeConfig'
+import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
+import { Star2Config } from '#tables/readers/Star2Config'
+import { FingerTip } from '#widgets/marks/FingerTip'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { CommHelper } from '#widgets/ranks/CommHelper'
+import type { GradeLittleStar } from '#widgets/ranks/GradeLittleStar'
+import { turnTo } from '#widgets/turnTo'
+
+export interface SelectModeParams {
+  selectModeId?: number
+  /** Openers send these two along; the screen doesn't need them. */
+  campType?: number
+  fingerTips?: number
+}
+
+const TEAM_MODES: readonly GameModeID[] = [GameModeID.free, GameModeID.match5v1, GameModeID.hunting, GameModeID.battleground]
+const LAST_TEST_INDEX = 7
+
+export class SelectModeNewWindow extends MyModuleWindow {
+  private modeList!: FuiList
+  private btnHuman!: FuiButton
+  private btnGhost!: FuiButton
+  private btnEnter!: FuiButton
+  private btnInvite!: FuiButton
+  private btnAdvanced!: FuiButton
+  private timeLabel!: FuiLabel
+  private labelOpen!: FuiComponent
+  private curDanLebal!: FuiLabel
+  private humanDanCom!: FuiComponent
+  private ghostDanCom!: FuiComponent
+  private chartBox!: FuiComponent
+  private circleBox!: FuiComponent
+  private winExp!: SelectModeExpItem
+  private doubleExp!: SelectModeExpItem
+  private entry: SelectModeTypeData | undefined
+  private huntingWasOpen = false
+  private finger: FingerTip | undefined
+
+  protected override initComponents(): void {
+    this.registerComponent('ModeBtnItem', SelectModeBtnItem)
+    this.registerComponent('ModeExpItem', SelectModeExpItem)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this.modeList.onItemClick((row) => this.onModeTap(row as SelectModeBtnItem))
+    for (const grade of [this.humanDanCom, this.ghostDanCom]) CommHelper.setGradeLittleStar(grade.getChild('pos'))
+  }
+
+  override onStartUp(params?: SelectModeParams): void {
+    this.showCards()
+    this.listModes(params?.selectModeId)
+    this.showAdvancedTest()
+  }
+
+  onClose(): void {
+    this.winExp.resetData()
+    this.doubleExp.resetData()
+  }
+
+  // --- showing
+
+  private listModes(wantedId?: number): void {
+    const entries = SelectModeConfig.inst.getModeList()
+    this.modeList.clearSelection()
+    this.modeList.returnAllToPool()
+    for (const entry of entries) (this.modeList.addFromPool() as SelectModeBtnItem).setModeItem(entry)
+    this.huntingWasOpen = huntingIsOpen()
+    if (entries.length === 0) return
+    const index = Math.max(
+      0,
+      entries.findIndex(({ id }) => id === wantedId),
+    )
+    this.modeList.scrollToView(index)
+    this.modeList.selectedIndex = index
+    this.showEntry(entries[index])
+  }
+
+  private showEntry(entry: SelectModeTypeData): void {
+    this.entry = entry
+    this.winExp.setModeTD(entry)
+    this.doubleExp.setModeTD(entry)
+    const state = openStateOf(entry)
+    const isOpen = state === OpenState.Open
+    turnTo(this, 'btnC', hasTwoCamps(entry) ? 1 : 2)
+    turnTo(this, 'openC', state)
+    turnTo(this, 'showCurDan', state === OpenState.Locked ? 1 : 0)
+    turnTo(this, 'showExpC', isOpen && entry.doubleExp ? 1 : 0)
+    turnTo(this.btnEnter, 'stateC', isOpen ? 0 : 1)
+    for (const button of [this.btnHuman, this.btnGhost, this.btnEnter]) button.enabled = isOpen
+    this.timeLabel.title = entry.timeDesc
+    if (state === OpenState.Locked) this.showLock(entry)
+    ImageLoaderCom.inside(this.chartBox).loadBundle(BundleDefine.SELECT_MODE_IMAGE, `chartImg${entry.id}`)
+    SelectModeDefine.putInto(this.circleBox, `modeAni${entry.id}`)
+    if (hasTwoCamps(entry)) this.showCamps(entry)
+    this.showInvitations()
+  }
+
+  private showLock(entry: SelectModeTypeData): void {
+    const [condition, times] = [this.labelOpen.getChild('danLabel'), this.labelOpen.getChild('txtTime')]
+    condition.text = entry.conditionDesc
+    times.text = entry.timeDesc
+    turnTo(this.labelOpen, 'unLock', entry.timeDesc ? 1 : 0)
+    if (entry.timeDesc) this.labelOpen.getChild('openTimeBg').width = Math.max(times.width + 34, condition.width + 44)
+    const camp = campToRaise(entry)
+    const { humanStar, ghostStar } = GlobalValue.userInfo.getModeData(GameModeID.free)
+    turnTo(this.curDanLebal, 'roleType', camp)
+    this.curDanLebal.title = Star2Config.inst.getInfoByStar(camp === RoleType.HUMAN ? humanStar : ghostStar)?.typeData.name ?? ''
+  }
+
+  private showCamps(entry: SelectModeTypeData): void {
+    const displayType = entry.modeId === GameModeID.free ? DISPLAY_TYPE.free : DISPLAY_TYPE.dan
+    const { humanStar, ghostStar } = GlobalValue.userInfo.getModeData(entry.modeId)
+    showGrade(this.humanDanCom, GradeType.FiveEle, humanStar, displayType)
+    showGrade(this.ghostDanCom, GradeType.Judge, ghostStar, displayType)
+    const camp = campToTry(entry)
+    if (camp) {
+      const button = camp === RoleType.HUMAN ? this.btnHuman : this.btnGhost
+      this.finger ??= FingerTip.create()
+      button.addChild(this.finger).setPosition(button.width / 2, button.height / 2)
+    }
+    if (this.finger) this.finger.visible = !!camp
+  }
+
+  private showInvitations(): void {
+    const { entry } = this
+    const isInvited = MVCMgr.inviteProxy.getInviteList().length > 0 || MVCMgr.chatingProxy.getValidConveneList().length > 0
+    this.btnInvite.visible = !!entry && isInvited && TEAM_MODES.includes(entry.modeId) && openStateOf(entry) === OpenState.Open
+  }
+
+  private showAdvancedTest(): void {
+    const { finishTask = [], waitAward = [], index = 0 } = GlobalValue.userInfo.advancedTest ?? {}
+    const total = ATTaskConfig.inst.dicList.length
+    this.btnAdvanced.visible = finishTask.length < total || waitAward.length > 0 || index !== LAST_TEST_INDEX
+    this.btnAdvanced.getChild('valueLab').text = finishTask.length
+    this.btnAdvanced.getChild('maxLab').text = `/${total}`
+    this.btnAdvanced.getChild<FuiImage>('img').fillAmount = total && finishTask.length / total
+  }
+
+  private showCards(): void {
+    this.$USER_DATA_DOUBLE_EXP_CNT()
+    this.$USER_DATA_DOUBLE_EXP_TIME()
+  }
+
+  // --- notifications
+
+  $UPDATE_SERVER_TIME(): void {
+    if (huntingIsOpen() !== this.huntingWasOpen) this.listModes(this.entry?.id)
+  }
+
+  $ITEM_DATA_UPDATE(): void {
+    this.showCards()
+    for (const row of this.modeList.children) (row as SelectModeBtnItem).updateData()
+  }
+
+  $USER_DATA_DOUBLE_EXP_CNT(): void {
+    this.winExp.setExpData(ItemId.DOUBLE_EXP_COUNT)
+  }
+
+  $USER_DATA_DOUBLE_EXP_TIME(): void {
+    this.doubleExp.setExpData(ItemId.DOUBLE_EXP_TIME)
+  }
+
+  $INVITE_ADD = this.showInvitations
+  $INVITE_REMOVE = this.showInvitations
+  $INVITE_REMOVE_ALL = this.showInvitations
+  $CHATING_WORLD_CHAT = this.showInvitations
+
+  // --- taps
+
+  private onModeTap({ selectModeTd: entry }: SelectModeBtnItem): void {
+    if (!entry || entry === this.entry) return
+    SoundMgr.instance.playEffect(SoundEnum.SELECT_MODE)
+    this.showEntry(entry)
+  }
+
+  @Click('btnHuman')
+  onHuman(): void {
+    CMD.instance.operlog(LogId.Log_2107)
+    this.openRoom(RoleType.HUMAN)
+  }
+
+  @Click('btnGhost')
+  onGhost(): void {
+    CMD.instance.operlog(LogId.Log_2106)
+    this.openRoom(RoleType.GHOST)
+  }
+
+  @Click('btnEnter')
+  onEnter(): void {
+    if (!this.entry) return
+    CMD.instance.operlog(LogId.Log_2108, LogType.OutBattle, [this.entry.name])
+    GlobalValue.roomBackIsOpenSelectMode = true
+    const camp = campToEnter(this.entry)
+    if (camp) this.openRoom(camp)
+    else TrainingCampHandler.instance.openTrainingCamp()
+  }
+
+  private openRoom(camp: RoleType): void {
+    if (!this.entry) return
+    const { modeId, battleType, createRoomArg } = this.entry
+    GlobalValue.roomBackIsOpenSelectMode = true
+    CreateRoomRule.inst.openRoomWin(camp, modeId, -1, -1, { ...(battleType ? { battleType } : {}), ...createRoomArg })
+  }
+
+  @Click('btnUpDan')
+  onRaiseGrade(): void {
+    const camp = this.curDanLebal.getController('roleType').selectedIndex
+    if (!camp) return
+    GlobalValue.roomBackIsOpenSelectMode = true
+    CreateRoomRule.inst.openRoomWin(camp, GameModeID.free, -1, -1, {
+      createRoomSourceID: CreateRoomSourceType.ZiYouSai,
+      battleType: TypeDefine.BATTLE_TYPE_NORMAL,
+    })
+  }
+
+  @Click('btnRule')
+  onRule(event: FuiEvent): void {
+    event.stopPropagation()
+    if (!this.entry?.rule) {
+      Toasts.show('未配置玩法说明')
+      return
+    }
+    CMD.instance.operlog(LogId.Log_2111, LogType.OutBattle, [this.entry.name])
+    RecommendRuleParser.parseRule(this.entry.rule)
+  }
+
+  @Click('btnInvite')
+  onInvitations(): void {
+    ModuleMgr.openModule(UIDefine.Invite, true, { type: InvitePageType.Recv })
+  }
+
+  @Click('btnAdvanced')
+  onAdvancedTest(): void {
+    ModuleMgr.openModule(UIDefine.AdvancedTest)
+  }
+
+  @Click('btnClose')
+  onBack(): void {
+    CMD.instance.operlog(LogId.Log_2201)
+    this.closeWindow()
+  }
+}
+
+function huntingIsOpen(): boolean {
+  const hunting = SelectModeConfig.inst.getTypeData(SelectModeID.hunting)
+  return !!hunting && openStateOf(hunting) === OpenState.Open
+}
+
+function showGrade(view: FuiComponent, gradeType: GradeType, stars: number, displayType: DISPLAY_TYPE): void {
+  const [badge] = view.getChild<FuiComponent>('pos').children as readonly GradeLittleStar[]
+  badge.setData(gradeType, stars, displayType)
+  view.getChild('txtDan').text = DanModel.inst.getStarConfig(displayType).getDataByStar(stars)?.name ?? ''
+}
