@@ -9,6 +9,8 @@ import { least } from '#server/battle/points'
 import { isTeamBattle } from '#server/battle/seating'
 import type { Seat } from '#server/battle/state'
 import { Phase, Result } from '#server/battle/state'
+import { featTitles } from '#server/battle/titles'
+import { updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
@@ -54,7 +56,19 @@ export class Settlement {
     const result = this._resultOf(seat)
     const counts = plan.mode !== GameModeID.customRoom && plan.battleType !== TypeDefine.BATTLE_TYPE_TRY_TO_PLAY && result !== Result.CalledOff
     const booked = bookBattle(player, { plan, seat, result, score: scoreOf(seat), counts }, this._game!)
+    Object.assign(
+      player.part('lastBattle', () => ({})),
+      { id: plan.battleID, label: labelOf(plan.mode) },
+    )
+    if (counts) this._bookTitles(player, seat)
     return { ...this.record(), ...booked, settlementUserID: outcome ? undefined : seat.userID }
+  }
+
+  private _bookTitles(player: Player, seat: Seat): void {
+    const { titleList = [] } = this._entryOf(seat)
+    const battleTitles = { ...player.userInfo.battleTitles }
+    for (const { id } of titleList) battleTitles[id] = (battleTitles[id] ?? 0) + 1
+    if (titleList.length > 0) updateUser(player, { battleTitles }, this._game!)
   }
 
   /** At the end, for all persons: also for those who have left. */
@@ -102,7 +116,7 @@ export class Settlement {
       status: seat.overTime === null ? Presence.InPlay : Presence.Out,
       overTime: seat.overTime ?? 0,
       evaluate: seat.evaluate,
-      titleList: isMvp ? [{ id: mode.mvpTitle(seat), cnt: scoreOf(seat) }] : [],
+      titleList: [...(isMvp ? [{ id: mode.mvpTitle(seat), cnt: scoreOf(seat) }] : []), ...(seat.hasFled ? [] : featTitles(seat, this._match.seats))],
       combatLogLabel: labelOf(plan.mode),
       openEscapeDoor: outcome?.escape?.seat === seat ? outcome.escape.doorUid : undefined,
       ...mode.summaryOf(seat),

@@ -7,6 +7,7 @@ import { cardOf } from '#server/cards'
 import { welcomeMail } from '#server/newPlayer'
 import type { Player } from '#server/Player'
 import { fullCombatLogOf } from '#server/records/pastBattles'
+import { resultAnswers } from '#server/results'
 import { rows } from '#server/tables'
 
 const MOST_FLAGS = 1024
@@ -31,6 +32,7 @@ function roleWithSkin(player: Player, { roleID, skinID }: Body): Body | undefine
 }
 
 export const WispwoldArea: Answers = {
+  ...resultAnswers,
   getAllEmail: (player) => ({ code: 0, data: { allEmail: player.part('mails', () => [welcomeMail(player.userInfo.firstLoginTime)]) } }),
   backGroundCut() {},
   selectReconnect,

@@ -47,7 +47,7 @@ export const tableColumns = {
     table: 'bgTypeData misc',
   },
   battleTask: { key: 'id', number: 'id step taskCnt', string: 'stepName desc', table: 'modes' },
-  battleTip: { key: 'id', number: 'id type speed', string: 'content replyOper replyContent' },
+  battleTip: { key: 'id', number: 'id type channel speed', string: 'content replyOper replyContent' },
   battleTipAnim: { key: 'id', number: 'id pos humanPriority ghostPriority duration musicID' },
   battleTitle: { key: 'id', number: 'id order sfxId', string: 'statisticsType clientTxt clientTxt2' },
   behavior: { key: '__id', number: '__id type track' },

@@ -6,6 +6,9 @@ const { HUMAN, GHOST } = RoleType
 const { free, match5v1, customRoom, battleground, hunting } = GameModeID
 const FIVE_AGAINST_ONE = [match5v1, free, customRoom]
 
+/** By id. */
+const SIGNS = ['', 'gate', 'heal', 'attack', 'kill', 'kill', 'heal', 'bolt', 'hide', 'grasp']
+
 const scored = (id: number, modes: GameModeID[], camp: RoleType, desc: string, score: number, limit: number) => ({
   id,
   modes,
@@ -14,6 +17,9 @@ const scored = (id: number, modes: GameModeID[], camp: RoleType, desc: string, s
   score,
   limit,
   unitType: '次',
+  url: SIGNS[id],
+  ruleDesc: `每次${desc} {score} 分，最多 {max} 分`,
+  maxDesc: `[color=#FFF0B6]${desc}[/color]最多`,
   viewType: Number(modes.includes(hunting)),
 })
 

@@ -13,6 +13,8 @@ export class EvaluateTypeData extends rowOf<'evaluate'>() {
   camp!: RoleType
   /** The only role that can; none: all. */
   roleId!: number
+  /** Values for the variables of `ruleDesc`. */
+  condition!: Record<string, string | number> | null
   noShow = 0
   unitType = ''
   /** 1: its points are shown over the hero. */

@@ -9,8 +9,8 @@ export class RankingTypeData extends rowOf<'ranking'>() {
   /** Entries on a page. */
   pageNum!: number
   clientArg!: { showBonusBtn?: number } | null
-  /** Rewards by tier. */
-  bonusArg!: { reward: { titleList?: { id: number }[] }[] } | null
+  /** Rewards by tier, and the places of each tier, from 0. */
+  bonusArg!: { reward: { titleList?: { id: number }[] }[]; list: [first: number, last: number][] } | null
 }
 
 export class RankingConfig extends BaseConfig<RankingTypeData> {

@@ -1,0 +1,234 @@
+import type { Box } from './kit/index'
+import {
+  bare,
+  brush,
+  button,
+  check,
+  dialog,
+  face,
+  holder,
+  icon,
+  iconButton,
+  list,
+  page,
+  panel,
+  part,
+  pill,
+  progress,
+  redDot,
+  rich,
+  rule,
+  screen,
+  stain,
+  steps,
+  tag,
+  text,
+  theme,
+  uiPackage,
+  use,
+} from './kit/index'
+import { appear, cover, expDetail, fading, goOn, levelUpPopup, stage, stamp, titleTag, vanish } from './kit/results'
+import { rowFaceWithGift } from './kit/surfaces'
+
+const CARD = { w: 196, h: 504 }
+const INNER = 180
+
+const SettlementExpDetailCom = expDetail()
+const SettlementExpComp = bare(
+  INNER,
+  44,
+  { controllers: { addition: 2 } },
+  part('txtCom', { w: INNER, h: 26 }, text('numTxt', 'Lv.{lv=1} {value=}', { style: 'hint' })),
+  icon('exp', 22, 'accent', { at: 'top-right', show: { addition: 1 } }),
+  progress('barCom', { y: 28, w: INNER }),
+  use('expDetail', SettlementExpDetailCom, { y: -118, hidden: true }),
+)
+
+const ELEMENTS = [...Object.entries(theme.element).map(([sign, [, color]]) => [sign, color]), ['ghost', theme.camp.ghost], ['gym', theme.camp.human]]
+
+const roleName = part(
+  'roleNameCom',
+  { at: 'top', y: 216, w: INNER, h: 40, opaque: false, controllers: { element: ELEMENTS.length + 1, type: 2 } },
+  ...ELEMENTS.map(([sign, color], i) => icon(sign, 26, color, { x: 4, y: 7, show: { element: i + 1 } })),
+  holder('roleNameContainer', 104, 48, { x: 30, y: 0, scale: 0.82 }),
+  text('', 'Lv.', { style: 'hint', x: 122, y: 8 }),
+  text('roleLv', '', { style: 'label', color: 'accent', x: 150, y: 6, w: 30 }),
+)
+
+const counter = (label: string, name: string, x: number, w: number, txt: number): Box =>
+  text(name, label, { style: 'hint', x, y: 92, w, align: 'center', show: { txt } })
+const figure = (name: string, x: number, inTeam: number) =>
+  text(name, '', { style: 'number', x, y: 116, w: 60, align: 'center', looks: { txt: { 1: { x: inTeam } } } })
+
+const humanCounters = [
+  counter('开启玄关', '', 0, 90, 0),
+  counter('救起队友', '', 90, 90, 0),
+  counter('击  倒', '_OpenHallway', 0, 60, 1),
+  counter('救  援', '', 60, 60, 1),
+  counter('击  中', 'txt3', 120, 60, 1),
+  figure('txtHumanOpenHallway', 15, 0),
+  figure('txtHumanSaveTeammate', 105, 60),
+  text('txtNum3', '', { style: 'number', x: 120, y: 116, w: 60, align: 'center', show: { txt: 1 } }),
+]
+const ghostCounters = [text('txtGhostAction', '击倒 {kill=0} 次\n淘汰 {ko=0} 人', { style: 'label', color: theme.camp.ghost, x: 44, y: 92 })]
+
+const playerInfo = (counters: Box[]) =>
+  part(
+    'playerInfo',
+    { at: 'top', y: 262, w: INNER, h: 180, controllers: { txt: 2, gender: 3, haveTitle: 2 } },
+    holder('avatarBox', 48, 48, { x: 2, y: 2 }),
+    text('txtUsername', '', { style: 'label', x: 58, y: 12, w: 120 }),
+    holder('imgSection', 96, 96, { x: 2, y: 55, scale: 0.3 }),
+    text('labSection', '', { style: 'hint', x: 34, y: 56, w: 112 }),
+    rule(INNER - 8, { x: 4, y: 88 }),
+    ...counters,
+    list('evaluateList', 'evaluateMaxItem', { y: 150, w: INNER, h: 30, axis: 'x', align: 'center', gap: 4, select: 'none', scroll: { snap: true } }),
+    holder('titleIcon', 34, 34, { x: 146, y: 52 }),
+  )
+
+const badge = (name: string, sign: string, y: number, show: Record<string, number>) =>
+  part(
+    name,
+    { x: 8, y, opaque: false, show },
+    pill({ w: 84, h: 32 }),
+    icon(sign, 22, 'accent', { x: 8, y: 5 }),
+    text('numTxt', '', { style: 'label', x: 34, y: 2, w: 44 }),
+  )
+
+const card = (counters: Box[], ...more: Box[]) =>
+  bare(
+    CARD.w,
+    CARD.h,
+    { controllers: { isMe: 2, inGame: 2, rangking: 2, isMvp: 2, showBar: 2, showGlod: 2, showComplain: 2, blockOperate: 2 } },
+    panel({ at: 'fill' }),
+    face(rowFaceWithGift(CARD.h), { at: 'fill', show: { isMe: 1 } }),
+    part('flowContainer', { at: 'top', y: 4, w: 188, h: 250, clip: true, touch: false }, holder('box', 188, 424, { y: -60 })),
+    part('', { at: 'top', y: 4, w: 188, h: 250, clip: true, touch: false }, holder('roleImgContainer', 188, 240, { x: -12, y: 0 })),
+    titleTag({ at: 'top', y: -12 }),
+    roleName,
+    playerInfo(counters),
+    part('', { at: 'bottom', y: 10, w: 64, h: 64, opaque: false, show: { showComplain: 0, blockOperate: 0 } }, iconButton('btnLike', 'like', '')),
+    part('', { at: 'bottom', y: 10, w: 64, h: 64, opaque: false, show: { showComplain: 1, blockOperate: 0 } }, iconButton('btnComplain', 'report', '')),
+    ...more,
+  )
+
+const GhostInfoCom = card(ghostCounters)
+const HumanInfoCom = card(
+  humanCounters,
+  tag('', '已出局', 'plain', { x: 10, y: 180, show: { inGame: 0 } }),
+  tag('', 'MVP', 'news', { at: 'top-right', x: -8, y: 28, show: { isMvp: 1 } }),
+  badge('rankingCom', 'rank', 28, { rangking: 1 }),
+  badge('moenyComp', 'money', 66, { showGlod: 1 }),
+  use('expCom', SettlementExpComp, { at: 'bottom', y: -10, hidden: true }),
+)
+
+const heading = (words: string, show: Record<string, number>) => brush(words, 64, { at: 'top', y: 4, show })
+const open = { blockOperate: 0 }
+
+const SettlementWindow = screen(
+  {
+    controllers: { battleType: 2, rangking: 3, winner: 3, blockOperate: 2, showLikeAll: 2, showWatchRecord: 2, showData: 2, showComplain: 2 },
+    transitions: fading,
+  },
+  page(),
+  cover(),
+  stage(
+    heading('战斗仍在继续', { battleType: 0, winner: 0 }),
+    heading('五行者获胜', { winner: 1 }),
+    heading('审判者获胜', { winner: 2 }),
+    heading('队友仍在战斗', { rangking: 2 }),
+    part(
+      'teamComp',
+      { at: 'top', y: 4, opaque: false, show: { rangking: 1 } },
+      brush('队伍名次', 64),
+      text('numTxt', '', { style: 'title', size: 56, color: 'accent', x: 280, w: 80 }),
+    ),
+    use('ghost', GhostInfoCom, { x: 27, y: 100 }),
+    ...[1, 2, 3, 4, 5].map((i) => use(`human${i}`, HumanInfoCom, { x: 27 + i * 206, y: 100 })),
+    button('btnData', '数据', { x: 27, y: 636, w: 160, icon: 'record', show: { showData: 1 } }),
+    button('btnWatchRecord', '回放', { x: 203, y: 636, w: 160, icon: 'play', show: { showWatchRecord: 1 } }),
+    check('btnComplain', '举报', { x: 390, y: 638, w: 130, h: 60, show: open }),
+    button('btnLikeAll', '全部点赞', {
+      x: 797,
+      y: 636,
+      w: 220,
+      show: { showLikeAll: 1, ...open },
+      parts: [
+        part(
+          'com',
+          { w: 220, h: 64, touch: false },
+          part('goodCom', { x: 16, y: 16, pivot: [0.5, 0.5], transitions: { t0: steps({ '': stamp(0) }) } }, icon('like', 30)),
+          part('boxComp', { x: 200, y: -6 }, redDot()),
+        ),
+      ],
+    }),
+    goOn('btnClose', '返回', { x: 1033, y: 636 }),
+  ),
+)
+
+const LikeFx = bare(
+  64,
+  64,
+  { opaque: false, transitions: { t0: steps({ '': [...appear(0, 0.1), ...vanish(0.5), [0, { y: 0 }], [0.75, { y: -60 }]] }) } },
+  icon('like', 48, undefined, { at: 'center' }),
+)
+const evaluateMaxItem = bare(176, 30, {}, pill({ w: 176, h: 30 }), rich('evaluateLab', '', { style: 'hint', color: 'accent', w: 176, h: 30, align: 'center' }))
+
+// The window of figures
+
+const DataEvaluateItem = bare(
+  230,
+  60,
+  { as: 'label', on: 'paper' },
+  text('title', '', { style: 'label', size: 18, y: 4, w: 84 }),
+  text('txtScore', '', { style: 'label', size: 18, color: 'accent', x: 86, y: 4, w: 50, align: 'right' }),
+  text('txtY', '分/', { style: 'hint', x: 138, y: 4 }),
+  text('txtCnt', '', { style: 'label', size: 18, x: 166, y: 4, w: 26, align: 'right' }),
+  text('txtN', '', { style: 'hint', x: 194, y: 4, w: 24 }),
+  progress('progressBar', { y: 36, w: 214 }),
+)
+
+const DataDetailCom = bare(
+  1080,
+  84,
+  { on: 'paper', controllers: { isMe: 2, inGame: 2, gender: 3 } },
+  stain({ at: 'fill', show: { isMe: 1 } }),
+  part('avatarBox', { x: 12, y: 12, w: 60, h: 60, looks: { inGame: { 0: { alpha: 0.55 } } } }),
+  text('txtUsername', '', { style: 'label', x: 84, y: 12, w: 140 }),
+  titleTag({ x: 74, y: 44 }),
+  list('lstEvaluate', 'DataEvaluateItem', { x: 236, y: 12, w: 720, h: 60, axis: 'x', select: 'none', follow: { '': 'width' } }),
+  text('lblScore', '', { style: 'number', size: 32, color: 'accent', at: 'right', x: -16, w: 100, align: 'right' }),
+)
+
+const SettlementDataWindow = dialog(
+  '对局数据',
+  { icon: 'record', w: 1160, h: 610 },
+  part('uiCom', { x: 40, y: 118, w: 1080, h: 460, follow: { '': 'width' } }, list('lstData', 'DataDetailCom', { at: 'fill', w: 1080, h: 460, select: 'none' })),
+)
+
+const SettlementWatchRecordGuideWindow = dialog(
+  '观看回放',
+  { icon: 'play', close: false, w: 620, h: 360 },
+  part(
+    'uiCom',
+    { x: 40, y: 118, w: 540, h: 206 },
+    text('', '回放保存在个人资料的战绩中。\n前往观看会离开当前的房间。', { y: 14, w: 540, align: 'center' }),
+    button('btnCancel', '取消', { x: 40, y: 142, w: 220 }),
+    goOn('btnWatch', '前往观看', { x: 280, y: 142 }),
+  ),
+)
+
+uiPackage('Settlement', {
+  SettlementWindow,
+  GhostInfoCom,
+  HumanInfoCom,
+  evaluateMaxItem,
+  LikeFx,
+  SettlementExpComp,
+  SettlementExpDetailCom,
+  SettlementLvUpCom: levelUpPopup(),
+  SettlementDataWindow,
+  DataDetailCom,
+  DataEvaluateItem,
+  SettlementWatchRecordGuideWindow,
+})

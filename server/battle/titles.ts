@@ -1,0 +1,18 @@
+/** The titles of five against one, beside that of the best player. */
+import { EvaluateId, TitleType } from '#common/define/Enums'
+import type { Seat } from '#server/battle/state'
+
+/** For whoever has done it most often, and at least that often. */
+const FEATS = [
+  { id: TitleType.Entryway, of: EvaluateId.HUMAN_OPEN_HALLWAY, least: 2 },
+  { id: TitleType.Rescuer, of: EvaluateId.HUMAN_SAVE_TEAMMATE, least: 2 },
+  { id: TitleType.Attacker, of: EvaluateId.GHOST_KILL_ENEMY, least: 8 },
+  { id: TitleType.Knockdown, of: EvaluateId.GHOST_KO_ENEMY, least: 3 },
+]
+
+export function featTitles(seat: Seat, seats: readonly Seat[]): { id: number; cnt: number }[] {
+  return FEATS.flatMap(({ id, of, least }) => {
+    const countOf = ({ evaluate }: Seat) => evaluate[of]?.[0] ?? 0
+    return countOf(seat) >= Math.max(least, ...seats.map(countOf)) ? { id, cnt: countOf(seat) } : []
+  })
+}

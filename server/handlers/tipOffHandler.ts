@@ -1,0 +1,22 @@
+import type { Answers } from '#server/answers'
+import { refuse } from '#server/answers'
+import type { Player } from '#server/Player'
+import { rows } from '#server/tables'
+
+const reportsOf = (player: Player) => player.part('reports', () => ({ today: 0 }))
+
+export function newDay(player: Player): object {
+  reportsOf(player).today = 0
+  return {}
+}
+
+export const WispwoldArea: Answers = {
+  /** Counted; there is nobody here to judge it. */
+  tipOff(player, { beUserID }) {
+    if (String(beUserID) === player.userID) return refuse('不能举报自己')
+    const reports = reportsOf(player)
+    if (reports.today >= rows('comm').find(({ id }) => id === 'tipOff')?.list?.dayLimit) return refuse('今天的举报次数已用完')
+    reports.today++
+    return { code: 0 }
+  },
+}

@@ -1,0 +1,17 @@
+import { Log } from '#common/Log'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { BattleTitleTypeData } from '#tables/readers/BattleTitleConfig'
+import { turnTo } from '#widgets/turnTo'
+
+export interface WonTitle {
+  row: BattleTitleTypeData
+  count: number
+}
+
+export class BattleTitleListItem extends FuiButton {
+  setData({ row, count }: WonTitle): void {
+    this.title = row.clientTxt2.replace('{cnt}', String(count))
+    if (this.getController('title').hasPage(row.id)) turnTo(this, 'title', row.id)
+    else Log.e('BattleTitle', `称号有误！！！！！！id:${row.id}`)
+  }
+}

@@ -1,0 +1,98 @@
+import type { IBattleSettlement, SettlementParams } from '#common/define/settlement'
+import { GlobalValue } from '#common/GlobalValue'
+import { Click } from '#framework/module/bindings'
+import type { WonTitle } from '#modules/BattleTitle/BattleTitleListItem'
+import { BattleTitleListItem } from '#modules/BattleTitle/BattleTitleListItem'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { BattleTitleConfig } from '#tables/readers/BattleTitleConfig'
+import { logLeaving } from '#widgets/features/results/deeds'
+import { ResultWindow } from '#widgets/features/results/ResultWindow'
+import { ownEntry } from '#widgets/features/results/record'
+import { turnToIfThere } from '#widgets/turnTo'
+
+const SWITCH_MS = 250
+const CLOSE_MS = 250
+
+function titlesOf(record: IBattleSettlement): WonTitle[] {
+  return (ownEntry(record)?.titleList ?? []).flatMap(({ id, cnt }) => {
+    const row = BattleTitleConfig.inst.getTypeData(id)
+    return row ? { row, count: row.statisticsType === 'evaluateScore' ? GlobalValue.userInfo.getBattleTitle(id) : cnt } : []
+  })
+}
+
+/** The titles that the player has won, one at a time. */
+export class BattleTitleWindow extends ResultWindow {
+  private iconContainer!: FuiComponent
+  private tipCom!: FuiComponent
+  private tfCount!: FuiTextField
+  private lstTitle!: FuiList
+
+  declare private _record: IBattleSettlement
+  private _titles: WonTitle[] = []
+  private _selected = 0
+  /** By title id. */
+  private readonly _icons = new Map<number, FuiComponent>()
+
+  protected override initComponents(): void {
+    this.registerComponent('BattleTitleListItem', BattleTitleListItem)
+  }
+
+  protected override initEvent(): void {
+    this.lstTitle.itemRenderer = (i, row: BattleTitleListItem) => row.setData(this._titles[i])
+    this.lstTitle.onItemClick((row) => this._switchTo(this.lstTitle.children.indexOf(row)))
+  }
+
+  override onStartUp({ data }: SettlementParams): void {
+    this._record = data
+    this._titles = titlesOf(data)
+    this.lstTitle.visible = this._titles.length > 1
+    this.lstTitle.numItems = this.lstTitle.visible ? this._titles.length : 0
+    this._selected = 0
+    if (this.lstTitle.visible) this.lstTitle.selectedIndex = 0
+    this._showSelected()
+  }
+
+  private _switchTo(index: number): void {
+    const isIgnored = index === this._selected || this.isLeaving || this.isPlaying('showIcon', 'hideIcon')
+    if (!isIgnored) {
+      this._selected = index
+      this.getTransition('hideIcon').play()
+      this.scheduleOnce(() => this._showSelected(), SWITCH_MS)
+    }
+    this.lstTitle.selectedIndex = this._selected
+  }
+
+  private _showSelected(): void {
+    const title = this._titles.at(this._selected)
+    if (!title) return
+    const { id, clientTxt, sfxId } = title.row
+    turnToIfThere(this.tipCom, 'title', id)
+    this.tfCount.text = clientTxt.replace('{cnt}', String(title.count))
+    for (const shown of this._icons.values()) shown.removeFromParent()
+    const icon = this._icons.get(id) ?? this.createObject<FuiComponent>(`icon_${id}`)
+    if (icon) {
+      this._icons.set(id, icon)
+      icon.setPivot(0.5, 0.5, true)
+      this.iconContainer.addChild(icon).setPosition(this.iconContainer.width / 2, this.iconContainer.height / 2)
+      icon.getTransition('t0').play()
+    }
+    this.getTransition('showIcon').play()
+    SoundMgr.instance.playEffect(sfxId)
+  }
+
+  @Click('touchContinueArea')
+  onContinue(): void {
+    if (this.isLeaving) return
+    logLeaving('称号', this._record)
+    this.unScheduleAll()
+    this.leaveAfter(CLOSE_MS, 'close')
+  }
+
+  protected override clear(): void {
+    for (const icon of this._icons.values()) icon.dispose()
+    this._icons.clear()
+  }
+}

@@ -1,0 +1,15 @@
+import { GlobalValue } from '#common/GlobalValue'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
+import { AchIcon } from '#widgets/ranks/AchIcon'
+
+/** An achievement that the battle has advanced. */
+export class EvaluateAchiItem extends FuiComponent {
+  private _medal: AchIcon | undefined
+
+  setData(id: number, amount: number): void {
+    this.getChild('lab').text = `${AchievementIDConfig.inst.getTypeData(id)?.name ?? ''}+${amount}`
+    this._medal ??= AchIcon.create(this.getChild('icon'))
+    this._medal.setData(id, GlobalValue.userInfo.achievement)
+  }
+}

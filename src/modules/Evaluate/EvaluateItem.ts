@@ -1,0 +1,80 @@
+import { RoleType } from '#common/define/Enums'
+import type { SettlementUser } from '#common/define/settlement'
+import { Log } from '#common/Log'
+import { MyComponent } from '#framework/module/MyComponent'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import type { ScoreLine } from '#widgets/features/results/scoreLines'
+import { eventLines, skillLine } from '#widgets/features/results/scoreLines'
+import { turnTo } from '#widgets/turnTo'
+
+const ROWS = 6
+
+/** A row that its screen counts up, together with the total. */
+export interface CountingRow {
+  draw(share: number): void
+}
+
+export class EvaluateItem extends MyComponent(FuiComponent) implements CountingRow {
+  private txt!: FuiTextField
+  private tfCnt!: FuiTextField
+  private tfScore!: FuiTextField
+  private unitTxt!: FuiTextField
+  private progressBar!: FuiProgressBar
+
+  declare private _line: ScoreLine
+
+  setData(line: ScoreLine): void {
+    this._line = line
+    this.txt.text = line.name
+    this.unitTxt.text = line.unit
+    this.progressBar.max = line.maxScore || 1
+  }
+
+  draw(share: number): void {
+    const { count, score, maxScore } = this._line
+    this.tfCnt.text = Math.trunc(count * share)
+    this.tfScore.text = Math.trunc(score * share)
+    this.progressBar.value = score * share
+    turnTo(this, 'isMax', Number(share === 1 && maxScore > 0 && score >= maxScore))
+  }
+}
+
+export class HuntingEvaluateItem extends MyComponent(FuiComponent) implements CountingRow {
+  private contentCom!: FuiComponent
+  private indexTxt!: FuiTextField
+  private scoreTxt!: FuiTextField
+  private progressBar!: FuiProgressBar
+
+  private _score = 0
+
+  setData({ score, roleType }: { score: number; roleType: RoleType }, round: number, total: number): void {
+    this._score = score
+    this.indexTxt.text = round
+    this.progressBar.max = Math.max(1, total)
+    turnTo(this.contentCom, 'c1', roleType === RoleType.HUMAN ? 1 : 2)
+  }
+
+  draw(share: number): void {
+    this.scoreTxt.text = this._score > 0 ? Math.trunc(this._score * share) : this._score
+    this.progressBar.value = Math.max(0, this._score * share)
+  }
+}
+
+/** The last row that is used belongs to the skills. */
+export function linesOf(user: SettlementUser): ScoreLine[] {
+  const events = eventLines(user)
+  if (events.length >= ROWS) Log.e('Evaluate', '[配置表错误] 评分项目超过上限，请检查evaluate.csv')
+  return [...events.slice(0, ROWS - 1), skillLine(user)]
+}
+
+/** Gives the rows that show a line; the others are hidden. */
+export function fillRows(holder: FuiComponent, lines: readonly ScoreLine[]): EvaluateItem[] {
+  const rows = Array.from({ length: ROWS }, (_, i) => holder.getChild<EvaluateItem>(`evaluate${i + 1}`))
+  for (const [i, row] of rows.entries()) {
+    row.visible = i < lines.length
+    if (row.visible) row.setData(lines[i])
+  }
+  return rows.slice(0, lines.length)
+}

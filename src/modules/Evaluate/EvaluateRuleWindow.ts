@@ -1,0 +1,48 @@
+import type { RoleType } from '#common/define/Enums'
+import { FixType, GameModeID } from '#common/define/Enums'
+import { StringUtil } from '#common/StringUtil'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { FuiLabel } from '#platform/ui/FuiLabel'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import type { EvaluateTypeData } from '#tables/readers/EvaluateConfig'
+import { EvaluateConfig } from '#tables/readers/EvaluateConfig'
+import { showPicture } from '#widgets/features/results/looks'
+
+const stressed = (words: string | number) => StringUtil.toUbbHEX(words, '#F09030', 26)
+
+class EvaluateRuleListItem extends FuiLabel {
+  setData({ url, desc, ruleDesc, condition, score, limit }: EvaluateTypeData): void {
+    showPicture(this.getChild('iconContainer'), 'evaluateUI', url).setFixed(FixType.SHOW_ALL)
+    this.title = `${desc}：`
+    const rule = this.getChild<FuiTextField>('txtDesc')
+    const values = { ...condition, score: stressed(score > 0 ? `+${score}` : score), max: stressed(score * limit) }
+    rule.text = ruleDesc
+    for (const [name, value] of Object.entries(values)) rule.setVar(name, value)
+    rule.flushVars()
+  }
+}
+
+/** How a battle is scored. */
+export class EvaluateRuleWindow extends MyModuleWindow {
+  override _autoSize = false
+  private lst!: FuiList
+
+  /** One is added in each frame. */
+  private _waiting: EvaluateTypeData[] = []
+
+  protected override initComponents(): void {
+    this.registerComponent('RuleListItem', EvaluateRuleListItem)
+  }
+
+  override onStartUp({ mode, roleType, roleId }: { mode: GameModeID; roleType: RoleType; roleId: number }): void {
+    // Hunters and hiders change sides.
+    this._waiting = EvaluateConfig.inst.getDataListByCamp(mode, roleType, roleId, mode === GameModeID.hunting)
+    this.lst.numItems = 0
+  }
+
+  override onFrame(): void {
+    const row = this._waiting.shift()
+    if (row) (this.lst.addFromPool() as EvaluateRuleListItem).setData(row)
+  }
+}

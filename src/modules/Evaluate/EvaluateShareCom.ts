@@ -1,0 +1,61 @@
+import type { SettlementUser } from '#common/define/settlement'
+import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { SensitiveWordMgr } from '#framework/host/SensitiveWordMgr'
+import { MyComponent } from '#framework/module/MyComponent'
+import { fillRows } from '#modules/Evaluate/EvaluateItem'
+import { app } from '#platform/engine/App'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { removeAvatar, showAvatar, showPicture, showRolePicture } from '#widgets/features/results/looks'
+import { bestTitleOf, totalScoreOf } from '#widgets/features/results/record'
+import type { ScoreLine } from '#widgets/features/results/scoreLines'
+import { hintHooks } from '#widgets/hints/hintHooks'
+import { turnTo } from '#widgets/turnTo'
+
+/** The evaluation as a picture for others. */
+export class EvaluateShareCom extends MyComponent(FuiComponent) {
+  private avatarBox!: FuiComponent
+  private txtUserInfo!: FuiTextField
+  private txtInviteCode!: FuiTextField
+
+  setData(user: SettlementUser, lines: readonly ScoreLine[], resultPage: number): void {
+    showRolePicture(this.getChild('roleImgContainer'), user.skinId)
+    showPicture(this.getChild('roleNameContainer'), 'roleName', `${user.roleID}_b`)
+    for (const row of fillRows(this, lines)) row.draw(1)
+    turnTo(this.getChild<FuiComponent>('resultCom'), 'result', resultPage)
+    turnTo(this.getChild<FuiComponent>('titleCom'), 'title', bestTitleOf(user))
+    this.getChild('lblScore').text = `s${totalScoreOf(user)}`
+    void this._showSender()
+  }
+
+  private async _showSender(): Promise<void> {
+    const { userInfo } = GlobalValue
+    showAvatar(this.avatarBox, userInfo, false)
+    this.txtInviteCode.text = userInfo.inviteCode
+    this.txtUserInfo.setVar('username', '加载中...').setVar('id', userInfo.userID).flushVars()
+    const name = await SensitiveWordMgr.instance.replaceSensitiveWord(userInfo.userName, true)
+    if (!this.isDisposed) this.txtUserInfo.setVar('username', name).flushVars()
+  }
+
+  share(): void {
+    this.visible = true
+    const picture = this._capture()
+    this.visible = false
+    OpenTarnApi.shareImage('', picture, (result) => Log.i('Evaluate', 'shareImage', result))
+  }
+
+  /** The path of a file, or the picture itself. */
+  private _capture(): string {
+    if (!app.isNative) return hintHooks.captrueToBase64(this)
+    const path = `${OpenTarnApi.getExternalFilesDir()}/shareImg`
+    hintHooks.captrueToFile(this, path)
+    return path
+  }
+
+  override dispose(): void {
+    removeAvatar(this.avatarBox)
+    super.dispose()
+  }
+}

@@ -1,0 +1,78 @@
+import { CallBackVo } from '#common/CallBackVo'
+import { AlertBtnType, ItemId, MoneyName, MoneyType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import type { BoxBonus } from '#session/handlers/BoxHandler'
+import { BoxHandler } from '#session/handlers/BoxHandler'
+import { BoxConfig } from '#tables/readers/BoxConfig'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import { turnTo, turnToIfThere } from '#widgets/turnTo'
+
+/** The page of the module Box that shows rewards. */
+const BOX_REWARDS = 3
+
+/** What opening the waiting box takes; `price` is what the tickets leave to be paid. */
+function costs(): { owned: number; needed: number; price: number } {
+  const box = { id: GlobalValue.userInfo.storeBoxID ?? 0, time: 0 }
+  const owned = MVCMgr.itemProxy.getItemTotalAmount(ItemId.BOX_TICKET)
+  const needed = BoxConfig.getUnlockTicket(box)
+  const saved = owned * (ItemConfig.inst.getTypeData(ItemId.BOX_TICKET)?.reduceTime ?? 0)
+  return { owned, needed, price: owned >= needed ? 0 : BoxConfig.getUnlockSmoney(box, saved) }
+}
+
+/** Offers to open at once a box that has found no free slot. */
+export class EvaluateTempBoxWindow extends MyModuleWindow {
+  override _autoSize = false
+  private uiCom!: FuiComponent
+  private txtBonusMoney!: FuiTextField
+  private btnUnlock!: FuiButton
+
+  override onStartUp(): void {
+    const row = BoxConfig.inst.getTypeData(GlobalValue.userInfo.storeBoxID)
+    this.btnUnlock.enabled = row !== null
+    if (!row) return
+    turnToIfThere(this.uiCom, 'type', row.boxType - 1)
+    turnToIfThere(this.uiCom, 'subType', row.subType)
+    this.txtBonusMoney.text = row.moneyNumRange.join('-')
+    const { owned, needed, price } = costs()
+    this.btnUnlock.title = String(owned > 0 ? needed : price)
+    turnTo(this.btnUnlock, 'ticket', Number(owned > 0))
+    turnTo(this.btnUnlock, 'titleColor', Number(owned > 0 && owned < needed))
+  }
+
+  /** After a success the button stays off until the rewards come. */
+  @Click('btnUnlock')
+  async unlockBox(): Promise<void> {
+    this.btnUnlock.enabled = false
+    const isOpened = (await this._mayPay()) && !(await BoxHandler.instance.openTempBox())
+    if (!isOpened && !this.isDisposed) this.btnUnlock.enabled = true
+  }
+
+  private async _mayPay(): Promise<boolean> {
+    const { owned, price } = costs()
+    const tips = GameTextTipsMgr.getInstance()
+    if (GlobalValue.userInfo.smoney < price) {
+      if (owned > 0) tips.createBlack(`秒开券和${MoneyName.smoney}不足，无法打开`)
+      else tips.createNoMoneyAlert(MoneyType.smoney)
+      return false
+    }
+    if (owned === 0 || price === 0) return true
+    const question = `秒开券不足\n是否补充花费${price}${MoneyName.smoney}立即开启宝箱`
+    const answer = await new Promise((done) => tips.createAlert(question, AlertBtnType.SURE | AlertBtnType.CANCEL, new CallBackVo(done)))
+    return answer === AlertBtnType.SURE
+  }
+
+  $BOX_BONUS(bonus: BoxBonus): void {
+    if (bonus.storeBoxID === undefined || bonus.storeBoxID === null) return
+    ModuleMgr.openModule(UIDefine.Box, true, { type: BOX_REWARDS, boxBonusInfo: bonus })
+    this.hide()
+  }
+}

@@ -1,0 +1,286 @@
+import { CallBackVo } from '#common/CallBackVo'
+import { ItemId, LogId } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
+import type { IBattleSettlement, SettlementParams, SettlementUser } from '#common/define/settlement'
+import { isCalledOff } from '#common/define/settlement'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { EvaluateAchiItem } from '#modules/Evaluate/EvaluateAchiItem'
+import { EvaluateBoxListItem } from '#modules/Evaluate/EvaluateBoxListItem'
+import type { CountingRow } from '#modules/Evaluate/EvaluateItem'
+import { EvaluateItem, fillRows, HuntingEvaluateItem, linesOf } from '#modules/Evaluate/EvaluateItem'
+import { EvaluateRuleWindow } from '#modules/Evaluate/EvaluateRuleWindow'
+import { EvaluateShareCom } from '#modules/Evaluate/EvaluateShareCom'
+import { EvaluateTempBoxWindow } from '#modules/Evaluate/EvaluateTempBoxWindow'
+import { creditWarningOf, resultPageOf, resultSoundOf } from '#modules/Evaluate/outcome'
+import { CMD } from '#net/CMD'
+import { tween } from '#platform/engine/tween'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { ModeConfig } from '#tables/readers/ModeConfig'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { CountUp } from '#widgets/features/results/CountUp'
+import { exitBattle, logLeaving } from '#widgets/features/results/deeds'
+import { ExpDetail } from '#widgets/features/results/ExpDetail'
+import { LevelUpPopup, LevelUpPopups } from '#widgets/features/results/LevelUpPopups'
+import { showPicture, showRolePicture } from '#widgets/features/results/looks'
+import { ResultWindow } from '#widgets/features/results/ResultWindow'
+import { RoleExp } from '#widgets/features/results/RoleExp'
+import { bestTitleOf, isBattleground, isHunting, ownEntry, roundsTotalOf, totalScoreOf, viewedTeam } from '#widgets/features/results/record'
+import { turnTo } from '#widgets/turnTo'
+
+const SCORE_SECONDS = 1.5
+const EXP_SECONDS = 1
+const CREDIT_WARNING_SECONDS = 2
+const ACHIEVEMENT_MS = 500
+const CLOSE_MS = 650
+const ROLE_SCALE = 0.9
+const POPUP_ABOVE_BAR = 96
+const BOX_SLOTS = 4
+const ROUND_ROWS = ['huntingItem0', 'huntingItem1', 'huntingItem2']
+
+/** Pages of "battleType". */
+enum Layout {
+  Normal,
+  Battleground,
+  Hunting,
+}
+
+/** The player's own battle: scores, experience, achievements and boxes. */
+export class EvaluateWindow extends ResultWindow {
+  private pbExp!: FuiProgressBar
+  private txtExp!: FuiTextField
+  private txtLv!: FuiTextField
+  private txtWeekExp!: FuiTextField
+  private weekExpTip!: FuiComponent
+  private rangkCom!: FuiComponent
+  private expDetail!: ExpDetail
+  private shareCom!: EvaluateShareCom
+  private lstBox!: FuiList
+  private achiList!: FuiList
+
+  declare private _record: IBattleSettlement
+  declare private _user: SettlementUser
+  private _exp: RoleExp | undefined
+  private readonly _count = new CountUp()
+  private readonly _popups = new LevelUpPopups((level) => {
+    const popup = this.contentPane!.addChild(this.createObject<LevelUpPopup>('EvaluateLvUpFx')!).setData(this._user.skinId, level)
+    popup.setPosition(this.pbExp.x, this.pbExp.y - POPUP_ABOVE_BAR)
+    return popup
+  })
+
+  /** No settlement screen follows these. */
+  private get _isTrial(): boolean {
+    return this._record.battleType === TypeDefine.BATTLE_TYPE_TRY_TO_PLAY
+  }
+
+  private get _playedAlone(): boolean {
+    return isBattleground(this._record) && ModeConfig.inst.getTypeData(this._record.battleMode)?.humanNum === 1
+  }
+
+  protected override initComponents(): void {
+    const classes = { EvaluateShareCom, EvaluateItem, HuntingEvaluateItem, ExpDetailCom: ExpDetail, EvaluateLvUpFx: LevelUpPopup }
+    for (const [item, type] of Object.entries({ ...classes, BoxListItem: EvaluateBoxListItem, achiItem: EvaluateAchiItem })) this.registerComponent(item, type)
+  }
+
+  protected override initEvent(): void {
+    this.lstBox.onItemClick(({ boxInfo }: EvaluateBoxListItem) => {
+      if (!boxInfo || this.isLeaving) return
+      CMD.instance.operlog(LogId.Log_2303)
+      ModuleMgr.openModule(UIDefine.Box, true, { boxInfo })
+    })
+  }
+
+  override onStartUp({ data }: SettlementParams): void {
+    const user = ownEntry(data)
+    if (!user) {
+      // The record says nothing about the player.
+      this.leaveAfter(0)
+      return
+    }
+    this._record = data
+    this._user = user
+    this._exp = new RoleExp(data, user)
+    this._showResult()
+    this._showExp(this._exp)
+    this.updateBoxList()
+    this._countUp(this._exp)
+    this._listAchievements()
+    // Not a timer of the window: the player shall read it even if he has gone on.
+    const warning = creditWarningOf(data)
+    if (warning)
+      tween({})
+        .delay(CREDIT_WARNING_SECONDS)
+        .call(() => GameTextTipsMgr.getInstance().createBlack(warning))
+        .start()
+  }
+
+  // The share card has children of the same names, so these are taken from the content.
+  private _showResult(): void {
+    const { _record: record, _user: user } = this
+    const layout = isHunting(record) ? Layout.Hunting : isBattleground(record) ? Layout.Battleground : Layout.Normal
+    showRolePicture(this.getComponent('roleImgContainer'), user.skinId, ROLE_SCALE)
+    showPicture(this.getComponent('roleNameContainer'), 'roleRecommDesc', `${user.roleID}_n`)
+    turnTo(this, 'roleType', user.roleType)
+    turnTo(this, 'battleType', layout)
+    turnTo(this, 'showBtnC', Number(this._isTrial || this._playedAlone))
+    turnTo(this, 'hideShare', 1)
+    turnTo(this.getComponent<FuiComponent>('titleCom'), 'title', bestTitleOf(user))
+    turnTo(this.getComponent<FuiComponent>('resultCom'), 'result', resultPageOf(record, user))
+    turnTo(this.rangkCom, 'c1', Number(layout === Layout.Hunting))
+    this.rangkCom.getChild('txt').text = (layout === Layout.Hunting ? user.rankID : viewedTeam(record).rank) || '-'
+    const sound = SoundMgr.instance
+    const backToLobbyMusic = () => {
+      sound.stopAll()
+      sound.uncacheAll()
+      sound.playMusic(CommConfig.inst.lobbyMusic)
+    }
+    sound.playEffect(resultSoundOf(record, user), new CallBackVo(backToLobbyMusic))
+  }
+
+  private _showExp(exp: RoleExp): void {
+    const name = RoleConfig.inst.getTypeData(this._user.roleID)?.name ?? ''
+    this.txtWeekExp.setVar('name', name).setVar('cur', exp.weekExp).setVar('max', CommConfig.inst.roleWeekExpLimit).flushVars()
+    turnTo(this.weekExpTip, 'isMax', Number(exp.isWeekFull))
+    this.weekExpTip.visible = exp.isWeekFull && !exp.isCapped
+    turnTo(this.pbExp, 'addition', Number(exp.hasBonus))
+    turnTo(this.pbExp, 'lvMaxTip', Number(exp.isCapped))
+    turnTo(this, 'focusOnExp', 0)
+    this.expDetail.setData(exp.drops)
+    this._drawExp(exp, 0)
+  }
+
+  private _drawExp(exp: RoleExp, share: number): void {
+    exp.advance(share, this._popups.add)
+    exp.fill(this.pbExp)
+    this.txtExp.setVar('exp', exp.gained).flushVars()
+    this.txtLv.setVar('lv', exp.level).flushVars()
+    turnTo(this.pbExp, 'lvMaxBar', Number(exp.isAtTop))
+  }
+
+  private _fillRows(total: number): CountingRow[] {
+    const { _record: record, _user: user } = this
+    const lines = isHunting(record) ? [] : linesOf(user)
+    const rounds = isHunting(record) ? (user.roundScores ?? []) : []
+    const scoreRows = fillRows(this.contentPane!, lines)
+    const roundRows = ROUND_ROWS.flatMap((name, i) => {
+      const row = this.getComponent<HuntingEvaluateItem>(name)
+      row.visible = i < rounds.length
+      if (row.visible) row.setData(rounds[i], i + 1, total)
+      return row.visible ? row : []
+    })
+    const rows = [...scoreRows, ...roundRows]
+    this.getComponent('evaluateBg').height = rows.length * (rows[0]?.height ?? 0)
+    this.shareCom.setData(user, lines, resultPageOf(record, user))
+    return rows
+  }
+
+  /** The scores first, then the experience. */
+  private _countUp(exp: RoleExp): void {
+    const sound = SoundMgr.instance
+    // The label's font turns the first character into a word.
+    const [prefix, total] = isHunting(this._record) ? ['个', roundsTotalOf(this._user)] : ['s', totalScoreOf(this._user)]
+    const rows = this._fillRows(total)
+    const label = this.getComponent('lblScore')
+    const drawScores = (share: number) => {
+      label.text = `${prefix}${Math.trunc(total * share)}`
+      for (const row of rows) row.draw(share)
+    }
+    if (total !== 0) sound.playEffect(SoundEnum.Score_Up)
+    this._count.run(SCORE_SECONDS, drawScores, () => {
+      if (bestTitleOf(this._user) > 0) sound.playEffect(SoundEnum.Score_Seal)
+      if (!exp.total) return
+      turnTo(this, 'focusOnExp', 1)
+      sound.playEffect(SoundEnum.Exp_Up)
+      this._count.run(
+        EXP_SECONDS,
+        (share) => this._drawExp(exp, share),
+        () => turnTo(this, 'focusOnExp', 0),
+      )
+    })
+  }
+
+  private _listAchievements(): void {
+    this.achiList.numItems = 0
+    for (const [i, [id, amount]] of Object.entries(this._record.achievementAddInfo ?? {}).entries()) {
+      const add = () => {
+        ;(this.achiList.addFromPool() as EvaluateAchiItem).setData(Number(id), amount)
+        this.achiList.scrollToView(i, true)
+      }
+      this.scheduleOnce(add, (i + 1) * ACHIEVEMENT_MS)
+    }
+  }
+
+  override onFrame(): void {
+    this._popups.check()
+  }
+
+  // --- boxes
+
+  updateBoxList(): void {
+    const boxes = MVCMgr.userProxy.getSortedBoxInfo()
+    this.lstBox.itemRenderer = (i, row: EvaluateBoxListItem) => row.setData(boxes[i] && Object.assign({ store: 1 }, boxes[i]))
+    this.lstBox.numItems = BOX_SLOTS
+    turnTo(this, 'boxSlotIsFull', Number(boxes.length >= BOX_SLOTS))
+    turnTo(this, 'tempBox', Number(!!GlobalValue.userInfo.storeBoxID))
+    this.$ITEM_DATA_UPDATE()
+  }
+
+  $USER_DATA_UPDATE({ data = {} }: { data?: object } = {}): void {
+    if ('boxList' in data || 'storeBoxID' in data) this.updateBoxList()
+  }
+
+  $ITEM_DATA_UPDATE(): void {
+    turnTo(this, 'boxSlotTicket', Number(MVCMgr.itemProxy.getItemTotalAmount(ItemId.BOX_TICKET) > 0))
+  }
+
+  // --- taps
+
+  @Click('pbExp')
+  onClickPbExp(event: FuiEvent): void {
+    if (!this._exp?.hasBonus || this._exp.isCapped || this.getController('showExpDetail').selectedIndex === 1) return
+    turnTo(this, 'showExpDetail', 1)
+    event.stopPropagation()
+  }
+
+  @Click()
+  onClickWindow(): void {
+    turnTo(this, 'showExpDetail', 0)
+  }
+
+  override buttonTrigger(name: string): void {
+    if (this.isLeaving || this.isPlaying('show') || ModuleMgr.moduleIsOpening(UIDefine.Box) || ModuleMgr.moduleIsOpen(UIDefine.Box)) return
+    const { mode, roleType, roleID: roleId } = this._user
+    const actions: Record<string, (() => void) | undefined> = {
+      boxSlotFullTip: () => this.moduleMediator.openModuleWindow(EvaluateTempBoxWindow, 'EvaluateTempBoxWindow'),
+      btnHelp: () => this.moduleMediator.openModuleWindow(EvaluateRuleWindow, 'EvaluateRuleWindow', { startArgs: [{ mode, roleType, roleId }] }),
+      btnShare: () => this.shareCom.share(),
+      btnNext: () => this._goOn(),
+    }
+    actions[name]?.()
+  }
+
+  private _goOn(): void {
+    const { _record: record, _user: user } = this
+    logLeaving('评分', record)
+    this.unScheduleAll()
+    this.leaveAfter(CLOSE_MS, 'close')
+    if (this._isTrial) exitBattle(Object.assign(record, { roleID: user.roleID, skinID: user.skinId }))
+    else if (this._playedAlone || isCalledOff(record)) exitBattle()
+  }
+
+  protected override clear(): void {
+    this._count.stop()
+    this._popups.clear()
+  }
+}

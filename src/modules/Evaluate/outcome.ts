@@ -1,0 +1,33 @@
+/** What the evaluation tells the player about his own battle. */
+import { SoundEnum } from '#common/define/SoundEnum'
+import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
+import { BATTLE_ENDED, BattleResult } from '#common/define/settlement'
+import { CreditConfig } from '#tables/readers/CreditConfig'
+import { hasSideWon, isHuman, isHunting } from '#widgets/features/results/record'
+
+export enum EvaluateResultPage {
+  Victory,
+  MissionComplete,
+  KO,
+  Defeat,
+}
+
+export function resultPageOf(record: IBattleSettlement, user: SettlementUser): EvaluateResultPage {
+  if (user.result === BattleResult.WON) return hasSideWon(record, user.roleType) ? EvaluateResultPage.Victory : EvaluateResultPage.MissionComplete
+  return isHuman(user) && record.battleStatus !== BATTLE_ENDED ? EvaluateResultPage.KO : EvaluateResultPage.Defeat
+}
+
+export function resultSoundOf(record: IBattleSettlement, user: SettlementUser): SoundEnum {
+  if (isHunting(record)) return SoundEnum.Five_Win
+  const [win, loss] = isHuman(user) ? [SoundEnum.Five_Win, SoundEnum.Five_Fail] : [SoundEnum.Judge_Win, SoundEnum.Judge_Fail]
+  return user.result === BattleResult.WON ? win : loss
+}
+
+export function creditWarningOf({ settlementData }: IBattleSettlement): string | undefined {
+  const [limits] = CreditConfig.inst.dicList
+  const warnings: Record<number, string | undefined> = {
+    1: `你的信誉分低于${limits.scoreLimitMatch}分，无法升降段位/获得宝箱`,
+    2: `你的信誉分低于${limits.scoreLimitDrop}分，无法获得宝箱`,
+  }
+  return warnings[settlementData?.dropList?.notDropType ?? 0]
+}

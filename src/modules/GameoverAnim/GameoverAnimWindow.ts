@@ -1,0 +1,125 @@
+import { EvaluateId, GameModeID, RoleType } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
+import type { SettlementParams, SettlementUser } from '#common/define/settlement'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { Click } from '#framework/module/bindings'
+import { now } from '#platform/engine/time'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import { SkinSoundMgr } from '#services/sound/SkinSoundMgr'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { ModeConfig } from '#tables/readers/ModeConfig'
+import { exitBattle } from '#widgets/features/results/deeds'
+import { MvpCard } from '#widgets/features/results/MvpCard'
+import { ResultWindow } from '#widgets/features/results/ResultWindow'
+import { countOf, hasSideWon, isBattleground, isHunting } from '#widgets/features/results/record'
+import { turnTo } from '#widgets/turnTo'
+
+export interface GameoverAnimParams extends SettlementParams {
+  mvpData?: SettlementUser
+  /** Of the viewed team in a battleground; 0: none. */
+  teamRank: number
+}
+
+enum ResultPage {
+  Humans,
+  Ghost,
+  Over,
+}
+
+const SOUNDS = [SoundEnum.Game_Over_Human, SoundEnum.Game_Over_Ghost, SoundEnum.Game_Over]
+const COUNTERS: Partial<Record<RoleType, EvaluateId[]>> = {
+  [RoleType.HUMAN]: [EvaluateId.HUMAN_OPEN_HALLWAY, EvaluateId.HUMAN_SAVE_TEAMMATE],
+  [RoleType.GHOST]: [EvaluateId.GHOST_KILL_ENEMY, EvaluateId.GHOST_KO_ENEMY],
+}
+/** Page of the card's "roleType". */
+const BATTLEGROUND_CARD = 3
+/** After that a tap cuts the show short. */
+const LEAST_SHOW_MS = 3000
+
+/** The result of a battle, and its best player if it has one. */
+export class GameoverAnimWindow extends ResultWindow {
+  private gameoverCom!: FuiLoader
+  private mvpCom?: MvpCard
+  private battleGroundComp?: FuiComponent
+
+  private _params: GameoverAnimParams | undefined
+  private _shownAt = 0
+
+  protected override initComponents(): void {
+    this.registerComponent('MvpCard', MvpCard)
+  }
+
+  override onStartUp(params: GameoverAnimParams): void {
+    this._params = params
+    const { data, mvpData } = params
+    const page = resultPageOf(params)
+    turnTo(this, 'c1', page)
+    // Where teams play, no side has won.
+    turnTo(this, 'teams', Number(isBattleground(data) || isHunting(data)))
+    SoundMgr.instance.playEffect(SOUNDS[page])
+    this._shownAt = now()
+    this.gameoverCom.component?.getTransition('t0').play()
+    const show = this.getTransition('t0')
+    if (!mvpData || !this.mvpCom) {
+      show.play(() => this._finish())
+      return
+    }
+    this._showMvp(this.mvpCom, mvpData, params)
+    show.clearHooks()
+    show.hook('voice', () => SkinSoundMgr.inst.playSound(mvpData.skinId))
+    show.play()
+  }
+
+  private _showMvp(card: MvpCard, mvp: SettlementUser, { data, teamRank }: GameoverAnimParams): void {
+    const inBattleground = isBattleground(data)
+    card.setData(mvp, data, UIDefine.Settlement)
+    turnTo(card, 'roleType', inBattleground ? BATTLEGROUND_CARD : mvp.roleType)
+    const counters = inBattleground ? [EvaluateId.BATTLE_GROUND_KO_ENEMY] : (COUNTERS[mvp.roleType] ?? [])
+    for (const [i, id] of counters.entries()) card.getChild(`txtData${i + 1}`).text = countOf(mvp, id)
+    card.getChild<FuiComponent>('killCom').getChild('numTxt').text = countOf(mvp, EvaluateId.BATTLE_GROUND_KO_ENEMY)
+    const panel = this.battleGroundComp
+    if (!panel) return
+    panel.visible = inBattleground
+    if (!inBattleground) return
+    turnTo(panel, 'c1', 1)
+    panel.getChild('rankNumTxt').text = mvp.rankID ?? 0
+    const outType = teamRank === 1 ? 0 : (mvp.outType ?? 0)
+    turnTo(panel, 'outType', panel.getController('outType').hasPage(outType) ? outType : 0)
+  }
+
+  $USER_DATA_UPDATE({ data }: { data?: { followNum?: number } } = {}): void {
+    if (data?.followNum !== undefined) this.mvpCom?.updateFollow()
+  }
+
+  @Click('shadow')
+  onShade(): void {
+    const isTooEarly = this.isPlaying('t0') && now() - this._shownAt < LEAST_SHOW_MS
+    if (!this.mvpCom || isTooEarly || this.isLeaving) return
+    this.isLeaving = true
+    this.getTransition('t0').stop()
+    this.getTransition('t1').play(() => this._finish())
+  }
+
+  private _finish(): void {
+    if (!this._params) return
+    const { data, exitBattle: isLastScreen, mvpData } = this._params
+    const watchedLoner = mvpData && GlobalValue.isAudience && isBattleground(data) && ModeConfig.inst.getTypeData(GameModeID.battleground)?.humanNum === 1
+    if (isLastScreen) exitBattle({ battleMode: data.battleMode })
+    else if (watchedLoner) exitBattle({ battleMode: GameModeID.battleground })
+    this.closeOwnModule()
+  }
+
+  protected override clear(): void {
+    this._params = undefined
+    this.getTransition('t0').stop()
+    this.mvpCom?.clear()
+  }
+}
+
+function resultPageOf({ data, mvpData, teamRank }: GameoverAnimParams): ResultPage {
+  if (mvpData && isHunting(data)) return ResultPage.Ghost
+  if (mvpData && isBattleground(data)) return teamRank > 0 ? ResultPage.Humans : ResultPage.Over
+  return hasSideWon(data, RoleType.GHOST) ? ResultPage.Ghost : ResultPage.Humans
+}

@@ -1,0 +1,65 @@
+import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
+import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import type { UiTextField } from '#framework/ui/UiTextField'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { openProfile } from '#widgets/features/results/deeds'
+import { removeAvatar, showAvatar, showMasked, showVip } from '#widgets/features/results/looks'
+import { isMe, roundsTotalOf, usersOf } from '#widgets/features/results/record'
+import { turnTo } from '#widgets/turnTo'
+
+export interface Team {
+  totalScore: number
+  list: SettlementUser[]
+}
+
+/** The best first; of equals the one with the lower number. */
+export function rankTeams(record: IBattleSettlement): Team[] {
+  const users = usersOf(record)
+  const camps = [...new Set(users.map(({ camp }) => camp))].sort((a, b) => a - b)
+  const teams = camps.map((camp) => {
+    const list = users.filter((user) => user.camp === camp)
+    return { list, totalScore: list.reduce((sum, user) => sum + roundsTotalOf(user), 0) }
+  })
+  return teams.sort((a, b) => b.totalScore - a.totalScore)
+}
+
+export class HuttingRoleItem extends MyComponent(FuiComponent) {
+  private box!: FuiComponent
+  private vipBox!: FuiComponent
+  private nameTxt!: UiTextField
+  private scoreTxt!: FuiTextField
+
+  private _user: SettlementUser | undefined
+
+  setData(user: SettlementUser | undefined): void {
+    this._user = user
+    this.visible = user !== undefined
+    if (!user) return
+    turnTo(this, 'c1', Number(isMe(user.userID)))
+    showVip(this.vipBox, user)
+    showMasked(this.nameTxt, user.userName)
+    this.scoreTxt.text = `得分：${roundsTotalOf(user)}`
+    showAvatar(this.box, user, false)
+  }
+
+  @Click()
+  onTap(): void {
+    openProfile(this._user, UIDefine.HuttingSettlement)
+  }
+
+  override dispose(): void {
+    removeAvatar(this.box)
+    super.dispose()
+  }
+}
+
+/** A team with its first two members. */
+export class HuttingItem extends FuiComponent {
+  setData(team: Team | undefined): void {
+    for (const i of [0, 1]) this.getChild<HuttingRoleItem>(`item${i}`).setData(team?.list[i])
+    this.getChild('scoreTxt').text = team ? Math.trunc(team.totalScore) : ''
+  }
+}

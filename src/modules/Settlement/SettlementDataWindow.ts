@@ -1,0 +1,104 @@
+import type { SettlementUser } from '#common/define/settlement'
+import { Click } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { UiTextField } from '#framework/ui/UiTextField'
+import { isInPlay } from '#modules/Settlement/cardRules'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiLabel } from '#platform/ui/FuiLabel'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { CountUp } from '#widgets/features/results/CountUp'
+import { openProfile } from '#widgets/features/results/deeds'
+import { removeAvatar, shortName, showAvatar, showMasked } from '#widgets/features/results/looks'
+import { bestTitleOf, isMe, totalScoreOf } from '#widgets/features/results/record'
+import type { ScoreLine } from '#widgets/features/results/scoreLines'
+import { eventLines, skillLine } from '#widgets/features/results/scoreLines'
+import { turnTo } from '#widgets/turnTo'
+
+const COUNT_SECONDS = 1
+const BATTLEGROUND_WIDTH = 740
+
+class SettlementDataEvaluateItem extends MyComponent(FuiLabel) {
+  private txtScore!: FuiTextField
+  private txtCnt!: FuiTextField
+  private txtN!: FuiTextField
+  private progressBar!: FuiProgressBar
+
+  declare private _line: ScoreLine
+
+  setData(line: ScoreLine): void {
+    this._line = line
+    this.title = line.name
+    this.txtN.text = line.unit
+    this.progressBar.max = line.maxScore || 1
+  }
+
+  draw(share: number): void {
+    const { score, count } = this._line
+    this.txtScore.text = Math.trunc(score * share)
+    this.txtCnt.text = Math.trunc(count * share)
+    this.progressBar.value = score * share
+  }
+}
+
+class SettlementDataDetailCom extends MyComponent(FuiComponent) {
+  private avatarBox!: FuiComponent
+  private titleCom!: FuiComponent
+  private txtUsername!: UiTextField
+  private lblScore!: FuiLabel
+  private lstEvaluate!: FuiList
+
+  private _user: SettlementUser | undefined
+  private readonly _count = new CountUp()
+
+  setData(user: SettlementUser): void {
+    this._user = user
+    showMasked(this.txtUsername, shortName(user.userName))
+    showAvatar(this.avatarBox, user)
+    turnTo(this, 'isMe', Number(isMe(user.userID)))
+    turnTo(this, 'gender', user.sex || 1)
+    turnTo(this, 'inGame', Number(isInPlay(user)))
+    turnTo(this.titleCom, 'title', bestTitleOf(user))
+    const lines = [...eventLines(user), skillLine(user)]
+    this.lstEvaluate.itemRenderer = (i, row: SettlementDataEvaluateItem) => row.setData(lines[i])
+    this.lstEvaluate.numItems = lines.length
+    const total = totalScoreOf(user)
+    this._count.run(COUNT_SECONDS, (share) => {
+      this.lblScore.text = Math.trunc(total * share)
+      for (const row of this.lstEvaluate.children) (row as SettlementDataEvaluateItem).draw(share)
+    })
+  }
+
+  @Click('avatarBox')
+  onAvatar(): void {
+    openProfile(this._user)
+  }
+
+  override dispose(): void {
+    this._count.stop()
+    removeAvatar(this.avatarBox)
+    super.dispose()
+  }
+}
+
+/** What each human has scored with. */
+export class SettlementDataWindow extends MyModuleWindow {
+  override _autoSize = false
+  override touchModalToClose = true
+  private lstData!: FuiList
+
+  protected override initComponents(): void {
+    this.registerComponent('DataDetailCom', SettlementDataDetailCom)
+    this.registerComponent('DataEvaluateItem', SettlementDataEvaluateItem)
+  }
+
+  /** `type` 1: a battleground's team, which needs less room. */
+  override onStartUp({ data, type }: { data: SettlementUser[]; type: number }): void {
+    this.lstData.itemRenderer = (i, row: SettlementDataDetailCom) => row.setData(data[i])
+    this.lstData.numItems = data.length
+    this.width = type === 1 ? BATTLEGROUND_WIDTH : this.contentPane!.initWidth
+    this.updateAdapt()
+  }
+}

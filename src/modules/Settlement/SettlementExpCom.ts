@@ -1,0 +1,71 @@
+import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
+import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { CountUp } from '#widgets/features/results/CountUp'
+import type { ExpDetail } from '#widgets/features/results/ExpDetail'
+import { LevelUpPopup, LevelUpPopups } from '#widgets/features/results/LevelUpPopups'
+import { RoleExp } from '#widgets/features/results/RoleExp'
+import { turnTo } from '#widgets/turnTo'
+
+const START_MS = 300
+const COUNT_SECONDS = 1
+const POPUP = { x: 93, y: -20, scale: 0.6 }
+
+/** The role's experience on a card. */
+export class SettlementExpCom extends MyComponent(FuiComponent) {
+  private barCom!: FuiProgressBar
+  private numTxt!: FuiTextField
+  private expDetail!: ExpDetail
+
+  private _skinId = 0
+  private readonly _count = new CountUp()
+  private readonly _popups = new LevelUpPopups((level) => {
+    const popup = this.addChild(FuiPackage.create(UIDefine.Settlement, 'SettlementLvUpCom', LevelUpPopup)!).setData(this._skinId, level)
+    popup.setScale(POPUP.scale, POPUP.scale)
+    popup.setPosition(POPUP.x, POPUP.y)
+    return popup
+  })
+
+  setData(record: IBattleSettlement, user: SettlementUser): void {
+    const exp = new RoleExp(record, user)
+    this._skinId = user.skinId
+    this.expDetail.setData(exp.drops)
+    this.unScheduleAll()
+    const draw = (share: number) => {
+      exp.advance(share, this._popups.add)
+      exp.fill(this.barCom)
+      this._write(exp.level, `Exp+${exp.gained}`)
+    }
+    this.scheduleOnce(() => this._count.run(exp.total ? COUNT_SECONDS : 0, draw, () => this._end(exp)), START_MS)
+  }
+
+  private _end(exp: RoleExp): void {
+    if (exp.isCapped) this._write(exp.oldLevel, '角色等级已达上限')
+    else if (exp.isWeekFull) this._write(exp.oldLevel, '本周经验已达上限')
+    else turnTo(this, 'addition', Number(exp.hasBonus))
+  }
+
+  private _write(level: number, words: string): void {
+    this.numTxt.setVar('lv', level).setVar('value', words).flushVars()
+  }
+
+  override onFrame(): void {
+    this._popups.check()
+  }
+
+  @Click('txtCom')
+  onWords(): void {
+    if (this.getController('addition').selectedIndex === 1) this.expDetail.visible = true
+  }
+
+  override dispose(): void {
+    this._count.stop()
+    this._popups.clear()
+    super.dispose()
+  }
+}

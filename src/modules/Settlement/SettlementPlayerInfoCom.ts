@@ -1,0 +1,220 @@
+import { BattleTitleId, ComplainBeType, DISPLAY_TYPE, EvaluateId, FlowViewInMode, GameModeID, GradeType, LogId } from '#common/define/Enums'
+import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyComponent } from '#framework/module/MyComponent'
+import type { UiTextField } from '#framework/ui/UiTextField'
+import { DanModel } from '#models/DanModel'
+import { isAI } from '#models/isAI'
+import { badgesOf, isInPlay, SKILL_BADGE } from '#modules/Settlement/cardRules'
+import type { SettlementExpCom } from '#modules/Settlement/SettlementExpCom'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { EvaluateConfig } from '#tables/readers/EvaluateConfig'
+import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { battleModel, like, openProfile } from '#widgets/features/results/deeds'
+import { removeAvatar, shortName, showAvatar, showMasked, showPicture, showRolePicture } from '#widgets/features/results/looks'
+import { bestTitleOf, countOf, holdsTitle, isBattleground, isHuman, isMe, isSameUser } from '#widgets/features/results/record'
+import { FlowView } from '#widgets/frames/FlowView'
+import { CommHelper } from '#widgets/ranks/CommHelper'
+import type { GradeStar } from '#widgets/ranks/GradeStar'
+import { TitleIcon } from '#widgets/ranks/TitleIcon'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of "element" after the five. */
+const GHOST_ELEMENT = 6
+const BATTLEGROUND_ELEMENT = 7
+const HUMAN_SCALE = 0.85
+
+export class SettlementEvaluateMaxItem extends FuiComponent {
+  setData(id: number): void {
+    this.getChild('evaluateLab').text = id === SKILL_BADGE ? '[color=#FFF0B6]对抗分[/color]最高' : (EvaluateConfig.inst.getTypeData(id)?.maxDesc ?? '')
+  }
+}
+
+/** One player of the battle. */
+export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
+  private roleNameCom!: FuiComponent
+  private roleNameContainer!: FuiComponent
+  private roleImgContainer!: FuiComponent
+  private flowContainer!: FuiComponent
+  private titleCom!: FuiComponent
+  private playerInfo!: FuiComponent
+  private avatarBox!: FuiComponent
+  private titleIcon!: FuiComponent
+  private imgSection!: FuiComponent
+  private labSection!: FuiTextField
+  private roleLv!: FuiTextField
+  private txtUsername!: UiTextField
+  private evaluateList!: FuiList
+  private btnLike!: FuiButton
+  private btnComplain!: FuiButton
+
+  user: SettlementUser | undefined
+  declare private _record: IBattleSettlement
+  private _flow: FlowView | undefined
+  private _grade: GradeStar | undefined
+  private _wornTitle: TitleIcon | undefined
+  private _isReported = false
+  private readonly _liking = new RequestGuard()
+
+  /** It shows somebody else than the player. */
+  get isOther(): boolean {
+    return this.user !== undefined && !isMe(this.user.userID)
+  }
+
+  get isCanLike(): boolean {
+    return this.isOther && this.btnLike.visible
+  }
+
+  get isTipOffSuccess(): boolean {
+    return this._isReported
+  }
+
+  set isTipOffSuccess(isReported: boolean) {
+    this._isReported = isReported
+    this.btnComplain.visible = this.isOther && !isReported
+  }
+
+  /** Without a player the card is hidden. */
+  setData(user: SettlementUser | undefined, record: IBattleSettlement): void {
+    this.user = user
+    this._record = record
+    this.visible = this.touchable = user !== undefined
+    if (!user) return
+    const inBattleground = isBattleground(record)
+    turnTo(this, 'isMe', Number(isMe(user.userID)))
+    turnTo(this.titleCom, 'title', bestTitleOf(user))
+    turnTo(this.roleNameCom, 'type', Number(inBattleground))
+    this._showRole(user, inBattleground)
+    this._showPerson(user)
+    this._showGrade(user)
+    if (inBattleground || isHuman(user)) this._showHuman(user, inBattleground)
+    else this._showGhost(user)
+    const badges = badgesOf(user, record)
+    this.evaluateList.itemRenderer = (i, row: SettlementEvaluateMaxItem) => row.setData(badges[i])
+    this.evaluateList.numItems = badges.length
+    this.btnLike.visible = this.isOther && !wasLiked(user)
+    this.isTipOffSuccess = false
+  }
+
+  private _showRole(user: SettlementUser, inBattleground: boolean): void {
+    this._flow ??= FlowView.create(this.flowContainer.getChild<FuiComponent>('box'))
+    this._flow.setFlowViewData(user.backgroundFrameID, FlowViewInMode.settlement, user.roleType)
+    showRolePicture(this.roleImgContainer, user.skinId, isHuman(user) || inBattleground ? HUMAN_SCALE : 1)
+    showPicture(this.roleNameContainer, 'roleName', user.roleID)
+    this.roleLv.text = user.level ?? 1
+  }
+
+  private _showPerson(user: SettlementUser): void {
+    const isRobot = this._record.battleMode === GameModeID.customRoom && isAI(String(user.userID))
+    this.playerInfo.touchable = !isRobot
+    showAvatar(this.avatarBox, user)
+    this.txtUsername.color = NoblePrivilegeConfig.inst.getNameColor(user.noble)
+    showMasked(this.txtUsername, shortName(isRobot ? `${GlobalValue.robotName[user.aiLevel || 1]}机器人` : user.userName))
+    turnTo(this.playerInfo, 'gender', user.sex || 1)
+    turnTo(this.playerInfo, 'haveTitle', Number(!!user.useTitle))
+    this._wornTitle ??= TitleIcon.create(this.titleIcon)
+    this._wornTitle.setData(user.useTitle?.id, user.useTitle?.lv, user.roleType)
+  }
+
+  private _showGrade(user: SettlementUser): void {
+    const display = user.displayType === DISPLAY_TYPE.free ? DISPLAY_TYPE.free : DISPLAY_TYPE.dan
+    const stars = user.modeData?.[display]?.[isHuman(user) ? 'humanStar' : 'ghostStar'] ?? 0
+    this.labSection.text = DanModel.inst.getStarConfig(display).getDataByStar(stars)?.name
+    this._grade ??= CommHelper.setGradeStar(this.imgSection)
+    this._grade.setData(isHuman(user) ? GradeType.FiveEle : GradeType.Judge, stars, display)
+  }
+
+  private _showGhost(user: SettlementUser): void {
+    const deeds = this.playerInfo.getChild<FuiTextField>('txtGhostAction')
+    deeds.setVar('kill', countOf(user, EvaluateId.GHOST_KILL_ENEMY)).setVar('ko', countOf(user, EvaluateId.GHOST_KO_ENEMY)).flushVars()
+    turnTo(this.roleNameCom, 'element', GHOST_ELEMENT)
+  }
+
+  private _showHuman(user: SettlementUser, inBattleground: boolean): void {
+    const counters = inBattleground
+      ? {
+          txtHumanOpenHallway: EvaluateId.BATTLE_GROUND_KO_ENEMY,
+          txtHumanSaveTeammate: EvaluateId.BATTLE_GROUND_SAVE_TEAMMATE,
+          txtNum3: EvaluateId.BATTLE_GROUND_SHOOT_ENEMY,
+        }
+      : { txtHumanOpenHallway: EvaluateId.HUMAN_OPEN_HALLWAY, txtHumanSaveTeammate: EvaluateId.HUMAN_SAVE_TEAMMATE }
+    for (const [name, id] of Object.entries(counters)) this.playerInfo.getChild(name).text = countOf(user, id)
+    turnTo(this.playerInfo, 'txt', Number(inBattleground))
+    turnTo(this.roleNameCom, 'element', inBattleground ? BATTLEGROUND_ELEMENT : (user.fiveElemId ?? 0))
+    turnTo(this, 'inGame', Number(isInPlay(user)))
+
+    const isOwn = inBattleground && isMe(user.userID)
+    const rank = inBattleground ? (user.rankID ?? 0) : 0
+    const money = isOwn ? (this._record.settlementData?.dropList?.addMoney ?? 0) : 0
+    turnTo(this, 'rangking', Number(rank > 0))
+    turnTo(this, 'isMvp', Number(inBattleground && holdsTitle(user, BattleTitleId.BATTLE_GROUND_HUMAN_MVP)))
+    turnTo(this, 'showBar', Number(isOwn))
+    turnTo(this, 'showGlod', Number(money > 0))
+    this.getChild<FuiComponent>('rankingCom').getChild('numTxt').text = rank
+    this.getChild<FuiComponent>('moenyComp').getChild('numTxt').text = money
+    // It stays hidden: the evaluation has just shown the same.
+    if (isOwn) this.getChild<SettlementExpCom>('expCom').setData(this._record, user)
+  }
+
+  /** The window hears the answer. */
+  @Click('btnLike')
+  onLikeClick(): void {
+    const { user } = this
+    if (user && this.isCanLike) void this._liking.run(() => like(user, this._record, GlobalValue.watchCombatLogId))
+  }
+
+  onLikeSuccess(): void {
+    if (!this.isCanLike) return
+    this.btnLike.visible = false
+    const effect = this.btnLike.parent!.addChild(FuiPackage.create<FuiComponent>(UIDefine.Settlement, 'LikeFx')!)
+    effect.setPosition(this.btnLike.x, this.btnLike.y)
+    effect.getTransition('t0').play(() => effect.dispose())
+  }
+
+  @Click('btnComplain')
+  onComplainClick(): void {
+    if (!this.user) return
+    const { userID, userName, roleType } = this.user
+    CMD.instance.operlog(LogId.Log_2309)
+    ModuleMgr.openModule(UIDefine.Complain, true, {
+      userID: String(userID),
+      userName,
+      beType: ComplainBeType.PLAYER,
+      roleType,
+      videoUrl: this._record.videoIDUrl,
+    })
+  }
+
+  @Click('playerInfo')
+  onPlayerInfo(): void {
+    openProfile(this.user)
+  }
+
+  /** The title shows its own tips. */
+  @Click('titleIcon')
+  onWornTitle(event: FuiEvent): void {
+    event.stopPropagation()
+  }
+
+  override dispose(): void {
+    removeAvatar(this.avatarBox)
+    super.dispose()
+  }
+}
+
+/** On the game-over screen, or when the battle of this replay was played. */
+function wasLiked({ userID, combatLogLabel = 0 }: SettlementUser): boolean {
+  const { watchCombatLogId, userInfo } = GlobalValue
+  const earlier = watchCombatLogId ? (userInfo.likeInfo?.[combatLogLabel]?.[watchCombatLogId] ?? []) : []
+  return [battleModel()?.likedUserId, ...earlier].some((liked) => isSameUser(liked, userID))
+}

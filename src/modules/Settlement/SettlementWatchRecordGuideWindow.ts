@@ -1,0 +1,40 @@
+import { GameModeID, PersonalTabType } from '#common/define/Enums'
+import type { IBattleSettlement } from '#common/define/settlement'
+import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { exitBattle } from '#widgets/features/results/deeds'
+
+type Replay = Pick<IBattleSettlement, 'videoID' | 'battleMode'>
+
+/** Replays are watched from the profile, so the player has to leave his room for one. */
+export class SettlementWatchRecordGuideWindow extends MyModuleWindow {
+  override _autoSize = false
+  override touchModalToClose = true
+
+  private _replay: Replay = {}
+  private readonly _leaving = new RequestGuard()
+
+  override onStartUp(replay: Replay): void {
+    this._replay = replay
+  }
+
+  @Click('btnCancel')
+  onCancel(): void {
+    this.hide()
+  }
+
+  @Click('btnWatch')
+  onWatch(): void {
+    const { videoID, battleMode } = this._replay
+    const type = battleMode === GameModeID.customRoom ? PersonalTabType.Record2 : PersonalTabType.Record
+    void this._leaving.run(async () => {
+      await new Promise((done) => MatchHandler.instance.exitTeamRoom(done))
+      ModuleMgr.syncOpenModule(UIDefine.PersonalSet, true, { type, videoID }).syncCloseModule(UIDefine.Settlement)
+      exitBattle()
+    })
+  }
+}

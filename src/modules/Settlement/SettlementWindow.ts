@@ -1,0 +1,213 @@
+import { BattleTitleId, GameModeID, LogId, RoleType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import type { IBattleSettlement, SettlementParams, SettlementUser } from '#common/define/settlement'
+import { BATTLE_ENDED } from '#common/define/settlement'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { compareHumanData, compareHumanDataInBattle, handleTitleData } from '#modules/Settlement/cardRules'
+import { SettlementDataWindow } from '#modules/Settlement/SettlementDataWindow'
+import { SettlementExpCom } from '#modules/Settlement/SettlementExpCom'
+import { SettlementEvaluateMaxItem, SettlementPlayerInfoCom } from '#modules/Settlement/SettlementPlayerInfoCom'
+import { SettlementWatchRecordGuideWindow } from '#modules/Settlement/SettlementWatchRecordGuideWindow'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { ModeConfig } from '#tables/readers/ModeConfig'
+import { battleModel, exitBattle } from '#widgets/features/results/deeds'
+import { ExpDetail } from '#widgets/features/results/ExpDetail'
+import { ResultWindow } from '#widgets/features/results/ResultWindow'
+import { hasSideWon, isBattleground, isHuman, isSameUser, MVP_TITLES, ownEntry, usersOf, viewedEntry, viewedTeam } from '#widgets/features/results/record'
+import { FingerTip } from '#widgets/marks/FingerTip'
+import { turnTo } from '#widgets/turnTo'
+
+interface Answer {
+  userID: string
+  success: boolean
+}
+
+const CARD_NAMES = ['ghost', 'human1', 'human2', 'human3', 'human4', 'human5']
+const NORMAL_CARDS = { width: 196, gap: 10 }
+const TEAM_CARDS = { width: 240, gap: 45 }
+const FINGER_SCALE = 0.8
+
+/** The last screen after a battle: everybody's card, likes and reports, and the way out. */
+export class SettlementWindow extends ResultWindow {
+  private teamComp!: FuiComponent
+  private boxComp!: FuiComponent
+  private goodCom!: FuiComponent
+  private btnClose!: FuiButton
+
+  declare private _record: IBattleSettlement
+  /** The ghost's first. */
+  private _cards: SettlementPlayerInfoCom[] = []
+  private _humans: SettlementUser[] = []
+  private _finger: FingerTip | undefined
+
+  private get _hasEnded(): boolean {
+    return this._record.battleStatus === BATTLE_ENDED
+  }
+
+  /** The cards have buttons of the same name. */
+  private get _complainToggle(): FuiButton {
+    return this.getComponent('btnComplain')
+  }
+
+  get isBlockOperate(): boolean {
+    return this.isLeaving || this.isPlaying('show', 'close')
+  }
+
+  protected override initComponents(): void {
+    this.registerComponent('HumanInfoCom', SettlementPlayerInfoCom)
+    this.registerComponent('GhostInfoCom', SettlementPlayerInfoCom)
+    this.registerComponent('evaluateMaxItem', SettlementEvaluateMaxItem)
+    this.registerComponent('SettlementExpComp', SettlementExpCom)
+    this.registerComponent('SettlementExpDetailCom', ExpDetail)
+  }
+
+  protected override initEvent(): void {
+    this._cards = CARD_NAMES.map((name) => this.getComponent(name))
+    this._complainToggle.onClick(() => this._showComplainMode())
+  }
+
+  override onStartUp({ data }: SettlementParams): void {
+    const { isAudience, watchCombatLogId, userInfo } = GlobalValue
+    this._record = data
+    const own = ownEntry(data)
+    if (own) own.level = data.settlementData?.newRoleLevel || own.level
+    turnTo(this, 'battleType', Number(isBattleground(data)))
+    if (isBattleground(data)) this._showTeam()
+    else this._showSides()
+    const isBlocked = Number(isAudience && !watchCombatLogId)
+    for (const part of [this, ...this._cards]) turnTo(part, 'blockOperate', isBlocked)
+    this.boxComp.visible = !battleModel()?.likedUserId
+    this._complainToggle.visible = true
+    this._complainToggle.selected = false
+    this._showComplainMode()
+
+    if (userInfo.isNewPlayer()) MVCMgr.facade.sendNotification(MainNotes.GUIDE_GET_MODULE_UI, { ui: this.contentPane, module: UIDefine.Settlement })
+    else if (!isAudience) this.scheduleOnce(() => this._pointAtExit(), CommConfig.inst.backToRoomTipStartTime)
+  }
+
+  private _showSides(): void {
+    const record = this._record
+    const { isAudience, userInfo } = GlobalValue
+    const users = usersOf(record)
+    const side = viewedEntry(record)?.roleType
+    handleTitleData(users, MVP_TITLES)
+    this._deal(users.filter((user) => !isHuman(user)).at(-1), users.filter(isHuman))
+    this._layOut(this._cards, this._cards.length, NORMAL_CARDS)
+    const winner = hasSideWon(record, RoleType.HUMAN) ? RoleType.HUMAN : RoleType.GHOST
+    const hasReplay = !isAudience && !!CommConfig.inst.isOpenRecord && !!record.videoID
+    turnTo(this, 'rangking', 0)
+    turnTo(this, 'winner', this._hasEnded ? winner : 0)
+    turnTo(this, 'showWatchRecord', Number(hasReplay && !(userInfo.isGhostGuide() && side === RoleType.GHOST)))
+    turnTo(this, 'showData', Number(!isAudience && side === RoleType.HUMAN))
+  }
+
+  private _showTeam(): void {
+    const { members, rank } = viewedTeam(this._record)
+    handleTitleData(members, [BattleTitleId.BATTLE_GROUND_HUMAN_MVP])
+    this._deal(undefined, members)
+    this._layOut(this._cards.slice(1), ModeConfig.inst.getTypeData(GameModeID.battleground)?.humanNum ?? members.length, TEAM_CARDS)
+    this.teamComp.getChild('numTxt').text = rank
+    turnTo(this, 'rangking', rank ? 1 : 2)
+    turnTo(this, 'winner', 0)
+    for (const button of ['showWatchRecord', 'showData']) turnTo(this, button, Number(!GlobalValue.isAudience))
+  }
+
+  private _deal(ghost: SettlementUser | undefined, humans: SettlementUser[]): void {
+    this._humans = humans.sort(this._hasEnded ? compareHumanData : compareHumanDataInBattle)
+    const players = [ghost, ...this._humans]
+    for (const [i, card] of this._cards.entries()) card.setData(players[i], this._record)
+  }
+
+  /** So many places stand in the middle of the screen. */
+  private _layOut(cards: SettlementPlayerInfoCom[], places: number, { width, gap }: typeof TEAM_CARDS): void {
+    const left = (this.width - width * places - gap * (places - 1)) / 2
+    for (const [i, card] of cards.entries()) {
+      card.width = width
+      card.x = left + i * (width + gap)
+    }
+  }
+
+  private _pointAtExit(): void {
+    this._finger = FingerTip.create(this.btnClose, Math.trunc(this.btnClose.width / 2), Math.trunc(this.btnClose.height / 2))
+    this._finger.setScale(FINGER_SCALE, FINGER_SCALE)
+  }
+
+  private _cardOf(userID: string): SettlementPlayerInfoCom | undefined {
+    return this._cards.find(({ user }) => isSameUser(user?.userID, userID))
+  }
+
+  // --- likes and reports
+
+  private _showComplainMode(): void {
+    for (const part of [this, ...this._cards]) turnTo(part, 'showComplain', Number(this._complainToggle.selected))
+    this.updateBtnCanLikeAll()
+  }
+
+  updateBtnCanLikeAll(): void {
+    const isOffered = !this.isLeaving && !this._complainToggle.selected && !isBattleground(this._record)
+    turnTo(this, 'showLikeAll', Number(isOffered && this._cards.some((card) => card.isCanLike)))
+  }
+
+  @Click('btnLikeAll')
+  onLikeAllClick(): void {
+    CMD.instance.operlog(LogId.Log_2315)
+    this.goodCom.getTransition('t0').play()
+    if (!this.isBlockOperate) for (const card of this._cards) card.onLikeClick()
+  }
+
+  /** Each answer counts for its own card: the others may still be refused. */
+  $LIKE_RESULT({ userID, success }: Answer): void {
+    if (!success) return
+    this.boxComp.visible = false
+    this._cardOf(userID)?.onLikeSuccess()
+    this.updateBtnCanLikeAll()
+  }
+
+  $TIP_OFF_RESULT({ userID, success }: Answer): void {
+    const card = this._cardOf(userID)
+    if (!success || !card) return
+    card.isTipOffSuccess = true
+    if (this._cards.some((one) => one.isOther && !one.isTipOffSuccess)) return
+    this._complainToggle.selected = this._complainToggle.visible = false
+    this._showComplainMode()
+  }
+
+  // --- other windows, and the way out
+
+  @Click('btnData')
+  onDataClick(): void {
+    if (this.isBlockOperate) return
+    const params = { data: this._humans, type: Number(isBattleground(this._record)) }
+    this.moduleMediator.openModuleWindow(SettlementDataWindow, 'SettlementDataWindow', { startArgs: [params] })
+  }
+
+  @Click('btnWatchRecord')
+  onWatchRecordClick(): void {
+    if (this.isBlockOperate) return
+    if (!this._hasEnded) GameTextTipsMgr.getInstance().createBlack('比赛还未结束，无法观看回放')
+    else this.moduleMediator.openModuleWindow(SettlementWatchRecordGuideWindow, 'SettlementWatchRecordGuideWindow', { startArgs: [this._record] })
+  }
+
+  @Click('btnClose')
+  onCloseClick(): void {
+    CMD.instance.operlog(LogId.Log_2314)
+    if (this.isBlockOperate) return
+    this.isLeaving = true
+    this.unScheduleAll()
+    for (const card of this._cards) card.touchable = false
+    this.updateBtnCanLikeAll()
+    exitBattle(this._record)
+  }
+
+  protected override clear(): void {
+    this._finger?.dispose()
+    this._finger = undefined
+  }
+}

@@ -1,0 +1,96 @@
+/** From the end of a real match, through every screen, back to the lobby. */
+import { expect, it } from 'vitest'
+import type { BattleOptions, TestBattle } from '#app/battles/testing'
+import { battleClient, enterBattle } from '#app/battles/testing'
+import { GameModeID, RoleType } from '#common/define/Enums'
+import { refuse } from '#server/answers'
+
+/** The ghost puts out every light. */
+async function playToTheEnd(options: BattleOptions): Promise<TestBattle> {
+  await battleClient({ server: { guest: 'seasoned' } })
+  const battle = await enterBattle({ quiet: true, ...options })
+  const { seats, life } = battle.match
+  const ghost = seats.find(({ roleType }) => roleType === RoleType.GHOST)
+  for (const seat of seats) if (seat !== ghost) life.eliminate(seat.hero, ghost)
+  return battle
+}
+
+/** Waits until it is there and at rest. */
+async function reach({ tester }: TestBattle, names: string, ms = 1500): Promise<void> {
+  await tester.until(() => tester.sees(names))
+  await tester.wait(ms)
+}
+
+async function leave(battle: TestBattle): Promise<void> {
+  await battle.tester.tap('btnClose')
+  await reach(battle, 'btnStartGame', 100)
+  await battle.leave()
+}
+
+it('shows a winning ghost his titles, scores, experience and level, and opens the box that has found no slot', async () => {
+  const { player } = await battleClient({ server: { guest: 'seasoned' } })
+  for (const pos of [1, 2, 3, 4]) player.userInfo.boxList[pos] ??= { id: 1, pos, cd: 3600, cTime: 1 }
+  const battle = await playToTheEnd({ as: 'ghost' })
+  const { tester } = battle
+  await reach(battle, 'mvpCom')
+  expect([tester.textOf('mvpCom/txtData2'), tester.sees('mvpCom/btnLike')]).toEqual(['5', false])
+  await tester.tap('hint')
+
+  await reach(battle, 'tfCount')
+  expect([tester.textOf('tfCount'), tester.words()]).toEqual(['第1次成为最佳审判者', expect.stringContaining('淘汰对手5人')])
+  await tester.tap('tfCount')
+
+  await reach(battle, 'btnNext', 3000)
+  expect([tester.textOf('evaluate2/tfScore'), tester.textOf('lblScore'), tester.textOf('txtExp')]).toEqual(['600', 's600', '经验 +160'])
+  await tester.tap('btnHelp')
+  await tester.reads('每次淘汰五行者')
+  await tester.wait(400)
+  await tester.tap('btnClose')
+  await tester.wait(400)
+  await tester.tap('boxSlotFullTip')
+  await reach(battle, 'btnUnlock', 400)
+  await tester.tap('btnUnlock')
+  await tester.until(() => !tester.sees('btnUnlock'))
+  expect([player.userInfo.storeBoxID, tester.sees('boxSlotFullTip')]).toEqual([0, false])
+  await tester.tap('btnNext')
+
+  await reach(battle, 'btnOK')
+  expect(tester.textOf('lblScore')).toBe('+100')
+  await tester.tap('btnOK')
+  await reach(battle, 'human5')
+  expect([tester.textOf('txtGhostAction'), tester.sees('btnData')]).toEqual([expect.stringContaining('淘汰 5 人'), false])
+  await leave(battle)
+})
+
+it('takes a ranked loss off the grade, and counts only the likes that the server has taken', async () => {
+  const battle = await playToTheEnd({ mode: GameModeID.match5v1 })
+  const { tester, client } = battle
+  await reach(battle, 'mvpCom')
+  await tester.tap('mvpCom/btnLike')
+  await tester.until(() => !tester.sees('mvpCom/btnLike'))
+  await tester.tap('hint')
+  await reach(battle, 'btnNext')
+  await tester.tap('btnNext')
+  await reach(battle, 'danCom', 2500)
+  expect([tester.textOf('lblScore'), tester.textOf('pbScore/title')]).toEqual(['-40', '0/100'])
+  await tester.tap('btnOK')
+
+  await reach(battle, 'human5')
+  expect([tester.sees('ghost/btnLike'), tester.count('btnLike')]).toEqual([false, 4])
+  const { game } = client.server
+  const answer = game.answer
+  let likes = 0
+  game.answer = (peer, route, body) => (route.endsWith('.like') && ++likes === 2 ? refuse('稍后再试') : answer(peer, route, body)) as never
+  await tester.tap('btnLikeAll')
+  await tester.reads('稍后再试')
+  await tester.wait(1000)
+  game.answer = answer
+  expect([likes, tester.count('btnLike'), tester.sees('btnLikeAll')]).toEqual([4, 1, true])
+
+  await tester.tap('btnData')
+  await reach(battle, 'lstData')
+  expect(tester.count('lstEvaluate')).toBe(5)
+  await tester.tap('$windowFrame/btnClose')
+  await tester.wait(400)
+  await leave(battle)
+})

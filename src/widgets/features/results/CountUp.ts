@@ -1,0 +1,27 @@
+import type { ValueTween } from '#platform/engine/tween'
+import { tweenValue } from '#platform/engine/tween'
+
+/** Draws a share from 0 to 1 at an even pace; the last drawing gets exactly 1. */
+export class CountUp {
+  private _tween: ValueTween | undefined
+
+  /** Takes the place of a running one. Without seconds it only draws the end. */
+  run(seconds: number, draw: (share: number) => void, done?: () => void): void {
+    this.stop()
+    const end = () => {
+      draw(1)
+      done?.()
+    }
+    if (seconds <= 0) {
+      end()
+      return
+    }
+    this._tween = tweenValue(0, 1, seconds, { easing: 'linear', onStep: draw, onEnd: end })
+    draw(0)
+  }
+
+  stop(): void {
+    this._tween?.kill()
+    this._tween = undefined
+  }
+}

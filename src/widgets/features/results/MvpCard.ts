@@ -1,0 +1,80 @@
+import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { FriendHandler } from '#session/handlers/FriendHandler'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { battleModel, like, openProfile } from '#widgets/features/results/deeds'
+import { Figure, removeAvatar, shortName, showAvatar, showVip } from '#widgets/features/results/looks'
+import { isMe } from '#widgets/features/results/record'
+import { turnTo } from '#widgets/turnTo'
+
+/** The best player of a battle, to be liked and followed. */
+export class MvpCard extends MyComponent(FuiComponent) {
+  private dbBox!: FuiComponent
+  private avatarBox!: FuiComponent
+  private vipCom!: FuiComponent
+  private iconBox!: FuiComponent
+  private txtUsername!: FuiTextField
+
+  private _shown: { mvp: SettlementUser; record: IBattleSettlement; from: string } | undefined
+  private readonly _figure = new Figure()
+  private readonly _liking = new RequestGuard()
+
+  /** `from`: what the profile is told about where it was opened. */
+  setData(mvp: SettlementUser, record: IBattleSettlement, from: string): void {
+    this._shown = { mvp, record, from }
+    this.txtUsername.text = shortName(mvp.userName)
+    this._figure.show(this.dbBox, mvp.skinId)
+    this.vipCom.visible = showVip(this.iconBox, mvp)
+    showAvatar(this.avatarBox, mvp, false)
+    turnTo(this, 'showLike', Number(!isMe(mvp.userID) && !GlobalValue.isAudience))
+    this.updateFollow()
+  }
+
+  /** A hidden window keeps nothing moving. */
+  clear(): void {
+    this._shown = undefined
+    this._figure.free()
+    removeAvatar(this.avatarBox)
+  }
+
+  updateFollow(): void {
+    const userID = this._shown?.mvp.userID
+    turnTo(this, 'showFollow', Number(userID !== undefined && !isMe(userID) && !MVCMgr.friendProxy.isInFollow(String(userID))))
+  }
+
+  @Click('btnLike')
+  async onLike(): Promise<void> {
+    const shown = this._shown
+    if (!shown || !(await this._liking.run(() => like(shown.mvp, shown.record)))) return
+    const model = battleModel()
+    if (model) model.likedUserId = String(shown.mvp.userID)
+    if (shown !== this._shown) return
+    turnTo(this, 'showLike', 0)
+    this.getTransition('like').play()
+  }
+
+  @Click('btnFollow')
+  async onFollow(): Promise<void> {
+    const shown = this._shown
+    if (!shown) return
+    turnTo(this, 'showFollow', 0)
+    const { code } = await FriendHandler.instance.addFollow(String(shown.mvp.userID))
+    if (!code) GameTextTipsMgr.getInstance().createBlack('成功关注对方')
+  }
+
+  @Click('avatarBox')
+  onAvatar(): void {
+    openProfile(this._shown?.mvp, this._shown?.from)
+  }
+
+  override dispose(): void {
+    this.clear()
+    super.dispose()
+  }
+}

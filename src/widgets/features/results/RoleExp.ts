@@ -1,0 +1,66 @@
+import type { IBattleSettlement, SettlementDrops, SettlementUser } from '#common/define/settlement'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { RoleLevelUpExpConfig } from '#tables/readers/RoleLevelUpExpConfig'
+
+/** The experience of the played role on its way from before the battle to after it. */
+export class RoleExp {
+  readonly drops: SettlementDrops
+  readonly oldLevel: number
+  readonly weekExp: number
+  level: number
+  gained = 0
+  /** Within `level`. */
+  exp: number
+  private readonly _maxLevel: number
+
+  constructor({ settlementData: data = {} }: IBattleSettlement, { roleID }: SettlementUser) {
+    this.drops = data.dropList ?? {}
+    this.level = this.oldLevel = data.oldRoleLevel || 1
+    this.exp = data.oldExp ?? 0
+    this.weekExp = data.nowWeekExp ?? 0
+    this._maxLevel = RoleConfig.inst.getTypeData(roleID)?.maxLevel ?? 0
+  }
+
+  /** Already before the battle. */
+  get isCapped(): boolean {
+    return this.oldLevel >= this._maxLevel
+  }
+
+  get isAtTop(): boolean {
+    return this.level >= this._maxLevel
+  }
+
+  get isWeekFull(): boolean {
+    return this.weekExp >= CommConfig.inst.roleWeekExpLimit
+  }
+
+  get hasBonus(): boolean {
+    return !!(this.drops.douCntExp || this.drops.douTimeExp)
+  }
+
+  get total(): number {
+    return this.isCapped ? 0 : (this.drops.totalExp ?? 0)
+  }
+
+  private get _needed(): number {
+    return RoleLevelUpExpConfig.inst.getTypeData(this.level, false)?.levelUpExp ?? 0
+  }
+
+  /** Passes every level on the way, however long the frame was. */
+  advance(share: number, reached: (level: number) => void): void {
+    const gained = Math.trunc(this.total * share)
+    this.exp += gained - this.gained
+    this.gained = gained
+    while (!this.isAtTop && this._needed > 0 && this.exp >= this._needed) {
+      this.exp -= this._needed
+      reached(++this.level)
+    }
+  }
+
+  fill(bar: FuiProgressBar): void {
+    bar.max = this.isAtTop ? 1 : this._needed
+    bar.value = this.isAtTop ? 1 : this.exp
+  }
+}

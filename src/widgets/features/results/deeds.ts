@@ -1,0 +1,37 @@
+/** What a player can do on several of the screens after a battle. */
+import { LogId, LogType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { CMD } from '#net/CMD'
+import type { LikedSettlement } from '#session/handlers/PlayerHandler'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { ModeConfig } from '#tables/readers/ModeConfig'
+import { isMe } from '#widgets/features/results/record'
+
+/** `screen`: its word in the log. */
+export function logLeaving(screen: string, { battleMode }: IBattleSettlement): void {
+  const mode = ModeConfig.inst.getTypeData(battleMode, false)
+  CMD.instance.operlog(LogId.Log_2304, LogType.OutBattle, [screen, `模式：${mode?.name ?? '无'}`])
+}
+
+export function exitBattle(body?: Partial<IBattleSettlement>): void {
+  MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE, body)
+}
+
+export function openProfile(user: SettlementUser | undefined, from: string = UIDefine.Settlement): void {
+  if (user && !isMe(user.userID)) ModuleMgr.openModule(UIDefine.PersonalInfo, false, { userID: String(user.userID), from, disableInvite: true })
+}
+
+/** false: refused, and the player has read why. */
+export function like({ userID }: SettlementUser, record: IBattleSettlement, recordID?: string | number): Promise<boolean> {
+  CMD.instance.operlog(LogId.Log_2306)
+  return new Promise((done) => PlayerHandler.instance.like(String(userID), record as LikedSettlement, recordID, ({ code }) => done(!code)))
+}
+
+/** The battle's model remembers who has been liked on the way, as long as it is there. */
+export function battleModel(): { likedUserId?: string } | undefined {
+  return (MVCMgr.facade.retrieveProxy('BattleProxy') ?? undefined) as { likedUserId?: string } | undefined
+}

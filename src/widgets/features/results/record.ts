@@ -1,0 +1,74 @@
+/** What the screens after a battle read from its record. */
+import type { EvaluateId } from '#common/define/Enums'
+import { BattleTitleId, RoleType } from '#common/define/Enums'
+import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
+import { BattleResult } from '#common/define/settlement'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { BattleTitleConfig } from '#tables/readers/BattleTitleConfig'
+
+type UserID = SettlementUser['userID']
+
+export const MVP_TITLES = [BattleTitleId.HUMAN_MVP, BattleTitleId.GHOST_MVP]
+
+export const isBattleground = ({ battleType }: IBattleSettlement) => battleType === TypeDefine.BATTLE_TYPE_BATTLE_GROUND
+export const isHunting = ({ battleType }: IBattleSettlement) => battleType === TypeDefine.BATTLE_TYPE_BATTLE_HUNTING
+export const hasSideWon = ({ teamResult }: IBattleSettlement, side: RoleType) => teamResult?.[side] === BattleResult.WON
+export const isHuman = ({ roleType }: SettlementUser) => roleType === RoleType.HUMAN
+
+/** Ids come as numbers and as texts. */
+export function isSameUser(a: UserID | null | undefined, b: UserID | null | undefined): boolean {
+  return a !== undefined && a !== null && String(a) === String(b)
+}
+
+export function isMe(userID: UserID | undefined): boolean {
+  return isSameUser(userID, GlobalValue.userInfo.userID)
+}
+
+/** In the order of the keys, which settles every tie: numbers rising, then bots as they came. */
+export function usersOf({ userData }: IBattleSettlement): SettlementUser[] {
+  return Object.values(userData ?? {})
+}
+
+export function ownEntry(record: IBattleSettlement): SettlementUser | undefined {
+  return usersOf(record).find(({ userID }) => isMe(userID))
+}
+
+/** Whom a spectator has followed; else the player. */
+export function viewedEntry(record: IBattleSettlement): SettlementUser | undefined {
+  const viewed = GlobalValue.watchUserId || GlobalValue.userInfo.userID
+  return usersOf(record).find(({ userID }) => isSameUser(userID, viewed))
+}
+
+/** The viewed player's team in a battleground; its rank is 0 while it has none. */
+export function viewedTeam(record: IBattleSettlement): { members: SettlementUser[]; rank: number } {
+  const camp = viewedEntry(record)?.camp ?? 0
+  return { members: usersOf(record).filter((user) => !camp || user.camp === camp), rank: record.teamRank?.[camp] ?? 0 }
+}
+
+export function holdsTitle({ titleList }: SettlementUser, ...ids: number[]): boolean {
+  return titleList?.some(({ id }) => ids.includes(id)) ?? false
+}
+
+/** The player before all others. */
+export function firstWithTitle(record: IBattleSettlement, ...ids: number[]): SettlementUser | undefined {
+  const holders = usersOf(record).filter((user) => holdsTitle(user, ...ids))
+  return holders.find(({ userID }) => isMe(userID)) ?? holders[0]
+}
+
+/** 0 without any. */
+export function bestTitleOf({ titleList }: SettlementUser): number {
+  return BattleTitleConfig.inst.getMostValuableTitle(titleList)?.id ?? 0
+}
+
+export function countOf({ evaluate }: SettlementUser, id: EvaluateId): number {
+  return evaluate?.[id]?.[0] ?? 0
+}
+
+export function totalScoreOf({ evaluate }: SettlementUser): number {
+  return Object.values(evaluate ?? {}).reduce((sum, [, score = 0]) => sum + score, 0)
+}
+
+export function roundsTotalOf({ roundScores = [] }: SettlementUser): number {
+  return roundScores.reduce((sum, { score }) => sum + score, 0)
+}
