@@ -16,7 +16,9 @@ import { NetworkType } from '#platform/engine/App'
 import type { BattleAddress, BattleData, BattleReply, LoadData } from '#session/battle/battleRecords'
 import { isLost } from '#session/battle/battleRecords'
 import { abandonLoading, createLoadMediator, disposeLoadingScreens, hasSingleBar, isLoadingScreenComing } from '#session/battle/loadingScreens'
+import { closeIfOpen } from '#session/closeIfOpen'
 import { MatchHandler } from '#session/handlers/MatchHandler'
+import { openUnlessOpen } from '#session/handlers/match/roomScreens'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
 const BATTLE_IS_OVER = '游戏已结束，无法进入游戏。'
@@ -219,10 +221,11 @@ export class BattleConnection {
     this._session.m_pLostScoketType = KICK_TYPE.GAME_OVER
     this.drop()
     if (reason === KICK_TYPE.GAME_OVER) this._session.beReconnect = false
-    else this._vanished()
+    // No settlement reaches a player who is still loading.
+    if (reason === KICK_TYPE.NO_BATTLE_OBJ || isLoadingScreenComing()) this._vanished()
   }
 
-  /** The server doesn't know the battle any more. */
+  /** The battle is no more, and nothing else will lead out of it. */
   private _vanished(): void {
     const exits = GlobalValue.reconnectExitBattle && ModuleMgr.moduleIsOpen(UIDefine.BattleModule)
     if (exits) this._send(MainNotes.EXIT_BATTLE)
@@ -230,7 +233,7 @@ export class BattleConnection {
     abandonLoading()
     GlobalValue.isInBattle = false
     if (GlobalValue.isAudience) Toasts.show('该场比赛已结束,请重新选择观战对象')
-    else if (!exits) MatchHandler.instance.getTeamRoomInfo()
+    else if (!exits) backToRoom()
   }
 
   reconnectFail(): void {
@@ -262,6 +265,14 @@ export class BattleConnection {
   private _send(name: string, body?: unknown): void {
     this._session.sendNotification(name, body)
   }
+}
+
+/** The room's screen may still stand behind the loading screen, and the lobby may not. */
+function backToRoom(): void {
+  MatchHandler.instance.getTeamRoomInfo(({ code }) => {
+    closeIfOpen(UIDefine.RoomModule)
+    if (code) openUnlessOpen(UIDefine.HudMain)
+  })
 }
 
 function checkBattleHost(host: string): void {

@@ -1,0 +1,68 @@
+/** The screen of beginners: the rules of each side on cards. */
+import type { accents } from '../kit/banner'
+import type { Box, Place } from '../kit/index'
+import { bare, glow, holder, icon, loop, page, part, screen, seal, steps, text, theme } from '../kit/index'
+import { exitButton, loadingFoot, refreshPanel, STAGES, scroll } from '../kit/loading'
+
+type Rule = [accent: keyof typeof accents, sign: string, title: string, words: string]
+
+const HUMAN_RULES: Rule[] = [
+  ['gold', 'coffer', '打开宝箱', '循着箭头找到本色的宝箱，\n钥匙就藏在里面。'],
+  ['lake', 'ghost', '躲开审判者', '心跳越急，他离你越近。\n绕过墙角，或藏进草丛。'],
+  ['ember', 'relight', '救起队友', '队友的灯灭了？\n靠近他，就能重新点亮。'],
+  ['jade', 'gate', '开启玄关', '带着钥匙开启玄关，\n和队友一起逃出小镇。'],
+]
+const GHOST_RULES: Rule[] = [
+  ['moon', 'track', '循迹追踪', '脚印、灯光和开箱的响动，\n都会暴露五行者。'],
+  ['plum', 'attack', '击倒五行者', '贴近再出手，\n打灭他们的灯。'],
+  ['violet', 'elementCycle', '认准五行', '只有当前五行的人能被处决，\n先弄清他是谁。'],
+  ['teal', 'gate', '守住玄关', '玄关一开，他们就要逃了。\n别让灯火离开小镇。'],
+]
+
+const CARD = { w: 336, h: 440, pitch: 360 }
+
+function card([accent, sign, title, words]: Rule, i: number): Box {
+  const { w, h } = CARD
+  return part(
+    '',
+    { x: i * CARD.pitch, w, h },
+    scroll(w, h, accent),
+    icon(sign, 140, undefined, { at: 'top', y: 96 }),
+    text('', title, { style: 'heading', y: 306, w, align: 'center' }),
+    text('', words, { size: 20, color: 'dim', x: 16, y: 352, w: w - 32, align: 'center' }),
+  )
+}
+
+function cards(name: string, rules: Rule[], place: Place): Box {
+  return part(name, { at: 'center', y: -36, w: 1232, h: CARD.h, scroll: 'x', ...place }, ...rules.map(card))
+}
+
+export const SpecialLoadUI = screen(
+  { controllers: { btnC: STAGES, roleTypeC: ['none', 'human', 'ghost', 'other'] } },
+  page(),
+  seal('rules', 48, { x: 24, y: 24 }),
+  text('', '五行者须知', { style: 'title', x: 88, y: 23, show: { roleTypeC: ['none', 'human', 'other'] } }),
+  text('', '审判者须知', { style: 'title', x: 88, y: 23, show: { roleTypeC: 'ghost' } }),
+  cards('imgList', HUMAN_RULES, { show: { roleTypeC: ['none', 'human', 'other'] } }),
+  cards('imgGhostList', GHOST_RULES, { show: { roleTypeC: 'ghost' } }),
+  holder('linePos', 520, 110, { at: 'top', y: -32 }),
+  ...loadingFoot(),
+  exitButton(),
+  refreshPanel(),
+)
+
+const swipe = steps({
+  hand: [
+    [0, { x: 0, alpha: 0 }],
+    [0.2, { x: 0, alpha: 1 }],
+    [1.1, { x: -200, alpha: 1, ease: 'sineInOut' }],
+    [1.4, { x: -200, alpha: 0 }],
+  ],
+})
+
+export const HandMoveAni = bare(
+  320,
+  120,
+  { opaque: false, transitions: { swipe: loop(swipe) }, auto: ['swipe'] },
+  part('hand', { x: 200, w: 120, h: 120 }, glow(120, {}, theme.night[0]), icon('use', 80, theme.paper[0], { at: 'center' })),
+)

@@ -1,0 +1,28 @@
+import { GameModeID } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModeConfig } from '#tables/readers/ModeConfig'
+import { TipType } from '#widgets/features/battleLoad/MatchLoadWindow'
+import type { LoadUser } from '#widgets/features/battleLoad/records'
+import { isMe } from '#widgets/features/battleLoad/records'
+import { TeamLoadWindow, teamOf } from '#widgets/features/battleLoad/TeamLoadWindow'
+
+/** Shows all the hunters, team by team. */
+export class BattleHuntingLoadWindow extends TeamLoadWindow {
+  protected override readonly tipType = TipType.HUNTING
+
+  protected override countSeats(): number {
+    const mode = ModeConfig.inst.getTypeData(GameModeID.hunting)
+    return mode ? mode.ghostNum * mode.teamsNum : 0
+  }
+
+  protected override roomMembers(): LoadUser[] {
+    return MVCMgr.roomProxy.camp ? MVCMgr.roomProxy.huntingUserList() : []
+  }
+
+  protected override getUserlist(listed: readonly LoadUser[]): LoadUser[] {
+    const users = [...new Map(listed.map((user) => [user.userID, user])).values()]
+    const own = teamOf(users.find(isMe), users)
+    const others = users.filter((user) => !own.includes(user))
+    return [...own, ...others.sort((a, b) => (a.teamID ?? 0) - (b.teamID ?? 0))]
+  }
+}

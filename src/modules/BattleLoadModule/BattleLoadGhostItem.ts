@@ -1,0 +1,55 @@
+import { DISPLAY_TYPE, GradeType, RoleType } from '#common/define/Enums'
+import { SeatPicture } from '#modules/BattleLoadModule/SeatPicture'
+import type { Grade } from '#modules/BattleLoadModule/SeatWords'
+import { SeatWords } from '#modules/BattleLoadModule/SeatWords'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { LoadUser } from '#widgets/features/battleLoad/records'
+import { hasID } from '#widgets/features/battleLoad/records'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of "c1". */
+enum Page {
+  EMPTY,
+  TAKEN,
+  STILL_MATCHING,
+}
+
+/** The ghost's seat. */
+export class BattleLoadGhostItem extends SeatWords {
+  protected override readonly paintSuffix = '_2'
+  box!: FuiComponent
+  flowBox!: FuiComponent
+  titleIcon!: FuiComponent
+  private matchCom!: FuiComponent
+  private loadCom!: FuiComponent
+  private _picture: SeatPicture | undefined
+
+  /** Who sits here already keeps his picture and his progress. */
+  override setData(user: LoadUser | null, own?: LoadUser): void {
+    turnTo(this, 'c1', user ? Page.TAKEN : Page.EMPTY)
+    if (user && hasID(this.user, user.userID)) return
+    const entrance = this.getTransition('t0')
+    entrance.stop()
+    super.setData(user, own)
+    this.matchCom.alpha = 1
+    this.loadCom.alpha = 0
+    if (user) {
+      this._picture ??= new SeatPicture(this, RoleType.GHOST)
+      this._picture.show(user, () => entrance.play())
+      return
+    }
+    this._picture?.clear()
+    this.nameTxt.color = '#FFFFFF'
+    this.nameTxt.text = '审判者匹配中'
+  }
+
+  /** The player himself, while the humans are still being looked for. */
+  doSetData(user: LoadUser | null, own?: LoadUser): void {
+    this.setData(user, own)
+    if (user) turnTo(this, 'c1', Page.STILL_MATCHING)
+  }
+
+  protected override gradeOf({ ghostStar = 0, displayType = DISPLAY_TYPE.DEFAULT }: LoadUser): Grade {
+    return { type: GradeType.Judge, stars: ghostStar, displayType }
+  }
+}

@@ -1,0 +1,49 @@
+import { RoleType } from '#common/define/Enums'
+import { MyComponent } from '#framework/module/MyComponent'
+import type { BattleLoadTxtItem } from '#modules/BattleLoadModule/BattleLoadTxtItem'
+import { SeatPicture } from '#modules/BattleLoadModule/SeatPicture'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { LoadUser } from '#widgets/features/battleLoad/records'
+import { hasID } from '#widgets/features/battleLoad/records'
+import { turnTo } from '#widgets/turnTo'
+
+/** Seconds from one seat's entrance to the next one's. */
+const STAGGER = 0.167
+
+/** A human's seat. */
+export class BattleLoadImgItem extends MyComponent(FuiComponent) {
+  loadTxtItem!: BattleLoadTxtItem
+  box!: FuiComponent
+  flowBox!: FuiComponent
+  titleIcon!: FuiComponent
+  private bgCom!: FuiComponent
+  private roleCom!: FuiComponent
+  private _picture: SeatPicture | undefined
+  private _index = 0
+
+  get user(): LoadUser | null {
+    return this.loadTxtItem.user
+  }
+
+  /** Each seat has a colour of its own. */
+  initSeatData(index: number): void {
+    this._index = index
+    turnTo(this.bgCom, 'bgC', index)
+  }
+
+  /** Who sits here already keeps his picture and his progress. */
+  setData(user: LoadUser | null, own?: LoadUser): void {
+    if (user && hasID(this.user, user.userID)) return
+    const entrance = this.getTransition('t0')
+    entrance.stop()
+    turnTo(this, 'isEmpty', user ? 1 : 0)
+    this.loadTxtItem.setData(user, own)
+    this.roleCom.alpha = this.loadTxtItem.alpha = user ? 0 : 1
+    if (!user) {
+      this._picture?.clear()
+      return
+    }
+    this._picture ??= new SeatPicture(this, RoleType.HUMAN)
+    this._picture.show(user, () => entrance.play(null, 1, STAGGER * this._index))
+  }
+}

@@ -1,0 +1,165 @@
+import { ClientLogEnum } from '#common/define/ClientLogEnum'
+import { RoleType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { isAI } from '#models/isAI'
+import { RoomProxy } from '#models/RoomProxy'
+import { BattleLoadGhostItem } from '#modules/BattleLoadModule/BattleLoadGhostItem'
+import { BattleLoadImgItem } from '#modules/BattleLoadModule/BattleLoadImgItem'
+import { BattleLoadTxtItem } from '#modules/BattleLoadModule/BattleLoadTxtItem'
+import { moduleBus, ROLE_IMG_LOAD_COMPLETE } from '#modules/BattleLoadModule/SeatPicture'
+import { CMD } from '#net/CMD'
+import { timers } from '#platform/engine/time'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { BattleData } from '#session/battle/battleRecords'
+import { MatchLoadTipsConfig } from '#tables/readers/MatchLoadTipsConfig'
+import type { BattleLoadBaseItem } from '#widgets/features/battleLoad/BattleLoadBaseItem'
+import type { Tips } from '#widgets/features/battleLoad/MatchLoadWindow'
+import { MatchLoadWindow, TipType } from '#widgets/features/battleLoad/MatchLoadWindow'
+import type { LoadUser } from '#widgets/features/battleLoad/records'
+import { hasID, isMe } from '#widgets/features/battleLoad/records'
+import { turnTo } from '#widgets/turnTo'
+
+const ALL_PICTURES = RoomProxy.humanCount + 1
+/** The battle's resources would hold up the seats' pictures, so those get this long for themselves. */
+const PICTURE_WAIT_MS = 3000
+const FULL_TEAM_BELOW = 230
+
+/** The loading screen of five humans and a ghost. */
+export class BattleLoadMainWindow extends MatchLoadWindow {
+  private ghostItem0!: BattleLoadGhostItem
+  private vsCom!: FuiComponent
+  private humanGroup!: FuiObject
+
+  private readonly _humanSeats: BattleLoadImgItem[] = []
+  private _fiveBlackAniCom: FuiComponent | null = null
+  private _ghostRoleVo: LoadUser | undefined
+  private _startBattleData: BattleData | null = null
+  /** Pictures that have arrived in this showing. */
+  private _loadCount = 0
+  private _pictureTimer = 0
+
+  protected override initComponents(): void {
+    this.registerComponent('GhostItem', BattleLoadGhostItem)
+    this.registerComponent('LoadImgItem', BattleLoadImgItem)
+    this.registerComponent('LoadTxtItem', BattleLoadTxtItem)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    for (let index = 0; index < RoomProxy.humanCount; index++) {
+      const seat = this.findChildRecursive(`imgItem${index}`)
+      if (seat instanceof BattleLoadImgItem) {
+        seat.initSeatData(index)
+        this._humanSeats.push(seat)
+      } else CMD.instance.clientErrorLog(ClientLogEnum.MATCH_ERROR, { imgItemStr: seat?.constructor.name, index })
+    }
+    this._emptySeats()
+  }
+
+  override onStartUp(): void {
+    super.onStartUp()
+    moduleBus().addEventListener(ROLE_IMG_LOAD_COMPLETE, this._onRoleImgLoadCom, this)
+    this.vsCom.getTransition('t0').play()
+  }
+
+  protected override onClose(): void {
+    super.onClose()
+    moduleBus().removeEventListener(ROLE_IMG_LOAD_COMPLETE, this._onRoleImgLoadCom, this)
+    timers.clear(this._pictureTimer)
+    this._emptySeats()
+    this._showFullTeam(false)
+    this._loadCount = 0
+    this._startBattleData = null
+    this._ghostRoleVo = undefined
+  }
+
+  // --- seats
+
+  private _emptySeats(): void {
+    for (const seat of [...this._humanSeats, this.ghostItem0]) seat.setData(null)
+  }
+
+  override setData(): void {
+    const room = MVCMgr.roomProxy
+    const own = room.myRoomMemberVo
+    if (room.camp === RoleType.HUMAN) for (const [i, seat] of this._humanSeats.entries()) seat.setData(room.getInfoByPos(i + 1) ?? null, own)
+    else if (room.camp) this.ghostItem0.doSetData(room.getInfoByPos(1) ?? null, own)
+  }
+
+  /** Those of the player's room keep their seats; the others take the free ones, the last of the list first. */
+  protected override seatUsers(users: readonly LoadUser[]): BattleLoadBaseItem[] {
+    const own = users.find(isMe)
+    const humans = users.filter(({ camp }) => camp === RoleType.HUMAN)
+    const plays = ({ user }: BattleLoadImgItem) => humans.some(({ userID }) => hasID(user, userID))
+    const keepers = GlobalValue.isAudience ? [] : this._humanSeats.filter(plays)
+    const standing = humans.filter(({ userID }) => !keepers.some(({ user }) => hasID(user, userID)))
+    for (const seat of this._humanSeats) if (!keepers.includes(seat)) seat.setData(standing.pop() ?? null, own)
+
+    this._ghostRoleVo = users.find(({ camp, showPos = 1 }) => camp === RoleType.GHOST && showPos === 1)
+    this.ghostItem0.setData(this._ghostRoleVo ?? null, own)
+    this._showFullTeam(isFullTeam(humans))
+    return [this.ghostItem0, ...this._humanSeats.map(({ loadTxtItem }) => loadTxtItem)]
+  }
+
+  private _showFullTeam(isFull: boolean): void {
+    if (isFull === (this._fiveBlackAniCom?.visible ?? false)) return
+    this._fiveBlackAniCom ??= this.createObject<FuiComponent>('FiveBlackAni')
+    const banner = this._fiveBlackAniCom
+    if (!banner) return
+    banner.visible = isFull
+    if (!isFull) return
+    this.uiCom?.addChild(banner)
+    banner.setPosition(this.humanGroup.x, this.humanGroup.y + FULL_TEAM_BELOW)
+    banner.getTransition('t0').play()
+  }
+
+  // --- the start of loading
+
+  protected override battleArrived(battleData: BattleData): void {
+    if (this._startBattleData) return
+    this._startBattleData = battleData
+    if (this._loadCount === ALL_PICTURES) this._startOnce()
+    else this._pictureTimer = timers.once(() => this._startOnce(), PICTURE_WAIT_MS)
+  }
+
+  private _onRoleImgLoadCom(): void {
+    this._loadCount++
+    if (this._loadCount === ALL_PICTURES) this._startOnce()
+  }
+
+  private _startOnce(): void {
+    if (this._startBattleData && !this.load?.hasStarted) this.startLoadRes(this._startBattleData)
+  }
+
+  // --- tips
+
+  protected override chooseTips(): Tips {
+    const camp = MVCMgr.roomProxy.camp ?? 0
+    const ghost = this._ghostRoleVo
+    const table = MatchLoadTipsConfig.inst
+    const ofType = (type: TipType): Tips => ({
+      rows: table.getTipsDescList(type),
+      fallback:
+        type === TipType.ABOUT_GHOST && ghost
+          ? `matchLoadTips.csv没有配置审判者:${ghost.userName}`
+          : `当前的阵营的是campType：${camp}type=${type}（备注：type=3是）`,
+    })
+    if (camp === RoleType.GHOST) {
+      turnTo(this.uiCom, 'c1', 1)
+      return ofType(TipType.GHOST)
+    }
+    if (camp !== RoleType.HUMAN) return ofType(TipType.ABOUT_GHOST)
+    if (!this.load?.hasStarted) return ofType(TipType.HUMAN)
+    if (!ghost) return ofType(TipType.ABOUT_GHOST)
+    const rows = table.getTipsByRoleID(TipType.ABOUT_GHOST, ghost.roleID)
+    return rows.length > 0 ? { rows, fallback: '' } : ofType(TipType.HUMAN)
+  }
+}
+
+/** Five people who have come in one room. */
+function isFullTeam(humans: readonly LoadUser[]): boolean {
+  const people = humans.filter(({ userID }) => !isAI(userID))
+  return people.filter(({ roomID }) => roomID && roomID === people[0].roomID).length >= RoomProxy.humanCount
+}

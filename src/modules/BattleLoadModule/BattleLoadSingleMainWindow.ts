@@ -1,0 +1,10 @@
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import { BallteLoadBaseMainWindow } from '#widgets/features/battleLoad/BallteLoadBaseMainWindow'
+
+/** Nothing but a bar and its percentage, on the item "SingleLoadUI". The other players hear nothing of its progress. */
+export class BattleLoadSingleMainWindow extends BallteLoadBaseMainWindow {
+  protected override updateProgress(total: number): void {
+    this.getComponent<FuiProgressBar>('bar').value = total
+    this.getComponent('title').text = `加载中${Math.floor(total)}%`
+  }
+}

@@ -1,0 +1,85 @@
+import { RoleType } from '#common/define/Enums'
+import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { MatchLoadTipsConfig } from '#tables/readers/MatchLoadTipsConfig'
+import { MatchLineUpPrompt } from '#widgets/dialogs/MatchLineUpPrompt'
+import type { BattleLoadBaseItem } from '#widgets/features/battleLoad/BattleLoadBaseItem'
+import type { Tips } from '#widgets/features/battleLoad/MatchLoadWindow'
+import { MatchLoadWindow, TipType, tipsMissing } from '#widgets/features/battleLoad/MatchLoadWindow'
+import type { LoadUser } from '#widgets/features/battleLoad/records'
+import { turnTo } from '#widgets/turnTo'
+
+const HAND_ABOVE_MIDDLE = 40
+
+/** The loading screen of beginners: in place of the seats, the rules of their side to leaf through. */
+export class BattleLoadSpecialMainWindow extends MatchLoadWindow {
+  private imgList!: FuiComponent
+  private imgGhostList!: FuiComponent
+  private linePos!: FuiComponent
+  private _handMoveAni: FuiObject | null = null
+  private _ghostRoleVo: LoadUser | undefined
+
+  protected override initView(): void {
+    super.initView()
+    // A new size of the window counts as scrolling too, but moves nothing.
+    for (const list of [this.imgList, this.imgGhostList]) list.on(FuiEvents.SCROLL, () => list.scrollPane?.atLeft || this._hideHand())
+  }
+
+  protected override createLineUpPrompt(): MatchLineUpPrompt {
+    return MatchLineUpPrompt.create(this.linePos, null, 53)
+  }
+
+  protected override mayCancel(): boolean {
+    return super.mayCancel() && !MVCMgr.roomProxy.matchExitBtnFlag
+  }
+
+  override onStartUp(): void {
+    super.onStartUp()
+    turnTo(this.contentPane, 'roleTypeC', MVCMgr.roomProxy.camp ?? 0)
+    for (const list of [this.imgList, this.imgGhostList]) list.scrollPane?.scrollToLeft()
+    if (!GlobalDefine.getFrontFlag(FrontIndexDefine.firstOpenSpecialLoad)) this._showHandAni()
+  }
+
+  protected override onClose(): void {
+    super.onClose()
+    this._hideHand()
+    this._ghostRoleVo = undefined
+  }
+
+  protected override seatUsers(users: readonly LoadUser[]): BattleLoadBaseItem[] {
+    this._ghostRoleVo = users.filter(({ camp }) => camp === RoleType.GHOST).at(-1)
+    return []
+  }
+
+  protected override chooseTips(): Tips {
+    const { camp } = MVCMgr.roomProxy
+    const table = MatchLoadTipsConfig.inst
+    if (camp !== RoleType.HUMAN && camp !== RoleType.GHOST) return { rows: [], fallback: tipsMissing(0) }
+    const humanType = this.load?.hasStarted ? TipType.ABOUT_GHOST : TipType.HUMAN
+    const type = camp === RoleType.GHOST ? TipType.GHOST : humanType
+    const ghost = type === TipType.ABOUT_GHOST ? this._ghostRoleVo : undefined
+    return { rows: ghost ? table.getTipsByRoleID(type, ghost.roleID) : table.getTipsDescList(type), fallback: tipsMissing(type) }
+  }
+
+  /** Once for each account: the cards can be pushed aside. */
+  private _showHandAni(): void {
+    PlayerHandler.instance.setFrontIndex(FrontIndexDefine.firstOpenSpecialLoad, 1)
+    this._handMoveAni ??= this.createObject('HandMoveAni')
+    const hand = this._handMoveAni
+    if (!hand) return
+    const { x, y, width, height } = this.imgList
+    this.addChild(hand)
+    hand.touchable = false
+    hand.visible = true
+    hand.setPosition(x + (width - hand.width) / 2, y + height / 2 - HAND_ABOVE_MIDDLE)
+  }
+
+  private _hideHand(): void {
+    if (this._handMoveAni) this._handMoveAni.visible = false
+  }
+}

@@ -1,0 +1,60 @@
+import type { RoleType } from '#common/define/Enums'
+import { AlignType, BundleDefine, FlowViewInMode } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import type { LoadUser } from '#widgets/features/battleLoad/records'
+import { FlowView } from '#widgets/frames/FlowView'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { TitleIcon } from '#widgets/ranks/TitleIcon'
+
+/** On the module's bus: the figure of one seat is there. */
+export const ROLE_IMG_LOAD_COMPLETE = 'ROLE_IMG_LOAD_COMPLETE'
+
+export function moduleBus(): LocalEventDispatcher {
+  return LocalEventDispatcher.getInst(UIDefine.BattleLoadModule)
+}
+
+interface Holders {
+  box: FuiComponent
+  flowBox: FuiComponent
+  titleIcon: FuiComponent
+}
+
+/** The figure on a seat, with its player's title and moving background. */
+export class SeatPicture {
+  private readonly _figure: ImageLoaderCom
+  private readonly _flow: FlowView
+  private readonly _title: TitleIcon
+
+  constructor(
+    { box, flowBox, titleIcon }: Holders,
+    private readonly _side: RoleType,
+  ) {
+    this._figure = ImageLoaderCom.createLite(box)
+    this._figure.setAlign(AlignType.H_CENTER | AlignType.V_BOTTOM)
+    this._flow = FlowView.create(flowBox)
+    this._title = TitleIcon.create(titleIcon)
+  }
+
+  /** `enter` also runs when there is no figure to be had: name and progress still have to show. */
+  show({ skinID, useTitle, backgroundFrameID }: LoadUser, enter: () => void): void {
+    this._figure.clear()
+    this._title.setData(useTitle?.id, useTitle?.lv, this._side)
+    this._flow.setFlowViewData(backgroundFrameID, FlowViewInMode.matchLoad, this._side)
+    const arrived = () => {
+      enter()
+      moduleBus().dispatchEvent(ROLE_IMG_LOAD_COMPLETE)
+    }
+    const bigIcon = RoleSkinConfig.inst.getTypeData(skinID)?.bigIcon
+    if (bigIcon) this._figure.loadBundle(BundleDefine.SKIN_LARGE_IMG, bigIcon, arrived, enter)
+    else enter()
+  }
+
+  clear(): void {
+    this._figure.clear()
+    this._title.reset()
+    this._flow.clearFlow()
+  }
+}

@@ -1,0 +1,84 @@
+import type { GradeType } from '#common/define/Enums'
+import { BundleDefine, DISPLAY_TYPE } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import type { UiTextField } from '#framework/ui/UiTextField'
+import { isAI } from '#models/isAI'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FrameConfig } from '#tables/readers/FrameConfig'
+import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { BattleLoadBaseItem } from '#widgets/features/battleLoad/BattleLoadBaseItem'
+import type { LoadUser } from '#widgets/features/battleLoad/records'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { CommHelper } from '#widgets/ranks/CommHelper'
+import type { GradeStar } from '#widgets/ranks/GradeStar'
+import { turnTo } from '#widgets/turnTo'
+
+/** Frames with higher ids are painted ones. */
+const PAINT_INT = 12001
+
+export interface Grade {
+  type: GradeType
+  stars: number
+  displayType: DISPLAY_TYPE
+}
+
+/** What the seats of both sides tell of their player: name, role, VIP level, grade and painted frame. */
+export abstract class SeatWords extends BattleLoadBaseItem {
+  /** Ends the name of a painted frame's picture in the size of this seat. */
+  protected abstract readonly paintSuffix: string
+  protected nameTxt!: UiTextField
+  private namePos!: FuiComponent
+  private vipIcon!: FuiComponent
+  private danPos!: FuiComponent
+  private paintIcon!: FuiComponent
+  private _gradeStar: GradeStar | undefined
+
+  protected abstract gradeOf(user: LoadUser): Grade
+
+  /** `own` is the viewer's record; a spectator has none. */
+  setData(user: LoadUser | null, own?: LoadUser): void {
+    this.seat(user)
+    if (user) this.showName(this.nameTxt, user, nameOf(user))
+    const nameRes = user && RoleConfig.inst.getTypeData(user.roleID)?.nameRes
+    showPicture(this.namePos, BundleDefine.ROLE_NAME, nameRes ? `${nameRes}_r` : null)
+    this._showVip(user)
+    this._showPaint(user?.emakiFrameID ?? 0)
+    // The other side's grades are kept from the players.
+    if (user && own && sideOf(user) === sideOf(own)) this._showGrade(this.gradeOf(user))
+    else turnTo(this, 'showC', DISPLAY_TYPE.DEFAULT)
+  }
+
+  private _showVip(user: LoadUser | null): void {
+    const isVip = NoblePrivilegeConfig.inst.canShowVip(user?.noble)
+    turnTo(this, 'vip', isVip ? 1 : 0)
+    showPicture(this.vipIcon, BundleDefine.VIP_ICON, isVip ? `${user?.noble?.level}_c` : null)
+  }
+
+  private _showPaint(frameID: number): void {
+    const frame = frameID > PAINT_INT ? FrameConfig.inst.getDataById(frameID) : null
+    turnTo(this, 'paintC', frame ? 1 : 0)
+    showPicture(this.paintIcon, BundleDefine.FRAME_ICON, frame && frame.icon + this.paintSuffix)
+  }
+
+  private _showGrade({ type, stars, displayType }: Grade): void {
+    turnTo(this, 'showC', displayType)
+    this._gradeStar ??= CommHelper.setGradeStar(this.danPos)
+    this._gradeStar.setData(type, stars, displayType)
+  }
+}
+
+/** A computer player of a chosen strength goes by that. */
+function nameOf({ userID, userName, aiLevel }: LoadUser): string {
+  return isAI(userID) && aiLevel ? `${GlobalValue.robotName[aiLevel]}机器人` : userName
+}
+
+function sideOf({ roleID }: LoadUser): number | undefined {
+  return RoleConfig.inst.getTypeData(roleID)?.type
+}
+
+function showPicture(holder: FuiComponent, bundle: string, path: string | null): void {
+  const loader = ImageLoaderCom.inside(holder)
+  if (path) loader.loadBundle(bundle, path)
+  else loader.clear()
+}

@@ -1,0 +1,114 @@
+/** From a room through the loading screens, against the local server. */
+import { beforeAll, expect, it } from 'vitest'
+import type { BattleClient } from '#app/battles/testing'
+import { battleClient } from '#app/battles/testing'
+import { GameModeID, RoleType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { BattleHost } from '#server/battle/BattleHost'
+import { seatInBattle } from '#server/battle/testing'
+import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
+import { isLoadingScreenOpen } from '#session/battle/loadingScreens'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+
+const LONG = { timeout: 60_000 }
+let client: BattleClient
+let host: BattleHost | undefined
+
+beforeAll(async () => {
+  client = await battleClient({ server: { guest: 'seasoned' } })
+  const tick = () => {
+    host?.advance(1)
+    client.ports.clock.setTimer(tick, 34)
+  }
+  tick()
+}, LONG.timeout)
+
+const until = (done: () => boolean) => client.tester.until(done, 40_000)
+const sent = (operation: string) => client.requests.filter(({ route }) => route.endsWith(`.${operation}`)).map(({ body }) => body)
+const isOpen = (id: string) => ModuleMgr.moduleIsOpen(id)
+const isInBattle = () => isOpen(UIDefine.BattleModule) && !isLoadingScreenOpen()
+
+async function startMatching(camp: RoleType, mode: GameModeID, wish = {}): Promise<void> {
+  client.requests.length = 0
+  MatchHandler.instance._createTeamRoom(camp, mode, -1, -1, wish)
+  await until(() => MVCMgr.roomProxy.roomId > 0)
+  MatchHandler.instance.TeamRoomMatch()
+  await until(() => client.tester.sees('preTimeLable'))
+}
+
+async function findMatch(): Promise<BattleHost> {
+  const { game } = client.server
+  game.matchmaker.startDue()
+  const found = [...game.battles.values()].at(-1) as BattleHost | undefined
+  if (!found) throw new Error('no match was made')
+  host = found
+  await until(() => client.tester.sees('txtProgress'))
+  return found
+}
+
+async function backToLobby(): Promise<void> {
+  let hasLeft = false
+  MatchHandler.instance.exitTeamRoom(() => {
+    hasLeft = true
+  })
+  await until(() => hasLeft)
+  if (isOpen(UIDefine.BattleModule)) MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE)
+  await client.tester.wait(1500)
+  MVCMgr.roomProxy.clearRoomData()
+  expect([isLoadingScreenOpen(), GlobalValue.isInBattleLoading, isOpen(UIDefine.BattleModule)]).toEqual([false, false, false])
+  expect([client.errors.splice(0), client.serverLog.splice(0)]).toEqual([[], []])
+}
+
+it('lets the owner cancel the matching', LONG, async () => {
+  await startMatching(RoleType.HUMAN, GameModeID.match5v1)
+  await client.tester.reads('审判者匹配中')
+  await client.tester.tap('btnExit')
+  await until(() => !isLoadingScreenOpen())
+  expect(sent('TeamRoomCancelMatch')).toHaveLength(1)
+  await backToLobby()
+})
+
+it.each([
+  [UIDefine.BattleLoadModule, RoleType.HUMAN, GameModeID.match5v1, 3, 'processTxt', 6],
+  [UIDefine.BattleHuntingLoad, RoleType.GHOST, GameModeID.hunting, 9, 'loadHeadItem', 6],
+  [UIDefine.BattlegroundLoad, RoleType.HUMAN, GameModeID.battleground, 8, 'loadHeadItem', 2],
+])('%s shows who plays and hands over to the battle', LONG, async (id, camp, mode, battleType, seat, seats) => {
+  await startMatching(camp, mode, { battleType })
+  await findMatch()
+  expect([isOpen(id), client.tester.sees('btnExit')]).toEqual([true, false])
+  await until(() => client.tester.count(seat) === seats)
+  await until(isInBattle)
+  expect([sent('readyOk').length, sent('broadcastLoadProgress').at(-1)]).toEqual([1, { progress: 100 }])
+  await backToLobby()
+})
+
+it('comes out of a match that is called off while it loads, and goes on after a cut', LONG, async () => {
+  await startMatching(RoleType.GHOST, GameModeID.match5v1)
+  const first = await findMatch()
+  await until(() => BattlePreloadMgr.getInstance().loaded)
+  first.callOff()
+  await until(() => !isLoadingScreenOpen())
+  await client.tester.wait(1000)
+  expect([isOpen(UIDefine.RoomModule), isOpen(UIDefine.BattleModule), GlobalValue.isInBattle]).toEqual([true, false, false])
+  await backToLobby()
+
+  await startMatching(RoleType.GHOST, GameModeID.match5v1)
+  await findMatch()
+  await until(() => BattlePreloadMgr.getInstance().loaded)
+  client.server.game.drop(client.player, 'battle')
+  await until(isInBattle)
+  expect(sent('loginBattle')).toHaveLength(1)
+  await backToLobby()
+})
+
+it('leaves a player who enters without a room to the plain bar', LONG, async () => {
+  host = seatInBattle(client.server.game, [{ player: client.player }])
+  await until(() => isOpen(UIDefine.BattleModule) || isLoadingScreenOpen())
+  expect(isLoadingScreenOpen()).toBe(false)
+  await until(() => GlobalValue.gameStart)
+  await backToLobby()
+})

@@ -1,0 +1,32 @@
+import { GameModeID, RoleType } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModeConfig } from '#tables/readers/ModeConfig'
+import { TipType } from '#widgets/features/battleLoad/MatchLoadWindow'
+import type { LoadUser } from '#widgets/features/battleLoad/records'
+import { isMe, viewerAmong } from '#widgets/features/battleLoad/records'
+import { TeamLoadWindow, teamOf } from '#widgets/features/battleLoad/TeamLoadWindow'
+import { turnTo } from '#widgets/turnTo'
+
+/** Shows the player's own team only; a spectator sees that of the player whom he watches. */
+export class BattlegroundLoadWindow extends TeamLoadWindow {
+  protected override readonly tipType = TipType.BATTLEGROUND
+
+  protected override initView(): void {
+    super.initView()
+    turnTo(this.uiCom, 'typeC', this.countSeats() > 0 ? 0 : 1)
+  }
+
+  /** Where everybody fights alone there are none. */
+  protected override countSeats(): number {
+    const teamSize = ModeConfig.inst.getTypeData(GameModeID.battleground)?.humanNum ?? 0
+    return teamSize > 1 ? teamSize : 0
+  }
+
+  protected override roomMembers(): LoadUser[] {
+    return MVCMgr.roomProxy.camp === RoleType.HUMAN ? MVCMgr.roomProxy.battlegroundUserList() : []
+  }
+
+  protected override getUserlist(users: readonly LoadUser[]): LoadUser[] {
+    return teamOf(users.find(isMe) ?? viewerAmong(users), users)
+  }
+}

@@ -1,0 +1,26 @@
+import { DateUtil } from '#common/DateUtil'
+import { ServerTime } from '#common/ServerTime'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+
+/** The server has no room for another match. Only its word closes this window. */
+export class MsgMatchWaitWindow extends MyModuleWindow {
+  override _autoSize = false
+  private waitTime!: FuiTextField
+  private wantTime!: FuiTextField
+
+  override onStartUp(): void {
+    const start = ServerTime.instance.getTimeStamp()
+    let expected = 0
+    const tick = () => {
+      const waited = Math.max(0, Math.floor((ServerTime.instance.getTimeStamp() - start) / 1000))
+      // The server doesn't tell how long it takes: the guess keeps 30 to 59 seconds more in hand.
+      while (waited >= expected) expected += 30 + Math.floor(30 * Math.random())
+      this.waitTime.text = DateUtil.formatTime(waited)
+      this.wantTime.text = DateUtil.formatTime(expected)
+    }
+    tick()
+    this.unScheduleAll()
+    this.schedule(tick, 1000)
+  }
+}

@@ -1,0 +1,46 @@
+import { afterEach, beforeAll, expect, it, vi } from 'vitest'
+import { enterLobby } from '#app/testing'
+import { GameModeID, SelectModeID } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+
+let client: Awaited<ReturnType<typeof enterLobby>>
+
+beforeAll(async () => {
+  client = await enterLobby()
+}, 60_000)
+
+afterEach(() => {
+  vi.restoreAllMocks()
+  expect([client.errors, client.serverLog]).toEqual([[], []])
+})
+
+it('keeps the expected wait ahead of the clock, and starts both anew with each push', async () => {
+  const { tester, server, player } = client
+  const times = () => [tester.textOf('waitTime'), tester.textOf('wantTime')]
+  vi.spyOn(Math, 'random').mockReturnValue(0)
+  server.game.push(player, 'MSG_MATCH_WAIT', {})
+  await tester.reads('00:30')
+  await tester.wait(31_000)
+  expect(times()).toEqual([expect.stringMatching(/00:3[01]/), '01:00'])
+  server.game.push(player, 'MSG_MATCH_WAIT', {})
+  await tester.until(() => times().join() === '00:00,00:30')
+  server.game.push(player, 'MSG_CANCEL_MATCH_WAIT', {})
+  await tester.until(() => !tester.sees('waitTime'))
+})
+
+it.each([
+  [undefined, '自定义房间', 'btnClose', []],
+  [GameModeID.match5v1, '排位赛', 'bg', []],
+  [GameModeID.battleground, '菁英选拔', 'btnGoto', [SelectModeID.battlegroundHuman]],
+])('announces mode %s as %s, and %s lets the next popup come', async (modeID, name, button, entries) => {
+  const freed = vi.spyOn(MVCMgr.delayProxy, 'delDelayNotice').mockReturnValue(true)
+  ModuleMgr.openModule(UIDefine.CustomActiavtion, true, { modeID, delayCookie: 77 })
+  await client.tester.until(() => client.tester.sees('btnGoto') && client.tester.words().includes(name))
+  const opened = vi.spyOn(ModuleMgr, 'openModule').mockImplementation(() => {})
+  await client.tester.tap(button)
+  await client.tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.CustomActiavtion))
+  expect(freed).toHaveBeenCalledWith(77)
+  expect(opened.mock.calls).toMatchObject(entries.map((selectModeId) => [UIDefine.SelectMode, false, { selectModeId }]))
+})

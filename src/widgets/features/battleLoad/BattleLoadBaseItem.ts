@@ -1,0 +1,68 @@
+import { StringUtil } from '#common/StringUtil'
+import { MVCMgr } from '#framework/MVCMgr'
+import { MyComponent } from '#framework/module/MyComponent'
+import type { UiTextField } from '#framework/ui/UiTextField'
+import { isAI } from '#models/isAI'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
+import type { LoadUser } from '#widgets/features/battleLoad/records'
+import { AI_LOAD_COMPLETE, isMe } from '#widgets/features/battleLoad/records'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of "readyOk". */
+enum Readiness {
+  LOADING,
+  READY,
+  EMPTY,
+}
+
+/** The part of a seat that tells how far its player has loaded. Nobody reports for the computer's players, so it makes theirs up. */
+export class BattleLoadBaseItem extends MyComponent(FuiComponent) {
+  user: LoadUser | null = null
+  progress = 0
+  private processTxt!: FuiTextField
+
+  /** null empties the seat. */
+  protected seat(user: LoadUser | null): void {
+    this.user = user
+    this.progress = 0
+    this.processTxt.text = ''
+    turnTo(this, 'readyOk', user ? Readiness.LOADING : Readiness.EMPTY)
+    turnTo(this, 'isMe', isMe(user) ? 1 : 0)
+    this.unScheduleAll()
+    if (isAI(user?.userID)) this._pretendLater()
+  }
+
+  protected showName(field: UiTextField, { userName, noble }: LoadUser, name = userName): void {
+    field.color = NoblePrivilegeConfig.inst.getNameColor(noble)
+    field.text = StringUtil.subChineseStr(name)
+    void field.replaceSensitiveWord()
+  }
+
+  /** 0 shows no figure, and the ready mark never goes back. */
+  setProgresNum(percent: number): void {
+    if (this.isDisposed) return
+    this.progress = percent
+    if (percent) this.processTxt.text = `${Math.floor(percent)}%`
+    if (percent >= 100) turnTo(this, 'readyOk', Readiness.READY)
+  }
+
+  private _pretendLater(): void {
+    this.scheduleOnce(() => this._pretend(), 500 + below(500))
+  }
+
+  private _pretend(): void {
+    if (!this.user) return
+    if (this.progress >= 100) {
+      MVCMgr.facade.sendNotification(AI_LOAD_COMPLETE, { userName: this.user.userName, userID: this.user.userID, progress: 100 })
+      return
+    }
+    this.setProgresNum(Math.min(100, this.progress + 10 + below(20)))
+    this._pretendLater()
+  }
+}
+
+function below(limit: number): number {
+  return Math.floor(limit * Math.random())
+}

@@ -1,0 +1,91 @@
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleMediator } from '#framework/module/MyModuleMediator'
+import type { WindowClass } from '#framework/module/WindowOpening'
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
+import type { Notification } from '#platform/notify/Notification'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import type { BattleData } from '#session/battle/battleRecords'
+import { ServerLogicMediator } from '#session/ServerLogicMediator'
+import type { MatchLoadWindow } from '#widgets/features/battleLoad/MatchLoadWindow'
+import type { BattleLoadOpenParams, LoadInfo } from '#widgets/features/battleLoad/records'
+
+export type LoadScreen = [cls: WindowClass<MatchLoadWindow>, item: string]
+
+/** The module of a loading screen. Players and battle may arrive before the screen is built, or after. */
+export abstract class LoadModuleMediator extends MyModuleMediator<BattleLoadOpenParams> {
+  override staticModule = true
+
+  /** Only while it is shown. */
+  private _screen: MatchLoadWindow | null = null
+  /** A battle under way that waits for the screen. */
+  private _loadInfo: LoadInfo | null = null
+
+  protected abstract chooseScreen(battleData: BattleData | null): LoadScreen
+
+  override startModule(params?: BattleLoadOpenParams, isPreload = false): void {
+    super.startModule(params, isPreload)
+    if (!isPreload) for (const id of [UIDefine.RoleBook, UIDefine.ItemGain]) ModuleMgr.closeModule(id)
+    // The next match may want the other screen.
+    if (this._screen) this.hideModuleWindow()
+    this._screen = null
+    this._loadInfo = loadInfoOf(params) ?? this._loadInfo
+    const [cls, item] = this.chooseScreen(this._loadInfo?.battleData ?? ServerLogicMediator.instance.prepareStartBattleData)
+    this.openModuleWindow(cls, item, { showLoading: !isPreload, show: !isPreload, ready: (screen) => this._screenBuilt(screen) })
+  }
+
+  private _screenBuilt(screen: MatchLoadWindow): void {
+    if (!this.isPreload) {
+      // Above all windows, for the battle's own opens behind it.
+      MyLayerMgr.instance.loaderLayer.addChild(screen)
+      FuiRoot.inst.adjustWindowLayer()
+      this._screen = screen
+      this._feed(screen)
+      GlobalValue.battleLoadFlag.add(this.moduleName)
+    }
+    this.dispatchModuleOpenComplete()
+  }
+
+  /** With what has come so far; the rest reaches the screen by itself. */
+  private _feed(screen: MatchLoadWindow): void {
+    const { loadDataUserData, prepareStartBattleData } = ServerLogicMediator.instance
+    if (!this._loadInfo) screen.setData()
+    apply(screen, this._loadInfo ?? { loadData: loadDataUserData ?? undefined, battleData: prepareStartBattleData ?? undefined })
+    this._forgetLoadData()
+  }
+
+  private _forgetLoadData(): void {
+    this._loadInfo = null
+    ServerLogicMediator.instance.clearLoadData()
+  }
+
+  override listNotificationInterests(): string[] {
+    return [MainNotes.RECONNECT_LOAD_RES, MainNotes.ROOM_CANCLE_MATCH, MainNotes.OTHER_BATTLE_LOAD_PROGRESS]
+  }
+
+  override handleNotification({ name, body }: Notification): void {
+    if (name === MainNotes.ROOM_CANCLE_MATCH) this.closeModule()
+    else if (name === MainNotes.OTHER_BATTLE_LOAD_PROGRESS) this._screen?.setOtherProgress(body)
+    else if (this._screen) apply(this._screen, body.loadInfo)
+    else this._loadInfo = body.loadInfo
+  }
+
+  override onClose(): void {
+    this._screen = null
+    this._forgetLoadData()
+    GlobalValue.battleLoadFlag.delete(this.moduleName)
+    super.onClose()
+  }
+}
+
+function loadInfoOf({ loadType, loadInfo, usersInfo, battleData }: BattleLoadOpenParams = {}): LoadInfo | undefined {
+  if (loadType === 2) return { loadData: { usersInfo }, battleData }
+  return loadType === 1 ? loadInfo : undefined
+}
+
+function apply(screen: MatchLoadWindow, { loadData, battleData }: LoadInfo): void {
+  if (loadData?.usersInfo) screen.setInitUserInfo(loadData.usersInfo, true)
+  if (battleData) screen.startLoadRes(battleData)
+}

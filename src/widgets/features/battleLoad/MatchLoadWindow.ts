@@ -1,0 +1,268 @@
+import { DateUtil } from '#common/DateUtil'
+import { LogId } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { ServerTime } from '#common/ServerTime'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { CMD } from '#net/CMD'
+import { timers } from '#platform/engine/time'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLabel } from '#platform/ui/FuiLabel'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { escapeMarkup } from '#platform/ui/text/markup'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import type { BattleData } from '#session/battle/battleRecords'
+import { hasSingleBar } from '#session/battle/loadingScreens'
+import { closeIfOpen } from '#session/closeIfOpen'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { CommConfig } from '#tables/readers/CommConfig'
+import type { MatchLoadTipsTypeData } from '#tables/readers/MatchLoadTipsConfig'
+import { ItemTipsMgr } from '#widgets/cells/ItemTipsMgr'
+import { MatchLineUpPrompt } from '#widgets/dialogs/MatchLineUpPrompt'
+import { BallteLoadBaseMainWindow } from '#widgets/features/battleLoad/BallteLoadBaseMainWindow'
+import type { BattleLoadBaseItem } from '#widgets/features/battleLoad/BattleLoadBaseItem'
+import type { LoadProgress, LoadUser, NamedProgress } from '#widgets/features/battleLoad/records'
+import { hasID, isMe, viewerAmong } from '#widgets/features/battleLoad/records'
+import { turnTo } from '#widgets/turnTo'
+
+/** Values of `type` in the table of tips. */
+export enum TipType {
+  HUMAN = 1,
+  GHOST,
+  ABOUT_GHOST,
+  BATTLEGROUND,
+  HUNTING,
+}
+
+export interface Tips {
+  rows: readonly MatchLoadTipsTypeData[]
+  /** Tells whoever keeps the table what is missing in it. */
+  fallback: string
+}
+
+/** Pages of "btnC". */
+enum Stage {
+  MATCHING,
+  MATCHING_WITH_EXIT,
+  MATCHED,
+}
+
+const TIP_MS = 5000
+/** The others hear of every step of 3 to 6 percent. */
+const REPORT_STEP = 3
+
+/** From the start of matching to the battle: the clock and the way out, then the bar and who is still waited for. Tips all along. */
+export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
+  protected uiCom?: FuiComponent
+  private txtTips!: FuiTextField
+  private progressBar!: FuiProgressBar
+  private txtProgress!: FuiTextField
+  private preTimeLable!: FuiLabel
+  private txtTime!: FuiTextField
+
+  private _lineUpPrompt: MatchLineUpPrompt | null = null
+  /** The seats of the battle's players, once they are known. */
+  private _seats: readonly BattleLoadBaseItem[] = []
+  /** The other players by id. A plain record, for its order: numbers first and rising, then the computer's players. */
+  private _noLoadComUsers: Record<string, NamedProgress> = {}
+  private _startTime = 0
+  private _shownTotal = 0
+  private _reportedTotal = 0
+  private _isCancelling = false
+  private _tipTimer = 0
+  /** First the clock of the matching, later the countdown. */
+  private _secondTimer = 0
+
+  /** Seats the members of the room, while the match is being made. */
+  setData(): void {}
+
+  /** Shows the battle's players, and gives the seats on which their progress stands. */
+  protected abstract seatUsers(users: readonly LoadUser[]): BattleLoadBaseItem[]
+
+  protected abstract chooseTips(): Tips
+
+  protected createLineUpPrompt(): MatchLineUpPrompt {
+    return MatchLineUpPrompt.create(this.getComponent('uiCom'), null, 113)
+  }
+
+  protected mayCancel(): boolean {
+    return isMe({ userID: MVCMgr.roomProxy.ownerID }) && !GlobalValue.userInfo.isNewPlayer()
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this._lineUpPrompt = this.createLineUpPrompt()
+  }
+
+  override onStartUp(): void {
+    super.onStartUp()
+    closeIfOpen(UIDefine.BackRoom)
+    this._startTime = ServerTime.instance.getTimeStamp()
+    this._shownTotal = this._reportedTotal = 0
+    this._isCancelling = false
+    this.progressBar.max = 100
+    this._showBar(0)
+    turnTo(this.uiCom, 'c1', 0)
+    this._turnStage(this.mayCancel() ? Stage.MATCHING_WITH_EXIT : Stage.MATCHING)
+    this._showMatchTime()
+    this.restartTips()
+    this.uiCom?.getTransition('t0').play()
+  }
+
+  protected override onClose(): void {
+    timers.clear(this._tipTimer)
+    timers.clear(this._secondTimer)
+    this._seats = []
+    this._noLoadComUsers = {}
+    ItemTipsMgr.getInstance().hideItemTips()
+  }
+
+  // --- matching
+
+  private _turnStage(stage: Stage): void {
+    turnTo(this.contentPane, 'btnC', stage)
+    turnTo(this.uiCom, 'btnC', stage)
+  }
+
+  private _showMatchTime(): void {
+    const { startMatchTime, endMatchTime } = MVCMgr.roomProxy
+    const expected = Math.max(0, Math.ceil(endMatchTime - startMatchTime))
+    this.txtTime.text = DateUtil.formatTime(expected)
+    this._everySecond(() => {
+      const elapsed = secondsSince(startMatchTime * 1000)
+      this.preTimeLable.title = DateUtil.formatTime(elapsed)
+      this._showLineUp(elapsed > expected)
+    })
+  }
+
+  private _showLineUp(isShown: boolean): void {
+    if (this._lineUpPrompt) this._lineUpPrompt.visible = isShown
+  }
+
+  /** The screen closes when the server has agreed. */
+  @Click('btnExit')
+  onExit(): void {
+    if (this._isCancelling) return
+    this._isCancelling = true
+    CMD.instance.operlog(LogId.Log_2236)
+    SoundMgr.instance.playMusic(CommConfig.inst.lobbyMusic)
+    MatchHandler.instance.TeamRoomCancelMatch(() => {
+      this._isCancelling = false
+    })
+  }
+
+  @Click()
+  restartTips(): void {
+    timers.clear(this._tipTimer)
+    this._showTip()
+    this._tipTimer = timers.every(() => this._showTip(), TIP_MS)
+  }
+
+  private _showTip(): void {
+    const { rows, fallback } = this.chooseTips()
+    this.txtTips.text = rows[Math.floor(Math.random() * rows.length)]?.tipsDesc ?? fallback
+  }
+
+  // --- matched
+
+  $GET_INIT_USERINFO(users: LoadUser[]): void {
+    this.setInitUserInfo(users, false)
+  }
+
+  /** `haveLoaded`: this client comes late, and has missed what the others have reported. */
+  setInitUserInfo(users: readonly LoadUser[], haveLoaded: boolean): void {
+    const room = MVCMgr.roomProxy
+    room.camp ||= viewerAmong(users)?.camp ?? 0
+    turnTo(this.uiCom, 'c1', 1)
+    this._turnStage(Stage.MATCHED)
+    timers.clear(this._secondTimer)
+    this._showLineUp(false)
+    this._seats = this.seatUsers(users)
+    for (const seat of this._seats) if (!isMe(seat.user)) this._noteProgress(seat, haveLoaded ? 100 : seat.progress)
+    this._showWaiting()
+  }
+
+  /** A battle with a plain bar of its own is loaded by that. */
+  $GET_PREPARE_START_BATTLE(battleData: BattleData): void {
+    if (!hasSingleBar(battleData)) this.battleArrived(battleData)
+  }
+
+  protected battleArrived(battleData: BattleData): void {
+    this.startLoadRes(battleData)
+  }
+
+  // --- loading
+
+  override startLoadRes(battleData: BattleData): void {
+    super.startLoadRes(battleData)
+    this.restartTips()
+  }
+
+  protected override updateProgress(total: number): void {
+    if (total < this._shownTotal) return
+    this._shownTotal = total
+    if (total >= 100 || total > this._reportedTotal + REPORT_STEP * (1 + Math.random())) {
+      this._reportedTotal = total
+      if (this.load?.isAwaited) CMD.instance.broadcastLoadProgress(total)
+    }
+    this._seats.find(({ user }) => isMe(user))?.setProgresNum(total)
+    this._showBar(Math.floor(total))
+    this._showWaiting()
+  }
+
+  private _showBar(percent: number): void {
+    this.progressBar.value = percent
+    this.txtProgress.text = `加载中${percent}%`
+  }
+
+  // --- the others
+
+  setOtherProgress({ userID, progress }: LoadProgress): void {
+    for (const seat of this._seats) if (hasID(seat.user, userID)) this._noteProgress(seat, progress)
+    this._showWaiting()
+  }
+
+  $AI_LOAD_COMPLETE(robot: NamedProgress): void {
+    this._noLoadComUsers[robot.userID] = robot
+    this._showWaiting()
+  }
+
+  private _noteProgress(seat: BattleLoadBaseItem, progress: number): void {
+    if (!seat.user) return
+    const { userID, userName } = seat.user
+    if (progress !== seat.progress) seat.setProgresNum(progress)
+    this._noLoadComUsers[userID] = { userID, userName, progress }
+  }
+
+  /** At 0 the countdown stays: the battle server decides how long to wait. */
+  private _showWaiting(): void {
+    if (this._shownTotal < 100) return
+    timers.clear(this._secondTimer)
+    const slowest = Object.values(this._noLoadComUsers).find(({ progress }) => progress < 100)
+    if (!slowest) {
+      this.txtProgress.text = '加载完毕，即将进入比赛'
+      return
+    }
+    this._everySecond(() => {
+      const left = Math.max(0, CommConfig.inst.battleLoadWaitTime - secondsSince(this._startTime))
+      this.txtProgress.text = `正在等待玩家[color=#20E67A]${escapeMarkup(slowest.userName)}[/color](${left}秒)`
+    })
+  }
+
+  /** And at once. */
+  private _everySecond(show: () => void): void {
+    timers.clear(this._secondTimer)
+    show()
+    this._secondTimer = timers.every(show, 1000)
+  }
+}
+
+export function tipsMissing(type: number): string {
+  return `当前的阵营的是：${MVCMgr.roomProxy.camp ?? 0}type=${type}`
+}
+
+function secondsSince(timeStamp: number): number {
+  return Math.max(0, Math.floor((ServerTime.instance.getTimeStamp() - timeStamp) / 1000))
+}

@@ -1,0 +1,19 @@
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { LoadUser } from '#widgets/features/battleLoad/records'
+import { hasID } from '#widgets/features/battleLoad/records'
+import type { TeamLoadHeadItem } from '#widgets/features/battleLoad/TeamLoadHeadItem'
+import { turnTo } from '#widgets/turnTo'
+
+/** A seat in a battle of teams. */
+export class TeamLoadItem extends FuiComponent {
+  get head(): TeamLoadHeadItem {
+    return this.getChild('loadHeadItem')
+  }
+
+  /** Who sits here already keeps his progress. */
+  setData(user: LoadUser | null): void {
+    if (user && hasID(this.head.user, user.userID)) return
+    turnTo(this, 'isEmpty', user ? 1 : 0)
+    this.head.setData(user)
+  }
+}

@@ -1,0 +1,70 @@
+import type { FuiList } from '#platform/ui/FuiList'
+import { MatchLoadTipsConfig } from '#tables/readers/MatchLoadTipsConfig'
+import type { BattleLoadBaseItem } from '#widgets/features/battleLoad/BattleLoadBaseItem'
+import type { Tips, TipType } from '#widgets/features/battleLoad/MatchLoadWindow'
+import { MatchLoadWindow, tipsMissing } from '#widgets/features/battleLoad/MatchLoadWindow'
+import type { LoadUser } from '#widgets/features/battleLoad/records'
+import { TeamLoadHeadItem } from '#widgets/features/battleLoad/TeamLoadHeadItem'
+import { TeamLoadItem } from '#widgets/features/battleLoad/TeamLoadItem'
+import { turnTo } from '#widgets/turnTo'
+
+/** The loading screen of a battle of teams: one row of avatars that ends with the player's own. */
+export abstract class TeamLoadWindow extends MatchLoadWindow {
+  protected override readonly dropsLoginPopups = false
+  protected abstract readonly tipType: TipType
+  private imgLoaditemList!: FuiList
+
+  protected abstract countSeats(): number
+
+  /** Those of the room who are shown while matching, the player first. */
+  protected abstract roomMembers(): readonly LoadUser[]
+
+  /** Those of the battle who are shown, the player first. */
+  protected abstract getUserlist(users: readonly LoadUser[]): readonly LoadUser[]
+
+  private get _items(): readonly TeamLoadItem[] {
+    return this.imgLoaditemList.children as readonly TeamLoadItem[]
+  }
+
+  protected override initComponents(): void {
+    this.registerComponent('LoadImgItem', TeamLoadItem)
+    this.registerComponent('LoadHeadItem', TeamLoadHeadItem)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    for (let left = this.countSeats(); left > 0; left--) this.imgLoaditemList.addFromPool()
+    this._fill([])
+  }
+
+  override setData(): void {
+    this._fill(this.roomMembers(), this._items.length)
+  }
+
+  protected override seatUsers(users: readonly LoadUser[]): BattleLoadBaseItem[] {
+    const shown = this.getUserlist(users).slice(0, this._items.length)
+    this._fill(shown)
+    const seats = this._items.slice(0, shown.length).map(({ head }) => head)
+    return seats.reverse()
+  }
+
+  /** Backwards through the first `count` seats. */
+  private _fill(users: readonly LoadUser[], count = users.length): void {
+    for (const [i, item] of this._items.entries()) item.setData(users[count - 1 - i] ?? null)
+  }
+
+  protected override chooseTips(): Tips {
+    turnTo(this.uiCom, 'c1', 1)
+    return { rows: MatchLoadTipsConfig.inst.getTipsDescList(this.tipType), fallback: tipsMissing(this.tipType) }
+  }
+
+  protected override onClose(): void {
+    super.onClose()
+    this._fill([])
+  }
+}
+
+/** The team of `leader`, with him at its head. */
+export function teamOf(leader: LoadUser | undefined, users: readonly LoadUser[]): LoadUser[] {
+  return leader ? [leader, ...users.filter((user) => user !== leader && user.teamID === leader.teamID)] : []
+}
