@@ -188,7 +188,7 @@ const sealing: Kit = {
         script('Skill_Swing_1003', { barType: Bar.casting, soundId: Sound.gather }),
         script('comm_1012', { effect_list: [20_141] }),
       ],
-      preCancleClientScripts: [stopsSealing],
+      preCancleClientScripts: [stopsSealing, k.acts(Action.none)],
       startClientScripts: [stopsSealing, casts, k.shakes(6)],
       startClientBackSwingScripts: [script('Skill_Back_Swing_1003', { barType: Bar.casting })],
     },

@@ -69,7 +69,7 @@ const wood = k.ownedBy(
           script('Skill_Swing_1002', { totalTime: WIND_UP, effect_id: 10_211 }),
           script('Skill_Swing_1003', { barType: Bar.healing, soundId: Sound.gather }),
         ],
-        preCancleClientScripts: [stopsGathering],
+        preCancleClientScripts: [stopsGathering, k.acts(Action.none)],
         startClientScripts: [stopsGathering, casts, k.shows(1021)],
       },
       { ...k.passive(1022, '藏叶', 'hide'), desc: '脚步很轻，穿过草丛也不会发出声音。' },

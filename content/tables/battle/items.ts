@@ -225,7 +225,8 @@ const weapons = [
       useCnt: 2,
       ...input('itemUse_1008', { ...k.atEnemies(AIM), arrowLength: AIM, collisionRadius: 1 }),
       requireArg: { radius: AIM },
-      misc: { needJoystick: 1, arrowName: 'arrow', arrowName_s: 'arrowSmall' },
+      // A finger that rests on it is charging, so its tips show only while it cools down.
+      misc: { needJoystick: 1, arrowName: 'arrow', arrowName_s: 'arrowSmall', cdShowTips: 1 },
       startEnergyClientScripts: [
         script('item_1001', { effect_id: 8061, action_id: Action.aim }),
         script('item_2001', { showTimeName: 'ChargeTimeUI', ypos: 170 }),

@@ -316,18 +316,21 @@ const BattleHumanKeyBagComp = bare(
 // --- hints
 
 /** Its tip stands `x`, `y` from the place it is given. */
-const bubble = (x: number, y: number, details: Part = {}) =>
-  bare(
+const bubble = (x: number, y: number, { w, h }: Box, details: Part = {}) => {
+  const body = { x: x + 30 - w, y: y - 12 - h, w, h }
+  return bare(
     0,
     0,
     { opaque: false, ...details },
-    slip({ x: x - 210, y: y - 76, w: 240, h: 64 }),
+    slip(body),
     picture('', drawing(20, 14, path('M0 0H20L10 14Z', theme.paper[2])), { x: x - 10, y: y - 14 }),
-    text('txt', '', { size: 18, color: ink[0], x: x - 200, y: y - 71, w: 220, h: 54, align: 'center', shrink: true }),
-    area('touchArea', { x: x - 210, y: y - 76, w: 240, h: 64 }),
+    text('txt', '', { size: 18, color: ink[0], x: body.x + 10, y: body.y + 3, w: w - 20, h: h - 6, align: 'center', shrink: true }),
+    area('touchArea', body),
   )
-const usePromptUI = bubble(20, -10, { controllers: { mousePos: 3 } })
-const runPromptUI = bubble(-45, 122)
+}
+const usePromptUI = bubble(20, -10, { w: 240, h: 64 }, { controllers: { mousePos: 3 } })
+// One line, which fits between the item slots and the run button.
+const runPromptUI = bubble(-45, 138, { w: 180, h: 32 })
 const HandComEx = bare(0, 0, { opaque: false }, use('finger', 'commui/FingerTip', { touch: false }))
 
 const BattleCancleBtn = bare(

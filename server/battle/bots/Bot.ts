@@ -41,7 +41,7 @@ export class Bot {
     readonly seat: Seat,
   ) {
     this.level = Math.min(seat.botLevel || BOTS.usualLevel, BOTS.reaction.length)
-    this.walker = new Walker(match, seat)
+    this.walker = new Walker(match, seat, this)
   }
 
   get hero(): Hero {

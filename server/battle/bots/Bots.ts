@@ -46,14 +46,14 @@ export class Bots extends Rule {
       }
       const bot = this._playing.get(seat) ?? new Bot(this.match, seat)
       this._playing.set(seat, bot)
-      if ((frame + i) % BOTS.thinkEvery === 0) this._think(bot)
+      if ((frame + i) % BOTS.thinkEvery === 0) think(bot)
       else bot.walker.step()
     }
   }
+}
 
-  private _think(bot: Bot): void {
-    const habits = isHuman(bot.hero) ? (HUMANS_BY_TYPE[this.match.plan.battleType] ?? HUMAN) : GHOST
-    bot.look()
-    if (!habits.some((habit) => habit(bot))) bot.walker.stop()
-  }
+export function think(bot: Bot): void {
+  const habits = isHuman(bot.hero) ? (HUMANS_BY_TYPE[bot.match.plan.battleType] ?? HUMAN) : GHOST
+  bot.look()
+  if (!habits.some((habit) => habit(bot))) bot.walker.stop()
 }

@@ -1,3 +1,4 @@
+import type { Bot } from '#server/battle/bots/Bot'
 import { Paths } from '#server/battle/bots/Paths'
 import { shareBefore } from '#server/battle/Ground'
 import type { Match } from '#server/battle/Match'
@@ -20,6 +21,7 @@ export class Walker {
   constructor(
     private readonly _match: Match,
     private readonly _seat: Seat,
+    private readonly _hands: Pick<Bot, 'play'>,
   ) {
     this.paths = Paths.of(_match.ground)
   }
@@ -37,7 +39,7 @@ export class Walker {
 
   stop(): void {
     this.goal = null
-    if (this._seat.hero.move) this._match.play(this._seat, 'stopMove', {})
+    if (this._seat.hero.move) this._hands.play('stopMove')
   }
 
   /** In every frame, so that the bot doesn't stand at a corner until it thinks again. */
@@ -50,11 +52,11 @@ export class Walker {
     const { move, pos } = this._seat.hero
     const target = this.paths.nextLeg(pos, goal)
     const door = this._match.doors.all.find(({ isOpen, shape }) => !isOpen && shareBefore(shape, pos, target) < 1)
-    if (door && distance(pos, door.shape.middle) <= REACH.door && this._match.play(this._seat, 'openDoor', { doorId: door.id })) return false
+    if (door && distance(pos, door.shape.middle) <= REACH.door && !this._hands.play('openDoor', { doorId: door.id })) return false
     if (distance(pos, target) < ARRIVED) return false
     const rad = heading(pos, target)
     const keepsLeg = move && distance(pos, move.target) > WORTH_KEEPING && angleBetween(rad, heading(pos, move.target)) < SAME_HEADING
-    if (!keepsLeg) this._match.play(this._seat, 'startMove', { target, rad })
+    if (!keepsLeg) this._hands.play('startMove', { target, rad })
     return true
   }
 }

@@ -17,7 +17,8 @@ export class Items extends Rule {
     const item = this.match.bags.find(hero.seat, request.itemId)
     if (!item) return NO_SUCH
     if (!isFree(hero, 'STATUS_TYPE_NO_USE_ITEM') || !this.isReady(item)) return NOT_NOW
-    if (hero.task?.item === item) return IN_USE
+    // During a wind-up the slot is its own cancel button, and sends the same request.
+    if (hero.task?.item === item) return item.row.interruptTypes?.includes(INTERRUPT_TYPE.INITIATIVE) ? this.cancel(hero) : IN_USE
     if (item.row.startEnergyClientScripts?.length) return this._charge(hero, item)
     if (item.row.useTime) return this._windUp(hero, item, item.row.useTime, request)
     this.match.tasks.interrupt(hero, INTERRUPT_TYPE.USE_ITEM)

@@ -49,7 +49,8 @@ export class RestoredHud {
   private checkItemBag(): void {
     for (const role of CombatApi.battleProxy.roles) {
       for (const { uid, typeData: row, startTime, useEndTime } of role.getAllItemByType(CombatDefine.BAG_TYPE_ITEM)) {
-        if (!row || !(row.getBarType() > 0) || !stillLasts(useEndTime)) continue
+        // A super key's bar is the coffer's, and comes back with the opening.
+        if (!row || row.isSuperKey || !(row.getBarType() > 0) || !stillLasts(useEndTime)) continue
         CombatApi.link.setProgressBarUIData({
           userId: role.userID,
           key: CombatDefine.BAR_TYPE_PRE_ITEM + uid,

@@ -1,15 +1,8 @@
 import { expect, it } from 'vitest'
-import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
-import { finger, tap } from '#battle/hud/controls/testing'
+import { finger, give, tap } from '#battle/hud/controls/testing'
 import { GlobalValue } from '#common/GlobalValue'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { rowOf } from '#server/battle/rowOf'
-
-async function give(battle: TestBattle, itemId: number): Promise<void> {
-  battle.match.bags.add(battle.seat, battle.match.bags.newItem(rowOf('item', itemId)!))
-  await battle.frames(4)
-}
 
 it('runs with one finger while another walks, and searches a box once for a double tap', async () => {
   const battle = await enterBattle({ quiet: true })

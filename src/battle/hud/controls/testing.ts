@@ -3,6 +3,12 @@ import assert from 'node:assert'
 import type { TestBattle } from '#app/battles/testing'
 import { app } from '#platform/engine/App'
 import { findSight, sightsUnder } from '#platform/ui/sights'
+import { rowOf } from '#server/battle/rowOf'
+import type { Item } from '#server/battle/state'
+
+export const RIGHT_BUTTON = 2
+/** Pixels: far enough to aim, and not yet a drag. */
+const AIM = 60
 
 function placeOf(names: string): [number, number] {
   const sight = findSight(sightsUnder(app.scene.root), names)
@@ -11,13 +17,38 @@ function placeOf(names: string): [number, number] {
   return [sight.x * width, sight.y * height]
 }
 
-export function finger({ client }: TestBattle, names: string) {
+export function finger({ client }: TestBattle, names: string, mouseButton = 0) {
   const { input } = client.ports
-  const id = input.press(...placeOf(names))
-  return { moveTo: (target: string) => input.move(id, ...placeOf(target)), lift: () => input.release(id) }
+  const [x, y] = placeOf(names)
+  const id = input.press(x, y, mouseButton)
+  return {
+    moveTo: (target: string) => input.move(id, ...placeOf(target)),
+    /** From where it was put down; 0 is to the right, and angles turn clockwise. */
+    push: (radian: number, pixels = AIM) => input.move(id, x + pixels * Math.cos(radian), y + pixels * Math.sin(radian)),
+    lift: () => input.release(id),
+  }
 }
 
 /** Within one frame. */
-export function tap(battle: TestBattle, names: string): void {
-  finger(battle, names).lift()
+export function tap(battle: TestBattle, names: string, mouseButton = 0): void {
+  finger(battle, names, mouseButton).lift()
+}
+
+/** The button of one of the hero's active skills. */
+export function skillButton({ seat }: TestBattle, skillId: number): string {
+  return seat.hero.role.norAttack ? `skillIconBox${seat.hero.role.skills?.indexOf(skillId)}` : 'skillIconBox'
+}
+
+/** The slot of something in the hero's bags. */
+export function slotOf({ seat }: TestBattle, item: Item): string {
+  if (seat.bags.key.includes(item)) return `key${seat.bags.key.indexOf(item)}/bg`
+  return seat.hero.role.norAttack ? 'itemIconBox' : `itemIconBox${seat.bags.item.indexOf(item)}`
+}
+
+/** The server puts it into the player's bag. */
+export async function give(battle: TestBattle, itemId: number, color?: number): Promise<Item> {
+  const item = battle.match.bags.newItem(rowOf('item', itemId)!, color)
+  battle.match.bags.add(battle.seat, item)
+  await battle.frames(4)
+  return item
 }

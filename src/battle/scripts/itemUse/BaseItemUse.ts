@@ -172,8 +172,13 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
 
   protected useItem(withGuard = true): void {
     if (!this.m_pInfo) return
-    if (withGuard) this.m_pInfo.sendTime = passedTime() + SEND_GUARD
+    if (withGuard) this.guardSend()
     CombatApi.link.requests.useItem(this.m_pInfo.uid, this.m_pSendData)
+  }
+
+  /** Greys the slot for a moment, so that a double tap sends one request. */
+  protected guardSend(): void {
+    if (this.m_pInfo) this.m_pInfo.sendTime = passedTime() + SEND_GUARD
   }
 
   /** Sends one request, or none for an item that has neither arrow nor circle. */

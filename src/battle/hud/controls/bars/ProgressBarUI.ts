@@ -35,10 +35,10 @@ export class ProgressBarUI extends BaseBattleUI<ProgressBarUIData> {
   }
 
   override setData(data: ProgressBarUIData | null): void {
-    if (!data) return
+    if (data?.isRemove === BarRemoval.ALL) this.restUI()
+    if (data?.userId === undefined) return
     const held = this.recordOf(String(data.userId))
-    if (data.isRemove === BarRemoval.ALL) this.restUI()
-    else if (!data.isRemove) this.keep(data, held)
+    if (!data.isRemove) this.keep(data, held)
     else if (held?.key === data.key) this.remove(held)
   }
 

@@ -7,6 +7,7 @@ import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import type { OpenBoxBtn } from '#battle/hud/controls/buttons/OpenBoxBtn'
 import { checkBoxIsFree, hasKeyFor, isAbleToOpen } from '#battle/hud/controls/human/openingRules'
+import { Debounce } from '#battle/hud/controls/pieces/Debounce'
 import { Candidates, ContactWatch, poseRestorer, turnTowards } from '#battle/hud/controls/pieces/Reach'
 import { onPress, playClickMc, restScale } from '#battle/hud/controls/pieces/touchControls'
 import { LogId } from '#common/define/enums/LogId'
@@ -14,11 +15,8 @@ import { RoleType } from '#common/define/enums/roles'
 import { FuiBMF } from '#common/define/enums/widgets'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { Log } from '#common/Log'
-import { now } from '#platform/engine/time'
 import { CommConfig } from '#tables/readers/CommConfig'
 
-/** ms in which a second press is ignored. */
-const DEBOUNCE = 300
 /** A coffer with so many stages open is no longer offered. */
 const ALL_STAGES = 3
 /** ms until the automatic rescue asks again: without an answer, and after one whose action has not begun. */
@@ -32,7 +30,7 @@ export class CentreActions {
   private role: RoleEntity | null = null
   private readonly candidates = new Candidates({ event: CombatDefine.BOX_ON_CLICK, handler: ({ entity }) => this.boxOnClick(entity) })
   private readonly contacts = new ContactWatch(this)
-  private lastPress = Number.NEGATIVE_INFINITY
+  private readonly debounce = new Debounce()
   private nextRescueAt = 0
   /** What was pressed for while the role was still walking. */
   private deferred: CoreEntity | null = null
@@ -119,8 +117,7 @@ export class CentreActions {
 
   OpenBoxClick(): void {
     const target = this.button.entity
-    if (now() - this.lastPress < DEBOUNCE) return
-    this.lastPress = now()
+    if (!this.debounce.accepts()) return
     playClickMc(this.button)
     CombatApi.battleProxy.removeControlEndTime()
     this.deferred = target
@@ -129,7 +126,7 @@ export class CentreActions {
   }
 
   debugOpenBox(): void {
-    this.lastPress = Number.NEGATIVE_INFINITY
+    this.debounce.reset()
     this.OpenBoxClick()
   }
 

@@ -7,10 +7,10 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntitySubType } from '#battle/define/EntityType'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import type { CommOperationBtn } from '#battle/hud/controls/buttons/CommOperationBtn'
+import { Debounce } from '#battle/hud/controls/pieces/Debounce'
 import { Candidates, ContactWatch, poseRestorer, turnTowards, workGenerator } from '#battle/hud/controls/pieces/Reach'
 import { onPress, playClickMc } from '#battle/hud/controls/pieces/touchControls'
 import { LogId } from '#common/define/enums/LogId'
-import { now } from '#platform/engine/time'
 
 /** What can be dismantled or eaten, and what is said while somebody else is at it. */
 const BUSY_WORDS: Partial<Record<number, string>> = {
@@ -34,15 +34,12 @@ const ELEMENT_DEEDS: Partial<Record<number, (element: CoreEntity) => void>> = {
   [EntitySubType.EscapeDoor]: handle,
 }
 
-/** ms in which a second press is ignored. */
-const DEBOUNCE = 300
-
 /** What the human's top button does: works the nearest scene element or placed effect. */
 export class TopActions {
   private role: RoleEntity | null = null
   private readonly candidates = new Candidates()
   private readonly contacts = new ContactWatch(this)
-  private lastPress = Number.NEGATIVE_INFINITY
+  private readonly debounce = new Debounce()
 
   constructor(private readonly button: CommOperationBtn) {
     onPress(button, this, this.commOperationBtnClick)
@@ -80,8 +77,7 @@ export class TopActions {
 
   private commOperationBtnClick(): void {
     const { entity, isLocked } = this.button
-    if (!this.role || !entity?.isAlive || isLocked || now() - this.lastPress < DEBOUNCE) return
-    this.lastPress = now()
+    if (!this.role || !entity?.isAlive || isLocked || !this.debounce.accepts()) return
     playClickMc(this.button)
     if (entity.subType in BUSY_WORDS) dismantle(this.role, entity)
     else ELEMENT_DEEDS[entity.subType]?.(entity)

@@ -1,0 +1,192 @@
+/** What a human does in the town, each by the control that a player would use. */
+import { beforeAll, expect, it } from 'vitest'
+import type { TestBattle } from '#app/battles/testing'
+import { battleClient, enterBattle } from '#app/battles/testing'
+import { EntitySubType } from '#battle/define/EntityType'
+import { finger, give, RIGHT_BUTTON, tap } from '#battle/hud/controls/testing'
+import { watchToasts } from '#battle/link/testing'
+import type { Point } from '#server/battle/points'
+import { rowOf } from '#server/battle/rowOf'
+
+const [KEY, BANDAGE, POTION, CRANE, TEA, INCENSE] = [800, 801, 802, 803, 804, 816]
+
+beforeAll(() => battleClient({ draw: false }))
+
+async function standBy(battle: TestBattle, { x, y }: Point, below = 60): Promise<void> {
+  await battle.place({ x, y: y + below })
+  await battle.wait(400)
+}
+
+async function doubleTap(battle: TestBattle, names: string): Promise<void> {
+  tap(battle, names)
+  await battle.frames(1)
+  if (battle.tester.sees(names)) tap(battle, names)
+  await battle.wait(400)
+}
+
+function carried({ seat }: TestBattle) {
+  return seat.bags.item.map((item) => item?.row.id)
+}
+
+it('opens a coffer with its key only, shows the bar meanwhile, and gives it up for the stick', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const toasts = watchToasts()
+  const coffer = battle.match.boxes.coffers.find(({ color }) => color === 2)!
+  await standBy(battle, coffer.pos)
+  expect(battle.tester.sees('cofeBoxBar')).toBe(false)
+  await doubleTap(battle, 'openBoxBtn')
+  expect(toasts).toEqual(['身上缺少木钥匙，无法开木玄关'])
+
+  await give(battle, KEY, 2)
+  await doubleTap(battle, 'openBoxBtn')
+  expect([battle.sent('openBox').length, battle.tester.sees('cofeBoxBar')]).toEqual([1, true])
+  await battle.walk(0, 100)
+  expect([coffer.opening, battle.tester.sees('cofeBoxBar'), battle.hero.roleActionComp.actionTypeData]).toEqual([null, false, null])
+
+  // A press during the last steps counts once he stands.
+  battle.steer(Math.PI)
+  await battle.frames(4)
+  tap(battle, 'openBoxBtn')
+  battle.release()
+  await battle.until(() => coffer.stages === 1)
+  await battle.frames(4)
+  expect([battle.tester.sees('cofeBoxBar'), battle.tester.sees('key0/mc')]).toEqual([false, false])
+  await battle.leave()
+})
+
+it('opens a door, and closes it once the button has cooled down', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const door = battle.match.doors.all.find(({ shape: { bounds } }) => bounds.right - bounds.left > bounds.bottom - bounds.top)!
+  await standBy(battle, door.shape.middle, 50)
+  await doubleTap(battle, 'OperationBtn')
+  expect([door.isOpen, battle.sent('openDoor').length, battle.sent('closeDoor').length]).toEqual([true, 1, 0])
+  await battle.wait(1500)
+  await doubleTap(battle, 'OperationBtn')
+  expect(door.isOpen).toBe(false)
+  await standBy(battle, door.shape.middle, 300)
+  expect(battle.tester.sees('OperationBtn')).toBe(false)
+  await battle.leave()
+})
+
+it('exchanges from a full bag, and drops by dragging and by the right button', async () => {
+  const battle = await enterBattle({ quiet: true, itemIds: [] })
+  const { bags } = battle.match
+  for (const id of [BANDAGE, POTION, CRANE, TEA]) await give(battle, id)
+  bags.lay(bags.newItem(rowOf('item', INCENSE)!), battle.seat.hero.pos)
+  await battle.wait(600)
+  await doubleTap(battle, 'PickItemUI/nameTxt')
+  await doubleTap(battle, 'item1/btnOperation')
+  expect(carried(battle)).toEqual([BANDAGE, INCENSE, CRANE, TEA])
+  expect(battle.sent('useItem')).toEqual([])
+
+  const drag = finger(battle, 'itemIconBox2')
+  drag.push(Math.PI, 300)
+  await battle.frames(2)
+  drag.lift()
+  tap(battle, 'itemIconBox3', RIGHT_BUTTON)
+  await battle.frames(4)
+  expect(carried(battle)).toEqual([BANDAGE, INCENSE, undefined, undefined])
+  expect(battle.sent('useItem')).toEqual([])
+  await battle.leave()
+})
+
+it('moves a key to the other slot, exchanges it, and drops it', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { bags } = battle.match
+  const colours = () => battle.seat.bags.key.map((key) => key?.color)
+  const drag = async (from: string, to: string) => {
+    const thumb = finger(battle, from)
+    thumb.moveTo(to)
+    await battle.frames(2)
+    thumb.lift()
+    await battle.wait(500)
+  }
+  await give(battle, KEY, 1)
+  await drag('key0/bg', 'key1/bg')
+  expect([colours(), battle.tester.sees('key0/mc'), battle.tester.sees('key1/mc')]).toEqual([[undefined, 1], false, true])
+  await give(battle, KEY, 2)
+  await drag('key0/bg', 'key1/bg')
+  expect([colours(), battle.tester.sees('key0/mc'), battle.tester.sees('key1/mc')]).toEqual([[1, 2], true, true])
+
+  bags.lay(bags.newItem(rowOf('item', KEY)!, 3), battle.seat.hero.pos)
+  await battle.wait(600)
+  await doubleTap(battle, 'PickItemUI/nameTxt')
+  await doubleTap(battle, 'key0/bg')
+  expect(colours()).toEqual([3, 2])
+  await drag('key0/bg', 'runBtn')
+  tap(battle, 'key1/bg', RIGHT_BUTTON)
+  await battle.frames(4)
+  expect(colours()).toEqual([undefined, undefined])
+  await battle.leave()
+})
+
+it('can do nothing while downed, and everything again once rescued', async () => {
+  const battle = await enterBattle({ quiet: true, roleId: 103, itemIds: [POTION] })
+  const { match, seat } = battle
+  const mate = match.campOf(seat.camp).find((other) => other !== seat)!
+  const tapBoth = async () => {
+    for (const button of ['skillIconBox', 'itemIconBox0']) tap(battle, button)
+    await battle.wait(400)
+    return [battle.sent('cast').length, battle.sent('useItem').length]
+  }
+  match.life.hit(seat.hero, 10_000, { caster: seat.hero, cause: {}, radian: 0 })
+  await battle.place(seat.hero.pos, mate.userID)
+  await battle.wait(1000)
+  if (!seat.bags.item[0]) await give(battle, POTION)
+  expect(await tapBoth()).toEqual([0, 0])
+  match.act(mate.userID, 'rescue', { targetHeroUid: seat.hero.uid })
+  await battle.until(() => battle.tester.sees('RescueUI'))
+  await battle.until(() => battle.hero.attributeComp.hp > 0)
+  await battle.wait(500)
+  expect(await tapBoth()).toEqual([1, 1])
+  await battle.leave()
+})
+
+it.each(['human', 'ghost'] as const)('turns the lamp wheel as the %s', async (as) => {
+  const battle = await enterBattle({ as, quiet: true })
+  const wheel = battle.match.elements.all.find(({ row }) => row.type === EntitySubType.ElectricGenerator)!
+  await standBy(battle, wheel.pos)
+  await doubleTap(battle, 'commOperationBtn')
+  expect([battle.sent('sceneHandle').length, battle.tester.sees('progressBar')]).toEqual([1, true])
+  await battle.until(() => wheel.status === 0)
+  await battle.frames(4)
+  expect(battle.tester.sees('progressBar')).toBe(false)
+  await battle.leave()
+})
+
+it('takes a web apart', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { match } = battle
+  const ghost = match.seats.find(({ camp }) => camp !== battle.seat.camp)!
+  await battle.place({ x: 900, y: 960 }, ghost.userID)
+  match.skills.holdBack(ghost.hero, 0)
+  expect(match.act(ghost.userID, 'cast', { skillId: 2013, pos: { x: 1000, y: 960 } }).code).toBeFalsy()
+  await battle.place({ x: 1095, y: 960 })
+  await battle.wait(1000)
+  await doubleTap(battle, 'commOperationBtn')
+  expect([battle.sent('handleEffect').length, battle.tester.sees('progressBar')]).toEqual([1, true])
+  await battle.wait(2200)
+  expect([battle.tester.sees('commOperationBtn'), battle.tester.sees('progressBar'), battle.hero.roleActionComp.actionTypeData]).toEqual([false, false, null])
+  await battle.leave()
+})
+
+it('makes an offering at the altar', async () => {
+  const battle = await enterBattle({ quiet: true, itemIds: [POTION] })
+  const altar = battle.match.elements.all.find(({ row }) => row.type === EntitySubType.GongStation)!
+  await standBy(battle, altar.pos)
+  await doubleTap(battle, 'commOperationBtn')
+  expect(battle.sent('openGongStation')).toHaveLength(1)
+  await battle.leave()
+})
+
+it('escapes as the last one', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { match, seat } = battle
+  for (const mate of match.campOf(seat.camp)) if (mate !== seat) match.life.eliminate(mate.hero)
+  await battle.until(() => !!match.elements.openEscapeDoor)
+  const { pos } = match.elements.openEscapeDoor!
+  await standBy(battle, pos, pos.y < 1000 ? 60 : -60)
+  await doubleTap(battle, 'commOperationBtn')
+  await battle.until(() => match.elements.escape?.seat === seat)
+  await battle.leave()
+})
