@@ -1,10 +1,10 @@
 import { GameModeID } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
+import { TipType } from '#services/battleLoad/MatchLoadWindow'
+import type { LoadUser } from '#services/battleLoad/records'
+import { isMe } from '#services/battleLoad/records'
+import { TeamLoadWindow, teamOf } from '#services/battleLoad/TeamLoadWindow'
 import { ModeConfig } from '#tables/readers/ModeConfig'
-import { TipType } from '#widgets/features/battleLoad/MatchLoadWindow'
-import type { LoadUser } from '#widgets/features/battleLoad/records'
-import { isMe } from '#widgets/features/battleLoad/records'
-import { TeamLoadWindow, teamOf } from '#widgets/features/battleLoad/TeamLoadWindow'
 
 /** Shows all the hunters, team by team. */
 export class BattleHuntingLoadWindow extends TeamLoadWindow {

@@ -1,9 +1,9 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { defineModule } from '#framework/module/defineModule'
 import { BattleHuntingLoadWindow } from '#modules/BattleHuntingLoad/BattleHuntingLoadWindow'
-import type { LoadScreen } from '#widgets/features/battleLoad/LoadModuleMediator'
-import { LoadModuleMediator } from '#widgets/features/battleLoad/LoadModuleMediator'
-import type { BattleLoadOpenParams } from '#widgets/features/battleLoad/records'
+import type { LoadScreen } from '#services/battleLoad/LoadModuleMediator'
+import { LoadModuleMediator } from '#services/battleLoad/LoadModuleMediator'
+import type { BattleLoadOpenParams } from '#services/battleLoad/records'
 
 declare module '#framework/module/startRecords' {
   interface StartRecords {

@@ -3,8 +3,8 @@ import { SeatPicture } from '#modules/BattleLoadModule/SeatPicture'
 import type { Grade } from '#modules/BattleLoadModule/SeatWords'
 import { SeatWords } from '#modules/BattleLoadModule/SeatWords'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import type { LoadUser } from '#widgets/features/battleLoad/records'
-import { hasID } from '#widgets/features/battleLoad/records'
+import type { LoadUser } from '#services/battleLoad/records'
+import { hasID } from '#services/battleLoad/records'
 import { turnTo } from '#widgets/turnTo'
 
 /** Pages of "c1". */

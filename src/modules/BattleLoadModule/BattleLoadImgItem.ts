@@ -3,8 +3,8 @@ import { MyComponent } from '#framework/module/MyComponent'
 import type { BattleLoadTxtItem } from '#modules/BattleLoadModule/BattleLoadTxtItem'
 import { SeatPicture } from '#modules/BattleLoadModule/SeatPicture'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import type { LoadUser } from '#widgets/features/battleLoad/records'
-import { hasID } from '#widgets/features/battleLoad/records'
+import type { LoadUser } from '#services/battleLoad/records'
+import { hasID } from '#services/battleLoad/records'
 import { turnTo } from '#widgets/turnTo'
 
 /** Seconds from one seat's entrance to the next one's. */

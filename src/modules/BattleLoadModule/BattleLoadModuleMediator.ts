@@ -3,11 +3,11 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { BattleLoadMainWindow } from '#modules/BattleLoadModule/BattleLoadMainWindow'
 import { BattleLoadSpecialMainWindow } from '#modules/BattleLoadModule/BattleLoadSpecialMainWindow'
+import type { LoadScreen } from '#services/battleLoad/LoadModuleMediator'
+import { LoadModuleMediator } from '#services/battleLoad/LoadModuleMediator'
 import type { BattleData } from '#session/battle/battleRecords'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { Star2Config } from '#tables/readers/Star2Config'
-import type { LoadScreen } from '#widgets/features/battleLoad/LoadModuleMediator'
-import { LoadModuleMediator } from '#widgets/features/battleLoad/LoadModuleMediator'
 
 /** Loads battles of five against one. Beginners of the free mode read the rules meanwhile; all others see who plays. */
 export class BattleLoadModuleMediator extends LoadModuleMediator {

@@ -1,5 +1,5 @@
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
-import { BallteLoadBaseMainWindow } from '#widgets/features/battleLoad/BallteLoadBaseMainWindow'
+import { BallteLoadBaseMainWindow } from '#services/battleLoad/BallteLoadBaseMainWindow'
 
 /** Nothing but a bar and its percentage, on the item "SingleLoadUI". The other players hear nothing of its progress. */
 export class BattleLoadSingleMainWindow extends BallteLoadBaseMainWindow {

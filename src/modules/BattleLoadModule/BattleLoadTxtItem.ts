@@ -2,7 +2,7 @@ import { DISPLAY_TYPE, GradeType } from '#common/define/Enums'
 import { isAI } from '#models/isAI'
 import type { Grade } from '#modules/BattleLoadModule/SeatWords'
 import { SeatWords } from '#modules/BattleLoadModule/SeatWords'
-import type { LoadUser } from '#widgets/features/battleLoad/records'
+import type { LoadUser } from '#services/battleLoad/records'
 import { turnTo } from '#widgets/turnTo'
 
 /** The words of a human's seat. */

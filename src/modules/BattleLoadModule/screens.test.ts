@@ -11,10 +11,10 @@ import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
+import type { BattleLoadOpenParams, LoadUser } from '#services/battleLoad/records'
 import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
 import { abandonLoading } from '#session/battle/loadingScreens'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
-import type { BattleLoadOpenParams, LoadUser } from '#widgets/features/battleLoad/records'
 
 const BATTLE = { mode: GameModeID.match5v1, battleType: 3, battleStatus: 1 }
 let tester: Tester

@@ -1,10 +1,10 @@
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
+import { TipType } from '#services/battleLoad/MatchLoadWindow'
+import type { LoadUser } from '#services/battleLoad/records'
+import { isMe, viewerAmong } from '#services/battleLoad/records'
+import { TeamLoadWindow, teamOf } from '#services/battleLoad/TeamLoadWindow'
 import { ModeConfig } from '#tables/readers/ModeConfig'
-import { TipType } from '#widgets/features/battleLoad/MatchLoadWindow'
-import type { LoadUser } from '#widgets/features/battleLoad/records'
-import { isMe, viewerAmong } from '#widgets/features/battleLoad/records'
-import { TeamLoadWindow, teamOf } from '#widgets/features/battleLoad/TeamLoadWindow'
 import { turnTo } from '#widgets/turnTo'
 
 /** Shows the player's own team only; a spectator sees that of the player whom he watches. */

@@ -1,7 +1,7 @@
 import type { UiTextField } from '#framework/ui/UiTextField'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { BattleLoadBaseItem } from '#widgets/features/battleLoad/BattleLoadBaseItem'
-import type { LoadUser } from '#widgets/features/battleLoad/records'
+import { BattleLoadBaseItem } from '#services/battleLoad/BattleLoadBaseItem'
+import type { LoadUser } from '#services/battleLoad/records'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 
 const PLAIN_FRAME = 1

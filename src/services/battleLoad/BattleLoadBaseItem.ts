@@ -5,9 +5,9 @@ import type { UiTextField } from '#framework/ui/UiTextField'
 import { isAI } from '#models/isAI'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import type { LoadUser } from '#services/battleLoad/records'
+import { AI_LOAD_COMPLETE, isMe } from '#services/battleLoad/records'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
-import type { LoadUser } from '#widgets/features/battleLoad/records'
-import { AI_LOAD_COMPLETE, isMe } from '#widgets/features/battleLoad/records'
 import { turnTo } from '#widgets/turnTo'
 
 /** Pages of "readyOk". */

@@ -8,9 +8,9 @@ import { Toasts } from '#framework/ui/Toasts'
 import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 import { timers } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { BattleLoad, LoadTask } from '#services/battleLoad/BattleLoad'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import type { BattleData } from '#session/battle/battleRecords'
-import { BattleLoad, LoadTask } from '#widgets/features/battleLoad/BattleLoad'
 
 /** A screen behind which a battle loads. Each showing has one load, and ends when the battle takes over. */
 export abstract class BallteLoadBaseMainWindow extends MyModuleWindow {

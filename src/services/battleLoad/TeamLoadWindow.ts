@@ -1,11 +1,11 @@
 import type { FuiList } from '#platform/ui/FuiList'
+import type { BattleLoadBaseItem } from '#services/battleLoad/BattleLoadBaseItem'
+import type { Tips, TipType } from '#services/battleLoad/MatchLoadWindow'
+import { MatchLoadWindow, tipsMissing } from '#services/battleLoad/MatchLoadWindow'
+import type { LoadUser } from '#services/battleLoad/records'
+import { TeamLoadHeadItem } from '#services/battleLoad/TeamLoadHeadItem'
+import { TeamLoadItem } from '#services/battleLoad/TeamLoadItem'
 import { MatchLoadTipsConfig } from '#tables/readers/MatchLoadTipsConfig'
-import type { BattleLoadBaseItem } from '#widgets/features/battleLoad/BattleLoadBaseItem'
-import type { Tips, TipType } from '#widgets/features/battleLoad/MatchLoadWindow'
-import { MatchLoadWindow, tipsMissing } from '#widgets/features/battleLoad/MatchLoadWindow'
-import type { LoadUser } from '#widgets/features/battleLoad/records'
-import { TeamLoadHeadItem } from '#widgets/features/battleLoad/TeamLoadHeadItem'
-import { TeamLoadItem } from '#widgets/features/battleLoad/TeamLoadItem'
 import { turnTo } from '#widgets/turnTo'
 
 /** The loading screen of a battle of teams: one row of avatars that ends with the player's own. */

@@ -7,10 +7,10 @@ import type { WindowClass } from '#framework/module/WindowOpening'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { Notification } from '#platform/notify/Notification'
 import { FuiRoot } from '#platform/ui/FuiRoot'
+import type { MatchLoadWindow } from '#services/battleLoad/MatchLoadWindow'
+import type { BattleLoadOpenParams, LoadInfo } from '#services/battleLoad/records'
 import type { BattleData } from '#session/battle/battleRecords'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
-import type { MatchLoadWindow } from '#widgets/features/battleLoad/MatchLoadWindow'
-import type { BattleLoadOpenParams, LoadInfo } from '#widgets/features/battleLoad/records'
 
 export type LoadScreen = [cls: WindowClass<MatchLoadWindow>, item: string]
 

@@ -1,7 +1,7 @@
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import type { LoadUser } from '#widgets/features/battleLoad/records'
-import { hasID } from '#widgets/features/battleLoad/records'
-import type { TeamLoadHeadItem } from '#widgets/features/battleLoad/TeamLoadHeadItem'
+import type { LoadUser } from '#services/battleLoad/records'
+import { hasID } from '#services/battleLoad/records'
+import type { TeamLoadHeadItem } from '#services/battleLoad/TeamLoadHeadItem'
 import { turnTo } from '#widgets/turnTo'
 
 /** A seat in a battle of teams. */

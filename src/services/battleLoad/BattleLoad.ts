@@ -135,10 +135,11 @@ export class BattleLoad {
   private _watchLoadOut(): void {
     const { roomStartGameTime } = MVCMgr.roomProxy
     if (!roomStartGameTime) return
-    this._loadOutTimer = timers.every(() => {
+    const check = () => {
       if ((ServerTime.instance.getTimeStamp() - roomStartGameTime) / 1000 < CommConfig.inst.LoadOutTime) return
       timers.clear(this._loadOutTimer)
       CMD.instance.loadOut40()
-    }, 1000)
+    }
+    this._loadOutTimer = timers.every(check, 1000)
   }
 }
