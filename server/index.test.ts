@@ -306,7 +306,8 @@ test('residents greet a guest and answer private lines, unless they are away', a
   const push = vi.spyOn(server.game, 'push')
   const { lobby } = await login()
   const senders = (name: string) => push.mock.calls.flatMap(([, pushed, body]) => (pushed === name ? body?.userID : []))
-  expect(senders('msgWorldChat')).toEqual(['9001', '9002', '9003'])
+  // The last of them calls for a team.
+  expect(senders('msgWorldChat')).toEqual(['9001', '9002', '9003', '9007'])
   for (const recvId of ['9003', '9012']) await ask(lobby, 'friend.friendHandler.chat', { recvId, content: '在吗' })
   expect(senders('FRIEND_NEW_CHAT')).toEqual(['10001', '9003', '10001'])
 })

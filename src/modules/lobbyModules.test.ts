@@ -170,7 +170,11 @@ describe('the top layer', () => {
       return [opened.mock.calls.map(([id]) => id), closed.mock.calls.map(([id]) => id)]
     }
     expect(await leaves({ code: 1, errMsg: '正在匹配' })).toEqual([[], []])
-    expect(await leaves({ code: 0 })).toEqual([[UIDefine.BackRoom, UIDefine.ActivityCenter], [UIDefine.RoomModule]])
+    // The way back finds no real room, and goes again.
+    expect(await leaves({ code: 0 })).toEqual([
+      [UIDefine.BackRoom, UIDefine.ActivityCenter],
+      [UIDefine.RoomModule, UIDefine.BackRoom],
+    ])
     inRoom.mockRestore()
   })
 })

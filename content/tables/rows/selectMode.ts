@@ -24,7 +24,7 @@ export default sample(
   'selectMode',
   [
     { id: SelectModeID.match5v1, modeId: GameModeID.match5v1, orderId: 2, doubleExp: 1, ...locked(UNLOCK.match5v1, '排位赛'), ...explainedBy({ showBg: 1 }) },
-    { id: FREE_MATCH, modeId: GameModeID.free, orderId: 1, doubleExp: 1, name: '自由赛', ...explainedBy({ showBg: 1 }) },
+    { id: FREE_MATCH, modeId: GameModeID.free, orderId: 1, tag: 1, doubleExp: 1, name: '自由赛', ...explainedBy({ showBg: 1 }) },
     { id: SelectModeID.placeGameHuman, orderId: 6, ...locked(UNLOCK.gym, '训练馆'), ...explainedBy({ moduleName: ModuleRuleName.TrainningRule }) },
     {
       id: SelectModeID.battlegroundHuman,
@@ -46,7 +46,7 @@ export default sample(
       modeId: GameModeID.hunting,
       battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING,
       orderId: 4,
-      tag: 1,
+      tag: 2,
       ...locked(UNLOCK.hunting, '幽分狩猎'),
       ...explainedBy({ moduleName: ModuleRuleName.HuntingRule }),
       dayOpenTime: { weekList: [0, 1, 2, 3, 4, 5, 6], timeList: [['00:00', '24:00']] },

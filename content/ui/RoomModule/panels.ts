@@ -83,7 +83,7 @@ function solo(camp: string, sentence: string, ...boxes: Box[]): Box {
 const MAPS = { 4: '夜猎长街', 1: '萤谷小镇', 8: '灯会夜市', 0: '随机地图' }
 const LEVELS = ['简单', '中等', '困难', '修罗']
 const counter = (name: string, sign: string, x: number, controllers: Part['controllers'], ...parts: Box[]) =>
-  button(name, '0', { at: 'bottom-left', x, y: -104, w: 108, icon: sign, controllers, parts })
+  button(name, '0', { at: 'bottom-left', x, y: -104, w: 100, icon: sign, controllers, parts })
 
 const CustomUI = team(
   { controllers: { showC: 3 }, starts: { showC: [0, 1] }, readies: { showC: 0 } },
@@ -93,7 +93,7 @@ const CustomUI = team(
   button('btnLook', '去旁观', { ...footPlace(3), icon: 'spectator', show: { showC: 0 } }),
   button('btnCommentator', '当解说', { ...footPlace(4), icon: 'voice' }),
   counter('btnPer', 'spectator', 716, { c1: 2 }),
-  counter('btnApply', 'voice', 836, { isRedC: 2 }, redDot({ at: 'top-right', x: 6, y: -6, show: { isRedC: 1 } })),
+  counter('btnApply', 'voice', 828, { isRedC: 2 }, redDot({ at: 'top-right', x: 6, y: -6, show: { isRedC: 1 } })),
   button('btnAudience', '', {
     ...START,
     style: 'plain',

@@ -30,12 +30,12 @@ function stateWord(words: string, kind: 'time' | 'plain' | 'done', show: Place['
 
 function marks(w: number, h: number): Box[] {
   return [
-    part('userBox', { x: 12, y: 12, w: 52, h: 52 }),
+    part('userBox', { x: 16, y: 16, w: 52, h: 52 }),
     icon('owner', 32, undefined, { at: 'top-right', x: -12, y: 16, show: { owner: 1 } }),
     button('closeBtn', '', { style: 'bare', mark: 'close', at: 'top-right', y: 4, w: 56, h: 56, show: { close: 1 } }),
-    holder('namePos', 120, 48, { x: w / 2 - 45, y: 18, scale: 0.75 }),
-    text('nameTxt', '', { style: 'label', size: 22, at: 'bottom', y: -80, w: w - 16, align: 'center' }),
-    holder('starComp', 260, 96, { x: w / 2 - 76, y: h - 88, scale: 0.56, touch: false }),
+    holder('namePos', 120, 48, { x: w / 2 - 40, y: 18, scale: 0.75 }),
+    text('nameTxt', '', { style: 'label', size: 22, at: 'bottom', y: -98, w: w - 16, align: 'center' }),
+    holder('starComp', 260, 96, { x: w / 2 - 70, y: h - 100, scale: 0.6, touch: false }),
     stateWord('房主', 'time', { owner: 1, offLineC: 0 }),
     stateWord('已点灯', 'done', { prepare: 1, offLineC: 0 }),
     stateWord('未准备', 'plain', { owner: 0, prepare: 0, offLineC: 0 }),
@@ -52,11 +52,11 @@ function fullCard(w: number, controllers: Part['controllers'], behind: Box[], ..
     { controllers: { ...MARKS, muYanC: 2, ...controllers } },
     face(panelFace(SEAT_HEIGHT), { at: 'fill' }),
     ...behind,
-    figureBox(w > 200 ? 0.74 : 0.66, w / 2 - 8, 284),
+    figureBox(w > 200 ? 0.72 : 0.66, w / 2 - 8, 270),
     holder('titleIcon', 44, 44, { x: 14, y: 72 }),
     part('muYanLoader', { at: 'top-right', x: -8, y: 64, w: 44, h: 44, show: { muYanC: 1 } }, icon('sense', 32, undefined, { at: 'center' })),
     ...marks(w, SEAT_HEIGHT),
-    use('itemIcon', 'RoomItemIcon', { x: 8, y: 226 }),
+    use('itemIcon', 'RoomItemIcon', { x: 8, y: 208 }),
     ...more,
   )
 }
@@ -74,7 +74,7 @@ const RoomCustomItem = fullCard(
   [glow(CUSTOM, { y: 90, alpha: 0.2 })],
   part(
     'nameLabel',
-    { as: 'button', at: 'bottom', y: -68, w: CUSTOM, h: 52, show: { isAI: 1 } },
+    { as: 'button', at: 'bottom', y: -86, w: CUSTOM, h: 52, show: { isAI: 1 } },
     text('title', '', { hidden: true }),
     icon('edit', 20, 'accent', { at: 'right', x: -12 }),
   ),

@@ -120,6 +120,7 @@ const room = () => MVCMgr.roomProxy
 
 /** The frame of every room. It holds nothing of the room itself, and hands what changes there to the panel of the room's kind. */
 export class RoomMainWindow extends MyModuleWindow {
+  override fullScreen = true
   override adaptScreen = true
   override centerDisplay = false
   private panelLoader!: FuiLoader

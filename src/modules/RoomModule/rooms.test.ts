@@ -3,9 +3,12 @@ import { enterLobby } from '#app/testing'
 import { GameModeID, RoleType, RoomState } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import { seatResident } from '#server/residentRooms'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
@@ -22,6 +25,7 @@ beforeAll(async () => {
 afterEach(async () => {
   const { tester, server, player, errors, serverLog } = client
   const room = server.game.rooms.of(player)
+  await tester.wait(2000)
   if (room) server.game.matchmaker.cancel(room, player)
   await tester.wait(2500)
   await tester.tap('exitBtn')
@@ -76,12 +80,47 @@ describe('a team of humans', () => {
     await tester.until(() => game.matchmaker.isWaiting(room))
   })
 
+  it('chats within its limits, and a resident answers', async () => {
+    const { tester, game, room } = await enterRoom('free', 'btnHuman')
+    seatResident(game.residents[0], room, game)
+    const send = async (line: string, answer: string) => {
+      const { panelLoader } = ModuleMgr.getOpenedModule(UIDefine.RoomModule)!.mainWin as unknown as { panelLoader: FuiLoader }
+      panelLoader.component!.getChild('inputTxt').text = line
+      await tester.tap('sendBtn')
+      await tester.reads(answer)
+    }
+    await send('', '你还没输入内容，无法发送哦')
+    await send('走吧', '提灯的阿婆：')
+    await send('快点', '消息发太快了，先缓缓哦')
+    await tester.wait(2000)
+    await send('走吧', '这句重复了呦，说点别的吧')
+    await tester.tap('sureBtn')
+  })
+
+  it('lets a member get ready and take it back, and shows nobody as ready for a change of owner', async () => {
+    const { tester, game, room, player } = await enterRoom('free', 'btnHuman')
+    const [mate] = game.residents
+    seatResident(mate, room, game)
+    room.tell('roomOwnerInfo', { userID: mate.userID })
+    await tester.reads('成为新房主！')
+    expect([tester.words().includes('已点灯'), tester.sees('item2/closeBtn')]).toEqual([false, false])
+    await tester.tap('prepareBtn')
+    await tester.reads('已点灯')
+    await tester.tap('cancleBtn')
+    await tester.reads('未准备')
+    expect(room.members.get(player)?.status).toBe(RoomState.noReady)
+  })
+
   it("gets a resident's room by answering its call", async () => {
-    const { tester, game, player } = await enterRoom('free', 'btnHuman')
+    const { tester, server, player, serverLog } = client
     const call = MVCMgr.chatingProxy.getValidConveneList().find(({ userID }) => userID !== player.userID)
     void MatchHandler.instance.enterTeamRoom(call!.roomID!)
     await tester.reads('已点灯')
-    expect(game.rooms.of(player)?.owner).toBe(player)
+    expect(server.game.rooms.of(player)?.owner).toBe(player)
+    // The client tells the operators of every member who is ready before it has come.
+    await tester.until(() => serverLog.length > 0)
+    expect(serverLog.splice(0)).toEqual([expect.stringContaining('"p1":"2"')])
+    GlobalValue.roomBackIsOpenSelectMode = true
     expect(tester.sees('panelLoader/startBtn')).toBe(true)
   })
 })
@@ -137,4 +176,6 @@ it('a custom room takes robots, a map, a commentator, and its owner on any seat'
   await tester.tap('btnRemove')
   await tester.tap('sureBtn')
   await tester.reads('虚位以待')
+  await tester.until(() => !tester.sees('sureBtn'))
+  await tester.tap('btnClose')
 })

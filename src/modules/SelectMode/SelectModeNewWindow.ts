@@ -57,6 +57,7 @@ const TEAM_MODES: readonly GameModeID[] = [GameModeID.free, GameModeID.match5v1,
 const LAST_TEST_INDEX = 7
 
 export class SelectModeNewWindow extends MyModuleWindow {
+  override fullScreen = true
   private modeList!: FuiList
   private btnHuman!: FuiButton
   private btnGhost!: FuiButton
@@ -171,15 +172,15 @@ export class SelectModeNewWindow extends MyModuleWindow {
   private showAdvancedTest(): void {
     const { finishTask = [], waitAward = [], index = 0 } = GlobalValue.userInfo.advancedTest ?? {}
     const total = ATTaskConfig.inst.dicList.length
-    this.btnAdvanced.visible = finishTask.length < total || waitAward.length > 0 || index !== LAST_TEST_INDEX
+    this.btnAdvanced.visible = total > 0 && (finishTask.length < total || waitAward.length > 0 || index !== LAST_TEST_INDEX)
     this.btnAdvanced.getChild('valueLab').text = finishTask.length
     this.btnAdvanced.getChild('maxLab').text = `/${total}`
     this.btnAdvanced.getChild<FuiImage>('img').fillAmount = total && finishTask.length / total
   }
 
   private showCards(): void {
-    this.$USER_DATA_DOUBLE_EXP_CNT()
-    this.$USER_DATA_DOUBLE_EXP_TIME()
+    this.$USER_DATA_douExpCnt()
+    this.$USER_DATA_douExpTime()
   }
 
   // --- notifications
@@ -193,11 +194,11 @@ export class SelectModeNewWindow extends MyModuleWindow {
     for (const row of this.modeList.children) (row as SelectModeBtnItem).updateData()
   }
 
-  $USER_DATA_DOUBLE_EXP_CNT(): void {
+  $USER_DATA_douExpCnt(): void {
     this.winExp.setExpData(ItemId.DOUBLE_EXP_COUNT)
   }
 
-  $USER_DATA_DOUBLE_EXP_TIME(): void {
+  $USER_DATA_douExpTime(): void {
     this.doubleExp.setExpData(ItemId.DOUBLE_EXP_TIME)
   }
 

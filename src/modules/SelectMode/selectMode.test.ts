@@ -1,0 +1,31 @@
+import { expect, it } from 'vitest'
+import { enterLobby } from '#app/testing'
+import { GameModeID, RoleType, SelectModeID } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+
+it('begins with the free match, counts a time card down, and leads from a locked mode to the stars that open it', async () => {
+  const { tester, server, player, errors, serverLog } = await enterLobby({ server: { battles: 'stepped' } })
+  await tester.tap('btnStartGame')
+  await tester.until(() => tester.sees('btnHuman'))
+  expect(tester.textOf('doubleExp/txtTime')).toBe('30分钟')
+  GlobalValue.userInfo.douExpTime = server.game.seconds + 65
+  MVCMgr.facade.sendNotification(MainNotes.USER_DATA_DOUBLE_EXP_TIME)
+  await tester.reads('01:02')
+  await tester.tap('btnClose')
+  await tester.until(() => !tester.sees('modeList'))
+
+  ModuleMgr.disposeModule(UIDefine.SelectMode)
+  ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: SelectModeID.match5v1 })
+  await tester.reads('自由赛达到20星后开放')
+  await tester.tap('btnHuman')
+  await tester.wait(1500)
+  expect([server.game.rooms.of(player), tester.sees('doubleExp')]).toEqual([undefined, false])
+  await tester.tap('btnUpDan')
+  await tester.until(() => !!server.game.rooms.of(player))
+  expect(server.game.rooms.of(player)?.info).toMatchObject({ mode: GameModeID.free, camp: RoleType.HUMAN })
+  expect([errors, serverLog]).toEqual([[], []])
+})
