@@ -1,12 +1,13 @@
 /** The page's way into the client. */
 
+import { moduleCodes } from '#app/client'
+import { UIDefine } from '#common/define/UIDefine'
 import { StartupResPrepareMgr } from '#framework/load/StartupResPrepareMgr'
 import { FetchAssets } from '#platform/browser/FetchAssets'
-import { timers } from '#platform/engine/time'
-import { WebViewHost } from '#platform/host/WebViewHost'
-import '#app/client'
 import { browserPorts } from '#platform/browser/index'
 import { app } from '#platform/engine/App'
+import { timers } from '#platform/engine/time'
+import { WebViewHost } from '#platform/host/WebViewHost'
 
 // biome-ignore lint/style/noRestrictedGlobals: the page hands its canvas over here
 const page = document
@@ -16,13 +17,13 @@ const canvas = page.getElementById('game') as HTMLCanvasElement
 declare function pageNotice(words?: string): void
 
 /** What the start-up reads before the login screen stands; the loading view comes first. */
-const FIRST_BUNDLES = ['mainLoading', 'protos', 'version', 'config', 'commui', 'shaders', 'BMFont', 'Agreement']
+const FIRST_BUNDLES = ['mainLoading', 'config', 'commui', 'protos', 'version', 'Agreement', 'shaders', 'BMFont']
 /** ms that the browser gets to give a lost drawing context back. */
 const CONTEXT_PATIENCE = 5000
 
 const assets = new FetchAssets()
 // A phone app reads most of its files from the device.
-if (!WebViewHost.find()) assets.fetchAhead(FIRST_BUNDLES, ['pem', ...StartupResPrepareMgr.preloadBundles])
+if (!WebViewHost.find()) fetchAhead()
 
 browserPorts(canvas, assets).then(
   (ports) => {
@@ -35,6 +36,13 @@ browserPorts(canvas, assets).then(
     pageNotice('浏览器无法显示游戏画面，请更新浏览器或换一个浏览器再试。')
   },
 )
+
+function fetchAhead(): void {
+  assets.fetchAhead(FIRST_BUNDLES, ['pem', ...StartupResPrepareMgr.preloadBundles])
+  const loginScreen = moduleCodes.find(({ id }) => id === UIDefine.Agreement)
+  // A failure shows when the module is opened.
+  loginScreen?.load().catch(() => {})
+}
 
 function watchContext(): void {
   let limit = 0

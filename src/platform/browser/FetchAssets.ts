@@ -7,7 +7,7 @@ const CHANGING = /\/(?:bundles|index)\.json$/
 /** ms without a byte after which a request is given up. A slow line may take as long as it needs. */
 const SILENCE = 10_000
 
-async function fetchOnce(url: string, cache: RequestCache): Promise<Blob> {
+async function fetchOnce(url: string, cache: RequestCache, priority?: RequestPriority): Promise<Blob> {
   const abort = new AbortController()
   let limit: ReturnType<typeof setTimeout> | undefined
   const alive = () => {
@@ -16,7 +16,7 @@ async function fetchOnce(url: string, cache: RequestCache): Promise<Blob> {
   }
   try {
     alive()
-    const reply = await fetch(url, { cache, signal: abort.signal })
+    const reply = await fetch(url, { cache, priority, signal: abort.signal })
     if (!reply.ok || !reply.body) throw new Error(`${url} answers with status ${reply.status}`)
     const parts: BlobPart[] = []
     const reader = reply.body.getReader()
@@ -30,8 +30,8 @@ async function fetchOnce(url: string, cache: RequestCache): Promise<Blob> {
   }
 }
 
-function download(url: string): Promise<Blob> {
-  return fetchOnce(url, CHANGING.test(url) ? 'no-cache' : 'default')
+function download(url: string, priority?: RequestPriority): Promise<Blob> {
+  return fetchOnce(url, CHANGING.test(url) ? 'no-cache' : 'default', priority)
 }
 
 /** The bundles lie beside the page. */
@@ -71,15 +71,19 @@ export class FetchAssets implements AssetPort {
    * This asks for all at once: the files of `whole`, in that order, and the indexes of `indexed`. Failures wait for the reader.
    */
   async fetchAhead(whole: readonly string[], indexed: readonly string[]): Promise<void> {
+    // What somebody is waiting for right now overtakes these.
     const ahead = (url: string) => {
-      const blob = this._ahead.get(url) ?? download(url)
+      const blob = this._ahead.get(url) ?? download(url, 'low')
       this._ahead.set(url, blob)
       blob.catch(() => this._ahead.delete(url))
       return blob
     }
     const json = async <T>(url: string): Promise<T> => JSON.parse(await (await ahead(url)).text())
     try {
-      const versions = await json<BundleList>(this.address('', 'bundles.json'))
+      const list = this.address('', 'bundles.json')
+      const versions = await json<BundleList>(list)
+      // The fonts have taken that answer, and the engine reads the list too.
+      ahead(list)
       const indexOf = (name: string) => this.address(name, 'index.json', versions[name])
       const indexes = await Promise.all(whole.map((name) => json<BundleIndex>(indexOf(name))))
       for (const [i, { assets }] of indexes.entries()) for (const [, , file] of assets) if (file) ahead(this.address(whole[i], file))
