@@ -1,7 +1,7 @@
 /** What a new account begins with, by the kind of guest that the server was started for. */
 
 import { ByteTool } from '#common/ByteTool'
-import { GameModeID, GuideSeqType, ItemId, ItemSubType, PRIVILEGE } from '#common/define/Enums'
+import { CustomizeType, GameModeID, GuideSeqType, ItemId, ItemSubType, PRIVILEGE, RoleType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { earnedEntries } from '#content/tables/customizations'
 import type { Body } from '#server/answers'
@@ -71,6 +71,15 @@ function fullBag(): Body[] {
   return stacks.map(([id, amount], i) => newItem(i + 1, id, amount))
 }
 
+/** Filled with what everybody owns. */
+function slotsOf(table: 'sticker' | 'sprayPaint'): Body {
+  return Object.fromEntries(
+    rows(table)
+      .filter((row) => row.default)
+      .map(({ id }, slot) => [slot, id]),
+  )
+}
+
 function seasoned(seconds: number): Body {
   const owned = rows('role').filter((role) => role.isShow && !UNOWNED_ROLES.includes(role.id ?? 0))
   const roles = owned.map((role, i): Body => ({ ...newRole(role), level: LEVELS[i % LEVELS.length], gameCnt: 24, winCnt: 14 }))
@@ -95,6 +104,10 @@ function seasoned(seconds: number): Body {
       3: { id: gold.id, pos: 3, cd: gold.cd, cTime: seconds },
     },
     noble: nobleRecord(NOBLE_LEVEL),
+    useCustomize: {
+      [CustomizeType.sticker]: { [RoleType.HUMAN]: slotsOf('sticker'), [RoleType.GHOST]: slotsOf('sticker') },
+      [CustomizeType.sprayPaint]: slotsOf('sprayPaint'),
+    },
   }
 }
 

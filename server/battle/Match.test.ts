@@ -435,7 +435,7 @@ test('what players tell each other reaches those whom it is for, also from a pla
     return match.take().map(({ name, to }) => `${name} ${to ?? 'all'}`)
   }
   expect(told('broadcastMinimap', { type: 1, camp: 2, x: 1, y: 2 })).toEqual(['BATTLE_BRO_MINIMAP a,b,c,d,e'])
-  expect(told('behaviorLike', { userID: 'b' })).toEqual(['BATTLE_BRO_BEHAVIOR_LIKE all', 'BATTLE_BRO_OPEN_BEHAVIOR_LIKE b'])
+  expect(told('behaviorLike', { userID: 'b' })).toEqual(['BATTLE_BRO_BEHAVIOR_LIKE all'])
   expect(told('ping', { ping: 40, frameID: 3, color: 0 })).toEqual(['BATTLE_BRO_USER_PING record'])
   expect([told('behaviorLike', { userID: 'a' }), told('useSticker', { customizeID: -1 })]).toEqual([[], []])
   told('shieldVoice', { shieldUserID: 'b', flag: true })

@@ -295,6 +295,28 @@ test('a custom room seats its ghost on seat 6, lets a commentator watch and chat
   expect([match.seatOf('10001')?.hero.role.type, match.outcome?.teamResult, line.player.userInfo.creditScore]).toEqual([RoleType.GHOST, { 1: 7, 2: 7 }, 100])
 })
 
+test('signals, chat, stickers, likes and their answers reach a second player', async () => {
+  await start()
+  const [one, two] = [await Line.logIn('one'), await Line.logIn('two')]
+  const host = seatInBattle(server.game, [{ player: one.player }, { player: two.player }], { quiet: true })
+  await begin(one, two)
+  const [first, second] = [one.player.userID, two.player.userID]
+  await one.battle('broadcastMinimap', { index: 1, type: 1, x: 300, y: 400 })
+  await one.battle('broadcastChannel', { channel: 1, desc: '集合' })
+  await one.battle('useSticker', { customizeID: 2 })
+  await one.battle('behaviorLike', { userID: second, likeType: 1 })
+  host.advance(1)
+  expect(await two.hears('BATTLE_BRO_MINIMAP')).toMatchObject({ type: 1, x: 300, y: 400 })
+  expect(await two.hears('BATTLE_BRO_CHANNEL')).toMatchObject({ userID: first, desc: '集合' })
+  expect(await two.hears('BATTLE_BRO_STICKER')).toMatchObject({ userID: first, stickerId: 2 })
+  expect(await two.hears('BATTLE_BRO_BEHAVIOR_LIKE')).toMatchObject({ userID: first, likeUserID: second })
+
+  const reply = () => two.battle('behaviorLike', { userID: second, likeType: 3 })
+  expect([await reply(), await reply()]).toMatchObject([{ code: 0 }, { code: 1 }])
+  host.advance(1)
+  expect(await one.hears('BATTLE_BRO_BEHAVIOR_LIKE', 2)).toMatchObject({ userID: second, likeUserID: first, likeType: 3 })
+})
+
 test('with its own clock a match begins after the wait, and steps as many frames as are due', async () => {
   let time = 1e12
   await start({ battles: 'timed', now: () => time })

@@ -96,6 +96,7 @@ const onFigures: Effect[] = [
   },
   { id: 58, ...drawn('shadow', 'newAnimation', 0), ...k.atFeet, topside: 6, shaderName: 'noAdd' },
   ...['like', 'charm', 'invite'].map((icon, i) => ({ id: 61 + i, ...fx('pop', 'lamp', 40, icon), ...k.overHead })),
+  { id: 7050, ...fx('pop', 'lamp', 40, 'tea'), ...k.overHead },
   { id: 85, ...fx('puff', 'wood', 60), ...k.staying(20), grassVisible: 1 },
   { id: 111, ...fx('glow', 'good', 70), ...k.onBody, startSound: Sound.heal },
   { id: 509, ...fx('mark', 'ghost', 34, 'exposed'), ...k.overHead },

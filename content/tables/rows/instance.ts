@@ -42,6 +42,7 @@ const instances = [
     misc: {
       ...withoutElements,
       chatMode: BattleChatMode.BATTLEGROUND,
+      noticeResName: 'BattleNoticeItemEx',
       helpMcVisibleType: 1,
       inFloorViewVisibleType: 1,
       taskFuiResData: { bundle: BattleGroundUI, resName: 'BattleGroundTaskUI' },

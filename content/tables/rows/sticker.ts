@@ -2,13 +2,16 @@ import { RoleType } from '#common/define/enums/roles'
 import { earned, entryLinks, plain } from '../customizations'
 import { sample } from '../sample'
 
-const forAll = { customize: 1, roleType: RoleType.ALL, width: 96, height: 96 }
+/** They show both on the portrait and above the hero. */
+const forAll = { customize: 1, displayType: 3, roleType: RoleType.ALL, width: 96, height: 96 }
 
 export default sample(
   'sticker',
   [
-    { ...plain(1, '点赞'), ...forAll, resId: 'like' },
-    { ...earned('sticker'), ...forAll, resId: 'tea' },
+    { ...plain(1, '点赞'), ...forAll, resId: 'like', effectId: 61 },
+    { ...plain(2, '比心'), ...forAll, resId: 'charm', effectId: 62 },
+    { ...plain(3, '过来'), ...forAll, resId: 'invite', effectId: 63 },
+    { ...earned('sticker'), ...forAll, resId: 'tea', effectId: 7050 },
   ],
-  entryLinks,
+  { ...entryLinks, effect: (row) => [row.effectId] },
 )

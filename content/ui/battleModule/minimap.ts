@@ -89,6 +89,7 @@ const SmallMapUI = bare(
   frame(theme.camp.ghost, MINIMAP, { show: { c1: 'ghost' } }),
   ...ELEMENTS.map((i) => use(`five${i + 1}`, 'FiveMapIcon', { x: 45 * i, y: 232, pages: { element: i } })),
   roundButton('settingBtn', 'settings', { x: 228 }),
+  use('microRadioComp', 'MicroRadioComp', { x: 228, y: 72 }),
   use('battery', BattleBatteryUI, { x: 324, y: 56 }),
   use('signalUI', BattleSignalUI, { x: 362, y: 56 }),
   icon('spectator', 22, 'main', { x: 448, y: 57, show: { hasAudience: 'yes' } }),

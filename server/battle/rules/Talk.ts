@@ -15,6 +15,9 @@ export class Talk extends Rule {
   /** By camp and hero uid. */
   private readonly _reveals = new Map<string, Timer>()
 
+  /** Who has liked a seat last: a reply names only its own sender. */
+  private readonly _unanswered = new Map<Seat, Seat>()
+
   /** To everybody: the client drops the other camp's lines, unless a disguise lets them through. */
   say({ userID, card }: Pick<Seat, 'userID' | 'card'>, { channel = 0, type, barrageType = BattleBarrageType.BARRAGE, desc }: Request): Refusal {
     if (!CHANNELS.includes(channel) || !desc) return GARBLED
@@ -31,12 +34,13 @@ export class Talk extends Rule {
   }
 
   like(seat: Seat, { userID, likeType = BattleLikeType.LIKE }: Request): Refusal {
-    const liked = this.match.seatOf(userID)
-    if (!liked || liked === seat || !BattleLikeType[likeType]) return NO_SUCH
     const isReply = likeType === BattleLikeType.REPLY_LIKE
+    const liked = isReply ? this._unanswered.get(seat) : this.match.seatOf(userID)
+    if (!liked || liked === seat || !BattleLikeType[likeType]) return NO_SUCH
     if (!isReply) liked.likes++
     this.match.push('BATTLE_BRO_BEHAVIOR_LIKE', { userID: seat.userID, likeUserID: liked.userID, likeType, likeCnt: liked.likes, index: 0, sex: seat.card.sex })
-    if (!isReply) this.offerLike(seat, BattleLikeType.REPLY_LIKE, [liked])
+    if (isReply) this._unanswered.delete(seat)
+    else this._unanswered.set(liked, seat)
   }
 
   offerLike({ userID }: Seat, likeType: BattleLikeType, to: readonly Seat[]): void {

@@ -13,9 +13,15 @@ import type { SmallMapUI } from '#battle/hud/minimap/SmallMapUI'
 import type { BattleMoveUI } from '#battle/hud/root/BattleMoveUI'
 import type { BattleRoleTalkUI } from '#battle/hud/root/BattleRoleTalkUI'
 import type { BattleStatusUI } from '#battle/hud/root/status/BattleStatusUI'
+import type { BattleNoticeUI } from '#battle/hud/talk/barrage/BattleNoticeUI'
+import type { BattleChatRecordUI } from '#battle/hud/talk/chat/BattleChatRecordUI'
+import type { ChatPanelBase } from '#battle/hud/talk/chat/ChatPanelBase'
+import type { BattleGiftFxUI } from '#battle/hud/talk/gifts/BattleGiftFxUI'
+import type { BattleGiftRecordUI } from '#battle/hud/talk/gifts/BattleGiftRecordUI'
 import type { BattleHeroIconUI } from '#battle/hud/talk/portraits/BattleHeroIconUI'
+import type { RightButtonsUI } from '#battle/hud/talk/RightButtonsUI'
 import type { BattleAudienceUI } from '#battle/hud/watch/BattleAudienceUI'
-import type { BattleChatChannel, OpenMapType } from '#common/define/enums/battle'
+import type { OpenMapType } from '#common/define/enums/battle'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
@@ -38,12 +44,12 @@ export interface HudWidgets {
   HUD_MAP_SELECT_POS_UI: MapSelectPosUI
   // hud/talk
   HUD_HERO_ICON_UI: BattleHeroIconUI
-  HUD_RIGHT_BUTTONS: RightButtons
-  HUD_CHAT_UI: ChatPanel
-  HUD_CHAT_RECORD_UI: ChatLines
-  HUD_GIFT_RECORD_UI: GiftLines
-  HUD_GIFT_FX_UI: GiftEffects
-  HUD_NOTICE_UI: Notices
+  HUD_RIGHT_BUTTONS: RightButtonsUI
+  HUD_CHAT_UI: ChatPanelBase
+  HUD_CHAT_RECORD_UI: BattleChatRecordUI
+  HUD_GIFT_RECORD_UI: BattleGiftRecordUI
+  HUD_GIFT_FX_UI: BattleGiftFxUI
+  HUD_NOTICE_UI: BattleNoticeUI
   // hud/notices
   HUD_MISC_UI: AnnouncementHub
   HUD_PROMPT_UI: PromptList
@@ -88,37 +94,6 @@ export interface ActionPanel extends RoleWidget {
   reset(): void
 }
 
-export interface RightButtons extends BaseBattleUI {
-  roleSelectIndex: number
-}
-
-export interface ChatPanel extends BaseBattleUI {
-  updateRecord(): void
-  updateQuickBarrageList(): void
-  hideAll(): void
-}
-
-export interface ChatLines extends BaseBattleUI {
-  addRecord(record: object): void
-  clearAll(): void
-}
-
-export interface GiftLines extends BaseBattleUI {
-  addRecord(record: object): void
-}
-
-export interface GiftEffects extends BaseBattleUI {
-  addFx(gift: object): void
-}
-
-export interface Notices extends BaseBattleUI {
-  addBarrageNotice(record: object): void
-  addCofferNotice(body: { userID: UserId; boxId: number | string }): void
-  closeBarrageNotice(channel: BattleChatChannel): void
-  onMvcModuleClosed(moduleId: string): void
-  rest(): void
-}
-
 export interface AnnouncementHub extends BaseBattleUI {
   WhoKillWho(attacker: UserId, target: UserId, damageType?: number, attackerHeroKey?: string): void
   WhoOutWho(attacker: UserId, target: UserId, damageType?: number): void
@@ -134,6 +109,7 @@ export interface AnnouncementHub extends BaseBattleUI {
   duWuPrompt(text: string): void
   hideHuntingThreekill(): void
   openMap4Skill(skill: object, data: object | null, type: OpenMapType): void
+  openMap4Signal(snapshot: object, type: OpenMapType): void
   openMap4DebugTransport(data?: unknown): void
   showJianShiCome(): void
   showGuanCaiItemUI(userId: UserId, itemIds: number[]): void

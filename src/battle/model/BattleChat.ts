@@ -25,6 +25,8 @@ export interface ChatMessage {
   content: string
 }
 
+/** The record page builds a row for each. */
+const MOST_LINES = 200
 const NEVER = Number.NEGATIVE_INFINITY
 
 /** The battle's chat record, with the channels and cool-downs of the local player. */
@@ -139,7 +141,7 @@ export class BattleChat {
   }
 
   private _add(name: string, content: string): void {
-    this.chatRecord.push({ name, content })
+    if (this.chatRecord.push({ name, content }) > MOST_LINES) this.chatRecord.shift()
     CombatApi.hud(EcsDefine.HUD_CHAT_UI)?.updateRecord()
   }
 }

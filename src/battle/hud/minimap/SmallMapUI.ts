@@ -13,6 +13,7 @@ import type { BattleSmallMapArrowUI } from '#battle/hud/minimap/marks/BattleSmal
 import type { BattleBatteryUI } from '#battle/hud/minimap/network/BattleBatteryUI'
 import type { BattleSignalUI } from '#battle/hud/minimap/network/BattleSignalUI'
 import { MobileDataSwitch } from '#battle/hud/minimap/network/MobileDataSwitch'
+import type { BattleMicroRadioComp } from '#battle/hud/talk/voice/BattleMicroRadioComp'
 import { Config } from '#common/Config'
 import { LogId, LogType, MapType, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
@@ -21,13 +22,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
 import type { RawTouch } from '#platform/engine/input'
-import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { turnTo } from '#widgets/turnTo'
-
-export interface VoiceControls extends FuiComponent {
-  setData(): void
-  updateStatus(voiceType: number): void
-}
 
 /** What the operation log calls a tap on the minimap. */
 const SIGNAL_SOURCE = '小地图'
@@ -36,7 +31,7 @@ const SIGNAL_SOURCE = '小地图'
 export class SmallMapUI extends BaseBattleUI<BattleData> {
   mapComp!: BattleSmallMapComp
   private signalUI!: BattleSignalUI
-  private microRadioComp: VoiceControls | null = null
+  private microRadioComp!: BattleMicroRadioComp
   /** By element, from 1. */
   private cofferIcons: BattleFiveMapComp[] = []
   private readonly mobileData = new MobileDataSwitch()
@@ -46,8 +41,8 @@ export class SmallMapUI extends BaseBattleUI<BattleData> {
     this.mapComp = this.getChild('mapComp')
     this.signalUI = this.getChild('signalUI')
     this.cofferIcons = gateMarkersIn(this)
-    this.microRadioComp = this.findChild('microRadioComp')
-    if (this.microRadioComp && GlobalValue.isAudience) this.microRadioComp.visible = false
+    this.microRadioComp = this.getChild('microRadioComp')
+    if (GlobalValue.isAudience) this.microRadioComp.visible = false
     BattleMapMgr.instance.setMapComp(BattleMapMgr.KEY_SMALL_MAP_UI, this.mapComp)
     this.mapComp.node.on('touch-start', this.onMapTouched, this)
     this.getChild('settingBtn').onClick(this.openSettings, this)
@@ -71,8 +66,8 @@ export class SmallMapUI extends BaseBattleUI<BattleData> {
       this.getFiveComp(color).visible = true
     }
     turnTo(this, 'c1', CombatApi.battleProxy.getMyRoleInfo()?.roleType === RoleType.HUMAN ? 0 : 1)
-    microRadioComp?.setData()
-    if (microRadioComp && CombatApi.battleProxy.battleType === TypeDefine.BATTLE_TYPE_ATGUIDE) microRadioComp.visible = false
+    microRadioComp.setData()
+    if (CombatApi.battleProxy.battleType === TypeDefine.BATTLE_TYPE_ATGUIDE) microRadioComp.visible = false
   }
 
   override OnEcsUpdate(elapsed: number, engineTime: number): void {
@@ -97,7 +92,7 @@ export class SmallMapUI extends BaseBattleUI<BattleData> {
   }
 
   agoraStatusChange(voiceType: number): void {
-    this.microRadioComp?.updateStatus(voiceType)
+    this.microRadioComp.updateStatus(voiceType)
   }
 
   reconnect(): void {

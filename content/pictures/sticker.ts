@@ -1,0 +1,5 @@
+/** The stickers of the battle's chat. A row's `resId` is a meaning of `ui/kit/icons.ts`. */
+import { rowsOf } from '#content/tables/rowsOf'
+import { sign } from '#content/ui/kit/signs'
+
+export default Object.fromEntries(rowsOf('sticker').map(({ resId }) => [resId, sign(`${resId}_5`, 96)]))

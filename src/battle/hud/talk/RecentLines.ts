@@ -1,0 +1,54 @@
+import { createBattleUi } from '#battle/context/battleUi'
+import { passedTime } from '#battle/context/player'
+import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { MyScrollList } from '#widgets/lists/MyScrollList'
+
+export interface LineRow<Line> extends FuiComponent {
+  setData(line: Line): void
+}
+
+/** A column of the newest few events, each of which goes after a while. */
+export abstract class RecentLines<Line> extends BaseBattleUI {
+  /** Oldest first. */
+  private readonly _dataArr: { line: Line; startTime: number }[] = []
+  private _listUI!: MyScrollList<LineRow<Line>>
+
+  protected abstract get rowItem(): string
+  protected abstract get mostLines(): number
+  protected abstract get lifeSeconds(): number
+
+  override onConstruct(): void {
+    super.onConstruct()
+    // Without a size the list takes no touches away from the joystick.
+    const list = this.addChild(new MyScrollList<LineRow<Line>>())
+    list.enableMask = false
+    list.itemProvider = () => createBattleUi<LineRow<Line>>(this.rowItem)!
+    list.itemRenderer = (index, row) => row.setData(this._dataArr[index].line)
+    this._listUI = list
+  }
+
+  addRecord(line: Line): void {
+    this._dataArr.push({ line, startTime: passedTime() })
+    if (this._dataArr.length > this.mostLines) this._dataArr.shift()
+    this.resize()
+  }
+
+  clearAll(): void {
+    this._dataArr.length = 0
+    this.resize()
+  }
+
+  override OnEcsUpdate(): void {
+    const lines = this._dataArr
+    if (lines.length === 0) return
+    const oldest = passedTime() - 1000 * this.lifeSeconds
+    while (lines.length > 0 && lines[0].startTime < oldest) lines.shift()
+    if (lines.length !== this._listUI.numItems) this.resize()
+  }
+
+  private resize(): void {
+    this._listUI.numItems = this._dataArr.length
+    this.height = this._listUI.contentHeight
+  }
+}

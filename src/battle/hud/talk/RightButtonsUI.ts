@@ -1,0 +1,190 @@
+import { BATTLE_UI, bindToBattleUi, createBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { logAction, passedTime } from '#battle/context/player'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import type { LikePush } from '#battle/define/pushes'
+import type { BattleData } from '#battle/define/snapshot'
+import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+import { signalCooldownLeft } from '#battle/hud/minimap/mapSignals'
+import type { ChatPanelBase } from '#battle/hud/talk/chat/ChatPanelBase'
+import { touchIn } from '#battle/hud/touches'
+import { BattleLikeType, LogId, OpenMapType, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import type { RawTouch } from '#platform/engine/input'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiImage } from '#platform/ui/FuiImage'
+import { RecordPlayer } from '#services/replay/RecordPlayer'
+import { BattleMiscConfig } from '#tables/readers/BattleMiscConfig'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of "roleType". */
+enum Side {
+  Spectator,
+  Team,
+  Alone,
+}
+
+/** How far beyond its own width a finger leaves a signal button before the map opens. */
+const DRAG_MARGIN = 20
+/** Where the chat button goes for a player who is out of the battleground. */
+const CHAT_Y_WHEN_OUT = 85
+const NEVER = Number.NEGATIVE_INFINITY
+
+/** The column at the right edge: the two map signals, the chat, and the answer to a like. */
+export class RightButtonsUI extends BaseBattleUI<BattleData> {
+  private _btnNote!: FuiButton
+  private _btnChat!: FuiButton
+  private _signals: { button: FuiButton; cooldown: FuiImage }[] = []
+  private _chatUI: ChatPanelBase | null = null
+  private _lastReceiveLikeTime = NEVER
+  /** The finger on a signal button has opened the map by dragging. */
+  private _touchMap = false
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._btnNote = this.getChild('btnNote')
+    this._btnChat = this.getChild('btnChat')
+    this.wireSignal(this._btnNote, OpenMapType.BLUE)
+    this.wireSignal(this.getChild('btnDanger'), OpenMapType.RED)
+    this._btnChat.onClick(this.onBtnChatClick, this)
+    // The panel takes every touch that reaches the screen as a wish to close it.
+    this._btnChat.node.on('touch-start', (touch: RawTouch) => touch.stopPropagation())
+    this.getChild('btnReplyLike').onClick(this.onBtnReplyClick, this)
+    turnTo(this, 'roleType', GlobalValue.isAudience ? Side.Spectator : Side.Team)
+    if (RecordPlayer.inst.isWatchRecord) this.visible = false
+  }
+
+  get roleSelectIndex(): Side {
+    const battle = CombatApi.battleProxy
+    const camp = battle.getMyRoleInfo()?.camp
+    let size = 0
+    for (const role of battle.roles) if (role.camp === camp) size++
+    return size >= 2 ? Side.Team : Side.Alone
+  }
+
+  get isSelfDead(): boolean {
+    const hero = CombatApi.controlEntity
+    return !GlobalValue.isAudience && CombatApi.checkIsMyControlHero(hero?.key) && Boolean(hero?.attributeComp?.isDie)
+  }
+
+  override OnEcsUpdate(): void {
+    const battle = CombatApi.battleProxy
+    const isBattleground = battle.battleType === TypeDefine.BATTLE_TYPE_BATTLE_GROUND
+    this.updateCD()
+    this.updateChatButton(battle.chat.hasChatChannelAvaliable)
+    if (isBattleground) this._btnNote.visible = false
+    if (!GlobalValue.isAudience) turnTo(this, 'roleType', this.roleSelectIndex)
+    const { isSelfDead } = this
+    turnTo(this, 'isDie', isSelfDead ? 1 : 0)
+    if (isSelfDead && isBattleground) this._btnChat.y = CHAT_Y_WHEN_OUT
+    turnTo(this, 'showReplyLike', this._lastReceiveLikeTime + BattleMiscConfig.inst.replyLikeShowTime > passedTime() ? 1 : 0)
+  }
+
+  // --- likes
+
+  checkLikeReply({ likeUserID, likeType }: LikePush): void {
+    if (likeType !== BattleLikeType.REPLY_LIKE && String(likeUserID) === String(GlobalValue.userInfo.userID)) this._lastReceiveLikeTime = passedTime()
+  }
+
+  /** The server knows whom it answers. */
+  private onBtnReplyClick(): void {
+    logAction(LogId.Log_1149)
+    CombatApi.link.requests.behaviorLike(GlobalValue.userInfo.userID, BattleLikeType.REPLY_LIKE)
+    this._lastReceiveLikeTime = NEVER
+  }
+
+  // --- signals
+
+  openMap4Signal(type: OpenMapType): void {
+    if (this.m_pData && signalCooldownLeft() === 0) CombatApi.hud(EcsDefine.HUD_MISC_UI)?.openMap4Signal(this.m_pData, type)
+  }
+
+  /** A tap opens the map and leaves it open; a drag opens it and drops the signal where the finger is lifted. */
+  private wireSignal(button: FuiButton, type: OpenMapType): void {
+    this._signals.push({ button, cooldown: button.getChild('gray') })
+    button.onClick(() => this.onSignalClick(type))
+    button.node.on('touch-move', (touch: RawTouch) => this.onTouchMove(touch, button, type))
+    button.node.on('touch-end', this.onTouchEnd, this)
+    button.node.on('touch-cancel', this.onTouchEnd, this)
+  }
+
+  private onSignalClick(type: OpenMapType): void {
+    if (this.isSelfDead) return
+    this.cancelOtherOperation()
+    this.openMap4Signal(type)
+  }
+
+  private onTouchMove(touch: RawTouch, button: FuiButton, type: OpenMapType): void {
+    if (!this._touchMap && this.touchable && Math.abs(touchIn(this, touch).x - button.x) > DRAG_MARGIN + button.width) {
+      this._touchMap = true
+      this.onSignalClick(type)
+    }
+    if (this._touchMap) this.shownMap()?.callImgPos(touch.x, touch.y)
+  }
+
+  private onTouchEnd(touch: RawTouch): void {
+    if (this._touchMap) this.shownMap()?.mapTouchPos(touch)
+    this._touchMap = false
+  }
+
+  /** None after a refused opening, so that the drag sets no signal on a map that nobody sees. */
+  private shownMap() {
+    const map = CombatApi.hud(EcsDefine.HUD_MAP_SELECT_POS_UI)
+    return map?.parent ? map : null
+  }
+
+  private updateCD(): void {
+    const left = signalCooldownLeft()
+    for (const { button, cooldown } of this._signals) {
+      button.touchable = left === 0
+      cooldown.visible = left > 0
+      cooldown.fillAmount = left / CommConfig.inst.smallMapCd
+    }
+  }
+
+  private cancelOtherOperation(): void {
+    if (!GlobalValue.isAudience && CombatApi.controlEntity?.roleType === RoleType.HUMAN) CombatApi.hud(EcsDefine.HUD_HUMAN_CONTROL_UI)?.resetOperationMode()
+    CombatApi.hud(EcsDefine.HUD_HERO_ICON_UI)?.hideMenuUI()
+  }
+
+  // --- chat
+
+  showBattleChatUI(): void {
+    this.showChat('ChatUI', 12, -24)
+  }
+
+  showAudienceChatUI(): void {
+    this.showChat('AudienceChatUI', 32, 0)
+  }
+
+  /** Spectators get the full panel too: it has their channel, and the record. */
+  private onBtnChatClick(): void {
+    this.cancelOtherOperation()
+    logAction(LogId.Log_1135)
+    this.showBattleChatUI()
+  }
+
+  /** The offsets are those of the panel's upper right corner from this widget. */
+  private showChat(item: string, dx: number, dy: number): void {
+    if (!this._chatUI) {
+      this._chatUI = createBattleUi<ChatPanelBase>(item)
+      if (!this._chatUI) return
+      this._chatUI.name = item
+      CombatApi.creator.createUIEntity(this._chatUI, EcsDefine.HUD_CHAT_UI, { data: null })
+    }
+    const panel = this._chatUI
+    this.parent?.addChild(panel)
+    panel.setPosition(this.x + dx - panel.width, this.y + dy)
+    panel.show(this._btnChat.selected)
+  }
+
+  private updateChatButton(hasChannel: boolean): void {
+    if (this._btnChat.visible && !hasChannel) this._chatUI?.hideAll()
+    this._btnChat.visible = hasChannel
+    if (this._btnChat.selected && !this._chatUI?.visible) this._btnChat.selected = false
+  }
+}
+
+bindToBattleUi(RightButtonsUI, BATTLE_UI, 'RightButtonsUI')

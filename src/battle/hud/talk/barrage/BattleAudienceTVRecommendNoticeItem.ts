@@ -1,0 +1,29 @@
+import type { BattleBarrageInfo } from '#battle/comps/BattleBarrageInfo'
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { NoticeItemBase } from '#battle/hud/talk/barrage/NoticeItemBase'
+import { isMe } from '#battle/hud/talk/barrage/senders'
+import { broadcast } from '#battle/hud/talk/chat/sending'
+import { BattleChatChannel } from '#common/define/Enums'
+import { turnTo } from '#widgets/turnTo'
+
+const CHEERS = ['666', '厉害了 老铁', '优秀', '仰视大佬']
+
+/** A player on a winning streak is shown to the spectators; the others may cheer him. */
+export class BattleAudienceTVRecommendNoticeItem extends NoticeItemBase {
+  override get canReply(): boolean {
+    return !isMe(this.barrageInfo.userID)
+  }
+
+  protected fill({ userName, desc, param }: BattleBarrageInfo): void {
+    this.getChild('txtRole').text = param?.roleTxt
+    this.getChild('txtTitle').text = userName
+    this.getChild('txtDesc').text = desc
+    turnTo(this, 'ctrlColor', param?.ctrlColor ?? 0)
+  }
+
+  protected override reply(): void {
+    broadcast(BattleChatChannel.Entire, CHEERS[Math.floor(Math.random() * CHEERS.length)])
+  }
+}
+
+bindToBattleUi(BattleAudienceTVRecommendNoticeItem, BATTLE_UI, 'AudienceTVRecommendNoticeItem')

@@ -1,0 +1,52 @@
+import type { BattleBarrageInfo } from '#battle/comps/BattleBarrageInfo'
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { NoticeItemBase } from '#battle/hud/talk/barrage/NoticeItemBase'
+import type { Sender } from '#battle/hud/talk/barrage/senders'
+import { elementName, isElementDeduced, isElementKnown, seatTitle, senderOf, stateOf } from '#battle/hud/talk/barrage/senders'
+import { BattleChatChannel, RoleType } from '#common/define/Enums'
+import type { Color } from '#platform/util/Color'
+import { CommStrConfig } from '#tables/readers/CommStrConfig'
+import { FrameConfig } from '#tables/readers/FrameConfig'
+import { turnTo } from '#widgets/turnTo'
+
+/** A line of chat, under its sender's seat and, once everybody may know it, his element. */
+export class BattleNoticeItem extends NoticeItemBase {
+  private _defaultColor!: Color
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._defaultColor = this.getChild('txtDesc').color
+  }
+
+  protected fill({ userID, desc }: BattleBarrageInfo): void {
+    const sender = senderOf(userID)
+    const frameId = CombatApi.battleProxy.getRoleInfo(userID)?.raceFrameID
+    const frame = frameId ? FrameConfig.inst.getDataById(frameId) : null
+    const text = this.getChild('txtDesc')
+    text.color = frame?.color?.length ? frame.ccColor : this._defaultColor
+    text.text = `${this.nameBeforeWords()}${stateOf(sender)}${CommStrConfig.inst.colon}${desc}`
+    this.fillTitle(sender, text.color)
+    this._speed = this.lookUpTip()?.speed || this._speed
+  }
+
+  protected nameBeforeWords(): string {
+    return ''
+  }
+
+  protected fillTitle(sender: Sender | undefined, color: Color): void {
+    const isGhost = sender?.role.roleType === RoleType.GHOST && this.barrageInfo.channel === BattleChatChannel.Entire
+    const isMarked = !isGhost && isElementKnown(sender?.hero)
+    const [title, mark] = [this.getChild('txtTitle'), this.getChild('txtProp')]
+    title.color = color
+    if (!sender) title.text = ''
+    else if (isGhost) title.text = sender.hero.roleTypeData.name
+    else title.text = seatTitle(sender) + (!isMarked && isElementDeduced(sender) ? elementName(sender) : '')
+    mark.text = sender && isMarked ? elementName(sender) : ''
+    mark.color = CombatDefine.FIVE_COLOR[sender?.role.fiveElemId ?? 0]
+    turnTo(this, 'ctrlProp', isMarked ? 1 : 0)
+  }
+}
+
+bindToBattleUi(BattleNoticeItem, BATTLE_UI, 'BattleNoticeItem')

@@ -1,0 +1,150 @@
+import type { BattleBarrageInfo } from '#battle/comps/BattleBarrageInfo'
+import { CombatApi } from '#battle/context/CombatApi'
+import { heroOf, isMe } from '#battle/hud/talk/barrage/senders'
+import { broadcast } from '#battle/hud/talk/chat/sending'
+import { GlobalValue } from '#common/GlobalValue'
+import type { RawTouch } from '#platform/engine/input'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { BattleTipTypeData } from '#tables/readers/BattleTipConfig'
+import { BattleTipConfig } from '#tables/readers/BattleTipConfig'
+import { turnToIfThere } from '#widgets/turnTo'
+
+/** Units a second. */
+const SPEED = 250
+/** Each frame closes this part of the gap between the drawn place and the true one. */
+const EASING = 1 / 6
+/** The fields that a notice may have, from the left. All are plain text, so typed tags stay letters. */
+const FIELDS = ['txtRole', 'txtTitle', 'txtProp', 'txtDesc']
+const PADDING = 18
+const GAP = 6
+
+/** One line that flies across the screen. Ticks move it, frames glide after. */
+export abstract class NoticeItemBase extends FuiComponent {
+  barrageInfo!: BattleBarrageInfo
+  realX = 0
+  isTouchDown = false
+  isReporting = false
+  /** It has left the screen, and waits for its pool. */
+  waitingRecover = false
+  /** A later notice follows it in its lane. */
+  hasNext = false
+  /** Called at a press that may lead to a complaint. */
+  onReportWish: ((notice: NoticeItemBase) => void) | null = null
+
+  protected _speed = SPEED
+  /** The ready-made phrase that it reads as. */
+  protected _battleTipTypeData: BattleTipTypeData | null = null
+  private _isReplied = false
+  private _offersReply = false
+  private _isMouseOver = false
+  private _btnReply: FuiButton | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._btnReply = this.findChild('btnReply')
+    this._btnReply?.onClick(this.sendReply, this)
+    // It flies over the controls, which must go on working.
+    this.node.passThrough = true
+    this.node.on('touch-start', this.onPress, this)
+    this.node.on('touch-end', this.onRelease, this)
+    this.node.on('touch-cancel', this.onRelease, this)
+    this.node.on('mouse-enter', () => this.hover(true))
+    this.node.on('mouse-leave', () => this.hover(false))
+  }
+
+  get myWidth(): number {
+    return this.width
+  }
+
+  get canReport(): boolean {
+    return !isMe(this.barrageInfo.userID)
+  }
+
+  get canReply(): boolean {
+    if (!this._battleTipTypeData?.replyOper || isMe(this.barrageInfo.userID)) return false
+    return heroOf(CombatApi.battleProxy.getMyRoleInfo())?.hurtInfloor === false
+  }
+
+  /** Nothing is left of its last flight. */
+  init(): void {
+    this.waitingRecover = this.hasNext = this.isReporting = this.isTouchDown = this._isMouseOver = this._isReplied = false
+    this.x = this.realX = GlobalValue.getScreenSize().width
+    this._speed = SPEED
+    this._battleTipTypeData = null
+  }
+
+  setData(info: BattleBarrageInfo): void {
+    this.barrageInfo = info
+    this.fill(info)
+    this.layOut(this.canReply)
+  }
+
+  update(elapsed: number): void {
+    const { canReply } = this
+    if (!this.isHeld(canReply)) this.realX -= (this._speed * elapsed) / 1000
+    const offersReply = canReply && !this._isReplied
+    if (this._btnReply && offersReply !== this._offersReply) this.layOut(offersReply)
+  }
+
+  override onUpdate(dt: number): void {
+    super.onUpdate(dt)
+    this.x += (this.realX - this.x) * EASING
+    if (this.x >= -this.myWidth) return
+    this.removeFromParent()
+    this.waitingRecover = true
+  }
+
+  sendReply(): void {
+    if (this._isReplied) return
+    this._isReplied = true
+    this.reply()
+  }
+
+  protected abstract fill(info: BattleBarrageInfo): void
+
+  protected reply(): void {
+    if (this._battleTipTypeData) broadcast(this.barrageInfo.channel, this._battleTipTypeData.replyContent)
+  }
+
+  protected isHeld(canReply: boolean): boolean {
+    return this.isReporting || (canReply && (this._isMouseOver || this.isTouchDown))
+  }
+
+  /** Makes it answerable when its words are a phrase that has an answer. */
+  protected lookUpTip(): BattleTipTypeData | null {
+    const tip = BattleTipConfig.inst.getByContent(this.barrageInfo.desc)
+    if (tip?.replyOper && this._btnReply) this._btnReply.text = tip.replyOper
+    this._battleTipTypeData = tip
+    return tip
+  }
+
+  private layOut(offersReply: boolean): void {
+    this._offersReply = offersReply
+    turnToIfThere(this, 'canReply', offersReply ? 1 : 0)
+    let x = PADDING
+    for (const name of FIELDS) {
+      const field = this.findChild(name)
+      if (!field?.text) continue
+      field.x = x
+      x += field.width + (name === 'txtRole' ? GAP : 0)
+    }
+    const button = offersReply ? this._btnReply : null
+    if (button) button.x = x + GAP
+    this.width = Math.ceil(button ? button.x + button.width + GAP : x + PADDING)
+  }
+
+  private onPress({ target }: RawTouch): void {
+    this.isTouchDown = true
+    if (this.canReport && !(this._btnReply && target.engIsIn(this._btnReply.node))) this.onReportWish?.(this)
+  }
+
+  private onRelease(): void {
+    this.isTouchDown = false
+  }
+
+  private hover(isOver: boolean): void {
+    this._isMouseOver = isOver
+    if (this._btnReply?.hasState('over')) this._btnReply.setState(isOver ? 'over' : 'up')
+  }
+}

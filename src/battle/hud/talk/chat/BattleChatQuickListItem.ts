@@ -1,0 +1,57 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { logAction } from '#battle/context/player'
+import type { ChatPanelBase } from '#battle/hud/talk/chat/ChatPanelBase'
+import { broadcast, checkChatInService, checkSendable, checkUnblocked, startChatCooldown } from '#battle/hud/talk/chat/sending'
+import { BattleChatChannel, LogId } from '#common/define/Enums'
+import type { RawTouch } from '#platform/engine/input'
+import { FuiLabel } from '#platform/ui/FuiLabel'
+import type { BattleTipTypeData } from '#tables/readers/BattleTipConfig'
+import { turnTo } from '#widgets/turnTo'
+
+/** A finger that has moved this far drags the list. */
+const DRAG = 15
+
+/** A ready-made phrase. A gagged player may still send it. */
+export class BattleChatQuickListItem extends FuiLabel {
+  private _channel = BattleChatChannel.Camp
+  private _chatUI: ChatPanelBase | null = null
+  private _startY = 0
+  private _canClick = true
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.node.on('touch-start', this.onPress, this)
+    this.node.on('touch-move', this.onMove, this)
+    this.node.on('touch-end', this.onRelease, this)
+    this.node.on('touch-cancel', this.onRelease, this)
+  }
+
+  setData({ channel, content }: BattleTipTypeData, panel: ChatPanelBase): void {
+    this._channel = channel
+    this._chatUI = panel
+    this.title = content
+  }
+
+  private onPress(touch: RawTouch): void {
+    turnTo(this, 'c1', 1)
+    this._startY = touch.y
+    this._canClick = true
+  }
+
+  private onMove(touch: RawTouch): void {
+    if (Math.abs(touch.y - this._startY) >= DRAG) this._canClick = false
+  }
+
+  private onRelease(): void {
+    turnTo(this, 'c1', 0)
+    if (!this._canClick) return
+    logAction(LogId.Log_1138)
+    if (!checkChatInService() || !checkUnblocked(this._channel) || !checkSendable(this.title)) return
+    startChatCooldown()
+    broadcast(this._channel, this.title, { userID: CombatApi.controlEntity?.ownerBattleUserId ?? '' })
+    this._chatUI?.closeUI()
+  }
+}
+
+bindToBattleUi(BattleChatQuickListItem, BATTLE_UI, 'ChatQuickListItem')

@@ -1,0 +1,36 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { Id } from '#battle/define/snapshot'
+import { StringUtil } from '#common/StringUtil'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { escapeMarkup } from '#platform/ui/text/markup'
+
+export interface AudienceLine {
+  userID: Id
+  userName: string
+  content: string
+}
+
+/** A Chinese character takes two. */
+const LINE_UNITS = 32
+
+/** One message of the spectator room, on as many lines as it needs. */
+export class BattleChatRecordItem extends FuiComponent {
+  setData({ userID, userName, content }: AudienceLine): void {
+    const battle = CombatApi.battleProxy
+    const name = (battle.getRoleInfo(userID)?.isOver === false && battle.getRoleIndexName(userID)) || `[观众]${userName}`
+    const message = breakLines(content, LINE_UNITS - StringUtil.getLength(`${name}：`))
+    const title = this.getChild<FuiTextField>('title')
+    title.setVar('name', escapeMarkup(name)).setVar('msg', escapeMarkup(message)).flushVars()
+    this.height = Math.max(this.initHeight, title.height)
+  }
+}
+
+function breakLines(text: string, firstRoom: number): string {
+  const lines = [firstRoom > 0 ? StringUtil.subChineseStr(text, firstRoom) : '']
+  for (let at = lines[0].length; at < text.length; at += lines[lines.length - 1].length) lines.push(StringUtil.subChineseStr(text.slice(at), LINE_UNITS))
+  return lines.join('\n')
+}
+
+bindToBattleUi(BattleChatRecordItem, BATTLE_UI, 'ChatRecordItem')

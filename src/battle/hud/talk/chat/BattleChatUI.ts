@@ -1,0 +1,136 @@
+import { BATTLE_UI, bindToBattleUi, createBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import type { BattleChatQuickListItem } from '#battle/hud/talk/chat/BattleChatQuickListItem'
+import type { BattleChatStickerPanel } from '#battle/hud/talk/chat/BattleChatStickerPanel'
+import { ChatPanelBase } from '#battle/hud/talk/chat/ChatPanelBase'
+import { ChatRecordPage } from '#battle/hud/talk/chat/ChatRecordPage'
+import { quickPhraseType } from '#battle/hud/talk/chat/quickPhrases'
+import { checkChatInService, checkUnblocked } from '#battle/hud/talk/chat/sending'
+import { BattleChatChannel, BattleChatMode } from '#common/define/Enums'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { BattleTipTypeData } from '#tables/readers/BattleTipConfig'
+import { BattleTipConfig } from '#tables/readers/BattleTipConfig'
+import { MyScrollList } from '#widgets/lists/MyScrollList'
+import { turnTo } from '#widgets/turnTo'
+
+const { Camp, Entire, Audience, Sticker, SprayPaint, Record } = BattleChatChannel
+
+const TABS = [
+  [Camp, 'tabCamp'],
+  [Entire, 'tabEntire'],
+  [Audience, 'tabAudience'],
+  [Sticker, 'tabSticker'],
+  [SprayPaint, 'tabSprayPaint'],
+  [Record, 'tabRecord'],
+] as const
+
+/** The chat panel: a tab for each channel, ready-made phrases, stickers, and all that has been said. */
+export class BattleChatUI extends ChatPanelBase {
+  private _tabs: { channel: BattleChatChannel; tab: FuiButton }[] = []
+  /** The one chosen last comes first. */
+  private _channelHistory: BattleChatChannel[] = TABS.map(([channel]) => channel)
+  private _quickDataArr: BattleTipTypeData[] = []
+  private _quickList!: MyScrollList<BattleChatQuickListItem>
+  private _recordPage!: ChatRecordPage
+  private _btnBlock!: FuiButton
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._quickList = this.listIn('quickListContainer')
+    this._quickList.itemProvider = () => createBattleUi<BattleChatQuickListItem>('ChatQuickListItem')!
+    this._quickList.itemRenderer = (index, row) => row.setData(this._quickDataArr[index], this)
+    this._recordPage = new ChatRecordPage(this.listIn('recordListContainer'))
+    this._btnBlock = this.getChild('btnBlock')
+    this._btnBlock.onClick(this.onBlockClick, this)
+    this.getChild('btnInputText').onClick(this.openInput, this)
+    this.getChild('btnSpeechToText').onClick(this.dictate, this)
+    this._tabs = TABS.map(([channel, name]) => ({ channel, tab: this.getChild(name) }))
+    for (const { channel, tab } of this._tabs) tab.onClick(() => this.setChannel(channel))
+    turnTo(this.getChild<FuiComponent>('tabCamp'), 'camp', CombatApi.controlEntity?.roleType ?? 0)
+    this.showChannel()
+    this.updateTabs()
+    this.getChild<BattleChatStickerPanel>('stickerPanel').initSticker()
+    this.getChild<BattleChatStickerPanel>('sprayPaintPanel').initSprayPaint()
+  }
+
+  get curChannel(): BattleChatChannel {
+    return this._channelHistory[0]
+  }
+
+  get isBlockCurrentChannel(): boolean {
+    return Boolean(CombatApi.battleProxy.chat.isChatChannelBlocked[this.curChannel])
+  }
+
+  override show(isShown: boolean): void {
+    super.show(isShown)
+    if (isShown) this.showChannel()
+  }
+
+  setChannel(channel: BattleChatChannel): void {
+    if (channel === this.curChannel) return
+    this._channelHistory = [channel, ...this._channelHistory.filter((other) => other !== channel)]
+    this.showChannel()
+  }
+
+  override updateQuickBarrageList(): void {
+    const mode = CombatApi.battleProxy.instanceTypeData?.chatMode ?? BattleChatMode.DEFAULT
+    const type = quickPhraseType(mode, this.curChannel, CombatApi.controlEntity)
+    if (type === undefined) return
+    this._quickDataArr = BattleTipConfig.inst.getListByType(type)
+    this._quickList.numItems = this._quickDataArr.length
+  }
+
+  /** A record that nobody looks at is built when it comes up. */
+  override updateRecord(toEnd = false): void {
+    if (this.visible && this.curChannel === Record) this._recordPage.rebuild(toEnd)
+  }
+
+  override OnEcsUpdate(_elapsed: number, engineTime: number): void {
+    this.updateTabs()
+    if (this.visible && this.curChannel === Record) this._recordPage.keepLaidOut(engineTime)
+  }
+
+  protected override mayType(): boolean {
+    return checkChatInService() && checkUnblocked(this.curChannel)
+  }
+
+  protected override mayDictate(): boolean {
+    return checkChatInService()
+  }
+
+  private showChannel(): void {
+    turnTo(this, 'channel', this.curChannel)
+    for (const { channel, tab } of this._tabs) tab.selected = channel === this.curChannel
+    this._btnBlock.selected = this.isBlockCurrentChannel
+    this.updateQuickBarrageList()
+    this.updateRecord(true)
+  }
+
+  /** When the current channel closes, the one used before takes its place. */
+  private updateTabs(): void {
+    const { chat } = CombatApi.battleProxy
+    for (const { channel, tab } of this._tabs) tab.visible = chat.isChatChannelAvaliable(channel)
+    if (!chat.isChatChannelAvaliable(this.curChannel)) this.setChannel(this._channelHistory.find(chat.isChatChannelAvaliable, chat) ?? Record)
+  }
+
+  private onBlockClick(): void {
+    const channel = this.curChannel
+    const canBlock = channel === Camp || channel === Entire || channel === Audience
+    if (canBlock && CombatApi.battleProxy.chat.switchChatChannelBlocked(channel)) {
+      if (channel === Audience) CombatApi.hud(EcsDefine.HUD_CHAT_RECORD_UI)?.clearAll()
+      else CombatApi.hud(EcsDefine.HUD_NOTICE_UI)?.closeBarrageNotice(channel)
+    }
+    this._btnBlock.selected = this.isBlockCurrentChannel
+  }
+
+  private listIn<Row extends FuiComponent>(name: string): MyScrollList<Row> {
+    const container = this.getChild<FuiComponent>(name)
+    const list = container.addChild(new MyScrollList<Row>())
+    list.setVisibleSize(container.width, container.height)
+    return list
+  }
+}
+
+bindToBattleUi(BattleChatUI, BATTLE_UI, 'ChatUI')

@@ -1,0 +1,83 @@
+import { createBattleUi } from '#battle/context/battleUi'
+import { refuse } from '#battle/context/player'
+import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+import type { BattleChatInputUI } from '#battle/hud/talk/chat/BattleChatInputUI'
+import { checkSendable, sendOwnWords } from '#battle/hud/talk/chat/sending'
+import type { BattleChatChannel } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { RawTouch } from '#platform/engine/input'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import { CommConfig } from '#tables/readers/CommConfig'
+
+/** What both chat panels do: they close at a touch elsewhere, and take typed and dictated words. */
+export abstract class ChatPanelBase extends BaseBattleUI {
+  private _chatInputUI: BattleChatInputUI | null = null
+
+  abstract get curChannel(): BattleChatChannel
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.node.on('touch-start', (touch: RawTouch) => touch.stopPropagation())
+    FuiRoot.inst.node.on('touch-start', this.closeUI, this)
+  }
+
+  override show(isShown: boolean): void {
+    this.visible = isShown
+    if (isShown) this._chatInputUI?.closeUI()
+  }
+
+  closeUI(): void {
+    this.visible = false
+  }
+
+  hideAll(): void {
+    this.closeUI()
+    this._chatInputUI?.closeUI()
+  }
+
+  /** The battle's chat record has changed. */
+  updateRecord(): void {}
+
+  /** The player controls another role. */
+  updateQuickBarrageList(): void {}
+
+  override dispose(): void {
+    FuiRoot.inst.node.offOwner(this)
+    this._chatInputUI?.dispose()
+    super.dispose()
+  }
+
+  /** Further checks of a panel, after the one for a gag. */
+  protected mayType(): boolean {
+    return true
+  }
+
+  protected mayDictate(): boolean {
+    return true
+  }
+
+  protected openInput(): void {
+    if (GameTextTipsMgr.getInstance().checkGagSpeak() || !this.mayType()) return
+    this._chatInputUI ??= createBattleUi<BattleChatInputUI>('ChatInputUI')
+    const box = this._chatInputUI
+    if (!box) return
+    const { width, height } = GlobalValue.getScreenSize()
+    box.setPosition(Math.trunc(width / 2), Math.trunc(height / 2))
+    this.parent?.addChild(box)
+    box.init()
+    box.channel = this.curChannel
+    this.closeUI()
+  }
+
+  protected dictate(): void {
+    if (GlobalValue.isWeb) refuse(GlobalDefine.h5SpeechToTextTips)
+    else if (!GameTextTipsMgr.getInstance().checkGagSpeak() && this.mayDictate()) {
+      OpenTarnApi.speechToText(Number(CommConfig.inst.getTypeData('speechToTextTime')?.dataValue), (text) => {
+        if (!this.isDisposed && checkSendable(text)) sendOwnWords(this.curChannel, text)
+      })
+    }
+  }
+}

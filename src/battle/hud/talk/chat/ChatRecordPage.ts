@@ -1,0 +1,55 @@
+import { createBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { ChatLine } from '#battle/model/BattleChat'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { MyScrollList } from '#widgets/lists/MyScrollList'
+
+/** Each row ends in this much empty room, which the next one covers. */
+const OVERLAP = 50
+const ROW_GAP = 8
+/** A reader who is nearer to the end than this stays at the end. */
+const NEAR_END = 80
+const LAYOUT_EVERY_MS = 50
+
+/** The chat panel's list of all that has been said in this battle. */
+export class ChatRecordPage {
+  private _updateTime = 0
+
+  constructor(private readonly _list: MyScrollList<FuiComponent>) {
+    _list.rowSpacing = -OVERLAP
+    _list.itemProvider = () => createBattleUi<FuiComponent>('ChatRecordListItem')!
+    _list.itemRenderer = (index, row) => fill(row, CombatApi.battleProxy.chat.chatRecord[index])
+  }
+
+  rebuild(toEnd: boolean): void {
+    const view = this._list.scrollView
+    const offset = view.scrollOffset
+    const followsEnd = toEnd || view.maxScrollOffset.y - offset.y < NEAR_END
+    this._list.numItems = CombatApi.battleProxy.chat.chatRecord.length
+    if (followsEnd) view.scrollToBottom()
+    else view.scrollToOffset(offset)
+  }
+
+  /** A line may wrap anew once the letters of a rare character have arrived. */
+  keepLaidOut(engineTime: number): void {
+    if (engineTime < this._updateTime) return
+    this._updateTime = engineTime + LAYOUT_EVERY_MS
+    for (const row of this._list.itemList) fit(row)
+    this._list.updateContentLayout()
+  }
+}
+
+/** Both fields are plain text, so typed tags stay letters. */
+function fill(row: FuiComponent, { name, content }: ChatLine): void {
+  row.getChild('txtName').text = name
+  row.getChild('txtContent').text = content
+  fit(row)
+}
+
+function fit(row: FuiComponent): void {
+  const name = row.getChild('txtName')
+  const content = row.getChild('txtContent')
+  content.x = name.x + name.width
+  content.width = row.width - content.x
+  row.height = content.height + ROW_GAP + OVERLAP
+}

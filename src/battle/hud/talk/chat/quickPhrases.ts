@@ -1,0 +1,36 @@
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { BattleChatChannel, BattleChatMode, QuickBarrageType as Quick, RoleType } from '#common/define/Enums'
+
+/** The first that a mode has and that fits the hero counts. */
+interface Phrases {
+  ghost?: Quick
+  out?: Quick
+  down?: Quick
+  other: Quick
+}
+
+const { Camp, Entire } = BattleChatChannel
+
+const PHRASES: Partial<Record<BattleChatMode, Partial<Record<BattleChatChannel, Phrases>>>> = {
+  [BattleChatMode.DEFAULT]: {
+    // The ghost reaches the camp's channel only in disguise.
+    [Camp]: { ghost: Quick.CAMP_GHOST_TRANSFORM, out: Quick.CAMP_HUMAN_DEAD, down: Quick.CAMP_HUMAN_FALLDOWN, other: Quick.CAMP_HUMAN },
+    [Entire]: { ghost: Quick.ENTIRE_GHOST, out: Quick.ENTIRE_HUMAN_DEAD, down: Quick.ENTIRE_HUMAN_FALLDOWN, other: Quick.ENTIRE_HUMAN },
+  },
+  [BattleChatMode.BATTLEGROUND]: {
+    [Camp]: { out: Quick.BATTLEGROUND_CAMP_DEAD, down: Quick.BATTLEGROUND_CAMP_FALLDOWN, other: Quick.BATTLEGROUND_CAMP },
+    [Entire]: { out: Quick.BATTLEGROUND_ENTIRE_DEAD, down: Quick.BATTLEGROUND_ENTIRE_FALLDOWN, other: Quick.BATTLEGROUND_ENTIRE },
+  },
+  [BattleChatMode.HUNTING]: {
+    [Camp]: { ghost: Quick.HUNTING_CAMP_GHOST, other: Quick.HUNTING_CAMP_HUMAN },
+    [Entire]: { ghost: Quick.HUNTING_ENTIRE_GHOST, other: Quick.HUNTING_ENTIRE_HUMAN },
+  },
+}
+
+/** None for a channel without ready-made phrases. */
+export function quickPhraseType(mode: BattleChatMode, channel: BattleChatChannel, hero: CoreEntity | null): Quick | undefined {
+  const phrases = PHRASES[mode]?.[channel]
+  if (!phrases) return undefined
+  const state = hero?.attributeComp
+  return (hero?.roleType === RoleType.GHOST && phrases.ghost) || (state?.isOver && phrases.out) || (state?.hurtInfloor && phrases.down) || phrases.other
+}

@@ -1,0 +1,39 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+import type { GiftRecord } from '#battle/hud/talk/gifts/GiftRecord'
+import { BundleDefine } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import type { TimerId } from '#platform/engine/time'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { GiftConfig } from '#tables/readers/GiftConfig'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+
+const SHOWN_MS = 5000
+
+/** The effect of a gift for the local player. A new one takes the place of the last. */
+export class BattleGiftFxUI extends BaseBattleUI {
+  private _loader: ImageLoaderCom | null = null
+  private _timeoutId: TimerId = 0
+
+  addFx({ receiveUserID, giftId }: GiftRecord): void {
+    const gift = GiftConfig.inst.getDataByGiftId(giftId)
+    if (String(receiveUserID) !== String(GlobalValue.userInfo.userID) || !gift?.fxRes) return
+    this.reset()
+    this._loader ??= ImageLoaderCom.createLite(this)
+    this._loader.loadFuiObj(BundleDefine.GIFT_FX, UIDefine.PKG_GIFT_FX, gift.fxRes, null, () => {
+      this._timeoutId = CombatApi.scope.once(() => this.reset(), SHOWN_MS)
+      if (!gift.musicID) return
+      SoundMgr.instance.stopMulEffect(GiftConfig.inst.musicIdList)
+      SoundMgr.instance.playEffect(gift.musicID)
+    })
+  }
+
+  reset(): void {
+    this._loader?.clear()
+    CombatApi.scope.cancel(this._timeoutId)
+  }
+}
+
+bindToBattleUi(BattleGiftFxUI, BATTLE_UI, 'BattleGiftFxUI')

@@ -1,0 +1,27 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { GiftRecord } from '#battle/hud/talk/gifts/GiftRecord'
+import { FixType } from '#common/define/Enums'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+
+const FROM_PLAYER = 1
+
+/** Who has sent what to whom. The fields are plain text, so tags in a name stay letters. */
+export class BattleGiftRecordItem extends FuiComponent {
+  setData(gift: GiftRecord): void {
+    const battle = CombatApi.battleProxy
+    this.getChild('tfSender').text = gift.audienceType === FROM_PLAYER ? battle.getRoleIndexName(gift.sendUserID) : `[观众]${gift.sendName}`
+    this.getChild('tfReceiver').text = battle.getRoleIndexName(gift.receiveUserID)
+    this.getChild('tfNum').text = `x${gift.giftNum}`
+    const icon = ImageLoaderCom.inside(this.getChild('iconBox'))
+    icon.setFixed(FixType.SHOW_ALL)
+    icon.loadBundle('giftIcon', `smallIcon${gift.giftId}`)
+    // Rows change hands whenever the column changes.
+    this.getTransition('t0').stop()
+    this.getTransition(gift.uiIsNew ? 't0' : 'reset').play()
+    gift.uiIsNew = false
+  }
+}
+
+bindToBattleUi(BattleGiftRecordItem, BATTLE_UI, 'GiftRecordItem')

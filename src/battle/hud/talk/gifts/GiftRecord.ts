@@ -1,0 +1,14 @@
+import type { Id } from '#battle/define/snapshot'
+
+/** A gift that was sent in the battle's spectator room. */
+export interface GiftRecord {
+  sendUserID: Id
+  sendName: string
+  receiveUserID: Id
+  giftId: number
+  giftNum: number
+  /** 1: the sender plays in this battle. */
+  audienceType?: number
+  /** Its row has not made its entrance yet. */
+  uiIsNew?: boolean
+}

@@ -1,0 +1,54 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { MicroStatus } from '#common/define/Enums'
+import { VoiceType } from '#common/define/Enums'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { UIButton } from '#framework/ui/UIButton'
+import { turnTo } from '#widgets/turnTo'
+
+/** Shows a status of microphone or speaker. As an option of a list it asks the server for that status. */
+export class BattleMicroRadioBtn extends UIButton {
+  /** The next change of a status is the player's own wish, and is explained to him. */
+  static clickStatusFlag = false
+
+  private _type = VoiceType.Micro
+  private _status: MicroStatus | 0 = 0
+  private _canChange = true
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.onClick(this.choose, this)
+  }
+
+  get status(): MicroStatus | 0 {
+    return this._status
+  }
+
+  setData(type: VoiceType, status: MicroStatus | 0): void {
+    this.setType(type)
+    this.updateState(status)
+    this.setChangeEnable(true)
+  }
+
+  setType(type: VoiceType): void {
+    this._type = type
+    turnTo(this, 'type', type)
+  }
+
+  updateState(status: MicroStatus | 0): void {
+    this._status = status
+    turnTo(this, 'state', status)
+  }
+
+  setChangeEnable(canChange: boolean): void {
+    this._canChange = canChange
+  }
+
+  private choose(): void {
+    if (!this._canChange || GameTextTipsMgr.getInstance().checkGagSpeak()) return
+    BattleMicroRadioBtn.clickStatusFlag = true
+    CombatApi.link.requests.changeVoiceStatus(this._type, this._status)
+  }
+}
+
+bindToBattleUi(BattleMicroRadioBtn, BATTLE_UI, 'MicroRadioBtn', 'MicroRadioOption')

@@ -1,0 +1,71 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { refuse } from '#battle/context/player'
+import { checkInService, isSwitchedOff } from '#battle/hud/talk/maintenance'
+import { VoiceControl } from '#battle/hud/talk/voice/VoiceControl'
+import { FUNCTION_SWITCH, GameModeID, MicroStatus, RoleType, VoiceType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { AgoraReMgr } from '#services/voice/AgoraReMgr'
+
+/** Battle types. */
+const GHOST_IS_ALONE: readonly number[] = [TypeDefine.BATTLE_TYPE_NORMAL, TypeDefine.BATTLE_TYPE_TRY_TO_PLAY]
+const TUTORIALS: readonly number[] = [TypeDefine.BATTLE_TYPE_GUIDEHUMAN, TypeDefine.BATTLE_TYPE_GUIDEGHOST]
+
+/** The two voice buttons beside the minimap: who hears the player, and whom he hears. */
+export class BattleMicroRadioComp extends FuiComponent {
+  private _micro!: VoiceControl
+  private _radio!: VoiceControl
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._micro = new VoiceControl(this, VoiceType.Micro)
+    this._radio = new VoiceControl(this, VoiceType.Radio)
+    this._micro.button.onClick(this.onMicroStart, this)
+    this._radio.button.onClick(this.onRadioStart, this)
+  }
+
+  setData(): void {
+    for (const control of [this._micro, this._radio]) control.show(control.status ?? 0)
+    this.setMicroRadioVisible()
+  }
+
+  updateStatus(type: VoiceType): void {
+    const control = type === VoiceType.Micro ? this._micro : this._radio
+    const { status } = control
+    if (isSwitchedOff(FUNCTION_SWITCH.GAME_VOICE)) control.show(0)
+    else if (status !== undefined) {
+      if (status !== control.button.status) control.announce(status)
+      control.show(status)
+      this.setMicroRadioVisible()
+    }
+  }
+
+  private async onMicroStart(): Promise<void> {
+    if (this._micro.status === undefined || !checkInService(FUNCTION_SWITCH.GAME_VOICE)) return
+    if (!(await AgoraReMgr.instance.checkAndRequestPermission()) || this.isDisposed) return
+    const isOldEnough = GlobalValue.userInfo.getModeData(GameModeID.free).humanNomalCnt >= GlobalDefine.newPlayerMatchCnt
+    if (this._micro.status === MicroStatus.Mute && this._radio.status === MicroStatus.Mute) refuse('请先点击小喇叭按钮开启语音聊天')
+    else if (isOldEnough && !OpenTarnApi.IsRoomEntered()) refuse('操作太频繁, 请稍后再试')
+    else this._micro.toggleList()
+  }
+
+  private onRadioStart(): void {
+    if (checkInService(FUNCTION_SWITCH.GAME_VOICE)) this._radio.toggleList()
+  }
+
+  /** Hidden for those who have nobody to talk to. A hero who has taken another player's part counts as that one. */
+  private setMicroRadioVisible(): void {
+    const battle = CombatApi.battleProxy
+    const me = battle.getMyRoleInfo()
+    const hero = me && CombatApi.creator.getEntity(me.heroUid)?.attributeComp
+    const role = hero && (hero.tragetUserId ? battle.getRoleInfo(hero.tragetUserId) : me)
+    const isLoneGhost = role?.roleType === RoleType.GHOST && GHOST_IS_ALONE.includes(battle.battleType)
+    this.visible = !isLoneGhost && !GlobalValue.isAudience && !TUTORIALS.includes(battle.battleType)
+  }
+}
+
+bindToBattleUi(BattleMicroRadioComp, BATTLE_UI, 'MicroRadioComp')

@@ -1,0 +1,98 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import { BattleMicroRadioBtn } from '#battle/hud/talk/voice/BattleMicroRadioBtn'
+import { MicroStatus, VoiceType } from '#common/define/Enums'
+import { StringUtil } from '#common/StringUtil'
+import { Toasts } from '#framework/ui/Toasts'
+import type { TimerId } from '#platform/engine/time'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { AgoraReMgr } from '#services/voice/AgoraReMgr'
+import { turnTo } from '#widgets/turnTo'
+
+/** `name` begins the names of its children and controllers. */
+const KINDS = {
+  [VoiceType.Micro]: {
+    name: 'micro',
+    field: 'microStatus',
+    muted: '麦克风已关闭',
+    channels: { [MicroStatus.Team]: '队伍发言', [MicroStatus.Camp]: '阵营发言', [MicroStatus.All]: '全场发言' },
+    turnedOn: '开启麦克风，同阵营队友可以听到你的说话声音',
+    turnedOff: '关闭麦克风，你的说话声音将不会被其他人听到',
+  },
+  [VoiceType.Radio]: {
+    name: 'radio',
+    field: 'radioStatus',
+    muted: '扬声器已关闭',
+    channels: { [MicroStatus.Team]: '队伍收听', [MicroStatus.Camp]: '阵营收听', [MicroStatus.All]: '全场收听' },
+    turnedOn: '开启扬声器，你可以听到同阵营队友的说话声音',
+    turnedOff: '关闭扬声器，你无法听到同阵营队友的说话声音',
+  },
+} as const
+
+const OFFERED = [MicroStatus.Camp, MicroStatus.Mute]
+const OPTION_WIDTH = 55
+const TIP_MS = 2000
+const TIP = { size: 16, frame: '#95C0D3', channel: '#C69441' }
+
+/** The microphone or the speaker: its button, its list of options and its tip. */
+export class VoiceControl {
+  readonly button: BattleMicroRadioBtn
+  private readonly _kind: (typeof KINDS)[VoiceType]
+  private readonly _list: FuiList
+  private _options: MicroStatus[] = []
+  private _tipTimer: TimerId = 0
+
+  constructor(
+    private readonly _host: FuiComponent,
+    type: VoiceType,
+  ) {
+    this._kind = KINDS[type]
+    this.button = _host.getChild(`${this._kind.name}Btn`)
+    this.button.setType(type)
+    this.button.setChangeEnable(false)
+    this._list = _host.getChild(`${this._kind.name}List`)
+    this._list.itemRenderer = (index, row) => (row as BattleMicroRadioBtn).setData(type, this._options[index])
+  }
+
+  /** In the player's voice record, if he has one. */
+  get status(): MicroStatus | 0 | undefined {
+    return AgoraReMgr.instance.getMyVoiceData()?.[this._kind.field]
+  }
+
+  /** Closes the list too. */
+  show(status: MicroStatus | 0): void {
+    this.button.updateState(status)
+    this._listPage.selectedIndex = 0
+  }
+
+  toggleList(): void {
+    const page = this._listPage
+    if (page.selectedIndex === 0) {
+      const { status } = this
+      this._options = status === undefined ? [] : OFFERED.filter((option) => option !== status)
+      this._list.numItems = this._options.length
+      this._list.width = OPTION_WIDTH * this._options.length
+    }
+    page.selectedIndex = 1 - page.selectedIndex
+  }
+
+  announce(status: MicroStatus | 0): void {
+    const tip = `${this._kind.name}Tip`
+    this._host.getChild<FuiComponent>(tip).getChild('msgTxt').text = this.tipFor(status)
+    turnTo(this._host, tip, 1)
+    CombatApi.scope.cancel(this._tipTimer)
+    this._tipTimer = CombatApi.scope.once(() => turnTo(this._host, tip, 0), TIP_MS)
+    if (BattleMicroRadioBtn.clickStatusFlag) Toasts.show(status === MicroStatus.Mute ? this._kind.turnedOff : this._kind.turnedOn)
+    BattleMicroRadioBtn.clickStatusFlag = false
+  }
+
+  private get _listPage() {
+    return this._host.getController(`${this._kind.name}State`)
+  }
+
+  private tipFor(status: MicroStatus | 0): string {
+    if (status === MicroStatus.Mute) return this._kind.muted
+    const styled = (words: string, color: string) => StringUtil.toUbbHEX(words, color, TIP.size)
+    return styled('切换', TIP.frame) + (status ? styled(this._kind.channels[status], TIP.channel) : '') + styled('频道', TIP.frame)
+  }
+}
