@@ -6,7 +6,6 @@ import { findSight, sightsUnder } from '#platform/ui/sights'
 import { rowOf } from '#server/battle/rowOf'
 import type { Item } from '#server/battle/state'
 
-export const RIGHT_BUTTON = 2
 /** Pixels: far enough to aim, and not yet a drag. */
 const AIM = 60
 

@@ -13,6 +13,9 @@ import { turnTo } from '#widgets/turnTo'
 /** Buttons that come and go rest at this scale, and shrink to 1 under the finger. */
 const REST_SCALE = 1.2
 
+/** `button` of a touch that the right mouse button makes. */
+export const RIGHT_BUTTON = 2
+
 type TouchHandler = (touch: RawTouch) => void
 
 /** Controls act on the touch itself, not on a click: that is sooner, and each finger counts by itself. */

@@ -5,7 +5,7 @@ import { BattleEvent } from '#battle/define/BattleEvent'
 import { AimingButton } from '#battle/hud/controls/aim/AimingButton'
 import type { BattleCircleBarUI } from '#battle/hud/controls/bars/BattleCircleBarUI'
 import { clockwiseRing } from '#battle/hud/controls/bars/BattleCircleBarUI'
-import { createScript } from '#battle/hud/controls/pieces/touchControls'
+import { createScript, RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { exchangeForGroundItem, mayDrop } from '#battle/hud/controls/slots/OperationOffer'
 import { BattleMiscMgr } from '#battle/hud/root/BattleMiscMgr'
 import type { MyJoystick } from '#battle/hud/root/joystick/MyJoystick'
@@ -44,7 +44,6 @@ enum Hold {
 const [AIM_DISTANCE, DRAG_DISTANCE, DROP_DISTANCE] = [36, 72, 48]
 /** ms after which a resting finger picks the icon up. */
 const DRAG_TIME = 1500
-const RIGHT_BUTTON = 2
 const TIPS_OVERLAP = 50
 
 /** One item of the bag. A touch uses, drops, exchanges or offers it; using is left to the item's script. */

@@ -2,7 +2,7 @@ import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { allCoffers, isPlaying, logAction } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
-import { onTouches } from '#battle/hud/controls/pieces/touchControls'
+import { onTouches, RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { exchangeForGroundItem, mayDrop, OperationOffer } from '#battle/hud/controls/slots/OperationOffer'
 import { onScreen } from '#battle/hud/touches'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
@@ -14,8 +14,6 @@ import type { RawTouch } from '#platform/engine/input'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Vec2 } from '#platform/util/geometry'
 import { turnTo } from '#widgets/turnTo'
-
-const RIGHT_BUTTON = 2
 
 /** A key. While pressed it tells how far its coffer is; dragged to the other slot it moves, dragged away it is dropped. */
 export class BattleHumanKeyBagComp extends FuiComponent {
