@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, describe, expect, it } from 'vitest'
 import { enterLobby } from '#app/testing'
-import { GameModeID, RoleType, RoomState } from '#common/define/Enums'
+import { GameModeID, ItemSubType, RoleType, RoomState } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -8,6 +8,9 @@ import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { Body } from '#server/answers'
+import type { Peer } from '#server/Peer'
+import type { Player } from '#server/Player'
 import { seatResident } from '#server/residentRooms'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 
@@ -178,4 +181,29 @@ it('a custom room takes robots, a map, a commentator, and its owner on any seat'
   await tester.reads('虚位以待')
   await tester.until(() => !tester.sees('sureBtn'))
   await tester.tap('btnClose')
+})
+
+it("shows the role and the item that the server has accepted, and keeps the owner's rights from the others", async () => {
+  const { tester, game, room, player } = await enterRoom('custom', 'btnEnter')
+  const own = MVCMgr.roomProxy.myRoomMemberVo!
+  const [item] = MVCMgr.itemProxy.getItemDatasBySubType([ItemSubType.DaoJu])
+  MatchHandler.instance.selectRole(102, 10201)
+  MatchHandler.instance.selectItem([{ rid: item.rid, amount: 1 }])
+  await tester.until(() => own.roleID === 102 && own.itemList?.[0]?.id === item.id)
+
+  const [, onlooker] = room.members.keys()
+  const refusals: [Player, string, Body, string][] = [
+    [player, 'Area.matchHandler.selectRole', { roleID: 301, skinID: 30101 }, '该角色不属于你的阵营'],
+    [player, 'Area.matchHandler.selectRole', { roleID: 115, skinID: 11501 }, '尚未拥有该角色或皮肤'],
+    [player, 'Area.matchHandler.selectItem', { itemList: [{ rid: 'none' }] }, '不能携带该物品'],
+    [player, 'Matching.matchHandler.addAI', { pos: own.pos, aiLevel: 1 }, '这个座位已经有人了'],
+    [player, 'Matching.matchHandler.selectMapID', { mapID: 99 }, '没有这张地图'],
+    [onlooker, 'Matching.matchHandler.audienceEnterGameSeat', { seatPos: own.pos }, '这个座位已经有人了'],
+    [onlooker, 'Matching.matchHandler.TeamRoomPrepare', {}, '你不在游戏座位上'],
+    [onlooker, 'Matching.matchHandler.TeamRoomKick', { userID: player.userID }, '你不是房主'],
+    [onlooker, 'Matching.matchHandler.agreeCommentator', { agreeUserID: onlooker.userID }, '你不是房主'],
+  ]
+  for (const [asker, route, body, errMsg] of refusals) {
+    expect(await game.answer({ door: 'connector', player: asker } as Peer, `Wispwold${route}`, body), route).toEqual({ code: 1, errMsg })
+  }
 })
