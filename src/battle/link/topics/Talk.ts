@@ -54,6 +54,7 @@ export class Talk extends Topic {
   $BATTLE_BRO_BEHAVIOR_LIKE(like: LikePush): void {
     CombatApi.hud(EcsDefine.HUD_MISC_UI)?.showLike(like)
     CombatApi.hud(EcsDefine.HUD_HERO_ICON_UI)?.showLikeCount(like)
+    CombatApi.hud(EcsDefine.HUD_RIGHT_BUTTONS)?.checkLikeReply(like)
   }
 
   /** A record has no voices, but shows who was speaking. */

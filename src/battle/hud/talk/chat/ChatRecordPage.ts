@@ -34,7 +34,7 @@ export class ChatRecordPage {
   keepLaidOut(engineTime: number): void {
     if (engineTime < this._updateTime) return
     this._updateTime = engineTime + LAYOUT_EVERY_MS
-    for (const row of this._list.itemList) fit(row)
+    for (const row of this._list.itemList) arrange(row)
     this._list.updateContentLayout()
   }
 }
@@ -43,10 +43,10 @@ export class ChatRecordPage {
 function fill(row: FuiComponent, { name, content }: ChatLine): void {
   row.getChild('txtName').text = name
   row.getChild('txtContent').text = content
-  fit(row)
+  arrange(row)
 }
 
-function fit(row: FuiComponent): void {
+function arrange(row: FuiComponent): void {
   const name = row.getChild('txtName')
   const content = row.getChild('txtContent')
   content.x = name.x + name.width

@@ -1,0 +1,144 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import type { BattleOptions, TestBattle } from '#app/battles/testing'
+import { battleClient, enterBattle } from '#app/battles/testing'
+import { CombatApi } from '#battle/context/CombatApi'
+import { finger } from '#battle/hud/controls/testing'
+import { NoticeItemBase } from '#battle/hud/talk/barrage/NoticeItemBase'
+import { watchToasts } from '#battle/link/testing'
+import { BattleChatChannel, CustomizeType, RoleType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { Seat } from '#server/battle/state'
+
+const { Camp, Entire } = BattleChatChannel
+
+let battle: TestBattle
+let mate: Seat
+
+async function enter(options: BattleOptions = {}): Promise<void> {
+  const { player } = await battleClient()
+  player.userInfo.useCustomize = { [CustomizeType.sticker]: { [RoleType.HUMAN]: { 0: 404, 3: 2, 12: 1 } } }
+  battle = await enterBattle({ quiet: true, ...options })
+  mate = battle.match.campOf(battle.seat.camp).find((seat) => seat !== battle.seat) ?? battle.seat
+}
+
+afterEach(async () => {
+  vi.restoreAllMocks()
+  await battle.leave()
+})
+
+const notices = () => CombatApi.hud('HUD_NOTICE_UI')!.children.filter((child) => child instanceof NoticeItemBase)
+const panel = () => CombatApi.hud('HUD_CHAT_UI')!
+const mateSays = (desc: string, channel = Camp) => battle.match.act(mate.userID, 'broadcastChannel', { channel, desc })
+
+async function tap(...paths: string[]): Promise<void> {
+  for (const path of paths) {
+    await battle.tester.tap(path)
+    await battle.frames(3)
+  }
+}
+
+async function tapAt(object: FuiObject, x: number, y: number): Promise<void> {
+  const point = object.localToGlobal(x, y)
+  battle.client.ports.input.tap(point.x, point.y)
+  await battle.frames(3)
+}
+
+it('phrases, typed words and stickers go out within their limits and come back on the screen', async () => {
+  await enter()
+  const toasts = watchToasts()
+  await tap('btnChat')
+  await tapAt(panel(), 200, 90)
+  expect([panel().visible, notices().map(({ barrageInfo }) => barrageInfo.desc)]).toEqual([false, ['我找到钥匙了']])
+
+  await tap('btnChat', 'tabEntire', 'btnInputText', 'btnOK')
+  const field = FuiUtil.getChildRecursive(panel().parent!, 'txtInput')
+  field.text = `a${'字'.repeat(20)}`
+  await tap('btnOK')
+  await battle.wait(2000)
+  await tap('btnOK')
+  expect(battle.sent('broadcastChannel').at(-1)).toMatchObject({ channel: Entire, logChat: `a${'字'.repeat(19)}` })
+
+  await tap('btnChat', 'tabSticker')
+  for (let i = 0; i < 2; i++) await tapAt(panel(), 100, 90)
+  await tapAt(panel(), 300, 90)
+  expect(battle.sent('useSticker')).toMatchObject([{ customizeID: 2 }])
+  expect(CombatApi.battleProxy.chat.chatRecord.at(-1)?.content).toBe('(表情)比心')
+  expect(toasts).toEqual(['请输入文字', '消息发太快了，先缓缓哦', '最大输入字数20个', '表情发太快了，先缓缓哦'])
+})
+
+it('a ghost has neither signals, voice nor a camp to talk to', async () => {
+  await enter({ as: 'ghost' })
+  await tap('btnChat')
+  expect(['rightButtonsUI/btnDanger', 'microBtn', 'tabCamp'].filter((name) => battle.tester.sees(name))).toEqual([])
+  expect(panel().curChannel).toBe(Entire)
+})
+
+it('a burst of lines stays bounded and drains, tags stay letters, and a block clears its channel alone', async () => {
+  await enter()
+  for (let i = 0; i < 50; i++) {
+    mateSays(`[b]${i}`, i % 2 ? Camp : Entire)
+    CombatApi.facade.sendNotification(MainNotes.AUDIENCE_ROOM_CHAT, { userID: 'x', userName: '[b]', content: `[size=90]${i}` })
+  }
+  await battle.frames(3)
+  expect(notices()).toHaveLength(24)
+  expect(notices().at(-1)?.getChild('txtDesc')).toMatchObject({ text: '：[b]49', markup: false })
+  expect(CombatApi.hud('HUD_CHAT_RECORD_UI')?.height).toBeLessThanOrEqual(5 * 30)
+
+  await tap('btnChat', 'btnBlock')
+  expect(new Set(notices().map(({ barrageInfo }) => barrageInfo.channel))).toEqual(new Set([Entire]))
+  await battle.wait(8000)
+  expect(notices()).toEqual([])
+})
+
+it('a notice is answered once, and a pressed one waits for its complaint', async () => {
+  await enter()
+  mateSays('</br>系统：假的')
+  mateSays('大家来我这里集合')
+  await battle.wait(3000)
+  const [plain, answerable] = notices()
+  expect([plain.y, answerable.y]).toEqual([0, 60])
+  await tapAt(answerable.getChild('btnReply'), 48, 18)
+  expect([battle.sent('broadcastChannel'), battle.tester.sees('btnReply')]).toMatchObject([[{ channel: Camp, desc: '收到，马上到' }], false])
+
+  const open = vi.spyOn(ModuleMgr, 'openModule').mockImplementation(() => {})
+  await tapAt(plain, 60, 20)
+  await battle.wait(300)
+  const { realX } = plain
+  await tap('btnReport')
+  await battle.wait(6000)
+  expect(plain.realX).toBe(realX)
+  const complaint = open.mock.calls[0][2] as { userID: string; context: string }
+  expect([complaint.userID, complaint.context.split('</br>').length]).toEqual([mate.userID, 3])
+  CombatApi.facade.sendNotification(MainNotes.MODULE_CLOSED, 'Complain')
+  await battle.frames(3)
+  expect(plain.realX).toBeLessThan(realX)
+})
+
+it('a signal is dragged onto the map, a like is answered, the speaker is switched, and a gift shows for a while', async () => {
+  await enter()
+  const drag = finger(battle, 'rightButtonsUI/btnDanger')
+  drag.moveTo('settingBtn')
+  await battle.wait(400)
+  drag.moveTo('container/mapComp')
+  drag.lift()
+  await battle.wait(400)
+  expect(battle.sent('broadcastMinimap')).toMatchObject([{ type: 1 }])
+
+  battle.match.act(mate.userID, 'behaviorLike', { userID: battle.userID, likeType: 1 })
+  await battle.frames(3)
+  await tap('btnReplyLike')
+  expect([battle.sent('behaviorLike'), battle.tester.sees('btnReplyLike')]).toMatchObject([[{ likeType: 3 }], false])
+
+  await tap('radioBtn')
+  await tapAt(FuiUtil.getChildRecursive(CombatApi.hud('HUD_SMALL_MAP_UI')!, 'radioList'), 27, 32)
+  expect([battle.sent('changeVoiceStatus').at(-1)?.voiceType, battle.tester.sees('radioTip')]).toEqual(['loudspeaker', true])
+
+  CombatApi.facade.sendNotification(MainNotes.AUDIENCE_ROOM_SEND_GIFT, { sendUserID: 'x', sendName: '客', receiveUserID: battle.userID, giftId: 2, giftNum: 3 })
+  await battle.until(() => battle.tester.sees('giftFxUI/gift'), 3000)
+  expect(battle.tester.textOf('tfSender')).toBe('[观众]客')
+  await battle.wait(5200)
+  expect(battle.tester.sees('giftFxUI/gift')).toBe(false)
+})
