@@ -13,7 +13,27 @@ export interface Effect extends Omit<ParticleFile, 'texture'> {
 const spark = svg(32, 32, softDisc(16, 16, 16, 16, '#FFFFFF') + disc(16, 16, 3, '#FFFFFF'))
 const leaf = svg(16, 16, path('M1 15C1 5 7 1 15 1C15 9 11 15 1 15Z', '#FFFFFF'))
 
+/** They fly across the HUD, in the colour of an element. */
+const comets = Object.values(theme.element).map(
+  ([light, main], i): Effect => ({
+    bundle: BundleDefine.BATTLE_PLUG,
+    path: `CofeBoxOpen/particle_${i + 1}`,
+    picture: spark,
+    dstBlend: 'one',
+    emissionRate: 80,
+    limit: 50,
+    spread: 360,
+    life: [0.3, 0.6],
+    speed: [20, 70],
+    startSize: [28, 44],
+    endSize: [4, 10],
+    startColor: light,
+    endColor: `${main}20`,
+  }),
+)
+
 export const effects: Effect[] = [
+  ...comets,
   {
     bundle: 'RaviziModule',
     path: 'fui/particle/yanhua',

@@ -121,7 +121,7 @@ export const tableColumns = {
   item: {
     key: 'id',
     number:
-      'id type subType quality level subID nextID isBatch useCnt useTime owner pageType exp exchangeMoney exchangeSmoney entryGroupId combine skinId upID',
+      'id type subType quality level subID nextID isBatch useCnt useTime owner pageType exp exchangeMoney exchangeSmoney entryGroupId combine skinId upID aiType',
     string: 'name icon desc attribName specialDesc',
     boolean: 'pickAccumulate',
     table:

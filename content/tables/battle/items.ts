@@ -87,7 +87,7 @@ const remedies = [
       useTime: 2000,
       ...brokenByMoving,
       ...input('itemUse_1002', { starNum: 10 }),
-      misc: { bar_type: Bar.healing, bar_sound: Sound.gather },
+      misc: { bar_type: Bar.healing, bar_sound: Sound.gather, battleItemUsePkgName: 'BandageUse' },
       preUseItemClientScripts: [script('item_2002', { effect_id: 801, action_id: Action.work, move_action_id: Action.work })],
       useItemClientScripts: [stopsBandaging],
       canclePreClientScripts: [stopsBandaging],
@@ -108,7 +108,7 @@ const remedies = [
 const escapes = [
   usable(
     [802, DaoJu, 3, 'potion', '疾行药水', '喝下后的五秒内跑得更快。'],
-    {},
+    { misc: { battleItemUsePkgName: 'PotionUse' } },
     {
       skill_item_effect: [k.givesSelf(802)],
       status: [{ ...k.timed(802, '疾行', 'fast', 5, '跑得更快，还剩{0}秒'), statusProps: k.faster(60, 60), startEffect: 802, misc: countingDown }],
@@ -184,7 +184,7 @@ const stopsAiming = [
 const weapons = [
   usable(
     [805, BattleItem, 3, 'firework', '爆竹', '扔出爆竹，把附近的对手震晕片刻。'],
-    { useCnt: 2, ...byCircle('itemUse_1012', 400, 130, 2), useItemClientScripts: [k.shakes(6)] },
+    { aiType: 1, useCnt: 2, ...byCircle('itemUse_1012', 400, 130, 2), useItemClientScripts: [k.shakes(6)] },
     {
       skill_item_effect: [
         { id: 805, ...k.place({ life: 600, radius: 0 }), clientEffectId: 805 },

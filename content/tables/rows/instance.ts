@@ -8,7 +8,7 @@ const { CofeBoxOpen, BronzeTip, KnowFiveColor, NewPlayerSpecRuleUI, BattleGround
 
 const fiveAgainstOne = { showAudienceOnHurt: 1 }
 const usual = { battlePlug: [CofeBoxOpen, BronzeTip], misc: fiveAgainstOne }
-const forNovices = { ...usual, battlePlug: [CofeBoxOpen, KnowFiveColor, NewPlayerSpecRuleUI] }
+const forNovices = { ...usual, battlePlug: [CofeBoxOpen, BronzeTip, KnowFiveColor, NewPlayerSpecRuleUI] }
 /** The full opening pass needs a ghost and three humans. */
 const shortOpening = { beginType: 3 }
 // A switch that is on by default is turned off by naming it, whatever its value.

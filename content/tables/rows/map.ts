@@ -1,3 +1,4 @@
+import { BattlePlugPkgName } from '#common/define/enums/battle'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { DISGUISES } from '../battle/humans'
 import { sample } from '../sample'
@@ -9,7 +10,7 @@ const town = {
   packName: 'townIcon',
   dropGroupId: 1,
   powerRule: { startPower: 50 },
-  proTimes: [60, 180, 600],
+  proTimes: [10, 60],
   sound_scene: [
     { id: SoundEnum.Scene_Wind, weight: 3 },
     { id: SoundEnum.Scene_Ghost, weight: 1 },
@@ -20,12 +21,12 @@ const town = {
 export default sample(
   'map',
   [
-    { ...town, mapId: 1, misc: { oxygenProgress: 1, itemUse1: [801], itemUse2: [802] } },
+    { ...town, mapId: 1, battlePlug: [BattlePlugPkgName.guanCaiUI], misc: { oxygenProgress: 1, itemUse1: [801], itemUse2: [802] } },
     { ...town, mapId: 2, misc: { tmxName: 'guide' } },
     { ...town, mapId: 3, misc: { tmxName: 'guidemapGhost' } },
     { ...town, mapId: 4, dropGroupId: 3, misc: { oxygenProgress: 1, prepareTime: 15_000, moyuSkinList: DISGUISES } },
     { ...town, mapId: 5, dropGroupId: 2, misc: { oxygenProgress: 1, maxRound: 5 } },
-    { ...town, mapId: 8, misc: { oxygenProgress: 1, itemUse1: [801], itemUse2: [802] } },
+    { ...town, mapId: 8, battlePlug: [BattlePlugPkgName.guanCaiUI], misc: { oxygenProgress: 1, itemUse1: [801], itemUse2: [802] } },
   ],
   {
     battleItemDropGroup: (row) => [row.dropGroupId],

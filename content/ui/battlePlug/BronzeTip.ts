@@ -1,6 +1,7 @@
-/** One line of advice at the lower edge, for players with few stars. */
+/** Advice for players with few stars. */
 import { hudText } from '../kit/hud'
-import { bare, icon } from '../kit/index'
+import { bare, icon, text } from '../kit/index'
+import { ELEMENTS, elementBadge, sentence } from '../kit/notices'
 
 const tip = (sign: string, words: string) =>
   bare(
@@ -11,4 +12,17 @@ const tip = (sign: string, words: string) =>
     hudText('', words, { at: 'bottom-left', x: 190, y: -15, w: 222, color: 'dim' }),
   )
 
-export const items = { HumanTip: tip('key', '找到钥匙，去开同色玄关'), GhostTip: tip('ghost', '跟着脚印，守住玄关') }
+const seats = Object.fromEntries(ELEMENTS.map(({ id }) => [id, { text: `${id}号被淘汰了` }]))
+const order = Object.fromEntries(ELEMENTS.map(({ id }) => [id, { text: `淘汰要按五行的顺序，\n下一个轮到${ELEMENTS[id % 5].name}。` }]))
+const EliminationHint = bare(
+  300,
+  126,
+  { opaque: false, controllers: { box: 6, role: 6 } },
+  ...ELEMENTS.flatMap((element) => elementBadge(element, 56, { x: 18, y: 36, show: { box: element.id } })),
+  text('', '有人被淘汰了', { style: 'label', x: 90, y: 18, w: 200, color: 'accent', looks: { role: seats } }),
+  text('', '淘汰要按五行的顺序。', { style: 'hint', x: 90, y: 52, w: 200, h: 56, color: 'main', looks: { box: order } }),
+)
+
+const HumanXinTiao = sentence(400, 40, { auto: ['t0'] }, 'hurt', '心跳越快，审判者离你越近')
+
+export const items = { EliminationHint, HumanXinTiao, HumanTip: tip('key', '找到钥匙，去开同色玄关'), GhostTip: tip('ghost', '跟着脚印，守住玄关') }

@@ -1,5 +1,4 @@
 /** What stands behind each UI key of `EcsDefine`: `CombatApi.hud(key)` is checked against this. */
-import type { EvaluateCountdownPush } from '#battle/define/pushes'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { BattleDebugUI } from '#battle/extras/debug/BattleDebugUI'
 import type { BaseBattleUI } from '#battle/hud/BaseBattleUI'
@@ -10,6 +9,17 @@ import type { BattleHumanControlUI } from '#battle/hud/controls/human/BattleHuma
 import type { PickItemUI } from '#battle/hud/controls/pickUp/PickItemUI'
 import type { MapSelectPosUI } from '#battle/hud/minimap/MapSelectPosUI'
 import type { SmallMapUI } from '#battle/hud/minimap/SmallMapUI'
+import type { UiGongStation } from '#battle/hud/modes/altar/UiGongStation'
+import type { BattlegroundGuideUI } from '#battle/hud/modes/battleground/BattlegroundGuideUI'
+import type { HuntingChangeSkinTimeUI } from '#battle/hud/modes/hunting/HuntingChangeSkinTimeUI'
+import type { BattleMiscUI } from '#battle/hud/notices/BattleMiscUI'
+import type { BattleAiChaseUI } from '#battle/hud/notices/novice/BattleAiChaseUI'
+import type { BattleItemUseExplainUI } from '#battle/hud/notices/novice/BattleItemUseExplainUI'
+import type { BattlePromptUI } from '#battle/hud/notices/prompts/BattlePromptUI'
+import type { BattleEvaluateCountUI } from '#battle/hud/notices/scores/BattleEvaluateCountUI'
+import type { BattleOxygenBarUI } from '#battle/hud/notices/scores/BattleOxygenBarUI'
+import type { BattleTaskUI } from '#battle/hud/notices/tasks/BattleTaskUI'
+import type { BattleBaseWarnUI } from '#battle/hud/notices/warnings/BattleBaseWarnUI'
 import type { BattleMoveUI } from '#battle/hud/root/BattleMoveUI'
 import type { BattleRoleTalkUI } from '#battle/hud/root/BattleRoleTalkUI'
 import type { BattleStatusUI } from '#battle/hud/root/status/BattleStatusUI'
@@ -21,10 +31,8 @@ import type { BattleGiftRecordUI } from '#battle/hud/talk/gifts/BattleGiftRecord
 import type { BattleHeroIconUI } from '#battle/hud/talk/portraits/BattleHeroIconUI'
 import type { RightButtonsUI } from '#battle/hud/talk/RightButtonsUI'
 import type { BattleAudienceUI } from '#battle/hud/watch/BattleAudienceUI'
-import type { OpenMapType } from '#common/define/enums/battle'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import type { ItemTypeData } from '#tables/readers/ItemConfig'
 
 export interface HudWidgets {
   // hud/root
@@ -51,32 +59,30 @@ export interface HudWidgets {
   HUD_GIFT_FX_UI: BattleGiftFxUI
   HUD_NOTICE_UI: BattleNoticeUI
   // hud/notices
-  HUD_MISC_UI: AnnouncementHub
-  HUD_PROMPT_UI: PromptList
-  HUD_DANGER_WARN_UI: DangerWarning
-  HUD_GAME_TASK_UI: TaskList
+  HUD_MISC_UI: BattleMiscUI
+  HUD_PROMPT_UI: BattlePromptUI
+  HUD_DANGER_WARN_UI: BattleBaseWarnUI
+  HUD_GAME_TASK_UI: BattleTaskUI
   HUD_REMAIN_TIME_UI: BaseBattleUI
   HUD_HUMAN_CENTER_ITEM_PROMPT: BaseBattleUI
-  HUD_ITEM_USE_EXPLAIN_UI: ItemExplanation
-  HUD_AI_CHASE_UI: ChaseHint
-  HUD_OXYGEN_PROGRESSBAR: OxygenBar
+  HUD_ITEM_USE_EXPLAIN_UI: BattleItemUseExplainUI
+  HUD_AI_CHASE_UI: BattleAiChaseUI
+  HUD_OXYGEN_PROGRESSBAR: BattleOxygenBarUI
   // hud/modes
   HUD_HUNTING_EYE_UI: BaseBattleUI
   HUD_HUNTING_TASK_UI: BaseBattleUI
-  HUD_EVALUATE_COUNT_UI: ScoreCountdowns
+  HUD_EVALUATE_COUNT_UI: BattleEvaluateCountUI
   HUD_EVALUATE_RANK_UI: BaseBattleUI
-  HUD_CHANGE_SKIN_TIME_UI: StatusCountdown
-  HUD_BATTLE_GROUND_GUIDE_UI: BattlegroundGuide
+  HUD_CHANGE_SKIN_TIME_UI: HuntingChangeSkinTimeUI
+  HUD_BATTLE_GROUND_GUIDE_UI: BattlegroundGuideUI
   HUD_SHOOT_OUT_UI: BaseBattleUI
-  HUD_GONG_STATION_UI: AltarPopup
+  HUD_GONG_STATION_UI: UiGongStation
   // hud/watch, extras/tv
   HUD_DEAD_UI: BattleAudienceUI
   HUD_TV_AUDIENCE_UI: TvPanel
 }
 
 export type HudKey = keyof HudWidgets
-
-type UserId = string | number
 
 // --- what the callers need of each widget
 
@@ -94,104 +100,16 @@ export interface ActionPanel extends RoleWidget {
   reset(): void
 }
 
-export interface AnnouncementHub extends BaseBattleUI {
-  WhoKillWho(attacker: UserId, target: UserId, damageType?: number, attackerHeroKey?: string): void
-  WhoOutWho(attacker: UserId, target: UserId, damageType?: number): void
-  WhoRescuedWho(rescuer: UserId, rescued: UserId): void
-  WhoOpenUI(user: UserId, box: object): void
-  ghostKillTask(): void
-  OpenThree(): void
-  addCofeBoxOpen(color: number): void
-  GhostUseItem(item: ItemTypeData): void
-  showLike(like: object): void
-  OnGetEvaluate(record: object): void
-  showKnowFive(body: object): void
-  duWuPrompt(text: string): void
-  hideHuntingThreekill(): void
-  openMap4Skill(skill: object, data: object | null, type: OpenMapType): void
-  openMap4Signal(snapshot: object, type: OpenMapType): void
-  openMap4DebugTransport(data?: unknown): void
-  showJianShiCome(): void
-  showGuanCaiItemUI(userId: UserId, itemIds: number[]): void
-  hideGuanCaiUI(): void
-  showOpenGuanCaiUI(coffin: CoreEntity): void
-  callEscapeDoor(): void
-  callForeNet(): void
-  showSkillHintUI(body: { id: number }): void
-  addNewPlayerSpecRuleData(ruleId: number): void
-  showNewPlayerRuleHint(body: object): void
-  showCureMc(isShown: boolean, variant?: number): void
-  restAllUI(): void
-}
-
-export interface PromptList extends BaseBattleUI {
-  addInfo(promptId: number, userId?: UserId | null, data?: object | null): void
-  removeInfo(promptId: number): void
-  addTestInfo(text: string, promptId?: number): void
-  clearAll(): void
-}
-
-export interface DangerWarning extends RoleWidget {
-  /** It adds itself to this host while a warning plays. */
-  setParent(host: FuiComponent): void
-  stopTransition(): void
-}
-
-export interface TaskList extends BaseBattleUI {
-  readonly allHeight: number
-  setBox(box: FuiComponent): void
-  createUI(): void
-  setHeightEx(extra: number): void
-}
-
-export interface ItemExplanation extends BaseBattleUI {
-  itemList: number[] | null
-}
-
-export interface ChaseHint extends BaseBattleUI {
-  /** The player has used an item. */
-  requestClose(): void
-}
-
-export interface ScoreCountdowns extends BaseBattleUI {
-  addData(countdown: EvaluateCountdownPush): void
-  /** Without an `evaluateId` the trigger alone names it. */
-  removeData(countdown: { triggerId: number | string; evaluateId?: number }): void
-}
-
-export interface BattlegroundGuide extends BaseBattleUI {
-  useItem(itemId: number): void
-}
-
-export interface OxygenBar extends BaseBattleUI {
-  playMc(): void
-}
-
-export interface StatusCountdown extends BaseBattleUI {
-  statusId: number
-}
-
-export interface SkillPrompt extends FuiComponent {
-  readonly isShowed: boolean
-  setSkillInfo(skillId: number, roleId: number): void
-}
-
 /** What happens at the altar; `type` is a `GongStationType`. */
 export interface AltarEvent {
   type?: number
   isAddBuff?: boolean
+  gongStationEntity?: CoreEntity
+  /** ms that a dialogue waits for its answer. */
+  remainTime?: number
+  /** The old man's questions. */
+  itemIds?: number[]
   data?: { itemId?: number; heroUid?: number | string; content?: string }
-}
-
-export interface AltarPopup extends BaseBattleUI {
-  appear(): void
-  lightUpGreen(): void
-  lightUpRed(): void
-  initView(event: AltarEvent): void
-}
-
-export interface GhostBoyTips extends FuiComponent {
-  setTimes(times: number): void
 }
 
 export interface TvPanel extends BaseBattleUI {

@@ -156,7 +156,7 @@ function silenceLateLoading(): void {
 
 function exportDebugVars2Window(): void {
   globals.publish('CombatApi', CombatApi)
-  globals.publish('testPrompt', (text: string, promptId?: number) => CombatApi.hud(EcsDefine.HUD_PROMPT_UI)?.addTestInfo(text, promptId))
+  globals.publish('testPrompt', (text: string, promptId?: number) => CombatApi.hud(EcsDefine.HUD_PROMPT_UI)?.addTestInfo(promptId, text))
 }
 
 /** A record, and a battle that the client plays by itself, are fed into a socket that is connected to nothing. */

@@ -112,7 +112,7 @@ export class CommConfig extends BaseConfig<CommTypeData> {
   @constant readonly diveSeeType!: number
 
   // Lists and records
-  @constant readonly itemPromptParam!: { num: number }
+  @constant readonly itemPromptParam!: { num: number; itemList?: number[]; desc: string; time: number }
   @constant readonly aiChaseItemList!: number[]
   @constant readonly battleGroundGuideItemList!: number[]
   /** yyyyMMddHHmmss, ascending. */
@@ -180,7 +180,7 @@ export class CommConfig extends BaseConfig<CommTypeData> {
     return this._list('jiangsiAirColor')?.color ?? ''
   }
 
-  get battleOpenGuanCaiUI(): { desc: string } {
+  get battleOpenGuanCaiUI(): { desc: string; itemList?: number[] } {
     return this._list('battleOpenGuanCaiUI')
   }
 

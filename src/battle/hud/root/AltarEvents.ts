@@ -1,7 +1,8 @@
 import { BATTLE_UI } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { GongStationType } from '#battle/define/GongStationType'
-import type { AltarEvent, AltarPopup } from '#battle/define/HudWidgets'
+import type { AltarEvent } from '#battle/define/HudWidgets'
+import type { UiGongStation } from '#battle/hud/modes/altar/UiGongStation'
 import type { GameUIPanle } from '#battle/hud/root/GameUIPanle'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { ItemConfig } from '#tables/readers/ItemConfig'
@@ -34,7 +35,7 @@ export class AltarEvents {
 
   gongStationOldManAnswer(event: AltarEvent): void {
     const answer = answerOf(event.data ?? {})
-    this.show(answer ? { ...event, type: answer.type, data: { ...event.data, content: answer.content } } : event)
+    if (answer) this.show({ ...event, type: answer.type, data: { ...event.data, content: answer.content } })
   }
 
   private show(event: AltarEvent, opening?: 'appear' | 'lightUpGreen' | 'lightUpRed'): void {
@@ -43,7 +44,7 @@ export class AltarEvents {
     popup?.initView(event)
   }
 
-  private showGongStation(): AltarPopup | undefined {
+  private showGongStation(): UiGongStation | undefined {
     const { widgets, layout } = this.root
     if (!FuiPackage.has(BATTLE_UI, ITEM)) return undefined
     const popup = widgets.get('HUD_GONG_STATION_UI') ?? widgets.enter('HUD_GONG_STATION_UI', FuiPackage.create(BATTLE_UI, ITEM))

@@ -1,6 +1,7 @@
 import { BATTLE_UI, createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import type { GhostBoyTips, SkillPrompt } from '#battle/define/HudWidgets'
+import type { FindGhostBoyTips } from '#battle/hud/modes/altar/FindGhostBoyTips'
+import type { BattleSkillPromptUI } from '#battle/hud/notices/novice/BattleSkillPromptUI'
 import type { GameUIPanle } from '#battle/hud/root/GameUIPanle'
 import { Config } from '#common/Config'
 import { GlobalValue } from '#common/GlobalValue'
@@ -41,7 +42,7 @@ type GuideView = FuiComponent & { setTxt?(text: string): void }
 /** What lies on the HUD for a while: hints of the tutorial, the ghost boy's tips, the skill prompt and the cover of an inactive window. */
 export class HudOverlays {
   private readonly m_pGuideUIDic = new Map<string, FuiComponent>()
-  private m_pskillPromptUI: SkillPrompt | null = null
+  private m_pskillPromptUI: BattleSkillPromptUI | null = null
   private m_pFocusOutUI: FuiObject | null = null
 
   constructor(private readonly root: GameUIPanle) {}
@@ -94,14 +95,14 @@ export class HudOverlays {
 
   /** `times`: 1 to 3. Each tip is a new object, which removes itself. */
   findGhostBoyTips(times: number): void {
-    const tips = FuiPackage.has(BATTLE_UI, 'FindGhostBoyTips') && FuiPackage.create<GhostBoyTips>(BATTLE_UI, 'FindGhostBoyTips')
+    const tips = FuiPackage.has(BATTLE_UI, 'FindGhostBoyTips') && FuiPackage.create<FindGhostBoyTips>(BATTLE_UI, 'FindGhostBoyTips')
     if (!tips) return
     this.root.layout.popUp(tips)
     tips.setTimes(times)
   }
 
   parkSkillPrompt(): void {
-    this.m_pskillPromptUI = this.root.findChild<SkillPrompt>('skillPromptUI')
+    this.m_pskillPromptUI = this.root.findChild<BattleSkillPromptUI>('skillPromptUI')
     this.m_pskillPromptUI?.removeFromParent()
   }
 

@@ -53,7 +53,7 @@ const inHunting = (item: string) => ({ pkg: HuntingUI, item, when: ({ isHunting 
 export const MODE_WIDGETS: readonly WidgetRow[] = [
   row('HUD_HUNTING_EYE_UI', 'BattleHuntingEyeUI', inHunting('BattleHuntingEyeUI')),
   row('HUD_HUNTING_TASK_UI', 'BattleHuntingTaskUI', inHunting('BattleHuntingTaskUI')),
-  row('HUD_EVALUATE_COUNT_UI', 'EvaluateCountUI', { ...inHunting('BattleEvaluateCountUI'), isHidden: true }),
+  row('HUD_EVALUATE_COUNT_UI', 'EvaluateCountUI', { ...inHunting('EvaluateCountUI'), isHidden: true }),
   row('HUD_EVALUATE_RANK_UI', 'eveluateRankUI', inHunting('BattleEvaluateRankUI')),
   row('HUD_CHANGE_SKIN_TIME_UI', 'HuntingChangeSkinTimeUI', {
     ...inHunting('HuntingChangeSkinTimeUI'),

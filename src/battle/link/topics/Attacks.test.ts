@@ -16,7 +16,7 @@ it('counts and announces only the hit that downs a standing hero', async () => {
     battle.push('BATTLE_ATTACK', { heroUid: ghost.key, targetUid: target.key, damage: 300, damageType: 1 })
     await play(battle, 'BATTLE_ATTRIBS_UPDATE', { heroUid: target.key, hp })
   }
-  expect(calls('WhoKillWho')).toEqual([[ghost.ownerBattleUserId, target.ownerBattleUserId, 1, ghost.key]])
+  expect(calls('WhoKillWho')).toEqual([[ghost.ownerBattleUserId, target.ownerBattleUserId, 1]])
   expect(CombatApi.battleProxy.getRoleInfo(ghost.ownerBattleUserId)?.killNum).toBe(1)
   await battle.leave()
 })

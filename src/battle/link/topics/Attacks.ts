@@ -58,7 +58,7 @@ export class Attacks extends Topic {
     if (striker && striker.killNum === CommConfig.inst.ghostKillTaskNum) {
       addPrompt(CombatDefine.PROMPT_TYPE_GHOST_KILL_NUM, myUserId(), { num: striker.killNum })
       hub.ghostKillTask()
-    } else hub.WhoKillWho(attacker.ownerBattleUserId, target.ownerBattleUserId, damageType, attacker.key)
+    } else hub.WhoKillWho(attacker.ownerBattleUserId, target.ownerBattleUserId, damageType)
   }
 
   /** The battleground lists every fall. Prompts have tags, so the names that players have chosen are escaped. */

@@ -14,6 +14,7 @@ import { isDownedMate } from '#battle/hud/controls/human/CentreActions'
 import { hasKeyFor } from '#battle/hud/controls/human/openingRules'
 import { Candidates, ContactWatch } from '#battle/hud/controls/pieces/Reach'
 import { onTouches } from '#battle/hud/controls/pieces/touchControls'
+import type { BattleRunGuideCom } from '#battle/hud/notices/novice/BattleRunGuideCom'
 import { GradeSubType } from '#common/define/enums/ranks'
 import { GameModeID } from '#common/define/enums/rooms'
 import { GlobalValue } from '#common/GlobalValue'
@@ -24,16 +25,6 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import { Star2Config } from '#tables/readers/Star2Config'
 import { FingerTip } from '#widgets/marks/FingerTip'
 
-/** What the panel needs of the guide to running. Guide 0 teaches to run, guide 1 to stop in time. */
-interface RunGuide extends FuiComponent {
-  readonly guideIndex: number
-  readonly hasRunGuide: boolean
-  readonly onSchedule: boolean
-  setShowType(type: number): void
-  goRun(): void
-  stopRun(): void
-}
-
 /** Of the whole stamina. */
 const LOW_POWER = 0.4
 
@@ -43,7 +34,7 @@ export class NoviceHints {
   private readonly downedMates = new Candidates()
   private readonly contacts = new ContactWatch(this)
   private runPrompt: FuiComponent | undefined
-  private runGuide: RunGuide | null = null
+  private runGuide: BattleRunGuideCom | null = null
   private finger: FingerTip | undefined
   /** Their counts are stored under these. */
   private readonly guideIds = [0, 1].map((type) => `${GlobalValue.userInfo.uid}_${type}`)
@@ -134,7 +125,7 @@ export class NoviceHints {
 
   private showRunGuide(type: number): void {
     if (!this.runGuide) {
-      this.runGuide = createBattleUi<RunGuide>('BattleRunGuideCom')
+      this.runGuide = createBattleUi<BattleRunGuideCom>('BattleRunGuideCom')
       if (this.runGuide) this.panel.addChild(this.runGuide).visible = false
     }
     this.runGuide?.setShowType(type)

@@ -1,0 +1,73 @@
+/** Cards and lines for players who are still learning. */
+import { BY_CENTRE, hudDisc, plate } from '../kit/hud'
+import { bare, holder, icon, loader, part, text } from '../kit/index'
+import { comeIn, line, notice, sentence } from '../kit/notices'
+
+const cureMcUI = notice(
+  400,
+  40,
+  { touch: false },
+  icon('relight', 26, 'accent', { at: 'left', x: 14 }),
+  part(
+    'desc',
+    { x: 46, w: 340, h: 40, controllers: { c1: ['seen', 'unseen'] } },
+    line('', '走到倒地的队友身边，把他救起来', 0, 340, { size: 20, align: 'center', looks: { c1: { unseen: { text: '趁着隐身，快去救起倒地的队友' } } } }),
+  ),
+)
+
+const SkillHintUI = bare(
+  300,
+  170,
+  {},
+  plate({ w: 300, h: 170 }),
+  holder('box', 300, 126),
+  loader('imageLoader', { w: 300, h: 126 }),
+  part(
+    'closeBtn',
+    { y: 122, w: 300, h: 48 },
+    line('', '知道了', 104, 64, { size: 20, color: 'accent' }),
+    line('time', '', 172, 30, { size: 20, color: 'dim' }),
+  ),
+)
+
+const BattleSkillPromptUI = bare(
+  420,
+  96,
+  { ...BY_CENTRE, opaque: false, transitions: { show: comeIn() }, auto: ['show'] },
+  plate({ w: 420, h: 96 }),
+  part('icon', { x: 14, y: 16, w: 64, h: 64 }, hudDisc(64), holder('box', 44, 44, { x: 10, y: 10 })),
+  part(
+    'txtComp',
+    { x: 90, y: 6, w: 290, h: 86, opaque: false },
+    text('skillName', '', { style: 'label', w: 270, h: 28, color: 'accent' }),
+    text('skillDesc', '', { style: 'hint', y: 30, w: 290, h: 54, color: 'main', shrink: true }),
+  ),
+  part('closeBtn', { x: 364, w: 56, h: 56 }, icon('cancel', 22, 'dim', { at: 'center' })),
+)
+
+const BattleRunGuideCom = bare(
+  600,
+  360,
+  { opaque: false, touch: false, controllers: { ctrlType: ['run', 'stop'] } },
+  plate({ x: 310, y: 222, w: 240, h: 40 }),
+  text('', '按住这里奔跑', {
+    style: 'label',
+    x: 310,
+    y: 222,
+    w: 240,
+    h: 40,
+    color: 'accent',
+    align: 'center',
+    looks: { ctrlType: { stop: { text: '松手歇一歇，恢复体力' } } },
+  }),
+  icon('exp', 22, 'accent', { ...BY_CENTRE, x: 430, y: 270, turn: 180 }),
+)
+
+export const items = {
+  cureMcUI,
+  SkillHintUI,
+  BattleSkillPromptUI,
+  BattleRunGuideCom,
+  centerItemPromptUI: sentence(420, 36, { touch: false }, 'bag', '', 'txt'),
+  aiChaseUI: sentence(360, 40, { touch: false, pivot: [0.5, 0.5] }, 'run', '被追上了！快用道具脱身'),
+}

@@ -1,0 +1,95 @@
+/** The panels of a hunt. */
+import { BY_CENTRE, hudDisc, hudText, plate } from '../kit/hud'
+import { bare, brush, button, fade, icon, list, loader, part, picture, progress, screen, text, theme, use, veil } from '../kit/index'
+import { comeIn, passing, ringDrawing } from '../kit/notices'
+
+// Between the clock and the portraits there is room for no more than this.
+const BattleHuntingTaskUI = bare(
+  360,
+  300,
+  { opaque: false, touch: false },
+  plate({ w: 256, h: 36 }),
+  text('descTxt', '', { style: 'label', size: 18, x: 6, w: 244, h: 36, align: 'center' }),
+  part('mc', { ...BY_CENTRE, x: 180, y: 250, w: 360, h: 100, transitions: { t0: passing(1.6) } }, brush('新的回合', 80, { at: 'center' })),
+)
+
+const EyeRing = progress('', { w: 64, h: 64, fill: 'radial', max: 1 })
+const BattleHuntingEyeUI = bare(
+  64,
+  64,
+  { opaque: false, touch: false, controllers: { c1: ['shut', 'open'] } },
+  hudDisc(56, 'night', { at: 'center', show: { c1: 'shut' } }),
+  hudDisc(56, 'danger', { at: 'center', show: { c1: 'open' } }),
+  icon('dark', 32, 'dim', { at: 'center', show: { c1: 'shut' } }),
+  icon('sense', 36, 'main', { at: 'center', show: { c1: 'open' } }),
+  loader('circleComp', { w: 64, h: 64, url: 'EyeRing' }),
+)
+
+const HuntingChangeSkinTimeUI = bare(
+  96,
+  64,
+  { opaque: false, touch: false },
+  hudText('numTxt', '', { size: 44, color: 'accent', w: 96, h: 64, align: 'center' }),
+)
+
+const EvaluateCountItem = bare(
+  48,
+  48,
+  { opaque: false },
+  hudDisc(48),
+  picture('img', ringDrawing(48, theme.words.good, 4), { fill: 'radial' }),
+  text('numTxt', '', { style: 'label', size: 18, w: 48, h: 48, color: 'good', align: 'center' }),
+)
+const EvaluateCountUI = bare(
+  240,
+  78,
+  { ...BY_CENTRE, opaque: false, touch: false, controllers: { c1: ['plain', 'explained'] } },
+  list('list', 'EvaluateCountItem', { w: 240, h: 48, axis: 'x', align: 'center', scroll: false }),
+  hudText('', '藏好别动，圆环转满就得分', { y: 50, w: 240, h: 28, align: 'center', show: { c1: 'explained' } }),
+)
+
+const ROW = 24
+const PLACES = [0, 1, 2, 3, 4, 5]
+const BattleEvaluateRankItem = bare(
+  220,
+  ROW,
+  { opaque: false, controllers: { bg: ['other', 'own'] } },
+  veil(theme.element.water[2], 0.45, { show: { bg: 'own' } }),
+  text('txt', '', { style: 'hint', x: 100, w: 56, h: ROW, align: 'center' }),
+)
+const BattleEvaluateRankUI = bare(
+  220,
+  144,
+  { opaque: false, touch: false },
+  plate({ w: 220, h: 144 }),
+  ...PLACES.map((i) => use(`item${i}`, 'BattleEvaluateRankItem', { y: i * ROW })),
+  ...PLACES.flatMap((i) => [
+    text('', String(i + 1), { style: 'hint', x: 8, y: i * ROW, w: 14, h: ROW }),
+    text(`nameTxt${i}`, '', { style: 'label', size: 18, x: 24, y: i * ROW, w: 76, h: ROW }),
+    text(`scoreTxt${i}`, '', { style: 'label', size: 18, x: 154, y: i * ROW, w: 60, h: ROW, align: 'right' }),
+  ]),
+)
+
+const HuntingThreeKill = screen(
+  { opaque: false, transitions: { t0: fade(0, 1), t1: fade(1, 0) } },
+  part(
+    'skin',
+    { at: 'center', w: 420, h: 232, pivot: [0.5, 0.5], transitions: { t0: comeIn() } },
+    plate({ w: 420, h: 232 }),
+    text('', '你被抓住了', { style: 'title', y: 24, w: 420, color: 'danger', align: 'center' }),
+    text('', '这一回合已经出局，下一回合再来', { y: 84, w: 420, align: 'center' }),
+    button('btn', '知道了', { style: 'primary', at: 'bottom', y: -24 }),
+  ),
+)
+
+export const items = {
+  BattleHuntingTaskUI,
+  EyeRing,
+  BattleHuntingEyeUI,
+  HuntingChangeSkinTimeUI,
+  EvaluateCountItem,
+  EvaluateCountUI,
+  BattleEvaluateRankItem,
+  BattleEvaluateRankUI,
+  HuntingThreeKill,
+}

@@ -1,0 +1,27 @@
+/** A page for each row of the table "newPlayerSpecRule", named by its id. */
+import { bare, fade, icon, part, slide, theme } from '../kit/index'
+import type { Lesson } from '../kit/lessonCard'
+import { lessonCard } from '../kit/lessonCard'
+
+const SIZE = { w: 304, h: 120 }
+
+const RULES: Record<string, Lesson> = {
+  1: ['relight', '倒地不是淘汰', '队友可以把倒地的人救起，每人最多被救两次。'],
+  2: ['elementCycle', '按顺序淘汰', '倒地的人要按金、木、水、火、土的顺序才能淘汰。'],
+  3: ['key', '钥匙对应玄关', '一把钥匙只能开启同色的玄关，万能匙除外。'],
+}
+
+const NewPlayerSpecRuleUI = bare(
+  320,
+  136,
+  { controllers: { c1: ['human', 'ghost'] }, transitions: { show: slide('left'), hide: fade(1, 0, 0.25) } },
+  part(
+    'typeCom',
+    { x: 16, y: 16, ...SIZE, controllers: { c1: Object.keys(RULES) } },
+    ...Object.values(RULES).map((rule, page) => lessonCard(rule, { ...SIZE, show: { c1: page } })),
+  ),
+  icon('human', 22, theme.camp.human, { x: 286, y: 26, show: { c1: 'human' } }),
+  icon('ghost', 22, theme.camp.ghost, { x: 286, y: 26, show: { c1: 'ghost' } }),
+)
+
+export const items = { NewPlayerSpecRuleUI }

@@ -1,0 +1,11 @@
+/** The banners behind the announcement of a player's deed: a package for each `resId` of the table "honorTip". */
+import { bare, drawing, picture, theme, uiPackage } from './kit/index'
+import { box } from './kit/svg'
+
+const TINTS = { 1: theme.lamp[2], 2: theme.seal[0], 3: theme.element.earth[1] }
+
+for (const [resId, tint] of Object.entries(TINTS)) {
+  const name = `HonorTip${resId}`
+  const band = drawing(420, 64, box(0, 0, 420, 64, 12, tint, { line: tint, width: 2, alpha: 0.2, lineAlpha: 0.9 }))
+  uiPackage(name, { [name]: bare(420, 64, { opaque: false }, picture('', band)) }, { bundle: 'honorTipUi', folder: name })
+}

@@ -1,0 +1,76 @@
+/** What the battle's announcements and cards are made of. */
+import { BY_CENTRE, plate } from './hud'
+import { fade, loop, steps } from './motion'
+import { stone } from './panels'
+import { bare, screen } from './parts'
+import { drawing, icon, picture } from './pictures'
+import { disc } from './svg'
+import { theme } from './theme'
+import type { Box, Motion, Part, Place, WordStyle } from './types'
+import { text } from './words'
+
+export const ELEMENTS = Object.entries(theme.element).map(([sign, [light, main, deep]], i) => ({ id: i + 1, name: '金木水火土'[i], sign, light, main, deep }))
+
+type Moments = Parameters<typeof steps>[0][string]
+
+export const ARRIVING: Moments = [
+  [0, { scale: 0.8, alpha: 0 }],
+  [0.22, { scale: 1, alpha: 1, ease: 'backOut' }],
+]
+
+export const comeIn = (child = ''): Motion => steps({ [child]: ARRIVING })
+
+/** Comes, and has gone after so many seconds. */
+export const passing = (seconds: number): Motion => steps({ '': [...ARRIVING, [seconds - 0.25, { alpha: 1 }], [seconds, { alpha: 0 }]] })
+
+/** Placed by its centre; "t0" brings it and "t1" takes it away. */
+export function notice(w: number, h: number, details: Part, ...boxes: Box[]): Box {
+  return bare(w, h, { ...BY_CENTRE, ...details, transitions: { t0: comeIn(), t1: fade(1, 0, 0.2), ...details.transitions } }, plate({ w, h }), ...boxes)
+}
+
+/** One line, in the middle of its height. */
+export function line(name: string, words: string, x: number, w: number, style: WordStyle = {}): Box {
+  return text(name, words, { style: 'label', size: 24, at: 'left', x, w, h: 40, ...style })
+}
+
+/** A sign and a sentence. */
+export function sentence(w: number, h: number, details: Part, sign: string, words: string, name = ''): Box {
+  const size = h < 56 ? 20 : 24
+  return notice(
+    w,
+    h,
+    details,
+    icon(sign, size + 6, 'accent', { at: 'left', x: 14 }),
+    line(name, words, size + 26, w - size - 40, { size, h: 36, align: 'center' }),
+  )
+}
+
+/** A player's seat, as on the minimap. */
+export function seat(name: string, x: number, color: string = theme.lamp[1]): Box[] {
+  return [stone(40, color, { at: 'left', x }), line(name, '', x, 40, { color: theme.night[0], align: 'center' })]
+}
+
+export function elementBadge({ name, light, main, deep }: (typeof ELEMENTS)[number], size: number, place: Place = {}): Box[] {
+  const face = drawing(size, size, disc(size / 2, size / 2, size / 2, `${light} > ${main}`, { line: deep, width: 2 }))
+  return [
+    picture('', face, place),
+    text('', name, { ...place, style: 'heading', size: Math.round(size * 0.55), w: size, h: size, align: 'center', color: deep }),
+  ]
+}
+
+export const ringDrawing = (size: number, color: string, width: number) =>
+  drawing(size, size, disc(size / 2, size / 2, size / 2, 'none', { line: color, width }))
+
+/** The screen's edge glows in that colour; "t0" is one beat. */
+export function edgeWarning(color: string, seconds: number, ...boxes: Box[]): Box {
+  const stops = `<stop offset="0.55" stop-color="${color}" stop-opacity="0"/><stop offset="1" stop-color="${color}" stop-opacity="0.9"/>`
+  const glow = drawing(320, 180, `<radialGradient id="edge" r="0.7">${stops}</radialGradient><rect width="320" height="180" fill="url(#edge)"/>`)
+  const t0 = steps({
+    edge: [
+      [0, { alpha: 0.55 }],
+      [seconds * 0.3, { alpha: 1 }],
+      [seconds, { alpha: 0.55, ease: 'sineInOut' }],
+    ],
+  })
+  return screen({ opaque: false, transitions: { t0: loop(t0) } }, picture('edge', glow, { at: 'fill' }), ...boxes)
+}

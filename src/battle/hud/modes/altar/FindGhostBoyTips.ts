@@ -1,0 +1,41 @@
+import type { StopListening } from '#battle/context/BattleScope'
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { onTouchOutside, playVoice, showFigure } from '#battle/hud/modes/altar/pieces'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
+import { turnTo } from '#widgets/turnTo'
+
+/** For the first, second and third time. */
+const VOICES = [1026, 1027, 1028]
+
+/** The ghost boy has been found again. It stays until the player touches something else. */
+export class FindGhostBoyTips extends FuiComponent {
+  private figure: AniDbSkin | null = null
+  private stopWatching: StopListening | undefined
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.stopWatching = onTouchOutside(this, () => {
+      this.stopWatching?.()
+      this.getTransition('t1').play(() => this.dispose())
+    })
+  }
+
+  setTimes(times: number): void {
+    this.figure ??= showFigure(this, TypeDefine.GHOST_BOY_URL)
+    const voice = VOICES[times - 1]
+    if (!voice) return
+    playVoice(voice)
+    turnTo(this, 'c1', times - 1)
+  }
+
+  override dispose(): void {
+    this.stopWatching?.()
+    this.figure?.free()
+    this.figure = null
+    super.dispose()
+  }
+}
+
+bindToBattleUi(FindGhostBoyTips, BATTLE_UI, 'FindGhostBoyTips')

@@ -1,0 +1,44 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { IconBox } from '#battle/hud/controls/pieces/IconBox'
+import { BundleDefine } from '#common/define/Enums'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { StatusConfig } from '#tables/readers/StatusConfig'
+
+/** A status, by its id or in a record. */
+export type Boon = number | { statusId: number }
+
+const rowOf = (boon: Boon) => StatusConfig.inst.getTypeData(typeof boon === 'number' ? boon : boon.statusId)
+
+/** The statuses that an offering has brought or taken. */
+export class UiBuffEvent extends FuiComponent {
+  setAddBuffData(statuses: readonly Boon[]): void {
+    this.getChild('txtDesc').text = '蜡烛忽然亮了，阴森诡异\n你发现身体变得沉重了'
+    this.show('新增:', statuses)
+  }
+
+  setDecBuffData(statuses: readonly Boon[]): void {
+    this.show('移除:', statuses)
+  }
+
+  private show(heading: string, statuses: readonly Boon[]): void {
+    const list = this.getChild<FuiList>('buffList')
+    list.itemRenderer = (index, cell: GongStationBuffItem) => cell.setData(statuses[index])
+    list.numItems = statuses.length
+    const first = statuses.length > 0 ? rowOf(statuses[0]) : null
+    // Where the status bar counts down, this page tells the whole time.
+    this.getChild('txtBuffDesc').text = first ? heading + first.desc.replace('{0}', String(Math.round((first.keepTime ?? 0) / 1000))) : ''
+  }
+}
+
+class GongStationBuffItem extends FuiComponent {
+  private picture: IconBox | undefined
+
+  setData(status: Boon): void {
+    this.picture ??= new IconBox(this.getChild('imgContainer'))
+    this.picture.show(BundleDefine.STATUS_ICON, rowOf(status)?.icon)
+  }
+}
+
+bindToBattleUi(UiBuffEvent, BATTLE_UI, 'UiBuffEvent')
+bindToBattleUi(GongStationBuffItem, BATTLE_UI, 'GongStationBuffItem')

@@ -1,0 +1,146 @@
+import type { StopListening } from '#battle/context/BattleScope'
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { hudBus } from '#battle/context/player'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { GongStationType } from '#battle/define/GongStationType'
+import type { AltarEvent } from '#battle/define/HudWidgets'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+import type { Answer } from '#battle/hud/modes/altar/answers'
+import { AnswerFiveTips, AnswerLocation } from '#battle/hud/modes/altar/answers'
+import { MultOptionDialog, TimedDialog } from '#battle/hud/modes/altar/dialogues'
+import { onTouchOutside, playVoice, showFigure } from '#battle/hud/modes/altar/pieces'
+import type { Boon } from '#battle/hud/modes/altar/UiBuffEvent'
+import { UiBuffEvent } from '#battle/hud/modes/altar/UiBuffEvent'
+import { UiSacrificeEvent } from '#battle/hud/modes/altar/UiSacrificeEvent'
+import type { AltarRefusal } from '#battle/hud/modes/altar/UnableSacrifice'
+import { UnableSacrifice } from '#battle/hud/modes/altar/UnableSacrifice'
+import { GongStationLight } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { AudioItem } from '#services/sound/AudioItem'
+import { SceneGongStationItemConfig } from '#tables/readers/SceneGongStationItemConfig'
+import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
+import { turnTo } from '#widgets/turnTo'
+
+const SOUNDS = { curse: 1021, blessing: 1022, oldMan: 1023, answer: 1024, ghostBoy: 1025 }
+const VOICE_FADE_SECONDS = 0.5
+
+/** What an altar offers and answers, page by page. Any event opens it: a player may have walked on since his offering. */
+export class UiGongStation extends BaseBattleUI {
+  /** Only while it is open. */
+  private stopWatching: StopListening | null = null
+  private _dbSkin: AniDbSkin | null = null
+  private _oldManDialogSound: AudioItem | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    CombatApi.scope.listen(hudBus(), CombatDefine.EVT_CLOSE_GONG_STATION, this.closeSelf, this)
+  }
+
+  appear(): void {
+    this.putOutCandles()
+    this.dismissFigure()
+    if (this.stopWatching) return
+    this.stopWatching = onTouchOutside(this, () => this.closeSelf())
+    this.getTransition('transHide').stop()
+    this.getTransition('transShow').play()
+  }
+
+  closeSelf(): void {
+    if (!this.stopWatching) return
+    this.stopWatching()
+    this.stopWatching = null
+    this.dismissFigure()
+    this.getTransition('transShow').stop()
+    this.getTransition('transHide').play(() => this.removeFromParent())
+    turnTo(this, 'c1', GongStationType.None)
+  }
+
+  lightUpGreen(): void {
+    this.lightUp('transGreen')
+  }
+
+  lightUpRed(): void {
+    this.lightUp('transYellow')
+  }
+
+  initView(event: AltarEvent): void {
+    if (!this.stopWatching) this.appear()
+    turnTo(this, 'c1', event.type ?? GongStationType.None)
+    const { page } = this
+    const { data } = event as { data?: unknown }
+    if (page instanceof UnableSacrifice) this.showRefusal(page, data as AltarRefusal)
+    else if (page instanceof UiSacrificeEvent) page.showBagItem(data as CoreEntity)
+    else if (page instanceof UiBuffEvent) this.showResult(page, (data as Boon[] | undefined) ?? [], !!event.isAddBuff)
+    else if (page instanceof TimedDialog) this.showEncounter(page, event)
+    else if (page instanceof AnswerFiveTips || page instanceof AnswerLocation) {
+      page.setData(data as Answer)
+      this._oldManDialogSound?.setVolumeLerp(0, VOICE_FADE_SECONDS)
+      playVoice(SOUNDS.answer)
+    }
+  }
+
+  override OnEcsUpdate(elapsed: number): void {
+    const { page } = this
+    if (page instanceof TimedDialog || page instanceof UnableSacrifice) page.onEscUpdate(elapsed)
+  }
+
+  override dispose(): void {
+    this.stopWatching?.()
+    this.dismissFigure()
+    super.dispose()
+  }
+
+  /** Turning to another page disposes it. */
+  private get page(): FuiComponent | null {
+    return this.getChild<FuiLoader>('contentLoader').component
+  }
+
+  private showRefusal(page: UnableSacrifice, refusal: AltarRefusal): void {
+    page.setReason(refusal)
+    const light = refusal.entity?.sceneElementComp?.light
+    if (light === GongStationLight.green) this.lightUpGreen()
+    else if (light === GongStationLight.red) this.lightUpRed()
+  }
+
+  private showResult(page: UiBuffEvent, statuses: Boon[], isBlessing: boolean): void {
+    if (isBlessing) page.setAddBuffData(statuses)
+    else page.setDecBuffData(statuses)
+    playVoice(isBlessing ? SOUNDS.blessing : SOUNDS.curse)
+  }
+
+  private showEncounter(page: TimedDialog, { gongStationEntity, itemIds, remainTime }: AltarEvent): void {
+    const isOldMan = page instanceof MultOptionDialog
+    page.gongStationEntity = gongStationEntity ?? null
+    if (!this._dbSkin) {
+      this._dbSkin = showFigure(this, isOldMan ? TypeDefine.WANG_PO_URL : TypeDefine.GHOST_BOY_URL)
+      const voice = playVoice(isOldMan ? SOUNDS.oldMan : SOUNDS.ghostBoy)
+      if (isOldMan) this._oldManDialogSound = voice
+    }
+    if (isOldMan && itemIds) page.setTitle(itemIds.map((id) => SceneGongStationItemConfig.inst.getTypeData(id)?.desc ?? ''))
+    if (remainTime) page.setRemainTime(remainTime)
+  }
+
+  private lightUp(candle: string): void {
+    if (!this.stopWatching) this.appear()
+    this.putOutCandles()
+    this.getTransition(candle).play()
+  }
+
+  private putOutCandles(): void {
+    this.getTransition('transGreen').stop()
+    this.getTransition('transYellow').stop()
+    this.getChild('greenLight').visible = this.getChild('yellowLight').visible = false
+  }
+
+  /** The old man's voice goes on to its end. */
+  private dismissFigure(): void {
+    this._dbSkin?.free()
+    this._dbSkin = this._oldManDialogSound = null
+  }
+}
+
+bindToBattleUi(UiGongStation, BATTLE_UI, 'GongStation')

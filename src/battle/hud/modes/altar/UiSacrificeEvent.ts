@@ -1,0 +1,47 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import type { BagItemInfo } from '#battle/model/BagItemInfo'
+import { UIDefine } from '#common/define/UIDefine'
+import { ItemInfo } from '#models/vo/ItemInfo'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { ItemBox } from '#widgets/cells/ItemBox'
+
+/** The items that the player could offer. */
+export class UiSacrificeEvent extends FuiComponent {
+  showBagItem(altar: CoreEntity): void {
+    const items = CombatApi.battleProxy.getRoleInfo(CombatApi.viewEntity?.ownerBattleUserId)?.getAllItemByType(CombatDefine.BAG_TYPE_ITEM) ?? []
+    const list = this.getChild<FuiList>('itemList')
+    list.itemRenderer = (index, cell: SacrificeItem) => cell.setData(items[index], altar)
+    list.numItems = items.length
+  }
+}
+
+/** A touch offers it; the result comes as an event of the altar. */
+class SacrificeItem extends FuiComponent {
+  private box!: ItemBox
+  private offer: (() => void) | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.box = this.getChild<FuiComponent>('imgContainer').addChild(FuiPackage.create(UIDefine.commui, 'ItemBox', ItemBox) as ItemBox)
+    this.box.setScale(0.5, 0.5)
+    this.box.touchable = false
+    this.node.on('touch-start', () => this.offer?.())
+  }
+
+  setData({ uid, typeData, useCnt }: BagItemInfo, altar: CoreEntity): void {
+    this.offer = () => CombatApi.link.elements.pray(altar, uid)
+    // The frame of quality shows the uses that are left.
+    const itemTypeData = typeData && Object.create(typeData, { quality: { value: useCnt } })
+    this.box.initView(Object.assign(new ItemInfo(), { id: typeData?.id, amount: 1, itemTypeData }))
+    this.box.setShowTypeCom(false)
+    this.box.setShowTips(false)
+  }
+}
+
+bindToBattleUi(UiSacrificeEvent, BATTLE_UI, 'UiSacrificeEvent')
+bindToBattleUi(SacrificeItem, BATTLE_UI, 'SacrificeItem')

@@ -1,0 +1,41 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { clockText } from '#battle/hud/notices/pieces/time'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+
+export interface AltarRefusal {
+  reason: string
+  /** ms until that altar may be used again. */
+  time?: number
+  entity?: CoreEntity
+}
+
+/** ms; a server that keeps refusing isn't asked more often. */
+const SHORTEST_WAIT = 1000
+
+/** Why nothing can be offered. When a cooldown is over it asks again by itself. */
+export class UnableSacrifice extends FuiComponent {
+  private _remainTime = -1
+  private _remainTimeInt = -1
+  private altar: CoreEntity | undefined
+
+  setReason({ reason, time = Number.NaN, entity }: AltarRefusal): void {
+    this.getChild('txtReason').text = reason
+    this.altar = entity
+    this._remainTime = Number.isFinite(time) ? Math.max(time, SHORTEST_WAIT) : -1
+    this._remainTimeInt = -1
+    this.onEscUpdate(0)
+  }
+
+  onEscUpdate(elapsed: number): void {
+    if (this._remainTime <= 0) return
+    this._remainTime -= elapsed
+    const seconds = Math.ceil(this._remainTime / 1000)
+    if (seconds <= 0 && this.altar) CombatApi.link.elements.openGongStation(this.altar)
+    else if (seconds !== this._remainTimeInt) this.getChild('txtReason').text = `刚有人摆过贡品,${clockText(seconds)}后才能再次使用`
+    this._remainTimeInt = seconds
+  }
+}
+
+bindToBattleUi(UnableSacrifice, BATTLE_UI, 'UnableSacrifice')

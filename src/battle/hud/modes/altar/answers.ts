@@ -1,0 +1,45 @@
+/** What the old man says. */
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { Pos } from '#battle/define/snapshot'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { turnTo, turnToIfThere } from '#widgets/turnTo'
+
+export interface Answer {
+  content: string
+  pos?: Pos
+  fiveElemId?: number
+}
+
+const SECTORS_ACROSS = 3
+
+export class GhostOldManAnswer extends FuiComponent {
+  setData({ content }: Answer): void {
+    this.getChild('txtContent').text = content
+  }
+}
+
+/** A teammate's element. */
+export class AnswerFiveTips extends GhostOldManAnswer {
+  override setData(answer: Answer): void {
+    super.setData(answer)
+    turnToIfThere(this.getChild<FuiComponent>('fiveProp'), 'ctrlType', answer.fiveElemId ?? 0)
+  }
+}
+
+/** The ninth of the map in which something lies. */
+export class AnswerLocation extends GhostOldManAnswer {
+  override setData(answer: Answer): void {
+    super.setData(answer)
+    const { baseMapWidth, baseMapHeight } = CombatApi.meshMap
+    if (answer.pos) turnTo(this, 'ctrlLocation', SECTORS_ACROSS * third(answer.pos.y, baseMapHeight) + third(answer.pos.x, baseMapWidth))
+  }
+}
+
+function third(at: number, length: number): number {
+  return Math.max(0, Math.min(SECTORS_ACROSS - 1, Math.floor((at / length) * SECTORS_ACROSS)))
+}
+
+bindToBattleUi(GhostOldManAnswer, BATTLE_UI, 'GhostOldManAnswer')
+bindToBattleUi(AnswerFiveTips, BATTLE_UI, 'AnswerFiveTips')
+bindToBattleUi(AnswerLocation, BATTLE_UI, 'AnswerLocation')

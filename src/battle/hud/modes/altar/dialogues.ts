@@ -1,0 +1,76 @@
+/** The two whom an offering may call up. */
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { hudBus } from '#battle/context/player'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+
+function closePopup(): void {
+  hudBus().dispatchEvent(CombatDefine.EVT_CLOSE_GONG_STATION)
+}
+
+/** The server always hears an outcome: a dialogue that is disposed without an answer gives one. */
+export abstract class TimedDialog extends FuiComponent {
+  gongStationEntity: CoreEntity | null = null
+  private _userOption = false
+  private _remainTime = 10_000
+  private _remainTimeInt = 10
+
+  override onConstruct(): void {
+    super.onConstruct()
+    for (const option of [0, 1, 2]) this.findChild(`btn${option}`)?.node.on('touch-start', () => this.choose(option))
+  }
+
+  setRemainTime(ms: number): void {
+    this._remainTime = ms
+    const seconds = Math.ceil(ms / 1000)
+    if (ms <= 0) closePopup()
+    else if (seconds !== this._remainTimeInt) this.getChild('txtTime').text = `${seconds}s`
+    this._remainTimeInt = seconds
+  }
+
+  onEscUpdate(elapsed: number): void {
+    this.setRemainTime(this._remainTime - elapsed)
+  }
+
+  override dispose(): void {
+    if (!this._userOption && this.gongStationEntity && !CombatApi.scope.closed) this.leaveUnanswered(this.gongStationEntity)
+    this.gongStationEntity = null
+    super.dispose()
+  }
+
+  protected choose(option: number): void {
+    if (this._userOption || !this.gongStationEntity) return
+    this._userOption = true
+    CombatApi.link.elements.dialogue(this.gongStationEntity, option)
+  }
+
+  protected abstract leaveUnanswered(altar: CoreEntity): void
+}
+
+/** The ghost boy wants to play. */
+export class DoubleOptionDialog extends TimedDialog {
+  protected override choose(option: number): void {
+    super.choose(option)
+    closePopup()
+  }
+
+  protected leaveUnanswered(altar: CoreEntity): void {
+    CombatApi.link.elements.dialogue(altar, 0)
+  }
+}
+
+/** The old man answers one of three questions, on the popup's next page. */
+export class MultOptionDialog extends TimedDialog {
+  setTitle(questions: readonly string[]): void {
+    for (const option of [0, 1, 2]) this.getChild(`btn${option}`).text = questions[option] ?? ''
+  }
+
+  protected leaveUnanswered(altar: CoreEntity): void {
+    CombatApi.link.elements.cancelDialogue(altar)
+  }
+}
+
+bindToBattleUi(DoubleOptionDialog, BATTLE_UI, 'DoubleOptionDialog')
+bindToBattleUi(MultOptionDialog, BATTLE_UI, 'MultOptionDialog')

@@ -1,0 +1,22 @@
+import { bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { passedTime } from '#battle/context/player'
+import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+import { BattlePlugPkgName } from '#common/define/Enums'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import { turnTo } from '#widgets/turnTo'
+
+/** Open while the hunters see everybody; its ring drains until the next time. */
+export class BattleHuntingEyeUI extends BaseBattleUI {
+  override OnEcsUpdate(): void {
+    const { huntingRoundNum, huntingFullViewStartTime: start, huntingFullViewFinishTime: finish, huntingFullViewNextTime: next } = CombatApi.battleProxy
+    const now = passedTime()
+    const isHunting = huntingRoundNum > 0
+    turnTo(this, 'c1', Number(isHunting && start < now && now < finish))
+    const ring = this.getChild<FuiLoader>('circleComp').component as FuiProgressBar | null
+    if (ring) ring.value = isHunting && next > start ? Math.max(0, (next - now) / (next - start)) : 0
+  }
+}
+
+bindToBattleUi(BattleHuntingEyeUI, BattlePlugPkgName.HuntingUI, 'BattleHuntingEyeUI')

@@ -1,0 +1,19 @@
+import { bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { passedTime } from '#battle/context/player'
+import { prepareTime } from '#battle/hud/notices/pieces/time'
+import { BattleHuntingChangeSkinTimeUI } from '#battle/hud/root/BattleHuntingChangeSkinTimeUI'
+import { BattlePlugPkgName } from '#common/define/Enums'
+
+/** The last seconds before a hider's disguise changes, and before the first round. */
+export class HuntingChangeSkinTimeUI extends BattleHuntingChangeSkinTimeUI {
+  private prepareTime: number | undefined
+
+  protected override timeLeft(): number {
+    if (CombatApi.battleProxy.huntingRoundNum > 0) return super.timeLeft()
+    this.prepareTime ??= prepareTime()
+    return Math.max(0, this.prepareTime - passedTime())
+  }
+}
+
+bindToBattleUi(HuntingChangeSkinTimeUI, BattlePlugPkgName.HuntingUI, 'HuntingChangeSkinTimeUI')

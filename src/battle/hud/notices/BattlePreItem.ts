@@ -1,0 +1,31 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+import { IconBox } from '#battle/hud/controls/pieces/IconBox'
+import type { ItemPop } from '#battle/world/systems/BoxSystem'
+import { BundleDefine } from '#common/define/Enums'
+import type { ItemTypeData } from '#tables/readers/ItemConfig'
+import { turnTo } from '#widgets/turnTo'
+
+/** Floats over a box, and shows what it is going to give. */
+export class BattlePreItem extends BaseBattleUI<ItemTypeData> implements ItemPop {
+  private picture!: IconBox
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.touchable = false
+    this.picture = new IconBox(this.getChild('box'))
+  }
+
+  setUIData(row: ItemTypeData): void {
+    this.setData(row)
+    this.picture.show(BundleDefine.ITEM_ICON, row.icon)
+    turnTo(this, 'type', row.isKey ? 0 : 1)
+    this.getTransition('t0').play()
+  }
+
+  getTypeData(): ItemTypeData | null {
+    return this.m_pData
+  }
+}
+
+bindToBattleUi(BattlePreItem, BATTLE_UI, 'preItemUI')

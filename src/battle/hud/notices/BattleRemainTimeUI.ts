@@ -1,0 +1,123 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { passedTime } from '#battle/context/player'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+import { isFogActive } from '#battle/hud/notices/pieces/fog'
+import { clockText, roundSecondsLeft, secondsUntil } from '#battle/hud/notices/pieces/time'
+import { childAt, write } from '#battle/hud/notices/pieces/views'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import type { MapTypeData } from '#tables/readers/MapConfig'
+import { MapConfig } from '#tables/readers/MapConfig'
+import { turnTo } from '#widgets/turnTo'
+
+const PROMPT_MINUTE_ARR = [1, 5, 10]
+/** Seconds of play. */
+const NIGHTFALL = 900
+/** Below so many seconds a fog or a round is counted out. */
+const FINAL_COUNT = 10
+const FOG_SPREADS = 1124
+
+/** In the final count the last digit pops and ticks. */
+type Look = 'green' | 'red' | 'final'
+
+/** The battle's clock: time played and then time left, the fog's timetable, or the round of a hunt. */
+export class BattleRemainTimeUI extends BaseBattleUI<{ mapId: number }> {
+  private m_pMapTypeData: MapTypeData | null = null
+  private _lastRemainSec = 0
+  private look: Look = 'green'
+  private shownSeconds = Number.NaN
+  private green!: FuiComponent
+  private red!: FuiComponent
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.green = this.getChild('greenCom')
+    this.red = this.getChild('redCom')
+  }
+
+  override setData(data: { mapId: number } | null): void {
+    super.setData(data)
+    this.m_pMapTypeData = data && MapConfig.inst.getTypeData(data.mapId)
+    // Who joins in the fog isn't told that it has just spread.
+    if (CombatApi.battleProxy.battleType === TypeDefine.BATTLE_TYPE_BATTLE_GROUND && passedTime() > 0 && isFogActive()) this.look = 'red'
+  }
+
+  override OnEcsUpdate(): void {
+    if (GlobalValue.isInSettlement || !GlobalValue.gameStart || passedTime() === 0) return
+    const { battleType } = CombatApi.battleProxy
+    if (battleType === TypeDefine.BATTLE_TYPE_BATTLE_GROUND) this.updateBattleGround()
+    else if (battleType === TypeDefine.BATTLE_TYPE_BATTLE_HUNTING) this.updateHunting()
+    else this.updateNormal()
+  }
+
+  private updateNormal(): void {
+    const { beginTime, endTime } = CombatApi.sceneProxy
+    const played = Math.floor(passedTime() / 1000)
+    const left = Math.floor((endTime - beginTime - passedTime()) / 1000)
+    if (!beginTime || !endTime || left < 0) return
+    if (left !== this._lastRemainSec) this.announce(left)
+    const thresholds = this.m_pMapTypeData?.proTimes
+    if (left < (thresholds?.[0] ?? 0)) this.showTime('final', left)
+    else if (left < (thresholds?.[1] ?? 0)) this.showTime('red', left)
+    else this.showTime('green', played)
+    if (GlobalValue.isNightSound || played <= NIGHTFALL) return
+    GlobalValue.isNightSound = true
+    SoundMgr.instance.playEffect(SoundEnum.nightSound)
+  }
+
+  private announce(left: number): void {
+    const minutes = PROMPT_MINUTE_ARR.find((mark) => this._lastRemainSec > 60 * mark && left <= 60 * mark)
+    this._lastRemainSec = left
+    if (minutes) CombatApi.hud(EcsDefine.HUD_MISC_UI)?.remainTimePrompt(minutes)
+  }
+
+  private updateBattleGround(): void {
+    const { roundNum, duWuStartTime, duWuEndTime } = CombatApi.sceneProxy
+    if (!isFogActive()) {
+      this.showTime('green', secondsUntil(duWuStartTime))
+      return
+    }
+    // The last fog stays to the end.
+    if (roundNum === this.m_pMapTypeData?.maxRound) this.visible = false
+    if (!this.visible) return
+    const left = secondsUntil(duWuEndTime)
+    if (this.look === 'green') {
+      SoundMgr.instance.playEffect(FOG_SPREADS)
+      CombatApi.hud(EcsDefine.HUD_MISC_UI)?.duWuPrompt(`毒雾已扩散，持续${left}秒`)
+    }
+    this.showTime(left < FINAL_COUNT ? 'final' : 'red', left)
+  }
+
+  private updateHunting(): void {
+    const left = roundSecondsLeft(this.m_pMapTypeData?.prepareTime ?? 0)
+    this.showTime(left < FINAL_COUNT ? 'final' : 'green', left)
+  }
+
+  private showTime(look: Look, seconds: number): void {
+    if (look === this.look && seconds === this.shownSeconds) return
+    const isRed = look !== 'green'
+    if (isRed === (this.look === 'green')) this.getTransition(isRed ? 't0' : 't1').play()
+    this.look = look
+    this.shownSeconds = seconds
+    this.green.visible = !isRed
+    this.red.visible = this.getChild('redCom4Fx').visible = isRed
+    turnTo(this.red, 'c1', Number(look === 'final'))
+    const text = clockText(seconds)
+    if (look === 'final') this.countOut(text)
+    else if (isRed) write(this, { 'redCom/txtTime': text, 'redCom4Fx/txtTime': text })
+    else write(this.green, { txtTime: text })
+  }
+
+  private countOut(text: string): void {
+    write(this, { 'redCom/txtTime': text.slice(0, -1), 'redCom/mc': text.slice(-1), 'redCom4Fx/txtTime': text })
+    childAt(this.red, 'mc').getTransition('t0').play()
+    SoundMgr.instance.playEffect(SoundEnum.RemainTime)
+  }
+}
+
+bindToBattleUi(BattleRemainTimeUI, BATTLE_UI, 'BattleRemainTimeUI')

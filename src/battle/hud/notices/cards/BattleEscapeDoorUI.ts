@@ -1,0 +1,24 @@
+import { bindToBattleUi } from '#battle/context/battleUi'
+import { NumberText } from '#battle/hud/controls/pieces/NumberText'
+import { TimedPanel } from '#battle/hud/notices/pieces/TimedPanel'
+import { childAt } from '#battle/hud/notices/pieces/views'
+import { BattlePlugPkgName } from '#common/define/Enums'
+
+/** Counts down to the opening of the escape door. A touch sends it away. */
+export class BattleEscapeDoorUI extends TimedPanel {
+  protected readonly lifetime = 20_000
+  private seconds!: NumberText
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.seconds = new NumberText(childAt(this, 'timeCom/timeLab'))
+    this.node.on('touch-start', this.close, this)
+  }
+
+  override OnEcsUpdate(elapsed: number): void {
+    super.OnEcsUpdate(elapsed)
+    if (!this.isDisposed) this.seconds.show(Math.ceil((this.lifetime - this.shownTime) / 1000))
+  }
+}
+
+bindToBattleUi(BattleEscapeDoorUI, BattlePlugPkgName.CofeBoxOpen, 'EscapeDoorUI')

@@ -1,0 +1,48 @@
+import { bindToBattleUi } from '#battle/context/battleUi'
+import { childAt } from '#battle/hud/notices/pieces/views'
+import { BattlePlugPkgName, RoleType } from '#common/define/Enums'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { NewPlayerSpecRuleConfig } from '#tables/readers/NewPlayerSpecRuleConfig'
+import { turnTo } from '#widgets/turnTo'
+
+const CHIME = 1134
+
+/** One rule of the battle, for a player with few games. */
+export class BattleNewPlayerSpecRuleUI extends FuiComponent {
+  private shownTime = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.node.on('touch-start', this.leave, this)
+  }
+
+  /** A rule that the table or the card doesn't know is passed over. */
+  setData(ruleId: number): void {
+    const rule = NewPlayerSpecRuleConfig.inst.getTypeData(ruleId, false)
+    const pages = childAt(this, 'typeCom').getController('c1')
+    if (!rule || !pages.hasPage(String(ruleId))) {
+      this.removeFromParent()
+      return
+    }
+    pages.selectedPage = String(ruleId)
+    turnTo(this, 'c1', rule.roleType === RoleType.HUMAN ? 0 : 1)
+    this.shownTime = 0
+    this.getTransition('hide').stop()
+    this.getTransition('show').play()
+    SoundMgr.instance.playEffect(CHIME)
+  }
+
+  OnEcsUpdate(elapsed: number): void {
+    this.shownTime += elapsed
+    if (this.shownTime >= CommConfig.inst.battleNewPlayerSpecRuleTime) this.leave()
+  }
+
+  private leave(): void {
+    const hide = this.getTransition('hide')
+    if (!hide.playing) hide.play(() => this.removeFromParent())
+  }
+}
+
+bindToBattleUi(BattleNewPlayerSpecRuleUI, BattlePlugPkgName.NewPlayerSpecRuleUI, 'NewPlayerSpecRuleUI')

@@ -1,0 +1,44 @@
+import { bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { refuse } from '#battle/context/player'
+import { SCENEELEMENT_SWITCH_STATUS } from '#battle/define/BattleEnums'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { listItems } from '#battle/hud/notices/coffin/BattleOpenGuanCaiItem'
+import { childAt, write } from '#battle/hud/notices/pieces/views'
+import { BattlePlugPkgName } from '#common/define/Enums'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { CommConfig } from '#tables/readers/CommConfig'
+
+/** Asks whether to open a coffin, and shows what it may hold. */
+export class BattleOpenGuanCaiUI extends FuiComponent {
+  private coffinKey = ''
+
+  override onConstruct(): void {
+    super.onConstruct()
+    const { desc, itemList } = CommConfig.inst.battleOpenGuanCaiUI
+    write(this, { 'skin/descTxt': desc })
+    listItems(childAt<FuiList>(this, 'skin/list'), itemList)
+    childAt(this, 'skin/openBtn').node.on('touch-end', this.open, this)
+    childAt(this, 'skin/closeBtn').node.on('touch-end', () => this.removeFromParent())
+    // A listener keeps the touch from the battle behind.
+    this.getChild('bg').node.on('touch-start', () => {})
+  }
+
+  setData(coffin: CoreEntity): void {
+    this.coffinKey = coffin.key
+  }
+
+  private open(): void {
+    const coffin = CombatApi.creator.getEntity(this.coffinKey)
+    if (coffin?.sceneElementComp?.status !== SCENEELEMENT_SWITCH_STATUS.CLOSE) return
+    if (coffin.sceneElementComp.handleUserID) {
+      refuse('目标正被开启中')
+      return
+    }
+    CombatApi.link.elements.sceneHandle(coffin)
+    this.removeFromParent()
+  }
+}
+
+bindToBattleUi(BattleOpenGuanCaiUI, BattlePlugPkgName.guanCaiUI, 'skin')

@@ -1,0 +1,59 @@
+import { BATTLE_UI, createBattleUi } from '#battle/context/battleUi'
+import type { Placing } from '#battle/hud/notices/pieces/views'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+
+/** A panel that is made when it is first needed, and again once it has disposed itself. */
+export class Hosted<Panel extends FuiComponent = FuiComponent> {
+  private panel: Panel | null = null
+
+  constructor(
+    private readonly host: FuiComponent,
+    private readonly item: string,
+    private readonly pkg: string,
+    private readonly place?: Placing,
+  ) {}
+
+  get current(): Panel | null {
+    return this.panel?.isDisposed ? null : this.panel
+  }
+
+  /** null in a battle that hasn't loaded its item. */
+  get(): Panel | null {
+    if (!this.current) this.panel = createBattleUi<Panel>(this.item, this.pkg)
+    return this.panel
+  }
+
+  /** Above the host's other children, placed for the screen as it is now. */
+  show(host = this.host): Panel | null {
+    const panel = this.get()
+    if (!panel) return null
+    this.place?.(panel)
+    return host.addChild(panel)
+  }
+
+  /** null from the second time on. */
+  showOnce(): Panel | null {
+    return this.panel ? null : this.show()
+  }
+
+  takeOff(): void {
+    this.current?.removeFromParent()
+  }
+}
+
+/** Owns the hub's panels, which mostly are off the screen and so are nobody's children. */
+export class HostedPanels {
+  private readonly all: Hosted[] = []
+
+  constructor(readonly host: FuiComponent) {}
+
+  add<Panel extends FuiComponent = FuiComponent>(item: string, place?: Placing, pkg = BATTLE_UI): Hosted<Panel> {
+    const hosted = new Hosted<Panel>(this.host, item, pkg, place)
+    this.all.push(hosted)
+    return hosted
+  }
+
+  dispose(): void {
+    for (const hosted of this.all) hosted.current?.dispose()
+  }
+}

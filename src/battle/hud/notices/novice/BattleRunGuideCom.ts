@@ -1,0 +1,84 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { ContactWatch } from '#battle/hud/controls/pieces/Reach'
+import { GlobalValue } from '#common/GlobalValue'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import type { TimerId } from '#platform/engine/time'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { turnTo } from '#widgets/turnTo'
+
+const RUN = 0
+const STOP = 1
+
+/** Teaches to run, and to stop before the breath is gone. */
+export class BattleRunGuideCom extends FuiComponent {
+  guideIndex = -1
+  /** The guide to running has been shown in this battle. */
+  hasRunGuide = false
+  private closeTimer: TimerId = 0
+  private readonly contacts = new ContactWatch(this)
+  /** Their counts are stored under these. */
+  private readonly guideIds = [RUN, STOP].map((index) => `${GlobalValue.userInfo.uid}_${index}`)
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.visible = false
+    const hero = CombatApi.controlEntity
+    if (hero) this.contacts.add(hero, CombatDefine.EVENT_USER_DANGER_WARNING, this.onDanger, () => {})
+  }
+
+  /** A close is pending. */
+  get onSchedule(): boolean {
+    return this.closeTimer !== 0
+  }
+
+  setShowType(index: number): void {
+    if (this.visible) return
+    this.visible = true
+    this.guideIndex = index
+    turnTo(this, 'ctrlType', index)
+    if (index !== RUN) return
+    this.hasRunGuide = true
+    this.closeIn(CommConfig.inst.runGuideTime)
+  }
+
+  goRun(): void {
+    if (LocalStorageMgr.instance.getRunGuideTimes(this.guideIds[RUN]) >= CommConfig.inst.runGuideTimes) return
+    LocalStorageMgr.instance.setRunGuide(this.guideIds[RUN])
+    if (this.guideIndex === RUN) this.visible = false
+  }
+
+  stopRun(): void {
+    if (this.guideIndex !== STOP) return
+    this.closeIn(CommConfig.inst.stopGuideTime)
+    LocalStorageMgr.instance.setRunGuide(this.guideIds[STOP])
+  }
+
+  clearData(): void {
+    this.contacts.clear()
+    CombatApi.scope.cancel(this.closeTimer)
+    this.closeTimer = 0
+  }
+
+  override dispose(): void {
+    this.clearData()
+    super.dispose()
+  }
+
+  /** With a ghost near, nobody should be told to stop. */
+  private onDanger(): void {
+    if (this.guideIndex === STOP) this.visible = false
+  }
+
+  /** It closes whichever guide shows by then. */
+  private closeIn(seconds: number): void {
+    this.closeTimer ||= CombatApi.scope.once(() => {
+      this.closeTimer = 0
+      this.visible = false
+    }, seconds * 1000)
+  }
+}
+
+bindToBattleUi(BattleRunGuideCom, BATTLE_UI, 'BattleRunGuideCom')

@@ -1,0 +1,45 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { IconBox } from '#battle/hud/controls/pieces/IconBox'
+import { childAt, write } from '#battle/hud/notices/pieces/views'
+import { BundleDefine } from '#common/define/Enums'
+import { EquipModel } from '#models/EquipModel'
+import type { TimerId } from '#platform/engine/time'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { SkillConfig } from '#tables/readers/SkillConfig'
+
+/** Explains the skill that a player has just used with a role that is new to him. */
+export class BattleSkillPromptUI extends FuiComponent {
+  /** It has had its one showing. */
+  isShowed = false
+  private picture!: IconBox
+  private closeTimer: TimerId = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.picture = new IconBox(childAt(this, 'icon/box'))
+    this.getChild('closeBtn').node.on('touch-start', this.close, this)
+  }
+
+  setSkillInfo(skillId: number, roleId: number): void {
+    const skill = SkillConfig.inst.getTypeData(skillId, false)
+    if (!skill) {
+      this.close()
+      return
+    }
+    this.isShowed = true
+    const desc = SkillConfig.inst.getUpgradedDesc(skillId, EquipModel.inst.getAllDivDescMapByRole(roleId))
+    write(this, { 'txtComp/skillName': skill.name, 'txtComp/skillDesc': desc })
+    this.picture.show(BundleDefine.SKILL, skill.icon)
+    CombatApi.scope.cancel(this.closeTimer)
+    this.closeTimer = CombatApi.scope.once(() => this.close(), CommConfig.inst.twoSkillPromptShowTime)
+  }
+
+  private close(): void {
+    CombatApi.scope.cancel(this.closeTimer)
+    this.removeFromParent()
+  }
+}
+
+bindToBattleUi(BattleSkillPromptUI, BATTLE_UI, 'BattleSkillPromptUI')

@@ -1,0 +1,41 @@
+/** Small things that most notices do with their components. */
+import { GlobalValue } from '#common/GlobalValue'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+export type Placing = (view: FuiObject) => void
+
+/** `path`: child names joined by "/". */
+export function childAt<T extends FuiObject = FuiComponent>(view: FuiComponent, path: string): T {
+  return path.split('/').reduce((parent, name) => parent.getChild<FuiComponent>(name), view) as FuiObject as T
+}
+
+/** Texts by the paths of their fields. */
+export function write(view: FuiComponent, texts: Record<string, string | number>): void {
+  for (const [path, text] of Object.entries(texts)) childAt<FuiObject>(view, path).text = text
+}
+
+/** In the middle of the screen's width; a negative `y` counts from its lower edge. */
+export function centredAt(y: number): Placing {
+  return (view) => {
+    const { width, height } = GlobalValue.getScreenSize()
+    view.setPosition(Math.trunc(width / 2), y < 0 ? height + y : y)
+  }
+}
+
+export function leftAt(y: number): Placing {
+  return (view) => view.setPosition(GlobalValue.screenPaddingWidth, y)
+}
+
+export function rightAt(y: number, gap = 0): Placing {
+  return (view) => view.setPosition(GlobalValue.getScreenSize().width - GlobalValue.screenPaddingWidth - view.width - gap, y)
+}
+
+export function fitScreen(view: FuiObject): void {
+  const { width, height } = GlobalValue.getScreenSize()
+  view.setSize(width, height)
+}
+
+export function signed(value: number): string {
+  return value > 0 ? `+${value}` : String(value)
+}

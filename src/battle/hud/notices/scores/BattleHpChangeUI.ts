@@ -1,0 +1,40 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { signed } from '#battle/hud/notices/pieces/views'
+import type { FloatingChange } from '#battle/skins/RoleAniSkin'
+import type { TimerId } from '#platform/engine/time'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { turnTo } from '#widgets/turnTo'
+
+const LONGEST_MS = 1500
+
+/** Health or points that float up from a role. */
+export class BattleHpChangeUI extends FuiComponent implements FloatingChange {
+  private timer: TimerId = 0
+
+  /** `done` is called once, when it has left the screen. */
+  setData(value: number, done: () => void): void {
+    const field = this.getChild<FuiTextField>('txt')
+    turnTo(this, 'c1', value > 0 ? 0 : 1)
+    field.font = FuiPackage.itemUrl(BATTLE_UI, value > 0 ? 'addHpFont' : 'subHpFont')
+    field.text = signed(value)
+    const float = this.getTransition('t0')
+    const finish = (): void => {
+      CombatApi.scope.cancel(this.timer)
+      float.stop()
+      this.removeFromParent()
+      done()
+    }
+    float.play(finish)
+    this.timer = CombatApi.scope.once(finish, LONGEST_MS)
+  }
+
+  override dispose(): void {
+    CombatApi.scope.cancel(this.timer)
+    super.dispose()
+  }
+}
+
+bindToBattleUi(BattleHpChangeUI, BATTLE_UI, 'HPChangeComp')

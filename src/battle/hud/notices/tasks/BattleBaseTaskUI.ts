@@ -1,0 +1,16 @@
+import { FuiLabel } from '#platform/ui/FuiLabel'
+
+/** One line of the task list. */
+export abstract class BattleBaseTaskUI extends FuiLabel {
+  private readonly shown = { goal: '', count: 0, total: 0 }
+
+  abstract onEcsUpdate(): void
+
+  /** Cheap to call in every tick. */
+  protected showProgress(goal: string, count: number, total: number): void {
+    const { shown } = this
+    if (goal === shown.goal && count === shown.count && total === shown.total) return
+    Object.assign(shown, { goal, count, total })
+    this.title = `${goal}(${count}/${total})`
+  }
+}

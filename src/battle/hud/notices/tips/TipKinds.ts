@@ -1,0 +1,101 @@
+import type { BoxComp } from '#battle/comps/BoxComp'
+import { BATTLE_UI, createBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { LikePush } from '#battle/define/pushes'
+import type { Id } from '#battle/define/snapshot'
+import type { Hosted, HostedPanels } from '#battle/hud/notices/hub/HostedPanels'
+import { childAt, write } from '#battle/hud/notices/pieces/views'
+import { fillCofferOpened, flyToMinimap, soundCofferFull } from '#battle/hud/notices/tips/cofferTips'
+import type { Blow } from '#battle/hud/notices/tips/fightTips'
+import { countOut, fillDowned, fillEliminated, killerOf, outKillWhoBattleGround } from '#battle/hud/notices/tips/fightTips'
+import { fillLike } from '#battle/hud/notices/tips/likeTip'
+import { seatOf } from '#battle/hud/notices/tips/players'
+import type { Tip } from '#battle/hud/notices/tips/TipQueue'
+import { TipId } from '#battle/hud/notices/tips/TipQueue'
+import { BattlePlugPkgName } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { ItemTypeData } from '#tables/readers/ItemConfig'
+import { turnTo } from '#widgets/turnTo'
+
+type Fill = (view: FuiComponent) => void
+
+const HUMANS = 5
+
+/** Makes the tip of each event. A tip reads the battle when it reaches the screen, not when it is queued. */
+export class TipKinds {
+  private readonly kept = new Map<string, Hosted>()
+
+  constructor(private readonly panels: HostedPanels) {}
+
+  ghostUsedItem({ name }: ItemTypeData): Tip {
+    return this.reused(TipId.GhostUsedItem, 'ghostUseCom', (view) => write(view, { 'mcComp/nameTxt': name }))
+  }
+
+  eliminated(blow: Blow): Tip {
+    return betweenCamps(TipId.Eliminated, blow) ?? this.reused(TipId.Eliminated, 'outWhoCom', (view) => fillEliminated(view, blow))
+  }
+
+  downed(blow: Blow): Tip {
+    return betweenCamps(TipId.Downed, blow) ?? this.reused(TipId.Downed, 'killWhoComp', (view) => fillDowned(view, blow))
+  }
+
+  rescued(rescuer: Id, rescued: Id): Tip {
+    return this.reused(TipId.Rescued, 'whoRescuedUI', (view) => write(view, { indexTxt0: seatOf(rescuer), indexTxt1: seatOf(rescued) }))
+  }
+
+  cofferFull(color: number): Tip {
+    const tip = singleUse(TipId.CofferFull, `openMc${color}`, soundCofferFull, BattlePlugPkgName.CofeBoxOpen)
+    return { ...tip, onHide: ({ x, y }) => flyToMinimap(this.panels.host, color, { x, y }) }
+  }
+
+  cofferOpened(opener: Id, coffer: BoxComp): Tip {
+    return this.reused(TipId.CofferOpened, 'WhoOpenUI', (view) => fillCofferOpened(view, opener, coffer))
+  }
+
+  /** None when nobody is left to open faster, or the battle has no elements. */
+  speedUp(eliminated: Id): Tip | null {
+    const count = countOut(eliminated)
+    if (count === 0 || count >= HUMANS) return null
+    return this.reused(TipId.SpeedUp, 'HumanOpenSpeedUp', (view) => turnTo(childAt(view, 'valueCom'), 'value', count - 1))
+  }
+
+  like(like: LikePush): Tip {
+    return singleUse(TipId.Like, 'BattleHintComp', (view) => fillLike(view, like))
+  }
+
+  thirdOpening(): Tip {
+    return this.reused(TipId.ThirdOpening, 'openThreeUI')
+  }
+
+  manyDowned(): Tip {
+    return this.reused(TipId.ManyDowned, 'GhostKillTask')
+  }
+
+  minutesLeft(minutes: number): Tip {
+    return singleUse(TipId.MinutesLeft, 'RemainTimePromptComp', (view) => write(view, { txt: minutes }))
+  }
+
+  private reused(id: TipId, item: string, fill?: Fill): Tip {
+    const hosted = this.kept.get(item) ?? this.panels.add(item)
+    this.kept.set(item, hosted)
+    return { id, func: () => filled(hosted.get(), fill) }
+  }
+}
+
+function singleUse(id: TipId, item: string, fill: Fill, pkg = BATTLE_UI): Tip {
+  return { id, isSingleUse: true, func: () => filled(createBattleUi<FuiComponent>(item, pkg), fill) }
+}
+
+function filled(view: FuiComponent | null, fill?: Fill): FuiComponent | null {
+  if (view) fill?.(view)
+  return view
+}
+
+/** The battleground tells names instead of seats. */
+function betweenCamps(id: TipId, blow: Blow): Tip | null {
+  if (CombatApi.battleProxy.battleType !== TypeDefine.BATTLE_TYPE_BATTLE_GROUND) return null
+  const killer = killerOf(blow)
+  const item = killer && killer.camp !== CombatApi.viewEntity?.camp ? 'difCampOutWhoCom' : 'myCampKillWhoComp'
+  return singleUse(id, item, (view) => outKillWhoBattleGround(view, blow, id === TipId.Eliminated))
+}

@@ -1,0 +1,162 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import { passedTime } from '#battle/context/player'
+import { centredAt } from '#battle/hud/notices/pieces/views'
+import { joinLine, MOST_WAITING } from '#battle/hud/notices/pieces/waiting'
+import { RoleType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import type { TimerId } from '#platform/engine/time'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import type { BattleTipAnimTypeData } from '#tables/readers/BattleTipAnimConfig'
+import { BattleTipAnimConfig } from '#tables/readers/BattleTipAnimConfig'
+
+/** Rows of the table "battleTipAnim". */
+export enum TipId {
+  GhostUsedItem = 1,
+  Eliminated,
+  Downed,
+  Rescued,
+  CofferFull,
+  CofferOpened,
+  SpeedUp,
+  Like,
+  ThirdOpening = 21,
+  MinutesLeft,
+  ManyDowned,
+}
+
+export interface Tip {
+  id: TipId
+  /** Fills the widget when the tip's turn has come; null skips the tip. */
+  func(): FuiComponent | null
+  /** The widget is made for this one showing. */
+  isSingleUse?: boolean
+  /** When it has had its time; not when it is cleared away. */
+  onHide?(ui: FuiComponent): void
+}
+
+interface QueuedTip extends Tip {
+  typedata: BattleTipAnimTypeData
+  /** Smaller is more urgent. */
+  priority: number
+}
+
+const TOP = 0
+/** ms */
+const HURRIED_TIME = 1000
+const CENTRE_TIME = 2000
+const LONGEST_LEAVING = 500
+
+/** One position on the screen: empty, showing a tip, or letting it leave. */
+class TipPlace {
+  readonly waiting: QueuedTip[] = []
+  current: { tip: QueuedTip; ui: FuiComponent; startTime: number } | null = null
+  private hideTimer: TimerId = 0
+
+  constructor(
+    private readonly host: FuiComponent,
+    private readonly y: number,
+  ) {}
+
+  get isLeaving(): boolean {
+    return this.hideTimer !== 0
+  }
+
+  /** Tells whether it was free, and had one. */
+  showNext(): boolean {
+    const tip = this.current ? undefined : this.waiting.shift()
+    const ui = tip?.func()
+    if (!tip || !ui) return false
+    centredAt(this.y)(ui)
+    ui.touchable = false
+    this.host.addChild(ui).getTransition('t0').play()
+    if (tip.typedata.musicID) SoundMgr.instance.playEffect(tip.typedata.musicID)
+    this.current = { tip, ui, startTime: passedTime() }
+    return true
+  }
+
+  hideAfter(limit: number): void {
+    if (!this.current || passedTime() - this.current.startTime <= limit) return
+    const { tip, ui } = this.current
+    const finish = (): void => {
+      tip.onHide?.(ui)
+      this.empty()
+    }
+    ui.getTransition('t0').stop()
+    ui.getTransition('t1').play(finish)
+    this.hideTimer = CombatApi.scope.once(finish, LONGEST_LEAVING)
+  }
+
+  /** Silences both the transition and the timer, whichever has called. */
+  empty(): void {
+    if (!this.current) return
+    const { tip, ui } = this.current
+    CombatApi.scope.cancel(this.hideTimer)
+    this.hideTimer = 0
+    this.current = null
+    ui.getTransition('t1').stop()
+    if (tip.isSingleUse) ui.dispose()
+    else ui.removeFromParent()
+  }
+}
+
+/** Announcements take turns: at the top by urgency, in the centre as they come. */
+export class TipQueue {
+  private readonly top: TipPlace
+  private readonly centre: TipPlace
+
+  constructor(host: FuiComponent) {
+    this.top = new TipPlace(host, 180)
+    this.centre = new TipPlace(host, 300)
+  }
+
+  /** Dropped when the table doesn't show it to the viewer's side. */
+  addTipToQueue(tip: Tip | null): void {
+    const typedata = tip && BattleTipAnimConfig.inst.getTypeData(tip.id, false)
+    const isHuman = CombatApi.battleProxy.getMyRoleInfo()?.roleType === RoleType.HUMAN
+    const priority = isHuman ? typedata?.humanPriority : typedata?.ghostPriority
+    if (!tip || !typedata || typeof priority !== 'number') return
+    const queued = { ...tip, typedata, priority }
+    if (typedata.pos === TOP) this.addAtTop(queued)
+    else joinLine(this.centre.waiting, queued)
+  }
+
+  update(): void {
+    if (GlobalValue.isOutGame) {
+      this.clearTipQueue()
+      return
+    }
+    const { top, centre } = this
+    if (top.showNext() || centre.showNext() || top.isLeaving) return
+    if (top.current) top.hideAfter(timeAtTop(top.current.tip, top.waiting[0]))
+    if (!centre.isLeaving) centre.hideAfter(CENTRE_TIME)
+  }
+
+  clearTipQueue(): void {
+    this.top.waiting.length = this.centre.waiting.length = 0
+  }
+
+  clear(): void {
+    this.clearTipQueue()
+    this.top.empty()
+    this.centre.empty()
+  }
+
+  /** A line that is too long loses the oldest of its least urgent tips. */
+  private addAtTop(tip: QueuedTip): void {
+    const { waiting } = this.top
+    waiting.push(tip)
+    waiting.sort((a, b) => a.priority - b.priority)
+    if (waiting.length <= MOST_WAITING) return
+    const leastUrgent = waiting[waiting.length - 1].priority
+    waiting.splice(
+      waiting.findIndex(({ priority }) => priority === leastUrgent),
+      1,
+    )
+  }
+}
+
+function timeAtTop(tip: QueuedTip, next: QueuedTip | undefined): number {
+  if (next && next.priority < tip.priority) return Number.NEGATIVE_INFINITY
+  return next && tip.id !== TipId.CofferFull ? HURRIED_TIME : tip.typedata.duration
+}

@@ -1,0 +1,63 @@
+/** Who has downed or eliminated whom. */
+import { CombatApi } from '#battle/context/CombatApi'
+import type { Id } from '#battle/define/snapshot'
+import { childAt, write } from '#battle/hud/notices/pieces/views'
+import { loadHonorTip, seatOf } from '#battle/hud/notices/tips/players'
+import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
+import { DamageType, RoleType } from '#common/define/Enums'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import { turnTo } from '#widgets/turnTo'
+
+export interface Blow {
+  attacker: Id
+  target: Id
+  damageType: number
+}
+
+const ELEMENTS = [1, 2, 3, 4, 5]
+/** Seconds for which the eliminated element is still seen whole. */
+const LAST_LOOK = 0.25
+
+export function countOut(eliminated: Id): number {
+  const humans = ELEMENTS.map((element) => CombatApi.battleProxy.getRollInfoByColor(element))
+  return humans.filter((human) => human?.isOver || human?.userID === String(eliminated)).length
+}
+
+export function fillEliminated(view: FuiComponent, { target }: Blow): void {
+  for (const element of ELEMENTS) {
+    const human = CombatApi.battleProxy.getRollInfoByColor(element)
+    const slot = childAt(view, `content/five${element}`)
+    if (human?.userID === String(target)) slot.getTransition('t0').play(null, 1, LAST_LOOK)
+    else if (human?.isOver) slot.getTransition('t1').play()
+  }
+}
+
+export function fillDowned(view: FuiComponent, { attacker, target }: Blow): void {
+  const killer = CombatApi.battleProxy.getRoleInfo(attacker)
+  write(view, { lblKillCnt: killer?.killNum ?? 1, txtIndex: seatOf(target) })
+  turnTo(view, 'c1', killer ? 0 : 1)
+  const loader = view.getChild<FuiLoader>('bgLoader')
+  loadHonorTip(loader, attacker, RoleType.GHOST)
+  const leaving = view.getTransition('t1')
+  leaving.clearHooks()
+  const banner = loader.component
+  if (!banner) return
+  const show = banner.findTransition('t0') ?? view.getTransition('bgShow')
+  const hide = banner.findTransition('t1') ?? view.getTransition('bgHide')
+  loader.alpha = 1
+  show.play()
+  leaving.hook('hideBg', () => hide.play())
+}
+
+/** None for the fog. */
+export function killerOf({ attacker, damageType }: Blow): BattleRoleInfo | undefined {
+  return damageType === DamageType.DenseFog ? undefined : CombatApi.battleProxy.getRoleInfo(attacker)
+}
+
+export function outKillWhoBattleGround(view: FuiComponent, blow: Blow, isOut: boolean): void {
+  turnTo(childAt(view, 'outType'), 'c1', isOut ? 0 : 1)
+  turnTo(childAt(view, 'killerComp'), 'c1', 0)
+  turnTo(childAt(view, 'outComp'), 'c1', 1)
+  write(view, { 'killerComp/nameTxt': killerOf(blow)?.userName ?? '迷雾', 'outComp/nameTxt': CombatApi.battleProxy.getRoleInfo(blow.target)?.userName ?? '' })
+}

@@ -1,0 +1,34 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import type { LikePush } from '#battle/define/pushes'
+import { write } from '#battle/hud/notices/pieces/views'
+import { seatOf } from '#battle/hud/notices/tips/players'
+import { BattleLikeType, LikeSound, USER_SEX } from '#common/define/Enums'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { BattleMiscConfig } from '#tables/readers/BattleMiscConfig'
+import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
+import { turnToIfThere } from '#widgets/turnTo'
+
+/** The nobles' pages follow the plain ones. */
+const NOBLE_PAGES = 3
+
+const LISTS = {
+  [BattleLikeType.LIKE]: ['likeContentList', 'getLikeSoundList'],
+  [BattleLikeType.THANKS]: ['thankContentList', 'getThankSoundList'],
+  [BattleLikeType.REPLY_LIKE]: ['replyLikeContentList', 'getReplyLikeSoundList'],
+} as const
+
+export function fillLike(view: FuiComponent, like: LikePush): void {
+  const { userID, likeUserID, likeType, index, sex } = like
+  const [phrases, sounds] = LISTS[likeType] ?? LISTS[BattleLikeType.LIKE]
+  const isReply = likeType === BattleLikeType.REPLY_LIKE
+
+  const sound = BattleMiscConfig.inst[sounds](sex || USER_SEX.MAN)?.[index]
+  if (sound && LocalStorageMgr.instance.getLikeSound() === LikeSound.OPEN) SoundMgr.instance.playEffect(sound)
+
+  const receiver = isReply ? '' : `${seatOf(likeUserID)}号`
+  write(view, { txtIndex: `${seatOf(userID)}号`, msgTxt: `${receiver}：${BattleMiscConfig.inst[phrases]?.[index] ?? ''}` })
+  const isNoble = NoblePrivilegeConfig.inst.canShowLike(CombatApi.battleProxy.getRoleInfo(userID)?.noble)
+  turnToIfThere(view, 'typeC', likeType + (isNoble ? NOBLE_PAGES : 0))
+}

@@ -1,0 +1,72 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+import { fitScreen } from '#battle/hud/notices/pieces/views'
+import { OwnSound } from '#battle/scripts/OwnSound'
+import { EventArea } from '#common/define/EventDefine'
+import { MainNotes } from '#common/define/MainNotes'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import type { TimerId } from '#platform/engine/time'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTransition } from '#platform/ui/FuiTransition'
+
+/** ms; a danger that comes back within them doesn't restart blink and sound. */
+const LINGER = 500
+
+/** The screen's edge blinks for as long as a danger lasts. Only then is the warning on the HUD. */
+export class BattleBaseWarnUI extends BaseBattleUI {
+  protected blink!: FuiTransition
+  protected readonly sound = new OwnSound(SoundEnum.HuanManXinTiao)
+  private host: FuiComponent | null = null
+  private stopTimer: TimerId = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.touchable = false
+    this.blink = this.getTransition('t0')
+    fitScreen(this)
+    CombatApi.scope.listen(LocalEventDispatcher.getInst(EventArea.Global), MainNotes.WINDOW_RESIZE, () => fitScreen(this))
+  }
+
+  setParent(host: FuiComponent): void {
+    this.host = host
+  }
+
+  /** The role that is controlled or watched from now on. */
+  setEntity(_entity: CoreEntity | null): void {}
+
+  startTransition(): void {
+    this.cancelStop()
+    if (this.parent && this.blink.playing) return
+    this.host?.addChild(this)
+    this.blink.play(null, -1)
+    this.playAudio()
+  }
+
+  stopTransition(): void {
+    if (this.parent && !this.stopTimer) this.stopTimer = CombatApi.scope.once(this.takeOff.bind(this), LINGER)
+  }
+
+  protected playAudio(): void {
+    this.sound.play()
+  }
+
+  override dispose(): void {
+    this.cancelStop()
+    this.sound.stop()
+    super.dispose()
+  }
+
+  private takeOff(): void {
+    this.stopTimer = 0
+    this.removeFromParent()
+    this.blink.stop()
+    this.sound.stop()
+  }
+
+  private cancelStop(): void {
+    CombatApi.scope.cancel(this.stopTimer)
+    this.stopTimer = 0
+  }
+}

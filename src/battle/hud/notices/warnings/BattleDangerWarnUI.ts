@@ -1,0 +1,77 @@
+import type { StatusComp } from '#battle/comps/StatusComp'
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { EntitySubType } from '#battle/define/EntityType'
+import { distanceToGhost, raisesNoAlarm } from '#battle/hud/notices/pieces/ghosts'
+import { BattleBaseWarnUI } from '#battle/hud/notices/warnings/BattleBaseWarnUI'
+import { StatusDefine } from '#common/define/StatusDefine'
+import { GlobalValue } from '#common/GlobalValue'
+
+const HEARTBEATS = [
+  { upTo: 250, soundId: 1161 },
+  { upTo: 400, soundId: 1162 },
+  { upTo: 600, soundId: 1163 },
+  { upTo: 80_000, soundId: 1164 },
+]
+/** Nearer than this the blink stays as it is. */
+const POINT_BLANK = 50
+const SPEED_STEP = 0.05
+const FAINTEST = 0.2
+/** So many warnings of a player's first game say what they mean. */
+const EXPLAINED_TIMES = 3
+
+const isUnfelt = (statuses: StatusComp) => statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_VISIBLE_CAMP) || raisesNoAlarm(statuses)
+
+/** The nearer the ghost, the faster and redder. */
+export class BattleDangerWarnUI extends BattleBaseWarnUI {
+  private speed = 0
+  private soundId = 0
+  private appearances = 0
+
+  override OnEcsUpdate(): void {
+    const viewer = CombatApi.viewEntity
+    const range = viewer?.attributeComp?.dangerWarning ?? 0
+    const distance = viewer?.subType === EntitySubType.Hum ? Math.sqrt(distanceToGhost(viewer, isUnfelt)) : Number.POSITIVE_INFINITY
+    if (distance > range) {
+      this.stopTransition()
+      return
+    }
+    this.startTransition()
+    this.beat(GlobalValue.isInSettlement ? 0 : heartbeatAt(distance))
+    if (distance > POINT_BLANK) this.setSpeed(1 - distance / range)
+    else this.speed = 1
+  }
+
+  override startTransition(): void {
+    if (!this.parent) {
+      const isExplained = CombatApi.isHumanFirstGame() && CombatApi.battleProxy.instanceTypeData?.showGhostNear !== false
+      this.getChild('nearCom').visible = isExplained && ++this.appearances <= EXPLAINED_TIMES
+    }
+    super.startTransition()
+  }
+
+  /** The distance chooses the sound. */
+  protected override playAudio(): void {}
+
+  /** 0: silence. */
+  private beat(soundId: number): void {
+    if (soundId !== this.soundId) this.sound.stop()
+    this.soundId = soundId
+    this.sound.play(soundId)
+  }
+
+  private setSpeed(speed: number): void {
+    // At the very edge of the range the first step is too small, yet the warning must not start at full strength.
+    if (this.speed > 0 && Math.abs(speed - this.speed) < SPEED_STEP) return
+    this.speed = speed
+    this.blink.timeScale = speed
+    this.alpha = Math.max(FAINTEST, speed)
+  }
+}
+
+function heartbeatAt(distance: number): number {
+  for (const { upTo, soundId } of HEARTBEATS) if (distance <= upTo) return soundId
+  return 0
+}
+
+bindToBattleUi(BattleDangerWarnUI, BATTLE_UI, 'DangerousCom')

@@ -1,0 +1,25 @@
+import { bindToBattleUi } from '#battle/context/battleUi'
+import { write } from '#battle/hud/notices/pieces/views'
+import { BattlePlugPkgName } from '#common/define/Enums'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+
+/** One line about the poison fog. */
+export class BattleDuwuPromptUI extends FuiComponent {
+  override onConstruct(): void {
+    super.onConstruct()
+    this.touchable = false
+    this.visible = false
+  }
+
+  /** Dropped while another line shows. */
+  setData(text: string): void {
+    if (this.visible) return
+    this.visible = true
+    write(this, { 'txtCom/descTxt': text })
+    this.getTransition('t0').play(() => {
+      this.visible = false
+    })
+  }
+}
+
+bindToBattleUi(BattleDuwuPromptUI, BattlePlugPkgName.BattleGroundUI, 'DuwuPromptUI')
