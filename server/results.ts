@@ -9,7 +9,7 @@ import { changeAmount, give, updateUser } from '#server/belongings'
 /** Tickets first; what they leave of the wait is paid for. */
 export const openStoredBox: Answer = (player, _request, game) => {
   const { storeBoxID, smoney, packData } = player.userInfo
-  const box = storeBoxID ? rowOf('box', storeBoxID) : undefined
+  const box: Body | undefined = storeBoxID ? rowOf('box', storeBoxID) : undefined
   if (!box) return refuse('没有暂存的宝箱')
   const { reduceTime } = rowOf('item', ItemId.BOX_TICKET)!.clientArg
   const rate = rowOf('multiplePay', MultiplePayId.MP_1)!.cost_arg.args

@@ -108,7 +108,7 @@ const EvaluateShareCom = screen(
     { x: SHEET.x, y: 500 },
     panel({ w: SHEET.w, h: 140 }),
     holder('avatarBox', 84, 84, { x: 28, y: 28 }),
-    text('txtUserInfo', '{username=}\nID：{id=}', { style: 'label', x: 136, y: 42 }),
+    text('txtUserInfo', '{username}\nID：{id}', { style: 'label', x: 136, y: 42 }),
     text('', '邀请码', { style: 'hint', x: 600, y: 36, w: 180, align: 'right' }),
     text('txtInviteCode', '', { style: 'number', color: 'accent', x: 540, y: 66, w: 240, align: 'right' }),
   ),
@@ -144,8 +144,8 @@ const expBar = part(
   'pbExp',
   { as: 'progress', x: SHEET.x + 24, y: 468, w: 764, h: 64, controllers: { addition: 2, lvMaxTip: 2, lvMaxBar: 2 } },
   ...trackAndBar(470, 20, 'lamp', 110),
-  text('txtLv', 'Lv.{lv=1}', { style: 'heading', at: 'left', looks: { lvMaxBar: { 1: { color: 'accent' } } } }),
-  text('txtExp', '经验 +{exp=0}', { style: 'label', color: 'accent', at: 'left', x: 600, show: { lvMaxTip: 0 } }),
+  text('txtLv', 'Lv.{lv}', { style: 'heading', at: 'left', looks: { lvMaxBar: { 1: { color: 'accent' } } } }),
+  text('txtExp', '经验 +{exp}', { style: 'label', color: 'accent', at: 'left', x: 600, show: { lvMaxTip: 0 } }),
   text('', '等级已达上限', { style: 'label', color: 'dim', at: 'left', x: 600, show: { lvMaxTip: 1 } }),
   icon('info', 26, 'accent', { at: 'right', show: { addition: 1 } }),
 )
@@ -176,7 +176,7 @@ const EvaluateWindow = screen(
     part(
       'weekExpTip',
       { x: SHEET.x + 24, y: 538, w: 760, h: 26, controllers: { isMax: 2 } },
-      text('txtWeekExp', '{name=}本周获得的经验已达上限（{cur=0}/{max=0}）', { style: 'hint', color: 'danger' }),
+      text('txtWeekExp', '{name}本周获得的经验已达上限（{cur}/{max}）', { style: 'hint', color: 'danger' }),
     ),
     list('lstBox', 'BoxListItem', { x: SHEET.x, y: 580, w: 468, h: 108, axis: 'x', gap: 12, select: 'none', scroll: false }),
     iconButton('boxSlotFullTip', 'box', '暂存宝箱', { x: 928, y: 592, w: 88, show: { tempBox: 1 }, parts: [redDot({ x: 58 })] }),

@@ -38,7 +38,7 @@ const SettlementExpComp = bare(
   INNER,
   44,
   { controllers: { addition: 2 } },
-  part('txtCom', { w: INNER, h: 26 }, text('numTxt', 'Lv.{lv=1} {value=}', { style: 'hint' })),
+  part('txtCom', { w: INNER, h: 26 }, text('numTxt', 'Lv.{lv} {value}', { style: 'hint' })),
   icon('exp', 22, 'accent', { at: 'top-right', show: { addition: 1 } }),
   progress('barCom', { y: 28, w: INNER }),
   use('expDetail', SettlementExpDetailCom, { y: -118, hidden: true }),
@@ -70,7 +70,7 @@ const humanCounters = [
   figure('txtHumanSaveTeammate', 105, 60),
   text('txtNum3', '', { style: 'number', x: 120, y: 116, w: 60, align: 'center', show: { txt: 1 } }),
 ]
-const ghostCounters = [text('txtGhostAction', '击倒 {kill=0} 次\n淘汰 {ko=0} 人', { style: 'label', color: theme.camp.ghost, x: 44, y: 92 })]
+const ghostCounters = [text('txtGhostAction', '击倒 {kill} 次\n淘汰 {ko} 人', { style: 'label', color: theme.camp.ghost, x: 44, y: 92 })]
 
 const playerInfo = (counters: Box[]) =>
   part(
@@ -82,7 +82,7 @@ const playerInfo = (counters: Box[]) =>
     text('labSection', '', { style: 'hint', x: 34, y: 56, w: 112 }),
     rule(INNER - 8, { x: 4, y: 88 }),
     ...counters,
-    list('evaluateList', 'evaluateMaxItem', { y: 150, w: INNER, h: 30, axis: 'x', align: 'center', gap: 4, select: 'none', scroll: { snap: true } }),
+    list('evaluateList', 'evaluateMaxItem', { y: 150, w: INNER, h: 30, gap: 4, select: 'none', scroll: { snap: true } }),
     holder('titleIcon', 34, 34, { x: 146, y: 52 }),
   )
 

@@ -1,5 +1,5 @@
 /** What a battle changes of a player: stars, counts, the role's experience, goods, credit and the combat log. */
-import { GameModeID, RoleType } from '#common/define/Enums'
+import { CreditScoreReason, GameModeID, RoleType } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import type { MatchPlan } from '#server/battle/Match'
 import { constant, findRow, rowOf } from '#server/battle/rowOf'
@@ -51,6 +51,7 @@ export function bookBattle(player: Player, played: Played, game: Game): Body {
     dropList.changeStarScore = bookMode(player, played, dropList.notDropType !== NotDropType.StarsAndBox, game)
     dropList.winExp = dropList.totalExp = bookRole(player, played, game)
     if (result !== Result.Fled) dropList.addMoney = giveGoods(player, result === Result.Won, dropList.notDropType === NotDropType.None, game)
+    if (result !== Result.Fled) changeCredit(player, 1, CreditScoreReason.finishGame, game)
     game.happened(player, { ...deedOf(played), achievementAddInfo })
   }
   const after = { newRoleLevel: role().level, nowWeekExp: role().weekExp, ...starsOf(player, plan.mode, 'new') }
@@ -80,11 +81,21 @@ function starsOf({ userInfo }: Player, mode: number, age: 'old' | 'new'): Body {
 }
 
 function punish(player: Player, game: Game): void {
-  const { credit, creditScore } = player.userInfo
+  const { credit } = player.userInfo
   const { costLmt = [], cost = [] } = rowOf('credit', CREDIT_ROW) ?? {}
   const escapeCnt = credit.escapeCnt + 1
   const points = cost.at(costLmt.findIndex((limit: number) => escapeCnt <= limit)) ?? 0
-  updateUser(player, { credit: { ...credit, escapeCnt }, creditScore: Math.max(0, creditScore - points) }, game)
+  updateUser(player, { credit: { ...credit, escapeCnt } }, game)
+  changeCredit(player, -points, CreditScoreReason.escape, game)
+}
+
+/** Between 0 and the full score; the newest record first. */
+function changeCredit(player: Player, points: number, type: CreditScoreReason, game: Game): void {
+  const { creditScore, creditRecord = [] } = player.userInfo
+  const value = Math.max(0, Math.min(CREDIT_ROW, creditScore + points))
+  if (value === creditScore) return
+  const record = { time: game.seconds, change: value - creditScore, value, type }
+  updateUser(player, { creditScore: value, creditRecord: [record, ...creditRecord].slice(0, LOGGED_BATTLES) }, game)
 }
 
 function notDropTypeOf({ userInfo: { creditScore } }: Player): NotDropType {

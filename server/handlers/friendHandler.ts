@@ -23,6 +23,14 @@ export const hears: Hears = (player, { type }, game) => {
 }
 
 export const friend: Answers = {
+  addFollow(player, { fuserID }, game) {
+    const other = game.findPlayer(fuserID)
+    if (!other || other === player) return refuse('该玩家不存在')
+    const follows = player.part<string[]>('follows', () => [])
+    if (!follows.includes(other.userID)) follows.push(other.userID)
+    return { code: 0, user: { ...cardOf(other), status: game.statusOf(other), createTime: game.seconds } }
+  },
+
   chat(player, { recvId, content }, game) {
     const other = game.findPlayer(recvId)
     if (!other || other === player) return refuse('该玩家不存在')

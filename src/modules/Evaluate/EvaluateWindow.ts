@@ -180,7 +180,10 @@ export class EvaluateWindow extends ResultWindow {
       return row.visible ? row : []
     })
     const rows = [...scoreRows, ...roundRows]
-    this.getComponent('evaluateBg').height = rows.length * (rows[0]?.height ?? 0)
+    const floor = this.getComponent('evaluateBg')
+    const first = this.getComponent('evaluate1')
+    floor.height = rows.length * first.height
+    floor.y = first.y
     this.shareCom.setData(user, lines, resultPageOf(record, user))
     return rows
   }

@@ -3,8 +3,8 @@ import { SoundEnum } from '#common/define/SoundEnum'
 import { now } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiLabel } from '#platform/ui/FuiLabel'
-import { SoundMgr } from '#services/sound/SoundMgr'
 import { showPicture } from '#widgets/features/results/looks'
+import { playSound } from '#widgets/hints/hintParts'
 
 /** The last one stays that long. */
 const STAY_MS = 1000
@@ -49,7 +49,7 @@ export class LevelUpPopups {
     this._all.add(this._current)
     this._current.getTransition('show').play()
     this._since = now()
-    SoundMgr.instance.playEffect(SoundEnum.Role_LvUp)
+    playSound(SoundEnum.Role_LvUp)
   }
 
   clear(): void {

@@ -1,0 +1,79 @@
+import { GameModeID } from '#common/define/Enums'
+import type { Answers, Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { cardOf } from '#server/cards'
+import type { Hears } from '#server/events'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+import { Resident } from '#server/residents'
+import { rows } from '#server/tables'
+
+type Score = (player: Player) => number
+
+const { match5v1, free } = GameModeID
+
+const ofMode =
+  (mode: GameModeID, field: string): Score =>
+  ({ userInfo }) =>
+    userInfo.modeData[mode]?.[field] ?? 0
+const ofUser =
+  (field: string): Score =>
+  ({ userInfo }) =>
+    userInfo[field] ?? 0
+
+/** Residents have a past to match their wins. */
+function featsOf(player: Player): { rescues: number; eliminations: number } {
+  const past = (field: string, each: number) => (player instanceof Resident ? each * ofMode(free, field)(player) : 0)
+  return player.part('feats', () => ({ rescues: past('humanWinCnt', 2), eliminations: past('ghostWinCnt', 4) }))
+}
+
+export const hears: Hears = (player, { type, rescues = 0, eliminations = 0 }) => {
+  if (type !== 'finishCombat') return
+  featsOf(player).rescues += rescues
+  featsOf(player).eliminations += eliminations
+}
+
+/** By the first of the lists that count it. No list is ever cleared here, so those of week and month equal the total. */
+const SCORES: [firstList: number, score: Score][] = [
+  [1, ofMode(match5v1, 'humanStar')],
+  [2, ofMode(match5v1, 'ghostStar')],
+  [3, (player) => featsOf(player).rescues],
+  [6, (player) => featsOf(player).eliminations],
+  [9, ofUser('heroism')],
+  [12, ofUser('charm')],
+  [15, ({ userInfo }) => userInfo.passCheck?.level ?? 0],
+  [16, ofMode(match5v1, 'humanStar')],
+  [17, ofMode(match5v1, 'ghostStar')],
+  [18, ofMode(match5v1, 'humanWinCnt')],
+  [21, ofMode(match5v1, 'ghostWinCnt')],
+  [24, ofMode(free, 'humanWinCnt')],
+  [27, ofMode(free, 'ghostWinCnt')],
+]
+
+function scoreFor(rankName: string): Score {
+  const roleID = /^role(\d+)/.exec(rankName)?.[1]
+  if (!roleID) return SCORES.filter(([first]) => first <= Number(rankName)).at(-1)![1]
+  return (player) => {
+    const role = player.userInfo.roleData[roleID]
+    return (player instanceof Resident ? role?.level : role?.winCnt) ?? 0
+  }
+}
+
+function standings(player: Player, row: Body, game: Game): { entries: Body[]; info: Body } {
+  const scoreOf = scoreFor(row.id)
+  const entryOf = (one: Player) => ({ ...cardOf(one), score: scoreOf(one), ranking: 0 })
+  const listed = [...new Set([...game.players, ...game.residents])].map(entryOf).filter(({ score }) => score >= row.requirement)
+  const entries: Body[] = listed.sort((a, b) => b.score - a.score).slice(0, row.num)
+  const ranking = entries.findIndex(({ userID }) => userID === player.userID) + 1
+  return { entries, info: { ...entryOf(player), ranking, last_score: entries.at(-1)?.score ?? 0, ranks: [entries.length, row.num], aroundArr: [] } }
+}
+
+export const ranking: Answers = {
+  getRanking(player, { rankName, page }, game) {
+    const row: Body | undefined = rows('ranking').find(({ id }) => id === rankName)
+    if (!row || !Number.isInteger(page) || page < 1) return refuse('该排行榜不存在')
+    const { entries, info } = standings(player, row, game)
+    const ranklist = entries.slice((page - 1) * row.pageNum, page * row.pageNum)
+    return { code: 0, rankName, curPage: page, maxPage: Math.max(1, Math.ceil(entries.length / row.pageNum)), ranklist, info }
+  },
+}

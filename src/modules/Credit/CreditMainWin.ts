@@ -1,0 +1,70 @@
+import { CreditScoreReason } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { StringUtil } from '#common/StringUtil'
+import { BaseWindow } from '#framework/module/BaseWindow'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { CreditChange } from '#models/vo/userRecords'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { turnTo } from '#widgets/turnTo'
+
+/** The least score of each page of "typeC". */
+const BANDS = [100, 90, 80, Number.NEGATIVE_INFINITY]
+const REASONS: Record<number, string | undefined> = {
+  [CreditScoreReason.GM]: 'GM操作',
+  [CreditScoreReason.finishGame]: '完整参赛',
+  [CreditScoreReason.good]: '每日首赛',
+  [CreditScoreReason.escape]: '逃跑',
+  [CreditScoreReason.isOnHook]: '消极比赛',
+}
+
+/** In the device's own time. */
+function writeTime(seconds: number): string {
+  const date = new Date(seconds * 1000)
+  const [month, day, hour, minute] = [date.getMonth() + 1, date.getDate(), date.getHours(), date.getMinutes()].map((n) => StringUtil.PrefixInteger(n, 2))
+  return `${date.getFullYear()}/${month}/${day} ${hour}:${minute}`
+}
+
+class CreditItem extends FuiComponent {
+  setData(index: number, { time, change, value, type }: CreditChange): void {
+    this.getChild('txtTime').text = writeTime(time)
+    this.getChild('txtAddScore').text = change > 0 ? `+${change}` : change
+    this.getChild('txtTotalScore').text = value
+    this.getChild('txtReason').text = REASONS[type] ?? `type:${type}`
+    turnTo(this, 'gapC', index % 2)
+  }
+}
+
+/** The credit score, and how it has come about. */
+export class CreditMainWin extends BaseWindow {
+  constructor() {
+    super(UIDefine.Credit, 'CreditMainWin')
+    this.createContent(null, false)
+  }
+
+  protected override initComponents(): void {
+    this.registerComponent('CreditItem', CreditItem)
+  }
+
+  protected override initView(): void {
+    this.getChildRecursive<FuiList>('scoreList').setVirtual()
+    if (this.windowFrame) this.windowFrame.onCloseClick = () => ModuleMgr.closeModule(UIDefine.Credit)
+  }
+
+  setCreditData(): void {
+    const { creditScore, creditRecord } = GlobalValue.userInfo
+    const records = [...(creditRecord ?? [])]
+    this.getChildRecursive('txtScore').text = creditScore
+    turnTo(
+      this,
+      'typeC',
+      BANDS.findIndex((least) => creditScore >= least),
+    )
+    turnTo(this, 'btnC', 0)
+    turnTo(this, 'empty', Number(records.length === 0))
+    const list = this.getChildRecursive<FuiList>('scoreList')
+    list.itemRenderer = (i, row: CreditItem) => row.setData(i, records[i])
+    list.numItems = records.length
+  }
+}

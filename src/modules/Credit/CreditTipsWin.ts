@@ -1,0 +1,42 @@
+import { DateUtil } from '#common/DateUtil'
+import { UIDefine } from '#common/define/UIDefine'
+import { StringUtil } from '#common/StringUtil'
+import { BaseWindow } from '#framework/module/BaseWindow'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyComponent } from '#framework/module/MyComponent'
+
+const TICK_MS = 1000
+
+/** Counts down to the end of a ban from matching. */
+export class CreditTipsWin extends MyComponent(BaseWindow) {
+  /** Its event when the player wants to see his score. */
+  static readonly OPEN_CREDIT = 'open_credit_event'
+
+  constructor() {
+    super(UIDefine.Credit, 'CreditTipsWin')
+    this.createContent(null, false)
+  }
+
+  setData(endTime: number): void {
+    this.unScheduleAll()
+    this.schedule(() => this._tick(endTime), TICK_MS)
+    // The module can't close while it is opening.
+    if (this._write(endTime) === 0) this.scheduleOnce(() => this._tick(endTime))
+  }
+
+  private _tick(endTime: number): void {
+    if (this._write(endTime) === 0) ModuleMgr.closeModule(UIDefine.Credit)
+  }
+
+  private _write(endTime: number): number {
+    const left = Math.max(0, Math.ceil(DateUtil.secondsLeft(endTime)))
+    this.getComponent('txtBackTime').text = `将于${StringUtil.toUbbHEX(DateUtil.formatTime(left, 3, true), '#EAB055', 39)}后才可参赛`
+    return left
+  }
+
+  override buttonTrigger(name: string): void {
+    this.unScheduleAll()
+    if (name === 'btnCredit') this.emit(CreditTipsWin.OPEN_CREDIT)
+    else ModuleMgr.closeModule(UIDefine.Credit)
+  }
+}

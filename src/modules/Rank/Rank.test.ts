@@ -1,0 +1,51 @@
+import { expect, it } from 'vitest'
+import { enterLobby } from '#app/testing'
+import { periodLabel } from '#modules/Rank/rankPages'
+
+it.each([
+  [new Date(2030, 4, 5), '04月01日到06月30日'],
+  [new Date(2030, 10, 20), '10月01日到12月31日'],
+])('names the period around %s', (now, label) => {
+  expect(periodLabel('[""1:1"",""4:1"",""7:1"",""10:1""]', now)).toBe(label)
+})
+
+it('lists players, refreshes, explains its rewards and changes the role; a ban notice counts down to its end', async () => {
+  const { tester, errors, server, player } = await enterLobby()
+  const tap = async (names: string) => {
+    await tester.tap(names)
+    await tester.wait(400)
+  }
+  await tap('btnRank')
+  await tester.reads('夜航船')
+  expect([tester.textOf('lstRank/labName'), tester.textOf('comDown/labRequire')]).toEqual(['夜航船', '救援1次可上榜'])
+  await tap('lstRank/btnFollow')
+  expect(tester.textOf('lstRank/btnFollow/title')).toBe('已关注')
+  await tap('btnRefresh')
+  await tester.reads('成功刷新排行榜')
+  await tap('btnRefresh')
+  await tester.reads('点击太频繁啦')
+
+  await tap('btnRankBonus')
+  await tester.reads('4-10')
+  await tap('btnClose')
+  await tap('btnHelp')
+  await tap('comDown')
+  await tap('tabGhost')
+  expect(tester.textOf('lstRank/labName')).toBe('霜降')
+  await tap('tabRole')
+  await tap('btnRoleChange')
+  await tap('tabGhosts')
+  await tap('lstList/comName')
+  expect([tester.textOf('txtRoleName'), tester.sees('lstRoleRank/labName')]).toEqual(['残灯', true])
+  await tap('btnBack')
+
+  server.game.push(player, 'msgPunishCredit', { matchPunishTime: server.game.seconds + 4 })
+  await tester.reads('00:00:02')
+  await tester.until(() => !tester.sees('txtBackTime'))
+  server.game.push(player, 'msgPunishCredit', { matchPunishTime: server.game.seconds + 3725 })
+  await tester.reads('01:02:03')
+  await tap('btnCredit')
+  expect([tester.textOf('txtScore'), tester.words()]).toEqual(['100', expect.stringContaining('信誉优秀')])
+  await tap('btnClose')
+  expect([tester.sees('txtBackTime'), errors]).toEqual([false, []])
+})

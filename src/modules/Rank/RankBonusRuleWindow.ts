@@ -1,0 +1,58 @@
+import { BonusType } from '#common/define/Enums'
+import { StringUtil } from '#common/StringUtil'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import type { RankingTypeData } from '#tables/readers/RankingConfig'
+import { TitleConfig } from '#tables/readers/TitleConfig'
+import { turnToIfThere } from '#widgets/turnTo'
+
+const WEEKDAYS = '日一二三四五六'
+const HIGHLIGHT = '#FFC350'
+const NUMBER_SIZE = 21
+const PLACE_WIDTH = 7
+const CENTRED = 1
+const LINE_MS = 25
+
+const titlesFirst = (a: ItemInfo, b: ItemInfo) => Number(!!b.itemTypeData.refTitleId) - Number(!!a.itemTypeData.refTitleId)
+
+/** One for each range of places. */
+export function bonusLines({ bonusArg }: RankingTypeData, titleName: string): string[] {
+  return (bonusArg?.reward ?? []).map((reward, i) => {
+    const [first, last] = bonusArg!.list[i]
+    const places = StringUtil.fillSpace(first === last ? `${first + 1}` : `${first + 1}-${last + 1}`, PLACE_WIDTH, CENTRED, true)
+    const goods = (RewardUtil.toString(reward, [BonusType.TITLE], false, titlesFirst) ?? '')
+      .replace(/x\d+/g, (amount) => StringUtil.toUbbHEX(amount, HIGHLIGHT, NUMBER_SIZE))
+      .replace(titleName, `称号${StringUtil.toUbbHEX(`“${titleName}”`, HIGHLIGHT)}`)
+    return `第${StringUtil.toUbb(places, null, NUMBER_SIZE)}名：${goods}`
+  })
+}
+
+/** Which places earn what, and when. */
+export class RankBonusRuleWindow extends MyModuleWindow {
+  override _autoSize = false
+  private txtTopTip!: FuiTextField
+  private lst!: FuiList
+
+  override onStartUp(row: RankingTypeData, titleId: number): void {
+    const titleName = TitleConfig.inst.getTypeData(titleId)?.name ?? ''
+    const time = (row.bonusTime || row.clearTime).slice(0, 5)
+    turnToIfThere(this, 'rankType', row.rankingType)
+    if (this.windowFrame) this.windowFrame.title = `${row.note2}奖励规则`
+    this.txtTopTip
+      .setVar('weekDay', WEEKDAYS[row.bonusDate || 0])
+      .setVar('time', time)
+      .setVar('titleName', titleName)
+      .flushVars()
+    this.lst.numItems = 0
+    this.unScheduleAll()
+    for (const [i, line] of bonusLines(row, titleName).entries()) this.scheduleOnce(() => this._addLine(line), (i + 1) * LINE_MS)
+  }
+
+  private _addLine(line: string): void {
+    const label = this.lst.addFromPool()
+    if (label) label.text = line
+  }
+}

@@ -1,0 +1,28 @@
+import { FUNCTION_SWITCH } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { MyModuleMediator } from '#framework/module/MyModuleMediator'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { RankRoleWindow } from '#modules/Rank/RankRoleWindow'
+import { RankWindow } from '#modules/Rank/RankWindow'
+import { ROLE_CHOOSER } from '#modules/Rank/rankPages'
+
+export interface RankParams {
+  /** The page of the left menu. */
+  selectIdx?: number
+  /** 1: the role chooser, which tells `cb`. */
+  type?: number
+  cb?: (roleID: number) => void
+}
+
+export class RankMediator extends MyModuleMediator<RankParams> {
+  override startModule(params: RankParams = {}, isPreload = false): void {
+    super.startModule(params, isPreload)
+    const options = { showLoading: true, ready: () => this.dispatchModuleOpenComplete(), startArgs: [params] }
+    if (GlobalValue.userInfo.gmFunctionSwitch[FUNCTION_SWITCH.RANKING]) {
+      GameTextTipsMgr.getInstance().createBlack('功能正在维护升级中，敬请谅解')
+      this.dispatchModuleOpenComplete()
+      this.closeModule()
+    } else if (params.type === ROLE_CHOOSER) this.openModuleWindow(RankRoleWindow, 'ChangeRole', options)
+    else this.openModuleWindow(RankWindow, 'RankUI', options)
+  }
+}

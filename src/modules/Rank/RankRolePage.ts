@@ -1,0 +1,81 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyComponent } from '#framework/module/MyComponent'
+import { RankBoard } from '#modules/Rank/RankBoard'
+import type { RankItemMy } from '#modules/Rank/rankItems'
+import { lastRoleKey, ROLE_CHOOSER, ROLE_PAGE, rankNameOf } from '#modules/Rank/rankPages'
+import { storage } from '#platform/engine/storage'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { Figure } from '#widgets/features/results/looks'
+
+/** The one chosen last on this device, the one played last, one of the player's, or any. */
+function defaultRole(): RoleTypeData {
+  const own = MVCMgr.roleProxy.getAllRoleList()
+  const ids = [storage.getItem(lastRoleKey()), GlobalValue.userInfo.useRole.last?.roleID, own[Math.floor(Math.random() * own.length)]?.id]
+  const known = ids.map((id) => RoleConfig.inst.getTypeData(Number(id), false)).find((role) => role?.isShow)
+  return known ?? RoleConfig.inst.getAllSortedList()[0]
+}
+
+/** The lists of one role. */
+export class RankRolePage extends MyComponent(FuiComponent) {
+  /** Its event, with the table's row of the list that it shows. */
+  static readonly UPDATE_LIST = 'UPDATE_LIST'
+
+  private lstRoleRank!: FuiList
+  private comRoleDown!: RankItemMy
+  private comRoleBg!: FuiComponent
+  private txtRoleName!: FuiTextField
+
+  declare board: RankBoard
+  private _roleID = 0
+  private _tab = 0
+  private readonly _figure = new Figure()
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.board = new RankBoard(this, this.lstRoleRank, this.comRoleDown, (row) => this.emit(RankRolePage.UPDATE_LIST, row))
+  }
+
+  clear(): void {
+    this._roleID = 0
+    this._figure.free()
+    this.board.clear()
+  }
+
+  /** Always anew. true: the list has arrived. */
+  loadPage(tab: number): Promise<boolean> {
+    if (!this._roleID) this._showRole(defaultRole())
+    this._tab = tab
+    return this.board.show(`role${this._roleID}${rankNameOf(ROLE_PAGE, tab)}`, true)
+  }
+
+  selectRole(roleID: number): void {
+    const role = RoleConfig.inst.getTypeData(roleID)
+    if (!role || this.isDisposed) return
+    this._showRole(role)
+    void this.loadPage(this._tab)
+  }
+
+  private _showRole({ id, name, defaultSkin }: RoleTypeData): void {
+    this._roleID = id
+    this.txtRoleName.text = name
+    this._figure.show(this.comRoleBg, defaultSkin)
+  }
+
+  @Click('btnRoleChange')
+  onRoleChange(): void {
+    ModuleMgr.openModule(UIDefine.Rank, false, { type: ROLE_CHOOSER, cb: (roleID) => this.selectRole(roleID) })
+  }
+
+  override dispose(): void {
+    this._figure.free()
+    super.dispose()
+  }
+}

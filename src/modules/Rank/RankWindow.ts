@@ -1,0 +1,137 @@
+import { Config } from '#common/Config'
+import { DISPLAY_TYPE } from '#common/define/Enums'
+import { ServerTime } from '#common/ServerTime'
+import { Click, Controller } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { RankBoard } from '#modules/Rank/RankBoard'
+import { RankBonusRuleWindow } from '#modules/Rank/RankBonusRuleWindow'
+import { RankRolePage } from '#modules/Rank/RankRolePage'
+import { RankItem, RankItemMy, RankStarCom } from '#modules/Rank/rankItems'
+import { FIRST_VALUE_PAGE, isGradeList, PAGES, periodLabel, ROLE_PAGE, rankNameOf } from '#modules/Rank/rankPages'
+import { now } from '#platform/engine/time'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import type { RankingTypeData } from '#tables/readers/RankingConfig'
+import { RankingConfig } from '#tables/readers/RankingConfig'
+import { turnTo } from '#widgets/turnTo'
+
+const REFRESH_PAUSE_MS = 1000
+
+const toast = (words: string) => GameTextTipsMgr.getInstance().createBlack(words)
+
+/** Its content is the help; a tap anywhere ends it. */
+class RankHelpWindow extends MyModuleWindow {
+  @Click()
+  onTap(): void {
+    this.dispose()
+  }
+}
+
+export class RankWindow extends MyModuleWindow {
+  override showModal = false
+  private lstRank!: FuiList
+  private comDown!: RankItemMy
+  private comRole!: RankRolePage
+  private comBanner!: FuiComponent
+  private txtTitle!: FuiTextField
+  private labRankTime!: FuiTextField
+  private btnBack!: FuiButton
+  private typeBtn!: FuiButton
+  private btnTCZ?: FuiButton
+  @Controller('page', 'comLeft') private menu!: FuiController
+  @Controller('c1', 'comBanner') private tabs!: FuiController
+
+  declare private _mainBoard: RankBoard
+  private _display = DISPLAY_TYPE.dan
+  private _refreshedAt = Number.NEGATIVE_INFINITY
+
+  private get _board(): RankBoard {
+    return this.menu.selectedIndex === ROLE_PAGE ? this.comRole.board : this._mainBoard
+  }
+
+  protected override initComponents(): void {
+    const classes = { RankItem, RankItemRole: RankItem, 排行榜down: RankItemMy, 段位组件: RankStarCom, comRole: RankRolePage }
+    for (const [item, type] of Object.entries(classes)) this.registerComponent(item, type)
+  }
+
+  protected override initEvent(): void {
+    this._mainBoard = new RankBoard(this.contentPane!, this.lstRank, this.comDown, (row) => this._describe(row))
+    this.comRole.on(RankRolePage.UPDATE_LIST, (row: RankingTypeData) => this._describe(row))
+    for (const controller of [this.menu, this.tabs]) controller.onChanged(() => void this._load(false))
+    if (this.btnTCZ && Config.iosGameReview) this.btnTCZ.visible = false
+  }
+
+  override onStartUp({ selectIdx = 0 }: { selectIdx?: number } = {}): void {
+    const page = PAGES[selectIdx] ? Math.max(selectIdx, FIRST_VALUE_PAGE) : FIRST_VALUE_PAGE
+    this._mainBoard.clear()
+    this.comRole.clear()
+    if (this.menu.selectedIndex === page) void this._load(false)
+    else this.menu.selectedIndex = page
+  }
+
+  private _load(isFresh: boolean): Promise<boolean> {
+    const [page, tab] = [this.menu.selectedIndex, this.tabs.selectedIndex]
+    for (const part of [this, this.comBanner]) turnTo(part, 'page', page)
+    return page === ROLE_PAGE ? this.comRole.loadPage(tab) : this._mainBoard.show(rankNameOf(page, tab, this._display), isFresh)
+  }
+
+  /** The other board may still get an answer. */
+  private _describe(row: RankingTypeData): void {
+    if (row.id !== this._board.rankName) return
+    turnTo(this.comBanner, 'showBonusBtn', Number(row.clientArg?.showBonusBtn === 1))
+    this.txtTitle.setVar('n', row.num).flushVars()
+    this.labRankTime.text = isGradeList(row.id) && row.date ? periodLabel(row.date, ServerTime.instance.getServerDate()) : ''
+  }
+
+  $FRIEND_FOLLOW_ADD(): void {
+    for (const board of [this._mainBoard, this.comRole.board]) board.updateFriends()
+  }
+
+  $FRIEND_FOLLOW_DEL(): void {
+    this.$FRIEND_FOLLOW_ADD()
+  }
+
+  @Click('btnRefresh')
+  async onRefresh(): Promise<void> {
+    if (now() - this._refreshedAt < REFRESH_PAUSE_MS) {
+      toast('点击太频繁啦，请稍后再试哦')
+      return
+    }
+    this._refreshedAt = now()
+    if (await this._load(true)) toast('成功刷新排行榜')
+  }
+
+  @Click('typeBtn')
+  onDisplayType(): void {
+    this._display = this._display === DISPLAY_TYPE.dan ? DISPLAY_TYPE.free : DISPLAY_TYPE.dan
+    turnTo(this.typeBtn, 'type', this._display - 1)
+    void this._load(false)
+  }
+
+  @Click('btnRankBonus')
+  onBonusRules(): void {
+    const row = RankingConfig.inst.getTypeData(this._board.rankName)
+    const title = row?.bonusArg?.reward[0]?.titleList?.[0]
+    if (title) this.moduleMediator.openModuleWindow(RankBonusRuleWindow, 'RankBonusRule', { showLoading: true, startArgs: [row, title.id] })
+    else toast('奖励未配置')
+  }
+
+  @Click('btnHelp')
+  onHelp(): void {
+    const { help } = PAGES[this.menu.selectedIndex]
+    if (help) this.moduleMediator.openModuleWindow(RankHelpWindow, help, { showLoading: true })
+  }
+
+  @Click('btnBack')
+  onBack(): void {
+    this.btnBack.touchable = false
+    this.getTransition('t1').play(() => {
+      this.btnBack.touchable = true
+      this.closeWindow()
+    })
+  }
+}

@@ -1,0 +1,103 @@
+/** The rows of rank lists. */
+import { DISPLAY_TYPE, GradeType, LogId } from '#common/define/Enums'
+import { StringUtil } from '#common/StringUtil'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import { GHOST_GRADE_PAGE, isGradeList, PASS_LIST, rankNameOf } from '#modules/Rank/rankPages'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { FriendHandler } from '#session/handlers/FriendHandler'
+import type { RankEntry } from '#session/handlers/RankHandler'
+import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
+import type { RankingTypeData } from '#tables/readers/RankingConfig'
+import { Star1Config } from '#tables/readers/Star1Config'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { removeAvatar, showAvatar } from '#widgets/features/results/looks'
+import { isMe } from '#widgets/features/results/record'
+import { CommHelper } from '#widgets/ranks/CommHelper'
+import type { GradeStar } from '#widgets/ranks/GradeStar'
+import { turnTo } from '#widgets/turnTo'
+
+const MEDALS = 3
+const NAME_LENGTH = 12
+
+export class RankStarCom extends FuiComponent {
+  private _badge: GradeStar | undefined
+
+  setStar(rankName: string, stars: number): void {
+    const info = Star1Config.inst.getInfoByStar(stars)
+    if (!info) return
+    this.getChild('labSection').text = info.typeData.name
+    this.getChild('labStar').text = `x${info.curDanStar}`
+    this._badge ??= CommHelper.setGradeStar(this.getChild('imgSection'))
+    this._badge.setData(rankName === rankNameOf(GHOST_GRADE_PAGE, 0) ? GradeType.Judge : GradeType.FiveEle, stars, DISPLAY_TYPE.dan)
+  }
+}
+
+/** Shows a grade or a value, as its list has it. */
+export class RankItem extends MyComponent(FuiComponent) {
+  private labRank!: FuiTextField
+  private labName!: FuiTextField
+  private labValue!: FuiTextField
+  private imgHead!: FuiComponent
+  private comSection!: RankStarCom
+  private btnFollow?: FuiButton
+
+  entry: RankEntry | undefined
+  private readonly _following = new RequestGuard()
+
+  setData(entry: RankEntry, rankName: string): void {
+    const { ranking = 0, score = 0, userID, userName, noble, sex } = entry
+    this.entry = entry
+    turnTo(this, 'rank', Math.min(ranking, MEDALS + 1))
+    turnTo(this, 'sex', sex || 0)
+    turnTo(this, 'me', Number(isMe(userID)))
+    turnTo(this, 'type', Number(!isGradeList(rankName)))
+    this.labRank.text = ranking
+    this.labName.text = StringUtil.cutOutStr(userName, NAME_LENGTH)
+    this.labName.color = NoblePrivilegeConfig.inst.getNameColor(noble)
+    showAvatar(this.imgHead, entry)
+    if (isGradeList(rankName)) this.comSection.setStar(rankName, score)
+    else this.labValue.text = rankName === PASS_LIST ? `${score}级` : score
+    this.updateFriend()
+  }
+
+  updateFriend(): void {
+    if (!this.btnFollow || !this.entry) return
+    const isFollowed = MVCMgr.friendProxy.isInFollow(this.entry.userID)
+    this.btnFollow.visible = !isMe(this.entry.userID)
+    this.btnFollow.enabled = !isFollowed
+    this.btnFollow.title = isFollowed ? '已关注' : '关注'
+  }
+
+  @Click('btnFollow', { optional: true })
+  onFollow(event: FuiEvent): void {
+    event.stopPropagation()
+    const { entry } = this
+    if (!entry) return
+    CMD.instance.operlog(LogId.Log_2609)
+    void this._following.run(() => FriendHandler.instance.addFollow(entry.userID))
+  }
+
+  override dispose(): void {
+    removeAvatar(this.imgHead)
+    super.dispose()
+  }
+}
+
+/** The player's own standing, or what it takes to be listed. */
+export class RankItemMy extends RankItem {
+  private labRequire!: FuiTextField
+  private comSectionRequire!: RankStarCom
+
+  setMyData(standing: RankEntry, { id, reqDesc }: RankingTypeData, requirement: number): void {
+    this.setData(standing, id)
+    turnTo(this, 'onRank', Number(!!standing.ranking))
+    if (isGradeList(id)) this.comSectionRequire.setStar(id, requirement)
+    else this.labRequire.text = (reqDesc || '%').replace('%', String(requirement))
+  }
+}

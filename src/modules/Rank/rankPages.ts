@@ -1,0 +1,63 @@
+import { DISPLAY_TYPE } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { StringUtil } from '#common/StringUtil'
+
+export const ROLE_CHOOSER = 1
+export const GHOST_GRADE_PAGE = 1
+export const FIRST_VALUE_PAGE = 2
+export const ROLE_PAGE = 6
+export const PASS_LIST = '15'
+
+interface Page {
+  /** By tab; a single one for all tabs. */
+  lists: string[]
+  /** For the free mode, where that has its own. */
+  freeLists?: string[]
+  help?: string
+}
+
+/** As in the left menu. */
+export const PAGES: readonly Page[] = [
+  { lists: ['1'] },
+  { lists: ['2'] },
+  { lists: ['3', '4', '5'], help: 'SaveTip' },
+  { lists: ['6', '7', '8'], help: 'KillTip' },
+  { lists: ['9', '10', '11'], help: 'RichTip' },
+  { lists: ['12', '13', '14'], help: 'CharmTip' },
+  // After "role" and its id.
+  { lists: ['w', 'm', 't'] },
+  { lists: [PASS_LIST], help: 'PassCheckTip' },
+  { lists: ['18', '19', '20'], freeLists: ['24', '25', '26'], help: 'HumanWinTip' },
+  { lists: ['21', '22', '23'], freeLists: ['27', '28', '29'], help: 'GhostWinTip' },
+]
+
+export function rankNameOf(page: number, tab: number, display = DISPLAY_TYPE.dan): string {
+  const { lists, freeLists = lists } = PAGES[page]
+  const names = display === DISPLAY_TYPE.free ? freeLists : lists
+  return names[tab] ?? names[0]
+}
+
+export function isGradeList(rankName: string): boolean {
+  return PAGES.slice(0, FIRST_VALUE_PAGE).some(({ lists }) => lists.includes(rankName))
+}
+
+/** In the device's storage. */
+export function lastRoleKey(): string {
+  return `ranklastrole_${GlobalValue.userInfo.userID}`
+}
+
+/** `dates`: the first days of the periods as "month:day", in a JSON list with doubled quotes. */
+export function periodLabel(dates: string, now: Date): string {
+  const starts = (JSON.parse(dates.replaceAll('""', '"')) as string[]).map((date) => {
+    const [month, day] = date.split(':').map(Number)
+    return new Date(now.getFullYear(), month - 1, day)
+  })
+  const next = Math.max(
+    0,
+    starts.findIndex((start) => start > now),
+  )
+  const end = new Date(starts[next])
+  end.setDate(end.getDate() - 1)
+  const write = (date: Date) => `${StringUtil.PrefixInteger(date.getMonth() + 1, 2)}月${StringUtil.PrefixInteger(date.getDate(), 2)}日`
+  return `${write(starts.at(next - 1)!)}到${write(end)}`
+}
