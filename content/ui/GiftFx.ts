@@ -20,4 +20,4 @@ const effect = (sign: string) =>
     part('gift', { w: 160, h: 160, pivot: [0.5, 0.5] }, glow(300, { at: 'center', alpha: 0.7 }, theme.lamp[2]), icon(sign, 128, undefined, { at: 'center' })),
   )
 
-uiPackage('GiftFx', Object.fromEntries(rowsOf('gift').map(({ fxRes = '' }) => [fxRes, effect(fxRes)])), { bundle: BundleDefine.GIFT_FX, folder: '' })
+uiPackage('GiftFx', Object.fromEntries(rowsOf('gift').map(({ fxRes = '' }) => [fxRes, effect(fxRes)])), { bundle: BundleDefine.GIFT_FX })

@@ -22,12 +22,13 @@ export class BattleGiftFxUI extends BaseBattleUI {
     if (String(receiveUserID) !== String(GlobalValue.userInfo.userID) || !gift?.fxRes) return
     this.reset()
     this._loader ??= ImageLoaderCom.createLite(this)
-    this._loader.loadFuiObj(BundleDefine.GIFT_FX, UIDefine.PKG_GIFT_FX, gift.fxRes, null, () => {
+    const onShown = () => {
       this._timeoutId = CombatApi.scope.once(() => this.reset(), SHOWN_MS)
       if (!gift.musicID) return
       SoundMgr.instance.stopMulEffect(GiftConfig.inst.musicIdList)
       SoundMgr.instance.playEffect(gift.musicID)
-    })
+    }
+    this._loader.loadFuiObj(BundleDefine.GIFT_FX, UIDefine.PKG_GIFT_FX, gift.fxRes, null, onShown, null, 'fui')
   }
 
   reset(): void {
