@@ -16,6 +16,7 @@ import.meta.glob(
     '!../widgets/barrage/BarrageMgr.ts',
     '!../services/scene/{InteractiveGrass*,NormalLight*,litAssemblers,ShakeMgr}.ts',
     '!../services/preload/run/**',
+    '!../services/battleLoad/**',
   ],
   { eager: true },
 )
