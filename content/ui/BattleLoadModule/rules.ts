@@ -34,7 +34,7 @@ function card([accent, sign, title, words]: Rule, i: number): Box {
 }
 
 function cards(name: string, rules: Rule[], place: Place): Box {
-  return part(name, { at: 'center', y: -36, w: 1232, h: CARD.h, scroll: 'x', ...place }, ...rules.map(card))
+  return part(name, { at: 'center', y: -28, w: 1232, h: CARD.h + 16, scroll: 'x', ...place }, ...rules.map(card))
 }
 
 export const SpecialLoadUI = screen(

@@ -1,6 +1,6 @@
 /** The scrolls of the five humans and of the ghost. */
 import type { Box } from '../kit/index'
-import { bare, figure, group, holder, part, rule, steps, text, use } from '../kit/index'
+import { bare, figure, holder, part, rule, steps, text, use } from '../kit/index'
 import { ownEdge, readyMark, SEAT_CONTROLLERS, scroll } from '../kit/loading'
 
 export const SEAT = { human: 176, ghost: 216, h: 464 }
@@ -37,7 +37,7 @@ export const LoadTxtItem = bare(
   SEAT.human,
   h,
   { opaque: false, controllers: { ...WORDS, c1: ['shown', 'matching'] } },
-  group('', { w: SEAT.human, h, show: { c1: 'shown' } }, name(SEAT.human)),
+  part('', { w: SEAT.human, h, opaque: false, show: { c1: 'shown' } }, name(SEAT.human)),
   text('', '匹配中', { style: 'label', size: 22, color: 'dim', y: 370, w: SEAT.human, align: 'center', show: { c1: 'matching' } }),
   ...words(SEAT.human),
   ...readyMark(72, 422),
@@ -71,7 +71,7 @@ export const GhostItem = bare(
   h,
   { controllers: { ...WORDS, c1: ['empty', 'taken', 'matching'] }, transitions: { t0: arrival } },
   scroll(SEAT.ghost, h, 'moon'),
-  part('matchCom', { w: SEAT.ghost, h }, text('', '？', { style: 'title', size: 96, color: 'off', x: 24, y: 112, w: SEAT.ghost, align: 'center' })),
+  part('matchCom', { w: SEAT.ghost, h }, text('', '？', { style: 'title', size: 96, color: 'main', x: 24, y: 112, w: SEAT.ghost, align: 'center' })),
   part('loadCom', { w: SEAT.ghost, h, clip: true }, ...stage(SEAT.ghost, 1), title(SEAT.ghost)),
   name(SEAT.ghost),
   ...words(SEAT.ghost),

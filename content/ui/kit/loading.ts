@@ -2,7 +2,6 @@
 import { accents, mix } from './banner'
 import { button } from './buttons'
 import { list, progress } from './controls'
-import { group } from './flow'
 import { steps } from './motion'
 import { glow, pill } from './panels'
 import { bare, holder, part, screen, use } from './parts'
@@ -126,7 +125,7 @@ export function teamSeats(accent: keyof typeof accents): Record<string, Box> {
     h,
     { controllers: { isEmpty: ['empty', 'filled'] } },
     scroll(w, h, accent, { looks: { isEmpty: { empty: { alpha: 0.45 } } } }),
-    group(
+    part(
       '',
       { w, h, show: { isEmpty: 'empty' } },
       icon('search', 56, theme.words.off, { x: 56, y: 94 }),

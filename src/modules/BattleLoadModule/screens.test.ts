@@ -185,6 +185,7 @@ describe('what is shown', () => {
     const usersInfo = [2, 1, 2, 3, 1, 3].map((teamID, i) => ({ ...users[i], teamID }))
     await open({ loadType: 2, usersInfo, battleData: BATTLE }, id)
     const shown = tester.words().split('\n')
+    expect(shown).not.toContain('匹配中')
     expect(shown.filter((word) => names.includes(word) || word === '老陶罐')).toEqual(names)
   })
 })
