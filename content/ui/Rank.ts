@@ -137,9 +137,10 @@ const RankUI = screen(
 
 const RankRoleCard = tile(
   '',
-  { w: 160, h: 210 },
+  { w: 160, h: 210, clip: true },
   well({ w: 160, h: 210 }),
-  part('', { x: 4, y: 4, w: 152, h: 202, clip: true, touch: false }, holder('roleBgImg', 152, 202), holder('roleImg', 152, 170, { x: -8 })),
+  holder('roleBgImg', 152, 202, { x: 4, y: 4 }),
+  holder('roleImg', 152, 170, { y: 4 }),
   holder('comName', 160, 48, { y: 160 }),
 )
 const ChangeRole = dialog(
