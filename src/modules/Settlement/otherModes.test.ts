@@ -1,0 +1,35 @@
+/** The layouts that a standard match doesn't reach, from records made by hand. */
+import { expect, it } from 'vitest'
+import { enterLobby } from '#app/testing'
+import { DanUpdateType, GameModeID } from '#common/define/Enums'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+
+it('shows hunting, a battleground, a gain of several levels and a new season', async () => {
+  const { tester, errors, player } = await enterLobby()
+  const record = (battleType: number, mode: GameModeID) => {
+    const users = [player.userID, 'AI1', 'AI2'].map((userID, i) => {
+      const roundScores = [{ score: 30 * (i + 1), roleType: 1 }]
+      return [userID, { userID, userName: `灯客${i}`, roleID: 101, skinId: 10101, camp: 1 + (i >> 1), roleType: 1, result: 1, mode, rankID: 2, roundScores }]
+    })
+    const settlementData = { oldRoleLevel: 1, oldExp: 0, dropList: { totalExp: 900, addMoney: 70 } }
+    return { battleStatus: 6, battleType, battleMode: mode, teamRank: { 1: 2 }, settlementData, userData: Object.fromEntries(users) }
+  }
+  const hunting = { data: record(9, GameModeID.hunting) }
+  const battleground = { data: record(8, GameModeID.battleground) }
+  const season = { type: DanUpdateType.SEASON_RESET, data: { oldHumanStar: 95, newHumanStar: 40, oldGhostStar: 3, newGhostStar: 3 } }
+  const cases: [module: string, params: object, names: string, text: string][] = [
+    ['Evaluate', hunting, 'lblScore', '个30'],
+    ['HuttingSettlement', hunting, 'item0/item1/scoreTxt', '得分：60'],
+    ['GameoverAnim', battleground, 'rankNumTxt', '2'],
+    ['Evaluate', battleground, 'rangkCom/txt', '2'],
+    ['Settlement', battleground, 'human1/moenyComp/numTxt', '70'],
+    ['DanUpdate', season, 'explanation', '段位已按上个赛季的成绩重新评定'],
+  ]
+  for (const [module, params, names, text] of cases) {
+    ModuleMgr.openModule(module, false, params)
+    await tester.until(() => ModuleMgr.moduleIsOpen(module))
+    await tester.wait(3200)
+    expect([module, tester.textOf(names), errors]).toEqual([module, text, []])
+    ModuleMgr.closeModule(module)
+  }
+})
