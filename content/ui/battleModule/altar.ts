@@ -76,7 +76,7 @@ const GongStation = bare(
   glow(220, { x: 0, y: 100, hidden: true }, theme.element.wood[1], 'greenLight'),
   glow(220, { x: 0, y: 100, hidden: true }, theme.seal[0], 'yellowLight'),
   icon('altar', 128, undefined, { x: 46, y: 150, show: { c1: [0, 1, 2, 3, 4] } }),
-  holder('dbBox', 0, 0, { x: 100, y: 320, scale: 0.7 }),
+  holder('dbBox', 0, 0, { x: 88, y: 310, scale: 0.6 }),
   loader('contentLoader', { x: 180, y: 80, ...PAGE, looks: { c1: Object.fromEntries(CONTENT.flatMap((url, type) => (url ? [[type, { url }]] : []))) } }),
 )
 

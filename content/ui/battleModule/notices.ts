@@ -73,7 +73,7 @@ const DangerousCom = edgeWarning(
   0.5,
   part(
     'nearCom',
-    { at: 'top', y: 124, w: 300, h: 40, hidden: true },
+    { at: 'top', y: 216, w: 300, h: 40, hidden: true },
     icon('ghost', 28, 'danger', { at: 'left' }),
     line('', '审判者就在附近，快跑！', 36, 264, { color: 'danger', outline: true }),
   ),
@@ -117,7 +117,7 @@ const EvaluateUI = notice(
     picture('img', ringDrawing(44, theme.lamp[1], 3), { x: 8, y: 6, fill: 'radial' }),
     holder('boxComp', 28, 28, { x: 16, y: 14 }),
     line('nameTxt', '', 60, 104, { size: 20 }),
-    line('scoreTxt', '{score=0}', 164, 68, { font: 'Noto Sans SC', color: 'accent', align: 'right', looks: { scoreType: { skill: { color: 'good' } } } }),
+    line('scoreTxt', '', 164, 68, { color: 'accent', align: 'right', looks: { scoreType: { skill: { color: 'good' } } } }),
   ),
 )
 

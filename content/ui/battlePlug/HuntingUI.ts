@@ -3,13 +3,12 @@ import { BY_CENTRE, hudDisc, hudText, plate } from '../kit/hud'
 import { bare, brush, button, fade, icon, list, loader, part, picture, progress, screen, text, theme, use, veil } from '../kit/index'
 import { comeIn, passing, ringDrawing } from '../kit/notices'
 
-// Between the clock and the portraits there is room for no more than this.
 const BattleHuntingTaskUI = bare(
   360,
   300,
   { opaque: false, touch: false },
-  plate({ w: 256, h: 36 }),
-  text('descTxt', '', { style: 'label', size: 18, x: 6, w: 244, h: 36, align: 'center' }),
+  plate({ x: 24, w: 312, h: 36 }),
+  text('descTxt', '', { style: 'label', size: 20, x: 32, w: 296, h: 36, align: 'center' }),
   part('mc', { ...BY_CENTRE, x: 180, y: 250, w: 360, h: 100, transitions: { t0: passing(1.6) } }, brush('新的回合', 80, { at: 'center' })),
 )
 

@@ -7,7 +7,6 @@ import { BundleDefine } from '#common/define/Enums'
 import type { TimerId } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiImage } from '#platform/ui/FuiImage'
-import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { EvaluateConfig } from '#tables/readers/EvaluateConfig'
 import { turnToIfThere } from '#widgets/turnTo'
 
@@ -31,8 +30,7 @@ export class BattleEvaluateUI extends FuiComponent {
     if (!record || !kind) return
     const card = childAt(this, 'mc')
     card.getChild<FuiImage>('img').fillAmount = Math.min(1, (record.curScore ?? 0) / (kind.limit * kind.score) || 0)
-    card.getChild<FuiTextField>('scoreTxt').setVar('score', signed(record.score)).flushVars()
-    write(card, { nameTxt: kind.desc })
+    write(card, { nameTxt: kind.desc, scoreTxt: signed(record.score) })
     turnToIfThere(card, 'scoreType', kind.type ?? 0)
     this.picture.show(BundleDefine.EVALUATE, kind.url)
     this.visible = true
