@@ -81,7 +81,12 @@ export async function beginBattle({ as = 'human', roleId, itemIds, camp, ...matc
 export async function enterBattle(options?: BattleOptions): Promise<TestBattle> {
   const battle = await beginBattle(options)
   await battle.until(() => battle.window?.pass.isPlaying === true || GlobalValue.gameStart)
-  if (battle.window?.pass.isPlaying) battle.window.pass.backToGame()
+  const pass = battle.window?.pass
+  if (pass?.isPlaying) {
+    // Or the server's start would bring curtain and start sign once more, in the middle of the test.
+    pass.firstTargetPlayed = true
+    pass.backToGame()
+  }
   await battle.until(() => battle.isRunning)
   await battle.frames(2)
   return battle

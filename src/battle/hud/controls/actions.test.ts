@@ -1,13 +1,14 @@
-/** What a human does in the town, each by the control that a player would use. */
+/** What there is to do in the town, each by the control that a player would use. */
 import { beforeAll, expect, it } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { EntitySubType } from '#battle/define/EntityType'
 import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
-import { finger, give, tap } from '#battle/hud/controls/testing'
+import { finger, give, levelDoor, tap } from '#battle/hud/controls/testing'
 import { watchToasts } from '#battle/link/testing'
 import type { Point } from '#server/battle/points'
 import { rowOf } from '#server/battle/rowOf'
+import { isUnder } from '#server/battle/rules/conditions'
 
 const [KEY, BANDAGE, POTION, CRANE, TEA, INCENSE] = [800, 801, 802, 803, 804, 816]
 
@@ -57,7 +58,7 @@ it('opens a coffer with its key only, shows the bar meanwhile, and gives it up f
 
 it('opens a door, and closes it once the button has cooled down', async () => {
   const battle = await enterBattle({ quiet: true })
-  const door = battle.match.doors.all.find(({ shape: { bounds } }) => bounds.right - bounds.left > bounds.bottom - bounds.top)!
+  const door = levelDoor(battle)
   await standBy(battle, door.shape.middle, 50)
   await doubleTap(battle, 'OperationBtn')
   expect([door.isOpen, battle.sent('openDoor').length, battle.sent('closeDoor').length]).toEqual([true, 1, 0])
@@ -155,6 +156,66 @@ it.each(['human', 'ghost'] as const)('turns the lamp wheel as the %s', async (as
   await battle.leave()
 })
 
+it('dives and surfaces by the door button', async () => {
+  const battle = await enterBattle({ quiet: true })
+  await standBy(battle, { x: 1240, y: 2440 }, 0)
+  for (const isUnderWater of [true, false]) {
+    tap(battle, 'OperationBtn')
+    await battle.wait(1000)
+    expect(isUnder(battle.seat.hero, 'STATUS_TYPE_DIVE')).toBe(isUnderWater)
+  }
+  await battle.leave()
+})
+
+it('keeps the ghost from a barred door for as long as its ring shows', async () => {
+  const battle = await enterBattle({ as: 'ghost', quiet: true })
+  const toasts = watchToasts()
+  const door = levelDoor(battle)
+  await standBy(battle, door.shape.middle, 50)
+  const { hero: caster } = battle.match.seats.find(({ camp }) => camp !== battle.seat.camp)!
+  caster.pos = door.shape.middle
+  battle.match.doors.bar({ caster, doorId: door.id, cause: {}, radian: 0 }, 3000)
+  await battle.wait(1000)
+  tap(battle, 'OperationBtn')
+  expect([battle.tester.sees('DoorLockCom'), toasts]).toEqual([true, ['该门已被上锁，无法开启']])
+  await battle.wait(3000)
+  await doubleTap(battle, 'OperationBtn')
+  expect([battle.tester.sees('DoorLockCom'), door.isOpen]).toEqual([false, true])
+  await battle.leave()
+})
+
+it.each([
+  ['itemIconBox0', '喝下后的五秒内跑得更快'],
+  ['skillIconBox', '灯笼骤然大亮'],
+])('explains %s while a finger rests on it', async (button, words) => {
+  const battle = await enterBattle({ quiet: true, roleId: 101, itemIds: [POTION] })
+  const thumb = finger(battle, button)
+  await battle.wait(1200)
+  expect(battle.tester.words()).toContain(words)
+  thumb.lift()
+  await battle.wait(600)
+  expect(battle.tester.words()).not.toContain(words)
+  expect(battle.sent('useItem')).toEqual([])
+  await battle.leave()
+})
+
+it('aims a skill with one finger while another walks, and casts nothing over the cancel area', async () => {
+  const battle = await enterBattle({ quiet: true, roleId: 101 })
+  await battle.place({ x: 900, y: 960 })
+  battle.steer(0)
+  for (const isCancelled of [true, false]) {
+    const thumb = finger(battle, 'skillIconBox')
+    thumb.push(Math.PI)
+    await battle.frames(6)
+    if (isCancelled) thumb.moveTo('comWheelCancel')
+    thumb.lift()
+    await battle.frames(6)
+  }
+  expect(battle.sent('cast')).toMatchObject([{ radian: expect.closeTo(Math.PI, 1) }])
+  expect([!!battle.seat.hero.move, battle.tester.sees('comWheelCancel')]).toEqual([true, false])
+  await battle.leave()
+})
+
 it('takes a web apart', async () => {
   const battle = await enterBattle({ quiet: true })
   const { match } = battle
@@ -177,9 +238,16 @@ it('makes an offering at the altar', async () => {
   await standBy(battle, altar.pos)
   await doubleTap(battle, 'commOperationBtn')
   expect(battle.sent('openGongStation')).toHaveLength(1)
+  await battle.tester.tap('GongStation/imgContainer')
+  await battle.wait(400)
+  expect([battle.sent('pray').length, carried(battle)[0], battle.tester.sees('itemIconBox0')]).toEqual([1, undefined, false])
+  await standBy(battle, altar.pos, 300)
+  await battle.wait(500)
+  expect(battle.tester.sees('GongStation')).toBe(false)
   await battle.leave()
 })
 
+// The file's last, for it ends the match, and the results stay on the screen.
 it('escapes as the last one', async () => {
   const battle = await enterBattle({ quiet: true })
   const { match, seat } = battle
@@ -189,5 +257,5 @@ it('escapes as the last one', async () => {
   await standBy(battle, pos, pos.y < 1000 ? 60 : -60)
   await doubleTap(battle, 'commOperationBtn')
   await battle.until(() => match.elements.escape?.seat === seat)
-  await battle.leave()
+  expect(battle.takeErrors()).toEqual([])
 })

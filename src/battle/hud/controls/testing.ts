@@ -4,7 +4,7 @@ import type { TestBattle } from '#app/battles/testing'
 import { app } from '#platform/engine/App'
 import { findSight, sightsUnder } from '#platform/ui/sights'
 import { rowOf } from '#server/battle/rowOf'
-import type { Item } from '#server/battle/state'
+import type { Door, Item } from '#server/battle/state'
 
 /** Pixels: far enough to aim, and not yet a drag. */
 const AIM = 60
@@ -50,4 +50,9 @@ export async function give(battle: TestBattle, itemId: number, color?: number): 
   battle.match.bags.add(battle.seat, item)
   await battle.frames(4)
   return item
+}
+
+/** A door in a wall that runs from left to right, so that one can stand below it. */
+export function levelDoor({ match }: TestBattle): Door {
+  return match.doors.all.find(({ shape: { bounds } }) => bounds.right - bounds.left > bounds.bottom - bounds.top)!
 }

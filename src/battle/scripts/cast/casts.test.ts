@@ -8,7 +8,7 @@ import { passedTime } from '#battle/context/player'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { CastRequest } from '#battle/define/requests'
 import type { BattleHumanSkillItem } from '#battle/hud/controls/skills/BattleHumanSkillItem'
-import { finger, give, tap } from '#battle/hud/controls/testing'
+import { finger, give, levelDoor, tap } from '#battle/hud/controls/testing'
 import { watchToasts } from '#battle/link/testing'
 import { BattleBagItemOperationMode } from '#common/define/enums/battle'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -108,7 +108,7 @@ it('starts arrow and circle on the nearest role that counts', async () => {
 
 it('keeps aims out of walls, and a web away from coffers', async () => {
   await enter()
-  const door = battle.match.doors.all.find(({ shape: { bounds } }) => bounds.right - bounds.left > bounds.bottom - bounds.top)!
+  const door = levelDoor(battle)
   const up = -Math.PI / 2
   await battle.place(below(door.shape.middle, 100))
   putOnButton('Cast_1010', null, ARROW)
