@@ -16,6 +16,11 @@ const PATIENCE = 120_000
 /** Loading goes on between frames, and small frames are drawn much sooner. */
 const WHILE_LOADING = { width: 160, height: 90 }
 
+/** The buttons that lead on from the screens after a battle. */
+const WAYS_ON = ['btnNext', 'btnClose']
+/** Of the screen's height: far enough to aim, and not yet a drag. */
+const AIM = 0.08
+
 /** A visitor in a match of the site's own server. */
 export class BattleVisit {
   private constructor(
@@ -78,15 +83,34 @@ export class BattleVisit {
     for (const key of keys) await page.keyboard.up(key)
   }
 
+  /** Drags the mouse from a skill's or an item's button and lets go; 0 is to the right, and angles turn clockwise. */
+  async aim(button: string, radian: number, whileHeld?: () => Promise<unknown>): Promise<void> {
+    const { page } = this.visitor
+    const { width, height } = page.viewportSize()!
+    const { x, y } = await this.visitor.find(button)
+    await page.mouse.move(x * width, y * height)
+    await page.mouse.down()
+    await page.mouse.move(x * width + AIM * height * Math.cos(radian), y * height + AIM * height * Math.sin(radian))
+    await whileHeld?.()
+    await page.mouse.up()
+  }
+
   /** The server puts a hero there, the player's unless another user is named, and the camera gets time to follow. */
   async place(at: { x: number; y: number }, userID = this.seat.userID): Promise<void> {
     this.match.moves.place(this.match.seatOf(userID)!.hero, { x: at.x, y: at.y })
     await this.visitor.page.waitForTimeout(1000)
   }
 
-  /** Ends the match without a result, which takes the player back to the lobby. */
+  /** Ends the match without a result, and clicks through its last screens to the lobby. */
   async callOff(): Promise<void> {
     this.host.callOff()
+    await this.until(async () => {
+      const sights = await this.visitor.sights()
+      const wayOn = WAYS_ON.map((names) => findSight(sights, names)).find(Boolean)
+      const { width, height } = this.visitor.page.viewportSize()!
+      if (wayOn) await this.visitor.page.mouse.click(wayOn.x * width, wayOn.y * height)
+      return !wayOn && !findSight(sights, 'battleScene')
+    })
     await this.visitor.find('btnStartGame')
   }
 

@@ -1,7 +1,7 @@
 /** Into the dark and out again, twice. */
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { afterAll, beforeAll, expect, it } from 'vitest'
+import { afterAll, beforeAll, expect, it, vi } from 'vitest'
 import { BattleVisit } from './BattleVisit'
 import { FOLDER, Site } from './Site'
 import type { Visitor } from './Visitor'
@@ -40,14 +40,18 @@ it('the lobby stands without any code of the battle', () => {
   expect(hasSent(OF_BATTLE)).toBe(false)
 })
 
-it('a human walks by lantern light, and the battle ends in the lobby', async () => {
-  const battle = await BattleVisit.enter(site, visitor, { as: 'human', quiet: true })
+it('a human walks by lantern light and aims a skill with the mouse, and the battle ends in the lobby', async () => {
+  const battle = await BattleVisit.enter(site, visitor, { as: 'human', roleId: 101, quiet: true })
   expect([hasSent(OF_BATTLE), hasSent(OF_DEBUG_EXTRA)]).toEqual([true, false])
   await battle.place({ x: 900, y: 960 })
   await battle.walk('d', 1000)
   await battle.until(() => battle.seat.hero.pos.x > 950)
   // The lantern shines the way he has gone.
   expect(await brightness(0.62, 0.5)).toBeGreaterThan(1.5 * (await brightness(0.2, 0.5)))
+  const act = vi.spyOn(battle.host, 'act')
+  await battle.aim('skillIconBox', Math.PI / 2)
+  await battle.until(() => battle.seat.hero.skills[0].readyTime > 0)
+  expect(act.mock.calls.flatMap(([, operation, body]) => (operation === 'cast' ? body : []))).toMatchObject([{ radian: expect.closeTo(Math.PI / 2, 1) }])
   await battle.callOff()
   expect(battle.errors).toEqual([])
 }, 300_000)
