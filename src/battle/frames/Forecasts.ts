@@ -33,15 +33,7 @@ export class Forecasts {
 
   /** Notes a hero's place in the frame that was opened last. */
   note(key: string, x: number, y: number): void {
-    const slot = this._slot(this._last)
-    let guess = slot.get(key)
-    if (!guess) {
-      guess = { x, y, frameId: 0 }
-      slot.set(key, guess)
-    }
-    guess.x = x
-    guess.y = y
-    guess.frameId = this._last
+    this._write(this._last, key, x, y)
   }
 
   get(frameId: number, key: string): Vec2 | undefined {
@@ -69,12 +61,7 @@ export class Forecasts {
 
   /** The hero was put on this place, which takes back every step that was predicted for it. */
   pin(key: string, { x, y }: Vec2): void {
-    for (let frameId = this._first; frameId <= this._last; frameId++) {
-      const guess = this.get(frameId, key)
-      if (!guess) continue
-      guess.x = x
-      guess.y = y
-    }
+    for (let frameId = this._first; frameId <= this._last; frameId++) this._write(frameId, key, x, y)
   }
 
   /** The server has told this frame and those before it. */
@@ -86,6 +73,18 @@ export class Forecasts {
     this._first = 0
     this._last = -1
     for (const slot of this._ring) slot.clear()
+  }
+
+  private _write(frameId: number, key: string, x: number, y: number): void {
+    const slot = this._slot(frameId)
+    let guess = slot.get(key)
+    if (!guess) {
+      guess = { x, y, frameId }
+      slot.set(key, guess)
+    }
+    guess.x = x
+    guess.y = y
+    guess.frameId = frameId
   }
 
   private _slot(frameId: number): Map<string, Guess> {

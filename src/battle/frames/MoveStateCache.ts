@@ -12,10 +12,13 @@ export class MoveStateCache {
     return this._moves.find((move) => move.heroUid === key)
   }
 
-  /** A correction that no frame has taken yet stays; a stop keeps the heading that the hero had. */
+  /** A correction that no frame has taken yet stays, but a stop still ends the walk. A stop keeps the heading that the hero had. */
   update(move: MoveData): void {
     const cached = this.get(move.heroUid)
-    if (cached?.adjustFlag) return
+    if (cached?.adjustFlag) {
+      if (move.stopFlag) cached.stopFlag = true
+      return
+    }
     if (cached && move.stopFlag) move.rad = cached.rad
     this._put(move)
   }

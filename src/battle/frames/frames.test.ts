@@ -37,14 +37,14 @@ describe('the cache of movement records', () => {
     expect(flushed(cache).map((move) => move.heroUid)).toEqual(['2', '10'])
   })
 
-  it('lets only a later correction replace one that waits', () => {
+  it('lets only a later correction replace one that waits, and keeps a stop that came meanwhile', () => {
     const cache = new MoveStateCache()
     cache.update(walk(1))
     cache.adjust(1, { x: 5, y: 5 })
     cache.update(stop(1))
     cache.adjust('1', { x: 7, y: 7 })
     cache.update(walk(1))
-    expect(flushed(cache)).toEqual([{ heroUid: '1', targetPos: { x: 7, y: 7 }, adjustFlag: true, moveState: 1, rad: 2 }])
+    expect(flushed(cache)).toEqual([{ heroUid: '1', targetPos: { x: 7, y: 7 }, adjustFlag: true, stopFlag: true, moveState: 1, rad: 2 }])
     expect(flushed(cache)).toEqual([])
   })
 })

@@ -4,7 +4,7 @@ import { GuideClientBattleComp } from '#battle/comps/GuideClientBattleComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { PushName } from '#battle/define/pushes'
 import type { Pos } from '#battle/define/snapshot'
-import { play, watchHud } from '#battle/link/testing'
+import { delayMessages, play, watchHud } from '#battle/link/testing'
 import { DebugValue } from '#common/DebugValue'
 import { BattleServerRoute } from '#common/define/BattleServerRoute'
 import { BattleChatChannel, MovePathType } from '#common/define/Enums'
@@ -154,17 +154,8 @@ it('answers by itself in a battle that the client simulates, and refuses a secon
 
 it('keeps walking heroes with the server when replies and frames come 150 ms and more late, unevenly', async () => {
   const battle = await enterBattle({ seed: 3 })
-  const { clock } = battle.client.ports
-  const socket = CombatApi.link.m_pBattleScoket!
-  const receive = socket.onData.bind(socket)
-  const underWay: (() => void)[] = []
   let delay = 0
-  const late = vi.spyOn(socket, 'onData').mockImplementation((bytes, transport) => {
-    underWay.push(() => receive(bytes, transport))
-    // Whichever timer fires, the oldest message comes first, as on one connection.
-    clock.setTimer(() => underWay.shift()?.(), delay)
-    return undefined
-  })
+  delayMessages(battle, () => delay)
   const farthest = () => Math.max(...battle.match.seats.map(({ userID, hero }) => distance(battle.heroOf(userID).positionComp, hero.pos)))
   for (const [i, ms] of [150, 420, 160, 260, 900, 180, 330, 150].entries()) {
     delay = ms
@@ -179,7 +170,6 @@ it('keeps walking heroes with the server when replies and frames come 150 ms and
   expect(farthest()).toBeLessThan(2)
   delay = 0
   await battle.wait(300)
-  late.mockRestore()
   await battle.leave()
 })
 

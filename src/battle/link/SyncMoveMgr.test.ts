@@ -166,6 +166,15 @@ it.each([
   expect(stage.sync.foreDelayTime).toBe(easing)
 })
 
+it('carries a hero who has come with a late frame to where the server has it', () => {
+  const stage = begun()
+  stage.pass(5)
+  stage.push(() => stage.heroes.set('3', heroOf('3')))
+  stage.start(3, 0, 500)
+  for (const frame of [1, 2, 3, 4]) stage.arrive(1000 + frame, { 3: frame * STEP })
+  expect(stage.x('3')).toBeCloseTo(4 * STEP)
+})
+
 it('eases a correction out over one drawn frame for every five units', () => {
   const stage = begun()
   stage.start(1, 0, 500)

@@ -179,6 +179,8 @@ export class SyncMoveMgr {
   }
 
   private compareSimResult(role: RoleEntity, move: MoveData, frame: FrameData): void {
+    // A hero who has come with a late frame has stood still in all that was predicted.
+    if (!this.forecastResultMap.get(frame.frameId, role.key)) this.forecastResultMap.pin(role.key, correctedPlace(role, spot))
     const predicted = this.forecastResultMap.get(frame.frameId, role.key)
     const told = frame.positionOf(role.key)
     if (!predicted || !told) return

@@ -16,6 +16,24 @@ export async function play<Name extends PushName>(battle: TestBattle, name: Name
   await battle.frames(2)
 }
 
+/** Holds back what the battle's server sends, each message for as many ms as `delay` says. Their order stays, as on one connection. */
+export function delayMessages(battle: TestBattle, delay: () => number): void {
+  const socket = CombatApi.link.m_pBattleScoket!
+  const receive = socket.onData.bind(socket)
+  const { clock } = battle.client.ports
+  const underWay: { isDue: boolean; deliver(): void }[] = []
+  const spy = vi.spyOn(socket, 'onData').mockImplementation((bytes, transport) => {
+    const message = { isDue: false, deliver: () => receive(bytes, transport) }
+    underWay.push(message)
+    clock.setTimer(() => {
+      message.isDue = true
+      while (underWay[0]?.isDue) underWay.shift()?.deliver()
+    }, delay())
+    return undefined
+  })
+  onTestFinished(() => spy.mockRestore())
+}
+
 /** The server's time stamp of a moment that lies so far ahead. */
 export function stampIn(ms: number): number {
   return BattleTime.inst.battleStartTime + BattleTime.inst.passedTime + ms

@@ -9,32 +9,14 @@ import { EntityType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { BaseScript } from '#battle/scripts/BaseScript'
 import type { Creator } from '#battle/world/Creator'
+import { effectRow, statusRow } from '#battle/world/testing'
 import { BattleTime } from '#common/BattleTime'
 import { StatusDefine } from '#common/define/StatusDefine'
-import type { BaseConfig } from '#tables/BaseConfig'
-import type { EffectTypeData } from '#tables/readers/EffectConfig'
-import { EffectConfig } from '#tables/readers/EffectConfig'
-import type { StatusTypeData } from '#tables/readers/StatusConfig'
-import { StatusConfig } from '#tables/readers/StatusConfig'
-
-const GLOW = 111
-const ROOTED = 2011
 
 let battle: TestBattle
 let creator: Creator
-let lastId = 800_000
 let events: string[] = []
 
-/** A row like a sample one, under a new id. */
-function rowLike<Row extends object>(config: BaseConfig<Row>, modelId: number, changes: object): number {
-  const model = config.getTypeData(modelId)!
-  const id = ++lastId
-  Object.assign(config.dic, { [id]: Object.assign(Object.create(model), { id, ...changes }) })
-  return id
-}
-
-const effectRow = (changes: object) => rowLike<EffectTypeData>(EffectConfig.inst, GLOW, { synId: 0, nextId: 0, scripts: null, misc: null, ...changes })
-const statusRow = (changes: object) => rowLike<StatusTypeData>(StatusConfig.inst, ROOTED, { startEffect: 0, clientScriptList: null, ...changes })
 const shown = (id: number) => creator.getEntityList().filter((entity) => entity.effectComp?.typeData.id === id).length
 
 class Probe extends BaseScript<{ tag: string; once?: boolean; ends?: boolean; removes?: boolean }> {

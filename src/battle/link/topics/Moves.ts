@@ -1,4 +1,5 @@
 import { CombatApi } from '#battle/context/CombatApi'
+import { MoveState } from '#battle/define/BattleEnums'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { FramePush, PlacePush, StartMovePush } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
@@ -162,6 +163,7 @@ export class Moves extends Topic {
     if (!hero) return
     const to = placeOf(pos)
     this.link.sync.clearMoveState(heroUid)
+    hero.roleMoveComp.moveState = MoveState.Stop
     this._jump(hero, to)
   }
 

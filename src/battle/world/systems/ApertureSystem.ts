@@ -23,7 +23,8 @@ export class ApertureSystem extends NodeSystem<RoleNode> {
     const viewer = CombatApi.viewEntity
     if (!halo || !viewer) return
     const isHunted = viewer.roleType === RoleType.GHOST && viewer.camp !== role.camp && attributes.FiveElements > 0
-    const isKnown = !isHunted || ghostKnows(viewer, role, halo)
+    const isRead = isHunted && ghostKnows(viewer, role, halo)
+    const isKnown = isRead || isNoSecret(viewer, role)
     const id =
       attributes.hurtInfloor && attributes.maxHp > 0 ? CombatDefine.EFFECT_DOWNED_MARK : CombatDefine.EFFECT_HALO + (isKnown ? attributes.FiveElements : 0)
     if (id !== halo.effectId) {
@@ -31,8 +32,13 @@ export class ApertureSystem extends NodeSystem<RoleNode> {
       this.engine.removeEntityByGroup(halo.haloKey)
       createEffectIfKnown(id, { source: role, key: halo.haloKey })
     }
-    if (isHunted && isKnown && !attributes.onwerHeroUid) expose(role, halo, elapsedMs)
+    if (isRead && !attributes.onwerHeroUid) expose(role, halo, elapsedMs)
   }
+}
+
+/** As on the portraits: a fall has shown the element to everybody, or the viewer has worked it out. Even the own one is a riddle at first. */
+function isNoSecret(viewer: CoreEntity, { attributeComp, ownerBattleUserId }: RoleEntity): boolean {
+  return attributeComp.beRescueCount > 0 || CombatApi.battleProxy.getRoleInfo(viewer.ownerBattleUserId)?.getFiveElemId(ownerBattleUserId) === true
 }
 
 function ghostKnows(ghost: CoreEntity, human: RoleEntity, halo: ApertureComp): boolean {

@@ -1,0 +1,208 @@
+/** What the systems make of a role: its halo, figure, steps, contacts and the rules of its statuses. */
+import { afterEach, describe, expect, it, vi } from 'vitest'
+import type { BattleOptions, TestBattle } from '#app/battles/testing'
+import { enterBattle } from '#app/battles/testing'
+import type { Contact } from '#battle/comps/Contacts'
+import { SkillConditionDefine } from '#battle/comps/SkillConditionDefine'
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EntityType } from '#battle/define/EntityType'
+import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import { BattlePreItem } from '#battle/hud/notices/BattlePreItem'
+import { humanOf, othersOf, play, stampIn } from '#battle/link/testing'
+import { rowLike, statusRow } from '#battle/world/testing'
+import { BattleTime } from '#common/BattleTime'
+import { StatusDefine } from '#common/define/StatusDefine'
+import { RoleActionConfig } from '#tables/readers/RoleActionConfig'
+import { SkillConditionConfig } from '#tables/readers/SkillConditionConfig'
+import { SkillConfig } from '#tables/readers/SkillConfig'
+import { SkillItemEffectConfig } from '#tables/readers/SkillItemEffectConfig'
+
+const { EFFECT_HALO, EFFECT_DOWNED_MARK } = CombatDefine
+/** Open ground, with room to the right. */
+const SQUARE = { x: 1000, y: 960 }
+
+let battle: TestBattle
+
+async function enter(options?: BattleOptions): Promise<RoleEntity> {
+  battle = await enterBattle({ quiet: true, ...options })
+  return battle.hero
+}
+
+afterEach(async () => {
+  vi.restoreAllMocks()
+  await battle.leave()
+})
+
+describe('a halo', () => {
+  const haloOf = ({ apertureComp }: RoleEntity) => CombatApi.creator.getEntity(apertureComp?.haloKey)?.effectComp?.typeData.id
+
+  it('gives no element away until a fall has shown it or the player has worked it out', async () => {
+    const hero = await enter()
+    const [fallen, guessed, stranger] = othersOf(battle)
+    CombatApi.battleProxy.getMyRoleInfo()?.setGuessFiveElemId(guessed.ownerBattleUserId)
+    await play(battle, 'BATTLE_ATTRIBS_UPDATE', { heroUid: fallen.key, hp: 0 })
+    expect([hero, stranger, guessed, fallen].map(haloOf)).toEqual([
+      EFFECT_HALO,
+      EFFECT_HALO,
+      EFFECT_HALO + guessed.attributeComp.FiveElements,
+      EFFECT_DOWNED_MARK,
+    ])
+    await play(battle, 'BATTLE_BRO_REVIVE', { heroUid: fallen.key, hp: 300, beRescueCount: 1 })
+    expect(haloOf(fallen)).toBe(EFFECT_HALO + fallen.attributeComp.FiveElements)
+  })
+
+  it('shows the ghost the element after that of a fallen human from close by, which the server is told once', async () => {
+    await enter({ as: 'ghost' })
+    const next = humanOf(battle, 3)
+    await battle.place(SQUARE)
+    await battle.place({ x: SQUARE.x + 260, y: SQUARE.y }, next.ownerBattleUserId)
+    await play(battle, 'BATTLE_ATTRIBS_UPDATE', { heroUid: humanOf(battle, 2).key, hp: 0 })
+    expect(haloOf(next)).toBe(EFFECT_HALO)
+    await battle.place({ x: SQUARE.x + 90, y: SQUARE.y }, next.ownerBattleUserId)
+    await battle.wait(300)
+    expect([haloOf(next), battle.sent('knowFiveElem')]).toEqual([EFFECT_HALO + 3, [{ userID: next.ownerBattleUserId }]])
+  })
+})
+
+describe('a figure', () => {
+  const shownBy = (role: RoleEntity) => role.displayComp.content.curretnAnimationName
+  const nameOf = (actionId: number | undefined) => RoleActionConfig.inst.getTypeData(actionId ?? 0)?.name
+
+  it('stands, walks, runs and crawls, each with its steps, which a status can mute', async () => {
+    const hero = await enter()
+    const actions = hero.roleActionComp.humanTypeData!
+    const skin = hero.attributeComp.roleSkinTypeData
+    const state = () => [shownBy(hero), hero.soundComp.stepSoundId]
+    await battle.place(SQUARE)
+    expect(state()).toEqual([nameOf(actions.standAni), 0])
+    battle.steer(0)
+    await battle.frames(5)
+    expect(state()).toEqual([nameOf(actions.moveAni), skin.sound_walk])
+    await play(battle, 'BATTLE_ATTRIBS_UPDATE', { heroUid: hero.key, runState: 1 })
+    expect(state()).toEqual([nameOf(actions.runAni), skin.sound_run])
+    await play(battle, 'BATTLE_ATTRIBS_UPDATE', { heroUid: hero.key, hp: 0 })
+    battle.release()
+    await battle.frames(3)
+    expect(state()).toEqual([nameOf(actions.injuredStandAni), 0])
+    battle.steer(0)
+    await battle.frames(5)
+    expect(state()).toEqual([nameOf(actions.injuredClimbAni), skin.sound_crawl])
+    hero.statusComp.addStatus(statusRow({ clientRule: [StatusDefine.STATUS_TYPE_MUTE_MOVE_SOUND] }))
+    await battle.frames(1)
+    expect(hero.soundComp.stepSoundId).toBe(0)
+  })
+
+  it('does not walk on the spot after the server has ended its move to carry it off', async () => {
+    await enter()
+    const [other] = othersOf(battle)
+    const { key: heroUid, positionComp: at } = other
+    await play(battle, 'BATTLE_BRO_START_MOVE', { heroUid, pos: { x: at.x, y: at.y }, target: { x: at.x + 50, y: at.y }, rad: 0, speed: 1, moveState: 1 })
+    expect(other.roleMoveComp.isMove).toBe(true)
+    await battle.place(SQUARE, other.ownerBattleUserId)
+    expect([other.roleMoveComp.isMove, other.positionComp.x]).toEqual([false, SQUARE.x])
+  })
+
+  it('plays the start, the loop and the end of a timed action, and then stands again', async () => {
+    const hero = await enter()
+    const { rescueData, standAni } = hero.roleActionComp.humanTypeData!
+    const { startActionId, loopActionId, endActionId } = rescueData!
+    hero.roleActionComp.setOtherActionInfo(false, BattleTime.inst.passedTime + 2500, 300, startActionId, loopActionId, endActionId)
+    const played = new Set<number | undefined>()
+    await battle.until(() => !played.add(hero.roleActionComp.actionTypeData?.id) || !hero.roleActionComp.otherActionInfo, 5000)
+    expect([[...played].filter(Boolean), shownBy(hero)]).toEqual([[...new Set([startActionId, loopActionId, endActionId])], nameOf(standAni)])
+  })
+})
+
+it('a role that the client moves walks at its speed, stops at a wall and asks no server', async () => {
+  const { roleMoveComp: move, positionComp: at } = await enter()
+  await battle.place(SQUARE)
+  move.clientMove = true
+  move.handleJoyStickMove(0)
+  await battle.wait(1500)
+  expect((at.x - SQUARE.x) / move.moveSpeed).toBeCloseTo(1.55, 0.7)
+  move.handleJoyStickMove(Math.PI)
+  await battle.wait(9000)
+  move.stopJoyStickMove()
+  expect([at.x > 0, CombatApi.meshMap.isReachableCirc(at.x, at.y, 3, 3), move.isMove, battle.sent('startMove')]).toEqual([true, true, false, []])
+})
+
+it('a role touches a door near its outline, and a turned rectangle where it lies', async () => {
+  const hero = await enter()
+  const { creator } = CombatApi
+  const touched = new Set<CoreEntity>()
+  for (const event of [CombatDefine.EVENT_USER_DOOR_POINT, CombatDefine.EVENT_USER_EFFECT_POINT]) {
+    hero.collisionComp.addCollideEventListener('collide', event, (contacts: Contact[]) => contacts.map(({ entity }) => touched.add(entity)))
+    hero.collisionComp.addCollideEventListener('leave', event, (contacts: Contact[]) => contacts.map(({ entity }) => touched.delete(entity)))
+  }
+  const touches = async ({ positionComp: at }: CoreEntity, dx: number, dy: number) => {
+    await battle.place({ x: at!.x + dx, y: at!.y + dy })
+    return [...touched].some(({ positionComp }) => positionComp === at)
+  }
+  const [door] = creator.getEntitysByType(EntityType.Door)
+  expect([await touches(door, 45, 45), door.displayComp?.isLight, await touches(door, 200, 200), door.displayComp?.isLight]).toEqual([true, true, false, false])
+
+  const trap = Object.values(SkillItemEffectConfig.inst.dic).find((row) => row.collisionData)!
+  await play(battle, 'BATTLE_CREATE_EFFECT', { heroUid: hero.key, effectId: trap.id, effectUid: 9001, pos: SQUARE })
+  const beam = creator.getEntity(9001)!
+  expect([await touches(beam, 100, 0), await touches(beam, 100, 100)]).toEqual([true, false])
+  Object.assign(beam.collisionComp!, { circles: [], rect: { dx: 0, dy: 0, width: 20, height: 400 } })
+  // Facing down and to the right.
+  beam.displayComp!.mustAngle = -135
+  expect([await touches(beam, 100, 100), await touches(beam, 100, -100)]).toEqual([true, false])
+})
+
+it('the rules of a status hold while it lasts, and no longer', async () => {
+  const hero = await enter()
+  const { roleMoveComp: move, displayComp: display, statusComp: statuses, viewVisibleComp: view, visibleComp: visible } = hero
+  const cases: [rule: string, holds: () => unknown][] = [
+    [StatusDefine.STATUS_TYPE_FORBID_SEND_MOVE, () => move.isForbidSendMove],
+    [StatusDefine.STATUS_TYPE_ACCOSS_OBSTACLE, () => move.ignoreHinder],
+    [StatusDefine.STATUS_MOVE_BY_SKILL, () => move.isAutoMove.value],
+    [StatusDefine.STATUS_NO_ANGLE, () => !display.angleBool],
+    [StatusDefine.STATUS_NO_HARM, () => display.content.alpha === 0.5],
+    [StatusDefine.STATUS_TYPE_VISIBLE_CAMP, () => display.content.alpha < 1],
+    [StatusDefine.STATUS_TYPE_AWAYS_SEEN, () => !view.enable],
+    [StatusDefine.STATUS_SHOW_IN_SMALLMAP_BY_ADDHERO, () => visible.getShowInSmallMap(othersOf(battle)[0].ownerBattleUserId)],
+  ]
+  for (const [rule, holds] of cases) {
+    const id = statusRow({ clientRule: [rule] })
+    statuses.addStatus(id, undefined, othersOf(battle)[0].key)
+    await battle.frames(1)
+    const during = Boolean(holds())
+    statuses.removeStatus(id)
+    await battle.frames(1)
+    expect([rule, during, Boolean(holds())]).toEqual([rule, true, false])
+  }
+})
+
+it('a tap sets off the skill of a condition only while the required skill is in its stage', async () => {
+  const { skillComp: skills } = await enter()
+  const [tapped] = skills.skillDic.keys()
+  const [effectId] = Object.keys(SkillItemEffectConfig.inst.dic).map(Number)
+  const followUp = rowLike(SkillConfig.inst, tapped, {})
+  const condition = { id: 1, conditionType: SkillConditionDefine.ET_CLICK_SKILL, conditionScript: 1001, conditionArg: { skills: [tapped] } }
+  vi.spyOn(SkillConditionConfig.inst, 'getTypeData').mockReturnValue(condition as never)
+  const effects = [rowLike(SkillItemEffectConfig.inst, effectId, { applyScript: 3014, applyArg: { skillId: followUp } })]
+  skills.addSkill({ skillId: followUp })
+  skills.addSkill({ skillId: rowLike(SkillConfig.inst, tapped, { conditions: [1], requireArg: { skillId: tapped, status: 1 }, effects }) })
+  const setOffBy = (skillId: number) => skills.checkUseByskillCondition(skillId, SkillConditionDefine.ET_CLICK_SKILL)?.info.skillId
+  expect(setOffBy(tapped)).toBeUndefined()
+  skills.updateSkill({ skillId: tapped, status: 1 })
+  expect([setOffBy(tapped), setOffBy(followUp)]).toEqual([followUp, undefined])
+})
+
+it('a box in sight points a new player to itself, and shows an announced item until its time is over', async () => {
+  await enter()
+  const [box] = CombatApi.creator.getEntitysByType(EntityType.ItemBox)
+  const { positionComp: at, displayComp: display } = box
+  const made = vi.spyOn(CombatApi.facade, 'sendNotification')
+  await battle.place({ x: at!.x, y: at!.y + 100 })
+  await battle.until(() => display?.content.curretnAnimationName === 'arrowIdle', 3000)
+  made.mockClear()
+  await play(battle, 'BATTLE_BRO_ITEM_PRE_SHOW', { showInfo: [{ boxUid: box.key, endTime: stampIn(500), preItem: [{ cid: 802 }] }] })
+  const pop = made.mock.calls.map(([, body]) => (body as { display?: unknown } | undefined)?.display).find((shown) => shown instanceof BattlePreItem)
+  expect([pop?.getTypeData()?.id, pop?.visible, Boolean(pop?.parent)]).toEqual([802, true, true])
+  await battle.wait(600)
+  expect(pop?.parent).toBeFalsy()
+})
