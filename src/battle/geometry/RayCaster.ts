@@ -1,4 +1,5 @@
 import type { Vec2 } from '#platform/util/geometry'
+import { AngleOrder } from './AngleOrder'
 import type { SightPolygon } from './SightPolygon'
 import type { SightSegments } from './SightSegments'
 
@@ -26,9 +27,10 @@ export class RayCaster {
   /** Every angle lies within one turn from this one. */
   private firstAngle = 0
   private rayCount = 0
-  /** Two for each segment. */
+  // Two for each segment: the angle of an end, and about where its rays are.
   private endAngles = new Float64Array(0)
-  private cornerAngles = new Float64Array(0)
+  private endRays = new Int32Array(0)
+  private readonly corners = new AngleOrder()
   // One for each ray.
   private angles = new Float64Array(0)
   private directionsX = new Float64Array(0)
@@ -40,9 +42,9 @@ export class RayCaster {
   castFan(origin: Vec2, start: number, sweep: number, segments: SightSegments, out: SightPolygon): void {
     const first = start - FULL_TURN * Math.floor(start / FULL_TURN)
     const last = first + sweep
-    const cornerCount = this.findCorners(origin, segments, first, last)
+    this.findCorners(origin, segments, first, last)
     this.addRay(first, Math.cos(first), Math.sin(first))
-    this.aimAtCorners(cornerCount)
+    this.aimAtCorners(origin, segments)
     this.addRay(last, Math.cos(last), Math.sin(last))
     out.clear()
     out.addVertex(origin.x, origin.y)
@@ -50,18 +52,18 @@ export class RayCaster {
   }
 
   castAround(origin: Vec2, segments: SightSegments, out: SightPolygon): void {
-    this.aimAtCorners(this.findCorners(origin, segments, -Math.PI, Infinity))
+    this.findCorners(origin, segments, -Math.PI, Infinity)
+    this.aimAtCorners(origin, segments)
     out.clear()
     this.cast(origin, segments, out)
   }
 
-  /** Starts a computation: fills `endAngles`, and sorts those strictly between the two angles into `cornerAngles`. Gives their count. */
-  private findCorners(origin: Vec2, { ends, count }: SightSegments, first: number, last: number): number {
+  /** Starts a computation: fills `endAngles`, and sorts the ends strictly between the two angles into `corners`. */
+  private findCorners(origin: Vec2, { ends, count }: SightSegments, first: number, last: number): void {
     this.reserve(count)
     this.firstAngle = first
     this.rayCount = 0
-    const { endAngles, cornerAngles } = this
-    let cornerCount = 0
+    const { endAngles } = this
     for (let i = 0; i < count * 2; i++) {
       const x = ends[i * 2]
       const y = ends[i * 2 + 1]
@@ -70,26 +72,33 @@ export class RayCaster {
         endAngles[i] = endAngles[i - 1]
         continue
       }
-      let angle = Math.atan2(y - origin.y, x - origin.x)
-      while (angle <= first) angle += FULL_TURN
-      endAngles[i] = angle
-      if (angle < last) cornerAngles[cornerCount++] = angle
+      const angle = Math.atan2(y - origin.y, x - origin.x)
+      endAngles[i] = angle + FULL_TURN * (Math.floor((first - angle) / FULL_TURN) + 1)
     }
-    sortFirst(cornerAngles, cornerCount)
-    return cornerCount
+    this.corners.sort(endAngles, count * 2, first, last)
   }
 
-  private aimAtCorners(cornerCount: number): void {
-    const { cornerAngles } = this
-    for (let i = 0; i < cornerCount; i++) {
-      const angle = cornerAngles[i]
-      if (i > 0 && angle === cornerAngles[i - 1]) continue
-      const cos = Math.cos(angle)
-      const sin = Math.sin(angle)
-      this.addRay(angle - BESIDE, cos * COS_BESIDE + sin * SIN_BESIDE, sin * COS_BESIDE - cos * SIN_BESIDE)
-      this.addRay(angle, cos, sin)
-      this.addRay(angle + BESIDE, cos * COS_BESIDE - sin * SIN_BESIDE, sin * COS_BESIDE + cos * SIN_BESIDE)
+  private aimAtCorners(origin: Vec2, { ends, count }: SightSegments): void {
+    const { endAngles, endRays, corners } = this
+    let previous = Number.NaN
+    for (let i = 0; i < corners.count; i++) {
+      const end = corners.indices[i]
+      const angle = endAngles[end]
+      if (angle !== previous) this.aimAt(angle, ends[end * 2] - origin.x, ends[end * 2 + 1] - origin.y)
+      previous = angle
+      endRays[end] = this.rayCount - 2
     }
+    if (corners.count === count * 2) return
+    for (let end = 0; end < count * 2; end++) if (!(endAngles[end] <= previous)) endRays[end] = this.rayCount
+  }
+
+  private aimAt(angle: number, dx: number, dy: number): void {
+    const length = Math.sqrt(dx * dx + dy * dy)
+    const cos = length > 0 ? dx / length : 1
+    const sin = length > 0 ? dy / length : 0
+    this.addRay(angle - BESIDE, cos * COS_BESIDE + sin * SIN_BESIDE, sin * COS_BESIDE - cos * SIN_BESIDE)
+    this.addRay(angle, cos, sin)
+    this.addRay(angle + BESIDE, cos * COS_BESIDE - sin * SIN_BESIDE, sin * COS_BESIDE + cos * SIN_BESIDE)
   }
 
   /** Rays come in order but for those of corners that lie closer together than `BESIDE`. */
@@ -123,28 +132,26 @@ export class RayCaster {
   }
 
   private castAtSegment(origin: Vec2, { ends }: SightSegments, index: number): void {
-    const { angles, rayCount, distances, hitSegments, directionsX, directionsY } = this
+    const { endAngles, rayCount, distances, hitSegments, directionsX, directionsY } = this
     const ax = ends[index * 4] - origin.x
     const ay = ends[index * 4 + 1] - origin.y
     const bx = ends[index * 4 + 2] - origin.x
     const by = ends[index * 4 + 3] - origin.y
-    const low = Math.min(this.endAngles[index * 2], this.endAngles[index * 2 + 1])
-    const high = Math.max(this.endAngles[index * 2], this.endAngles[index * 2 + 1])
+    const lowEnd = endAngles[index * 2] <= endAngles[index * 2 + 1] ? index * 2 : index * 2 + 1
+    const highEnd = lowEnd ^ 1
+    const low = endAngles[lowEnd]
+    const high = endAngles[highEnd]
     const cross = bx * ay - by * ax
     // At the seam of the angles, or in line with the origin, the ends don't tell which rays meet the segment: it takes all.
     const touchesSeam = low < this.firstAngle + 2 * BESIDE || high > this.firstAngle + FULL_TURN - 2 * BESIDE
     const takesAll = touchesSeam || Math.abs(cross) < 1
     const crossesSeam = high - low > Math.PI
-    const from = (crossesSeam ? high : low) - TOLERANCE
-    const to = (crossesSeam ? low : high) + TOLERANCE
 
     let first = 0
     let last = rayCount
     if (!takesAll) {
-      for (let size = rayCount; size > 0; size >>= 1) if (angles[first + (size >> 1)] < from) first += size - (size >> 1)
-      last = crossesSeam ? 0 : first
-      while (last < rayCount && angles[last] <= to) last++
-      if (crossesSeam) last += rayCount
+      first = this.raysBefore(crossesSeam ? highEnd : lowEnd, -TOLERANCE)
+      last = crossesSeam ? rayCount + this.raysBefore(lowEnd, TOLERANCE) : this.raysBefore(highEnd, TOLERANCE)
     }
     for (let i = first; i < last; i++) {
       const ray = i < rayCount ? i : i - rayCount
@@ -158,30 +165,26 @@ export class RayCaster {
     }
   }
 
+  /** How many rays have a smaller angle than the end's plus `shift`. */
+  private raysBefore(end: number, shift: number): number {
+    const { angles, rayCount } = this
+    const limit = this.endAngles[end] + shift
+    let ray = this.endRays[end]
+    while (ray > 0 && angles[ray - 1] >= limit) ray--
+    while (ray < rayCount && angles[ray] < limit) ray++
+    return ray
+  }
+
   private reserve(segmentCount: number): void {
     if (this.endAngles.length > segmentCount * 2) return
     const endCount = segmentCount * 4 + 2
     const rayCount = endCount * 3
     this.endAngles = new Float64Array(endCount)
-    this.cornerAngles = new Float64Array(endCount)
+    this.endRays = new Int32Array(endCount)
     this.angles = new Float64Array(rayCount)
     this.directionsX = new Float64Array(rayCount)
     this.directionsY = new Float64Array(rayCount)
     this.distances = new Float64Array(rayCount)
     this.hitSegments = new Int32Array(rayCount)
-  }
-}
-
-const SHELL_GAPS = [109, 29, 7, 1]
-
-/** A shell sort in place: the built-in sort would need a new view of the array on every call. */
-function sortFirst(values: Float64Array, count: number): void {
-  for (const gap of SHELL_GAPS) {
-    for (let i = gap; i < count; i++) {
-      const value = values[i]
-      let at = i
-      for (; at >= gap && values[at - gap] > value; at -= gap) values[at] = values[at - gap]
-      values[at] = value
-    }
   }
 }
