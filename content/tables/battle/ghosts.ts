@@ -163,8 +163,7 @@ const web: Kit = {
     },
     { id: 20_132, ...fx('mark', 'danger', 24, 'report'), ...k.following(40) },
     { id: 20_133, ...fx('mark', 'ghost', 24, 'signal'), ...k.following(40) },
-    // A ghost's sight never finds a coffer, so the ring must not take the coffer's visibility.
-    { id: 20_134, ...fx('zone', 'danger', CLEAR_OF_COFFERS), ...k.following(0, { follow_visible: 0 }), showType: k.SeenBy.ghost },
+    { id: 20_134, ...fx('zone', 'danger', CLEAR_OF_COFFERS), ...k.following(0), showType: k.SeenBy.ghost },
     { id: 20_135, ...drawn('cocoon', 'idle'), ...k.atFeet, topside: 8, shaderName: 'noAdd' },
   ],
 }

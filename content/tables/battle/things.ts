@@ -1,4 +1,5 @@
 /** The looks of what stands on maps: doors, boxes, coffers, and the scene element N as the effect 400 + N. */
+import { RoleType } from '#common/define/Enums'
 import { drawn, fx } from '#content/skeletons/fx'
 import { elements } from './fiveElements'
 import type { Effect, Kit } from './kit'
@@ -36,6 +37,8 @@ const coffers = elements.map(({ id, colour }) => ({
   ...drawn(`coffer_${colour}`, 'idle'),
   ...veiled(48),
   className: 'CofferBoxAniSkin',
+  // A ghost's sight passes over coffers: he guards them, and knows them all from the start.
+  misc: { viewDisableRoleType: RoleType.GHOST },
   scripts: [script('effect_2006', { dist: k.squared(400), effect_id: KEY_FITS })],
 }))
 

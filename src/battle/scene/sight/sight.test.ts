@@ -73,17 +73,24 @@ it('grass and partitions hide a ghost who is in view, unless the viewer shares t
   await battle.leave()
 })
 
-it.each([
-  ['human', true, 1],
-  ['ghost', false, 0],
-] as const)('a %s who has passed a coffer keeps it in view: %s', async (as, isKept, reports) => {
-  const battle = await enterBattle({ as, quiet: true })
+it('a human who has passed a coffer keeps it in view', async () => {
+  const battle = await enterBattle({ as: 'human', quiet: true })
   const home = { x: battle.hero.positionComp.x, y: battle.hero.positionComp.y }
   const coffer = CombatApi.creator.getEntitysByType(EntityType.CofferBox).find(({ viewVisibleComp }) => !viewVisibleComp?.isInView)!
   await battle.place({ x: coffer.positionComp!.x, y: coffer.positionComp!.y + 50 })
   await battle.frames(10)
   await battle.place(home)
-  expect([coffer.viewVisibleComp?.isInView, CombatApi.battleProxy.getCofferView(battle.userID, coffer.key)]).toEqual([isKept, isKept])
-  expect(battle.sent('recordColor').filter(({ boxId }) => String(boxId) === coffer.key)).toHaveLength(reports)
+  expect([coffer.viewVisibleComp?.isInView, CombatApi.battleProxy.getCofferView(battle.userID, coffer.key)]).toEqual([true, true])
+  expect(battle.sent('recordColor').filter(({ boxId }) => String(boxId) === coffer.key)).toHaveLength(1)
+  await battle.leave()
+})
+
+it('a ghost knows every coffer without finding it, so none stands unseen in his way', async () => {
+  const battle = await enterBattle({ as: 'ghost', quiet: true })
+  const coffers = CombatApi.creator.getEntitysByType(EntityType.CofferBox)
+  await battle.place({ x: coffers[0].positionComp!.x, y: coffers[0].positionComp!.y + 50 })
+  await battle.frames(10)
+  expect(coffers.map(({ viewVisibleComp }) => viewVisibleComp?.isInView)).toEqual([true, true, true, true, true])
+  expect([coffers[0].displayComp?.content?.visible, battle.sent('recordColor')]).toEqual([true, []])
   await battle.leave()
 })
