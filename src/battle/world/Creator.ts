@@ -16,10 +16,18 @@ import { layerOf, moveToItsLayer } from '#battle/world/layers'
 import { GlobalValue } from '#common/GlobalValue'
 import type { AudioItem } from '#services/sound/AudioItem'
 
+/** Where a role of the tutorial is to walk. The director reads further fields of the step's record. */
+export interface GuidedWalk {
+  guideUid: number
+  posX: number
+  posY: number
+}
+
 /** What the rest of the battle asks of the tutorial's director. */
 export interface GuideDirector {
   joyStickMoved: boolean
   guideHideAllPlayer(): void
+  guideMoveToPoint(walk: GuidedWalk): void
   setForbidSkill(step: unknown): void
   doStatusToServer(step: unknown): void
   flashCoffer(step: unknown): void

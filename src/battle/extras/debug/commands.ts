@@ -1,9 +1,10 @@
-/** What the testers' pages and the minimap's point picker can ask of a running battle. */
+/** What the testers' pages, the minimap's point picker and the tutorial's steps can ask of a running battle. */
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { Pos } from '#battle/define/snapshot'
 import '#battle/extras/debug/BattleDebugUI'
+import { DebugAutoGuide } from '#battle/extras/debug/DebugAutoGuide'
 import { openViewLightPanel } from '#battle/extras/debug/ViewLightPanel'
 import { ColliderTest } from '#battle/geometry/ColliderTest'
 import { QuadTreeType } from '#battle/geometry/HinderType'
@@ -35,6 +36,7 @@ export const COMMANDS: Record<string, (window: GameMainUI, body: Notification['b
   [MainNotes.GM_HIDE_UID]: (window) => window.hideUid(),
   [MainNotes.DEBUG_ROLE_FLASH_POS]: (_, point) => teleportTo(point),
   [MainNotes.DEBUG_ROLE_FLASH_POS_OPEN_MAP]: ({ snapshot }) => hud(EcsDefine.HUD_MISC_UI)?.openMap4DebugTransport(snapshot),
+  [MainNotes.GUIDE_END_NODE]: (_, step) => DebugAutoGuide.instance.setData(step),
 }
 
 function showEffect(effectId: number): void {
