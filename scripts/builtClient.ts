@@ -16,11 +16,11 @@ function filesUnder(folder: string): string[] {
 
 const isTest = (file: string) => file.endsWith('.test.ts')
 
-/** Not those that load the client anew for each case: what Node has imported itself can't be forgotten. */
+/** Not those that load the client anew for each case or replace a file's exports: Node allows neither for what it has imported itself. */
 export function wholeClientTests(): string[] {
   return filesUnder('src').filter((file) => {
     const source = isTest(file) ? readFileSync(file, 'utf8') : ''
-    return /'#(?:app|battle|modules)\/(?:\w+\/)*testing'/.test(source) && !/resetModules|#app\/session\/testing/.test(source)
+    return /'#(?:app|battle|modules)\/(?:\w+\/)*testing'/.test(source) && !/resetModules|import \* as|#app\/session\/testing/.test(source)
   })
 }
 

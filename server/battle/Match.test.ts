@@ -272,7 +272,7 @@ describe('coffers', () => {
     const { completeSafes, teamResult, userData } = new Settlement(match).record()
     expect([completeSafes, teamResult]).toEqual([[2, 0, 1].map((i) => match.boxes.coffers[i].uid), { 1: 1, 2: 2 }])
     expect([humans[0], humans[4], ghost].map(({ seat }) => userData?.[seat.userID])).toMatchObject([
-      { result: 1, titleList: [{ id: 1 }] },
+      { result: 1, titleList: [{ id: 1 }, { id: 3, cnt: 9 }] },
       { result: 1, status: 2, titleList: [] },
       { result: 2 },
     ])

@@ -48,6 +48,8 @@ const PUSH = 80
 /** What the first battle adds to the scene for good. */
 const STAGE = /^(CutThrough|Ligth|LightingMapCamera|ShadowMap)/
 
+const RESULTS = [UIDefine.GameoverAnim, UIDefine.BattleTitle, UIDefine.Evaluate, UIDefine.DanUpdate, UIDefine.Settlement, UIDefine.HuttingSettlement]
+
 let client: Promise<BattleClient> | undefined
 let current: TestBattle | undefined
 
@@ -67,13 +69,18 @@ export function battleClient(options: OnlineOptions = {}): Promise<BattleClient>
 }
 
 /** Seats the player, and no more: for tests of loading and opening. */
-export async function beginBattle({ as = 'human', roleId, itemIds, camp, ...match }: BattleOptions = {}): Promise<TestBattle> {
+export function beginBattle({ as = 'human', roleId, itemIds, camp, ...match }: BattleOptions = {}): Promise<TestBattle> {
+  return beginBattleBy(({ server, player }) => seatInBattle(server.game, [{ player, as, roleId, itemIds, camp }], match))
+}
+
+/** For a test that finds its match by itself, through a room. */
+export async function beginBattleBy(find: (lobby: BattleClient) => BattleHost | Promise<BattleHost>): Promise<TestBattle> {
   const lobby = await battleClient()
   // The test before has failed on its way.
   await current?.quit()
   lobby.errors.length = lobby.requests.length = 0
   const before = await countAtRest(lobby)
-  current = new TestBattle(lobby, seatInBattle(lobby.server.game, [{ player: lobby.player, as, roleId, itemIds, camp }], match), before)
+  current = new TestBattle(lobby, await find(lobby), before)
   return current
 }
 
@@ -251,7 +258,10 @@ export class TestBattle {
     const errors = this.takeErrors()
     if (errors.length > 0) throw new AggregateError(errors.slice(0, 5), `the client has reported ${errors.length} errors`)
     const grown = (Object.keys(after) as (keyof Counts)[]).filter((kind) => after[kind] > this._inLobby[kind])
-    assert(grown.length === 0, `the battle has left ${grown.map((kind) => `${after[kind] - this._inLobby[kind]} ${kind}`).join(', ')} behind`)
+    assert(
+      grown.length === 0,
+      `the battle has left ${grown.map((kind) => `${after[kind] - this._inLobby[kind]} ${kind}`).join(', ')} behind; the screen says:\n${this.tester.words()}`,
+    )
   }
 
   /** As giving up in the settings does, without any check. */
@@ -270,6 +280,9 @@ export class TestBattle {
     await this.until(() => ModuleMgr.moduleIsOpen(UIDefine.HudMain) && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
     // The server closes the battle's connection a moment later.
     await this.wait(1500)
+    // Who was out already gets his results on leaving.
+    MVCMgr.delayProxy.delDelayNoticeByState('STATE_SETTLEMENT')
+    for (const id of RESULTS) ModuleMgr.disposeModule(id)
     this.client.ports.clock.clearTimer(this._timer)
   }
 }
