@@ -36,9 +36,9 @@ const rules: Kit = {
   ],
   effect: [
     { id: 105_001, ...fx('trail', 'lamp', 40), ...k.atFeet, startSound: Sound.dash },
-    { id: 3011, ...fx('halo', 'water', 46), ...k.atFeet },
-    { id: 3012, ...fx('ring', 'water', 60), ...k.atFeet, loop: -1 },
-    { id: 302, ...fx('trail', 'water', 40), ...k.atFeet },
+    { id: 3011, ...fx('halo', 'water', 46), ...k.atFeet, ...k.onEveryMap },
+    { id: 3012, ...fx('ring', 'water', 60), ...k.atFeet, loop: -1, ...k.onEveryMap },
+    { id: 302, ...fx('trail', 'water', 40), ...k.atFeet, ...k.onEveryMap },
   ],
 }
 
@@ -114,6 +114,7 @@ const pointers: Effect[] = [
   { id: 66, ...drawn('cofferPointer', '1start', 0), ...k.atFeet, topside: 8, shaderName: 'noAdd', scripts: [script('effect_1009')] },
 ]
 
-const named: Kit = { effect: [...byElement, ...onFigures, ...pointers].map((row) => ({ ...row, ...k.onEveryMap })) }
+const named: Kit = { effect: [...byElement, ...onFigures, ...pointers] }
 
-export const commonKits: Kit[] = [rules, altar, named]
+/** The code or the server brings these up. No role or item leads to them, so the map has them preloaded. */
+export const commonKits: Kit[] = [rules, altar, named].map((kit) => ({ ...kit, effect: kit.effect?.map((row) => ({ ...row, ...k.onEveryMap })) }))

@@ -79,6 +79,7 @@ describe('a run', () => {
     expect(FuiPackage.create<FuiComponent>('town', 'map')?.children.map(({ name }) => name)).toEqual(['base_zero', 'back', 'grass', 'wall', 'front'])
     expect(FuiPackage.has('townIcon', 'uiSkin')).toBe(true)
     expect(assets.getBundle('effect')?.get('coffer_earth_ske', SkeletonAsset)).not.toBeNull()
+    expect(assets.getBundle('effect')?.get('halo_water_46_ske', SkeletonAsset)).not.toBeNull()
     expect(preloader.getPreAnalysisDataList()).toContainEqual({
       effectId: 0,
       bundle: 'db',

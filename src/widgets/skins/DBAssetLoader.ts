@@ -11,6 +11,8 @@ export class DBAssetLoader {
   skeletonAsset: SkeletonAsset | null = null
   readonly atlasAssets: AtlasAsset[] = []
   premultipliedAlpha = false
+  /** A battle must have everything beforehand; screens fetch their figures when they show them. */
+  expectsPreload = true
 
   /** Its pictures are spread over several atlases. */
   get autoSearch(): boolean {
@@ -27,7 +29,7 @@ export class DBAssetLoader {
       const missing = parts.filter((_, i) => !cached[i])
       this.take(cached)
       if (missing.length === 0) return done(this)
-      Log.e('DBAssetLoader', `资源未进行预加载（mainRole、skin 的请忽视） bundle:${bundleName}   path:${missing[0].path}`)
+      if (this.expectsPreload) Log.e('DBAssetLoader', `资源未进行预加载（mainRole、skin 的请忽视） bundle:${bundleName}   path:${missing[0].path}`)
       assets.loadMany(missing, null, (error, loaded) => {
         if (error) {
           Log.e('DBAssetLoader', error)

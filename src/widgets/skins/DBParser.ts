@@ -85,6 +85,7 @@ export class DBParser {
     }
     const loader = new DBAssetLoader()
     loader.premultipliedAlpha = premultipliedAlpha
+    loader.expectsPreload = useInBattle
     loader.load(bundleName, path, arrived, (error) => console.error(`DBParser: bundle:${bundleName} path:${path}`, error))
     return factory
   }
