@@ -73,6 +73,44 @@ it('grass and partitions hide a ghost who is in view, unless the viewer shares t
   await battle.leave()
 })
 
+it('stealth, blindness and diving hide a ghost in the flashlight; a wader in the same water sees a diver', async () => {
+  const { battle, ghost, putGhost } = await inTheOpen()
+  const { hero } = battle
+  const { watersArr } = CombatApi.sceneProxy
+  const [STEALTH, BLIND, WADING, DIVING] = [13, 1011, 301, 302]
+  await putGhost(200)
+  const seenWith = async (ofHero: number | undefined, ofGhost: number | undefined, waterOfHero = 0, waterOfGhost = 0) => {
+    for (const [{ statusComp, positionComp }, status, water] of [
+      [hero, ofHero, waterOfHero],
+      [ghost, ofGhost, waterOfGhost],
+    ] as const) {
+      statusComp.removeAllStatus()
+      if (status) statusComp.addStatus(status)
+      watersArr[CombatApi.sceneProxy.tileAt(positionComp.sceneX, positionComp.sceneY)] = water
+    }
+    await battle.frames(2)
+    return isShown(ghost)
+  }
+  expect({
+    plain: await seenWith(undefined, undefined),
+    stealthy: await seenWith(undefined, STEALTH),
+    byTheBlind: await seenWith(BLIND, undefined),
+    diverFromLand: await seenWith(undefined, DIVING, 0, 2),
+    diverFromSameWater: await seenWith(WADING, DIVING, 2, 2),
+    diverFromOtherWater: await seenWith(WADING, DIVING, 5, 2),
+    landFromBelow: await seenWith(DIVING, undefined, 2, 0),
+  }).toEqual({
+    plain: true,
+    stealthy: false,
+    byTheBlind: false,
+    diverFromLand: false,
+    diverFromSameWater: true,
+    diverFromOtherWater: false,
+    landFromBelow: false,
+  })
+  await battle.leave()
+})
+
 it('a human who has passed a coffer keeps it in view', async () => {
   const battle = await enterBattle({ as: 'human', quiet: true })
   const home = { x: battle.hero.positionComp.x, y: battle.hero.positionComp.y }
