@@ -4,4 +4,6 @@ import { drawIcon } from '#content/ui/kit/iconArt'
 import { sheet } from '#content/ui/kit/signs'
 import { theme } from '#content/ui/kit/theme'
 
-export default Object.fromEntries(rowsOf('evaluate').map(({ url }) => [url, sheet(52, 52, drawIcon(url, 2, 2, 48, theme.seal[1]))]))
+const sign = (url: string) => sheet(52, 52, drawIcon(url.replace('BattleIcon/', ''), 2, 2, 48, theme.seal[1]))
+
+export default Object.fromEntries(rowsOf('evaluate').map(({ url }) => [url, sign(url)]))

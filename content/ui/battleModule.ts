@@ -33,15 +33,14 @@ const HUD: [string, string, Place][] = [
 ]
 
 const TaskBox = holder('', 280, 30)
-const widgets: Items = { ...items, TaskBox }
 
 const GameUIPanle = screen(
   { opaque: false },
   ...edges,
   area('emptyArea', { at: 'fill' }),
   holder('preloadCom', 0, 0, { hidden: true }),
-  hudText('unameTxt', '', { ...bottomLeft(8, 0), w: 240, h: 24, color: 'dim', alpha: 0.6, touch: false }),
-  ...HUD.filter(([, item]) => item in widgets).map(([name, item, place]) => use(name, item, place)),
+  hudText('unameTxt', '', { ...bottomLeft(8, 0), w: 400, h: 24, size: 16, color: 'dim', alpha: 0.6, touch: false }),
+  ...HUD.map(([name, item, place]) => use(name, item, place)),
 )
 
 const UISkin = screen(
@@ -53,4 +52,4 @@ const UISkin = screen(
   use('gameUIComp', GameUIPanle, { at: 'fill' }),
 )
 
-uiPackage('battleModule', { UISkin, GameUIPanle, ...widgets })
+uiPackage('battleModule', { UISkin, GameUIPanle, TaskBox, ...items })

@@ -39,6 +39,7 @@ const GROUPS = [2, 1, 0.5].flatMap((density) => [false, true].map((painted) => (
 type Frames = Map<Picture, FrameRect>
 
 async function make({ name, folder }: PackageSource, book: Book): Promise<Made> {
+  const inFolder = (file: string) => (folder ? `${folder}/${file}` : file)
   const assets: NewAsset[] = []
   const pages: string[] = []
   const frames: Frames = new Map()
@@ -54,16 +55,16 @@ async function make({ name, folder }: PackageSource, book: Book): Promise<Made> 
     for (const page of layout.pages) {
       const path = `${name}_atlas${pages.length}`
       const extra = { size: [page.width, page.height], scale: density }
-      assets.push({ path: `${folder}/${path}`, kind: 'image', bytes: await (painted ? encodePainting(page, density) : encodeImage(page)), extra })
+      assets.push({ path: inFolder(path), kind: 'image', bytes: await (painted ? encodePainting(page, density) : encodeImage(page)), extra })
       pages.push(path)
     }
   }
   for (const [item, draft] of book.items) {
-    if (draft.kind === 'clip') assets.push(clipAsset(draft.clip, `${folder}/${item}`))
-    if (draft.kind === 'letters') assets.push(...(await fontAssets(draft, `${folder}/${item}`)))
+    if (draft.kind === 'clip') assets.push(clipAsset(draft.clip, inFolder(item)))
+    if (draft.kind === 'letters') assets.push(...(await fontAssets(draft, inFolder(item))))
   }
   const data = packageData(book, pages, frames)
-  assets.unshift({ path: `${folder}/${name}`, kind: 'buffer', bytes: JSON.stringify(data), ending: 'json' })
+  assets.unshift({ path: inFolder(name), kind: 'buffer', bytes: JSON.stringify(data), ending: 'json' })
   return { assets, words: wordsOf(book) }
 }
 

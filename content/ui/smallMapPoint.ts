@@ -19,11 +19,13 @@ const placed = (id: string) =>
     sign(id, 'danger', { show: { iconType: ['other', 'otherLarge'] } }),
   )
 
-uiPackage('smallMapPoint', {
+const tags = {
   escapeDoor: tag({}, sign('gate', 'good')),
   generator: switched('thunder'),
   lamp: switched('lamp'),
   altar: tag({}, sign('altar', theme.brass[0])),
   web: placed('web'),
   eye: placed('sense'),
-})
+}
+
+uiPackage('smallMapPoint', tags, { folder: '' })

@@ -67,8 +67,11 @@ const byCircle = (name: string, range: number, radius: number, obstacle: number)
 const countingDown = { promptList: [{ id: RUNNING_OUT, subType: 1 }] }
 const brokenByMoving = { interruptTypes: [INTERRUPT_TYPE.INITIATIVE, INTERRUPT_TYPE.MOVE, INTERRUPT_TYPE.CAST_SKILL] }
 
+const key = carried([800, BattleItem, 2, 'key', '钥匙', '把同色的玄关开启一次。'], { misc: { isKey: 1 } }, 'key')
+
 const keys: Kit[] = [
-  carried([800, BattleItem, 2, 'key', '钥匙', '把同色的玄关开启一次。'], { misc: { isKey: 1 } }, 'key'),
+  // Keys come out of boxes, so no snapshot tells the preloader of them.
+  { ...key, effect: key.effect.map((row) => ({ ...row, ...k.onEveryMap })) },
   ...elements.map(({ id, name, colour }) =>
     carried(
       [2000 + id, BattleItem, 5, 'keyAll', `${name}万能匙`, `不必走近，就能把${name}玄关开启一次。`],

@@ -17,7 +17,7 @@ const scored = (id: number, modes: GameModeID[], camp: RoleType, desc: string, s
   score,
   limit,
   unitType: '次',
-  url: SIGNS[id],
+  url: `BattleIcon/${SIGNS[id]}`,
   ruleDesc: `每次${desc} {score} 分，最多 {max} 分`,
   maxDesc: `[color=#FFF0B6]${desc}[/color]最多`,
   viewType: Number(modes.includes(hunting)),

@@ -8,8 +8,8 @@ const tip = (sign: string, words: string) =>
     412,
     720,
     { opaque: false, touch: false },
-    icon(sign, 22, 'accent', { at: 'bottom-left', x: 164, y: -17 }),
-    hudText('', words, { at: 'bottom-left', x: 190, y: -15, w: 222, color: 'dim' }),
+    icon(sign, 22, 'accent', { at: 'bottom-left', x: 164, y: -28 }),
+    hudText('', words, { at: 'bottom-left', x: 190, y: -26, w: 222, color: 'dim' }),
   )
 
 const seats = Object.fromEntries(ELEMENTS.map(({ id }) => [id, { text: `${id}号被淘汰了` }]))

@@ -4,7 +4,6 @@ import type { DirItem } from '#framework/load/LoadMgr'
 import { app } from '#platform/engine/App'
 import type { AssetType } from '#platform/engine/assets/Asset'
 import { AudioClip } from '#platform/engine/assets/AudioClip'
-import { ParticleAsset } from '#platform/engine/render/ParticleAsset'
 import { AtlasAsset } from '#platform/skeleton/AtlasAsset'
 import { SkeletonAsset } from '#platform/skeleton/SkeletonAsset'
 import type { MusicTypeData } from '#tables/readers/MusicConfig'
@@ -75,7 +74,7 @@ export class PreloadLists {
       this.illegalPaths.push(entry)
       return
     }
-    if (type === SkeletonAsset || type === ParticleAsset) this.preAnalysis.push({ effectId, bundle, path, armatureName, classTypeName })
+    if (type === SkeletonAsset) this.preAnalysis.push({ effectId, bundle, path, armatureName, classTypeName })
   }
 
   /** With its atlas. */

@@ -72,7 +72,7 @@ export class BattleOtherPointComp extends FuiComponent {
       return attributeComp.crowStatus === CAWING && CombatApi.getDistance(viewEntity?.positionComp, positionComp) <= attributeComp.crowSoundDis ** 2
     }
     if (subType !== EntitySubType.EscapeDoor) return visibleComp?.visible ?? this.visible
-    return !!viewVisibleComp?.isInView || battleProxy.getEscapeDoorView(viewEntity?.ownerBattleUserId, key) || humansLeft() <= 1
+    return !!viewVisibleComp?.isInView || battleProxy.getEscapeDoorView(viewEntity?.ownerBattleUserId, key) || battleProxy.getAliveHumNum() <= 1
   }
 
   private updateOther(art: FuiComponent, x: number, y: number): void {
@@ -109,13 +109,6 @@ export class BattleOtherPointComp extends FuiComponent {
 
 function isCrow(attributes: AttributeComp | undefined): attributes is AttributeComp {
   return !!attributes && (attributes.crowSoundDis > 0 || attributes.crowStatus !== 0)
-}
-
-/** As `getAliveHumNum` of the battle model, without making a list in every tick. */
-function humansLeft(): number {
-  let count = 0
-  for (const role of CombatApi.battleProxy.roles) if (role.roleType === RoleType.HUMAN && !role.isOver) count++
-  return count
 }
 
 bindToBattleUi(BattleOtherPointComp, BATTLE_UI, 'OtherPointComp')
