@@ -31,6 +31,11 @@ export class LocalEventDispatcher {
     buses.delete(name)
   }
 
+  /** Of all events; for checks on leaks. */
+  get numListeners(): number {
+    return [...this.listeners.values()].reduce((sum, records) => sum + records.size, 0)
+  }
+
   addEventListener(event: string, listener: LocalListener, thisObj?: object | null): void {
     this.add(event, { listener, thisObj, once: false })
   }

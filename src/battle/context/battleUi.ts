@@ -2,6 +2,7 @@
 import type { HudKey, HudWidgets } from '#battle/define/HudWidgets'
 import { UIDefine } from '#common/define/UIDefine'
 import { FuiUtil } from '#framework/ui/FuiUtil'
+import { reportError } from '#platform/engine/current'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiClass } from '#platform/ui/FuiPackage'
 import { FuiPackage } from '#platform/ui/FuiPackage'
@@ -22,9 +23,11 @@ export function applyBattleUi(): void {
   for (const { type, pkg, item } of bindings) if (FuiPackage.has(pkg, item)) FuiUtil.setExtension(pkg, item, type)
 }
 
-/** A cached or new object of that item; null, and no error, in a battle that hasn't loaded it. */
+/** A cached or new object of that item. null in a battle that hasn't loaded its package; an item that the battle's own lacks is reported too. */
 export function createBattleUi<T extends FuiObject = FuiObject>(item: string, pkg = BATTLE_UI): T | null {
-  return FuiPackage.has(pkg, item) ? FuiUtil.createObject<T>(pkg, item) : null
+  if (FuiPackage.has(pkg, item)) return FuiUtil.createObject<T>(pkg, item)
+  if (pkg === BATTLE_UI && FuiPackage.has(pkg)) reportError(new Error(`the package "${pkg}" has no item "${item}"`))
+  return null
 }
 
 /** For a widget without a package item: its constructor builds it. */

@@ -1,6 +1,7 @@
 import '#battle/main/parts'
 import { BattleScope } from '#battle/context/BattleScope'
 import { CombatApi } from '#battle/context/CombatApi'
+import { silenceMusic } from '#battle/context/lateMusic'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { BattleData } from '#battle/define/snapshot'
 import { ECSEngine } from '#battle/ecs/ECSEngine'
@@ -34,7 +35,6 @@ import { globals } from '#platform/util/globals'
 import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { settingHooks } from '#services/settings/settingHooks'
-import { SoundMgr } from '#services/sound/SoundMgr'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 
 /** The entry of a battle: prepares the run for it, opens its window, and is its ear on the facade. One mediator, one battle. */
@@ -71,7 +71,7 @@ export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
     CombatApi.scope = this._scope
     this._scope.onClose(releaseRunWideState)
     leaveLobbyBehind()
-    if (snapshot.battleStatus >= BATTLE_STATUS.RUNNING) silenceLateLoading()
+    if (snapshot.battleStatus >= BATTLE_STATUS.RUNNING) silenceMusic()
     if (DebugValue.isDebug) exportDebugVars2Window()
 
     const skins = new Promise<void>((done) => PreParserDB(this._scope, BattlePreloadMgr.getInstance().getPreAnalysisDataList(), done))
@@ -144,14 +144,6 @@ function leaveLobbyBehind(): void {
   GlobalValue.isInBattle = true
   GameTextTipsMgr.getInstance().clearAllAlert()
   ServerLogicMediator.instance.clearLoadData()
-}
-
-/** Who joins a running battle hears no music until his HUD starts. */
-function silenceLateLoading(): void {
-  const sounds = SoundMgr.instance
-  if (!sounds.getEffectSoundStorage()) return
-  CombatApi.inLoaderUISoundVolume = sounds.getEffectsVolume()
-  if (CombatApi.inLoaderUISoundVolume !== 0) sounds.setMusicVolume(0)
 }
 
 function exportDebugVars2Window(): void {

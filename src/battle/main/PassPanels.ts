@@ -11,7 +11,7 @@ type Item = 'CurtainAnim' | 'StartMc' | 'HumanGoalAnim' | 'GhostGoalAnim'
 const CLOSE = 0
 const OPEN = 1
 
-/** What the opening pass shows over the scene. An item that the package lacks is left out. */
+/** What the opening pass shows over the scene. */
 export class PassPanels {
   private readonly _shown = new Map<Item, FuiComponent>()
 

@@ -1,6 +1,7 @@
 /** What a battle has changed outside itself, put back. */
 import { BattleSingleton } from '#battle/context/BattleSingleton'
 import { CombatApi } from '#battle/context/CombatApi'
+import { restoreMusic } from '#battle/context/lateMusic'
 import { SightTool } from '#battle/geometry/SightTool'
 import { LightMgr } from '#battle/light/LightMgr'
 import { BattleTime } from '#common/BattleTime'
@@ -59,6 +60,7 @@ const STEPS: Record<string, () => void> = {
     SceneViewPortMgr.inst.clear()
   },
   stopSounds: () => SoundMgr.instance.stopAllEffects(),
+  restoreMusic,
   closeWindows() {
     ModuleMgr.closeModule(UIDefine.PersonalInfo)
     ModuleMgr.closeModule(UIDefine.BattleSettingModule)

@@ -4,10 +4,13 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { SceneMediator } from '#battle/scene/SceneMediator'
 import { Config } from '#common/Config'
+import { EventArea } from '#common/define/EventDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { app } from '#platform/engine/App'
+import { countTextures } from '#platform/engine/render/Texture'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
 
@@ -68,13 +71,18 @@ it('a battle that cannot be built leads back to the lobby', async () => {
 it('ten battles leave no more behind than one', async () => {
   const { ports } = await battleClient()
   const living: number[] = []
+  const kept: { textures: number; listeners: number }[] = []
   for (let round = 0; round < 10; round++) {
     const battle = await enterBattle({ as: round % 2 ? 'ghost' : 'human', seed: round })
     await battle.walk(round, 2000)
     await battle.leave()
     // Unlike the count of the scene's nodes, this also has those that were taken off the scene and never destroyed.
     living.push(ports.draw!.living)
+    kept.push({ textures: countTextures(), listeners: LocalEventDispatcher.getInst(EventArea.Global).numListeners })
   }
   // The lobby differs by a node or two from visit to visit; a leak would add at least one with every battle.
   expect(living[9] - living[1]).toBeLessThan(8)
+  // A picture that a later battle is the first to show stays loaded, once.
+  expect(kept[9].textures - kept[1].textures).toBeLessThan(4)
+  expect(kept[9].listeners).toBe(kept[1].listeners)
 }, 180_000)

@@ -9,6 +9,7 @@ import { DebugDisconnectType, DebugValue } from '#common/DebugValue'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
+import { SoundMgr } from '#services/sound/SoundMgr'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 
 const BOXES = [EntityType.CofferBox, EntityType.KeyBox, EntityType.ItemBox, EntityType.SuperKeyBox]
@@ -91,6 +92,19 @@ it('catches up with a minute that it has missed, even when the way back is cut a
   await expectAgreement(battle)
   // Its hero was played for the player meanwhile.
   await battle.tester.reads('已经自动帮您托管')
+  await battle.leave()
+})
+
+it.for(['its HUD starts', 'it is left while it loads'])('a late join has no music until %s', async (end) => {
+  const battle = await beginBattle({ quiet: true })
+  const sounds = SoundMgr.instance
+  sounds.setMusicVolume(0.2)
+  battle.host.advance(3600)
+  battle.client.server.game.drop(battle.client.player)
+  await battle.until(() => sounds.getMusicVolume() === 0)
+  if (end === 'its HUD starts') await battle.until(() => battle.isRunning)
+  else await battle.quit()
+  expect(sounds.getMusicVolume()).toBe(0.2)
   await battle.leave()
 })
 

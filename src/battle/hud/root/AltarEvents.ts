@@ -1,13 +1,10 @@
-import { BATTLE_UI } from '#battle/context/battleUi'
+import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { GongStationType } from '#battle/define/GongStationType'
 import type { AltarEvent } from '#battle/define/HudWidgets'
 import type { UiGongStation } from '#battle/hud/modes/altar/UiGongStation'
 import type { GameUIPanle } from '#battle/hud/root/GameUIPanle'
-import { FuiPackage } from '#platform/ui/FuiPackage'
 import { ItemConfig } from '#tables/readers/ItemConfig'
-
-const ITEM = 'GongStation'
 
 /** Opens the altar's popup on the page of each event. */
 export class AltarEvents {
@@ -46,8 +43,7 @@ export class AltarEvents {
 
   private showGongStation(): UiGongStation | undefined {
     const { widgets, layout } = this.root
-    if (!FuiPackage.has(BATTLE_UI, ITEM)) return undefined
-    const popup = widgets.get('HUD_GONG_STATION_UI') ?? widgets.enter('HUD_GONG_STATION_UI', FuiPackage.create(BATTLE_UI, ITEM))
+    const popup = widgets.get('HUD_GONG_STATION_UI') ?? widgets.enter('HUD_GONG_STATION_UI', createBattleUi('GongStation'))
     if (popup) layout.popUp(popup)
     return popup
   }

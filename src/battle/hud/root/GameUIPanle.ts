@@ -1,6 +1,7 @@
 import type { StopListening } from '#battle/context/BattleScope'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import { restoreMusic } from '#battle/context/lateMusic'
 import { BattleEvent } from '#battle/define/BattleEvent'
 import { EntitySubType } from '#battle/define/EntityType'
 import type { HudWidgets } from '#battle/define/HudWidgets'
@@ -32,7 +33,6 @@ import { FuiUtil } from '#framework/ui/FuiUtil'
 import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiRoot } from '#platform/ui/FuiRoot'
-import { SoundMgr } from '#services/sound/SoundMgr'
 import { DBParser } from '#widgets/skins/DBParser'
 
 /** The full-screen layer that holds every widget of the battle. It starts and ends them; its collaborators do the rest. */
@@ -60,8 +60,7 @@ export class GameUIPanle extends FuiComponent {
     this.watchTargetSwitch = this.getChild('watchTargetSwitch')
     this.widgets.takePackageWidgets()
     this.updateJoystickPos()
-    const cancelArea = this.findChild('comWheelCancel')
-    if (cancelArea) cancelArea.visible = false
+    this.getChild('comWheelCancel').visible = false
     this.overlays.parkSkillPrompt()
     // What the package has built ahead goes to the set-up through the cache.
     for (const ready of [...this.getChild<FuiComponent>('preloadCom').children]) {
@@ -74,7 +73,7 @@ export class GameUIPanle extends FuiComponent {
   /** `roleType`: whose panels a player gets; `ALL` gives both. */
   createRoleTypeUI(roleType: RoleType, battle: BattleData): void {
     this.facts = hudFacts(roleType, battle)
-    this.widgets.build(this.facts, this.findChild('comWheelCancel'))
+    this.widgets.build(this.facts, this.getChild('comWheelCancel'))
     if (this.facts.isSpectator) this.audience.setInAudience()
     const joystick = this.widgets.get('HUD_MOVE_CONTROL_UI')
     if (!joystick) return
@@ -133,7 +132,7 @@ export class GameUIPanle extends FuiComponent {
   /** For a player who joins a battle that is running. */
   reconnectStartGame(): void {
     this.beginPlay()
-    this.doLoadSound()
+    restoreMusic()
     this.announceStart()
     ModuleMgr.disposeAllModule([UIDefine.BattleModule])
     this.audience.checkAudience(AudienceEntry.Restarted)
@@ -156,12 +155,6 @@ export class GameUIPanle extends FuiComponent {
 
   private announceStart(): void {
     CombatApi.facade.sendNotification(MainNotes.BATTLE_ALL_START, { battleType: CombatApi.battleProxy.battleType })
-  }
-
-  /** The music is muted while a late join loads. */
-  private doLoadSound(): void {
-    if (CombatApi.inLoaderUISoundVolume !== 0) SoundMgr.instance.setMusicVolume(CombatApi.inLoaderUISoundVolume, false)
-    CombatApi.inLoaderUISoundVolume = 0
   }
 
   // --- settings and screen

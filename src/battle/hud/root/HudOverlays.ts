@@ -1,4 +1,4 @@
-import { BATTLE_UI, createBattleUi } from '#battle/context/battleUi'
+import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { FindGhostBoyTips } from '#battle/hud/modes/altar/FindGhostBoyTips'
 import type { BattleSkillPromptUI } from '#battle/hud/notices/novice/BattleSkillPromptUI'
@@ -7,7 +7,6 @@ import { Config } from '#common/Config'
 import { GlobalValue } from '#common/GlobalValue'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { FuiPackage } from '#platform/ui/FuiPackage'
 
 /** A hint of a tutorial or trial step. The switches count as set when the record has their key, whatever its value. */
 export interface GuideOverlay {
@@ -95,7 +94,7 @@ export class HudOverlays {
 
   /** `times`: 1 to 3. Each tip is a new object, which removes itself. */
   findGhostBoyTips(times: number): void {
-    const tips = FuiPackage.has(BATTLE_UI, 'FindGhostBoyTips') && FuiPackage.create<FindGhostBoyTips>(BATTLE_UI, 'FindGhostBoyTips')
+    const tips = createBattleUi<FindGhostBoyTips>('FindGhostBoyTips')
     if (!tips) return
     this.root.layout.popUp(tips)
     tips.setTimes(times)

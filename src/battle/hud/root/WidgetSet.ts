@@ -10,6 +10,7 @@ import { bronzeTipOf, CAMP_WIDGETS, FIRST_RECORDS, MODE_WIDGETS, needsTaskList, 
 import type { Creator } from '#battle/world/Creator'
 import { BattleTime } from '#common/BattleTime'
 import { BattlePlugPkgName, RoleType } from '#common/define/Enums'
+import { reportError } from '#platform/engine/current'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
@@ -35,10 +36,13 @@ export class WidgetSet {
 
   takePackageWidgets(): void {
     for (const [key, name] of Object.entries(PACKAGE_WIDGETS)) this.keep(key as HudKey, this.root.findChild(name))
+    // Only testers have the code that gives it a class.
+    const debugText = this.root.getChild('debugUI')
+    if (debugText instanceof BaseBattleUI) this.keep('HUD_DEBUG_UI', debugText)
   }
 
   /** `cancelArea`: where a finger is lifted to call off an aimed skill. */
-  build(facts: HudFacts, cancelArea: FuiObject | null): void {
+  build(facts: HudFacts, cancelArea: FuiObject): void {
     for (const { pkg, item, when } of WARM_UPS) {
       const trial = when(facts) && createBattleUi(item, pkg)
       if (trial) this.root.addChild(trial).dispose()
@@ -47,7 +51,7 @@ export class WidgetSet {
     this.buildBronzeTip(facts)
     for (const row of CAMP_WIDGETS) this.buildRow(row, facts)
     this.parkWarning()
-    if (cancelArea && !facts.isSpectator) for (const panel of this.actionPanels) panel.setCancelBtn(cancelArea)
+    if (!facts.isSpectator) for (const panel of this.actionPanels) panel.setCancelBtn(cancelArea)
     if (this.actionPanels.length > 0) this.lift('HUD_HERO_ICON_UI')
     this.lift('HUD_STATUS_UI')
   }
@@ -74,7 +78,6 @@ export class WidgetSet {
   enter<K extends HudKey>(key: K, object: FuiObject | null): HudWidgets[K] | undefined {
     const widget = this.keep(key, object)
     if (widget) CombatApi.creator.createUIEntity(widget, key, { data: null })
-    else object?.dispose()
     return widget
   }
 
@@ -96,20 +99,21 @@ export class WidgetSet {
     this.built.clear()
   }
 
+  /** A widget without its item or its class is reported, and the battle goes on without it. */
   private keep<K extends HudKey>(key: K, object: FuiObject | null): HudWidgets[K] | undefined {
     if (object instanceof BaseBattleUI) this.built.set(key, object)
+    else {
+      reportError(new Error(`the HUD lacks its widget ${key}`))
+      object?.dispose()
+    }
     return this.get(key)
   }
 
   private buildRow(row: WidgetRow, facts: HudFacts): void {
     if (!row.when(facts)) return
     const { item, pkg } = row.source?.(facts) ?? row
-    const object = item ? createBattleUi(item, pkg) : constructHudWidget(row.key)
-    const widget = this.keep(row.key, object)
-    if (!widget) {
-      object?.dispose()
-      return
-    }
+    const widget = this.keep(row.key, item ? createBattleUi(item, pkg) : constructHudWidget(row.key))
+    if (!widget) return
     widget.name = row.name
     if (row.isHidden) widget.visible = false
     row.prepare?.(widget, facts)

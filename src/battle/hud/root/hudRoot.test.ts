@@ -14,6 +14,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { app } from '#platform/engine/App'
 import { input as engineInput, KeyCode } from '#platform/engine/input'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import { findSight, sightsUnder } from '#platform/ui/sights'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 
@@ -85,6 +86,13 @@ describe('in a battle', () => {
     expect(namesFor(RoleType.GHOST)).toEqual(['ghostControlUI'])
     expect(namesFor(RoleType.ALL)).toEqual([...human, 'ghostControlUI'])
     expect(namesFor(RoleType.HUMAN, true)).toEqual(['HumanControlUI', 'dangerWarnUI', 'ghostControlUI'])
+  })
+
+  it('a widget without its item is reported, and the minimap has the art of its tags', async () => {
+    await enter()
+    expect(panel().widgets.enter('HUD_SHOOT_OUT_UI', createBattleUi('NoSuchItem'))).toBeUndefined()
+    expect(battle.takeErrors().map(String)).toEqual([expect.stringContaining('NoSuchItem'), expect.stringContaining('HUD_SHOOT_OUT_UI')])
+    await battle.until(() => FuiPackage.has('smallMapPoint', 'lamp'))
   })
 
   it('the status bar follows the statuses, and explains one while a finger is on it', async () => {

@@ -1,4 +1,4 @@
-/** Which widgets a battle has. A row whose item this battle hasn't loaded is passed over. */
+/** Which widgets a battle has. */
 import { CombatApi } from '#battle/context/CombatApi'
 import type { HudKey, HudWidgets } from '#battle/define/HudWidgets'
 import type { HudFacts } from '#battle/hud/root/hudFacts'
@@ -25,7 +25,6 @@ export const PACKAGE_WIDGETS = {
   HUD_RIGHT_BUTTONS: 'rightButtonsUI',
   HUD_STATUS_UI: 'statusUI',
   HUD_NOTICE_UI: 'noticeUI',
-  HUD_DEBUG_UI: 'debugUI',
 } satisfies Partial<Record<HudKey, string>>
 
 export interface Source {

@@ -2,6 +2,13 @@ import { Asset } from '#platform/engine/assets/Asset'
 import { registerLoader } from '#platform/engine/assets/loaders'
 import { current } from '#platform/engine/current'
 
+let living = 0
+
+/** Made and not destroyed; for checks on leaks. */
+export function countTextures(): number {
+  return living
+}
+
 /** A picture. Lengths are design units, however many pixels are stored for each. */
 export class Texture extends Asset {
   readonly width: number
@@ -20,6 +27,7 @@ export class Texture extends Asset {
     this.height = height
     this.engSource = source
     this.engScale = scale
+    living++
   }
 
   get wrap(): 'clamp' | 'repeat' {
@@ -37,6 +45,7 @@ export class Texture extends Asset {
   }
 
   protected override engFree(): void {
+    living--
     if (this.engGpu) current.draw?.free(this)
     this.engGpu = null
     this.engSource = null

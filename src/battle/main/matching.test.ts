@@ -1,0 +1,51 @@
+/** From the room's start button on, a cut connection still leads into the battle. */
+import { beforeAll, expect, it } from 'vitest'
+import type { BattleClient } from '#app/battles/testing'
+import { battleClient, beginBattleBy } from '#app/battles/testing'
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { battleHostOf } from '#server/battles'
+import { isLoadingScreenOpen } from '#session/battle/loadingScreens'
+
+const FREE_MATCH = 6
+
+beforeAll(async () => {
+  const { tester } = await battleClient({ server: { guest: 'seasoned' } })
+  await tester.wait(1500)
+  // The popups of a login.
+  ModuleMgr.disposeAllModule([UIDefine.HudMain, UIDefine.TopLayerModule])
+}, 60_000)
+
+async function startMatching({ tester, server: { game }, player }: BattleClient): Promise<void> {
+  ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: FREE_MATCH })
+  await tester.tap('btnHuman')
+  await tester.reads('房间号')
+  await tester.tap('panelLoader/startBtn')
+  await tester.until(() => game.matchmaker.isWaiting(game.rooms.of(player)!))
+}
+
+const seesMatching = ({ tester }: BattleClient) => tester.until(() => tester.sees('preTimeLable'))
+const cut = ({ server, player }: BattleClient) => server.game.drop(player)
+const find = ({ server }: BattleClient) => server.game.matchmaker.startDue()
+const isBack = ({ tester, requests }: BattleClient) => tester.until(() => requests.some(({ route }) => route.endsWith('.reconnect')))
+const waits = ({ tester }: BattleClient) => tester.wait(2000)
+
+it.for<[string, ((lobby: BattleClient) => unknown)[]]>([
+  ['and is back before a match is found', [seesMatching, cut, isBack, waits, find]],
+  ['and misses that a match is found', [seesMatching, cut, find]],
+  ['as a match is found', [seesMatching, find, cut]],
+  ['while the matching screen opens', [cut, find]],
+])('a player is cut off %s', { timeout: 90_000 }, async ([, steps]) => {
+  const battle = await beginBattleBy(async (lobby) => {
+    await startMatching(lobby)
+    for (const step of steps) await step(lobby)
+    return battleHostOf(lobby.player, lobby.server.game)!
+  })
+  battle.match.quiet = true
+  await battle.until(() => battle.isRunning && battle.tester.sees('joystickUI/bg'), 90_000)
+  await battle.walk(Math.PI / 2, 300)
+  expect(battle.sent('startMove')).not.toEqual([])
+  expect([isLoadingScreenOpen(), ModuleMgr.moduleIsOpen(UIDefine.RoomModule)]).toEqual([false, false])
+  await battle.quit()
+  expect([battle.takeErrors(), battle.client.serverLog.splice(0)]).toEqual([[], []])
+})
