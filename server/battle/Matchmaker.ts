@@ -146,7 +146,8 @@ export class Matchmaker {
       if (!party) continue
       this._waiting = this._waiting.filter((other) => other !== ticket)
       entrants.push(...party)
-      rooms.push(ticket.room)
+      // Everybody may have left it while it waited.
+      if (party.length > 0) rooms.push(ticket.room)
     }
     if (entrants.some(({ isBot }) => !isBot)) this.open(first.kind, entrants, rooms)
     this._admitAgain()

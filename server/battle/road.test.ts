@@ -192,6 +192,15 @@ test('two rooms meet as human and ghost, are booked once, and can watch the reco
   expect([server.game.matchmaker.hosts.size, await human.matching('TeamRoomMatch')]).toEqual([0, { code: 0 }])
 })
 
+test('a room that empties while it waits keeps no other from its match', async () => {
+  await start()
+  const [gone, staying] = [await inRoom('one', RoleType.HUMAN), await inRoom('two', RoleType.GHOST)]
+  for (const line of [gone, staying]) await line.matching('TeamRoomMatch')
+  await Line.logIn('one')
+  server.game.matchmaker.startDue()
+  expect([hostOf(gone), hostOf(staying).match.seats.length]).toEqual([undefined, 6])
+})
+
 test('a room matches only at the word of its owner, with everybody ready, and while the server has room', async () => {
   await start({ maxMatches: 1 })
   const [owner, guest, late] = [await inRoom('one', RoleType.HUMAN), await Line.logIn('two'), await inRoom('three', RoleType.GHOST)]

@@ -9,6 +9,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { CMD } from '#net/CMD'
 import { app } from '#platform/engine/App'
 import { countTextures } from '#platform/engine/render/Texture'
 import { FuiRoot } from '#platform/ui/FuiRoot'
@@ -38,6 +39,30 @@ it.for([
   expect([activeCameras(), battle.tester.sees('unameTxt'), battle.sent('prepareBattle').length]).toEqual([['Main Camera'], true, 1])
   expect([CombatDefine.roleResBool.value, CombatDefine.SEE_ALL_DOOR]).toEqual([false, false])
   expect(SceneViewPortMgr.inst.getSceneScale()).toBeCloseTo(Config.SCENE_SCALE_BASE)
+  await battle.leave()
+})
+
+it.for<[string, beginAniType: number, startsEarly: boolean, panels: string[]]>([
+  ['of the curtain only', 1, false, ['CurtainAnim']],
+  ['of nothing', 2, false, []],
+  ['of the map only', 3, false, ['CurtainAnim', 'StartMc']],
+  ['that the start cuts short', 0, true, ['CurtainAnim', 'StartMc']],
+])('an opening %s ends in a battle that can be played', async ([, beginAniType, startsEarly, panels]) => {
+  const battle = await beginBattle({ quiet: true })
+  await battle.until(() => battle.window?.snapshot !== undefined)
+  const { battleProxy } = CombatApi
+  battleProxy.instanceTypeData = Object.create(battleProxy.instanceTypeData, { beginAniType: { value: beginAniType } })
+  const seen = new Set<string>()
+  if (startsEarly) {
+    await battle.until(() => battle.window?.pass.isPlaying === true)
+    CMD.instance.prepareBattle()
+  }
+  await battle.until(() => {
+    for (const { packageItem } of FuiRoot.inst.children) if (packageItem && /Anim|StartMc/.test(packageItem.name)) seen.add(packageItem.name)
+    return battle.isRunning
+  })
+  await battle.walk(0, 300)
+  expect([[...seen], activeCameras(), battle.sent('startMove').length > 0]).toEqual([panels, ['Main Camera'], true])
   await battle.leave()
 })
 

@@ -1,13 +1,15 @@
 /** Snapshots that differ from what the client has, given to its window as after a reconnect. */
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { FallKnowFive } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
-import { EntityType } from '#battle/define/EntityType'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import { EntitySubType, EntityType } from '#battle/define/EntityType'
 import type { BattleData } from '#battle/define/snapshot'
 import { HinderType } from '#battle/geometry/HinderType'
+import { PrayEventId } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { FiveElemConfig } from '#tables/readers/FiveElemConfig'
 
@@ -71,6 +73,27 @@ it('opens, closes and bars doors; a ban that is all but over bars nothing', asyn
   ])
   rebuildWith(battle, () => {})
   expect(ids.map(state)).toEqual(Array(3).fill([false, HinderType.DOOR]))
+  await battle.leave()
+})
+
+it("switches lamps, and takes up the player's talk at the altar and his offering at a candle", async () => {
+  const battle = await enterBattle({ quiet: true })
+  const bars = vi.spyOn(CombatApi.link, 'setProgressBarUIData')
+  const talkMark = () => entity(EcsDefine.openGongStation + battle.hero.key)
+  const lamp = rebuildWith(battle, ({ sceneList, frameId }, now) => {
+    const first = (subType: number) => sceneList.find(({ uid }) => entity(uid!)?.subType === subType)!
+    const dialogueInfo = { eventDialogueUserID: battle.userID, eventDialogueBeginTime: now - 1000, eventDialogueEndTime: now + 5000 }
+    Object.assign(first(EntitySubType.GongStation), { prayEventId: PrayEventId.ghostMan, dialogueInfo })
+    Object.assign(first(EntitySubType.LaZu), { handleUserID: battle.userID, handleStartTime: frameId * 34 - 1000, handleEndTime: frameId * 34 + 3000 })
+    first(EntitySubType.Lamp).status = 0
+    return entity(first(EntitySubType.Lamp).uid!)
+  })
+  expect(bars).toHaveBeenCalledWith(expect.objectContaining({ userId: battle.userID, progress: 25, totalTime: 4000 }))
+  await battle.frames(3)
+  expect([lamp?.pointViewComp?.enable, CombatApi.hud('HUD_GONG_STATION_UI')?.onStage, talkMark() !== undefined]).toEqual([false, true, true])
+
+  rebuildWith(battle, () => {})
+  expect([lamp?.pointViewComp?.enable, talkMark()]).toEqual([true, undefined])
   await battle.leave()
 })
 

@@ -102,10 +102,12 @@ it.for(['its HUD starts', 'it is left while it loads'])('a late join has no musi
   battle.host.advance(3600)
   battle.client.server.game.drop(battle.client.player)
   await battle.until(() => sounds.getMusicVolume() === 0)
-  if (end === 'its HUD starts') await battle.until(() => battle.isRunning)
-  else await battle.quit()
-  expect(sounds.getMusicVolume()).toBe(0.2)
+  if (end === 'its HUD starts') {
+    await battle.until(() => battle.isRunning)
+    expect(sounds.getMusicVolume()).toBe(0.2)
+  }
   await battle.leave()
+  expect(sounds.getMusicVolume()).toBe(0.2)
 })
 
 it('joins from a snapshot in mid-match, with heroes on their way', async () => {
