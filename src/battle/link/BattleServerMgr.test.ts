@@ -8,6 +8,8 @@ import { delayMessages, play, watchHud } from '#battle/link/testing'
 import { DebugValue } from '#common/DebugValue'
 import { BattleServerRoute } from '#common/define/BattleServerRoute'
 import { BattleChatChannel, MovePathType } from '#common/define/Enums'
+import { Message } from '#net/Message'
+import { MessageType, Protocol } from '#net/Protocol'
 
 const NEVER_TAKEN = ['BATTLE_BRO_TIP', 'BATTLE_BRO_BOX_PROGRESS']
 const PUSHES = Object.entries(BattleServerRoute).flatMap(([name, value]) => (name === value && !NEVER_TAKEN.includes(name) ? (name as PushName) : []))
@@ -51,6 +53,16 @@ it('reports pushes with unknown ids and garbled bodies, and plays the rest of th
   expect([String(warned.mock.calls), String(logged.mock.calls)]).toEqual([expect.stringContaining('777'), expect.stringContaining('778')])
   await battle.walk(Math.PI / 2, 300)
   expect(positionComp.y).toBeCloseTo(battle.seat.hero.pos.y, 0)
+  await battle.leave()
+})
+
+it('reports a push whose bytes are no body at all, and plays the rest of its frame', async () => {
+  const battle = await enterBattle({ quiet: true })
+  for (const text of ['{"heroUid":', '7']) {
+    CombatApi.link.m_pBattleScoket?.onData(Message.encode(0, MessageType.TYPE_PUSH, false, 'BATTLE_ATTACK', Protocol.strencode(text)))
+  }
+  await play(battle, 'BATTLE_ATTRIBS_UPDATE', { heroUid: battle.hero.key, hp: 450 })
+  expect([battle.hero.attributeComp.hp, battle.takeErrors().length]).toEqual([450, 2])
   await battle.leave()
 })
 

@@ -1,35 +1,60 @@
 /** Whole matches of bots through the real client: what it makes of the pushes is what the server has. */
-import { expect, it, vi } from 'vitest'
+import { expect, it } from 'vitest'
+import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
-import type { Pos } from '#battle/define/snapshot'
 import { correctedPlace } from '#battle/link/heroMoves'
+import { delayMessages, hear } from '#battle/link/testing'
 import { BattleTime } from '#common/BattleTime'
+import { Config } from '#common/Config'
+import { MainNotes } from '#common/define/MainNotes'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { wireLog } from '#net/wireLog'
 import type { Snapshot } from '#server/battle/snapshot'
+import { StatusConfig } from '#tables/readers/StatusConfig'
 
-/** Frames between two comparisons, and by which the server is kept ahead, so that the client never predicts. */
-const EVERY = 150
+/** Frames between two comparisons. */
+const EVERY = 50
+/** A match goes through these spells again and again: how the network is, and for how many frames. */
+const SPELLS = [
+  ['quick', 100],
+  ['late', 250],
+  ['bursts', 1400],
+] as const
+/** The connection is cut when this spell begins: the second late one. */
+const CUT_SPELL = 4
+/** Frames that come at once. Catching up is also the quickest way through a match. */
+const BURST = 70
+/** ms by which one message after the other is late. Their number shares no factor with `EVERY`. */
+const DELAYS = [150, 170, 420, 160, 155, 260, 150, 190, 700, 180, 330, 150, 165]
+/** Frames that the server gains when a quick spell begins, so that the client has nothing to predict. */
 const LEAD = 3
+/** Frames; an effect that stays longer is shown to everybody. */
+const LASTING = 150
 const TOLERANCE = 2
 
 const sorted = (ids: Iterable<unknown>) => [...ids].map(String).sort().join()
 
-/** What differs between the client, at the end of a frame, and the server's snapshot of that frame. */
-function differences({ frameId, heroList, userList, boxList, doorList, effectList }: Snapshot): string[] {
+/** What differs from the server's snapshot of a frame, in a client that has applied that frame and predicted `ahead` frames beyond it. */
+function differences({ frameId, heroList, userList, boxList, doorList, effectList }: Snapshot, ahead: number): string[] {
   const { creator, battleProxy } = CombatApi
   const found: string[] = []
-  const compare = (what: string, client: unknown, server: unknown) => client === server || found.push(`frame ${frameId}, ${what}: ${client}, not ${server}`)
-  const isOff = (at: Pos | undefined, { x, y }: Pos) => !at || Math.hypot(at.x - x, at.y - y) > TOLERANCE
+  const compare = (what: string, client: unknown, server: unknown) =>
+    client === server || found.push(`frame ${frameId} + ${ahead}, ${what}: ${client}, not ${server}`)
+  // Some statuses end by the client's own clock, which is ahead while it predicts.
+  const statusesOf = (ids: number[]) => sorted(ids.filter((id) => ahead === 0 || !StatusConfig.inst.getTypeData(id)?.isClient))
   compare('heroes', sorted(battleProxy.getMoveEnityData().keys()), sorted(heroList.map(({ uid }) => uid)))
   for (const { uid, pos, attribs, status = [], moveInfo } of heroList) {
     const hero = creator.getEntity(uid)
-    // A dash slides on the client's own clock.
+    const at = hero?.isRole() ? correctedPlace(hero, { x: 0, y: 0 }) : undefined
+    // A dash slides on the client's own clock; where it has ended shows in the next comparison.
     const isDashing = status.some(({ params }) => params?.terminus)
-    if (!isDashing && isOff(hero?.isRole() ? correctedPlace(hero, { x: 0, y: 0 }) : undefined, pos))
-      compare(`place of ${uid}`, `${hero?.positionComp?.x} ${hero?.positionComp?.y}`, JSON.stringify([pos, moveInfo]))
+    const stride = moveInfo ? (Math.max(attribs.moveSpeed ?? 0, attribs.runSpeed ?? 0) * Config.syncFrameTime) / 1000 : 0
+    const isOff = !at || Math.hypot(at.x - pos.x, at.y - pos.y) > TOLERANCE + ahead * stride
+    if (isOff && !isDashing) compare(`place of ${uid}`, JSON.stringify(at), JSON.stringify([pos, moveInfo]))
+    if (!moveInfo) compare(`${uid} walks`, hero?.roleMoveComp?.isMove, false)
     compare(`hp of ${uid}`, hero?.attributeComp?.hp, attribs.hp)
-    compare(`statuses of ${uid}`, sorted(hero?.statusComp?.statusDic.keys() ?? []), sorted(status.map(({ statusId }) => statusId)))
+    compare(`statuses of ${uid}`, statusesOf([...(hero?.statusComp?.statusDic.keys() ?? [])]), statusesOf(status.map(({ statusId }) => statusId)))
   }
   for (const { userID, isOver, keyList = [], itemList = [] } of userList) {
     const user = battleProxy.getRoleInfo(userID)
@@ -39,10 +64,45 @@ function differences({ frameId, heroList, userList, boxList, doorList, effectLis
   for (const { boxId, openedCount } of boxList.filter(({ color }) => color))
     compare(`stage of ${boxId}`, creator.getEntity(boxId)?.boxComp?.openCount, openedCount)
   for (const { id, isOpen } of doorList) compare(`${id} is open`, creator.getEntity(id)?.doorComp?.opened, isOpen)
-  for (const { effectUid, endFrame = 0, createFrame = 0 } of effectList) {
-    if (endFrame - createFrame > EVERY) compare(`effect ${effectUid} is there`, !!creator.getEntity(effectUid), true)
-  }
+  // A viewer isn't shown every effect.
+  const shown = effectList.filter(({ effectUid, endFrame = 0, createFrame = 0 }) => creator.getEntity(effectUid) || endFrame - createFrame > LASTING)
+  const placed = creator.getEntityList().filter(({ skillItemEffectComp }) => skillItemEffectComp)
+  compare('effects', sorted(placed.map(({ key }) => key)), sorted(shown.map(({ effectUid }) => effectUid)))
   return found
+}
+
+/** Compares after every `EVERY` frames and after the last one, whether the client plays that frame or has predicted it. */
+function watchAgreement({ match }: TestBattle) {
+  const { sync } = CombatApi
+  const seen = { waiting: new Map<number, Snapshot>(), found: [] as string[], played: 0, predicted: 0, received: 0 }
+  const check = (frameId: number, ahead: number) => {
+    const snapshot = seen.waiting.get(frameId)
+    if (!snapshot) return
+    seen.waiting.delete(frameId)
+    // The server ends a match before its heroes have walked that frame's step.
+    const guessed = match.outcome && frameId === match.frameId ? 1 : 0
+    seen[ahead > 0 ? 'predicted' : 'played']++
+    seen.found.push(...differences(snapshot, ahead + guessed))
+  }
+
+  const step = match.step.bind(match)
+  match.step = () => {
+    step()
+    if (match.frameId % EVERY === 0 || match.outcome) seen.waiting.set(match.frameId, match.snapshot())
+  }
+  const takeFrame = sync.onFrameUpdate.bind(sync)
+  sync.onFrameUpdate = (push) => {
+    const ahead = BattleTime.inst.frameID - push.frameId + 1
+    takeFrame(push)
+    seen.received = push.frameId
+    if (ahead > 0) check(push.frameId, ahead)
+  }
+  const endFrame = sync.checkSyncAllComplete.bind(sync)
+  sync.checkSyncAllComplete = () => {
+    if (BattleTime.inst.frameID <= seen.received) check(BattleTime.inst.frameID, 0)
+    endFrame()
+  }
+  return seen
 }
 
 it.for([
@@ -50,35 +110,42 @@ it.for([
   ["the ghost's match", { as: 'ghost', roleId: 308, seed: 3 }],
   ['the battleground', { battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND }],
   ['hunting', { battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING }],
-] as const)('agrees with the server in %s, also after joining from a snapshot', { timeout: 240_000 }, async ([, options]) => {
+] as const)('agrees with the server in %s, on a quick and on a late network, also after joining from a snapshot', { timeout: 240_000 }, async ([, options]) => {
   const battle = await enterBattle(options)
-  const { match, host, seat } = battle
+  const { match, host, seat, client } = battle
   seat.isBot = true
-  const snapshots = new Map<number, Snapshot>()
-  const step = match.step.bind(match)
-  vi.spyOn(match, 'step').mockImplementation(() => {
-    step()
-    if (match.frameId % EVERY === 0 && !match.outcome) snapshots.set(match.frameId, match.snapshot())
-  })
-  const found: string[] = []
-  let compared = 0
-  const endFrame = CombatApi.sync.checkSyncAllComplete.bind(CombatApi.sync)
-  vi.spyOn(CombatApi.sync, 'checkSyncAllComplete').mockImplementation(() => {
-    const snapshot = snapshots.get(BattleTime.inst.frameID)
-    // The echoes of the player's own moves hurry the client, which may use up the lead: a predicted frame is only a guess.
-    if (snapshot && CombatApi.forecastCnt === 0 && snapshots.delete(BattleTime.inst.frameID) && ++compared) found.push(...differences(snapshot))
-    endFrame()
-  })
-
+  // Printing every push would take longer than playing it.
+  wireLog.on = false
+  const seen = watchAgreement(battle)
+  const settlements = hear(MainNotes.GAME_SETTLEMENT)
+  let isLate = false
+  let messages = 0
+  delayMessages(battle, () => (isLate ? DELAYS[messages++ % DELAYS.length] : 0))
   // A team that is out gets its settlement, and no more frames.
-  const isOver = () => !battle.client.server.game.battles.has(battle.client.player)
-  host.advance(LEAD)
-  await battle.until(() => isOver() || match.time > 40_000, 60_000)
-  await battle.reconnect()
-  host.advance(LEAD)
-  await battle.until(() => isOver() || found.length > 0, match.mode.length)
-  expect(found).toEqual([])
-  expect(compared).toBeGreaterThan(8)
+  const isOver = () => !client.server.game.battles.has(client.player)
+
+  for (let spell = 0; !isOver() && seen.found.length === 0; spell++) {
+    const [network, frames] = SPELLS[spell % SPELLS.length]
+    const end = match.frameId + frames
+    isLate = network === 'late'
+    // Frames that the cut swallows are never applied.
+    if (spell === CUT_SPELL) await battle.reconnect().then(() => seen.waiting.clear())
+    if (network === 'quick') host.advance(LEAD)
+    while (network === 'bursts' && !isOver() && match.frameId < end) {
+      host.advance(BURST)
+      await battle.until(() => isOver() || BattleTime.inst.frameID >= match.frameId - Config.fastFowardFrameNum)
+    }
+    await battle.until(() => isOver() || match.frameId >= end)
+    isLate = false
+    // What is held back must arrive before a burst brings the server's kick, which no real connection lets overtake it.
+    if (network === 'late') await battle.wait(Math.max(...DELAYS))
+  }
+  expect(seen.found).toEqual([])
+  await battle.until(() => settlements.length > 0)
+  await battle.frames(2)
+  expect(seen.found).toEqual([])
+  expect([...seen.waiting.keys()].filter((frameId) => frameId <= seen.received)).toEqual([])
+  expect(Math.min(seen.played, seen.predicted)).toBeGreaterThan(4)
   // Not the check for leaks: what a finished match has booked lights up icons in the lobby.
   await battle.quit()
   expect(battle.takeErrors()).toEqual([])

@@ -23,12 +23,14 @@ export function delayMessages(battle: TestBattle, delay: () => number): void {
   const { clock } = battle.client.ports
   const underWay: { isDue: boolean; deliver(): void }[] = []
   const spy = vi.spyOn(socket, 'onData').mockImplementation((bytes, transport) => {
+    const ms = delay()
+    if (ms === 0 && underWay.length === 0) return receive(bytes, transport)
     const message = { isDue: false, deliver: () => receive(bytes, transport) }
     underWay.push(message)
     clock.setTimer(() => {
       message.isDue = true
       while (underWay[0]?.isDue) underWay.shift()?.deliver()
-    }, delay())
+    }, ms)
     return undefined
   })
   onTestFinished(() => spy.mockRestore())
