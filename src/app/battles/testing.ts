@@ -292,6 +292,8 @@ type Counts = Record<'nodes' | 'listeners' | 'timers' | 'tweens', number>
 /** The lowest of some moments: in the lobby too something is always coming and going. */
 async function countAtRest({ ports, tester }: BattleClient): Promise<Counts> {
   const lowest: Counts = { nodes: Infinity, listeners: Infinity, timers: Infinity, tweens: Infinity }
+  // This icon changes with the stars that a battle brings.
+  ModuleMgr.removeModuleIcon(UIDefine.HudIcon)
   for (let i = 0; i < 3; i++) {
     ports.clock.advance(1300)
     await tester.wait(100)
