@@ -1,4 +1,5 @@
 /** The real client, without a page, in a match of the local server. A test file has one client, which may enter many battles. */
+
 import assert from 'node:assert/strict'
 import type { OnlineClient, OnlineOptions } from '#app/testing'
 import { enterLobby } from '#app/testing'
@@ -26,6 +27,7 @@ import { seatInBattle } from '#server/battle/testing'
 import type { Player } from '#server/Player'
 import { abandonLoading } from '#session/battle/loadingScreens'
 import { MatchHandler } from '#session/handlers/MatchHandler'
+import { BgWindow } from '#widgets/dialogs/BgWindow'
 
 // The client imports them on demand; translated only then, they would take longer than a stepped clock waits.
 import.meta.glob('../../battle/extras/*/index.ts', { eager: true })
@@ -283,6 +285,7 @@ export class TestBattle {
     // Who was out already gets his results on leaving.
     MVCMgr.delayProxy.delDelayNoticeByState('STATE_SETTLEMENT')
     for (const id of RESULTS) ModuleMgr.disposeModule(id)
+    BgWindow.inst.hideNow()
     this.client.ports.clock.clearTimer(this._timer)
   }
 }
