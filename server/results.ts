@@ -5,6 +5,7 @@ import { refuse } from '#server/answers'
 import { combatLogOf } from '#server/battle/booking'
 import { rowOf } from '#server/battle/rowOf'
 import { changeAmount, give, updateUser } from '#server/belongings'
+import { confirmSeason } from '#server/notices'
 
 /** Tickets first; what they leave of the wait is paid for. */
 export const openStoredBox: Answer = (player, _request, game) => {
@@ -41,8 +42,7 @@ export const resultAnswers: Answers = {
     return { code: 0 }
   },
 
-  /** The local world has no seasons that end. */
-  finishResetDanAnimation() {},
+  finishResetDanAnimation: confirmSeason,
 
   multiplePay: (player, request, game) => (request.id === MultiplePayId.MP_2 ? openStoredBox(player, request, game) : refuse('参数错误')),
 }

@@ -2,6 +2,7 @@ import { LOGIN_ERROR_CODE } from '#common/define/Enums'
 import { forGuests, refuse } from '#server/answers'
 import { offerRejoin } from '#server/battles'
 import { pushAllActivities } from '#server/handlers/activityHandler'
+import { announceBan, announceSeason } from '#server/notices'
 
 export const connector = forGuests({
   entry(peer, { token }, game) {
@@ -10,6 +11,8 @@ export const connector = forGuests({
     const userInfo = game.signIn(peer, visitor)
     pushAllActivities(peer.player!, game)
     game.happened(peer.player!, { type: 'login', count: 1 })
+    announceSeason(peer.player!, game)
+    announceBan(peer.player!, game)
     offerRejoin(peer.player!, game)
     return { code: 0, userInfo }
   },

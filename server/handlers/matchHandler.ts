@@ -6,6 +6,7 @@ import { leaveBattle } from '#server/battles'
 import { findItem } from '#server/belongings'
 import type { Hears } from '#server/events'
 import type { Game } from '#server/Game'
+import { refuseBanned } from '#server/notices'
 import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
 import { roleOf } from '#server/Room'
@@ -96,7 +97,7 @@ export const WispwoldMatching: Answers = {
   getTeamRoomInfo: inRoom((room) => ({ code: 0, roomInfo: room.info })),
   pauseRoom: setPause(RoomPauseStatus.pause),
   backRoom: setPause(RoomPauseStatus.inRoom),
-  TeamRoomMatch: inRoom((room, player, _request, { matchmaker }) => matchmaker.enter(room, player)),
+  TeamRoomMatch: inRoom((room, player, _request, game) => refuseBanned([...room.members.keys()], game) ?? game.matchmaker.enter(room, player)),
   TeamRoomCancelMatch(player, _request, { rooms, matchmaker }) {
     const room = rooms.of(player)
     return room ? matchmaker.cancel(room, player) : refuse(NO_ROOM, CANCEL_WITHOUT_ROOM)
