@@ -23,7 +23,7 @@ export class InviteProxy extends BaseProxy {
     // The new player has followed a computer player's invitation already.
     if (isAI(MVCMgr.roomProxy.ownerID) && isAI(info.sendId)) return
     if (ModuleMgr.moduleIsOpen(UIDefine.TopLayerModule)) this.sendNotification(MainNotes.INVITE_ADD, info)
-    else ModuleMgr.openModule(UIDefine.TopLayerModule, true, { type: TopTipType.INVITE, data })
+    else ModuleMgr.openModule(UIDefine.TopLayerModule, false, { type: TopTipType.INVITE, data })
   }
 
   /** The newest first. */

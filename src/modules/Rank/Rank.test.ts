@@ -10,7 +10,7 @@ it.each([
 })
 
 it('lists players, refreshes, explains its rewards and changes the role; a ban notice counts down to its end', async () => {
-  const { tester, errors, server, player } = await enterLobby()
+  const { tester, errors, server, player } = await enterLobby({ server: { guest: 'seasoned' } })
   const tap = async (names: string) => {
     await tester.tap(names)
     await tester.wait(400)

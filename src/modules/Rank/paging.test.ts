@@ -1,0 +1,53 @@
+import { expect, it } from 'vitest'
+import { enterLobby } from '#app/testing'
+import { app } from '#platform/engine/App'
+
+const GET_RANKING = 'ranking.rankingHandler.getRanking'
+
+it('takes each page once, whatever is late, refused or cut off', async () => {
+  const { tester, errors, server, ports } = await enterLobby()
+  const { game } = server
+  const asked: string[] = []
+  const answer = game.answer.bind(game)
+  game.answer = (peer, route, body) => {
+    if (route === GET_RANKING) asked.push(`${body.rankName}/${body.page}`)
+    return answer(peer, route, body)
+  }
+  const pullUp = async () => {
+    const { width, height } = app.getCanvasSize()
+    const finger = ports.input.press(width / 2, height * 0.75)
+    for (let step = 1; step <= 15; step++) {
+      ports.input.move(finger, width / 2, height * (0.75 - step * 0.05))
+      await tester.wait(20)
+    }
+    ports.input.release(finger)
+    await tester.wait(800)
+  }
+  const tap = async (names: string) => {
+    await tester.tap(names)
+    await tester.wait(100)
+  }
+  await tap('btnRank')
+  await tester.reads('夜航船')
+  await tester.wait(500)
+
+  // The first answer comes after the second for the same list.
+  game.faults.add({ at: GET_RANKING, delay: 1000 })
+  for (const tab of ['tabHuman', 'tabGhost', 'tabHuman']) await tap(tab)
+  await tester.wait(1500)
+  for (let i = 0; i < 8; i++) await pullUp()
+  expect([asked, tester.textOf('lstRank/labRank'), tester.textOf('lstRank/labName')]).toEqual([['3/1', '1/1', '2/1', '1/1', '1/2'], '12', '听潮人'])
+
+  game.faults.add({ at: GET_RANKING, reply: { code: 1, errMsg: '榜单正在结算' } })
+  await tap('btnRefresh')
+  await tester.reads('榜单正在结算')
+  expect([tester.words().includes('成功刷新'), tester.sees('lstRank/labName')]).toEqual([false, true])
+  await tester.wait(3000)
+  game.faults.add({ at: GET_RANKING, drop: true })
+  await tap('btnRefresh')
+  await tester.reads('网络异常')
+  await tester.wait(8000)
+  await tap('btnRefresh')
+  await tester.reads('成功刷新排行榜')
+  expect([tester.words(), errors]).toEqual([expect.stringContaining('夜航船'), []])
+})
