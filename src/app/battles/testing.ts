@@ -272,6 +272,8 @@ export class TestBattle {
     this.stalled = false
     this.release()
     this.client.server.game.faults.clear()
+    // A player who is out would be booked with a result, and its rewards would change the lobby.
+    if (!this.match.outcome && this.match.seatOf(this.userID)?.overTime) this.host.callOff()
     let hasLeft = false
     MatchHandler.instance.exitTeamRoom(() => {
       hasLeft = true
@@ -282,7 +284,7 @@ export class TestBattle {
     await this.until(() => ModuleMgr.moduleIsOpen(UIDefine.HudMain) && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
     // The server closes the battle's connection a moment later.
     await this.wait(1500)
-    // Who was out already gets his results on leaving.
+    // A match that has ended leaves its results on the screen.
     MVCMgr.delayProxy.delDelayNoticeByState('STATE_SETTLEMENT')
     for (const id of RESULTS) ModuleMgr.disposeModule(id)
     BgWindow.inst.hideNow()
@@ -295,8 +297,6 @@ type Counts = Record<'nodes' | 'listeners' | 'timers' | 'tweens', number>
 /** The lowest of some moments: in the lobby too something is always coming and going. */
 async function countAtRest({ ports, tester }: BattleClient): Promise<Counts> {
   const lowest: Counts = { nodes: Infinity, listeners: Infinity, timers: Infinity, tweens: Infinity }
-  // This icon changes with the stars that a battle brings.
-  ModuleMgr.removeModuleIcon(UIDefine.HudIcon)
   for (let i = 0; i < 3; i++) {
     ports.clock.advance(1300)
     await tester.wait(100)
