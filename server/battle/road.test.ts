@@ -2,8 +2,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { GameModeID, KICK_TYPE, RoleType, RoomState } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
-import { PomeloScoket } from '#net/PomeloScoket'
-import type { Reply } from '#net/reply'
 import { app } from '#platform/engine/App'
 import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
@@ -14,8 +12,7 @@ import { seatInBattle } from '#server/battle/testing'
 import { battleHostOf } from '#server/battles'
 import type { LocalServer, ServerOptions } from '#server/index'
 import { startLocalServer } from '#server/index'
-import type { Door } from '#server/Peer'
-import type { Player } from '#server/Player'
+import { Line } from '#server/testing'
 
 const ports = headlessPorts()
 const { clock } = ports
@@ -25,102 +22,33 @@ for (const name of ['log', 'error', 'groupCollapsed'] as const) vi.spyOn(console
 
 let server: LocalServer
 const logged: string[] = []
-const sockets: PomeloScoket[] = []
+const lines: Line[] = []
 
 async function start(options: ServerOptions = {}): Promise<void> {
   server = await startLocalServer({ port: 0, battles: 'stepped', now: () => clock.wall(), log: (line) => logged.push(line), ...options })
 }
 
 afterEach(async () => {
-  for (const socket of sockets.splice(0)) socket.removeAllListeners()
+  for (const line of lines.splice(0)) line.stopListening()
   await server.close()
   expect(logged.splice(0)).toEqual([])
 })
 
-/** A player's connections, without the client's logic. */
-class Line {
-  player!: Player
-  /** Of both connections, in order; a kick is "onKick". */
-  readonly heard: [name: string, body: Body][] = []
-  private _lobby!: PomeloScoket
-  private _battle!: PomeloScoket
-
-  static async logIn(uid: string): Promise<Line> {
-    const line = new Line()
-    const gate = await line._connect('gate')
-    await ask(gate, 'gate.gateHandler.entry', { uid })
-    const { token } = await ask(gate, 'gate.gateHandler.loginConnector')
-    line._lobby = await line._connect('connector')
-    const { userInfo } = await ask(line._lobby, 'connector.entryHandler.entry', { token })
-    line.player = server.game.findPlayer(userInfo.userID)!
-    return line
-  }
-
-  lobby(route: string, body?: Body): Promise<Reply> {
-    return ask(this._lobby, route, body)
-  }
-
-  area(operation: string, body?: Body): Promise<Reply> {
-    return ask(this._lobby, `WispwoldArea.${operation}`, body)
-  }
-
-  matching(operation: string): Promise<Reply> {
-    return ask(this._lobby, `WispwoldMatching.matchHandler.${operation}`)
-  }
-
-  battle(operation: string, body?: Body): Promise<Reply> {
-    return ask(this._battle, `WispwoldBattle.battleHandler.${operation}`, body)
-  }
-
-  async enter(operation = 'entry'): Promise<Reply> {
-    this._battle = await this._connect('battle')
-    return this.battle(operation, { userID: this.player.userID })
-  }
-
-  all(name: string): Body[] {
-    return this.heard.flatMap(([one, body]) => (one === name ? body : []))
-  }
-
-  async hears(name: string, count = 1): Promise<Body> {
-    await clock.until(() => this.all(name).length >= count)
-    return this.all(name).at(-1)!
-  }
-
-  private async _connect(door: Door): Promise<PomeloScoket> {
-    const socket = new PomeloScoket()
-    sockets.push(socket)
-    const emit = socket.emit.bind(socket)
-    socket.emit = (name, body) => {
-      this.heard.push([name, body as Body])
-      return emit(name, body)
-    }
-    let isOpen = false
-    socket.init('localhost', server.ports[door], () => {
-      isOpen = true
-    })
-    await clock.until(() => isOpen)
-    return socket
-  }
+async function logIn(uid: string): Promise<Line> {
+  const line = await Line.logIn(server, clock, uid)
+  lines.push(line)
+  return line
 }
 
-async function ask(socket: PomeloScoket, route: string, body: Body = {}): Promise<Reply> {
-  let reply: Reply | undefined
-  socket.Request(route, body, (answer) => {
-    reply = answer
-  })
-  await clock.until(() => reply !== undefined)
-  return reply as Reply
-}
-
-async function begin(...lines: Line[]): Promise<void> {
-  for (const line of lines) await line.enter()
-  for (const operation of ['readyOk', 'prepareBattle']) for (const line of lines) await line.battle(operation)
-  for (const line of lines) await line.hears('startBattle')
+async function begin(...players: Line[]): Promise<void> {
+  for (const line of players) await line.enter()
+  for (const operation of ['readyOk', 'prepareBattle']) for (const line of players) await line.battle(operation)
+  for (const line of players) await line.hears('startBattle')
 }
 
 async function aloneInBattle(): Promise<[Line, BattleHost]> {
   await start()
-  const line = await Line.logIn('one')
+  const line = await logIn('one')
   const host = seatInBattle(server.game, [{ player: line.player }], { quiet: true })
   await begin(line)
   return [line, host]
@@ -139,7 +67,7 @@ test('a hero walks, and the frames tell where he is', async () => {
 
 /** With enough games behind him to be no novice. */
 async function inRoom(uid: string, camp: RoleType, mode = GameModeID.free): Promise<Line> {
-  const line = await Line.logIn(uid)
+  const line = await logIn(uid)
   line.player.userInfo.modeData[GameModeID.free] = { humanNomalCnt: 2, ghostNomalCnt: 2 }
   await line.area('matchHandler.createTeamRoom', { extra: { camp, mode } })
   return line
@@ -196,14 +124,14 @@ test('a room that empties while it waits keeps no other from its match', async (
   await start()
   const [gone, staying] = [await inRoom('one', RoleType.HUMAN), await inRoom('two', RoleType.GHOST)]
   for (const line of [gone, staying]) await line.matching('TeamRoomMatch')
-  await Line.logIn('one')
+  await logIn('one')
   server.game.matchmaker.startDue()
   expect([hostOf(gone), hostOf(staying).match.seats.length]).toEqual([undefined, 6])
 })
 
 test('a room matches only at the word of its owner, with everybody ready, and while the server has room', async () => {
   await start({ maxMatches: 1 })
-  const [owner, guest, late] = [await inRoom('one', RoleType.HUMAN), await Line.logIn('two'), await inRoom('three', RoleType.GHOST)]
+  const [owner, guest, late] = [await inRoom('one', RoleType.HUMAN), await logIn('two'), await inRoom('three', RoleType.GHOST)]
   const room = server.game.rooms.of(owner.player)!
   await guest.area('matchHandler.enterTeamRoom', { roomID: room.roomID })
   expect([await guest.matching('TeamRoomMatch'), await owner.matching('TeamRoomMatch')]).toMatchObject([{ code: 1 }, { code: 1 }])
@@ -220,7 +148,7 @@ test('a room matches only at the word of its owner, with everybody ready, and wh
 
 test.each(['entry', 'readyOk', 'prepareBattle', 'playing'])('a connection that is cut after %s leads back into the battle', async (step) => {
   await start()
-  const [line, other] = [await Line.logIn('one'), await Line.logIn('two')]
+  const [line, other] = [await logIn('one'), await logIn('two')]
   const host = seatInBattle(server.game, [{ player: line.player }, { player: other.player }], { quiet: true })
   const steps = ['entry', 'readyOk', 'prepareBattle']
   const take = (one: Line, operation: string) => (operation === 'entry' ? one.enter() : one.battle(operation))
@@ -247,7 +175,7 @@ test.each(['entry', 'readyOk', 'prepareBattle', 'playing'])('a connection that i
 
 test('who flees pays with his credit; an eliminated leaver gets his own settlement; the rest is played out', async () => {
   await start()
-  const [fleeing, fallen] = [await Line.logIn('one'), await Line.logIn('two')]
+  const [fleeing, fallen] = [await logIn('one'), await logIn('two')]
   const host = seatInBattle(server.game, [{ player: fleeing.player }, { player: fallen.player }])
   await begin(fleeing, fallen)
   expect(await fleeing.area('matchHandler.exitTeamRoom')).toEqual({ code: 0 })
@@ -271,7 +199,7 @@ test.each<[string, Body, battleType: number, games: number | undefined, KICK_TYP
   ['a try of a role', { mode: GameModeID.match5v1, battleType: 7, tryRoleID: 111 }, TypeDefine.BATTLE_TYPE_TRY_TO_PLAY, undefined, KICK_TYPE.NO_BATTLE_OBJ],
 ])('%s matches at once, and is gone after its battle', async (_name, wish, battleType, games, reason) => {
   await start()
-  const line = await Line.logIn('one')
+  const line = await logIn('one')
   await line.area('matchHandler.createTeamRoom', { extra: { camp: RoleType.HUMAN, ...wish } })
   await line.matching('TeamRoomMatch')
   const host = hostOf(line)
@@ -285,7 +213,7 @@ test.each<[string, Body, battleType: number, games: number | undefined, KICK_TYP
 
 test('a custom room seats its ghost on seat 6, lets a commentator watch and chat, and is called off when its last person goes', async () => {
   await start()
-  const [line, commentator] = [await inRoom('one', RoleType.HUMAN, GameModeID.customRoom), await Line.logIn('two')]
+  const [line, commentator] = [await inRoom('one', RoleType.HUMAN, GameModeID.customRoom), await logIn('two')]
   const room = server.game.rooms.of(line.player)!
   room.update(line.player, { pos: 6 })
   vi.spyOn(room, 'info', 'get').mockReturnValue({ ...room.info, commentatorArr: [{ userID: '10002' }] })
@@ -306,7 +234,7 @@ test('a custom room seats its ghost on seat 6, lets a commentator watch and chat
 
 test('signals, chat, stickers, likes and their answers reach a second player', async () => {
   await start()
-  const [one, two] = [await Line.logIn('one'), await Line.logIn('two')]
+  const [one, two] = [await logIn('one'), await logIn('two')]
   const host = seatInBattle(server.game, [{ player: one.player }, { player: two.player }], { quiet: true })
   await begin(one, two)
   const [first, second] = [one.player.userID, two.player.userID]
@@ -341,7 +269,7 @@ test('with its own clock a match begins after the wait, and steps as many frames
 
 test("a seasoned guest's log tells of battles that he can watch himself in", async () => {
   await start({ guest: 'seasoned' })
-  const line = await Line.logIn('one')
+  const line = await logIn('one')
   const { results } = await line.area('playerHandler.getUserCombatLog', { userID: '10001', label: 1 })
   expect([new Set(results.map(({ id }: Body) => id)).size, results[0].misc.users[0].userID]).toEqual([5, '10001'])
   const urlOf = (videoId: unknown) => line.lobby('audienceTV.audienceTVHandler.getVideoUrl', { videoId })

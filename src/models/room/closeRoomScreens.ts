@@ -9,18 +9,17 @@ import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
 
 /** The player is out of a room of that mode: back to where the room was entered from. `info` is the server's word of it. */
 export function closeRoomScreens(mode: number, info: object): void {
-  if (ModuleMgr.moduleIsOpen(UIDefine.HudMain)) {
-    if (GlobalValue.roomBackIsOpenSelectMode) queueWayBack(mode)
-    else ModuleMgr.closeModule(UIDefine.RoomModule)
-  } else if (ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) {
-    reportRoomScreens(RoomSubId.ROOM_SUB_4, { info })
-  } else {
-    ModuleMgr.syncOpenModule(UIDefine.HudMain)
+  const hasLobby = ModuleMgr.moduleIsOpen(UIDefine.HudMain)
+  const isQueued = hasLobby ? GlobalValue.roomBackIsOpenSelectMode : !ModuleMgr.moduleIsOpen(UIDefine.BattleModule)
+  if (isQueued) {
+    if (!hasLobby) ModuleMgr.syncOpenModule(UIDefine.HudMain)
     queueWayBack(mode)
-  }
+  } else if (hasLobby) ModuleMgr.closeModule(UIDefine.RoomModule)
+  else reportRoomScreens(RoomSubId.ROOM_SUB_4, { info })
   closeIfOpen(UIDefine.BackRoom)
   if (ModuleMgr.subModuleIsOpen(UIDefine.Invite, 'type', InvitePageType.Send)) ModuleMgr.closeModule(UIDefine.Invite)
-  if (ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) reportRoomScreens(RoomSubId.ROOM_SUB_5, { info })
+  // A screen that waits for its turn to close is no fault.
+  if (!isQueued && ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) reportRoomScreens(RoomSubId.ROOM_SUB_5, { info })
 }
 
 /** The room's screen goes last, so that there is never an empty screen between the two. */

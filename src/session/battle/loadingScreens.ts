@@ -35,9 +35,15 @@ export function disposeLoadingScreens(): void {
   for (const id of LOADING_SCREENS) ModuleMgr.disposeModule(id)
 }
 
+/** A screen whose code is still on its way hears nothing, and would come and wait for ever. */
+export function recallLoadingScreens(): void {
+  for (const id of LOADING_SCREENS) if (ModuleMgr.moduleIsOpening(id)) ModuleMgr.closeModule(id)
+}
+
 /** No battle comes of it. Left standing, `isMatching` would keep every reward from being shown. */
 export function abandonLoading(): void {
   closeIfOpen(...LOADING_SCREENS)
+  recallLoadingScreens()
   removeSingleBar()
   MVCMgr.roomProxy.isMatching = false
 }

@@ -10,6 +10,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { MatchTimes, RoomInfo } from '#models/vo/rooms'
 import type { SocketListener } from '#net/PomeloBase'
 import type { Reply } from '#net/reply'
+import { recallLoadingScreens } from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
 import type { MatchHandler } from '#session/handlers/MatchHandler'
 import { openLoadingScreen, openOverLobby, openUnlessOpen, reportRoom, showAfterCancel } from '#session/handlers/match/roomScreens'
@@ -83,9 +84,10 @@ function showMatching({ startMatchTime, endMatchTime }: MatchTimes, push: object
   MVCMgr.facade.sendNotification(MainNotes.ROOM_START_MATCH)
 }
 
-/** The loading screens close themselves. */
+/** A loading screen that is open closes itself. */
 function cancelMatch(): void {
   room().isMatching = false
+  recallLoadingScreens()
   MVCMgr.facade.sendNotification(MainNotes.ROOM_CANCLE_MATCH)
   showAfterCancel()
 }

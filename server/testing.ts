@@ -1,0 +1,94 @@
+import { PomeloScoket } from '#net/PomeloScoket'
+import type { Reply } from '#net/reply'
+import type { HeadlessPorts } from '#platform/headless/index'
+import type { Body } from '#server/answers'
+import type { LocalServer } from '#server/index'
+import type { Door } from '#server/Peer'
+import type { Player } from '#server/Player'
+
+type Clock = HeadlessPorts['clock']
+
+/** For tests: a player's connections, without the client's logic. */
+export class Line {
+  player!: Player
+  /** Of both connections, in order; a kick is "onKick". */
+  readonly heard: [name: string, body: Body][] = []
+  private _lobby!: PomeloScoket
+  private _battle!: PomeloScoket
+  private readonly _sockets: PomeloScoket[] = []
+
+  private constructor(
+    private readonly _server: LocalServer,
+    private readonly _clock: Clock,
+  ) {}
+
+  static async logIn(server: LocalServer, clock: Clock, uid: string): Promise<Line> {
+    const line = new Line(server, clock)
+    const gate = await line._connect('gate')
+    await line._ask(gate, 'gate.gateHandler.entry', { uid })
+    const { token } = await line._ask(gate, 'gate.gateHandler.loginConnector')
+    line._lobby = await line._connect('connector')
+    const { userInfo } = await line._ask(line._lobby, 'connector.entryHandler.entry', { token })
+    line.player = server.game.findPlayer(userInfo.userID)!
+    return line
+  }
+
+  lobby(route: string, body?: Body): Promise<Reply> {
+    return this._ask(this._lobby, route, body)
+  }
+
+  area(operation: string, body?: Body): Promise<Reply> {
+    return this._ask(this._lobby, `WispwoldArea.${operation}`, body)
+  }
+
+  matching(operation: string, body?: Body): Promise<Reply> {
+    return this._ask(this._lobby, `WispwoldMatching.matchHandler.${operation}`, body)
+  }
+
+  battle(operation: string, body?: Body): Promise<Reply> {
+    return this._ask(this._battle, `WispwoldBattle.battleHandler.${operation}`, body)
+  }
+
+  async enter(operation = 'entry'): Promise<Reply> {
+    this._battle = await this._connect('battle')
+    return this.battle(operation, { userID: this.player.userID })
+  }
+
+  all(name: string): Body[] {
+    return this.heard.flatMap(([one, body]) => (one === name ? body : []))
+  }
+
+  async hears(name: string, count = 1): Promise<Body> {
+    await this._clock.until(() => this.all(name).length >= count)
+    return this.all(name).at(-1)!
+  }
+
+  stopListening(): void {
+    for (const socket of this._sockets) socket.removeAllListeners()
+  }
+
+  private async _ask(socket: PomeloScoket, route: string, body: Body = {}): Promise<Reply> {
+    let reply: Reply | undefined
+    socket.Request(route, body, (answer) => {
+      reply = answer
+    })
+    await this._clock.until(() => reply !== undefined)
+    return reply as Reply
+  }
+
+  private async _connect(door: Door): Promise<PomeloScoket> {
+    const socket = new PomeloScoket()
+    this._sockets.push(socket)
+    const emit = socket.emit.bind(socket)
+    socket.emit = (name, body) => {
+      this.heard.push([name, body as Body])
+      return emit(name, body)
+    }
+    let isOpen = false
+    socket.init('localhost', this._server.ports[door], () => {
+      isOpen = true
+    })
+    await this._clock.until(() => isOpen)
+    return socket
+  }
+}

@@ -1,0 +1,126 @@
+/** The real client and a second player on sockets of his own, from one room into a battle and back. */
+import { afterEach, beforeAll, expect, it, vi } from 'vitest'
+import type { BattleClient, TestBattle } from '#app/battles/testing'
+import { battleClient, beginBattleBy } from '#app/battles/testing'
+import { RoleType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { STANDARD } from '#server/battle/tuning'
+import { battleHostOf } from '#server/battles'
+import type { Room } from '#server/Room'
+import { Line } from '#server/testing'
+import { isLoadingScreenComing } from '#session/battle/loadingScreens'
+
+const LONG = { timeout: 120_000 }
+const ENTRIES = { free: 6, custom: 4, hunting: 5 }
+/** What leads on from each screen of the results. */
+const WAYS_ON = ['hint', 'tfCount', 'btnNext', 'btnOK', 'btnClose']
+
+let client: BattleClient
+let mate: Line
+
+beforeAll(async () => {
+  client = await battleClient({ server: { guest: 'seasoned' } })
+  await client.tester.wait(1500)
+  ModuleMgr.disposeAllModule([UIDefine.HudMain, UIDefine.TopLayerModule])
+  mate = await Line.logIn(client.server, client.ports.clock, 'mate')
+}, LONG.timeout)
+
+afterEach(() => {
+  mate.heard.length = 0
+  expect([client.errors.splice(0), client.serverLog.splice(0)]).toEqual([[], []])
+})
+
+async function openRoom(mode: keyof typeof ENTRIES, button: string): Promise<Room> {
+  const { tester, server, player } = client
+  ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: ENTRIES[mode] })
+  await tester.tap(button)
+  await tester.reads('房间号')
+  await tester.wait(2500)
+  return server.game.rooms.of(player)!
+}
+
+async function shareRoom(mode: keyof typeof ENTRIES, button: string): Promise<Room> {
+  const room = await openRoom(mode, button)
+  expect(await mate.area('matchHandler.enterTeamRoom', { roomID: room.roomID, extra: {} })).toMatchObject({ code: 0 })
+  await client.tester.reads(mate.player.userInfo.userName)
+  return room
+}
+
+async function startTogether(): Promise<TestBattle> {
+  await mate.matching('TeamRoomPrepare')
+  const battle = await beginBattleBy(async ({ tester, server, player }) => {
+    await tester.tap('panelLoader/startBtn')
+    await mate.hears('startMatch')
+    server.game.matchmaker.startDue()
+    return battleHostOf(player, server.game)!
+  })
+  await mate.enter()
+  for (const operation of ['readyOk', 'prepareBattle']) await mate.battle(operation)
+  await battle.until(() => battle.isRunning, 60_000)
+  await battle.wait(4000)
+  return battle
+}
+
+/** Through whatever results there are. */
+async function backToRoom(battle: TestBattle): Promise<void> {
+  const { tester } = battle
+  for (let screens = 0; screens < 12 && !tester.sees('exitBtn'); screens++) {
+    await battle.wait(3500)
+    const wayOn = WAYS_ON.find((names) => tester.sees(names))
+    if (wayOn) await tester.tap(wayOn)
+  }
+  await tester.reads('房间号')
+  expect([GlobalValue.isInBattle, MVCMgr.roomProxy.isMatching]).toEqual([false, false])
+}
+
+it('a match that is cancelled before its screen has come leaves the room on top', LONG, async () => {
+  const { tester, server, player } = client
+  const room = await openRoom('hunting', 'btnEnter')
+  ModuleMgr.closeModule(UIDefine.GameRuleModule)
+  server.game.matchmaker.enter(room, player)
+  server.game.matchmaker.cancel(room, player)
+  await tester.wait(3000)
+  expect([isLoadingScreenComing(), tester.sees('exitBtn')]).toEqual([false, true])
+  await tester.tap('exitBtn')
+  await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
+  await tester.wait(2500)
+})
+
+it.each([
+  ['battle', 0],
+  ['connector', 0],
+  ['connector', 3],
+] as const)('two humans share a team, and are booked once though the %s connection is cut %i frames after the end', LONG, async (door, frames) => {
+  const { server, player, tester } = client
+  await shareRoom('free', 'btnHuman')
+  const battle = await startTogether()
+  const { match } = battle
+  expect(match.seats.filter(({ isBot }) => !isBot).map(({ roleType }) => roleType)).toEqual([RoleType.HUMAN, RoleType.HUMAN])
+
+  const happened = vi.spyOn(server.game, 'happened')
+  const { money } = player.userInfo
+  match.boxes.fullCoffers.push(...match.boxes.unfinishedCoffers.slice(0, STANDARD.coffersToWin))
+  battle.host.advance(1)
+  await battle.frames(frames)
+  server.game.drop(player, door)
+  await backToRoom(battle)
+  expect(happened.mock.calls.filter(([one, { type }]) => one === player && type === 'finishCombat')).toHaveLength(1)
+  expect([player.userInfo.money, GlobalValue.userInfo.money]).toEqual([money + 100, money + 100])
+  await tester.reads(mate.player.userInfo.userName)
+  happened.mockRestore()
+  await battle.quit()
+})
+
+it('a custom room starts with one player as a human and the other as the ghost', LONG, async () => {
+  await shareRoom('custom', 'btnEnter')
+  expect(await mate.matching('roomEntereSeatsByPos', { seatPos: 6 })).toMatchObject({ code: 0 })
+  await client.tester.until(() => client.tester.sees('item6/nameTxt'))
+  const battle = await startTogether()
+  expect([battle.seat.roleType, battle.match.seatOf(mate.player.userID)?.hero.role.type]).toEqual([RoleType.HUMAN, RoleType.GHOST])
+  for (const { hero, roleType, overTime } of battle.match.seats) if (roleType === RoleType.HUMAN && overTime === null) battle.match.life.eliminate(hero)
+  await backToRoom(battle)
+  await client.tester.until(() => client.tester.sees('item6/nameTxt'))
+})
