@@ -86,7 +86,7 @@ export function space(w: number, h: number): Box {
   return { w, h, place: {}, write() {} } as Piece
 }
 
-/** Members placed freely, shown and moved together. */
+/** Members placed freely, shown and moved together. Without a name it is no object, and only hands its conditions down. */
 export function group(name: string, place: Place, ...boxes: Box[]): Box {
   const ends = (boxes as Piece[]).map((box) => [(box.place.x ?? 0) + box.w, (box.place.y ?? 0) + box.h])
   const size = { w: place.w ?? Math.max(0, ...ends.map(([x]) => x)), h: place.h ?? Math.max(0, ...ends.map(([, y]) => y)) }
@@ -95,8 +95,8 @@ export function group(name: string, place: Place, ...boxes: Box[]): Box {
     place,
     write(sheet: Sheet, area: Area) {
       const spot = settle(place, size, area)
-      sheet.write(boxes, { ...spot, rules: { group: name } })
-      sheet.add(place, size, area, { is: 'group', name })
+      sheet.write(boxes, { ...spot, rules: name ? { group: name } : handedDown(sheet, place, area) })
+      if (name) sheet.add(place, size, area, { is: 'group', name })
     },
   } as Piece
 }

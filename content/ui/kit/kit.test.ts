@@ -19,6 +19,11 @@ const spot = (name: string, w = 40, h = 20, place = {}) => part(name, { ...place
 const places = (box: Box) => Object.fromEntries(Object.entries(children(box)).map(([name, { at }]) => [name, at]))
 
 describe('layout', () => {
+  it('hands the conditions of a group without a name down to its members', () => {
+    const { a } = children(bare(400, 300, { controllers: { state: ['off', 'on'] } }, group('', { show: { state: 'on' }, hidden: true }, spot('a'))))
+    expect(a).toMatchObject({ show: [['state', expect.any(String)]], hidden: true })
+  })
+
   it('works out rows, columns and grids; their members are direct children', () => {
     const inner = column({ gap: 10, align: 'start' }, spot('b'), spot('c', 60))
     expect(places(bare(400, 300, {}, row({ x: 10, y: 20, gap: 8 }, spot('a', 30, 70), inner)))).toEqual({ a: [10, 20], b: [48, 30], c: [48, 60] })
