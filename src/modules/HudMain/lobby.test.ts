@@ -681,6 +681,12 @@ describe('the lobby', () => {
     Object.assign(client.player.userInfo, { userName: '回来了', money: 4321 })
     await tester.until(() => tester.textOf('playerCom/nameTxt') === '回来了' && tester.textOf('money') === '4321')
     await tester.until(() => !GlobalValue.isReconnecting)
+    // The stars of the tests before have unlocked modes, and a login tells of that.
+    await tester.wait(1000)
+    while (ModuleMgr.moduleIsOpen(UIDefine.CustomActiavtion)) {
+      await tester.tap('btnClose')
+      await tester.wait(1000)
+    }
     expect((await tapOpens('btnBag'))[0]).toBe(UIDefine.Bag)
   })
 
