@@ -1,6 +1,8 @@
+import { vi } from 'vitest'
 import { findSight } from '#platform/ui/sights'
 import type { BattleHost } from '#server/battle/BattleHost'
 import { seatInBattle } from '#server/battle/testing'
+import { battleHostOf } from '#server/battles'
 import type { Player } from '#server/Player'
 import type { Site } from './Site'
 import type { Visitor } from './Visitor'
@@ -32,24 +34,39 @@ export class BattleVisit {
 
   /** From the lobby until the battle's window is there. The server seats the player, without a room. */
   static async begin(site: Site, visitor: Visitor, { as = 'human', roleId, itemIds, camp, ...match }: BattleWishes = {}): Promise<BattleVisit> {
-    const { text: name } = await visitor.find('playerCom/nameTxt')
-    const player = site.server.game.players.find(({ userInfo }) => userInfo.userName === name)
-    if (!player) throw new Error(`the server knows nobody called ${name}`)
-    const { page } = visitor
-    const size = page.viewportSize()!
-    await page.setViewportSize(WHILE_LOADING)
+    const player = await site.playerOf(visitor)
     const battle = new BattleVisit(site, visitor, player, seatInBattle(site.server.game, [{ player, as, roleId, itemIds, camp }], match))
-    await battle.until(async () => findSight(await visitor.sights(), 'battleScene') !== undefined)
-    await page.setViewportSize(size)
+    await battle._load()
     return battle
   }
 
   /** From the lobby until the opening pass is over and the HUD stands. */
   static async enter(site: Site, visitor: Visitor, wishes?: BattleWishes): Promise<BattleVisit> {
     const battle = await BattleVisit.begin(site, visitor, wishes)
-    await battle.until(() => battle.match.frameId > 0)
-    await visitor.find('gameUIComp/unameTxt')
+    await battle._seeOpening()
     return battle
+  }
+
+  /** From a room that has begun to match until the HUD stands. */
+  static async join(site: Site, visitor: Visitor, player: Player): Promise<BattleVisit> {
+    const host = await vi.waitUntil(() => battleHostOf(player, site.server.game), PATIENCE)
+    const battle = new BattleVisit(site, visitor, player, host)
+    await battle._load()
+    await battle._seeOpening()
+    return battle
+  }
+
+  private async _load(): Promise<void> {
+    const { page } = this.visitor
+    const size = page.viewportSize()!
+    await page.setViewportSize(WHILE_LOADING)
+    await this.until(async () => findSight(await this.visitor.sights(), 'battleScene') !== undefined)
+    await page.setViewportSize(size)
+  }
+
+  private async _seeOpening(): Promise<void> {
+    await this.until(() => this.match.frameId > 0)
+    await this.visitor.find('gameUIComp/unameTxt')
   }
 
   get match(): BattleHost['match'] {

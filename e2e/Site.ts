@@ -8,6 +8,7 @@ import type { Browser, Page } from 'playwright-core'
 import { settings } from '#common/settings'
 import type { LocalServer, ServerOptions } from '#server/index'
 import { startLocalServer } from '#server/index'
+import type { Player } from '#server/Player'
 import { launchBrowser } from './findBrowser'
 import { Visitor } from './Visitor'
 
@@ -59,6 +60,14 @@ export class Site {
     const visitor = new Visitor(await page.context().newPage())
     await visitor.page.goto(page.url())
     return visitor
+  }
+
+  /** The server's side of a visitor who stands in the lobby. */
+  async playerOf(visitor: Visitor): Promise<Player> {
+    const { text: name } = await visitor.find('playerCom/nameTxt')
+    const player = this.server.game.players.find(({ userInfo }) => userInfo.userName === name)
+    if (!player) throw new Error(`the server knows nobody called ${name}`)
+    return player
   }
 
   async close(): Promise<void> {

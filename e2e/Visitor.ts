@@ -4,6 +4,7 @@ import { findSight, sightsUnder, wordsOf } from '#platform/ui/sights'
 
 /** Drawing in software on a busy machine is slow. */
 const PATIENCE = 40_000
+const BETWEEN_TAPS = 1000
 
 /** The main component is published for phone hosts; the scene hangs above its node. */
 const LOOK = `(() => {
@@ -42,9 +43,19 @@ export class Visitor {
   }
 
   async tap(names: string): Promise<void> {
-    const { x, y } = await this.find(names)
-    const { width, height } = this.page.viewportSize()!
-    await this.page.mouse.click(x * width, y * height)
+    await this._click(await this.find(names))
+  }
+
+  /** For screens that take no tap while they move: taps until the object, or the other one named, has gone. */
+  async tapAway(names: string, leaving = names): Promise<void> {
+    await this.tap(names)
+    await this._waitFor(`"${leaving}" to go`, async (sights) => {
+      if (!findSight(sights, leaving)) return true
+      await this.page.waitForTimeout(BETWEEN_TAPS)
+      const sight = findSight(await this.sights(), names)
+      if (sight) await this._click(sight)
+      return undefined
+    })
   }
 
   async type(names: string, text: string): Promise<void> {
@@ -73,11 +84,16 @@ export class Visitor {
     await this._waitFor(`"${names}" to go`, (sights) => !findSight(sights, names) || undefined)
   }
 
-  private async _waitFor<T>(what: string, pick: (sights: Sight[]) => T | undefined): Promise<T> {
+  private async _click({ x, y }: Sight): Promise<void> {
+    const { width, height } = this.page.viewportSize()!
+    await this.page.mouse.click(x * width, y * height)
+  }
+
+  private async _waitFor<T>(what: string, pick: (sights: Sight[]) => T | undefined | Promise<T | undefined>): Promise<T> {
     const end = Date.now() + PATIENCE
     for (;;) {
       const sights = await this.sights()
-      const found = pick(sights)
+      const found = await pick(sights)
       if (found !== undefined) return found
       if (Date.now() > end) throw new Error(`still waiting for ${what}; the screen says:\n${wordsOf(sights)}\n${this.errors.join('\n')}`)
       await this.page.waitForTimeout(100)

@@ -1,0 +1,72 @@
+/** The game's main road: from the lobby through a room into a battle, through its results back to the room, and again. */
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { STANDARD } from '#server/battle/tuning'
+import type { Player } from '#server/Player'
+import { BattleVisit } from './BattleVisit'
+import { Site } from './Site'
+import type { Visitor } from './Visitor'
+
+let site: Site
+let visitor: Visitor
+const serverLog: string[] = []
+
+beforeAll(async () => {
+  site = await Site.open({ guest: 'seasoned', log: (line) => serverLog.push(line) })
+  visitor = await site.visit({ width: 640, height: 360 })
+  await visitor.logIn()
+})
+afterAll(() => site.close())
+
+/** The player has opened enough coffers all by himself, and the match ends by its own rules. */
+function winAlone({ match, seat }: BattleVisit): void {
+  for (const coffer of match.boxes.unfinishedCoffers.slice(0, STANDARD.coffersToWin)) {
+    match.boxes.fullCoffers.push(coffer)
+    match.mode.credit('stage', seat)
+    seat.stages++
+  }
+}
+
+function gainsOf({ userInfo }: Player, mode: number, roleId: number) {
+  const boxes = Object.values(userInfo.boxList).filter(Boolean).length + Number(!!userInfo.storeBoxID)
+  return { stars: userInfo.modeData[mode]?.humanStar ?? 0, exp: userInfo.roleData[roleId].weekExp, boxes }
+}
+
+it('a guest is matched with bots, wins, sees his results, is back in his room with the gains, and plays again', async () => {
+  const player = await site.playerOf(visitor)
+  await visitor.tap('btnStartGame')
+  await visitor.tap('btnHuman')
+  await visitor.reads('房间号')
+  const room = site.server.game.rooms.of(player)
+  await visitor.tap('panelLoader/startBtn')
+
+  const battle = await BattleVisit.join(site, visitor, player)
+  const { match, seat } = battle
+  expect(match.seats.filter(({ isBot }) => isBot)).toHaveLength(5)
+  const before = gainsOf(player, match.plan.mode, seat.roleId)
+  const start = { ...seat.hero.pos }
+  await battle.until(async () => {
+    await battle.walk('sd', 400)
+    return seat.hero.pos.x !== start.x || seat.hero.pos.y !== start.y
+  })
+  winAlone(battle)
+
+  await visitor.find('mvpCom/txtData2')
+  await visitor.tapAway('hint', 'mvpCom')
+  await visitor.reads('第1次成为')
+  await visitor.tapAway('tfCount')
+  await visitor.tapAway('btnNext')
+  await visitor.tapAway('btnOK')
+  await visitor.find('human5')
+  await visitor.tapAway('btnClose', 'human5')
+
+  await visitor.reads('房间号')
+  expect(site.server.game.rooms.of(player)).toBe(room)
+  const after = gainsOf(player, match.plan.mode, seat.roleId)
+  expect(after).toMatchObject({ stars: before.stars + 1, boxes: before.boxes + 1 })
+  expect(after.exp).toBeGreaterThan(before.exp)
+
+  await visitor.tap('panelLoader/startBtn')
+  const second = await BattleVisit.join(site, visitor, player)
+  expect(second.match).not.toBe(match)
+  expect([visitor.errors, serverLog]).toEqual([[], []])
+}, 600_000)
