@@ -44,7 +44,7 @@ const UISkin = screen(
   cover(),
   stage(
     seal('hide', 48, { x: 504, y: 36 }),
-    text('', '捉迷藏结算', { style: 'title', x: 568, y: 35 }),
+    text('', '狩猎结算', { style: 'title', x: 568, y: 35 }),
     use('mvpCom', MvpCard, { x: 36, y: 60 }),
     ...Object.values(teams).map((item, i) => use(`item${i}`, item, { x: 504, y: 120 + i * 164 })),
     goOn('backBtn', '返回', { x: 1024, y: 628 }),

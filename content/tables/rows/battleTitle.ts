@@ -18,6 +18,6 @@ export default sample(
     feat(TitleType.Attacker, 4, '击倒对手{cnt}次'),
     feat(TitleType.Knockdown, 3, '淘汰对手{cnt}人'),
     best(BattleTitleId.BATTLE_GROUND_HUMAN_MVP, '称雄战场'),
-    best(BattleTitleId.BATTLE_HUNTING_MVP, '赢得捉迷藏'),
+    best(BattleTitleId.BATTLE_HUNTING_MVP, '赢得幽分狩猎'),
   ].map((row) => ({ ...row, sfxId: SoundEnum.Score_Seal })),
 )

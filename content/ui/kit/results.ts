@@ -45,7 +45,7 @@ export const BATTLE_TITLES = [
   ['穷追不舍', 'attack'],
   ['铁面无私', 'kill'],
   ['战场之王', 'gym'],
-  ['捉迷藏高手', 'hide'],
+  ['狩猎高手', 'hide'],
 ] as const
 export const titlePages = { title: BATTLE_TITLES.length + 1 }
 

@@ -18,7 +18,6 @@ import { eventLines, skillLine } from '#widgets/features/results/scoreLines'
 import { turnTo } from '#widgets/turnTo'
 
 const COUNT_SECONDS = 1
-const BATTLEGROUND_WIDTH = 740
 
 class SettlementDataEvaluateItem extends MyComponent(FuiLabel) {
   private txtScore!: FuiTextField
@@ -94,11 +93,8 @@ export class SettlementDataWindow extends MyModuleWindow {
     this.registerComponent('DataEvaluateItem', SettlementDataEvaluateItem)
   }
 
-  /** `type` 1: a battleground's team, which needs less room. */
-  override onStartUp({ data, type }: { data: SettlementUser[]; type: number }): void {
+  override onStartUp({ data }: { data: SettlementUser[] }): void {
     this.lstData.itemRenderer = (i, row: SettlementDataDetailCom) => row.setData(data[i])
     this.lstData.numItems = data.length
-    this.width = type === 1 ? BATTLEGROUND_WIDTH : this.contentPane!.initWidth
-    this.updateAdapt()
   }
 }

@@ -184,8 +184,7 @@ export class SettlementWindow extends ResultWindow {
   @Click('btnData')
   onDataClick(): void {
     if (this.isBlockOperate) return
-    const params = { data: this._humans, type: Number(isBattleground(this._record)) }
-    this.moduleMediator.openModuleWindow(SettlementDataWindow, 'SettlementDataWindow', { startArgs: [params] })
+    this.moduleMediator.openModuleWindow(SettlementDataWindow, 'SettlementDataWindow', { startArgs: [{ data: this._humans }] })
   }
 
   @Click('btnWatchRecord')

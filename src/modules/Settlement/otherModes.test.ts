@@ -3,9 +3,13 @@ import { expect, it } from 'vitest'
 import { enterLobby } from '#app/testing'
 import { DanUpdateType, GameModeID } from '#common/define/Enums'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { app } from '#platform/engine/App'
+import { findSight, sightsUnder } from '#platform/ui/sights'
+
+const middleOf = (names: string) => findSight(sightsUnder(app.scene.root), names)!.x
 
 it('shows hunting, a battleground, a gain of several levels and a new season', async () => {
-  const { tester, errors, player } = await enterLobby()
+  const { tester, errors, player } = await enterLobby({ screen: { width: 1560, height: 720 } })
   const record = (battleType: number, mode: GameModeID) => {
     const users = [player.userID, 'AI1', 'AI2'].map((userID, i) => {
       const roundScores = [{ score: 30 * (i + 1), roleType: 1 }]
@@ -30,6 +34,7 @@ it('shows hunting, a battleground, a gain of several levels and a new season', a
     await tester.until(() => ModuleMgr.moduleIsOpen(module))
     await tester.wait(3200)
     expect([module, tester.textOf(names), errors]).toEqual([module, text, []])
+    if (module === 'Settlement') expect((middleOf('human1') + middleOf('human2')) / 2).toBeCloseTo(0.5)
     ModuleMgr.closeModule(module)
   }
 })
