@@ -45,6 +45,7 @@ const instances = [
       noticeResName: 'BattleNoticeItemEx',
       helpMcVisibleType: 1,
       inFloorViewVisibleType: 1,
+      showHpChangeUI: 1,
       taskFuiResData: { bundle: BattleGroundUI, resName: 'BattleGroundTaskUI' },
       warnFuiResData: { bundle: BattleGroundUI, resName: 'BattleGroundWarnUI' },
     },

@@ -183,5 +183,5 @@ export const items = {
   difCampOutWhoCom: duel(DOWN, 'main'),
   openThreeUI: feat('cofferOpen', '开关能手', '你已经开启了三次玄关'),
   GhostKillTask: feat('kill', '势不可挡', '审判者接连击倒了五行者'),
-  fallUI: sentence(400, 40, {}, 'down', '你倒地了，爬向队友，等待救助'),
+  fallUI: sentence(400, 32, {}, 'down', '你倒地了，爬向队友，等待救助'),
 }

@@ -47,7 +47,7 @@ const AliveInfo = bare(
   text('txtBattleRankTitle', '', { style: 'hint', color: 'accent', at: 'top', y: 52, w: 78, h: 26, align: 'center' }),
 )
 
-const HINT: Place = { at: 'top', y: -58, w: 250, h: 32 }
+const HINT: Place = { at: 'top', y: -44, w: 250, h: 26 }
 
 /** The portraits hang on a string. Code sets its length, and the bar's. */
 const WatchTargetSwitch = bare(

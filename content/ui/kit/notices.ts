@@ -41,7 +41,7 @@ export function sentence(w: number, h: number, details: Part, sign: string, word
     h,
     details,
     icon(sign, size + 6, 'accent', { at: 'left', x: 14 }),
-    line(name, words, size + 26, w - size - 40, { size, h: 36, align: 'center' }),
+    line(name, words, size + 26, w - size - 40, { size, h: Math.min(h, 36), align: 'center' }),
   )
 }
 
@@ -63,7 +63,7 @@ export const ringDrawing = (size: number, color: string, width: number) =>
 
 /** The screen's edge glows in that colour; "t0" is one beat. */
 export function edgeWarning(color: string, seconds: number, ...boxes: Box[]): Box {
-  const stops = `<stop offset="0.55" stop-color="${color}" stop-opacity="0"/><stop offset="1" stop-color="${color}" stop-opacity="0.9"/>`
+  const stops = `<stop offset="0.6" stop-color="${color}" stop-opacity="0"/><stop offset="1" stop-color="${color}" stop-opacity="0.65"/>`
   const glow = drawing(320, 180, `<radialGradient id="edge" r="0.7">${stops}</radialGradient><rect width="320" height="180" fill="url(#edge)"/>`)
   const t0 = steps({
     edge: [

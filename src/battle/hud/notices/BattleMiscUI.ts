@@ -286,7 +286,6 @@ export class BattleMiscUI extends BaseBattleUI {
     fitScreen(this)
     fitScreen(map)
     map.addRelation(this, 'size')
-    map.showUI()
   }
 }
 

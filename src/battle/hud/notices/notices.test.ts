@@ -5,17 +5,9 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntitySubType } from '#battle/define/EntityType'
 import { GongStationType } from '#battle/define/GongStationType'
+import { loses, onScreen, sees } from '#battle/hud/notices/testing'
 import { ghostOf, othersOf, play } from '#battle/link/testing'
 import { TypeDefine } from '#common/define/TypeDefine'
-import { app } from '#platform/engine/App'
-import { sightsUnder } from '#platform/ui/sights'
-
-const onScreen = () =>
-  sightsUnder(app.scene.root)
-    .map(({ text }) => text ?? '')
-    .join('|')
-const sees = (battle: TestBattle, words: string, limit = 5000) => battle.until(() => onScreen().includes(words), limit)
-const loses = (battle: TestBattle, words: string, limit = 5000) => battle.until(() => !onScreen().includes(words), limit)
 
 test('a standard battle tells its goal, warns of the ghost, gets through a burst, and does so again after a reconnect', async () => {
   const battle = await enterBattle({ quiet: true })

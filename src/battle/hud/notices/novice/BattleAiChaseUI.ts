@@ -7,6 +7,7 @@ import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import { distanceToGhost } from '#battle/hud/notices/pieces/ghosts'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { StatusDefine } from '#common/define/StatusDefine'
+import { GlobalValue } from '#common/GlobalValue'
 import { CommConfig } from '#tables/readers/CommConfig'
 
 const SHOWN_MS = 4000
@@ -28,7 +29,7 @@ export class BattleAiChaseUI extends BaseBattleUI {
   }
 
   override OnEcsUpdate(elapsed: number): void {
-    const me = CombatApi.battleProxy.getMyRoleInfo()
+    const me = CombatApi.battleProxy.getRoleInfo(GlobalValue.userInfo.userID)
     const hero = me && CombatApi.creator.getEntity(me.heroUid)
     if (!me || !hero?.attributeComp) return
     const isChased = hero.attributeComp.aiChase && hero.attributeComp.hp > 0
