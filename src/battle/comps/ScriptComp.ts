@@ -32,13 +32,14 @@ export class ScriptComp extends BaseComponent {
     const script = ScriptDefine.create<BaseScript>(name)
     const place = held ? this.scripts.indexOf(held) : Number.POSITIVE_INFINITY
     // Flags and effects go by the script's name: the old script must let go of them before the new one takes them.
-    if (!script.isOneShot) this.removeScript(name)
+    if (!script.isSelfContained) this.removeScript(name)
     script.isMid = isMid
     const isDone = script.OnInitData(this.entity, name, ref.param, exData, this.engine as Creator)
     if (isDone || !this.entity.isAlive) {
       script.destory()
       return
     }
+    this.removeScript(name)
     script.scriptName = name
     this.scripts = [...this.scripts.slice(0, place), script, ...this.scripts.slice(place)]
   }

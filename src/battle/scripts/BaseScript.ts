@@ -8,8 +8,8 @@ const GONE = null as never
 
 /** Behaviour that a table row attaches to an entity by name. `Param` is the cell's record, `ExData` what the attaching call adds. */
 export class BaseScript<Param = unknown, ExData = unknown> {
-  /** The script does all its work in `OnInitData`, so attaching it leaves a held script of its name alone. */
-  readonly isOneShot: boolean = false
+  /** Nothing that it releases goes by its name, so a held script of that name gives way only if this one stays. */
+  readonly isSelfContained: boolean = false
   /** It joins something that is already under way; set before `OnInitData`. */
   isMid = false
   isRemoveMySelfEntity = false

@@ -3,7 +3,7 @@ import { LastingScript } from '#battle/scripts/LastingScript'
 
 /** Does all its work when it is attached. */
 export abstract class OneShotScript<Param = unknown, ExData = unknown, Host extends CoreEntity = CoreEntity> extends LastingScript<Param, ExData, Host> {
-  override readonly isOneShot = true
+  override readonly isSelfContained = true
 
   protected abstract run(): void
 

@@ -6,6 +6,7 @@ import { isOwnerInControl } from '#battle/scripts/common/viewers'
 import { LastingScript } from '#battle/scripts/LastingScript'
 
 abstract class TimedScript extends LastingScript<{ time?: number; delay?: number | string }> {
+  override readonly isSelfContained = true
   protected readonly delayParam: 'time' | 'delay' = 'time'
   private remaining = 0
 

@@ -9,10 +9,15 @@ import type { CoreEntity, EffectEntity } from '#battle/ecs/CoreEntity'
 import { ghostOf } from '#battle/link/testing'
 import { skeletonOf } from '#battle/scripts/pointing'
 import { attach, BURST, effectsOf, HALO, makeEffect, slices } from '#battle/scripts/testing'
+import type { BattleParticleCom } from '#battle/skins/BattleParticleCom'
 import { MainNotes } from '#common/define/MainNotes'
+import { GlobalValue } from '#common/GlobalValue'
+import { MusicConfig } from '#tables/readers/MusicConfig'
 
 /** On the square, with the rim of the round well some 220 to the right. */
 const SQUARE = { x: 1200, y: 1490 }
+/** A sound with a range. */
+const CHIME = 5205
 
 let battle: TestBattle
 
@@ -20,7 +25,10 @@ beforeEach(async () => {
   battle = await enterBattle({ quiet: true })
   await battle.place(SQUARE)
 }, 60_000)
-afterEach(() => battle.leave(), 60_000)
+afterEach(() => {
+  vi.restoreAllMocks()
+  return battle.leave()
+}, 60_000)
 
 function scripted(name: string, param: unknown, record: object = {}, source: CoreEntity = battle.hero): EffectEntity {
   const effect = makeEffect(HALO, { source })
@@ -173,4 +181,137 @@ it('greets a box once, and takes its marker away when it is first tried', async 
   box.boxComp!.addOpenUserID('somebody')
   slices()
   expect([of(10), of(7)]).toEqual([1, 0])
+})
+
+it('winds the middle of a one-piece pointer back while the opening lasts, and closes it near the coffer', async () => {
+  const [boxEntity] = allCoffers()
+  const pointer = makeEffect(66, { source: battle.hero })
+  await battle.until(() => !!skeletonOf(pointer))
+  // The sample has no skeleton of this kind.
+  const skin = skeletonOf(pointer)!
+  const state = { currentTime: 0 }
+  vi.spyOn(skin, 'play').mockReturnValue(state as never)
+  vi.spyOn(skin, 'animationState', 'get').mockReturnValue(state as never)
+  vi.spyOn(skin, 'currentTime').mockImplementation(() => Math.round(state.currentTime * 1000))
+  vi.spyOn(skin, 'getTotalTime').mockReturnValue(1200)
+  vi.spyOn(skin, 'playComplete').mockReturnValue(false)
+  const at = (distance: number, ms: number) => {
+    boxEntity.positionComp!.moveTo(SQUARE.x + distance, SQUARE.y)
+    state.currentTime = ms / 1000
+    slices()
+    return [pointer.followComp!.disX, skin.currentTime(), pointer.displayComp.alphaInt.value]
+  }
+  boxEntity.boxComp!.addOpenUserID('somebody')
+  attach(pointer, 'effect_1020', null, { boxEntity })
+  expect([at(1000, 500), at(1000, 840), at(100, 400), at(100, 1150), at(1000, 1200)]).toEqual([
+    [240, 500, 1],
+    [240, 330, 1],
+    [50, 830, 1],
+    [50, 1150, 0],
+    [240, 0, 1],
+  ])
+  boxEntity.boxComp!.removeOpenUserID('somebody')
+  expect(at(1000, 400)).toEqual([240, 830, 1])
+  at(1000, 1150)
+  expect(pointer.scriptComp!.hasScript('effect_1020')).toBe(false)
+})
+
+it('stirs leaves by the pace in grass, and turns an offset with the display', async () => {
+  const { hero } = battle
+  const [leaves, sparks] = [1022, 10_411].map((id) => makeEffect(id, { source: hero }))
+  const emitterOf = ({ displayComp }: EffectEntity) => (displayComp.content as BattleParticleCom).particleSystem
+  await battle.until(() => !!emitterOf(leaves)?.custom && !!emitterOf(sparks)?.custom, 2000)
+  const grass = vi.spyOn(CombatApi.sceneProxy, 'isInGrass')
+  const rate = (patch: number, state: MoveState) => {
+    grass.mockReturnValue(patch)
+    Object.assign(hero.roleMoveComp, { moveState: state, isRunning: state === MoveState.Running })
+    slices()
+    return emitterOf(leaves)?.emissionRate
+  }
+  expect([rate(1, MoveState.Moving), rate(1, MoveState.Running), rate(0, MoveState.Running), rate(1, MoveState.Stop)]).toEqual([3, 6, 0, 0])
+
+  // It trails behind a role who looks to the right.
+  hero.displayComp.mustAngle = -90
+  await battle.frames(3)
+  expect(placeOf(sparks)).toEqual([SQUARE.x - 12, SQUARE.y])
+})
+
+it('ends or hides an effect with the state of its role', () => {
+  const { hero } = battle
+  const ghost = ghostOf(battle)
+  ghost.statusComp.addStatus(805)
+  const bound = scripted('effect_1015', { statusId: 805 }, {}, ghost)
+  const [secret, open] = [0, 1].map((camp) => scripted('effect_1016', { statusId: 805, camp }, {}, ghost))
+  const isShown = ({ visibleComp }: EffectEntity) => visibleComp.visibleBool.value
+  slices()
+  expect([bound.isAlive, isShown(secret), isShown(open)]).toEqual([true, false, true])
+  ghost.statusComp.removeStatus(805)
+  slices()
+  ghost.statusComp.addStatus(805)
+  slices()
+  expect([bound.isAlive, isShown(secret)]).toEqual([false, true])
+
+  const grass = vi.spyOn(CombatApi.sceneProxy, 'isInGrass')
+  const stays = (ownerKey: string, patch: number) => {
+    ghost.attributeComp.onwerHeroUid = ownerKey
+    grass.mockReturnValue(patch)
+    const effect = scripted('effect_1010', null, {}, ghost)
+    slices()
+    return effect.isAlive
+  }
+  expect([stays(hero.key, 0), stays(hero.key, 1), stays('', 0)]).toEqual([true, false, false])
+})
+
+it('chimes once, well inside the range of the sound and only while the game runs', () => {
+  const played = vi.spyOn(CombatApi, 'playSound').mockReturnValue(null)
+  const reach = MusicConfig.inst.getTypeData(CHIME)!.soundRange - 50
+  const chime = scripted('effect_1019', { musicId: CHIME })
+  const playsAt = (distance: number, isRunning = true) => {
+    GlobalValue.gameStart = isRunning
+    chime.positionComp.x = SQUARE.x + distance
+    slices()
+    return played.mock.calls.filter(([id]) => id === CHIME).length
+  }
+  expect([playsAt(0, false), playsAt(reach), playsAt(reach - 1), playsAt(0)]).toEqual([0, 0, 1, 1])
+})
+
+it('fades an echo near its role, and at once while the skill cools down', () => {
+  const [skill] = battle.hero.skillComp.skillDic.values()
+  const isCd = vi.spyOn(skill, 'isCd', 'get').mockReturnValue(false)
+  const echo = scripted('effect_2002', { skillId: skill.skillId, distance: 10_000 })
+  echo.positionComp.x = SQUARE.x + 100
+  const fading = alphasOver(60, echo)
+  expect([fading[0], fading[59]]).toEqual([0.98, 0.01])
+  echo.positionComp.x++
+  expect(alphasOver(60, echo).at(-1)).toBe(1)
+  isCd.mockReturnValue(true)
+  expect([...alphasOver(1, echo), battle.hero.positionComp.needMoveData]).toEqual([0.01, false])
+})
+
+it('shows the way to a coffer, and that the key fits, only with a key of its colour', async () => {
+  const [coffer] = allCoffers()
+  const box = coffer.boxComp!
+  const hasKey = vi.spyOn(CombatApi.battleProxy.getMyRoleInfo()!, 'hasKeyColor').mockReturnValue(false)
+  const arrow = makeEffect(47, { source: battle.hero })
+  const shown = async (distance: number) => {
+    await battle.place({ x: coffer.positionComp!.x, y: coffer.positionComp!.y + distance })
+    return [arrow.displayComp.alphaInt.value, !!CombatApi.creator.getEntity(box.canOpenCofferTipEffectKey)]
+  }
+  expect(await shown(130)).toEqual([0, false])
+  hasKey.mockImplementation((color) => color === box.color)
+  expect(await shown(130)).toEqual([1, true])
+  expect(await shown(100)).toEqual([0, true])
+  box.openCount = 3
+  expect(await shown(130)).toEqual([0, false])
+})
+
+it('shows a strike on the role or where the thing was, which may go with it', () => {
+  const thing = makeEffect(HALO, { source: ghostOf(battle) })
+  const strike = (param: object) => attach(battle.hero, 'effectItem_1001', { effect_id: BURST, ...param }, { effectUid: thing.key, targetUid: battle.hero.key })
+  // Its row lifts the burst by 50.
+  const places = [battle.hero, thing].map(({ positionComp }) => [positionComp.sceneX, positionComp.sceneY - 50])
+  strike({ isUser: 1 })
+  strike({ remove: 1 })
+  strike({})
+  expect([effectsOf(BURST).map(placeOf), thing.isAlive]).toEqual([places, false])
 })

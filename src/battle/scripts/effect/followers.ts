@@ -11,10 +11,10 @@ class effect_1010 extends EffectScript {
 
   protected override start(): boolean {
     const { sceneX, sceneY } = this.m_pEntity.positionComp
-    const isOfHero = this.source?.attributeComp?.onwerHeroUid === ''
-    const isInGrass = !isOfHero && CombatApi.sceneProxy.isInGrass(sceneX, sceneY) !== 0
+    const isUnsummoned = this.source?.attributeComp?.onwerHeroUid === ''
+    const isInGrass = !isUnsummoned && CombatApi.sceneProxy.isInGrass(sceneX, sceneY) !== 0
     veil(this.m_pEntity, this.scriptName, isInGrass)
-    this.isUnwanted = isOfHero || isInGrass
+    this.isUnwanted = isUnsummoned || isInGrass
     return false
   }
 

@@ -2,11 +2,15 @@ import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
+import { passedTime } from '#battle/context/player'
 import { SceneElementDropType } from '#battle/define/BattleEnums'
 import type { EffectEntity, EntityWith } from '#battle/ecs/CoreEntity'
 import { othersOf, shownEffects } from '#battle/link/testing'
 import { volumeAt } from '#battle/scripts/OwnSound'
+import { attach, slices } from '#battle/scripts/testing'
+import { AudioItem } from '#services/sound/AudioItem'
 import { SoundMgr } from '#services/sound/SoundMgr'
+import { MusicConfig } from '#tables/readers/MusicConfig'
 
 let battle: TestBattle
 const element = (id: number) => CombatApi.creator.getEntityList().find((entity) => entity.id === id) as EffectEntity & EntityWith<'sceneElementComp'>
@@ -99,4 +103,56 @@ it('the escape door shows its phases only to the last human', async () => {
   expect(await after({ handleUserID: battle.userID })).toContain(4463)
   expect(await after({ handleUserID: null })).not.toContain(4463)
   expect(await after({ handleUserID: battle.userID, handleOver: 1 })).toEqual(expect.arrayContaining([4463, 6014]))
+})
+
+it('water is heard by its distance, and the air is tinted by the distance of the coffin', () => {
+  const { positionComp: ear } = battle.hero
+  const home = { x: ear.x, y: ear.y }
+  const standBy = (id: number, distance: number) => {
+    ear.moveTo(element(id).positionComp.x, element(id).positionComp.y - distance)
+    slices()
+  }
+  const { musicId } = element(11).sceneElementComp.typeData.clientScripts![0].param as { musicId: number }
+  const volumes = vi.spyOn(AudioItem.prototype, 'setVolume')
+  const tints = vi.spyOn(CombatApi.airLayer!, 'updateflow')
+  for (const share of [2, 0.4, 0.75]) standBy(11, share * MusicConfig.inst.getTypeData(musicId)!.soundRange)
+  expect(volumes.mock.calls.flat()).toEqual([1, expect.closeTo(0.5, 1)])
+  standBy(45, 170)
+  expect(tints).toHaveBeenLastCalledWith(170, 260, 80)
+  ear.moveTo(home.x, home.y)
+})
+
+it('an animation changes with the age of its element', () => {
+  const chime = element(32)
+  const atAge = (ms: number) => {
+    chime.sceneElementComp.createTime = passedTime() - ms
+    slices()
+    return chime.displayComp.content.curretnAnimationName
+  }
+  expect([120_000, 120_001].map(atAge)).toEqual(['idle', 'play'])
+})
+
+it('a critter that naps sets off by itself, and rests on its way', () => {
+  const critter = CombatApi.creator.createSceneElement(31, { uid: 9002, pos: { x: 0, y: 0 } })!
+  attach(
+    critter,
+    'sceneElement_1002',
+    { distance: 0, time: 8, sleepTime: [2, 2], sleepRandom: [3, 3] },
+    {
+      td: {
+        misc: [
+          [
+            { x: 400, y: 0 },
+            { x: 800, y: 0 },
+          ],
+        ],
+      },
+    },
+  )
+  const way = Array.from({ length: 12 }, () => {
+    slices(1, 1000)
+    return critter.positionComp.sceneX
+  })
+  expect(way).toEqual([0, 0, 0, 0, 0, 100, 200, 200, 200, 200, 300, 400])
+  CombatApi.creator.removeEntity(critter)
 })

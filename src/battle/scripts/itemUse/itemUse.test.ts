@@ -2,8 +2,9 @@ import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
-import { passedTime } from '#battle/context/player'
+import { allCoffers, passedTime } from '#battle/context/player'
 import { ScriptDefine } from '#battle/context/ScriptDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
 import type { MyJoystick } from '#battle/hud/root/joystick/MyJoystick'
 import type { JoystickData } from '#battle/hud/root/joystick/stick'
 import { ghostOf, shownEffects, watchToasts } from '#battle/link/testing'
@@ -164,6 +165,9 @@ it.each([
 
 it('a super key opens its coffer from afar, and a second tap stops that', async () => {
   await take(2000 + battle.hero.attributeComp.FiveElements)
+  const refusal = vi.spyOn(CombatApi.hud(EcsDefine.HUD_HUMAN_CONTROL_UI)!, 'checkOpenBox').mockReturnValueOnce(false)
+  await release()
+  expect([refusal.mock.calls.length, item.sendTime]).toEqual([1, 0])
   await release()
   await release()
   expect(['openBoxByItem', 'cancelOpenBox', 'useItem'].map((operation) => battle.sent(operation).length)).toEqual([1, 1, 0])
@@ -187,4 +191,23 @@ it('a hurt novice is reminded once a battle, after a calm without a break', asyn
     [true, ''],
   ])
   expect(new item_Prompt_1001().OnInitData('item_Prompt_1001', param, item)).toBe(true)
+})
+
+it.each([
+  [
+    'itemUse_1005',
+    '所有五行者属性已暴露，无法使用',
+    () => vi.spyOn(CombatApi.battleProxy.getMyRoleInfo()!, 'getServerKnowFiveElemId').mockReturnValue(1 as never),
+  ],
+  ['itemUse_1007', '所有玄关已封闭，无需使用该道具', () => allCoffers().map(({ boxComp }) => vi.spyOn(boxComp!, 'isLock', 'get').mockReturnValue(true))],
+  ['itemUse_1009', '对手当前隐匿踪迹，无法看到', () => vi.spyOn(ghostOf(battle).statusComp, 'isVisible', 'get').mockReturnValue(true)],
+])('%s is usable until "%s"', async (name, text, spoil) => {
+  await take(802)
+  script = ScriptDefine.create<BaseItemUse>(name)
+  script.initData(item)
+  vi.spyOn(CombatApi.link.requests, 'useItem').mockImplementation(() => {})
+  const toasts = watchToasts()
+  expect(script.OnUserTouchEnd()).toBe(true)
+  spoil()
+  expect([script.OnUserTouchEnd(), toasts]).toEqual([false, [text]])
 })

@@ -15,9 +15,11 @@ export class itemUse_1003 extends BaseItemUse {
     const { hero, m_pInfo: item } = this
     const coffer = item && cofferOf(Number(item.typeData?.keyColor) || item.color)
     if (!hero || !item || !coffer) return false
+    const isUnderWay = item.useEndTime > passedTime()
+    if (!isUnderWay && CombatApi.hud(EcsDefine.HUD_HUMAN_CONTROL_UI)?.checkOpenBox(coffer, false, false, true) === false) return false
     this.guardSend()
-    if (item.useEndTime > passedTime()) CombatApi.link.requests.cancelOpenBox(coffer.key)
-    else if (CombatApi.hud(EcsDefine.HUD_HUMAN_CONTROL_UI)?.checkOpenBox(coffer, false, false, true) ?? true) open(hero, coffer, item)
+    if (isUnderWay) CombatApi.link.requests.cancelOpenBox(coffer.key)
+    else open(hero, coffer, item)
     return false
   }
 }

@@ -30,7 +30,7 @@ abstract class ItemScript extends LastingScript<Param, (ItemUsePush & EffectReco
 
 /** Plays an effect and an action. */
 export class item_1001 extends ItemScript {
-  override readonly isOneShot = true
+  override readonly isSelfContained = true
 
   protected override start(): boolean {
     this.showEffect()
@@ -41,7 +41,7 @@ export class item_1001 extends ItemScript {
 
 /** Removes an effect of the item. */
 export class item_1002 extends ItemScript {
-  override readonly isOneShot = true
+  override readonly isSelfContained = true
 
   protected override start(): boolean {
     this.m_pCreator.removeEntityByGroup(this.effectKey)

@@ -8,6 +8,7 @@ import { RoleType } from '#common/define/enums/roles'
 
 /** An action, at once or after a time. */
 class Skill_Comm_1001 extends LastingScript<{ action_id?: number; after_time?: number }> {
+  override readonly isSelfContained = true
   private delay = 0
 
   protected override start(): boolean {
@@ -25,6 +26,8 @@ class Skill_Comm_1001 extends LastingScript<{ action_id?: number; after_time?: n
 
 /** An action that waits for the one that is playing. */
 class Skill_Comm_1005 extends LastingScript<{ action_id?: number }> {
+  override readonly isSelfContained = true
+
   protected override start(): boolean {
     return this.step()
   }
@@ -45,6 +48,8 @@ const OUTCOMES: Readonly<Record<number, Outcome | undefined>> = { [-1]: 'noHit',
 
 /** The attacker's reaction to a hit or a miss; with `pre_action`, after his blow has played. */
 class Skill_Result_1001 extends LastingScript<ResultParam, PhaseRecord | null, RoleEntity> {
+  override readonly isSelfContained = true
+
   protected override start(): boolean {
     return this.step()
   }

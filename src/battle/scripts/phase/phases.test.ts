@@ -1,10 +1,10 @@
 /** The scripts of a cast's phases, and the common ones that stand beside them. */
-import { afterEach, beforeEach, expect, it } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { ghostOf, othersOf, watchHud } from '#battle/link/testing'
-import { attach, BURST, effectsOf, slices } from '#battle/scripts/testing'
+import { attach, BURST, effectsOf, HALO, slices } from '#battle/scripts/testing'
 import { BattleTime } from '#common/BattleTime'
 import { GlobalValue } from '#common/GlobalValue'
 import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
@@ -24,8 +24,10 @@ const actionId = () => battle.hero.roleActionComp.actionTypeData?.id
 
 it('sets an action after its delay, or after the one that is playing', async () => {
   attach(battle.hero, 'Skill_Comm_1001', { action_id: CAST, after_time: 100 })
+  // One that is done at once doesn't displace the one that waits.
+  attach(battle.hero, 'Skill_Comm_1001', { action_id: GATHER })
   slices(3)
-  expect(actionId()).toBeUndefined()
+  expect(actionId()).toBe(GATHER)
   slices()
   attach(battle.hero, 'Skill_Comm_1005', { action_id: HIT })
   slices()
@@ -119,4 +121,47 @@ it('shrinks and pales the shadow, holds it, and brings it back', () => {
   })
   expect(course).toEqual(['0.75 0.5', '0.5 0.5', '0.5 0.75', '0.5 1', '1 1', '1 1', '1 1'])
   expect(hero.scriptComp.hasScript('comm_1013')).toBe(false)
+})
+
+it('fits an end effect into the time that is left, and puts effects on the target and the double', async () => {
+  const { hero } = battle
+  const [target, double] = othersOf(battle)
+  const end = (ago: number) => {
+    hero.skillComp.getSkillInfo(HEAL)!.startTime = BattleTime.inst.passedTime - ago
+    attach(hero, 'Skill_End_1001', { effect_id: 10_211, time: 1000 }, { skillId: HEAL })
+    return effectsOf(10_211)
+  }
+  expect(end(1000)).toEqual([])
+  const skin = end(400)[0].displayComp.content
+  await battle.until(() => !hero.scriptComp.hasScript('Skill_End_1001'), 500)
+  expect(skin.getTotalTime() / skin.animationState!.timeScale).toBeCloseTo(600)
+
+  double.attributeComp.onwerHeroUid = hero.key
+  attach(hero, 'Skill_Comm_1004', { effect_id: HALO }, { skillId: HEAL, clientData: { targetHeroUid: target.key } })
+  attach(hero, 'Skill_Swing_2001', { effect_list: [HALO, HALO] }, { skillId: HEAL })
+  attach(hero, 'Skill_Comm_1003', { effect_list: [HALO] }, { skillId: HEAL })
+  expect(effectsOf(HALO).map(({ key, followComp }) => [key, followComp?.target?.key])).toEqual(
+    [target, double].map(({ key }) => [`skill_${key}${HEAL}${HALO}`, key]),
+  )
+})
+
+it('hides a role and lengthens his light for a time, and takes its own effects away again', () => {
+  const { hero } = battle
+  const light = hero.fanViewComp!
+  const [setScope, removeScope] = [vi.spyOn(light, 'setFanScope'), vi.spyOn(light, 'removeFanScope')]
+  for (const role of [ghostOf(battle), hero]) {
+    attach(role, 'comm_1007', { viewScope: 900 })
+    attach(role, 'comm_1008', { delay: '100' })
+  }
+  attach(hero, 'comm_1001', { time: 100 })
+  attach(hero, 'comm_1012', { effect_list: [HALO] })
+  const seen = () => [hero.visibleComp.visibleBool.value, removeScope.mock.calls.length, effectsOf(HALO).length]
+  slices(2)
+  expect([setScope.mock.calls.map(([range]) => range * hero.attributeComp.scaling), seen()]).toEqual([[900], [true, 0, 1]])
+  slices()
+  expect(seen()).toEqual([false, 1, 1])
+  attach(hero, 'comm_1002')
+  attach(hero, 'comm_1011', { effect_list: [HALO] })
+  expect(seen()).toEqual([true, 1, 0])
+  vi.restoreAllMocks()
 })

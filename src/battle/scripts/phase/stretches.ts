@@ -17,6 +17,7 @@ const MISPLACED = '可能是配置的脚本位置不对！'
 
 /** As it is, it stretches `effect`. */
 class StretchScript<Param> extends LastingScript<Param, PhaseRecord | null, RoleEntity> {
+  override readonly isSelfContained = true
   protected readonly effect = new Held<EffectEntity>()
   /** ms that the animation may take. */
   protected time = 0

@@ -4,6 +4,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import type { AttackPush } from '#battle/define/pushes'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { Held } from '#battle/scripts/Held'
 import { HeldEffect } from '#battle/scripts/HeldEffect'
 import { RoleScript } from '#battle/scripts/roles/RoleScript'
 import { showSkillEffect, skillEffectKey } from '#battle/scripts/skillEffects'
@@ -32,7 +33,7 @@ abstract class HitScript<Param> extends RoleScript<Param, AttackPush & EffectRec
 
 /** The hit's action and effect. Of `action_id` only the presence counts: the action is that of the role's skin. */
 export class role_3001 extends HitScript<{ action_id?: number; effect_id?: number }> {
-  override readonly isOneShot = true
+  override readonly isSelfContained = true
 
   protected override start(): boolean {
     const { m_pExData: hit, m_pParam: param, m_pEntity: role } = this
@@ -49,8 +50,9 @@ export class role_3001 extends HitScript<{ action_id?: number; effect_id?: numbe
 
 /** A hit on a role or on its double shows on both; for `times` ms when the double was hit. */
 export class role_3002 extends HitScript<{ times: number; effect_id?: number; target_effect_id?: number }> {
+  override readonly isSelfContained = true
   private remainingMs = 0
-  private timedKeys: string[] = []
+  private timed: Held[] = []
 
   protected override start(): boolean {
     const { m_pEntity: role, m_pParam: param, m_pCreator: creator } = this
@@ -60,7 +62,7 @@ export class role_3002 extends HitScript<{ times: number; effect_id?: number; ta
     this.tellTutorial()
     if (ownerKey) {
       this.remainingMs = param.times
-      this.timedKeys = this.showOnPair(param.target_effect_id, creator.getEntity(ownerKey))
+      this.timed = this.showOnPair(param.target_effect_id, creator.getEntity(ownerKey))
       return false
     }
     const double = creator.getRoleEntitys().find((other) => other.attributeComp.onwerHeroUid === role.key)
@@ -75,17 +77,16 @@ export class role_3002 extends HitScript<{ times: number; effect_id?: number; ta
   }
 
   protected override release(): void {
-    for (const key of this.timedKeys) this.m_pCreator.removeEntityByName(key)
+    for (const effect of this.timed) effect.remove()
   }
 
-  /** Gives the effects' keys. An effect of an earlier hit makes way, for a key finds only one entity. */
-  private showOnPair(id: number | undefined, other: CoreEntity | undefined): string[] {
+  /** An effect of an earlier hit makes way, for a key finds only one entity. */
+  private showOnPair(id: number | undefined, other: CoreEntity | undefined): Held[] {
     if (!id) return []
     return (other ? [this.m_pEntity, other] : [this.m_pEntity]).map((source) => {
       const key = skillEffectKey(source, this.m_pExData.skillId, id)
       this.m_pCreator.removeEntityByName(key)
-      this.m_pCreator.createEffect(id, { source, key })
-      return key
+      return new Held(this.m_pCreator.createEffect(id, { source, key }))
     })
   }
 
@@ -124,7 +125,7 @@ export class role_3003 extends HitScript<{ effect_id: number }> {
 
 /** An effect when an ordinary attack takes the last hit points. */
 export class role_3004 extends HitScript<{ effect_id: number }> {
-  override readonly isOneShot = true
+  override readonly isSelfContained = true
 
   protected override start(): boolean {
     const { targetUid, damage, heroUid } = this.m_pExData

@@ -2,7 +2,10 @@ import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
+import { MoveState } from '#battle/define/BattleEnums'
 import { othersOf, shownEffects } from '#battle/link/testing'
+import { attach, effectsOf, HALO, slices } from '#battle/scripts/testing'
+import { StatusDefine } from '#common/define/StatusDefine'
 import { AudioItem } from '#services/sound/AudioItem'
 import { SoundMgr } from '#services/sound/SoundMgr'
 
@@ -52,11 +55,12 @@ it('the ghost sees the ring of a coffer only near it', async () => {
   expect(rings.flatMap((ring, i) => (ring.visibleComp?.visible ? i : []))).toEqual([0])
 })
 
-it('two hits on a double leave one pair of effects, which goes in time', async () => {
+it('hits on a double leave one pair of effects, which outlasts a harmless hit and goes in time', async () => {
   const [owner, double] = othersOf(battle)
   const cell = { name: 'role_3002', param: { times: 100, target_effect_id: 8061 } }
   double.attributeComp.onwerHeroUid = owner.key
   for (let i = 0; i < 2; i++) double.scriptComp.addScript(cell, { damageType: 1 })
+  double.scriptComp.addScript(cell, { damageType: 2 })
   expect(count(8061)).toBe(2)
   await battle.wait(200)
   expect(count(8061)).toBe(0)
@@ -75,4 +79,38 @@ it('every hit shows, and the one that downs a human also frees a soul', async ()
   expect(madeByHits()).toEqual([20_101])
   while (victim.attributeComp.hp > 0) await hit()
   expect(madeByHits().filter((id) => id === 20_102)).toHaveLength(1)
+})
+
+it('a crow acts by its state, caws from the update after it has begun to, and looks where it flies', () => {
+  const crow = battle.hero
+  const { x, y } = crow.positionComp
+  const actions = vi.spyOn(crow.roleActionComp, 'setAction').mockImplementation(() => {})
+  const played = vi.spyOn(SoundMgr.instance, 'playEffect')
+  attach(crow, 'role_1006', { distance: 600, soundId: 5202 })
+  const caws = [0, 1, 1, 1, 2].map((crowStatus) => {
+    Object.assign(crow.attributeComp, { crowStatus, destPos: { x, y: y - 100 } })
+    slices()
+    return played.mock.calls.filter(([id]) => id === 5202).length
+  })
+  expect([actions.mock.calls.flat(), caws, crow.displayComp.angle]).toEqual([[20_001, 20_002, 20_003], [0, 0, 1, 1, 1], -90])
+  crow.scriptComp.removeScript('role_1006')
+})
+
+it('a role under the rock rule is one and the same rock whenever he stands', async () => {
+  const { hero } = battle
+  vi.spyOn(hero.statusComp, 'hasClientRuleType').mockImplementation((rule) => rule === StatusDefine.STATUS_TYPE_CHANGE_ROCK)
+  attach(hero, 'role_3003', { effect_id: HALO })
+  const seen = () => [hero, ...effectsOf(HALO)].map(({ visibleComp }) => visibleComp.visible)
+  await battle.frames(2)
+  expect(seen()).toEqual([false, true])
+  battle.steer(Math.PI / 2)
+  await battle.frames(4)
+  expect(seen()).toEqual([true, false])
+  battle.release()
+  await battle.until(() => hero.roleMoveComp.moveState === MoveState.Stop)
+  await battle.frames(2)
+  expect(seen()).toEqual([false, true])
+  hero.scriptComp.removeScript('role_3003')
+  await battle.frames(2)
+  expect(seen()).toEqual([true])
 })

@@ -20,7 +20,7 @@ type CastRecord = (EffectRecord & { skillId?: number }) | null
 
 /** The caster's dog makes a sound. */
 class Skill_Other_1001 extends BaseScript<{ music_id?: number } | undefined> {
-  override readonly isOneShot = true
+  override readonly isSelfContained = true
 
   override OnInitData(...data: Parameters<BaseScript<{ music_id?: number } | undefined>['OnInitData']>): boolean {
     super.OnInitData(...data)
@@ -99,7 +99,7 @@ class Skill_Other_1003 extends BaseScript<LookParam & { time: number }, CastReco
 
 /** The role that `Skill_Other_1003` has hidden is back. */
 class Skill_Other_1004 extends BaseScript<LookParam | undefined, CastRecord> {
-  override readonly isOneShot = true
+  override readonly isSelfContained = true
 
   override OnInitData(entity: CoreEntity, name: string, param: LookParam | undefined, cast: CastRecord, creator: Creator): boolean {
     super.OnInitData(entity, name, param, cast, creator)

@@ -13,7 +13,7 @@ enum Audience {
 
 /** An effect on the role that has set the status off. */
 class status_1002 extends StatusScript<{ effect_id?: number; type?: Audience }> {
-  override readonly isOneShot = true
+  override readonly isSelfContained = true
 
   protected override start(): boolean {
     const source = this.m_pCreator.getEntity(this.m_pExData?.triggerHeroUid || null)
@@ -52,7 +52,7 @@ class status_1004 extends StatusScript<{ skill_id?: number; effect_list?: number
 
 /** An action at the start. */
 class status_1005 extends StatusScript<{ action_id?: number }> {
-  override readonly isOneShot = true
+  override readonly isSelfContained = true
 
   protected override start(): boolean {
     this.m_pEntity.roleActionComp.setAction(this.m_pParam.action_id)

@@ -12,7 +12,7 @@ function setPos({ positionComp, roleMoveComp }: RoleEntity, place: Pos): void {
 
 /** Puts the bearer at the terminus. */
 class status_2004 extends StatusScript {
-  override readonly isOneShot = true
+  override readonly isSelfContained = true
 
   protected override start(): boolean {
     const terminus = this.m_pExData?.condition?.terminus

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
@@ -7,6 +7,7 @@ import { ghostOf, othersOf, watchHud } from '#battle/link/testing'
 import { skeletonOf } from '#battle/scripts/pointing'
 import { statusWith } from '#battle/scripts/status/testing'
 import { attach, BURST, effectsOf, HALO, makeEffect, slices } from '#battle/scripts/testing'
+import { StatusDefine } from '#common/define/StatusDefine'
 
 let battle: TestBattle
 
@@ -158,4 +159,33 @@ it('prompts a new player to run, once in a battle', () => {
   slices()
   hero.roleMoveComp.moveState = MoveState.Stop
   expect([hero.attributeComp.runPromptDesc, prompt()]).toEqual(['', ''])
+})
+
+it('shows the effect on who has set a status off to its audience only, and hands it to the status', () => {
+  const ghost = ghostOf(battle)
+  const status = statusWith({ addHeroUid: ghost.key, condition: { triggerHeroUid: ghost.key } })
+  const counts = [1, 3, 2, 0].map((type) => {
+    attach(battle.hero, 'status_1002', { effect_id: HALO, type }, status)
+    return effectsOf(HALO).length
+  })
+  CombatApi.creator.removeEntityByGroup(status.startEffectKey)
+  expect([...counts, effectsOf(HALO).length]).toEqual([0, 0, 1, 2, 0])
+})
+
+it("shows flagged roles to the bearer's player, and the bearer's enemies to who has given the status", () => {
+  const ghost = ghostOf(battle)
+  const [flagged, other] = othersOf(battle)
+  const seenBy = (user: string) => [ghost, flagged, other].map(({ visibleComp }) => visibleComp.getShowInSceneByKey(user, '800000SCENE_SHOW_BY_STATUS'))
+  const rule = vi.spyOn(flagged.statusComp, 'hasClientRuleType').mockImplementation((name) => name === StatusDefine.STATUS_MINMAP_FLAG_PLAYER)
+  attach(ghost, 'status_1006', { selfCamp: 0 }, statusWith())
+  attach(other, 'status_2003', null, statusWith({ addHeroUid: battle.hero.key }))
+  slices()
+  expect([seenBy(ghost.ownerBattleUserId), seenBy(battle.userID)]).toEqual([
+    [false, true, false],
+    [true, false, false],
+  ])
+  rule.mockRestore()
+  other.scriptComp.removeScript('status_2003')
+  slices()
+  expect([...seenBy(ghost.ownerBattleUserId), ...seenBy(battle.userID)]).not.toContain(true)
 })
