@@ -45,7 +45,8 @@ const MvpCard = mvpCard(
   ),
 )
 
-const WAYS_OUT = ['坚持到了最后', '被对手淘汰', '倒在迷雾之中', '离开了比赛']
+/** The first is the winners', and that of everybody whose way out the server doesn't name. */
+const WAYS_OUT = ['本局战斗结束', '被对手淘汰', '倒在迷雾之中', '离开了比赛']
 
 const GameoverWithMvp = screen(
   {
