@@ -5,13 +5,16 @@ import { battleClient, beginBattleBy } from '#app/battles/testing'
 import { RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { secondsUntilWatching } from '#modules/RoomModule/custom/watching'
 import { STANDARD } from '#server/battle/tuning'
 import { battleHostOf } from '#server/battles'
 import type { Room } from '#server/Room'
 import { Line } from '#server/testing'
 import { isLoadingScreenComing } from '#session/battle/loadingScreens'
+import { MatchHandler } from '#session/handlers/MatchHandler'
 
 const LONG = { timeout: 120_000 }
 const ENTRIES = { free: 6, custom: 4, hunting: 5 }
@@ -49,6 +52,11 @@ async function shareRoom(mode: keyof typeof ENTRIES, button: string): Promise<Ro
   return room
 }
 
+async function loadMate(): Promise<void> {
+  await mate.enter()
+  for (const operation of ['readyOk', 'prepareBattle']) await mate.battle(operation)
+}
+
 async function startTogether(): Promise<TestBattle> {
   await mate.matching('TeamRoomPrepare')
   const battle = await beginBattleBy(async ({ tester, server, player }) => {
@@ -57,11 +65,15 @@ async function startTogether(): Promise<TestBattle> {
     server.game.matchmaker.startDue()
     return battleHostOf(player, server.game)!
   })
-  await mate.enter()
-  for (const operation of ['readyOk', 'prepareBattle']) await mate.battle(operation)
+  await loadMate()
   await battle.until(() => battle.isRunning, 60_000)
   await battle.wait(4000)
   return battle
+}
+
+function winAtOnce({ match: { boxes }, host }: TestBattle): void {
+  boxes.fullCoffers.push(...boxes.unfinishedCoffers.slice(0, STANDARD.coffersToWin))
+  host.advance(1)
 }
 
 /** Through whatever results there are. */
@@ -102,8 +114,7 @@ it.each([
 
   const happened = vi.spyOn(server.game, 'happened')
   const { money } = player.userInfo
-  match.boxes.fullCoffers.push(...match.boxes.unfinishedCoffers.slice(0, STANDARD.coffersToWin))
-  battle.host.advance(1)
+  winAtOnce(battle)
   await battle.frames(frames)
   server.game.drop(player, door)
   await backToRoom(battle)
@@ -112,6 +123,59 @@ it.each([
   await tester.reads(mate.player.userInfo.userName)
   happened.mockRestore()
   await battle.quit()
+})
+
+it.each(['matching', 'loading'])("a cut of the lobby's connection while %s still leads into the battle", LONG, async (step) => {
+  const { tester, server, player } = client
+  const { game } = server
+  await openRoom('free', 'btnHuman')
+  const battle = await beginBattleBy(async () => {
+    await tester.tap('panelLoader/startBtn')
+    await tester.until(() => tester.sees('preTimeLable'))
+    if (step === 'loading') {
+      game.matchmaker.startDue()
+      await tester.until(() => tester.sees('txtProgress'))
+    }
+    game.drop(player)
+    await tester.wait(6000)
+    game.matchmaker.startDue()
+    return battleHostOf(player, game)!
+  })
+  await battle.until(() => battle.isRunning, 60_000)
+  expect(isLoadingScreenComing()).toBe(false)
+  await battle.quit()
+})
+
+it('a cut on the screens of the results ends in the room', LONG, async () => {
+  await shareRoom('free', 'btnHuman')
+  const battle = await startTogether()
+  winAtOnce(battle)
+  await battle.until(() => client.tester.sees('hint'))
+  await battle.wait(3000)
+  await client.tester.tap('hint')
+  await battle.wait(1000)
+  client.server.game.drop(client.player)
+  await backToRoom(battle)
+  await battle.quit()
+})
+
+it("a member follows the owner's start and cancel, and is thrown out", LONG, async () => {
+  const { tester, server, player } = client
+  const room = await shareRoom('free', 'btnHuman')
+  await tester.tap('exitBtn')
+  await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
+  void MatchHandler.instance.enterTeamRoom(room.roomID)
+  await tester.tap('prepareBtn')
+  await tester.reads('已点灯')
+  await mate.matching('TeamRoomMatch')
+  await tester.until(() => tester.sees('preTimeLable'))
+  expect(tester.sees('btnExit')).toBe(false)
+  await mate.matching('TeamRoomCancelMatch')
+  await tester.until(() => !isLoadingScreenComing())
+  await mate.matching('TeamRoomKick', { userID: player.userID })
+  await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
+  expect(server.game.rooms.of(player)).toBeUndefined()
+  await tester.wait(2500)
 })
 
 it('a custom room starts with one player as a human and the other as the ghost', LONG, async () => {
@@ -123,4 +187,29 @@ it('a custom room starts with one player as a human and the other as the ghost',
   for (const { hero, roleType, overTime } of battle.match.seats) if (roleType === RoleType.HUMAN && overTime === null) battle.match.life.eliminate(hero)
   await backToRoom(battle)
   await client.tester.until(() => client.tester.sees('item6/nameTxt'))
+  await battle.quit()
+})
+
+it('the audience of a custom room waits, watches the running battle, and is back when it is over', LONG, async () => {
+  const { tester, server } = client
+  await shareRoom('custom', 'btnEnter')
+  await tester.tap('btnLook')
+  await tester.reads('你成功进入了旁观者')
+  await mate.matching('TeamRoomPrepare')
+  const battle = await beginBattleBy(async () => {
+    await tester.tap('panelLoader/startBtn')
+    await mate.hears('startMatch')
+    return battleHostOf(mate.player, server.game)!
+  })
+  battle.match.quiet = true
+  await loadMate()
+  await battle.until(() => tester.sees('btnAudience'))
+  await battle.until(() => secondsUntilWatching(MVCMgr.roomProxy, ServerTime.instance.getTimeStamp()) === 0, 140_000)
+  await battle.wait(1000)
+  await tester.tap('btnAudience')
+  await battle.until(() => tester.sees('battleScene') && !isLoadingScreenComing())
+  expect(GlobalValue.isAudience).toBe(true)
+  winAtOnce(battle)
+  await battle.until(() => WAYS_ON.some((names) => tester.sees(names)), 140_000)
+  await backToRoom(battle)
 })
