@@ -17,6 +17,9 @@ interface Entry {
 
 const DEFAULT_ENDING: Partial<Record<AssetKind, string>> = { image: IMAGE_ENDING, audio: 'wav', buffer: 'bin', text: 'txt' }
 
+/** Dozens of them are read at the start, each so short that a request of its own would cost more than its bytes. */
+const IN_THE_INDEX: readonly AssetKind[] = ['material', 'shader']
+
 /** The bundles on disk, and a list of what was made from which inputs. */
 export class Store {
   private _old: Record<string, Entry> = {}
@@ -53,6 +56,7 @@ export class Store {
     await mkdir(folder, { recursive: true })
     const files = new Map<string, Uint8Array | string>()
     const index = made.assets.map(({ path, kind, bytes, ending, extra }): AssetRow => {
+      if (IN_THE_INDEX.includes(kind) && typeof bytes === 'string') return [path, kind, '', { ...extra, text: bytes }]
       const file = bytes === undefined ? '' : fileName(bytes, ending ?? DEFAULT_ENDING[kind] ?? 'json')
       if (bytes !== undefined) files.set(file, bytes)
       return extra ? [path, kind, file, extra] : [path, kind, file]

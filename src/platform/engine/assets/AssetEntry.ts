@@ -86,7 +86,7 @@ export class AssetEntry<A extends Asset = Asset> {
   private _source(): AssetSource {
     const { path, url, extra } = this
     const { assets } = ports()
-    const text = () => this._read(assets.readText(url))
+    const text = () => this._read(typeof extra.text === 'string' ? Promise.resolve(extra.text) : assets.readText(url))
     return {
       path,
       url,

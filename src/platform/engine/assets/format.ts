@@ -2,7 +2,7 @@
 
 export type AssetKind = 'json' | 'text' | 'buffer' | 'image' | 'frame' | 'audio' | 'font' | 'particle' | 'tiled' | 'material' | 'shader' | 'skeleton' | 'atlas'
 
-/** Path without ending, kind, file in the bundle's folder ("" for none), whatever the kind has to know before the file is read. */
+/** Path without ending, kind, file in the bundle's folder ("" for none), whatever the kind has to know before the file is read. A short text may stand there as `text`, in place of a file. */
 export type AssetRow = [path: string, kind: AssetKind, file: string, extra?: Record<string, unknown>]
 
 export interface BundleIndex {
