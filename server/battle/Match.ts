@@ -1,5 +1,5 @@
 import type { BattlePushes, PushName } from '#battle/define/pushes'
-import { RoleType } from '#common/define/Enums'
+import { MicroStatus, RoleType } from '#common/define/Enums'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
@@ -227,7 +227,8 @@ function replyTo(refusal: Refusal): Reply {
 
 /** The mode gives it its hero. */
 function newSeat(plan: SeatPlan): Seat {
-  const { microphoneStatus, loudspeakerStatus } = plan.card
+  // Who came without a room has told nothing about his voice, and starts as a new client does.
+  const { microphoneStatus = MicroStatus.Mute, loudspeakerStatus = MicroStatus.Camp } = plan.card
   const seat: Omit<Seat, 'hero'> = {
     ...plan,
     element: 0,

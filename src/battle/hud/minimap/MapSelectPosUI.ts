@@ -67,8 +67,10 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
     return this.getController('type').selectedIndex
   }
 
+  /** The other modes have headings of their own, which the title of an earlier skill would cover. */
   set type(type: OpenMapType) {
     turnTo(this, 'type', type)
+    this.sheet.getChild('title').visible = type === OpenMapType.TAG_CLICK
   }
 
   /** Only the first snapshot counts. */

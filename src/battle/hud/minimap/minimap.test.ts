@@ -1,31 +1,26 @@
 import { expect, it, vi } from 'vitest'
-import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
-import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EcsDefine } from '#battle/define/EcsDefine'
-import { finger, tap } from '#battle/hud/controls/testing'
+import { finger, skillButton, tap } from '#battle/hud/controls/testing'
 import { OpenMapType } from '#common/define/Enums'
-import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { DataTexture } from '#platform/engine/render/DataTexture'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { SmallMapTagConfig } from '#tables/readers/SmallMapTagConfig'
 import { BattleMapMgr } from './BattleMapMgr'
+import type { BattleSmallMapComp } from './BattleSmallMapComp'
 import { MapFog } from './MapFog'
-import type { MapSelectPosUI } from './MapSelectPosUI'
+import { BattleOtherPointComp } from './marks/BattleOtherPointComp'
 import { findTeleportTarget } from './teleportTarget'
 
 const minimap = () => CombatApi.hud(EcsDefine.HUD_SMALL_MAP_UI)!.mapComp
 const marks = (item: string) => minimap().otherBox.children.filter((mark) => mark.packageItem?.name === item)
 
-function openMapWindow(battle: TestBattle, type: OpenMapType): MapSelectPosUI {
-  const window = CombatApi.hud(EcsDefine.HUD_MAP_SELECT_POS_UI) ?? CombatApi.scope.own(createBattleUi<MapSelectPosUI>('MapSelectPosUI')!)
-  battle.window!.contentPane!.addChild(window).fillScreen()
-  window.showUI()
-  window.setData(battle.window!.snapshot)
-  window.type = type
-  return window
-}
+const mapWindow = () => CombatApi.hud(EcsDefine.HUD_MAP_SELECT_POS_UI)!
+const largeMap = () => mapWindow().getChild<FuiComponent>('container').getChild<BattleSmallMapComp>('mapComp')
+const tagsOf = (view: BattleSmallMapComp, res: string) =>
+  view.otherBox.children.filter((mark) => mark instanceof BattleOtherPointComp && mark.visible && mark.smallMapTagTypeData.res === res)
 
 it('the own point follows the hero and clears the fog, which is painted only then and comes back from storage', async () => {
   const battle = await enterBattle({ quiet: true })
@@ -67,16 +62,17 @@ it('a tap signals once in a cooldown; pings of the own camp and warnings come an
   expect(counts()).toEqual([1, 0, 2])
   await battle.wait(3200)
   expect([counts(), battle.sent('ping').length > 0]).toEqual([[0, 0, 0], true])
-
-  tap(battle, 'smallMapUI/settingBtn')
-  await battle.until(() => ModuleMgr.moduleIsOpen(UIDefine.BattleSettingModule))
-  ModuleMgr.closeModule(UIDefine.BattleSettingModule)
   await battle.leave()
 })
 
 it('the map window acts on a touch that ends inside it, and closes only for those who may close it', async () => {
   const battle = await enterBattle({ quiet: true })
-  const window = openMapWindow(battle, OpenMapType.RED)
+  battle.push('BATTLE_BRO_MINIMAP', { index: 1, type: 1, camp: battle.hero.camp, x: 500, y: 500 })
+  await battle.wait(3200)
+  await battle.tester.tap('rightButtonsUI/btnDanger')
+  const window = mapWindow()
+  const pings = () => largeMap().otherBox.children.filter((mark) => mark.packageItem?.name === 'MapSignalTipRed').length
+  expect(pings(), 'a signal from before the opening').toBe(0)
   const staysAfter = async (close: () => void) => {
     close()
     await battle.wait(400)
@@ -90,6 +86,7 @@ it('the map window acts on a touch that ends inside it, and closes only for thos
   expect(battle.sent('broadcastMinimap')).toEqual([])
   expect(await staysAfter(() => tap(battle, 'container/mapComp'))).toBe(true)
   expect(battle.sent('broadcastMinimap')).toMatchObject([{ type: 1 }])
+  expect(pings()).toBe(1)
 
   window.hideOffOrOn(true)
   expect([await staysAfter(() => tap(battle, 'btnClose')), await staysAfter(() => window.hide(1234))]).toEqual([true, true])
@@ -99,5 +96,42 @@ it('the map window acts on a touch that ends inside it, and closes only for thos
   const wall = CombatApi.meshMap.hinders.find(({ lTop }) => lTop.x > 200 && lTop.y > 200)!
   const target = findTeleportTarget({ x: (wall.lTop.x + wall.rBottom.x) / 2, y: (wall.lTop.y + wall.rBottom.y) / 2 })!
   expect(CombatApi.meshMap.isReachableCirc(target.x, target.y, 1, 10)).toBe(true)
+  await battle.leave()
+})
+
+it('a ghost has no fog and sees no human out of sight; he casts onto the map, and the tag of what he placed takes a tap', async () => {
+  const EYE = { role: 301, skill: 2015, tag: 6 }
+  const battle = await enterBattle({ as: 'ghost', roleId: EYE.role, quiet: true })
+  const row = SmallMapTagConfig.inst.getTypeData(EYE.tag)!
+  row.clickScript = { name: '1001', param: { skillId: EYE.skill } }
+  battle.match.skills.holdBack(battle.seat.hero, 0)
+  await battle.wait(1500)
+  const shown = CombatApi.battleProxy.roles.filter(({ heroUid }) => minimap().points.find(heroUid)?.visible)
+  const { x, y } = minimap().points.mine!
+  expect([shown.map(({ userID }) => userID), BattleMapMgr.instance.fog.isExplored(x, y)]).toEqual([[battle.userID], false])
+
+  await battle.tester.tap(skillButton(battle, EYE.skill))
+  await battle.wait(400)
+  tap(battle, 'container/mapComp')
+  await battle.wait(2500)
+  const middle = expect.closeTo(CombatApi.sceneProxy.renderwidth / 2, -3)
+  expect([battle.sent('cast'), mapWindow().parent]).toMatchObject([[{ skillId: EYE.skill, pos: { x: middle } }], null])
+  expect(tagsOf(minimap(), 'eye')).toHaveLength(1)
+
+  const hub = CombatApi.hud(EcsDefine.HUD_MISC_UI)!
+  const skill = battle.hero.skillComp.getSkillInfo(EYE.skill)!
+  hub.openMap4Skill(skill, { title: '点一只眼' }, OpenMapType.TAG_CLICK)
+  await battle.wait(400)
+  expect(battle.tester.textOf('container/title')).toBe('点一只眼')
+  const cast = vi.spyOn(CombatApi.link.skills, 'cast').mockReturnValue()
+  const [tag] = tagsOf(largeMap(), 'eye') as BattleOtherPointComp[]
+  const place = largeMap().localToGlobal(tag.x, tag.y)
+  battle.client.ports.input.tap(place.x, place.y)
+  await battle.wait(400)
+  expect([cast.mock.calls, mapWindow().parent]).toEqual([[[{ skillId: EYE.skill, effectUid: tag.ownerEnity.key }]], null])
+
+  hub.openMap4Skill(skill, null, OpenMapType.DELIVER)
+  await battle.wait(400)
+  expect(battle.tester.sees('container/title')).toBe(false)
   await battle.leave()
 })

@@ -5,7 +5,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { finger } from '#battle/hud/controls/testing'
 import { NoticeItemBase } from '#battle/hud/talk/barrage/NoticeItemBase'
 import { watchToasts } from '#battle/link/testing'
-import { BattleChatChannel, CustomizeType, RoleType } from '#common/define/Enums'
+import { BattleChatChannel, CustomizeType, MicroStatus, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { FuiUtil } from '#framework/ui/FuiUtil'
@@ -115,6 +115,14 @@ it('a notice is answered once, and a pressed one waits for its complaint', async
   CombatApi.facade.sendNotification(MainNotes.MODULE_CLOSED, 'Complain')
   await battle.frames(3)
   expect(plain.realX).toBeLessThan(realX)
+
+  open.mockRestore()
+  vi.spyOn(ModuleMgr, 'hasModule').mockImplementation((id) => id !== 'Complain')
+  await tapAt(plain, 60, 20)
+  await battle.wait(300)
+  expect(plain.isReporting).toBe(true)
+  await tap('btnReport')
+  expect(plain.isReporting).toBe(false)
 })
 
 it('a signal is dragged onto the map, a like is answered, the speaker is switched, and a gift shows for a while', async () => {
@@ -134,7 +142,7 @@ it('a signal is dragged onto the map, a like is answered, the speaker is switche
 
   await tap('radioBtn')
   await tapAt(FuiUtil.getChildRecursive(CombatApi.hud('HUD_SMALL_MAP_UI')!, 'radioList'), 27, 32)
-  expect([battle.sent('changeVoiceStatus').at(-1)?.voiceType, battle.tester.sees('radioTip')]).toEqual(['loudspeaker', true])
+  expect([battle.sent('changeVoiceStatus'), battle.tester.sees('radioTip')]).toMatchObject([[{ voiceType: 'loudspeaker', status: MicroStatus.Mute }], true])
 
   CombatApi.facade.sendNotification(MainNotes.AUDIENCE_ROOM_SEND_GIFT, { sendUserID: 'x', sendName: '客', receiveUserID: battle.userID, giftId: 2, giftNum: 3 })
   await battle.until(() => battle.tester.sees('giftFxUI/gift'), 3000)

@@ -86,6 +86,10 @@ export class NoticeReport {
     const info = this._reportingItem?.barrageInfo
     if (!info) return
     this.clearReportTimeout()
+    // A complaint that fails to open is never closed.
+    ModuleMgr.afterOpening(UIDefine.Complain, (isOpen) => {
+      if (!isOpen && !this._layer.isDisposed) this.clearReportStatus()
+    })
     ModuleMgr.openModule(UIDefine.Complain, true, {
       userID: info.userID,
       userName: info.userName,

@@ -75,7 +75,7 @@ export abstract class ChatPanelBase extends BaseBattleUI {
   protected dictate(): void {
     if (GlobalValue.isWeb) refuse(GlobalDefine.h5SpeechToTextTips)
     else if (!GameTextTipsMgr.getInstance().checkGagSpeak() && this.mayDictate()) {
-      OpenTarnApi.speechToText(Number(CommConfig.inst.getTypeData('speechToTextTime')?.dataValue), (text) => {
+      OpenTarnApi.speechToText(CommConfig.inst.getTypeData('speechToTextTime')?.num, (text) => {
         if (!this.isDisposed && checkSendable(text)) sendOwnWords(this.curChannel, text)
       })
     }

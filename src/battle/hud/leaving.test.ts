@@ -1,0 +1,44 @@
+import { expect, it } from 'vitest'
+import type { TestBattle } from '#app/battles/testing'
+import { enterBattle } from '#app/battles/testing'
+import { CombatApi } from '#battle/context/CombatApi'
+import { DamageType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+
+const BY_SETTINGS = ['settingBtn', 'btnExit']
+/** ms in which nobody may give up. */
+const LOCKED = 61_000
+
+/** Who has played to his end gets his results, and taps through them. */
+async function passResults(battle: TestBattle): Promise<void> {
+  await battle.until(() => ModuleMgr.moduleIsOpen(UIDefine.Evaluate))
+  for (let i = 0; i < 20 && ModuleMgr.moduleIsOpen(UIDefine.BattleModule); i++) {
+    await battle.wait(1000)
+    const next = ['btnNext', 'btnOK', 'btnClose'].find((name) => battle.tester.sees(name))
+    if (next) await battle.tester.tap(next)
+  }
+}
+
+it.each([
+  { state: 'standing', taps: BY_SETTINGS },
+  { state: 'down', taps: BY_SETTINGS },
+  { state: 'out', taps: BY_SETTINGS },
+  { state: 'out', taps: ['btnExit2'] },
+])('a player who is $state leaves the battle by $taps', async ({ state, taps }) => {
+  const battle = await enterBattle({ quiet: true })
+  const { life } = battle.match
+  CombatApi.sceneProxy.beginTime -= LOCKED
+  if (state !== 'standing') life.wear(battle.seat.hero, 9999, DamageType.DenseFog)
+  await battle.frames(4)
+  if (state === 'out') life.eliminate(battle.seat.hero)
+  await battle.wait(3200)
+
+  for (const name of [...taps, 'sureBtn']) await battle.tester.tap(name)
+  if (state === 'out') await passResults(battle)
+  await battle.until(() => !ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && ModuleMgr.moduleIsOpen(UIDefine.HudMain))
+  expect([battle.sent('exitTeamRoom').length, ModuleMgr.moduleIsOpen(UIDefine.BattleSettingModule)]).toEqual([1, false])
+  // Not `leave`: its count would take what the first results add to the lobby for a leak.
+  await battle.quit()
+  expect(battle.takeErrors()).toEqual([])
+})
