@@ -38,8 +38,9 @@ export class Visitor {
     })
   }
 
-  async reads(text: string): Promise<void> {
-    await this._waitFor(`the words "${text}"`, (sights) => wordsOf(sights).includes(text) || undefined)
+  /** Waits for any of the texts, and gives the first that is there. */
+  reads(...texts: string[]): Promise<string> {
+    return this._waitFor(`the words "${texts.join('" or "')}"`, (sights) => texts.find((text) => wordsOf(sights).includes(text)))
   }
 
   async tap(names: string): Promise<void> {
