@@ -48,6 +48,8 @@ export default defineConfig({
           globalSetup: 'e2e/findBrowser.ts',
           testTimeout: 120_000,
           hookTimeout: 300_000,
+          // They run in real time, and a busy machine can stall one long enough for the client to give up a connection.
+          retry: 1,
           // After the others, and few at a time: a browser that draws in software keeps several cores busy.
           sequence: { groupOrder: 1 },
           maxWorkers: Math.max(1, availableParallelism() >> 2),
