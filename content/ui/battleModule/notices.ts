@@ -73,9 +73,10 @@ const DangerousCom = edgeWarning(
   0.5,
   part(
     'nearCom',
-    { at: 'top', y: 216, w: 300, h: 40, hidden: true },
-    icon('ghost', 28, 'danger', { at: 'left' }),
-    line('', '审判者就在附近，快跑！', 36, 264, { color: 'danger', outline: true }),
+    { at: 'top', y: 136, w: 330, h: 40, hidden: true },
+    plate({ at: 'fill' }),
+    icon('ghost', 28, 'danger', { at: 'left', x: 16 }),
+    line('', '审判者就在附近，快跑！', 52, 270, { color: 'danger', outline: true }),
   ),
 )
 

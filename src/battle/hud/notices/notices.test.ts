@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'

@@ -79,7 +79,7 @@ test('a coffin asks before it is opened, explains what it may hold, and tells wh
   await sees(battle, '开启棺椁')
   await battle.wait(500)
   const held = finger(battle, 'list/boxComp')
-  await sees(battle, rowOf('item', 809)!.name, 500)
+  await sees(battle, '纸伞', 500)
   held.lift()
   await battle.tester.tap('skin/openBtn')
   expect(onScreen()).not.toContain('开启棺椁')
