@@ -17,7 +17,7 @@ import { isLoadingScreenComing } from '#session/battle/loadingScreens'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 
 const LONG = { timeout: 120_000 }
-const ENTRIES = { free: 6, custom: 4, hunting: 5 }
+const ENTRIES = { free: 6, battleground: 3, custom: 4, hunting: 5 }
 /** What leads on from each screen of the results. */
 const WAYS_ON = ['hint', 'tfCount', 'btnNext', 'btnOK', 'btnClose']
 
@@ -52,20 +52,23 @@ async function shareRoom(mode: keyof typeof ENTRIES, button: string): Promise<Ro
   return room
 }
 
-async function loadMate(): Promise<void> {
-  await mate.enter()
-  for (const operation of ['readyOk', 'prepareBattle']) await mate.battle(operation)
-}
-
-async function startTogether(): Promise<TestBattle> {
+/** Until the mate has loaded, wherever the client sits. */
+async function startWithMate(): Promise<TestBattle> {
   await mate.matching('TeamRoomPrepare')
-  const battle = await beginBattleBy(async ({ tester, server, player }) => {
+  const battle = await beginBattleBy(async ({ tester, server }) => {
     await tester.tap('panelLoader/startBtn')
     await mate.hears('startMatch')
     server.game.matchmaker.startDue()
-    return battleHostOf(player, server.game)!
+    return battleHostOf(mate.player, server.game)!
   })
-  await loadMate()
+  battle.match.quiet = true
+  await mate.enter()
+  for (const operation of ['readyOk', 'prepareBattle']) await mate.battle(operation)
+  return battle
+}
+
+async function startTogether(): Promise<TestBattle> {
+  const battle = await startWithMate()
   await battle.until(() => battle.isRunning, 60_000)
   await battle.wait(4000)
   return battle
@@ -88,6 +91,7 @@ async function backToRoom(battle: TestBattle): Promise<void> {
   expect([GlobalValue.isInBattle, MVCMgr.roomProxy.isMatching]).toEqual([false, false])
 }
 
+// The first test, for the screen's code must not have been fetched yet.
 it('a match that is cancelled before its screen has come leaves the room on top', LONG, async () => {
   const { tester, server, player } = client
   const room = await openRoom('hunting', 'btnEnter')
@@ -178,6 +182,30 @@ it("a member follows the owner's start and cancel, and is thrown out", LONG, asy
   await tester.wait(2500)
 })
 
+it.each(['hunting', 'battleground'] as const)('a pair plays %s in one team, and is back in its room when the match is called off', LONG, async (mode) => {
+  await shareRoom(mode, 'btnEnter')
+  ModuleMgr.closeModule(UIDefine.GameRuleModule)
+  const battle = await startTogether()
+  expect(battle.match.seatOf(mate.player.userID)?.camp).toBe(battle.seat.camp)
+  battle.host.callOff()
+  await backToRoom(battle)
+  await battle.quit()
+})
+
+it('a commentator follows the battle as it runs, and is back when it is over', LONG, async () => {
+  const { tester, server } = client
+  await shareRoom('custom', 'btnEnter')
+  MatchHandler.instance.applyCommentator()
+  await tester.until(() => !MVCMgr.roomProxy.myRoomMemberVo)
+  const battle = await startWithMate()
+  await battle.until(() => tester.sees('battleScene') && !isLoadingScreenComing())
+  expect([GlobalValue.isAudience, server.game.battles.has(client.player)]).toEqual([true, true])
+  await battle.wait(4000)
+  winAtOnce(battle)
+  await backToRoom(battle)
+  await battle.quit()
+})
+
 it('a custom room starts with one player as a human and the other as the ghost', LONG, async () => {
   await shareRoom('custom', 'btnEnter')
   expect(await mate.matching('roomEntereSeatsByPos', { seatPos: 6 })).toMatchObject({ code: 0 })
@@ -191,18 +219,11 @@ it('a custom room starts with one player as a human and the other as the ghost',
 })
 
 it('the audience of a custom room waits, watches the running battle, and is back when it is over', LONG, async () => {
-  const { tester, server } = client
+  const { tester } = client
   await shareRoom('custom', 'btnEnter')
   await tester.tap('btnLook')
   await tester.reads('你成功进入了旁观者')
-  await mate.matching('TeamRoomPrepare')
-  const battle = await beginBattleBy(async () => {
-    await tester.tap('panelLoader/startBtn')
-    await mate.hears('startMatch')
-    return battleHostOf(mate.player, server.game)!
-  })
-  battle.match.quiet = true
-  await loadMate()
+  const battle = await startWithMate()
   await battle.until(() => tester.sees('btnAudience'))
   await battle.until(() => secondsUntilWatching(MVCMgr.roomProxy, ServerTime.instance.getTimeStamp()) === 0, 140_000)
   await battle.wait(1000)

@@ -1,0 +1,10 @@
+import type { Answers } from '#server/answers'
+import { battleHostOf } from '#server/battles'
+
+export const WispwoldArea: Answers = {
+  /** Only a commentator is in the battle itself; all others have watched its record. He keeps his place in the room. */
+  exitAudience(player, _request, game) {
+    const host = battleHostOf(player, game)
+    if (host && !host.match.seatOf(player.userID)) host.leave(player)
+  },
+}
