@@ -112,6 +112,22 @@ export class BattleVisit {
     await page.mouse.up()
   }
 
+  /** One thumb pushes the joystick to the right and a second one rests on a button, until `done`. */
+  async walkAndHold(button: string, done: () => boolean): Promise<void> {
+    const { page } = this.visitor
+    const { width, height } = page.viewportSize()!
+    const [stick, held] = [await this.visitor.find('joystickUI/bg'), await this.visitor.find(button)]
+    const left = { id: 0, x: stick.x * width, y: stick.y * height }
+    const pushed = { ...left, x: left.x + AIM * height }
+    const right = { id: 1, x: held.x * width, y: held.y * height }
+    const screen = await page.context().newCDPSession(page)
+    await screen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [left] })
+    await screen.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [pushed] })
+    await screen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [pushed, right] })
+    await this.until(done)
+    await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  }
+
   /** The server puts a hero there, the player's unless another user is named, and the camera gets time to follow. */
   async place(at: { x: number; y: number }, userID = this.seat.userID): Promise<void> {
     this.match.moves.place(this.match.seatOf(userID)!.hero, { x: at.x, y: at.y })

@@ -40,7 +40,7 @@ it('the lobby stands without any code of the battle', () => {
   expect(hasSent(OF_BATTLE)).toBe(false)
 })
 
-it('a human walks by lantern light and aims a skill with the mouse, and the battle ends in the lobby', async () => {
+it('a human walks by lantern light, runs with two thumbs and aims a skill with the mouse, and the battle ends in the lobby', async () => {
   const battle = await BattleVisit.enter(site, visitor, { as: 'human', roleId: 101, quiet: true })
   expect([hasSent(OF_BATTLE), hasSent(OF_DEBUG_EXTRA)]).toEqual([true, false])
   await battle.place({ x: 900, y: 960 })
@@ -48,6 +48,10 @@ it('a human walks by lantern light and aims a skill with the mouse, and the batt
   await battle.until(() => battle.seat.hero.pos.x > 950)
   // The lantern shines the way he has gone.
   expect(await brightness(0.62, 0.5)).toBeGreaterThan(1.5 * (await brightness(0.2, 0.5)))
+  const { hero } = battle.seat
+  await battle.place({ x: 900, y: 960 })
+  await battle.walkAndHold('runBtn', () => hero.isRunning && hero.pos.x > 950)
+  await battle.until(() => !hero.isRunning && !hero.move)
   const act = vi.spyOn(battle.host, 'act')
   await battle.aim('skillIconBox', Math.PI / 2)
   await battle.until(() => battle.seat.hero.skills[0].readyTime > 0)
