@@ -16,7 +16,7 @@ const BattleGroundTaskUI = bare(
 const BattleGroundWarnUI = edgeWarning(
   '#7A35C8',
   1.2,
-  line('', '你在毒雾里，快去蓝色战术区', 0, 340, { at: 'top', y: 216, color: FOG, outline: true, align: 'center' }),
+  line('', '你在毒雾里，快去蓝色战术区', 0, 340, { at: 'top', y: 68, color: FOG, outline: true, align: 'center' }),
 )
 
 const DuwuPromptUI = notice(
