@@ -51,14 +51,14 @@ const plan = [
   patches(wallsNamed('well'), theme.words.off, PLAN),
 ]
 
-/** While the poison fog spreads, a room is a shelter or it is not. */
+/** While the poison fog spreads, a room is a shelter or it is not. The texts call the shelters blue. */
 function room({ id, at }: House): Box {
   const { w, h } = placeOf(at, UNIT)
   const tint = (page: string, color: string) => picture('', drawing(w, h, box(0, 0, w, h, 0, color, { alpha: 0.45 })), { show: { c1: page } })
   return part(
     `room_${id}`,
     { ...placeOf(at, UNIT), controllers: { c1: ['plain', 'safe', 'open'] } },
-    tint('safe', theme.words.good),
+    tint('safe', theme.element.water[1]),
     tint('open', theme.seal[0]),
   )
 }
