@@ -30,7 +30,10 @@ export class BattleVisit {
     readonly visitor: Visitor,
     readonly player: Player,
     readonly host: BattleHost,
-  ) {}
+  ) {
+    // A page that draws in software can be away for so long that a bot would take its seat.
+    vi.spyOn(host.match.takeOver, 'step').mockReturnValue()
+  }
 
   /** From the lobby until the battle's window is there. The server seats the player, without a room. */
   static async begin(site: Site, visitor: Visitor, { as = 'human', roleId, itemIds, camp, ...match }: BattleWishes = {}): Promise<BattleVisit> {
