@@ -154,7 +154,7 @@ export class Moves extends Topic {
     if (!hero) return
     const to = placeOf(pos)
     CombatApi.hud(EcsDefine.HUD_SMALL_MAP_UI)?.flashPos({ heroUid, pos: to })
-    this._jump(hero, to)
+    this.jump(hero, to)
     hero.roleMoveComp.afterAdjust = true
   }
 
@@ -164,7 +164,7 @@ export class Moves extends Topic {
     const to = placeOf(pos)
     this.link.sync.clearMoveState(heroUid)
     hero.roleMoveComp.moveState = MoveState.Stop
-    this._jump(hero, to)
+    this.jump(hero, to)
   }
 
   /** The role may move again: the server learns whether the player still holds a direction. */
@@ -201,7 +201,7 @@ export class Moves extends Topic {
     return true
   }
 
-  private _jump(hero: RoleEntity, to: Vec2): void {
+  jump(hero: RoleEntity, to: Vec2): void {
     place(hero, to)
     hero.positionComp.renderPosImmediately = true
     this.link.sync.addFlashDelta(hero.key, to)

@@ -9,6 +9,7 @@ const CHILL = 20_111
 const HERB = 808
 /** With a prompt that goes by itself. */
 const FRIGHT = 201
+const DASH = 105_001
 
 it('prompts when a status comes or gains a layer, and when an item clears it', async () => {
   const battle = await enterBattle({ quiet: true })
@@ -52,5 +53,21 @@ it('takes the values that an attribute push names, and shows a heal only while i
   expect([isHealing(), attributeComp.soulNum, roleMoveComp.isRunning, displayComp.alpha]).toEqual([false, 2, true, 1])
   await play(battle, 'BATTLE_ATTRIBS_UPDATE', { heroUid, hp: 500, maxHp: 600 })
   expect(isHealing()).toBe(true)
+  await battle.leave()
+})
+
+it('lands a hero whose dash begins and ends at once, or is broken behind the place that he has slid to', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const [{ key, positionComp: at }] = othersOf(battle)
+  const { x, y } = at
+  const dash = (from: number, to: number) => ({ targetUid: key, statusId: DASH, params: { origin: { x: from, y }, terminus: { x: to, y }, speed: 1000 } })
+  battle.push('BATTLE_ADD_STATUS', dash(x, x + 100))
+  await play(battle, 'BATTLE_CLEAR_STATUS', { heroUid: key, statusId: DASH })
+  expect(at.x).toBe(x + 100)
+
+  await play(battle, 'BATTLE_ADD_STATUS', dash(x + 100, x))
+  await battle.until(() => at.x === x)
+  await play(battle, 'BATTLE_CLEAR_STATUS', { heroUid: key, statusId: DASH, params: { isBreak: true, terminus: { x: x + 40, y } } })
+  expect(at.x).toBe(x + 40)
   await battle.leave()
 })

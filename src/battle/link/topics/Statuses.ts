@@ -6,7 +6,7 @@ import { EntitySubType } from '#battle/define/EntityType'
 import type { AddStatusPush, ClearStatusPush } from '#battle/define/pushes'
 import type { StatusParams } from '#battle/define/snapshot'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
-import { addPrompt, BY_SERVER, notify, removePrompt } from '#battle/link/common'
+import { addPrompt, BY_SERVER, notify, placeOf, removePrompt } from '#battle/link/common'
 import { Topic } from '#battle/link/Topic'
 import { RoleType } from '#common/define/Enums'
 import { listOf } from '#tables/listOf'
@@ -15,6 +15,8 @@ import { ItemConfig } from '#tables/readers/ItemConfig'
 import { SceneElementConfig } from '#tables/readers/SceneElementConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 import type { StatusTypeData } from '#tables/readers/StatusConfig'
+
+const DASH_SCRIPT = 'status_2007'
 
 /** What a prompt about a status is filled with; nothing when it doesn't apply. */
 type PromptData = (status: StatusInfo, row: StatusTypeData, hero: RoleEntity) => object | false | undefined
@@ -75,9 +77,24 @@ export class Statuses extends Topic {
     const hero = this.hero(body.heroUid)
     if (!hero) return
     const status = hero.statusComp.removeStatus(body.statusId, body.params)
-    if (status) promptClearers(status, body.params, hero)
+    if (status) {
+      promptClearers(status, body.params, hero)
+      this._endDash(status, body.params, hero)
+    }
     this.clearStatusByPrompt(status, hero)
     notify(ATGuideDefine.AT_GUIDE_STATUS_CLEAR, body)
+  }
+
+  /**
+   * Late frames come several at once: a dash can end before its script has begun, or after the script has slid too far,
+   * and the next move may follow at once. So the hero lands in this frame, and the script is left nothing to do.
+   */
+  private _endDash(status: StatusInfo, params: StatusParams | null | undefined, hero: RoleEntity): void {
+    const { condition } = status
+    const isSliding = hero.scriptComp.getScript(DASH_SCRIPT)?.m_pExData === status
+    if (!condition?.terminus || (status.isApplied && !isSliding && !params?.terminus)) return
+    this.link.moves.jump(hero, placeOf(condition.terminus))
+    status.condition = { ...condition, terminus: undefined }
   }
 
   /** A status that a snapshot brings back shows only its lasting prompts. */
