@@ -1,4 +1,4 @@
-import { vi } from 'vitest'
+import { onTestFailed, vi } from 'vitest'
 import { findSight } from '#platform/ui/sights'
 import type { BattleHost } from '#server/battle/BattleHost'
 import { seatInBattle } from '#server/battle/testing'
@@ -33,6 +33,10 @@ export class BattleVisit {
   ) {
     // A page that draws in software can be away for so long that a bot would take its seat.
     vi.spyOn(host.match.takeOver, 'step').mockReturnValue()
+    // The next test, or a second try of this one, begins in the lobby.
+    onTestFailed(async () => {
+      if (battleHostOf(player, _site.server.game) === host) await this.callOff()
+    }, PATIENCE)
   }
 
   /** From the lobby until the battle's window is there. The server seats the player, without a room. */
@@ -150,8 +154,11 @@ export class BattleVisit {
     await this.visitor.find('btnStartGame')
   }
 
-  /** Cuts the battle's connection; the client comes back by itself. */
-  cut(): void {
+  /** Cuts the battle's connection, and waits until the client has asked for a new snapshot. That can be sooner than a poll would see him gone. */
+  async cutAndComeBack(): Promise<void> {
+    const resume = vi.spyOn(this.host, 'resume')
     this._site.server.game.drop(this.player, 'battle')
+    await this.until(() => resume.mock.calls.length > 0)
+    resume.mockRestore()
   }
 }

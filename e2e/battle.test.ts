@@ -62,9 +62,7 @@ it('a human walks by lantern light, runs with two thumbs and aims a skill with t
 
 it('he enters again as the ghost, loses the connection, and plays on', async () => {
   const battle = await BattleVisit.enter(site, visitor, { as: 'ghost', quiet: true })
-  battle.cut()
-  await battle.until(() => battle.seat.awaySince !== null)
-  await battle.until(() => battle.seat.awaySince === null)
+  await battle.cutAndComeBack()
   const { x } = battle.seat.hero.pos
   await battle.until(async () => {
     await battle.walk('a', 500)
