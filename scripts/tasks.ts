@@ -10,6 +10,7 @@ import { build, createServer, runnerImport } from 'vite'
 const BUNDLES = '.build/public/bundles'
 const CACHE = '.build/cache'
 const BENCH = '.build/bench'
+const GATE_PORT = 2001
 
 type BuildContent = typeof import('#content/build/index')
 
@@ -38,6 +39,8 @@ async function start(args: string[]): Promise<void> {
   const host = isShared ? networkAddress() : 'localhost'
   // The page names the gate, and a phone can't find it under "localhost".
   process.env.VITE_GATE_HOST ||= host
+  // The local server gives out the films too.
+  process.env.VITE_APP_RESOURCES ||= `http://${host}:${GATE_PORT}/app_remote_assets/`
   await buildContent()
   const server = await createServer(isShared ? { server: { host: true } } : {})
   await server.listen()

@@ -1,6 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { settings } from '#common/settings'
 import { md5 } from '#platform/util/md5'
+import { answerFilm } from '#server/films'
 import type { Game } from '#server/Game'
 
 interface Page {
@@ -73,6 +74,7 @@ export async function answerWeb(request: IncomingMessage, response: ServerRespon
   const url = new URL(request.url ?? '/', 'http://local')
   const key = `${request.method} ${url.pathname}`
   response.setHeader('Access-Control-Allow-Origin', '*')
+  if (await answerFilm(url, request, response)) return
   if (!Object.hasOwn(pages, key)) {
     response.writeHead(404).end()
     return
