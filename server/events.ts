@@ -6,7 +6,7 @@ import type { Player } from '#server/Player'
 /** The `taskType`s of the task tables, and what else features wait for. */
 export type DeedType = 'finishCombat' | 'shopBuy' | 'shopBFBuy' | 'sendGift' | 'levelUpEquip' | 'inviteFriend' | 'startTrainingCamp' | 'login' | 'recharge'
 
-/** Beside type and count, the facts that a task's `condition` may ask for: `roleType`, `mode`, `productID`. */
+/** Beside type and count, the facts that a task's `condition` may ask for: `roleType`, `mode`, `productID`. A "recharge" counts yuan. */
 export interface Deed extends Body {
   type: DeedType
   count: number

@@ -3,6 +3,7 @@ import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { CURRENCIES, changeAmount, findItem, grant, roleOfSkin, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
+import { FOREVER } from '#server/newPlayer'
 import type { Player } from '#server/Player'
 import { rows } from '#server/tables'
 
@@ -14,8 +15,15 @@ interface Order {
   price: number
 }
 
+interface OpenOrder extends Order {
+  /** 2 renews a card. */
+  buyType: number
+  sellType: number
+}
+
 /** The client reads code 1 of a purchase as "too little money" and offers more, so other refusals have another. */
 const NOT_FOR_SALE = 2
+const DAILY = 1
 const MOST_AT_ONCE = 999
 const POINTS_PER_YUAN = 10
 /** The `sellType` that pays with vouchers, one for each yuan. */
@@ -24,9 +32,9 @@ const BY_VOUCHERS = 2
 function reasonNotToSell(player: Player, { shopID = 0, bonus, isBatch, limitType, limitTimes = 0 }: Goods, count: number): string {
   if (!Number.isInteger(count) || count < 1 || count > (isBatch ? MOST_AT_ONCE : 1)) return '购买数量不对'
   if (limitType && (player.userInfo.shopLimit?.[limitType]?.[shopID] ?? 0) + count > limitTimes) return '已达到购买上限'
-  if (bonus.roleList?.some(({ id }: Body) => player.userInfo.roleData[id])) return '你已拥有该角色'
+  if (bonus.roleList?.some(({ id }: Body) => player.userInfo.roleData[id]?.day === FOREVER)) return '你已拥有该角色'
   if (bonus.skinList?.some(({ id }: Body) => !roleOfSkin(player, id))) return '请先获得该角色'
-  return bonus.skinList?.some(({ id }: Body) => roleOfSkin(player, id)?.skins[id]) ? '你已拥有该皮肤' : ''
+  return bonus.skinList?.some(({ id }: Body) => roleOfSkin(player, id)?.skins[id]?.forever) ? '你已拥有该皮肤' : ''
 }
 
 /** How many of each entry of the bag are handed in; none when one of them isn't the player's or doesn't fit the goods. */
@@ -63,20 +71,24 @@ function addNoblePoints(player: Player, points: number, game: Game): void {
 }
 
 function ordersOf(player: Player) {
-  return player.part('orders', () => ({ lastID: 0, open: [] as Order[] }))
+  return player.part('orders', () => ({ lastID: 0, open: [] as OpenOrder[] }))
 }
 
 /** No payment service stands behind this server: an order is paid when the client asks for its goods. */
-function deliver(player: Player, order: Order, game: Game): void {
+function deliver(player: Player, order: OpenOrder, game: Game): void {
   const orders = ordersOf(player)
   orders.open = orders.open.filter((one) => one !== order)
-  const { productID, price } = order
+  const { buyID, productID, price, buyType, sellType } = order
   const { emoney = 0, extra_emoney = 0, extra_bonus, limitType } = rows('shopRMB').find(({ id }) => id === productID) ?? {}
   grant(player, { ...extra_bonus, emoney: emoney + extra_emoney }, game)
   if (limitType) countPurchase(player, 'rmbShopLimit', limitType, productID, 1, game)
   addNoblePoints(player, price * POINTS_PER_YUAN, game)
-  game.happened(player, { type: 'recharge', count: price, productID })
-  game.push(player, 'msgPaySuc', order)
+  game.happened(player, { type: 'recharge', count: price, productID, buyType, sellType })
+  game.push(player, 'msgPaySuc', { buyID, productID, price })
+}
+
+export function newDay({ userInfo }: Player): Body {
+  return { rmbShopLimit: { ...userInfo.rmbShopLimit, [DAILY]: {} } }
 }
 
 export const WispwoldArea: Answers = {
@@ -90,39 +102,45 @@ export const WispwoldArea: Answers = {
     const coupons = couponsFor(player, goods, request)
     if (!coupons) return refuse('抵用券不可用', NOT_FOR_SALE)
 
-    let price = goods.price[currency] * count
+    // A gift bag's ticket pays for it without being asked for.
+    const ticket = goods.disItemID && count === 1 ? player.userInfo.packData.find((item: Body) => item.id === goods.disItemID) : undefined
+    let price = ticket ? 0 : goods.price[currency] * count
     for (const [item, amount] of coupons) price -= amount * (rows('item').find(({ id }) => id === item.id)?.couponsPrice?.[currency] ?? 0)
     const left = player.userInfo[currency] - Math.max(0, price)
     if (left < 0) return refuse('余额不足')
 
     updateUser(player, { [currency]: left }, game)
+    if (ticket) changeAmount(player, ticket, -1, game)
     for (const [item, amount] of coupons) changeAmount(player, item, -amount, game)
     if (goods.limitType) countPurchase(player, 'shopLimit', goods.limitType, shopID, count, game)
     grant(player, goods.bonus, game, count)
     game.happened(player, { type: 'shopBuy', count, shopID })
   },
 
-  RMBbuy(player, { productID, sellType }, game) {
+  RMBbuy(player, { productID, sellType, buyType }, game) {
     const { id, price = 0, limitType, limitTimes = 0 } = rows('shopRMB').find((row) => row.id === Number(productID)) ?? {}
     if (!id) return refuse('商品不存在')
-    if (limitType && (player.userInfo.rmbShopLimit?.[limitType]?.[id] ?? 0) >= limitTimes) return refuse('已达到购买上限')
     const orders = ordersOf(player)
-    const order = { buyID: ++orders.lastID, productID: id, price }
-    if (Number(sellType) !== BY_VOUCHERS) {
+    const ordered = orders.open.filter((one) => one.productID === id).length
+    if (limitType && (player.userInfo.rmbShopLimit?.[limitType]?.[id] ?? 0) + ordered >= limitTimes) return refuse('已达到购买上限')
+    const data: Order = { buyID: ++orders.lastID, productID: id, price }
+    const order = { ...data, buyType: Number(buyType) || 1, sellType: Number(sellType) || 1 }
+    if (order.sellType !== BY_VOUCHERS) {
       orders.open.push(order)
-      return { code: 0, data: order }
+      return { code: 0, data }
     }
     const vouchers = player.userInfo.packData.find((item: Body) => item.id === ItemId.RMB_TICKET)
     if (!(vouchers?.amount >= price)) return refuse('代金券不足')
     changeAmount(player, vouchers, -price, game)
     deliver(player, order, game)
-    return { code: 0, data: order }
+    return { code: 0, data }
   },
 
   /** Asked a second after an order, and after each reconnect. The goods are pushed, so the reply has no `data`. */
   showPaySucBonus(player, _request, game) {
-    const order = ordersOf(player).open.at(-1)
-    return order ? deliver(player, order, game) : refuse('没有待发放的订单')
+    const { open } = ordersOf(player)
+    if (open.length === 0) return refuse('没有待发放的订单')
+    for (const order of open) deliver(player, order, game)
   },
 
   iosSendGoods(player, { buyID }, game) {

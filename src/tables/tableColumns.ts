@@ -228,7 +228,7 @@ export const tableColumns = {
   shareAD: { key: 'id', number: 'id dayLimit', table: 'args' },
   shop: {
     key: 'shopID',
-    number: 'shopID id subID pageType type goodsType limitType limitTimes onlyShow actEndShow isBatch',
+    number: 'shopID id subID pageType type goodsType limitType limitTimes onlyShow actEndShow isBatch disItemID',
     string: 'showCurrencyType name desc icon dropDesc effect',
     table: 'price bonus misc coupons couponsMix',
   },

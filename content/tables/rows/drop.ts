@@ -1,3 +1,4 @@
+import { giftBagDrops } from '../giftBagDrops'
 import { sample } from '../sample'
 
 export default sample(
@@ -18,6 +19,7 @@ export default sample(
         [812, 1, 30],
       ],
     },
+    ...giftBagDrops,
   ],
   { item: (row) => row.dropItems.map(([id]: number[]) => id) },
 )

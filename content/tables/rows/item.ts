@@ -1,6 +1,7 @@
 import { ItemId } from '#common/define/enums/ItemId'
 import { ItemPageType, ItemSubType, ItemType } from '#common/define/enums/items'
 import { RoleType } from '#common/define/enums/roles'
+import { StorePage } from '#common/define/enums/screens'
 import { QuanType } from '#common/define/enums/shop'
 import type { TableRow } from '#tables/tableColumns'
 import { gathered } from '../battle/kits'
@@ -46,6 +47,10 @@ const goods = [
 ]
 
 const coupons = [
+  item(139, ItemSubType.Quan, 3, 'coupon', '兑换抵用券', '兑换铜钱或青玉时抵用10朱玉，每次最多用两张。', {
+    couponsPrice: { emoney: 10 },
+    clientArg: { quanType: QuanType.MONEY_QUAN, superposition: 1, rule: { notifyName: 'Store', notifyParam: { gotoPage: StorePage.Money } } },
+  }),
   item(131, ItemSubType.Quan, 3, 'coupon', '角色抵用券', '购买角色时抵用100青玉。', {
     couponsPrice: { smoney: 100 },
     clientArg: { quanType: QuanType.COMM_ROLE_QUAN },

@@ -3,6 +3,7 @@ import { CLEAR_OF_COFFERS } from '../battle/ghosts'
 import { script, squared } from '../battle/kit'
 import { withScriptLinks } from '../battle/scriptLinks'
 import { Sound } from '../battle/sounds'
+import { roleBagOf } from '../giftBags'
 import { sample } from '../sample'
 
 const EXP_CARDS = [21, 22, 23]
@@ -87,12 +88,18 @@ const roles = [
 
 export default sample(
   'role',
-  roles.map((role) => ({ ...role, nameRes: String(role.id), shopId: role.isShow && role.id, showSkills: shownSkills(role) })),
+  roles.map((role) => ({
+    ...role,
+    nameRes: String(role.id),
+    shopId: role.isShow && role.id,
+    storeId: role.isShow && roleBagOf(role.id),
+    showSkills: shownSkills(role),
+  })),
   withScriptLinks({
     skin: (role) => role.skinList,
     skill: (role) => [...role.skills, ...role.showSkills, role.norAttack],
     item: (role) => role.expItemIds,
-    shop: (role) => [role.shopId],
+    shop: (role) => [role.shopId, role.storeId],
     fanLight: (role) => [role.fanLightId],
     pointLight: (role) => [role.pointLightId],
   }),

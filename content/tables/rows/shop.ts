@@ -1,9 +1,12 @@
 import { ItemId } from '#common/define/enums/ItemId'
 import { RoleType } from '#common/define/enums/roles'
+import { StorePage } from '#common/define/enums/screens'
 import { GoodsType, ShopPageType, shopItem } from '#common/define/enums/shop'
 import type { TableRow } from '#tables/tableColumns'
 import { bonusLinks } from '../bonusLinks'
+import { LEVEL_ODDS, roleBagOf, SKILL_BAGS } from '../giftBags'
 import { sample } from '../sample'
+import roles from './role'
 
 type Goods = Partial<TableRow<'shop'>>
 type Currency = 'money' | 'smoney' | 'emoney'
@@ -12,6 +15,9 @@ const SKIN = 11
 const DAILY = 1
 const ROLE_COUPON = 131
 const SKIN_COUPON = 132
+const PACK_COUPON = 139
+/** The `onlyShow` of what the treasure's stones buy. */
+const FROM_TREASURE = 4
 
 const costs = (amount: number, currency: Currency) => ({ price: { [currency]: amount }, showCurrencyType: currency })
 
@@ -31,17 +37,83 @@ function item(shopID: number, id: number, icon: string, name: string, desc: stri
   return { shopID, pageType: ShopPageType.ITEM, icon, name, desc, bonus: { itemList: [{ id, amount: 1 }] }, ...more }
 }
 
-/** One bag, or five for the price of four. */
-function bags(shopID: number, dropID: number, icon: string, name: string, dropDesc: string): Goods[] {
-  const bag = { subID: shopID, pageType: ShopPageType.ITEM, goodsType: GoodsType.PROP_GIFT_BAG, icon, dropDesc, bonus: { dropIDList: [dropID] } }
-  return [
-    { ...bag, shopID, name, desc: '随机获得一件道具。', ...costs(200, 'money') },
-    { ...bag, shopID: shopID + 1, name: `${name}×5`, desc: '随机获得五件道具。', ...costs(800, 'money') },
-  ]
+/** Shown in the shop, whose button leads to the exchange of the treasure page. */
+function fromTreasure(goods: Goods): Goods {
+  const rule = { notifyName: 'Store', notifyParam: { gotoPage: StorePage.Treasure, subPage: 1 } }
+  return { ...goods, onlyShow: FROM_TREASURE, price: undefined, couponsMix: undefined, misc: { ...goods.misc, rule } }
 }
 
-function coins(shopID: number, pageType: ShopPageType, gives: Currency, amount: number, name: string, price: Goods): Goods {
-  return { shopID, pageType, icon: gives, name, desc: `获得${amount}枚。`, bonus: { [gives]: amount }, isBatch: 1, ...price }
+interface Bag extends Goods {
+  shopID: number
+  dropID: number
+  cost: [amount: number, currency: Currency]
+  /** The tickets that pay for one bag and for five. */
+  tickets?: [ItemId, ItemId]
+}
+
+/** One bag, or five for the price of four. */
+function bags({ dropID, cost: [amount, currency], tickets, ...bag }: Bag): Goods[] {
+  const option = (index: number, draws: number, paid: number): Goods => ({
+    ...bag,
+    ...costs(amount * paid, currency),
+    subID: bag.shopID,
+    shopID: bag.shopID + index,
+    name: draws > 1 ? `${bag.name}×${draws}` : bag.name,
+    bonus: { dropIDList: Array(draws).fill(dropID) },
+    disItemID: tickets?.[index],
+  })
+  return [option(0, 1, 1), option(1, 5, 4)]
+}
+
+const onItemPage = (goodsType: GoodsType, roleType: RoleType) => ({ pageType: ShopPageType.ITEM, goodsType, misc: { roleType } })
+const levelOdds = LEVEL_ODDS.map((odds, i) => `${i + 1}级装备：${odds}%`).join('\n')
+
+const giftBags: Bag[] = [
+  {
+    ...onItemPage(GoodsType.PROP_GIFT_BAG, RoleType.HUMAN),
+    ...{ shopID: shopItem.daoItemId, dropID: 1, icon: 'potion_3', name: '道具福袋', desc: '随机获得五行者的道具。', cost: [200, 'money'] },
+    dropDesc: '纱布：60%\n疾行药水：30%\n纸鹤：10%',
+    tickets: [ItemId.DJ_TICKET1, ItemId.DJ_TICKET5],
+  },
+  {
+    ...onItemPage(GoodsType.PROP_GIFT_BAG, RoleType.GHOST),
+    ...{ shopID: shopItem.guiItemId, dropID: 2, icon: 'bell_3', name: '诡具福袋', desc: '随机获得审判者的诡具。', cost: [200, 'money'] },
+    dropDesc: '摄魂铃：70%\n铜镜：30%',
+    tickets: [ItemId.GJ_TICKET1, ItemId.GJ_TICKET5],
+  },
+  {
+    ...onItemPage(GoodsType.SKILL_GIFT_BAG, RoleType.HUMAN),
+    ...{ shopID: SKILL_BAGS[RoleType.HUMAN], dropID: SKILL_BAGS[RoleType.HUMAN], icon: 'skill_4', name: '道术秘卷', desc: '随机获得五行者的道术。' },
+    cost: [40, 'smoney'],
+    tickets: [ItemId.DS_TICKET1, ItemId.DS_TICKET5],
+  },
+  {
+    ...onItemPage(GoodsType.SKILL_GIFT_BAG, RoleType.GHOST),
+    ...{ shopID: SKILL_BAGS[RoleType.GHOST], dropID: SKILL_BAGS[RoleType.GHOST], icon: 'curse_4', name: '诡术秘卷', desc: '随机获得审判者的诡术。' },
+    cost: [40, 'smoney'],
+    tickets: [ItemId.GS_TICKET1, ItemId.GS_TICKET5],
+  },
+  // On no page: the role's equipment screen opens them.
+  ...(roles.rows as TableRow<'role'>[])
+    .filter(({ isShow }) => isShow)
+    .map(
+      ({ id, name }): Bag => ({
+        ...{ shopID: roleBagOf(id), dropID: roleBagOf(id), goodsType: GoodsType.EQUIP_GIFT_BAG, misc: { roleID: id }, icon: 'equip_4' },
+        ...{ name: `${name}的行囊`, desc: `随机获得${name}能用的装备。`, dropDesc: levelOdds },
+        cost: [30, 'smoney'],
+      }),
+    ),
+]
+
+/** Four packs of a currency for the paid one: the larger, the more for each. */
+function packs(firstID: number, pageType: ShopPageType, gives: Currency, sizes: Record<string, number>): Goods[] {
+  const prices = [10, 60, 180, 680]
+  return Object.entries(sizes).map(([name, amount], level) => ({
+    ...{ shopID: firstID + level, pageType, icon: gives, name, desc: `获得${amount}枚。`, bonus: { [gives]: amount } },
+    ...costs(prices[level], 'emoney'),
+    misc: { currencyLevel: level, resName: `${gives}${level}` },
+    couponsMix: level > 0 ? [{ id: PACK_COUPON, max: 2 }] : undefined,
+  }))
 }
 
 export default sample(
@@ -57,7 +129,7 @@ export default sample(
     role(109, RoleType.HUMAN, '祁翔', '送信的少年，脚下生风。', 480),
     role(110, RoleType.HUMAN, '红绡', '戏班的台柱，袖里藏着火。', 680),
     role(111, RoleType.HUMAN, '石兰', '石缝里开的花，风吹不倒。', 680),
-    role(112, RoleType.HUMAN, '银钩', '锁匠的女儿，没有开不了的锁。', 680),
+    { ...role(112, RoleType.HUMAN, '银钩', '锁匠的女儿，没有开不了的锁。', 0), ...costs(388, 'emoney'), coupons: undefined },
     role(115, RoleType.HUMAN, '云汐', '潮水涨落，她都听得见。', 680),
     role(301, RoleType.GHOST, '残灯', '提着熄灭的灯，寻找还亮着的。', 680),
     role(302, RoleType.GHOST, '冷烛', '烛泪结成了冰，还在找火。', 680),
@@ -69,17 +141,16 @@ export default sample(
     skin(10803, 108, '松间雪', '落在松枝上的第一场雪。', 168),
     skin(11102, 111, '春桃', '桃花开的时候穿它。', 168),
     skin(30802, 308, '赤更', '三更天的红衣。', 288),
-    skin(30102, 301, '青磷', '荒坟间飘来的冷火。', 168),
-    ...bags(shopItem.daoItemId, 1, 'potion_3', '道具福袋', '纱布、疾行药水或纸鹤'),
-    ...bags(shopItem.guiItemId, 2, 'bell_3', '诡具福袋', '摄魂铃或铜镜'),
+    fromTreasure(skin(30102, 301, '青磷', '荒坟间飘来的冷火。', 0)),
+    ...giftBags.flatMap(bags),
     item(20_002, ItemId.DOUBLE_EXP_COUNT, 'exp_3', '双倍经验卡(3胜)', '接下来的三局对战获得双倍经验。', costs(20, 'smoney')),
     item(20_003, ItemId.DOUBLE_EXP_TIME, 'time_3', '双倍经验卡(30分钟)', '三十分钟内的对战获得双倍经验。', costs(20, 'smoney')),
     item(20_004, ItemId.RENAME_CARD, 'edit_4', '改名卡', '给自己换一个名字。', costs(60, 'emoney')),
     item(20_005, ItemId.TRAINING_GYM_SPEED_UP, 'faster_3', '加速符', '让道场的训练立即结束。', costs(10, 'smoney')),
     item(50_011, ItemId.EXP_CARD2, 'story_3', '中级经验书', '使一名角色获得500点经验。', { ...costs(30, 'smoney'), isBatch: 1 }),
     item(50_012, ItemId.BOX_TICKET, 'key_3', '开箱券', '让宝箱早一个小时打开。', { ...costs(300, 'money'), limitType: DAILY, limitTimes: 3 }),
-    coins(60_001, ShopPageType.MONEY, 'money', 1000, '一串铜钱', costs(50, 'smoney')),
-    coins(60_002, ShopPageType.SMONEY, 'smoney', 100, '一袋青玉', costs(10, 'emoney')),
+    ...packs(60_001, ShopPageType.MONEY, 'money', { 一串铜钱: 1000, 一袋铜钱: 6300, 一匣铜钱: 19_800, 一箱铜钱: 78_000 }),
+    ...packs(60_011, ShopPageType.SMONEY, 'smoney', { 几片青玉: 100, 一袋青玉: 630, 一匣青玉: 1980, 一箱青玉: 7800 }),
   ].map((goods) => ({ ...goods, id: goods.shopID })),
   {
     ...bonusLinks((row) => row.bonus),

@@ -6,18 +6,23 @@ const PER_YUAN = 10
 /** The screens name these ids. */
 export const PRODUCTS = { monthCard: 1, weekCard: 2, firstRecharge: 3, oneYuan: 9, pass: 10, weekend: 11, grandPass: 12, seasonCard: 13 } as const
 
+/** The prices of the recharge packs, whose products begin with `firstRecharge`. */
+export const RECHARGES = [6, 18, 30, 98, 328, 648]
+const DAILY = 1
+
 const product = (id: number, name: string, price: number, more: object = {}) => ({ id, name, price, iosProductId: `product${id}`, ...more })
 const one = (id: ItemId, amount = 1) => ({ extra_bonus: { itemList: [{ id, amount }] } })
 
 export default sample('shopRMB', [
   product(PRODUCTS.monthCard, '月卡', 30, { emoney: 300 }),
   product(PRODUCTS.weekCard, '周卡', 12, { emoney: 120 }),
-  ...[6, 30, 68, 128, 328, 648].map((price, i) =>
-    product(PRODUCTS.firstRecharge + i, `${price * PER_YUAN}朱玉`, price, { emoney: price * PER_YUAN, extra_emoney: i && price }),
-  ),
-  product(PRODUCTS.oneYuan, '一元礼包', 1, { emoney: 10, ...one(ItemId.EXP_CARD2, 2) }),
+  ...RECHARGES.map((price, i) => product(PRODUCTS.firstRecharge + i, `${price * PER_YUAN}朱玉`, price, { emoney: price * PER_YUAN, extra_emoney: i && price })),
+  product(PRODUCTS.oneYuan, '一元礼包', 1, { emoney: 10, limitType: DAILY, limitTimes: 1, ...one(ItemId.EXP_CARD2, 2) }),
   product(PRODUCTS.pass, '进阶通行证', 68, one(ItemId.ORDINARY_ADV_PASS_CHECK)),
   product(PRODUCTS.weekend, '周末礼包', 6, { emoney: 60 }),
   product(PRODUCTS.grandPass, '豪华通行证', 128, one(ItemId.EXP_ADV_PASS_CHECK)),
-  product(PRODUCTS.seasonCard, '季卡', 88, { emoney: 880 }),
+  product(PRODUCTS.seasonCard, '季卡', 88, {
+    emoney: 880,
+    extra_bonus: { frameList: [{ id: 501, day: 90 }], itemList: [{ id: ItemId.TREASURE_TICKET, amount: 5 }] },
+  }),
 ])

@@ -1,10 +1,8 @@
 import { DateUtil } from '#common/DateUtil'
-import { ItemId, LogId, LogType, StorePage } from '#common/define/Enums'
-import { UIDefine } from '#common/define/UIDefine'
+import { ItemId, LogId, LogType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
-import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyComponent } from '#framework/module/MyComponent'
 import { CMD } from '#net/CMD'
 import type { TimerId } from '#platform/engine/time'
@@ -15,6 +13,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { SelectModeTypeData } from '#tables/readers/SelectModeConfig'
+import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { turnTo } from '#widgets/turnTo'
 
@@ -88,7 +87,7 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
     CMD.instance.operlog(this.isTimeCard ? LogId.Log_2110 : LogId.Log_2109, LogType.OutBattle, [this.entry?.name])
     const card = MVCMgr.itemProxy.getFirstItemByItemId(this.itemTD.id)
     if (card) void MVCMgr.itemProxy.useItem(card)
-    else ModuleMgr.openModule(UIDefine.Store, false, { gotoPage: StorePage.Item, gotoShopId: this.isTimeCard ? GOODS.time : GOODS.count })
+    else StoreMgr.inst.buyItem(this.isTimeCard ? GOODS.time : GOODS.count)
   }
 
   override dispose(): void {

@@ -12,6 +12,11 @@ it('begins with the free match, counts a time card down, and leads from a locked
   await tester.tap('btnStartGame')
   await tester.until(() => tester.sees('btnHuman'))
   expect(tester.textOf('doubleExp/txtTime')).toBe('30分钟')
+  // Without a card a tap offers one.
+  await tester.tap('doubleExp')
+  await tester.reads('双倍经验卡(30分钟)')
+  await tester.tap('canleBtn')
+  await tester.until(() => !tester.sees('canleBtn'))
   GlobalValue.userInfo.douExpTime = server.game.seconds + 65
   MVCMgr.facade.sendNotification(MainNotes.USER_DATA_DOUBLE_EXP_TIME)
   await tester.reads('01:02')

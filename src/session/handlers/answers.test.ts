@@ -48,13 +48,13 @@ it('a refused purchase costs nothing, and only too little money has code 1', asy
 })
 
 it('an order is delivered once, pushed or fetched', async () => {
-  const order = async () => (await ask('WispwoldArea.shopHandler.RMBbuy', { productID: 4 })).data
+  const order = async () => (await ask('WispwoldArea.shopHandler.RMBbuy', { productID: 5 })).data
   const data = await order()
   expect([await area('shopHandler.iosSendGoods', data), await area('shopHandler.iosSendGoods', data), user.emoney]).toEqual([0, 1, 430])
   expect(heard()).toContainEqual(['PAY_SUCC', { data }])
   await order()
   expect(await ask('WispwoldArea.shopHandler.showPaySucBonus')).toEqual({ code: 0 })
-  expect(heard()).toContainEqual(['PAY_SUCC', { data: expect.objectContaining({ productID: 4, price: 30 }) }])
+  expect(heard()).toContainEqual(['PAY_SUCC', { data: expect.objectContaining({ productID: 5, price: 30 }) }])
   expect([await area('shopHandler.showPaySucBonus'), user.emoney, user.noble?.level]).toEqual([1, 760, 4])
   expect([await area('shopHandler.RMBbuy', { productID: 3, sellType: 2 }), user.emoney]).toEqual([1, 760])
 

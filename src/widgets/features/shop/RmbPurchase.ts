@@ -1,0 +1,49 @@
+import { ChannelFun } from '#common/ChannelFun'
+import { ServerTime } from '#common/ServerTime'
+import { FullViewLoading, LoadingViewType } from '#framework/load/FullViewLoading'
+import { CMD } from '#net/CMD'
+import { refused } from '#net/reply'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { CommConfig } from '#tables/readers/CommConfig'
+
+const PAY_MARK = 'pay'
+/** The `sellType` that is paid with real money. */
+const REAL_MONEY = 1
+
+/** The real-money orders of one screen. A purchase is done only when `PAY_SUCC` arrives. */
+export class RmbPurchase {
+  private lastTap = Number.NEGATIVE_INFINITY
+
+  /** `screen` takes no touches while an order is out. */
+  constructor(private readonly screen: FuiObject) {}
+
+  /** Ignored during the cool-down. `buyType` 2 renews a card. */
+  buy(productID: number, buyType = 1): void {
+    if (this.acceptTap()) this.order(productID, buyType)
+  }
+
+  /** Starts the cool-down; false while the last one still runs. */
+  acceptTap(): boolean {
+    const now = ServerTime.instance.getTimeStamp()
+    if (now - this.lastTap < CommConfig.inst.buyCD * 1000) return false
+    this.lastTap = now
+    return true
+  }
+
+  /** Has the server open an order, and hands that to the platform's payment. */
+  order(productID: number, buyType = 1): void {
+    this.screen.touchable = false
+    FullViewLoading.showLoading(PAY_MARK, '正在支付', LoadingViewType.TINY)
+    CMD.instance.RMBbuy(
+      productID,
+      1,
+      REAL_MONEY,
+      (reply) => {
+        FullViewLoading.closeLoading(PAY_MARK)
+        if (!this.screen.isDisposed) this.screen.touchable = true
+        if (!refused(reply)) ChannelFun.openPay(reply.data.productID, reply.data.price, reply.data.buyID)
+      },
+      buyType,
+    )
+  }
+}

@@ -1,0 +1,57 @@
+import { CallBackVo } from '#common/CallBackVo'
+import type { MoneyType } from '#common/define/Enums'
+import { AlertBtnType, GiftGoodsType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import { CMD } from '#net/CMD'
+import type { Reply } from '#net/reply'
+import { CommStrConfig } from '#tables/readers/CommStrConfig'
+import { ShopConfig } from '#tables/readers/ShopConfig'
+
+/** The code with which the server refuses a purchase for too little money. */
+export const TOO_POOR = 1
+const MOST_AT_ONCE = 99
+
+interface Purchase {
+  shopID: number
+  moneyType: `${MoneyType}`
+  gotoRecharge: boolean
+}
+
+/** The one way in which any screen buys a row of the shop table. The server checks the balance. */
+export class StoreMgr {
+  private static _inst: StoreMgr | undefined
+
+  static get inst(): StoreMgr {
+    StoreMgr._inst ??= new StoreMgr()
+    return StoreMgr._inst
+  }
+
+  /** With `gotoRecharge` too little money leads to the shop; without it a toast only says so. */
+  buyItem(shopID: number, gotoRecharge = true): void {
+    const goods = ShopConfig.inst.getTypeData(shopID)
+    if (!goods) return
+    const { goodsType, subID, showPrice, showCurrencyType, isBatch } = goods
+    if (!ShopConfig.inst.canBuyLimitItem(shopID)) Toasts.show('今天购买次数已用完，请明天再来哦')
+    else if (GiftGoodsType.includes(goodsType)) ModuleMgr.openModule(UIDefine.BuyGiftBag, false, { type: goodsType, shopID, subID })
+    else {
+      const purchase: Purchase = { shopID, moneyType: showCurrencyType, gotoRecharge }
+      const answered = new CallBackVo(this.onBuyWindowCallback, this, purchase)
+      GameTextTipsMgr.getInstance().createBuyWindow(showPrice, showCurrencyType, goods, answered, isBatch ? MOST_AT_ONCE : 1)
+    }
+  }
+
+  private onBuyWindowCallback(button: AlertBtnType, { num = 1, customArg }: { num?: number; customArg: Purchase }): void {
+    const { shopID, moneyType, gotoRecharge } = customArg
+    if (button === AlertBtnType.SURE) CMD.instance.shopBuy(shopID, num, moneyType, (reply) => this.handleBuyRes(reply, moneyType, gotoRecharge), gotoRecharge)
+  }
+
+  /** Goods and balances arrive as pushes, so only a shortage is left to tell. */
+  handleBuyRes({ code }: Reply, priceType: `${MoneyType}`, gotoRecharge = true): void {
+    if (code !== TOO_POOR) return
+    if (gotoRecharge) GameTextTipsMgr.getInstance().createNoMoneyAlert(priceType as MoneyType)
+    else Toasts.show(CommStrConfig.inst.getNoMoneyTip(priceType as MoneyType, false))
+  }
+}
