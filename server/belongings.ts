@@ -30,17 +30,18 @@ export function changeAmount(player: Player, item: Body, amountChange: number, g
   game.push(player, 'updateItem', { changeInfo: [{ ...item, amountChange }] })
 }
 
-export function addItem(player: Player, id: number, amount: number, game: Game): void {
+export function addItem(player: Player, id: number, amount: number, game: Game, entryRoles?: readonly number[]): void {
   const { packData } = player.userInfo
   // Each piece of equipment is raised by itself.
   const stacks = !rows('item').find((row) => row.id === id)?.divDesc
   let item = stacks ? packData.find((one: Body) => one.id === id) : undefined
   if (!item) {
     const rids = player.part('rids', () => ({ last: Math.max(0, ...packData.map(({ rid }: Body) => Number(rid))) }))
-    item = newItem(++rids.last, id, 0)
+    item = newItem(++rids.last, id, 0, entryRoles)
     packData.push(item)
   }
-  changeAmount(player, item, amount, game)
+  changeAmount(player, item, stacks ? amount : 1, game)
+  if (!stacks && amount > 1) addItem(player, id, amount - 1, game, entryRoles)
 }
 
 const DAY = 86_400

@@ -5,6 +5,7 @@ import { CustomizeType, GameModeID, GuideSeqType, ItemId, ItemSubType, PRIVILEGE
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { earnedEntries } from '#content/tables/customizations'
 import type { Body } from '#server/answers'
+import { withEquipment } from '#server/items/seasonedBag'
 import { newItem, newRole, ownedForEver, withRoles } from '#server/newPlayer'
 import { rows } from '#server/tables'
 import type { TableRow } from '#tables/tableColumns'
@@ -97,7 +98,7 @@ function seasoned(seconds: number): Body {
     smoney: 20_000,
     emoney: 20_000,
     modeData: { [GameModeID.free]: modeRecord(60, 45), [GameModeID.match5v1]: modeRecord(32, 20) },
-    packData: fullBag(),
+    packData: withEquipment(fullBag(), roles),
     boxList: {
       1: { id: wood.id, pos: 1, cd: 0, cTime: seconds - DAY },
       2: { id: bronze.id, pos: 2, cd: bronze.cd, cTime: seconds - HOUR, time: seconds + 2 * HOUR },

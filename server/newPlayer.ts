@@ -3,6 +3,7 @@ import { FrameType, GuideSeqType, ItemId, RoleType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Body } from '#server/answers'
+import { miscOfNew } from '#server/items/entries'
 import { rows } from '#server/tables'
 
 /** As a number of days. */
@@ -121,8 +122,10 @@ export function welcomeMail(sendTime: number): Body {
   return { rid: '1', state: 1, title: '欢迎来到萤谷小镇', content, sendTime, overTime: 0, isForever: 1, bonusInfo: { money: 500 } }
 }
 
-export function newItem(rid: number, id: number, amount: number): Body {
-  return { rid: String(rid), id, amount, amountChange: 0, endTime: 0 }
+/** `roles`: those that a piece of equipment may gain entries for, when the player has chosen them. */
+export function newItem(rid: number, id: number, amount: number, roles?: readonly number[]): Body {
+  const misc = miscOfNew(id, rid, roles)
+  return { rid: String(rid), id, amount, amountChange: 0, endTime: 0, ...(misc && { misc }) }
 }
 
 export function ownedForEver(id: number): Body {

@@ -1,29 +1,17 @@
 /** What the screens after a battle ask of the player's handler. */
-import { ItemId, MultiplePayId } from '#common/define/Enums'
-import type { Answer, Answers, Body } from '#server/answers'
+
+import { MultiplePayId } from '#common/define/Enums'
+import type { Answer, Answers } from '#server/answers'
 import { refuse } from '#server/answers'
 import { combatLogOf } from '#server/battle/booking'
-import { rowOf } from '#server/battle/rowOf'
-import { changeAmount, give, updateUser } from '#server/belongings'
+import { updateUser } from '#server/belongings'
+import { openBoxNow, openStoredBox } from '#server/items/boxes'
 import { confirmSeason } from '#server/notices'
 
-/** Tickets first; what they leave of the wait is paid for. */
-export const openStoredBox: Answer = (player, _request, game) => {
-  const { storeBoxID, smoney, packData } = player.userInfo
-  const box: Body | undefined = storeBoxID ? rowOf('box', storeBoxID) : undefined
-  if (!box) return refuse('没有暂存的宝箱')
-  const { reduceTime } = rowOf('item', ItemId.BOX_TICKET)!.clientArg
-  const rate = rowOf('multiplePay', MultiplePayId.MP_1)!.cost_arg.args
-  const stack = packData.find(({ id }: Body) => id === ItemId.BOX_TICKET)
-  const tickets = Math.min(stack?.amount ?? 0, Math.ceil(box.cd / reduceTime))
-  const price = Math.ceil(Math.max(0, box.cd - tickets * reduceTime) / rate.time) * rate.smoney
-  if (smoney < price) return refuse('青玉不足')
-  if (stack && tickets > 0) changeAmount(player, stack, -tickets, game)
-  updateUser(player, { smoney: smoney - price, storeBoxID: 0 }, game)
-  const [least, most] = box.moneyNumRange
-  const { id } = box.itemOut[game.seconds % box.itemOut.length]
-  const showBonus = give(player, { money: least + (game.seconds % (most - least + 1)), itemList: [{ id, amount: 1 }] }, game)
-  return game.push(player, 'msgBoxBonus', { pos: 0, storeBoxID, showBonus })
+/** What `multiplePay` buys, by the row of its table. */
+const paidActions: Partial<Record<number, Answer>> = {
+  [MultiplePayId.MP_1]: openBoxNow,
+  [MultiplePayId.MP_2]: openStoredBox,
 }
 
 export const resultAnswers: Answers = {
@@ -44,5 +32,5 @@ export const resultAnswers: Answers = {
 
   finishResetDanAnimation: confirmSeason,
 
-  multiplePay: (player, request, game) => (request.id === MultiplePayId.MP_2 ? openStoredBox(player, request, game) : refuse('参数错误')),
+  multiplePay: (player, request, game) => (paidActions[Number(request.id)] ?? (() => refuse('参数错误')))(player, request, game),
 }

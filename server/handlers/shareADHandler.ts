@@ -1,6 +1,7 @@
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { freeBoxSlot, grant, updateUser } from '#server/belongings'
+import { openSlot } from '#server/items/boxes'
 import { rows } from '#server/tables'
 
 // Rows that do something to boxes; the others give the `bonus` of their `args`.
@@ -21,9 +22,14 @@ export const WispwoldArea: Answers = {
     if ((id === OPEN_BOX && !box) || (id === SPEED_UP && !box?.time)) return refuse('宝箱不存在')
 
     updateUser(player, { dayShareAd: { ...dayShareAd, [id]: { cnt: cnt + 1 } } }, game)
-    if (box && (id === OPEN_BOX || id === SPEED_UP)) {
-      Object.assign(box, id === OPEN_BOX ? { cd: 0 } : { time: box.time - args.disTime })
-      updateUser(player, { boxList }, game)
-    } else grant(player, id === NEW_BOX ? FREE_BOX : (args?.bonus ?? {}), game)
+    if (box && id === OPEN_BOX) {
+      // The row after a box is its next level.
+      if (rows('box').some((row) => row.id === box.id + 1)) box.id++
+      return openSlot(player, Number(pos), game)
+    }
+    if (!box || id !== SPEED_UP) return grant(player, id === NEW_BOX ? FREE_BOX : (args?.bonus ?? {}), game)
+    box.time -= args.disTime
+    if (box.time <= game.seconds) box.cd = 0
+    return updateUser(player, { boxList }, game)
   },
 }

@@ -125,7 +125,7 @@ export const tableColumns = {
     string: 'name icon desc attribName specialDesc',
     boolean: 'pickAccumulate',
     table:
-      'effects useArg couponsPrice misc interruptTypes requireArg entryMisc exData clientArg divDesc judgeArg preUseItemClientScripts useItemClientScripts canclePreClientScripts startEnergyClientScripts cancelEnergyClientScripts backwardBeginClientScripts backwardFinishClientScripts doUseItemClientScripts useItemPromptClientScript',
+      'effects useArg couponsPrice sellPrice misc interruptTypes requireArg entryMisc exData clientArg divDesc judgeArg preUseItemClientScripts useItemClientScripts canclePreClientScripts startEnergyClientScripts cancelEnergyClientScripts backwardBeginClientScripts backwardFinishClientScripts doUseItemClientScripts useItemPromptClientScript',
   },
   itemEntry: { key: 'id', number: 'id', string: 'desc', table: 'divDesc' },
   itemEntryGroup: { key: 'id', number: 'id', table: 'closeList' },

@@ -21,8 +21,8 @@ const ON_THE_GROUND = 40_000
 
 /** Props can be owned and brought along; the rest is only found. */
 const OWNED: Record<number, Item> = {
-  [DaoJu]: { pageType: ItemPageType.FiveEle, exchangeMoney: 20 },
-  [GuiJu]: { pageType: ItemPageType.Judge, exchangeMoney: 20 },
+  [DaoJu]: { pageType: ItemPageType.FiveEle, exchangeMoney: 20, sellPrice: { money: 20 } },
+  [GuiJu]: { pageType: ItemPageType.Judge, exchangeMoney: 20, sellPrice: { money: 20 } },
 }
 
 type Label = [id: number, subType: ItemSubType, quality: number, sign: string, name: string, desc: string]

@@ -1,5 +1,5 @@
 import { ItemId } from '#common/define/enums/ItemId'
-import { ItemPageType, ItemSubType, ItemType } from '#common/define/enums/items'
+import { ItemSubType } from '#common/define/enums/items'
 import { RoleType } from '#common/define/enums/roles'
 import { StorePage } from '#common/define/enums/screens'
 import { QuanType } from '#common/define/enums/shop'
@@ -7,9 +7,10 @@ import type { TableRow } from '#tables/tableColumns'
 import { gathered } from '../battle/kits'
 import { withScriptLinks } from '../battle/scriptLinks'
 import { earnedEntries } from '../customizations'
-import type { Item } from '../itemRow'
+import { equipment } from '../equipment'
 import { item } from '../itemRow'
 import { sample } from '../sample'
+import { supplies } from '../supplies'
 import roles from './role'
 import skins from './skin'
 
@@ -29,8 +30,8 @@ const goods = [
   item(ItemId.GROW_UP_POINT, Other, 3, 'talent', '成长点', '用来提升角色的天赋。'),
   item(ItemId.ORDINARY_ADV_PASS_CHECK, Other, 4, 'pass', '进阶通行证', '解锁本赛季通行证的进阶奖励。'),
   item(ItemId.EXP_ADV_PASS_CHECK, Other, 5, 'pass', '豪华通行证', '解锁进阶奖励，并立即提升通行证等级。'),
-  item(ItemId.DOUBLE_EXP_COUNT, Other, 3, 'exp', '双倍经验卡', '接下来的三局对战获得双倍经验。'),
-  item(ItemId.DOUBLE_EXP_TIME, Other, 4, 'time', '限时双倍卡', '一天之内的对战获得双倍经验。'),
+  item(ItemId.DOUBLE_EXP_COUNT, Other, 3, 'exp', '双倍经验卡', '接下来获胜的三局对战获得双倍经验。'),
+  item(ItemId.DOUBLE_EXP_TIME, Other, 4, 'time', '限时双倍卡', '三十分钟之内的对战获得双倍经验。'),
   item(ItemId.RENAME_CARD, Other, 4, 'edit', '改名卡', '给自己换一个名字。'),
   item(ItemId.RMB_TICKET, Other, 4, 'rmbTicket', '代金券', '充值时可以抵用。'),
   item(ItemId.EXP_CARD, Other, 2, 'story', '初级经验书', '使一名角色获得100点经验。', { ...several, exp: 100 }),
@@ -43,7 +44,7 @@ const goods = [
   item(ItemId.BOX_TICKET, Other, 3, 'key', '开箱券', '让宝箱早一个小时打开。', { clientArg: { reduceTime: 3600 } }),
   item(ItemId.TREASURE_TICKET, Other, 4, 'map', '寻宝券', '可以寻宝一次。'),
   item(ItemId.PASS_CHECK_QUAN, Other, 3, 'passTicket', '通行券', '在通行证商店兑换奖品。'),
-  item(120, ItemSubType.MoneyBag, 3, 'luck', '铜钱福袋', '打开可以得到一把铜钱。', several),
+  item(120, ItemSubType.MoneyBag, 3, 'luck', '铜钱福袋', '打开可以得到一把铜钱。', { ...several, exData: { money: 500 } }),
 ]
 
 const coupons = [
@@ -65,34 +66,6 @@ const boxes = [
   item(901, Other, 2, 'crate', '木宝箱', '装着一些铜钱和常见的道具。'),
   item(902, Other, 3, 'coffer', '铜宝箱', '装着不少铜钱，也许还有道术。'),
   item(903, Other, 5, 'boxSafe', '金宝箱', '沉甸甸的，里面一定有好东西。'),
-]
-
-const LEVELS = [1, 2, 3, 4, 5]
-
-/** Five levels, `first` to `first` + 4; each adds `step` to the bonus `valueDesc`. */
-function equipment(first: number, subType: ItemSubType, sign: string, name: string, bonus: string, valueDesc: number, step: number, owner?: number): Item[] {
-  const pageType = subType <= ItemSubType.ShuFive ? ItemPageType.FiveEle : ItemPageType.Judge
-  return LEVELS.map((level) =>
-    item(first + level - 1, subType, level, sign, name, bonus.replace('X', String(Math.abs(step) * level)), {
-      type: ItemType.EQUIP,
-      pageType,
-      level,
-      owner,
-      subID: first,
-      nextID: level < LEVELS.length ? first + level : 0,
-      exp: 50 * level,
-      exchangeMoney: 100 * level,
-      divDesc: { descList: [{ id: valueDesc, value: step * level }] },
-    }),
-  )
-}
-
-const equips = [
-  ...equipment(4001, ItemSubType.Dao, 'dash', '轻身', '移动速度+X', 1, 2),
-  ...equipment(4011, ItemSubType.Dao, 'candle', '明灯', '灯光范围+X', 2, 10),
-  ...equipment(4101, ItemSubType.ShuFive, 'flash', '铃音不绝', '金光的冷却缩短X秒', 11, -1, 101),
-  ...equipment(4201, ItemSubType.Gui, 'track', '夜行', '移动速度+X', 1, 2),
-  ...equipment(4301, ItemSubType.ShuJudge, 'grasp', '阴魂不散', '鬼手的冷却缩短X秒', 12, -1, 301),
 ]
 
 /** What stands for a skin, and for its role if it is the role's first; then its portrait. */
@@ -142,7 +115,7 @@ const customizations = earnedEntries.flatMap(({ id, type, name, sign, itemId, ma
 
 export default sample(
   'item',
-  [...currencies, ...goods, ...coupons, ...gathered('item'), ...boxes, ...equips, ...looks, ...trials, ...honours, ...customizations],
+  [...currencies, ...goods, ...coupons, ...gathered('item'), ...boxes, ...equipment, ...supplies, ...looks, ...trials, ...honours, ...customizations],
   withScriptLinks({
     skill_item_effect: (row) => row.effects ?? [],
     effect: (row) => [row.skinId, row.misc?.blockEffectId],

@@ -56,11 +56,13 @@ export class ItemTypeData extends rowOf<'item'>() {
   owner!: number
   /** `ItemPageType` */
   pageType!: number
-  /** `level`: the role level that using it takes. */
-  judgeArg!: { level?: number } | null
+  /** `level`: the role level that using it takes. `exp`: what it gives the pass. */
+  judgeArg!: { level?: number; exp?: number } | null
   requireArg!: { radius?: number } | null
   divDesc!: DivDesc | null
   couponsPrice!: Price | null
+  /** Of one piece. */
+  sellPrice!: Price | null
 
   // --- in battles
   /** Uses of one piece. */

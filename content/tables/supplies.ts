@@ -1,0 +1,29 @@
+/** Item rows of what is opened, joined or traded in from the bag. For what is opened, `exData` is the bonus inside. */
+import { ItemId } from '#common/define/enums/ItemId'
+import { ItemSubType } from '#common/define/enums/items'
+import { item } from './itemRow'
+
+const { Other, Dao, Gui } = ItemSubType
+
+function square(id: ItemId, name: string, roles: number, subType: ItemSubType, level: number) {
+  const [camp, art] = subType === Dao ? ['五行者', '道术'] : ['审判者', '诡术']
+  const desc = `选定${roles}位${camp}，获得一件${level}级${art}，它的额外属性只会落在这些角色身上。`
+  return item(id, Other, level + 1, 'elementCycle', name, desc, { useArg: { roles, subType, level } })
+}
+
+export const supplies = [
+  square(ItemId.SIX_SQUARE, '六合道符', 6, Dao, 2),
+  square(ItemId.FOUR_SQUARE, '四象道符', 4, Dao, 3),
+  square(ItemId.THREE_SQUARE, '三才诡符', 3, Gui, 3),
+  item(ItemId.SCREEN_EYE, Other, 4, 'sense', '幕眼', '一天之内，作为五行者参加5v1比赛时能看到队友发现的玄关。'),
+  item(121, Other, 3, 'gift', '行囊补给', '打开可以得到一件道具和一些铜钱。', { isBatch: 1, sellPrice: { money: 50 }, exData: { money: 50, dropIDList: [1] } }),
+  item(122, ItemSubType.LimitCntBag, 4, 'crate', '夜巡百宝匣', '打开可以得到一件诡具。', { isBatch: 1, exData: { dropIDList: [2] } }),
+  item(141, ItemSubType.RolePiece, 4, 'shard', '云汐碎片', '集齐20片可以兑换五行者云汐，缺少的碎片可以用青玉补足。', {
+    exchangeSmoney: 5,
+    useArg: { roleID: 115, amount: 20, make: { smoney: 1 }, pro: 30 },
+  }),
+  item(142, ItemSubType.SkinPiece, 5, 'shard', '上元红妆碎片', '集齐30片可以兑换金铃的皮肤“上元红妆”。', {
+    exchangeMoney: 100,
+    useArg: { skinID: 10102, amount: 30 },
+  }),
+]

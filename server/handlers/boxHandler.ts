@@ -1,0 +1,22 @@
+import type { Answers, Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { updateUser } from '#server/belongings'
+import { boxAt, NO_BOX, openSlot, secondsToWait } from '#server/items/boxes'
+
+export const WispwoldArea: Answers = {
+  unlockBox(player, { pos }, game) {
+    const { boxList } = player.userInfo
+    const box = boxAt(player, pos)
+    if (!box) return refuse(NO_BOX)
+    if (box.time || !box.cd) return refuse('该宝箱已经开始解锁')
+    if (Object.values<Body>(boxList).some((other) => other.time && secondsToWait(other, game) > 0)) return refuse('另一个宝箱正在解锁中')
+    box.time = game.seconds + box.cd
+    return updateUser(player, { boxList }, game)
+  },
+
+  openBox(player, { pos }, game) {
+    const box = boxAt(player, pos)
+    if (!box) return refuse(NO_BOX)
+    return secondsToWait(box, game) > 0 ? refuse('倒计时未结束') : openSlot(player, Number(pos), game)
+  },
+}

@@ -1,0 +1,62 @@
+/** Opening boxes, those in the slots and the one that a battle has left over. */
+import { ItemId, MultiplePayId } from '#common/define/Enums'
+import type { Reply } from '#net/reply'
+import type { Answer, Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { rowOf } from '#server/battle/rowOf'
+import { give, updateUser } from '#server/belongings'
+import type { Game } from '#server/Game'
+import { amountHeld, takeItems } from '#server/items/portions'
+import type { Player } from '#server/Player'
+
+export const NO_BOX = '宝箱不存在'
+
+export function boxAt(player: Player, pos: unknown): Body | undefined {
+  return player.userInfo.boxList[Number(pos)]
+}
+
+export function secondsToWait({ cd, time }: Body, game: Game): number {
+  return cd && time ? Math.max(0, time - game.seconds) : cd
+}
+
+function giveContents(player: Player, boxID: number, game: Game): Body {
+  const { moneyNumRange, itemOut } = rowOf('box', boxID)!
+  const [least, most] = moneyNumRange
+  const { id } = itemOut[game.seconds % itemOut.length]
+  return give(player, { money: least + (game.seconds % (most - least + 1)), itemList: [{ id, amount: 1 }] }, game)
+}
+
+/** The client shows the box that it still finds in its list, so the list follows the rewards. */
+export function openSlot(player: Player, pos: number, game: Game): void {
+  const { [pos]: box, ...boxList } = player.userInfo.boxList
+  game.push(player, 'msgBoxBonus', { pos, showBonus: giveContents(player, box.id, game) })
+  updateUser(player, { boxList }, game)
+}
+
+/** Tickets first; what they leave of the wait is paid for. The result is the refusal, if there is one. */
+function payForWait(player: Player, seconds: number, game: Game): Reply | undefined {
+  const { reduceTime } = rowOf('item', ItemId.BOX_TICKET)!.clientArg
+  const rate = rowOf('multiplePay', MultiplePayId.MP_1)!.cost_arg.args
+  const tickets = Math.min(amountHeld(player, ItemId.BOX_TICKET), Math.ceil(seconds / reduceTime))
+  const smoney = player.userInfo.smoney - Math.ceil(Math.max(0, seconds - tickets * reduceTime) / rate.time) * rate.smoney
+  if (smoney < 0) return refuse('青玉不足')
+  takeItems(player, ItemId.BOX_TICKET, tickets, game)
+  updateUser(player, { smoney }, game)
+  return undefined
+}
+
+export const openBoxNow: Answer = (player, { pos }, game) => {
+  const box = boxAt(player, pos)
+  if (!box) return refuse(NO_BOX)
+  return payForWait(player, secondsToWait(box, game), game) ?? openSlot(player, Number(pos), game)
+}
+
+export const openStoredBox: Answer = (player, _request, game) => {
+  const { storeBoxID } = player.userInfo
+  const box = rowOf('box', storeBoxID)
+  if (!box) return refuse('没有暂存的宝箱')
+  const refusal = payForWait(player, Number(box.cd), game)
+  if (refusal) return refusal
+  updateUser(player, { storeBoxID: 0 }, game)
+  return game.push(player, 'msgBoxBonus', { pos: 0, storeBoxID, showBonus: giveContents(player, storeBoxID, game) })
+}

@@ -1,0 +1,100 @@
+/** Wearing equipment and raising it. */
+import { RoleType } from '#common/define/Enums'
+import type { Answers, Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import type { Row } from '#server/battle/rowOf'
+import { constant, rowOf } from '#server/battle/rowOf'
+import { changeAmount, findItem, updateRole, updateUser } from '#server/belongings'
+import type { Game } from '#server/Game'
+import { campOfEquipment, withEntries } from '#server/items/entries'
+import type { Portion } from '#server/items/portions'
+import { countOf, NOT_ENOUGH, portionsOf } from '#server/items/portions'
+import { equipmentScore } from '#server/items/score'
+import type { Player } from '#server/Player'
+
+const MOST_ALIKE = 2
+const NO_ROLE = '尚未拥有该角色'
+
+function rolesOf(player: Player): Body[] {
+  return Object.values(player.userInfo.roleData)
+}
+
+function tellScores(player: Player, game: Game): void {
+  const scores = rolesOf(player).map((role) => ({ role, score: equipmentScore(role, player.userInfo.packData) }))
+  const changed = scores.filter(({ role, score }) => score !== role.equipsValue)
+  for (const { role, score } of changed) role.equipsValue = score
+  if (changed.length > 0) game.push(player, 'MSG_ROLE_FIGHTING', Object.fromEntries(changed.map(({ role, score }) => [role.id, score])))
+}
+
+function takeOff(player: Player, role: Body, isGone: (pos: string, rid: string) => boolean, game: Game): void {
+  const worn = Object.entries<string>(role.equipList)
+  const kept = worn.filter(([pos, rid]) => !isGone(pos, rid))
+  if (kept.length < worn.length) updateRole(player, role.id, { equipList: Object.fromEntries(kept) }, game)
+}
+
+/** What leaves the bag also leaves the roles that wore it. */
+export function consume(player: Player, portions: readonly Portion[], game: Game): void {
+  const gone = portions.filter(({ item, amount }) => amount === item.amount).map(({ item }) => item.rid)
+  for (const role of rolesOf(player)) takeOff(player, role, (_pos, rid) => gone.includes(rid), game)
+  for (const { item, amount } of portions) changeAmount(player, item, -amount, game)
+  tellScores(player, game)
+}
+
+/** Experience beyond the last level is lost. */
+function raised(from: Row<'item'>, exp: number): { row: Row<'item'>; feedExp: number } {
+  const next = rowOf('item', from.nextID)
+  if (!next) return { row: from, feedExp: 0 }
+  const need = rowOf('equipLevelUpExp', 100 * Number(from.subType) + Number(from.level))?.levelUpExp ?? 0
+  return exp < need ? { row: from, feedExp: exp } : raised(next, exp - need)
+}
+
+export const equipmentAnswers: Answers = {
+  loadEquip(player, { rid, roleID, pos }, game) {
+    const role = player.userInfo.roleData[Number(roleID)]
+    const row = rowOf('item', findItem(player, rid)?.id)
+    if (!role) return refuse(NO_ROLE)
+    const slot = rowOf(rowOf('role', role.id)?.type === RoleType.HUMAN ? 'equipSlotHuman' : 'equipSlotGhost', Number(pos))
+    if (!slot || role.level < Number(slot.roleLevel)) return refuse('该装备槽尚未开启')
+    if (!row || row.subType !== slot.subType || (row.owner && row.owner !== role.id)) return refuse('不能装备该物品')
+    const others = Object.entries<string>(role.equipList).filter(([place, worn]) => Number(place) !== slot.id && worn !== rid)
+    const alike = others.filter(([, worn]) => rowOf('item', findItem(player, worn)?.id)?.subID === row.subID)
+    if (alike.length >= MOST_ALIKE) return refuse('相同的装备只能携带两件哦')
+    updateRole(player, role.id, { equipList: { ...Object.fromEntries(others), [slot.id]: rid } }, game)
+    return tellScores(player, game)
+  },
+
+  unloadEquip(player, { roleID, pos }, game) {
+    const role = player.userInfo.roleData[Number(roleID)]
+    if (!role?.equipList[Number(pos)]) return refuse('该装备槽没有装备')
+    takeOff(player, role, (place) => place === String(pos), game)
+    return tellScores(player, game)
+  },
+
+  resetNewSlot(player, { roleID }, game) {
+    return player.userInfo.roleData[Number(roleID)] ? updateRole(player, Number(roleID), { newSlot: 0 }, game) : refuse(NO_ROLE)
+  },
+
+  feedEquip(player, { itemList, targetRid }, game) {
+    const target = findItem(player, targetRid)
+    const old = rowOf('item', target?.id)
+    if (!target || !old?.nextID) return refuse('该装备无法升级')
+    const food = portionsOf(player, itemList)
+    if (!food) return refuse(NOT_ENOUGH)
+    const fits = ({ item, row }: Portion) =>
+      item !== target && row.exp && row.level && !row.exData?.noFeed && campOfEquipment(row.subType) === campOfEquipment(old.subType)
+    if (!food.every(fits)) return refuse('不能用作升级材料')
+    const money = player.userInfo.money - constant('feedOneEuipNeedNum') * countOf(food)
+    if (money < 0) return refuse('铜钱不足')
+
+    const oldFeedExp = target.misc?.feedExp ?? 0
+    const gain = food.reduce((sum, { item, row, amount }) => sum + (Number(row.exp) + (item.misc?.feedExp ?? 0)) * amount, 0)
+    const { row, feedExp } = raised(old, oldFeedExp + gain)
+    const [oldLevel, newLevel] = [Number(old.level), Number(row.level)]
+    updateUser(player, { money }, game)
+    Object.assign(target, { id: row.id, misc: withEntries({ ...target.misc, feedExp }, newLevel, Number(target.rid)) })
+    changeAmount(player, target, 0, game)
+    consume(player, food, game)
+    game.push(player, 'msgEquipLeveUp', { oldItemID: old.id, oldFeedExp, oldLevel, newLevel, newFeedExp: feedExp })
+    return game.happened(player, { type: 'levelUpEquip', count: 1 })
+  },
+}

@@ -1,0 +1,132 @@
+/** What using an item does, by its id or else by its kind. A feature adds its lines to the two tables at the end. */
+import { ItemId, ItemSubType } from '#common/define/Enums'
+import type { Reply } from '#net/reply'
+import type { Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import type { Row } from '#server/battle/rowOf'
+import { findRow, rowOf, rowsWhere } from '#server/battle/rowOf'
+import { addItem, CURRENCIES, grant, roleOfSkin, updateUser } from '#server/belongings'
+import type { Game } from '#server/Game'
+import { campOfEquipment } from '#server/items/entries'
+import { FOREVER } from '#server/newPlayer'
+import type { Player } from '#server/Player'
+
+export interface Usage {
+  player: Player
+  row: Row<'item'>
+  /** The player has so many. */
+  amount: number
+  /** With `roleID`, `selectRoleIDs` and whatever else the screen has sent. */
+  request: Body
+  game: Game
+}
+
+/** It refuses before it changes anything; unless it refuses, the items are taken afterwards. */
+// biome-ignore lint/suspicious/noConfusingVoidType: a use may simply end
+export type ItemUse = (usage: Usage) => Reply | void
+
+const NO_USE = '该物品不能直接使用'
+const DOUBLED_WINS = 3
+const DOUBLED_SECONDS = 1800
+const DAY = 86_400
+
+/** `exData` is the bonus that one of them holds. */
+const open: ItemUse = ({ player, row, amount, game }) => {
+  const { roleID: _forWhom, ...bonus } = row.exData ?? {}
+  if (Object.keys(bonus).length === 0) return refuse(NO_USE)
+  for (const list of ['roleList', 'skinList', 'customizeList']) {
+    if (bonus[list]) bonus[list] = bonus[list].map((entry: Body) => (entry.day > 0 ? { ...entry, day: entry.day * amount } : entry))
+  }
+  return grant(player, bonus, game, amount)
+}
+
+const openCounted: ItemUse = (usage) => {
+  const { player, row, amount, game } = usage
+  const log = giftLogOf(player)
+  log[row.id] = { openCnt: (log[row.id]?.openCnt ?? 0) + amount }
+  game.push(player, 'MSG_UPDATE_ITEM_GIFT_LOG', { itemId: row.id, ...log[row.id] })
+  return open(usage)
+}
+
+/** How often the player has opened each of the bags whose openings are counted. */
+export function giftLogOf(player: Player): Record<number, { openCnt: number }> {
+  return player.part('itemGiftLog', () => ({}))
+}
+
+/** Time is added to what is left of the boost. */
+const boost =
+  (field: string, seconds: number): ItemUse =>
+  ({ player, amount, game }) =>
+    updateUser(player, { [field]: Math.max(player.userInfo[field] ?? 0, game.seconds) + seconds * amount }, game)
+
+function ownsForEver(player: Player, { roleID, skinID }: Body): boolean {
+  return skinID ? !!roleOfSkin(player, skinID)?.skins[skinID]?.forever : player.userInfo.roleData[roleID]?.day === FOREVER
+}
+
+function objectionToLook(player: Player, look: Body): Reply | undefined {
+  if (look.skinID && !roleOfSkin(player, look.skinID)) return refuse('尚未拥有该角色')
+  return ownsForEver(player, look) ? refuse('你已永久拥有，无需使用') : undefined
+}
+
+const tryOut: ItemUse = (usage) => objectionToLook(usage.player, usage.row.clientArg ?? {}) ?? open(usage)
+
+/** They make the role or skin, the missing ones being paid for; once it is owned they become money. */
+const joinPieces: ItemUse = ({ player, row, amount, game }) => {
+  const { roleID, skinID, amount: whole, make, pro = 0 } = row.useArg
+  if (ownsForEver(player, row.useArg)) return grant(player, row.exchangeMoney ? { money: row.exchangeMoney } : { smoney: row.exchangeSmoney }, game, amount)
+  const objection = amount > whole ? refuse('参数错误') : objectionToLook(player, row.useArg)
+  if (objection) return objection
+  if (amount < whole) {
+    const currency = CURRENCIES.find((one) => make?.[one])
+    const left = currency ? player.userInfo[currency] - (whole - amount) * pro : -1
+    if (!currency || left < 0) return refuse('碎片不足，无法合成')
+    updateUser(player, { [currency]: left }, game)
+  }
+  return grant(player, skinID ? { skinList: [{ id: skinID }] } : { roleList: [{ id: roleID }] }, game)
+}
+
+const decorate: ItemUse = ({ player, row, game }) => {
+  const frame = findRow('frame', ({ itemID }) => itemID === row.id)
+  if (!frame) return refuse(NO_USE)
+  if (player.userInfo.frames[frame.id]?.forever) return refuse('你已永久拥有，无需使用')
+  return grant(player, { frameList: [{ id: frame.id, day: row.exData?.day }], isTip: true }, game)
+}
+
+/** Each gives a piece of equipment whose entries can only fall to the chosen roles. */
+const forgeForRoles: ItemUse = ({ player, row, amount, request, game }) => {
+  const { roles: count, subType, level } = row.useArg
+  const roles: number[] = Array.isArray(request.selectEntryRole) ? [...new Set<number>(request.selectEntryRole)] : []
+  if (roles.length !== count || roles.some((id) => rowOf('role', id)?.type !== campOfEquipment(subType))) return refuse(`需要选择${count}位角色`)
+  const pieces = rowsWhere('item', (piece) => piece.subType === subType && piece.level === level)
+  const itemList = Array.from({ length: amount }, () => ({ id: pieces[Math.floor(Math.random() * pieces.length)].id, amount: 1 }))
+  for (const { id } of itemList) addItem(player, id, 1, game, roles)
+  return game.push(player, 'msgBonus', { itemList })
+}
+
+const byId: Partial<Record<number, ItemUse>> = {
+  [ItemId.DOUBLE_EXP_COUNT]: ({ player, amount, game }) => updateUser(player, { douExpCnt: (player.userInfo.douExpCnt ?? 0) + DOUBLED_WINS * amount }, game),
+  [ItemId.DOUBLE_EXP_TIME]: boost('douExpTime', DOUBLED_SECONDS),
+  [ItemId.SCREEN_EYE]: boost('muYanTime', DAY),
+  [ItemId.SIX_SQUARE]: forgeForRoles,
+  [ItemId.FIVE_SQUARE]: forgeForRoles,
+  [ItemId.FOUR_SQUARE]: forgeForRoles,
+  [ItemId.THREE_SQUARE]: forgeForRoles,
+}
+
+const bySubType: Partial<Record<number, ItemUse>> = {
+  [ItemSubType.Other]: open,
+  [ItemSubType.MoneyBag]: open,
+  [ItemSubType.LimitCntBag]: openCounted,
+  [ItemSubType.Customize]: (usage) => (usage.row.exData?.customizeList ? open(usage) : refuse(NO_USE)),
+  [ItemSubType.RoleExperienceCard]: tryOut,
+  [ItemSubType.SkinExperienceCard]: tryOut,
+  [ItemSubType.RolePiece]: joinPieces,
+  [ItemSubType.SkinPiece]: joinPieces,
+  [ItemSubType.HeadFrame]: decorate,
+  [ItemSubType.ChatBubble]: decorate,
+  [ItemSubType.FlowView]: decorate,
+}
+
+export function useOf({ id, subType = 0 }: Row<'item'>): ItemUse {
+  return byId[id] ?? bySubType[subType] ?? (() => refuse(NO_USE))
+}

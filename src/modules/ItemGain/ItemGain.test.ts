@@ -1,0 +1,30 @@
+import { afterAll, expect, it } from 'vitest'
+import { enterLobby } from '#app/testing'
+import { ItemType } from '#common/define/Enums'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { takeRewards } from '#modules/ItemGain/testing'
+import { grant } from '#server/belongings'
+import { rows } from '#server/tables'
+
+const { tester, server, player, serverLog, errors, close } = await enterLobby()
+afterAll(close)
+
+it('stays through its first second, and a tap on a reward never closes it', async () => {
+  grant(player, { money: 800, itemList: [{ id: 801, amount: 2 }] }, server.game)
+  await tester.until(() => tester.sees('ItemGainUI'))
+  await tester.tap('ItemGainUI/bgCom')
+  await tester.reads('点击空白处关闭')
+  await tester.tap('ItemGainUI/itemContainer')
+  await tester.wait(500)
+  expect((await takeRewards(tester)).sort()).toEqual(['纱布×2', '铜钱×800'])
+  expect(tester.sees('ItemGainUI')).toBe(false)
+})
+
+it('shows twenty rewards on three screens, also after its disposal', async () => {
+  ModuleMgr.disposeModule('ItemGain')
+  const goods = rows('item').filter(({ type }) => type === ItemType.EQUIP)
+  grant(player, { itemList: goods.slice(0, 20).map(({ id }) => ({ id, amount: 1 })) }, server.game)
+  const screens = [await takeRewards(tester), await takeRewards(tester), await takeRewards(tester)]
+  expect(screens.map((shown) => shown.length)).toEqual([9, 9, 2])
+  expect([ModuleMgr.moduleIsOpen('ItemGain'), serverLog, errors]).toEqual([false, [], []])
+})

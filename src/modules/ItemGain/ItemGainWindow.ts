@@ -1,0 +1,91 @@
+import { ItemSubType, PersonalTabType } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click, Controller } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import { ItemGainBox } from '#modules/ItemGain/ItemGainBox'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { turnTo } from '#widgets/turnTo'
+
+export interface ItemGainParams {
+  delayCookie?: number
+  data: { itemList: readonly ItemInfo[] }
+}
+
+const CARD_GAP_MS = 125
+/** So long a tap is taken for the tail of the one that brought the reward. */
+const OPENING_MS = 1000
+/** What a reward that comes alone can be put to at once. */
+const STATES: Partial<Record<number, string>> = { [ItemSubType.Gift]: 'gift', [ItemSubType.Head]: 'head' }
+
+/** What the player has just been given. */
+export class ItemGainWindow extends MyModuleWindow {
+  override showModal = false
+
+  private gainCom!: FuiComponent
+  private rewardBg!: FuiObject
+  private itemList!: FuiList
+  @Controller('showC') private showC!: FuiController
+  private _items: readonly ItemInfo[] = []
+
+  protected override initComponents(): void {
+    this.registerComponent('ItemGainBox', ItemGainBox)
+  }
+
+  protected override AdaptAfter(): void {
+    this.rewardBg.width = this.width
+    this.rewardBg.x = -this.gainCom.x
+  }
+
+  override onStartUp(params?: ItemGainParams): void {
+    this._items = params?.data.itemList ?? []
+    const single = this._items.length === 1 ? this._items[0] : undefined
+    turnTo(this, 'state', STATES[single?.itemTypeData.subType ?? 0] ?? 'plain')
+    this.showC.selectedPage = 'opening'
+    this.unScheduleAll()
+    this.scheduleOnce(() => turnTo(this, 'showC', 'shown'), OPENING_MS)
+  }
+
+  override show(): void {
+    super.show()
+    MyLayerMgr.instance.topBonusLayer.addChild(this)
+    this.itemList.touchable = true
+    this.itemList.itemRenderer = (index, card: ItemGainBox) => {
+      card.initView(this._items[index])
+      this.scheduleOnce(() => card.turnOver(), CARD_GAP_MS * index)
+    }
+    this.itemList.numItems = this._items.length
+    this.gainCom.getTransition('t1').stop(false)
+    this.gainCom.getTransition('t0').play()
+    SoundMgr.instance.playEffect(SoundEnum.Item_Got)
+  }
+
+  @Click('bgCom')
+  @Click('itemList')
+  onBackground(): void {
+    const end = this.gainCom.getTransition('t1')
+    if (this.showC.selectedPage !== 'shown' || end.playing) return
+    this.itemList.touchable = false
+    end.play(() => ModuleMgr.closeModule(UIDefine.ItemGain))
+  }
+
+  @Click('giveBtn')
+  onGive(): void {
+    this.onBackground()
+    MVCMgr.itemProxy.useItem(this._items[0])
+  }
+
+  @Click('useBtn')
+  onUse(): void {
+    this.onBackground()
+    ModuleMgr.openModule(UIDefine.PersonalSet, true, { type: PersonalTabType.Main, openChangeProfile: true })
+  }
+}
