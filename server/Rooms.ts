@@ -58,6 +58,8 @@ export class Rooms {
   resume(player: Player): void {
     this.setLine(player, ONLINE_STATUS.ON)
     const room = this.of(player)
-    if (room && !this._game.battles.has(player)) this._game.push(player, 'msgReconnectEnterRoom', { roomInfo: room.info })
+    if (!room || this._game.battles.has(player)) return
+    this._game.push(player, 'msgReconnectEnterRoom', { roomInfo: room.info })
+    this._game.matchmaker.remind(room, player)
   }
 }

@@ -63,11 +63,16 @@ export class Matchmaker {
     const playsAlone = mode === GameModeID.customRoom || (kind.battleType !== TypeDefine.BATTLE_TYPE_NORMAL && !isTeamBattle(kind.battleType))
     const ticket = { room, kind, members: userArr.map(({ userID }) => userID), dueTime: this._game.now() + WAIT }
     if (!this._partyOf(ticket, campsOf(kind), [])) return refuse('房间里的人太多了')
-    const { seconds } = this._game
-    for (const one of players) this._game.push(one, 'startMatch', { startMatchTime: seconds, endMatchTime: seconds + WAIT / 1000 })
+    for (const one of players) this._showMatching(ticket, one)
     if (playsAlone) this._start(ticket, [])
     else this._wait(ticket)
     return undefined
+  }
+
+  /** A client that has lost its connection has also closed the screen of the matching. */
+  remind(room: Room, player: Player): void {
+    const ticket = this._waiting.find((one) => one.room === room)
+    if (ticket?.members.includes(player.userID)) this._showMatching(ticket, player)
   }
 
   cancel(room: Room, player: Player): Reply | undefined {
@@ -105,6 +110,11 @@ export class Matchmaker {
   close(): void {
     clearInterval(this._timer)
     for (const host of this.hosts) host.close()
+  }
+
+  private _showMatching({ dueTime }: Ticket, player: Player): void {
+    const endMatchTime = Math.floor(dueTime / 1000)
+    this._game.push(player, 'startMatch', { startMatchTime: endMatchTime - WAIT / 1000, endMatchTime })
   }
 
   private _admitAgain(): void {

@@ -20,6 +20,14 @@ test.each<[string, Result, before: Body, told: Body, after: Body]>([
   ['but never goes below nothing', Result.Lost, ranked(0, 10), { dropList: { changeStarScore: -10 } }, ranked(0, 0)],
   ['a box without a slot waits', Result.Won, { boxList: { 1: box, 2: box, 3: box, 4: box } }, { newHumanStar: 1 }, { storeBoxID: 1 }],
   ['low credit costs star and box', Result.Won, { creditScore: 59, boxList: {} }, { newHumanStar: 0, dropList: { notDropType: 1 } }, { money: 10_100 }],
+  [
+    'both cards add to a win',
+    Result.Won,
+    { douExpCnt: 2, douExpTime: 2e9 },
+    { dropList: { douCntExp: 100, douTimeExp: 100, totalExp: 300 } },
+    { douExpCnt: 1 },
+  ],
+  ['a loss uses no card up', Result.Lost, { douExpCnt: 2, douExpTime: 1 }, { dropList: { totalExp: 50 } }, { douExpCnt: 2 }],
   ['fleeing often costs most', Result.Fled, { credit: { escapeCnt: 9 } }, { dropList: { totalExp: 0, addMoney: 0 } }, { creditScore: 90 }],
   [
     "the week's limit cuts experience",

@@ -49,7 +49,7 @@ export function bookBattle(player: Player, played: Played, game: Game): Body {
     if (result === Result.Fled && !isTeamBattle(plan.battleType)) punish(player, game)
     dropList.notDropType = notDropTypeOf(player)
     dropList.changeStarScore = bookMode(player, played, dropList.notDropType !== NotDropType.StarsAndBox, game)
-    dropList.winExp = dropList.totalExp = bookRole(player, played, game)
+    Object.assign(dropList, bookRole(player, played, game))
     if (result !== Result.Fled) dropList.addMoney = giveGoods(player, result === Result.Won, dropList.notDropType === NotDropType.None, game)
     if (result !== Result.Fled) changeCredit(player, 1, CreditScoreReason.finishGame, game)
     game.happened(player, { ...deedOf(played), achievementAddInfo })
@@ -136,21 +136,26 @@ function climb(table: 'star_1' | 'star_2', fromStars: number, fromScore: number,
   return { stars, score: Math.max(0, score), moved: change - Math.min(0, score) }
 }
 
-/** Gives the experience gained. */
-function bookRole(player: Player, { seat, result, score }: Played, game: Game): number {
+/** Gives the experience gained. What the cards add doesn't count against the week's limit. */
+function bookRole(player: Player, { seat, result, score }: Played, game: Game): Body {
   const role = player.userInfo.roleData[seat.roleId]
-  if (!role) return 0
+  if (!role) return {}
   const hasWon = result === Result.Won
   const earned = result === Result.Fled ? 0 : (hasWon ? WIN : LOSS).exp + Math.floor(score * EXP_PER_SCORE)
   const gain = Math.max(0, Math.min(earned, constant('roleWeekExpLimit') - role.weekExp))
+  const { douExpCnt = 0, douExpTime = 0 } = player.userInfo
+  const douCntExp = hasWon && douExpCnt > 0 ? gain : 0
+  const douTimeExp = douExpTime > game.seconds ? gain : 0
+  const totalExp = gain + douCntExp + douTimeExp
+  if (douCntExp > 0) updateUser(player, { douExpCnt: douExpCnt - 1 }, game)
   const costOf = (level: number) => (level < (rowOf('role', role.id)?.maxLevel ?? 0) && rowOf('roleLevelUpExp', level)?.levelUpExp) || Number.POSITIVE_INFINITY
-  let [level, exp] = [role.level, role.exp + gain]
+  let [level, exp] = [role.level, role.exp + totalExp]
   while (exp >= costOf(level)) exp -= costOf(level++)
   updateRole(player, role.id, { level, exp, weekExp: role.weekExp + gain, gameCnt: role.gameCnt + 1, winCnt: role.winCnt + Number(hasWon) }, game)
   const { maxRoleLevel, campMaxRoleLevel } = player.userInfo
   const ofCamp = { ...campMaxRoleLevel, [seat.roleType]: level }
   if (level > campMaxRoleLevel[seat.roleType]) updateUser(player, { maxRoleLevel: Math.max(maxRoleLevel, level), campMaxRoleLevel: ofCamp }, game)
-  return gain
+  return { winExp: gain, douCntExp, douTimeExp, totalExp }
 }
 
 /** Gives the money. Without a popup: the settlement's screens show the goods. */

@@ -142,6 +142,7 @@ it.each(['matching', 'loading'])("a cut of the lobby's connection while %s still
     }
     game.drop(player)
     await tester.wait(6000)
+    if (step === 'matching') expect(tester.sees('preTimeLable')).toBe(true)
     game.matchmaker.startDue()
     return battleHostOf(player, game)!
   })
