@@ -41,7 +41,7 @@ export function newUserInfo(userID: string, uid: string, name: string, seconds: 
   return {
     userID,
     uid,
-    userName: name || `灯客${userID}`,
+    userName: name || `灯客${userID.slice(-4)}`,
     avatar: '',
     sex: 0,
     accountID: 0,
@@ -115,11 +115,6 @@ export function withRoles(roles: readonly Body[]): Body {
   }
   const roleData = Object.fromEntries(roles.map((role) => [role.id, role]))
   return { roleData, useRole, campMaxRoleLevel, maxRoleLevel: Math.max(...Object.values(campMaxRoleLevel)) }
-}
-
-export function welcomeMail(sendTime: number): Body {
-  const content = '灯已经为你点好了。收下这份见面礼，去和镇上的人打个招呼吧。'
-  return { rid: '1', state: 1, title: '欢迎来到萤谷小镇', content, sendTime, overTime: 0, isForever: 1, bonusInfo: { money: 500 } }
 }
 
 /** `roles`: those that a piece of equipment may gain entries for, when the player has chosen them. */
