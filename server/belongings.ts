@@ -88,7 +88,9 @@ function addTitle(player: Player, entry: Body, game: Game): void {
 
 function addFrame(player: Player, entry: Body, game: Game): void {
   const { frames } = player.userInfo
-  frames[entry.id] = { ...ownedAfter(frames[entry.id], entry, game), new: 1 }
+  // The client counts a decoration's `day` on top of its `endTime`.
+  const owned = ownedAfter(frames[entry.id], entry, game)
+  frames[entry.id] = { ...owned, day: Math.min(0, owned.day), new: 1 }
   game.push(player, 'msgUpdateFrame', { id: entry.id, updata: frames[entry.id] })
 }
 

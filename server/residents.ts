@@ -1,6 +1,8 @@
 /** The town's people, so that a guest who plays alone meets somebody. They act only in answer to a request. */
 import { GameModeID, USER_STATUS } from '#common/define/Enums'
+import { avatarOf } from '#content/tables/rows/avatar'
 import { modeRecord, nobleRecord } from '#server/guestKinds'
+import { achievementsOf } from '#server/handlers/achievementHandler'
 import { newRole, newUserInfo, withRoles } from '#server/newPlayer'
 import { Player } from '#server/Player'
 import { rows } from '#server/tables'
@@ -48,6 +50,9 @@ export class Resident extends Player {
       modeData,
       noble: nobleRecord(noble),
       signature: lines[0],
+      avatar: avatarOf(roleIDs[human < ghost ? 1 : 0] * 100 + 1),
+      achievement: achievementsOf({ 1: human * 2, 2: ghost, 3: human, 6: 2 * (human + ghost) }, seconds),
+      ...(noble > 3 && { useTitle: { id: human < ghost ? 2 : 1, lv: noble } }),
       charm: human * 13,
       heroism: ghost * 9,
       likeNum: human + ghost,

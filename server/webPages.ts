@@ -1,6 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { settings } from '#common/settings'
 import { md5 } from '#platform/util/md5'
+import { answerAvatar } from '#server/avatars'
 import { answerFilm } from '#server/films'
 import type { Game } from '#server/Game'
 
@@ -58,7 +59,7 @@ function board(_url: URL, { entrance }: Game): unknown {
   return { damBoardStatus: closed ? 1 : 0, pids: '', content: closed ? entrance.stopNotice : '' }
 }
 
-const SENSITIVE_WORDS = /外挂|代练|笨蛋|傻瓜|混蛋|idiot/gi
+export const SENSITIVE_WORDS = /外挂|代练|笨蛋|傻瓜|混蛋|idiot/gi
 
 /** A key "first:last" for each word that is found. Like the real service, it answers only those who know the secret. */
 function sensitiveWords({ searchParams }: URL): unknown {
@@ -75,6 +76,7 @@ export async function answerWeb(request: IncomingMessage, response: ServerRespon
   const key = `${request.method} ${url.pathname}`
   response.setHeader('Access-Control-Allow-Origin', '*')
   if (await answerFilm(url, request, response)) return
+  if (answerAvatar(url, response)) return
   if (!Object.hasOwn(pages, key)) {
     response.writeHead(404).end()
     return

@@ -3,11 +3,11 @@ import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { selectReconnect } from '#server/battles'
 import { updateRole, updateUser } from '#server/belongings'
-import { cardOf } from '#server/cards'
-import { welcomeMail } from '#server/newPlayer'
 import type { Player } from '#server/Player'
+import { profileAnswers } from '#server/profile'
 import { fullCombatLogOf } from '#server/records/pastBattles'
 import { resultAnswers } from '#server/results'
+import { socialAnswers } from '#server/social/playerAnswers'
 import { rows } from '#server/tables'
 
 const MOST_FLAGS = 1024
@@ -33,19 +33,14 @@ function roleWithSkin(player: Player, { roleID, skinID }: Body): Body | undefine
 
 export const WispwoldArea: Answers = {
   ...resultAnswers,
-  getAllEmail: (player) => ({ code: 0, data: { allEmail: player.part('mails', () => [welcomeMail(player.userInfo.firstLoginTime)]) } }),
+  ...profileAnswers,
+  ...socialAnswers,
+
   backGroundCut() {},
   selectReconnect,
   setFrontIndex: flagIn('frontIndex'),
   setFrontDayIndex: flagIn('frontDayIndex'),
   setRedIndex: flagIn('redIndex'),
-
-  /** As much as a private conversation shows of the other player. */
-  getUserDetails(_player, { userID }, game) {
-    const other = game.findPlayer(userID)
-    if (!other) return refuse('该玩家不存在')
-    return { code: 0, userInfo: { ...cardOf(other), status: game.statusOf(other) } }
-  },
 
   getUserCombatLog(_player, { userID, label }, game) {
     const other = game.findPlayer(userID)

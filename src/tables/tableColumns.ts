@@ -81,7 +81,7 @@ export const tableColumns = {
   flowView: { key: 'id', number: 'id', string: 'path', table: 'decorate matchLoad match5v1 battlegroundSingle battleground customRoom huntingRoom settlement' },
   frame: {
     key: 'id',
-    number: 'id type itemID nobleLv',
+    number: 'id type itemID nobleLv time state',
     string: 'name icon colorName getSource showScript endScript',
     boolean: 'isDefault isExtra',
     table: 'color gotoScript',
@@ -283,8 +283,8 @@ export const tableColumns = {
   tipOff: { key: 'id', number: 'id type', string: 'reason tips' },
   title: {
     key: 'id',
-    number: 'id enable dispType roleType itemId materialId maxLv how2GetType how2UpType',
-    string: 'name nameAbbr nameRes nameBgRes resId how2GetDesc how2UpDesc',
+    number: 'id enable dispType roleType itemId materialId maxLv how2GetType how2UpType sfxId lightFx',
+    string: 'name nameAbbr nameRes nameBgRes resId guiPkg how2GetDesc how2UpDesc',
     table: 'go2GetArgs',
   },
   titleLevel: { key: 'lv', number: 'lv nextExp' },

@@ -3,25 +3,29 @@ import { sample } from '../sample'
 
 const NAME_COLOR = 6
 const usual = { isDefault: true, getSource: '默认拥有' }
-const noble = (nobleLv: number) => ({ nobleLv, getSource: `贵族${nobleLv}级` })
+const noble = (nobleLv: number) => ({ nobleLv, getSource: `贵族${nobleLv}级`, gotoScript: { notifyName: 'VIP' } })
 
 /** The `icon` of frames and bubbles is their package in `ui/frameUi.ts`. */
 export default sample(
   'frame',
   [
     { id: 1, type: FrameType.Head, name: '黄铜', icon: 'HeadBrass', ...usual },
-    { id: 102, type: FrameType.Head, name: '灯会', icon: 'HeadLantern', itemID: 6102, getSource: '上元灯会活动' },
+    { id: 102, type: FrameType.Head, name: '灯会', icon: 'HeadLantern', itemID: 6102, getSource: '上元灯会活动', gotoScript: { notifyName: 'ActivityCenter' } },
     { id: 103, type: FrameType.Head, name: '月华', icon: 'HeadMoon', itemID: 6103, ...noble(5) },
     { id: 201, type: FrameType.Chat, name: '夜色', icon: 'BubbleNight', ...usual },
     { id: 202, type: FrameType.Chat, name: '灯笼', icon: 'BubbleLantern', itemID: 6202, ...noble(3) },
-    { id: 301, type: FrameType.Barrage, name: '纸白弹幕', color: [251, 240, 216], colorName: '纸白', ...usual },
-    { id: 302, type: FrameType.Barrage, name: '灯黄弹幕', color: [255, 203, 98], colorName: '灯黄', ...noble(4) },
-    { id: 401, type: FrameType.ChatColor, name: '纸白文字', color: [251, 240, 216], colorName: '纸白', ...usual },
-    { id: 402, type: FrameType.ChatColor, name: '青玉文字', color: [127, 215, 154], colorName: '青玉', ...noble(2) },
-    { id: 501, type: FrameType.Flow, name: '流萤', itemID: 6501, getSource: '月卡' },
+    { id: 301, type: FrameType.Barrage, name: '纸白弹幕', icon: 'barragePaper', color: [251, 240, 216], colorName: '纸白', ...usual },
+    { id: 302, type: FrameType.Barrage, name: '灯黄弹幕', icon: 'barrageLamp', color: [255, 203, 98], colorName: '灯黄', ...noble(4) },
+    { id: 401, type: FrameType.ChatColor, name: '纸白文字', icon: 'wordsPaper', color: [251, 240, 216], colorName: '纸白', ...usual },
+    { id: 402, type: FrameType.ChatColor, name: '青玉文字', icon: 'wordsJade', color: [127, 215, 154], colorName: '青玉', ...noble(2) },
+    { id: 501, type: FrameType.Flow, name: '流萤', icon: 'recommend_4', itemID: 6501, getSource: '月卡', gotoScript: { activityId: 16 } },
     { id: 601, type: NAME_COLOR, name: '纸白名字', color: [251, 240, 216], colorName: '纸白', isExtra: true, ...usual },
     { id: 602, type: NAME_COLOR, name: '灯黄名字', color: [255, 203, 98], colorName: '灯黄', isExtra: true, ...noble(3) },
     { id: 603, type: NAME_COLOR, name: '朱红名字', color: [255, 138, 108], colorName: '朱红', isExtra: true, ...noble(7) },
+    // Battles show the scrolls above 12001.
+    { id: 12001, type: FrameType.paint, name: '素卷', icon: 'plainScroll', ...usual },
+    { id: 12002, type: FrameType.paint, name: '暮色', icon: 'duskScroll', time: 30, getSource: '赛季奖励', state: 5 },
+    { id: 12003, type: FrameType.paint, name: '霜天', icon: 'frostScroll', time: 30, getSource: '开服第一周的登录奖励', endScript: 'loginDay > 7' },
   ],
   { item: (row) => [row.itemID] },
 )

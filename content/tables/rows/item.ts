@@ -11,6 +11,7 @@ import { equipment } from '../equipment'
 import { item } from '../itemRow'
 import { sample } from '../sample'
 import { supplies } from '../supplies'
+import gifts from './gift'
 import roles from './role'
 import skins from './skin'
 
@@ -98,7 +99,10 @@ const honours = [
   item(6001, ItemSubType.Title, 3, 'relight', '点灯人', '称号：总在队友倒下时赶到。', { exData: { titleId: 1 } }),
   item(6002, ItemSubType.Title, 4, 'ghost', '夜巡使', '称号：没有一盏灯逃得过。', { exData: { titleId: 2 } }),
   item(6003, ItemSubType.Title, 5, 'title', '萤谷元老', '称号：小镇最早的居民。', { exData: { titleId: 3 } }),
-  item(6011, Other, 3, 'candle', '灯芯', '用来提升称号的等级。'),
+  item(6004, ItemSubType.Title, 2, 'lamp', '灯会常客', '称号：哪里有灯会，哪里就有你。', { exData: { titleId: 4 } }),
+  item(6005, ItemSubType.Title, 4, 'rank', '榜上有名', '称号：排行榜上的熟面孔。', { exData: { titleId: 5 } }),
+  item(6006, ItemSubType.Title, 3, 'story', '小镇说书人', '称号：镇上的故事都从你这里传开。', { exData: { titleId: 6 } }),
+  item(6011, Other, 3, 'candle', '灯芯', '用来提升称号的等级。', { exp: 1, exchangeMoney: 50, exData: { titleId: 1 } }),
   item(6102, ItemSubType.HeadFrame, 4, 'lamp', '灯会头像框', '挂着小灯笼的头像框。'),
   item(6103, ItemSubType.HeadFrame, 5, 'vip', '月华头像框', '贵族专属的头像框。'),
   item(6202, ItemSubType.ChatBubble, 4, 'chat', '灯笼气泡', '暖洋洋的聊天气泡。'),
@@ -113,9 +117,26 @@ const customizations = earnedEntries.flatMap(({ id, type, name, sign, itemId, ma
   }),
 ])
 
+const presents = gifts.rows.map(({ itemID = 0, fxRes = '', name = '', charm = 0 }) =>
+  item(itemID, ItemSubType.Gift, charm >= 200 ? 5 : 3, fxRes, name, `送给关注的人，对方的魅力值增加${charm}点。`),
+)
+
 export default sample(
   'item',
-  [...currencies, ...goods, ...coupons, ...gathered('item'), ...boxes, ...equipment, ...supplies, ...looks, ...trials, ...honours, ...customizations],
+  [
+    ...currencies,
+    ...goods,
+    ...coupons,
+    ...gathered('item'),
+    ...boxes,
+    ...equipment,
+    ...supplies,
+    ...looks,
+    ...trials,
+    ...honours,
+    ...presents,
+    ...customizations,
+  ],
   withScriptLinks({
     skill_item_effect: (row) => row.effects ?? [],
     effect: (row) => [row.skinId, row.misc?.blockEffectId],

@@ -1,15 +1,24 @@
 import { RoleType } from '#common/define/enums/roles'
+import { SoundEnum } from '#common/define/SoundEnum'
 import { sample } from '../sample'
 
-const offered = { enable: 1, how2GetType: 1, how2UpType: 1 }
-const rising = { ...offered, dispType: 2, materialId: 6011, maxLv: 12, how2UpDesc: '收集灯芯可以提升称号的等级。' }
+const [BY_JUMP, BY_TEXT, BY_GROUP] = [0, 1, 2]
+
+const title = (id: number, name: string, nameAbbr = name) => ({
+  ...{ id, name, nameAbbr, itemId: 6000 + id, enable: 1, dispType: 1, maxLv: 1, how2GetType: BY_TEXT, how2UpType: BY_TEXT },
+  ...{ resId: String(id), nameRes: `name_${id}`, nameBgRes: `plate_${id}`, guiPkg: 'TitleEmblems', sfxId: SoundEnum.Score_Seal, lightFx: 1 },
+})
+const rising = { dispType: 2, materialId: 6011, maxLv: 12, how2UpDesc: '收集灯芯可以提升称号的等级。' }
 
 export default sample(
   'title',
   [
-    { ...rising, id: 1, name: '点灯人', nameAbbr: '点灯人', roleType: RoleType.HUMAN, itemId: 6001, how2GetDesc: '累计救起一百名队友。' },
-    { ...rising, id: 2, name: '夜巡使', nameAbbr: '夜巡使', roleType: RoleType.GHOST, itemId: 6002, how2GetDesc: '累计淘汰一百名五行者。' },
-    { ...offered, id: 3, name: '萤谷元老', nameAbbr: '元老', dispType: 1, itemId: 6003, maxLv: 1, how2GetDesc: '在第一个赛季来到小镇。' },
+    { ...title(1, '点灯人'), ...rising, roleType: RoleType.HUMAN, how2GetDesc: '累计救起一百名队友。' },
+    { ...title(2, '夜巡使'), ...rising, roleType: RoleType.GHOST, how2GetDesc: '累计淘汰一百名五行者。' },
+    { ...title(3, '萤谷元老', '元老'), how2GetDesc: '在第一个赛季来到小镇。' },
+    { ...title(4, '灯会常客', '常客'), how2GetDesc: '在上元灯会期间每天登录。' },
+    { ...title(5, '榜上有名', '上榜'), how2GetType: BY_JUMP, go2GetArgs: { module: 'Rank' } },
+    { ...title(6, '小镇说书人', '说书人'), how2GetType: BY_GROUP, how2GetDesc: '加入玩家群{qqGroup}，投稿被选中即可获得。' },
   ],
-  { item: (row) => [row.itemId, row.materialId] },
+  { item: (row) => [row.itemId, row.materialId], music: (row) => [row.sfxId] },
 )

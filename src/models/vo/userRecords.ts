@@ -59,7 +59,10 @@ export interface AchievementInfo {
   ach: Record<number, { num: number; times?: number[] }>
   /** By achievement id: how much of the count came last. */
   newly?: Record<number, number>
-  show?: unknown
+  /** Those that the profile shows, four at most. */
+  show?: number[]
+  /** Within the level. */
+  exp?: number
 }
 
 export interface GiftLog {

@@ -1,0 +1,13 @@
+/** The small emblems of titles, and their names for lines of the chat. */
+import { titleLooks } from '#content/tables/titleLooks'
+import { sheet } from '#content/ui/kit/signs'
+import { emblem, titleWords } from '#content/ui/kit/titleArt'
+
+const SIZE = 96
+
+export default Object.fromEntries(
+  titleLooks().flatMap(({ id, name, sign, color }) => [
+    [`title_${id}`, sheet(SIZE, SIZE, emblem(sign, color, SIZE))],
+    [`title_name_${id}`, titleWords(name)],
+  ]),
+)

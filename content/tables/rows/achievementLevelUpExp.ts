@@ -1,0 +1,21 @@
+import { ItemId } from '#common/define/enums/ItemId'
+import { sample } from '../sample'
+
+const TOP = 15
+
+const BIG_REWARDS: Record<number, object | undefined> = {
+  3: { money: 2000, itemList: [{ id: ItemId.EXP_CARD, amount: 3 }] },
+  6: { smoney: 200, itemList: [{ id: ItemId.BOX_TICKET, amount: 3 }] },
+  10: { emoney: 60, itemList: [{ id: 6011, amount: 10 }] },
+  15: { emoney: 200, itemList: [{ id: ItemId.RENAME_CARD, amount: 1 }] },
+}
+
+export default sample(
+  'achievementLevelUpExp',
+  Array.from({ length: TOP + 1 }, (_, level) => ({
+    level,
+    levelUpExp: level < TOP ? 20 + 2 * level : 0,
+    bonus: { smoney: 20 },
+    bonusLevel: BIG_REWARDS[level],
+  })),
+)

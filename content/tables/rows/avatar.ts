@@ -1,0 +1,23 @@
+import { sample } from '../sample'
+import skins from './skin'
+
+const FOR_ALL = 1
+const FOR_OWNERS = 2
+const FREE_SKINS = [10101, 10201, 10301, 10401, 10501, 30101]
+/** The hider and its disguises have no face. */
+const FACELESS = 119
+
+/** The local server draws them. */
+export const avatarOf = (skinId: number) => `http://localhost:2001/avatar?skin=${skinId}`
+
+export default sample(
+  'avatar',
+  (skins.rows as readonly { id: number; roleID?: number }[])
+    .filter(({ id, roleID }) => roleID && roleID !== FACELESS && Math.floor(id / 100) === roleID)
+    .map(({ id: skinId }) => ({
+      id: skinId,
+      avatar: avatarOf(skinId),
+      ...(FREE_SKINS.includes(skinId) ? { type: FOR_ALL } : { type: FOR_OWNERS, skinId }),
+    })),
+  { skin: (row) => [row.skinId] },
+)

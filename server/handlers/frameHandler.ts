@@ -1,0 +1,76 @@
+/** Decorations, and the rest of what a profile looks like. */
+import { FrameType } from '#common/define/Enums'
+import { avatarOf } from '#content/tables/rows/avatar'
+import type { Answers, Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { updateUser } from '#server/belongings'
+import type { Game } from '#server/Game'
+import type { GuestKind } from '#server/guestKinds'
+import { isSeasoned } from '#server/guestKinds'
+import type { Player } from '#server/Player'
+import { rows } from '#server/tables'
+
+const DAY = 86_400
+
+const WORN_IN: Record<number, string | undefined> = {
+  [FrameType.Head]: 'headFrameID',
+  [FrameType.Chat]: 'chatFrameID',
+  [FrameType.Barrage]: 'raceFrameID',
+  [FrameType.ChatColor]: 'chatContentFrameID',
+  [FrameType.Flow]: 'backgroundFrameID',
+  [FrameType.paint]: 'emakiFrameID',
+}
+
+const rowOfFrame = (id: unknown) => rows('frame').find((row) => row.id === Number(id))
+const usualFrame = (type: number | undefined) => rows('frame').find((row) => row.type === type && row.isDefault)?.id ?? 0
+const framesOfLevel = (level: number) => rows('frame').filter(({ nobleLv, isExtra }) => nobleLv && nobleLv <= level && !isExtra)
+const isHeld = (record: Body | undefined, game: Game) => !!record && (!!record.forever || record.endTime > game.seconds)
+
+function updateFrame(player: Player, id: number, updata: Body, game: Game): void {
+  player.userInfo.frames[id] = updata
+  game.push(player, 'msgUpdateFrame', { id, updata })
+}
+
+export function userInfo(kind: GuestKind, seconds: number): Body {
+  const unpainted = { emakiFrameID: usualFrame(FrameType.paint) }
+  if (!isSeasoned(kind)) return unpainted
+  const owned = [...rows('frame').filter((row) => row.isDefault), ...framesOfLevel(3)]
+  const frames = { ...Object.fromEntries(owned.map(({ id }) => [id, { forever: 1 }])), 12002: { endTime: seconds + 12 * DAY, new: 1 } }
+  return { ...unpainted, frames, avatar: avatarOf(10101), signature: '提一盏灯，等一个同路的人。', province: '萤谷' }
+}
+
+/** The signature has passed its review, and what has run out is taken off. */
+export function newDay({ userInfo }: Player, game: Game): Body {
+  const { pendingSignature, signature, frames } = userInfo
+  const runOut = Object.entries(WORN_IN).filter(([, field = '']) => frames[userInfo[field]] && !isHeld(frames[userInfo[field]], game))
+  return {
+    signature: pendingSignature || signature,
+    pendingSignature: '',
+    ...Object.fromEntries(runOut.map(([type, field]) => [field, usualFrame(Number(type))])),
+  }
+}
+
+export const WispwoldArea: Answers = {
+  setFrame(player, { id }, game) {
+    const row = rowOfFrame(id)
+    const field = WORN_IN[row?.type ?? 0]
+    if (!row || !field || !(row.isDefault || isHeld(player.userInfo.frames[Number(id)], game))) return refuse('尚未拥有该装饰')
+    return updateUser(player, { [field]: row.id }, game)
+  },
+
+  clearNew(player, { id, type }, game) {
+    for (const [key, record] of Object.entries<Body>(player.userInfo.frames)) {
+      if (record.new && (Number(key) === id || rowOfFrame(key)?.type === type)) updateFrame(player, Number(key), { ...record, new: 0 }, game)
+    }
+  },
+
+  /** Of each kind the last that the player's VIP level brings. */
+  oneKeyLoad(player, _request, game) {
+    const worn: Body = {}
+    for (const { id = 0, type = 0 } of framesOfLevel(player.userInfo.noble.level)) {
+      if (!isHeld(player.userInfo.frames[id], game)) updateFrame(player, id, { forever: 1 }, game)
+      worn[WORN_IN[type] ?? ''] = id
+    }
+    updateUser(player, worn, game)
+  },
+}

@@ -1,0 +1,79 @@
+import type { Answers, Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { changeAmount, findItem, updateUser } from '#server/belongings'
+import type { Game } from '#server/Game'
+import type { GuestKind } from '#server/guestKinds'
+import { isSeasoned } from '#server/guestKinds'
+import { ownedForEver } from '#server/newPlayer'
+import type { Player } from '#server/Player'
+import { exchangeForMoney } from '#server/spareMaterial'
+import { rows } from '#server/tables'
+
+const DAY = 86_400
+
+const rowOfTitle = (id: unknown) => rows('title').find((row) => row.id === id)
+const expOfLevel = (level: number) => rows('titleLevel').find(({ lv }) => lv === level)?.nextExp ?? 0
+
+function updateTitle(player: Player, id: number, fields: Body, game: Game): void {
+  game.push(player, 'msgUpdateTitle', { id, updata: Object.assign(player.userInfo.titles[id], fields) })
+}
+
+export function userInfo(kind: GuestKind, seconds: number): Body {
+  if (!isSeasoned(kind)) return {}
+  return {
+    titles: { 1: { ...ownedForEver(1), lv: 3, exp: 1 }, 4: { id: 4, lv: 1, exp: 0, day: 4, endTime: seconds + 4 * DAY, forever: 0 } },
+    historyTitles: { 5: { time: seconds - 20 * DAY } },
+    useTitle: { id: 1, lv: 3 },
+  }
+}
+
+/** Titles count their days down, and those that have run out go into the history. */
+export function newDay({ userInfo }: Player, game: Game): Body {
+  const titles: Body = {}
+  const historyTitles = { ...userInfo.historyTitles }
+  for (const [id, title] of Object.entries<Body>(userInfo.titles)) {
+    const day = Math.ceil((title.endTime - game.seconds) / DAY)
+    if (title.forever) titles[id] = title
+    else if (day > 0) titles[id] = { ...title, day }
+    else historyTitles[id] = { time: title.time ?? title.endTime }
+  }
+  return { titles, historyTitles, useTitle: titles[userInfo.useTitle?.id] ? userInfo.useTitle : null }
+}
+
+export const WispwoldArea: Answers = {
+  /** 0 takes the title off. */
+  setTitle(player, { id }, game) {
+    const title = rowOfTitle(id) && player.userInfo.titles[id]
+    if (id !== 0 && !title) return refuse('尚未拥有该称号')
+    return updateUser(player, { useTitle: title ? { id, lv: title.lv } : null }, game)
+  },
+
+  upLevelTitle(player, { id, amount }, game) {
+    const { titles, packData, useTitle } = player.userInfo
+    const row = rowOfTitle(id)
+    if (!row || !titles[id]) return refuse('尚未拥有该称号')
+    const { maxLv = 1, materialId } = row
+    let { lv, exp } = titles[id]
+    if (lv >= maxLv) return refuse('称号已经满级')
+    const stack = packData.find((item: Body) => item.id === materialId)
+    if (!Number.isInteger(amount) || amount < 1 || !(stack?.amount >= amount)) return refuse('材料不足')
+    changeAmount(player, stack, -amount, game)
+    exp += amount * (rows('item').find((item) => item.id === materialId)?.exp ?? 0)
+    while (lv < maxLv && exp >= expOfLevel(lv)) exp -= expOfLevel(lv++)
+    updateTitle(player, id, { lv, exp: lv < maxLv ? exp : 0 }, game)
+    return useTitle?.id === id ? updateUser(player, { useTitle: { id, lv } }, game) : undefined
+  },
+
+  /** The whole stack of material, once the title can rise no further. */
+  exchange(player, { id, rid }, game) {
+    const row = rowOfTitle(id)
+    const stack = findItem(player, rid)
+    if (!row || !stack || stack.id !== row.materialId) return refuse('没有可以兑换的材料')
+    if (!(player.userInfo.titles[id]?.lv >= (row.maxLv ?? 1))) return refuse('称号满级后才能兑换')
+    return exchangeForMoney(player, stack, game)
+  },
+
+  deleteTitleNew(player, { id }, game) {
+    return rowOfTitle(id) && player.userInfo.titles[id] ? updateTitle(player, id, { new: 0 }, game) : refuse('尚未拥有该称号')
+  },
+}

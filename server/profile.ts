@@ -1,0 +1,91 @@
+/** What a player shows of himself, and how he changes it: routes of the player's handler. */
+
+import { DISPLAY_TYPE, FRIENDINDEX, ItemId, USER_SEX } from '#common/define/Enums'
+import { StringUtil } from '#common/StringUtil'
+import type { Answer, Answers, Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { changeAmount, findItem, roleOfSkin, updateUser } from '#server/belongings'
+import { cardOf } from '#server/cards'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+import { rows } from '#server/tables'
+import { SENSITIVE_WORDS } from '#server/webPages'
+
+const HIDDEN_PROFILE = 2
+const BAD_WORDS = 2
+const NAME_TAKEN = 3
+const LONGEST_NAME = 12
+const LONGEST_SIGNATURE = 30
+const SIGNATURE_LEVEL = 8
+/** By the `type` of `resetNewLabel`, from 1. */
+const NEW_COUNTS = ['newFansNum', 'newFollowNum', 'newLikeNum']
+
+const NO_DETAILS = {
+  ...{ signature: '', province: '', country: '', gagReason: '', sealReason: '', useTitle: undefined, achievement: undefined, useRole: undefined },
+  ...{ followNum: 0, fansNum: 0, likeNum: 0, creditScore: 0, gagEndTime: 0, sealEndTime: 0, friendIndex: 0, pid: 0, modeData: {} },
+}
+const NO_GAMES = { totalGameCnt: 0, humanGameCnt: 0, ghostGameCnt: 0, humanWinCnt: 0, ghostWinCnt: 0, humanStar: 0, ghostStar: 0 }
+
+/** The fields of `blank`, from the record where it has them. */
+function pick(record: Body | undefined, blank: Body): Body {
+  return Object.fromEntries(Object.entries(blank).map(([field, nothing]) => [field, record?.[field] ?? nothing]))
+}
+
+/** All that anybody may know of a player. */
+export function detailsOf(player: Player, game: Game): Body {
+  const { userInfo } = player
+  const roleData = Object.fromEntries(Object.values<Body>(userInfo.roleData).map(({ id, equipsValue }) => [id, { equipsValue }]))
+  const games = pick(userInfo.modeData[userInfo.displayType], NO_GAMES)
+  return { ...cardOf(player), ...pick(userInfo, NO_DETAILS), ...games, roleData, status: game.statusOf(player) }
+}
+
+const rename: Answer = (player, { userName, itemRid }, game) => {
+  const isName = typeof userName === 'string' && StringUtil.isValidUserName(userName) && StringUtil.getLength(userName) <= LONGEST_NAME
+  if (!isName) return refuse('昵称不符合规则')
+  const card = findItem(player, itemRid)
+  if (card?.id !== ItemId.RENAME_CARD) return refuse('改名需要一张改名卡')
+  const maskWords = [...userName.matchAll(SENSITIVE_WORDS)].map(({ 0: word, index }) => ({ pos: [index, index + word.length - 1] }))
+  if (maskWords.length > 0) return { ...refuse('昵称含有敏感词，请修改', BAD_WORDS), result: [{ maskWords }] }
+  if ([...game.players, ...game.residents].some((other) => other.userInfo.userName === userName)) return refuse('这个昵称已经有人用了', NAME_TAKEN)
+  changeAmount(player, card, -1, game)
+  return updateUser(player, { userName }, game)
+}
+
+/** It passes its review overnight. */
+const sign: Answer = (player, { pendingSignature }, game) => {
+  if (player.userInfo.maxRoleLevel < SIGNATURE_LEVEL) return refuse(`任意角色达到${SIGNATURE_LEVEL}级后才能设置签名`)
+  if (typeof pendingSignature !== 'string' || pendingSignature.length > LONGEST_SIGNATURE) return refuse('签名太长了')
+  return updateUser(player, { pendingSignature }, game)
+}
+
+export const profileAnswers: Answers = {
+  getUserDetails(player, { userID }, game) {
+    const other = game.findPlayer(userID)
+    if (!other) return refuse('该玩家不存在')
+    const hides = ((other.userInfo.friendIndex ?? 0) >> (FRIENDINDEX.FORBIDDETAIL - 1)) & 1
+    if (hides && other !== player && !player.userInfo.privilege) return { code: HIDDEN_PROFILE, userInfo: { ...cardOf(other), status: game.statusOf(other) } }
+    return { code: 0, userInfo: detailsOf(other, game) }
+  },
+
+  changeUserInfo(player, request, game) {
+    if ('userName' in request) return rename(player, request, game)
+    if ('pendingSignature' in request) return sign(player, request, game)
+    if (request.sex !== USER_SEX.MAN && request.sex !== USER_SEX.WOMAN) return refuse('参数错误')
+    return updateUser(player, { sex: request.sex }, game)
+  },
+
+  changeAvatar(player, { url }, game) {
+    const row = rows('avatar').find(({ avatar }) => avatar === url)
+    if (!row || (row.skinId && !roleOfSkin(player, row.skinId)?.skins[row.skinId]?.forever)) return refuse('尚未拥有该头像')
+    return updateUser(player, { avatar: row.avatar }, game)
+  },
+
+  setDisplayType(player, { displayType }, game) {
+    return displayType === DISPLAY_TYPE.dan || displayType === DISPLAY_TYPE.free ? updateUser(player, { displayType }, game) : refuse('参数错误')
+  },
+
+  resetNewLabel(player, { type }, game) {
+    const counts = NEW_COUNTS.filter((_, i) => !type || type === i + 1)
+    updateUser(player, Object.fromEntries(counts.map((field) => [field, 0])), game)
+  },
+}

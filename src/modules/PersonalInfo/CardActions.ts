@@ -1,0 +1,81 @@
+import { ChatingType, GameModeID, RoleType, USER_STATUS } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { CardUser, RedPacket } from '#modules/PersonalInfo/card'
+import { refused } from '#net/reply'
+import { FriendHandler } from '#session/handlers/FriendHandler'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { RedPaperHandler } from '#session/handlers/RedPaperHandler'
+import { CreditConfig } from '#tables/readers/CreditConfig'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+
+const CREDIT_RULES = 100
+
+/** What a player can do to another from his card, as far as it needs the server. */
+export class CardActions {
+  /** The invitation waits for the room that is being made. */
+  private _isInvitePending = false
+  private readonly _guard = new RequestGuard()
+
+  constructor(private readonly _user: CardUser) {}
+
+  follow(): void {
+    void this._guard.run(async () => {
+      const { code } = await FriendHandler.instance.addFollow(this._user.userID)
+      if (!code) Toasts.show('成功关注对方')
+    })
+  }
+
+  unfollow(): void {
+    void this._guard.run(async () => {
+      if (!(await FriendHandler.instance.delFollow(this._user.userID))) Toasts.show('已取消关注对方')
+    })
+  }
+
+  chat(): void {
+    void this._guard.run(async () => {
+      const { userInfo: me } = await PlayerHandler.instance.getUserDetails(GlobalValue.userInfo.userID)
+      if (!me) return
+      if (me.status === USER_STATUS.OnlineBattle || GlobalValue.isAudience) Toasts.show('比赛进行中，无法发送私聊消息')
+      else ModuleMgr.openModule(UIDefine.Chating, false, { type: ChatingType.PrivateChannel, userID: this._user.userID })
+    })
+  }
+
+  invite(): void {
+    const limit = CreditConfig.inst.getTypeData(CREDIT_RULES)?.scoreLimitMatch ?? 0
+    if (GlobalValue.userInfo.creditScore < limit) Toasts.show(`你的信誉分<${limit}分，无法邀请`)
+    else if (this._user.creditScore < limit) Toasts.show('对方信誉分过低，无法邀请')
+    else if (MVCMgr.roomProxy.roomId) void this._guard.run(() => this._sendInvitation())
+    else void this._guard.run(async () => this._createRoom())
+  }
+
+  /** true: an invitation has waited for this room, and is out. */
+  async onRoomOpened(): Promise<boolean> {
+    if (!this._isInvitePending) return false
+    this._isInvitePending = false
+    return this._sendInvitation()
+  }
+
+  grab({ paperID }: RedPacket): void {
+    void this._guard.run(() => RedPaperHandler.instance.grabRedPaper(paperID))
+  }
+
+  private _createRoom(): void {
+    this._isInvitePending = true
+    MatchHandler.instance.createTeamRoom(RoleType.HUMAN, GameModeID.match5v1, -1, -1, null, true, (reply) => {
+      // The second of two quick taps is refused because the first has made the room.
+      if (reply.code && !MVCMgr.roomProxy.roomId) this._isInvitePending = !refused(reply)
+    })
+  }
+
+  private async _sendInvitation(): Promise<boolean> {
+    const { camp, roomId, clientData, mode } = MVCMgr.roomProxy
+    if (refused(await FriendHandler.instance.invite(this._user.userID, camp || RoleType.HUMAN, roomId, clientData?.activityID, mode))) return false
+    Toasts.show('已经成功发出邀请')
+    return true
+  }
+}

@@ -1,0 +1,45 @@
+import { MyModuleMediator } from '#framework/module/MyModuleMediator'
+import { Toasts } from '#framework/ui/Toasts'
+import type { Card, PersonalInfoParams } from '#modules/PersonalInfo/card'
+import { PersonalInfoWindow } from '#modules/PersonalInfo/PersonalInfoWindow'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { Latest } from '#widgets/features/Latest'
+
+/** The reply for a player who hides his profile: it still has his name and face. */
+const HIDDEN = 2
+
+export class PersonalInfoMediator extends MyModuleMediator<PersonalInfoParams> {
+  private readonly _latest = new Latest()
+
+  override startModule(params?: PersonalInfoParams, isPreload = false): void {
+    super.startModule(params, isPreload)
+    if (params) void this._fetch(params)
+    else this._giveUp()
+  }
+
+  private async _fetch(params: PersonalInfoParams): Promise<void> {
+    const isCurrent = this._latest.begin()
+    const { code = 0, userInfo: user, errMsg } = await PlayerHandler.instance.getUserDetails(String(params.userID))
+    if (!isCurrent()) return
+    if (!user || (code !== 0 && code !== HIDDEN)) {
+      if (errMsg) Toasts.show(errMsg)
+      this._giveUp()
+      // The opener may have put something aside for the card.
+      params.closeCb?.()
+      return
+    }
+    const open = code === 0
+    const card: Card = { ...params, user, open, content: open ? params.content : undefined }
+    this.openModuleWindow(PersonalInfoWindow, 'PersonalInfoWindow', { showLoading: true, startArgs: [card], ready: () => this.dispatchModuleOpenComplete() })
+  }
+
+  private _giveUp(): void {
+    this.dispatchModuleOpenComplete()
+    this.closeModule()
+  }
+
+  override onClose(): void {
+    this._latest.drop()
+    super.onClose()
+  }
+}

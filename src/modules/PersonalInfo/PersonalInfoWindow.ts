@@ -1,0 +1,237 @@
+import { above } from '#common/above'
+import { ComplainBeType, GmTap } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { CampPanel } from '#modules/PersonalInfo/CampPanel'
+import { CardActions } from '#modules/PersonalInfo/CardActions'
+import type { Card, CardUser, RedPacket } from '#modules/PersonalInfo/card'
+import { canInvite, giftTypeOf, isPunished, shownAchievements } from '#modules/PersonalInfo/card'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
+import { TitleConfig } from '#tables/readers/TitleConfig'
+import { TitleLevelConfig } from '#tables/readers/TitleLevelConfig'
+import { showPlayerName } from '#widgets/features/profile/playerName'
+import { showTitleIcon, showTitleName } from '#widgets/features/profile/titlePictures'
+import { removeAvatar, showAvatar } from '#widgets/features/results/looks'
+import { AchIcon } from '#widgets/ranks/AchIcon'
+import { turnTo } from '#widgets/turnTo'
+
+const LEAST_MEDALS = 4
+
+/** The page of the game managers' tools that each of their buttons opens. */
+const SANCTIONS: Record<string, { type: GmTap; subIdx?: number } | undefined> = {
+  btnBan: { type: GmTap.banSpeakTap },
+  btnUnBan: { type: GmTap.sealOrBanUserTap, subIdx: 0 },
+  btnWarn: { type: GmTap.warnTap, subIdx: 0 },
+  btnKick: { type: GmTap.warnTap, subIdx: 1 },
+  btnSeal: { type: GmTap.sealAccountTap },
+  btnUnSeal: { type: GmTap.sealOrBanUserTap, subIdx: 3 },
+}
+
+/** The card of any player. */
+export class PersonalInfoWindow extends MyModuleWindow {
+  override _autoSize = false
+
+  private labName!: FuiTextField
+  private labName2!: FuiTextField
+  private txtAddr!: FuiTextField
+  private labFans!: FuiTextField
+  private titleLevel!: FuiTextField
+  private imgHead!: FuiComponent
+  private imgHead2!: FuiComponent
+  private titleIcon!: FuiComponent
+  private titleName!: FuiComponent
+  private titleNameBg!: FuiComponent
+  private btnCom!: FuiComponent
+  private btnGift!: FuiButton
+  private lstAch!: FuiList
+  private clickBlockArea!: FuiObject
+
+  declare private _card: Card
+  declare private _actions: CardActions
+  private _camps: CampPanel[] = []
+
+  protected override initView(): void {
+    super.initView()
+    this._camps = [new CampPanel(this, 'Human'), new CampPanel(this, 'Ghost')]
+    this.registerButtons(this.btnCom)
+    this.clickBlockArea.on(FuiEvents.TOUCH_BEGIN, () => this.closeWindow())
+  }
+
+  override onStartUp(card: Card): void {
+    const { user, open } = card
+    this._card = card
+    this._actions = new CardActions(user)
+    this._showTitle(user)
+    this.btnGift.visible = !!card.gift?.canGrap
+    for (const field of [this.labName, this.labName2]) showPlayerName(field, user.userName, user.noble)
+    this.txtAddr.text = user.province || user.country || ''
+    turnTo(this, 'open', Number(open))
+    showAvatar(open ? this.imgHead : this.imgHead2, user)
+    if (open) this._showProfile(card)
+  }
+
+  private _showProfile(card: Card): void {
+    const { user } = card
+    const isOwn = String(user.userID) === String(GlobalValue.userInfo.userID)
+    const isReplay = card.from === UIDefine.BattleModule && above.RecordPlayer?.inst.isWatchRecord
+    turnTo(this, 'sex', user.sex || 0)
+    turnTo(this, 'me', Number(isOwn))
+    turnTo(this, 'invite', Number(canInvite(card)))
+    turnTo(this, 'sendGift', Number(!isReplay))
+    turnTo(this, 'privilege', Math.min(1, card.privilege ?? 0))
+    for (const camp of this._camps) camp.show(user)
+    this._showFollow(!isOwn && MVCMgr.friendProxy.isInFollow(user.userID))
+    this._showMedals(user)
+    this._showSanctions()
+  }
+
+  private _showTitle({ useTitle }: CardUser): void {
+    const title = useTitle?.id ? TitleConfig.inst.getTypeData(useTitle.id) : null
+    turnTo(this, 'title', Number(!!title))
+    showTitleName(this.titleName, this.titleNameBg, title)
+    if (!title) return
+    showTitleIcon(this.titleIcon, title.id)
+    this.titleLevel.text = title.maxLv === 1 ? '' : TitleLevelConfig.inst.getSymbolCombineStr(useTitle?.lv || 1)
+  }
+
+  private _showFollow(isFollowed: boolean): void {
+    turnTo(this, 'cancel', Number(isFollowed))
+    this.labFans.text = (this._card.user.fansNum ?? 0).toLocaleString('en-US')
+  }
+
+  private _showMedals({ achievement }: CardUser): void {
+    const ids = shownAchievements(achievement)
+    this.lstAch.itemRenderer = (index, item) => {
+      const [cell, id] = [item as FuiComponent, ids[index]]
+      turnTo(cell, 'empty', Number(!id))
+      if (!id) return
+      const box = cell.getChild<FuiComponent>('achBox')
+      const medal = box.getChildAt<AchIcon>(0) ?? AchIcon.create(box)
+      medal.setData(id, achievement)
+      cell.getChild('txtName').text = AchievementIDConfig.inst.getTypeData(id)?.name
+    }
+    this.lstAch.numItems = Math.max(ids.length, LEAST_MEDALS)
+  }
+
+  private _showSanctions(): void {
+    turnTo(this.btnCom, 'btnC', Number(isPunished(this._card.user.gagEndTime)))
+    turnTo(this.btnCom, 'btnSealC', Number(isPunished(this._card.user.sealEndTime)))
+  }
+
+  // --- buttons
+
+  override buttonTrigger(name: string): void {
+    const { user, tipOffRid } = this._card
+    const page = SANCTIONS[name]
+    if (page) ModuleMgr.openModule(UIDefine.GmModule, false, { ...page, tipOffRid, userInfo: user })
+  }
+
+  @Click('btnFollow')
+  onFollow(): void {
+    this._actions.follow()
+  }
+
+  @Click('btnCancel')
+  onUnfollow(): void {
+    this._actions.unfollow()
+  }
+
+  @Click('btnChat')
+  onChat(): void {
+    this._actions.chat()
+  }
+
+  @Click('btnInvite')
+  onInvite(): void {
+    this._actions.invite()
+  }
+
+  @Click('btnGift')
+  onGrab(): void {
+    if (this._card.gift) this._actions.grab(this._card.gift)
+  }
+
+  @Click('btnSendGift')
+  onSendGift(): void {
+    const type = giftTypeOf(this._card)
+    ModuleMgr.openModule(UIDefine.Gift, false, type ? { ...this._card.user, type } : this._card.user)
+    if (GlobalValue.isInBattle) this.closeWindow()
+  }
+
+  @Click('btnReport')
+  onReport(): void {
+    const { user, content, contentTime } = this._card
+    ModuleMgr.openModule(UIDefine.Complain, false, { userID: user.userID, userName: user.userName, content, contentTime, beType: ComplainBeType.PLAYER })
+  }
+
+  // --- notifications
+
+  $FRIEND_FOLLOW_ADD({ userID }: { userID: string }): void {
+    this._followChanged(userID, 1)
+  }
+
+  $FRIEND_FOLLOW_DEL(userID: string): void {
+    this._followChanged(userID, -1)
+  }
+
+  private _followChanged(userID: string, fans: 1 | -1): void {
+    const { user } = this._card
+    if (String(userID) !== String(user.userID)) return
+    user.fansNum = Math.max(0, (user.fansNum ?? 0) + fans)
+    this._showFollow(fans > 0)
+  }
+
+  async $MODULE_OPEN_COMPLETE(moduleId: string): Promise<void> {
+    if (moduleId === UIDefine.RoomModule && (await this._actions.onRoomOpened()) && !this.isDisposed) this.closeWindow()
+  }
+
+  $CHATING_GIFT_STATUS(packet: RedPacket): void {
+    if (String(packet.paperID) !== String(this._card.gift?.paperID)) return
+    this._card.gift = packet
+    this.btnGift.visible = !!packet.canGrap
+  }
+
+  $USER_DATA_UPDATE(): void {
+    if (this._card.open) this._showSanctions()
+  }
+
+  $GAME_SETTLEMENT(): void {
+    this.closeWindow()
+  }
+
+  // --- closing
+
+  @Click('btnClose')
+  onCloseClick(): void {
+    this.closeWindow()
+  }
+
+  /** In the lobby the card only hides: the next one comes soon. */
+  override closeWindow(): void {
+    this.hide(() => {
+      if (GlobalValue.gameStart && !GlobalValue.isInSettlement) ModuleMgr.closeModule(UIDefine.PersonalInfo)
+    })
+  }
+
+  override onHide(): void {
+    super.onHide()
+    const closeCb = this._card?.closeCb
+    if (closeCb) this._card.closeCb = undefined
+    closeCb?.()
+  }
+
+  override dispose(): void {
+    for (const box of [this.imgHead, this.imgHead2]) removeAvatar(box)
+    super.dispose()
+  }
+}

@@ -1,0 +1,29 @@
+import { ChatContentType, ChatingType, WORLD_CHAT_TYPE } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { StringUtil } from '#common/StringUtil'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { ShareCard } from '#models/vo/chat'
+import { askSure } from '#session/askSure'
+import { CommConfig } from '#tables/readers/CommConfig'
+
+const LEFT_COLOR = '#FFC300'
+
+/** Puts a card into the input of the world chat and leads there, if the player may share one and wants to. `kind` is "称号" or "成就". */
+export function offerCard(kind: string, name: string, card: ShareCard): void {
+  if (!GlobalDefine.canChatShareNum()) return
+  const left = Math.max(0, CommConfig.inst.shareTimes - GlobalValue.userInfo.shareTimes)
+  const question = `已将${kind}名片发送至世界频道聊天栏\n是否立即前往编辑聊天内容？\n${StringUtil.toUbbHEX(`(今日还可发送${left}次名片)`, LEFT_COLOR)}`
+  askSure(question, () => {
+    const line = { content: '', chatType: ChatContentType.SHARE, type: WORLD_CHAT_TYPE.all, ...card }
+    const { titleID, achID, achLevel } = card
+    const start = { type: ChatingType.WorldChannel, ...(titleID ? { titleID } : { achID, achLevel }) }
+    MVCMgr.chatingProxy.inputCacheTxt = `[${kind}：${name}]`
+    MVCMgr.chatingProxy.shareContent = line
+    ModuleMgr.closeModule(UIDefine.PersonalSet)
+    ModuleMgr.closeModule(UIDefine.TitleSetting)
+    ModuleMgr.openModule(UIDefine.Chating, false, start)
+  })
+}

@@ -1,0 +1,12 @@
+import { StringUtil } from '#common/StringUtil'
+import type { NobleInfo } from '#models/vo/NobleInfo'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
+
+const NAME_UNITS = 12
+
+/** Cut to six characters, in the colour of the player's VIP level. */
+export function showPlayerName(field: FuiTextField, userName: string, noble: NobleInfo | undefined): void {
+  field.text = StringUtil.cutOutStr(userName, NAME_UNITS)
+  field.color = NoblePrivilegeConfig.inst.getNameColor(noble)
+}

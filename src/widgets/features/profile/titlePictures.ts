@@ -1,0 +1,33 @@
+/** The pictures of a title, wherever a screen shows one. */
+import { above } from '#common/above'
+import { BundleDefine, FixType } from '#common/define/Enums'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { TitleTypeData } from '#tables/readers/TitleConfig'
+import { showPicture } from '#widgets/features/results/looks'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+
+export function showTitleIcon(box: FuiComponent, resId: string | number): void {
+  showPicture(box, BundleDefine.TITLE_ICON, `title_${resId}`).setFixed(FixType.SHOW_ALL)
+}
+
+/** Without a title, or for a picture that its row lacks, the box is emptied. */
+export function showTitleName(nameBox: FuiComponent, groundBox: FuiComponent, title: TitleTypeData | null): void {
+  const show = (box: FuiComponent, path: string | undefined) => {
+    if (path) showPicture(box, BundleDefine.TITLE_NAME, path)
+    else ImageLoaderCom.inside(box).clear()
+  }
+  show(nameBox, title?.nameRes)
+  show(groundBox, title?.nameBgRes)
+}
+
+/** The large moving emblem; its sound plays when it is there. `suffix` "_fx" is the one for a title that has just been won. */
+export function showTitleEmblem(box: FuiComponent, title: TitleTypeData, suffix = '', shown?: () => void): void {
+  const { id, guiPkg, sfxId } = title
+  const loaded = () => {
+    if (sfxId) above.SoundMgr?.instance.playEffect(sfxId)
+    shown?.()
+  }
+  const loader = ImageLoaderCom.inside(box)
+  loader.clear()
+  loader.loadFuiObj(BundleDefine.TITLE_COMM_UI, guiPkg, `icon_${id}${suffix}`, null, loaded, null, guiPkg)
+}
