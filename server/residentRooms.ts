@@ -34,14 +34,23 @@ export function visitCustomRoom(room: Room, game: Game): void {
 }
 
 /** A resident waits in a room of its own, and has called for a team. */
-export function leaveTeamCall(player: Player, game: Game): void {
+export function leaveTeamCall(player: Player, game: Game): Room | undefined {
   const waiting = game.residents.map((resident) => game.rooms.of(resident)).find((room) => room?.members.size === 1)
   const idle = idleResidents(game).at(-1)
   const wish = { camp: RoleType.HUMAN, mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }
   const room = waiting ?? (idle && game.rooms.create(idle, wish))
-  if (!room) return
+  if (!room) return undefined
   const { roomID, owner, positions } = room
-  const call: Body = { ...wish, roomID, curNum: 1, totalNum: positions.length, minStarID: 1, minStarIDType: DISPLAY_TYPE.free }
+  const call: Body = {
+    ...wish,
+    ...owner.userInfo.useRole[wish.camp],
+    roomID,
+    curNum: 1,
+    totalNum: positions.length,
+    minStarID: 1,
+    minStarIDType: DISPLAY_TYPE.free,
+  }
   const line = { content: '新手老手都欢迎，人齐就开', chatType: ChatContentType.CONVENE, type: WORLD_CHAT_TYPE.all, createTime: game.seconds }
   game.push(player, 'msgWorldChat', { ...call, ...line, ...cardOf(owner), modeData: owner.userInfo.modeData })
+  return room
 }

@@ -7,6 +7,7 @@ import { combatLogOf } from '#server/battle/booking'
 import { updateUser } from '#server/belongings'
 import { openBoxNow, openStoredBox } from '#server/items/boxes'
 import { confirmSeason } from '#server/notices'
+import { noteLike } from '#server/social/ties'
 
 /** What `multiplePay` buys, by the row of its table. */
 const paidActions: Partial<Record<number, Answer>> = {
@@ -16,7 +17,7 @@ const paidActions: Partial<Record<number, Answer>> = {
 
 export const resultAnswers: Answers = {
   /** Once for each player of a battle: the last one, unless a replay names another. Bots take it without counting. */
-  like(player, { userID, id }, game) {
+  like(player, { userID, id, ...counts }, game) {
     if (String(userID) === player.userID) return refuse('不能给自己点赞')
     const battle = id === undefined ? undefined : combatLogOf(player).find((entry) => String(entry.id) === String(id))
     const { id: battleID, label } = battle ?? player.part('lastBattle', () => ({ id: 0, label: 0 }))
@@ -26,7 +27,7 @@ export const resultAnswers: Answers = {
     if (liked.includes(String(userID))) return refuse('已经点过赞了')
     updateUser(player, { likeInfo: { ...likeInfo, [label]: { ...likeInfo[label], [battleID]: [...liked, String(userID)] } } }, game)
     const other = game.findPlayer(userID)
-    if (other) updateUser(other, { likeNum: (other.userInfo.likeNum ?? 0) + 1 }, game)
+    if (other) noteLike(other, player, counts, game)
     return { code: 0 }
   },
 

@@ -1,15 +1,31 @@
 import type { Reply } from '#net/reply'
 import { refuse } from '#server/answers'
+import { updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
 const LONGEST_LINE = 200
 const FOR_EVER = -1
+const BAD_WORDS = /外挂|代练|加微信/g
+
+/** The `result` of a refusal, by which an input marks the words; undefined for a clean text. */
+export function badWordsIn(text: string): Reply['result'] {
+  const maskWords = [...text.matchAll(BAD_WORDS)].map(({ 0: word, index }) => ({ pos: [index, index + word.length - 1] }))
+  return maskWords.length > 0 ? [{ maskWords }] : undefined
+}
+
+/** `gagEndTime` in s; -1 for ever, 0 lifts the gag. */
+export function gag(player: Player, gagEndTime: number, gagReason: string, game: Game): void {
+  updateUser(player, { gagEndTime, gagReason }, game)
+  game.push(player, 'msgGag', { gagEndTime, gagReason })
+}
 
 /** Why the player may not say this, in whichever channel. */
 export function objectionTo(player: Player, content: unknown, game: Game): Reply | undefined {
   const { gagEndTime } = player.userInfo
   if (gagEndTime === FOR_EVER || gagEndTime > game.seconds) return refuse('你已被禁言')
   if (typeof content !== 'string' || content.trim() === '') return refuse('发言内容不能为空')
-  return content.length > LONGEST_LINE ? refuse('发言内容过长') : undefined
+  if (content.length > LONGEST_LINE) return refuse('发言内容过长')
+  const result = badWordsIn(content)
+  return result && { ...refuse('发言含有敏感词'), result }
 }

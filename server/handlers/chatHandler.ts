@@ -1,13 +1,15 @@
-import { ChatContentType, WORLD_CHAT_TYPE } from '#common/define/Enums'
+import { ChatContentType, RoleType, USER_STATUS, WORLD_CHAT_TYPE } from '#common/define/Enums'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { cardOf } from '#server/cards'
+import { updateUser } from '#server/belongings'
 import type { Hears } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { answerTeamCall } from '#server/residentRooms'
 import { Resident } from '#server/residents'
-import { objectionTo } from '#server/speech'
+import { friendCardOf, isFollowing, speakerOf } from '#server/social/ties'
+import { gag, objectionTo } from '#server/speech'
+import { rows } from '#server/tables'
 
 /** What each kind of line may carry beside its words. Notices and win streaks are shown with their markup, so no player may send one. */
 const FIELDS = new Map<unknown, readonly string[]>([
@@ -25,9 +27,11 @@ const FIELDS = new Map<unknown, readonly string[]>([
 /** As JSON: a share card with twelve pieces of equipment fits. */
 const LONGEST_CARD = 8000
 const GREETERS = 3
+/** Minutes. */
+const LONGEST_OWN_GAG = 24 * 60
 
 function worldLine(speaker: Player, line: Body, game: Game): Body {
-  return { ...line, ...cardOf(speaker), modeData: speaker.userInfo.modeData, createTime: game.seconds }
+  return { ...line, ...speakerOf(speaker), createTime: game.seconds }
 }
 
 /** Only this player hears it, so that the town is as talkative with two browsers as with one. */
@@ -38,6 +42,20 @@ function hearNextResident(player: Player, game: Game): void {
   game.push(player, 'msgWorldChat', worldLine(resident, { content: resident.nextLine(), type: WORLD_CHAT_TYPE.all }, game))
 }
 
+/** Of the residents who are always in a battle. */
+function streaksFor(player: Player, game: Game): Body[] {
+  const playing = game.residents.filter((resident) => resident.status === USER_STATUS.OnlineBattle)
+  return playing.flatMap((resident, i) => {
+    const card = friendCardOf(resident, player, game)
+    const camp = card.ghostStar > card.humanStar ? RoleType.GHOST : RoleType.HUMAN
+    return isFollowing(player, resident) ? { ...card, camp, cntStreak: 7 - 2 * i } : []
+  })
+}
+
+export function newDay(): Body {
+  return { shareTimes: 0 }
+}
+
 export const hears: Hears = (player, { type }, game) => {
   if (type === 'login') for (let i = 0; i < GREETERS; i++) hearNextResident(player, game)
 }
@@ -45,7 +63,15 @@ export const hears: Hears = (player, { type }, game) => {
 export const WispwoldArea: Answers = {
   friendWinningStreak(player, _request, game) {
     hearNextResident(player, game)
-    return { code: 0, list: [] }
+    return { code: 0, list: streaksFor(player, game) }
+  },
+
+  /** The client's own answer to a player who repeats himself. It never shortens a gag. */
+  gagUser(player, { min, gagReason }, game) {
+    if (typeof min !== 'number' || !(min > 0 && min <= LONGEST_OWN_GAG)) return refuse('参数错误')
+    const { gagEndTime } = player.userInfo
+    const end = game.seconds + Math.round(min * 60)
+    return gagEndTime >= 0 && gagEndTime < end ? gag(player, end, String(gagReason).slice(0, 100), game) : undefined
   },
 
   worldChat(player, request, game) {
@@ -55,6 +81,11 @@ export const WispwoldArea: Answers = {
     if (JSON.stringify(line).length > LONGEST_CARD) return refuse('发言内容过长')
     const objection = objectionTo(player, line.content, game)
     if (objection) return objection
+    if (line.chatType === ChatContentType.SHARE) {
+      const shareTimes = (player.userInfo.shareTimes ?? 0) + 1
+      if (shareTimes > Number(rows('comm').find(({ id }) => id === 'shareTimes')?.num)) return refuse('今天的分享次数已用完')
+      updateUser(player, { shareTimes }, game)
+    }
     game.pushAll('msgWorldChat', worldLine(player, line, game))
     return line.chatType === ChatContentType.CONVENE ? answerTeamCall(player, game) : undefined
   },
@@ -64,7 +95,7 @@ export const WispwoldArea: Answers = {
     if (!room) return refuse('你不在房间中')
     const objection = objectionTo(player, content, game)
     if (objection) return objection
-    const say = (speaker: Player, words: string) => room.tell('msgRoomChat', { ...cardOf(speaker), content: words, createTime: game.seconds })
+    const say = (speaker: Player, words: string) => room.tell('msgRoomChat', { ...speakerOf(speaker), content: words, createTime: game.seconds })
     say(player, content)
     const resident = [...room.members.keys()].find((member) => member instanceof Resident)
     return resident && say(resident, resident.nextLine())

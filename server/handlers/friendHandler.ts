@@ -1,59 +1,143 @@
-import { USER_STATUS } from '#common/define/Enums'
-import type { Answers } from '#server/answers'
+import { BYTE_DEFINE, FRIENDINDEX, USER_STATUS } from '#common/define/Enums'
+import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { cardOf } from '#server/cards'
 import type { Hears } from '#server/events'
+import type { Game } from '#server/Game'
+import type { GuestKind } from '#server/guestKinds'
+import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { Resident } from '#server/residents'
+import { invite } from '#server/social/invitations'
+import { leaveLine, sendLine, unreadOf } from '#server/social/privateLines'
+import {
+  cardsOf,
+  FIRST_FANS,
+  FIRST_FOLLOWS,
+  FIRST_LIKES,
+  follow,
+  forbids,
+  friendCardOf,
+  hasBlocked,
+  isFollowing,
+  setNews,
+  speakerOf,
+  tellNews,
+  tiesOf,
+  unfollow,
+} from '#server/social/ties'
 import { objectionTo } from '#server/speech'
 
-/** Private lines that came while the player was away, by sender. */
-function unreadOf(player: Player): Record<string, { content: string; createTime: number }[]> {
-  return player.part('unread', () => ({}))
+const FANS_PER_PAGE = 20
+const MOST_FOLLOWS = 200
+/** `flag` of `delNewSign`. */
+const SIGN_OF_RECOMMENDATIONS = 2
+
+export function userInfo(kind: GuestKind): Body {
+  const none = { friendIndex: 0, followNum: 0, fansNum: 0, likeNum: 0, newFollowNum: 0, newFansNum: 0, newLikeNum: 0 }
+  if (!isSeasoned(kind)) return none
+  return { ...none, followNum: FIRST_FOLLOWS.length, fansNum: FIRST_FANS.length, likeNum: FIRST_LIKES.length, newFansNum: 2, newLikeNum: 1 }
 }
 
 /** A resident has left a line for each new guest. */
 export const hears: Hears = (player, { type }, game) => {
-  if (type !== 'login' || player.kind === 'plain') return
-  const [resident] = game.residents
+  if (type !== 'login') return
+  const { follows, rescuers } = tiesOf(player)
+  game.push(player, 'msgInitFollows', { list: cardsOf(follows, player, game) })
+  tellNews(player, game)
+  if (player.kind === 'plain') return
   player.part('greeted', () => {
-    unreadOf(player)[resident.userID] = [{ content: resident.nextLine(), createTime: game.seconds }]
+    const [resident] = game.residents
+    leaveLine(resident, player, resident.nextLine(), game)
+    if (rescuers.length > 0) setNews(player, BYTE_DEFINE.FRIEND_NEW_RECOMMEND, 1, game)
     return true
   })
 }
 
+/** For requests about another player, whose id stands in that field. */
+function about(field: string, answer: (player: Player, other: Player, game: Game, request: Body) => ReturnType<Answer>): Answer {
+  return (player, request, game) => {
+    const other = game.findPlayer(request[field])
+    return other && other !== player ? answer(player, other, game, request) : refuse('该玩家不存在')
+  }
+}
+
+const newTie = (player: Player, other: Player, game: Game) => ({ code: 0, user: { ...friendCardOf(other, player, game), createTime: game.seconds } })
+const isAround = (other: Player): other is Resident => other instanceof Resident && other.status !== USER_STATUS.Offline
+
 export const friend: Answers = {
-  addFollow(player, { fuserID }, game) {
-    const other = game.findPlayer(fuserID)
-    if (!other || other === player) return refuse('该玩家不存在')
-    const follows = player.part<string[]>('follows', () => [])
-    if (!follows.includes(other.userID)) follows.push(other.userID)
-    return { code: 0, user: { ...cardOf(other), status: game.statusOf(other), createTime: game.seconds } }
+  invite,
+
+  getFollow: (player, _request, game) => ({ code: 0, list: cardsOf(tiesOf(player).follows, player, game) }),
+
+  addFollow: about('fuserID', (player, other, game) => {
+    if (hasBlocked(other, player) || forbids(other, FRIENDINDEX.FORBIDFOLLOWED)) return refuse('对方不允许被关注')
+    if (Object.keys(tiesOf(player).follows).length >= MOST_FOLLOWS) return refuse('关注的玩家已达上限')
+    follow(player, other, game)
+    if (isAround(other) && !forbids(player, FRIENDINDEX.FORBIDFOLLOWED)) follow(other, player, game)
+    return newTie(player, other, game)
+  }),
+
+  delFollow: about('fuserID', unfollow),
+
+  getFansByPage(player, { page }, game) {
+    if (!Number.isInteger(page) || page < 1) return refuse('参数错误')
+    const fans = cardsOf(tiesOf(player).fans, player, game).sort((a, b) => b.createTime - a.createTime)
+    return { code: 0, list: fans.slice((page - 1) * FANS_PER_PAGE, page * FANS_PER_PAGE) }
   },
 
-  chat(player, { recvId, content }, game) {
-    const other = game.findPlayer(recvId)
-    if (!other || other === player) return refuse('该玩家不存在')
+  delFans: about('fuserID', (player, other, game) => {
+    unfollow(other, player, game)
+    game.push(other, 'msgInitFollows', { list: cardsOf(tiesOf(other).follows, other, game) })
+  }),
+
+  getBlack: (player, _request, game) => ({ code: 0, list: cardsOf(tiesOf(player).black, player, game) }),
+
+  addBlack: about('fuserID', (player, other, game) => {
+    unfollow(player, other, game)
+    tiesOf(player).black[other.userID] = game.seconds
+    return newTie(player, other, game)
+  }),
+
+  delBlack: about('fuserID', (player, other) => {
+    delete tiesOf(player).black[other.userID]
+  }),
+
+  getRecommendList(player, _request, game) {
+    const list = tiesOf(player).rescuers.flatMap((rescue) => {
+      const other = game.findPlayer(rescue.targetId)
+      return other ? { ...friendCardOf(other, player, game), ...rescue } : []
+    })
+    return { code: 0, list }
+  },
+
+  delRecommend(player, { targetId }) {
+    const ties = tiesOf(player)
+    ties.rescuers = ties.rescuers.filter((rescue) => rescue.targetId !== String(targetId))
+  },
+
+  clearRecommendList(player) {
+    tiesOf(player).rescuers = []
+  },
+
+  delNewSign(player, { flag }, game) {
+    if (flag === SIGN_OF_RECOMMENDATIONS) setNews(player, BYTE_DEFINE.FRIEND_NEW_RECOMMEND, 0, game)
+  },
+
+  chat: about('recvId', (player, other, game, { content }) => {
+    if (hasBlocked(player, other)) return refuse('你已屏蔽对方，无法发送消息')
+    if (hasBlocked(other, player) || (forbids(other, FRIENDINDEX.FORBITMSG) && !isFollowing(other, player))) return refuse('对方不接收你的消息')
     const objection = objectionTo(player, content, game)
     if (objection) return objection
-    const line = { content, createTime: game.seconds }
-    const message = { ...cardOf(player), ...line, sendId: player.userID, recvId: other.userID }
-    if (game.isOnline(other)) game.push(other, 'FRIEND_NEW_CHAT', message)
-    else if (!(other instanceof Resident)) unreadOf(other)[player.userID] = [...(unreadOf(other)[player.userID] ?? []), line]
-    game.push(player, 'FRIEND_NEW_CHAT', message)
-    if (!(other instanceof Resident) || other.status === USER_STATUS.Offline) return undefined
-    const answer = { content: other.nextLine(), createTime: game.seconds, sendId: other.userID, recvId: player.userID }
-    return game.push(player, 'FRIEND_NEW_CHAT', { ...cardOf(other), ...answer })
-  },
+    sendLine(player, other, content, game)
+    return isAround(other) ? sendLine(other, player, other.nextLine(), game) : undefined
+  }),
 
   getUnreadMsgNum: (player) => ({ code: 0, list: Object.entries(unreadOf(player)).map(([sendId, lines]) => ({ sendId, num: lines.length })) }),
 
   /** Each line is handed out once. */
-  getUnreadMsgList(player, { sendId }, game) {
-    const sender = game.findPlayer(sendId)
-    if (!sender) return refuse('该玩家不存在')
+  getUnreadMsgList: about('sendId', (player, sender) => {
     const list = unreadOf(player)[sender.userID] ?? []
     delete unreadOf(player)[sender.userID]
-    return { code: 0, sender: cardOf(sender), list }
-  },
+    return { code: 0, sender: speakerOf(sender), list }
+  }),
 }

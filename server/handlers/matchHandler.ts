@@ -6,12 +6,14 @@ import { leaveBattle } from '#server/battles'
 import { findItem } from '#server/belongings'
 import type { Hears } from '#server/events'
 import type { Game } from '#server/Game'
+import { isSeasoned } from '#server/guestKinds'
 import { refuseBanned } from '#server/notices'
 import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
 import { roleOf } from '#server/Room'
 import { leaveTeamCall, visitCustomRoom } from '#server/residentRooms'
 import { atRest, inRoom, NO_ROOM, roomAnswers, seated } from '#server/roomAnswers'
+import { pushInvitation } from '#server/social/invitations'
 import { rows } from '#server/tables'
 
 /** `errorType`s after which the client drops the invitation. */
@@ -27,7 +29,10 @@ function objectionToJoining(player: Player, room: Room | undefined, game: Game):
 }
 
 export const hears: Hears = (player, { type }, game) => {
-  if (type === 'login' && player.kind !== 'plain') leaveTeamCall(player, game)
+  if (type !== 'login' || player.kind === 'plain') return
+  const room = leaveTeamCall(player, game)
+  // Beginners can't follow an invitation yet.
+  if (room && isSeasoned(player.kind)) pushInvitation(room.owner, player, room, game)
 }
 
 export const WispwoldArea: Answers = {

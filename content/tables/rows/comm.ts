@@ -26,7 +26,7 @@ const constants: Record<Column, Record<string, unknown>> = {
 
     // Chats and complaints
     chatCheck: { A: 10, B: 30, C: 3, D: 60, msg: '重复发言' },
-    tipOff: { limitReasons: [], dayLimit: 10 },
+    tipOff: { limitReasons: 3, dayLimit: 10 },
     sendGiftParam: [600, 0, 3], // ms before the count, unused, s of the longest count
     tvVideoHot: [1, 5, 10],
     versionTime: { time: '2024~1~1' },

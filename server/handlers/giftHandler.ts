@@ -1,0 +1,67 @@
+import { BYTE_DEFINE, FRIENDINDEX } from '#common/define/Enums'
+import type { Answers, Body } from '#server/answers'
+import { updateUser } from '#server/belongings'
+import { cardOf } from '#server/cards'
+import type { Hears } from '#server/events'
+import type { GuestKind } from '#server/guestKinds'
+import { isSeasoned } from '#server/guestKinds'
+import type { Player } from '#server/Player'
+import { ANSWERED, FIRST_RECEIVED, FIRST_SENT, giftRow, logWith, receivedOf, receivedRecord, transferGift } from '#server/social/gifts'
+import { forbids, othersOf, setNews } from '#server/social/ties'
+
+/** Rank lists that a recommendation may name, and what they count. */
+const SCORES: Record<string, (userInfo: Body) => number> = {
+  1: ({ modeData }) => modeData[1]?.humanStar ?? 0,
+  2: ({ modeData }) => modeData[1]?.ghostStar ?? 0,
+  11: ({ heroism }) => heroism,
+  14: ({ charm }) => charm,
+}
+
+export function userInfo(kind: GuestKind): Body {
+  const [received, sent] = isSeasoned(kind) ? [FIRST_RECEIVED, FIRST_SENT] : [[], []]
+  const worth = (gifts: typeof sent, field: string) => gifts.reduce((sum, { giftID, num }) => sum + num * giftRow(giftID)?.[field], 0)
+  const logOf = (gifts: typeof sent) => gifts.reduce<Body>(logWith, { totalData: {} })
+  return { charm: worth(received, 'charm'), heroism: worth(sent, 'heroism'), receiveGiftLog: logOf(received), sendGiftLog: logOf(sent) }
+}
+
+export const hears: Hears = (player, { type }, game) => {
+  if (type === 'login' && receivedOf(player).list.some(({ isNew }) => isNew)) setNews(player, BYTE_DEFINE.RECEIVE_GIFT, 1, game)
+}
+
+export const WispwoldArea: Answers = {
+  sendGift(player, request, game) {
+    const refusal = transferGift(player, request, game)
+    if (refusal) return refusal
+    const { giftID, num, rid, receiveUserID } = request
+    game.push(player, 'msgSendGiftUpdate', { giftID, num, heroism: num * giftRow(giftID)?.heroism, totalHeroism: player.userInfo.heroism })
+    const answered = receivedOf(player).list.find((gift) => gift.rid === rid && gift.userID === String(receiveUserID))
+    if (!answered) return undefined
+    answered.flag = ANSWERED
+    return game.push(player, 'msgUpdateGiftReceive', { changeInfo: [receivedRecord(answered, game)] })
+  },
+
+  getAllReceiveList(player, _request, game) {
+    const all = receivedOf(player).list.map((gift) => receivedRecord(gift, game))
+    return { code: 0, data: { commList: all.filter(({ isComm }) => isComm), specialList: all.filter(({ isComm }) => !isComm) } }
+  },
+
+  clearReceiveNew(player, { giftID }) {
+    for (const gift of receivedOf(player).list) if (gift.giftID === Number(giftID)) gift.isNew = false
+  },
+
+  clearReceiveByte(player, _request, game) {
+    setNews(player, BYTE_DEFINE.RECEIVE_GIFT, 0, game)
+    updateUser(player, { giftData: { newCharm: 0 } }, game)
+  },
+
+  getRankRecommendFollow(player, _request, game) {
+    const others = othersOf(player, game)
+    const ranksOf = (one: Player) =>
+      Object.entries(SCORES).flatMap(([id, score]): [string, number][] => {
+        const own = score(one.userInfo)
+        return own > 0 ? [[id, 1 + [player, ...others].filter(({ userInfo }) => score(userInfo) > own).length]] : []
+      })
+    const listed = others.filter((one) => !forbids(one, FRIENDINDEX.FORBIDRECOMMEND) && ranksOf(one).length > 0)
+    return { code: 0, data: listed.map((one) => ({ ...cardOf(one), value: one.userInfo.charm, ranks: Object.fromEntries(ranksOf(one)) })) }
+  },
+}

@@ -1,0 +1,14 @@
+import type { Answers } from '#server/answers'
+import type { Hears } from '#server/events'
+import { grabRedPaper, newPacket } from '#server/social/redPackets'
+
+const FIREWORKS = { giftID: 3, num: 1 }
+
+/** One resident has just sent another a gift. */
+export const hears: Hears = (player, { type }, game) => {
+  if (type !== 'login' || player.kind === 'plain') return
+  const [receiver, , sender] = game.residents
+  game.push(player, 'msgAppearRedPaper', newPacket(sender, receiver, FIREWORKS, game))
+}
+
+export const pubActivity: Answers = { grabRedPaper }

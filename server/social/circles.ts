@@ -1,0 +1,113 @@
+/** Small circles. Each is kept with its leader; a real member of a resident's circle also keeps his own place in it. */
+import { CIRCLE_CHANGE_TYPE, CircleTipType } from '#common/define/Enums'
+import type { Body } from '#server/answers'
+import type { Game } from '#server/Game'
+import { isSeasoned } from '#server/guestKinds'
+import type { Player } from '#server/Player'
+import { Resident } from '#server/residents'
+import { arrivalOf, DAY, friendCardOf } from '#server/social/ties'
+
+interface Membership {
+  createTime: number
+  tipFlag: CircleTipType
+  /** One for each line. */
+  actValue: number
+}
+
+export interface Circle {
+  /** The leader's user id: nobody leads two. */
+  circleID: string
+  members: Record<string, Membership>
+  log: { changeType: CIRCLE_CHANGE_TYPE; userName: string; createTime: number }[]
+}
+
+const LONGEST_LOG = 50
+/** The residents' own circles, by leader. A seasoned guest is in the first and invited to the second. */
+const TOWN_CIRCLES: Record<string, string[] | undefined> = { 9001: ['9002', '9005', '9008', '9011'], 9003: ['9006', '9007'] }
+
+const newMembership = (createTime: number): Membership => ({ createTime, tipFlag: CircleTipType.tip, actValue: 0 })
+
+function placeFor(leader: Player): { circle: Circle | null } {
+  return leader.part('circle', () => {
+    const others = leader instanceof Resident && TOWN_CIRCLES[leader.userID]
+    if (!others) return { circle: null }
+    const members = [leader.userID, ...others].map((id, i) => [id, { ...newMembership(leader.userInfo.firstLoginTime), actValue: 120 - 17 * i }])
+    return { circle: { circleID: leader.userID, members: Object.fromEntries(members), log: [] } }
+  })
+}
+
+export function circleLedBy(leader: Player | undefined): Circle | null {
+  return leader ? placeFor(leader).circle : null
+}
+
+/** By circle id. */
+function townMemberships(player: Player): Record<string, Membership> {
+  return player.part('townCircles', (): Record<string, Membership> => (isSeasoned(player.kind) ? { 9001: newMembership(arrivalOf(player) - 9 * DAY) } : {}))
+}
+
+/** When each came, by the id of the circle; its leader is who invites. */
+export function invitationsOf(player: Player): Record<string, number> {
+  return player.part('circleInvitations', (): Record<string, number> => (isSeasoned(player.kind) ? { 9003: arrivalOf(player) } : {}))
+}
+
+/** Residents begin anew with each run of the server. */
+export function rejoinTownCircles(player: Player, game: Game): void {
+  for (const [circleID, membership] of Object.entries(townMemberships(player))) {
+    const circle = circleLedBy(game.findPlayer(circleID))
+    if (circle) circle.members[player.userID] = membership
+  }
+}
+
+export function circlesOf(player: Player, game: Game): Circle[] {
+  return [...game.players, ...game.residents].flatMap((leader) => circleLedBy(leader) ?? []).filter(({ members }) => player.userID in members)
+}
+
+export function membersOf(circle: Circle, game: Game): Player[] {
+  return Object.keys(circle.members).flatMap((userID) => game.findPlayer(userID) ?? [])
+}
+
+export function circleRecord(circle: Circle, game: Game): Body {
+  const { circleID } = circle
+  const leader = game.findPlayer(circleID)!
+  const users = membersOf(circle, game).map((one) => [one.userID, { ...friendCardOf(one, leader, game), ...circle.members[one.userID], circleID }])
+  return { circleID, leaderUserID: circleID, name: leader.userInfo.userName, num: users.length, users: Object.fromEntries(users) }
+}
+
+export function tellCircle(circle: Circle, push: string, body: Body, game: Game): void {
+  for (const member of membersOf(circle, game)) game.push(member, push, body)
+}
+
+function note(circle: Circle, changeType: CIRCLE_CHANGE_TYPE, { userInfo }: Player, game: Game): void {
+  circle.log = [{ changeType, userName: userInfo.userName, createTime: game.seconds }, ...circle.log].slice(0, LONGEST_LOG)
+}
+
+export function found(leader: Player, game: Game): Circle {
+  const circle: Circle = { circleID: leader.userID, members: { [leader.userID]: newMembership(game.seconds) }, log: [] }
+  note(circle, CIRCLE_CHANGE_TYPE.create, leader, game)
+  placeFor(leader).circle = circle
+  return circle
+}
+
+export function dissolve(circle: Circle, leader: Player, game: Game): void {
+  const { circleID } = circle
+  tellCircle(circle, 'msgSmallCircleLeave', { circleID, leaderUserID: circleID }, game)
+  placeFor(leader).circle = null
+  for (const player of game.players) delete invitationsOf(player)[circleID]
+}
+
+export function admit(circle: Circle, player: Player, game: Game): void {
+  const membership = newMembership(game.seconds)
+  circle.members[player.userID] = membership
+  if (circle.circleID in TOWN_CIRCLES) townMemberships(player)[circle.circleID] = membership
+  note(circle, CIRCLE_CHANGE_TYPE.enter, player, game)
+  tellCircle(circle, 'msgSmallCircleEnter', circleRecord(circle, game), game)
+}
+
+export function dismiss(circle: Circle, player: Player, how: CIRCLE_CHANGE_TYPE, game: Game): void {
+  const { circleID, members } = circle
+  delete members[player.userID]
+  delete townMemberships(player)[circleID]
+  note(circle, how, player, game)
+  game.push(player, 'msgSmallCircleLeave', { circleID, leaderUserID: circleID })
+  tellCircle(circle, 'msgSmallCircleUpdate', { circleID, leaderUserID: circleID, num: Object.keys(members).length }, game)
+}

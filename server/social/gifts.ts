@@ -1,0 +1,105 @@
+/** Gifts between players, in the lobby and in battles. */
+import { BYTE_DEFINE, USER_STATUS } from '#common/define/Enums'
+import type { Reply } from '#net/reply'
+import type { Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { changeAmount, updateUser } from '#server/belongings'
+import type { Game } from '#server/Game'
+import { isSeasoned } from '#server/guestKinds'
+import type { Player } from '#server/Player'
+import { Resident } from '#server/residents'
+import { sendLine } from '#server/social/privateLines'
+import { newPacket } from '#server/social/redPackets'
+import { hasBlocked, setNews } from '#server/social/ties'
+import { rows } from '#server/tables'
+
+interface Received {
+  rid: string
+  giftID: number
+  num: number
+  userID: string
+  isNew: boolean
+  /** `ANSWERED`, or 0. */
+  flag: number
+}
+
+export const ANSWERED = 1
+const MOST_AT_ONCE = 9999
+const MOST_KEPT = 100
+/** From so much charm on a gift brings a red packet. */
+const PACKET_CHARM = 200
+
+/** What a seasoned guest has got, and given. */
+export const FIRST_RECEIVED = [
+  { giftID: 1, num: 10, userID: '9001', isNew: false },
+  { giftID: 2, num: 1, userID: '9004', isNew: false },
+  { giftID: 3, num: 1, userID: '9008', isNew: false },
+  { giftID: 1, num: 1, userID: '9002', isNew: true },
+]
+export const FIRST_SENT = [
+  { giftID: 1, num: 6 },
+  { giftID: 2, num: 2 },
+]
+
+export const giftRow = (giftID: unknown): Body | undefined => rows('gift').find((row) => row.giftID === Number(giftID))
+
+export function receivedOf(player: Player): { list: Received[] } {
+  return player.part('gifts', () => ({ list: isSeasoned(player.kind) ? FIRST_RECEIVED.map((gift, i) => ({ ...gift, rid: String(i + 1), flag: 0 })) : [] }))
+}
+
+/** With its giver as he looks now. */
+export function receivedRecord(gift: Received, game: Game): Body {
+  const { userName = '', sex = 0, avatar = '', headFrameID = 1, noble } = game.findPlayer(gift.userID)?.userInfo ?? {}
+  return { ...gift, userName, sex, avatar, headFrameID, memo: { noble }, isComm: giftRow(gift.giftID)?.charm < PACKET_CHARM }
+}
+
+export function logWith(log: Body | undefined, { giftID, num }: { giftID: number; num: number }): Body {
+  return { totalData: { ...log?.totalData, [giftID]: (log?.totalData?.[giftID] ?? 0) + num } }
+}
+
+/** What the bag holds goes first; the rest is bought. */
+function pay(player: Player, { itemID, costType, costValue }: Body, num: number, game: Game): Reply | undefined {
+  const stack: Body | undefined = player.userInfo.packData.find(({ id }: Body) => id === itemID)
+  const held = Math.min(stack?.amount ?? 0, num)
+  const left = player.userInfo[costType] - (num - held) * costValue
+  if (left < 0) return refuse('余额不足，无法赠送')
+  if (stack) changeAmount(player, stack, -held, game)
+  updateUser(player, { [costType]: left }, game)
+  return undefined
+}
+
+export function receiveGift(receiver: Player, sender: Player, giftID: number, num: number, game: Game): void {
+  const { charm = 0, receiveGiftLog, giftData } = receiver.userInfo
+  const gained = num * giftRow(giftID)?.charm
+  const kept = receivedOf(receiver)
+  const gift = { rid: String(Number(kept.list.at(-1)?.rid ?? 0) + 1), giftID, num, userID: sender.userID, isNew: true, flag: 0 }
+  kept.list = [...kept.list, gift].slice(-MOST_KEPT)
+  updateUser(
+    receiver,
+    { charm: charm + gained, receiveGiftLog: logWith(receiveGiftLog, gift), giftData: { newCharm: (giftData?.newCharm ?? 0) + gained } },
+    game,
+  )
+  game.push(receiver, 'msgNewGiftReceive', receivedRecord(gift, game))
+  setNews(receiver, BYTE_DEFINE.RECEIVE_GIFT, 1, game)
+}
+
+/** Checks, takes the price and books it with both. A refusal has changed nothing. */
+export function transferGift(player: Player, { giftID, receiveUserID, num }: Body, game: Game): Reply | undefined {
+  const row = giftRow(giftID)
+  const receiver = game.findPlayer(receiveUserID)
+  if (!row || !Number.isInteger(num) || num < 1 || num > MOST_AT_ONCE) return refuse('参数错误')
+  if (!receiver) return refuse('该玩家不存在')
+  if (receiver === player) return refuse('不能给自己送礼物')
+  if (hasBlocked(receiver, player)) return refuse('对方不接收你的礼物')
+  const refusal = pay(player, row, num, game)
+  if (refusal) return refusal
+
+  const gift = { giftID: row.giftID, num }
+  const { heroism = 0, sendGiftLog } = player.userInfo
+  updateUser(player, { heroism: heroism + num * row.heroism, sendGiftLog: logWith(sendGiftLog, gift) }, game)
+  receiveGift(receiver, player, row.giftID, num, game)
+  if (num * row.charm >= PACKET_CHARM) game.pushAll('msgAppearRedPaper', newPacket(player, receiver, gift, game))
+  if (receiver instanceof Resident && receiver.status !== USER_STATUS.Offline) sendLine(receiver, player, `谢谢你的${row.name}！`, game)
+  game.happened(player, { type: 'sendGift', count: 1, ...gift })
+  return undefined
+}

@@ -1,0 +1,58 @@
+/** What the friend screens and the chat ask of the player's handler. */
+import { FRIENDINDEX } from '#common/define/Enums'
+import type { Answers } from '#server/answers'
+import { refuse } from '#server/answers'
+import { updateUser } from '#server/belongings'
+import { mailAnswers } from '#server/social/mail'
+import { friendCardOf, othersOf, tiesOf } from '#server/social/ties'
+
+const MOST_FOUND = 20
+/** By `type` of `resetNewLabel`. */
+const NEW_COUNTS = ['', 'newFansNum', 'newFollowNum', 'newLikeNum']
+
+export const socialAnswers: Answers = {
+  ...mailAnswers,
+
+  /** By id, or by a part of the name. */
+  getUserDetailsEx(player, { userName }, game) {
+    const wanted = String(userName ?? '').trim()
+    const found = othersOf(player, game).filter((other) => wanted && (other.userID === wanted || other.userInfo.userName.includes(wanted)))
+    const userInfos = found.slice(0, MOST_FOUND).map((other) => {
+      const { signature = '', followNum, fansNum, likeNum } = other.userInfo
+      const card = friendCardOf(other, player, game)
+      const noPenalties = { gagEndTime: 0, gagReason: '', sealEndTime: 0, sealReason: '' }
+      return { ...card, ...noPenalties, signature, followNum, fansNum, likeNum, totalGameCnt: card.humanGameCnt + card.ghostGameCnt }
+    })
+    return { code: 0, userInfos, tip: userInfos.length > 0 ? '' : '没有找到这位玩家' }
+  },
+
+  /** Only what differs from the client's picture is pushed. */
+  getUserStatus(player, { userStatusMaping }, game) {
+    const changes = Object.entries(userStatusMaping ?? {}).flatMap(([userID, shown]) => {
+      const other = game.findPlayer(userID)
+      return other && game.statusOf(other) !== shown ? [[userID, game.statusOf(other)]] : []
+    })
+    if (changes.length > 0) game.push(player, 'msgUpdateUserStatus', { userStatusMaping: Object.fromEntries(changes) })
+  },
+
+  getLikeUserInfos(player, _request, game) {
+    const info = tiesOf(player).likes.flatMap((like) => {
+      const liker = game.findPlayer(like.userID)
+      return liker ? { ...friendCardOf(liker, player, game), ...like } : []
+    })
+    return { code: 0, info }
+  },
+
+  /** Without a type: all of them. */
+  resetNewLabel(player, { type }, game) {
+    const fields = NEW_COUNTS.filter((field, i) => field && (!type || i === type))
+    updateUser(player, Object.fromEntries(fields.map((field) => [field, 0])), game)
+  },
+
+  setFriendIndex(player, { index, value }, game) {
+    if (typeof index !== 'number' || !FRIENDINDEX[index]) return refuse('参数错误')
+    const bit = 1 << (index - 1)
+    const { friendIndex } = player.userInfo
+    return updateUser(player, { friendIndex: value ? friendIndex | bit : friendIndex & ~bit }, game)
+  },
+}

@@ -1,0 +1,46 @@
+/** A precious gift brings a red packet, from which everybody may grab once. They don't outlive a restart. */
+import type { Answer, Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { give } from '#server/belongings'
+import { cardOf } from '#server/cards'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+
+interface Packet {
+  record: Body
+  grabbers: Set<Player>
+}
+
+const SHARES = 10
+const MONEY_PER_SHARE = 88
+/** The older ones can't be grabbed any more. */
+const MOST_PACKETS = 30
+
+const packets = new WeakMap<Game, Packet[]>()
+
+function packetsOf(game: Game): Packet[] {
+  if (!packets.has(game)) packets.set(game, [])
+  return packets.get(game)!
+}
+
+/** The body of "msgAppearRedPaper". */
+export function newPacket(sender: Player, receiver: Player, gift: { giftID: number; num: number }, game: Game): Body {
+  const all = packetsOf(game)
+  const paperID = (all.at(-1)?.record.paperID ?? 0) + 1
+  const record = { paperID, canGrap: true, createTime: game.seconds, sendData: { ...cardOf(sender), ...gift }, receiveData: cardOf(receiver) }
+  all.push({ record, grabbers: new Set() })
+  if (all.length > MOST_PACKETS) all.shift()
+  return record
+}
+
+export const grabRedPaper: Answer = (player, { paperID }, game) => {
+  const packet = packetsOf(game).find(({ record }) => record.paperID === Number(paperID))
+  const closed = { paperID, canGrap: false }
+  game.push(player, 'msgGrabRedPaper', closed)
+  if (!packet || packet.grabbers.size >= SHARES) return refuse('红包已被抢完')
+  if (packet.grabbers.has(player)) return refuse('你已经抢过这个红包了')
+  packet.grabbers.add(player)
+  give(player, { money: MONEY_PER_SHARE }, game)
+  if (packet.grabbers.size === SHARES) game.pushAll('msgGrabRedPaper', closed)
+  return { code: 0, data: { tip: `抢到了${MONEY_PER_SHARE}铜钱` } }
+}

@@ -1,0 +1,174 @@
+/** Who follows, likes and blocks whom. A tie stands with both players, so those with residents outlive a restart. */
+import { ByteTool } from '#common/ByteTool'
+import type { BYTE_DEFINE, FRIENDINDEX } from '#common/define/Enums'
+import { USER_STATUS } from '#common/define/Enums'
+import type { Body } from '#server/answers'
+import { battleHostOf } from '#server/battles'
+import { updateUser } from '#server/belongings'
+import { cardOf } from '#server/cards'
+import type { Game } from '#server/Game'
+import { isSeasoned } from '#server/guestKinds'
+import type { Player } from '#server/Player'
+import { Resident } from '#server/residents'
+
+/** Since when, in s, by user id. */
+type Since = Record<string, number>
+
+/** What somebody did in the battle after which he liked the player. */
+export interface Like {
+  userID: string
+  time: number
+  roleID: number
+  koCnt: number
+  killCnt: number
+  openSafeCnt: number
+  cureCnt: number
+}
+
+interface Ties {
+  follows: Since
+  fans: Since
+  black: Since
+  likes: Like[]
+  /** Those who have rescued the player, and how often. */
+  rescuers: { targetId: string; count: number; time: number }[]
+}
+
+const HOUR = 3600
+export const DAY = 24 * HOUR
+const MOST_LIKES = 50
+/** Spectators are so many seconds behind the players. */
+const WATCH_DELAY = 60
+
+export const FIRST_FOLLOWS = ['9001', '9002', '9003', '9008', '9009', '9011']
+export const FIRST_FANS = ['9004', '9012', '9001', '9002', '9003', '9005', '9008', '9011']
+export const FIRST_LIKES = [
+  { userID: '9005', hours: 2, roleID: 103, openSafeCnt: 1, cureCnt: 3 },
+  { userID: '9003', hours: 30, roleID: 308, koCnt: 7, killCnt: 4 },
+  { userID: '9002', hours: 220, roleID: 101, cureCnt: 2 },
+]
+const FIRST_RESCUERS = ['9007', '9006', '9005']
+
+/** When a seasoned guest first came to this server: his record begins a month earlier. */
+export function arrivalOf(player: Player): number {
+  return player.userInfo.firstLoginTime + 30 * DAY
+}
+
+function firstTies(player: Player): Ties {
+  if (!isSeasoned(player.kind)) return { follows: {}, fans: {}, black: {}, likes: [], rescuers: [] }
+  const now = arrivalOf(player)
+  const dayByDay = (ids: string[]) => Object.fromEntries(ids.map((id, i) => [id, now - (i + 1) * DAY]))
+  return {
+    follows: dayByDay(FIRST_FOLLOWS),
+    fans: dayByDay(FIRST_FANS),
+    black: {},
+    likes: FIRST_LIKES.map(({ hours, ...like }) => ({ koCnt: 0, killCnt: 0, openSafeCnt: 0, cureCnt: 0, ...like, time: now - hours * HOUR })),
+    rescuers: FIRST_RESCUERS.map((targetId, i) => ({ targetId, count: 3 - i, time: now - (i + 1) * DAY })),
+  }
+}
+
+export function tiesOf(player: Player): Ties {
+  return player.part('ties', () => firstTies(player))
+}
+
+export function isFollowing(player: Player, other: Player): boolean {
+  return other.userID in tiesOf(player).follows || player.userID in tiesOf(other).fans
+}
+
+export function areFriends(a: Player, b: Player): boolean {
+  return isFollowing(a, b) && isFollowing(b, a)
+}
+
+export function hasBlocked(player: Player, other: Player): boolean {
+  return other.userID in tiesOf(player).black
+}
+
+/** One of the player's privacy switches. */
+export function forbids(player: Player, flag: FRIENDINDEX): boolean {
+  return (((player.userInfo.friendIndex ?? 0) >> (flag - 1)) & 1) === 1
+}
+
+export function addTo(player: Player, changes: Record<string, number>, game: Game): void {
+  const sums = Object.entries(changes).map(([field, change]) => [field, Math.max(0, (player.userInfo[field] ?? 0) + change)])
+  updateUser(player, Object.fromEntries(sums), game)
+}
+
+export function follow(player: Player, other: Player, game: Game): void {
+  if (isFollowing(player, other)) return
+  delete tiesOf(player).black[other.userID]
+  tiesOf(player).follows[other.userID] = game.seconds
+  tiesOf(other).fans[player.userID] = game.seconds
+  addTo(player, { followNum: 1, newFollowNum: 1 }, game)
+  addTo(other, { fansNum: 1, newFansNum: 1 }, game)
+}
+
+export function unfollow(player: Player, other: Player, game: Game): void {
+  if (!isFollowing(player, other)) return
+  delete tiesOf(player).follows[other.userID]
+  delete tiesOf(other).fans[player.userID]
+  addTo(player, { followNum: -1 }, game)
+  addTo(other, { fansNum: -1 }, game)
+}
+
+export function noteLike(liked: Player, liker: Player, counts: Body, game: Game): void {
+  const [roleID, koCnt, killCnt, openSafeCnt, cureCnt] = ['roleID', 'koCnt', 'killCnt', 'openSafeCnt', 'cureCnt'].map((field) => Number(counts[field]) || 0)
+  const ties = tiesOf(liked)
+  ties.likes = [{ userID: liker.userID, time: game.seconds, roleID, koCnt, killCnt, openSafeCnt, cureCnt }, ...ties.likes].slice(0, MOST_LIKES)
+  addTo(liked, { likeNum: 1, newLikeNum: 1 }, game)
+}
+
+/** A mark of news, which the client shows as a red dot. */
+export function setNews(player: Player, flag: BYTE_DEFINE, value: 0 | 1, game: Game): void {
+  const news = player.part('news', () => ({ astring: '' }))
+  news.astring = ByteTool.setBytesBit(news.astring, flag, value)
+  tellNews(player, game)
+}
+
+export function tellNews(player: Player, game: Game): void {
+  const { astring } = player.part('news', () => ({ astring: '' }))
+  if (astring) game.push(player, 'msgByteString', { astring })
+}
+
+/** A card with the grades, as a chat line shows its sender. */
+export function speakerOf(player: Player): Body {
+  return { ...cardOf(player), modeData: player.userInfo.modeData }
+}
+
+/** The battle of a resident begins only when somebody asks to watch it. */
+export function battleTimesOf(player: Player, game: Game): Body {
+  if (game.statusOf(player) !== USER_STATUS.OnlineBattle) return {}
+  if (player instanceof Resident) return { battleStartTime: game.now() - 2 * WATCH_DELAY * 1000 }
+  const battleStartTime = battleHostOf(player, game)?.match?.startTime
+  return battleStartTime ? { battleStartTime, battleWatchTime: Math.floor(battleStartTime / 1000) + WATCH_DELAY } : {}
+}
+
+/** How `other` stands in a list of `viewer`. */
+export function friendCardOf(other: Player, viewer: Player, game: Game): Body {
+  const { modeData, displayType, friendIndex = 0, creditScore, loginTime, city = '', province = '' } = other.userInfo
+  const { humanStar = 0, ghostStar = 0, humanGameCnt = 0, ghostGameCnt = 0, humanWinCnt = 0, ghostWinCnt = 0, humanNomalCnt = 0 } = modeData[displayType] ?? {}
+  const status = game.statusOf(other)
+  const isAwayResident = other instanceof Resident && status === USER_STATUS.Offline
+  return {
+    ...speakerOf(other),
+    ...{ humanStar, ghostStar, humanGameCnt, ghostGameCnt, humanWinCnt, ghostWinCnt, humanNomalCnt, friendIndex, creditScore, city, province },
+    ...battleTimesOf(other, game),
+    status,
+    lastLogoutTime: isAwayResident ? loginTime - 5 * HOUR : loginTime,
+    isFriend: areFriends(viewer, other),
+    roomID: game.rooms.of(other)?.roomID ?? 0,
+    combatID: 0,
+    createTime: 0,
+  }
+}
+
+export function cardsOf(since: Since, viewer: Player, game: Game): Body[] {
+  return Object.entries(since).flatMap(([userID, createTime]) => {
+    const other = game.findPlayer(userID)
+    return other ? { ...friendCardOf(other, viewer, game), createTime } : []
+  })
+}
+
+/** Residents and real players, but for this one. */
+export function othersOf(player: Player, game: Game): Player[] {
+  return [...game.players, ...game.residents].filter((other) => other !== player)
+}
