@@ -7,6 +7,7 @@ import { battleClient, enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EcsIntervalMgr } from '#battle/ecs/EcsIntervalMgr'
 import { MeshMap } from '#battle/geometry/MeshMap'
+import { wireLog } from '#net/wireLog'
 import type { TiledFile, TiledObject } from '#platform/engine/assets/TiledMapAsset'
 import type { Result } from './measure'
 
@@ -107,6 +108,8 @@ async function tickTime(prepare?: (battle: TestBattle) => void): Promise<number>
 
 export async function measureMatch(): Promise<Result[]> {
   const client = await battleClient()
+  // As for any player who isn't a tester.
+  wireLog.on = false
   const battle = await enterBattle({ seed: SEED, as: 'ghost' })
   // The time in which this thread works, less the server's share: waiting for sockets doesn't count.
   let ofServer = 0

@@ -32,16 +32,14 @@ const LEAD = 3
 /** Frames; an effect that stays longer is shown to everybody. */
 const LASTING = 150
 const TOLERANCE = 2
-/**
- * Files are read in real time, so a match is not the same in every run, and a rare one shows a known fault:
- * on a late network a hero can be far off for a few predicted frames after a dash or a change of speed.
- */
-const PATIENCE = { timeout: 240_000, retry: 2 }
 
 const sorted = (ids: Iterable<unknown>) => [...ids].map(String).sort().join()
 
-/** What differs from the server's snapshot of a frame, in a client that has applied that frame and predicted `ahead` frames beyond it. */
-function differences({ frameId, heroList, userList, boxList, doorList, effectList }: Snapshot, ahead: number): string[] {
+/**
+ * What differs from the server's snapshot of a frame, in a client that has applied that frame and predicted `ahead` frames beyond it.
+ * It has predicted them at the speeds that it knew then, which may be higher than this frame's: hence the heroes' `topSpeeds`.
+ */
+function differences({ frameId, heroList, userList, boxList, doorList, effectList }: Snapshot, ahead: number, topSpeeds: Map<number, number>): string[] {
   const { creator, battleProxy } = CombatApi
   const found: string[] = []
   const compare = (what: string, client: unknown, server: unknown) =>
@@ -54,7 +52,7 @@ function differences({ frameId, heroList, userList, boxList, doorList, effectLis
     const at = hero?.isRole() ? correctedPlace(hero, { x: 0, y: 0 }) : undefined
     // A dash slides on the client's own clock; where it has ended shows in the next comparison.
     const isDashing = status.some(({ params }) => params?.terminus)
-    const stride = moveInfo ? (Math.max(attribs.moveSpeed ?? 0, attribs.runSpeed ?? 0) * Config.syncFrameTime) / 1000 : 0
+    const stride = moveInfo ? ((topSpeeds.get(uid) ?? 0) * Config.syncFrameTime) / 1000 : 0
     const isOff = !at || Math.hypot(at.x - pos.x, at.y - pos.y) > TOLERANCE + ahead * stride
     if (isOff && !isDashing) compare(`place of ${uid}`, JSON.stringify(at), JSON.stringify([pos, moveInfo]))
     if (!moveInfo) compare(`${uid} walks`, hero?.roleMoveComp?.isMove, false)
@@ -80,6 +78,7 @@ function differences({ frameId, heroList, userList, boxList, doorList, effectLis
 function watchAgreement({ match }: TestBattle) {
   const { sync } = CombatApi
   const seen = { waiting: new Map<number, Snapshot>(), found: [] as string[], played: 0, predicted: 0, received: 0 }
+  const topSpeeds = new Map<number, number>()
   const check = (frameId: number, ahead: number) => {
     const snapshot = seen.waiting.get(frameId)
     if (!snapshot) return
@@ -87,12 +86,13 @@ function watchAgreement({ match }: TestBattle) {
     // The server ends a match before its heroes have walked that frame's step.
     const guessed = match.outcome && frameId === match.frameId ? 1 : 0
     seen[ahead > 0 ? 'predicted' : 'played']++
-    seen.found.push(...differences(snapshot, ahead + guessed))
+    seen.found.push(...differences(snapshot, ahead + guessed, topSpeeds))
   }
 
   const step = match.step.bind(match)
   match.step = () => {
     step()
+    for (const { uid, attribs } of match.heroes.all) topSpeeds.set(uid, Math.max(topSpeeds.get(uid) ?? 0, attribs.moveSpeed, attribs.runSpeed))
     if (match.frameId % EVERY === 0 || match.outcome) seen.waiting.set(match.frameId, match.snapshot())
   }
   const takeFrame = sync.onFrameUpdate.bind(sync)
@@ -115,7 +115,7 @@ it.for([
   ["the ghost's match", { as: 'ghost', roleId: 308, seed: 3 }],
   ['the battleground', { battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND }],
   ['hunting', { battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING }],
-] as const)('agrees with the server in %s, on a quick and on a late network, also after joining from a snapshot', PATIENCE, async ([, options]) => {
+] as const)('agrees with the server in %s, on a quick and on a late network, also after joining from a snapshot', { timeout: 240_000 }, async ([, options]) => {
   const battle = await enterBattle(options)
   const { match, host, seat, client } = battle
   seat.isBot = true

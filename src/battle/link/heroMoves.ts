@@ -78,6 +78,11 @@ export function walk(role: RoleEntity, move: MoveData, end: Vec2): Vec2 {
 
   // A hero stays on its target while its record lasts. Predicted beyond it, it would be pulled back in every frame.
   const arrives = (targetPos.x - end.x - step.x) * dx + (targetPos.y - end.y - step.y) * dy <= 0
+  // The last step stops on the target, so a correction that came after it would lead past.
+  if (arrives) {
+    role.positionComp.moveTo(end.x, end.y)
+    mover.resetSyncOffsetData()
+  }
   end.x = arrives ? targetPos.x : Math.floor(end.x + step.x)
   end.y = arrives ? targetPos.y : Math.floor(end.y + step.y)
   return end

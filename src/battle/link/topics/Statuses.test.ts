@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
-import { othersOf, play, shownEffects, watchHud } from '#battle/link/testing'
+import { delayMessages, othersOf, play, shownEffects, watchHud } from '#battle/link/testing'
 
 /** With a lasting prompt, and up to two layers; the herb clears it. */
 const CHILL = 20_111
@@ -69,5 +69,27 @@ it('lands a hero whose dash begins and ends at once, or is broken behind the pla
   await battle.until(() => at.x === x)
   await play(battle, 'BATTLE_CLEAR_STATUS', { heroUid: key, statusId: DASH, params: { isBreak: true, terminus: { x: x + 40, y } } })
   expect(at.x).toBe(x + 40)
+  await battle.leave()
+})
+
+it('lets a hero walk on from the end of a dash that was slid in predicted frames', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { match } = battle
+  const { hero, userID } = match.seats.find((seat) => seat !== battle.seat)!
+  await battle.place({ x: 900, y: 960 }, userID)
+  delayMessages(battle, () => 700)
+  await battle.wait(800)
+  const params = { origin: hero.pos, terminus: { x: 1100, y: 960 }, speed: 1000 }
+  battle.push('BATTLE_ADD_STATUS', { targetUid: hero.uid, statusId: DASH, params })
+  await battle.frames(8)
+  hero.pos = params.terminus
+  battle.push('BATTLE_CLEAR_STATUS', { heroUid: hero.uid, statusId: DASH })
+  match.moves.start(hero, { target: { x: 1100, y: 1000 } })
+  let farthest = 0
+  for (let frame = 0; frame < 40; frame++) {
+    await battle.frames(1)
+    farthest = Math.max(farthest, battle.heroOf(userID).positionComp.x)
+  }
+  expect(farthest).toBeCloseTo(1100, -1)
   await battle.leave()
 })

@@ -1,13 +1,16 @@
 /** Statuses that carry their bearer somewhere. */
+import { CombatApi } from '#battle/context/CombatApi'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import type { Pos } from '#battle/define/snapshot'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { StatusScript } from '#battle/scripts/status/StatusScript'
 
-/** A walk that is under way must not pull the role back. */
-function setPos({ positionComp, roleMoveComp }: RoleEntity, place: Pos): void {
+/** Neither a walk that is under way nor the places that were predicted for the role must pull it back. */
+function setPos({ key, positionComp, roleMoveComp }: RoleEntity, place: Pos): void {
   if (roleMoveComp.targetPos) roleMoveComp.targetPos = place
   positionComp.moveTo(place.x, place.y)
+  roleMoveComp.resetSyncOffsetData()
+  CombatApi.sync.addFlashDelta(key, place)
 }
 
 /** Puts the bearer at the terminus. */

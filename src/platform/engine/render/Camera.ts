@@ -13,6 +13,8 @@ import { Matrix } from '#platform/util/Matrix'
 
 const IDENTITY = new Matrix()
 const window = new Matrix()
+const screen: Size = { width: 0, height: 0 }
+const ortho: Size = { width: 0, height: 0 }
 
 /** Shows the world around its node. */
 export class Camera extends NodeComponent {
@@ -52,11 +54,10 @@ export class Camera extends NodeComponent {
   /** Brings the pass up to date; answers whether its groups show anything. */
   private _prepare(): boolean {
     const pass = this._pass
-    pass.groups.length = 0
-    for (const name of this.groups) if (!pass.groups.includes(drawnGroup(name))) pass.groups.push(drawnGroup(name))
+    if (!this._hasGroups(pass.groups)) pass.groups = [...new Set(this.groups.map(drawnGroup))]
     pass.target = this.targetTexture
     pass.clear = this.clearColor
-    const target = pass.target ?? { width: view.size.width * view.scale, height: view.size.height * view.scale }
+    const target = pass.target ?? sized(screen, view.size.width * view.scale, view.size.height * view.scale)
     const seen = this._seen(target)
     const scaleX = target.width / seen.width
     const scaleY = target.height / seen.height
@@ -65,11 +66,27 @@ export class Camera extends NodeComponent {
     return placeCuts(pass.groups) || pass.groups.includes('default')
   }
 
+  private _hasGroups(drawn: readonly string[]): boolean {
+    let count = 0
+    for (const name of this.groups) {
+      const index = drawn.indexOf(drawnGroup(name))
+      if (index < 0 || index > count) return false
+      if (index === count) count++
+    }
+    return count === drawn.length
+  }
+
   private _seen(target: Size): Size {
     if (this.alignWithScreen) return view.size
-    if (this.orthoSize > 0) return { width: (this.orthoSize * 2 * target.width) / target.height, height: this.orthoSize * 2 }
+    if (this.orthoSize > 0) return sized(ortho, (this.orthoSize * 2 * target.width) / target.height, this.orthoSize * 2)
     return this.targetTexture ?? view.size
   }
+}
+
+function sized(out: Size, width: number, height: number): Size {
+  out.width = width
+  out.height = height
+  return out
 }
 
 const cameras: Camera[] = []
