@@ -135,8 +135,8 @@ export function fieldsOfKind(kind: GuestKind, seconds: number): Body {
 
 const DAILY_NOTICES = [FrontIndexDefine.trailerIndex, FrontIndexDefine.activity38index, FrontIndexDefine.activity39index]
 
-/** The day's "not today" flags: none for the manager, all on a first visit, and on later days one notice in turn. */
+/** The day's "not today" flags: none for the manager; all for the plain guest and on a first visit; on later days one notice in turn. */
 export function quietNotices(kind: GuestKind, visit: number): string {
-  if (kind === 'manager' || kind === 'plain') return ''
-  return flags(DAILY_NOTICES.filter((_, i) => visit === 0 || i !== visit % DAILY_NOTICES.length))
+  if (kind === 'manager') return ''
+  return flags(DAILY_NOTICES.filter((_, i) => kind === 'plain' || visit === 0 || i !== visit % DAILY_NOTICES.length))
 }

@@ -4,6 +4,9 @@ import { lobbyIcon } from '#content/ui/kit/lobbyIcon'
 
 export default {
   activity: lobbyIcon('activity', '活动'),
+  discount: lobbyIcon('coupon', '特惠'),
+  newYear: lobbyIcon('drum', '新春'),
+  friend: lobbyIcon('friends', '好友'),
   daily: lobbyIcon('signIn', '每日'),
   growth: lobbyIcon('levelUp', '成长'),
   newPlayer: lobbyIcon('firework', '新手礼'),

@@ -95,4 +95,7 @@ function figureRig(path: string, camp: Camp, look: Look): Rig {
 /** Whom an offering at the altar may call up. */
 const atTheAltar = [figureRig('wangPo', 'hero', { element: 'earth', robe: '#5A5560' }), figureRig('ghostBoy', 'ghost', GHOST_BOY)]
 
-export default [...Object.entries(skinLooks).map(([id, { camp, look }]) => figureRig(`skin${id}`, camp, look)), ...atTheAltar]
+/** The two skins that the testers choose from. */
+const launchFigures = [figureRig('neice', 'hero', { element: 'fire', robe: '#2B2F4A' }), figureRig('neice2', 'hero', { element: 'water', robe: '#2B2F4A' })]
+
+export default [...Object.entries(skinLooks).map(([id, { camp, look }]) => figureRig(`skin${id}`, camp, look)), ...atTheAltar, ...launchFigures]

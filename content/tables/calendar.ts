@@ -52,6 +52,10 @@ export const written = {
   dotted: (time: number) => fieldsOf(time).slice(0, 3).join('.'),
   /** "2026/1/5 00:00:00" */
   slashed: (time: number) => `${fieldsOf(time).slice(0, 3).join('/')} ${fieldsOf(time).slice(3).map(two).join(':')}`,
+  /** "2026-1-5-0-0-0" */
+  dashed: (time: number) => fieldsOf(time).join('-'),
+  /** "1月5日" */
+  spoken: (time: number) => `${fieldsOf(time)[1]}月${fieldsOf(time)[2]}日`,
   /** 20260105 */
   digits: (time: number) => Number(fieldsOf(time).slice(0, 3).map(two).join('')),
 }

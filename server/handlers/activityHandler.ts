@@ -1,41 +1,85 @@
+/** One request serves all activities. What each of them does stands in a file of `activities/`. */
+import { PRIVILEGE } from '#common/define/Enums'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
+import type { Hears } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import type { ActivityRules } from '#server/PlayerActivity'
+import { midnightBefore, PlayerActivity, recordsOf } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 
-/** What a record begins with, beside being unseen. */
-const firstFields: Record<number, () => Body> = {
-  1: () => ({ value: 0, flag: 0, time: 0 }),
-  3: () => ({ data: {} }),
-  5: () => ({ finish: {}, task: {}, index: 0 }),
-  20: () => ({ finish: [], task: {} }),
+const files = import.meta.glob<{ default?: ActivityRules | ActivityRules[] }>(['../activities/*.ts', '!../activities/*.test.ts'], { eager: true })
+
+const FOR_TESTERS = ['reset', 'resetData', 'addCnts', 'setWinCnt', 'tstAddNum']
+
+/** An activity without a file has a record that only says whether it was seen. */
+function rulesOf(id: number): ActivityRules {
+  const all = Object.values(files).flatMap((file) => file.default ?? [])
+  return all.find((rules) => rules.id === id) ?? { id }
 }
 
-/** By activity id: one for each activity that is open. */
-function recordsOf(player: Player): Record<number, Body> {
-  const records = player.part<Record<number, Body>>('activities', () => ({}))
-  for (const { id = 0, isOpen } of rows('activity')) if (isOpen) records[id] ??= { commIndex: 0, ...firstFields[id]?.() }
-  return records
+function begin(activity: PlayerActivity): void {
+  recordsOf(activity.player)[activity.id] = { commIndex: 0, ...rulesOf(activity.id).first?.(activity) }
+}
+
+/** Those that are open, each with its record. */
+function activitiesOf(player: Player, game: Game): PlayerActivity[] {
+  const activities = rows('activity').flatMap(({ id = 0, isOpen }) => (isOpen ? new PlayerActivity(id, player, game) : []))
+  for (const activity of activities) if (!activity.record) begin(activity)
+  return activities
+}
+
+function catchUp(player: Player, game: Game): PlayerActivity[] {
+  const today = midnightBefore(game.seconds)
+  const last = player.part('activityDay', () => ({ day: today }))
+  const isNewDay = last.day !== today
+  last.day = today
+  const activities = activitiesOf(player, game)
+  for (const activity of activities) {
+    const rules = rulesOf(activity.id)
+    if (isNewDay) rules.newDay?.(activity)
+    rules.catchUp?.(activity)
+  }
+  return activities
 }
 
 /** After the login: it brings none of them. */
 export function pushAllActivities(player: Player, game: Game): void {
+  catchUp(player, game)
   game.push(player, 'msgActivityUpdate', { isAllActivity: true, ...recordsOf(player) })
 }
 
-/** The client hears of every change by a push of the whole record. */
 export function updateActivity(player: Player, id: number, fields: Body, game: Game): void {
-  game.push(player, 'msgActivityUpdate', { [id]: Object.assign(recordsOf(player)[id], fields) })
+  new PlayerActivity(id, player, game).update(fields)
+}
+
+export const hears: Hears = (player, deed, game) => {
+  if (game.players.includes(player)) for (const activity of catchUp(player, game)) rulesOf(activity.id).hears?.(activity, deed)
+}
+
+function reset(activity: PlayerActivity): void {
+  begin(activity)
+  activity.push()
+}
+
+const commonOpers: ActivityRules['opers'] = {
+  /** Flags count from 1. */
+  setCommIndex(activity, { flag }) {
+    if (!(flag >= 1 && flag <= 31)) return refuse('该活动不支持此操作')
+    activity.update({ commIndex: activity.record.commIndex | (1 << (flag - 1)) })
+  },
+  reset,
+  resetData: reset,
 }
 
 export const WispwoldArea: Answers = {
-  doActivity(player, { activityID, oper, flag }, game) {
-    const id = Number(activityID)
-    const record = recordsOf(player)[id]
-    if (!record) return refuse('活动未开启')
-    // Flags count from 1.
-    if (oper !== 'setCommIndex' || !(flag >= 1 && flag <= 31)) return refuse('该活动不支持此操作')
-    updateActivity(player, id, { commIndex: record.commIndex | (1 << (flag - 1)) }, game)
+  doActivity(player, request, game) {
+    const activity = catchUp(player, game).find(({ id }) => id === Number(request.activityID))
+    if (!activity) return refuse('活动未开启')
+    const opers = { ...commonOpers, ...rulesOf(activity.id).opers }
+    const isBarred = FOR_TESTERS.includes(request.oper) && player.userInfo.privilege !== PRIVILEGE.G_MANAGE
+    if (isBarred || !Object.hasOwn(opers, request.oper)) return refuse('该活动不支持此操作')
+    return opers[request.oper](activity, request)
   },
 }

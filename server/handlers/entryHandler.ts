@@ -1,4 +1,5 @@
 import { LOGIN_ERROR_CODE } from '#common/define/Enums'
+import { announceVersion } from '#server/announcement'
 import { forGuests, refuse } from '#server/answers'
 import { offerRejoin } from '#server/battles'
 import { pushAllActivities } from '#server/handlers/activityHandler'
@@ -11,6 +12,7 @@ export const connector = forGuests({
     const userInfo = game.signIn(peer, visitor)
     pushAllActivities(peer.player!, game)
     game.happened(peer.player!, { type: 'login', count: 1 })
+    announceVersion(peer.player!, game)
     announceSeason(peer.player!, game)
     announceBan(peer.player!, game)
     offerRejoin(peer.player!, game)

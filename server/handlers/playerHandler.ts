@@ -1,4 +1,5 @@
 import { ByteTool } from '#common/ByteTool'
+import { announceVersion } from '#server/announcement'
 import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { selectReconnect } from '#server/battles'
@@ -32,6 +33,8 @@ function roleWithSkin(player: Player, { roleID, skinID }: Body): Body | undefine
 }
 
 export const WispwoldArea: Answers = {
+  readVersion: (player, _request, game) => announceVersion(player, game, { isRead: 1 }),
+
   ...resultAnswers,
   ...profileAnswers,
   ...socialAnswers,

@@ -12,6 +12,9 @@ export interface TableColumns extends Partial<Record<ColumnType, string>> {
   repeats?: true
 }
 
+/** The four tutorials. `isKept` and `bonus` are the server's. */
+const guideSteps = { key: 'id', number: 'id typeScoket logId isKept', string: 'typeFun', strings: 'param autoParam args bonus' } as const
+
 export const tableColumns = {
   achievementID: { key: 'id', number: 'id index', string: 'name desc', table: 'limit icon exp', strings: 'effect' },
   achievementLevelUpExp: { key: 'level', number: 'level levelUpExp', table: 'bonus bonusLevel' },
@@ -19,7 +22,7 @@ export const tableColumns = {
     key: 'id',
     number: 'id activityID isOpen moduleType level platOttarShow index',
     string: 'activityName startTime endTime displayRule moduleName',
-    table: 'iconUrlData iconPosData activityRuleArg',
+    table: 'iconUrlData iconPosData activityRuleArg displayRuleArg',
   },
   activity14: { key: 'id', number: 'id', string: 'desc startTime endTime', table: 'condition sortRule' },
   activity20: { key: 'id', number: 'id', string: 'desc', table: 'bonus rule condition' },
@@ -93,11 +96,11 @@ export const tableColumns = {
   },
   gift: { key: 'giftID', number: 'giftID itemID costValue charm heroism musicID', string: 'name costType fxRes' },
   gmTips: { key: 'id type', number: 'id type', string: 'content' },
-  guide: { key: 'id', number: 'id typeFun typeScoket logId', strings: 'param autoParam' },
-  guide2: { key: 'id', number: 'id typeFun typeScoket logId', strings: 'param autoParam' },
+  guide: guideSteps,
+  guide2: guideSteps,
   guideClientBattle: { key: 'id', repeats: true, number: 'guideType', string: 'id', strings: 'arg' },
-  guideGhost: { key: 'id', number: 'id typeFun typeScoket logId', strings: 'param autoParam args' },
-  guideGhost2: { key: 'id', number: 'id typeFun typeScoket logId', strings: 'param autoParam args' },
+  guideGhost: guideSteps,
+  guideGhost2: guideSteps,
   gymBrocastText: { key: 'id', number: 'id', string: 'desc' },
   gymCommTips: {
     key: 'id',
@@ -202,7 +205,7 @@ export const tableColumns = {
     key: 'id',
     number:
       'id type subType norAttack moveSpeed runSpeed maxLevel viewRangeAngle fanLightId fanScope pointLightId centerScope showHalo smallMapTagId roleShapeType oxygenSubtract storeId shopId isShow preload power attackDamage',
-    string: 'name nameRes trainingOpen',
+    string: 'name nameRes information trainingOpen',
     table: 'skinList skills passiveSkills showSkills battleScripts hitScripts expItemIds equipDivDesc misc',
   },
   roleAction: { key: 'id', number: 'id loopTimes break', string: 'name' },
@@ -277,8 +280,8 @@ export const tableColumns = {
   },
   stickerAutoUse: { key: 'id', number: 'id roleType', string: 'desc' },
   store: { key: 'id', number: 'id btnTabID orderId isShield', string: 'btnTabName moduleName', table: 'extraParams' },
-  taskCalling: { key: 'taskID', number: 'taskID', boolean: 'finishAllNums', table: 'nums taskType desc bonus' },
-  taskDaily: { key: 'taskID', number: 'taskID group num actNum tipsID bubbleId', string: 'desc', table: 'bonusIcon' },
+  taskCalling: { key: 'taskID', number: 'taskID', boolean: 'finishAllNums', table: 'nums taskType condition desc bonus' },
+  taskDaily: { key: 'taskID', number: 'taskID group num actNum tipsID bubbleId', string: 'desc taskType', table: 'bonusIcon condition' },
   thanks: { key: 'id', number: 'phase bit', string: 'id avatar comment reply', table: 'args' },
   tipOff: { key: 'id', number: 'id type', string: 'reason tips' },
   title: {

@@ -9,6 +9,7 @@ import { withScriptLinks } from '../battle/scriptLinks'
 import { earnedEntries } from '../customizations'
 import { equipment } from '../equipment'
 import { item } from '../itemRow'
+import { roleItems } from '../roleItems'
 import { sample } from '../sample'
 import { supplies } from '../supplies'
 import gifts from './gift'
@@ -43,6 +44,7 @@ const goods = [
   item(ItemId.TRAINING_GYM_SPEED_UP, Other, 3, 'faster', '加速符', '让道场的训练立即结束。'),
   item(ItemId.PASS_CHECK_EXP_CARD, Other, 3, 'levelUp', '通行证经验', '提升通行证的等级。', several),
   item(ItemId.BOX_TICKET, Other, 3, 'key', '开箱券', '让宝箱早一个小时打开。', { clientArg: { reduceTime: 3600 } }),
+  item(ItemId.TAOWA_KEY, Other, 4, 'keyAll', '套娃钥匙', '可以打开一只妙趣套娃。'),
   item(ItemId.TREASURE_TICKET, Other, 4, 'map', '寻宝券', '可以寻宝一次。'),
   item(ItemId.PASS_CHECK_QUAN, Other, 3, 'passTicket', '通行券', '在通行证商店兑换奖品。'),
   item(120, ItemSubType.MoneyBag, 3, 'luck', '铜钱福袋', '打开可以得到一把铜钱。', { ...several, exData: { money: 500 } }),
@@ -131,6 +133,7 @@ export default sample(
     ...boxes,
     ...equipment,
     ...supplies,
+    ...roleItems,
     ...looks,
     ...trials,
     ...honours,

@@ -1,10 +1,12 @@
-import { IconAreaType } from '#common/define/Enums'
+import { iconOf } from '../iconPlaces'
 import { sample } from '../sample'
 
-/** The right block has a row for each `subIndex`. */
-const right = (subIndex: number) => ({ area: IconAreaType.RIGHT, index: subIndex, subIndex })
+const icon = (...[moduleName, look]: Parameters<typeof iconOf>) => ({ moduleName, ...iconOf(moduleName, look) })
 
 export default sample('moduleIcon', [
-  { moduleName: 'ActivityCenter', iconUrlData: { url: 'activity' }, iconPosData: { area: IconAreaType.LEFT, index: 1 } },
-  { moduleName: 'HudIcon', iconUrlData: { pkgName: 'HudIcon', resName: 'ModeOrMapIcon' }, iconPosData: right(2) },
+  icon('ActivityCenter', { url: 'activity' }),
+  icon('ActivityCenter2', { url: 'discount' }),
+  icon('NewYear', { url: 'newYear' }),
+  icon('TvModule', { pkgName: 'TvIcon', resName: 'TvIcon' }),
+  icon('HudIcon', { pkgName: 'HudIcon', resName: 'ModeOrMapIcon' }),
 ])

@@ -8,7 +8,7 @@ import { drawing, face, picture } from './pictures'
 import { rowFace, rowFaceWithGift } from './surfaces'
 import { box, mark, marks } from './svg'
 import { theme } from './theme'
-import type { Box, Place } from './types'
+import type { Box, Controllers, Place } from './types'
 import { rich, text } from './words'
 
 /** The row of a list that `RewardRow` fills. */
@@ -37,19 +37,30 @@ export function claimButton(name: string, place: Place = {}): Box {
   )
 }
 
+interface RowDetails {
+  /** Room for so many rewards. */
+  cells?: number
+  /** For a subclass of `TaskRow` that shows more. */
+  controllers?: Controllers
+  more?: Box[]
+}
+
 /** For `TaskRow`. `cell` names the package's `rewardCell`. */
-export function taskRow(cell: string, w = 1036): Box {
-  const rewards = 4 * 88
+export function taskRow(cell: string, w = 1036, { cells = 4, controllers, more = [] }: RowDetails = {}): Box {
+  const rewards = cells * 88
+  const bar = Math.min(280, w - rewards - 330)
   return bare(
     w,
     96,
-    { controllers: { state: ['unreached', 'claimable', 'claimed'], bar: ['no', 'yes'] } },
+    { controllers: { state: ['unreached', 'claimable', 'claimed'], bar: ['no', 'yes'], ...controllers } },
     face(rowFace(96), { at: 'fill', show: { state: ['unreached', 'claimed'] } }),
     face(rowFaceWithGift(96), { at: 'fill', show: { state: 'claimable' } }),
     rich('txtTask', '', { style: 'number', x: 32, y: 32, w: w - rewards - 252, h: 32, looks: { bar: { yes: { y: 16 } }, state: { claimed: { alpha: 0.6 } } } }),
-    progress('barTask', { x: 32, y: 60, w: 280, show: { bar: 'yes' } }),
+    progress('barTask', { x: 32, y: 60, w: Math.max(bar, 60), show: { bar: 'yes' } }),
+    text('txtProgress', '', { style: 'hint', x: Math.max(bar, 60) + 44, y: 54, w: 84, show: { bar: 'yes' } }),
     list('lstRewards', cell, { axis: 'x', align: 'right', at: 'right', x: -204, w: rewards, h: 76, gap: 12, select: 'none', scroll: false }),
     claimButton('comClaim', { at: 'right', x: -20 }),
+    ...more,
   )
 }
 

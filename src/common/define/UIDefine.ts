@@ -18,6 +18,7 @@ export const UIDefine = {
   ItemSelect: 'ItemSelect',
   Box: 'Box',
   ActivityCenter: 'ActivityCenter',
+  ActivityCenter2: 'ActivityCenter2',
   NewYear: 'NewYear',
   RedeemPrize: 'RedeemPrize',
   OfficialAccount: 'OfficialAccount',

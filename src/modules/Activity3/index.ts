@@ -1,7 +1,18 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { Activity3Icon } from '#modules/Activity3/Activity3Icon'
+import { Activity3Window } from '#modules/Activity3/Activity3Window'
+import { Activity3Config } from '#tables/readers/Activity3Config'
+import { definePage, PageMediator } from '#widgets/features/activity/PageMediator'
 
-export function register(): void {
-  ActivityMgr.registerActivity(UIDefine.Activity3, Activity3Icon)
+class Activity3Mediator extends PageMediator {
+  protected readonly page = { id: 3, window: Activity3Window, marksSeen: true }
+
+  protected override readActivityUI(): void {
+    const states = Activity3Config.inst.getAllTaskState()
+    ActivityMgr.setCustomData(this.page.id, { lastState: states, newRewardDic: states })
+    super.readActivityUI()
+  }
 }
+
+export const register = definePage(UIDefine.Activity3, Activity3Mediator, Activity3Icon)

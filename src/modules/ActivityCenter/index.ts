@@ -1,7 +1,13 @@
 import { UIDefine } from '#common/define/UIDefine'
-import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { defineModule } from '#framework/module/defineModule'
 import { ActivityCenterIcon } from '#modules/ActivityCenter/ActivityCenterIcon'
+import type { CenterParams } from '#modules/ActivityCenter/ActivityCenterMainWindow'
+import { ActivityCenterMediator } from '#modules/ActivityCenter/ActivityCenterMediator'
 
-export function register(): void {
-  ModuleMgr.registerIcon(UIDefine.ActivityCenter, ActivityCenterIcon)
+declare module '#framework/module/startRecords' {
+  interface StartRecords {
+    ActivityCenter: CenterParams
+  }
 }
+
+export const register = defineModule(UIDefine.ActivityCenter, ActivityCenterMediator, ActivityCenterIcon)

@@ -28,8 +28,9 @@ export function claimableFirst<T extends { state: ClaimState }>(tasks: readonly 
 export class TaskRow extends MyFuiComponent {
   private txtTask!: FuiObject
   private barTask!: FuiProgressBar
+  private txtProgress!: FuiObject
   private lstRewards!: FuiList
-  private comClaim!: FuiComponent
+  comClaim!: FuiComponent
   private _rewards!: RewardRow
   private _button!: ClaimButton
 
@@ -47,6 +48,7 @@ export class TaskRow extends MyFuiComponent {
     if (progress) {
       this.barTask.max = progress.goal
       this.barTask.value = Math.min(progress.count, progress.goal)
+      this.txtProgress.text = `${this.barTask.value}/${progress.goal}`
     }
     this._rewards.show(task.rewards, state === 'claimed')
     this._button.show(task)

@@ -10,9 +10,9 @@ export class RoleFigure {
 
   constructor(private readonly _holder: FuiComponent) {}
 
-  /** The figure that stands there stays if it is that skin, unless a battle has released its skeleton. */
-  show(skinId: number): void {
-    const path = `skin${skinId}`
+  /** The figure that stands there stays if it is that skin, unless a battle has released its skeleton. A text names a skeleton that is no skin's. */
+  show(skinId: number | string): void {
+    const path = typeof skinId === 'number' ? `skin${skinId}` : skinId
     if (this._skin?.path === path && DBParser.instance.hasAssetFactroy(BundleDefine.DB_ASSETS, path)) return
     this.free()
     const skin = DBParser.instance.getDbSkin(BundleDefine.DB_ASSETS, path, 'Armature', null, false, app.isNative)

@@ -1,0 +1,36 @@
+/** What is out of season stands in the New Year center, which only managers see; popups stand alone. */
+import { ItemId } from '#common/define/Enums'
+import { endOf, FIRST_MONDAY, written } from '../calendar'
+import { items, running } from './row'
+
+const DATED = 'cfg_timeRange'
+
+const december = (first: number, last: number) => ({ startTime: 20251200 + first, endTime: 20251200 + last })
+const phases = { 1: december(1, 7), 2: december(8, 14), 3: december(15, 21) }
+const week = (bonus: object) => Array.from({ length: 7 }, () => bonus)
+
+export const newYear = [
+  running(43, '新春祝福', 'act_43', {
+    moduleName: 'BlessNewYear',
+    activityRuleArg: { openStar: 0, shareCnt: 5, redPacketTime: [written.digits(FIRST_MONDAY), written.digits(endOf())], bonus: { money: 1888, smoney: 88 } },
+  }),
+  running(8, '内测回馈', 'act_8', {
+    activityRuleArg: {
+      gongCeTime: { startTime: written.digits(FIRST_MONDAY) },
+      neiCeTime: phases,
+      firstLoginTime: phases,
+      needStar: { 1: { humanStar: 15 }, 2: { humanStar: 30 }, 3: { humanStar: 45 } },
+      dayBonus: { 1: week({ money: 1000, smoney: 30, ...items(ItemId.EXP_CARD2) }), 2: week({ money: 600, emoney: 10 }) },
+    },
+  }),
+  running(9, '集结令', DATED, { moduleName: 'AssemblyOrder' }),
+  running(42, '变强礼包', DATED, { moduleName: 'TestAct' }),
+]
+
+export const alone = [
+  running(17, '鸣谢点赞', '', { moduleName: 'Thanks' }),
+  running(26, '新角色预告', '', { moduleName: 'Trailer' }),
+  running(28, '测试反馈', '', { activityRuleArg: { keepDays: 7, bonus: { money: 2000, smoney: 100, ...items(ItemId.RENAME_CARD) } } }),
+  running(38, '上元新衣', ''),
+  running(39, '灯会返利', 'act_39', { activityRuleArg: { phase: 1 } }),
+]

@@ -1,0 +1,23 @@
+import { RoleType } from '#common/define/Enums'
+import { DAY, endOf, FIRST_MONDAY, written } from '../calendar'
+import { sample } from '../sample'
+
+const WON = 1
+const PROGRESS = '[color=#FFCB62]{progress}/{condition.num}[/color]'
+
+/** Under way first, then those to come, the finished and the expired. */
+const task = (id: number, desc: string, num: number, con?: object) => ({
+  id,
+  desc: desc.replace('%', PROGRESS),
+  startTime: written.dotted(FIRST_MONDAY),
+  endTime: written.dotted(endOf() - DAY),
+  condition: { num, taskType: 'finishCombat', ...(con && { con }) },
+  sortRule: [2, 4, 1, 3],
+})
+
+export default sample('activity14', [
+  task(1, '完成 % 场对战，获得1000铜钱', 5),
+  task(2, '作为五行者获胜 % 场，获得50青玉', 3, { roleType: RoleType.HUMAN, result: WON }),
+  task(3, '作为审判者获胜 % 场，获得80青玉', 3, { roleType: RoleType.GHOST, result: WON }),
+  task(4, '赢下 % 场对战，获得20朱玉', 10, { result: WON }),
+])

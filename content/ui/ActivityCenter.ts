@@ -1,0 +1,101 @@
+import { PAGE } from './kit/activity'
+import { bare, button, drawing, holder, list, markButton, page, part, picture, screen, seal, steps, tag, text, theme, uiPackage, well } from './kit/index'
+import { face } from './kit/pictures'
+import { appear, stage, vanish } from './kit/results'
+import { plainFace, slipFace, wellFace } from './kit/surfaces'
+import { box, mark, marks } from './kit/svg'
+
+const ON = { button: ['selected', 'selectedDisabled'] }
+const wordLooks = { button: { selected: { color: theme.ink[0] }, down: { color: theme.words.main } } }
+const dotAt = (x: number, y: number) => holder('redDotBox', 30, 30, { x, y, touch: false })
+
+const ActivityTab = bare(
+  180,
+  72,
+  { as: 'radio', controllers: { badgeType: ['none', 'timeLimit'], isLast: 2, gold: 2 } },
+  face(wellFace, { at: 'fill', show: { button: 'down' } }),
+  face(slipFace(72), { at: 'fill', show: { ...ON, gold: 0 } }),
+  face(slipFace(72), { at: 'fill', show: { ...ON, gold: 1 } }, undefined, theme.brass[3]),
+  face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: ON }, undefined, theme.seal[1]),
+  text('title', '', { style: 'heading', at: 'left', x: 28, w: 140, color: 'dim', looks: wordLooks, show: { gold: 0 } }),
+  text('goldTitle', '', {
+    style: 'heading',
+    at: 'left',
+    x: 28,
+    w: 140,
+    color: '#E3BC67',
+    looks: { button: { selected: { color: '#FFFFC0' } } },
+    show: { gold: 1 },
+  }),
+  tag('', '限时', 'time', { at: 'bottom-right', show: { badgeType: 'timeLimit' } }),
+  dotAt(134, 4),
+)
+
+const slip = drawing(44, 52, box(0, 0, 44, 52, 11, `${theme.paper[0]} > ${theme.paper[2]}`), { name: 'tab.top', slice: [16, 0, 16, 0] })
+const TopTab = bare(
+  112,
+  52,
+  { as: 'radio', controllers: { isFirst: 2 } },
+  face(slip, { at: 'fill', show: ON }),
+  text('title', '', { style: 'heading', size: 24, at: 'fill', w: 112, h: 52, align: 'center', color: 'dim', looks: wordLooks }),
+  dotAt(82, -8),
+)
+
+const arrow = drawing(24, 24, mark(marks.down, 2, 2, 20, theme.brass[1]), { name: 'more' })
+const scrollHint = (name: string, y: number, turn: number, at: 'top' | 'bottom') =>
+  part(name, { x: 24, y, w: 180, h: 24, pivot: [0, at === 'top' ? 0 : 1, 1] }, picture('', arrow, { at, turn, pivot: [0.5, 0.5] }))
+
+/** By the kind of center; no center has page 0. */
+const KINDS = [
+  ['活动', 'activity'],
+  ['特惠', 'coupon'],
+  ['新春', 'drum'],
+]
+
+const winFrame = part(
+  'winFrame',
+  { at: 'fill', w: 1280, h: 720, opaque: false },
+  markButton('btnBack', 'back', { x: 20, y: 12 }),
+  holder('moneyBox', 522, 64, { at: 'top-right', x: -24, y: 16 }),
+  stage(button('btnBindPhone', '绑定手机', { x: 24, y: 632, w: 180, parts: [dotAt(156, -10)] })),
+)
+
+const transitions = {
+  show: steps({ '': appear(0, 0.18) }),
+  hide: steps({ '': vanish(0, 0.14) }),
+  hideContent: steps({ activityContainer: vanish(0, 0.06) }),
+  showContent: steps({
+    activityContainer: [
+      [0, { alpha: 0, y: 12 }],
+      [theme.motion.tab[0], { alpha: 1, y: 0 }],
+    ],
+  }),
+}
+
+const ActivityCenterMainWindow = screen(
+  { controllers: { type: KINDS.length + 1, loading: 2, showQrcode: 2 }, transitions },
+  page(),
+  ...KINDS.flatMap(([title, sign], i) => [
+    seal(sign, 48, { x: 104, y: 24, show: { type: i + 1 } }),
+    text('', title, { style: 'title', x: 168, y: 23, show: { type: i + 1 } }),
+  ]),
+  well({ x: 260, y: 16, w: 460, h: 64 }),
+  list('lstTop', 'TopTab', {
+    ...{ axis: 'x', x: 266, y: 22, w: 448, h: 52, gap: 0, align: 'center', scroll: false },
+    rows: { Announcement: '公告', RedeemPrize: '兑换码', OfficialAccount: '公众号', ShareGift: '分享' },
+  }),
+  stage(
+    part(
+      'comTabs',
+      { w: 204, h: 720, opaque: false, controllers: { phone: 2 } },
+      list('lstActivity', 'ActivityTab', { x: 24, y: 104, w: 180, h: 572, gap: 8, looks: { phone: { 1: { h: 496 } } } }),
+      scrollHint('lstActivityTopTip', 82, 180, 'top'),
+      part('', { opaque: false, w: 204, h: 720, looks: { phone: { 1: { y: -76 } } } }, scrollHint('lstActivityBottomTip', 702, 0, 'bottom')),
+    ),
+    text('', '正在点灯……', { color: 'dim', x: 220, y: 380, w: PAGE.w, align: 'center', show: { loading: 1 } }),
+    holder('activityContainer', PAGE.w, PAGE.h, { x: 220, y: 104 }),
+  ),
+  winFrame,
+)
+
+uiPackage('ActivityCenter', { ActivityCenterMainWindow, ActivityTab, TopTab })

@@ -1,0 +1,105 @@
+/** What the files of `activities/` are written with. */
+import { MoneyName } from '#common/define/Enums'
+import type { Reply } from '#net/reply'
+import type { Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { grant, updateUser } from '#server/belongings'
+import type { Deed } from '#server/events'
+import type { Game } from '#server/Game'
+import { isSeasoned } from '#server/guestKinds'
+import type { Player } from '#server/Player'
+import { rows } from '#server/tables'
+
+export const DAY = 86_400
+
+/** By activity id. */
+export function recordsOf(player: Player): Record<number, Body> {
+  return player.part('activities', () => ({}))
+}
+
+/** One activity of one player. Other handlers make their own to change its record. */
+export class PlayerActivity<Fields = Body> {
+  constructor(
+    readonly id: number,
+    readonly player: Player,
+    readonly game: Game,
+  ) {}
+
+  get record(): Fields {
+    return recordsOf(this.player)[this.id] as Fields
+  }
+
+  /** `activityRuleArg` of its row. */
+  get args(): Body {
+    return rows('activity').find(({ id }) => id === this.id)?.activityRuleArg ?? {}
+  }
+
+  get isSeasoned(): boolean {
+    return isSeasoned(this.player.kind)
+  }
+
+  /** The client hears of every change by a push of the whole record. */
+  update(fields: Partial<Fields>): void {
+    const before = JSON.stringify(this.record)
+    Object.assign(this.record as object, fields)
+    if (JSON.stringify(this.record) !== before) this.push()
+  }
+
+  push(): void {
+    this.game.push(this.player, 'msgActivityUpdate', { [this.id]: this.record })
+  }
+
+  grant(bonus: Body): void {
+    grant(this.player, bonus, this.game)
+  }
+
+  /** Gives the bonus and notes that in the record, or refuses. */
+  claim(state: { isReached: unknown; isClaimed: unknown }, bonus: Body | undefined, noted: Partial<Fields>): Reply | undefined {
+    if (!bonus) return refuse('该奖励不存在')
+    if (state.isClaimed) return refuse('奖励已领取')
+    if (!state.isReached) return refuse('尚未达成领取条件')
+    this.update(noted)
+    this.grant(bonus)
+  }
+
+  /** Takes the price, or refuses. */
+  pay(currency: keyof typeof MoneyName, price: number): Reply | undefined {
+    const left = this.player.userInfo[currency] - price
+    if (left < 0) return refuse(`${MoneyName[currency]}不足`)
+    updateUser(this.player, { [currency]: left }, this.game)
+  }
+}
+
+/** The default export of a file in `activities/`, or a list of these for twins. */
+export interface ActivityRules<Fields = Body> {
+  id: number
+  /** What its record begins with, beside being unseen. */
+  first?(activity: PlayerActivity<Fields>): Fields
+  /** Brings the record up to date with the clock and the player: at the login, before an operation and after a deed. */
+  catchUp?(activity: PlayerActivity<Fields>): void
+  /** Before the first `catchUp` of a new day, also for a player who has stayed over midnight. */
+  newDay?(activity: PlayerActivity<Fields>): void
+  hears?(activity: PlayerActivity<Fields>, deed: Deed): void
+  /** By `oper` of "doActivity". Nothing returned counts as { code: 0 }. */
+  // biome-ignore lint/suspicious/noConfusingVoidType: an answer may simply end
+  opers?: Record<string, (activity: PlayerActivity<Fields>, request: Body) => Reply | void>
+}
+
+/** An entry of a list or record of the tables, by a key that a client has sent. */
+export function entryOf<Entry = Body>(entries: Record<number, Entry> | undefined, key: unknown): Entry | undefined {
+  return Number.isInteger(key) ? entries?.[key as number] : undefined
+}
+
+/** Several bonus records as one, for the player to be shown once. */
+export function together(bonuses: readonly Body[]): Body {
+  const sum: Body = {}
+  for (const [kind, value] of bonuses.flatMap((bonus) => Object.entries(bonus))) {
+    sum[kind] = Array.isArray(value) ? [...(sum[kind] ?? []), ...value] : (sum[kind] ?? 0) + value
+  }
+  return sum
+}
+
+/** Days change at midnight in UTC+8. */
+export function midnightBefore(seconds: number): number {
+  return seconds - ((seconds + 8 * 3600) % DAY)
+}

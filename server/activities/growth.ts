@@ -1,0 +1,38 @@
+/** Goals of levels and games. The client works out their states by itself; they are checked when they are claimed. */
+import { GameModeID } from '#common/define/Enums'
+import type { Body } from '#server/answers'
+import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
+import { together } from '#server/PlayerActivity'
+import { rows } from '#server/tables'
+
+interface Growth {
+  /** 1 by the id of each claimed task. */
+  data: Record<number, number>
+}
+
+function isReached({ player: { userInfo } }: PlayerActivity<Growth>, { condition }: Body): boolean {
+  const { completeGameCnt, roleType, level = 0 } = condition
+  if (completeGameCnt) return userInfo.modeData[GameModeID.free]?.completeGameCnt >= completeGameCnt
+  return (roleType ? userInfo.campMaxRoleLevel[roleType] : userInfo.maxRoleLevel) >= level
+}
+
+const withClaimed = ({ data }: Growth, tasks: readonly Body[]): Growth => ({ data: { ...data, ...Object.fromEntries(tasks.map(({ id }) => [id, 1])) } })
+
+export default {
+  id: 3,
+  first: ({ isSeasoned }): Growth => ({ data: isSeasoned ? { 1: 1 } : {} }),
+  opers: {
+    getReward(activity, { flag }) {
+      const task: Body = rows('activity3').find(({ id }) => id === flag) ?? { condition: {} }
+      return activity.claim(
+        { isReached: isReached(activity, task), isClaimed: activity.record.data[task.id] },
+        task.bonus,
+        withClaimed(activity.record, [task]),
+      )
+    },
+    oneKeyGetReward(activity) {
+      const tasks = rows('activity3').filter((task: Body) => isReached(activity, task) && !activity.record.data[task.id])
+      return activity.claim({ isReached: tasks.length, isClaimed: false }, together(tasks.map(({ bonus }) => bonus)), withClaimed(activity.record, tasks))
+    },
+  },
+} satisfies ActivityRules<Growth>

@@ -1,0 +1,26 @@
+/** The news of the version, which comes with every login. */
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+
+/** The one that the gift-code page takes. */
+export const GIFT_CODE = 'DENGHUO2026'
+
+const NEWS = {
+  title: '上元灯会，今夜开幕',
+  imgRes: 'lanternFair',
+  info: [
+    '各位灯客，萤谷小镇的灯都点起来了。',
+    '一、地宫与工厂两张地图开放，自由赛达到指定星数即可进入。',
+    '二、石兰、银钩来到小镇，前往“特惠”可以提前结识她们。',
+    '三、冲星大赛开赛，五行者与审判者各设榜单，名次越高朱玉越多。',
+    `灯会期间在“兑换码”页输入 [color=#B9382A]${GIFT_CODE}[/color]，可领取一份见面礼。`,
+  ].join('\n'),
+}
+
+/** The plain guest begins with nothing to look at. */
+const newsOf = (player: Player) => player.part('announcement', () => ({ ...NEWS, isRead: Number(player.kind === 'plain') }))
+
+/** `changes`: another text, or that it was read. */
+export function announceVersion(player: Player, game: Game, changes: Partial<ReturnType<typeof newsOf>> = {}): void {
+  game.push(player, 'msgVersion', Object.assign(newsOf(player), changes))
+}

@@ -1,0 +1,63 @@
+import { GameModeID } from '#common/define/enums/rooms'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
+import type { GrowthTask } from '#modules/Activity3/child/Activity3TaskListItem'
+import { Activity3TaskListItem } from '#modules/Activity3/child/Activity3TaskListItem'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import { Activity3Config } from '#tables/readers/Activity3Config'
+import { pointAt } from '#widgets/features/activity/pageContract'
+import { claimStates, progressText, TaskPage } from '#widgets/features/activity/TaskPage'
+
+const ABOVE_ALL = 3
+
+/** Goals of role levels and of games played, each with a reward to take once. */
+export class Activity3Window extends TaskPage<object, object, GrowthTask> {
+  protected override get rowClass() {
+    return Activity3TaskListItem
+  }
+
+  protected tasks(): GrowthTask[] {
+    const games = GlobalValue.userInfo.getModeData(GameModeID.free).completeGameCnt
+    return Activity3Config.inst.getTaskList().map((row) => ({
+      words: row.completeGameCnt ? row.desc.replace('{num}', progressText(games, row.completeGameCnt)) : row.desc,
+      rewards: RewardUtil.analysisBonusForItemGain(row.bonus) ?? [],
+      special: row.arg?.specReward ? RewardUtil.analysisBonus(row.bonusArg)?.[0] : undefined,
+      needGuide: row.arg?.needGuide === 1,
+      state: claimStates[row.taskState],
+      claim: () => this._claim(row.id),
+    }))
+  }
+
+  private async _claim(flag: number): Promise<void> {
+    this.logClaim()
+    if (!this.refusesAsExpired()) await this.send('getReward', { flag })
+  }
+
+  /** The tutorial wants its own row to be tapped. */
+  protected override offersOneKey(claimable: number): boolean {
+    return !GlobalValue.userInfo.isNewPlayer() && super.offersOneKey(claimable)
+  }
+
+  protected override claimAll(): void {
+    if (!this.typeData.isExpired) super.claimAll()
+  }
+
+  override onOpenTransComplete(): void {
+    const row = (this.lstTask.children as Activity3TaskListItem[]).find(({ needGuide }) => needGuide)
+    if (row && GlobalValue.userInfo.isNewPlayer()) this.doGuide(row)
+  }
+
+  /** A step that waits for the button takes it into its own layer, where it has to stay at its place on the screen. */
+  private doGuide(row: Activity3TaskListItem): void {
+    const button = row.btnGet
+    const place = button.localToGlobal()
+    MVCMgr.facade.sendNotification(MainNotes.GUIDE_GET_MODULE_UI, { ui: row, module: UIDefine.Activity3 })
+    if (!button.parent || button.parent === row) return
+    const { x, y } = button.parent.globalToLocal(place.x, place.y)
+    button.setPosition(x, y)
+    pointAt(button, true, { priority: ABOVE_ALL, container: MyLayerMgr.instance.gameMessageLayer })
+  }
+}

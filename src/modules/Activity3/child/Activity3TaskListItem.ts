@@ -1,0 +1,34 @@
+import { CommUI } from '#framework/ui/CommUI'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import type { Task } from '#widgets/features/TaskRow'
+import { TaskRow } from '#widgets/features/TaskRow'
+import { turnTo } from '#widgets/turnTo'
+
+export interface GrowthTask extends Task {
+  /** A role or a skin, which stands apart from the other rewards. */
+  special?: ItemInfo
+  /** The tutorial points at it. */
+  needGuide: boolean
+}
+
+export class Activity3TaskListItem extends TaskRow {
+  needGuide = false
+  private specRewardCom!: FuiComponent
+  private _special: ItemBaseBox | undefined
+
+  /** What the tutorial takes into its own layer. */
+  get btnGet(): FuiComponent {
+    return this.comClaim
+  }
+
+  override show(task: GrowthTask): void {
+    super.show(task)
+    this.needGuide = task.needGuide
+    turnTo(this, 'specReward', task.special ? 1 : 0)
+    if (!task.special) return
+    this._special ??= CommUI.itemBaseBox<ItemBaseBox>(this.specRewardCom)
+    this._special.initView(task.special)
+  }
+}

@@ -1,0 +1,218 @@
+import { ChannelFun } from '#common/ChannelFun'
+import { Config } from '#common/Config'
+import { ActivityListBadgeType, ActivityModuleType } from '#common/define/enums/activities'
+import { LogId, LogType } from '#common/define/enums/LogId'
+import { RedDotType } from '#common/define/enums/widgets'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { ActivityCenterBadgeRule } from '#models/activity/ActivityCenterBadgeRule'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import { hasBit } from '#models/activity/activityStates'
+import { ActivityCenterTab } from '#modules/ActivityCenter/ActivityCenterTab'
+import { PageSwitch } from '#modules/ActivityCenter/PageSwitch'
+import { ScrollHints } from '#modules/ActivityCenter/ScrollHints'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
+import { CommConfig } from '#tables/readers/CommConfig'
+import type { FingerWish } from '#widgets/features/activity/pageContract'
+import { RedDotCom } from '#widgets/marks/RedDotCom'
+import { MoneyCom } from '#widgets/money/MoneyCom'
+import { turnTo } from '#widgets/turnTo'
+
+export interface CenterParams {
+  /** An activity's id, or the module of a top tab. */
+  gotoPage?: number | string
+  moduleType?: ActivityModuleType
+}
+
+export const kindOf = (params?: CenterParams) => params?.moduleType || ActivityModuleType.ACTIVITY_CENTER
+
+const TAG = 'ActivityCenterMainWindow'
+
+/** By the name of a top tab: whether it is switched on. */
+const topTabs: Record<string, (() => unknown) | undefined> = {
+  [UIDefine.Announcement]: () => CommConfig.inst.acShowAnnouncement,
+  [UIDefine.RedeemPrize]: () => CommConfig.inst.acShowRedeemPrize && !Config.isIOS,
+  [UIDefine.OfficialAccount]: () => CommConfig.inst.acShowOfficialAccount,
+  [UIDefine.ShareGift]: () => CommConfig.inst.acShowShareGift,
+}
+
+/** The tabs of one kind of center, and the place for their pages, each of which is a module of its own. */
+export class ActivityCenterMainWindow extends MyModuleWindow {
+  override adaptScreen = true
+  override showModal = false
+  private activityContainer!: FuiComponent
+  private comTabs!: FuiComponent
+  private lstActivity!: FuiList
+  private lstActivityTopTip!: FuiObject
+  private lstActivityBottomTip!: FuiObject
+  private lstTop!: FuiList
+  private btnBack!: FuiObject
+  private btnBindPhone!: FuiComponent
+  private moneyBox!: FuiComponent
+  private _money!: MoneyCom
+  private _hints!: ScrollHints
+  private _pages: PageSwitch | undefined
+  private _kind = ActivityModuleType.ACTIVITY_CENTER
+  /** They stay while the center is open, also when an activity ends meanwhile. */
+  private _tabs = new Map<ActivityTypeData, ActivityCenterTab>()
+
+  protected override initComponents(): void {
+    for (const item of ['ActivityTab', 'TopTab']) this.registerComponent(item, ActivityCenterTab)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this._money = MoneyCom.create(this.moneyBox)
+    this._hints = new ScrollHints(this.lstActivity, this.lstActivityTopTip, this.lstActivityBottomTip)
+    this._pages = new PageSwitch(this, this.activityContainer, [this.btnBack, this.lstTop, this.lstActivity])
+    RedDotCom.create(this.btnBindPhone.getChild('redDotBox')).type = RedDotType.EXCLAM
+    for (const list of [this.lstActivity, this.lstTop]) list.onItemClick((tab: ActivityCenterTab) => this._choose(tab, false))
+    for (const tab of this._topTabs.filter(({ name }) => !topTabs[name]?.())) tab.dispose()
+    turnTo(this._topTabs[0], 'isFirst', 1)
+  }
+
+  override onStartUp(params?: CenterParams): void {
+    this._kind = kindOf(params)
+    turnTo(this.contentPane, 'type', this._kind)
+    if (this._kind === ActivityModuleType.ACTIVITY_CENTER) this.updateAnnouncementTip()
+    this._listActivities()
+    this._showNews()
+    this.selectDefaultPage(params?.gotoPage)
+    this._hints.update()
+  }
+
+  private get _topTabs(): ActivityCenterTab[] {
+    return this.lstTop.children as ActivityCenterTab[]
+  }
+
+  private _listActivities(): void {
+    const rows = MVCMgr.activityProxy.getAllActivityInCenter(this._kind)
+    this.lstActivity.clearSelection()
+    this.lstActivity.returnAllToPool()
+    this._tabs = new Map(rows.map((row) => [row, this.lstActivity.addFromPool() as ActivityCenterTab]))
+    for (const [row, tab] of this._tabs) tab.setRow(row, row === rows.at(-1))
+  }
+
+  // --- choosing a page
+
+  private selectDefaultPage(wanted: CenterParams['gotoPage']): void {
+    const tab = wanted ? this._tabFor(wanted) : this._mostUrgentTab()
+    if (!tab) {
+      Log.w(TAG, '活动列表没有活动')
+      return
+    }
+    this._choose(tab, true)
+    if (tab.row) this.lstActivity.scrollToView(this.lstActivity.selectedIndex, true)
+  }
+
+  private _tabFor(wanted: number | string): ActivityCenterTab | undefined {
+    const tabs = [...this._tabs.values()]
+    const tab = tabs.find(({ row }) => row?.id === Number(wanted)) ?? this._topTabs.find(({ name }) => name === wanted)
+    if (!tab) Log.w(TAG, '没有找到对应页面', wanted)
+    return tab ?? tabs[0]
+  }
+
+  /** A reward goes before a dot. Finished activities count at their own place, though they are listed last. */
+  private _mostUrgentTab(): ActivityCenterTab | undefined {
+    const ordered = [...this._tabs].sort(([a], [b]) => a.index - b.index || a.id - b.id)
+    return (ordered.find(([row]) => ActivityMgr.canGetReward(row.activityID)) ?? ordered.find(([, tab]) => tab.showTip) ?? ordered[0])?.[1]
+  }
+
+  private _choose(tab: ActivityCenterTab, force: boolean): void {
+    const { row } = tab
+    const [own, other] = row ? [this.lstActivity, this.lstTop] : [this.lstTop, this.lstActivity]
+    const module = row?.moduleName ?? tab.name
+    own.selectedIndex = own.children.indexOf(tab)
+    other.clearSelection()
+    this._pages?.loadContentModule(module, row?.activityID, force)
+    if (CommConfig.inst.acShowOfficialAccount) turnTo(this.contentPane, 'showQrcode', Number(module !== UIDefine.OfficialAccount))
+    CMD.instance.operlog(row ? LogId.Log_2801 : LogId.Log_2802, LogType.OutBattle, [tab.title])
+  }
+
+  // --- dots, badges and money
+
+  private _showNews(): void {
+    this.updateActivityTip()
+    this.updateBindPhone()
+    this._money.updateMoney()
+  }
+
+  $UPDATE_USER_ACTIVITY_INFO = this._showNews
+  $UPDATE_USER_ACTIVITY_CUSTOM_DATA = this._showNews
+  $USER_DATA_UPDATE = this._showNews
+  $ANNOUNCEMENT_DATA_UPDATE = this.updateAnnouncementTip
+
+  private updateActivityTip(): void {
+    for (const [{ id }, tab] of this._tabs) {
+      tab.showTip = !tab.selected && MVCMgr.activityProxy.isShowActivityTip(id) > 0
+      tab.badgeType = ActivityCenterBadgeRule.rule[id]?.(id) ?? ActivityListBadgeType.NONE
+    }
+  }
+
+  private updateAnnouncementTip(): void {
+    const tab = this.lstTop.findChild<ActivityCenterTab>(UIDefine.Announcement)
+    if (tab) tab.showTip = MVCMgr.activityProxy.isShowAnnouncementTip
+  }
+
+  /** Until its reward is taken. */
+  private updateBindPhone(): void {
+    this.btnBindPhone.visible = !!ChannelFun.bindPhone && !hasBit(GlobalValue.userInfo.serverIndex?.[1], 0)
+    turnTo(this.comTabs, 'phone', Number(this.btnBindPhone.visible))
+  }
+
+  @Click('btnBindPhone')
+  onBindPhone(): void {
+    ModuleMgr.openModule(UIDefine.BindPhone)
+  }
+
+  // --- the pages' finger
+
+  $ACTIVITY_ADD_FINGER({ comp, priority, scale, container, getPos }: FingerWish): void {
+    this.addFingerTip(comp, priority, scale, container, getPos)
+  }
+
+  $ACTIVITY_REMOVE_FINGER({ comp }: FingerWish): void {
+    this.removeFingerTip(comp)
+  }
+
+  $ACTIVITY_UPDATE_FINGER(): void {
+    this.orderFingerTip()
+  }
+
+  // --- leaving
+
+  $ON_WINDOW_REMOVED(): void {
+    if (MVCMgr.activityProxy.activityCenterIsOnTop) MVCMgr.facade.sendNotification(MainNotes.ACTIVITY_CENTER_OPEN_COMPLETE)
+  }
+
+  $CLOSE_ACTIVITY_CENTER = this.closeModule
+
+  @Click('btnBack')
+  closeModule(): void {
+    MVCMgr.activityProxy.isNewRewardTipDelayed = false
+    if (this.trHide?.playing) return
+    this.closeWindow()
+    if (this._kind === ActivityModuleType.ACTIVITY_CENTER) MVCMgr.facade.sendNotification(MainNotes.ACTIVITY_CENTER_CLOSED)
+  }
+
+  /** Also when another screen has closed the center: a hidden page would go on noting what the player hasn't seen. */
+  override onHide(): void {
+    super.onHide()
+    this._pages?.close()
+  }
+
+  override dispose(): void {
+    this._pages?.close()
+    super.dispose()
+  }
+}

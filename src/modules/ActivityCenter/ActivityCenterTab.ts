@@ -1,0 +1,41 @@
+import type { ActivityListBadgeType } from '#common/define/enums/activities'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
+import { RedDotCom } from '#widgets/marks/RedDotCom'
+import { turnTo, turnToIfThere } from '#widgets/turnTo'
+
+/** Its tab has golden words. */
+const REBATE = 24
+
+/** A tab at the side, for an activity, or at the top, where its name is the module that it opens. */
+export class ActivityCenterTab extends FuiButton {
+  /** None for a top tab. */
+  row: ActivityTypeData | undefined
+  private _dot!: RedDotCom
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._dot = RedDotCom.create(this.getChild('redDotBox'))
+  }
+
+  setRow(row: ActivityTypeData, isLast: boolean): void {
+    this.row = row
+    this.name = `tab${row.id}`
+    this.title = row.activityName
+    this.getChild('goldTitle').text = row.activityName
+    turnTo(this, 'gold', Number(row.id === REBATE))
+    turnTo(this, 'isLast', Number(isLast))
+  }
+
+  get showTip(): boolean {
+    return !!this._dot.num
+  }
+
+  set showTip(isShown: boolean) {
+    this._dot.num = Number(isShown)
+  }
+
+  set badgeType(type: ActivityListBadgeType) {
+    turnToIfThere(this, 'badgeType', type)
+  }
+}

@@ -1,0 +1,37 @@
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+/** A hint fades in while this much more than the margin is out of sight. */
+const FADE = 48
+const MARGIN = 16
+const HEIGHT = 24
+const STEP = 96
+
+/** The arrows at both ends of a list, which tell of more rows and scroll to them. */
+export class ScrollHints {
+  constructor(
+    private readonly _list: FuiList,
+    private readonly _top: FuiObject,
+    private readonly _bottom: FuiObject,
+  ) {
+    const pane = _list.scrollPane!
+    _list.on(FuiEvents.SCROLL, () => this.update())
+    _top.onClick(() => pane.scrollUp(STEP / pane.scrollStep, true))
+    _bottom.onClick(() => pane.scrollDown(STEP / pane.scrollStep, true))
+  }
+
+  update(): void {
+    const { contentHeight, viewHeight, posY } = this._list.scrollPane!
+    const scrolls = contentHeight > viewHeight
+    show(this._top, scrolls ? posY : 0)
+    show(this._bottom, scrolls ? contentHeight - viewHeight - posY : 0)
+  }
+}
+
+function show(hint: FuiObject, outOfSight: number): void {
+  const strength = Math.min(Math.max((outOfSight - MARGIN) / FADE, 0), 1)
+  hint.height = HEIGHT * (1 + strength)
+  hint.alpha = strength
+  hint.touchable = strength > 0.5
+}

@@ -1,0 +1,90 @@
+import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest'
+import { enterLobby } from '#app/testing'
+import { ActivityModuleType } from '#common/define/enums/activities'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import { takeRewards } from '#modules/ItemGain/testing'
+import { announceVersion } from '#server/announcement'
+import { ActivityHandler } from '#session/handlers/ActivityHandler'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import { closeCenter, openCenter, openTab, tabsWithDots } from '#widgets/features/activity/testing'
+
+let client: Awaited<ReturnType<typeof enterLobby>>
+
+beforeAll(async () => {
+  client = await enterLobby({ server: { guest: 'seasoned' } })
+})
+afterEach(() => expect([client.serverLog, client.errors]).toEqual([[], []]))
+afterAll(() => client.close())
+
+const openPages = () => ActivityConfig.inst.dicList.filter(({ moduleName }) => ModuleMgr.moduleIsOpen(moduleName)).map(({ id }) => id)
+
+it('opens on the page that is asked for and loads no other; the dot goes with the visit, and each reward comes once', async () => {
+  const { tester, player } = client
+  ModuleMgr.openModule(UIDefine.ActivityCenter, true, { gotoPage: UIDefine.OfficialAccount })
+  await tester.reads('关注官方公众号')
+  expect([openPages(), tabsWithDots()]).toEqual([[], expect.arrayContaining([3])])
+  await openTab(client, 3)
+  expect([openPages(), ModuleMgr.moduleIsOpen(UIDefine.OfficialAccount), tester.sees('FingerTip')]).toEqual([[3], false, true])
+  const { smoney } = player.userInfo
+  await tester.tap('btnClaim')
+  expect(await takeRewards(tester)).toEqual(['青玉×50', '中级经验书×1'])
+  await tester.tap('btnOneKey')
+  await takeRewards(tester)
+  expect([player.userInfo.smoney - smoney, tester.sees('btnClaim'), tester.sees('btnOneKey'), tester.sees('FingerTip')]).toEqual([100, false, false, false])
+  ActivityHandler.instance.getReward(3, { flag: 4 })
+  await tester.reads('奖励已领取')
+  await openTab(client, UIDefine.OfficialAccount)
+  expect(tabsWithDots()).not.toContain(3)
+})
+
+it('shows every announcement before it counts as read', async () => {
+  const { tester, player, server } = client
+  expect(MVCMgr.activityProxy.isShowAnnouncementTip).toBe(true)
+  await openTab(client, UIDefine.Announcement)
+  await tester.reads('上元灯会，今夜开幕')
+  await tester.until(() => !MVCMgr.activityProxy.isShowAnnouncementTip)
+  await openTab(client, 3)
+  announceVersion(player, server.game, { title: '', info: '今晚维护', imgRes: '', isRead: 0 })
+  await tester.until(() => MVCMgr.activityProxy.isShowAnnouncementTip)
+  await openTab(client, UIDefine.Announcement)
+  await tester.until(() => !MVCMgr.activityProxy.isShowAnnouncementTip)
+  expect([tester.textOf('lblContent'), tester.sees('imageCont')]).toEqual(['今晚维护', false])
+})
+
+it('stays usable when a page is missing or never reports its window', async () => {
+  const { tester } = client
+  const row = ActivityConfig.inst.getTypeData(3)!
+  row.moduleName = 'Nowhere'
+  await tester.tap('tab3')
+  await tester.reads('功能暂未开启')
+
+  row.moduleName = UIDefine.Activity3
+  ModuleMgr.disposeModule(UIDefine.Activity3)
+  const silent = vi.spyOn(BaseModuleMediator.prototype, 'openModuleWindow').mockImplementation(() => {})
+  await tester.tap('tab3')
+  await tester.reads('正在点灯')
+  await tester.tap('winFrame/btnBack')
+  await tester.wait(15_000)
+  expect([tester.words().includes('正在点灯'), ModuleMgr.moduleIsOpen(UIDefine.ActivityCenter), openPages()]).toEqual([false, true, []])
+  silent.mockRestore()
+  await openTab(client, 3)
+  await tester.reads('升角色，打对局')
+})
+
+it('lets the last of two quick starts win, and comes back after its disposal', async () => {
+  const { tester } = client
+  ModuleMgr.openModule(UIDefine.ActivityCenter, true, { gotoPage: UIDefine.Announcement })
+  await tester.wait(80)
+  ActivityMgr.openActivity(3)
+  await openCenter(client)
+  expect([openPages(), ModuleMgr.moduleIsOpen(UIDefine.Announcement)]).toEqual([[3], false])
+  await closeCenter(client)
+  expect(openPages()).toEqual([])
+  ModuleMgr.disposeModule(UIDefine.ActivityCenter)
+  await openCenter(client, ActivityModuleType.DISCOUNT_CENTER)
+  expect([tester.sees('tab24'), tester.sees('tab3')]).toEqual([true, false])
+})

@@ -1,0 +1,38 @@
+import { ActivityModuleType } from '#common/define/enums/activities'
+import { LogId } from '#common/define/enums/LogId'
+import { RedDotType } from '#common/define/enums/widgets'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { Log } from '#common/Log'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { CMD } from '#net/CMD'
+import type { Notification } from '#platform/notify/Notification'
+import { BaseActivityCenterIcon } from '#widgets/icons/BaseActivityCenterIcon'
+
+/** Opens the discount center. Its dot stays as long as one of the offers has one. */
+export class ActivityCenter2Icon extends BaseActivityCenterIcon {
+  override activityModuleType = ActivityModuleType.DISCOUNT_CENTER
+
+  override listNotificationInterests(): string[] {
+    return super.listNotificationInterests().filter((name) => name !== MainNotes.ANNOUNCEMENT_DATA_UPDATE)
+  }
+
+  checkRedDotTip(note?: Notification): void {
+    const { activityProxy } = MVCMgr
+    const isOpen = ModuleMgr.subModuleIsOpen(UIDefine.ActivityCenter, 'moduleType', this.activityModuleType)
+    const source = isOpen
+      ? undefined
+      : activityProxy.getAllActivityInCenter(this.activityModuleType).find(({ id }) => activityProxy.isShowActivityTip(id, note))
+    if (source) Log.d(this.getMediatorName(), `红点来自 特惠${source.id}`)
+    this.redDotType(source ? RedDotType.EXCLAM : RedDotType.NONE)
+  }
+
+  override onIconClick(): void {
+    LocalStorageMgr.instance.setLocalStorage('ActivityCenter2Icon_click', 'true')
+    ModuleMgr.openModule(UIDefine.ActivityCenter, false, { moduleType: this.activityModuleType })
+    this.redDotType(RedDotType.NONE)
+    CMD.instance.operlog(LogId.Log_2036)
+  }
+}

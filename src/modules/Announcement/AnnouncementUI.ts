@@ -1,0 +1,32 @@
+import { BundleDefine } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { turnTo } from '#widgets/turnTo'
+
+/** The server's news. Only what has been shown counts as read. */
+export class AnnouncementUI extends MyModuleWindow {
+  override _autoSize = false
+  private lblContent!: FuiObject
+  private imageContainer!: FuiComponent
+  private _picture: ImageLoaderCom | undefined
+
+  override onStartUp(): void {
+    const { announcement } = MVCMgr.activityProxy
+    if (!announcement) return
+    const { title, info = '', imgRes } = announcement
+    this.lblContent.text = title ? `[b]${title}[/b]\n${info}` : info
+    turnTo(this.contentPane, 'showImg', imgRes ? 1 : 0)
+    if (imgRes) {
+      this._picture ??= ImageLoaderCom.create(this.imageContainer)
+      this._picture.loadBundle(BundleDefine.ANNOUNCEMENT_IMG, imgRes)
+    }
+    MVCMgr.activityProxy.readAnnouncement()
+  }
+
+  $ANNOUNCEMENT_DATA_UPDATE(): void {
+    if (this.onStage) this.onStartUp()
+  }
+}

@@ -1,0 +1,24 @@
+import { DebugValue } from '#common/DebugValue'
+import { ActivityModuleType } from '#common/define/enums/activities'
+import { RedDotType } from '#common/define/enums/widgets'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { BaseActivityCenterIcon } from '#widgets/icons/BaseActivityCenterIcon'
+
+/** Opens the New Year center, in debug runs only. It never keeps a dot. */
+export class NewYearIcon extends BaseActivityCenterIcon {
+  override activityModuleType = ActivityModuleType.NEWYEAR_CENTER
+
+  override checkCreateSkin(): boolean {
+    return DebugValue.isDebug && !this.typeData.isClose && MVCMgr.activityProxy.getAllActivityInCenter(this.activityModuleType).length > 0
+  }
+
+  checkRedDotTip(): void {
+    this.redDotType(RedDotType.NONE)
+  }
+
+  override onIconClick(): void {
+    ModuleMgr.openModule(UIDefine.ActivityCenter, true, { moduleType: this.activityModuleType })
+  }
+}

@@ -1,0 +1,135 @@
+import { DebugValue } from '#common/DebugValue'
+import { LogId, LogType } from '#common/define/enums/LogId'
+import { ServerTime } from '#common/ServerTime'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { FieldInterests } from '#models/activity/BaseActivityWindow'
+import { BaseActivityWindow } from '#models/activity/BaseActivityWindow'
+import { CMD } from '#net/CMD'
+import type { Reply } from '#net/reply'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { ActivityOper } from '#session/handlers/ActivityHandler'
+import { ActivityHandler } from '#session/handlers/ActivityHandler'
+import { activityRecord } from '#tables/activityRecord'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import type { PageParams } from '#widgets/features/activity/pageContract'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { RoleFigure } from '#widgets/features/roles/RoleFigure'
+import { turnToIfThere } from '#widgets/turnTo'
+
+const DAY = 86_400_000
+const UTC8 = 8 * 3_600_000
+/** By the names of the buttons that only debug runs show. */
+const TESTER_OPERS: Readonly<Record<string, ActivityOper | undefined>> = { dbgReset: 'reset', dbgAddNum: 'tstAddNum', dbgAddCnts: 'addCnts' }
+
+const serverDay = () => Math.floor((ServerTime.instance.getTimeStamp() + UTC8) / DAY)
+
+/**
+ * The page of an activity: it draws `record` and `args` in `refresh`, and acts with `send`. It changes nothing by
+ * itself: the server's push of the record draws it anew. `Fields` are those of its record, `Args` those of its row.
+ */
+export abstract class ActivityPage<Fields = object, Args = object> extends BaseActivityWindow {
+  override showModal = false
+  override _autoSize = false
+  private readonly _figures = new Map<FuiComponent, RoleFigure>()
+  private readonly _guard = new RequestGuard()
+  private _drawnOnDay = serverDay()
+
+  constructor(params?: PageParams) {
+    super()
+    this.centerDisplay = !params?.container
+    this.activityId = params?.activityId ?? 0
+    this.typeData = ActivityConfig.inst.getTypeData(this.activityId)!
+  }
+
+  /** At every opening, for every push of its record, and when midnight passes. */
+  protected abstract refresh(): void
+
+  /** For whatever else changes it. A page that waits in the cache is drawn at its next opening. */
+  protected refreshIfShown(): void {
+    if (this.onStage) this.refresh()
+  }
+
+  protected get record(): Partial<Fields> {
+    return (activityRecord(this.activityId) ?? {}) as Partial<Fields>
+  }
+
+  protected get args(): Args {
+    return this.typeData.activityRuleArg
+  }
+
+  override get listFieldInterests(): FieldInterests {
+    return [this.activityId]
+  }
+
+  protected override initView(): void {
+    super.initView()
+    turnToIfThere(this.contentPane, 'debug', Number(DebugValue.isDebug))
+  }
+
+  override onStartUp(): void {
+    this._drawnOnDay = serverDay()
+    this.refresh()
+  }
+
+  override onSetUserActivityInfo(isUpdate: boolean): void {
+    if (isUpdate) this.refreshIfShown()
+  }
+
+  override onFrame(dt: number): void {
+    super.onFrame(dt)
+    if (this._drawnOnDay === serverDay()) return
+    this._drawnOnDay = serverDay()
+    this.refresh()
+  }
+
+  /** At every opening, for a battle may have taken its skeleton meanwhile. */
+  protected showFigure(holder: FuiComponent, skin: number | string): void {
+    const figure = this._figures.get(holder) ?? new RoleFigure(holder)
+    this._figures.set(holder, figure)
+    figure.show(skin)
+  }
+
+  override dispose(): void {
+    for (const figure of this._figures.values()) figure.free()
+    super.dispose()
+  }
+
+  /** A center puts its own in this place; by itself the page keeps its size. */
+  override doAdaptScreen(): void {}
+
+  override buttonTrigger(name: string): void {
+    const oper = TESTER_OPERS[name]
+    if (oper) this.send(oper)
+  }
+
+  // --- requests; a refusal has reached the player as a toast when they settle
+
+  /** One at a time: a second tap does nothing. true: the server has done it. */
+  protected async send(oper: ActivityOper, extra?: object): Promise<boolean> {
+    const reply = await this._guard.run(() => this._request(oper, extra))
+    return !!reply && !reply.code
+  }
+
+  /** For `data` of the reply. Nothing after a refusal, or when the page has gone meanwhile. */
+  protected async ask<Data>(oper: ActivityOper, extra?: object): Promise<Data | undefined> {
+    const reply = await this._request(oper, extra)
+    return reply.code || this.isDisposed ? undefined : (reply.data as Data | undefined)
+  }
+
+  private _request(oper: ActivityOper, extra?: object): Promise<Reply> {
+    return new Promise((answered) => ActivityHandler.instance.doActivity(this.activityId, oper, extra, answered))
+  }
+
+  /** true: it is over, and the player has been told. */
+  protected refusesAsExpired(): boolean {
+    return MVCMgr.activityProxy.isActivityExpired(this.activityId, true)
+  }
+
+  protected logClaim(): void {
+    CMD.instance.operlog(LogId.Log_2803, LogType.OutBattle, [this.typeData.activityName])
+  }
+
+  protected logGo(): void {
+    CMD.instance.operlog(LogId.Log_2804, LogType.OutBattle, [this.typeData.activityName])
+  }
+}

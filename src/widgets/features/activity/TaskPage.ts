@@ -1,0 +1,97 @@
+import { TaskState } from '#common/define/enums/activities'
+import { MainNotes } from '#common/define/MainNotes'
+import { MVCMgr } from '#framework/MVCMgr'
+import { FingerState } from '#framework/module/FingerTips'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { Vec2 } from '#platform/util/geometry'
+import { ActivityPage } from '#widgets/features/activity/ActivityPage'
+import { pointAt } from '#widgets/features/activity/pageContract'
+import type { ClaimState } from '#widgets/features/ClaimButton'
+import type { Task } from '#widgets/features/TaskRow'
+import { TaskRow } from '#widgets/features/TaskRow'
+
+export const claimStates: Readonly<Record<TaskState, ClaimState>> = {
+  [TaskState.IN_PROGRESS]: 'unreached',
+  [TaskState.COMPLETED]: 'claimable',
+  [TaskState.RECEIVED_REWARD]: 'claimed',
+}
+
+export function claimState(isClaimed: unknown, isReached: unknown): ClaimState {
+  if (isClaimed) return 'claimed'
+  return isReached ? 'claimable' : 'unreached'
+}
+
+/** "3/5"; before the first step only the goal. */
+export function progressText(count: number | undefined, goal: number): string {
+  return count ? `${Math.min(count, goal)}/${goal}` : String(goal)
+}
+
+/** Rows are used again while the list scrolls, so the finger's target is none of them. */
+const ROW_FINGER = 'firstClaimableTask'
+/** From the right edge of a row to the middle of its button. */
+const BUTTON_INSET = 96
+const ABOVE_ROWS = 2
+
+/** A page around `taskList` of the content kit. From two rewards up it offers them all at once, if it has `btnOneKey`. */
+export abstract class TaskPage<Fields = object, Args = object, Row extends Task = Task> extends ActivityPage<Fields, Args> {
+  protected lstTask!: FuiList
+  protected btnOneKey?: FuiObject
+  private _shown: readonly Row[] = []
+
+  /** In the order in which they stand. */
+  protected abstract tasks(): Row[]
+
+  /** For rows that show more than a task. */
+  protected get rowClass(): new () => TaskRow {
+    return TaskRow
+  }
+
+  protected claimAll(): void {
+    this.send('oneKeyGetReward')
+  }
+
+  /** `claimable`: how many of the tasks are. */
+  protected offersOneKey(claimable: number): boolean {
+    return claimable >= 2
+  }
+
+  protected override initComponents(): void {
+    this.registerComponent('TaskListItem', this.rowClass)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this.lstTask.itemRenderer = (index, row) => (row as TaskRow).show(this._shown[index])
+    this.lstTask.setVirtual()
+    this.lstTask.on(FuiEvents.SCROLL, () => MVCMgr.facade.sendNotification(MainNotes.ACTIVITY_UPDATE_FINGER))
+    this.btnOneKey?.onClick(() => this.claimAll())
+  }
+
+  override onStartUp(): void {
+    super.onStartUp()
+    this.lstTask.scrollPane?.scrollToTop()
+  }
+
+  protected refresh(): void {
+    this._shown = this.tasks()
+    this.lstTask.numItems = this._shown.length
+    const claimable = this._shown.filter(({ state }) => state === 'claimable').length
+    if (this.btnOneKey) {
+      this.btnOneKey.visible = this.offersOneKey(claimable)
+      pointAt(this.btnOneKey, this.btnOneKey.visible, { priority: ABOVE_ROWS })
+    }
+    pointAt(ROW_FINGER, claimable > 0, { container: this, getPos: (_key, out) => this._placeFinger(out) })
+  }
+
+  private _placeFinger(out: Vec2): FingerState {
+    if (this.isDisposed || !this.onStage) return FingerState.GONE
+    const list = this.lstTask
+    const rowHeight = list.getChildAt(0)?.height ?? 0
+    const index = this._shown.findIndex(({ state }) => state === 'claimable')
+    const y = index * (rowHeight + list.lineGap) + rowHeight / 2 - (list.scrollPane?.posY ?? 0)
+    list.localToGlobal(list.width - BUTTON_INSET, y, out)
+    return y >= 0 && y <= list.height ? FingerState.SHOWN : FingerState.HIDDEN
+  }
+}

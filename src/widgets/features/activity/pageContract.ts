@@ -1,0 +1,60 @@
+/** What a center and its pages know of each other. */
+import { MainNotes } from '#common/define/MainNotes'
+import { Log } from '#common/Log'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
+import type { FingerKey, FingerPlace } from '#framework/module/FingerTips'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { ModuleWindow } from '#framework/module/ModuleWindow'
+import type { WindowClass } from '#framework/module/WindowOpening'
+import { guard } from '#platform/engine/current'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+
+/** The start record of every page. */
+export interface PageParams {
+  /** None for the page of a top tab. */
+  activityId?: number
+  container?: FuiComponent
+  /** Puts the page into the container. */
+  onOpend?: (page?: ModuleWindow) => void
+}
+
+export interface FingerWish {
+  comp: FingerKey
+  priority?: number
+  scale?: number
+  container?: FuiComponent
+  getPos?: FingerPlace
+}
+
+declare module '#platform/notify/Notification' {
+  interface NoteBodies {
+    ACTIVITY_ADD_FINGER: FingerWish
+    ACTIVITY_REMOVE_FINGER: Pick<FingerWish, 'comp'>
+  }
+}
+
+/** The center has one finger for all pages: of the targets that are wanted, it stands on the most important. */
+export function pointAt(comp: FingerKey, isWanted: boolean, details: Omit<FingerWish, 'comp'> = {}): void {
+  if (isWanted) MVCMgr.facade.sendNotification(MainNotes.ACTIVITY_ADD_FINGER, { comp, ...details })
+  else MVCMgr.facade.sendNotification(MainNotes.ACTIVITY_REMOVE_FINGER, { comp })
+}
+
+/** Hands the window to the center and starts it there. Without a container the module closes. */
+export function openPage(module: BaseModuleMediator<PageParams>, window: WindowClass, item: string, opened?: () => void): void {
+  const params = module.startUpParams
+  if (!params?.container) {
+    Log.w(module.moduleName, '未传入容器')
+    ModuleMgr.closeModule(module.moduleName)
+    return
+  }
+  const ready = (page: ModuleWindow) => {
+    params.onOpend?.(page)
+    guard(page.onStartUp, page, params)
+    module.dispatchModuleOpenComplete()
+    opened?.()
+  }
+  // A module that was once started while open would show it as a window of its own first.
+  module.handledOpenModule = false
+  module.openModuleWindow(window, item, { ready, show: false, startArgs: [params] })
+}
