@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, describe, expect, it } from 'vitest'
+import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
 import { GameModeID, ItemSubType, RoleType, RoomState } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
@@ -9,6 +9,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { Body } from '#server/answers'
+import type { Fault } from '#server/Faults'
 import type { Peer } from '#server/Peer'
 import type { Player } from '#server/Player'
 import { seatResident } from '#server/residentRooms'
@@ -142,6 +143,42 @@ it.each([
   ModuleMgr.closeModule(UIDefine.GameRuleModule)
   await tester.tap('panelLoader/startBtn')
   await tester.until(() => game.matchmaker.isWaiting(room))
+})
+
+describe.each<[string, Omit<Fault, 'at'>]>([
+  ['is refused', { reply: { code: 1, errMsg: '服务器正忙' } }],
+  ['comes late', { delay: 200 }],
+  ['is lost with the connection', { drop: true }],
+])('when the answer %s', (_how, fault) => {
+  /** Two taps at once, and a third when those have come to nothing. */
+  async function insist(button: string, route: string, isDone: () => boolean): Promise<void> {
+    const { tester, server } = client
+    const answer = vi.spyOn(server.game, 'answer')
+    server.game.faults.add({ at: route, ...fault })
+    await tester.tap(button)
+    if (fault.delay && tester.sees(button)) await tester.tap(button)
+    if (fault.reply) await tester.reads('服务器正忙')
+    await tester.wait(8000)
+    if (!isDone()) await tester.tap(button)
+    await tester.until(isDone)
+    if (!fault.drop) expect(answer.mock.calls.filter(([, asked]) => asked === route)).toHaveLength(1)
+    answer.mockRestore()
+  }
+
+  it("a room is opened once, its commentator is the server's, and a call is sent once", async () => {
+    const { tester, server, serverLog } = client
+    ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: ENTRIES.custom })
+    await insist('btnEnter', 'WispwoldArea.matchHandler.createTeamRoom', () => tester.sees('exitBtn'))
+    await tester.tap('btnApply')
+    server.game.faults.add({ at: 'WispwoldMatching.matchHandler.agreeCommentator', ...fault })
+    await tester.tap('btnAgree')
+    await tester.wait(8000)
+    expect([!!MVCMgr.roomProxy.commentator, tester.sees('btnAgree')]).toEqual([!fault.reply, false])
+    MVCMgr.inputCacheProxy.prevConveneTime = 0
+    await tester.tap('inviteBtn')
+    await insist('btnSend', 'WispwoldArea.chatHandler.worldChat', () => !tester.sees('btnSend'))
+    expect(serverLog.splice(0).filter((line) => !line.startsWith('client:'))).toEqual([])
+  })
 })
 
 it('a custom room takes robots, a map, a commentator, and its owner on any seat', async () => {

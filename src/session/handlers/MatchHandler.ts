@@ -104,7 +104,8 @@ export class MatchHandler extends BaseMyHandler {
     if (extra.clientData && 'matchUserId' in extra.clientData) MVCMgr.roomProxy.isAutoMatch = true
     this.sendClientRequest(`${AREA}createTeamRoom`, { extra }, (reply) => {
       if (reply.code === REFUSED) Log.e('MatchHandler/createTeamRoom', reply.errMsg)
-      callback?.(reply, 'createTeamRoom')
+      if (callback) callback(reply, 'createTeamRoom')
+      else if (reply.code === REFUSED) toastMessage(reply)
     })
   }
 
@@ -231,8 +232,8 @@ export class MatchHandler extends BaseMyHandler {
   }
 
   /** An empty list puts the chosen item back. */
-  selectItem(itemList: readonly { rid: string; amount: number }[] = []): void {
-    this.sendClientRequest(`${AREA}selectItem`, { itemList }, (reply) => Log.i('MatchHandler/selectItem', reply))
+  selectItem(itemList: readonly { rid: string; amount: number }[] = []): Promise<Reply> {
+    return this.request(`${AREA}selectItem`, { itemList })
   }
 
   selectMapID(mapID: number, callback?: CodeFn): void {

@@ -11,6 +11,7 @@ import { findTeleportTarget } from '#battle/hud/minimap/teleportTarget'
 import { OpenMapType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { DataTexture } from '#platform/engine/render/DataTexture'
+import { settleAll } from '#platform/engine/render/settle'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { SmallMapTagConfig } from '#tables/readers/SmallMapTagConfig'
 
@@ -41,6 +42,17 @@ it('the own point follows the hero and clears the fog, which is painted only the
     return CombatApi.scope.own(new MapFog(battleId)).isExplored(80, 0)
   }
   expect([afterRestart(CombatApi.battleProxy.battleID), afterRestart('another')]).toEqual([true, false])
+  await battle.leave()
+})
+
+it('writes nothing to the screen while nobody moves', async () => {
+  const battle = await enterBattle({ quiet: true })
+  await battle.wait(3000)
+  const draw = battle.client.ports.draw!
+  const before = draw.pushes
+  for (let tick = 0; tick < 120; tick++) minimap().ecsUpdate(16)
+  settleAll()
+  expect(draw.pushes).toBe(before)
   await battle.leave()
 })
 
