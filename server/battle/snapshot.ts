@@ -1,4 +1,5 @@
 /** A match's state in the client's words. Pushes that create something carry the same entries. */
+
 import type { CreateEffectPush } from '#battle/define/pushes'
 import type {
   BagEntry,
@@ -16,6 +17,7 @@ import type {
 } from '#battle/define/snapshot'
 import type { Body } from '#server/answers'
 import type { Match } from '#server/battle/Match'
+import { speedsOf } from '#server/battle/rules/Heroes'
 import type { Box, Cause, Door, GroundItem, Hero, Item, Move, PlacedEffect, SceneElement, Seat, Skill, Status } from '#server/battle/state'
 import { HERO, ITEMS } from '#server/battle/tuning'
 
@@ -146,8 +148,8 @@ export function heroEntry(match: Match, hero: Hero): HeroEntry {
       maxOxygen: HERO.maxOxygen,
       soul: souls,
       maxSoul: souls,
-      basicsMoveSpeed: role.moveSpeed,
-      basicsRunSpeed: role.runSpeed ?? role.moveSpeed,
+      basicsMoveSpeed: speedsOf(role).moveSpeed,
+      basicsRunSpeed: speedsOf(role).runSpeed,
       centerScope: role.centerScope,
       viewRangeAngle: role.viewRangeAngle,
       itemScope: HERO.searchScope,

@@ -5,20 +5,27 @@ import { rowOf } from '#tables/rowOf'
 export class GuideTypeData extends rowOf<'guide'>() {
   id = 0
   /** Its kind, which tells what `param` holds. */
-  typeFun!: number
+  typeFun!: string
   /** 1: it waits for the lobby's connection, and begins anew after a reconnect. */
   typeScoket = 0
   logId = 0
+  /** Of row 0, which is no step. */
+  args!: GuideHeader | undefined
 }
 
-export class GhostGuideTypeData extends GuideTypeData {
-  /** Of row 0, which is no step: the ghost's skin, and the seconds until it is offered. */
-  args!: { skinId: number; skinTime: number } | undefined
+export interface GuideHeader {
+  /** The last step of a ghost's tutorial. */
+  overID?: number
+  /** Where it goes on when the player skips the fight, and the seconds after which the ghost is offered that. */
+  clientGuideBattleOver?: number
+  skinTime?: number
+  /** Of the ghost whom the player is given. */
+  skinId?: number
 }
 
-export abstract class BaseGuideConfig<Row extends GuideTypeData = GuideTypeData> extends BaseConfig<Row> {
+export abstract class BaseGuideConfig extends BaseConfig<GuideTypeData> {
   /** The steps from that one on. */
-  getDataList(guideId: number): Row[] {
+  getDataList(guideId: number): GuideTypeData[] {
     return Object.values(this.dic)
       .filter((row) => row.id && row.id >= guideId)
       .sort((a, b) => a.id - b.id)

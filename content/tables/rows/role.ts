@@ -1,14 +1,15 @@
 import { RoleType } from '#common/define/enums/roles'
+import { TypeDefine } from '#common/define/TypeDefine'
 import { CLEAR_OF_COFFERS } from '../battle/ghosts'
 import { script, squared } from '../battle/kit'
 import { withScriptLinks } from '../battle/scriptLinks'
 import { Sound } from '../battle/sounds'
 import { roleBagOf } from '../giftBags'
+import { introductions } from '../roleIntroductions'
+import { OWN_BOOK } from '../roleItems'
 import { sample } from '../sample'
 
-const EXP_CARDS = [21, 22, 23]
-
-const everyRole = { maxLevel: 50, isShow: 1, trainingOpen: '1', expItemIds: EXP_CARDS }
+const everyRole = { maxLevel: 50, isShow: 1, trainingOpen: '1' }
 const KILL = 2019
 const sight = (lightId: number, viewRangeAngle: number, fanScope: number, centerScope: number) => ({
   fanLightId: lightId,
@@ -18,12 +19,15 @@ const sight = (lightId: number, viewRangeAngle: number, fanScope: number, center
   centerScope,
 })
 
+/** From scene units a second. */
+const pace = (speed: number) => Math.ceil(speed * TypeDefine.TABLE_UNITS)
+
 const human = {
   ...everyRole,
   ...sight(1, 62, 470, 230),
   type: RoleType.HUMAN,
-  moveSpeed: 200,
-  runSpeed: 280,
+  moveSpeed: pace(200),
+  runSpeed: pace(280),
   power: 656,
   oxygenSubtract: 10,
   showHalo: 1,
@@ -38,7 +42,7 @@ const ghost = {
   ...everyRole,
   ...sight(2, 90, 520, 260),
   type: RoleType.GHOST,
-  moveSpeed: 240,
+  moveSpeed: pace(240),
   attackDamage: 300,
   norAttack: 2010,
   passiveSkills: [2012],
@@ -72,7 +76,7 @@ const roles = [
   { ...wood, id: 102, name: '青禾', skinList: [10201] },
   { ...water, id: 103, name: '听澜', skinList: [10301, 10302] },
   { ...fire, id: 104, name: '小焰', skinList: [10401] },
-  { ...earth, id: 105, name: '阿岳', skinList: [10501, 10502, 10504] },
+  { ...earth, id: 105, name: '阿岳', expItemIds: [OWN_BOOK.itemID], skinList: [10501, 10502, 10504] },
   { ...metal, id: 106, name: '霜华', skinList: [10601] },
   { ...wood, id: 108, name: '松涛', skinList: [10801, 10803] },
   { ...water, id: 109, name: '祁翔', skinList: [10901] },
@@ -91,6 +95,7 @@ export default sample(
   roles.map((role) => ({
     ...role,
     nameRes: String(role.id),
+    information: introductions[role.id]?.[1],
     shopId: role.isShow && role.id,
     storeId: role.isShow && roleBagOf(role.id),
     showSkills: shownSkills(role),
@@ -98,7 +103,7 @@ export default sample(
   withScriptLinks({
     skin: (role) => role.skinList,
     skill: (role) => [...role.skills, ...role.showSkills, role.norAttack],
-    item: (role) => role.expItemIds,
+    item: (role) => role.expItemIds ?? [],
     shop: (role) => [role.shopId, role.storeId],
     fanLight: (role) => [role.fanLightId],
     pointLight: (role) => [role.pointLightId],

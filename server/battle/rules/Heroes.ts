@@ -1,4 +1,5 @@
 import { RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
 import type { Point } from '#server/battle/points'
 import { ahead } from '#server/battle/points'
 import type { Row } from '#server/battle/rowOf'
@@ -101,9 +102,15 @@ export class Heroes extends Rule {
   }
 }
 
-function attribsOf({ moveSpeed = 0, runSpeed = moveSpeed, power = 0, fanScope = 0 }: Row<'role'>, roleType: RoleType): Attribs {
+/** In scene units a second. */
+export function speedsOf({ moveSpeed = 0, runSpeed = moveSpeed }: Row<'role'>): Pick<Attribs, 'moveSpeed' | 'runSpeed'> {
+  return { moveSpeed: Math.floor(moveSpeed / TypeDefine.TABLE_UNITS), runSpeed: Math.floor(runSpeed / TypeDefine.TABLE_UNITS) }
+}
+
+function attribsOf(role: Row<'role'>, roleType: RoleType): Attribs {
+  const { power = 0, fanScope = 0 } = role
   const dangerWarning = roleType === RoleType.HUMAN ? HERO.dangerWarning : 0
-  return { hp: HERO.maxHp, maxHp: HERO.maxHp, power, maxPower: power, oxygen: HERO.maxOxygen, moveSpeed, runSpeed, fanScope, dangerWarning }
+  return { hp: HERO.maxHp, maxHp: HERO.maxHp, power, maxPower: power, oxygen: HERO.maxOxygen, ...speedsOf(role), fanScope, dangerWarning }
 }
 
 function newSkill(id: number | undefined): Skill[] {

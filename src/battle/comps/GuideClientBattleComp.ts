@@ -1,3 +1,4 @@
+import type { CastRequest } from '#battle/define/requests'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 
@@ -14,7 +15,7 @@ export interface BattleGuideClientSkillInfo {
   skillCastEndTime: number
   skillSingEndTime: number
   skillBackSingEndTime: number
-  castData: unknown
+  castData: CastRequest
 }
 
 /** The time in which a skill's next stage can be used. */

@@ -28,7 +28,10 @@ interface Cell extends ScriptRef {
   rowId: number
 }
 
-const cases: ScriptCases = Object.assign({}, ...Object.values(import.meta.glob('./*/testing.ts', { eager: true, import: 'cases' })))
+const cases: ScriptCases = Object.assign(
+  {},
+  ...Object.values(import.meta.glob(['./*/testing.ts', '../extras/*/scripts/testing.ts'], { eager: true, import: 'cases' })),
+)
 
 const cells: Cell[] = (Object.keys(tableColumns) as TableName[]).flatMap((table) =>
   rowsOf(table).flatMap((row) =>

@@ -28,6 +28,8 @@ export class TypeDefine {
   static readonly GuideEnd = 1250
   /** The skin of the ghost in the tutorial. */
   static readonly GUIDE_GHOST_ID = 30801
+  /** So many units of a role's speed in the table make one of the scene. */
+  static readonly TABLE_UNITS = 2.53
   static readonly FIRST_LOAD_PROMPT = '首次加载时间稍长，请耐心等待'
 
   // --- buttons of alerts, as bits, and the one that was pressed

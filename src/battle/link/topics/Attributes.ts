@@ -97,7 +97,10 @@ export class Attributes extends Topic {
   }
 
   private _setRunning(hero: RoleEntity, isRunning: boolean): void {
-    hero.roleMoveComp.isRunning = isRunning
+    const mover = hero.roleMoveComp
+    mover.isRunning = isRunning
+    // No echo will change the pace of a hero that the client moves.
+    if (mover.clientMove && mover.userHandle) mover.moveStraight()
     const move = this.link.sync.getStateCache(hero.key)
     if (move?.moveState) move.moveState = isRunning ? MoveState.Running : MoveState.Moving
   }

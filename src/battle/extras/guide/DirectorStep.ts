@@ -1,0 +1,59 @@
+import type { CofferGuidePoint, GuideComp } from '#battle/comps/GuideComp'
+import type { MoveState } from '#battle/define/BattleEnums'
+import type { Id } from '#battle/define/snapshot'
+import type { EntityKind } from '#battle/extras/guide/actors'
+import type { ScriptRef } from '#tables/ScriptRef'
+
+/**
+ * The parameters of a step that goes to the director. Each operation reads a few of them. Some name their role by
+ * `guideUid` and others by `guideId`, as the tables do. A switch of type `unknown` counts when its key is there.
+ */
+export interface DirectorStep extends EntityKind {
+  guideUid?: Id
+  guideId?: Id
+  /** Guide uids, skill ids or actions. */
+  list?: readonly Id[]
+  id?: Id
+  color?: number
+
+  // --- places
+  posX?: number
+  posY?: number
+  x?: number
+  y?: number
+  width?: number
+  height?: number
+  /** Squared. */
+  distance?: number
+  /** Degrees. */
+  angle?: number
+  /** Where a trap is to go. */
+  data?: GuideComp['trapData']
+  coffer?: readonly CofferGuidePoint[]
+
+  // --- walks
+  speed?: number
+  moveState?: MoveState
+  /** A downed role stays where it is. */
+  floor?: unknown
+  /** Snapshots leave the role's place alone from now on. */
+  reconnectPos?: unknown
+  /** The role vanishes on arrival. */
+  guideHide?: unknown
+  collision?: unknown
+
+  // --- states
+  hide?: unknown
+  disenable?: unknown
+  /** 1 gives, anything else takes away. */
+  add?: number
+  status_type?: number
+  remove?: number
+  statusId?: number
+  hp?: number
+  skillId?: number
+  /** What a skill sends, wherever the player aims. */
+  param?: Record<string, unknown>
+  desc?: string
+  script?: ScriptRef
+}

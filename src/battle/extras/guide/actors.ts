@@ -1,0 +1,52 @@
+/** Steps name players and things by their guide uid, as a number or as its text. */
+
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EntityType } from '#battle/define/EntityType'
+import type { Id } from '#battle/define/snapshot'
+import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
+import { listOf } from '#tables/listOf'
+
+/** A kind of entity; `subType` counts when both are given. */
+export interface EntityKind {
+  type?: number
+  subType?: number
+}
+
+export function playerOf(guideUid: Id | undefined): BattleRoleInfo | undefined {
+  return CombatApi.battleProxy.getRoleInfoByGuideUid(Number(guideUid))
+}
+
+export function heroOf(guideUid: Id | undefined): RoleEntity | undefined {
+  const hero = CombatApi.creator.getEntity(playerOf(guideUid)?.heroUid)
+  return hero?.isRole() ? hero : undefined
+}
+
+export function heroesOf(guideUids: readonly Id[] | undefined): RoleEntity[] {
+  return listOf(guideUids).flatMap((guideUid) => heroOf(guideUid) ?? [])
+}
+
+export function entitiesOf({ type, subType }: EntityKind, guideUid: Id | undefined): CoreEntity[] {
+  const { creator } = CombatApi
+  const ofKind = subType === undefined ? creator.getEntitysByType(type ?? -1) : creator.getEntitysBysubType(subType)
+  return ofKind.filter((entity) => entity.guideUid === Number(guideUid))
+}
+
+export function cofferOfColor(color: Id | undefined): CoreEntity | undefined {
+  return CombatApi.creator.getEntitysByType(EntityType.CofferBox).find(({ boxComp }) => boxComp?.color === Number(color))
+}
+
+/** Transparent, which also takes it out of everybody's sight. */
+export function setHidden(entity: CoreEntity | undefined, isHidden: boolean): void {
+  const alpha = entity?.displayComp?.alphaInt
+  if (isHidden) alpha?.setFlagValue(CombatDefine.ALPHA_TYPE_GUIDE, 0)
+  else alpha?.unflag(CombatDefine.ALPHA_TYPE_GUIDE)
+}
+
+/** What isn't there can be neither touched nor seen. */
+export function setPresent({ collisionComp, visibleComp }: CoreEntity, isPresent: boolean): void {
+  if (!collisionComp) return
+  collisionComp.enable = isPresent
+  visibleComp?.visibleBool.setFlagValue(CombatDefine.UNVISIBLE_TYPE_GUIDE, isPresent)
+}

@@ -1,0 +1,136 @@
+/** Each watches one condition of its role, and tells the tutorial when it holds. */
+
+import { CombatApi } from '#battle/context/CombatApi'
+import { hasRule } from '#battle/context/player'
+import { registerScripts } from '#battle/context/ScriptDefine'
+import { cofferOfColor } from '#battle/extras/guide/actors'
+import type { GuideJump } from '#battle/extras/guide/scripts/GuideScript'
+import { GuideScript, ON_POINT } from '#battle/extras/guide/scripts/GuideScript'
+import type { GuideOverlay } from '#battle/hud/root/HudOverlays'
+import { Held } from '#battle/scripts/Held'
+import { RoleType } from '#common/define/enums/roles'
+import { MainNotes } from '#common/define/MainNotes'
+import { StatusDefine } from '#common/define/StatusDefine'
+import { SoundMgr } from '#services/sound/SoundMgr'
+
+/** Tells for as long as the role isn't hidden from the other camp. */
+class role_2002 extends GuideScript<unknown, { hand_ui?: GuideOverlay }> {
+  private get isHidden(): boolean {
+    return hasRule(this.m_pEntity, StatusDefine.STATUS_TYPE_VISIBLE_CAMP)
+  }
+
+  protected override start(): boolean {
+    if (this.isHidden) this.showHint(this.m_pExData.hand_ui)
+    return false
+  }
+
+  protected override step(): boolean {
+    if (!this.isHidden) this.tell(MainNotes.GUIDE_STATUS_CANCLE_VISIBLE)
+    return false
+  }
+}
+
+/** Jumps when the role is down. */
+class role_2003 extends GuideScript<GuideJump> {
+  protected override step(): boolean {
+    return this.m_pEntity.attributeComp.hurtInfloor && this.jump(this.m_pParam)
+  }
+}
+
+/** Shows a hint when the role has a status. */
+class role_2004 extends GuideScript<{ id: number }, { ui?: GuideOverlay; soundId?: number }> {
+  protected override step(): boolean {
+    if (!this.m_pEntity.statusComp.hasStatus(this.m_pParam.id)) return false
+    const { ui, soundId } = this.m_pExData
+    this.showHint(ui)
+    if (soundId) SoundMgr.instance.playEffect(soundId)
+    return true
+  }
+}
+
+/** Jumps when the role has a status about being seen; with `falseJump` when it has none. */
+class role_2007 extends GuideScript<{ falseJump?: unknown }, { data?: GuideJump }> {
+  protected override step(): boolean {
+    return this.m_pEntity.statusComp.isVisible === !this.m_pParam.falseJump && this.jump(this.m_pExData.data)
+  }
+}
+
+/** Tells when the role has less life than `hp`, or than it had. */
+class role_2008 extends GuideScript<{ hp?: number }> {
+  private unhurt = 0
+
+  protected override start(): boolean {
+    this.unhurt = this.m_pParam.hp ?? this.m_pEntity.attributeComp.hp
+    return false
+  }
+
+  protected override step(): boolean {
+    const { attributeComp, guideUid } = this.m_pEntity
+    return attributeComp.hp < this.unhurt && this.tell(MainNotes.GUIDE_HIT_BY_ATTACK, { guideId: guideUid })
+  }
+}
+
+/** Jumps when the role has come to a point. */
+class role_2009 extends GuideScript<GuideJump & { posX: number; posY: number }> {
+  protected override step(): boolean {
+    return this.offFrom(this.m_pParam.posX, this.m_pParam.posY) < ON_POINT && this.jump(this.m_pParam)
+  }
+}
+
+/** Tells when a coffer has been opened `num` times. */
+class role_2011 extends GuideScript<{ color: number; num: number }> {
+  private readonly coffer = new Held()
+
+  protected override start(): boolean {
+    this.coffer.hold(cofferOfColor(this.m_pParam.color))
+    return false
+  }
+
+  protected override step(): boolean {
+    const box = this.coffer.entity?.boxComp
+    return !!box && box.openCount >= this.m_pParam.num && this.tell(MainNotes.GUIDE_OPEN_BOX_FINISH)
+  }
+}
+
+/** Jumps when the role leaves its place. */
+class role_2012 extends GuideScript<GuideJump> {
+  private from = { x: 0, y: 0 }
+
+  protected override start(): boolean {
+    const { sceneX: x, sceneY: y } = this.m_pEntity.positionComp
+    this.from = { x, y }
+    return false
+  }
+
+  protected override step(): boolean {
+    return this.offFrom(this.from.x, this.from.y) > ON_POINT && this.jump(this.m_pParam)
+  }
+}
+
+/** Tells when the role stands, which may be at once. */
+class role_2014 extends GuideScript {
+  protected override start(): boolean {
+    return this.step()
+  }
+
+  protected override step(): boolean {
+    return this.m_pEntity.attributeComp.hp > 0 && this.tell(MainNotes.GUIDE_RESCURE_SUCCESS)
+  }
+}
+
+/** Tells for as long as the role is out. */
+class role_2015 extends GuideScript {
+  protected override step(): boolean {
+    if (this.m_pEntity.attributeComp.isOver) this.tell(MainNotes.GUIDE_PLAYER_OVER)
+    return false
+  }
+}
+
+/** Ends the step when the player has come near; the distance is squared. */
+class role_2018 extends GuideScript<{ moveDistance: number }> {
+  protected override step(): boolean {
+    return this.distanceTo(CombatApi.viewEntity) <= this.m_pParam.moveDistance && this.endStepOf(RoleType.GHOST)
+  }
+}
+
+registerScripts({ role_2002, role_2003, role_2004, role_2007, role_2008, role_2009, role_2011, role_2012, role_2014, role_2015, role_2018 })

@@ -1,0 +1,79 @@
+import type { BattleGuideClientSkillInfo } from '#battle/comps/GuideClientBattleComp'
+import type { CastRequest } from '#battle/define/requests'
+import type { Pos } from '#battle/define/snapshot'
+import type { Blows } from '#battle/extras/guide/server/Blows'
+import type { RowBody, Stage } from '#battle/extras/guide/server/Stage'
+import { GuideClientBattleRoute as Row } from '#common/define/GuideClientBattleRoute'
+import { TypeDefine } from '#common/define/TypeDefine'
+import type { SkillTypeData } from '#tables/readers/SkillConfig'
+
+/** The status row whose path is worked out here. */
+const CHARGE = 105_001
+/** A sine or cosine below this is the rounding error of a direction along an axis. */
+const ON_AXIS = 1e-5
+
+/** What a cast does when it takes effect, and the statuses around it. */
+export class CastEffects {
+  constructor(
+    private readonly _stage: Stage,
+    private readonly _blows: Blows,
+  ) {}
+
+  doCast(skill: SkillTypeData, cast: BattleGuideClientSkillInfo): void {
+    const stage = this._stage
+    const { hero, now } = stage.world
+    const { id } = skill
+    stage.emit('BATTLE_ATTRIBS_UPDATE', stage.ownBody(Row.BATTLE_ATTRIBS_UPDATE_SOUL, id), { soul: hero.attributeComp.soulNum - 1 })
+    stage.emit('BATTLE_FLASH_POS', stage.ownBody('BATTLE_FLASH_POS', id), { pos: cast.castData.pos })
+    stage.emit('BATTLE_FLASH_POS', stage.ownBody(Row.BATTLE_FLASH_POS_RADIAN, id), { pos: ahead(hero.positionComp, skill, cast.castData) })
+    hero.skillComp.curSkillInfo = null
+    stage.emit('BATTLE_ATTRIBS_UPDATE', stage.ownBody(Row.BATTLE_ATTRIBS_UPDATE_CAST, id))
+    this._announce(skill, cast)
+    const backSwing = stage.ownBody('BATTLE_START_SKILL_BACKSWING', id)
+    if (backSwing) cast.skillBackSingEndTime = now + skill.backswingTime
+    stage.emit('BATTLE_START_SKILL_BACKSWING', backSwing)
+  }
+
+  doCastAddStatus(skill: SkillTypeData, cast: BattleGuideClientSkillInfo): void {
+    const stage = this._stage
+    this.addStatuses(Row.BATTLE_CAST_ADD_STATUS, skill, cast)
+    stage.emit('BATTLE_ADD_STATUS', stage.statusBody(Row.BATTLE_ADD_STATUS_MY, skill.id), { targetUid: stage.world.hero.key })
+    for (const targetUid of stage.world.humansInPlay()) stage.emit('BATTLE_ADD_STATUS', stage.statusBody(Row.BATTLE_ADD_STATUS_OTHER, skill.id), { targetUid })
+  }
+
+  /** Those of the list in that row of the skill. */
+  addStatuses(name: string, skill: SkillTypeData, cast: BattleGuideClientSkillInfo): void {
+    for (const status of this._stage.list(name, skill.id)) {
+      const body = this._stage.statusBody('BATTLE_ADD_STATUS', status)
+      if (body && status === CHARGE) this._aimCharge(body, skill, cast)
+      this._stage.emit('BATTLE_ADD_STATUS', body)
+    }
+  }
+
+  private _announce(skill: SkillTypeData, cast: BattleGuideClientSkillInfo): void {
+    const stage = this._stage
+    const { now } = stage.world
+    const body = stage.ownBody('BATTLE_CAST', skill.id)
+    if (!body) return
+    if (body.updateSoul === 1) stage.state.addSoulEndTime = now + skill.CD
+    if ('clientData' in body) body.clientData = cast.castData.clientData
+    const until = 'nextUseEndTime' in body ? { nextUseEndTime: now + (skill.nextUseTimes?.[0] ?? 0) } : { cdEndTime: now + skill.CD }
+    stage.emit('BATTLE_CAST', body, { startTime: now, ...until })
+    if (body.attack === 1) this._blows.attack(skill, cast)
+  }
+
+  /** The cast lasts until the hero has arrived. */
+  private _aimCharge(body: RowBody, skill: SkillTypeData, cast: BattleGuideClientSkillInfo): void {
+    const { hero, now } = this._stage.world
+    const origin = { x: hero.positionComp.sceneX, y: hero.positionComp.sceneY }
+    const terminus = hero.roleMoveComp.getRealTargetPos(origin, ahead(origin, skill, cast.castData))
+    body.params = { ...body.params, origin, terminus }
+    cast.skillCastEndTime = now + (body.speed ? (1000 * Math.hypot(terminus.x - origin.x, terminus.y - origin.y)) / body.speed : 0)
+  }
+}
+
+/** As far as the skill reaches, in the direction of the cast. */
+function ahead({ x, y }: Pos, { distance }: SkillTypeData, { radian = 0 }: CastRequest): Pos {
+  const along = (share: number) => (Math.abs(share) < ON_AXIS ? 0 : (share * distance) / TypeDefine.TABLE_UNITS)
+  return { x: x + along(Math.cos(radian)), y: y + along(Math.sin(radian)) }
+}

@@ -1,0 +1,45 @@
+/** Which of the four tutorials a player is in, and where it takes him after the login. */
+import { RoleType } from '#common/define/enums/roles'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { GlobalValue } from '#common/GlobalValue'
+
+export type TutorialName = 'ClientHumanGuideMediator' | 'ClientGhostGuideMediator' | 'ClientHumanGuide2Mediator' | 'ClientGhostGuide2Mediator'
+
+/** `intro` and `steps` need no lobby, `lesson` resumes the client's own battle, and `match` one that the server still runs. */
+export type TutorialStart = 'intro' | 'steps' | 'lesson' | 'match' | 'lobby'
+
+/** The ghost's lesson, when it comes second. */
+const GHOST_LESSON = { from: 20, until: 550 }
+
+/** Of that camp, in the order that the server has chosen for the player. */
+export function tutorialNameOf(camp: RoleType): TutorialName {
+  return `Client${camp === RoleType.HUMAN ? 'Human' : 'Ghost'}Guide${GlobalValue.userInfo.isHumanFirstGuide ? '' : '2'}Mediator`
+}
+
+/** The first and the second. */
+export function campsInOrder(): [RoleType, RoleType] {
+  return GlobalValue.userInfo.isHumanFirstGuide ? [RoleType.HUMAN, RoleType.GHOST] : [RoleType.GHOST, RoleType.HUMAN]
+}
+
+function isUnfinished(camp: RoleType): boolean {
+  return camp === RoleType.HUMAN ? GlobalValue.userInfo.isNewPlayer() : GlobalValue.userInfo.isGhostGuide()
+}
+
+/** None once the second is over. */
+export function dueTutorial(): { camp: RoleType; isFirst: boolean; start: TutorialStart } | undefined {
+  const [first, second] = campsInOrder()
+  if (!isUnfinished(second)) return undefined
+  const isFirst = isUnfinished(first)
+  const camp = isFirst ? first : second
+  return { camp, isFirst, start: startOf(camp, isFirst) }
+}
+
+function startOf(camp: RoleType, isFirst: boolean): TutorialStart {
+  const { guideId, ghostGuideId, isInBattle } = GlobalValue.userInfo
+  const { GuideStartBattleId: entry, GuideEndFirst: end } = TypeDefine
+  const step = camp === RoleType.HUMAN ? guideId : ghostGuideId
+  if (isFirst && step <= entry) return step < entry ? 'intro' : 'steps'
+  if (isInBattle) return isFirst ? 'match' : 'lobby'
+  const isInLesson = isFirst || camp === RoleType.HUMAN ? step > entry && step < end : step >= GHOST_LESSON.from && step < GHOST_LESSON.until
+  return isInLesson ? 'lesson' : 'lobby'
+}
