@@ -17,7 +17,7 @@ import type {
 } from '#battle/define/snapshot'
 import type { Body } from '#server/answers'
 import type { Match } from '#server/battle/Match'
-import { speedsOf } from '#server/battle/rules/Heroes'
+import { speedsOf } from '#server/battle/rules/conditions'
 import type { Box, Cause, Door, GroundItem, Hero, Item, Move, PlacedEffect, SceneElement, Seat, Skill, Status } from '#server/battle/state'
 import { HERO, ITEMS } from '#server/battle/tuning'
 

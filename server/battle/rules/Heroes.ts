@@ -1,10 +1,9 @@
 import { RoleType } from '#common/define/Enums'
-import { TypeDefine } from '#common/define/TypeDefine'
 import type { Point } from '#server/battle/points'
 import { ahead } from '#server/battle/points'
 import type { Row } from '#server/battle/rowOf'
 import { rowOf } from '#server/battle/rowOf'
-import { bonusOf, isStanding, Property } from '#server/battle/rules/conditions'
+import { bonusOf, isStanding, Property, speedsOf } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import { heroEntry } from '#server/battle/snapshot'
 import type { Attribs, Hero, Seat, Skill, Use } from '#server/battle/state'
@@ -100,11 +99,6 @@ export class Heroes extends Rule {
     this.all = [...this.all, hero]
     return hero
   }
-}
-
-/** In scene units a second. */
-export function speedsOf({ moveSpeed = 0, runSpeed = moveSpeed }: Row<'role'>): Pick<Attribs, 'moveSpeed' | 'runSpeed'> {
-  return { moveSpeed: Math.floor(moveSpeed / TypeDefine.TABLE_UNITS), runSpeed: Math.floor(runSpeed / TypeDefine.TABLE_UNITS) }
 }
 
 function attribsOf(role: Row<'role'>, roleType: RoleType): Attribs {

@@ -1,7 +1,9 @@
 /** What a hero's state allows. */
 import { RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
-import type { Hero } from '#server/battle/state'
+import { TypeDefine } from '#common/define/TypeDefine'
+import type { Row } from '#server/battle/rowOf'
+import type { Attribs, Hero } from '#server/battle/state'
 
 export type ClientRule = keyof typeof StatusDefine
 
@@ -55,4 +57,9 @@ export function bonusOf(hero: Hero, property: Property): number {
 /** The factor of a percent bonus. No curse brings work to a standstill. */
 export function factorOf(percent: number): number {
   return Math.max(0.1, 1 + percent / 100)
+}
+
+/** In scene units a second. */
+export function speedsOf({ moveSpeed = 0, runSpeed = moveSpeed }: Row<'role'>): Pick<Attribs, 'moveSpeed' | 'runSpeed'> {
+  return { moveSpeed: Math.floor(moveSpeed / TypeDefine.TABLE_UNITS), runSpeed: Math.floor(runSpeed / TypeDefine.TABLE_UNITS) }
 }
