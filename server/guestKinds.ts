@@ -3,7 +3,7 @@
 import { ByteTool } from '#common/ByteTool'
 import { CustomizeType, GameModeID, GuideSeqType, ItemId, ItemSubType, PRIVILEGE, RoleType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
-import { earnedEntries } from '#content/tables/customizations'
+import { earned, earnedEntries } from '#content/tables/customizations'
 import type { Body } from '#server/answers'
 import { withEquipment } from '#server/items/seasonedBag'
 import { newItem, newRole, ownedForEver, withRoles } from '#server/newPlayer'
@@ -31,6 +31,14 @@ const UNOWNED_ROLES = [111, 112, 115]
 const LEVELS = [30, 12, 50, 8, 20, 5, 1, 15, 3, 25, 10, 1]
 const SECOND_SKIN = { role: 105, skin: 10502 }
 const NOBLE_LEVEL = 3
+/** The customization that can be made at once. */
+const ENOUGH_PIECES = earned('hallwayFx')
+/** Currencies that lie in the bag. */
+const SAVINGS = [
+  [ItemId.STAR, 300],
+  [ItemId.STONE, 3],
+  [ItemId.JING_CUI, 40],
+]
 
 /** Stars as human and as ghost, with the games that it took. */
 export function modeRecord(humanStar: number, ghostStar: number): Body {
@@ -65,11 +73,11 @@ function isCarried({ id, subType }: Partial<TableRow<'item'>>): boolean {
 function fullBag(): Body[] {
   const stacks = rows('item')
     .filter(isCarried)
-    .flatMap(({ id = 0, divDesc, level }) => {
-      if (!divDesc) return [[id, 5]]
-      return level === 1 ? [1, 2, 3].map(() => [id, 1]) : []
+    .flatMap(({ id = 0, divDesc, level, clientArg }) => {
+      if (!divDesc && !clientArg?.superposition) return [[id, id === ENOUGH_PIECES.materialId ? ENOUGH_PIECES.materialRequire : 5]]
+      return !divDesc || level === 1 ? [1, 2, 3].map(() => [id, 1]) : []
     })
-  return stacks.map(([id, amount], i) => newItem(i + 1, id, amount))
+  return [...stacks, ...SAVINGS].map(([id, amount], i) => newItem(i + 1, id, amount))
 }
 
 /** Filled with what everybody owns. */

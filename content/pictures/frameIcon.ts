@@ -27,7 +27,7 @@ function scroll([sky, light]: [string, string], size: number): Picture {
 }
 
 const all: Record<string, Picture> = {}
-for (const { type, icon, color } of rowsOf('frame')) {
+for (const { type, icon, color } of rowsOf('frame').filter((row) => row.icon)) {
   const ink = color && `rgb(${color.join(',')})`
   if (type === FrameType.Barrage) all[icon] = sheet(96, 72, box(0, 10, 96, 52, 26, night[0], { line: ink, width: 2 }) + lettering('弹幕', 26, 48, 46, ink))
   if (type === FrameType.ChatColor) all[icon] = sheet(72, 72, drawIcon('chat', 0, 0, 72, ink))

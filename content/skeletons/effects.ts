@@ -164,11 +164,20 @@ const shapes: Record<FxShape, Shape> = {
 
 const footprints = oval(-6, -9, 3.6, 6.5, theme.lamp[0]) + oval(6, 9, 3.6, 6.5, theme.lamp[0])
 
+/** By the `suffix` of a movement effect. */
+const PRINTS = {
+  '': footprints,
+  Lotus: rayed(6, oval(0, -10, 4.5, 9, '#FFD3E4 > #EC5C96')) + disc(0, 0, 4, theme.lamp[0]),
+  Ripple: [7, 13, 19].map((radius) => disc(0, 0, radius, 'none', { line: theme.element.water[0], width: 1.6 })).join(''),
+}
+
 const byHand = [
   assemble('shadow', [{ name: 'shadow', look: within(25, 7, 7, oval(0, 0, 24, 6, '#03050C', { alpha: 0.5 })) }], { newAnimation: once(1) }),
-  assemble('footprint', [{ name: 'prints', look: around(22, light(22, theme.lamp[1], 0.3).inside + footprints) }], {
-    newAnimation: once(120, {}, { prints: { alpha: going(120, 0.9, 0, 'quadIn') } }),
-  }),
+  ...Object.entries(PRINTS).map(([suffix, print]) =>
+    assemble(`footprint${suffix}`, [{ name: 'prints', look: around(22, light(22, theme.lamp[1], 0.3).inside + print) }], {
+      newAnimation: once(120, {}, { prints: { alpha: going(120, 0.9, 0, 'quadIn') } }),
+    }),
+  ),
 ]
 
 const named = [...new Set(rowsOf('effect').map(({ url }) => url))].flatMap((url) => {

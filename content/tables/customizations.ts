@@ -1,5 +1,6 @@
 /** Each kind of customization has plain entries, which everybody owns, and one to be earned, which has an item and shards. */
 import { CustomizeType } from '#common/define/enums/players'
+import { StorePage } from '#common/define/enums/screens'
 
 type Kind = keyof typeof CustomizeType
 
@@ -15,15 +16,23 @@ const looks: Record<Kind, { name: string; sign: string }> = {
   sprayPaint: { name: '照妖镜', sign: 'mirror' },
 }
 
-export function plain(id: number, name: string) {
-  return { id, name, default: 1, isShow: 1 }
+export function plain(id: number, name: string, resId = '') {
+  return { id, name, resId, default: 1, isShow: 1 }
 }
+
+/** The entry that events give away: it has no item, and nothing makes it. */
+export function given(kind: Kind, name: string, resId: string) {
+  return { id: givenId(CustomizeType[kind]), name, resId, isShow: 1, go2GetArgs: { module: 'ActivityCenter' } }
+}
+
+export const givenId = (type: CustomizeType) => 7200 + 10 * type
 
 /** Its id is that of its item, and no other kind has it; the eight ids that follow count as the same item. */
 export function earned(kind: Kind) {
   const type = CustomizeType[kind]
   const id = 7000 + 10 * type
-  return { id, name: looks[kind].name, itemId: id, materialId: 7100 + type, materialRequire: 20, isShow: 1 }
+  const { name, sign: resId } = looks[kind]
+  return { id, name, resId, itemId: id, materialId: 7100 + type, materialRequire: 20, isShow: 1, go2GetArgs: { shop: StorePage.Treasure } }
 }
 
 /** For the table of items. */

@@ -2,7 +2,7 @@
 import { bare, drawing, picture, theme, uiPackage } from './kit/index'
 import { box } from './kit/svg'
 
-const TINTS = { 1: theme.lamp[2], 2: theme.seal[0], 3: theme.element.earth[1] }
+const TINTS = { 1: theme.lamp[2], 2: theme.seal[0], 3: theme.element.earth[1], 4: theme.element.water[1] }
 
 for (const [resId, tint] of Object.entries(TINTS)) {
   const name = `HonorTip${resId}`

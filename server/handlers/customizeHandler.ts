@@ -1,13 +1,30 @@
 import { CustomizeType, CustomizeUseSubType, CustomizeUseType } from '#common/define/Enums'
+import { givenId } from '#content/tables/customizations'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { updateRole } from '#server/belongings'
+import { changeAmount, findItem, grant, updateRole, updateUser } from '#server/belongings'
+import type { GuestKind } from '#server/guestKinds'
+import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
+import { exchangeForMoney } from '#server/spareMaterial'
 import { rows } from '#server/tables'
+
+const DAY = 86_400
+
+function entryOf(type: CustomizeType, id: unknown) {
+  return rows(CustomizeType[type] as keyof typeof CustomizeType).find((row) => row.id === id)
+}
+
+/** Of each kind the entry that events give away; that of every other kind runs out in some days. */
+export function userInfo(kind: GuestKind, seconds: number): Body {
+  if (!isSeasoned(kind)) return {}
+  const owned = (type: number) => (type % 2 ? { forever: 1 } : { endTime: seconds + type * DAY, new: Number(type === CustomizeType.honorTip) })
+  return { haveCustomize: Object.fromEntries(rows('customize').map(({ id = 0 }) => [id, { [givenId(id)]: owned(id) }])) }
+}
 
 /** 0 is the choice of nothing. */
 function mayUse(player: Player, type: CustomizeType, id: unknown): boolean {
-  const entry = rows(CustomizeType[type] as keyof typeof CustomizeType).find((row) => row.id === id)
+  const entry = entryOf(type, id)
   return id === 0 || (!!entry && !!(entry.default || player.userInfo.haveCustomize[type]?.[Number(id)]))
 }
 
@@ -32,5 +49,34 @@ export const WispwoldArea: Answers = {
     if (ofRole) return updateRole(player, owner.id, { useCustomize }, game)
     owner.useCustomize = useCustomize
     game.push(player, 'msgUpdateUseCustomize', { customizeType, updata })
+  },
+
+  compoundCustomize(player, { customizeType, customizeID }, game) {
+    const { materialId, materialRequire = 0 } = entryOf(customizeType, customizeID) ?? {}
+    if (!materialId) return refuse('该定制无法合成')
+    if (player.userInfo.haveCustomize[customizeType]?.[customizeID]?.forever) return refuse('已经永久拥有该定制')
+    const stack = player.userInfo.packData.find(({ id }: Body) => id === materialId)
+    if (!(stack?.amount >= materialRequire)) return refuse('碎片不足')
+    changeAmount(player, stack, -materialRequire, game)
+    return grant(player, { customizeList: [{ customizeType, id: customizeID }] }, game)
+  },
+
+  exchange(player, { customizeType, customizeID, rid }, game) {
+    const stack = findItem(player, rid)
+    if (!stack || stack.id !== entryOf(customizeType, customizeID)?.materialId) return refuse('没有可以兑换的碎片')
+    if (!player.userInfo.haveCustomize[customizeType]?.[customizeID]?.forever) return refuse('永久拥有该定制后才能兑换')
+    return exchangeForMoney(player, stack, game)
+  },
+
+  setRandomCustomizes(player, { customizeType, value }, game) {
+    if (!rows('customize').find(({ id }) => id === customizeType)?.allowRandom) return refuse('该定制不能随机使用')
+    return updateUser(player, { randomCustomize: { ...player.userInfo.randomCustomize, [customizeType]: value ? 1 : 0 } }, game)
+  },
+
+  clearCustomizesNew(player, { customizeType, customizeID }, game) {
+    const updata = entryOf(customizeType, customizeID) && player.userInfo.haveCustomize[customizeType]?.[customizeID]
+    if (!updata) return refuse('尚未拥有该定制')
+    updata.new = 0
+    return game.push(player, 'msgUpdateHaveCustomize', { customizeType, customizeID, updata })
   },
 }

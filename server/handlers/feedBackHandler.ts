@@ -1,13 +1,15 @@
 import type { Answers } from '#server/answers'
 import { refuse } from '#server/answers'
 import { updateUser } from '#server/belongings'
+import { markFeedback } from '#server/records/pastBattles'
 import { rows } from '#server/tables'
 
 export const WispwoldArea: Answers = {
   /** Counted; there is nobody here to read it. */
-  commHandler(player, _request, game) {
+  commHandler(player, request, game) {
     const { dayCnt } = player.userInfo.feedBack
     if (dayCnt >= rows('feedBack').find(({ id }) => id === 'config')?.args.lmtDay) return refuse('今天的反馈次数已用完')
     updateUser(player, { feedBack: { dayCnt: dayCnt + 1 } }, game)
+    markFeedback(player, request.args?.combatID)
   },
 }

@@ -31,7 +31,7 @@ export function promiseSample(game: Game): void {
 /** A player who has games to his name but no log gets one. A replay follows the player himself, so all its entries tell of one match with him. */
 export function fullCombatLogOf(player: Player, game: Game): Body[] {
   const log = combatLogOf(player)
-  const past = player.part('pastBattles', () => ({ entries: null as Body[] | null }))
+  const past = pastOf(player)
   const hasPast = (player.userInfo.modeData[GameModeID.free]?.totalGameCnt ?? 0) > PAST_BATTLES + log.length
   if (!past.entries && !hasPast) return log
   const plan = () => botsPlan(Number(player.userID), [player, ...game.residents.filter((resident) => resident !== player)])
@@ -42,4 +42,14 @@ export function fullCombatLogOf(player: Player, game: Game): Body[] {
     past.entries = Array.from({ length: PAST_BATTLES }, (_, i) => daysAgo(i + 1))
   }
   return [...log, ...past.entries]
+}
+
+/** The log shows on which battles the player has sent feedback. */
+export function markFeedback(player: Player, combatID: unknown): void {
+  const entry = [...combatLogOf(player), ...(pastOf(player).entries ?? [])].find(({ id }) => String(id) === String(combatID))
+  if (entry) entry.feedBack = { userIDs: [player.userID] }
+}
+
+function pastOf(player: Player): { entries: Body[] | null } {
+  return player.part('pastBattles', () => ({ entries: null }))
 }

@@ -33,6 +33,8 @@ export const settings = {
   secondVoiceAppId: env.VITE_SECOND_VOICE_APP_ID || '0'.repeat(32),
   /** The forum's thread on browsers that can do voice. */
   voiceHelp: env.VITE_VOICE_HELP || 'https://forum.wispwold.example.com/voice-browsers',
+  /** Where the game's site is filed with the government. */
+  siteRegistry: env.VITE_SITE_REGISTRY || 'https://registry.wispwold.example.com/',
   /** Package names of the Android editions of the partner and for review. */
   partnerPackage: env.VITE_PARTNER_PACKAGE || 'com.example.wispwold.partner',
   reviewPackage: env.VITE_REVIEW_PACKAGE || 'com.example.wispwold.review',

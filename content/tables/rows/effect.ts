@@ -1,10 +1,11 @@
 import { gathered } from '../battle/kits'
 import { withScriptLinks } from '../battle/scriptLinks'
+import { customizeEffects } from '../customizePreviews'
 import { sample } from '../sample'
 
 export default sample(
   'effect',
-  gathered('effect'),
+  [...gathered('effect'), ...customizeEffects],
   withScriptLinks({
     role: (row) => [row.effectOwner?.roleId],
     item: (row) => [row.effectOwner?.itemId],

@@ -1,5 +1,5 @@
 import { RoleType } from '#common/define/enums/roles'
-import { earned, entryLinks, plain } from '../customizations'
+import { earned, entryLinks, given, plain } from '../customizations'
 import { sample } from '../sample'
 
 export default sample(
@@ -8,6 +8,7 @@ export default sample(
     { ...plain(1, '五行捷报'), roleType: RoleType.HUMAN, resId: '1' },
     { ...plain(2, '审判捷报'), roleType: RoleType.GHOST, resId: '2' },
     { ...earned('honorTip'), roleType: RoleType.ALL, resId: '3' },
+    { ...given('honorTip', '碧水传音', '4'), roleType: RoleType.ALL },
   ],
   entryLinks,
 )

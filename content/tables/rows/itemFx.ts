@@ -1,11 +1,13 @@
-import { earned, entryLinks, plain } from '../customizations'
+import { earned, entryLinks, given, plain } from '../customizations'
+import { previews } from '../customizePreviews'
 import { sample } from '../sample'
 
 export default sample(
   'itemFx',
   [
-    { ...plain(1, '纸鹤'), subId: 803 },
-    { ...earned('itemFx'), subId: 803 },
+    { ...plain(1, '纸鹤', 'crane'), subId: 803, previewArgs: previews.itemFx.plain },
+    { ...earned('itemFx'), subId: 803, previewArgs: previews.itemFx.earned },
+    { ...given('itemFx', '青羽纸鹤', 'kite'), subId: 803, previewArgs: previews.itemFx.given },
   ],
   { item: (row) => [...entryLinks.item(row), row.subId] },
 )

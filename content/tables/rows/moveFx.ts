@@ -1,12 +1,14 @@
 import { RoleType } from '#common/define/enums/roles'
-import { earned, entryLinks, plain } from '../customizations'
+import { earned, entryLinks, given, plain } from '../customizations'
+import { previews } from '../customizePreviews'
 import { sample } from '../sample'
 
 export default sample(
   'moveFx',
   [
-    { ...plain(1, '足印'), roleType: RoleType.ALL },
-    { ...earned('moveFx'), roleType: RoleType.ALL },
+    { ...plain(1, '足印', 'run'), roleType: RoleType.ALL, previewArgs: previews.moveFx.plain },
+    { ...earned('moveFx'), roleType: RoleType.ALL, previewArgs: previews.moveFx.earned },
+    { ...given('moveFx', '踏浪而行', 'water'), roleType: RoleType.ALL, previewArgs: previews.moveFx.given },
   ],
   entryLinks,
 )

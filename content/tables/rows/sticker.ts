@@ -1,5 +1,5 @@
 import { RoleType } from '#common/define/enums/roles'
-import { earned, entryLinks, plain } from '../customizations'
+import { earned, entryLinks, given, plain } from '../customizations'
 import { sample } from '../sample'
 
 /** They show both on the portrait and above the hero. */
@@ -12,6 +12,7 @@ export default sample(
     { ...plain(2, '比心'), ...forAll, resId: 'charm', effectId: 62 },
     { ...plain(3, '过来'), ...forAll, resId: 'invite', effectId: 63 },
     { ...earned('sticker'), ...forAll, resId: 'tea', effectId: 7050 },
+    { ...given('sticker', '放烟花', 'firework'), ...forAll, effectId: 7250 },
   ],
   { ...entryLinks, effect: (row) => [row.effectId] },
 )

@@ -3,6 +3,7 @@
 import type { ObjectData, ScrollData } from '#platform/ui/format'
 import type { Picture } from './Book'
 import { linked } from './buttons'
+import { redDot } from './cells'
 import { column, row, surface } from './flow'
 import { textWidth } from './measure'
 import { buildComponent, componentPiece, scrolling } from './parts'
@@ -36,6 +37,11 @@ const tickedBox = small(
   box(0, 0, 36, 36, 9, '#FFE29A > #F39A3C', { line: '#C56A1E', width: 2.5 }) + mark(marks.tick, 7, 7, 22, '#4A220A', 4.4),
 )
 
+/** The box alone, for parts that are a "check". */
+export function tickBox(ground: Ground): Box[] {
+  return [face(emptyBoxes[ground], { at: 'left', show: OFF }), face(tickedBox, { at: 'left', show: ON })]
+}
+
 /** A tick box; its words belong to the touch area. */
 export function check(name: string, title: string, place: Place & { on?: Ground } = {}): Box {
   const size = 20
@@ -51,11 +57,7 @@ export function check(name: string, title: string, place: Place & { on?: Ground 
         path,
         { as: 'check', on: place.on },
         box,
-        [
-          face(emptyBoxes[place.on ?? ground], { at: 'left', show: OFF }),
-          face(tickedBox, { at: 'left', show: ON }),
-          text('title', '', { at: 'left', x: 46, w: box.w - 46, size }),
-        ].slice(0, title ? 3 : 2),
+        [...tickBox(place.on ?? ground), text('title', '', { at: 'left', x: 46, w: box.w - 46, size })].slice(0, title ? 3 : 2),
         ground,
       ),
     () => (title ? { title } : undefined),
@@ -81,15 +83,19 @@ const solidWell: Picture = { ...small('well.solid', 48, 64, box(0, 0, 48, 64, 16
 interface TabStyle extends Flow {
   /** Child name → icon, for tabs at the side. */
   icons?: Record<string, string>
+  /** The page of the first tab; 0 unless given. */
+  firstPage?: number
+  /** Tabs at the side that have a red dot on page 1 of a controller "badgeType". */
+  badged?: string[]
 }
 
 /** Tabs that turn a controller, one page each: in a line on a well, or with icons down the side. */
 export function tabs(controller: string, names: Record<string, string>, flow: TabStyle = {}): Box {
   const entries = Object.entries(names)
-  const linkTo = (i: number) => (sheet: Parameters<typeof linked>[0]) => linked(sheet, [controller, i])
+  const linkTo = (i: number) => (sheet: Parameters<typeof linked>[0]) => linked(sheet, [controller, i + (flow.firstPage ?? 0)])
   if (flow.icons) {
     const { icons } = flow
-    return column({ gap: 12, ...flow }, ...entries.map(([name, title], i) => sideTab(name, title, icons[name], linkTo(i))))
+    return column({ gap: 12, ...flow }, ...entries.map(([name, title], i) => sideTab(name, title, icons[name], linkTo(i), flow.badged?.includes(name))))
   }
   const w = ((flow.w ?? entries.length * 142 + 12) - 12) / entries.length
   const bar = row({ x: 6, y: 6, gap: 0 }, ...entries.map(([name, title], i) => topTab(name, title, w, linkTo(i))))
@@ -104,13 +110,18 @@ const tabLooks = (chosen: string) => ({
   button: { selected: { color: chosen }, down: { color: theme.words.main }, disabled: { color: theme.state.barred }, selectedDisabled: { color: chosen } },
 })
 
-function topTab(name: string, title: string, w: number, link: Link): Box {
-  const size = { w, h: 52 }
+/** For tabs that are items of their own, w x 52. */
+export function topTabFace(w: number): Box[] {
   const slip = small('tab.top', 44, 52, box(0, 0, 44, 52, 11, `${theme.paper[0]} > ${theme.paper[2]}`))
-  const children = [
+  return [
     face({ ...slip, slice: [16, 0, 16, 0] }, { at: 'fill', show: ON }),
     text('title', '', { style: 'heading', size: 24, at: 'fill', w, h: 52, align: 'center', color: 'dim', looks: tabLooks(theme.ink[0]) }),
   ]
+}
+
+function topTab(name: string, title: string, w: number, link: Link): Box {
+  const size = { w, h: 52 }
+  const children = topTabFace(w)
   return componentPiece(
     name,
     {},
@@ -120,20 +131,25 @@ function topTab(name: string, title: string, w: number, link: Link): Box {
   )
 }
 
-function sideTab(name: string, title: string, sign: string, link: Link): Box {
-  const size = { w: 180, h: 72 }
-  const children = [
+/** For tabs that are items of their own, 180 x 72. */
+export function sideTabFace(sign?: string): Box[] {
+  return [
     face(wellFace, { at: 'fill', show: { button: 'down' } }),
     face(slipFace(72), { at: 'fill', show: ON }),
     face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: ON }, undefined, theme.seal[1]),
-    iconOf(sign, 34, 'dim', { at: 'left', x: 25, looks: tabLooks(theme.seal[1]) }),
+    ...(sign ? [iconOf(sign, 34, 'dim', { at: 'left', x: 25, looks: tabLooks(theme.seal[1]) })] : []),
     text('title', '', { style: 'heading', at: 'left', x: 70, w: 104, color: 'dim', looks: tabLooks(theme.ink[0]) }),
   ]
+}
+
+function sideTab(name: string, title: string, sign: string, link: Link, isBadged = false): Box {
+  const size = { w: 180, h: 72 }
+  const children = [...sideTabFace(sign), ...(isBadged ? [redDot({ x: 46, y: 10, show: { badgeType: 1 } })] : [])]
   return componentPiece(
     name,
     {},
     size,
-    (book, path, ground) => buildComponent(book, path, { as: 'radio' }, size, children, ground),
+    (book, path, ground) => buildComponent(book, path, { as: 'radio', controllers: isBadged ? { badgeType: 2 } : undefined }, size, children, ground),
     (sheet) => ({ title, ...link(sheet) }),
   )
 }

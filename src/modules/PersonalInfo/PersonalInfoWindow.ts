@@ -19,10 +19,10 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
 import { TitleConfig } from '#tables/readers/TitleConfig'
 import { TitleLevelConfig } from '#tables/readers/TitleLevelConfig'
+import { medalIn } from '#widgets/features/profile/medalIn'
 import { showPlayerName } from '#widgets/features/profile/playerName'
 import { showTitleIcon, showTitleName } from '#widgets/features/profile/titlePictures'
 import { removeAvatar, showAvatar } from '#widgets/features/results/looks'
-import { AchIcon } from '#widgets/ranks/AchIcon'
 import { turnTo } from '#widgets/turnTo'
 
 const LEAST_MEDALS = 4
@@ -115,9 +115,7 @@ export class PersonalInfoWindow extends MyModuleWindow {
       const [cell, id] = [item as FuiComponent, ids[index]]
       turnTo(cell, 'empty', Number(!id))
       if (!id) return
-      const box = cell.getChild<FuiComponent>('achBox')
-      const medal = box.getChildAt<AchIcon>(0) ?? AchIcon.create(box)
-      medal.setData(id, achievement)
+      medalIn(cell.getChild('achBox')).setData(id, achievement)
       cell.getChild('txtName').text = AchievementIDConfig.inst.getTypeData(id)?.name
     }
     this.lstAch.numItems = Math.max(ids.length, LEAST_MEDALS)

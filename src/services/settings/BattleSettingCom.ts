@@ -1,6 +1,5 @@
-import { CallBackVo } from '#common/CallBackVo'
 import { Config } from '#common/Config'
-import { AlertBtnType, cameraState, cameraValue, FrameRate, LikeSound, RenderQuailty } from '#common/define/Enums'
+import { cameraState, cameraValue, LikeSound, RenderQuailty } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { MyJoystickMode } from '#common/define/MyJoystickMode'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -8,15 +7,14 @@ import { Click, Controller } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { SettingsMgr } from '#framework/stored/SettingsMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
-import { app } from '#platform/engine/App'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiSlider } from '#platform/ui/FuiSlider'
+import { switchFrameRate } from '#services/settings/frameRate'
 import { settingHooks } from '#services/settings/settingHooks'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { CommConfig } from '#tables/readers/CommConfig'
@@ -37,7 +35,6 @@ const TIP_GAP = 10
 
 /** Of a control's preview with its slider at 0. */
 const LEAST_SIDE = 20
-const FRAME_RATE_WARNING = '高配模式会加快手机耗电发热\n低性能手机可能会出现卡顿，确认开启吗？'
 
 /** Sound, picture and controls. Every change applies at once; a slider stores its value when it is let go. */
 export class BattleSettingCom extends MyFuiComponent {
@@ -118,7 +115,7 @@ export class BattleSettingCom extends MyFuiComponent {
 
   /** For whoever closes the screen around it. */
   resetUI(): void {
-    this._frameAlertWin?.hide()
+    if (this._frameAlertWin?.isShowing) this._frameAlertWin.hide()
     this._frameAlertWin = null
     if (this._settingTips) this._settingTips.visible = false
   }
@@ -194,21 +191,7 @@ export class BattleSettingCom extends MyFuiComponent {
 
   @Click('btnFrame')
   protected onFrameRateSwitch(): void {
-    const wantsHigh = !LocalStorageMgr.instance.getFrameRateLocalStorage()
-    if (!wantsHigh || !app.isNative) {
-      this.setHighFrameRate(wantsHigh)
-      return
-    }
-    const answered = new CallBackVo((_bound: unknown, button: AlertBtnType) => {
-      this._frameAlertWin = null
-      this.setHighFrameRate(button === AlertBtnType.SURE)
-    })
-    this._frameAlertWin = GameTextTipsMgr.getInstance().createAlert(FRAME_RATE_WARNING, AlertBtnType.SURE | AlertBtnType.CANCEL, answered)
-  }
-
-  private setHighFrameRate(on: boolean): void {
-    this.btnFrame.selected = on
-    LocalStorageMgr.instance.setFrameRateLocalStorage(on ? FrameRate.FRAME_60 : FrameRate.FRAME_30)
+    this._frameAlertWin = switchFrameRate(this.btnFrame)
   }
 
   // --- camera
@@ -225,7 +208,7 @@ export class BattleSettingCom extends MyFuiComponent {
     this.applyCamera(true)
   }
 
-  private applyCamera(store: boolean): void {
+  protected applyCamera(store: boolean): void {
     this.showCameraPreset()
     SettingsMgr.inst.setSceneScaleValue(whole(this.cameraSlider), store)
   }

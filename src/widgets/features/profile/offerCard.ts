@@ -11,19 +11,34 @@ import { CommConfig } from '#tables/readers/CommConfig'
 
 const LEFT_COLOR = '#FFC300'
 
-/** Puts a card into the input of the world chat and leads there, if the player may share one and wants to. `kind` is "称号" or "成就". */
-export function offerCard(kind: string, name: string, card: ShareCard): void {
+interface CardOffer {
+  /** What the question calls it. */
+  what: string
+  /** What stands for it in the input. */
+  inputText: string
+  card: ShareCard
+  /** The modules that the chat takes the place of, and what it starts with beside the channel. */
+  leaves: readonly string[]
+  start: object
+}
+
+/** Puts a card into the input of the world chat and leads there, if the player may share one and wants to. */
+export function offerToWorldChat({ what, inputText, card, leaves, start }: CardOffer): void {
   if (!GlobalDefine.canChatShareNum()) return
   const left = Math.max(0, CommConfig.inst.shareTimes - GlobalValue.userInfo.shareTimes)
-  const question = `已将${kind}名片发送至世界频道聊天栏\n是否立即前往编辑聊天内容？\n${StringUtil.toUbbHEX(`(今日还可发送${left}次名片)`, LEFT_COLOR)}`
+  const question = `已将${what}发送至世界频道聊天栏\n是否立即前往编辑聊天内容？\n${StringUtil.toUbbHEX(`(今日还可发送${left}次名片)`, LEFT_COLOR)}`
   askSure(question, () => {
     const line = { content: '', chatType: ChatContentType.SHARE, type: WORLD_CHAT_TYPE.all, ...card }
-    const { titleID, achID, achLevel } = card
-    const start = { type: ChatingType.WorldChannel, ...(titleID ? { titleID } : { achID, achLevel }) }
-    MVCMgr.chatingProxy.inputCacheTxt = `[${kind}：${name}]`
+    MVCMgr.chatingProxy.inputCacheTxt = inputText
     MVCMgr.chatingProxy.shareContent = line
-    ModuleMgr.closeModule(UIDefine.PersonalSet)
-    ModuleMgr.closeModule(UIDefine.TitleSetting)
-    ModuleMgr.openModule(UIDefine.Chating, false, start)
+    for (const module of leaves) ModuleMgr.closeModule(module)
+    ModuleMgr.openModule(UIDefine.Chating, false, { type: ChatingType.WorldChannel, ...start })
   })
+}
+
+/** `kind` is "称号" or "成就". */
+export function offerCard(kind: string, name: string, card: ShareCard): void {
+  const { titleID, achID, achLevel } = card
+  const start = titleID ? { titleID } : { achID, achLevel }
+  offerToWorldChat({ what: `${kind}名片`, inputText: `[${kind}：${name}]`, card, leaves: [UIDefine.PersonalSet, UIDefine.TitleSetting], start })
 }

@@ -1,0 +1,52 @@
+import { listItems } from './Customize/list'
+import { PANEL, panelItems } from './Customize/panels'
+import { sideTabFace } from './kit/controls'
+import { drawIcon } from './kit/iconArt'
+import { bare, drawing, fade, holder, list, loader, screen, steps, theme, uiPackage, use } from './kit/index'
+import { dotBox, header } from './kit/profile'
+import { appear, stage, vanish } from './kit/results'
+
+/** By the name of the kind's table. Knockout effects have no tab. */
+const TABS = {
+  moveFx: ['移动特效', 'track'],
+  itemFx: ['道具特效', 'crane'],
+  hallwayFx: ['玄关幻影', 'gate'],
+  honorTip: ['荣耀播报', 'call'],
+  sticker: ['比赛表情', 'like'],
+  reviveFx: ['重生特效', 'relight'],
+  sprayPaint: ['个性喷漆', 'customize'],
+}
+
+/** With 1 behind the name as it usually is, with 2 when it is selected. */
+const tabSigns = Object.entries(TABS).flatMap(([kind, [, sign]]) =>
+  [theme.words.dim, theme.seal[1]].map((color, i) => [`${kind}${i + 1}`, drawing(34, 34, drawIcon(sign, 0, 0, 34, color))]),
+)
+
+const signPlace = { x: 25, y: 19, w: 34, h: 34 }
+const LeftTabItem = bare(
+  180,
+  72,
+  { as: 'radio', controllers: { lineUpC: 2, lineDownC: 2 } },
+  ...sideTabFace(),
+  loader('upLoader', { ...signPlace, show: { button: ['up', 'down'] } }),
+  loader('downLoader', { ...signPlace, show: { button: 'selected' } }),
+  dotBox(174, 'redBotBox'),
+)
+
+const both = (motion: ReturnType<typeof appear>) => steps({ contentLoader: motion, listPanel: motion })
+
+const CustomizeWindow = screen(
+  { transitions: { show: fade(0, 1), hide: fade(1, 0), showContent: both(appear(0, 0.16)), hideContent: both(vanish(0, 0.1)) } },
+  ...header('btnBack', 'customize', '装扮'),
+  holder('moneyBox', 528, 64, { at: 'top-right', x: -24, y: 16 }),
+  stage(
+    list('lstPage', 'LeftTabItem', {
+      ...{ x: 24, y: 104, w: 180, h: 592, gap: 12, scroll: false as const },
+      rows: Object.fromEntries(Object.entries(TABS).map(([kind, [title]]) => [`${kind}Tab`, title])),
+    }),
+    loader('contentLoader', { x: 220, y: 104, ...PANEL, align: 'top-left' }),
+    use('listPanel', 'ListPanel', { x: 776, y: 104 }),
+  ),
+)
+
+uiPackage('Customize', { CustomizeWindow, LeftTabItem, ...Object.fromEntries(tabSigns), ...listItems, ...panelItems })

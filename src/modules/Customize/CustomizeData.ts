@@ -1,0 +1,111 @@
+import { DateUtil } from '#common/DateUtil'
+import type { RoleType } from '#common/define/Enums'
+import { CustomizeType, CustomizeUseSubType, CustomizeUseType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { OwnedCustomizeInfo } from '#models/vo/userRecords'
+import type { BaseCustomizeTypeData } from '#tables/BaseCustomizeTypeData'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+
+export interface CustomizeOpenParams {
+  /** The kind whose page opens, and the entry to select on it. */
+  type?: CustomizeType
+  id?: number
+}
+
+/** Body of `CUSTOMIZE_ROLE_CHANGED`. */
+export interface RoleChoice {
+  roleType: RoleType
+  roleId: number
+  skinId: number
+}
+
+/** A row of any kind's table. */
+export type EntryRow = BaseCustomizeTypeData & { specRoleId?: number; subId?: number }
+
+/** The usual honour tips of both camps stand for each other. */
+const USUAL_HONOR_TIPS = [1, 2]
+
+export function isSlotKind(kind: CustomizeType): boolean {
+  return kind === CustomizeType.sticker || kind === CustomizeType.sprayPaint
+}
+
+export function isRandomOn(kind: CustomizeType): boolean {
+  return Number(GlobalValue.userInfo.randomCustomize?.[kind]) === 1
+}
+
+/** One entry as the screen sees it. It keeps nothing: every answer comes from the player's records. */
+export class CustomizeData {
+  readonly id: number
+
+  constructor(
+    readonly customizeType: CustomizeType,
+    readonly typeData: EntryRow,
+    readonly selectedRoleId = 0,
+  ) {
+    this.id = typeData.id
+  }
+
+  get ownedInfo(): OwnedCustomizeInfo | undefined {
+    return this.typeData.default ? { forever: 1 } : GlobalValue.userInfo.haveCustomize?.[this.customizeType]?.[this.id]
+  }
+
+  get isOwned(): boolean {
+    const { ownedInfo } = this
+    return !!ownedInfo && (!ownedInfo.endTime || DateUtil.secondsLeft(ownedInfo.endTime) > 0)
+  }
+
+  get isUsing(): boolean {
+    const kind = CustomizeConfig.inst.getTypeData(this.customizeType)
+    if (!kind || isSlotKind(this.customizeType)) return false
+    const owner = kind.useType === CustomizeUseType.ROLE ? MVCMgr.roleProxy.getRoleInfo(this.selectedRoleId) : GlobalValue.userInfo
+    const record = owner?.useCustomize?.[this.customizeType]
+    if (!record || (typeof record === 'object' && Object.keys(record).length === 0)) return !!this.typeData.default
+    const used = Number(this._choiceIn(record, kind.useSubType))
+    const areTwins = this.customizeType === CustomizeType.honorTip && [used, this.id].every((id) => USUAL_HONOR_TIPS.includes(id))
+    return areTwins || used === this.id
+  }
+
+  private _choiceIn(record: NonNullable<unknown>, shape: CustomizeUseSubType): unknown {
+    if (shape === CustomizeUseSubType.COMM) return record
+    if (shape === CustomizeUseSubType.ITEM) return Reflect.get(record, this.typeData.subId ?? 0)
+    if (shape === CustomizeUseSubType.ROLE_TYPE) return Reflect.get(record, RoleConfig.inst.getTypeData(this.selectedRoleId)?.type ?? 0)
+    return undefined
+  }
+
+  get materialHeld(): number {
+    return this.typeData.materialId ? MVCMgr.itemProxy.getItemTotalAmount(this.typeData.materialId) : 0
+  }
+
+  get canCombine(): boolean {
+    return !!this.typeData.materialId && this.materialHeld >= this.typeData.materialRequire
+  }
+
+  /** Cards have the nine ids from the entry's own upwards. */
+  get hasCard(): boolean {
+    return !this.typeData.default && MVCMgr.itemProxy.getCustomizeItem(this.id)
+  }
+
+  get canGo2Get(): boolean {
+    const { module, shop, activity } = this.typeData.go2GetArgs ?? {}
+    return !!(module || shop || (activity && ActivityConfig.inst.getTypeData(activity, false)?.isDisplay))
+  }
+}
+
+/** The first key that tells two entries apart decides; the higher value comes first. */
+const ORDER: ((entry: CustomizeData) => number | boolean)[] = [
+  (entry) => entry.isUsing,
+  (entry) => !entry.isOwned && entry.canCombine,
+  (entry) => entry.isOwned,
+  ({ typeData: { itemId } }) => !!itemId && MVCMgr.itemProxy.getItemTotalAmount(itemId) > 0,
+  (entry) => !entry.isOwned && entry.canGo2Get,
+  ({ typeData }) => !!typeData.specRoleId,
+  ({ typeData }) => typeData.quality,
+  ({ id }) => -id,
+]
+
+export function compareEntries(a: CustomizeData, b: CustomizeData): number {
+  return ORDER.map((key) => Number(key(b)) - Number(key(a))).find(Boolean) ?? 0
+}

@@ -1,0 +1,52 @@
+import type { CustomizeType } from '#common/define/Enums'
+import { RedDotType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { ObjUtil } from '#common/ObjUtil'
+import { MVCMgr } from '#framework/MVCMgr'
+import { MyComponent } from '#framework/module/MyComponent'
+import type { OwnedCustomizeInfo } from '#models/vo/userRecords'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
+import { RedDotCom } from '#widgets/marks/RedDotCom'
+import { turnTo } from '#widgets/turnTo'
+
+/** Whether a kind has something that the screen hasn't shown yet, or that the lobby has marked as within reach. */
+export function tabHasRed(kind: CustomizeType): boolean {
+  const { customizeDotMap, haveCustomize: seen } = MVCMgr.inputCacheProxy
+  const isUnseen = ([id, record]: [string, OwnedCustomizeInfo]) =>
+    record.new && !seen[kind]?.[Number(id)]?.new && !CustomizeConfig.getCustomizeTypeData(kind, id)?.default
+  return Object.values(customizeDotMap).includes(kind) || Object.entries(GlobalValue.userInfo.haveCustomize?.[kind] ?? {}).some(isUnseen)
+}
+
+export class CustomizeTabItem extends MyComponent(FuiButton) {
+  declare kind: CustomizeType
+  private redBotBox!: FuiComponent
+  private upLoader!: FuiLoader
+  private downLoader!: FuiLoader
+  private _dot?: RedDotCom
+
+  setBtnData(kind: CustomizeType, isFirst: boolean, isLast: boolean): void {
+    const picture = `ui://${UIDefine.Customize}/${CustomizeConfig.inst.getTypeData(kind)?.tableName}`
+    this.kind = kind
+    this.upLoader.url = `${picture}1`
+    this.downLoader.url = `${picture}2`
+    turnTo(this, 'lineUpC', Number(isFirst))
+    turnTo(this, 'lineDownC', Number(isLast))
+  }
+
+  setRed(on: boolean): void {
+    this._dot ??= RedDotCom.create(this.redBotBox)
+    this._dot.type = on ? RedDotType.EXCLAM : RedDotType.NONE
+  }
+
+  /** Its page is shown. */
+  clearTabRed(): void {
+    const { customizeDotMap: marks, haveCustomize: seen } = MVCMgr.inputCacheProxy
+    for (const [id, kind] of Object.entries(marks)) if (kind === this.kind) marks[Number(id)] = 0
+    seen[this.kind] = ObjUtil.deepCopy(GlobalValue.userInfo.haveCustomize?.[this.kind] ?? {})
+    this.setRed(false)
+  }
+}

@@ -1,0 +1,198 @@
+import { Config } from '#common/Config'
+import { CustomizeType, LogId, LogType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { Notification } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
+import type { CustomizeOpenParams, RoleChoice } from '#modules/Customize/CustomizeData'
+import { CustomizeTabItem, tabHasRed } from '#modules/Customize/CustomizeTabItem'
+import { CustomizeListItem } from '#modules/Customize/list/CustomizeListItem'
+import { CustomizeListPanel } from '#modules/Customize/list/CustomizeListPanel'
+import { CustomizeBasePanel } from '#modules/Customize/panels/CustomizeBasePanel'
+import { CustomizeHonorTipPanel } from '#modules/Customize/panels/CustomizeHonorTipPanel'
+import { CustomizeItemFxPanel } from '#modules/Customize/panels/CustomizeItemFxPanel'
+import { CustomizeHallwayFxPanel, CustomizeKnockoutFxPanel, CustomizeMoveFxPanel, CustomizeReviveFxPanel } from '#modules/Customize/panels/effectPanels'
+import { CustomizeSprayPaintItem, CustomizeStickerItem } from '#modules/Customize/slots/CustomizeSlotItem'
+import { CustomizeSprayPaintPanel } from '#modules/Customize/slots/CustomizeSprayPaintPanel'
+import { CustomizeStickerPanel } from '#modules/Customize/slots/CustomizeStickerPanel'
+import { CMD } from '#net/CMD'
+import { timers } from '#platform/engine/time'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiClass } from '#platform/ui/kinds'
+import { MoneyCom } from '#widgets/money/MoneyCom'
+
+/** The page of each kind: its item in the package and its class. */
+const PANELS: Record<CustomizeType, [item: string, type: FuiClass]> = {
+  [CustomizeType.moveFx]: ['MoveFxPanel', CustomizeMoveFxPanel],
+  [CustomizeType.itemFx]: ['ItemFxPanel', CustomizeItemFxPanel],
+  [CustomizeType.hallwayFx]: ['HallwayFxPanel', CustomizeHallwayFxPanel],
+  [CustomizeType.honorTip]: ['HonorTipPanel', CustomizeHonorTipPanel],
+  [CustomizeType.sticker]: ['StickerPanel', CustomizeStickerPanel],
+  [CustomizeType.reviveFx]: ['ReviveFxPanel', CustomizeReviveFxPanel],
+  [CustomizeType.knockoutFx]: ['KnockoutFxPanel', CustomizeKnockoutFxPanel],
+  [CustomizeType.sprayPaint]: ['SprayPaintPanel', CustomizeSprayPaintPanel],
+}
+
+const OTHER_CLASSES: Record<string, FuiClass> = {
+  ListPanel: CustomizeListPanel,
+  ListItem: CustomizeListItem,
+  StickerListItem: CustomizeStickerItem,
+  SprayPaintListItem: CustomizeSprayPaintItem,
+  LeftTabItem: CustomizeTabItem,
+}
+
+const { moveFx, itemFx, hallwayFx, honorTip, sticker, reviveFx, sprayPaint } = CustomizeType
+const TABS = [moveFx, itemFx, hallwayFx, honorTip, sticker, reviveFx, sprayPaint]
+const TABS_IN_REVIEW = 5
+
+/** A tab for each kind of customization, its preview, and one list of entries that serves them all. */
+export class CustomizeWindow extends MyModuleWindow {
+  override showModal = false
+
+  private btnBack!: FuiButton
+  private moneyBox!: FuiComponent
+  private lstPage!: FuiList
+  private contentLoader!: FuiLoader
+  private listPanel!: CustomizeListPanel
+
+  declare private _money: MoneyCom
+  /** Until its entry has been selected. */
+  private _params: CustomizeOpenParams | undefined
+  private _type = moveFx
+  private _contentPanel: CustomizeBasePanel | null = null
+
+  protected override initComponents(): void {
+    for (const [item, type] of [...Object.values(PANELS), ...Object.entries(OTHER_CLASSES)]) this.registerComponent(item, type)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this._money = MoneyCom.create(this.moneyBox)
+    if (Config.iosGameReview) this.lstPage.removeChildren(TABS_IN_REVIEW, -1, true)
+    for (const [index, tab] of this._tabs.entries()) tab.setBtnData(TABS[index], index === 0, index === this._tabs.length - 1)
+    this.lstPage.onItemClick((tab: CustomizeTabItem) => this.onClickPageListItem(tab))
+    this.contentLoader.useCache = true
+    this.contentLoader.onContentLoaded = () => this.onContentLoaded()
+  }
+
+  private get _tabs(): readonly CustomizeTabItem[] {
+    return this.lstPage.children as CustomizeTabItem[]
+  }
+
+  override onStartUp(params: CustomizeOpenParams = {}): void {
+    const index = Math.max(
+      0,
+      this._tabs.findIndex(({ kind }) => kind === params.type),
+    )
+    this._params = params
+    this._money.updateMoney()
+    for (const tab of this._tabs) tab.setRed(tabHasRed(tab.kind))
+    this.lstPage.selectedIndex = index
+    this.onClickPageListItem(this._tabs[index], true)
+  }
+
+  // --- changing the page
+
+  onClickPageListItem(tab: CustomizeTabItem, forced = false): void {
+    if (!forced && tab.kind === this._type) return
+    // A change that is under way must not end after this one.
+    for (const name of ['hideContent', 'showContent']) this.getTransition(name).stop()
+    this._setTouchable(false)
+    this._unloadPanel()
+    if (forced) this._load(tab)
+    else this.getTransition('hideContent').play(() => this._load(tab))
+  }
+
+  private _unloadPanel(): void {
+    this.listPanel.onListItemSelected = null
+    this._contentPanel?.onPanelUnload()
+    this._contentPanel = null
+  }
+
+  private _load(tab: CustomizeTabItem): void {
+    this._type = tab.kind
+    tab.clearTabRed()
+    this.contentLoader.url = ''
+    this.contentLoader.url = `ui://${this.contentPkgName}/${PANELS[tab.kind][0]}`
+    CMD.instance.operlog(LogId.Log_3901, LogType.OutBattle, [tab.title])
+  }
+
+  private onContentLoaded(): void {
+    const { listPanel, contentLoader, _params: params } = this
+    const panel = contentLoader.component
+    if (!(panel instanceof CustomizeBasePanel)) return
+    this.getTransition('showContent').play(() => this._setTouchable(true))
+    this._contentPanel = panel
+    panel.customizeType = listPanel.customizeType = this._type
+    panel.listPanel = listPanel
+    panel.setSize(contentLoader.width, contentLoader.height)
+    panel.setWindowFront(true)
+    // It names its role or item, which comes back as a notification; its preview is built once, by the list below.
+    panel.onPanelLoaded(params)
+    listPanel.onListItemSelected = (item) => panel.onListItemSelected(item)
+    listPanel.updateData()
+    if (params?.type !== this._type || !params.id) return
+    listPanel.selectById(params.id)
+    this._params = undefined
+  }
+
+  private _setTouchable(on: boolean): void {
+    for (const child of [this.btnBack, this.lstPage, this.contentLoader, this.listPanel]) child.touchable = on
+  }
+
+  // --- notifications
+
+  @Notification(MainNotes.USER_DATA_UPDATE)
+  @Notification(MainNotes.ITEM_DATA_UPDATE)
+  @Notification(MainNotes.ROLE_DATA_UPDATE)
+  @Notification(MainNotes.USER_HAVE_CUSTOMIZE_UPDATE)
+  @Notification(MainNotes.USER_USE_CUSTOMIZE_UPDATE)
+  onBelongingsChanged(): void {
+    this.listPanel.updateView()
+    this._money.updateMoney()
+  }
+
+  $CUSTOMIZE_ROLE_CHANGED(choice: RoleChoice): void {
+    this._contentPanel?.onRoleChanged(choice)
+    this.listPanel.onRoleChanged(choice)
+  }
+
+  $CUSTOMIZE_ITEM_CHANGED({ id }: { id: number }): void {
+    if (!(this._contentPanel instanceof CustomizeItemFxPanel)) return
+    this._contentPanel.onItemChanged(id)
+    this.listPanel.onItemChanged(id)
+  }
+
+  @Notification(MainNotes.ON_WINDOW_ADDED)
+  @Notification(MainNotes.ON_WINDOW_REMOVED)
+  onWindowsChanged(): void {
+    this._contentPanel?.setWindowFront(MyLayerMgr.instance.windowLayer.children.at(-1) === this)
+  }
+
+  // --- closing
+
+  override buttonTrigger(name: string): void {
+    if (name === 'btnBack') this.closeModule()
+  }
+
+  /** The module closes with its only window, and the next visit begins with new panels. */
+  closeModule(): void {
+    this._setTouchable(false)
+    this.hide(() => timers.once(() => this.isShowing || this.dispose(), 0))
+  }
+
+  override onHide(): void {
+    super.onHide()
+    if (this.listPanel) this._unloadPanel()
+  }
+
+  override dispose(): void {
+    if (this.isDisposed) return
+    if (this.listPanel) this._unloadPanel()
+    this.contentLoader?.clearCache()
+    super.dispose()
+  }
+}

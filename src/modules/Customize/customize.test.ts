@@ -1,0 +1,92 @@
+import { expect, it } from 'vitest'
+import { CustomizeType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { takeRewards } from '#modules/ItemGain/testing'
+import { app } from '#platform/engine/App'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import { LONG, Town } from '#widgets/features/social/testing'
+
+const town = new Town()
+
+async function tap(...names: string[]): Promise<void> {
+  for (const name of names) {
+    await town.tester.tap(name)
+    await town.tester.wait(500)
+  }
+}
+
+/** Of the slots on the screen, the nth in that list. */
+async function tapSlot(listName: string, index: number): Promise<void> {
+  const list = ModuleMgr.getOpenedModule(UIDefine.Customize)!.mainWin!.getChildRecursive<FuiLoader>('contentLoader').component!.getChild<FuiList>(listName)
+  const slot = list.getChildAt(index)!
+  const { x, y } = slot.localToGlobal(slot.width / 2, slot.height / 2)
+  const scale = app.getCanvasSize().width / FuiRoot.inst.width
+  town.client.ports.input.tap(x * scale, y * scale)
+  await town.tester.wait(300)
+}
+
+it('uses an effect for the role that is shown, and for no other', LONG, async () => {
+  const { tester } = town
+  await tap('btnCustomize')
+  await tester.reads('已拥有 2/3')
+  await town.tapAt('踏浪而行')
+  await tap('btnUse')
+  await tester.reads('移动特效已装备')
+  expect([town.me.roleData[101].useCustomize, tester.textOf('txtName')]).toEqual([{ 1: 7210 }, '踏浪而行'])
+  await tap('btnGhost')
+  expect(tester.textOf('txtName')).toBe('足印')
+  await tap('itemFxTab', 'honorTipTab')
+  await tester.reads('第 1 次')
+  expect(tester.words()).toMatch(/剩余\d天/)
+  await tap('btnGhost')
+  await tester.reads('累计')
+  await tap('moveFxTab', 'btnBack')
+  expect(ModuleMgr.moduleIsOpen(UIDefine.Customize)).toBe(false)
+})
+
+it('makes an entry of its pieces, and still offers that after a refusal', LONG, async () => {
+  const { tester } = town
+  ModuleMgr.openModule(UIDefine.Customize, true, { type: CustomizeType.hallwayFx, id: 7030 })
+  town.refuse('WispwoldArea.customizeHandler.compoundCustomize')
+  for (const answer of ['服务器繁忙', '已解锁']) {
+    await tester.reads('满天烟火')
+    await tester.wait(400)
+    await tester.tap('btnCombine')
+    await town.agree('×20合成满天烟火')
+    await tester.reads(answer)
+  }
+  await takeRewards(tester)
+  await tester.reads('已拥有 3/3')
+})
+
+it('sets the switch of random use back when the server refuses', LONG, async () => {
+  await tap('btnCustomize', 'reviveFxTab')
+  town.refuse('WispwoldArea.customizeHandler.setRandomCustomizes')
+  await tap('btnRandom')
+  expect(town.tester.words()).not.toContain('随机使用中')
+  await tap('btnRandom')
+  await town.tester.wait(4000)
+  expect([town.tester.words(), town.me.randomCustomize]).toEqual([expect.stringContaining('随机使用中'), { 6: 1 }])
+})
+
+it('moves a sticker between manual slots at once; sprays repeat, and are saved on leaving', LONG, async () => {
+  await tap('btnCustomize', 'stickerTab')
+  await tapSlot('lstManual', 5)
+  await tapSlot('lstAuto', 0)
+  await town.tapAt('喝口茶')
+  await tapSlot('lstManual', 6)
+  await town.tester.reads('你还没有这个表情')
+  await tapSlot('lstManual', 1)
+  expect(town.me.useCustomize[CustomizeType.sticker]).toEqual({ 1: { 2: 3, 5: 1, 11: 1 }, 2: { 0: 1, 1: 2, 2: 3 } })
+
+  await tap('sprayPaintTab')
+  await tapSlot('lst', 1)
+  await tap('btnCancel', 'btnSetting')
+  await tapSlot('lst', 2)
+  expect(town.me.useCustomize[CustomizeType.sprayPaint]).toEqual({ 0: 1 })
+  await tap('btnBack')
+  expect(town.me.useCustomize[CustomizeType.sprayPaint]).toEqual({ 0: 1, 2: 1 })
+})

@@ -1,0 +1,117 @@
+import { DateUtil } from '#common/DateUtil'
+import { DebugValue } from '#common/DebugValue'
+import { BundleDefine, CustomizeType, FixType } from '#common/define/Enums'
+import { StringUtil } from '#common/StringUtil'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Controller } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import type { CustomizeData, EntryRow } from '#modules/Customize/CustomizeData'
+import { isRandomOn } from '#modules/Customize/CustomizeData'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiRichText } from '#platform/ui/FuiRichText'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
+import { CountdownText } from '#widgets/features/CountdownText'
+import { showPicture } from '#widgets/features/results/looks'
+import { RedDotCom } from '#widgets/marks/RedDotCom'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of "isLocked". */
+enum Lock {
+  Owned,
+  Locked,
+  /** Enough pieces, or the entry's own card. */
+  WithinReach,
+  JustUnlocked,
+  OtherCard,
+}
+
+const DAY = 86_400
+/** ms from one item's appearance to that of the next. */
+const STAGGER = 25
+const HELD_COLOR = '#ffd03f'
+
+const OWN_BUNDLES: Partial<Record<CustomizeType, string>> = {
+  [CustomizeType.sticker]: BundleDefine.STICKER,
+  [CustomizeType.sprayPaint]: BundleDefine.SPRAY_PAINT,
+}
+
+export function showEntryIcon(box: FuiComponent, kind: CustomizeType, { resId }: EntryRow): void {
+  const bundle = OWN_BUNDLES[kind]
+  showPicture(box, bundle ?? BundleDefine.CUSTOMIZE_ICON, bundle ? resId : `${CustomizeType[kind]}/${resId}`).setFixed(FixType.SHOW_ALL)
+}
+
+export function writeTimeLeft(seconds: number): string {
+  return seconds >= DAY ? `剩余${Math.floor(seconds / DAY)}天` : `剩余${DateUtil.formatTime(seconds, 3, true)}`
+}
+
+export class CustomizeListItem extends MyComponent(FuiButton) {
+  declare customizeData: CustomizeData
+  @Controller('isLocked') private lock!: FuiController
+  private txtSubtitle!: FuiRichText
+  private redDotBox!: FuiComponent
+  private dbgTxt!: FuiTextField
+  declare private _dot: RedDotCom
+  declare private _timeLeft: CountdownText
+  /** Of a timed ownership that is running. */
+  private _endTime = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._dot = RedDotCom.create(this.redDotBox)
+    this._timeLeft = new CountdownText(this.txtSubtitle, writeTimeLeft)
+  }
+
+  /** It comes into sight after those before it. */
+  show(entry: CustomizeData, position: number): void {
+    this.customizeData = entry
+    this.lock.selectedIndex = Lock.Owned
+    this.updateView()
+    this.getTransition('show').stop()
+    this.alpha = 0
+    this.unScheduleAll()
+    this.scheduleOnce(() => this.getTransition('show').play(), STAGGER * position)
+  }
+
+  updateView(): void {
+    const { customizeData: entry } = this
+    const { typeData, customizeType, ownedInfo, isOwned, materialHeld } = entry
+    const isUsing = entry.isUsing && !isRandomOn(customizeType)
+    this.title = typeData.name
+    this.dbgTxt.text = entry.id
+    this.lock.selectedIndex = isUsing ? Lock.Owned : this._lockOf(entry)
+    this._dot.num = ownedInfo?.new ? 1 : 0
+    turnTo(this, 'quality', typeData.quality)
+    turnTo(this, 'isExclusive', Number(!!typeData.specRoleId))
+    turnTo(this, 'isUsing', Number(isUsing))
+    turnTo(this, 'debug', Number(DebugValue.isDebugOnUI))
+    showEntryIcon(this.getChild('icon'), customizeType, typeData)
+
+    const pieces = StringUtil.toUbbHEX(`${StringUtil.toUbbHEX(materialHeld, HELD_COLOR)}/${typeData.materialRequire}`, null, this.txtSubtitle.fontSize + 1)
+    this.txtSubtitle.text = !isOwned && materialHeld > 0 ? `碎片:${pieces}` : ''
+    this._endTime = (isOwned && ownedInfo?.endTime) || 0
+    this._timeLeft.reset()
+    this.onFrame()
+  }
+
+  private _lockOf(entry: CustomizeData): Lock {
+    if (entry.ownedInfo?.forever && this.lock.selectedIndex !== Lock.Owned) return Lock.JustUnlocked
+    if (entry.isOwned) return Lock.Owned
+    if (MVCMgr.itemProxy.getItemTotalAmount(entry.id) > 0) return Lock.WithinReach
+    if (entry.hasCard) return Lock.OtherCard
+    return entry.canCombine ? Lock.WithinReach : Lock.Locked
+  }
+
+  override onFrame(): void {
+    if (this._endTime && !this._timeLeft.update(this._endTime)) this.updateView()
+  }
+
+  /** The player is looking at it. */
+  clearRedDotTip(): void {
+    const { customizeType, id, ownedInfo } = this.customizeData
+    if (ownedInfo?.new) CustomizeHandler.inst.clearCustomizesNew(customizeType, id)
+    this._dot.num = 0
+  }
+}

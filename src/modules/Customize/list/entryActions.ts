@@ -1,0 +1,46 @@
+/** What can be done with an entry. Each ends when the server has answered; what changes comes as pushes. */
+
+import { CustomizeType, LogId } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { CustomizeData } from '#modules/Customize/CustomizeData'
+import { CMD } from '#net/CMD'
+import type { Reply } from '#net/reply'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { askSure } from '#session/askSure'
+import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
+import { ItemHandler } from '#session/handlers/ItemHandler'
+import { CommStrConfig } from '#tables/readers/CommStrConfig'
+import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
+import type { RequestGuard } from '#widgets/features/RequestGuard'
+
+/** The ids of an entry's cards follow its own. */
+const CARDS = 9
+
+export async function useEntry({ customizeType, id, typeData, selectedRoleId }: CustomizeData): Promise<void> {
+  const target = customizeType === CustomizeType.itemFx ? { itemID: typeData.subId } : { roleID: selectedRoleId }
+  CMD.instance.operlog(LogId.Log_3903)
+  const { code } = await new Promise<Reply>((done) => CustomizeHandler.inst.useCustomize({ customizeType, customizeID: id, ...target }, done))
+  if (!code) Toasts.show(CommStrConfig.inst.customizeEquipped.replace('{customizeTypeName}', CustomizeConfig.inst.getTypeData(customizeType)?.name ?? ''))
+}
+
+export function askToCombine({ customizeType, id, typeData }: CustomizeData, guard: RequestGuard): void {
+  const combine = () => new Promise<Reply>((done) => CustomizeHandler.inst.compoundCustomize(customizeType, id, done))
+  askSure(CommStrConfig.inst.customizeCombineConfirm, () => guard.run(combine)).setContentVars({
+    materialName: typeData.materialTypeData?.name ?? '',
+    materialNum: typeData.materialRequire,
+    customizeName: typeData.name,
+  })
+}
+
+/** The entry's own card is for ever, so one is enough; of the others the player chooses how many. */
+export async function useCard({ id }: CustomizeData): Promise<void> {
+  const stacks = Array.from({ length: CARDS }, (_, k) => MVCMgr.itemProxy.getFirstItemByItemId(id + k))
+  const card = stacks.find((stack) => stack?.itemTypeData.customizeList)
+  if (!card) return
+  if (card.id !== id && card.amount > 1) ModuleMgr.openModule(UIDefine.ItemUse, false, card)
+  else if (!(await ItemHandler.instance.costItem(card.rid, 1)) && card.id === id) SoundMgr.instance.playEffect(SoundEnum.ITEM_HE_CHENG)
+}

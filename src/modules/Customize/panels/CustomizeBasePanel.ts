@@ -1,0 +1,95 @@
+import { DebugValue } from '#common/DebugValue'
+import type { CustomizeType } from '#common/define/Enums'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { CustomizeOpenParams, EntryRow, RoleChoice } from '#modules/Customize/CustomizeData'
+import type { CustomizeListItem } from '#modules/Customize/list/CustomizeListItem'
+import type { CustomizeListPanel } from '#modules/Customize/list/CustomizeListPanel'
+import { CustomizePreview } from '#modules/Customize/preview/CustomizePreview'
+import { PreviewLayer } from '#modules/Customize/preview/PreviewLayer'
+import { PreviewSounds } from '#modules/Customize/preview/PreviewSounds'
+import type { LayerName } from '#modules/Customize/preview/previewArgs'
+import { LAYERS } from '#modules/Customize/preview/previewArgs'
+import { now } from '#platform/engine/time'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
+import { EffectSuffixConfig } from '#tables/readers/EffectSuffixConfig'
+import { DBParser } from '#widgets/skins/DBParser'
+import { turnTo } from '#widgets/turnTo'
+
+const BOXES: Record<LayerName, string> = { main: 'previewMainBox', front: 'previewFrontBox', back: 'previewBackBox', shadow: 'previewShadowBox' }
+
+function layerIn(box: FuiComponent): PreviewLayer {
+  return new PreviewLayer((bundle, path, armature) => {
+    const skin = DBParser.instance.getDbSkin(bundle, path, armature)
+    skin?.show()
+    return skin && box.addChild(skin)
+  })
+}
+
+/** What stands beside the list on each page. The window calls its hooks; it can preview an entry, with sounds. */
+export abstract class CustomizeBasePanel extends MyFuiComponent {
+  declare customizeType: CustomizeType
+  declare listPanel: CustomizeListPanel
+  /** Each start sound and each end sound cuts off what is playing. */
+  protected readonly hasOneSound: boolean = false
+  protected readonly sounds = new PreviewSounds()
+
+  declare private _preview: CustomizePreview
+  /** Sounds begin only while no other window lies above. */
+  private m_pWindowFront = true
+
+  abstract onPanelLoaded(params?: CustomizeOpenParams): void
+  abstract onListItemSelected(item: CustomizeListItem): void
+  onRoleChanged(_choice: RoleChoice): void {}
+
+  override onConstruct(): void {
+    super.onConstruct()
+    const layers = LAYERS.flatMap((name) => {
+      const box = this.findChild<FuiComponent>(BOXES[name])
+      return box ? [[name, layerIn(box)]] : []
+    })
+    this._preview = new CustomizePreview(Object.fromEntries(layers), {
+      started: (effect, suffix) => this._playSound(effect.customizeStartSoundId, suffix),
+      ended: (effect, suffix) => this._playSound(effect.customizeEndSoundId, suffix),
+    })
+    turnTo(this, 'debug', Number(DebugValue.isDebugOnUI))
+  }
+
+  setWindowFront(front: boolean): void {
+    this.m_pWindowFront = front
+  }
+
+  onPanelUnload(): void {
+    this.sounds.disposeAllSound()
+    this.m_pWindowFront = false
+  }
+
+  protected updatePreviewWithConfig({ id, previewArgs }: EntryRow, skinId: number): void {
+    if (this.hasOneSound) this.sounds.disposeAllSound()
+    this._preview.build({ config: previewArgs, skinId, suffix: EffectSuffixConfig.inst.getSuffix(this.customizeType, id) }, now())
+  }
+
+  override onFrame(): void {
+    this._preview.update(now())
+  }
+
+  private _playSound(id: number, suffix: string): void {
+    if (!this.m_pWindowFront) return
+    if (this.hasOneSound) this.sounds.disposeAllSound()
+    this.sounds.playSound(id, suffix)
+  }
+
+  /** For testers: the kind, what the preview stands on, and the entry. */
+  protected updateDebugTxt(subject: string, { id, name }: EntryRow): void {
+    const kind = CustomizeConfig.inst.getTypeData(this.customizeType)
+    if (!kind || !DebugValue.isDebugOnUI) return
+    const head = `定制类型：${kind.id} ${kind.name} 使用类型：${kind.useType}-${kind.useSubType} ${kind.useTypeStr}`
+    this.getChild('dbgTxt').text = `${head}\n${subject}\n定制：${id} ${name}`
+  }
+
+  override dispose(): void {
+    this._preview?.clear()
+    this.sounds.disposeAllSound()
+    super.dispose()
+  }
+}

@@ -1,0 +1,66 @@
+import { BundleDefine, FixType, RoleType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import type { EntryRow } from '#modules/Customize/CustomizeData'
+import { CustomizeRolePanel } from '#modules/Customize/panels/CustomizeRolePanel'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLabel } from '#platform/ui/FuiLabel'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { turnTo } from '#widgets/turnTo'
+
+const STAGES = 3
+const ELEMENTS = 5
+const MOST_KILLS = 15
+const HUMANS = 5
+
+/** Plays the broadcast of a battle on the selected background, each time with other sample figures. */
+export class CustomizeHonorTipPanel extends CustomizeRolePanel {
+  protected readonly label = '荣耀播报'
+  private humanUi!: FuiComponent
+  private ghostUi!: FuiComponent
+  private avatarComp!: FuiComponent
+  private bgCom!: FuiComponent
+  private colorComp!: FuiComponent
+  private lblKillCnt!: FuiLabel
+  private txtIndex!: FuiTextField
+
+  /** How many previews of each camp have been shown. */
+  private _humanTurn = 0
+  private _ghostTurn = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    const { avatar } = GlobalValue.userInfo
+    const picture = ImageLoaderCom.createLite(this.avatarComp.getChild('box'))
+    picture.setFixed(FixType.NO_BORDER)
+    if (avatar) picture.loadUrl(avatar)
+    turnTo(this.bgCom, 'openCnt', 1)
+  }
+
+  protected override updatePreview({ resId }: EntryRow): void {
+    const name = `HonorTip${resId}`
+    const [human, ghost] = [this.bgCom, this.ghostUi].map((around) => ImageLoaderCom.inside(around.getChild('bgContainer')))
+    this.humanUi.visible = this.ghostUi.visible = false
+    // Both, so that one which is still loading for the other camp never shows.
+    human.clear()
+    ghost.clear()
+    if (this.choice.roleType === RoleType.HUMAN) human.loadFuiObj(BundleDefine.HONOR_TIP_UI, name, name, null, () => this._playHuman(), null, name)
+    else ghost.loadFuiObj<FuiComponent>(BundleDefine.HONOR_TIP_UI, name, name, null, (ground) => this._playGhost(ground), null, name)
+  }
+
+  private _playHuman(): void {
+    const turn = this._humanTurn++
+    turnTo(this.colorComp, 'step', (turn % STAGES) + 1)
+    turnTo(this.colorComp, 'color', Math.floor(turn / STAGES) % ELEMENTS)
+    this.humanUi.visible = true
+    this.humanUi.getTransition('t0').play()
+  }
+
+  private _playGhost(ground: FuiComponent): void {
+    const turn = this._ghostTurn++
+    this.lblKillCnt.title = String((turn % MOST_KILLS) + 1)
+    this.txtIndex.text = (turn % HUMANS) + 1
+    this.ghostUi.visible = true
+    for (const motion of [this.ghostUi.getTransition('t0'), ground.findTransition('t0') ?? this.ghostUi.getTransition('bgShow')]) motion.play()
+  }
+}

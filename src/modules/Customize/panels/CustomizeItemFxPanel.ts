@@ -1,0 +1,63 @@
+import { BundleDefine, CustomizeType, FixType, LogId, RedDotType, RoleType, SELECT_ITEM_ENTRY_TYPE } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { CustomizeOpenParams } from '#modules/Customize/CustomizeData'
+import { CustomizeData } from '#modules/Customize/CustomizeData'
+import type { CustomizeListItem } from '#modules/Customize/list/CustomizeListItem'
+import { CustomizeBasePanel } from '#modules/Customize/panels/CustomizeBasePanel'
+import { usualRoleOf } from '#modules/Customize/panels/camps'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import { ItemFxConfig } from '#tables/readers/ItemFxConfig'
+import { showPicture } from '#widgets/features/results/looks'
+import { RedDotCom } from '#widgets/marks/RedDotCom'
+
+/** The effects of one battle item, which the player chooses. */
+export class CustomizeItemFxPanel extends CustomizeBasePanel {
+  private iconBox!: FuiComponent
+  private redDotBox!: FuiComponent
+  declare private _dot: RedDotCom
+  private _itemId = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._dot = RedDotCom.create(this.redDotBox)
+  }
+
+  onPanelLoaded(params?: CustomizeOpenParams): void {
+    const items = ItemConfig.inst.customizeItems
+    const asked = params?.id && ItemFxConfig.inst.getTypeData(params.id, false)?.subId
+    const id = this._itemId || (items.find((item) => item.id === asked) ?? items[0])?.id
+    if (id) MVCMgr.facade.sendNotification(MainNotes.CUSTOMIZE_ITEM_CHANGED, { id })
+  }
+
+  onItemChanged(itemId: number): void {
+    if (itemId === this._itemId) return
+    this._itemId = itemId
+    showPicture(this.iconBox, BundleDefine.ITEM_ICON, itemId).setFixed(FixType.NO_BORDER)
+    this.initRedDot()
+  }
+
+  /** Some other item has an effect that the player could make or unlock now. */
+  private initRedDot(): void {
+    const others = ItemFxConfig.inst.dicList.filter((row) => row.subId !== this._itemId).map((row) => new CustomizeData(CustomizeType.itemFx, row))
+    if (others.some((entry) => !entry.ownedInfo && (entry.canCombine || entry.hasCard))) this._dot.type = RedDotType.EXCLAM
+  }
+
+  onListItemSelected({ customizeData: { typeData } }: CustomizeListItem): void {
+    this.sounds.disposeAllSound()
+    this.updatePreviewWithConfig(typeData, usualRoleOf(RoleType.HUMAN).skinId)
+    this.updateDebugTxt(`道具：${this._itemId} ${ItemConfig.inst.getTypeData(this._itemId)?.name}`, typeData)
+  }
+
+  @Click('btnSelectItem')
+  onSelectItemClick(): void {
+    CMD.instance.operlog(LogId.Log_3905)
+    ModuleMgr.openModule(UIDefine.ItemSelect, true, { entryType: SELECT_ITEM_ENTRY_TYPE.CUSTOMIZE, selectId: this._itemId })
+    this._dot.type = RedDotType.NONE
+  }
+}

@@ -1,0 +1,37 @@
+import { LogId, LogType, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { RoleChoice } from '#modules/Customize/CustomizeData'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { CommStrConfig } from '#tables/readers/CommStrConfig'
+
+/** The role and skin that the player uses in a camp; without one, his first role there in its first skin. */
+export function usualRoleOf(roleType: RoleType): RoleChoice {
+  const used = GlobalValue.userInfo.useRole[roleType]
+  const roleId = used?.roleID ?? MVCMgr.roleProxy.getRoleListByType(roleType)[0]?.id ?? 0
+  return { roleType, roleId, skinId: used?.skinID ?? roleId * 100 + 1 }
+}
+
+/** Ties the two buttons of a panel to its choice of camp. They show what its controller "roleType" says. */
+export function offerCamps(panel: FuiComponent, label: string, choose: (camp: RoleType) => void): void {
+  const camps = [
+    [RoleType.HUMAN, 'btnHuman', LogId.Log_3906],
+    [RoleType.GHOST, 'btnGhost', LogId.Log_3907],
+  ] as const
+  const shown = panel.getController('roleType')
+  for (const [camp, name, logId] of camps) {
+    const button = panel.getChild<FuiButton>(name)
+    button.changeStateOnClick = false
+    shown.onChanged(() => Object.assign(button, { selected: shown.selectedIndex === camp }))
+    button.onClick(() => {
+      CMD.instance.operlog(logId, LogType.OutBattle, [label])
+      const lacksRole = camp === RoleType.GHOST && MVCMgr.roleProxy.getRoleListByType(camp, TypeDefine.USE_TYPE_HAS_ROLE).length === 0
+      if (lacksRole) Toasts.show(CommStrConfig.inst.tipNoGhostRole)
+      else if (shown.selectedIndex !== camp) choose(camp)
+    })
+  }
+}

@@ -1,0 +1,160 @@
+import { BundleDefine, RoleType } from '#common/define/Enums'
+import type { PreviewLayer } from '#modules/Customize/preview/PreviewLayer'
+import type { CustomizePreviewArgs, LayerName, PreviewConfig } from '#modules/Customize/preview/previewArgs'
+import { layerRecords } from '#modules/Customize/preview/previewArgs'
+import type { EffectTypeData } from '#tables/readers/EffectConfig'
+import { EffectConfig } from '#tables/readers/EffectConfig'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+
+/** One effect that runs in a layer. */
+export interface CustomizePreviewState {
+  layer: PreviewLayer
+  id?: CustomizePreviewArgs['id']
+  startFx: EffectTypeData
+  endFx?: EffectTypeData | null
+  /** Of the entry's own variant of the effect. */
+  suffix?: string
+  duration?: number[]
+  curFx?: EffectTypeData
+  /** ms at which the start or the end effect began. */
+  startTime?: number
+  isOver?: boolean
+}
+
+export interface PreviewListener {
+  started(effect: EffectTypeData, suffix: string): void
+  ended(effect: EffectTypeData, suffix: string): void
+}
+
+/** What a preview is of. */
+export interface PreviewSubject {
+  config: PreviewConfig | null | undefined
+  skinId: number
+  suffix: string
+}
+
+/** ms: an inner loop jumps back a little early, or the frame after it would show. */
+const LOOP_MARGIN = 25
+
+/** A figure and effects in layers, with their phases, chains and sequences. Time passes only in `update`. */
+export class CustomizePreview {
+  private _subject: PreviewSubject = { config: null, skinId: 0, suffix: '' }
+  private _states: CustomizePreviewState[] = []
+  /** Sequences that wait. */
+  private _waiting: { until: number; goOn(): void }[] = []
+  private _now = 0
+
+  constructor(
+    private readonly _layers: Partial<Record<LayerName, PreviewLayer>>,
+    private readonly _listener: PreviewListener,
+  ) {}
+
+  clear(): void {
+    this._waiting = []
+    this._states = []
+    for (const layer of Object.values(this._layers)) layer.clear()
+  }
+
+  build(subject: PreviewSubject, now: number): void {
+    this.clear()
+    this._subject = subject
+    this._now = now
+    for (const [name, record] of layerRecords(subject.config ?? {})) {
+      const layer = this._layers[name]
+      if (layer) this.updatePreviewWithArgs(record, layer)
+    }
+  }
+
+  private updatePreviewWithArgs(record: CustomizePreviewArgs, layer: PreviewLayer): void {
+    const turn = layer.nextTurn(record.ids?.length)
+    if (record.type === 'role') this._showRole(record, layer, record.ids?.[turn] ?? this._subject.skinId)
+    if (record.type === 'fx' || record.type === 'customFx') this._startEffect(record, layer, turn)
+    if (record.type === 'remove') layer.remove(record.id)
+    if (record.type === 'seq') this._runSteps(record, layer, 0)
+  }
+
+  private _showRole({ id, x = 0, y = 0, angle = 0, anim, loop }: CustomizePreviewArgs, layer: PreviewLayer, skinId: number): void {
+    const own = RoleSkinConfig.inst.getTypeData(this._subject.skinId)
+    if (!own) return
+    const path = `skin${skinId}`
+    const held = id === undefined ? undefined : layer.find(id)
+    if (held && held.path !== path) layer.remove(id)
+    const placed = held?.path === path ? held : layer.add(id, BundleDefine.DB_ASSETS, path, 'Armature')
+    const shadow = !held && own.shadowEffectId && EffectConfig.inst.getTypeData(own.shadowEffectId)
+    if (shadow && this._layers.shadow) this._begin({ layer: this._layers.shadow, startFx: shadow })
+    const walk = RoleConfig.inst.getTypeData(own.roleID)?.type === RoleType.HUMAN ? 'run' : 'move'
+    placed?.skin.setPosition(x, y)
+    placed?.skin.setAngle(angle)
+    placed?.skin.play(anim ?? walk, loop === 0 ? 1 : -1)
+  }
+
+  private _startEffect({ type, id, ids, endIds, duration }: CustomizePreviewArgs, layer: PreviewLayer, turn: number): void {
+    const [startFx, endFx] = [ids?.[turn], endIds?.[turn]].map((effectId) => (effectId ? EffectConfig.inst.getTypeData(effectId) : undefined))
+    if (!startFx || endFx === null) return
+    const replaced = id === undefined ? undefined : this._states.find((state) => state.id === id)
+    this._states = this._states.filter((state) => state !== replaced)
+    this._begin({ layer, id, startFx, endFx, duration, suffix: type === 'customFx' ? this._subject.suffix : '' })
+  }
+
+  private _runSteps(sequence: CustomizePreviewArgs, layer: PreviewLayer, from: number): void {
+    const steps = sequence.data ?? []
+    for (let at = from; at < steps.length; at++) {
+      if (steps[at].type === 'wait') {
+        this._waiting.push({ until: this._now + (steps[at].time ?? 0), goOn: () => this._runSteps(sequence, layer, at + 1) })
+        return
+      }
+      this.updatePreviewWithArgs(steps[at], layer)
+    }
+    // Without a waiting step it would never end.
+    if (sequence.loop && from > 0) this._runSteps(sequence, layer, 0)
+  }
+
+  private _begin(state: CustomizePreviewState): void {
+    this._states.push(state)
+    this.playEffect(state, state.startFx)
+  }
+
+  private playEffect(state: CustomizePreviewState, effect: EffectTypeData): void {
+    const { layer, curFx, id, suffix = '' } = state
+    if (curFx?.bundleName !== effect.bundleName || curFx?.url !== effect.url) {
+      if (curFx) layer.clear()
+      layer.remove(id)
+      layer.add(id, effect.bundleName, effect.url + suffix, effect.armature)
+    }
+    layer.find(id)?.skin.play(effect.animation, effect.loop)
+    if (effect === state.startFx || effect === state.endFx) state.startTime = this._now
+    state.isOver = false
+    state.curFx = effect
+    if (effect.customizeStartSoundId) this._listener.started(effect, suffix)
+  }
+
+  update(now: number): void {
+    this._now = now
+    const due = this._waiting.filter(({ until }) => until <= now)
+    if (due.length > 0) this._waiting = this._waiting.filter(({ until }) => until > now)
+    for (const { goOn } of due) goOn()
+    for (const state of this._states) if (!this._changePhase(state)) this._followSkin(state)
+  }
+
+  private _changePhase(state: CustomizePreviewState): boolean {
+    const { curFx, startFx, endFx, duration, startTime = 0 } = state
+    const length = duration?.[curFx === endFx ? 1 : 0]
+    if (!length || this._now <= startTime + length) return false
+    this.playEffect(state, !endFx || curFx === endFx ? startFx : endFx)
+    return true
+  }
+
+  private _followSkin(state: CustomizePreviewState): void {
+    const { curFx, suffix = '' } = state
+    const skin = state.layer.find(state.id)?.skin
+    if (!skin || !curFx) return
+    const [from = 0, to]: (number | undefined)[] = curFx.loopData ?? []
+    if (to !== undefined && skin.currentTime() >= to - LOOP_MARGIN) skin.gotoAndPlayByTime(curFx.animation, from)
+    if (state.isOver || !skin.playComplete()) return
+    state.isOver = true
+    if (curFx.customizeEndSoundId) this._listener.ended(curFx, suffix)
+    const next = curFx.nextId && EffectConfig.inst.getTypeData(curFx.nextId)
+    if (next) this.playEffect(state, next)
+  }
+}

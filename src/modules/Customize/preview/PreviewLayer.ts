@@ -1,0 +1,54 @@
+import type { CustomizePreviewArgs } from '#modules/Customize/preview/previewArgs'
+import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
+
+export type PreviewSkin = Pick<AniDbSkin, 'play' | 'free' | 'setPosition' | 'setAngle' | 'currentTime' | 'gotoAndPlayByTime' | 'playComplete'>
+
+/** Gives a skin that stands in the layer and is shown. */
+export type SkinMaker = (bundle: string, path: string, armature: string) => PreviewSkin | null
+
+type RecordId = CustomizePreviewArgs['id']
+
+export interface PlacedSkin {
+  skin: PreviewSkin
+  id: RecordId
+  path: string
+}
+
+/** The skins in one layer of a preview. Each that leaves is given back, once. */
+export class PreviewLayer {
+  /** The one that was placed last, while it is there. */
+  current: PlacedSkin | undefined
+  private _placed: PlacedSkin[] = []
+  private _turn = 0
+
+  constructor(private readonly _make: SkinMaker) {}
+
+  /** Which of so many ids it is the turn of. The count goes on from preview to preview. */
+  nextTurn(count = 1): number {
+    this._turn = (this._turn + 1) % (count || 1)
+    return this._turn
+  }
+
+  find(id: RecordId): PlacedSkin | undefined {
+    return this._placed.find((placed) => placed.id === id)
+  }
+
+  add(id: RecordId, bundle: string, path: string, armature: string): PlacedSkin | undefined {
+    const skin = this._make(bundle, path, armature)
+    this.current = skin ? { skin, id, path } : undefined
+    if (this.current) this._placed.push(this.current)
+    return this.current
+  }
+
+  remove(id: RecordId): void {
+    const placed = this.find(id)
+    this._placed = this._placed.filter((other) => other !== placed)
+    if (placed === this.current) this.current = undefined
+    placed?.skin.free()
+  }
+
+  clear(): void {
+    for (const { skin } of this._placed.splice(0)) skin.free()
+    this.current = undefined
+  }
+}

@@ -1,0 +1,131 @@
+import { DebugValue } from '#common/DebugValue'
+import { LogId } from '#common/define/Enums'
+import { Click, Controller } from '#framework/module/bindings'
+import { Toasts } from '#framework/ui/Toasts'
+import { CustomizeBasePanel } from '#modules/Customize/panels/CustomizeBasePanel'
+import type { CustomizeSlotItem } from '#modules/Customize/slots/CustomizeSlotItem'
+import type { SlotMap } from '#modules/Customize/slots/slotMaps'
+import { isSameSlots, slotsIn, withEntry, withoutSlot } from '#modules/Customize/slots/slotMaps'
+import type { Reply } from '#net/reply'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiList } from '#platform/ui/FuiList'
+import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
+
+/** A page of slots: a tap puts the list's selected entry into one, or empties it. The server always gets all of them. */
+export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
+  @Controller('setting') private setting!: FuiController
+
+  private _items: CustomizeSlotItem[] = []
+  private _slots: SlotMap = {}
+  /** Savings that are under way: until they are answered, the stored record says nothing. */
+  private _unanswered = 0
+
+  protected abstract get storedRecord(): unknown
+  protected abstract get texts(): { notOwned: string; saved: string }
+  /** Fills the lists with slots, and gives each its key. */
+  protected abstract makeItems(): CustomizeSlotItem[]
+  protected abstract send(slots: SlotMap, answered: (reply: Reply) => void): void
+
+  /** The keys among which an entry may stand only once. */
+  protected readonly uniqueKeys: readonly number[] = []
+  protected onSlotsChanged(): void {}
+  protected log(_id: LogId): void {}
+
+  get isSetting(): boolean {
+    return this.setting.selectedIndex === 1
+  }
+
+  protected listen(list: FuiList): void {
+    list.onItemClick((item: CustomizeSlotItem) => this._onSlotClick(item.pos))
+  }
+
+  protected fill<Item extends CustomizeSlotItem>(list: FuiList, keys: readonly number[]): Item[] {
+    list.itemRenderer = (index, item) => Object.assign(item, { pos: keys[index] })
+    list.numItems = keys.length
+    return [...list.children] as Item[]
+  }
+
+  private get _stored(): SlotMap {
+    const keys = this._items.map(({ pos }) => pos)
+    return slotsIn(this.storedRecord, keys)
+  }
+
+  /** As the server has them. */
+  protected loadSlots(isSetting: boolean): void {
+    this._items = this.makeItems()
+    this._slots = this._stored
+    this._setMode(isSetting)
+  }
+
+  private _setMode(isSetting: boolean): void {
+    this.setting.selectedIndex = Number(isSetting)
+    this.onListItemSelected()
+  }
+
+  onListItemSelected(): void {
+    for (const item of this._items) {
+      const id = this._slots[item.pos]
+      const entry = id ? CustomizeConfig.getCustomizeTypeData(this.customizeType, id) : null
+      item.setData({ entry, isSetting: this.isSetting, isReplace: this._replaces(item.pos) })
+    }
+  }
+
+  private _replaces(key: number): boolean {
+    const selected = this.listPanel.selectedData
+    return this.isSetting && !!selected?.isOwned && selected.customizeType === this.customizeType && this._slots[key] !== selected.id
+  }
+
+  private _onSlotClick(key: number): void {
+    const selected = this.listPanel.selectedData
+    if (this._slots[key] && !this._replaces(key)) this._slots = withoutSlot(this._slots, key)
+    else if (selected?.ownedInfo) this._slots = withEntry(this._slots, key, selected.id, this.uniqueKeys)
+    else {
+      if (selected) Toasts.show(this.texts.notOwned)
+      return
+    }
+    this.onListItemSelected()
+    this.onSlotsChanged()
+  }
+
+  // --- saving
+
+  /** false: there is nothing to save. */
+  protected autoSave(answered?: (reply: Reply) => void): boolean {
+    if (this._items.length === 0 || (this._unanswered === 0 && isSameSlots(this._slots, this._stored))) return false
+    this._unanswered++
+    this.send(this._slots, (reply) => {
+      this._unanswered--
+      answered?.(reply)
+    })
+    return true
+  }
+
+  override onPanelUnload(): void {
+    super.onPanelUnload()
+    this.autoSave()
+    this._items = []
+  }
+
+  @Click('btnSetting')
+  onClickSetting(): void {
+    this.log(LogId.Log_3909)
+    this._setMode(true)
+  }
+
+  @Click('btnSubmit')
+  onClickSubmit(): void {
+    this.log(LogId.Log_3910)
+    this._setMode(false)
+    const isSent = this.autoSave(({ code }) => {
+      if (!code) Toasts.show(this.texts.saved)
+      else if (this.onStage) this.loadSlots(this.isSetting)
+    })
+    if (!isSent) Toasts.show(DebugValue.isDebug ? '[DEBUG]没变化，无需保存 (正式环境会提示保存成功)' : this.texts.saved)
+  }
+
+  @Click('btnCancel')
+  onClickCancel(): void {
+    this.log(LogId.Log_3911)
+    this.loadSlots(false)
+  }
+}

@@ -1,0 +1,23 @@
+/** Entry ids by the key of their slot; an empty slot has no key. */
+export type SlotMap = Record<number, number>
+
+/** Of a stored record, whose ids may be texts, only what stands in these slots. */
+export function slotsIn(stored: unknown, keys: readonly number[]): SlotMap {
+  const ids = keys.map((key) => [key, Number(Reflect.get(Object(stored), key))])
+  return Object.fromEntries(ids.filter(([, id]) => id))
+}
+
+export function isSameSlots(a: SlotMap, b: SlotMap): boolean {
+  return Object.keys({ ...a, ...b }).every((key) => a[Number(key)] === b[Number(key)])
+}
+
+export function withoutSlot(slots: SlotMap, key: number): SlotMap {
+  const { [key]: _, ...others } = slots
+  return others
+}
+
+/** An entry stands at most once in the slots of `unique`: it leaves the one that it was in. */
+export function withEntry(slots: SlotMap, key: number, id: number, unique: readonly number[] = []): SlotMap {
+  const left = unique.includes(key) ? unique.filter((other) => slots[other] === id) : []
+  return { ...left.reduce(withoutSlot, slots), [key]: id }
+}

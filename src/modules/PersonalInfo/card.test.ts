@@ -1,0 +1,76 @@
+import { expect, it, vi } from 'vitest'
+import { DISPLAY_TYPE, FRIENDINDEX, RoleType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { PersonalInfoParams } from '#modules/PersonalInfo/card'
+import { bestRole, gradeLabel } from '#modules/PersonalInfo/card'
+import { FriendHandler } from '#session/handlers/FriendHandler'
+import { LONG, Town } from '#widgets/features/social/testing'
+
+const town = new Town()
+
+async function open(params: PersonalInfoParams): Promise<void> {
+  ModuleMgr.openModule(UIDefine.PersonalInfo, true, params)
+  await town.tester.until(() => town.tester.sees('btnReport'))
+  await town.tester.wait(300)
+}
+
+it('names grades, and picks the best role', () => {
+  const labels = [gradeLabel(0, DISPLAY_TYPE.free), gradeLabel(20, DISPLAY_TYPE.free), gradeLabel(90_000, DISPLAY_TYPE.dan)]
+  expect(labels).toEqual(['初来乍到一段', '崭露头角二段', expect.stringMatching(/\d心$/)])
+  const roleData = { 101: { equipsValue: 5 }, 102: { equipsValue: 5 }, 103: {}, 999: { equipsValue: 9 } }
+  const best = [102, 103].map((roleID) => bestRole({ roleData, useRole: { 1: { roleID } } }, RoleType.HUMAN)?.id)
+  expect([...best, bestRole({ roleData }, RoleType.GHOST)]).toEqual([102, 101, undefined])
+})
+
+it('opens from a rank list, and a follow moves the count of fans by one', LONG, async () => {
+  const { tester } = town
+  await tester.tap('btnRank')
+  await town.tapAt('夜航船')
+  await tester.reads('玩家名片')
+  expect([tester.count('achBox') > 0, tester.sees('titleIcon'), tester.sees('btnInvite')]).toEqual([true, true, false])
+
+  const stranger = town.game.residents.find(({ userID }) => !MVCMgr.friendProxy.isInFollow(userID))!
+  await open({ userID: stranger.userID })
+  const fans = Number(tester.textOf('labFans'))
+  await tester.tap('btnFollow')
+  await tester.reads('成功关注对方')
+  expect(tester.textOf('labFans')).toBe(String(fans + 1))
+  await tester.tap('btnCancel')
+  await tester.reads('已取消关注对方')
+  expect(tester.textOf('labFans')).toBe(String(fans))
+})
+
+it('shows little of a hidden profile and nothing of a stranger, and tells its opener once', LONG, async () => {
+  const { tester } = town
+  const closeCb = vi.fn()
+  town.game.findPlayer('9012')!.userInfo.friendIndex = 1 << (FRIENDINDEX.FORBIDDETAIL - 1)
+  await open({ userID: '9012', closeCb })
+  expect([tester.textOf('labName2'), tester.sees('btnChat')]).toEqual(['听潮人', false])
+  await tester.tap('btnClose')
+  await tester.wait(300)
+  ModuleMgr.closeModule(UIDefine.PersonalInfo)
+  expect(closeCb).toHaveBeenCalledOnce()
+
+  ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: '1' })
+  await tester.reads('该玩家不存在')
+  expect(ModuleMgr.moduleIsOpen(UIDefine.PersonalInfo)).toBe(false)
+})
+
+it('invites once its room is open, and forgets an invitation whose room was refused', LONG, async () => {
+  const { tester } = town
+  const invite = vi.spyOn(FriendHandler.instance, 'invite')
+  await open({ userID: '9002' })
+  town.refuse('WispwoldArea.matchHandler.createTeamRoom')
+  await tester.tap('btnInvite')
+  await tester.reads('服务器繁忙')
+  MVCMgr.facade.sendNotification(MainNotes.MODULE_OPEN_COMPLETE, UIDefine.RoomModule)
+  expect(invite).not.toHaveBeenCalled()
+
+  await tester.tap('btnInvite')
+  await tester.reads('已经成功发出邀请')
+  await tester.until(() => !tester.sees('btnReport'))
+  expect(invite).toHaveBeenCalledOnce()
+})

@@ -1,0 +1,228 @@
+import type { FrameType } from '#common/define/Enums'
+import { LogId, LogType, PersonalTabType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click, Controller, Notification } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { PersonalAchiCom } from '#modules/PersonalSet/achievements/PersonalAchiCom'
+import { PersonalDecorateBaseCom } from '#modules/PersonalSet/decorations/PersonalDecorateBaseCom'
+import { PersonalGiftCom } from '#modules/PersonalSet/gifts/PersonalGiftCom'
+import { GiftTab } from '#modules/PersonalSet/gifts/PersonalGiftItemCom'
+import { PersonalMainCom } from '#modules/PersonalSet/main/PersonalMainCom'
+import type { PersonalTabBar } from '#modules/PersonalSet/PersonalTabBar'
+import type { PersonalSetParams } from '#modules/PersonalSet/params'
+import type { CombatRecord } from '#modules/PersonalSet/records/combatRecords'
+import { PersonalRecordCom2 } from '#modules/PersonalSet/records/PersonalRecordCom2'
+import { ITEM_CLASSES, TABS } from '#modules/PersonalSet/tabs'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { GiftHandler } from '#session/handlers/GiftHandler'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+
+/** ms: the page comes after everything that the same touch has set off. */
+const TAB_DELAY = 50
+/** ms after a download, when the replay covers the list. */
+const REPLAY_DELAY = 5000
+
+/** The player's own profile: a bar of tabs, and one page at a time. Each page is built once. */
+export class PersonalSetWindow extends MyModuleWindow {
+  @Controller('tab') private tab!: FuiController
+  private leftCom!: PersonalTabBar
+  private uiLoader!: FuiLoader
+  private maskCom!: FuiObject
+
+  /** A copy, from which the wishes are struck that are granted only once. */
+  private _params: PersonalSetParams = {}
+  /** The tab whose page is in the loader, which follows the bar a moment later. */
+  private _shownTab: PersonalTabType | undefined
+
+  protected override initComponents(): void {
+    for (const [item, type] of Object.entries(ITEM_CLASSES)) this.registerComponent(item, type)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this.uiLoader.useCache = true
+    this.uiLoader.onContentLoaded = () => this._onPageLoaded()
+    this.leftCom.setTabs(TABS)
+    this.leftCom.tab.onChanged(this._onTabChanged, this)
+    this.leftCom.onKindPressed = (kind) => this._refreshDecorations(kind)
+  }
+
+  override onStartUp(params: PersonalSetParams): void {
+    const wanted = params.type || PersonalTabType.Main
+    this._params = { ...params }
+    this.maskCom.visible = false
+    // Not for a moment the page of the last visit.
+    if (!this.isShowing) this._load(undefined)
+    if (this.leftCom.tab.selectedPageId === wanted) this._onTabChanged()
+    else this.setSelectTab(wanted)
+    this.updateRedDot()
+    MVCMgr.inputCacheProxy.personalSetWindowOpened = true
+  }
+
+  setSelectTab(tabId: string): void {
+    if (tabId in TABS) this.leftCom.tab.selectedPageId = tabId
+    else CMD.instance.operlog(LogId.Log_2401, LogType.OutBattle, ['分页名称未配置！-'])
+  }
+
+  // --- pages
+
+  private _onTabChanged(): void {
+    this.tab.selectedIndex = this.leftCom.tab.selectedIndex
+    this.unschedule(this._showChosenPage, this)
+    this.scheduleOnce(this._showChosenPage, TAB_DELAY, this)
+  }
+
+  private _showChosenPage(): void {
+    this.leftCom.onPageShown()
+    const tab = this.tab.selectedPageId as PersonalTabType
+    if (tab === this._shownTab) this._setUpPage()
+    else this._load(tab)
+  }
+
+  private _load(tab: PersonalTabType | undefined): void {
+    this._shownTab = tab
+    this.uiLoader.url = tab ? `ui://${this.contentPkgName}/${TABS[tab].item}` : ''
+  }
+
+  private _onPageLoaded(): void {
+    const page = this.uiLoader.component
+    if (!page) return
+    page.setSize(this.uiLoader.width, this.uiLoader.height)
+    this._setUpPage()
+  }
+
+  private _setUpPage(): void {
+    const [page, tab] = [this.uiLoader.component as ProfilePage | null, this._shownTab]
+    if (!page || !tab) return
+    if (page instanceof PersonalGiftCom) page.initData(tab === PersonalTabType.Gift1 ? GiftTab.Received : GiftTab.Sent)
+    else page.initData()
+    const { type, videoID, openChangeProfile } = this._params
+    if (page instanceof PersonalMainCom) {
+      if (openChangeProfile) page.initOpenData(this._params)
+      this._params.openChangeProfile = false
+      this.checkTitleGuide()
+    }
+    if (tab === PersonalTabType.Gift1) GiftHandler.instance.clearReceiveByte()
+    if (page instanceof PersonalRecordCom2) page.showHand(type === tab ? videoID : null)
+    CMD.instance.operlog(LogId.Log_2401, LogType.OutBattle, [`${TABS[tab].name}-${TABS[tab].subName ?? ''}`])
+  }
+
+  checkTitleGuide(): void {
+    this._shown(PersonalMainCom)?.setTitleGuide(this._params.showTitleGuide)
+    this._params.showTitleGuide = false
+  }
+
+  /** The page, if it is of that class. */
+  private _shown<Page>(type: abstract new () => Page): Page | undefined {
+    const page = this.uiLoader.component
+    return page instanceof type ? page : undefined
+  }
+
+  private _refreshDecorations(kind?: FrameType): void {
+    const page = this._shown(PersonalDecorateBaseCom)
+    if (!kind || page?.kind === kind) page?.updateAllList()
+  }
+
+  // --- notifications
+
+  @Notification(MainNotes.USER_RECEIVE_GIFT_REDDOT)
+  updateRedDot(): void {
+    this.leftCom.updateRedDot()
+  }
+
+  @Notification(MainNotes.USER_DATA_FRAMES)
+  onFramesChanged(): void {
+    this.leftCom.updateDecorateRed()
+    this._refreshDecorations()
+  }
+
+  @Notification(MainNotes.USER_DATA_HEAD_FRAME_ID)
+  @Notification(MainNotes.USER_DATA_CHAT_FRAME_ID)
+  @Notification(MainNotes.USER_DATA_RACE_FRAME_ID)
+  @Notification(MainNotes.USER_DATA_CHAT_CONTENT_FRAME_ID)
+  @Notification(MainNotes.USER_DATA_BACKGROUND_FRAME_ID)
+  @Notification(MainNotes.USER_DATA_EMAKI_FRAME_ID)
+  onWornChanged(): void {
+    this._refreshDecorations()
+  }
+
+  @Notification(MainNotes.USER_DATA_ACHIEVEMENT)
+  onAchievementChanged(): void {
+    this._shown(PersonalAchiCom)?.updateAllList()
+  }
+
+  @Notification(MainNotes.USER_DATA_RECEIVE_GIFT_LOG)
+  onGiftLogChanged(): void {
+    this._shown(PersonalGiftCom)?.updateRedDotStatus()
+    this.updateRedDot()
+  }
+
+  $USER_DATA_UPDATE(): void {
+    this._shown(PersonalMainCom)?.initData()
+    this._shown(PersonalGiftCom)?.updateUserInfo()
+  }
+
+  $NEW_GIFT_RECEIVE(): void {
+    this._shown(PersonalGiftCom)?.onNewGiftReceive()
+  }
+
+  $UPDATE_GIFT_RECEIVE(): void {
+    this._shown(PersonalGiftCom)?.onUpdateGiftReceive()
+  }
+
+  $USER_RECORD_UPDATE(logs: Record<number, CombatRecord[] | undefined>): void {
+    const page = this._shown(PersonalRecordCom2)
+    page?.updateRecord(logs[page.label])
+  }
+
+  $FEEDBACK_SUCCESS(): void {
+    this._shown(PersonalRecordCom2)?.updateMsgRecord()
+  }
+
+  // --- while a replay is fetched
+
+  $RECORD_FILE_DOWNLOAD(): void {
+    this.maskCom.visible = true
+  }
+
+  $RECORD_FILE_DOWNLOAD_END(): void {
+    this.maskCom.visible = false
+    this.scheduleOnce(() => this._shown(PersonalRecordCom2)?.refreshRows(), REPLAY_DELAY)
+  }
+
+  @Click('maskCom')
+  onMaskTouched(): void {
+    const cache = MVCMgr.inputCacheProxy
+    this.maskCom.visible = false
+    cache.watchWholeRecord?.abort()
+    cache.watchWholeRecord = undefined
+    this._shown(PersonalRecordCom2)?.refreshRows()
+  }
+
+  // --- closing
+
+  override buttonTrigger(name: string): void {
+    if (name !== 'backBtn') return
+    CMD.instance.operlog(LogId.Log_2402)
+    PlayerHandler.instance.resetNewLabel()
+    if (ModuleMgr.moduleIsOpen(UIDefine.HudMain)) ModuleMgr.closeModule(UIDefine.PersonalSet)
+    else ModuleMgr.syncOpenModule(UIDefine.HudMain).syncCloseModule(UIDefine.PersonalSet)
+  }
+
+  override dispose(): void {
+    this.uiLoader?.clearCache()
+    super.dispose()
+  }
+}
+
+interface ProfilePage extends FuiComponent {
+  /** Each time its tab is shown. */
+  initData(): void
+}

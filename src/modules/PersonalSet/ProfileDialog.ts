@@ -1,0 +1,15 @@
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+
+/** A popup over the profile; its close button and a touch beside it close it. */
+export class ProfileDialog extends MyModuleWindow {
+  override _autoSize = false
+
+  protected override initView(): void {
+    super.initView()
+    if (this.windowFrame) this.windowFrame.onCloseClick = () => this.closeWindow()
+  }
+
+  override onTouchModalLayer(): void {
+    this.closeWindow()
+  }
+}

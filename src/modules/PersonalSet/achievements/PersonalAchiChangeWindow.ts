@@ -1,0 +1,75 @@
+import { Click } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import { Toasts } from '#framework/ui/Toasts'
+import { freshEntries, ownAchievements } from '#modules/PersonalSet/achievements/achievements'
+import { ProfileDialog } from '#modules/PersonalSet/ProfileDialog'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { AchievementHandler } from '#session/handlers/AchievementHandler'
+import type { AchIdInfo } from '#tables/readers/AchievementIDConfig'
+import { medalIn } from '#widgets/features/profile/medalIn'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { turnTo } from '#widgets/turnTo'
+
+const MOST_SHOWN = 4
+
+export class PersonalAchiChangeItemCom extends MyComponent(FuiButton) {
+  private txtTitle!: FuiTextField
+  private comIcon!: FuiComponent
+
+  initData({ data, lv }: AchIdInfo, isChosen: boolean): void {
+    this.txtTitle.text = data.name
+    medalIn(this.comIcon).setLv(data.id, lv)
+    turnTo(this, 'lv', lv)
+    turnTo(this, 'sel', Number(isChosen))
+  }
+}
+
+/** Which of his achievements the player shows to others. */
+export class PersonalAchiChangeWindow extends ProfileDialog {
+  private lstItem!: FuiList
+  private _entries: AchIdInfo[] = []
+  private _chosen = new Set<AchIdInfo>()
+  private readonly _guard = new RequestGuard()
+
+  protected override initComponents(): void {
+    this.registerComponent('AchiChangeItem', PersonalAchiChangeItemCom)
+  }
+
+  protected override initEvent(): void {
+    this.lstItem.itemRenderer = (index, cell) => (cell as PersonalAchiChangeItemCom).initData(this._entries[index], this._chosen.has(this._entries[index]))
+    this.lstItem.onItemClick((cell: FuiObject) => this._toggle(this._entries[this.lstItem.getChildIndex(cell)]))
+  }
+
+  override onStartUp(): void {
+    const shown = ownAchievements().show ?? []
+    this._entries = freshEntries().filter(({ lv }) => lv > 0)
+    this._chosen = new Set(this._entries.filter(({ data }) => shown.includes(data.id)))
+    this.lstItem.numItems = this._entries.length
+  }
+
+  private _toggle(entry: AchIdInfo): void {
+    if (this._chosen.has(entry)) this._chosen.delete(entry)
+    else if (this._chosen.size < MOST_SHOWN) this._chosen.add(entry)
+    else Toasts.show('最多展示4个成就哦~')
+    this.lstItem.numItems = this._entries.length
+  }
+
+  @Click('btnOK')
+  onConfirm(): void {
+    void this._guard.run(async () => {
+      const ids = this._entries.filter((entry) => this._chosen.has(entry)).map(({ data }) => data.id)
+      if (await AchievementHandler.instance.setShow(ids)) return
+      Toasts.show('修改成功')
+      if (this.isShowing) this.closeWindow()
+    })
+  }
+
+  @Click('btnCancel')
+  onCancel(): void {
+    this.closeWindow()
+  }
+}

@@ -1,0 +1,56 @@
+import { LogId, RedDotType } from '#common/define/Enums'
+import { Click } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import type { Reward } from '#modules/PersonalSet/achievements/achievements'
+import { RewardKind, RewardState } from '#modules/PersonalSet/achievements/achievements'
+import { CMD } from '#net/CMD'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { AchievementHandler } from '#session/handlers/AchievementHandler'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import { AchievementlevelUpExpConfig } from '#tables/readers/AchievementlevelUpExpConfig'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { RewardRow } from '#widgets/features/RewardRow'
+import { RedDotCom } from '#widgets/marks/RedDotCom'
+import { turnTo } from '#widgets/turnTo'
+
+/** The next reward of one kind. */
+export class PersonalAchiRewardBtn extends MyComponent(FuiButton) {
+  static readonly ADD_FINGER = 'ADD_FINGER'
+  static readonly REMOVE_FINGER = 'REMOVE_FINGER'
+
+  private box!: FuiList
+  private comRed!: FuiComponent
+  declare private _cells: RewardRow
+  private _claim: { level: number; kind: RewardKind } | null = null
+  private readonly _guard = new RequestGuard()
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._cells = new RewardRow(this.box)
+    RedDotCom.create(this.comRed).type = RedDotType.EXCLAM
+  }
+
+  setReward(kind: RewardKind, [level, state]: Reward): void {
+    const row = AchievementlevelUpExpConfig.inst.getTypeData(level)
+    const items = RewardUtil.analysisBonus(kind === RewardKind.Level ? row?.bonus : row?.bonusLevel) ?? []
+    this._claim = state === RewardState.Claimable ? { level, kind } : null
+    this._cells.show(items.slice(0, 1), state === RewardState.Claimed)
+    // A cell would show its tips in place of being claimed.
+    this.box.touchable = !this._claim
+    this.title = String(level)
+    turnTo(this, 'state', state)
+    this.emit(this._claim ? PersonalAchiRewardBtn.ADD_FINGER : PersonalAchiRewardBtn.REMOVE_FINGER)
+  }
+
+  @Click()
+  onClaim(): void {
+    const claim = this._claim
+    if (!claim) return
+    void this._guard.run(() => {
+      CMD.instance.operlog(LogId.Log_2424)
+      return AchievementHandler.instance.getBonus(claim.level, claim.kind)
+    })
+  }
+}

@@ -1,0 +1,46 @@
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { ownAchievements } from '#modules/PersonalSet/achievements/achievements'
+import { ProfileDialog } from '#modules/PersonalSet/ProfileDialog'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import type { AchievementlevelUpExpTypeData } from '#tables/readers/AchievementlevelUpExpConfig'
+import { AchievementlevelUpExpConfig } from '#tables/readers/AchievementlevelUpExpConfig'
+import { RewardRow } from '#widgets/features/RewardRow'
+import { turnTo } from '#widgets/turnTo'
+
+class AchiRewardItem extends MyFuiComponent {
+  private txtLv!: FuiTextField
+  private lstItem!: FuiList
+  private _cells?: RewardRow
+
+  initData({ level, bonusLevel }: AchievementlevelUpExpTypeData, isReached: boolean): void {
+    this.txtLv.text = level
+    turnTo(this, 'finish', Number(isReached))
+    this._cells ??= new RewardRow(this.lstItem)
+    this._cells.show(RewardUtil.analysisBonus(bonusLevel) ?? [])
+  }
+}
+
+/** The big rewards by level; those still ahead come first. */
+export class PersonalAchiRewardWindow extends ProfileDialog {
+  private txtReward!: FuiTextField
+  private lstReward!: FuiList
+
+  protected override initComponents(): void {
+    this.registerComponent('AchiRewardItem', AchiRewardItem)
+  }
+
+  protected override initEvent(): void {
+    this.lstReward.setVirtual()
+  }
+
+  override onStartUp(): void {
+    const levels = AchievementlevelUpExpConfig.inst
+    const isReached = ({ level }: AchievementlevelUpExpTypeData) => level <= ownAchievements().level
+    const rows = levels.dicList.filter((row) => row.bonusLevel).sort((a, b) => Number(isReached(a)) - Number(isReached(b)) || a.level - b.level)
+    this.txtReward.text = levels.getTypeData(1)?.bonus?.smoney
+    this.lstReward.itemRenderer = (index, row) => (row as AchiRewardItem).initData(rows[index], isReached(rows[index]))
+    this.lstReward.numItems = rows.length
+  }
+}

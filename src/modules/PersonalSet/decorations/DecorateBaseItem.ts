@@ -1,0 +1,28 @@
+import { MyComponent } from '#framework/module/MyComponent'
+import type { FrameInfo } from '#modules/PersonalSet/decorations/frameInfo'
+import { isFrameNew, isFrameUsed } from '#modules/PersonalSet/decorations/frameInfo'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FrameTypeData } from '#tables/readers/FrameConfig'
+import { turnTo } from '#widgets/turnTo'
+
+/** A cell of the grid. Cells are used again for other rows, so each filling sets the whole look. */
+export class DecorateBaseItem extends MyComponent(FuiButton) {
+  fData: FrameInfo | undefined
+
+  initData(entry: FrameInfo): void {
+    this.fData = entry
+    this.title = entry.data.name
+    this.showIcon(entry.data)
+    this.updateData(entry)
+  }
+
+  protected showIcon(_row: FrameTypeData): void {}
+
+  protected updateData({ data, isLocked }: FrameInfo): void {
+    turnTo(this, 'state', Number(isFrameUsed(data)))
+    turnTo(this, 'isLocked', isLocked)
+    turnTo(this, 'isNew', Number(isFrameNew(data)))
+  }
+
+  showGrayItem(_on: boolean): void {}
+}

@@ -1,0 +1,129 @@
+import type { FrameType } from '#common/define/Enums'
+import { LogId } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { Toasts } from '#framework/ui/Toasts'
+import type { DecorateBaseItem } from '#modules/PersonalSet/decorations/DecorateBaseItem'
+import type { FrameInfo } from '#modules/PersonalSet/decorations/frameInfo'
+import { actionFor, compareFrames, DECORATION_KINDS, FrameAction, getFrameInfo, isFrameListed, isFrameNew } from '#modules/PersonalSet/decorations/frameInfo'
+import { UnlockEffects } from '#modules/PersonalSet/decorations/UnlockEffects'
+import { CMD } from '#net/CMD'
+import { refused } from '#net/reply'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { FrameHandler } from '#session/handlers/FrameHandler'
+import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
+import type { FrameTypeData } from '#tables/readers/FrameConfig'
+import { FrameConfig } from '#tables/readers/FrameConfig'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { turnTo } from '#widgets/turnTo'
+
+/** All decorations of one kind, and the selected one at large with the one thing that can be done about it. */
+export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
+  abstract readonly kind: FrameType
+  selFrame: FrameInfo | undefined
+
+  private lstList!: FuiList
+  private txtName!: FuiTextField
+  private txtLimit!: FuiTextField
+  private txtWay!: FuiTextField
+  private btnGet!: FuiButton
+
+  private _dataList: FrameInfo[] = []
+  /** The decoration whose item has been used: its cell lights up when it has become the player's. */
+  private _unlockingId = 0
+  private readonly _effects = new UnlockEffects()
+  private readonly _guard = new RequestGuard()
+
+  protected abstract showPreview(row: FrameTypeData): void
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.lstList.setVirtual()
+    this.lstList.itemRenderer = (index, cell) => this.onRenderList(index, cell as DecorateBaseItem)
+    this.lstList.onItemClick(this._onCellClick, this)
+  }
+
+  initData(): void {
+    this._dataList = FrameConfig.inst.getDatasByType(this.kind).filter(isFrameListed).map(getFrameInfo).sort(compareFrames)
+    this.selFrame = undefined
+    this._show()
+  }
+
+  /** The order stays, unless something has been unlocked. */
+  updateAllList(): void {
+    const before = this._dataList
+    this._dataList = before.map(({ data }) => getFrameInfo(data))
+    const unlocked = this._dataList.filter(({ isLocked }, i) => !isLocked && before[i].isLocked)
+    if (unlocked.length > 0) this._dataList.sort(compareFrames)
+    this._show()
+    const used = unlocked.find(({ data }) => data.id === this._unlockingId)
+    const cell = used && this.lstList.itemAt(this._dataList.indexOf(used))
+    if (cell) this._effects.playUnLockAni(cell as DecorateBaseItem)
+  }
+
+  private _show(): void {
+    this.lstList.numItems = this._dataList.length
+    this.selItem((this.selFrame ?? this._dataList[0])?.data.id)
+  }
+
+  private onRenderList(index: number, cell: DecorateBaseItem): void {
+    cell.initData(this._dataList[index])
+  }
+
+  private _onCellClick({ fData }: DecorateBaseItem): void {
+    if (!fData) return
+    if (isFrameNew(fData.data)) void FrameHandler.instance.clearNew(fData.data.id)
+    this.selItem(fData.data.id)
+  }
+
+  selItem(id: number | undefined): void {
+    const index = this._dataList.findIndex(({ data }) => data.id === id)
+    if (index < 0) return
+    const entry = this._dataList[index]
+    const isAnother = id !== this.selFrame?.data.id
+    this.selFrame = entry
+    this.lstList.selectedIndex = index
+    this.txtName.text = entry.data.name
+    this.txtLimit.text = entry.dayStr
+    this.txtWay.text = entry.data.getSource
+    this.doSelItem(entry)
+    if (isAnother) this.showPreview(entry.data)
+  }
+
+  private doSelItem(entry: FrameInfo): void {
+    const action = actionFor(entry)
+    turnTo(this, 'state', action)
+    turnTo(this.btnGet, 'state', action)
+    this.btnGet.enabled = action !== FrameAction.Ended && action !== FrameAction.Worn && action !== FrameAction.None
+  }
+
+  @Click('btnGet')
+  onGet(): void {
+    if (!this.selFrame) return
+    const [action, row] = [actionFor(this.selFrame), this.selFrame.data]
+    if (action === FrameAction.Wear) void this._guard.run(() => this._wear(row))
+    if (action === FrameAction.Unlock) void this._guard.run(() => this._unlock(row))
+    if (action === FrameAction.Get && row.gotoScript) {
+      CMD.instance.operlog(LogId.Log_2432)
+      RecommendRuleParser.parseRule(row.gotoScript)
+    }
+  }
+
+  private async _wear({ id }: FrameTypeData): Promise<void> {
+    CMD.instance.operlog(LogId.Log_2431)
+    if (!refused(await FrameHandler.instance.setFrame(id))) Toasts.show(`成功设置${DECORATION_KINDS[this.kind].name}`)
+  }
+
+  private _unlock({ id, itemID }: FrameTypeData): Promise<void> {
+    this._unlockingId = id
+    return MVCMgr.itemProxy.useItem(MVCMgr.itemProxy.getFirstItemByItemId(itemID))
+  }
+
+  override dispose(): void {
+    this._effects.clearAllLockAni()
+    super.dispose()
+  }
+}

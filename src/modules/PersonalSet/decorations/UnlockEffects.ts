@@ -1,0 +1,40 @@
+import { SoundEnum } from '#common/define/SoundEnum'
+import { UIDefine } from '#common/define/UIDefine'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import type { DecorateBaseItem } from '#modules/PersonalSet/decorations/DecorateBaseItem'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { SoundMgr } from '#services/sound/SoundMgr'
+
+/** The burst of light on a cell whose decoration has just been unlocked. Those that have played are used again. */
+export class UnlockEffects {
+  private readonly _unLockList: FuiComponent[] = []
+  private readonly _allUnLockList: FuiComponent[] = []
+
+  playUnLockAni(cell: DecorateBaseItem): void {
+    const effect = this._take()
+    const { x, y, width, height } = cell.getChild('lockLoader')
+    cell.addChild(effect).setPosition(x + (width - effect.width) / 2 - 4, y + (height - effect.height) / 2 + 2)
+    cell.showGrayItem(true)
+    const burst = effect.getTransition('t0')
+    burst.clearHooks()
+    burst.hook('bomb', () => cell.showGrayItem(false))
+    burst.play(() => {
+      effect.removeFromParent()
+      this._unLockList.push(effect)
+    })
+    SoundMgr.instance.playEffect(SoundEnum.ITEM_HE_CHENG)
+  }
+
+  private _take(): FuiComponent {
+    const free = this._unLockList.pop()
+    if (free && !free.isDisposed) return free
+    const made = FuiUtil.createObject<FuiComponent>(UIDefine.PersonalSet, 'UnLockAni')!
+    this._allUnLockList.push(made)
+    return made
+  }
+
+  clearAllLockAni(): void {
+    for (const effect of this._allUnLockList.splice(0)) effect.dispose()
+    this._unLockList.length = 0
+  }
+}

@@ -1,0 +1,102 @@
+import { LogId } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { ReceivedGift } from '#models/vo/gifts'
+import type { GiftTotal, PersonalGiftItemCom } from '#modules/PersonalSet/gifts/PersonalGiftItemCom'
+import { GiftTab } from '#modules/PersonalSet/gifts/PersonalGiftItemCom'
+import type { PersonalReceiveItemCom } from '#modules/PersonalSet/gifts/PersonalReceiveItemCom'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { GiftHandler } from '#session/handlers/GiftHandler'
+import { GiftConfig } from '#tables/readers/GiftConfig'
+import { turnTo } from '#widgets/turnTo'
+
+/** The gifts that the player has received, with their senders, or those that he has sent. */
+export class PersonalGiftCom extends MyFuiComponent {
+  private com!: FuiComponent
+  private giftList!: FuiList
+  private receiveList!: FuiList
+
+  private _tab = GiftTab.Received
+  private _totals: GiftTotal[] = []
+  private _selectedID: number | undefined
+  private _records: ReceivedGift[] = []
+  /** By gift id: how many are new. */
+  private _news: Record<number, number> = {}
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.giftList.setVirtual()
+    this.giftList.itemRenderer = (index, cell) => {
+      const total = this._totals[index]
+      const { giftID } = total.gift
+      ;(cell as PersonalGiftItemCom).initData(total, this._tab, giftID === this._selectedID, !!this._news[giftID])
+    }
+    this.giftList.onItemClick(this._onGiftClick, this)
+    this.receiveList.setVirtual()
+    this.receiveList.itemRenderer = (index, cell) => (cell as PersonalReceiveItemCom).initData(this._records[index])
+  }
+
+  /** What is known shows at once, and again when the server has answered. */
+  initData(tab: GiftTab): void {
+    this._tab = tab
+    this._selectedID = undefined
+    turnTo(this.com, 'tab', tab)
+    this._show()
+    GiftHandler.instance.getAllReceiveList(() => {
+      if (this.isDisposed) return
+      this.updateUserInfo()
+      CMD.instance.operlog(tab === GiftTab.Received ? LogId.Log_2425 : LogId.Log_2427)
+    })
+  }
+
+  updateUserInfo(): void {
+    this._show()
+    const hasNoNews = this._tab === GiftTab.Received && Object.keys(this._news).length === 0
+    if (hasNoNews && MVCMgr.userProxy.giftRedDot) GiftHandler.instance.clearReceiveByte()
+  }
+
+  onNewGiftReceive(): void {
+    this.updateUserInfo()
+  }
+
+  onUpdateGiftReceive(): void {
+    this.updateUserInfo()
+  }
+
+  updateRedDotStatus(): void {
+    this._select(this._selectedID)
+  }
+
+  private _show(): void {
+    const { userInfo } = GlobalValue
+    const isReceived = this._tab === GiftTab.Received
+    const [log, value] = isReceived ? [userInfo.receiveGiftLog, 'charm' as const] : [userInfo.sendGiftLog, 'heroism' as const]
+    const totals = Object.entries(log?.totalData ?? {}).flatMap(([id, num]) => {
+      const gift = GiftConfig.inst.getDataByGiftId(id)
+      return gift ? { gift, num, worth: gift[value] } : []
+    })
+    this._totals = totals.sort((a, b) => b.worth - a.worth)
+    this._news = isReceived ? MVCMgr.userProxy.receiveRedDotObj : {}
+    this.com.getChild('charmTxt').text = userInfo[value]
+    turnTo(this.com, 'state', Number(totals.length > 0))
+    this._select(isReceived ? (this._selectedID ?? totals[0]?.gift.giftID) : undefined)
+  }
+
+  private _select(giftID: number | undefined): void {
+    this._selectedID = giftID
+    this._records = giftID ? MVCMgr.giftProxy.getReceiveListByGiftID(giftID) : []
+    this.giftList.numItems = this._totals.length
+    this.receiveList.numItems = this._records.length
+  }
+
+  private _onGiftClick({ giftData }: PersonalGiftItemCom): void {
+    const { giftID } = giftData.gift
+    if (this._tab !== GiftTab.Received) return
+    if (this._news[giftID]) GiftHandler.instance.clearReceiveNew(giftID)
+    delete this._news[giftID]
+    this._select(giftID)
+  }
+}

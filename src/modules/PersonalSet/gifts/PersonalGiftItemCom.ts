@@ -1,0 +1,43 @@
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import type { GiftTypeData } from '#tables/readers/GiftConfig'
+import { showGiftIcon } from '#widgets/features/social/giftIcon'
+import { RedDotCom } from '#widgets/marks/RedDotCom'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of "tab". */
+export enum GiftTab {
+  Received,
+  Sent,
+}
+
+export interface GiftTotal {
+  gift: GiftTypeData
+  num: number
+  /** What one of them adds: charm when it is received, heroism when it is sent. */
+  worth: number
+}
+
+/** One kind of gift, and how many of it have come or gone. */
+export class PersonalGiftItemCom extends MyFuiComponent {
+  declare giftData: GiftTotal
+  private nameTxt!: FuiTextField
+  private numTxt!: FuiTextField
+  private charmTxt!: FuiTextField
+  private iconContainer!: FuiComponent
+  private redDotBox!: FuiComponent
+  private _dot?: RedDotCom
+
+  initData(total: GiftTotal, tab: GiftTab, isSelected: boolean, hasNews: boolean): void {
+    this.giftData = total
+    this.nameTxt.text = total.gift.name
+    this.numTxt.text = `x${total.num}`
+    this.charmTxt.text = total.worth
+    this._dot ??= RedDotCom.create(this.redDotBox)
+    this._dot.num = Number(hasNews)
+    turnTo(this, 'type', tab)
+    turnTo(this, 'state', Number(isSelected))
+    showGiftIcon(this.iconContainer, total.gift.giftID)
+  }
+}

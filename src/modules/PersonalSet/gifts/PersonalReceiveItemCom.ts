@@ -1,0 +1,55 @@
+import { BundleDefine, LogId, SEND_GIFT_TYPE } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { UiTextField } from '#framework/ui/UiTextField'
+import type { ReceivedGift } from '#models/vo/gifts'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { showPlayerName } from '#widgets/features/profile/playerName'
+import { removeAvatar, showAvatar, showPicture } from '#widgets/features/results/looks'
+import { turnTo, turnToIfThere } from '#widgets/turnTo'
+
+/** A gift that has come, and who has sent it. */
+export class PersonalReceiveItemCom extends MyFuiComponent {
+  private nameTxt!: UiTextField
+  private receiveTxt!: FuiTextField
+  private gender!: FuiComponent
+  private headIconCom!: FuiComponent
+  private imageContainer!: FuiComponent
+  declare private _gift: ReceivedGift
+
+  initData(gift: ReceivedGift): void {
+    const noble = gift.memo?.noble
+    this._gift = gift
+    showPlayerName(this.nameTxt, gift.userName, noble)
+    void this.nameTxt.replaceSensitiveWord()
+    this.receiveTxt.text = `X${gift.num}`
+    turnTo(this.gender, 'gender', gift.sex || 0)
+    turnToIfThere(this, 'state', gift.flag ?? 0)
+    showAvatar(this.headIconCom, { ...gift, noble })
+    showPicture(this.imageContainer, BundleDefine.GIFT_ICON, `smallIcon${gift.giftID}`)
+  }
+
+  @Click()
+  onPress(): void {
+    const { userID, userName } = this._gift
+    ModuleMgr.openModule(UIDefine.PersonalInfo, false, { userID, userName })
+  }
+
+  @Click('sendBackBtn')
+  onSendBack(event: FuiEvent): void {
+    event.stopPropagation()
+    const { userName, userID, avatar, rid, headFrameID, giftID } = this._gift
+    CMD.instance.operlog(LogId.Log_2426)
+    ModuleMgr.openModule(UIDefine.Gift, false, { userName, userID, avatar, rid, headFrameID, returnGiftID: giftID, type: SEND_GIFT_TYPE.ReturnGift })
+  }
+
+  override dispose(): void {
+    removeAvatar(this.headIconCom)
+    super.dispose()
+  }
+}

@@ -1,0 +1,44 @@
+import { LogId, PersonalTabType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { chooseShowcase } from '#modules/PersonalSet/achievements/achievements'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
+import { medalIn } from '#widgets/features/profile/medalIn'
+import { turnTo } from '#widgets/turnTo'
+
+const SLOTS = [1, 2, 3, 4]
+
+/** A place of the showcase. */
+export class PersonalMainAchiBtn extends MyFuiComponent {
+  private achBox!: FuiComponent
+  private txtName!: FuiTextField
+
+  /** 0 empties it. */
+  setAchieve(id: number): void {
+    turnTo(this, 'empty', Number(!id))
+    if (!id) return
+    medalIn(this.achBox).setData(id, GlobalValue.userInfo.achievement)
+    this.txtName.text = AchievementIDConfig.inst.getTypeData(id)?.name
+  }
+}
+
+/** The achievements that the player shows to others. */
+export class PersonalMainAchiCom extends MyFuiComponent {
+  initData(): void {
+    const shown = GlobalValue.userInfo.achievement?.show ?? []
+    turnTo(this, 'empty', Number(shown.length === 0))
+    for (const slot of SLOTS) this.getChild<PersonalMainAchiBtn>(`achBtn${slot}`).setAchieve(shown[slot - 1] ?? 0)
+  }
+
+  @Click()
+  onPress(): void {
+    CMD.instance.operlog(LogId.Log_2421)
+    if (!chooseShowcase()) ModuleMgr.openModule(UIDefine.PersonalSet, true, { type: PersonalTabType.Achi })
+  }
+}

@@ -1,0 +1,235 @@
+import { CreditLevel, DISPLAY_TYPE, FUNCTION_SWITCH, GameModeID, GradeType, ItemId, LogId } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { StringUtil } from '#common/StringUtil'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { UIInputText } from '#framework/ui/UIInputText'
+import type { UiTextField } from '#framework/ui/UiTextField'
+import type { PersonalMainAchiCom } from '#modules/PersonalSet/main/PersonalMainAchiCom'
+import type { PersonalMainGradeCom } from '#modules/PersonalSet/main/PersonalMainGradeCom'
+import { Signature } from '#modules/PersonalSet/main/Signature'
+import type { PersonalSetParams } from '#modules/PersonalSet/params'
+import { CMD } from '#net/CMD'
+import { refused } from '#net/reply'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiRichText } from '#platform/ui/FuiRichText'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { switchFrameRate } from '#services/settings/frameRate'
+import { askSure } from '#session/askSure'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { TitleConfig } from '#tables/readers/TitleConfig'
+import { showPlayerName } from '#widgets/features/profile/playerName'
+import { showTitleName } from '#widgets/features/profile/titlePictures'
+import { removeAvatar } from '#widgets/features/results/looks'
+import { FrameMgr } from '#widgets/frames/FrameMgr'
+import { FingerTip } from '#widgets/marks/FingerTip'
+import { TitleIcon } from '#widgets/ranks/TitleIcon'
+import { turnTo } from '#widgets/turnTo'
+
+const RENAME_CARD_GOODS = 20004
+/** The least score of each page of the credit badge. */
+const CREDIT_CLASSES = [CreditLevel.excellent, CreditLevel.good, CreditLevel.average, Number.NEGATIVE_INFINITY]
+
+/** The three counts, and the page of the friends' screen behind each. */
+const COUNTS = [
+  { name: 'follow', total: 'followNum', added: 'newFollowNum', friendPage: 0 },
+  { name: 'fans', total: 'fansNum', added: 'newFansNum', friendPage: 1 },
+  { name: 'like', total: 'likeNum', added: 'newLikeNum', friendPage: 4 },
+] as const
+
+/** The first page of the profile: the player's own card. */
+export class PersonalMainCom extends MyFuiComponent {
+  private nameTxt!: UiTextField
+  private idLabel!: FuiTextField
+  private txtAddr!: FuiTextField
+  private signTxt!: UIInputText
+  private signTxtRich!: FuiRichText
+  private iconHeadCom!: FuiComponent
+  private setCom!: FuiComponent
+  private btnSelect!: FuiButton
+  private btnShow!: FuiButton
+  private btnCredit!: FuiButton
+  private btnFrame!: FuiButton
+  private btnTitleSetting!: FuiButton
+  private titleIcon!: FuiComponent
+  private titleName!: FuiComponent
+  private titleNameBg!: FuiComponent
+  private fiveGrade!: PersonalMainGradeCom
+  private judgeGrade!: PersonalMainGradeCom
+  private achieveCom!: PersonalMainAchiCom
+
+  declare private _signature: Signature
+  declare private _titleBadge: TitleIcon
+  private _finger: FingerTip | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._signature = new Signature(this, this.signTxt, this.signTxtRich)
+    this._titleBadge = TitleIcon.create(this.titleIcon, false)
+    for (const { name, friendPage } of COUNTS) {
+      this.getChild(`${name}Group`).onClick(() => {
+        ModuleMgr.openModule(UIDefine.Friend, true, friendPage)
+        this._countText(name, 'AddTxt').text = ''
+      })
+    }
+  }
+
+  initData(): void {
+    const { userInfo } = GlobalValue
+    showPlayerName(this.nameTxt, userInfo.userName, userInfo.noble)
+    void this.nameTxt.replaceSensitiveWord()
+    this.idLabel.text = `ID:${userInfo.userID}`
+    this.txtAddr.text = userInfo.province || userInfo.country || ''
+    for (const { name, total, added } of COUNTS) {
+      this._countText(name, 'Txt').text = userInfo[total]
+      this._countText(name, 'AddTxt').text = userInfo[added] ? `+${userInfo[added]}` : ''
+    }
+    const creditClass = CREDIT_CLASSES.findIndex((least) => userInfo.creditScore >= least)
+    turnTo(this, 'gender', userInfo.sex || 0)
+    turnTo(this.btnCredit, 'c1', creditClass)
+    this.onMainClick()
+    this.btnFrame.selected = LocalStorageMgr.instance.getFrameRateLocalStorage()
+    void this._signature.updateSign()
+    FrameMgr.instance.setMyFrameUi(this.iconHeadCom)
+    this.achieveCom.initData()
+    this.updateTitle()
+    this.onSelectMode()
+  }
+
+  private _countText(name: string, suffix: string): FuiTextField {
+    return this.getChild<FuiComponent>(`${name}Group`).getChild(name + suffix)
+  }
+
+  initOpenData({ openChangeProfile }: PersonalSetParams): void {
+    if (openChangeProfile) this.scheduleOnce(() => this.onIconChange())
+  }
+
+  // --- title
+
+  private updateTitle(): void {
+    const { useTitle } = GlobalValue.userInfo
+    const title = useTitle?.id ? TitleConfig.inst.getTypeData(useTitle.id) : null
+    turnTo(this.btnTitleSetting, 'notEmpty', Number(!!title))
+    this._titleBadge.setData(title?.id, useTitle?.lv)
+    showTitleName(this.titleName, this.titleNameBg, title)
+  }
+
+  setTitleGuide(isShown: boolean | undefined): void {
+    const { x, y, width, height } = this.btnTitleSetting
+    this._finger?.dispose()
+    this._finger = isShown ? FingerTip.create(this, x + width / 2, y + height / 2) : null
+  }
+
+  @Click('btnTitleSetting')
+  onTitleSetting(): void {
+    CMD.instance.operlog(LogId.Log_2417)
+    this._finger?.remove()
+    this._finger = null
+    ModuleMgr.openModule(UIDefine.TitleSetting, true)
+  }
+
+  // --- grades
+
+  private get _mode(): GameModeID {
+    return this.btnSelect.selected ? GameModeID.match5v1 : GameModeID.free
+  }
+
+  @Click('btnSelect')
+  onSelectMode(): void {
+    const isRanked = this.btnSelect.selected
+    turnTo(this.btnShow, 'showC', Number(isRanked))
+    this.btnShow.selected = GlobalValue.userInfo.displayType === (isRanked ? DISPLAY_TYPE.dan : DISPLAY_TYPE.free)
+    this.fiveGrade.initData(GradeType.FiveEle, this._mode)
+    this.judgeGrade.initData(GradeType.Judge, this._mode)
+  }
+
+  /** Ticked, others see the ladder that is shown here; unticked, the other one. */
+  @Click('btnShow')
+  onShowDanOrLevel(): void {
+    const displayType = this.btnShow.selected === this.btnSelect.selected ? DISPLAY_TYPE.dan : DISPLAY_TYPE.free
+    if (displayType === GlobalValue.userInfo.displayType) return
+    PlayerHandler.instance.setDisplayType(displayType, (code, errMsg) => {
+      if (refused({ code, errMsg }) && !this.isDisposed) this.onSelectMode()
+    })
+  }
+
+  @Click('ruleBtn')
+  onRule(): void {
+    CMD.instance.operlog(LogId.Log_2420)
+    ModuleMgr.openModule(UIDefine.GradeRule, false, { modeID: this._mode })
+  }
+
+  // --- the menu of changes
+
+  @Click('setSelectBtn')
+  onSetCom(event: FuiEvent): void {
+    event.stopPropagation()
+    CMD.instance.operlog(LogId.Log_2407)
+    turnTo(this.setCom, 'state', 1)
+  }
+
+  /** Every press on the page, those on the menu's own entries too. */
+  @Click()
+  onMainClick(): void {
+    turnTo(this.setCom, 'state', 0)
+  }
+
+  @Click('changeIconBtn')
+  @Click('iconHeadCom')
+  onIconChange(): void {
+    CMD.instance.operlog(LogId.Log_2408)
+    ModuleMgr.openModule(UIDefine.ChangeProfile, false)
+  }
+
+  @Click('changeSexBtn')
+  onSexChange(): void {
+    CMD.instance.operlog(LogId.Log_2411)
+    MVCMgr.facade.sendNotification(MainNotes.SHOW_SEX_CHANGE_UI)
+  }
+
+  @Click('changeNameBtn')
+  onNameChange(): void {
+    CMD.instance.operlog(LogId.Log_2416)
+    const card = MVCMgr.itemProxy.getFirstItemByItemId(ItemId.RENAME_CARD)
+    if (GlobalValue.userInfo.gmFunctionSwitch[FUNCTION_SWITCH.RENAME]) Toasts.show('功能正在维护升级中，敬请谅解')
+    else if (card) askSure('改名需要消耗1张改名卡\n是否使用背包里的改名卡？', () => MVCMgr.itemProxy.useItem(card))
+    else askSure('你当前没有改名卡\n是否前往商城购买？', () => ModuleMgr.openModule(UIDefine.Store, true, { autoBuyShopId: RENAME_CARD_GOODS }))
+  }
+
+  // --- the rest
+
+  @Click('btnSign')
+  onEditSignature(): void {
+    this._signature.onTxtFocusOn()
+  }
+
+  @Click('btnCopyID')
+  onCopyID(): void {
+    StringUtil.copyToClipboard(GlobalValue.userInfo.userID)
+    Toasts.show('ID已复制，快去分享给好友吧')
+  }
+
+  @Click('btnCredit')
+  onCredit(): void {
+    CMD.instance.operlog(LogId.Log_2405)
+    ModuleMgr.openModule(UIDefine.Credit, false)
+  }
+
+  @Click('btnFrame')
+  onFrameRate(): void {
+    switchFrameRate(this.btnFrame)
+  }
+
+  override dispose(): void {
+    removeAvatar(this.iconHeadCom)
+    super.dispose()
+  }
+}

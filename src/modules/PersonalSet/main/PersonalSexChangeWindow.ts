@@ -1,0 +1,38 @@
+import { USER_SEX } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { Click, Controller } from '#framework/module/bindings'
+import { Toasts } from '#framework/ui/Toasts'
+import { ProfileDialog } from '#modules/PersonalSet/ProfileDialog'
+import type { Reply } from '#net/reply'
+import { refused } from '#net/reply'
+import type { FuiController } from '#platform/ui/FuiController'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+
+export class PersonalSexChangeWindow extends ProfileDialog {
+  /** Page 0 is for a man, 1 for a woman. */
+  @Controller('state') private state!: FuiController
+  private readonly _guard = new RequestGuard()
+
+  override onStartUp(): void {
+    this.state.selectedIndex = Number(GlobalValue.userInfo.sex === USER_SEX.WOMAN)
+  }
+
+  @Click('cancelBtn')
+  onCancel(): void {
+    this.closeWindow()
+  }
+
+  @Click('confirmBtn')
+  async onConfirm(): Promise<void> {
+    const sex = this.state.selectedIndex + 1
+    if (sex === GlobalValue.userInfo.sex) {
+      Toasts.show('性别未改变')
+      return
+    }
+    const reply = await this._guard.run(() => new Promise<Reply>((done) => PlayerHandler.instance.changeUserInfo({ sex }, done)))
+    if (!reply || refused(reply)) return
+    Toasts.show('更换性别成功')
+    if (this.isShowing) this.closeWindow()
+  }
+}

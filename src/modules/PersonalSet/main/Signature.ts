@@ -1,0 +1,96 @@
+import { GlobalValue } from '#common/GlobalValue'
+import { SensitiveWordMgr } from '#framework/host/SensitiveWordMgr'
+import type { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { Toasts } from '#framework/ui/Toasts'
+import type { UIInputText } from '#framework/ui/UIInputText'
+import { refused } from '#net/reply'
+import type { FuiRichText } from '#platform/ui/FuiRichText'
+import { escapeMarkup } from '#platform/ui/text/markup'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { Latest } from '#widgets/features/Latest'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of the main page's controller "state". */
+enum State {
+  Normal,
+  UnderReview,
+  Locked,
+}
+
+/** The level that some role must have reached. */
+const SIGNATURE_LEVEL = 8
+/** ms: the field has to stand on the screen before it can take the keyboard. */
+const FOCUS_DELAY = 10
+
+/** The typed text, red wherever the word service has covered it. */
+export function markCovered(typed: string, covered: string): string {
+  const isCovered = (at: number) => at < covered.length && typed[at] !== covered[at]
+  let marked = ''
+  for (let start = 0, end = 1; start < typed.length; end++) {
+    if (end < typed.length && isCovered(end) === isCovered(start)) continue
+    const run = escapeMarkup(typed.slice(start, end))
+    marked += isCovered(start) ? `[color=#ff0000]${run}[/color]` : run
+    start = end
+  }
+  return marked
+}
+
+const cover = (text: string) => SensitiveWordMgr.instance.replaceSensitiveWord(text, false)
+
+/** The player's signature: shown as rich text, and typed in a field that takes its place. */
+export class Signature {
+  private readonly _latest = new Latest()
+
+  constructor(
+    private readonly _page: MyFuiComponent,
+    private readonly _input: UIInputText,
+    private readonly _words: FuiRichText,
+  ) {
+    _input.onEditingDidEnded = () => void this.onTxtFocusOut()
+  }
+
+  /** Leaves alone what is just being typed. */
+  async updateSign(): Promise<void> {
+    if (this._input.visible) return
+    const { signature, pendingSignature, maxRoleLevel } = GlobalValue.userInfo
+    const state = pendingSignature ? State.UnderReview : State.Normal
+    turnTo(this._page, 'state', maxRoleLevel < SIGNATURE_LEVEL ? State.Locked : state)
+    const isCurrent = this._latest.begin()
+    const text = pendingSignature || signature || ''
+    const shown = text && (await cover(text))
+    if (!isCurrent() || this._page.isDisposed) return
+    this._input.text = shown
+    this._words.text = escapeMarkup(shown)
+  }
+
+  onTxtFocusOn(): void {
+    this._latest.drop()
+    turnTo(this._page, 'state', State.Normal)
+    this._setEditing(true)
+    this._page.scheduleOnce(() => this._input.requestFocus(), FOCUS_DELAY)
+  }
+
+  async onTxtFocusOut(): Promise<void> {
+    const typed = this._input.text
+    const { signature, pendingSignature } = GlobalValue.userInfo
+    this._setEditing(false)
+    // An approved signature that was only looked at needs no second review.
+    if (!typed || typed === (pendingSignature || signature)) return this.updateSign()
+    this._words.text = escapeMarkup(typed)
+    const covered = await cover(typed)
+    if (this._page.isDisposed) return
+    if (covered === typed) {
+      PlayerHandler.instance.changeUserInfo({ pendingSignature: typed }, (reply) => {
+        if (!refused(reply)) Toasts.show('已提交审核，预计2个工作日反馈结果哦')
+      })
+      return
+    }
+    this._words.text = markCovered(typed, covered)
+    Toasts.show('签名出现非法内容，请重新设计签名')
+  }
+
+  private _setEditing(isEditing: boolean): void {
+    this._input.visible = isEditing
+    this._words.visible = !isEditing
+  }
+}

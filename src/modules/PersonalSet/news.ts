@@ -1,0 +1,55 @@
+/** What the profile has shown the player already. It is kept on the device, where the lobby's avatar reads it too. */
+
+import type { FrameType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { ObjUtil } from '#common/ObjUtil'
+import { MVCMgr } from '#framework/MVCMgr'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { PersonalRedDots } from '#models/PersonalRedDots'
+import { DECORATION_KINDS } from '#modules/PersonalSet/decorations/frameInfo'
+import { FrameConfig } from '#tables/readers/FrameConfig'
+
+type SeenMap = 'PersonalDecorateNew' | 'PersonalDecorateFrameNew'
+
+function newDecorations(): number[] {
+  return Object.entries(GlobalValue.userInfo.frames).flatMap(([id, record]) => (record.new ? Number(id) : []))
+}
+
+function kindOf(id: number): FrameType | undefined {
+  return FrameConfig.inst.getTypeData(id, false)?.type
+}
+
+function seen(name: SeenMap): Record<number, boolean> {
+  // Asking reads both maps from the device, the first time.
+  PersonalRedDots.hasNewDecoration()
+  return MVCMgr.inputCacheProxy[name] ?? {}
+}
+
+function keep(name: SeenMap, ids: readonly number[]): void {
+  const marks = Object.fromEntries(ids.map((id) => [id, true]))
+  MVCMgr.inputCacheProxy[name] = marks
+  LocalStorageMgr.instance.setLocalStorage(name, JSON.stringify(marks))
+}
+
+/** The kinds whose own tab has news, and whether the tab of all decorations has. */
+export function unseenDecorations(): { kinds: Set<FrameType | undefined>; isUnseen: boolean } {
+  const [byKind, atAll] = [seen('PersonalDecorateFrameNew'), seen('PersonalDecorateNew')]
+  const ids = newDecorations()
+  const kinds = ids.filter((id) => !byKind[id]).map(kindOf)
+  return { kinds: new Set(kinds.filter((kind) => kind && kind in DECORATION_KINDS)), isUnseen: ids.some((id) => !atAll[id]) }
+}
+
+export function acknowledgeDecorations(): void {
+  keep('PersonalDecorateNew', newDecorations())
+}
+
+export function acknowledgeKind(kind: FrameType): void {
+  const before = Object.keys(seen('PersonalDecorateFrameNew')).map(Number)
+  keep('PersonalDecorateFrameNew', [...before, ...newDecorations().filter((id) => kindOf(id) === kind)])
+}
+
+export function acknowledgeAchievements(): void {
+  const { achievement } = GlobalValue.userInfo
+  MVCMgr.inputCacheProxy.PersonalAchievementInfo = achievement && ObjUtil.deepCopy(achievement)
+  LocalStorageMgr.instance.setLocalStorage('PersonalAchievementInfo', achievement ? JSON.stringify(achievement) : '')
+}

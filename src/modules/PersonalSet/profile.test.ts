@@ -1,0 +1,214 @@
+import { describe, expect, it, vi } from 'vitest'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { ServerTime } from '#common/ServerTime'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { SettingsMgr } from '#framework/stored/SettingsMgr'
+import { takeRewards } from '#modules/ItemGain/testing'
+import { nextRewards, RewardState } from '#modules/PersonalSet/achievements/achievements'
+import { getFrameInfo } from '#modules/PersonalSet/decorations/frameInfo'
+import { markCovered } from '#modules/PersonalSet/main/Signature'
+import { outcomeOf } from '#modules/PersonalSet/records/combatRecords'
+import { app } from '#platform/engine/App'
+import { sightsUnder } from '#platform/ui/sights'
+import { escapeMarkup } from '#platform/ui/text/markup'
+import { changeAmount } from '#server/belongings'
+import { fullCombatLogOf } from '#server/records/pastBattles'
+import { RecordPlayer } from '#services/replay/RecordPlayer'
+import { FrameHandler } from '#session/handlers/FrameHandler'
+import type { FrameTypeData } from '#tables/readers/FrameConfig'
+import { LONG, Town } from '#widgets/features/social/testing'
+
+const town = new Town()
+
+async function tap(...names: string[]): Promise<void> {
+  for (const name of names) {
+    await town.tester.tap(name)
+    await town.tester.wait(350)
+  }
+}
+
+function tapLastAvatar(): void {
+  const { x, y } = sightsUnder(app.scene.root)
+    .filter(({ path }) => path.at(-1) === 'headPos')
+    .at(-1)!
+  town.client.ports.input.tap(x * app.getCanvasSize().width, y * app.getCanvasSize().height)
+}
+
+async function write(text: string): Promise<void> {
+  await town.type('btnSign', text)
+  await town.tester.wait(100)
+}
+
+describe('rules', () => {
+  const { Locked, Claimable, Claimed } = RewardState
+
+  it.each([
+    [0, 0, 0, [1, Locked, 3, Locked]],
+    [5, 3, 0, [3, Claimed, 3, Claimable]],
+    [5, 1, 3, [2, Claimable, 3, Claimed]],
+    [15, 15, 15, [15, Claimed, 15, Claimed]],
+  ])('at level %i, with rewards taken up to %i and big ones up to %i', (level, bonus, bonusLevel, offered) => {
+    expect(Object.values(nextRewards({ level, bonusInfo: { bonus, bonusLevel } })).flat()).toEqual(offered)
+  })
+
+  it.each([
+    [{ rankID: 2, status: 1 }, '第2名'],
+    [{ status: 1, teamResult: 1 }, '比赛中'],
+    [{ result: 5, teamResult: 7 }, '终止'],
+    [{ result: 5, teamResult: 1 }, '逃跑'],
+    [{ teamResult: 4 }, '双输'],
+  ])('calls the result %j "%s"', (entry, words) => {
+    expect(outcomeOf(entry).words).toBe(words)
+  })
+
+  it.each([
+    [{ endTime: 1 }, 0, [0, '1天']],
+    [{ endTime: 86_401 }, 0, [0, '2天']],
+    [{ endTime: -5, day: 3 }, 0, [0, '3天']],
+    [{ endTime: -5 }, 0, [1, '永久']],
+    [{ forever: 1, endTime: 0 }, 7, [0, '7天']],
+  ])('counts the days of a decoration %j', (record, time, [isLocked, dayStr]) => {
+    GlobalValue.userInfo.frames[9] = { ...record, endTime: ServerTime.instance.getTimeStamp() / 1000 + record.endTime }
+    expect(getFrameInfo({ id: 9, time } as FrameTypeData)).toMatchObject({ isLocked, dayStr })
+    delete GlobalValue.userInfo.frames[9]
+  })
+
+  it('marks each covered run, and lets no tag through', () => {
+    expect(markCovered('外挂[b]代练', '**[b]**')).toBe(`[color=#ff0000]外挂[/color]${escapeMarkup('[b]')}[color=#ff0000]代练[/color]`)
+  })
+})
+
+it('changes signature, sex, avatar and name', LONG, async () => {
+  const { tester } = town
+  await tap('avatarBox')
+  await tester.reads('提一盏灯')
+  await write('不用外挂')
+  await tester.reads('签名出现非法内容')
+  await write('今夜月色真好')
+  await tester.reads('审核中')
+  expect(town.me.pendingSignature).toContain('今夜月色真好')
+
+  await tap('setSelectBtn', 'changeSexBtn', 'womanBtn', 'confirmBtn')
+  await tester.reads('更换性别成功')
+
+  await tap('iconHeadCom')
+  await tester.reads('永久拥有一款皮肤')
+  await tester.wait(400)
+  town.refuse('WispwoldArea.playerHandler.changeAvatar')
+  tapLastAvatar()
+  await tester.reads('服务器繁忙')
+  tapLastAvatar()
+  await tester.reads('头像更换成功')
+  await tap('btnClose', 'setSelectBtn', 'changeNameBtn')
+
+  await town.agree('是否使用背包里的改名卡')
+  for (const [name, answer] of [
+    ['123 456', '新昵称不能是纯数字'],
+    ['卖外挂', '昵称含有敏感词'],
+    ['夜航船', '已经有人用了'],
+    ['提灯-夜行的七个人', '提灯夜行的七'],
+  ]) {
+    await town.type('inputName', name)
+    await tap('btnOK')
+    await tester.reads(answer)
+  }
+  expect([town.me.userName, town.me.sex, tester.sees('btnOK')]).toEqual(['提灯夜行的七', 2, false])
+})
+
+it('acknowledges new decorations, unlocks one only when the server agrees, and wears it', LONG, async () => {
+  const { tester } = town
+  const clearNew = vi.spyOn(FrameHandler.instance, 'clearNew')
+  await tap('avatarBox')
+  expect(MVCMgr.userProxy.decorateRedDot).toBe(true)
+  await tap('tabDecorateBtn', 'tabDecoratePaintBtn')
+  expect([MVCMgr.userProxy.decorateRedDot, clearNew.mock.calls]).toEqual([false, []])
+  await town.tapAt('霜天')
+  await tester.reads('已绝版')
+  for (const kind of ['Flow', 'ChatColor', 'ChatBubble', 'Barrage', 'Head']) await tap(`tabDecorate${kind}Btn`)
+
+  const card = { rid: '9000', id: 6102, amount: 0 }
+  town.me.packData.push(card)
+  changeAmount(town.client.player, card, 1, town.game)
+  await town.tapAt('灯会')
+  await tester.reads('可解锁')
+  town.refuse('WispwoldArea.itemHandler.costItem')
+  await tap('btnGet')
+  expect(tester.sees('padlock')).toBe(false)
+  await tap('btnGet')
+  expect(tester.sees('padlock')).toBe(true)
+  ModuleMgr.closeModule(UIDefine.ItemGain)
+  await tester.wait(500)
+  await tap('btnGet')
+  await tester.reads('佩戴中')
+  expect(town.me.headFrameID).toBe(102)
+})
+
+it('lists gifts with their senders', LONG, async () => {
+  const { tester } = town
+  await tap('avatarBox', 'tabGiftBtn')
+  await tester.until(() => tester.sees('receiveTxt'))
+  expect([tester.textOf('com/charmTxt'), MVCMgr.userProxy.giftRedDot]).toEqual([expect.any(String), false])
+  await tap('headIconCom')
+  await tester.reads('玩家名片')
+  await tap('btnClose', 'tabGift2Btn')
+  await tester.reads('豪气值')
+})
+
+it('claims rewards in their order, keeps the marks for the visit, and shows four achievements at most', LONG, async () => {
+  const { tester } = town
+  await tap('avatarBox', 'tabAchiBtn')
+  expect([town.me.achievement.newly, town.textsOf('txtAdd')]).toEqual([{}, ['+3', '+2']])
+  await tap('btnNextReward')
+  expect(await takeRewards(tester)).toEqual(['青玉×20'])
+  await tap('btnNextReward', 'btnBigReward')
+  expect(await takeRewards(tester)).toContain('铜钱×2000')
+  expect(town.me.achievement.bonusInfo).toEqual({ bonus: 3, bonusLevel: 3 })
+
+  await town.tapAt('灯火相传')
+  await tester.reads('救起200名倒下的队友')
+  await tap('btnClose', 'btnReward')
+  await tester.reads('每升一级')
+  await tap('btnClose', 'btnShow')
+  for (const name of ['巧手开关', '小镇常客']) await town.tapAt(name)
+  await tester.reads('最多展示4个成就')
+  await tap('btnOK')
+  await tester.reads('修改成功')
+  expect(town.me.achievement.show).toEqual([1, 4, 2, 3])
+
+  await tap('btnShare')
+  await town.agree('今日还可发送5次名片')
+  expect([MVCMgr.chatingProxy.shareContent, ModuleMgr.moduleIsOpen(UIDefine.PersonalSet)]).toEqual([expect.objectContaining({ achID: 1, achLevel: 2 }), false])
+})
+
+it('restores the settings but for the network', LONG, async () => {
+  SettingsMgr.inst.setOpenWanSpeed(true)
+  await tap('btnSetting', 'btnOp0', 'btnLikeSound', 'btnNear')
+  const stored = () => ['joystickMode', 'likeSound', 'SceneScale', 'openWanKey'].map((name) => LocalStorageMgr.instance.getLocalStorage(name))
+  expect(stored()).toEqual(['Free', 'close', '1.2', '1'])
+  await tap('btnRenew')
+  expect(stored()).toEqual(['Normal', 'open', '1.1', '1'])
+  await tap('backBtn')
+  expect(ModuleMgr.moduleIsOpen(UIDefine.PersonalSet)).toBe(false)
+})
+
+it('lists five battles, fetches a replay behind a mask, and offers none of an old battle', LONG, async () => {
+  const { tester } = town
+  const abort = vi.fn()
+  const watch = vi.spyOn(RecordPlayer.inst, 'watchWholeRecord').mockReturnValue({ abort })
+  await tap('avatarBox', 'tabRecordBtn')
+  await tester.until(() => tester.count('btnReplay') === 5)
+  await tap('btnReplay')
+  await tester.reads('正在下载回放')
+  await tap('maskCom')
+  expect([watch.mock.calls[0][0], abort.mock.calls.length]).toEqual([expect.stringContaining('/record?name='), 1])
+
+  for (const entry of fullCombatLogOf(town.client.player, town.game)) entry.endTime -= 8 * 86_400
+  await tap('tabRecord2Btn')
+  await tester.reads('还没有比赛记录')
+  await tap('tabRecord1Btn', 'btnReplay')
+  await tester.reads('比赛已超过7天')
+  expect(tester.count('btnReplay')).toBe(0)
+})

@@ -1,0 +1,71 @@
+import { COMBATLOG_LABEL_TYPE } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { PersonalSetParams } from '#modules/PersonalSet/params'
+import type { CombatRecord } from '#modules/PersonalSet/records/combatRecords'
+import { listedRecords } from '#modules/PersonalSet/records/combatRecords'
+import type { PersonalRecordItemCom } from '#modules/PersonalSet/records/PersonalRecordItemCom'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { FingerTip } from '#widgets/marks/FingerTip'
+import { turnTo } from '#widgets/turnTo'
+
+/** The log of the entertainment modes: a list of battles and nothing else. */
+export class PersonalRecordCom2 extends MyFuiComponent {
+  readonly label: COMBATLOG_LABEL_TYPE = COMBATLOG_LABEL_TYPE.cyuLe
+  /** One replay at a time, whichever row asks. */
+  readonly replayGuard = new RequestGuard()
+
+  private recordList!: FuiList
+  private _records: CombatRecord[] = []
+  /** The battle that the finger points at. */
+  private _videoID: PersonalSetParams['videoID']
+  private _finger?: FingerTip
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.recordList.setVirtual()
+    this.recordList.itemRenderer = (index, row) => (row as PersonalRecordItemCom).initData(this, this._records[index], index)
+    this.recordList.on(FuiEvents.SCROLL, () => this._placeFinger())
+  }
+
+  initData(): void {
+    this.updateRecord()
+    this.updateMsgRecord()
+  }
+
+  /** The answer comes as a notification, by way of the window. */
+  updateMsgRecord(): void {
+    PlayerHandler.instance.getUserCombatLog(GlobalValue.userInfo.userID, this.label)
+  }
+
+  updateRecord(records: readonly CombatRecord[] = this._records): void {
+    this._records = listedRecords(records)
+    turnTo(this, 'state', Number(this._records.length > 0))
+    this.refreshRows()
+  }
+
+  showHand(videoID: PersonalSetParams['videoID']): void {
+    this._videoID = videoID
+    this._placeFinger()
+  }
+
+  refreshRows(): void {
+    this.recordList.numItems = this._records.length
+    this._placeFinger()
+  }
+
+  private _placeFinger(): void {
+    const index = this._videoID ? this._records.findIndex(({ videoID }) => String(videoID) === String(this._videoID)) : -1
+    const button = index < 0 ? undefined : (this.recordList.itemAt(index) as PersonalRecordItemCom | null)?.btnReplay
+    if (this._finger) this._finger.visible = false
+    if (!button?.visible) return
+    const middle = button.localToGlobal(button.width / 2, button.height / 2)
+    const { x, y } = this.globalToLocal(middle.x, middle.y)
+    this._finger ??= FingerTip.create(this)
+    this._finger.setPosition(x, y)
+    this._finger.visible = y > this.recordList.y && y < this.recordList.y + this.recordList.height
+  }
+}

@@ -1,0 +1,67 @@
+import { DateUtil } from '#common/DateUtil'
+import { COMBATLOG_LABEL_TYPE, GameModeID, LogId, RoleType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { Toasts } from '#framework/ui/Toasts'
+import type { CombatRecord } from '#modules/PersonalSet/records/combatRecords'
+import { isOnRecord, outcomeOf, ownEntry } from '#modules/PersonalSet/records/combatRecords'
+import type { PersonalRecordCom2 } from '#modules/PersonalSet/records/PersonalRecordCom2'
+import { hasExpired, startReplay } from '#modules/PersonalSet/records/replay'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { BattleTitleConfig } from '#tables/readers/BattleTitleConfig'
+import { ModeConfig } from '#tables/readers/ModeConfig'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { isMe } from '#widgets/features/results/record'
+import { turnTo } from '#widgets/turnTo'
+
+/** One battle of the log. */
+export class PersonalRecordItemCom extends MyFuiComponent {
+  btnReplay!: FuiButton
+  declare record: CombatRecord
+  private btnFeedback!: FuiButton
+  private timeTxt!: FuiTextField
+  private roleTxt!: FuiTextField
+  private sideTxt!: FuiTextField
+  private resultTxt!: FuiTextField
+  declare private _page: PersonalRecordCom2
+
+  initData(page: PersonalRecordCom2, record: CombatRecord, index: number): void {
+    const own = ownEntry(record)!
+    const { state, words } = outcomeOf(own)
+    const ladder = own.mode === GameModeID.free ? '自由赛' : '段位赛'
+    const camp = own.camp === RoleType.HUMAN ? '五行者' : '审判者'
+    this._page = page
+    this.record = record
+    this.timeTxt.text = DateUtil.millisecondsToDate(record.startTime * 1000, 'yyyy年MM月dd日 hh:mm:ss')
+    this.roleTxt.text = RoleConfig.inst.getTypeData(own.roleID)?.name
+    this.sideTxt.text = page.label === COMBATLOG_LABEL_TYPE.c5v1 ? `${ladder}-${camp}` : ModeConfig.inst.getTypeData(record.mode)?.name
+    this.resultTxt.text = words
+    turnTo(this, 'bg', index % 2)
+    turnTo(this, 'state', state)
+    turnTo(this, 'feedBackC', Number(!!record.feedBack?.userIDs?.some(isMe)))
+    this.getController('score').selectedPageId = String(BattleTitleConfig.inst.getMostValuableTitle(own.titleList)?.id ?? 0)
+    this.btnReplay.enabled = true
+    this.btnReplay.visible = this.btnFeedback.visible = isOnRecord(record, own)
+  }
+
+  @Click('btnReplay')
+  async onReplay(): Promise<void> {
+    const { record, _page: page } = this
+    CMD.instance.operlog(LogId.Log_2429)
+    if (MVCMgr.roomProxy.pauseRoom) Toasts.show('你当前在房间里，无法回放')
+    else if (hasExpired(record)) page.refreshRows()
+    else if (await page.replayGuard.run(() => startReplay(record, () => page.onStage))) this.btnReplay.enabled = false
+  }
+
+  @Click('btnFeedback')
+  onFeedback(): void {
+    const time = DateUtil.millisecondsToDate(this.record.startTime * 1000, 'yyyy/MM/dd hh:mm:ss')
+    CMD.instance.operlog(LogId.Log_2009)
+    ModuleMgr.openModule(UIDefine.Feedback, false, { preStr: `[比赛场次:${time} ${this.roleTxt.text}]`, label: this._page.label, combatID: this.record.id })
+  }
+}

@@ -1,0 +1,76 @@
+/** The log of the player's battles, as the server gives it. Times are in seconds. */
+import { DateUtil } from '#common/DateUtil'
+import type { GameModeID, RoleType } from '#common/define/Enums'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { isMe } from '#widgets/features/results/record'
+
+export interface Participant {
+  userID: string | number
+  roleID: number
+  mode: GameModeID
+  camp: RoleType
+  status?: number
+  result?: number
+  teamResult?: number
+  /** The final place, in modes that have one. */
+  rankID?: number
+  titleList?: { id: number }[]
+}
+
+export interface CombatRecord {
+  id: number
+  videoID: number | string
+  mode: GameModeID
+  startTime: number
+  /** None while the battle runs. */
+  endTime?: number
+  misc?: { users?: Participant[] }
+  feedBack?: { userIDs?: (string | number)[] }
+}
+
+/** Pages of a row's "state". Those from `Won` to `CalledOff` are the numbers of results. */
+export enum Outcome {
+  Running,
+  Won,
+  Lost,
+  Draw,
+  BothLost,
+  Fled,
+  Untold,
+  CalledOff,
+  First,
+  Placed,
+}
+
+const WORDS = ['比赛中', '胜利', '失败', '平局', '双输', '逃跑', '', '终止']
+const STILL_PLAYING = 1
+/** s after which a battle without a result is taken to have been lost by the server. */
+const LONGEST_BATTLE = 1800
+
+export function ownEntry(record: CombatRecord): Participant | undefined {
+  return record.misc?.users?.find(({ userID }) => isMe(userID))
+}
+
+/** The newest first. */
+export function listedRecords(records: readonly CombatRecord[]): CombatRecord[] {
+  const isListed = (record: CombatRecord) => {
+    const own = ownEntry(record)
+    return own && (own.result || own.teamResult || DateUtil.secondsLeft(record.startTime + LONGEST_BATTLE) >= 0)
+  }
+  return records.filter(isListed).sort((a, b) => b.startTime - a.startTime)
+}
+
+export function outcomeOf({ rankID, status, result, teamResult }: Partial<Participant>): { state: Outcome; words: string } {
+  if (rankID) return { state: rankID === 1 ? Outcome.First : Outcome.Placed, words: `第${rankID}名` }
+  let state: Outcome = teamResult && teamResult < WORDS.length ? teamResult : Outcome.Untold
+  if (result === Outcome.Fled && state !== Outcome.CalledOff) state = Outcome.Fled
+  if (status === STILL_PLAYING) state = Outcome.Running
+  return { state, words: WORDS[state] }
+}
+
+/** Its replay can be asked for, and feedback be sent. */
+export function isOnRecord({ endTime }: CombatRecord, own: Participant): boolean {
+  const isFinished = own.teamResult !== Outcome.CalledOff && outcomeOf(own).state !== Outcome.Running
+  return isFinished && !!endTime && endTime * 1000 > LocalStorageMgr.instance.lastHideRecordTime && !!CommConfig.inst.isOpenRecord
+}

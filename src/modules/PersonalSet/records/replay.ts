@@ -1,0 +1,62 @@
+/** The way from a row of the log to its replay. */
+import { DateUtil } from '#common/DateUtil'
+import { AlertBtnType, AUDIENCE_TYPE } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { GlobalValue } from '#common/GlobalValue'
+import { ServerTime } from '#common/ServerTime'
+import { MVCMgr } from '#framework/MVCMgr'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { CombatRecord } from '#modules/PersonalSet/records/combatRecords'
+import { RecordPlayer } from '#services/replay/RecordPlayer'
+import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
+import { CommConfig } from '#tables/readers/CommConfig'
+
+const KEPT_MS = 7 * 86_400_000
+const DOWNLOAD_FAILED = 500
+
+function alert(text: string): void {
+  GameTextTipsMgr.getInstance().createAlert(text, AlertBtnType.SURE)
+}
+
+/** The true time stamp, in ms, at which this version came out. */
+function versionStamp(): number {
+  const time = CommConfig.inst.getTypeData('versionTime')?.list?.time
+  const shift = ServerTime.instance.getServerDateValue() - ServerTime.instance.getTimeStamp()
+  return time ? DateUtil.configToMillisecond(time) - shift : 0
+}
+
+/** Tells the player when a replay is too old. From then on, no battle up to that time offers one. */
+export function hasExpired({ endTime = 0 }: CombatRecord): boolean {
+  const limits: [stamp: number, why: string][] = [
+    [endTime ? versionStamp() : 0, '版本更新，回放文件已失效'],
+    [ServerTime.instance.getTimeStamp() - KEPT_MS, '比赛已超过7天，回放文件已失效'],
+  ]
+  const passed = limits.find(([stamp]) => stamp > endTime * 1000)
+  if (!passed) return false
+  LocalStorageMgr.instance.lastHideRecordTime = passed[0]
+  alert(passed[1])
+  return true
+}
+
+/** true: the download has begun, and the battle opens by itself when it is over. */
+export async function startReplay({ id, videoID }: CombatRecord, isWanted: () => boolean): Promise<boolean> {
+  const { userID } = GlobalValue.userInfo
+  const { code, url } = await AudienceTvHandler.instance.getVideoUrl(videoID, userID)
+  if (!isWanted()) return false
+  if (code || !url) {
+    alert('回放文件正在生成中，请1分钟后再试')
+    return false
+  }
+  const download = RecordPlayer.inst.watchWholeRecord(url, userID, AUDIENCE_TYPE.RECORD, (status, done) => {
+    if (status === DOWNLOAD_FAILED) Toasts.show('本场比赛回放文件异常，已自动提交检查')
+    if (!done) return
+    GlobalValue.watchCombatLogId = id
+    MVCMgr.inputCacheProxy.watchWholeRecord = undefined
+    MVCMgr.facade.sendNotification(MainNotes.RECORD_FILE_DOWNLOAD_END)
+  })
+  MVCMgr.inputCacheProxy.watchWholeRecord = download
+  MVCMgr.facade.sendNotification(MainNotes.RECORD_FILE_DOWNLOAD, download)
+  return true
+}

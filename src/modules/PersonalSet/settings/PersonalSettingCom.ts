@@ -1,0 +1,76 @@
+import { Channel, ChannelFun } from '#common/ChannelFun'
+import { Config } from '#common/Config'
+import { settings } from '#common/settings'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { PersonalSettingItem } from '#modules/PersonalSet/settings/PersonalSettingItem'
+import { storage } from '#platform/engine/storage'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { askSure } from '#session/askSure'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { turnTo } from '#widgets/turnTo'
+import { AgreeWindow, PRIVACY_POLICY } from '#widgets/web/AgreeWindow'
+
+/** Pages of "showC". */
+enum Account {
+  WithLogout,
+  Plain,
+  WithUserCenter,
+}
+
+const WITHDRAWAL = '确定撤回同意隐私政策？\n如果撤回对隐私政策的同意，我们将停止收集您的数据\n并在设备上登出您的游戏账号。'
+/** Its second line is longer than most. */
+const WITHDRAWAL_WIDTH = 720
+
+const canLogout = () => !!ChannelFun.canLogout?.()
+
+function openTerms(title: string, row: string): void {
+  void AgreeWindow.create(title, CommConfig.inst.getTypeData(row)?.list)
+}
+
+function withdrawConsent(): void {
+  storage.removeItem('proxyCheck')
+  ChannelFun.logout?.()
+}
+
+const ACTIONS: Record<string, () => unknown> = {
+  btnExit: () => canLogout() && ChannelFun.logout(),
+  btnUserCenter: () => OpenTarnApi.openUserCenter(),
+  btnCredit: () => OpenTarnApi.openURL(settings.siteRegistry),
+  btnProtocol: () => openTerms('用户协议', 'userAgreement'),
+  btnPrivacy: () => openTerms(PRIVACY_POLICY, 'privacy'),
+  btnPrivacy2: () => openTerms(PRIVACY_POLICY, Config.getChannel() === Channel.REVODE ? 'childrenPrivacyQL' : 'childrenPrivacy'),
+  btnNoAgree: () => askSure(WITHDRAWAL, withdrawConsent).setWidth(WITHDRAWAL_WIDTH),
+}
+
+/** The game's settings, and below them what concerns the account. */
+export class PersonalSettingCom extends MyFuiComponent {
+  private settingList!: FuiList
+
+  override onConstruct(): void {
+    super.onConstruct()
+    for (const [name, action] of Object.entries(ACTIONS)) this.getChild(name).onClick(action)
+    const usual = canLogout() ? Account.WithLogout : Account.Plain
+    turnTo(this, 'showC', Config.isIOS ? Account.WithUserCenter : usual)
+  }
+
+  private get _settings(): PersonalSettingItem {
+    return this.settingList.children[0] as PersonalSettingItem
+  }
+
+  initData(): void {
+    this._settings.initData()
+  }
+
+  @Click('btnRenew')
+  onRenew(): void {
+    this._settings.restoreDefaults()
+  }
+
+  @Click()
+  onPress(event: FuiEvent): void {
+    this._settings.onSettingStage(event)
+  }
+}

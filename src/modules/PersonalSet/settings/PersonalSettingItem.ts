@@ -1,0 +1,48 @@
+import { Config } from '#common/Config'
+import { FrameRate, LikeSound, RenderQuailty } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { MyJoystickMode } from '#common/define/MyJoystickMode'
+import { MVCMgr } from '#framework/MVCMgr'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { SettingsMgr } from '#framework/stored/SettingsMgr'
+import { BattleSettingCom } from '#services/settings/BattleSettingCom'
+import { BaseSoundMgr } from '#services/sound/BaseSoundMgr'
+import { SoundMgr } from '#services/sound/SoundMgr'
+
+/** Of the sliders for joystick and skill buttons. */
+const MIDDLE = 50
+const FARTHEST = 100
+
+/** The settings that a battle offers too, and a way back to their defaults. */
+export class PersonalSettingItem extends BattleSettingCom {
+  initData(): void {
+    this.resetUI()
+    this.setData()
+  }
+
+  /** No scene follows the slider here, so it counts only when it is let go. */
+  protected override applyCamera(store: boolean): void {
+    if (store) super.applyCamera(true)
+  }
+
+  /** All but the network speed-up. */
+  restoreDefaults(): void {
+    const [sounds, stored, battle] = [SoundMgr.instance, LocalStorageMgr.instance, SettingsMgr.inst]
+    sounds.resumeEffectSound(true)
+    sounds.setEffectsVolume(BaseSoundMgr.EFFECT_VOLUME, true)
+    sounds.resumeMusic(true)
+    sounds.setMusicVolume(BaseSoundMgr.BG_VOLUME, true)
+    stored.setLikeSound(LikeSound.OPEN)
+
+    stored.setFrameRateLocalStorage(Config.isPhone ? FrameRate.FRAME_30 : FrameRate.FRAME_60)
+    stored.setAntiAliasEnabled(!Config.isPhone)
+    battle.setRenderQuailty(Config.isPhone ? RenderQuailty.MID : RenderQuailty.HIght)
+    battle.setSceneScaleValue(FARTHEST, true)
+
+    stored.setJoystickMode(MyJoystickMode.Normal)
+    battle.setWheelSideDistance(MIDDLE, true)
+    battle.setSkillSideDistance(MIDDLE, true)
+    MVCMgr.facade.sendNotification(MainNotes.JOYSTICK_MODE_CHANGE)
+    this.setData()
+  }
+}

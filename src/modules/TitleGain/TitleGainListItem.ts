@@ -1,0 +1,18 @@
+import { MyComponent } from '#framework/module/MyComponent'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { TitleTypeData } from '#tables/readers/TitleConfig'
+import { showTitleIcon } from '#widgets/features/profile/titlePictures'
+
+export class TitleGainListItem extends MyComponent(FuiButton) {
+  declare typeData: TitleTypeData
+  private iconContainer!: FuiComponent
+
+  setData(title: TitleTypeData): void {
+    this.typeData = title
+    this.title = title.name
+    // The window knows when another title may be chosen.
+    this.changeStateOnClick = false
+    showTitleIcon(this.iconContainer, title.resId)
+  }
+}

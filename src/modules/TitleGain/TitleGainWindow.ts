@@ -1,0 +1,136 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { Toasts } from '#framework/ui/Toasts'
+import { TitleGainListItem } from '#modules/TitleGain/TitleGainListItem'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLabel } from '#platform/ui/FuiLabel'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { TitleHandler } from '#session/handlers/TitleHandler'
+import type { TitleTypeData } from '#tables/readers/TitleConfig'
+import { TitleConfig } from '#tables/readers/TitleConfig'
+import { showTitleEmblem, showTitleIcon } from '#widgets/features/profile/titlePictures'
+import { removeAvatar, shortName } from '#widgets/features/results/looks'
+import { FrameMgr } from '#widgets/frames/FrameMgr'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { turnTo } from '#widgets/turnTo'
+
+export interface TitleGainParams {
+  data: readonly { id: number }[]
+}
+
+/** ms for "hideIcon". */
+const CHANGE_DELAY = 250
+
+/** Titles that the player has just won, one at a time, with a preview of himself wearing it. */
+export class TitleGainWindow extends MyModuleWindow {
+  override showModal = false
+
+  private lblTitleName!: FuiLabel
+  private lstTitle!: FuiList
+  private lightFxLoader!: FuiLoader
+  private buttonsCom!: FuiComponent
+  private txtUsername!: FuiTextField
+  private avatar!: FuiComponent
+  private titleIcon!: FuiComponent
+
+  private _curData: TitleTypeData | undefined
+
+  private get _emblemBox(): FuiComponent {
+    // Rows of the list have a child of the same name.
+    return this.getComponent('iconContainer')
+  }
+
+  protected override initComponents(): void {
+    this.registerComponent('TitleGainListItem', TitleGainListItem)
+  }
+
+  protected override initEvent(): void {
+    this.registerButtons(this.buttonsCom)
+    this.lstTitle.onItemClick(this._onChoice, this)
+  }
+
+  override onStartUp(params?: TitleGainParams): void {
+    const titles = (params?.data ?? []).flatMap(({ id }) => TitleConfig.inst.getTypeData(id) ?? [])
+    if (titles.length === 0) {
+      ModuleMgr.closeModule(UIDefine.TitleGain)
+      return
+    }
+    this.txtUsername.text = shortName(GlobalValue.userInfo.userName)
+    FrameMgr.instance.setMyFrameUi(this.avatar)
+    this.lstTitle.itemRenderer = (index, item) => (item as TitleGainListItem).setData(titles[index])
+    this.lstTitle.numItems = titles.length > 1 ? titles.length : 0
+    this.lstTitle.visible = titles.length > 1
+    this.lstTitle.touchable = true
+    this._markChosen(titles[0])
+    this._show(titles[0])
+  }
+
+  private _markChosen(title: TitleTypeData): void {
+    for (const item of this.lstTitle.children as TitleGainListItem[]) item.selected = item.typeData === title
+  }
+
+  private _show(title: TitleTypeData): void {
+    const wornID = GlobalValue.userInfo.useTitle?.id
+    this._curData = title
+    this.lblTitleName.title = title.name
+    showTitleEmblem(this._emblemBox, title, '_fx', () => {
+      this.getTransition('showIcon').play()
+      turnTo(this, 'lightFx', title.lightFx ?? 0)
+      if (title.lightFx) this.lightFxLoader.component?.getTransition('t0').play()
+    })
+    showTitleIcon(this.titleIcon, title.resId)
+    turnTo(this.buttonsCom, 'equipped', Number(title.id === wornID))
+    turnTo(this.buttonsCom, 'btnType', Number(!!wornID))
+  }
+
+  private _onChoice({ typeData, selected }: TitleGainListItem): void {
+    if (selected || ['showIcon', 'hideIcon'].some((name) => this.getTransition(name).playing)) return
+    this._markChosen(typeData)
+    this.getTransition('hideIcon').play()
+    this.scheduleOnce(() => this._show(typeData), CHANGE_DELAY)
+  }
+
+  override buttonTrigger(name: string): void {
+    if (name === 'btnEquip') this._wear()
+    else if (!this.getTransition('close').playing) {
+      this.closeModule()
+      if (name === 'btnGoto') ModuleMgr.openModule(UIDefine.PersonalSet, false, { showTitleGuide: true })
+    }
+  }
+
+  private _wear(): void {
+    if (!this._curData) return
+    this._showWorn(true)
+    TitleHandler.instance.setTitle(this._curData.id, ({ code }) => {
+      if (!code) Toasts.show('成功佩戴称号')
+      if (this.isDisposed) return
+      if (code) this._showWorn(false)
+      else this.getTransition('equip').play()
+    })
+  }
+
+  private _showWorn(isWorn: boolean): void {
+    turnTo(this.buttonsCom, 'equipped', Number(isWorn))
+    this.lstTitle.touchable = !isWorn
+  }
+
+  /** The module closes with its only window. */
+  closeModule(): void {
+    this.buttonsCom.touchable = this.lstTitle.touchable = false
+    this.getTransition('close').play(() => this.dispose())
+  }
+
+  override onHide(): void {
+    super.onHide()
+    if (!this.isDisposed) ImageLoaderCom.inside(this._emblemBox).clear()
+  }
+
+  override dispose(): void {
+    removeAvatar(this.avatar)
+    super.dispose()
+  }
+}

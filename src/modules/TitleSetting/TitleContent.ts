@@ -1,0 +1,236 @@
+import { DateUtil } from '#common/DateUtil'
+import { DebugValue } from '#common/DebugValue'
+import { ShareType } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { StringUtil } from '#common/StringUtil'
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { Toasts } from '#framework/ui/Toasts'
+import { explain } from '#modules/TitleSetting/explain'
+import { TitleGrowth } from '#modules/TitleSetting/TitleGrowth'
+import type { TitleSettingListItem } from '#modules/TitleSetting/TitleSettingListItem'
+import type { ClientTitleInfo } from '#modules/TitleSetting/titleInfo'
+import { canUpgrade, currentEntry, expOfLevel, isWorn, materialHeld, materialToUse, reachesNextLevel } from '#modules/TitleSetting/titleInfo'
+import type { Reply } from '#net/reply'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import type { FuiTextInput } from '#platform/ui/FuiTextInput'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { askSure } from '#session/askSure'
+import { TitleHandler } from '#session/handlers/TitleHandler'
+import { CommStrConfig } from '#tables/readers/CommStrConfig'
+import { TitleLevelConfig } from '#tables/readers/TitleLevelConfig'
+import { addTypedAmount } from '#widgets/features/profile/debugItems'
+import { goToGet } from '#widgets/features/profile/goToGet'
+import { offerCard } from '#widgets/features/profile/offerCard'
+import { showTitleEmblem, showTitleName } from '#widgets/features/profile/titlePictures'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { RedDotCom } from '#widgets/marks/RedDotCom'
+import { turnTo } from '#widgets/turnTo'
+
+/** From "0" to "A": the font draws the present value with these. */
+const DIGIT_SHIFT = 17
+
+/** The selected title at large, and all that can be done with it. The list below it is the window's affair. */
+export class TitleContent extends MyFuiComponent {
+  /** While the server is asked to raise a title. */
+  onBusy: (isBusy: boolean) => void = () => {}
+
+  private iconContainer!: FuiComponent
+  private nameContainer!: FuiComponent
+  private nameBgContainer!: FuiComponent
+  private txtLvSymbol!: FuiTextField
+  private txtExp!: FuiTextField
+  private txtDate!: FuiTextField
+  private pbExp!: FuiProgressBar
+  private redDotBox!: FuiComponent
+  private dbgTxt!: FuiTextField
+  private dbgInput!: FuiTextInput
+
+  declare private _upgradeDot: RedDotCom
+  private _selectedItem: TitleSettingListItem | null = null
+  /** From a confirmed upgrade to the end of its animation, the selected item keeps its old entry. */
+  private _preventUpdateUI = false
+  private _growth: TitleGrowth | null = null
+  private readonly _guard = new RequestGuard()
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._upgradeDot = RedDotCom.create(this.redDotBox)
+  }
+
+  get selectedItem(): TitleSettingListItem | null {
+    return this._selectedItem
+  }
+
+  private get _entry(): ClientTitleInfo | undefined {
+    return this._selectedItem?.titleInfo
+  }
+
+  select(item: TitleSettingListItem | null): void {
+    this.stopUpgrade()
+    this._selectedItem = item
+    turnTo(this, 'hasChoice', Number(!!item))
+    if (!item) return
+    showTitleEmblem(this.iconContainer, item.titleInfo.typeData)
+    showTitleName(this.nameContainer, this.nameBgContainer, item.titleInfo.typeData)
+    for (const name of ['showDetail', 'showButtons']) this.getTransition(name).play()
+    this.updateDetail()
+  }
+
+  /** The server has changed the title that an item shows. */
+  takeUpdate(item: TitleSettingListItem): void {
+    const isSelected = item === this._selectedItem
+    if (isSelected && this._preventUpdateUI) return
+    item.setData(currentEntry(item.titleInfo.typeData))
+    if (isSelected) this.updateDetail()
+  }
+
+  updateDetail(): void {
+    const entry = this._entry
+    if (!entry || this._preventUpdateUI) return
+    const { typeData, isOwned, lv = 0, exp = 0, time } = entry
+    if (time && !isOwned) this.txtDate.text = DateUtil.millisecondsToDate(time * 1000, 'yyyy年M月d日获得')
+    if (isOwned && typeData.materialId) this._showLevel(lv, exp)
+    turnTo(this, 'isLocked', Number(!isOwned))
+    turnTo(this, 'allowUpgrade', Number(!!typeData.materialId))
+    turnTo(this, 'canGo2Get', Number(typeData.how2GetType === 0))
+    turnTo(this, 'isLvMax', Number(lv >= typeData.maxLv))
+    this._offerUpgrade(canUpgrade(entry), reachesNextLevel(entry))
+    this.updateUsing()
+    this._selectedItem?.clearRedDot()
+    this.updateDebugText()
+  }
+
+  updateUsing(): void {
+    turnTo(this, 'isUsing', Number(!!this._entry && isWorn(this._entry)))
+  }
+
+  private _showLevel(level: number, exp: number): void {
+    const need = expOfLevel(level)
+    this.txtLvSymbol.text = TitleLevelConfig.inst.getSymbolCombineStr(level)
+    this.pbExp.max = need || 1
+    this.pbExp.value = exp
+    this.txtExp.setVar('cur', StringUtil.addCharCodeOffset(String(Math.floor(exp)), DIGIT_SHIFT)).setVar('max', need)
+    this.txtExp.flushVars()
+  }
+
+  private _offerUpgrade(isPossible: boolean, reachesLevel: boolean): void {
+    turnTo(this, 'canUpgrade', Number(isPossible))
+    this._upgradeDot.num = Number(reachesLevel)
+  }
+
+  // --- wearing
+
+  @Click('btnSet')
+  onWear(): void {
+    if (this._entry) this._wear(this._entry.id, '成功佩戴称号')
+  }
+
+  @Click('btnUnset')
+  onTakeOff(): void {
+    this._wear(0, '取消佩戴称号')
+  }
+
+  private _wear(id: number, success: string): void {
+    void this._guard.run(async () => {
+      const { code } = await new Promise<Reply>((done) => TitleHandler.instance.setTitle(id, done))
+      if (!code) Toasts.show(success)
+      if (this.isDisposed) return
+      this.getTransition('showButtons').play()
+      this.updateDetail()
+    })
+  }
+
+  // --- raising
+
+  @Click('btnUpgrade')
+  onUpgrade(): void {
+    const entry = this._entry
+    const amount = entry?.isOwned ? materialToUse(entry) : 0
+    const material = entry?.materialItemTypeData
+    if (!entry || !material || amount <= 0) return
+    const question = askSure(CommStrConfig.inst.titleUpgradeConfirm, () => this._upgrade(entry, amount, amount * material.exp))
+    question.setContentVars({ materialName: material.name, materialNum: amount })
+  }
+
+  private _upgrade({ id, lv = 1, exp = 0, typeData }: ClientTitleInfo, amount: number, gain: number): void {
+    if (this.isDisposed) return
+    this.onBusy(true)
+    this._preventUpdateUI = true
+    TitleHandler.instance.upgradeTitle(id, amount, ({ code }) => {
+      if (this.isDisposed) return
+      this.onBusy(false)
+      if (code || !this._preventUpdateUI) return this._endUpgrade()
+      this._offerUpgrade(false, false)
+      this._growth = new TitleGrowth(lv, exp, gain, typeData.maxLv, expOfLevel)
+      SoundMgr.instance.playEffect(SoundEnum.TITLE_EXP_ADD)
+    })
+  }
+
+  override onFrame(dt: number): void {
+    const growth = this._growth
+    if (!growth) return
+    if (growth.advance(dt)) {
+      SoundMgr.instance.playEffect(SoundEnum.TITLE_UP)
+      this.pbExp.getTransition('lvUp').play()
+    }
+    this._showLevel(growth.lv, growth.exp)
+    this._selectedItem?.showLevel(growth.lv, growth.exp)
+    if (growth.isOver) this._endUpgrade()
+  }
+
+  private _endUpgrade(): void {
+    this.stopUpgrade()
+    this.updateDetail()
+  }
+
+  /** What was held back shows now. */
+  stopUpgrade(): void {
+    if (!this._preventUpdateUI) return
+    this._preventUpdateUI = false
+    this._growth = null
+    this._selectedItem?.setData(currentEntry(this._selectedItem.titleInfo.typeData))
+  }
+
+  // --- the other buttons
+
+  @Click('btnHow2Get')
+  onHowToGet(): void {
+    if (this._entry) explain(this._entry.typeData.how2GetType, this._entry.typeData.how2GetDesc)
+  }
+
+  @Click('btnHow2Upgrade')
+  onHowToUpgrade(): void {
+    if (this._entry) explain(this._entry.typeData.how2UpType, this._entry.typeData.how2UpDesc)
+  }
+
+  @Click('btnGo2Get')
+  onGoToGet(): void {
+    goToGet(this._entry?.typeData.go2GetArgs)
+  }
+
+  @Click('btnShare')
+  onShare(): void {
+    const entry = this._entry
+    if (entry) offerCard('称号', entry.typeData.name, { shareType: ShareType.TITLE, titleID: entry.id, titleLevel: entry.lv })
+  }
+
+  // --- for testers
+
+  updateDebugText(): void {
+    const entry = this._entry
+    turnTo(this, 'debug', Number(DebugValue.isDebugOnUI))
+    if (!entry || !DebugValue.isDebugOnUI) return
+    const { id, lv, typeData, materialItemTypeData: material } = entry
+    const level = lv ? `\u3000\u3000Lv：${lv}/${typeData.maxLv}` : ''
+    this.dbgTxt.text = `ID：${id}${level}${material ? `\n材料：${material.id} ${material.name}\n拥有：${materialHeld(entry)}` : ''}`
+  }
+
+  @Click('dbgBtnAddMaterial')
+  onAddMaterial(): void {
+    const material = this._entry?.materialItemTypeData
+    if (material) addTypedAmount(material.id, this.dbgInput.text)
+  }
+}

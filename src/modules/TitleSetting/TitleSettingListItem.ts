@@ -1,0 +1,71 @@
+import { DebugValue } from '#common/DebugValue'
+import { GlobalValue } from '#common/GlobalValue'
+import { MyComponent } from '#framework/module/MyComponent'
+import { CommUI } from '#framework/ui/CommUI'
+import type { ClientTitleInfo } from '#modules/TitleSetting/titleInfo'
+import { canUpgrade, expOfLevel, isRising, isWorn, timeLeftOf } from '#modules/TitleSetting/titleInfo'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { TitleHandler } from '#session/handlers/TitleHandler'
+import { TitleLevelConfig } from '#tables/readers/TitleLevelConfig'
+import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { showTitleIcon } from '#widgets/features/profile/titlePictures'
+import { RedDotCom } from '#widgets/marks/RedDotCom'
+import { turnTo } from '#widgets/turnTo'
+
+export class TitleSettingListItem extends MyComponent(FuiButton) {
+  declare titleInfo: ClientTitleInfo
+  private itemBox!: FuiComponent
+  private iconBox!: FuiComponent
+  private redDotBox!: FuiComponent
+  private txtTimeLeft!: FuiTextField
+  private txtLvSymbol!: FuiTextField
+  private dbgTxt!: FuiTextField
+  private pbExp?: FuiProgressBar
+  declare private _cell: ItemBaseBox
+  declare private _dot: RedDotCom
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._cell = CommUI.itemBaseBox(this.itemBox)
+    this._dot = RedDotCom.create(this.redDotBox)
+  }
+
+  setData(entry: ClientTitleInfo): void {
+    const { id, typeData, isOwned, lv = 1, exp = 0 } = entry
+    this.titleInfo = entry
+    this.title = typeData.name
+    this.txtTimeLeft.text = timeLeftOf(entry)
+    this.dbgTxt.text = id
+    this._cell.initView(entry.itemTypeData)
+    showTitleIcon(this.iconBox, typeData.resId)
+    turnTo(this, 'debug', Number(DebugValue.isDebugOnUI))
+    turnTo(this, 'isLocked', Number(!isOwned))
+    turnTo(this, 'allowUpgrade', Number(!!typeData.materialId))
+    turnTo(this, 'showExpBar', Number(isRising(entry)))
+    if (isOwned && typeData.materialId) this.showLevel(lv, exp)
+    this.updateUsing()
+
+    const hasUnseenMaterial = canUpgrade(entry) && !GlobalValue.userInfo.titles?.[id]?.isReadMaterialTip
+    this._dot.num = Number(!!entry.new || hasUnseenMaterial)
+  }
+
+  showLevel(level: number, exp: number): void {
+    this.txtLvSymbol.text = TitleLevelConfig.inst.getSymbolCombineStr(level)
+    if (this.pbExp) Object.assign(this.pbExp, { max: expOfLevel(level) || 1, value: exp })
+  }
+
+  updateUsing(): void {
+    turnTo(this, 'isUsing', Number(this.titleInfo.isOwned && isWorn(this.titleInfo)))
+  }
+
+  /** The player is looking at it. */
+  clearRedDot(): void {
+    const record = this.titleInfo.isOwned ? GlobalValue.userInfo.titles?.[this.titleInfo.id] : undefined
+    if (record) record.isReadMaterialTip = true
+    if (record?.new) TitleHandler.instance.deleteTitleNew(this.titleInfo.id)
+    this._dot.num = 0
+  }
+}

@@ -1,0 +1,27 @@
+import { AlertBtnType } from '#common/define/Enums'
+import { Log } from '#common/Log'
+import { StringUtil } from '#common/StringUtil'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import { askSure } from '#session/askSure'
+import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
+
+const ALERT_WIDTH = 640
+
+enum Explanation {
+  Text = 1,
+  WithGroup,
+}
+
+/** Tells how a title is got or raised. */
+export function explain(type: number, text: string): void {
+  const group = type === Explanation.WithGroup ? (QQGroupConfig.inst.qqGroup ?? '') : ''
+  const copyGroup = () => {
+    StringUtil.copyToClipboard(group)
+    Toasts.show('QQ群号已复制')
+  }
+  if (type === Explanation.Text) GameTextTipsMgr.getInstance().createAlert(text, AlertBtnType.SURE).setWidth(ALERT_WIDTH)
+  else if (type === Explanation.WithGroup)
+    askSure(text.replaceAll('{qqGroup}', group), copyGroup).setBtnText(AlertBtnType.SURE, '复制QQ群号').setWidth(ALERT_WIDTH)
+  else Log.w('TitleSetting', '未能处理的说明类型', type)
+}

@@ -1,0 +1,76 @@
+import { expect, it } from 'vitest'
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { TitleGrowth } from '#modules/TitleSetting/TitleGrowth'
+import { give } from '#server/belongings'
+import { LONG, Town } from '#widgets/features/social/testing'
+
+const town = new Town()
+
+async function openTitles(): Promise<void> {
+  await town.tester.tap('avatarBox')
+  await town.tester.tap('btnTitleSetting')
+  await town.tester.reads('小镇说书人')
+}
+
+it('grows through every level that the experience fills, and no further than the top', () => {
+  const growth = new TitleGrowth(1, 50, 300, 3, () => 100)
+  expect(growth.duration).toBe(1)
+  expect([growth.advance(0.5), growth.lv, growth.exp]).toEqual([true, 2, 25])
+  expect([growth.advance(9), growth.lv, growth.isOver]).toEqual([true, 3, true])
+})
+
+it('raises a title with what the bag holds, after a refusal too', LONG, async () => {
+  const { tester } = town
+  await openTitles()
+  expect([tester.textOf('content/txtLvSymbol'), tester.words()]).toEqual(['111', expect.stringContaining('剩余3天')])
+  town.refuse('WispwoldArea.titleHandler.upLevelTitle')
+  await tester.tap('btnUpgrade')
+  await town.agree('灯芯×5')
+  await tester.reads('服务器繁忙')
+  await tester.tap('btnUpgrade')
+  await town.agree('灯芯×5')
+  await tester.reads('如何升级')
+  await tester.wait(1500)
+  expect([tester.textOf('txtExp'), town.me.useTitle, town.me.titles[1].exp]).toEqual(['D/4', { id: 1, lv: 4 }, 3])
+})
+
+it('takes a title off, explains one that is missing, and remembers one that has expired', LONG, async () => {
+  const { tester } = town
+  await openTitles()
+  await tester.tap('btnUnset')
+  await tester.reads('取消佩戴称号')
+  await tester.until(() => tester.sees('btnSet'))
+  await town.tapAt('小镇说书人')
+  await tester.tap('btnHow2Get')
+  await town.agree('加入玩家群')
+  await tester.reads('QQ群号已复制')
+  await tester.tap('tabHistory')
+  await tester.reads('日获得')
+  await tester.wait(300)
+  await tester.tap('btnBack')
+  await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.TitleSetting))
+  await tester.reads('点击佩戴称号')
+})
+
+it('presents titles that are won one by one, and frees the queue of popups', LONG, async () => {
+  const { tester } = town
+  give(town.client.player, { titleList: [{ id: 2 }, { id: 6 }] }, town.game)
+  await tester.until(() => tester.textOf('lblTitleName/title') === '夜巡使')
+  await tester.wait(1000)
+  await town.tapAt('小镇说书人')
+  await tester.until(() => tester.textOf('lblTitleName/title') === '小镇说书人')
+  town.refuse('WispwoldArea.titleHandler.setTitle')
+  await tester.tap('btnEquip')
+  await tester.reads('服务器繁忙')
+  await tester.tap('btnEquip')
+  await tester.reads('成功佩戴称号')
+  expect(town.me.useTitle.id).toBe(6)
+
+  give(town.client.player, { titleList: [{ id: 5 }] }, town.game)
+  await tester.tap('btnClose')
+  await tester.until(() => tester.textOf('lblTitleName/title') === '榜上有名')
+  expect(tester.sees('lstTitle')).toBe(false)
+  await tester.tap('btnGoto')
+  await tester.until(() => tester.sees('btnTitleSetting') && tester.sees('tipCom'))
+})

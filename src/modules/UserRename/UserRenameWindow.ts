@@ -1,0 +1,87 @@
+import { AlertBtnType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+
+import { UIInputText2 } from '#framework/ui/UIInputText2'
+import { faultOfName, filterName } from '#modules/UserRename/nameRules'
+import type { Reply } from '#net/reply'
+import { app } from '#platform/engine/App'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+
+export interface UserRenameParams {
+  /** The rename card in the bag. */
+  itemRid?: string
+}
+
+enum Refusal {
+  Explained = 1,
+  SensitiveWords,
+}
+
+export class UserRenameWindow extends MyModuleWindow {
+  override _autoSize = false
+  private uiCom!: FuiComponent
+  private inputName!: UIInputText2
+  private _itemRid: string | undefined
+
+  protected override initComponents(): void {
+    this.registerComponent('InputTxt', UIInputText2)
+  }
+
+  protected override initEvent(): void {
+    this.registerButtons(this.uiCom)
+    if (this.windowFrame) this.windowFrame.onCloseClick = () => this.closeModule()
+    // The field tells of a change only when an input method has finished composing.
+    this.inputName.onTextChange = (typed) => {
+      const kept = filterName(typed)
+      if (kept === typed) return
+      this.inputName.text = kept
+      if (app.isBrowser) this.inputName.requestFocus()
+    }
+  }
+
+  override onStartUp(params?: UserRenameParams): void {
+    this._itemRid = params?.itemRid
+    this.inputName.text = ''
+    this.inputName.inputTxt.alpha = 1
+    this.touchable = true
+  }
+
+  override buttonTrigger(name: string): void {
+    if (name === 'btnOK') this._rename(this.inputName.text)
+    else this.closeModule()
+  }
+
+  private _rename(name: string): void {
+    const fault = faultOfName(name, GlobalValue.userInfo.userName)
+    if (fault) {
+      Toasts.show(fault)
+      return
+    }
+    this.touchable = false
+    PlayerHandler.instance.changeUserName(name, this._itemRid, (reply) => {
+      if (!this.isDisposed) this._onReply(reply)
+    })
+  }
+
+  private _onReply({ code, errMsg, result }: Reply): void {
+    this.touchable = true
+    if (!code) this.closeModule()
+    else if (errMsg && code === Refusal.Explained) GameTextTipsMgr.getInstance().createAlert(errMsg, AlertBtnType.SURE)
+    else if (errMsg) Toasts.show(errMsg)
+    if (code === Refusal.SensitiveWords) this.inputName.setSensitiveWord(result)
+  }
+
+  $USER_DATA_userName(): void {
+    this.closeModule()
+  }
+
+  closeModule(): void {
+    this.hide(() => ModuleMgr.closeModule(UIDefine.UserRename))
+  }
+}

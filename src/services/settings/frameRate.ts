@@ -1,0 +1,26 @@
+import { FrameRate } from '#common/define/Enums'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import { app } from '#platform/engine/App'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { askSure } from '#session/askSure'
+
+const WARNING = '高配模式会加快手机耗电发热\n低性能手机可能会出现卡顿，确认开启吗？'
+
+/** For a press on the switch of the high frame rate. A phone asks before going up: the result is that question. */
+export function switchFrameRate(button: FuiButton): MyAlertWindow | null {
+  const set = (on: boolean) => {
+    if (!button.isDisposed) button.selected = on
+    LocalStorageMgr.instance.setFrameRateLocalStorage(on ? FrameRate.FRAME_60 : FrameRate.FRAME_30)
+  }
+  const wantsHigh = !LocalStorageMgr.instance.getFrameRateLocalStorage()
+  if (wantsHigh && app.isNative) {
+    return askSure(
+      WARNING,
+      () => set(true),
+      () => set(false),
+    )
+  }
+  set(wantsHigh)
+  return null
+}

@@ -1,0 +1,7 @@
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { AchIcon } from '#widgets/ranks/AchIcon'
+
+/** The medal that the box holds, made on first use. */
+export function medalIn(box: FuiComponent): AchIcon {
+  return box.getChildAt<AchIcon>(0) ?? AchIcon.create(box)
+}
