@@ -33,12 +33,18 @@ export function visitCustomRoom(room: Room, game: Game): void {
   room.apply(resident)
 }
 
-/** A resident waits in a room of its own, and has called for a team. */
-export function leaveTeamCall(player: Player, game: Game): Room | undefined {
+const wish = { camp: RoleType.HUMAN, mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }
+
+/** A room in which a resident waits alone, unless all are busy. */
+export function waitingRoom(game: Game): Room | undefined {
   const waiting = game.residents.map((resident) => game.rooms.of(resident)).find((room) => room?.members.size === 1)
   const idle = idleResidents(game).at(-1)
-  const wish = { camp: RoleType.HUMAN, mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }
-  const room = waiting ?? (idle && game.rooms.create(idle, wish))
+  return waiting ?? (idle && game.rooms.create(idle, wish))
+}
+
+/** A resident who waits has called for a team. */
+export function leaveTeamCall(player: Player, game: Game): Room | undefined {
+  const room = waitingRoom(game)
   if (!room) return undefined
   const { roomID, owner, positions } = room
   const call: Body = {

@@ -6,6 +6,7 @@ export default {
   activity: lobbyIcon('activity', '活动'),
   discount: lobbyIcon('coupon', '特惠'),
   newYear: lobbyIcon('drum', '新春'),
+  voucher: lobbyIcon('rmbTicket', '抵用金'),
   friend: lobbyIcon('friends', '好友'),
   daily: lobbyIcon('signIn', '每日'),
   growth: lobbyIcon('levelUp', '成长'),

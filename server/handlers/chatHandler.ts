@@ -10,6 +10,7 @@ import { Resident } from '#server/residents'
 import { friendCardOf, isFollowing, speakerOf } from '#server/social/ties'
 import { gag, objectionTo } from '#server/speech'
 import { rows } from '#server/tables'
+import { streakOf } from '#server/tv/liveBattles'
 
 /** What each kind of line may carry beside its words. Notices and win streaks are shown with their markup, so no player may send one. */
 const FIELDS = new Map<unknown, readonly string[]>([
@@ -45,10 +46,10 @@ function hearNextResident(player: Player, game: Game): void {
 /** Of the residents who are always in a battle. */
 function streaksFor(player: Player, game: Game): Body[] {
   const playing = game.residents.filter((resident) => resident.status === USER_STATUS.OnlineBattle)
-  return playing.flatMap((resident, i) => {
+  return playing.flatMap((resident) => {
     const card = friendCardOf(resident, player, game)
     const camp = card.ghostStar > card.humanStar ? RoleType.GHOST : RoleType.HUMAN
-    return isFollowing(player, resident) ? { ...card, camp, cntStreak: 7 - 2 * i } : []
+    return isFollowing(player, resident) ? { ...card, camp, cntStreak: streakOf(resident, game) } : []
   })
 }
 

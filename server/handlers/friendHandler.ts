@@ -129,6 +129,7 @@ export const friend: Answers = {
     const objection = objectionTo(player, content, game)
     if (objection) return objection
     sendLine(player, other, content, game)
+    game.happened(player, { type: 'privateChat', count: 1, content, userID: other.userID })
     return isAround(other) ? sendLine(other, player, other.nextLine(), game) : undefined
   }),
 

@@ -1,4 +1,4 @@
-import { EXIT_TEAM_ROOM_ERROR_TYPE, ItemSubType, MicroStatus, RoleType, RoomPauseStatus } from '#common/define/Enums'
+import { EXIT_TEAM_ROOM_ERROR_TYPE, ItemSubType, MicroStatus, RoleType, RoomPauseStatus, USER_STATUS } from '#common/define/Enums'
 import type { Reply } from '#net/reply'
 import type { Answer, Answers } from '#server/answers'
 import { refuse } from '#server/answers'
@@ -11,7 +11,7 @@ import { refuseBanned } from '#server/notices'
 import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
 import { roleOf } from '#server/Room'
-import { leaveTeamCall, visitCustomRoom } from '#server/residentRooms'
+import { leaveTeamCall, visitCustomRoom, waitingRoom } from '#server/residentRooms'
 import { atRest, inRoom, NO_ROOM, roomAnswers, seated } from '#server/roomAnswers'
 import { pushInvitation } from '#server/social/invitations'
 import { rows } from '#server/tables'
@@ -37,7 +37,12 @@ export const hears: Hears = (player, { type }, game) => {
 
 export const WispwoldArea: Answers = {
   updatePingList() {},
-  triggerNewPlayerAIInvite() {},
+
+  triggerNewPlayerAIInvite(player, _request, game) {
+    const room = game.statusOf(player) === USER_STATUS.OnlineFree && waitingRoom(game)
+    if (room) pushInvitation(room.owner, player, room, game)
+  },
+
   newPlayerAIScenarioFinish() {},
 
   createTeamRoom(player, { extra }, game) {

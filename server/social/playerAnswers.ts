@@ -7,8 +7,6 @@ import { mailAnswers } from '#server/social/mail'
 import { friendCardOf, othersOf, tiesOf } from '#server/social/ties'
 
 const MOST_FOUND = 20
-/** By `type` of `resetNewLabel`. */
-const NEW_COUNTS = ['', 'newFansNum', 'newFollowNum', 'newLikeNum']
 
 export const socialAnswers: Answers = {
   ...mailAnswers,
@@ -41,12 +39,6 @@ export const socialAnswers: Answers = {
       return liker ? { ...friendCardOf(liker, player, game), ...like } : []
     })
     return { code: 0, info }
-  },
-
-  /** Without a type: all of them. */
-  resetNewLabel(player, { type }, game) {
-    const fields = NEW_COUNTS.filter((field, i) => field && (!type || i === type))
-    updateUser(player, Object.fromEntries(fields.map((field) => [field, 0])), game)
   },
 
   setFriendIndex(player, { index, value }, game) {

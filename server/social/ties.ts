@@ -144,13 +144,13 @@ export function battleTimesOf(player: Player, game: Game): Body {
 
 /** How `other` stands in a list of `viewer`. */
 export function friendCardOf(other: Player, viewer: Player, game: Game): Body {
-  const { modeData, displayType, friendIndex = 0, creditScore, loginTime, city = '', province = '' } = other.userInfo
+  const { modeData, displayType, friendIndex = 0, creditScore, charm, loginTime, city = '', province = '' } = other.userInfo
   const { humanStar = 0, ghostStar = 0, humanGameCnt = 0, ghostGameCnt = 0, humanWinCnt = 0, ghostWinCnt = 0, humanNomalCnt = 0 } = modeData[displayType] ?? {}
   const status = game.statusOf(other)
   const isAwayResident = other instanceof Resident && status === USER_STATUS.Offline
   return {
     ...speakerOf(other),
-    ...{ humanStar, ghostStar, humanGameCnt, ghostGameCnt, humanWinCnt, ghostWinCnt, humanNomalCnt, friendIndex, creditScore, city, province },
+    ...{ humanStar, ghostStar, humanGameCnt, ghostGameCnt, humanWinCnt, ghostWinCnt, humanNomalCnt, friendIndex, creditScore, charm, city, province },
     ...battleTimesOf(other, game),
     status,
     lastLogoutTime: isAwayResident ? loginTime - 5 * HOUR : loginTime,

@@ -49,6 +49,7 @@ interface SpamRule {
 const CLOSED = -1
 const MAX_LINES = 50
 const MAX_STREAKS = 100
+const MAX_PRIVATE_LINES = 200
 
 /** What has been said in this run, in all channels. Lists hold the oldest line first. */
 export class ChatingProxy extends BaseProxy {
@@ -179,7 +180,7 @@ export class ChatingProxy extends BaseProxy {
   }
 
   updateRedPaper(paper: GiftChatEntry): void {
-    this._giftDataList.push(paper)
+    appendBounded(this._giftDataList, [paper], MAX_LINES)
     if (this.tabType !== ChatingType.GiftChannel) this.giftNewCount++
     this.sendNotification(MainNotes.CHATING_GIFT_CHAT, paper)
   }
@@ -294,7 +295,7 @@ export class ChatingProxy extends BaseProxy {
     if (entry) {
       if (known && !isOwn) this.conversations.takeLook(entry, message)
       if (known ? !onPrivateTab || isAside : !isOwn) entry.unreadNum++
-      entry.record.push(message)
+      appendBounded(entry.record, [message], MAX_PRIVATE_LINES)
     }
     this.selectedChatUserId ||= this.chatUserList[0]?.userDetails.userID ?? ''
     this.sendNotification(MainNotes.CHATING_PRIVATE_CHAT)
@@ -378,6 +379,10 @@ export class ChatingProxy extends BaseProxy {
 
   async getSmallCircleRecordList(): Promise<CircleMessage[]> {
     return this.curCircleInfo ? this.circles.linesOf(this.curCircleInfo.circleID) : []
+  }
+
+  getCircleLines(circleID: CircleID): CircleMessage[] {
+    return this.circles.linesOf(circleID)
   }
 
   updateSmallCircleChat(message: CircleMessage): void {

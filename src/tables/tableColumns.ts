@@ -67,9 +67,9 @@ export const tableColumns = {
   effect: {
     key: 'id',
     number:
-      'id particleID delay removeTime loop topside noLimitPx backGroundPlay useNormalMap calcOcclusion pointLightId centerScope viewRadius viewWidth viewHeight grassVisible showType posType startSound endSound nextId synId smallMapTagId soundInGym customizeStartSoundId customizeEndSoundId',
+      'id particleID delay removeTime loop topside noLimitPx backGroundPlay useNormalMap calcOcclusion pointLightId centerScope viewRadius viewWidth viewHeight grassVisible showType posType startSound endSound nextId synId smallMapTagId soundInGym',
     string: 'bundleName url armature className animation shaderName normalMapName effectInGym',
-    table: 'param leftPos viewPivot scripts preloadMapList effectOwner misc loopData',
+    table: 'param leftPos viewPivot scripts preloadMapList effectOwner misc',
   },
   effectSuffix: { key: 'id', number: 'id customizeType customizeId priority', string: 'suffix' },
   equipLevelUpExp: { key: 'class_id', number: 'class_id levelUpExp' },
@@ -78,7 +78,7 @@ export const tableColumns = {
   evaluate: { key: 'id', number: 'id camp roleId type noShow score limit viewType', string: 'desc unitType url ruleDesc maxDesc', table: 'modes condition' },
   fanLight: { key: 'id', number: 'id range centerRange intensity offsetBehind', string: 'color' },
   faq: { key: 'id', number: 'id type qa', string: 'question text img' },
-  faqTest: { key: 'id', number: 'id', string: 'question', strings: 'option answer' },
+  faqTest: { key: 'id', number: 'id type', string: 'question', strings: 'option answer' },
   feedBack: { key: 'id', string: 'id title', table: 'args' },
   fiveElem: { key: 'id', number: 'id', table: 'rescuePercent openSafeBoxSpeedPercent' },
   flowView: { key: 'id', number: 'id', string: 'path', table: 'decorate matchLoad match5v1 battlegroundSingle battleground customRoom huntingRoom settlement' },

@@ -3,8 +3,22 @@ import { SoundEnum } from '#common/define/SoundEnum'
 import { sample } from '../sample'
 
 /** Its count is how often the player has won it. */
-const best = (id: number, words: string) => ({ id, order: 1, statisticsType: 'evaluateScore', clientTxt: `第{cnt}次${words}`, clientTxt2: '累计{cnt}次' })
-const feat = (id: number, order: number, deed: string) => ({ id, order, statisticsType: 'count', clientTxt: `本局${deed}，无人能及`, clientTxt2: deed })
+const best = (id: number, words: string) => ({
+  id,
+  order: 1,
+  statisticsType: 'evaluateScore',
+  clientTxt: `第{cnt}次${words}`,
+  clientTxt2: '累计{cnt}次',
+  desc: words.replace('成为', ''),
+})
+const feat = (id: number, order: number, deed: string) => ({
+  id,
+  order,
+  statisticsType: 'count',
+  clientTxt: `本局${deed}，无人能及`,
+  clientTxt2: deed,
+  desc: deed.split('{')[0],
+})
 
 export default sample(
   'battleTitle',

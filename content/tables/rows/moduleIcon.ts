@@ -7,6 +7,8 @@ export default sample('moduleIcon', [
   icon('ActivityCenter', { url: 'activity' }),
   icon('ActivityCenter2', { url: 'discount' }),
   icon('NewYear', { url: 'newYear' }),
+  icon('RmbTicket', { url: 'voucher' }),
+  icon('Friend', { url: 'friend' }),
   icon('TvModule', { pkgName: 'TvIcon', resName: 'TvIcon' }),
   icon('HudIcon', { pkgName: 'HudIcon', resName: 'ModeOrMapIcon' }),
 ])

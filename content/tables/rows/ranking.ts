@@ -1,3 +1,4 @@
+import { endOf, written } from '../calendar'
 import { sample } from '../sample'
 import roles from './role'
 
@@ -7,6 +8,8 @@ const SPANS = [
   { letter: 't', word: '总榜', rankingType: 'total' },
 ]
 const QUARTERS = '[""1:1"",""4:1"",""7:1"",""10:1""]'
+/** In a recommendation they are told after all others. */
+const ROLE_LISTS = 100
 const SCOUT = { title: 1, item: 6001 }
 const WATCH = { title: 2, item: 6002 }
 
@@ -15,6 +18,7 @@ const list = (id: string | number, note2: string, reqDesc: string) => ({
   note: note2,
   note2,
   reqDesc,
+  sort_recomm: Number(id) || ROLE_LISTS,
   requirement: 1,
   pageNum: 10,
   num: 100,
@@ -50,8 +54,8 @@ export default sample('ranking', [
   ...spans(9, '豪气', '豪气值达到%可上榜'),
   ...spans(12, '魅力', '魅力值达到%可上榜'),
   list(15, '通行证榜', '达到%级可上榜'),
-  list(16, '五行者冲星榜', ''),
-  list(17, '审判者冲星榜', ''),
+  { ...list(16, '五行者冲星榜', ''), date: written.tilde(endOf()) },
+  { ...list(17, '审判者冲星榜', ''), date: written.tilde(endOf()) },
   ...spans(18, '排位五行者胜场', WINS),
   ...spans(21, '排位审判者胜场', WINS),
   ...spans(24, '自由五行者胜场', WINS),

@@ -60,8 +60,8 @@ export class Conversations {
 
   addUnreadMsg(entry: PrivateChatEntry, { sender = entry.userDetails, list = [] }: UnreadMessages): void {
     const { userID, avatar, headFrameID, chatFrameID, chatContentFrameID, noble } = entry.userDetails
-    const { userID: sendId, uid, userName, sex } = sender
-    const look = { userID, uid, userName, sex, avatar, headFrameID, chatFrameID, chatContentFrameID, noble }
+    const { userID: sendId, uid, userName, sex, displayType, modeData } = sender
+    const look = { userID, uid, userName, sex, avatar, headFrameID, chatFrameID, chatContentFrameID, noble, displayType, modeData }
     const arrival = { sendId, recvId: GlobalValue.userInfo.userID, hide: 0, recvTime: ServerTime.instance.getServerDateValue() }
     // Within one second they come before the lines that were pushed.
     entry.record.unshift(...list.map(({ content, createTime }) => ({ ...look, ...arrival, content, createTime })))

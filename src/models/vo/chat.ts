@@ -15,6 +15,9 @@ export interface Speaker {
   chatFrameID?: number
   chatContentFrameID?: number
   noble?: NobleInfo
+  /** The ladder whose grades are shown. */
+  displayType?: DISPLAY_TYPE
+  modeData?: Record<number, Partial<ModeDataInfo>>
 }
 
 /** A call to everybody to join a room. */
@@ -35,6 +38,8 @@ export interface ConveneCall {
   equipsValue?: number
   roleID?: number
   skinID?: number
+  /** That the sender has won in his last battle. */
+  lastBattleTitles?: (number | { id: number })[]
 }
 
 /** Something that a player shows to everybody; which fields it has depends on its type. */
@@ -50,7 +55,7 @@ export interface ShareCard {
   skinID?: number
   /** Record ids by slot. */
   equipList?: Record<number, string>
-  equipInfoList?: object[]
+  equipInfoList?: Record<number, object | undefined>
   equipsValue?: number
   activityID?: number | null
   actData?: { title: string; cnt: number }
@@ -68,8 +73,6 @@ export interface WorldLine {
 export interface ChatMessage extends WorldLine, Partial<Speaker>, Partial<ConveneCall>, Partial<ShareCard> {
   /** When the server took it, s; lines that the client makes itself have none. */
   createTime?: number
-  displayType?: DISPLAY_TYPE
-  modeData?: Record<number, Partial<ModeDataInfo>>
   /** Of a private line. */
   sendId?: string
   recvId?: string
@@ -107,6 +110,8 @@ export interface IFriendWinningStreak extends Speaker {
   isNew?: boolean
   /** The player has congratulated. */
   zan?: boolean
+  /** From when the friend's battle can be watched, s. */
+  battleWatchTime?: number
 }
 
 /** A conversation with one other player. */
@@ -139,4 +144,6 @@ export interface GiftChatEntry {
   paperID: string | number
   /** Something is left in the packet. */
   canGrap: boolean
+  /** s */
+  createTime?: number
 }

@@ -1,5 +1,6 @@
 import { DISPLAY_TYPE } from '#common/define/enums/ranks'
 import { CircleTipType } from '#common/define/enums/social'
+import type { ModeDataInfo } from '#models/vo/ModeDataInfo'
 import type { NobleInfo } from '#models/vo/NobleInfo'
 
 /** What is known of other players, as far as lists show it. */
@@ -18,6 +19,7 @@ export class BaseFriendInfo {
   avatar: string | undefined
   headFrameID: number | undefined
   noble: NobleInfo | undefined
+  declare modeData?: Record<number, Partial<ModeDataInfo>>
 
   get maxStar(): number {
     return Math.max(this.humanStar ?? 0, this.ghostStar ?? 0)
@@ -53,6 +55,11 @@ export interface FriendRecord {
   createTime?: number
   combatID?: number
   creditScore?: number
+  displayType?: DISPLAY_TYPE
+  modeData?: Record<number, Partial<ModeDataInfo>>
+  /** Of the battle that the player is in: its start in ms, and from when it can be watched. */
+  battleStartTime?: number
+  battleWatchTime?: number
 }
 
 export interface RecommendRecord extends FriendRecord {
@@ -105,6 +112,9 @@ export class SmallCircleMemberInfo extends BaseFriendInfo {
   circleID!: CircleID
   createTime: number | undefined
   tipFlag = CircleTipType.tip
+  declare lastLogoutTime?: number
+  /** How active the member is. */
+  declare actValue?: number
 
   /** Of the invitation to the circle. */
   get circleKey(): string {
@@ -116,6 +126,8 @@ export class SmallCircleMemberInfo extends BaseFriendInfo {
 export class SmallCircleInfo {
   circleID!: CircleID
   leaderUserID!: string
+  /** Shown before "的小圈". */
+  declare name?: string
   num: number | undefined
   /** By user id. */
   users: Record<string, SmallCircleMemberInfo> = {}

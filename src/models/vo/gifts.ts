@@ -30,6 +30,8 @@ export interface RecommendFollowEntry {
   userID: string
   sex: number
   value: number
+  /** Places by the id of their rank list. */
+  ranks?: Record<string, number>
   userName?: string
   avatar?: string
   headFrameID?: number

@@ -26,6 +26,12 @@ export class FakeEdit implements EditPort {
     this._open.type(text)
   }
 
+  /** The field holds this after one edit, whatever it held before. */
+  replace(text: string): void {
+    this._open?.setText('')
+    this.type(text)
+  }
+
   /** What an input method shows before it commits: nobody hears of it yet. */
   compose(text: string): void {
     if (this._open) this._open.composed = text

@@ -5,6 +5,7 @@ import { hostHooks } from '#framework/host/hostHooks'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { CMD } from '#net/CMD'
+import type { ReplyFn } from '#net/reply'
 
 const PERMISSION = 'android.permission.ACCESS_FINE_LOCATION'
 
@@ -55,11 +56,12 @@ export class LocationMgr {
   }
 
   /** `done` only runs when the server has taken the position. */
-  updateUserCoordinates(done?: CallBackVo | null): void {
+  updateUserCoordinates(done?: CallBackVo | null, failed?: ReplyFn): void {
     const { longitude, latitude } = this
     CMD.instance.sendClientRequest('WispwoldArea.playerHandler.updateUserCoordinates', { longitude, latitude }, (reply) => {
-      if (reply.code) Log.i('LocationMgr', 'updateUserCoordinates', reply)
-      else done?.apply()
+      if (!reply.code) return void done?.apply()
+      Log.i('LocationMgr', 'updateUserCoordinates', reply)
+      failed?.(reply)
     })
   }
 }

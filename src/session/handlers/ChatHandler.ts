@@ -108,12 +108,8 @@ export class ChatHandler extends BaseMyHandler {
     this.change('createSmallCircle', null, callback, ({ data }) => chat().joinSmallCircle([data]))
   }
 
-  /** Its lines go even when the server refuses. */
   dissolutionSmallCircle(circleID: CircleID, callback?: Callback): void {
-    this.ask('dissolutionSmallCircle', { circleID }, (reply) => {
-      callback?.(reply)
-      chat().deleteCircleChatMsg(circleID)
-    })
+    this.change('dissolutionSmallCircle', { circleID }, callback, () => chat().deleteCircleChatMsg(circleID))
   }
 
   leaveSmallCircle(circleID: CircleID, callback?: Callback): void {

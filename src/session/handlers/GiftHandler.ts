@@ -17,7 +17,15 @@ export class GiftHandler extends BaseMyHandler {
   }
 
   /** `rid` and `returnGiftID`: the received gift that this one answers. */
-  sendGift(giftID: number, receiveUserID: string, num: number, type: number, rid?: string | null, returnGiftID?: number | null, callback?: Callback): void {
+  sendGift(
+    giftID: number,
+    receiveUserID: string,
+    num: number,
+    type: number | undefined,
+    rid?: string | null,
+    returnGiftID?: number | null,
+    callback?: Callback,
+  ): void {
     this.sendClientRequest('sendGift', { giftID, receiveUserID, num, type, ...(rid ? { rid, returnGiftID } : {}) }, withMessage(callback))
   }
 

@@ -1,0 +1,159 @@
+/** The rows of the chat's lists. */
+import type { Box } from '../kit/index'
+import { bare, button, holder, icon, listRow, part, rich, stone, text, theme, tile, use } from '../kit/index'
+import { face } from '../kit/pictures'
+import { gender, gradeLine, nameLine, smallButton, statusLooks } from '../kit/social'
+import { rowFace, rowFaceWithGift } from '../kit/surfaces'
+import { cards } from './cards'
+
+export const LINE_WIDTH = 604
+export const SIDE_ROW = { w: 252, h: 76 }
+/** Where the words begin, beside the avatar. */
+const INDENT = 88
+const BODY = 36
+
+const [LEFT, RIGHT] = [0, 1]
+const [TEXT, , CONVENE, HIDDEN, NOTICE, SHARE] = [0, 1, 2, 3, 4, 5]
+const SPOKEN = { type: [TEXT, CONVENE, HIDDEN, SHARE] }
+
+/** The code sizes it to its words. */
+const bubble = (name: string, state: number) =>
+  part(
+    name,
+    { x: INDENT, y: BODY, w: 200, h: 50, opaque: false, show: { state, type: TEXT } },
+    holder('chatIcomCom', 200, 50),
+    text('msgTxt', '', { x: 18, y: 11, w: 420, grow: true }),
+  )
+
+const speaker = (name: string, state: number) => text(name, '灯客', { style: 'label', x: INDENT, show: { ...SPOKEN, state } })
+const mirrored = (w: number) => ({ state: { [RIGHT]: { x: LINE_WIDTH - INDENT - w } } })
+
+function line(): Box {
+  return bare(
+    LINE_WIDTH,
+    92,
+    { opaque: false, controllers: { state: 2, type: 6 } },
+    holder('iconCom', 72, 72, { y: 2, show: SPOKEN, looks: { state: { [RIGHT]: { x: LINE_WIDTH - 72 } } } }),
+    speaker('name1Txt', LEFT),
+    speaker('name2Txt', RIGHT),
+    gender('gender', { y: 3, show: SPOKEN }),
+    part(
+      'worldGrade',
+      { y: -3, w: 272, h: 36, opaque: false, show: SPOKEN },
+      ...gradeLine('fiveInfoCom', 'txtFiveGrade', {}),
+      ...gradeLine('judgeInfoCom', 'txtJudgeGrade', { x: 136 }),
+    ),
+    bubble('txtLeft', LEFT),
+    bubble('txtRight', RIGHT),
+    use('convLeft', cards.MsgConveneLeft, { x: INDENT, y: BODY, show: { state: LEFT, type: CONVENE } }),
+    use('convRight', cards.MsgConveneRight, { x: LINE_WIDTH - INDENT - cards.MsgConveneRight.w, y: BODY, show: { state: RIGHT, type: CONVENE } }),
+    holder('shareBox', 500, 108, { x: INDENT, y: BODY, show: { type: SHARE }, looks: mirrored(500) }),
+    text('', '该消息已被屏蔽', { color: 'off', x: INDENT, y: BODY + 6, w: 160, show: { type: HIDDEN }, looks: mirrored(160) }),
+    tile('complain', { y: BODY - 3, w: 56, h: 56, show: { state: LEFT, type: TEXT } }, icon('report', 28, 'off', { at: 'center' })),
+    part(
+      'comNotice',
+      { w: LINE_WIDTH, h: 44, show: { type: NOTICE } },
+      face(rowFace(44), { at: 'fill' }),
+      icon('call', 24, 'accent', { x: 14, y: 10 }),
+      rich('txtNoticeContent', '', { size: 20, color: 'dim', x: 48, y: 9, w: LINE_WIDTH - 64, grow: true, touch: false }),
+    ),
+  )
+}
+
+const party = (side: string, x: number) => [
+  holder(`${side}Icon`, 60, 60, { x: x + 32, y: 12 }),
+  gender(`${side}Gender`, { x: x + 78, y: 52 }),
+  text(`${side}NameTxt`, '', { style: 'hint', color: 'main', x, y: 78, w: 124, align: 'center' }),
+]
+
+const GiftItemCom = bare(
+  LINE_WIDTH,
+  112,
+  { controllers: { state: 2 } },
+  face(rowFace(112), { at: 'fill', show: { state: 0 } }),
+  face(rowFaceWithGift(112), { at: 'fill', show: { state: 1 } }),
+  ...party('send', 4),
+  text('', '送给', { style: 'hint', x: 126, y: 30 }),
+  ...party('receive', 160),
+  holder('iconCom', 88, 88, { x: 286, y: 12 }),
+  text('numTxt', '', { style: 'number', color: 'accent', at: 'left', x: 372, w: 84 }),
+  button('grabBtn', '抢红包', {
+    style: 'primary',
+    at: 'right',
+    x: -14,
+    w: 128,
+    h: 76,
+    parts: [
+      text('title', '', { style: 'heading', size: 24, color: '#4A220A', y: 8, w: 128, align: 'center' }),
+      text('timeTxt', '', { style: 'hint', color: '#4A220A', y: 42, w: 128, align: 'center' }),
+    ],
+  }),
+)
+
+const WinItemCom = listRow(
+  LINE_WIDTH,
+  148,
+  { controllers: { sex: 3 } },
+  holder('comHead', 72, 72, { x: 16, y: 14 }),
+  nameLine('txtUserName', { x: 104, y: 16 }),
+  holder('comGrade', 40, 40, { x: 100, y: 50 }),
+  text('txtBigName', '', { size: 20, color: 'dim', x: 144, y: 54, w: 84 }),
+  text('txtSmallName', '', { size: 20, color: 'dim', x: 228, y: 54, w: 60 }),
+  text('txtWinCnt', '', { style: 'title', size: 48, color: 'accent', at: 'top-right', x: -84, y: 8, w: 120, align: 'right' }),
+  text('', '连胜', { style: 'heading', color: 'accent', at: 'top-right', x: -24, y: 34 }),
+  smallButton('btnZan', '祝贺', { at: 'bottom-right', x: -208, y: -12 }),
+  smallButton('btnLook', '观战', { at: 'bottom-right', x: -112, y: -12 }),
+  smallButton('btnGift', '送礼', { at: 'bottom-right', x: -16, y: -12 }),
+)
+
+const { w, h } = SIDE_ROW
+const dot = () => holder('redDotBox', 30, 30, { x: w - 44, y: 4, touch: false })
+
+const ChatItemCom = bare(
+  w,
+  h,
+  { controllers: { state: 2, status: 5 } },
+  face(rowFace(h), { at: 'fill', show: { state: 0 } }),
+  face(rowFaceWithGift(h), { at: 'fill', show: { state: 1 } }),
+  holder('iconCom', 56, 56, { x: 10, y: 10 }),
+  text('nameTxt', '', { style: 'label', x: 78, y: 9, w: 128 }),
+  gender('gender', { x: 78, y: 41 }),
+  ...['离线', '空闲中', '观战中', '比赛中', '组队中'].map((words, status) =>
+    text('', words, { style: 'hint', color: status ? statusLooks[status].color : 'dim', x: 108, y: 40, show: { status } }),
+  ),
+  dot(),
+)
+
+const CircleGroupItem = bare(
+  w,
+  h,
+  { as: 'radio', controllers: { showTip: 2 } },
+  face(rowFace(h), { at: 'fill', show: { button: ['up', 'down'] } }),
+  face(rowFaceWithGift(h), { at: 'fill', show: { button: 'selected' } }),
+  holder('headPos', 56, 56, { x: 10, y: 10, touch: false }),
+  text('txtCircleName', '', { style: 'label', x: 78, y: 9, w: 128 }),
+  text('txtMembers', '', { style: 'hint', x: 78, y: 40, w: 100 }),
+  icon('soundOff', 24, 'off', { x: w - 40, y: 42, show: { showTip: 0 } }),
+  dot(),
+)
+
+const CircleHeadItem = bare(
+  112,
+  80,
+  { controllers: { stateC: 5, ownerC: 2 } },
+  holder('headPos', 48, 48, { x: 32, y: 6 }),
+  stone(14, theme.state.out, { x: 72, y: 42, looks: { stateC: statusLooks } }),
+  icon('owner', 22, 'accent', { x: 76, show: { ownerC: 1 } }),
+  text('txtName', '', { style: 'hint', y: 54, w: 112, align: 'center' }),
+)
+
+export const rows = {
+  WorldItemCom: line(),
+  ChatMsgItemCom: line(),
+  CircleItemCom: line(),
+  GiftItemCom,
+  WinItemCom,
+  ChatItemCom,
+  CircleGroupItem,
+  CircleHeadItem,
+}

@@ -1,0 +1,163 @@
+import type { Box, Part } from './kit/index'
+import {
+  area,
+  button,
+  group,
+  holder,
+  input,
+  list,
+  listRow,
+  markButton,
+  part,
+  pill,
+  redDot,
+  row,
+  screen,
+  slip,
+  steps,
+  tabs,
+  text,
+  toggle,
+  uiPackage,
+} from './kit/index'
+import { header } from './kit/profile'
+import { emptyNote, gradeLine, nameLine, smallButton, statusLooks } from './kit/social'
+
+const ROW = { w: 1036, h: 104 }
+const PAGE = { x: 220, y: 104, w: ROW.w, h: 592 }
+
+function playerRow(controllers: Part['controllers'], buttons: Box[], ...more: Box[]): Box {
+  return listRow(
+    ROW.w,
+    ROW.h,
+    { controllers: { sex: 3, new: 2, ...controllers } },
+    holder('imgHead', 76, 76, { x: 16, y: 14 }),
+    redDot({ x: 78, y: 4, show: { new: 1 } }),
+    nameLine('labNick', { x: 108, y: 18 }),
+    ...gradeLine('imgHumanSection', 'labHumanSection', { x: 416, y: 13 }),
+    ...gradeLine('imgGhostSection', 'labGhostSection', { x: 416, y: 55 }),
+    ...more,
+    row({ at: 'right', x: -16, gap: 6, live: true }, ...buttons),
+  )
+}
+
+const note = (name: string, looks?: Part['looks']) => text(name, '', { style: 'hint', x: 108, y: 58, w: 304, looks })
+const info = () => smallButton('btnInfo', '名片')
+const follow = () => smallButton('btnFollow', '关注')
+const deed = (n: number, y: number) => [
+  text(`labCntName${n}`, '', { style: 'hint', x: 620, y, w: 90 }),
+  text(`labCnt${n}`, '', { style: 'label', color: 'accent', x: 712, y: y - 1, w: 80 }),
+]
+
+const rows = {
+  FriendItem: playerRow(
+    { status: 5 },
+    [smallButton('btnLookon', '观战'), follow(), smallButton('btnChat', '私聊'), info(), smallButton('btnDel', '移除')],
+    note('labStatus', { status: { ...statusLooks, 0: { color: '#98A4C8' } } }),
+  ),
+  BlackItem: playerRow({}, [info(), smallButton('btnDel', '取消屏蔽', { w: 132 })]),
+  RecommItem: playerRow({}, [follow(), info(), smallButton('btnDel', '忽略')], note('labReason')),
+  FindItem: playerRow({}, [info()]),
+  ZanItem: playerRow({}, [follow()], note('labStatus'), ...deed(1, 18), ...deed(2, 60)),
+}
+
+/** On the corner of the tab at that place. */
+const count = (name: string, tab: number, show?: Part['show']) =>
+  pill({ x: 152, y: 98 + 84 * tab, w: 56, h: 30, solid: true, show }, text(name, '', { style: 'label', size: 18, at: 'center', w: 48, align: 'center' }))
+
+const listPage = (c1: number, name: string, item: string) => list(name, item, { ...PAGE, select: 'none', show: { c1 } })
+const empty = (c1: number, name: string, sign: string, words: string) =>
+  part('', { ...PAGE, opaque: false, touch: false, show: { c1 } }, emptyNote(sign, words, { name, at: 'center', y: -50 }))
+
+const FOUND = { ...PAGE, y: PAGE.y + 80, h: PAGE.h - 80, select: 'none', show: { c1: 2 } } as const
+
+const SWITCHES = {
+  btnStrangerInvite: '允许陌生人邀请我',
+  btnCanFollow: '允许别人关注我',
+  btnStrangerMsg: '接收陌生人的私聊',
+  btnPublicInfo: '公开我的详细资料',
+  btnRecomEnable: '把我推荐给其他玩家',
+}
+
+const comSecret = part(
+  'comSecret',
+  { at: 'fill', w: 1280, h: 720, hidden: true },
+  area('secretShade', { at: 'fill' }),
+  slip(
+    { at: 'top-right', x: -24, y: 92, w: 400, h: 360 },
+    area('', { w: 400, h: 360 }),
+    ...Object.entries(SWITCHES).flatMap(([name, words], i) => [text('', words, { x: 28, y: 35 + 64 * i, w: 250 }), toggle(name, { x: 300, y: 20 + 64 * i })]),
+  ),
+)
+
+const comRecomTip = part(
+  'comRecomTip',
+  {
+    at: 'top-right',
+    x: -24,
+    y: 464,
+    w: 400,
+    h: 56,
+    hidden: true,
+    touch: false,
+    controllers: { state: 2 },
+    transitions: {
+      t0: steps({
+        '': [
+          [0, { alpha: 0 }],
+          [0.2, { alpha: 1 }],
+          [2, { alpha: 1 }],
+          [2.3, { alpha: 0 }],
+        ],
+      }),
+    },
+  },
+  pill({ w: 400, h: 56, solid: true }),
+  ...['你会出现在其他玩家的推荐里', '你不会再被推荐给其他玩家'].map((words, state) => text('', words, { at: 'center', show: { state } })),
+)
+
+const FriendUI = screen(
+  { controllers: { c1: 6, isIOS: 2, labFollowNumCtrl: 2, labFansNumCtrl: 2, labBlackNumCtrl: 2, new: 2 } },
+  ...header('btnBack', 'friends', '好友'),
+  button('inviteBtn', '组队邀请', { at: 'top-right', x: -244, y: 16, w: 204, icon: 'invite' }),
+  button('btnSecret', '隐私设置', { at: 'top-right', x: -24, y: 16, w: 204, icon: 'lock' }),
+  group(
+    '',
+    { at: 'top', w: 1280, h: 720 },
+    tabs(
+      'c1',
+      { btnFollow: '关注', btnFans: '粉丝', btnRecommend: '找朋友', btnBlack: '黑名单', btnZan: '点赞' },
+      { x: 24, y: 104, icons: { btnFollow: 'friends', btnFans: 'charm', btnRecommend: 'search', btnBlack: 'mute', btnZan: 'like' } },
+    ),
+    count('labFollowNum', 0, { labFollowNumCtrl: 1 }),
+    count('labFansNum', 1, { labFansNumCtrl: 1 }),
+    redDot({ x: 74, y: 278, show: { new: 1 } }),
+    count('labBlackNum', 3, { labBlackNumCtrl: 1 }),
+    count('labZanNum', 4),
+    listPage(0, 'lstFollow', 'FriendItem'),
+    empty(0, 'grpFollowEmpty', 'friends', '你还没有关注任何人'),
+    button('btnRecomm', '推荐关注', { style: 'primary', x: PAGE.x + (PAGE.w - 220) / 2, y: 440, w: 220, show: { c1: 0 } }),
+    listPage(1, 'lstFans', 'FriendItem'),
+    empty(1, 'grpFansEmpty', 'charm', '还没有粉丝，多去镇上走走吧'),
+    group(
+      '',
+      { x: PAGE.x, y: PAGE.y, w: PAGE.w, h: 64, show: { c1: 2 } },
+      input('txtFind', '输入玩家昵称/ID', { w: 480, max: 20 }),
+      button('btnFind', '查找', { x: 496, w: 160, icon: 'search' }),
+      markButton('btnFindReset', 'close', { x: 668, y: -4 }),
+      button('btnClear', '清空推荐', { at: 'top-right', w: 160 }),
+    ),
+    list('lstRecommend', 'RecommItem', FOUND),
+    list('lstFind', 'FindItem', FOUND),
+    empty(2, 'grpRecomEmpty', 'search', '在比赛中救过你的人会出现在这里'),
+    listPage(3, 'lstBlack', 'BlackItem'),
+    empty(3, 'grpBlackEmpty', 'mute', '黑名单是空的'),
+    listPage(4, 'lstZan', 'ZanItem'),
+    empty(4, 'grpZanEmpty', 'like', '还没有人为你点赞'),
+    part('comLoading', { ...PAGE, hidden: true }, pill({ at: 'center', w: 200, h: 56, solid: true }, text('', '加载中…', { at: 'center' }))),
+  ),
+  comSecret,
+  comRecomTip,
+)
+
+uiPackage('Friend', { ...rows, FriendUI })

@@ -1,0 +1,169 @@
+import { AlertBtnType, ChatingType, FUNCTION_SWITCH, GameModeID } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { ServerTime } from '#common/ServerTime'
+import { StringUtil } from '#common/StringUtil'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { UIInputText2 } from '#framework/ui/UIInputText2'
+import { ActivityCenterDisplayRule } from '#models/activity/ActivityCenterDisplayRule'
+import type { Reply } from '#net/reply'
+import { app } from '#platform/engine/App'
+import { ActivityHandler } from '#session/handlers/ActivityHandler'
+import type { LineCallback } from '#session/handlers/ChatHandler'
+import { ChatHandler } from '#session/handlers/ChatHandler'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { askToCreate } from '#widgets/features/social/circles'
+
+/** Display units: a Chinese character counts two. */
+const LONGEST = 40
+/** ms between two lines. */
+const PAUSE = 3000
+const STARS_FOR_WORLD = 7
+const NEW_YEAR = { activityID: 43, greeting: '新年快乐' }
+const SWITCHED_OFF = '功能正在维护升级中，敬请谅解'
+
+const chat = () => MVCMgr.chatingProxy
+const isSwitchedOff = () => !!GlobalValue.userInfo.gmFunctionSwitch[FUNCTION_SWITCH.CHAT]
+
+/** The input bar. Its text is kept in the chat model, so it outlives the window. */
+export class ChatingInputCom extends MyFuiComponent {
+  declare private _field: UIInputText2
+  private _sendTime = 0
+  /** What stood there when the window opened: a card's label or a draft. It is removed as a whole. */
+  private _promptStr = ''
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._field = this.getChild('inputTxt')
+    this._field.onTextChange = (text) => this.onTxtChange(text)
+    this._field.onEditingReturn = () => this.onSendMsg()
+  }
+
+  initView(): void {
+    this._promptStr = chat().inputCacheTxt
+    this.write(this._promptStr)
+  }
+
+  /** Never called while an input method is still composing. */
+  private onTxtChange(typed: string): void {
+    let text = typed
+    if (this._promptStr && !typed.includes(this._promptStr)) {
+      text = chat().inputCacheTxt.replace(this._promptStr, '')
+      this._promptStr = ''
+      chat().shareContent = null
+    }
+    text = StringUtil.replaceEmoji(text)
+    if (StringUtil.getLength(text) > LONGEST) {
+      text = StringUtil.subChineseStr(text, LONGEST)
+      Toasts.show('输入字数已达上限')
+    }
+    this.write(text)
+    if (app.isBrowser && text !== typed) this._field.requestFocus()
+  }
+
+  private write(text: string): void {
+    const field = this._field
+    chat().inputCacheTxt = text
+    // Writing the same text again would move the caret.
+    if (field.text !== text) field.text = text
+    if (text) return
+    // The prompt belongs to the input, which hides while its words are shown with marks.
+    field.inputTxt.alpha = 1
+    field.title.visible = false
+  }
+
+  private resetInputTxt(): void {
+    this._promptStr = ''
+    this.write('')
+  }
+
+  // --- sending
+
+  private obstacleTo(text: string, now: number): string | undefined {
+    const { humanStar, ghostStar } = GlobalValue.userInfo.getModeData(GameModeID.free)
+    if (isSwitchedOff()) return SWITCHED_OFF
+    if (now - this._sendTime <= PAUSE) return '消息发太快了，先缓缓哦'
+    if (chat().tabType === ChatingType.WorldChannel && Math.max(humanStar, ghostStar) < STARS_FOR_WORLD) return '任意阵营自由赛等级达到云起4，才能发言哦'
+    return text ? undefined : '你还没输入内容，无法发送哦'
+  }
+
+  @Click('sendBtn')
+  onSendMsg(): void {
+    const { text } = this._field
+    const tips = GameTextTipsMgr.getInstance()
+    const now = ServerTime.instance.getTimeStamp()
+    if (tips.checkGagSpeak()) return
+    const obstacle = this.obstacleTo(text, now)
+    if (obstacle) Toasts.show(obstacle)
+    else if (!chat().shareContent && chat().checkRepeat(text)) tips.createAlert('这句重复了呦，说点别的吧', AlertBtnType.SURE)
+    else {
+      this._sendTime = now
+      this.send(text)
+    }
+  }
+
+  private send(text: string): void {
+    const { tabType, curCircleInfo } = chat()
+    const done: LineCallback = (code, errMsg, result) => this.onSent(text, code, errMsg, result)
+    if (tabType === ChatingType.WorldChannel) {
+      if (this.showWorldShareContent(text)) ChatHandler.instance.worldChat(text, done)
+    } else if (tabType === ChatingType.PrivateChannel) {
+      showPrivateShareContent(text)
+      void chat().sendPrivateChat(text, done)
+    } else if (tabType === ChatingType.RoomChannel) ChatHandler.instance.roomChat(text, done)
+    else if (tabType === ChatingType.LittleCircle) {
+      if (curCircleInfo) ChatHandler.instance.circleChat(curCircleInfo.circleID, text, done)
+      else if (chat().myJoinCircleInfoList.length === 0) askToCreate()
+    }
+  }
+
+  /** What the player has typed meanwhile is left alone. */
+  private onSent(text: string, code: number, errMsg: string | undefined, words: Reply['result']): void {
+    if (code && !words && errMsg) Toasts.show(errMsg)
+    if (this.isDisposed || this._field.text !== text) return
+    if (code) this._field.setSensitiveWord(words)
+    else {
+      this.resetInputTxt()
+      chat().checkGag(text)
+    }
+  }
+
+  /** A card that waits goes first. false: there is nothing to say beside it. */
+  private showWorldShareContent(text: string): boolean {
+    const card = chat().shareContent
+    if (!card) return true
+    ChatHandler.instance.shareWorldChat({ ...card, content: this._promptStr })
+    chat().shareContent = null
+    if (text !== this._promptStr) return true
+    this.resetInputTxt()
+    return false
+  }
+
+  @Click('speedToTextBtn')
+  onSpeedToText(): void {
+    if (isSwitchedOff()) {
+      Toasts.show(SWITCHED_OFF)
+      return
+    }
+    void OpenTarnApi.speechToText(Number(CommConfig.inst.getTypeData('speechToTextTime')?.num), (text) => {
+      if (this.isDisposed) return
+      this._promptStr = ''
+      chat().shareContent = null
+      this.onTxtChange(text)
+      this.onSendMsg()
+    })
+  }
+}
+
+/** A greeting to the partner counts for the New Year's activity. */
+function showPrivateShareContent(text: string): void {
+  const { selectedChatUserId: userID } = chat()
+  const row = userID && text.includes(NEW_YEAR.greeting) ? ActivityConfig.inst.getTypeData(NEW_YEAR.activityID, false) : null
+  if (row && !row.isExpired && ActivityCenterDisplayRule.passes(row.displayRule, row))
+    void ActivityHandler.instance.doActivity(NEW_YEAR.activityID, 'share', { userID })
+}

@@ -1,0 +1,252 @@
+import { AlertBtnType, ChatingType } from '#common/define/Enums'
+import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click, Notification } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import { UIInputText2 } from '#framework/ui/UIInputText2'
+import type { GiftChatEntry } from '#models/vo/chat'
+import type { CircleRecord } from '#models/vo/friends'
+import { ChatingInputCom } from '#modules/Chating/ChatingInputCom'
+import { ALL_CHANNELS, CHANNELS, showUnread } from '#modules/Chating/channels'
+import { ChatCircleGroupItem } from '#modules/Chating/circle/ChatCircleGroupItem'
+import { ChatCircleHeadItem } from '#modules/Chating/circle/ChatCircleHeadItem'
+import { ChatCircleSetCom } from '#modules/Chating/circle/ChatCircleSetCom'
+import { ChatingCircleItemCom } from '#modules/Chating/circle/ChatingCircleItemCom'
+import { CirclePage } from '#modules/Chating/circle/CirclePage'
+import { MessageLists } from '#modules/Chating/MessageLists'
+import { ChatingChatItemCom } from '#modules/Chating/private/ChatingChatItemCom'
+import { ChatingMsgItemCom } from '#modules/Chating/private/ChatingMsgItemCom'
+import { ChatingSetCom } from '#modules/Chating/private/ChatingSetCom'
+import { ChatingTitleCom } from '#modules/Chating/private/ChatingTitleCom'
+import { PrivatePage } from '#modules/Chating/private/PrivatePage'
+import { ConveneMsgCom } from '#modules/Chating/rows/ConveneMsgCom'
+import { GiftItemCom } from '#modules/Chating/rows/GiftItemCom'
+import { WinItemCom } from '#modules/Chating/rows/WinItemCom'
+import { WorldItemCom } from '#modules/Chating/rows/WorldItemCom'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiList } from '#platform/ui/FuiList'
+import { ChatHandler } from '#session/handlers/ChatHandler'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { Cooldown } from '#widgets/features/social/Cooldown'
+import { RedDotCom } from '#widgets/marks/RedDotCom'
+import { RedPointButton } from '#widgets/marks/RedPointButton'
+import { turnTo } from '#widgets/turnTo'
+
+export interface ChatingOpenParams {
+  type: ChatingType
+  /** The partner, for the private channel. */
+  userID?: string | number
+  /** Screens that share a card add fields of their own. */
+  [more: string]: unknown
+}
+
+const ITEMS = {
+  InputCom: ChatingInputCom,
+  InputTxt: UIInputText2,
+  WorldItemCom,
+  GiftItemCom,
+  WinItemCom,
+  ChatItemCom: ChatingChatItemCom,
+  ChatMsgItemCom: ChatingMsgItemCom,
+  ChatTitleCom: ChatingTitleCom,
+  ChatsetCom: ChatingSetCom,
+  MsgConveneLeft: ConveneMsgCom,
+  MsgConveneRight: ConveneMsgCom,
+  CircleItemCom: ChatingCircleItemCom,
+  CircleGroupItem: ChatCircleGroupItem,
+  CircleHeadItem: ChatCircleHeadItem,
+  CircleSetCom: ChatCircleSetCom,
+  BtnInviteCircle: RedPointButton,
+}
+
+const { WorldChannel, PrivateChannel, GiftChannel, RoomChannel, WinChannel, LittleCircle } = ChatingType
+const WIN_REFRESH_SECONDS = 3
+/** Of a tab's red dot, on the corner of its icon. */
+const DOT = { x: 42, y: 2 }
+
+const chat = () => MVCMgr.chatingProxy
+
+/** All channels of the lobby. What they hold is the chat model's, whether or not this is open. */
+export class ChatingWindow extends MyModuleWindow {
+  override adaptScreen = true
+
+  private inputCom!: ChatingInputCom
+  private tabPrivateBtn!: FuiButton
+  private tabRoomBtn!: FuiButton
+  private msgListGift!: FuiList
+
+  declare private _lists: MessageLists
+  declare private _private: PrivatePage
+  declare private _circles: CirclePage
+  declare private _dots: RedDotCom[]
+  private _hasSeenCircles = false
+  private readonly _winRefreshes = new Cooldown(WIN_REFRESH_SECONDS, '刷新太频繁了，先缓缓哦')
+
+  protected override initComponents(): void {
+    for (const [item, cls] of Object.entries(ITEMS)) this.registerComponent(item, cls)
+  }
+
+  protected override initEvent(): void {
+    this._lists = new MessageLists(this)
+    this._private = new PrivatePage(this, this._lists, () => this.updateMarks())
+    this._circles = new CirclePage(this, this._lists, () => this.updateMarks())
+    this._dots = ALL_CHANNELS.map((channel) => {
+      const tab = this.getChildRecursive<FuiButton>(CHANNELS[channel].tab)
+      const dot = RedDotCom.create(tab)
+      dot.setPosition(DOT.x, DOT.y)
+      tab.onClick(() => channel !== chat().tabType && this.onSetTab(channel))
+      return dot
+    })
+  }
+
+  override onStartUp({ type, userID }: ChatingOpenParams = { type: WorldChannel }): void {
+    chat().tabType = type
+    chat().selectedChatUserId = String(userID ?? '')
+    this.tabRoomBtn.visible = type === RoomChannel
+    this.inputCom.initView()
+    this.onSetTab(type)
+    void this.askServer()
+  }
+
+  private async askServer(): Promise<void> {
+    await ChatHandler.instance.getSmallCircleList()
+    ChatHandler.instance.getSmallCircleInviteList()
+    await ChatHandler.instance.friendWinningStreak(false)
+  }
+
+  private onSetTab(channel: ChatingType): void {
+    const { entries } = CHANNELS[channel]
+    this.leavePages()
+    chat().tabType = channel
+    turnTo(this, 'tab', channel)
+    this._lists.setNewMsgHint()
+    this._lists.updateList(channel, entries ? chat()[entries] : [])
+    if (channel === PrivateChannel) void this._private.setPrivateChannelData()
+    if (channel === LittleCircle) this.enterCircles()
+    this.updateMarks()
+  }
+
+  private enterCircles(): void {
+    if (this.areCirclesNew) PlayerHandler.instance.setFrontIndex(FrontIndexDefine.smallCircleFirstOpen, 1)
+    this._hasSeenCircles = true
+    void this._circles.initCircleData()
+  }
+
+  private get areCirclesNew(): boolean {
+    return !this._hasSeenCircles && !GlobalDefine.getFrontFlag(FrontIndexDefine.smallCircleFirstOpen)
+  }
+
+  private leavePages(): void {
+    this._private?.leave()
+    this._circles?.leave()
+  }
+
+  override onFrame(): void {
+    this._lists?.draw()
+  }
+
+  /** The red dots, the private tab, and the words for a channel that has nothing to show. */
+  private updateMarks(): void {
+    const model = chat()
+    const shown = model.tabType as ChatingType
+    if (!CHANNELS[shown]) return
+    for (const channel of ALL_CHANNELS) {
+      const { count } = CHANNELS[channel]
+      if (count && channel === shown) model[count] = 0
+      const unread = count ? model[count] : model.privateNewCount
+      if (channel === LittleCircle && unread === 0 && this.areCirclesNew) this._dots[channel].text = '新'
+      else showUnread(this._dots[channel], unread)
+    }
+    const isEmpty = shown === PrivateChannel ? model.chatUserList.length === 0 : this._lists.isEmpty(shown)
+    this.tabPrivateBtn.visible = model.chatUserList.length > 0
+    turnTo(this, 'isNone', isEmpty ? 1 : 0)
+  }
+
+  // --- what the model tells
+
+  private hear(channel: ChatingType): void {
+    this._lists.updateList(channel, chat()[CHANNELS[channel].entries!], true)
+    this.updateMarks()
+  }
+
+  $CHATING_WORLD_CHAT(): void {
+    this.hear(WorldChannel)
+  }
+
+  $CHATING_ROOM_CHAT(): void {
+    this.hear(RoomChannel)
+  }
+
+  $CHATING_GIFT_CHAT(): void {
+    this.hear(GiftChannel)
+  }
+
+  $FRIEND_NEW_WIN(): void {
+    this.hear(WinChannel)
+  }
+
+  $CHATING_GIFT_STATUS(packet: GiftChatEntry): void {
+    for (const row of this.msgListGift.children as GiftItemCom[]) if (row.giftData.paperID === packet.paperID) row.updateData(packet)
+  }
+
+  $CHATING_PRIVATE_CHAT(): void {
+    if (chat().tabType === PrivateChannel) void this._private.showConversation(true)
+    this.updateMarks()
+  }
+
+  $CHATING_UNREADNUM_CHANGE(): void {
+    this.updateMarks()
+  }
+
+  @Notification(MainNotes.CHATING_DEL_USERCHAT)
+  onDelUserChat(): void {
+    this.onSetTab(chat().chatUserList.length > 0 ? PrivateChannel : WorldChannel)
+  }
+
+  @Notification(MainNotes.SMALL_CIRCLE_CHAT)
+  @Notification(MainNotes.KICK_MEMBER_SMALL_CIRCLE)
+  @Notification(MainNotes.JOIN_SMALL_CIRCLE_DATA)
+  @Notification(MainNotes.LEAVE_SMALL_CIRCLE_DATA)
+  @Notification(MainNotes.UPDATE_CIRCLE_STATE)
+  @Notification(MainNotes.RECIVE_CIRCLE_INVITE_LIST)
+  onCirclesChanged(): void {
+    if (chat().tabType === LittleCircle) this._circles.updateJoinCircleData()
+    this.updateMarks()
+  }
+
+  $UPDATE_SMALL_CIRCLE({ circleID }: CircleRecord): void {
+    this._circles.checkMembers(circleID)
+  }
+
+  // --- buttons
+
+  @Click('newMsgCom')
+  onMewMsgBtn(): void {
+    this._lists.showNewest()
+  }
+
+  @Click('btnWinRefresh')
+  async onWinRefresh(): Promise<void> {
+    if (!this._winRefreshes.accepts()) return
+    if ((await ChatHandler.instance.friendWinningStreak(false)) === 0) Toasts.show('当前没有好友连胜可更新')
+    else GameTextTipsMgr.getInstance().createAlert('已刷新，快给好友比心加油吧', AlertBtnType.SURE)
+  }
+
+  @Click('backBtn')
+  override onTouchModalLayer(): void {
+    ModuleMgr.closeModule(UIDefine.Chating)
+  }
+
+  /** Whoever closes it: from now on lines count as unread. */
+  override removeObserver(): void {
+    super.removeObserver()
+    this.leavePages()
+    chat().chatingClose()
+  }
+}

@@ -1,0 +1,100 @@
+import { ChatingType } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { BaseWindow } from '#framework/module/BaseWindow'
+import type { ChatMessage, GiftChatEntry, IFriendWinningStreak } from '#models/vo/chat'
+import { ALL_CHANNELS, CHANNELS } from '#modules/Chating/channels'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { isMe } from '#widgets/features/social/players'
+import { turnTo } from '#widgets/turnTo'
+
+export type ChatEntry = ChatMessage | GiftChatEntry | IFriendWinningStreak
+
+interface MessageList {
+  view: FuiList
+  /** The latest, which may not be drawn yet. */
+  entries: readonly ChatEntry[]
+  drawn: readonly ChatEntry[]
+  followsEnd: boolean
+}
+
+function isOwnEntry(entry: ChatEntry | undefined, shown: ChatingType): boolean {
+  const { sendId, userID } = (entry ?? {}) as ChatMessage
+  return shown !== ChatingType.GiftChannel && isMe(shown === ChatingType.PrivateChannel ? sendId : userID)
+}
+
+/**
+ * The six lists, and the hint that counts what has come while the player reads further up. Only the list in view is
+ * drawn, and at most once a frame, however many lines arrive.
+ */
+export class MessageLists {
+  private readonly _lists: MessageList[]
+  private _msgHintCount = 0
+  private _listTouchBottom = true
+
+  constructor(private readonly _window: BaseWindow) {
+    this._lists = ALL_CHANNELS.map((channel) => this.initMsgGList(channel))
+  }
+
+  private initMsgGList(channel: ChatingType): MessageList {
+    const view = this._window.getChildRecursive<FuiList>(CHANNELS[channel].list)
+    const list: MessageList = { view, entries: [], drawn: [], followsEnd: true }
+    const leftEnd = () => {
+      this._listTouchBottom = false
+    }
+    view.setVirtual()
+    view.scrollItemToViewOnClick = false
+    view.itemRenderer = (index, row: { initData(entry: ChatEntry, channel: ChatingType): void }) => row.initData(list.drawn[index], channel)
+    view.on(FuiEvents.REACHED_START, leftEnd)
+    view.on(FuiEvents.REACHED_MIDDLE, leftEnd)
+    view.on(FuiEvents.REACHED_END, () => this.setNewMsgHint())
+    return list
+  }
+
+  private get shown(): ChatingType {
+    return MVCMgr.chatingProxy.tabType as ChatingType
+  }
+
+  isEmpty(channel: ChatingType): boolean {
+    return this._lists[channel].entries.length === 0
+  }
+
+  updateList(channel: ChatingType, entries: readonly ChatEntry[], isNew = false): void {
+    const list = this._lists[channel]
+    const newest = entries.at(-1)
+    // Notes also come when nothing has been said: a status has changed, or a manager has hidden a line.
+    const hasCome = isNew && newest !== list.entries.at(-1)
+    if (hasCome && isOwnEntry(newest, this.shown)) this.setNewMsgHint()
+    else if (hasCome && !this._listTouchBottom) this.setNewMsgHint(this._msgHintCount + 1)
+    list.entries = [...entries]
+    list.followsEnd = !isNew || this._listTouchBottom
+  }
+
+  /** Each frame. */
+  draw(): void {
+    const list = this._lists[this.shown]
+    if (!list || list.drawn === list.entries) return
+    const { view, entries, followsEnd } = list
+    const first = view.firstInView
+    const stillFirst = entries.indexOf(list.drawn[first])
+    list.drawn = entries
+    view.numItems = entries.length
+    if (followsEnd) this.showNewest()
+    else if (stillFirst !== first) view.scrollToView(Math.max(0, stillFirst), false, true)
+  }
+
+  showNewest(): void {
+    const { view } = this._lists[this.shown]
+    view.scrollToView(view.numItems - 1)
+    this.setNewMsgHint()
+  }
+
+  setNewMsgHint(count = 0): void {
+    this._msgHintCount = count
+    this._window.getChildRecursive('newMsgTxt').text = count
+    turnTo(this._window, 'hint', count > 0 ? 1 : 0)
+    if (count > 0) return
+    this._listTouchBottom = true
+    MVCMgr.chatingProxy.isChatingMsg = true
+  }
+}

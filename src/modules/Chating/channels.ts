@@ -1,0 +1,27 @@
+import { ChatingType } from '#common/define/Enums'
+import type { RedDotCom } from '#widgets/marks/RedDotCom'
+
+interface Channel {
+  tab: string
+  list: string
+  /** Of the chat model: what has come while another channel was shown. Private lines are counted by conversation. */
+  count?: 'worldNewCount' | 'giftNewCount' | 'roomNewCount' | 'winNewCount' | 'littleCircleBtnRedCount'
+  /** The model's list, for channels that have only one. */
+  entries?: 'worldDataList' | 'giftDataList' | 'roomDataList' | 'friendWinningList'
+}
+
+export const CHANNELS: Readonly<Record<ChatingType, Channel>> = {
+  [ChatingType.WorldChannel]: { tab: 'tabWorldBtn', list: 'msgListWorld', count: 'worldNewCount', entries: 'worldDataList' },
+  [ChatingType.PrivateChannel]: { tab: 'tabPrivateBtn', list: 'msgListPrivate' },
+  [ChatingType.GiftChannel]: { tab: 'tabGiftBtn', list: 'msgListGift', count: 'giftNewCount', entries: 'giftDataList' },
+  [ChatingType.RoomChannel]: { tab: 'tabRoomBtn', list: 'msgListRoom', count: 'roomNewCount', entries: 'roomDataList' },
+  [ChatingType.WinChannel]: { tab: 'tabWinBtn', list: 'msgListWin', count: 'winNewCount', entries: 'friendWinningList' },
+  [ChatingType.LittleCircle]: { tab: 'tabCircleBtn', list: 'msgListCircle', count: 'littleCircleBtnRedCount' },
+}
+
+export const ALL_CHANNELS: readonly ChatingType[] = Object.keys(CHANNELS).map(Number)
+
+/** Always as a number, also a single one. */
+export function showUnread(dot: RedDotCom, count: number): void {
+  dot.text = count > 99 ? '99+' : String(count || '')
+}

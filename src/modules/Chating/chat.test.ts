@@ -1,0 +1,259 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ChatContentType, ChatingType, ShareType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { WorldItemCom } from '#modules/Chating/rows/WorldItemCom'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import type { Body } from '#server/answers'
+import { circleLedBy } from '#server/social/circles'
+import { ChatHandler } from '#session/handlers/ChatHandler'
+import { TipOffHandler } from '#session/handlers/TipOffHandler'
+import { HOSTILE, LONG, Town } from '#widgets/features/social/testing'
+
+const town = new Town()
+const chat = () => MVCMgr.chatingProxy
+const WORLD_CHAT = 'WispwoldArea.chatHandler.worldChat'
+const CIRCLE = 'WispwoldArea.areaSmallCircleHandler.'
+const FIELD = 'inputCom/inputTxt'
+
+const open = (type: ChatingType, userID?: string) => ModuleMgr.openModule(UIDefine.Chating, false, { type, userID })
+const hear = (line: Body) => town.game.push(town.client.player, 'msgWorldChat', { userID: '9002', userName: '豆花不加糖', ...line })
+const lines = () => town.textsOf('msgTxt')
+
+async function say(text: string): Promise<void> {
+  await town.tester.wait(3100)
+  await town.type(FIELD, text)
+  await town.tester.tap('sendBtn')
+}
+
+beforeEach(() => {
+  chat().inputCacheTxt = ''
+})
+
+test('the strip opens the world, where a line reaches the others; the checks come in their order', LONG, async () => {
+  const { tester } = town
+  const other = await town.meet('other')
+  await tester.tap('chatCom')
+  await tester.reads('自由赛5v1·五行者队伍(')
+  expect(tester.sees('tabRoomBtn')).toBe(false)
+  await tester.tap('sendBtn')
+  await tester.reads('你还没输入内容')
+  await town.type(FIELD, `😀${'灯'.repeat(30)}`)
+  expect(chat().inputCacheTxt).toBe('灯'.repeat(20))
+
+  await say('有人吗')
+  await tester.until(() => lines().at(-1) === '有人吗' && chat().inputCacheTxt === '')
+  expect(other.all('msgWorldChat').at(-1)).toMatchObject({ content: '有人吗', userID: town.me.userID })
+  await tester.tap('sendBtn')
+  await tester.reads('消息发太快了')
+  await say('有人吗')
+  await town.agree('这句重复了呦')
+  await say('卖[b]外挂')
+  await tester.reads('卖\\[b][color=#ff0000]外挂[/color]')
+  town.game.faults.add({ at: WORLD_CHAT, reply: { code: 200, errMsg: '网络异常' } })
+  await say('还在吗')
+  await tester.reads('网络异常')
+  await tester.tap('backBtn')
+  expect([chat().tabType, chat().inputCacheTxt]).toEqual([-1, '还在吗'])
+})
+
+test('a card goes with its label, and goes away with it', LONG, async () => {
+  const { tester } = town
+  const offer = async (card: Body) => {
+    Object.assign(chat(), { inputCacheTxt: '[名片]', shareContent: { chatType: ChatContentType.SHARE, ...card } })
+    open(ChatingType.WorldChannel)
+    await tester.wait(3100)
+  }
+  await offer({ shareType: ShareType.TITLE, titleID: 1, titleLevel: 6 })
+  await tester.tap('sendBtn')
+  await tester.until(() => tester.textOf('txtLvSymbol') === '22')
+  expect([chat().worldDataList.at(-1)?.content, chat().inputCacheTxt, town.me.shareTimes]).toEqual(['[名片]', '', 1])
+
+  await offer({ shareType: ShareType.ACTIVITY })
+  await town.type(FIELD, '[名片]好')
+  await town.type(FIELD, '[名]好')
+  expect([chat().inputCacheTxt, chat().shareContent]).toEqual(['好', null])
+
+  const share = { chatType: ChatContentType.SHARE, content: '' }
+  hear({ ...share, shareType: ShareType.ACHIEVEMENT, achID: 1, achLevel: 1, achNum: 37 })
+  hear({ ...share, shareType: ShareType.EQUIP, roleID: 101, skinID: 10101, equipsValue: 88 })
+  hear({ ...share, shareType: ShareType.ACTIVITY, actData: { cnt: 6 } })
+  await tester.until(() => tester.textOf('txtCount') === '6' && tester.textOf('txtDegree') === '88' && tester.words().includes(']37['))
+})
+
+test('hostile lines and cards stay inside their rows, and a report holds no forged lines', LONG, async () => {
+  const { tester } = town
+  const report = vi.spyOn(TipOffHandler.instance, 'cmdTipOff')
+  const fill = vi.spyOn(WorldItemCom.prototype, 'initData')
+  open(ChatingType.WorldChannel)
+  const nonsense = { curNum: '[url=x]', camp: {}, minStarID: 'x', conveneShowType: 99, roleID: [], titleID: 1, titleLevel: 1e9, achID: 1, achLevel: 99 }
+  for (const line of [
+    { ...nonsense, chatType: ChatContentType.CONVENE, content: HOSTILE },
+    ...[1, 2, 3, 4, 9].map((shareType) => ({ ...nonsense, chatType: ChatContentType.SHARE, shareType, content: '' })),
+    { content: '长\n'.repeat(5000), userName: '名'.repeat(10_000), sex: 9, headFrameID: 999, chatFrameID: 1 },
+    { content: '', userName: '' },
+    { content: '不该看见', hide: 1 },
+    { content: HOSTILE },
+    { content: '骂人的话', userName: HOSTILE },
+  ]) {
+    hear(line)
+    await tester.wait(200)
+    expect(Math.max(0, ...fill.mock.contexts.map((row) => (row as WorldItemCom).height))).toBeLessThan(360)
+  }
+  expect(tester.words()).not.toContain('不该看见')
+  fill.mockRestore()
+
+  await town.tapAt('骂人的话', 'complain')
+  await tester.reads('正在举报[color=#EECA92]\\[b]')
+  await tester.tap('btnOk')
+  await tester.reads('请至少勾选1项举报原因')
+  for (const reason of ['言语辱骂', '广告刷屏', '欺诈行为', '使用外挂']) await town.tapAt(reason)
+  await tester.reads('最多选择3项举报原因')
+  await tester.tap('btnOk')
+  await town.agree('您的举报已经收到')
+  const [userID, ids, content, , , context] = report.mock.calls[0]
+  expect([userID, ids, content, context?.split('</br>').length]).toEqual(['9002', [1, 2, 4], '骂人的话', 5])
+  expect(ModuleMgr.moduleIsOpen(UIDefine.Complain)).toBe(false)
+})
+
+test('a report can be touched in a battle, which locks the screen again after it', LONG, async () => {
+  const closeCb = vi.fn()
+  GlobalValue.disableGrootFlag.add('battle')
+  FuiRoot.inst.touchable = false
+  ModuleMgr.openModule(UIDefine.Complain, true, { userID: '9001', closeCb })
+  await town.tester.tap('btnCancle')
+  expect([closeCb.mock.calls.length, FuiRoot.inst.touchable]).toEqual([1, false])
+  GlobalValue.disableGrootFlag.clear()
+  FuiRoot.inst.touchable = true
+})
+
+test('a thousand lines are drawn once a frame; a reader further up is left there and told', LONG, async () => {
+  const { tester } = town
+  open(ChatingType.WorldChannel)
+  await tester.wait(1000)
+  const fill = vi.spyOn(WorldItemCom.prototype, 'initData')
+  for (let i = 1; i <= 1000; i++) chat().updateWorldChat({ content: `第${i}句`, userID: '9002' })
+  await tester.until(() => lines().at(-1) === '第1000句')
+  expect([chat().worldDataList.length, fill.mock.calls.length < 40]).toEqual([50, true])
+
+  const list = (fill.mock.contexts.at(-1) as WorldItemCom).parent!
+  fill.mockRestore()
+  list.scrollPane?.scrollUp(30)
+  await tester.wait(200)
+  const [top] = lines()
+  for (const content of ['甲', '乙']) hear({ content })
+  await tester.until(() => tester.textOf('newMsgTxt') === '2')
+  await tester.wait(100)
+  expect(lines()[0]).toBe(top)
+  await tester.tap('newMsgCom')
+  await tester.until(() => lines().at(-1) === '乙' && !tester.sees('newMsgCom'))
+})
+
+test('private lines go both ways; a partner is followed, blocked and deleted', LONG, async () => {
+  const { tester } = town
+  const other = await town.meet('partner', '对门的灯客')
+  const write = (content: string) => other.lobby('friend.friendHandler.chat', { recvId: town.me.userID, content })
+  const choose = async (button: string) => {
+    await tester.tap('chatSetBtn')
+    await tester.tap(button)
+    await tester.wait(300)
+  }
+  open(ChatingType.PrivateChannel)
+  await tester.until(() => tester.textOf('titleCom/nameTxt') === '提灯的阿婆' && lines().length === 1)
+  await write('在吗')
+  await tester.reads('对门的灯客')
+  expect([lines().length, chat().privateNewCount]).toEqual([1, 1])
+  await town.tapAt('对门的灯客')
+  await say('在的')
+  await tester.until(() => String(lines()) === '在吗,在的')
+  expect(other.all('FRIEND_NEW_CHAT').at(-1)?.content).toBe('在的')
+
+  await choose('followBtn')
+  expect(other.player.userInfo.fansNum).toBe(9)
+  await choose('pushBlackBtn')
+  expect(await write('喂')).toMatchObject({ code: 1 })
+  town.game.drop(other.player)
+  await tester.reads('离线')
+  await choose('emptyBtn')
+  await choose('emptyBtn')
+  expect([chat().tabType, tester.sees('tabPrivateBtn')]).toEqual([ChatingType.WorldChannel, false])
+})
+
+test('red packets and win streaks', LONG, async () => {
+  const { tester, client } = town
+  open(ChatingType.WorldChannel)
+  await tester.tap('tabGiftBtn')
+  await tester.until(() => tester.sees('grabBtn'))
+  town.game.push(client.player, 'msgGrabRedPaper', { paperID: chat().giftDataList[0].paperID, canGrap: false })
+  await tester.until(() => !tester.sees('grabBtn'))
+
+  await tester.tap('tabWinBtn')
+  await tester.tap('btnWinRefresh')
+  await tester.reads('当前没有好友连胜可更新')
+  await tester.tap('btnWinRefresh')
+  await tester.reads('刷新太频繁了')
+  await tester.tap('btnZan')
+  await tester.reads('成功向霜降祝贺5连胜！')
+  town.refuse('WispwoldArea.audienceTVHandler.enterAudienceTVRoom')
+  await tester.tap('btnLook')
+  await tester.until(() => tester.count('btnLook') === 1 && tester.count('btnZan') === 1)
+})
+
+test('a circle is founded, joined by another player, managed and dissolved', LONG, async () => {
+  const { tester, me, client } = town
+  const other = await town.meet('member', '新来的灯客')
+  const circleID = me.userID
+  const choose = async (button: string) => {
+    await tester.tap('btnSetCircle')
+    await tester.tap(button)
+  }
+  open(ChatingType.WorldChannel)
+  await tester.tap('tabCircleBtn')
+  await tester.reads('/50')
+  await tester.tap('btnCreateCircle')
+  await town.agree('你确定要创建自己的小圈吗？')
+  await town.tapAt('我的小圈')
+  expect(await other.lobby(`${CIRCLE}agreeInvite`, { circleID })).toMatchObject({ code: 1 })
+  ChatHandler.instance.inviteSmallCircle(circleID, other.player.userID)
+  await other.hears('msgSmallCircleInvite')
+  await other.lobby(`${CIRCLE}agreeInvite`, { circleID })
+  expect(await other.lobby(`${CIRCLE}dissolutionSmallCircle`, { circleID })).toMatchObject({ code: 1 })
+  await other.lobby(`${CIRCLE}chat`, { circleID, content: '大家好' })
+  await say('欢迎')
+  await tester.until(() => String(lines()) === '大家好,欢迎')
+
+  await choose('btnManeger')
+  await tester.tap('btnKick')
+  await town.agree('踢出你的小圈吗？')
+  await other.hears('msgSmallCircleLeave')
+  await tester.tap('btnAction')
+  await tester.reads('新来的灯客,被请出小圈')
+  await tester.tap('btnClose')
+  await tester.wait(500)
+
+  town.refuse(`${CIRCLE}dissolutionSmallCircle`)
+  await choose('btnDismiss')
+  await town.agree('解散自己的小圈')
+  expect(lines()).toHaveLength(2)
+  await choose('btnDismiss')
+  await town.agree('解散自己的小圈')
+  await tester.until(() => !tester.words().includes('我的小圈'))
+  expect(circleLedBy(client.player)).toBe(null)
+})
+
+test('a team call in the world leads into its room, where the room channel is shown', LONG, async () => {
+  const { tester, game, client } = town
+  const room = game.residents.map((resident) => game.rooms.of(resident)).find(Boolean)!
+  hear({ chatType: ChatContentType.CONVENE, content: '来', roomID: room.roomID, mode: 2, camp: 1, curNum: 1, totalNum: 5, minStarID: 1 })
+  open(ChatingType.WorldChannel)
+  await tester.wait(500)
+  await tester.tap('convLeft')
+  await tester.reads('房间号')
+  await tester.wait(2500)
+  await tester.tap('msgRecordBtn')
+  await say('我来了')
+  await tester.until(() => lines().length === 2 && tester.sees('tabRoomBtn'))
+  expect(game.rooms.of(client.player)).toBe(room)
+})

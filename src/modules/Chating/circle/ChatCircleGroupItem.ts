@@ -1,0 +1,40 @@
+import { MVCMgr } from '#framework/MVCMgr'
+import { MyComponent } from '#framework/module/MyComponent'
+import { UIButton } from '#framework/ui/UIButton'
+import type { SmallCircleInfo } from '#models/vo/friends'
+import { showUnread } from '#modules/Chating/channels'
+import { announcesLines } from '#modules/Chating/circle/announcesLines'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { isMe, showName } from '#widgets/features/social/players'
+import { WithFrames } from '#widgets/features/social/WithFrames'
+import { RedDotCom } from '#widgets/marks/RedDotCom'
+import { turnTo } from '#widgets/turnTo'
+
+/** One of the player's circles. */
+export class ChatCircleGroupItem extends WithFrames(MyComponent(UIButton)) {
+  declare smallCircleInfo: SmallCircleInfo
+
+  private headPos!: FuiComponent
+  private txtCircleName!: FuiTextField
+  private txtMembers!: FuiTextField
+  private redDotBox!: FuiComponent
+
+  declare private _dot: RedDotCom
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._dot = RedDotCom.create(this.redDotBox)
+  }
+
+  setGroupItemData(circle: SmallCircleInfo): void {
+    const leader = circle.leaderUserInfo
+    this.smallCircleInfo = circle
+    this.showHead(this.headPos, leader ?? {})
+    showName(this.txtCircleName, { userName: isMe(circle.leaderUserID) ? '我的小圈' : leader?.userName, noble: leader?.noble })
+    this.txtMembers.text = `${circle.userNum}/${CommConfig.inst.smallCircleMaxMembers}`
+    turnTo(this, 'showTip', announcesLines(circle) ? 1 : 0)
+    showUnread(this._dot, MVCMgr.chatingProxy.getLittleCircleRedNumByID(circle.circleID))
+  }
+}

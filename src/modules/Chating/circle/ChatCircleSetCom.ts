@@ -1,0 +1,53 @@
+import { CircleTipType, InvitePageType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { SmallCircleInfo } from '#models/vo/friends'
+import { announcesLines } from '#modules/Chating/circle/announcesLines'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { askSure } from '#session/askSure'
+import { ChatHandler } from '#session/handlers/ChatHandler'
+import { withRefusal } from '#session/handlers/replies'
+import { askToLeave } from '#widgets/features/social/circles'
+import { isMe } from '#widgets/features/social/players'
+import { turnTo } from '#widgets/turnTo'
+
+/** What can be done about the chosen circle. Every tap puts it away. */
+export class ChatCircleSetCom extends MyFuiComponent {
+  private btnNoPrompt!: FuiButton
+
+  declare private _circle: SmallCircleInfo
+
+  setCircleSetData(circle: SmallCircleInfo): void {
+    this._circle = circle
+    for (const controller of ['hideBtnC', 'leaderC']) turnTo(this, controller, isMe(circle.leaderUserID) ? 1 : 0)
+    this.btnNoPrompt.selected = !announcesLines(circle)
+  }
+
+  @Click()
+  putAway(): void {
+    this.visible = false
+  }
+
+  @Click('btnManeger')
+  onManage(): void {
+    ModuleMgr.openModule(UIDefine.Invite, true, { type: InvitePageType.CircleManager, circleInfo: this._circle })
+  }
+
+  @Click('btnNoPrompt')
+  onSilence(): void {
+    ChatHandler.instance.tipFlag(this._circle.circleID, this.btnNoPrompt.selected ? CircleTipType.noTip : CircleTipType.tip, withRefusal())
+  }
+
+  @Click('btnExit')
+  onLeave(): void {
+    askToLeave(this._circle)
+  }
+
+  @Click('btnDismiss')
+  onDissolve(): void {
+    const { circleID } = this._circle
+    askSure('你确定要解散自己的小圈吗？', () => ChatHandler.instance.dissolutionSmallCircle(circleID))
+  }
+}

@@ -1,0 +1,43 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import type { PrivateChatEntry } from '#models/vo/chat'
+import { showUnread } from '#modules/Chating/channels'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { PlayerRow } from '#widgets/features/social/PlayerRow'
+import { openCard, shortNameOf, showSex } from '#widgets/features/social/players'
+import { RedDotCom } from '#widgets/marks/RedDotCom'
+import { turnTo, turnToIfThere } from '#widgets/turnTo'
+
+/** A partner of the private channel. */
+export class ChatingChatItemCom extends PlayerRow {
+  userID = ''
+
+  private iconCom!: FuiComponent
+  private nameTxt!: FuiTextField
+  private gender!: FuiComponent
+  private redDotBox!: FuiComponent
+
+  declare private _dot: RedDotCom
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._dot = RedDotCom.create(this.redDotBox)
+  }
+
+  initData({ userDetails: partner, unreadNum }: PrivateChatEntry): void {
+    this.userID = String(partner.userID)
+    this.nameTxt.text = shortNameOf(partner)
+    this.showHead(this.iconCom, partner)
+    showSex(this.gender, partner.sex, 'gender')
+    showUnread(this._dot, unreadNum)
+    turnTo(this, 'state', this.userID === MVCMgr.chatingProxy.selectedChatUserId ? 1 : 0)
+    turnToIfThere(this, 'status', partner.status ?? 0)
+  }
+
+  @Click('iconCom')
+  onHead(): void {
+    openCard({ userID: this.userID, from: UIDefine.Chating })
+  }
+}

@@ -1,0 +1,11 @@
+import type { PrivateChatEntry } from '#models/vo/chat'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { showName } from '#widgets/features/social/players'
+
+/** With whom the player is talking. */
+export class ChatingTitleCom extends FuiComponent {
+  initData(entry: PrivateChatEntry | undefined): void {
+    this.visible = !!entry
+    if (entry) showName(this.getChild('nameTxt'), entry.userDetails)
+  }
+}

@@ -1,0 +1,82 @@
+import { ConveneShowType, DISPLAY_TYPE, enterTeamRoomType, GameModeID, GradeSubType, GradeType, RoleType } from '#common/define/Enums'
+import { StringUtil } from '#common/StringUtil'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { DanModel } from '#models/DanModel'
+import type { ChatMessage } from '#models/vo/chat'
+import { showSkinPortrait } from '#modules/Chating/rows/skinPortrait'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import { BattleTitleConfig } from '#tables/readers/BattleTitleConfig'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { Star2Config } from '#tables/readers/Star2Config'
+import { joinRoom, passesJoinChecks } from '#widgets/features/social/joinChecks'
+import { oneLine, showGrade, shownGrades } from '#widgets/features/social/players'
+import { turnTo, turnToIfThere } from '#widgets/turnTo'
+
+const SEATS_COLOR = '#F0AF48'
+
+const OWN_TEAMS: Readonly<Record<number, string | undefined>> = {
+  [GameModeID.hunting]: '幽分狩猎·审判者队伍',
+  [GameModeID.battleground]: '菁英选拔·五行者队伍',
+}
+
+function occasionOf({ activityID, mode }: ChatMessage): { prefix: string; ladder: DISPLAY_TYPE; label: string } {
+  const usual = { prefix: '', ladder: DISPLAY_TYPE.free, label: '段位要求' }
+  if (activityID) return { ...usual, prefix: `${ActivityConfig.inst.getTypeData(activityID, false)?.activityName ?? ''}·` }
+  if (mode === GameModeID.match5v1) return { ...usual, prefix: '段位赛5v1·', ladder: DISPLAY_TYPE.dan }
+  return mode === GameModeID.free ? { ...usual, prefix: '自由赛5v1·', label: '阵营等级要求' } : usual
+}
+
+/** A team call in the world channel; a tap follows it. Every field of the call is its sender's word. */
+export class ConveneMsgCom extends MyFuiComponent {
+  private box!: FuiComponent
+  private gradeStar!: FuiComponent
+  private labCamp!: FuiTextField
+  private starTxt!: FuiTextField
+  private msgTxt!: FuiTextField
+  private lastTxt!: FuiTextField
+  private txtDan!: FuiTextField
+  private txtDegree!: FuiTextField
+
+  declare private _call: ChatMessage
+
+  setContent(call: ChatMessage): void {
+    const { prefix, ladder, label } = occasionOf(call)
+    const team = OWN_TEAMS[call.mode ?? 0] ?? prefix + (call.camp === RoleType.HUMAN ? '五行者队伍' : '审判者队伍')
+    const least = DanModel.inst.getStarConfig(ladder).getTypeData(call.minStarID ?? 1, false)
+    const titles = Array.isArray(call.lastBattleTitles) ? call.lastBattleTitles : []
+    const title = BattleTitleConfig.inst.getMostValuableTitle(titles.map((one) => (typeof one === 'number' ? { id: one } : one)))
+    this._call = call
+    turnToIfThere(this, 'camp', String(call.camp))
+    this.labCamp.text = `${team}(${StringUtil.toUbbHEX(Number(call.curNum), SEATS_COLOR)}/${Number(call.totalNum)})`
+    this.starTxt.text = `${label}≥${(ladder === DISPLAY_TYPE.free || least?.bigID === GradeSubType.QingTong ? least?.name : least?.bigName) ?? ''}`
+    this.msgTxt.text = StringUtil.cutOutStr(oneLine(call.content), 40)
+    this.lastTxt.text = title ? `上局:${title.desc}` : ''
+    this.showSender(call)
+  }
+
+  private showSender(call: ChatMessage): void {
+    const role = RoleConfig.inst.getTypeData(call.roleID ?? 0, false)
+    const { displayType, humanStar, ghostStar } = shownGrades(call)
+    const [side, stars] = role?.type === RoleType.GHOST ? [GradeType.Judge, ghostStar] : [GradeType.FiveEle, humanStar]
+    turnToIfThere(this, 'roleTypeC', role?.type ?? 0)
+    turnTo(this, 'showC', ConveneShowType.EMPTY)
+    turnToIfThere(this, 'showC', Number(call.conveneShowType ?? 0))
+    showSkinPortrait(this.box, call.skinID || role?.defaultSkin)
+    showGrade(this.gradeStar, side, stars, displayType)
+    this.txtDan.text = Star2Config.inst.getDataByStar(stars)?.bigName
+    this.txtDegree.text = Number(call.equipsValue ?? 0)
+  }
+
+  @Click()
+  onJoin(): void {
+    const call = this._call
+    const { roomId, pauseRoom } = MVCMgr.roomProxy
+    if (call.roomID === roomId && pauseRoom) MatchHandler.instance.backRoom()
+    else if (passesJoinChecks('chatCall', call)) void joinRoom(call, call.userID, enterTeamRoomType.Convene, this)
+  }
+}

@@ -1,0 +1,35 @@
+import { BundleDefine } from '#common/define/Enums'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { ChatMessage } from '#models/vo/chat'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
+import { showPicture } from '#widgets/features/results/looks'
+import { AchIcon } from '#widgets/ranks/AchIcon'
+import { turnToIfThere } from '#widgets/turnTo'
+
+export class ShareAchCom extends MyFuiComponent {
+  private box!: FuiComponent
+  private achNamePos!: FuiComponent
+  private txtContent!: FuiTextField
+
+  declare private _medal: AchIcon
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._medal = AchIcon.create(this.box)
+  }
+
+  initData({ achID = 0, achLevel = 1, achNum = 0 }: ChatMessage): void {
+    const row = AchievementIDConfig.inst.getTypeData(achID, false)
+    const level = Number(achLevel)
+    this.visible = !!row?.icon?.[level - 1]
+    if (!row || !this.visible) return
+    turnToIfThere(this, 'levelC', level)
+    this._medal.setLv(row.id, level)
+    showPicture(this.achNamePos, BundleDefine.ACH_ICON, `achName/ach_${row.id}_${level}`)
+    // In a description m stands for the threshold of the level, n for what has been reached.
+    const reached = `[color=#FFCC66]${Number(achNum)}[/color]`
+    this.txtContent.text = row.desc.replace(/n\/m|m\/n|n|m/g, (mark) => (mark === 'm' ? String(row.limit?.[level - 1] ?? '') : reached))
+  }
+}

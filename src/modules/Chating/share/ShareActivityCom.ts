@@ -1,0 +1,24 @@
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { Toasts } from '#framework/ui/Toasts'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import type { ChatMessage } from '#models/vo/chat'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
+
+const NESTING_DOLLS = 23
+
+export class ShareActivityCom extends MyFuiComponent {
+  private txtCount!: FuiTextField
+
+  initData({ actData }: ChatMessage): void {
+    this.txtCount.text = Number(actData?.cnt ?? 0)
+  }
+
+  @Click()
+  onOpen(): void {
+    const row = ActivityConfig.inst.getTypeData(NESTING_DOLLS, false)
+    if (!row || row.isExpired || !row.isDisplay) Toasts.show('活动已结束，请关注官方最新消息')
+    else ActivityMgr.openActivity(NESTING_DOLLS)
+  }
+}

@@ -1,0 +1,37 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { ChatMessage } from '#models/vo/chat'
+import { showSkinPortrait } from '#modules/Chating/rows/skinPortrait'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import type { EquipCard } from '#widgets/features/items/EquipCard'
+import { turnToIfThere } from '#widgets/turnTo'
+
+/** `type` of the module EquipTips: somebody's equipment. */
+const SHARED_EQUIPMENT = 2
+
+export class ShareEquipDegreeCom extends MyFuiComponent {
+  private box!: FuiComponent
+  private txtName!: FuiTextField
+  private txtDegree!: FuiTextField
+
+  declare private _message: ChatMessage
+
+  initData(message: ChatMessage): void {
+    const role = RoleConfig.inst.getTypeData(message.roleID ?? 0, false)
+    this._message = message
+    this.visible = !!role
+    this.txtName.text = role?.name
+    this.txtDegree.text = Number(message.equipsValue ?? 0)
+    turnToIfThere(this, 'roleTypeC', role?.type ?? 0)
+    showSkinPortrait(this.box, message.skinID)
+  }
+
+  @Click()
+  onOpen(): void {
+    ModuleMgr.openModule(UIDefine.EquipTips, false, { type: SHARED_EQUIPMENT, chatOpen: true, msgWorldItem: this._message as EquipCard })
+  }
+}

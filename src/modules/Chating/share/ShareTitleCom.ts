@@ -1,0 +1,47 @@
+import { AlignType, BundleDefine } from '#common/define/Enums'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { CommUI } from '#framework/ui/CommUI'
+import type { ChatMessage } from '#models/vo/chat'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import { TitleConfig } from '#tables/readers/TitleConfig'
+import { TitleLevelConfig } from '#tables/readers/TitleLevelConfig'
+import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { showTitleIcon } from '#widgets/features/profile/titlePictures'
+import { showPicture } from '#widgets/features/results/looks'
+import { turnTo } from '#widgets/turnTo'
+
+/** `nameRes` of the titles that rank lists give. */
+const OF_A_RANK = 'name_rank'
+
+export class ShareTitleCom extends MyFuiComponent {
+  private box!: FuiComponent
+  private itemBox!: FuiComponent
+  private titleRank!: FuiComponent
+  private titleName!: FuiComponent
+  private txtLvSymbol!: FuiTextField
+
+  declare private _cell: ItemBaseBox
+
+  /** The cell is only there for its tips. */
+  override onConstruct(): void {
+    super.onConstruct()
+    this._cell = CommUI.itemBaseBox<ItemBaseBox>(this.itemBox)
+    this._cell.alpha = 0
+  }
+
+  initData({ titleID = 0, titleLevel = 1 }: ChatMessage): void {
+    const title = TitleConfig.inst.getTypeData(titleID, false)
+    this.visible = !!title
+    if (!title) return
+    const isOfRank = title.nameRes === OF_A_RANK
+    const level = Math.min(Math.max(Math.trunc(titleLevel) || 1, 1), title.maxLv || 1)
+    showTitleIcon(this.box, title.id)
+    this._cell.initView(ItemConfig.inst.getTypeData(title.itemId))
+    turnTo(this, 'rankC', isOfRank ? 1 : 0)
+    if (isOfRank) showPicture(this.titleRank, BundleDefine.TITLE_ICON, 'title_rank')
+    showPicture(this.titleName, BundleDefine.TITLE_ICON, `title_name_${title.id}`).setAlign(AlignType.H_LEFT)
+    this.txtLvSymbol.text = title.materialId ? TitleLevelConfig.inst.getSymbolCombineStr(level) : '0'
+  }
+}

@@ -1,0 +1,139 @@
+import { CallBackVo } from '#common/CallBackVo'
+import type { ComplainBeType, RoleType } from '#common/define/Enums'
+import { AlertBtnType, ComplainType, LogId } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { StringUtil } from '#common/StringUtil'
+import { Click } from '#framework/module/bindings'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { UIInputText } from '#framework/ui/UIInputText'
+import { ComplainItem } from '#modules/Complain/ComplainItem'
+import { CMD } from '#net/CMD'
+import { refused } from '#net/reply'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { escapeMarkup } from '#platform/ui/text/markup'
+import { TipOffHandler } from '#session/handlers/TipOffHandler'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { ComplainConfig } from '#tables/readers/ComplainConfig'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { oneLine, shortNameOf } from '#widgets/features/social/players'
+import { SocialDialog } from '#widgets/features/social/SocialDialog'
+import { turnTo } from '#widgets/turnTo'
+
+export interface ComplainParams {
+  userID: string | number
+  /** The account, for a channel that takes reports itself. */
+  uid?: string
+  userName?: string
+  /** The reported words, the lines around them joined by "</br>", and when they were said. */
+  content?: string
+  context?: string
+  contentTime?: number
+  beType?: ComplainBeType
+  /** Of a report from the results of a battle. */
+  roleType?: RoleType
+  videoUrl?: string
+  /** Reasons that are ticked at first. */
+  defaultSel?: readonly number[]
+  closeCb?: () => void
+}
+
+const USUAL_LIMIT = 3
+const NAME_COLOR = '#EECA92'
+/** Characters of the reported words that the window has room for; the report holds all of them. */
+const LONGEST_SHOWN = 90
+/** Up to so many reasons stand further apart. */
+const FEW = 4
+
+export class ComplainWindow extends SocialDialog {
+  private txtWho!: FuiTextField
+  private txtContent!: FuiTextField
+  private txtReason!: UIInputText
+  private lstReason!: FuiList
+  private btnOk!: FuiButton
+
+  declare private _params: ComplainParams
+  private readonly _sending = new RequestGuard()
+
+  protected override initComponents(): void {
+    this.registerComponent('ComplainItem', ComplainItem)
+  }
+
+  override onStartUp(params: ComplainParams): void {
+    const type = GlobalValue.isInBattle ? ComplainType.IN_BATTLE : ComplainType.NOT_IN_BATTLE
+    const reasons = ComplainConfig.inst.getReasonList(type)
+    const content = oneLine(params.content)
+    this._params = params
+    this.txtWho.text = `正在举报${StringUtil.toUbbHEX(escapeMarkup(shortNameOf(params)), NAME_COLOR)}`
+    this.txtContent.text = content.length > LONGEST_SHOWN ? `${content.slice(0, LONGEST_SHOWN)}…` : content
+    this.txtReason.text = ''
+    turnTo(this, 'content', content ? 1 : 0)
+
+    this.lstReason.removeChildren(0, -1, true)
+    this.lstReason.columnGap = reasons.length <= FEW ? 70 : 0
+    for (const id of reasons) {
+      const row = this.lstReason.addChild(this.createObject<ComplainItem>('ComplainItem')!)
+      // A list chooses among its rows; these are ticked each for itself.
+      row.changeStateOnClick = true
+      row.setTipOffData(id, type)
+      row.selected = params.defaultSel?.includes(id) ?? false
+      row.onClick(() => this.onReason(row))
+    }
+    this.updateChoice()
+  }
+
+  private get rows(): readonly ComplainItem[] {
+    return this.lstReason.children as ComplainItem[]
+  }
+
+  private get tickedIds(): number[] {
+    return this.rows.filter((row) => row.selected).map((row) => row.complainId)
+  }
+
+  private onReason(row: ComplainItem): void {
+    if (row.grayText) {
+      Toasts.show('最多选择3项举报原因')
+      row.selected = false
+    }
+    this.updateChoice()
+  }
+
+  private updateChoice(): void {
+    const count = this.tickedIds.length
+    const limit = Number(CommConfig.inst.limitReasons) || USUAL_LIMIT
+    for (const row of this.rows) row.grayedText = count >= limit && !row.selected
+    this.btnOk.grayed = count === 0
+  }
+
+  @Click('btnOk')
+  onSend(): void {
+    if (this.tickedIds.length === 0) Toasts.show('请至少勾选1项举报原因')
+    else void this._sending.run(() => this.send(this._params))
+  }
+
+  private async send(params: ComplainParams): Promise<void> {
+    const { userID, content = '', beType, context, contentTime, roleType, videoUrl } = params
+    CMD.instance.operlog(LogId.Log_2312)
+    const reply = await TipOffHandler.instance.cmdTipOff(
+      String(userID),
+      this.tickedIds,
+      content,
+      this.txtReason.text,
+      beType,
+      context,
+      contentTime,
+      roleType,
+      videoUrl,
+    )
+    if (refused(reply)) return
+    const done = new CallBackVo(() => params === this._params && this.close())
+    GameTextTipsMgr.getInstance().createAlert('您的举报已经收到，我们会尽快处理', AlertBtnType.SURE, done)
+  }
+
+  @Click('btnCancle')
+  onCancel(): void {
+    this.close()
+  }
+}

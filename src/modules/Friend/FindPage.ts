@@ -1,0 +1,101 @@
+import { LogId } from '#common/define/Enums'
+import { Toasts } from '#framework/ui/Toasts'
+import type { UIInputText } from '#framework/ui/UIInputText'
+import type { RecommendRecord } from '#models/vo/friends'
+import { PlayerList } from '#modules/Friend/PlayerList'
+import type { RowOwner } from '#modules/Friend/rows/FriendItemBase'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { askSure } from '#session/askSure'
+import { FriendHandler } from '#session/handlers/FriendHandler'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { Latest } from '#widgets/features/Latest'
+import { succeeded } from '#widgets/features/social/players'
+
+/** The parts of the window that the page "找朋友" is made of. */
+export interface FindParts {
+  lstRecommend: FuiList
+  lstFind: FuiList
+  grpRecomEmpty: FuiObject
+  txtFind: UIInputText
+  btnFind: FuiButton
+  btnFindReset: FuiButton
+  btnClear: FuiButton
+}
+
+/** The server's recommendations, or in their place the results of a search. */
+export class FindPage {
+  readonly recommendList: PlayerList<RecommendRecord>
+  private readonly findList: PlayerList
+  private readonly _search = new Latest()
+
+  constructor(
+    private readonly _parts: FindParts,
+    wnd: RowOwner,
+  ) {
+    this.recommendList = new PlayerList(_parts.lstRecommend, null, { wnd })
+    this.findList = new PlayerList(_parts.lstFind, null, { wnd })
+    _parts.btnFind.onClick(this.search, this)
+    _parts.txtFind.onEditingReturn = () => this.search()
+    _parts.btnFindReset.onClick(this.endSearch, this)
+    _parts.btnClear.onClick(() => askSure('是否清空所有推荐玩家？', () => this.clearAll()))
+  }
+
+  reset(): void {
+    this.recommendList.clear()
+    this.endSearch()
+  }
+
+  showRecommendations(records: readonly RecommendRecord[]): void {
+    this.recommendList.show(records)
+    this.update()
+  }
+
+  async delRecommend(userID: string): Promise<void> {
+    if (!succeeded(await FriendHandler.instance.delRecommend(userID))) return
+    this.recommendList.remove(userID)
+    this.update()
+  }
+
+  private async clearAll(): Promise<void> {
+    if (succeeded(await FriendHandler.instance.clearRecommendList())) this.showRecommendations([])
+  }
+
+  private async search(): Promise<void> {
+    const { text } = this._parts.txtFind
+    CMD.instance.operlog(LogId.Log_3212)
+    if (!text.trim()) {
+      Toasts.show('请先输入要查找的玩家昵称/ID')
+      return
+    }
+    const isCurrent = this._search.begin()
+    const { code, userInfos = [], tip } = await PlayerHandler.instance.getUserDetailsEx(text)
+    if (code || !isCurrent() || this.findList.view.isDisposed) return
+    if (userInfos.length === 0) {
+      Toasts.show(tip)
+      return
+    }
+    this.findList.show(userInfos)
+    this.findList.view.scrollToView(0)
+    this.update()
+  }
+
+  private endSearch(): void {
+    this._search.drop()
+    this._parts.txtFind.text = ''
+    this.findList.clear()
+    this.update()
+  }
+
+  private update(): void {
+    const { lstRecommend, lstFind, grpRecomEmpty, btnFindReset, btnClear } = this._parts
+    const isSearching = !this.findList.isEmpty
+    lstFind.visible = isSearching
+    btnFindReset.visible = isSearching
+    lstRecommend.visible = !isSearching
+    btnClear.visible = !isSearching && !this.recommendList.isEmpty
+    grpRecomEmpty.visible = !isSearching && this.recommendList.isEmpty
+  }
+}

@@ -1,0 +1,315 @@
+import { Config } from '#common/Config'
+import { FRIENDINDEX, InvitePageType, LogId, LogType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click, Controller, Notification } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { Toasts } from '#framework/ui/Toasts'
+import type { FindParts } from '#modules/Friend/FindPage'
+import { FindPage } from '#modules/Friend/FindPage'
+import { FriendPage, orderBlocked, orderFollows, orderMarked } from '#modules/Friend/friendLists'
+import { PlayerList } from '#modules/Friend/PlayerList'
+import { BlackItem } from '#modules/Friend/rows/BlackItem'
+import { FindItem } from '#modules/Friend/rows/FindItem'
+import { FriendItem } from '#modules/Friend/rows/FriendItem'
+import type { RowOwner } from '#modules/Friend/rows/FriendItemBase'
+import { RecommendItem } from '#modules/Friend/rows/RecommendItem'
+import { ZanItem } from '#modules/Friend/rows/ZanItem'
+import { CMD } from '#net/CMD'
+import { refused } from '#net/reply'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { FriendHandler } from '#session/handlers/FriendHandler'
+import { GiftHandler } from '#session/handlers/GiftHandler'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import type { Liker } from '#session/handlers/playerReplies'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { succeeded } from '#widgets/features/social/players'
+import { bindPrivacySwitch } from '#widgets/features/social/privacy'
+import { turnTo } from '#widgets/turnTo'
+
+const ROWS = { FriendItem, BlackItem, RecommItem: RecommendItem, FindItem, ZanItem }
+const PAGE_NAMES = ['关注', '粉丝', '找朋友', '黑名单', '点赞', '分页名称未配置！']
+
+const SWITCHES = {
+  btnStrangerInvite: FRIENDINDEX.FORBIDINVITE,
+  btnCanFollow: FRIENDINDEX.FORBIDFOLLOWED,
+  btnStrangerMsg: FRIENDINDEX.FORBITMSG,
+  btnRecomEnable: FRIENDINDEX.FORBIDRECOMMEND,
+  btnPublicInfo: FRIENDINDEX.FORBIDDETAIL,
+}
+
+/** `type` of `resetNewLabel`. */
+const NEW_LABELS: Partial<Record<FriendPage, number>> = { [FriendPage.fans]: 1, [FriendPage.follows]: 2, [FriendPage.likes]: 3 }
+/** `flag` of `delNewSign`. */
+const SIGN_OF_RECOMMENDATIONS = 2
+/** Fewer famous players than this are not worth a window. */
+const ONE_BATCH = 10
+const HIGHEST_COUNT = 99
+
+/** The player's address book: follows, fans, people to find, the black list and likes. */
+export class FriendWindow extends MyModuleWindow implements RowOwner {
+  override adaptScreen = true
+  override fullScreen = true
+  override showModal = false
+
+  @Controller('c1') private c1!: FuiController
+  private lstFollow!: FuiList
+  private lstFans!: FuiList
+  private lstBlack!: FuiList
+  private lstZan!: FuiList
+  private grpFollowEmpty!: FuiObject
+  private grpFansEmpty!: FuiObject
+  private grpBlackEmpty!: FuiObject
+  private grpZanEmpty!: FuiObject
+  private labZanNum!: FuiTextField
+  private btnRecomm!: FuiButton
+  private btnRecomEnable!: FuiButton
+  private comLoading!: FuiObject
+  private comSecret!: FuiObject
+  private comRecomTip!: FuiComponent
+
+  declare private followList: PlayerList
+  declare private fansList: PlayerList
+  declare private blackList: PlayerList
+  declare private zanList: PlayerList<Liker>
+  declare private findPage: FindPage
+  declare private showSwitches: (() => void)[]
+
+  private fansPage = 0
+  /** As they were at the start: the server forgets them as soon as their page is shown. */
+  private newFansNum = 0
+  private newFollowNum = 0
+  private _loads = 0
+  private _starts = 0
+  private readonly _fansRequest = new RequestGuard()
+
+  protected override initComponents(): void {
+    for (const [item, cls] of Object.entries(ROWS)) this.registerComponent(item, cls)
+  }
+
+  protected override initEvent(): void {
+    this.followList = new PlayerList(this.lstFollow, this.grpFollowEmpty, { wnd: this, type: FriendPage.follows })
+    this.fansList = new PlayerList(this.lstFans, this.grpFansEmpty, { wnd: this, type: FriendPage.fans })
+    this.blackList = new PlayerList(this.lstBlack, this.grpBlackEmpty, { wnd: this })
+    this.zanList = new PlayerList(this.lstZan, this.grpZanEmpty, { wnd: this })
+    this.findPage = new FindPage(this as unknown as FindParts, this)
+    this.showSwitches = Object.entries(SWITCHES).map(([name, flag]) => bindPrivacySwitch(this.getChildRecursive(name), flag, 'allows'))
+    this.c1.onChanged(this.onPageChange, this)
+    this.lstFans.on(FuiEvents.PULL_UP_RELEASE, this.loadFans, this)
+  }
+
+  override onStartUp(page: FriendPage = FriendPage.follows): void {
+    const { newFansNum, newFollowNum, likeNum } = GlobalValue.userInfo
+    this._starts++
+    for (const list of [this.followList, this.fansList, this.blackList, this.zanList]) list.clear()
+    this.findPage.reset()
+    this.fansPage = 0
+    this.newFansNum = newFansNum
+    this.newFollowNum = newFollowNum
+    this.labZanNum.text = likeNum
+    this.btnRecomm.visible = false
+    this.comSecret.visible = false
+    turnTo(this, 'isIOS', Config.iosGameReview ? 1 : 0)
+    this.c1.selectedIndex = FriendPage.none
+    for (const show of this.showSwitches) show()
+    this.$FRIEND_NEW_RECOMMEND()
+    this.$USER_DATA_fansNum()
+    this.c1.selectedIndex = page
+    if (page !== FriendPage.follows) void this.loadFollow()
+    if (page !== FriendPage.black) void this.loadBlack()
+  }
+
+  private onPageChange(): void {
+    const page: FriendPage = this.c1.selectedIndex
+    CMD.instance.operlog(LogId.Log_3203, LogType.OutBattle, [PAGE_NAMES[page]])
+    if (page === FriendPage.follows && this.followList.isEmpty) void this.loadFollow()
+    if (page === FriendPage.fans && this.fansList.isEmpty) void this.loadFans()
+    if (page === FriendPage.black && this.blackList.isEmpty) void this.loadBlack()
+    if (page === FriendPage.likes) void this.loadZan()
+    if (page === FriendPage.find) {
+      if (this.findPage.recommendList.isEmpty) void this.loadRecommend()
+      void FriendHandler.instance.delNewSign(SIGN_OF_RECOMMENDATIONS)
+    }
+    if (page !== FriendPage.fans) this.forgetNewFans()
+    if (NEW_LABELS[page]) PlayerHandler.instance.resetNewLabel(null, NEW_LABELS[page])
+  }
+
+  /** undefined: the window has been closed or started anew meanwhile. */
+  private async whileLoading<R>(request: Promise<R>): Promise<R | undefined> {
+    const start = this._starts
+    this._loads++
+    this.comLoading.visible = true
+    const answer = await request
+    if (this.isDisposed) return undefined
+    this.comLoading.visible = --this._loads > 0
+    return start === this._starts ? answer : undefined
+  }
+
+  /** On the corner of its tab. */
+  private showCount(label: string, count: number, text = String(count)): void {
+    this.getChildRecursive(label).text = count > 0 ? text : ''
+    turnTo(this, `${label}Ctrl`, count > 0 ? 1 : 0)
+  }
+
+  // --- follows
+
+  private async loadFollow(): Promise<void> {
+    succeeded(await this.whileLoading(FriendHandler.instance.getFollow()))
+  }
+
+  @Notification(MainNotes.FRIEND_FOLLOW_UPDATE)
+  @Notification(MainNotes.FRIEND_FOLLOW_ADD)
+  onFollowUpdate(): void {
+    this.newFollowNum = Math.max(this.newFollowNum, GlobalValue.userInfo.newFollowNum)
+    this.followList.show(orderFollows(MVCMgr.friendProxy.getFollowDic().values(), this.newFollowNum))
+    this.updateFollowNum()
+  }
+
+  @Notification(MainNotes.FRIEND_FOLLOW_DEL)
+  onFollowDel(userID: string): void {
+    this.followList.remove(userID)
+    this.updateFollowNum()
+  }
+
+  /** The follow buttons of the other lists depend on it too. */
+  private updateFollowNum(): void {
+    this.showCount('labFollowNum', this.followList.records.length)
+    for (const { view } of [this.fansList, this.zanList, this.findPage.recommendList]) view.refresh()
+    this.btnRecomm.visible = false
+    if (this.followList.isEmpty) void this.offerFamousPlayers()
+  }
+
+  private async offerFamousPlayers(): Promise<void> {
+    const isOffered = await mayHaveFamousPlayers()
+    if (!this.isDisposed) this.btnRecomm.visible = isOffered && this.followList.isEmpty
+  }
+
+  @Click('btnRecomm')
+  async onFamousPlayers(): Promise<void> {
+    if (!(await mayHaveFamousPlayers())) Toasts.show('当前没有关注的人，请稍后尝试')
+    else if (this.isShowing) ModuleMgr.openModule(UIDefine.Recommend)
+  }
+
+  async delFollow(userID: string): Promise<void> {
+    if (succeeded(await FriendHandler.instance.delFollow(userID))) Toasts.show('已成功取消关注')
+  }
+
+  // --- fans
+
+  private async loadFans(): Promise<void> {
+    const page = this.fansList.isEmpty ? 1 : this.fansPage + 1
+    const reply = await this._fansRequest.run(() => this.whileLoading(FriendHandler.instance.getFansByPage(page)))
+    if (!reply || refused(reply)) return
+    const shown = this.fansList.records
+    const further = (reply.list ?? []).filter(({ userID }) => !shown.some((fan) => fan.userID === userID))
+    this.fansList.show([...shown, ...orderMarked(further, this.newFansNum - shown.length)])
+    this.fansPage = page
+  }
+
+  /** The next visit fetches them again, without marks. */
+  private forgetNewFans(): void {
+    if (this.fansList.isEmpty || this.newFansNum === 0) return
+    this.fansList.clear()
+    this.newFansNum = 0
+  }
+
+  $USER_DATA_fansNum(): void {
+    const { fansNum } = GlobalValue.userInfo
+    this.showCount('labFansNum', fansNum, fansNum > HIGHEST_COUNT ? '99+' : undefined)
+  }
+
+  async delFans(userID: string): Promise<void> {
+    const { userInfo } = GlobalValue
+    const before = userInfo.fansNum
+    if (!succeeded(await FriendHandler.instance.delFans(userID))) return
+    Toasts.show('已成功移除粉丝')
+    // The server may have told the new number already.
+    userInfo.fansNum = Math.max(0, Math.min(userInfo.fansNum, before - 1))
+    if (this.isDisposed) return
+    this.fansList.remove(userID)
+    this.$USER_DATA_fansNum()
+  }
+
+  // --- people to find
+
+  private async loadRecommend(): Promise<void> {
+    const reply = await this.whileLoading(FriendHandler.instance.getRecommendList())
+    if (reply && !refused(reply)) this.findPage.showRecommendations(reply.list ?? [])
+  }
+
+  delRecommend(userID: string): void {
+    void this.findPage.delRecommend(userID)
+  }
+
+  $FRIEND_NEW_RECOMMEND(): void {
+    turnTo(this, 'new', MVCMgr.friendProxy.newRecommend > 0 ? 1 : 0)
+  }
+
+  // --- the black list and likes
+
+  private async loadBlack(): Promise<void> {
+    succeeded(await this.whileLoading(FriendHandler.instance.getBlack()))
+  }
+
+  @Notification(MainNotes.FRIEND_BLACK_UPDATE)
+  @Notification(MainNotes.FRIEND_BLACK_ADD)
+  @Notification(MainNotes.FRIEND_BLACK_DEL)
+  onBlackUpdate(): void {
+    this.blackList.show(orderBlocked(MVCMgr.friendProxy.getBlackDic().values()))
+    this.showCount('labBlackNum', this.blackList.records.length)
+  }
+
+  async delBlack(userID: string): Promise<void> {
+    if (succeeded(await FriendHandler.instance.delBlack(userID))) Toasts.show('已将对方移出黑名单')
+  }
+
+  private async loadZan(): Promise<void> {
+    const reply = await this.whileLoading(PlayerHandler.instance.getLikeList())
+    if (reply && !refused(reply)) this.zanList.show(reply.info ?? [])
+  }
+
+  // --- buttons
+
+  @Click('btnSecret')
+  @Click('secretShade')
+  onSecret(): void {
+    this.comSecret.visible = !this.comSecret.visible
+  }
+
+  @Click('btnRecomEnable')
+  onRecommendSwitch(): void {
+    const tip = this.comRecomTip
+    const transition = tip.getTransition('t0')
+    turnTo(tip, 'state', this.btnRecomEnable.selected ? 0 : 1)
+    transition.stop()
+    tip.visible = true
+    transition.play(() => {
+      tip.visible = false
+    })
+  }
+
+  @Click('inviteBtn')
+  onInvitations(): void {
+    ModuleMgr.openModule(UIDefine.Invite, false, { type: InvitePageType.Recv })
+  }
+
+  @Click('btnBack')
+  onBack(): void {
+    this.closeWindow()
+  }
+}
+
+/** After a refusal nobody knows, and their window asks again. */
+async function mayHaveFamousPlayers(): Promise<boolean> {
+  const { code, data } = await GiftHandler.instance.getRankRecommendFollow()
+  return !!code || data.length >= ONE_BATCH
+}

@@ -1,0 +1,38 @@
+import type { FriendPage, Listed } from '#modules/Friend/friendLists'
+import type { FriendItemBase, RowOwner } from '#modules/Friend/rows/FriendItemBase'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+/** One virtual list of the friend window, with the mark that stands in its place while it is empty. */
+export class PlayerList<Data extends Listed = Listed> {
+  records: readonly Data[] = []
+
+  constructor(
+    readonly view: FuiList,
+    private readonly _emptyMark: FuiObject | null,
+    rowFields: { wnd: RowOwner; type?: FriendPage },
+  ) {
+    view.setVirtual()
+    view.itemRenderer = (index, row: FriendItemBase<Data>) => Object.assign(row, rowFields).setData(this.records[index])
+  }
+
+  get isEmpty(): boolean {
+    return this.records.length === 0
+  }
+
+  show(records: readonly Data[]): void {
+    this.records = records
+    this.view.numItems = records.length
+    if (this._emptyMark) this._emptyMark.visible = this.isEmpty
+  }
+
+  remove(userID: string): void {
+    this.show(this.records.filter((record) => String(record.userID) !== String(userID)))
+  }
+
+  /** Nothing is known yet, so the mark stays away. */
+  clear(): void {
+    this.show([])
+    if (this._emptyMark) this._emptyMark.visible = false
+  }
+}

@@ -1,0 +1,125 @@
+import { expect, test } from 'vitest'
+import { FRIENDINDEX } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { canBeWatched, FriendPage, likeText, orderFollows, statusText } from '#modules/Friend/friendLists'
+import { rankWords } from '#modules/Recommend/rankWords'
+import { forbids, tiesOf, unfollow } from '#server/social/ties'
+import { HOSTILE, LONG, Town } from '#widgets/features/social/testing'
+
+const town = new Town()
+const FRIEND = 'friend.friendHandler.'
+const HOUR = 3600
+const names = () => town.textsOf('labNick')
+
+test('rows tell of time in words', () => {
+  const away = [1, 1.5, 25, 169, 721].map((hours) => statusText({ lastLogoutTime: 0 }, hours * HOUR))
+  expect(away).toEqual(['刚刚在线', '1小时前登录', '1天前登录', '1周前登录', '很久未登录'])
+  const liked = [119, 3600, 3660, 8 * 24 * HOUR, 31 * 24 * HOUR].map((age) => likeText({ time: 0, sex: 2 }, age))
+  expect(liked).toEqual(['刚刚她为你点赞', '60分钟前，她为你点赞', '1小时前，她为你点赞', '1周前，她为你点赞', '很久前，她为你点赞'])
+  const playing = { userID: '1', status: 3, ghostStar: 10, battleStartTime: 1000 }
+  expect([canBeWatched(playing, 10, 51), canBeWatched(playing, 10, 62), canBeWatched(playing, 11, 62)]).toEqual([false, true, false])
+})
+
+test('new follows come first, then those who can be reached best', () => {
+  const follows = [0, 3, 2, 4, 1, 0].map((status, i) => ({ userID: String(i), status, createTime: i }))
+  expect(orderFollows(follows, 1).map(({ userID }) => userID)).toEqual(['5', '4', '3', '2', '1', '0'])
+  expect(orderFollows(follows, 9).every(({ isNew }) => isNew)).toBe(true)
+})
+
+test('a recommendation names the best two places, and never a role first', () => {
+  const orders: Record<string, number> = { role1: 1, a: 2, b: 2, c: 3 }
+  expect(rankWords({ c: 1, a: 4, b: 4, role1: 9 }, (id) => ({ sort_recomm: orders[id], note: id }))).toBe('b第4名,role1第9名')
+})
+
+test('the icon leads to the new recommendations, which are followed, dismissed and cleared', LONG, async () => {
+  const { tester } = town
+  await tester.tap('FriendIconMediator')
+  await tester.reads('救你3次')
+  await town.tapAt('药铺掌柜', 'btnFollow')
+  await tester.reads('成功关注对方')
+  expect(Object.keys(tiesOf(town.client.player).fans)).toContain('9007')
+  await town.tapAt('炮仗小六', 'btnDel')
+  await tester.until(() => names().length === 2)
+
+  town.refuse(`${FRIEND}clearRecommendList`)
+  await tester.tap('btnClear')
+  await town.agree('是否清空所有推荐玩家？')
+  expect(names()).toHaveLength(2)
+  await tester.tap('btnClear')
+  await town.agree('是否清空所有推荐玩家？')
+  await tester.reads('在比赛中救过你的人')
+  await tester.tap('btnBack')
+  await tester.until(() => !tester.sees('btnSecret'))
+  await tester.tap('FriendIconMediator')
+  await tester.reads('空闲中')
+})
+
+test('follows, fans and likes are listed and changed', LONG, async () => {
+  const { tester } = town
+  ModuleMgr.openModule(UIDefine.Friend)
+  await town.tapAt('豆花不加糖', 'btnDel')
+  await town.agree('确认不再关注豆花不加糖？')
+  await tester.until(() => !names().includes('豆花不加糖'))
+  expect(ModuleMgr.moduleIsOpen(UIDefine.PersonalInfo)).toBe(false)
+
+  await tester.tap('btnFans')
+  const fans = town.me.fansNum
+  await town.tapAt('纸鸢飞飞', 'btnDel')
+  await town.agree('删除粉丝会降低人气')
+  await tester.wait(200)
+  expect([names().includes('纸鸢飞飞'), tester.textOf('labFansNum'), town.me.newFansNum]).toEqual([false, String(fans - 1), 0])
+
+  await tester.tap('btnZan')
+  await tester.reads('2小时前，她为你点赞')
+  expect(town.textsOf('labCntName1').sort()).toEqual(['开玄关', '开玄关', '淘汰对手'])
+})
+
+test('another player is found by a name with tags, and unblocked', LONG, async () => {
+  const { tester } = town
+  const other = await town.meet('other', HOSTILE)
+  tiesOf(town.client.player).black[other.player.userID] = 1
+  ModuleMgr.openModule(UIDefine.Friend, true, FriendPage.find)
+  await town.type('txtFind', '没有这个人')
+  await tester.tap('btnFind')
+  await tester.reads('没有找到这位玩家')
+  await town.type('txtFind', '[b]坏')
+  await tester.tap('btnFind')
+  await tester.until(() => names()[0] === '[b]坏[/b]</b')
+  expect(await other.lobby(`${FRIEND}addFollow`, { fuserID: town.me.userID })).toMatchObject({ code: 1 })
+
+  await tester.tap('btnBlack')
+  await tester.tap('btnDel')
+  await town.agree('确定要取消屏蔽\\[b]坏')
+  await tester.reads('黑名单是空的')
+  expect(await other.lobby(`${FRIEND}addFollow`, { fuserID: town.me.userID })).toMatchObject({ code: 0 })
+})
+
+test('a privacy switch follows the reply', LONG, async () => {
+  const { tester } = town
+  const isForbidden = () => forbids(town.client.player, FRIENDINDEX.FORBIDRECOMMEND)
+  ModuleMgr.openModule(UIDefine.Friend)
+  await tester.tap('btnSecret')
+  town.refuse('WispwoldArea.playerHandler.setFriendIndex')
+  await tester.tap('btnRecomEnable')
+  await town.agree('服务器繁忙')
+  await tester.tap('btnRecomEnable')
+  await tester.until(isForbidden)
+  await tester.reads('你不会再被推荐')
+})
+
+test('who follows nobody is offered the famous players', LONG, async () => {
+  const { tester, game, client } = town
+  for (const resident of game.residents) unfollow(client.player, resident, game)
+  ModuleMgr.openModule(UIDefine.Friend)
+  await tester.tap('btnRecomm')
+  await tester.reads('五行者段位榜第')
+  await tester.tap('btnFollowAll')
+  await tester.tap('btnFollowAll')
+  await tester.reads('成功关注10个好友')
+  await tester.tap('btnChange')
+  await tester.until(() => tester.sees('item/btnFollow'))
+  await tester.tap('btnChange')
+  await tester.reads('点击太频繁了')
+  expect(town.me.followNum).toBe(10)
+})

@@ -1,0 +1,63 @@
+import { AUDIENCE_TYPE, ChatingType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { Listed } from '#modules/Friend/friendLists'
+import { canBeWatched, FriendPage, statusText } from '#modules/Friend/friendLists'
+import { FriendItemBase } from '#modules/Friend/rows/FriendItemBase'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { askSure } from '#session/askSure'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { watchFriend } from '#widgets/features/social/watchFriend'
+import { turnToIfThere } from '#widgets/turnTo'
+
+const REFRESHED = ['userName', 'avatar', 'humanStar', 'ghostStar', 'headFrameID', 'sex', 'status', 'battleStartTime', 'battleWatchTime']
+
+/** A follow or a fan. */
+export class FriendItem extends FriendItemBase {
+  type: FriendPage.follows | FriendPage.fans = FriendPage.follows
+
+  private labStatus!: FuiTextField
+  private btnFollow!: FuiButton
+  private btnLookon!: FuiButton
+  private btnDel!: FuiButton
+  private readonly _watching = new RequestGuard()
+
+  override setData(record: Listed): void {
+    super.setData(record)
+    this.labStatus.text = statusText(record, this.now)
+    turnToIfThere(this, 'status', record.status ?? 0)
+    this.btnFollow.visible = !this.isFollowed
+    this.btnLookon.visible = canBeWatched(record, Number(CommConfig.inst.getTypeData('friendTVStar')?.dataValue), this.now)
+    this.btnDel.title = this.type === FriendPage.follows ? '取关' : '移除'
+  }
+
+  @Click('btnDel')
+  onDelete(): void {
+    const { userID } = this.record
+    if (this.type === FriendPage.follows) askSure(`确认不再关注${this.nickname}？`, () => this.wnd.delFollow(userID))
+    else askSure(`删除粉丝会降低人气\n确定要删除${this.nickname}么？`, () => this.wnd.delFans(userID))
+  }
+
+  @Click('btnChat')
+  onChat(): void {
+    ModuleMgr.openModule(UIDefine.Chating, false, { type: ChatingType.PrivateChannel, userID: this.record.userID })
+  }
+
+  @Click('btnLookon')
+  onWatch(): void {
+    const { record } = this
+    void this._watching.run(async () => (await watchFriend(record, AUDIENCE_TYPE.FRIEND)) || this.refresh(record))
+  }
+
+  /** The row may show somebody else by the time of the answer. */
+  private async refresh(record: Listed): Promise<void> {
+    const { code, userInfo } = await PlayerHandler.instance.getUserDetails(record.userID)
+    if (code || !userInfo) return
+    Object.assign(record, Object.fromEntries(REFRESHED.map((field) => [field, Reflect.get(userInfo, field)])))
+    if (this.record === record && !this.isDisposed) this.setData(record)
+  }
+}

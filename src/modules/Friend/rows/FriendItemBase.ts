@@ -1,0 +1,72 @@
+import { GradeType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { ServerTime } from '#common/ServerTime'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import type { Listed } from '#modules/Friend/friendLists'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { escapeMarkup } from '#platform/ui/text/markup'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { PlayerRow } from '#widgets/features/social/PlayerRow'
+import { followPlayer, openCard, shortNameOf, showGrade, showName, shownGrades, showSex } from '#widgets/features/social/players'
+import { turnTo } from '#widgets/turnTo'
+
+/** What rows ask of the window. */
+export type RowOwner = Record<'delFollow' | 'delFans' | 'delBlack' | 'delRecommend', (userID: string) => void>
+
+/** A player as all lists of the friend window show one. A tap opens the card. */
+export class FriendItemBase<Data extends Listed = Listed> extends PlayerRow {
+  declare wnd: RowOwner
+  declare record: Data
+
+  private imgHead!: FuiComponent
+  private labNick!: FuiTextField
+  private imgHumanSection!: FuiComponent
+  private imgGhostSection!: FuiComponent
+  private labHumanSection!: FuiTextField
+  private labGhostSection!: FuiTextField
+  private readonly _following = new RequestGuard()
+
+  override onConstruct(): void {
+    super.onConstruct()
+    for (const child of this.children) if (child instanceof FuiButton) child.onClick((event: FuiEvent) => event.stopPropagation?.())
+  }
+
+  setData(record: Data): void {
+    const { displayType, humanStar, ghostStar } = shownGrades(record)
+    this.record = record
+    this.showHead(this.imgHead, record)
+    showName(this.labNick, record)
+    showSex(this, record.sex)
+    turnTo(this, 'new', record.isNew ? 1 : 0)
+    this.labHumanSection.text = showGrade(this.imgHumanSection, GradeType.FiveEle, humanStar, displayType)?.name
+    this.labGhostSection.text = showGrade(this.imgGhostSection, GradeType.Judge, ghostStar, displayType)?.name
+  }
+
+  protected get isFollowed(): boolean {
+    return MVCMgr.friendProxy.isInFollow(this.record.userID)
+  }
+
+  protected get now(): number {
+    return ServerTime.instance.getTimeStamp() / 1000
+  }
+
+  /** For questions. */
+  protected get nickname(): string {
+    return escapeMarkup(shortNameOf(this.record))
+  }
+
+  @Click()
+  @Click('btnInfo', { optional: true })
+  onInfo(): void {
+    openCard({ userID: this.record.userID, userName: this.record.userName, from: UIDefine.Friend })
+  }
+
+  @Click('btnFollow', { optional: true })
+  onFollow(): void {
+    void this._following.run(() => followPlayer(this.record.userID))
+  }
+}

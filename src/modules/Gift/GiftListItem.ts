@@ -1,0 +1,37 @@
+import type { MoneyType } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
+import { MyComponent } from '#framework/module/MyComponent'
+import { UIButton } from '#framework/ui/UIButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import type { GiftTypeData } from '#tables/readers/GiftConfig'
+import { showGiftIcon } from '#widgets/features/social/giftIcon'
+import { CurrencyIcon } from '#widgets/money/CurrencyIcon'
+import { turnTo } from '#widgets/turnTo'
+
+export class GiftListItem extends MyComponent(UIButton) {
+  private iconContainer!: FuiComponent
+  private currencyIconBox!: FuiComponent
+  private txtRichVal!: FuiTextField
+  private txtNum!: FuiTextField
+  private costNum!: FuiTextField
+
+  declare private _currency: CurrencyIcon
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._currency = CurrencyIcon.create(this.currencyIconBox)
+  }
+
+  setData(gift: GiftTypeData): void {
+    const hasNum = MVCMgr.itemProxy.getItemTotalAmount(gift.itemID)
+    this.title = gift.name
+    this.txtRichVal.text = gift.heroism
+    this._currency.moneyType = gift.costType as MoneyType
+    showGiftIcon(this.iconContainer, gift.giftID)
+    turnTo(this, 'owned', hasNum > 0 ? 1 : 0)
+    // The font draws the letter as a word.
+    this.txtNum.text = `B${hasNum}`
+    this.costNum.text = gift.costValue
+  }
+}

@@ -1,0 +1,144 @@
+import type { MoneyType } from '#common/define/Enums'
+import { MoneyTypeSort, SEND_GIFT_TYPE } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { Click } from '#framework/module/bindings'
+import { GiftListItem } from '#modules/Gift/GiftListItem'
+import type { Reply } from '#net/reply'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
+import { GiftHandler } from '#session/handlers/GiftHandler'
+import { withRefusal } from '#session/handlers/replies'
+import type { GiftTypeData } from '#tables/readers/GiftConfig'
+import { GiftConfig } from '#tables/readers/GiftConfig'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { GiftCountBox } from '#widgets/features/social/GiftCountBox'
+import { canAfford, confirmGift, missingOf } from '#widgets/features/social/giftPurchase'
+import type { Head } from '#widgets/features/social/players'
+import { shortNameOf } from '#widgets/features/social/players'
+import { SocialDialog } from '#widgets/features/social/SocialDialog'
+import { WithFrames } from '#widgets/features/social/WithFrames'
+import { CurrencyIcon } from '#widgets/money/CurrencyIcon'
+import { MoneyCom } from '#widgets/money/MoneyCom'
+import { turnTo } from '#widgets/turnTo'
+
+/** The receiver, and where the gift is sent from. */
+export interface GiftParams extends Head {
+  userID: string
+  userName?: string
+  /** Chosen at first. */
+  giftID?: number
+  type?: SEND_GIFT_TYPE
+  /** The received gift that this one answers. */
+  rid?: string
+  returnGiftID?: number
+  closeCb?: () => void
+  /** After each gift that the server has taken. */
+  sendCb?: (giftID: number) => void
+}
+
+export class GiftListWindow extends WithFrames(SocialDialog) {
+  private avatarBox!: FuiComponent
+  private txtReceiver!: FuiTextField
+  private moneyBox!: FuiComponent
+  private lstGift!: FuiList
+  private cbbSendNum!: GiftCountBox
+  private btnSend!: FuiButton
+  private txtCostMoney!: FuiTextField
+
+  declare private _params: GiftParams
+  declare private _money: MoneyCom
+  declare private _currency: CurrencyIcon
+  private _gifts: GiftTypeData[] = []
+  private _chosen: GiftTypeData | undefined
+  private readonly _sending = new RequestGuard()
+
+  protected override initComponents(): void {
+    this.registerComponent('GiftListItem', GiftListItem)
+    this.registerComponent('CountBox', GiftCountBox)
+  }
+
+  protected override initEvent(): void {
+    this._money = MoneyCom.create(this.moneyBox)
+    this._currency = CurrencyIcon.create(this.btnSend.getChild('currencyIconBox'))
+    this.lstGift.itemRenderer = (index, cell: GiftListItem) => cell.setData(this._gifts[index])
+    this.lstGift.onItemClick((cell) => {
+      const gift = this._gifts[this.lstGift.getChildIndex(cell)]
+      if (gift !== this._chosen) this.choose(gift)
+    })
+    this.cbbSendNum.on(FuiEvents.STATUS_CHANGED, this.updateCost, this)
+  }
+
+  override onStartUp(params: GiftParams): void {
+    this._params = params
+    this._gifts = [...GiftConfig.inst.dicList].sort((a, b) => MoneyTypeSort[a.costType] - MoneyTypeSort[b.costType] || a.costValue - b.costValue)
+    const index = params.giftID ? this._gifts.findIndex(({ giftID }) => giftID === Number(params.giftID)) : 0
+    this.lstGift.numItems = this._gifts.length
+    this.lstGift.selectedIndex = index
+    this.lstGift.scrollToView(index)
+    this.choose(this._gifts[index])
+    this.showHead(this.avatarBox, params)
+    this.txtReceiver.text = shortNameOf(params)
+    this._money.updateMoney()
+    this._money.setChargeBtnVisible(null, !GlobalValue.isInBattle)
+  }
+
+  private choose(gift: GiftTypeData | undefined): void {
+    this._chosen = gift
+    this.cbbSendNum.reset()
+    this.updateCost()
+  }
+
+  private updateCost(): void {
+    const gift = this._chosen
+    const missing = gift ? missingOf(gift, this.cbbSendNum.count) : 0
+    const cost = missing * (gift?.costValue ?? 0)
+    if (gift) this._currency.moneyType = gift.costType as MoneyType
+    this.txtCostMoney.text = cost
+    turnTo(this.btnSend, 'type', cost > 0 ? 0 : 1)
+    turnTo(this, 'showCost', missing > 0 ? 1 : 0)
+    turnTo(this, 'hasEnoughMoney', !gift || canAfford(gift, missing) ? 1 : 0)
+  }
+
+  $USER_DATA_UPDATE(): void {
+    this._money.updateMoney()
+    this.updateCost()
+  }
+
+  $ITEM_DATA_UPDATE(): void {
+    this.lstGift.refresh()
+    this.updateCost()
+  }
+
+  $GAME_SETTLEMENT(): void {
+    this.close()
+  }
+
+  @Click('btnSend')
+  sendGift(): void {
+    const gift = this._chosen
+    const { count } = this.cbbSendNum
+    if (gift && !this._sending.isBusy) confirmGift(gift, count, () => this.reqSendGift(gift, count))
+  }
+
+  private reqSendGift({ giftID, fxRes }: GiftTypeData, num: number): void {
+    const params = this._params
+    void this._sending.run(async () => {
+      const { code } = await request(params, giftID, num)
+      if (!code) params.sendCb?.(giftID)
+    })
+    // Its effect plays in the battle, behind this window.
+    if (GlobalValue.isInBattle && fxRes) this.close()
+  }
+}
+
+/** Gifts of a battle go to the server of its spectators. */
+function request({ userID, type, rid, returnGiftID }: GiftParams, giftID: number, num: number): Promise<Reply> {
+  return new Promise((answered) => {
+    if (type === SEND_GIFT_TYPE.Game || type === SEND_GIFT_TYPE.Audience) AudienceTvHandler.instance.sendGift(giftID, userID, num, type, withRefusal(answered))
+    else GiftHandler.instance.sendGift(giftID, userID, num, type, rid, returnGiftID, answered)
+  })
+}

@@ -1,0 +1,47 @@
+import { DateUtil } from '#common/DateUtil'
+import { Click } from '#framework/module/bindings'
+import { Toasts } from '#framework/ui/Toasts'
+import type { SmallCircleInfo, SmallCircleMemberInfo } from '#models/vo/friends'
+import type { Reply } from '#net/reply'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { escapeMarkup } from '#platform/ui/text/markup'
+import { askSure } from '#session/askSure'
+import { ChatHandler } from '#session/handlers/ChatHandler'
+import { PlayerRow } from '#widgets/features/social/PlayerRow'
+import { isMe, nameInColor, shortNameOf, showName } from '#widgets/features/social/players'
+
+export interface ManagedMember {
+  member: SmallCircleMemberInfo
+  circle: SmallCircleInfo
+}
+
+export class ChatCircleManagerItem extends PlayerRow {
+  private imgHead!: FuiComponent
+  private txtName!: FuiTextField
+  private lastTime!: FuiTextField
+  private activeLabel!: FuiTextField
+  private btnKick!: FuiButton
+
+  declare private _shown: ManagedMember
+
+  setData(shown: ManagedMember): void {
+    const { member, circle } = shown
+    this._shown = shown
+    this.showHead(this.imgHead, member)
+    showName(this.txtName, member)
+    this.lastTime.text = DateUtil.millisecondsToDate((member.lastLogoutTime ?? 0) * 1000, 'yyyy/MM/dd')
+    this.activeLabel.text = member.actValue ?? 0
+    this.btnKick.visible = !isMe(member.userID) && member !== circle.leaderUserInfo
+  }
+
+  @Click('btnKick')
+  onKick(): void {
+    const { member, circle } = this._shown
+    const kicked = ({ code }: Reply) => code || Toasts.show(`已将${escapeMarkup(shortNameOf(member))}踢出你的小圈。`)
+    askSure(`你确定要将${nameInColor(member)}踢出你的小圈吗？`, () =>
+      ChatHandler.instance.kickSmallCircle(circle.circleID, member.userID, circle.leaderUserID, kicked),
+    )
+  }
+}

@@ -1,0 +1,56 @@
+import { MainNotes } from '#common/define/MainNotes'
+import { Click, Controller, Notification } from '#framework/module/bindings'
+import type { SmallCircleInfo } from '#models/vo/friends'
+import { ChatCircleManagerItem } from '#modules/Invite/circles/ChatCircleManagerItem'
+import type { CircleChange } from '#modules/Invite/circles/ChatCircleMsgItem'
+import { ChatCircleMsgItem } from '#modules/Invite/circles/ChatCircleMsgItem'
+import { fillWith } from '#modules/Invite/circles/fillWith'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiList } from '#platform/ui/FuiList'
+import { ChatHandler } from '#session/handlers/ChatHandler'
+import { Latest } from '#widgets/features/Latest'
+import { SocialDialog } from '#widgets/features/social/SocialDialog'
+
+/** The page of "btnC" that is not the log. */
+const MEMBERS = 0
+
+/** A circle's members and its log, for its leader. */
+export class ChatCircleManagerWindow extends SocialDialog {
+  @Controller('btnC') private btnC!: FuiController
+  private msgList!: FuiList
+
+  declare private _circle: SmallCircleInfo
+  private readonly _log = new Latest()
+
+  protected override initComponents(): void {
+    this.registerComponent('CircleManagerItem', ChatCircleManagerItem)
+    this.registerComponent('CircleMsgItem', ChatCircleMsgItem)
+  }
+
+  protected override initEvent(): void {
+    this.msgList.setVirtual()
+  }
+
+  override onStartUp({ circleInfo }: { circleInfo: SmallCircleInfo }): void {
+    this._circle = circleInfo
+    this.btnC.selectedIndex = MEMBERS
+    this.showPage()
+  }
+
+  @Click('btnMember')
+  @Click('btnAction')
+  @Notification(MainNotes.KICK_MEMBER_SMALL_CIRCLE)
+  showPage(): void {
+    const circle = this._circle
+    const isCurrent = this._log.begin()
+    if (this.btnC.selectedIndex === MEMBERS) {
+      const members = circle.getUserList().map((member) => ({ member, circle }))
+      fillWith(this.msgList, 'CircleManagerItem', members)
+      return
+    }
+    fillWith(this.msgList, 'CircleMsgItem', [])
+    ChatHandler.instance.getSmallCircleChangeList(circle.circleID, ({ data }) => {
+      if (isCurrent() && !this.isDisposed) fillWith<CircleChange>(this.msgList, 'CircleMsgItem', data ?? [])
+    })
+  }
+}

@@ -1,0 +1,45 @@
+import { Click } from '#framework/module/bindings'
+import type { SmallCircleMemberInfo } from '#models/vo/friends'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { ChatHandler } from '#session/handlers/ChatHandler'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { PlayerRow } from '#widgets/features/social/PlayerRow'
+import { openCard, shortNameOf } from '#widgets/features/social/players'
+
+/** An invitation to a circle. */
+export class InviteCircleItem extends PlayerRow {
+  private imgHead!: FuiComponent
+  private labName!: FuiTextField
+  private labCamp!: FuiTextField
+
+  declare private _invitation: SmallCircleMemberInfo
+  private readonly _answering = new RequestGuard()
+
+  setData(invitation: SmallCircleMemberInfo): void {
+    this._invitation = invitation
+    this.showHead(this.imgHead, invitation)
+    this.labName.text = shortNameOf(invitation)
+    this.labCamp.text = '邀请你加入Ta的小圈'
+  }
+
+  private answer(how: 'agreeInviteSmallCircle' | 'ignoreInviteSmallCircle'): void {
+    const { circleID, userID } = this._invitation
+    void this._answering.run(() => new Promise((answered) => ChatHandler.instance[how](circleID, userID, answered)))
+  }
+
+  @Click('btnAccept')
+  onAccept(): void {
+    this.answer('agreeInviteSmallCircle')
+  }
+
+  @Click('btnIgnore')
+  onIgnore(): void {
+    this.answer('ignoreInviteSmallCircle')
+  }
+
+  @Click('imgHead')
+  onHead(): void {
+    openCard({ userID: this._invitation.userID })
+  }
+}

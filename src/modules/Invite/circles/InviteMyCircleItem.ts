@@ -1,0 +1,33 @@
+import { Click } from '#framework/module/bindings'
+import type { SmallCircleInfo } from '#models/vo/friends'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { askToLeave } from '#widgets/features/social/circles'
+import { PlayerRow } from '#widgets/features/social/PlayerRow'
+import { isMe, showName } from '#widgets/features/social/players'
+
+/** A circle that the player is in. */
+export class InviteMyCircleItem extends PlayerRow {
+  private imgHead!: FuiComponent
+  private labName!: FuiTextField
+  private txtState!: FuiTextField
+  private btnExit!: FuiButton
+
+  declare private _circle: SmallCircleInfo
+
+  setData(circle: SmallCircleInfo): void {
+    const leader = circle.leaderUserInfo
+    const isOwn = isMe(circle.leaderUserID)
+    this._circle = circle
+    this.showHead(this.imgHead, leader ?? {})
+    showName(this.labName, { userName: circle.name, noble: leader?.noble })
+    this.txtState.text = isOwn ? '已创建' : '已加入'
+    this.btnExit.visible = !isOwn
+  }
+
+  @Click('btnExit')
+  onExit(): void {
+    askToLeave(this._circle)
+  }
+}

@@ -1,0 +1,77 @@
+import { FRIENDINDEX } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click, Controller, Notification } from '#framework/module/bindings'
+import { fillWith } from '#modules/Invite/circles/fillWith'
+import { InviteCircleItem } from '#modules/Invite/circles/InviteCircleItem'
+import { InviteMyCircleItem } from '#modules/Invite/circles/InviteMyCircleItem'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { ChatHandler } from '#session/handlers/ChatHandler'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { isMe } from '#widgets/features/social/players'
+import { bindPrivacySwitch } from '#widgets/features/social/privacy'
+import { SocialDialog } from '#widgets/features/social/SocialDialog'
+import { sortedBy } from '#widgets/features/social/sorting'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of "btnC". */
+const [INVITATIONS, MY_CIRCLES] = [0, 1]
+
+/** Invitations to circles, and the circles that the player is in. */
+export class InviteSmallCircleWindow extends SocialDialog {
+  @Controller('btnC') private btnC!: FuiController
+  private btnMyCircle!: FuiButton
+  private btnShield!: FuiButton
+  private txtTips!: FuiTextField
+  private circleList!: FuiList
+
+  declare private _showShield: () => void
+
+  protected override initComponents(): void {
+    this.registerComponent('InviteCircleItem', InviteCircleItem)
+    this.registerComponent('InviteMyCircleItem', InviteMyCircleItem)
+  }
+
+  protected override initEvent(): void {
+    this.circleList.setVirtual()
+    this._showShield = bindPrivacySwitch(this.btnShield, FRIENDINDEX.SMALLCIRCLEINVITE, 'forbids')
+  }
+
+  override onStartUp(): void {
+    const { myJoinCircleInfoList, myReciveInviteList } = MVCMgr.chatingProxy
+    this._showShield()
+    this.btnC.selectedIndex = myJoinCircleInfoList.length > 0 && myReciveInviteList.length === 0 ? MY_CIRCLES : INVITATIONS
+    this.onPage()
+  }
+
+  @Click('btnRecive')
+  @Click('btnMyCircle')
+  onPage(): void {
+    if (this.btnC.selectedIndex === INVITATIONS) ChatHandler.instance.getSmallCircleInviteList()
+    else void ChatHandler.instance.getSmallCircleList()
+    this.showRows()
+  }
+
+  @Notification(MainNotes.RECIVE_CIRCLE_INVITE_LIST)
+  @Notification(MainNotes.JOIN_SMALL_CIRCLE_DATA)
+  @Notification(MainNotes.LEAVE_SMALL_CIRCLE_DATA)
+  showRows(): void {
+    const { myJoinCircleInfoList, myReciveInviteList: invitations } = MVCMgr.chatingProxy
+    const circles = sortedBy(myJoinCircleInfoList, ({ leaderUserID }) => !isMe(leaderUserID))
+    const most = CommConfig.inst.jionSmallCircleMaxNum
+    this.txtTips.text = `每人可加入${most}个小圈，当前还能加入${Math.max(0, most - circles.length)}个`
+    this.btnMyCircle.visible = circles.length > 0
+    if (circles.length === 0) this.btnC.selectedIndex = INVITATIONS
+    if (this.btnC.selectedIndex === INVITATIONS) fillWith(this.circleList, 'InviteCircleItem', invitations)
+    else fillWith(this.circleList, 'InviteMyCircleItem', circles)
+    turnTo(this, 'empty', this.circleList.numItems === 0 ? 1 : 0)
+  }
+
+  @Click('btnIgnore')
+  onIgnoreAll(): void {
+    ChatHandler.instance.ignoreAllInviteSmallCircle()
+  }
+}

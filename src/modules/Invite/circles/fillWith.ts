@@ -1,0 +1,10 @@
+import { UIDefine } from '#common/define/UIDefine'
+import type { FuiList } from '#platform/ui/FuiList'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+
+/** For a virtual list whose pages have rows of different kinds. */
+export function fillWith<Data>(list: FuiList, item: string, records: readonly Data[]): void {
+  list.defaultItem = FuiPackage.itemUrl(UIDefine.Invite, item)
+  list.itemRenderer = (index, row: { setData(record: Data, index: number): void }) => row.setData(records[index], index)
+  list.numItems = records.length
+}

@@ -1,0 +1,107 @@
+import { expect, test } from 'vitest'
+import { FRIENDINDEX, GameModeID, InvitePageType, RoleType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { distanceText, InvitePage, sortList } from '#modules/Invite/send/candidates'
+import { forbids } from '#server/social/ties'
+import { CreateRoomRule } from '#session/rules/CreateRoomRule'
+import { passesJoinChecks } from '#widgets/features/social/joinChecks'
+import { LONG, Town } from '#widgets/features/social/testing'
+
+const town = new Town()
+const room = () => town.game.rooms.of(town.client.player)
+const open = (type: InvitePageType) => ModuleMgr.openModule(UIDefine.Invite, true, { type })
+
+async function leaveRoom(): Promise<void> {
+  town.game.rooms.leave(town.client.player)
+  town.game.push(town.client.player, 'leaveRoom', { userID: town.me.userID })
+  await town.tester.wait(1000)
+}
+
+test('each page has its order, and distances their words', () => {
+  const me = { sex: 1, city: '萤谷', province: '南', leastCredit: 60, today: 9 }
+  const stars = (humanStar: number) => ({ [GameModeID.free]: { humanStar } })
+  const players = [
+    { userID: 'poor', creditScore: 50, humanGameCnt: 9, sex: 2, modeData: stars(99), distance: 9 },
+    { userID: 'new', creditScore: 60, humanGameCnt: 2, sex: 2, createDate: 9, distance: 1 },
+    { userID: 'strong', creditScore: 99, humanGameCnt: 3, sex: 1, modeData: stars(5), distance: 2 },
+  ]
+  const orders = [InvitePage.recommended, InvitePage.followed, InvitePage.nearby].map((page) => sortList(page, players, me).map(({ userID }) => userID))
+  expect(orders.map(String)).toEqual(['poor,strong,new', 'new,strong,poor', 'strong,new,poor'])
+  expect([0.004, 0.5, 1.9, 3].map(distanceText)).toEqual(['≤10米', '500米', '1公里', '≥3公里'])
+})
+
+test('games as the ghost are enough for an invitation, not for a call', LONG, async () => {
+  const games = GlobalValue.userInfo.getModeData(GameModeID.free)
+  const { humanNomalCnt } = games
+  const request = { mode: GameModeID.free, camp: RoleType.HUMAN }
+  games.humanNomalCnt = 1
+  expect((['invitation', 'listedCall', 'chatCall'] as const).map((way) => passesJoinChecks(way, request))).toEqual([true, false, false])
+  await town.tester.reads('完成3局比赛后,才能组队参与')
+  games.humanNomalCnt = humanNomalCnt
+})
+
+test("a resident's invitation leads into its room, and a call to a room that is gone is dropped", LONG, async () => {
+  const { tester } = town
+  open(InvitePageType.Recv)
+  await town.tapAt('邀请你加入自由赛·五行队伍', 'btnAccept')
+  await tester.reads('房间号')
+  expect([room()?.members.size, ModuleMgr.moduleIsOpen(UIDefine.Invite)]).toEqual([2, false])
+  await leaveRoom()
+
+  open(InvitePageType.Recv)
+  await town.tapAt('召集', 'btnAccept')
+  await tester.reads('房间已解散')
+  expect([tester.count('btnAccept'), MVCMgr.chatingProxy.getValidConveneList()]).toEqual([1, []])
+  await tester.tap('btnClear')
+  await tester.reads('还没有收到邀请')
+})
+
+test('an empty seat invites residents and players, each once in a while', LONG, async () => {
+  const { tester, game } = town
+  const other = await town.meet('other', '隔壁的灯客')
+  other.player.userInfo.modeData[GameModeID.match5v1].humanWinCnt = 999
+  other.player.userInfo.sex = 2
+  other.heard.length = 0
+  CreateRoomRule.inst.openRoomWin(RoleType.HUMAN, GameModeID.free)
+  await tester.reads('房间号')
+  await tester.wait(2500)
+  await tester.tap('vacancy')
+  await town.tapAt('隔壁的灯客', 'btnInvite')
+  expect(await other.hears('MSG_INVITE')).toMatchObject({ sendId: town.me.userID, roomID: room()?.roomID })
+  await town.tapAt('隔壁的灯客', 'btnInvite')
+  await tester.until(() => tester.sees('progCool'))
+  expect(other.all('MSG_INVITE')).toHaveLength(1)
+
+  await tester.tap('tabNearby')
+  await tester.reads('公里')
+  await tester.tap('tabFollow')
+  await tester.until(() => String(town.textsOf('labName')) === '提灯的阿婆,豆花不加糖,更夫老周')
+  game.faults.add({ at: 'friend.friendHandler.invite', times: 3, reply: { code: 1, errMsg: '对方不在线' } })
+  await tester.tap('btnInviteAll')
+  await tester.reads('对方不在线')
+  await tester.tap('btnInviteAll')
+  await tester.reads('已经成功发出邀请')
+  expect(room()?.members.size).toBe(4)
+  await tester.tap('btnChange')
+  await tester.tap('btnRefresh')
+  await tester.reads('点击太频繁了')
+  await leaveRoom()
+  expect(ModuleMgr.moduleIsOpen(UIDefine.Invite)).toBe(false)
+})
+
+test('an invitation to a circle is accepted, the circle left again, and the shield means what it shows', LONG, async () => {
+  const { tester } = town
+  open(InvitePageType.Circle)
+  await tester.tap('btnRecive')
+  await tester.tap('btnAccept')
+  await tester.reads('当前还能加入3个')
+  await tester.tap('btnMyCircle')
+  await town.tapAt('更夫老周', 'btnExit')
+  await town.agree('是否要退出')
+  await tester.reads('当前还能加入4个')
+  await tester.tap('btnShield')
+  await tester.until(() => forbids(town.client.player, FRIENDINDEX.SMALLCIRCLEINVITE))
+})

@@ -1,0 +1,48 @@
+import { enterTeamRoomType, GameModeID, RoleType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { ChatMessage } from '#models/vo/chat'
+import { RequestRow } from '#modules/Invite/received/RequestRow'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { Star2Config } from '#tables/readers/Star2Config'
+import { MODE_NAMES, passesJoinChecks } from '#widgets/features/social/joinChecks'
+import { shownGrades } from '#widgets/features/social/players'
+
+/** A call to everybody, from the world channel. */
+export class ConveneMsgItem extends RequestRow<ChatMessage> {
+  protected get senderID(): string {
+    return this.user.userID ?? ''
+  }
+
+  protected get entryType(): enterTeamRoomType {
+    return enterTeamRoomType.Convene
+  }
+
+  protected get grade(): ReturnType<typeof shownGrades> {
+    return shownGrades(this.user)
+  }
+
+  protected get words(): string {
+    const { minStarID = 1, camp, mode = 0 } = this.user
+    const grade = Star2Config.inst.getTypeData(minStarID, false)?.name ?? ''
+    return `召集${grade}以上${camp === RoleType.HUMAN ? '五行者' : '审判者'}加入${MODE_NAMES[mode] ?? (mode === GameModeID.free ? '自由赛' : '段位赛')}`
+  }
+
+  protected mayJoin(): boolean {
+    if (!passesJoinChecks('listedCall', this.user)) return false
+    if (this.user.mode !== GameModeID.hunting || ownsGhost()) return true
+    ModuleMgr.openModule(UIDefine.NoGhost, true, { hideNoGhostTip: true })
+    Toasts.show('尚未拥有审判者，无法接受邀请哦')
+    return false
+  }
+
+  forget(): void {
+    MVCMgr.chatingProxy.removeWorldChat(this.user)
+  }
+}
+
+function ownsGhost(): boolean {
+  return RoleConfig.inst.dicList.some(({ id, type }) => type === RoleType.GHOST && MVCMgr.roleProxy.getRoleInfo(id))
+}

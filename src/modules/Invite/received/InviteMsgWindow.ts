@@ -1,0 +1,72 @@
+import { FRIENDINDEX } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import type { ChatMessage } from '#models/vo/chat'
+import type { InviteInfo } from '#models/vo/friends'
+import { ConveneMsgItem } from '#modules/Invite/received/ConveneMsgItem'
+import { InviteMsgItem } from '#modules/Invite/received/InviteMsgItem'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { FuiClass } from '#platform/ui/kinds'
+import { Cooldown } from '#widgets/features/social/Cooldown'
+import { bindPrivacySwitch } from '#widgets/features/social/privacy'
+import { SocialDialog } from '#widgets/features/social/SocialDialog'
+import { sortedBy } from '#widgets/features/social/sorting'
+import { turnTo } from '#widgets/turnTo'
+
+/** Invitations and team calls, the newest first. It follows the models only when it is asked to. */
+export class InviteMsgWindow extends SocialDialog {
+  private lstMsg!: FuiList
+  private btnRefuse!: FuiButton
+
+  declare private _showRefusing: () => void
+  private readonly _refreshes = Cooldown.of('inviteRefreshCd')
+
+  protected override initEvent(): void {
+    this._showRefusing = bindPrivacySwitch(this.btnRefuse, FRIENDINDEX.FORBIDINVITE, 'forbids')
+  }
+
+  override onStartUp(): void {
+    this._refreshes.reset()
+    this._showRefusing()
+    this.listRequests()
+  }
+
+  private listRequests(): void {
+    const rows = [
+      ...MVCMgr.inviteProxy.getInviteList().map((invitation) => this.rowFor(InviteMsgItem, invitation)),
+      ...MVCMgr.chatingProxy.getValidConveneList().map((call) => this.rowFor(ConveneMsgItem, call)),
+    ]
+    this.lstMsg.removeChildren(0, -1, true)
+    for (const row of sortedBy(rows, ({ user }) => user.recvTime)) this.lstMsg.addChild(row)
+    this.updateEmpty()
+  }
+
+  private rowFor<Item extends InviteMsgItem | ConveneMsgItem>(cls: FuiClass<Item>, request: Item['user']): Item {
+    const row = FuiPackage.create(this.contentPkgName, 'InviteMsgItem', cls)!
+    row.wnd = this
+    row.setData(request as InviteInfo & ChatMessage)
+    return row
+  }
+
+  removeMsg(row: FuiObject): void {
+    row.dispose()
+    this.updateEmpty()
+  }
+
+  private updateEmpty(): void {
+    turnTo(this, 'empty', this.lstMsg.numChildren === 0 ? 1 : 0)
+  }
+
+  @Click('btnClear')
+  onClear(): void {
+    for (const row of [...this.lstMsg.children] as (InviteMsgItem | ConveneMsgItem)[]) row.onIgnore()
+  }
+
+  @Click('btnRefresh')
+  onRefresh(): void {
+    if (this._refreshes.accepts()) this.listRequests()
+  }
+}

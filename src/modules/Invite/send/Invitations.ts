@@ -1,0 +1,60 @@
+import { LogId, RoleType } from '#common/define/Enums'
+import { ServerTime } from '#common/ServerTime'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { Candidate } from '#modules/Invite/send/candidates'
+import { matchCreditLimit, obstacleToInviting } from '#modules/Invite/send/candidates'
+import { CMD } from '#net/CMD'
+import type { Reply } from '#net/reply'
+import { refused } from '#net/reply'
+import { FriendHandler } from '#session/handlers/FriendHandler'
+import { CommConfig } from '#tables/readers/CommConfig'
+
+/** Sends invitations into the player's room, and knows who has just got one. */
+export class Invitations {
+  /** When each may be invited again, ms, by user id. */
+  private readonly userCool = new Map<string, number>()
+  private readonly _waiting = new Set<string>()
+  private readonly _pause = 1000 * Number(CommConfig.inst.getTypeData('inviteCool')?.dataValue ?? 0)
+
+  clear(): void {
+    this.userCool.clear()
+  }
+
+  /** From 0 to 100 while that player has to be left alone; else undefined. */
+  coolingOf(userID: string): number | undefined {
+    const left = (this.userCool.get(userID) ?? 0) - ServerTime.instance.getTimeStamp()
+    return left > 0 ? 100 - (100 * left) / this._pause : undefined
+  }
+
+  async inviteOne(candidate: Candidate): Promise<void> {
+    if (!this.isDue(candidate)) return
+    const obstacle = obstacleToInviting(candidate, MVCMgr.roomProxy.mode)
+    if (obstacle) Toasts.show(obstacle)
+    else if (!refused(await this.send(candidate))) {
+      Toasts.show('已经成功发出邀请')
+      CMD.instance.operlog(LogId.Log_2214)
+    }
+  }
+
+  async inviteAll(candidates: readonly Candidate[]): Promise<void> {
+    const due = candidates.filter((one) => this.isDue(one) && (one.creditScore ?? 0) >= matchCreditLimit())
+    const replies = await Promise.all(due.map((one) => this.send(one)))
+    if (replies.length === 0) Toasts.show('已发送邀请，请耐心等待下哦')
+    else if (replies.some(({ code }) => !code)) Toasts.show('已经成功发出邀请')
+    else refused(replies[0])
+  }
+
+  private isDue({ userID }: Candidate): boolean {
+    return !this._waiting.has(userID) && this.coolingOf(userID) === undefined
+  }
+
+  private async send({ userID }: Candidate): Promise<Reply> {
+    const { camp, roomId, clientData, mode } = MVCMgr.roomProxy
+    this._waiting.add(userID)
+    const reply = await FriendHandler.instance.invite(userID, camp === RoleType.GHOST ? camp : RoleType.HUMAN, roomId, clientData?.activityID, mode)
+    this._waiting.delete(userID)
+    if (!reply.code) this.userCool.set(userID, ServerTime.instance.getTimeStamp() + this._pause)
+    return reply
+  }
+}

@@ -1,0 +1,67 @@
+import { GradeType } from '#common/define/Enums'
+import { StringUtil } from '#common/StringUtil'
+import { Click } from '#framework/module/bindings'
+import { DanModel } from '#models/DanModel'
+import type { Candidate } from '#modules/Invite/send/candidates'
+import { distanceText } from '#modules/Invite/send/candidates'
+import type { Invitations } from '#modules/Invite/send/Invitations'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { PlayerRow } from '#widgets/features/social/PlayerRow'
+import { openCard, showGrade, showName, shownGrades, showSex } from '#widgets/features/social/players'
+
+const WINS_COLOR = '#FFD980'
+const WINS_SIZE = 29
+
+export class InviteUserItem extends PlayerRow {
+  declare candidate: Candidate
+
+  private imgHead!: FuiComponent
+  private imgSection!: FuiComponent
+  private labName!: FuiTextField
+  private labSection!: FuiTextField
+  private labStar!: FuiTextField
+  private labDistance!: FuiTextField
+  private txtCnt!: FuiTextField
+  private btnInvite!: FuiButton
+  private progCool!: FuiProgressBar
+
+  private _invitations: Invitations | undefined
+
+  setData(candidate: Candidate, isNearby: boolean, invitations: Invitations): void {
+    const { displayType, humanStar, humanWinCnt = 0, humanGameCnt = 0 } = shownGrades(candidate)
+    const { distance, city, province } = candidate
+    const grade = DanModel.inst.getStarConfig(displayType).getInfoByStar(humanStar)
+    const place = isNearby ? city || province : ''
+    this.candidate = candidate
+    this._invitations = invitations
+    this.showHead(this.imgHead, candidate)
+    showName(this.labName, candidate)
+    showSex(this, candidate.sex)
+    showGrade(this.imgSection, GradeType.FiveEle, humanStar, displayType)
+    this.labSection.text = grade?.typeData.name
+    this.labStar.text = `x${grade?.curDanStar ?? 0}`
+    this.txtCnt.text = `${StringUtil.toUbbHEX(humanWinCnt, WINS_COLOR, WINS_SIZE)}/${humanGameCnt}`
+    this.labDistance.text = distance === undefined ? place : distanceText(distance)
+    this.onFrame()
+  }
+
+  override onFrame(): void {
+    const cooling = this._invitations?.coolingOf(this.candidate.userID)
+    this.btnInvite.enabled = cooling === undefined
+    this.progCool.visible = cooling !== undefined
+    this.progCool.value = cooling ?? 0
+  }
+
+  @Click('btnInvite')
+  onInvite(): void {
+    void this._invitations?.inviteOne(this.candidate)
+  }
+
+  @Click('imgHead')
+  onHead(): void {
+    openCard({ userID: this.candidate.userID })
+  }
+}

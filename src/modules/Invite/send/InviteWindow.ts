@@ -1,0 +1,151 @@
+import { GameModeID } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { ServerTime } from '#common/ServerTime'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click, Controller } from '#framework/module/bindings'
+import { Toasts } from '#framework/ui/Toasts'
+import type { Candidate, Inviter } from '#modules/Invite/send/candidates'
+import { InvitePage, matchCreditLimit, sortList } from '#modules/Invite/send/candidates'
+import { Invitations } from '#modules/Invite/send/Invitations'
+import { InviteUserItem } from '#modules/Invite/send/InviteUserItem'
+import { findNearby, NO_LOCATION, offersNearby } from '#modules/Invite/send/nearby'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiList } from '#platform/ui/FuiList'
+import { GpsState, LocationMgr } from '#services/share/LocationMgr'
+import { FriendHandler } from '#session/handlers/FriendHandler'
+import { InviteHandler } from '#session/handlers/InviteHandler'
+import { Latest } from '#widgets/features/Latest'
+import { Cooldown } from '#widgets/features/social/Cooldown'
+import { SocialDialog } from '#widgets/features/social/SocialDialog'
+import { haveSamePlayers } from '#widgets/features/social/sorting'
+import { turnTo } from '#widgets/turnTo'
+
+const SLICE = 5
+const DAY = 86_400_000
+const NOBODY = '暂时没有玩家可推荐，请稍后再试'
+
+/** Whom to invite into the room: recommended strangers, followed players, people nearby. */
+export class InviteWindow extends SocialDialog {
+  @Controller('page') private page!: FuiController
+  private lstUser!: FuiList
+
+  private userList: Candidate[] = []
+  /** The server's last list, of which five are shown at a time. */
+  private recommList: Candidate[] = []
+  private recommStart = 0
+  private _shownPage = InvitePage.recommended
+  private readonly _invitations = new Invitations()
+  private readonly _refreshes = Cooldown.of('inviteRefreshCd')
+  private readonly _query = new Latest()
+
+  protected override initComponents(): void {
+    this.registerComponent('UserItem', InviteUserItem)
+  }
+
+  protected override initEvent(): void {
+    this.lstUser.setVirtual()
+    this.lstUser.itemRenderer = (index, row: InviteUserItem) => row.setData(this.userList[index], this._shownPage === InvitePage.nearby, this._invitations)
+    this.page.onChanged(() => this.page.selectedIndex !== this._shownPage && this.showPage(this.page.selectedIndex))
+  }
+
+  override onStartUp(params?: { gameModeID?: number }): void {
+    const isCustom = params?.gameModeID === GameModeID.customRoom
+    this.recommList = []
+    this.recommStart = 0
+    this._invitations.clear()
+    this._refreshes.reset()
+    this.showUsers([])
+    turnTo(this, 'modeC', isCustom ? 1 : 0)
+    turnTo(this, 'vicinity', offersNearby() ? 0 : 1)
+    void this.showPage(isCustom ? InvitePage.followed : InvitePage.recommended)
+  }
+
+  override onHide(): void {
+    super.onHide()
+    this._query.drop()
+  }
+
+  /** Whatever was asked for another page comes too late. Gives the new rows, if there are any. */
+  private async showPage(page: InvitePage, nextSlice = false): Promise<Candidate[] | undefined> {
+    if (page === InvitePage.nearby && LocationMgr.instance.GPSState === GpsState.FAILED) {
+      Toasts.show(NO_LOCATION)
+      this.page.selectedIndex = this._shownPage
+      return undefined
+    }
+    if (page !== this._shownPage) this.showUsers([])
+    this._shownPage = page
+    this.page.selectedIndex = page
+    const isCurrent = this._query.begin()
+    const loaders = {
+      [InvitePage.recommended]: () => this.loadRecomm(nextSlice),
+      [InvitePage.followed]: loadFollowed,
+      [InvitePage.nearby]: () => findNearby(isCurrent),
+    }
+    const found = await loaders[page]()
+    if (!isCurrent() || this.isDisposed) return undefined
+    if (found) this.showUsers(sortList(page, found, inviter()))
+    this.updateEmpty()
+    return found && this.userList
+  }
+
+  private async loadRecomm(nextSlice: boolean): Promise<Candidate[] | undefined> {
+    if (nextSlice) this.recommStart += SLICE
+    if (this.recommStart >= this.recommList.length) {
+      const { code, inviteUsers = [] } = await InviteHandler.instance.getInviteUsers()
+      if (code) return undefined
+      this.recommList = inviteUsers
+      this.recommStart = 0
+    }
+    return this.recommList.slice(this.recommStart, this.recommStart + SLICE)
+  }
+
+  private showUsers(users: Candidate[]): void {
+    this.userList = users
+    this.lstUser.numItems = users.length
+    this.lstUser.scrollToView(0)
+  }
+
+  private updateEmpty(): void {
+    turnTo(this, 'empty', this.userList.length === 0 ? 1 : 0)
+  }
+
+  private async refresh(nextSlice: boolean): Promise<void> {
+    if (!this._refreshes.accepts()) return
+    const before = this.userList
+    const shown = await this.showPage(this._shownPage, nextSlice)
+    if (!shown || this._shownPage !== InvitePage.recommended) return
+    if (shown.length === 0 || (nextSlice && haveSamePlayers(shown, before))) Toasts.show(NOBODY)
+  }
+
+  @Click('btnChange')
+  onChange(): void {
+    void this.refresh(true)
+  }
+
+  @Click('btnRefresh')
+  onRefresh(): void {
+    void this.refresh(false)
+  }
+
+  /** Those who are in view. */
+  @Click('btnInviteAll')
+  onInviteAll(): void {
+    void this._invitations.inviteAll((this.lstUser.children as InviteUserItem[]).map((row) => row.candidate))
+  }
+
+  @Click('btnBack')
+  onBack(): void {
+    this.close()
+  }
+}
+
+/** After a failure: those that the model knows. */
+async function loadFollowed(): Promise<Candidate[]> {
+  await FriendHandler.instance.getFollow()
+  return MVCMgr.friendProxy.getInvitableFollowList()
+}
+
+function inviter(): Inviter {
+  const { sex, city, province = '' } = GlobalValue.userInfo
+  return { sex, city, province, leastCredit: matchCreditLimit(), today: Math.floor(ServerTime.instance.getTimeStamp() / DAY) }
+}

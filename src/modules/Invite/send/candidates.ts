@@ -1,0 +1,91 @@
+/** Players who could be invited: their order, and what speaks against one. */
+import { GameModeID } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import type { FriendRecord } from '#models/vo/friends'
+import { CreditConfig } from '#tables/readers/CreditConfig'
+import type { ModeTypeData } from '#tables/readers/ModeConfig'
+import { ModeConfig } from '#tables/readers/ModeConfig'
+import type { SortKey } from '#widgets/features/social/sorting'
+import { sortedBy } from '#widgets/features/social/sorting'
+
+export interface Candidate extends FriendRecord {
+  humanNomalCnt?: number
+  city?: string
+  province?: string
+  /** km */
+  distance?: number
+  /** Days since 1970. */
+  createDate?: number
+}
+
+export enum InvitePage {
+  recommended,
+  followed,
+  nearby,
+}
+
+/** What the order depends on, of the player who invites. */
+export interface Inviter {
+  sex: number
+  city: string
+  province: string
+  leastCredit: number
+  /** Days since 1970. */
+  today: number
+}
+
+const { free, match5v1, customRoom, hunting, battleground } = GameModeID
+/** The row of the credit table that says who may team up. */
+const FULL_CREDIT = 100
+const EXPERIENCED = 3
+
+export function matchCreditLimit(): number {
+  return CreditConfig.inst.getTypeData(FULL_CREDIT)?.scoreLimitMatch ?? 0
+}
+
+function sumOf(field: 'humanStar' | 'humanGameCnt' | 'humanWinCnt', ...modes: GameModeID[]): SortKey<Candidate> {
+  return ({ modeData }) => modes.reduce((sum, mode) => sum + (modeData?.[mode]?.[field] ?? 0), 0)
+}
+
+export function sortList(page: InvitePage, candidates: readonly Candidate[], me: Inviter): Candidate[] {
+  const hasCredit: SortKey<Candidate> = ({ creditScore = 0 }) => creditScore >= me.leastCredit
+  const isOfMyCity: SortKey<Candidate> = ({ city }) => city === me.city
+  const byStrength = [sumOf('humanStar', free), sumOf('humanGameCnt', free, match5v1), sumOf('humanWinCnt', free, match5v1), sumOf('humanWinCnt', free)]
+  const keys: Record<InvitePage, SortKey<Candidate>[]> = {
+    [InvitePage.recommended]: [
+      ({ humanGameCnt = 0 }) => humanGameCnt >= EXPERIENCED,
+      ({ sex }) => sex !== me.sex,
+      isOfMyCity,
+      ({ province }) => province === me.province,
+      ({ humanWinCnt }) => humanWinCnt,
+    ],
+    [InvitePage.followed]: [hasCredit, ({ createDate }) => createDate === me.today, ...byStrength],
+    // The farthest stand first; those whose place is unknown come after all others.
+    [InvitePage.nearby]: [hasCredit, ({ distance = -1 }) => distance, isOfMyCity, ...byStrength],
+  }
+  return sortedBy(candidates, ...keys[page])
+}
+
+export function distanceText(km: number): string {
+  if (km >= 1) return km >= 3 ? '≥3公里' : `${Math.floor(km)}公里`
+  const metres = Math.floor(km * 1000)
+  return metres <= 10 ? '≤10米' : `${metres}米`
+}
+
+function hasOpenedMode({ modeData }: Candidate, { openCondition }: ModeTypeData): boolean {
+  const { conditionMode, limitStar = Infinity, limitHumanStar = Infinity, limitGhostStar = Infinity } = openCondition ?? {}
+  if (!conditionMode) return true
+  const { humanStar = 0, ghostStar = 0 } = modeData?.[conditionMode] ?? {}
+  return Math.max(humanStar, ghostStar) >= limitStar || humanStar >= limitHumanStar || ghostStar >= limitGhostStar
+}
+
+/** Why that player can't be invited into a room of that mode. */
+export function obstacleToInviting(candidate: Candidate, mode: GameModeID): string | undefined {
+  const limit = matchCreditLimit()
+  const row = ModeConfig.inst.getTypeData(mode, false)
+  if (mode !== customRoom && GlobalValue.userInfo.creditScore < limit) return `你的信誉分<${limit}分，无法邀请`
+  if (mode !== customRoom && (candidate.creditScore ?? 0) < limit) return '对方信誉分过低，无法邀请'
+  if (!row?.openCondition || ![customRoom, hunting, battleground].includes(mode)) return undefined
+  if (!hasOpenedMode(candidate, row)) return `对方未开启${row.name}模式，无法邀请`
+  return mode === customRoom && (candidate.humanNomalCnt ?? 0) < row.humanNomalCnt ? '对方未完成3局五行者比赛，无法邀请' : undefined
+}

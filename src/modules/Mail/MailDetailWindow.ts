@@ -1,0 +1,87 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { MailInfo } from '#models/vo/MailInfo'
+import { attachmentsOf, claim, contentOf, isDeletable, isSurvey, isTaken, MailState, titleOf, toastDeleted } from '#modules/Mail/mails'
+import { refused } from '#net/reply'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { RewardRow } from '#widgets/features/RewardRow'
+import { SocialDialog } from '#widgets/features/social/SocialDialog'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of "btnC". */
+enum Action {
+  delete,
+  claim,
+  survey,
+}
+
+/** One mail. It keeps showing one that has been deleted meanwhile. */
+export class MailDetailWindow extends SocialDialog {
+  private contentBox!: FuiComponent
+  private lblContent!: FuiTextField
+  private txtValidDate!: FuiTextField
+  private bonusList!: FuiList
+
+  declare private _rewards: RewardRow
+  declare private _mail: MailInfo
+  private _attachments: ItemInfo[] = []
+  private readonly _claiming = new RequestGuard()
+
+  protected override initEvent(): void {
+    this._rewards = new RewardRow(this.bonusList)
+  }
+
+  override onStartUp(mail: MailInfo): void {
+    this.setData(mail)
+  }
+
+  override close(): void {
+    this.hide()
+  }
+
+  setData(mail: MailInfo): void {
+    this._mail = mail
+    this._attachments = attachmentsOf(mail)
+    if (this.windowFrame) this.windowFrame.title = titleOf(mail)
+    this.lblContent.text = contentOf(mail)
+    this.contentBox.scrollPane?.scrollToTop()
+    if (mail.state === MailState.unread) PlayerHandler.instance.readEmail(mail.rid)
+    this.$MAIL_DATA_UPDATE()
+  }
+
+  $MAIL_DATA_UPDATE(): void {
+    const mail = MVCMgr.mailProxy.getMailInfo(this._mail.rid)
+    if (!mail) return
+    const open = isSurvey(mail) ? Action.survey : Action.claim
+    this.txtValidDate.setVar('date', mail.overTimeStr).flushVars()
+    this._rewards.show(this._attachments, isTaken(mail))
+    turnTo(this, 'forever', mail.isForever ? 1 : 0)
+    turnTo(this, 'bonus', this._attachments.length > 0 ? 1 : 0)
+    turnTo(this, 'received', isTaken(mail) ? 1 : 0)
+    turnTo(this, 'btnC', isDeletable(mail) ? Action.delete : open)
+  }
+
+  @Click('btnReceive')
+  onClaim(): void {
+    void this._claiming.run(async () => refused(await claim(this._mail)))
+  }
+
+  @Click('btnDelete')
+  onDelete(): void {
+    if (this.trHide?.playing) return
+    PlayerHandler.instance.deleteEmail(this._mail.rid, toastDeleted)
+    this.hide()
+  }
+
+  @Click('btnQues')
+  onSurvey(): void {
+    ModuleMgr.openModule(UIDefine.Survey, true, { questionNaire: Number(this._mail.misc?.questionNaire ?? 0), mailRid: this._mail.rid })
+  }
+}

@@ -1,0 +1,87 @@
+import { AlertBtnType, LogId } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { MailInfo } from '#models/vo/MailInfo'
+import { MailDetailWindow } from '#modules/Mail/MailDetailWindow'
+import { MailListItem } from '#modules/Mail/MailListItem'
+import { claim, isClaimable, isDeletable, isSurvey, toastDeleted } from '#modules/Mail/mails'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiList } from '#platform/ui/FuiList'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { queuePopup } from '#widgets/features/queuePopup'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { SocialDialog } from '#widgets/features/social/SocialDialog'
+import { turnTo } from '#widgets/turnTo'
+
+export interface MailParams {
+  /** This mail is opened at once. */
+  openRid?: string
+}
+
+/** A button for all mails is offered from so many on. */
+const SEVERAL = 2
+const BUTTON_GAP = 10
+
+export class MailListWindow extends SocialDialog {
+  private mailList!: FuiList
+  private btnReceiveAll!: FuiButton
+  private btnDeleteReceived!: FuiButton
+
+  private _mails: MailInfo[] = []
+  private readonly _claiming = new RequestGuard()
+
+  protected override initComponents(): void {
+    this.registerComponent('MailListItem', MailListItem)
+  }
+
+  protected override initEvent(): void {
+    this.mailList.itemRenderer = (index, row: MailListItem) => row.setData(this._mails[index])
+    this.mailList.onItemClick((row) => this.openMail(this._mails[this.mailList.getChildIndex(row)]))
+  }
+
+  override onStartUp(params?: MailParams): void {
+    this.$MAIL_DATA_UPDATE()
+    const index = this._mails.findIndex(({ rid }) => String(rid) === String(params?.openRid))
+    this.mailList.scrollToView(Math.max(0, index))
+    // The list has to be on the screen first, or it would cover the mail.
+    if (index >= 0) this.scheduleOnce(() => this.openMail(this._mails[index]))
+  }
+
+  $MAIL_DATA_UPDATE(): void {
+    const { btnReceiveAll, btnDeleteReceived } = this
+    this._mails = [...MVCMgr.mailProxy.allMail].sort((a, b) => a.state - b.state || b.sendTime - a.sendTime)
+    this.mailList.numItems = this._mails.length
+    turnTo(this, 'empty', this._mails.length === 0 ? 1 : 0)
+    btnReceiveAll.visible = this._mails.filter(isClaimable).length >= SEVERAL
+    btnDeleteReceived.visible = this._mails.filter((mail) => isDeletable(mail) && !isSurvey(mail)).length >= SEVERAL
+    btnDeleteReceived.x = btnReceiveAll.x + (btnReceiveAll.visible ? btnReceiveAll.width + BUTTON_GAP : 0)
+  }
+
+  private openMail(mail: MailInfo | undefined): void {
+    if (!mail) return
+    CMD.instance.operlog(LogId.Log_2702)
+    this.moduleMediator.openModuleWindow(MailDetailWindow, 'MailDetailWindow', { startArgs: [mail] })
+  }
+
+  @Click('btnReceiveAll')
+  onClaimAll(): void {
+    void this._claiming.run(() => claimInTurn(this._mails.filter(isClaimable)))
+  }
+
+  @Click('btnDeleteReceived')
+  onDeleteRead(): void {
+    PlayerHandler.instance.deleteBatchEmail(toastDeleted)
+  }
+}
+
+/** A refusal ends it, and is told after the rewards that have come until then. */
+async function claimInTurn(mails: readonly MailInfo[]): Promise<void> {
+  for (const mail of mails) {
+    const { code, errMsg } = await claim(mail)
+    if (!code) continue
+    if (errMsg) queuePopup(() => GameTextTipsMgr.getInstance().createAlert(errMsg, AlertBtnType.SURE))
+    return
+  }
+}

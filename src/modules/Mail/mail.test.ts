@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest'
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { takeRewards } from '#modules/ItemGain/testing'
+import { mailsOf, sendMail } from '#server/social/mail'
+import { HOSTILE, LONG, Town } from '#widgets/features/social/testing'
+
+const town = new Town()
+const states = () => mailsOf(town.client.player).map(({ state }) => state)
+const send = (letter: Parameters<typeof sendMail>[1]) => sendMail(town.client.player, letter, town.game)
+
+test('the welcome mail is read, claimed once and deleted', LONG, async () => {
+  const { tester, me } = town
+  const { money } = me
+  await tester.tap('btnMail')
+  await town.tapAt('欢迎来到萤谷小镇')
+  await tester.reads('灯已经为你点好了')
+  town.game.faults.add({ at: 'WispwoldArea.playerHandler.signEmail', delay: 600 })
+  await tester.tap('btnReceive')
+  await tester.tap('btnReceive')
+  expect(await takeRewards(tester)).toEqual(['铜钱×500'])
+  await tester.tap('btnDelete')
+  await tester.reads('删除成功')
+  expect([me.money - money, me.newEmail, states().length]).toEqual([500, 0, 3])
+})
+
+test('a survey mail offers its survey and no reward', LONG, async () => {
+  await town.tester.tap('btnMail')
+  await town.tapAt('小镇问卷')
+  await town.tester.until(() => town.tester.sees('btnQues'))
+  expect([town.tester.sees('btnReceive'), town.tester.sees('btnReceiveAll')]).toEqual([false, false])
+  await town.tester.reads('有效期至 2026/02')
+})
+
+test('claiming all stops at a refusal, and what is done is deleted in one go', LONG, async () => {
+  const { tester, client } = town
+  mailsOf(client.player).splice(0)
+  town.game.push(client.player, 'msgDeleteEmail', { rid: '3' })
+  for (const money of [1, 2, 3]) send({ title: `赏钱${money}`, content: '', bonusInfo: { money } })
+  await tester.tap('btnMail')
+  town.game.faults.add({ at: 'WispwoldArea.playerHandler.signEmail', times: 2, delay: 1 })
+  town.refuse('WispwoldArea.playerHandler.signEmail', '背包已满')
+  await tester.tap('btnReceiveAll')
+  await takeRewards(tester)
+  await takeRewards(tester)
+  await town.agree('背包已满')
+  expect(states()).toEqual([3, 3, 1])
+  await tester.tap('btnDeleteReceived')
+  await tester.reads('删除成功')
+  expect(states()).toEqual([1])
+})
+
+test('the server opens a mail; its words stay plain, however many', LONG, async () => {
+  const { tester } = town
+  const { rid } = send({ title: HOSTILE, content: `[b]一<br/>二<br>${'长'.repeat(10_000)}` })
+  town.game.push(town.client.player, 'MSG_OPEN_NEW_EMAIL', { emailRid: rid })
+  await tester.reads('[b]一\n二\n长')
+  await tester.tap('btnClose')
+  await tester.until(() => !tester.sees('lblContent'))
+  await tester.tap('btnClose')
+  await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.Mail))
+})

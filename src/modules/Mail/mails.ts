@@ -1,0 +1,58 @@
+import { ItemSubType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { StringUtil } from '#common/StringUtil'
+import { Toasts } from '#framework/ui/Toasts'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { MailInfo } from '#models/vo/MailInfo'
+import type { Reply } from '#net/reply'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import type { Bonus } from '#session/rules/RewardUtil'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import { oneLine } from '#widgets/features/social/players'
+
+export enum MailState {
+  unread = 1,
+  read,
+  taken,
+}
+
+const TITLE_UNITS = 20
+
+export function isSurvey(mail: MailInfo): boolean {
+  return !!mail.misc?.questionNaire
+}
+
+export function isTaken(mail: MailInfo): boolean {
+  return mail.hasBonus && mail.state === MailState.taken
+}
+
+/** A survey's reward comes with its answers. */
+export function isClaimable(mail: MailInfo): boolean {
+  return mail.hasBonus && mail.state !== MailState.taken && !isSurvey(mail)
+}
+
+export function isDeletable(mail: MailInfo): boolean {
+  return mail.state === MailState.taken || (mail.state === MailState.read && !mail.hasBonus && !isSurvey(mail))
+}
+
+export function titleOf({ title }: MailInfo): string {
+  return StringUtil.subChineseStr(oneLine(title), TITLE_UNITS)
+}
+
+export function contentOf({ content }: MailInfo): string {
+  return (content ?? '').replace(/<br\s*\/?>/g, '\n')
+}
+
+/** Without the titles that the player has. */
+export function attachmentsOf(mail: MailInfo): ItemInfo[] {
+  const isOwned = ({ itemTypeData }: ItemInfo) => itemTypeData?.subType === ItemSubType.Title && !!GlobalValue.userInfo.titles?.[itemTypeData.refTitleId ?? 0]
+  return (RewardUtil.analysisBonus(mail.hasBonus ? (mail.bonusInfo as Bonus) : null) ?? []).filter((item) => !isOwned(item))
+}
+
+export function claim({ rid }: MailInfo): Promise<Reply> {
+  return new Promise((answered) => PlayerHandler.instance.signEmail(rid, answered))
+}
+
+export function toastDeleted({ code }: Reply): void {
+  if (!code) Toasts.show('删除成功')
+}

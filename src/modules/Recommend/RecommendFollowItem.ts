@@ -1,0 +1,49 @@
+import { SEND_GIFT_TYPE } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { RecommendFollowEntry } from '#models/vo/gifts'
+import { rankWords } from '#modules/Recommend/rankWords'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { FriendHandler } from '#session/handlers/FriendHandler'
+import { GiftConfig } from '#tables/readers/GiftConfig'
+import { RankingConfig } from '#tables/readers/RankingConfig'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { PlayerRow } from '#widgets/features/social/PlayerRow'
+import { showName, showSex } from '#widgets/features/social/players'
+import { turnTo } from '#widgets/turnTo'
+
+export class RecommendFollowItem extends PlayerRow {
+  private imgHead!: FuiComponent
+  private labName!: FuiTextField
+  private labDesc!: FuiTextField
+
+  declare private _entry: RecommendFollowEntry
+  private _itemId: number | undefined
+  private readonly _following = new RequestGuard()
+
+  /** `itemId`: the gift that the player wants to give. */
+  setData(entry: RecommendFollowEntry, itemId: number | undefined): void {
+    this._entry = entry
+    this._itemId = itemId
+    this.showHead(this.imgHead, entry)
+    showName(this.labName, entry)
+    showSex(this, entry.sex)
+    this.labDesc.text = rankWords(entry.ranks ?? {}, (id) => RankingConfig.inst.getTypeData(id, false))
+    turnTo(this, 'gift', itemId ? 1 : 0)
+    turnTo(this, 'isFriend', MVCMgr.friendProxy.isInFollow(entry.userID) ? 1 : 0)
+  }
+
+  @Click('btnFollow')
+  onFollow(): void {
+    void this._following.run(() => FriendHandler.instance.addFollow(this._entry.userID))
+  }
+
+  @Click('btnSendGift')
+  onSendGift(): void {
+    const giftID = GiftConfig.inst.getDataByItemId(this._itemId ?? 0)?.giftID
+    ModuleMgr.openModule(UIDefine.Gift, false, { type: SEND_GIFT_TYPE.Friend, ...this._entry, giftID })
+  }
+}

@@ -1,0 +1,93 @@
+import { MainNotes } from '#common/define/MainNotes'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click, Notification } from '#framework/module/bindings'
+import { Toasts } from '#framework/ui/Toasts'
+import type { RecommendFollowEntry } from '#models/vo/gifts'
+import { RecommendFollowItem } from '#modules/Recommend/RecommendFollowItem'
+import type { FuiList } from '#platform/ui/FuiList'
+import { FriendHandler } from '#session/handlers/FriendHandler'
+import { GiftHandler } from '#session/handlers/GiftHandler'
+import { Latest } from '#widgets/features/Latest'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { Cooldown } from '#widgets/features/social/Cooldown'
+import { SocialDialog } from '#widgets/features/social/SocialDialog'
+import { haveSamePlayers } from '#widgets/features/social/sorting'
+import { turnTo } from '#widgets/turnTo'
+
+export interface RecommendParams {
+  /** A gift of the bag for which the player has no receiver. */
+  itemId?: number
+}
+
+/** Players of the rank lists, ten at a time, for somebody who follows nobody. */
+export class RecommendWindow extends SocialDialog {
+  private lstRecommend!: FuiList
+
+  private recommendList: RecommendFollowEntry[] = []
+  private itemId: number | undefined
+  private readonly _changes = Cooldown.of('recommendCD')
+  private readonly _batch = new Latest()
+  private readonly _followingAll = new RequestGuard()
+
+  protected override initComponents(): void {
+    this.registerComponent('item', RecommendFollowItem)
+  }
+
+  protected override initEvent(): void {
+    this.lstRecommend.setVirtual()
+    this.lstRecommend.itemRenderer = (index, row: RecommendFollowItem) => row.setData(this.recommendList[index], this.itemId)
+  }
+
+  override onStartUp(params?: RecommendParams): void {
+    this.itemId = params?.itemId
+    this._changes.reset()
+    turnTo(this, 'gift', this.itemId ? 1 : 0)
+    this.showBatch([])
+    void FriendHandler.instance.getFollow()
+    void this.getNextRecommList()
+  }
+
+  @Notification(MainNotes.FRIEND_FOLLOW_UPDATE)
+  @Notification(MainNotes.FRIEND_FOLLOW_ADD)
+  onFollowsChanged(): void {
+    this.lstRecommend.refresh()
+  }
+
+  private async getNextRecommList(): Promise<void> {
+    const isCurrent = this._batch.begin()
+    let batch = MVCMgr.giftProxy.getNextRankRecommendFollow()
+    if (batch.length === 0) {
+      const { code } = await GiftHandler.instance.getRankRecommendFollow()
+      if (code || !isCurrent() || this.isDisposed) return
+      batch = MVCMgr.giftProxy.getNextRankRecommendFollow()
+    }
+    if (batch.length === 0 || haveSamePlayers(batch, this.recommendList)) Toasts.show('暂时没有玩家可推荐，请稍后再试')
+    else this.showBatch(batch)
+  }
+
+  private showBatch(batch: RecommendFollowEntry[]): void {
+    this.recommendList = batch
+    this.lstRecommend.numItems = batch.length
+    this.lstRecommend.scrollToView(0)
+    turnTo(this, 'empty', batch.length === 0 ? 1 : 0)
+  }
+
+  @Click('btnChange')
+  onChange(): void {
+    if (this._changes.accepts()) void this.getNextRecommList()
+  }
+
+  @Click('btnFollowAll')
+  onFollowAll(): void {
+    void this._followingAll.run(() => followAll(this.recommendList))
+  }
+}
+
+async function followAll(players: readonly RecommendFollowEntry[]): Promise<void> {
+  await FriendHandler.instance.getFollow()
+  const strangers = players.filter(({ userID }) => !MVCMgr.friendProxy.isInFollow(userID))
+  let followed = 0
+  for (const { userID } of strangers) if (!(await FriendHandler.instance.addFollow(userID)).code) followed++
+  if (followed > 0) Toasts.show(`成功关注${followed}个好友`)
+  else if (strangers.length > 0) Toasts.show('关注的玩家已达上限')
+}

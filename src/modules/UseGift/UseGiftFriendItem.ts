@@ -1,0 +1,35 @@
+import { GradeType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { Click } from '#framework/module/bindings'
+import type { FriendInfo } from '#models/vo/friends'
+import { UseGiftDefine } from '#modules/UseGift/UseGiftDefine'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { PlayerRow } from '#widgets/features/social/PlayerRow'
+import { showGrade, showName, showSex } from '#widgets/features/social/players'
+
+export class UseGiftFriendItem extends PlayerRow {
+  private imgHead!: FuiComponent
+  private txtName!: FuiTextField
+  private txtValue!: FuiTextField
+  private humanDanPos!: FuiComponent
+  private ghostDanPos!: FuiComponent
+
+  declare private _friend: FriendInfo
+
+  setFriendItemData(friend: FriendInfo): void {
+    this._friend = friend
+    this.showHead(this.imgHead, friend)
+    showName(this.txtName, friend)
+    showSex(this, friend.sex, 'sexC')
+    this.txtValue.text = `魅力值:${friend.charm}`
+    showGrade(this.humanDanPos, GradeType.FiveEle, friend.humanStar)
+    showGrade(this.ghostDanPos, GradeType.Judge, friend.ghostStar)
+  }
+
+  @Click('btnGive')
+  onGive(): void {
+    LocalEventDispatcher.getInst(UIDefine.UseGift).dispatchEvent(UseGiftDefine.SEND_GIFT_EVENT, { friendInfo: this._friend })
+  }
+}

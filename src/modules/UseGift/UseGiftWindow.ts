@@ -1,0 +1,134 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { Toasts } from '#framework/ui/Toasts'
+import type { UIInputText } from '#framework/ui/UIInputText'
+import type { FriendInfo } from '#models/vo/friends'
+import { UseGiftDefine } from '#modules/UseGift/UseGiftDefine'
+import { UseGiftFriendItem } from '#modules/UseGift/UseGiftFriendItem'
+import type { Reply } from '#net/reply'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { GiftHandler } from '#session/handlers/GiftHandler'
+import type { GiftTypeData } from '#tables/readers/GiftConfig'
+import { GiftConfig } from '#tables/readers/GiftConfig'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { GiftCountBox } from '#widgets/features/social/GiftCountBox'
+import { showGiftIcon } from '#widgets/features/social/giftIcon'
+import { confirmGift } from '#widgets/features/social/giftPurchase'
+import { SocialDialog } from '#widgets/features/social/SocialDialog'
+
+export interface UseGiftParams {
+  itemId?: number
+}
+
+const USUAL_ITEM = 102
+
+function rankFriend(a: FriendInfo, b: FriendInfo): number {
+  return b.charm - a.charm || b.maxStar - a.maxStar
+}
+
+/** A gift of the bag, and the followed players who could get it. */
+export class UseGiftWindow extends SocialDialog {
+  private imgBox!: FuiComponent
+  private txtName!: FuiTextField
+  private txtDesc!: FuiTextField
+  private txtSent!: FuiTextField
+  private txtHaoqi!: FuiTextField
+  private btnGroup!: GiftCountBox
+  private txtFind!: UIInputText
+  private btnClear!: FuiButton
+  private userList!: FuiList
+
+  private _gift: GiftTypeData | null = null
+  private _shown: FriendInfo[] = []
+  private _lastSearch = ''
+  private readonly _sending = new RequestGuard()
+
+  protected override initComponents(): void {
+    this.registerComponent('UseGiftFindItem', UseGiftFriendItem)
+    this.registerComponent('CountBox', GiftCountBox)
+  }
+
+  protected override initEvent(): void {
+    this.userList.setVirtual()
+    this.userList.itemRenderer = (index, row: UseGiftFriendItem) => row.setFriendItemData(this._shown[index])
+    this.btnGroup.on(FuiEvents.STATUS_CHANGED, this.showCount, this)
+    this.txtFind.onEditingDidBegan = () => this.offerClearing(true)
+    this.txtFind.onEditingDidEnded = (text) => this.offerClearing(text !== '')
+    this.txtFind.onEditingReturn = () => this.onFind()
+    LocalEventDispatcher.getInst(UIDefine.UseGift).addEventListener(UseGiftDefine.SEND_GIFT_EVENT, this.onGive, this)
+  }
+
+  override onStartUp({ itemId = USUAL_ITEM }: UseGiftParams = {}): void {
+    const item = ItemConfig.inst.getTypeData(itemId)
+    this._gift = GiftConfig.inst.getDataByItemId(itemId)
+    this.txtName.text = item?.name
+    this.txtDesc.text = item?.desc
+    if (this._gift) showGiftIcon(this.imgBox, this._gift.giftID)
+    this.btnGroup.reset()
+    this.showCount()
+    this.onClear()
+  }
+
+  private showCount(): void {
+    const heroism = this._gift?.heroism ?? 0
+    this.txtSent.text = `+${heroism * this.btnGroup.count}`
+    this.txtHaoqi.text = `壕气值:${heroism}`
+  }
+
+  // --- searching
+
+  private get follows(): FriendInfo[] {
+    return [...MVCMgr.friendProxy.getFollowDic().values()]
+  }
+
+  private showPlayers(players: FriendInfo[]): void {
+    this._shown = players.sort(rankFriend)
+    this.userList.numItems = players.length
+    this.userList.scrollToView(0)
+  }
+
+  private offerClearing(isOffered: boolean): void {
+    this.btnClear.visible = isOffered
+  }
+
+  @Click('btnFind')
+  onFind(): void {
+    const { text } = this.txtFind
+    if (text && text === this._lastSearch) return
+    this._lastSearch = text
+    const found = this.follows.filter(({ userID, userName }) => String(userID) === text || userName.includes(text))
+    if (!text) Toasts.show('请先输入要查找的玩家昵称/ID')
+    else if (found.length === 0) Toasts.show('请输入已关注的玩家昵称/ID')
+    else this.showPlayers(found)
+  }
+
+  @Click('btnClear')
+  onClear(): void {
+    this.txtFind.text = ''
+    this._lastSearch = ''
+    this.offerClearing(false)
+    this.showPlayers(this.follows)
+  }
+
+  // --- giving
+
+  private onGive({ friendInfo }: { friendInfo?: FriendInfo }): void {
+    const gift = this._gift
+    const { count } = this.btnGroup
+    if (gift && friendInfo && !this._sending.isBusy) confirmGift(gift, count, () => this._sending.run(() => this.send(gift, friendInfo.userID, count)))
+  }
+
+  private async send({ giftID, charm }: GiftTypeData, userID: string, count: number): Promise<void> {
+    const { code } = await new Promise<Reply>((answered) => GiftHandler.instance.sendGift(giftID, userID, count, undefined, null, null, answered))
+    if (code) return
+    MVCMgr.friendProxy.setFriendCharm(userID, count * charm)
+    this.close()
+  }
+}

@@ -1,0 +1,31 @@
+import { ServerTime } from '#common/ServerTime'
+import { Toasts } from '#framework/ui/Toasts'
+import { CommConfig } from '#tables/readers/CommConfig'
+
+/** A button that may be pressed only so often. The time counts from the last press that was accepted. */
+export class Cooldown {
+  private _last = Number.NEGATIVE_INFINITY
+
+  constructor(
+    private readonly _seconds: number,
+    private readonly _tooSoon = '点击太频繁了，请稍后再试',
+  ) {}
+
+  /** As long as that row of the common table says. */
+  static of(id: string): Cooldown {
+    return new Cooldown(Number(CommConfig.inst.getTypeData(id)?.dataValue ?? 0))
+  }
+
+  /** false: the player has been told to wait. */
+  accepts(): boolean {
+    const now = ServerTime.instance.getTimeStamp()
+    const isDue = now - this._last >= this._seconds * 1000
+    if (isDue) this._last = now
+    else Toasts.show(this._tooSoon)
+    return isDue
+  }
+
+  reset(): void {
+    this._last = Number.NEGATIVE_INFINITY
+  }
+}

@@ -1,0 +1,16 @@
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+
+/** A sheet of paper over whatever screen has opened it; its close button ends the module. */
+export class SocialDialog extends MyModuleWindow {
+  override _autoSize = false
+
+  protected override initView(): void {
+    super.initView()
+    if (this.windowFrame) this.windowFrame.onCloseClick = () => this.close()
+  }
+
+  close(): void {
+    ModuleMgr.closeModule(this.moduleMediator.moduleName)
+  }
+}

@@ -1,0 +1,14 @@
+/** Questions about small circles that several screens ask. */
+import type { SmallCircleInfo } from '#models/vo/friends'
+import { askSure } from '#session/askSure'
+import { ChatHandler } from '#session/handlers/ChatHandler'
+import { withRefusal } from '#session/handlers/replies'
+import { nameInColor } from '#widgets/features/social/players'
+
+export function askToCreate(question = '你未拥有自己的小圈\n是否创建属于自己的小圈？'): void {
+  askSure(question, () => ChatHandler.instance.createSmallCircle())
+}
+
+export function askToLeave({ circleID, leaderUserInfo }: SmallCircleInfo): void {
+  askSure(`是否要退出${nameInColor(leaderUserInfo ?? {})}的小圈`, () => ChatHandler.instance.leaveSmallCircle(circleID, withRefusal()))
+}

@@ -1,0 +1,71 @@
+/** Who may follow an invitation or a team call. Each check gives its reason, or nothing when it passes. */
+import type { enterTeamRoomType } from '#common/define/Enums'
+import { GameModeID } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { ModeConfig } from '#tables/readers/ModeConfig'
+
+export interface JoinRequest {
+  roomID?: number
+  mode?: number
+  camp?: number
+}
+
+type Check = (request: JoinRequest) => string | false | undefined
+
+const { customRoom, hunting, battleground, match5v1, free } = GameModeID
+
+/** Modes in which the camp isn't chosen beforehand. */
+export const MODE_NAMES: Readonly<Record<number, string | undefined>> = { [customRoom]: '自定义比赛', [hunting]: '幽分狩猎', [battleground]: '菁英选拔' }
+
+const modeRow = ({ mode = 0 }: JoinRequest) => ModeConfig.inst.getTypeData(mode, false)
+const ownGames = () => GlobalValue.userInfo.getModeData(free)
+
+function isNoBeginner(games: () => number): Check {
+  return () => games() < GlobalDefine.newPlayerMatchCnt && `完成${GlobalDefine.newPlayerMatchCnt + 1}局比赛后,才能组队参与`
+}
+
+/** Without modes: for all of them. */
+function hasOpened(verb: string, modes?: readonly number[]): Check {
+  return (request) => {
+    const row = modeRow(request)
+    return !!row && (!modes || modes.includes(row.id)) && !row.checkModeIsOpenByDan() && `未开启${row.name}模式，无法${verb}`
+  }
+}
+
+const hasCustomGames: Check = (request) =>
+  request.mode === customRoom && ownGames().humanNomalCnt < (modeRow(request)?.humanNomalCnt ?? 0) && '未完成3局五行者比赛，无法接受邀请'
+
+const CHECKS = {
+  invitation: [
+    isNoBeginner(() => Math.max(ownGames().humanNomalCnt, ownGames().ghostNomalCnt)),
+    hasOpened('接受邀请', [customRoom, hunting, battleground, match5v1]),
+    hasCustomGames,
+  ],
+  listedCall: [isNoBeginner(() => ownGames().humanNomalCnt), hasOpened('进入', [customRoom, hunting, battleground])],
+  chatCall: [(call) => MVCMgr.chatingProxy.checkCanConvene(call).errMsg, hasOpened('加入')],
+} satisfies Record<string, Check[]>
+
+/** false: the player has been told why not. */
+export function passesJoinChecks(way: keyof typeof CHECKS, request: JoinRequest): boolean {
+  const reason = (CHECKS[way] as Check[]).map((check) => check(request)).find(Boolean)
+  if (reason) Toasts.show(reason)
+  return !reason
+}
+
+/** `control` takes no touch until the answer is there. Gives the result of `enterTeamRoom`. */
+export async function joinRoom(
+  { roomID = 0, mode, camp }: JoinRequest,
+  inviter: string | undefined,
+  type: enterTeamRoomType,
+  control: FuiObject,
+): Promise<number> {
+  control.touchable = false
+  const result = await MatchHandler.instance.enterTeamRoom(roomID, { mode, camp, inviter, type })
+  if (!control.isDisposed) control.touchable = true
+  return result
+}

@@ -1,0 +1,101 @@
+/** How the social screens show another player. */
+
+import type { GradeType } from '#common/define/Enums'
+import { DISPLAY_TYPE, USER_SEX } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { StringUtil } from '#common/StringUtil'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { StartRecord } from '#framework/module/startRecords'
+import { Toasts } from '#framework/ui/Toasts'
+import type { ModeDataInfo } from '#models/vo/ModeDataInfo'
+import type { NobleInfo } from '#models/vo/NobleInfo'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { escapeMarkup } from '#platform/ui/text/markup'
+import { FriendHandler } from '#session/handlers/FriendHandler'
+import type { BaseStarTypeData } from '#tables/BaseStarConfig'
+import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
+import { showPlayerName } from '#widgets/features/profile/playerName'
+import { CommHelper } from '#widgets/ranks/CommHelper'
+import type { GradeStar } from '#widgets/ranks/GradeStar'
+import { turnTo } from '#widgets/turnTo'
+
+export interface Head {
+  headFrameID?: number
+  avatar?: string
+  noble?: NobleInfo
+}
+
+export interface Named {
+  userName?: string
+  noble?: NobleInfo
+}
+
+/** Somebody who shows his grades on one of the two ladders. */
+export interface Graded {
+  displayType?: DISPLAY_TYPE
+  modeData?: Record<number, Partial<ModeDataInfo>>
+}
+
+const NAME_UNITS = 12
+/** Holders up to this size take the badge that has no number. */
+const LITTLE_BADGE = 48
+
+export function shortNameOf({ userName }: Named): string {
+  return StringUtil.cutOutStr(oneLine(userName), NAME_UNITS)
+}
+
+/** For fields that have room for one line, or that break their lines themselves. */
+export function oneLine(text: string | undefined): string {
+  return (text ?? '').replace(/\s+/g, ' ')
+}
+
+export function showName(field: FuiTextField, player: Named): void {
+  showPlayerName(field, oneLine(player.userName), player.noble)
+}
+
+/** For texts with tags. */
+export function nameInColor(player: Named): string {
+  return StringUtil.toUbb(escapeMarkup(shortNameOf(player)), NoblePrivilegeConfig.inst.getNameColor(player.noble))
+}
+
+export function showSex(component: FuiComponent, sex: number | undefined, controller = 'sex'): void {
+  turnTo(component, controller, sex === USER_SEX.MAN || sex === USER_SEX.WOMAN ? sex : USER_SEX.NONE)
+}
+
+export function shownGrades({ displayType, modeData }: Graded): { displayType: DISPLAY_TYPE; humanStar: number; ghostStar: number } & Partial<ModeDataInfo> {
+  const ladder = displayType === DISPLAY_TYPE.free ? displayType : DISPLAY_TYPE.dan
+  const record = modeData?.[ladder]
+  return { ...record, displayType: ladder, humanStar: Math.max(0, record?.humanStar ?? 0), ghostStar: Math.max(0, record?.ghostStar ?? 0) }
+}
+
+/** The badge fills its holder. Gives the grade's row. */
+export function showGrade(holder: FuiComponent, side: GradeType, stars = 0, displayType = DISPLAY_TYPE.dan): BaseStarTypeData | null {
+  const badge = holder.getChildAt<GradeStar>(0) ?? (holder.width <= LITTLE_BADGE ? CommHelper.setGradeLittleStar(holder) : CommHelper.setGradeStar(holder))
+  badge.setScale(holder.width / badge.width, holder.height / badge.height)
+  badge.setData(side, stars, displayType)
+  return badge.starTypeData
+}
+
+export function isMe(userID: string | number | undefined): boolean {
+  return String(userID) === GlobalValue.userInfo.userID
+}
+
+/** The player's own card is not opened from a list. */
+export function openCard(record: StartRecord<'PersonalInfo'>, showLoading = false): void {
+  if (!isMe(record.userID)) ModuleMgr.openModule(UIDefine.PersonalInfo, showLoading, record)
+}
+
+/** false after a refusal, which the handler has told. */
+export async function followPlayer(userID: string): Promise<boolean> {
+  const { code } = await FriendHandler.instance.addFollow(userID)
+  if (!code) Toasts.show('成功关注对方')
+  return !code
+}
+
+/** For requests whose handler gives nothing but the code. */
+export function succeeded(code: number | undefined): boolean {
+  if (code) Toasts.show('操作没有成功，请稍后再试')
+  return !code
+}

@@ -1,0 +1,18 @@
+import type { FRIENDINDEX } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { FriendHandler } from '#session/handlers/FriendHandler'
+
+/** A switch of the player's privacy. `meaning`: what it says while it is on. After a refusal it goes back. */
+export function bindPrivacySwitch(toggle: FuiButton, flag: FRIENDINDEX, meaning: 'allows' | 'forbids'): () => void {
+  const isOnWhenSet = meaning === 'forbids'
+  const show = () => {
+    toggle.selected = MVCMgr.friendProxy.getFriendindexValue(GlobalValue.userInfo.friendIndex, flag) === isOnWhenSet
+  }
+  toggle.onClick(async () => {
+    const code = await FriendHandler.instance.setFriendIndex(flag, toggle.selected === isOnWhenSet)
+    if (code && !toggle.isDisposed) show()
+  })
+  return show
+}

@@ -1,0 +1,22 @@
+import type { AUDIENCE_TYPE } from '#common/define/Enums'
+import { AUDIENCE_ENTRY_TYPE } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import { refused } from '#net/reply'
+import { RecordPlayer } from '#services/replay/RecordPlayer'
+import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
+import { firstSubFile, serverSeconds } from '#widgets/features/watchLive'
+
+/** false: the server has refused, most likely because the battle is over. */
+export async function watchFriend({ userID, battleWatchTime }: { userID: string; battleWatchTime?: number }, from: AUDIENCE_TYPE): Promise<boolean> {
+  if (MVCMgr.roomProxy.pauseRoom) {
+    Toasts.show('你当前在房间里，无法回放')
+    return true
+  }
+  const tv = AudienceTvHandler.instance
+  const reply = await tv.enterRoom(userID, AUDIENCE_ENTRY_TYPE.FRIEND)
+  if (refused(reply)) return false
+  const watch = (url: string) => RecordPlayer.inst.watchSubRecord(url, firstSubFile(serverSeconds(), battleWatchTime), from)
+  refused(await tv.getVideoUrl(reply.data.videoId, userID, null, watch))
+  return true
+}
