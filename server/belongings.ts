@@ -32,8 +32,9 @@ export function changeAmount(player: Player, item: Body, amountChange: number, g
 
 export function addItem(player: Player, id: number, amount: number, game: Game, entryRoles?: readonly number[]): void {
   const { packData } = player.userInfo
-  // Each piece of equipment is raised by itself.
-  const stacks = !rows('item').find((row) => row.id === id)?.divDesc
+  // Each piece of equipment is raised by itself, and each coupon that adds to others is chosen by itself.
+  const { divDesc, clientArg } = rows('item').find((row) => row.id === id) ?? {}
+  const stacks = !divDesc && !clientArg?.superposition
   let item = stacks ? packData.find((one: Body) => one.id === id) : undefined
   if (!item) {
     const rids = player.part('rids', () => ({ last: Math.max(0, ...packData.map(({ rid }: Body) => Number(rid))) }))

@@ -1,18 +1,24 @@
 /** What the screens after a battle ask of the player's handler. */
 
 import { MultiplePayId } from '#common/define/Enums'
+import { buyDollKeys } from '#server/activities/dolls'
 import type { Answer, Answers } from '#server/answers'
 import { refuse } from '#server/answers'
 import { combatLogOf } from '#server/battle/booking'
 import { updateUser } from '#server/belongings'
 import { openBoxNow, openStoredBox } from '#server/items/boxes'
+import { changeVouchers } from '#server/noble'
 import { confirmSeason } from '#server/notices'
+import { refreshForEmoney } from '#server/shop/stock'
 import { noteLike } from '#server/social/ties'
 
 /** What `multiplePay` buys, by the row of its table. */
 const paidActions: Partial<Record<number, Answer>> = {
   [MultiplePayId.MP_1]: openBoxNow,
+  [MultiplePayId.dollKeys]: buyDollKeys,
   [MultiplePayId.MP_2]: openStoredBox,
+  [MultiplePayId.diYongJin]: changeVouchers,
+  [MultiplePayId.stockRefresh]: refreshForEmoney,
 }
 
 export const resultAnswers: Answers = {

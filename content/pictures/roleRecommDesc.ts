@@ -1,5 +1,7 @@
-/** Where a role is presented: "bg_" and a camp names the camp, a role's id and "_n" the role. */
+/** Where a role is presented: "bg_" and a camp names the camp, a role's id and "_n" the role, "_d" its motto. */
+
 import { RoleType } from '#common/define/Enums'
+import { introductions } from '#content/tables/roleIntroductions'
 import { rowsOf } from '#content/tables/rowsOf'
 import type { Picture } from '#content/ui/kit/Book'
 import { lettering, sheet } from '#content/ui/kit/signs'
@@ -16,5 +18,11 @@ for (const { id, name } of rowsOf('role')) {
   const width = 26 * name.length + 4
   all[`${id}_n`] = sheet(width, 36, lettering(name, 26, width / 2, 27, theme.brass[0]))
 }
+
+for (const [id, [motto]] of Object.entries(introductions)) all[`${id}_d`] = sheet(88, 36, lettering(motto, 20, 44, 26, theme.words.dim))
+
+// The shop names them without a prefix or an ending.
+for (const camp of [RoleType.HUMAN, RoleType.GHOST]) all[camp] = all[`bg_${camp}`]
+for (const id of Object.keys(introductions)) all[id] = all[`${id}_d`]
 
 export default all

@@ -17,6 +17,7 @@ function badge(level: number): string {
 const all: Record<string, Picture> = {}
 for (let level = 1; level <= 10; level++) {
   all[level] = sheet(112, 88, badge(level))
+  all[`${level}_b`] = all[level]
   all[`${level}_c`] = sheet(56, 44, `<g transform="scale(0.5)">${badge(level)}</g>`)
 }
 

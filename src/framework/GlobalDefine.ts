@@ -10,15 +10,8 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { RoleLevelUpData } from '#models/RoleProxy'
 import { storage } from '#platform/engine/storage'
 import { CommConfig } from '#tables/readers/CommConfig'
+import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { Star2Config } from '#tables/readers/Star2Config'
-
-/** What coupons may pay for. */
-interface CouponGoods {
-  /** Item ids: one of these, */
-  coupons?: readonly number[] | null
-  /** and any number of those. */
-  couponsMixList: readonly number[]
-}
 
 /** What several screens share in a run, and the flags that the server keeps for them. */
 export class GlobalDefine {
@@ -73,9 +66,10 @@ export class GlobalDefine {
   // --- what is asked before something happens
 
   /** Lets the player choose coupons and then goes on with `buyCb`. false: there are none, and the caller goes on. */
-  static createCouponsWin(shopTD: CouponGoods | null | undefined, buyCb: CallBackVo): boolean {
+  static createCouponsWin(shopTD: ShopTypeData | null | undefined, buyCb: CallBackVo): boolean {
+    if (!shopTD) return false
     const own = (ids: readonly number[] | null | undefined) => (ids ?? []).flatMap((id) => MVCMgr.itemProxy.getItemListByItemId(id))
-    const hasCoupon = own(shopTD?.coupons).some((item) => item.hasTypeData && !item.expried) || own(shopTD?.couponsMixList).some((item) => !item.expried)
+    const hasCoupon = own(shopTD.coupons).some((item) => item.hasTypeData && !item.expried) || own(shopTD.couponsMixList).some((item) => !item.expried)
     if (hasCoupon) ModuleMgr.openModule(UIDefine.SelectCoupons, true, { shopTD, buyCb })
     return hasCoupon
   }

@@ -32,7 +32,7 @@ const constants: Record<Column, Record<string, unknown>> = {
     versionTime: { time: '2024~1~1' },
 
     // Shop
-    treasureCostStars: [10, 90],
+    treasureCostStars: [10, 45],
 
     // Battle
     itemPromptParam: { num: 10, itemList: [801, 802, 805, 809], desc: '带上一件道具再开玄关，会安全得多', time: 5000 },

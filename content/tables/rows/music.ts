@@ -8,6 +8,7 @@ const ALTAR = { curse: 1021, blessing: 1022, voices: [1023, 1024, 1025, 1026, 10
 const FOG = [1123, 1124]
 const HEARTBEATS = { near: [1161, 1162], far: [1163, 1164] }
 const LAUGH = 3005
+const STORY_MUSIC = 125
 /** What skins say: rows of the skin table name them. */
 export const humanLines = [3001, 3002]
 export const ghostLines = [3011]
@@ -24,16 +25,68 @@ const loops: Record<string, number[]> = {
 const once: Record<string, number[]> = {
   click: [S.buttonSound, S.ItemEquip, S.ItemTakeOff, S.SELECT_MODE, S.RemainTime, S.Score_Seal, S.DiaoLuoDaoJu, S.DiaoLuoYaoshi, S.xunlianattack],
   toast: [S.ACTIVITY_NEW_REWARD, S.REFRESH_TASK, S.ENTRY_CLEAR, S.MapSignalTip, S.LikeEffect, S.CofeBoxIcon, S.CompletionValue_start],
-  open: [S.TRAINING_OPEN, S.BATTLEGROUND_OPEN, S.CUSTOM_OPEN, S.MODEL_OPEN2, S.Game_Goal, S.Game_Start, S.JianShiShow, S.CofeBoxShow, S.wuxingskill],
-  door: [S.DOOR_OPEN, S.DOOR_CLOSE, S.CofeBoxOpen, S.CofeBoxClose, S.KaiDaoJuXiang, S.KaiYaoShiXiang, S.KaiXuanGuan, S.KaiXuanGuan_1Ci, S.KaiXuanGuan_3Ci],
-  pickUp: [S.Exp_Use, S.Exp_Up, S.Score_Up, S.Rank_Exp_Up, S.TITLE_EXP_ADD, S.ShiQuDaoJu, S.ShiQuYaoShi, S.xunlianguangold, S.xunlianguanjinyantiao],
+  open: [
+    S.NEW_MAP_POPUP,
+    S.DOLL_OPEN,
+    S.VIP_LEVEL_UP,
+    S.TREASURE_BOOK,
+    S.TRAINING_OPEN,
+    S.BATTLEGROUND_OPEN,
+    S.CUSTOM_OPEN,
+    S.MODEL_OPEN2,
+    S.Game_Goal,
+    S.Game_Start,
+    S.JianShiShow,
+    S.CofeBoxShow,
+    S.wuxingskill,
+  ],
+  door: [
+    S.STOCK_OPEN,
+    S.STOCK_CLOSE,
+    S.DOOR_OPEN,
+    S.DOOR_CLOSE,
+    S.CofeBoxOpen,
+    S.CofeBoxClose,
+    S.KaiDaoJuXiang,
+    S.KaiYaoShiXiang,
+    S.KaiXuanGuan,
+    S.KaiXuanGuan_1Ci,
+    S.KaiXuanGuan_3Ci,
+  ],
+  pickUp: [
+    S.ACTIVITY_POINTS,
+    S.Exp_Use,
+    S.Exp_Up,
+    S.Score_Up,
+    S.Rank_Exp_Up,
+    S.TITLE_EXP_ADD,
+    S.ShiQuDaoJu,
+    S.ShiQuYaoShi,
+    S.xunlianguangold,
+    S.xunlianguanjinyantiao,
+  ],
   reward: [S.Item_Got, S.Box_Reward, S.Item_Hecheng, S.ITEM_HE_CHENG, S.Matching_Suc, S.Rank_Protect, S.CompletionValue_end, S.xunlianjiuren],
-  levelUp: [S.Item_Up, S.Role_LvUp, S.ROLE_LEVEL_UP, S.Character_Got, S.Rank_Up, S.rankUp, S.TITLE_UP, S.DEGREE_UP, S.PASS_CHECK_ADV, S.GROW_UNLOCK],
+  levelUp: [
+    S.ACTIVITY_LEVEL_UP,
+    S.DOLL_STREAK,
+    S.Item_Up,
+    S.Role_LvUp,
+    S.ROLE_LEVEL_UP,
+    S.Character_Got,
+    S.Rank_Up,
+    S.rankUp,
+    S.TITLE_UP,
+    S.DEGREE_UP,
+    S.PASS_CHECK_ADV,
+    S.GROW_UNLOCK,
+    S.COPY_LEVEL,
+  ],
   step: [S.xunlianshouji, S.xunliandaodi],
   warning: [S.XiaoDiTuJingGao, S.XiaoDiTuJingGao1, S.MapSignalWarn, S.ManDown, S.Knockout, S.nightSound, S.Menjinfu, S.shenpanzheskill, S.xunliancaijue],
   greeting: [humanLines[0], S.Player_1, S.Player_2, S.Player_3, S.Player_4, S.Player_5, S.xunlianguanyiliaobao],
   cheer: [humanLines[1], S.Player_Metal, S.Player_Wood, S.Player_Water, S.Player_Fire, S.Player_Earth, S.xunlianguanendxuanguan],
   moan: ghostLines,
+  Guide25: [STORY_MUSIC],
 }
 
 /** They are heard to their end on the settlement screen. */

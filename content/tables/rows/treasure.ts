@@ -1,12 +1,22 @@
-import { CustomizeType } from '#common/define/Enums'
+import { ItemId } from '#common/define/enums/ItemId'
+import { bonusLinks } from '../bonusLinks'
 import { endOf, LONG_AGO, written } from '../calendar'
-import { earned } from '../customizations'
+import { frame, goods, lotusSteps, role, skin, stones } from '../prizes'
 import { sample } from '../sample'
 
 const always = { startTime: written.slashed(LONG_AGO), endTime: written.slashed(endOf()) }
-const { id, name } = earned('moveFx')
 
-export default sample('treasure', [
-  { id: 1, index: 1, name, weight: 1, ...always, bigRes: 'LotusSteps', bonus: { customizeList: [{ id, type: CustomizeType.moveFx }] } },
-  { id: 2, index: 2, name: '铜钱', weight: 99, ...always, bonus: { money: 200 } },
-])
+export default sample(
+  'treasure',
+  [
+    { ...stones(115), isStone: true, broColor: 4 },
+    { ...lotusSteps, weight: 10, broColor: 4 },
+    { ...role(110, '红绡'), weight: 10, broColor: 3 },
+    { ...skin(10302, '月白'), weight: 20, broColor: 3 },
+    { ...frame(102, '灯会头像框'), weight: 30, broColor: 2 },
+    { ...goods('青玉×60', 3, 'smoney', { smoney: 60 }), weight: 200 },
+    { ...goods('中级经验书', 3, 'story', { itemList: [{ id: ItemId.EXP_CARD2, amount: 1 }] }), weight: 300 },
+    { ...goods('铜钱×500', 2, 'money', { money: 500 }), weight: 420 },
+  ].map((row, i) => ({ ...row, ...always, id: i + 1, index: i + 1 })),
+  bonusLinks((row) => row.bonus),
+)

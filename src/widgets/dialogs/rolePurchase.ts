@@ -17,7 +17,7 @@ const TOO_POOR = 1
 export function buyRole(goods: ShopTypeData, skin: RoleSkinTypeData, logIds?: LogIds | null, closed?: ((button: AlertBtnType) => void) | null): void {
   const ask = (coupons?: readonly ItemInfo[] | null) => {
     const answered = new CallBackVo((button: AlertBtnType) => {
-      if (button === AlertBtnType.SURE) order(goods, coupons ?? [])
+      if (button === AlertBtnType.SURE) orderWithCoupons(goods, coupons ?? [], handleBuyRes)
       closed?.(button)
     })
     const { showPrice, showCurrencyType } = goods
@@ -36,11 +36,11 @@ export function buyRole(goods: ShopTypeData, skin: RoleSkinTypeData, logIds?: Lo
 }
 
 /** All coupons that may be combined count, of the others only the last. */
-function order(goods: ShopTypeData, coupons: readonly ItemInfo[]): void {
+export function orderWithCoupons(goods: ShopTypeData, coupons: readonly ItemInfo[], answered: (reply: Reply, currency: number | string) => void): void {
   const combined = coupons.filter(({ id }) => goods.couponsMixList.includes(id))
   const single = coupons.filter((coupon) => !combined.includes(coupon) && listOf(goods.coupons).includes(coupon.id)).at(-1)
   const mix = combined.map(({ rid }) => ({ rid, amount: 1 }))
-  CMD.instance.shopBuy(goods.shopID, 1, goods.showCurrencyType, handleBuyRes, true, single?.rid, mix)
+  CMD.instance.shopBuy(goods.shopID, 1, goods.showCurrencyType, answered, true, single?.rid, mix)
 }
 
 function handleBuyRes({ code }: Reply, currency: number | string): void {

@@ -66,6 +66,10 @@ export enum MultiplePayId {
   MP_1 = 1,
   /** Opens the box that a battle left over. */
   MP_2 = 2,
+  /** Packs of keys for the nesting dolls. */
+  dollKeys = 3,
+  /** Draws the refreshing shop's stock anew. */
+  stockRefresh = 4,
   /** Exchanges vouchers. */
   diYongJin = 6,
 }

@@ -1,0 +1,94 @@
+/** What all pages of the shop are made of. Each tab's package and the single-window store take their items from this folder. */
+import { mix } from '../kit/banner'
+import type { Box, Part, Place } from '../kit/index'
+import { bare, drawing, font, holder, icon, part, row, text, theme } from '../kit/index'
+import { face } from '../kit/pictures'
+import { buttonFace, disabledLabel } from '../kit/surfaces'
+import { box } from '../kit/svg'
+
+export const PAGE = { w: 1036, h: 592 }
+export const CARD = { w: 246, h: 288 }
+export const DIGITS = Object.fromEntries([...'0123456789'].map((digit) => [digit, digit]))
+/** Grows with the page. */
+export const WIDENS = { follow: { '': 'width' } } as const
+/** Stays in the middle of something that grows with the page. */
+export const CENTRED = { follow: { '': 'center-center' } } as const
+export const SELECTED = { button: ['selected', 'selectedDisabled'] }
+
+export const shopPage = (details: Part, ...boxes: Box[]) => bare(PAGE.w, PAGE.h, { opaque: false, ...details }, ...boxes)
+
+export type Currency = keyof typeof theme.currency
+export const coin = (kind: Currency, size: number, place: Place = {}) => icon(kind, size, theme.currency[kind].join(' > '), place)
+
+/** One of these by the page of a controller "moneyType". */
+export const coins = (kinds: readonly Currency[], size: number, place: Place = {}, show: Place['show'] = {}) =>
+  kinds.map((kind) => coin(kind, size, { ...place, show: { ...show, moneyType: kind } }))
+
+/** The ground of a card, tinted from above down to `tintHeight`. */
+export function cardFace(w: number, h: number, color: string, tintHeight: number, place: Place = {}): Box {
+  const { night, brass, radius } = theme
+  const drawn =
+    box(0, 0, w, h, radius.panel, `${night[3]} > ${night[2]}`) +
+    box(0, 0, w, tintHeight, radius.panel, `${mix(night[3], color, 0.04)} > ${mix(night[2], color, 0.45)}`) +
+    box(0, 0, w, h, radius.panel, 'none', { line: `${brass[1]} > ${brass[3]}`, width: 2, lineAlpha: 0.8 })
+  return face(drawing(w, h, drawn, { name: `card.${w}.${h}.${color.slice(1)}`, density: 1 }), place)
+}
+
+/** A line along a card's edge, in any size. */
+export function edge(color: string, width: number, place: Place = {}): Box {
+  const drawn = drawing(56, 56, box(0, 0, 56, 56, theme.radius.panel, 'none', { line: color, width }), {
+    name: `edge.${color.slice(1)}`,
+    slice: [24, 24, 24, 24],
+  })
+  return face(drawn, { at: 'fill', touch: false, ...place })
+}
+
+export const selectedEdge = () => edge(theme.lamp[1], 3, { show: SELECTED })
+
+/** For `PriceCom`: a price on the face of a button, which the card around it presses. On the third page of "button" it is sold out. */
+export function priceTag(w: number, h = 64): Box {
+  const amount = { style: 'number', size: h < 60 ? 22 : 26 } as const
+  const onSale = { button: ['up', 'down'] }
+  return bare(
+    w,
+    h,
+    { controllers: { free: ['no', 'yes'], button: ['up', 'down', 'soldOut'] } },
+    face(buttonFace('plain', h), { at: 'fill', show: onSale }),
+    face(buttonFace('disabled', h), { at: 'fill', show: { button: 'soldOut' } }),
+    row(
+      { name: 'grpPrice', live: true, at: 'center', gap: 8 },
+      holder('currencyIcon', 30, 30, { show: { free: 'no', ...onSale } }),
+      text('txtPrice', '0', { ...amount, show: { free: 'no', ...onSale } }),
+      text('', '免费', { ...amount, color: 'good', show: { free: 'yes', ...onSale } }),
+    ),
+    text('', '今日已售罄', { style: 'heading', size: 24, color: disabledLabel, at: 'center', w: w - 16, align: 'center', show: { button: 'soldOut' } }),
+  )
+}
+
+/** Digits, and letters that stand for words. */
+export const numberFont = (words: Record<string, string>, size: number, color: string = theme.words.main) => font({ ...DIGITS, ...words }, size, color)
+
+/** Where the signs of a heap lie, for each size: x and y from the middle of its foot, and their size. */
+const HEAPS: [x: number, y: number, size: number][][] = [
+  [[0, 0, 72]],
+  [
+    [-24, 0, 60],
+    [22, 0, 68],
+  ],
+  [
+    [-44, 0, 52],
+    [44, 0, 52],
+    [0, 0, 80],
+  ],
+  [
+    [-56, 0, 56],
+    [56, 0, 56],
+    [0, 0, 100],
+  ],
+]
+
+/** More of a currency with every `level`. */
+export function heap(kind: Currency, level: number, place: Place = {}): Box {
+  const signs = HEAPS[Math.min(level, HEAPS.length - 1)]
+  return part('', { w: 180, h: 104, opaque: false, ...place }, ...signs.map(([x, y, size]) => coin(kind, size, { at: 'bottom', x, y })))
+}

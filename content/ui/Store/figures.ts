@@ -1,0 +1,137 @@
+/** Roles and skins: the grid, and the recommendations. */
+import type { Box, Place } from '../kit/index'
+import { bare, button, glow, holder, iconButton, list, panel, part, row, rule, text, theme, tile, use, veil } from '../kit/index'
+import { face } from '../kit/pictures'
+import { buttonFace, buttonFaces, disabledLabel } from '../kit/surfaces'
+import { CARD, CENTRED, cardFace, edge, priceTag, selectedEdge, shopPage, WIDENS } from './common'
+
+/** Captions of the button that leads elsewhere, by the page of "ctrlState". An activity brings its own. */
+const CAPTIONS = { 2: '查看详情', 3: '前往获取', 4: '前往活动', 5: '夺宝兑换', 6: '前往获取', 7: '前往获取', 8: '活动已结束', 9: '敬请期待' }
+export const SALE_STATES = { ctrlState: 10 }
+
+/** Owned, on sale, or to be had elsewhere: one of three in the same place. */
+export function offer(place: Place & Box, price: string, style: 'plain' | 'primary' = 'plain'): Box[] {
+  const looks = { ctrlState: Object.fromEntries(Object.keys(CAPTIONS).map((page) => [page, { text: CAPTIONS[Number(page) as 2] }])) }
+  const owned = [face(buttonFace('disabled', place.h), { at: 'fill' }), text('', '已拥有', { style: 'heading', color: disabledLabel, at: 'center' })]
+  return [
+    part('', { ...place, show: { ctrlState: 0 } }, ...owned),
+    button('btnBuyRole', '', { ...place, style, show: { ctrlState: 1 } }),
+    use('priceCom', price, { ...place, touch: false, show: { ctrlState: 1 } }),
+    button('btnOwned', '', { ...place, size: 26, show: { ctrlState: Object.keys(CAPTIONS).map(Number) }, looks }),
+  ]
+}
+
+const FIGURE_CARD = { w: CARD.w, h: 340 }
+const PICTURE = { w: CARD.w, h: 208 }
+/** Makes a skeleton as large as the pictures beside it. */
+const SKELETON_SCALE = 0.53
+
+export const roleListItem = () =>
+  bare(
+    FIGURE_CARD.w,
+    FIGURE_CARD.h,
+    { as: 'radio', controllers: SALE_STATES },
+    cardFace(FIGURE_CARD.w, FIGURE_CARD.h, theme.night[4], 256),
+    part(
+      'roleBox',
+      { ...PICTURE, clip: true },
+      part('roleBgImg', PICTURE),
+      holder('roleDbCom', 2, 2, { x: PICTURE.w / 2, y: PICTURE.h - 12, scale: SKELETON_SCALE, touch: false }),
+    ),
+    holder('effectCom', PICTURE.w, PICTURE.h, { touch: false }),
+    holder('qualityCom', 44, 32, { x: 8, y: 8 }),
+    part('nameCom', { x: 12, y: 208, w: 222, h: 48, opaque: false, controllers: { type: 2 } }, holder('imgName', 222, 48)),
+    ...offer({ at: 'bottom', y: -12, w: CARD.w - 24, h: 64 }, 'PriceCom1'),
+    edge(theme.brass[2], 2),
+    selectedEdge(),
+  )
+
+export const rolePage = (cell: string) => shopPage({}, list('roleList', cell, { w: 1037, h: 592, columns: 4, gap: 16 }))
+
+// Recommendations
+
+const RING_CARD = { w: 108, h: 140 }
+const RING_GAP = 10
+const RING_WIDTH = 3 * RING_CARD.w + 2 * RING_GAP
+const STAGE = 760
+const GOODS = { w: 260, h: 136 }
+/** From the page's right edge to that of the words beside the figure. */
+const ASIDE = GOODS.w + 16 + 24
+
+const RecommendRoleItem = bare(
+  RING_CARD.w,
+  RING_CARD.h,
+  { as: 'button', controllers: { state: ['empty', 'filled'], select: 2 } },
+  cardFace(RING_CARD.w, RING_CARD.h, theme.night[4], RING_CARD.h),
+  part(
+    '',
+    { at: 'center', w: RING_CARD.w - 12, h: RING_CARD.h - 12, clip: true, show: { state: 'filled' } },
+    holder('roleBgImg', RING_CARD.w - 12, RING_CARD.h - 12, { y: -90 }),
+    holder('roleImg', RING_CARD.w - 12, RING_CARD.h - 12, { y: -14 }),
+  ),
+  edge(theme.lamp[1], 3, { show: { select: 1 } }),
+)
+
+const RecommendItem = tile(
+  '',
+  GOODS,
+  cardFace(GOODS.w, GOODS.h, theme.quality[3], GOODS.h),
+  holder('itemIcon', 120, 120, { x: -12, y: 22 }),
+  text('txtName', '', { style: 'heading', size: 22, x: 16, y: 10, w: GOODS.w - 32 }),
+  use('priceCom', 'PriceCom3', { at: 'bottom-right', x: -14, y: -22 }),
+)
+
+const aside = (y: number, x = 0) => ({ at: 'top-right', x: -ASIDE + x, y }) as const
+
+/** `withFilm`: with the role's name above its words, and the button for its film. */
+export function recommendPage(price: string, withFilm: boolean): Box {
+  const words = { w: RING_WIDTH }
+  return shopPage(
+    { controllers: { ...SALE_STATES, roleType: 3 } },
+    panel({ w: STAGE, h: 592, ...WIDENS }),
+    part('skinBgCom', { x: 6, y: 6, w: STAGE - 12, h: 580, clip: true, touch: false, ...WIDENS }),
+    veil(theme.night[0], 0.6, { ...aside(6, 18), w: RING_WIDTH + 42, h: 580 }),
+    glow(420, { x: -14, y: 110, alpha: 0.25, ...CENTRED }),
+    holder('roleSkinCom', 2, 2, { x: 176, y: 500, scale: 1.25, touch: false, ...CENTRED }),
+    holder('nameImg', 240, 48, { x: 56, y: 522, ...CENTRED }),
+    holder('descBgCom', RING_WIDTH, 36, aside(32)),
+    ...(withFilm ? [holder('nameCom', RING_WIDTH - 110, 36, aside(32)), iconButton('btnSkillVideo', 'play', '技能', aside(24))] : []),
+    holder('descCom', RING_WIDTH, 36, aside(84)),
+    text('txtSkin', '', { style: 'heading', color: 'accent', ...aside(84), w: RING_WIDTH - 110, align: 'right' }),
+    rule(RING_WIDTH, aside(134)),
+    text('txtGoods', '', { ...aside(150), ...words, h: 68 }),
+    ...offer({ ...aside(268), ...words, h: 88 }, price, 'primary'),
+    list('roleList', 'RecommendRoleItem', {
+      ...aside(400),
+      ...words,
+      h: 168,
+      axis: 'x',
+      gap: RING_GAP,
+      verticalAlign: 'middle',
+      select: 'none',
+      scroll: { bars: 'none' },
+    }),
+    list('itemList', 'RecommendItem', { at: 'top-right', w: GOODS.w, h: 592, gap: 16, select: 'none' }),
+  )
+}
+
+/** For `PriceCom`, on a button of its own. */
+function priceOnButton(size: number, color: string): Box {
+  const amount = { style: 'number', size, color } as const
+  const sign = Math.round(size * 1.2)
+  return bare(
+    200,
+    64,
+    { opaque: false, controllers: { free: ['no', 'yes'] } },
+    row(
+      { name: 'grpPrice', live: true, at: 'center', gap: 8 },
+      holder('currencyIcon', sign, sign, { show: { free: 'no' } }),
+      text('txtPrice', '0', { ...amount, show: { free: 'no' } }),
+      text('', '免费', { ...amount, show: { free: 'yes' } }),
+    ),
+  )
+}
+
+export const cardOfferPrice = () => priceOnButton(26, 'main')
+export const largeOfferPrice = () => priceOnButton(34, buttonFaces.primary.label)
+export const recommendItems = { RecommendRoleItem, RecommendItem, PriceCom3: priceTag(150, 52) }

@@ -1,0 +1,4 @@
+import { uiPackage } from './kit/index'
+import { openBook } from './Store/treasureWindows'
+
+uiPackage('StoreTreasureOpenBook', { TreasureOpenBook: openBook() })

@@ -1,0 +1,14 @@
+import { accents } from './kit/banner'
+import { glow, uiPackage } from './kit/index'
+import { stoneIcon, treasureItems, treasurePage } from './Store/treasure'
+import { treasureWindows } from './Store/treasureWindows'
+
+/** From the screen's corner; code keeps it as large as the screen. */
+const bgImg = glow(1280, { x: -220, y: -104, h: 720, alpha: 0.12, touch: false }, accents.violet, 'bgImg')
+
+uiPackage('StoreTreasurePanel', {
+  MainUI: treasurePage('StoreTreasurePanel', bgImg),
+  StoneIcon: stoneIcon(),
+  ...treasureItems('treasureExchange'),
+  ...treasureWindows(true),
+})

@@ -1,0 +1,4 @@
+import { uiPackage } from './kit/index'
+import { discountNews } from './Store/treasureWindows'
+
+uiPackage('StoreTreasureZhe', { TreasureZheAni: discountNews() })

@@ -1,0 +1,39 @@
+import { ItemId } from '#common/define/Enums'
+import type { Answers, Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { grant, updateUser } from '#server/belongings'
+import { amountHeld, takeItems } from '#server/items/portions'
+import { isStockDue, renewStock, stockSettings } from '#server/shop/stock'
+import { rows } from '#server/tables'
+
+export const userInfo = (): Body => ({ shopBF: { freshTime: 0 } })
+
+export const WispwoldArea: Answers = {
+  buy(player, { shopID, pos }, game) {
+    const { shopBF } = player.userInfo
+    const offer: Body | undefined = Number.isInteger(pos) ? shopBF?.goods?.[pos] : undefined
+    const row = rows('shopBF').find((one) => one.shopID === shopID)
+    if (!offer || !row || offer.shopID !== shopID) return refuse('商品列表已刷新')
+    if (!offer.num) return refuse('该商品已购买')
+    const left = Object.entries<number>(row.price).map(
+      ([currency, price]) => [currency, player.userInfo[currency] - Math.floor((price * offer.rate) / 100)] as const,
+    )
+    if (left.some(([, amount]) => amount < 0)) return refuse('余额不足')
+    offer.num--
+    updateUser(player, { ...Object.fromEntries(left), shopBF }, game)
+    grant(player, { itemList: [{ id: row.iconId, amount: row.amount }] }, game)
+    return game.happened(player, { type: 'shopBFBuy', count: 1, shopID })
+  },
+
+  refresh(player, _request, game) {
+    const { refreshAmount } = stockSettings()
+    if (amountHeld(player, ItemId.JING_CUI) < refreshAmount) return refuse('精粹不足')
+    takeItems(player, ItemId.JING_CUI, refreshAmount, game)
+    return renewStock(player, true, game)
+  },
+
+  /** A client may ask a moment too early; it asks again. */
+  refreshByTime(player, _request, game) {
+    if (isStockDue(player, game)) renewStock(player, false, game)
+  },
+}

@@ -1,0 +1,134 @@
+import { ItemId } from '#common/define/Enums'
+import type { Treasure } from '#models/vo/userRecords'
+import type { Answers, Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { rowOf } from '#server/battle/rowOf'
+import { grant, roleOfSkin, updateUser } from '#server/belongings'
+import type { Game } from '#server/Game'
+import type { GuestKind } from '#server/guestKinds'
+import { isSeasoned } from '#server/guestKinds'
+import { amountHeld, isCount, takeItems } from '#server/items/portions'
+import { FOREVER } from '#server/newPlayer'
+import type { Player } from '#server/Player'
+import { rows } from '#server/tables'
+import { pickByWeight } from '#server/weighted'
+
+type Prize = ReturnType<typeof rows<'treasure'>>[number]
+
+/** By `searchType`. */
+const DRAWS: Partial<Record<number, number>> = { 1: 1, 2: 5 }
+const WITH_TICKETS = 2
+const LUCK_PER_DRAW = 2
+const DISCOUNT_EVERY = 5
+const MOST_BAGS = 99
+/** In place of a prize that the player has already, or cannot use. */
+const CONSOLATION = { itemList: [{ id: ItemId.JING_CUI, amount: 20 }] }
+
+const setting = (id: string): Body => rows('comm').find((row) => row.id === id) ?? {}
+const bitOf = (boxID = 1) => 1 << (boxID - 1)
+
+/** The seasoned guest has taken the week's first box, and the second is ready. */
+export const userInfo = (kind: GuestKind): Body => ({
+  treasure: isSeasoned(kind) ? { luckyValue: 36, weekTimes: 7, reward: bitOf(1) } : { luckyValue: 0, weekTimes: 0, reward: 0 },
+})
+
+export const newWeek = ({ userInfo }: Player): Body => ({ treasure: { ...userInfo.treasure, weekTimes: 0, reward: 0 } })
+
+function reasonNotToGive(player: Player, { roleList, skinList, frameList, customizeList }: Body): string {
+  const { roleData, frames, haveCustomize } = player.userInfo
+  const [role, skin, frame, look] = [roleList, skinList, frameList, customizeList].map((list) => list?.[0])
+  if (skin && !roleOfSkin(player, skin.id)) return '请先获得该角色'
+  const isOwned =
+    (role && roleData[role.id]?.day === FOREVER) ||
+    (skin && roleOfSkin(player, skin.id)?.skins[skin.id]?.forever) ||
+    (frame && frames[frame.id]?.forever) ||
+    (look && haveCustomize[look.customizeType]?.[look.id]?.forever)
+  return isOwned ? '你已拥有该奖品' : ''
+}
+
+/** Several bonus records as one. */
+function merged(bonuses: readonly Body[]): Body {
+  const all: Body = {}
+  for (const [kind, value] of bonuses.flatMap(Object.entries)) all[kind] = Array.isArray(value) ? [...(all[kind] ?? []), ...value] : (all[kind] ?? 0) + value
+  return all
+}
+
+function drawOne(treasure: Treasure): Prize {
+  const band = rows('treasureLuckyWeight').find(({ luckyValueRange: [low, high] }) => low <= treasure.luckyValue && treasure.luckyValue <= high)
+  const prize = pickByWeight(rows('treasure'), ({ isStone, weight }) => (isStone ? band?.weight : weight) ?? 0)
+  treasure.luckyValue = prize.isStone ? 0 : Math.min(treasure.luckyValue + LUCK_PER_DRAW, setting('treasureMaxLuckyValue').value)
+  return prize
+}
+
+/** Every fifth draw of a week brings a discount, for the two buttons in turn. */
+function countDraws(treasure: Treasure, draws: number, game: Game): void {
+  const rounds = () => Math.floor(treasure.weekTimes / DISCOUNT_EVERY)
+  const before = rounds()
+  treasure.weekTimes += draws
+  const discounts = rows('treasureDiscount')
+  const { id = 0, value = 0, seconds = 0 } = discounts[before % discounts.length]
+  if (rounds() > before) treasure.dis = { ...treasure.dis, [id]: { value, time: game.seconds + seconds } }
+}
+
+function claim(player: Player, isWanted: (boxID?: number) => boolean, game: Game) {
+  const treasure: Treasure = player.userInfo.treasure
+  const boxes = rows('treasureWelfare').filter(({ id, weekTimes = 0 }) => isWanted(id) && weekTimes <= treasure.weekTimes && !(treasure.reward & bitOf(id)))
+  if (boxes.length === 0) return refuse('没有可领取的奖励')
+  updateUser(player, { treasure: { ...treasure, reward: boxes.reduce((bits, { id }) => bits | bitOf(id), treasure.reward) } }, game)
+  return grant(player, merged(boxes.map(({ bonus }) => bonus)), game)
+}
+
+export const WispwoldArea: Answers = {
+  /** A discount is used up by the draw that it has made cheaper. */
+  luckDraw(player, { searchType, useType }, game) {
+    const draws = DRAWS[searchType]
+    if (typeof draws !== 'number') return refuse('参数错误')
+    const treasure: Treasure = structuredClone(player.userInfo.treasure)
+    const discount = treasure.dis?.[searchType]
+    const tenths = discount && discount.time > game.seconds ? discount.value : 10
+    const stars = Math.floor((setting('treasureCostStars').list[searchType - 1] * tenths) / 10)
+    const [itemID, price, name] = useType === WITH_TICKETS ? [ItemId.TREASURE_TICKET, draws, '寻宝券'] : [ItemId.STAR, stars, '星币']
+    if (amountHeld(player, itemID) < price) return refuse(`${name}不足`)
+    takeItems(player, itemID, price, game)
+    if (useType !== WITH_TICKETS) delete treasure.dis?.[searchType]
+
+    const prizes = Array.from({ length: draws }, () => drawOne(treasure))
+    const isWasted = (prize: Prize, i: number) => reasonNotToGive(player, prize.bonus) || (prize.broColor && !prize.isStone && prizes.indexOf(prize) < i)
+    grant(player, merged(prizes.map((prize, i) => (isWasted(prize, i) ? CONSOLATION : prize.bonus))), game)
+    countDraws(treasure, draws, game)
+    updateUser(player, { treasure }, game)
+    return { code: 0, bonusIDList: prizes.map(({ id }) => id) }
+  },
+
+  /** The residents' wins. */
+  getBro(_player, _request, game) {
+    const announced = rows('treasure').filter(({ broColor }) => broColor)
+    const arr = game.residents.map(({ userInfo }, i) => {
+      const { broColor, name } = announced[i % announced.length]
+      return { broColor, userName: userInfo.userName, itemName: name }
+    })
+    return { code: 0, arr }
+  },
+
+  getReward: (player, { id }, game) => claim(player, (boxID) => boxID === id, game),
+
+  oneKeyGetReward: (player, _request, game) => claim(player, () => true, game),
+
+  exchange(player, { id }, game) {
+    const { itemID = 0, amount = 0, bonus } = rowOf('treasureExchange', id) ?? {}
+    if (!bonus) return refuse('奖品不存在')
+    const reason = reasonNotToGive(player, bonus) || (amountHeld(player, itemID) < amount && '灵石不足')
+    if (reason) return refuse(reason)
+    takeItems(player, itemID, amount, game)
+    return grant(player, bonus, game)
+  },
+
+  buy(player, { id, amount }, game) {
+    const bag = rowOf('treasureShop', id)
+    if (!bag || !isCount(amount) || amount > MOST_BAGS) return refuse('参数错误')
+    const emoney = player.userInfo.emoney - bag.price.emoney * amount
+    if (emoney < 0) return refuse('朱玉不足')
+    updateUser(player, { emoney }, game)
+    return grant(player, bag.bonus, game, amount)
+  },
+}

@@ -1,0 +1,48 @@
+/** The refreshing shop's stock: six goods for each player, drawn at set times of the day or for a price. */
+import { MultiplePayId } from '#common/define/Enums'
+import type { Answer, Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { rowOf } from '#server/battle/rowOf'
+import { updateUser } from '#server/belongings'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+import { rows } from '#server/tables'
+
+const PLACES = 6
+/** Per cent of the full price. */
+const RATES = [30, 50, 50, 70, 80, 80]
+const DAY = 86_400
+const UTC8 = 8 * 3600
+
+export const stockSettings = (): Body => rows('shopBF').find(({ id }) => id === 'config')?.misc
+
+function drawn<T>(choices: readonly T[], count: number): T[] {
+  const left = [...choices]
+  return Array.from({ length: count }, () => left.splice(Math.floor(Math.random() * left.length), 1)).flat()
+}
+
+/** The timed stock begins with something free, and so does every so many of the paid ones. */
+export function renewStock(player: Player, isPaid: boolean, game: Game): void {
+  const freshCnt = (player.userInfo.shopBF?.freshCnt ?? 0) + Number(isPaid)
+  const hasGift = !isPaid || freshCnt % stockSettings().daySpcCnt === 0
+  const rates = drawn(RATES, PLACES)
+  const offers = rows('shopBF').filter(({ shopID }) => shopID)
+  const goods = drawn(offers, PLACES).map(({ shopID }, pos) => ({ shopID, rate: hasGift && pos === 0 ? 0 : rates[pos], num: 1 }))
+  updateUser(player, { shopBF: { goods, freshCnt, freshTime: game.seconds } }, game)
+}
+
+export function isStockDue({ userInfo: { shopBF } }: Player, game: Game): boolean {
+  const midnight = game.seconds - ((game.seconds + UTC8) % DAY)
+  const times: number[] = stockSettings().refreshTime.flatMap((time: string) => {
+    const [hours, minutes] = time.split(':').map(Number)
+    return [-DAY, 0].map((day) => midnight + day + hours * 3600 + minutes * 60)
+  })
+  return !shopBF?.goods?.length || times.some((time) => shopBF.freshTime < time && time <= game.seconds)
+}
+
+export const refreshForEmoney: Answer = (player, _request, game) => {
+  const emoney = player.userInfo.emoney - (rowOf('multiplePay', MultiplePayId.stockRefresh)?.emoney ?? 0)
+  if (emoney < 0) return refuse('朱玉不足')
+  updateUser(player, { emoney }, game)
+  return renewStock(player, true, game)
+}

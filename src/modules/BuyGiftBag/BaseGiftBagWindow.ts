@@ -1,0 +1,140 @@
+import { BundleDefine, FixType, LogId, LogType, RoleType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { Log } from '#common/Log'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { DropCell } from '#modules/BuyGiftBag/DropCell'
+import { UiCommItem } from '#modules/BuyGiftBag/UiCommItem'
+import { UiEquipsListItem } from '#modules/BuyGiftBag/UiEquipsListItem'
+import { CMD } from '#net/CMD'
+import { now } from '#platform/engine/time'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { DropConfig } from '#tables/readers/DropConfig'
+import type { ItemTypeData } from '#tables/readers/ItemConfig'
+import type { ShopTypeData } from '#tables/readers/ShopConfig'
+import { ShopConfig } from '#tables/readers/ShopConfig'
+import { StoreMgr } from '#widgets/features/shop/StoreMgr'
+import { PriceCom } from '#widgets/money/PriceCom'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { turnTo } from '#widgets/turnTo'
+
+export interface GiftBagOpenParams {
+  /** The `GoodsType`, which chooses the window. */
+  type: number
+  shopID: number
+  /** The group of rows that offer the bag: once, and several times. */
+  subID?: number
+}
+
+/** ms within which a second tap on either button buys nothing. */
+const TAP_PAUSE = 1000
+
+/** A bag of random drops and its two prices. A tap buys at once. */
+export abstract class BaseGiftBagWindow extends MyModuleWindow {
+  override adaptScreen = true
+  protected goodsIcon!: FuiComponent
+  private btnBuyOne!: FuiButton
+  private btnBuySome!: FuiButton
+  private itemList!: FuiList
+  private txtBag?: FuiObject
+  /** Empty while the window is. */
+  protected options: readonly ShopTypeData[] = []
+  private drops: readonly ItemTypeData[] = []
+  private lastTap = Number.NEGATIVE_INFINITY
+
+  /** The setting of the lead row's `misc` that tells whom the bag is for. */
+  protected readonly ownerKey: 'roleID' | 'roleType' = 'roleType'
+  protected abstract showOption(button: FuiButton, option: ShopTypeData): void
+
+  protected override initComponents(): void {
+    this.registerComponent('EquipsListItem', UiEquipsListItem)
+    this.registerComponent('CommItem', UiCommItem)
+    this.registerComponent('PriceCom', PriceCom)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    for (const button of this.buyButtons) button.getChild<PriceCom>('priceCom').setIconScale(0.75, 0.75)
+    this.itemList.setVirtual()
+    this.itemList.itemRenderer = (index, cell) => this.onRenderItem(index, cell)
+  }
+
+  private get buyButtons(): FuiButton[] {
+    return [this.btnBuyOne, this.btnBuySome]
+  }
+
+  override onStartUp(params: GiftBagOpenParams): void {
+    this.setData(params)
+  }
+
+  private setData({ shopID, subID }: GiftBagOpenParams): void {
+    const lead = ShopConfig.inst.getTypeData(subID || shopID)
+    const options = subID ? ShopConfig.inst.getGoodsBySubID(subID) : []
+    const fault = lead && this.faultOf(lead, options)
+    if (fault) Log.e(UIDefine.BuyGiftBag, `礼包${lead.shopID}${fault}`)
+    const bag = fault ? null : lead
+    this.options = bag ? options.slice(0, 2) : []
+    this.drops = bag ? DropConfig.inst.getItemsByIDList(bag.bonus.dropIDList) : []
+    this.itemList.numItems = this.drops.length
+    for (const button of this.buyButtons) button.visible = !!bag
+    if (bag) this.showBag(bag)
+    this.showOptions()
+  }
+
+  private faultOf(lead: ShopTypeData, options: readonly ShopTypeData[]): string {
+    if (options.length < 2) return '没有配置多种价格,请策划检查配置表'
+    if (!lead.bonus?.dropIDList) return '没有配置dropIDList,请策划检查配置表'
+    return lead[this.ownerKey] ? '' : `mise没有配置${this.ownerKey},请策划检查配置表`
+  }
+
+  protected showBag(lead: ShopTypeData): void {
+    turnTo(this, 'ctrlType', this.campOf(lead) === RoleType.HUMAN ? 1 : 2)
+    if (this.txtBag) this.txtBag.text = lead.name
+    if (!this.goodsIcon.visible) return
+    const icon = ImageLoaderCom.inside(this.goodsIcon)
+    icon.setFixed(FixType.FIX_HEIGHT)
+    icon.loadBundle(BundleDefine.SHOP_ICON, lead.icon)
+  }
+
+  protected campOf(lead: ShopTypeData): RoleType | undefined {
+    return lead.roleType
+  }
+
+  protected showOptions(): void {
+    for (const [index, option] of this.options.entries()) this.showOption(this.buyButtons[index], option)
+  }
+
+  private onRenderItem(index: number, cell: DropCell): void {
+    cell.setData(this.drops[index])
+  }
+
+  @Click('btnBuyOne')
+  onBuyOne(): void {
+    this.buy(this.options[0], LogId.Log_3411)
+  }
+
+  @Click('btnBuySome')
+  onBuySome(): void {
+    this.buy(this.options[1], LogId.Log_3412)
+  }
+
+  private buy({ shopID, showCurrencyType }: ShopTypeData, logId: LogId): void {
+    if (now() - this.lastTap < TAP_PAUSE) {
+      Log.d(UIDefine.BuyGiftBag, '点击过快')
+      return
+    }
+    this.lastTap = now()
+    CMD.instance.shopBuy(shopID, 1, showCurrencyType, (reply) => StoreMgr.inst.handleBuyRes(reply, showCurrencyType))
+    CMD.instance.operlog(logId, LogType.OutBattle, [shopID])
+  }
+
+  @Click('btnClose')
+  @Click('bgCom')
+  onClickClose(): void {
+    ModuleMgr.closeModule(UIDefine.BuyGiftBag)
+  }
+}

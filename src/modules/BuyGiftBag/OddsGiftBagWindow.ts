@@ -1,0 +1,59 @@
+import { MVCMgr } from '#framework/MVCMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { BaseGiftBagWindow } from '#modules/BuyGiftBag/BaseGiftBagWindow'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { ShopTypeData } from '#tables/readers/ShopConfig'
+import type { CommTextTipsWindow } from '#widgets/dialogs/CommTextTipsWindow'
+import { showPrice } from '#widgets/features/shop/showPrice'
+import type { PriceCom } from '#widgets/money/PriceCom'
+import { turnTo } from '#widgets/turnTo'
+
+const TIP_SHIFT = 20
+
+/** A bag that tells its odds, and shows beside its prices the tickets that pay for it. */
+export abstract class OddsGiftBagWindow extends BaseGiftBagWindow {
+  private btnShowRate!: FuiButton
+  private odds = ''
+  private tip: CommTextTipsWindow | null = null
+
+  protected override initEvent(): void {
+    this.btnShowRate.on(FuiEvents.TOUCH_BEGIN, this.onShowRate, this)
+    this.btnShowRate.on(FuiEvents.ROLL_OUT, this.onHideRate, this)
+  }
+
+  protected override showBag(lead: ShopTypeData): void {
+    super.showBag(lead)
+    this.odds = lead.dropDesc
+  }
+
+  protected showOption(button: FuiButton, option: ShopTypeData): void {
+    const price = button.getChild<PriceCom>('priceCom')
+    const { disItemID } = option
+    showPrice(price, option)
+    if (disItemID) price.setQuanCount(disItemID, MVCMgr.itemProxy.getItemTotalAmount(disItemID))
+    else price.setQuan(0)
+    turnTo(button, 'quan', price.getQuan())
+  }
+
+  $ITEM_DATA_UPDATE(): void {
+    this.showOptions()
+  }
+
+  private onShowRate(): void {
+    const { x, y } = this.btnShowRate.localToGlobal()
+    this.onHideRate()
+    this.tip = GameTextTipsMgr.getInstance().createCommTextTipsWindow('掉落概率公示', this.odds)
+    this.tip.setPosition(x + TIP_SHIFT, y - this.tip.contentPane!.height)
+  }
+
+  private onHideRate(): void {
+    this.tip?.dispose()
+    this.tip = null
+  }
+
+  override onHide(): void {
+    this.onHideRate()
+    super.onHide()
+  }
+}

@@ -1,0 +1,49 @@
+import { BundleDefine } from '#common/define/Enums'
+import { MyComponent } from '#framework/module/MyComponent'
+import type { SelectCouponInfo } from '#modules/SelectCoupons/CouponChoice'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { turnTo } from '#widgets/turnTo'
+
+/** The pages of the controllers "moneyType". */
+const CURRENCIES = ['money', 'smoney', 'emoney', 'stone']
+const ICON_SCALE = 0.7
+
+/** The page for the first of the known currencies that is among these. */
+export function currencyPage(currencies: readonly string[]): number {
+  const page = CURRENCIES.findIndex((currency) => currencies.includes(currency))
+  return Math.max(0, page)
+}
+
+export class SelectCouponsItem extends MyComponent(FuiButton) {
+  couponInfo!: SelectCouponInfo
+  private pos!: FuiComponent
+  private costLabel!: FuiComponent
+  private txtCost!: FuiObject
+  private txtDesc!: FuiObject
+  private txtNum!: FuiObject
+  private txtOuttime!: FuiObject
+
+  setCouponsItem(line: SelectCouponInfo, usable = true): void {
+    const { itemTypeData: row, expiredTimeStr, expried, misc } = line.itemInfo
+    this.couponInfo = line
+    this.title = row.name
+    this.pos.setScale(ICON_SCALE, ICON_SCALE)
+    ImageLoaderCom.inside(this.pos).loadBundle(BundleDefine.ITEM_ICON, row.icon)
+    this.txtCost.text = line.couponsPrice
+    this.txtNum.text = `拥有数量:${line.couponsCnt}`
+    this.txtOuttime.text = expiredTimeStr || '......'
+    this.txtDesc.text = row.specialDesc
+    turnTo(this.costLabel, 'moneyType', currencyPage(Object.keys(misc?.couponsPrice ?? row.couponsPrice ?? {})))
+    turnTo(this, 'showOuttimeC', expried ? 1 : 0)
+    turnTo(this, 'conditionC', row.specialDesc ? 1 : 0)
+    turnTo(this, 'isShow', usable ? 1 : 0)
+    this.touchable = usable
+  }
+
+  setSelectBtn(isSelected: boolean): void {
+    this.selected = isSelected
+  }
+}

@@ -1,0 +1,18 @@
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { StoreTypeData } from '#tables/readers/StoreConfig'
+import { turnToIfThere } from '#widgets/turnTo'
+
+/** The button of a tab. */
+export class StoreBtnPage extends FuiButton {
+  storeTD!: StoreTypeData
+  /** Its place among the tabs. */
+  index = 0
+
+  setData(storeTD: StoreTypeData, index: number): void {
+    this.storeTD = storeTD
+    this.index = index
+    this.name = `tab${storeTD.id}`
+    this.title = storeTD.btnTabName
+    turnToIfThere(this, 'sign', Number(storeTD.id))
+  }
+}

@@ -1,0 +1,207 @@
+import { Config } from '#common/Config'
+import { ActivityModuleType, LogId, LogType, StorePage } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { Log } from '#common/Log'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { ModuleWindow } from '#framework/module/ModuleWindow'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { StoreBtnPage } from '#modules/Store/StoreBtnPage'
+import { leaveStore, pageOfGoods, SMONEY_PAGE, showCurrenciesOf, showScrollHints } from '#modules/Store/shell'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { StoreTypeData } from '#tables/readers/StoreConfig'
+import { StoreConfig } from '#tables/readers/StoreConfig'
+import { Latest } from '#widgets/features/Latest'
+import type { StoreOpenParams, StoreTabParams } from '#widgets/features/shop/StoreDefine'
+import { StoreDefine } from '#widgets/features/shop/StoreDefine'
+import { StoreMgr } from '#widgets/features/shop/StoreMgr'
+import { MoneyCom } from '#widgets/money/MoneyCom'
+import { turnTo, turnToIfThere } from '#widgets/turnTo'
+
+/** ms. A page that is open sooner never shows the loading mark. */
+const LOADING_DELAY = 100
+const SCROLL_SLACK = 10
+
+/** The shop: tabs, the currency bar, and a container into which the module of the chosen tab puts its window. */
+export class StoreWindow extends MyModuleWindow {
+  override fullScreen = true
+  override adaptScreen = true
+  private lstBtnPage!: FuiList
+  private moduleBox!: FuiComponent
+  private moneyBox!: FuiComponent
+  private comUp!: FuiComponent
+  private comDown!: FuiComponent
+  private moneyCom!: MoneyCom
+  private readonly buttons = new Map<number, StoreBtnPage>()
+  private readonly openings = new Latest()
+  /** What is left of the opener's wishes. */
+  private params: StoreOpenParams = {}
+  private chosen: StoreBtnPage | null = null
+  /** The row whose module is open, or on its way. */
+  private openRow: StoreTypeData | null = null
+
+  protected override initComponents(): void {
+    this.registerComponent('BtnPage', StoreBtnPage)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this.moneyCom = MoneyCom.create(this.moneyBox)
+    turnTo(this, 'isIOS', Config.iosGameReview ? 1 : 0)
+    turnTo(this, 'showGift', 1)
+    for (const [index, row] of StoreConfig.inst.getBtnTabList().entries()) {
+      const button = this.lstBtnPage.addFromPool() as StoreBtnPage
+      button.setData(row, index)
+      this.buttons.set(row.btnTabID, button)
+    }
+    this.lstBtnPage.ensureSize()
+    this.lstBtnPage.onItemClick(this.lstBtnPageClickItem, this)
+    this.lstBtnPage.on(FuiEvents.SCROLL, this.lstBtnPageScroll, this)
+    this.lstBtnPageScroll()
+  }
+
+  override onStartUp(params: StoreOpenParams = {}): void {
+    const asked = params.gotoPage === SMONEY_PAGE ? StorePage.Money : params.gotoPage
+    const gotoPage = (params.autoBuyShopId && pageOfGoods(params.autoBuyShopId)) || asked || StorePage.Recommend
+    this.params = { ...params, gotoPage }
+    this.moneyCom.updateMoney()
+    this.scheduleOnce(() => {
+      // A tab that was tapped meanwhile has used them up.
+      Object.assign(this.params, { gotoShopId: params.gotoShopId, pageParam: params.pageParam })
+      this.selectDefaultPage()
+    }, 1)
+  }
+
+  $USER_DATA_UPDATE(): void {
+    this.moneyCom.updateMoney()
+  }
+
+  $ITEM_DATA_UPDATE(): void {
+    this.moneyCom.updateMoney()
+  }
+
+  // --- tabs
+
+  /** The first tab stands in for a page that is hidden or unknown. */
+  private selectDefaultPage(): void {
+    const row = StoreConfig.inst.getTypeData(this.params.gotoPage, false)
+    const button = (row && this.buttons.get(row.btnTabID)) ?? (this.lstBtnPage.getChildAt(0) as StoreBtnPage)
+    this.lstBtnPage.selectedIndex = button.index
+    if (!button.storeTD.moduleName) return
+    this.lstBtnPageClickItem(button)
+    this.lstBtnPage.scrollToView(button.index)
+  }
+
+  private lstBtnPageClickItem(button: StoreBtnPage): void {
+    if (button === this.chosen) return
+    const row = button.storeTD
+    this.chosen = button
+    CMD.instance.operlog(LogId.Log_3401, LogType.OutBattle, [row.btnTabName])
+    showCurrenciesOf(this.moneyCom, Number(row.id))
+    turnToIfThere(this, 'ctrlPage', Number(row.id))
+    this.loadSubModule(row)
+    // These are for the first page alone.
+    Object.assign(this.params, { gotoShopId: undefined, moneyType: undefined, pageParam: undefined })
+  }
+
+  private lstBtnPageScroll(): void {
+    showScrollHints(this.lstBtnPage, this.comUp, this.comDown, SCROLL_SLACK)
+  }
+
+  // --- the tab's module
+
+  private loadSubModule(row: StoreTypeData): void {
+    if (row === this.openRow) {
+      Log.d(StoreDefine.ModuleName, '跳过加载相同子模块')
+      return
+    }
+    this.closeSubModule()
+    if (!row.moduleName) {
+      Log.d(StoreDefine.ModuleName, 'store.csv未配置子模块')
+      return
+    }
+    const isCurrent = this.openings.begin()
+    const { gotoShopId, subPage, moneyType, pageParam: selID } = this.params
+    const wishes = Object.fromEntries(Object.entries({ gotoShopId, subPage, moneyType, selID }).filter(([, value]) => value))
+    const onOpend = (page?: ModuleWindow) => isCurrent() && this.onOpend(page)
+    const record: StoreTabParams = { container: this.moduleBox, onOpend, ...wishes, ...row.startParams }
+    this.showLoading = true
+    this.openRow = row
+    ModuleMgr.afterOpening(row.moduleName, (isOpen) => !isOpen && isCurrent() && this.forgetTab())
+    ModuleMgr.openModule(row.moduleName, false, record)
+  }
+
+  private onOpend(page?: ModuleWindow): void {
+    if (page) this.embed(page)
+    this.onAutoOpenBuyItem()
+    this.showLoading = false
+  }
+
+  private embed(page: ModuleWindow): void {
+    const { moduleBox } = this
+    const doAdaptScreen = () => page.setSize(moduleBox.width, moduleBox.height)
+    Object.assign(page, { adaptScreen: true, centerDisplay: false, showModal: false, doAdaptScreen })
+    page.setPosition(0, 0)
+    page.doAdaptScreen()
+    page.registerObserver()
+    moduleBox.removeChildren()
+    moduleBox.addChild(page)
+  }
+
+  /** The page may have heard of the screen's new size before its container had grown. */
+  protected override AdaptAfter(): void {
+    this.moduleBox.getChildAt<ModuleWindow>(0)?.doAdaptScreen()
+  }
+
+  private onAutoOpenBuyItem(): void {
+    const { autoBuyShopId } = this.params
+    this.params.autoBuyShopId = undefined
+    if (autoBuyShopId) StoreMgr.inst.buyItem(autoBuyShopId)
+  }
+
+  private closeSubModule(): void {
+    const { openRow } = this
+    this.openings.drop()
+    this.openRow = null
+    this.showLoading = false
+    if (openRow) ModuleMgr.closeModule(openRow.moduleName)
+  }
+
+  /** The next tap on its button opens it anew. */
+  private forgetTab(): void {
+    this.chosen = null
+    this.closeSubModule()
+  }
+
+  resetUI(): void {
+    this.unScheduleAll()
+    this.params.autoBuyShopId = undefined
+    this.forgetTab()
+  }
+
+  private set showLoading(isOn: boolean) {
+    this.unschedule(this.showLoadingMark, this)
+    if (isOn) this.scheduleOnce(this.showLoadingMark, LOADING_DELAY, this)
+    else turnTo(this, 'loading', 0)
+  }
+
+  private showLoadingMark(): void {
+    turnTo(this, 'loading', 1)
+  }
+
+  // --- buttons
+
+  @Click('btnClose')
+  onClose(): void {
+    leaveStore()
+  }
+
+  @Click('btnGift')
+  onOpenGift(): void {
+    CMD.instance.operlog(LogId.Log_2036)
+    ModuleMgr.openModule(UIDefine.ActivityCenter, false, { moduleType: ActivityModuleType.DISCOUNT_CENTER })
+  }
+}

@@ -1,0 +1,46 @@
+import { BundleDefine } from '#common/define/Enums'
+import { LoadMgr } from '#framework/load/LoadMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import { BufferAsset } from '#platform/engine/assets/BufferAsset'
+import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { VideoPlayerCtrl } from '#services/share/VideoPlayerCtrl'
+import { Latest } from '#widgets/features/Latest'
+
+/** Repeats a skill's film in a box, which has a player only while it does. */
+export class SkillFilm {
+  private readonly loads = new Latest()
+
+  constructor(private readonly box: FuiComponent) {}
+
+  play(movieName: string): void {
+    const isCurrent = this.loads.begin()
+    const player = this.box.node.getComponent(VideoPlayer) ?? this.addPlayer()
+    const arrived = (clip: BufferAsset) => {
+      if (!isCurrent()) return
+      player.source = { clip }
+      player.play()
+    }
+    LoadMgr.getInstance().loadRes(BundleDefine.SKILL_VIDEO, movieName, BufferAsset, arrived, () => isCurrent() && this.fail())
+  }
+
+  private addPlayer(): VideoPlayer {
+    const { node } = this.box
+    const videoPlayer = node.addComponent(VideoPlayer)
+    Object.assign(node.addComponent(VideoPlayerCtrl), { videoPlayer, autoRepeat: true })
+    videoPlayer.eventHandlers.push({ component: 'VideoPlayerCtrl', handler: 'onVideoPlayerEvent' })
+    return videoPlayer
+  }
+
+  private fail(): void {
+    Toasts.show('视频加载失败')
+    this.hide()
+  }
+
+  hide(): void {
+    const { node } = this.box
+    this.loads.drop()
+    node.getComponent(VideoPlayer)?.destroy()
+    node.getComponent(VideoPlayerCtrl)?.destroy()
+  }
+}

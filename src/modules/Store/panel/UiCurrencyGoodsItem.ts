@@ -1,0 +1,19 @@
+import { AlertBtnType, LogId, ShopPageType, StorePage } from '#common/define/Enums'
+import { Click } from '#framework/module/bindings'
+import { storeBus } from '#modules/Store/storeBus'
+import { buyCurrencyPack } from '#widgets/features/shop/goods/currencyPacks'
+import { StoreSmoneyGoodsItem } from '#widgets/features/shop/goods/StoreSmoneyGoodsItem'
+import { StoreEvent } from '#widgets/features/shop/StoreDefine'
+
+/** A pack of either currency. A tap buys it. */
+export class UiCurrencyGoodsItem extends StoreSmoneyGoodsItem {
+  @Click()
+  buy(): void {
+    buyCurrencyPack(this.shopData, this.shopData?.pageType === ShopPageType.MONEY ? LogId.Log_3427 : LogId.Log_3426)
+  }
+
+  /** For an alert whose sure leads to the recharge page. */
+  onBuyWindowCallback(_bound: unknown, button: AlertBtnType): void {
+    if (button === AlertBtnType.SURE) storeBus().dispatchEvent(StoreEvent.GOTO_PAGE, StorePage.EMoney)
+  }
+}

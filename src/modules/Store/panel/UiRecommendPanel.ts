@@ -1,0 +1,39 @@
+import { BundleDefine } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { MVCMgr } from '#framework/MVCMgr'
+import { FirstShow } from '#modules/Store/panel/FirstShow'
+import { hearOnStoreBus } from '#modules/Store/storeBus'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import { ShopRecommendConfig } from '#tables/readers/ShopRecommendConfig'
+import { BOTTOM_LEFT, loadPicture } from '#widgets/features/shop/figures/loadPicture'
+import { RecommendPage, recommended } from '#widgets/features/shop/figures/RecommendPage'
+
+/** The recommendations in the table's own order. */
+export class UiRecommendPanel extends RecommendPage {
+  protected readonly farScale = 1
+  private readonly firstShow = new FirstShow(this)
+  private readonly stopHearing = hearOnStoreBus({
+    [MainNotes.ROLE_DATA_UPDATE]: () => this.setSelectRole(),
+    [MainNotes.ROLE_DATA_ADD]: () => this.setSelectRole(),
+  })
+
+  initView(): Promise<void> {
+    return this.firstShow.run(() => this.selected ?? this.showRecommendations())
+  }
+
+  /** It begins with the first one that the player hasn't got for ever, else with the second. */
+  private showRecommendations(): void {
+    const rows = ShopRecommendConfig.inst.roleDataList
+    const unowned = rows.findIndex(({ shopID }) => MVCMgr.roleProxy.getRoleInfo(shopID)?.endTime !== 0)
+    this.showLists(rows.map(recommended), unowned < 0 ? 1 : unowned)
+  }
+
+  protected describe({ id }: RoleTypeData): void {
+    loadPicture(this.descCom, BundleDefine.ROLE_RECOMM_DESC, id, BOTTOM_LEFT)
+  }
+
+  override dispose(): void {
+    this.stopHearing()
+    super.dispose()
+  }
+}

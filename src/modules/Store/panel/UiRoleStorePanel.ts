@@ -1,0 +1,130 @@
+import { BundleDefine } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { Click } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import { EquipModel } from '#models/EquipModel'
+import { orderBySale } from '#modules/Store/panel/plainOrders'
+import { SkillFilm } from '#modules/Store/panel/SkillFilm'
+import type { UiRoleListItemStore } from '#modules/Store/panel/UiRoleListItemStore'
+import { hearOnStoreBus } from '#modules/Store/storeBus'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { listOf } from '#tables/listOf'
+import type { ShopTypeData } from '#tables/readers/ShopConfig'
+import { ShopConfig } from '#tables/readers/ShopConfig'
+import { SkillConfig } from '#tables/readers/SkillConfig'
+import { figureOf } from '#widgets/features/shop/figures/figureGoods'
+import { loadPicture, TOP } from '#widgets/features/shop/figures/loadPicture'
+import type { SkillIconItem } from '#widgets/skills/SkillIconItem'
+import { turnTo } from '#widgets/turnTo'
+
+const SKILLS_IN_VIEW = 5
+const SCROLL_STEPS = 63
+const POSTER_SCALE = 0.7
+
+/** The roles of one camp, and of the selected one its skills with their words and films. No page of the store shows it. */
+export class UiRoleStorePanel extends MyComponent(FuiComponent) {
+  private roleList!: FuiList
+  private skillList!: FuiList
+  private skillPageLeft!: FuiObject
+  private skillPageRight!: FuiObject
+  private txtSkillDesc!: FuiObject
+  private skillMovieBox!: FuiComponent
+  private btnPlayMovie!: FuiComponent
+  private film!: SkillFilm
+  private pageName: string | undefined
+  private goods: readonly ShopTypeData[] = []
+  private roleId = 0
+  private skillIds: readonly number[] = []
+  private readonly stopHearing = hearOnStoreBus({
+    [MainNotes.ROLE_DATA_UPDATE]: () => this.refreshRoleList(),
+    [MainNotes.ROLE_DATA_ADD]: () => this.refreshRoleList(),
+  })
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.film = new SkillFilm(this.skillMovieBox)
+    this.roleList.setVirtual()
+    this.roleList.itemRenderer = (index, cell: UiRoleListItemStore) => cell.initView(this.goods[index])
+    this.roleList.onItemClick(this.showRole, this)
+    this.skillList.itemRenderer = (index, cell: SkillIconItem) => {
+      cell.setData(this.skillIds[index], this.roleId)
+      cell.showTips = false
+    }
+    this.skillList.onItemClick(this.showSkill, this)
+  }
+
+  initView(pageName?: string): void {
+    if (pageName === this.pageName) return
+    this.pageName = pageName
+    if (pageName) turnTo(this, 'ctrlPage', pageName)
+    this.refreshRoleList(false)
+    this.select(0)
+  }
+
+  private refreshRoleList(keepSelection = true): void {
+    const { roleList } = this
+    const selected = keepSelection && roleList.itemAt(roleList.selectedIndex) ? this.goods[roleList.selectedIndex] : undefined
+    const { allSaleHuman, allSaleGhost } = ShopConfig.inst
+    this.goods = orderBySale(this.getController('ctrlPage').selectedPage === 'human' ? allSaleHuman : allSaleGhost)
+    roleList.numItems = this.goods.length
+    if (selected) this.selectRole(selected.id)
+  }
+
+  selectRole(shopId: number): void {
+    this.select(this.goods.findIndex(({ id }) => id === shopId))
+  }
+
+  private select(index: number): void {
+    if (!this.goods[index]) return
+    this.roleList.scrollToView(index)
+    this.roleList.selectedIndex = index
+    this.showRole()
+  }
+
+  private showRole(): void {
+    const { role, skin } = figureOf(this.goods[this.roleList.selectedIndex])
+    if (role.id === this.roleId) return
+    this.roleId = role.id
+    this.skillIds = listOf(role.showSkills)
+    loadPicture(this.btnPlayMovie.getChild('roleImg'), BundleDefine.SKIN_LARGE_IMG, skin.bigIcon, TOP).setImageScale(POSTER_SCALE)
+    this.skillList.numItems = this.skillIds.length
+    this.skillList.selectedIndex = 0
+    for (const arrow of [this.skillPageLeft, this.skillPageRight]) arrow.visible = this.skillIds.length > SKILLS_IN_VIEW
+    this.showSkill()
+  }
+
+  private get skill() {
+    return SkillConfig.inst.getTypeData(this.skillIds[this.skillList.selectedIndex], false)
+  }
+
+  private showSkill(): void {
+    const { skill } = this
+    this.film.hide()
+    if (!skill) return
+    const desc = SkillConfig.inst.getUpgradedDesc(skill.id, EquipModel.inst.getAllDivDescMapByRole(this.roleId))
+    this.txtSkillDesc.text = `[color=#E3A13C]${skill.name}:[/color][color=#80A3D7]${desc}[/color]`
+  }
+
+  @Click('skillPageLeft')
+  onSkillsLeft(): void {
+    this.skillList.scrollPane?.scrollLeft(SCROLL_STEPS, true)
+  }
+
+  @Click('skillPageRight')
+  onSkillsRight(): void {
+    this.skillList.scrollPane?.scrollRight(SCROLL_STEPS, true)
+  }
+
+  @Click('btnPlayMovie')
+  onPlayMovie(): void {
+    if (this.skill) this.film.play(this.skill.movieName)
+  }
+
+  override dispose(): void {
+    this.stopHearing()
+    this.film?.hide()
+    super.dispose()
+  }
+}

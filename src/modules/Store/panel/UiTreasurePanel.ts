@@ -1,0 +1,62 @@
+import { MainNotes } from '#common/define/MainNotes'
+import type { ModuleWindow } from '#framework/module/ModuleWindow'
+import { FirstShow } from '#modules/Store/panel/FirstShow'
+import { hearOnStoreBus } from '#modules/Store/storeBus'
+import { playInStore } from '#modules/Store/win/playInStore'
+import { UiTreasureExchangeWindow } from '#modules/Store/win/UiTreasureExchangeWindow'
+import { UiTreasureGiftBagWindow } from '#modules/Store/win/UiTreasureGiftBagWindow'
+import { UiTreasureHelpWindow } from '#modules/Store/win/UiTreasureHelpWindow'
+import { UiTreasureOpenBookWindow } from '#modules/Store/win/UiTreasureOpenBookWindow'
+import { UiTreasureRewardWindow } from '#modules/Store/win/UiTreasureRewardWindow'
+import { UiTreasureZheAniWindow } from '#modules/Store/win/UiTreasureZheAniWindow'
+import type { UserUpdate } from '#widgets/features/shop/StoreDefine'
+import { TreasurePage } from '#widgets/features/shop/treasure/TreasurePage'
+
+/** The treasure page of the single-window store: its windows and animations are windows of the store's module. */
+export class UiTreasurePanel extends TreasurePage {
+  /** The store sets it before it shows the page. */
+  declare parentWnd: ModuleWindow
+  private readonly firstShow = new FirstShow(this)
+  private readonly stopHearing = hearOnStoreBus({
+    [MainNotes.USER_DATA_UPDATE]: (update: UserUpdate) => this.onUserDataUpdate(update),
+    [MainNotes.ROLE_DATA_ADD]: () => this.onRoleAdded(),
+  })
+
+  initView(poolId?: number): Promise<void> {
+    this.updateData()
+    return this.firstShow.run(() => this.onTeamPageChange(poolId))
+  }
+
+  private get store() {
+    return this.parentWnd.moduleMediator
+  }
+
+  openExchange(id?: number): void {
+    this.store.openModuleWindow(UiTreasureExchangeWindow, 'TreasureExchange', { startArgs: [{ id }] })
+  }
+
+  openStarBag(): void {
+    this.store.openModuleWindow(UiTreasureGiftBagWindow, 'TreasureGiftBag')
+  }
+
+  protected openRewards(): void {
+    this.store.openModuleWindow(UiTreasureRewardWindow, 'TreasureReward')
+  }
+
+  protected openHelp(): void {
+    this.store.openModuleWindow(UiTreasureHelpWindow, 'TreasureHelp')
+  }
+
+  protected playBook(cookie: number, cb?: () => void): void {
+    playInStore(this.store, UiTreasureOpenBookWindow, 'TreasureOpenBook', cookie, cb)
+  }
+
+  protected playDiscount(cookie: number, cb: () => void): void {
+    playInStore(this.store, UiTreasureZheAniWindow, 'TreasureZheAni', cookie, cb)
+  }
+
+  override dispose(): void {
+    this.stopHearing()
+    super.dispose()
+  }
+}

@@ -1,0 +1,263 @@
+import { describe, expect, it, vi } from 'vitest'
+import { ActivityModuleType, ItemId, StorePage } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import { takeRewards } from '#modules/ItemGain/testing'
+import { enterAsShopper } from '#modules/Store/testing'
+import { give } from '#server/belongings'
+import type { StoreOpenParams } from '#widgets/features/shop/StoreDefine'
+import { StoreMgr } from '#widgets/features/shop/StoreMgr'
+
+const { tester, server, player, gone, held, answer, setUser, takeAll, queueIsFree } = await enterAsShopper()
+const user = GlobalValue.userInfo
+const { faults } = server.game
+const BUY = 'WispwoldArea.shopHandler.buy'
+
+/** Opens the shop anew, as another screen would. */
+async function open(params: StoreOpenParams, sight: string): Promise<void> {
+  ModuleMgr.closeModule(UIDefine.Store)
+  ModuleMgr.openModule(UIDefine.Store, false, params)
+  await tester.until(() => tester.sees(sight))
+  await tester.wait(100)
+}
+
+describe('the tabs', () => {
+  it('open from the lobby, and however quickly they are switched the last one is shown', async () => {
+    await tester.tap('btnShop')
+    await tester.until(() => tester.sees('moduleBox/MainUI'))
+    for (const gotoPage of [1, 8, 9, 4, 3, 6]) {
+      ModuleMgr.openModule(UIDefine.Store, false, { gotoPage })
+      await tester.wait(20)
+    }
+    await tester.until(() => tester.sees('moduleBox/goods60011'))
+    await tester.wait(1000)
+    const modules = ['StoreRolePanel', 'StoreGoodsPanel', 'StoreTreasurePanel', 'StoreEmoneyPanel', 'StoreMoneyPanel']
+    expect([modules.filter((id) => ModuleMgr.moduleIsOpen(id)), tester.count('MainUI'), tester.words().includes('货架整理中')]).toEqual([
+      ['StoreMoneyPanel'],
+      1,
+      false,
+    ])
+
+    await tester.tap('MainWindow/btnClose')
+    await tester.until(() => tester.sees('btnStartGame'))
+    expect(ModuleMgr.moduleIsOpen('StoreMoneyPanel')).toBe(false)
+  })
+
+  it('stand the disposal of their modules, and buy what the opener asked for once', async () => {
+    for (const id of [UIDefine.Store, UIDefine.StoreGoodsPanel]) ModuleMgr.disposeModule(id)
+    await open({ autoBuyShopId: 20_004 }, 'sureBtn')
+    expect(tester.textOf('nameTxt')).toBe('改名卡')
+    await answer('canleBtn')
+    await tester.tap('tab2')
+    await tester.until(() => tester.sees('goods308'))
+    expect(tester.sees('sureBtn')).toBe(false)
+  })
+})
+
+describe('goods', () => {
+  it('cost the price shown, as many as were chosen', async () => {
+    const { smoney } = user
+    await open({ gotoPage: StorePage.Item, gotoShopId: 50_011 }, 'goods50011')
+    await tester.tap('goods50011')
+    await tester.tap('addBtn')
+    expect(tester.textOf('winCom/numTxt')).toBe('60')
+    await tester.tap('sureBtn')
+    expect([await takeRewards(tester), smoney - user.smoney]).toEqual([['中级经验书×2'], 60])
+  })
+
+  it('are marked as sold out in view although other limited goods are not, and are refused then', async () => {
+    await setUser({ shopLimit: { 1: { 50012: 3 } } })
+    await open({ gotoPage: StorePage.Item, gotoShopId: 50_012 }, 'goods50012')
+    await tester.tap('goods50012')
+    await tester.reads('今天购买次数已用完，请明天再来哦')
+    expect(tester.words()).toContain('今日已售罄')
+  })
+
+  it('lead to more money when it is short, unless the buyer wants only a word', async () => {
+    await setUser({ smoney: 0 })
+    StoreMgr.inst.buyItem(20_005, false)
+    await answer('sureBtn')
+    await tester.reads('青玉不足')
+    expect(tester.sees('cancelBtn')).toBe(false)
+    StoreMgr.inst.buyItem(20_005)
+    await tester.tap('sureBtn')
+    await tester.tap('AlertManager/sureBtn')
+    await tester.until(() => tester.sees('goods60011'))
+    await setUser({ smoney: 20_000 })
+  })
+
+  it('in a gift bag are bought with one tap and no more; a ticket pays in place of the price', async () => {
+    await takeAll(ItemId.DJ_TICKET5)
+    await open({ gotoPage: StorePage.Item, gotoShopId: 50_001 }, 'goods50001')
+    await tester.tap('goods50001')
+    await tester.reads('疾行药水')
+    const { money } = user
+    faults.add({ at: BUY, delay: 600 })
+    await tester.tap('btnBuySome')
+    await tester.tap('btnBuySome')
+    const drawn = (await takeRewards(tester)).reduce((sum, line) => sum + Number(line.split('×')[1]), 0)
+    expect([drawn, money - user.money]).toEqual([5, 800])
+
+    give(player, { itemList: [{ id: ItemId.DJ_TICKET5, amount: 1 }] }, server.game)
+    await tester.reads('兑换5份')
+    await tester.wait(1000)
+    await tester.tap('btnBuySome')
+    await takeRewards(tester)
+    expect([money - user.money, held(ItemId.DJ_TICKET5)]).toEqual([800, 0])
+    await answer('GifBagWindow5/btnClose')
+  })
+
+  it.each([
+    [401_010, 3, '金铃的行囊'],
+    [31_001, 4, '诡术秘卷'],
+  ])('bag %i shows its drops and prices', async (shopID, type, name) => {
+    StoreMgr.inst.buyItem(shopID)
+    await tester.reads(name)
+    expect([tester.sees('EquipsListItem'), tester.textOf(type === 3 ? 'btnBuySome/txtPrice' : 'btnBuySome')]).toEqual([true, type === 3 ? '120' : '160'])
+    await answer(`GifBagWindow${type}/btnClose`)
+  })
+})
+
+describe('currency', () => {
+  it('is changed for the price less the chosen coupons, which are spent', async () => {
+    const [{ emoney, smoney }, coupons] = [{ ...user }, held(139)]
+    await open({ gotoPage: 5 as StorePage }, 'goods60001')
+    await tester.tap('goods60012')
+    await tester.until(() => tester.textOf('txtPay') === '40')
+    await tester.tap('btnSure')
+    await tester.reads('确认花费40朱玉购买630青玉？')
+    await tester.tap('sureBtn')
+    await takeRewards(tester)
+    expect([emoney - user.emoney, user.smoney - smoney, coupons - held(139)]).toEqual([40, 630, 2])
+
+    await tester.tap('tab5')
+    await gone('goods60001')
+    await tester.tap('goods60012')
+    await tester.tap('btnNoUse')
+    await tester.tap('btnSure')
+    await tester.reads('确认花费60朱玉')
+    await answer('cancelBtn')
+  })
+
+  it('is recharged once for a double tap, and a cut before the delivery loses nothing', async () => {
+    const { emoney } = user
+    await open({ gotoPage: StorePage.EMoney }, 'product5')
+    expect([tester.textOf('labLevel'), tester.textOf('labEmoney')]).toEqual(['3', '300'])
+    await tester.tap('product5')
+    await tester.tap('product5')
+    expect(await takeRewards(tester)).toEqual(['朱玉×330'])
+    expect([user.emoney - emoney, tester.textOf('labLevel')]).toEqual([330, '4'])
+
+    await tester.wait(3000)
+    ModuleMgr.closeModule(UIDefine.VIP)
+    faults.add({ at: 'WispwoldArea.shopHandler.RMBbuy', reply: { code: 1, errMsg: '充值维护中' } })
+    await tester.tap('product3')
+    await tester.reads('充值维护中')
+    await tester.wait(3000)
+    faults.add({ at: 'WispwoldArea.shopHandler.RMBbuy', drop: true })
+    await tester.tap('product3')
+    expect([await takeRewards(tester), user.emoney - emoney]).toEqual([['朱玉×60'], 390])
+  })
+
+  it('a season card leads to its rewards once it is paid', async () => {
+    const opened = vi.spyOn(ActivityMgr, 'openActivity').mockReturnValue()
+    await open({ gotoPage: StorePage.EMoney }, 'emoneyMouth')
+    await tester.wait(3000)
+    await tester.tap('emoneyMouth')
+    await takeRewards(tester)
+    await setUser({ seasonCard: server.game.seconds + 60 })
+    await tester.reads('前往领取')
+    await tester.tap('emoneyMouth')
+    expect(opened.mock.calls.filter(([id]) => id === 16).length).toBeGreaterThanOrEqual(2)
+    opened.mockRestore()
+  })
+})
+
+describe('the refreshing shop', () => {
+  const stock = () => player.userInfo.shopBF
+
+  it('gives its free goods for a tap, sells the others once, and notices a stock that changed under the dialog', async () => {
+    await open({ gotoPage: StorePage.BinFen }, 'stock5')
+    await tester.wait(1000)
+    expect(tester.textOf('txtRefreshTime')).toMatch(/^\d\d:\d\d:\d\d$/)
+    await tester.tap('stock0')
+    await takeRewards(tester)
+    await tester.tap('stock0')
+    await tester.reads('已购买，快去看看其他好东西吧~')
+
+    const wealth = () => user.money + user.smoney + user.emoney
+    const [before, price] = [wealth(), Number(tester.textOf('stock1/txtPrice1'))]
+    await tester.tap('stock1')
+    await tester.tap('sureBtn')
+    await takeRewards(tester)
+    expect(before - wealth()).toBe(price)
+
+    await tester.tap('stock2')
+    stock().goods[2].rate = 90
+    await setUser({ shopBF: stock() })
+    await answer('sureBtn')
+    await tester.reads('购买失败，商品列表刷新了哦~')
+  })
+
+  it('is drawn anew for a price, without the question once that is ticked away, and by itself when it is stale', async () => {
+    const { emoney } = user
+    await tester.tap('btnRefresh1')
+    await tester.reads('是否消耗10朱玉进行刷新？')
+    await tester.tap('selectBox')
+    await tester.tap('sureBtn')
+    await tester.reads('刷新成功，快看看有什么好东西吧')
+    await tester.tap('btnRefresh1')
+    await tester.wait(2000)
+    expect([emoney - user.emoney, tester.textOf('txtRefreshCount'), tester.sees('stock0')]).toEqual([10, '4', true])
+    await tester.tap('btnRefresh1')
+    await tester.until(() => emoney - user.emoney === 20)
+
+    await tester.wait(2000)
+    await setUser({ shopBF: { ...stock(), freshTime: server.game.seconds - 86_400 } })
+    await tester.until(() => stock().freshTime >= server.game.seconds - 5)
+  })
+
+  it('tells where jingcui is earned when there is too little', async () => {
+    const opened = vi.spyOn(ActivityMgr, 'openActivity').mockReturnValue()
+    await takeAll(ItemId.JING_CUI)
+    await tester.tap('btnRefresh2')
+    await tester.reads('精粹不足，无法刷新商城。')
+    await tester.tap('sureBtn')
+    await answer('btnGo2')
+    expect(opened).toHaveBeenCalledWith(16, { moduleType: ActivityModuleType.DISCOUNT_CENTER })
+    opened.mockRestore()
+    await queueIsFree()
+  })
+})
+
+describe('roles and skins', () => {
+  it('are recommended in a ring that turns by taps, beginning with what the opener can pay', async () => {
+    await open({ gotoPage: StorePage.Recommend, moneyType: 'smoney' }, 'card111')
+    expect(tester.textOf('txtGoods')).toContain('石缝里')
+    await tester.tap('card112')
+    await tester.reads('锁匠的女儿')
+    await tester.tap('card30802')
+    await tester.reads('皮肤 · 赤更')
+    await tester.tap('card112')
+    await tester.reads('锁匠的女儿')
+  })
+
+  it('that the treasure sells lead there', async () => {
+    await open({ gotoPage: StorePage.Skin, gotoShopId: 30102 }, 'goods30102')
+    await tester.tap('goods30102/btnOwned')
+    await tester.reads('灵石兑换')
+  })
+
+  it('are bought with a coupon, and then stand among the owned ones', async () => {
+    const { smoney } = user
+    await open({ gotoPage: StorePage.Human }, 'goods111')
+    await tester.tap('goods111/btnBuyRole')
+    await tester.tap('btnSure')
+    await tester.until(() => tester.textOf('winCom/numTxt') === '580')
+    await tester.tap('sureBtn')
+    await tester.until(() => !!player.userInfo.roleData[111] && !tester.sees('goods111/btnBuyRole'))
+    expect(smoney - player.userInfo.smoney).toBe(580)
+  })
+})

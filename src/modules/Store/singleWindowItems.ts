@@ -1,0 +1,49 @@
+import { EmoneyBtn } from '#modules/Store/panel/EmoneyBtn'
+import { PoolItem } from '#modules/Store/panel/PoolItem'
+import { TreasureBannerCom } from '#modules/Store/panel/TreasureBannerCom'
+import { UiBinfenPanel } from '#modules/Store/panel/UiBinfenPanel'
+import { UiCurrencyGoodsItem } from '#modules/Store/panel/UiCurrencyGoodsItem'
+import { UiEMoneyPanel } from '#modules/Store/panel/UiEMoneyPanel'
+import { UiGoodsPanel } from '#modules/Store/panel/UiGoodsPanel'
+import { UiMoneyPanel } from '#modules/Store/panel/UiMoneyPanel'
+import { UiNewRoleListItemStore } from '#modules/Store/panel/UiNewRoleListItemStore'
+import { UiNewRoleStorePanel } from '#modules/Store/panel/UiNewRoleStorePanel'
+import { UiPropMap } from '#modules/Store/panel/UiPropMap'
+import { UiRecommendPanel } from '#modules/Store/panel/UiRecommendPanel'
+import { UiRecommendRoleItem } from '#modules/Store/panel/UiRecommendRoleItem'
+import { UiSMoneyPanel } from '#modules/Store/panel/UiSMoneyPanel'
+import { UiTreasurePanel } from '#modules/Store/panel/UiTreasurePanel'
+import { UIPageBtn } from '#modules/Store/UIPageBtn'
+import type { FuiClass } from '#platform/ui/FuiPackage'
+import { StoreBinfenItem } from '#widgets/features/shop/binfen/StoreBinfenItem'
+import { StoreRecommendItem } from '#widgets/features/shop/figures/StoreRecommendItem'
+import { StoreGoodsListItem } from '#widgets/features/shop/goods/StoreGoodsListItem'
+import { StoreMonthGiveItem } from '#widgets/features/shop/recharge/StoreMonthGiveItem'
+import { StoreVipCom } from '#widgets/features/shop/recharge/StoreVipCom'
+import { PriceCom } from '#widgets/money/PriceCom'
+
+/** The classes of the single-window store, each with the items that are built as it. A cell that behaves like the tabs' is the tabs'. */
+export const singleWindowItems: readonly [FuiClass, ...items: string[]][] = [
+  [UIPageBtn, 'BtnPage2'],
+  [PriceCom, 'PriceCom', 'PriceCom1', 'PriceCom2', 'PriceCom3', 'PriceCom4'],
+  [UiPropMap, 'PropMap'],
+  [UiRecommendPanel, 'RecommendPanel'],
+  [UiRecommendRoleItem, 'RecommendRoleItem'],
+  [StoreRecommendItem, 'RecommendItem'],
+  [UiNewRoleStorePanel, 'NewRolePanel'],
+  [UiNewRoleListItemStore, 'NewRoleListItem'],
+  [UiGoodsPanel, 'GoodsPanel'],
+  [StoreGoodsListItem, 'GoodsListItem'],
+  [UiMoneyPanel, 'MoneyPanel'],
+  [UiSMoneyPanel, 'SMoneyPanel'],
+  [UiCurrencyGoodsItem, 'MoneyItem', 'SMoneyItem'],
+  [UiEMoneyPanel, 'EMoneyPanel'],
+  [StoreVipCom, 'vipCom'],
+  [StoreMonthGiveItem, 'giveItem'],
+  [EmoneyBtn, 'Emoney6', 'Emoney18', 'Emoney30', 'Emoney98', 'Emoney328', 'Emoney648'],
+  [UiTreasurePanel, 'TreasurePanel'],
+  [TreasureBannerCom, 'comBanner'],
+  [PoolItem, 'PoolItem'],
+  [UiBinfenPanel, 'BinfenPanel'],
+  [StoreBinfenItem, 'BinfenItem'],
+]

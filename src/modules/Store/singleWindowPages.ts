@@ -1,0 +1,74 @@
+/** The pages of the single-window store, by their names in its controller "ctrlPage". */
+import { MoneyName, StorePage } from '#common/define/Enums'
+import type { ModuleWindow } from '#framework/module/ModuleWindow'
+import type { UiBinfenPanel } from '#modules/Store/panel/UiBinfenPanel'
+import type { UiEMoneyPanel } from '#modules/Store/panel/UiEMoneyPanel'
+import type { UiGoodsPanel } from '#modules/Store/panel/UiGoodsPanel'
+import type { UiMoneyPanel } from '#modules/Store/panel/UiMoneyPanel'
+import type { UiNewRoleStorePanel } from '#modules/Store/panel/UiNewRoleStorePanel'
+import type { UiRecommendPanel } from '#modules/Store/panel/UiRecommendPanel'
+import type { UiTreasurePanel } from '#modules/Store/panel/UiTreasurePanel'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { StoreOpenParams } from '#widgets/features/shop/StoreDefine'
+
+export interface Showing extends StoreOpenParams {
+  window: ModuleWindow
+  /** Another page was shown before. */
+  isNew: boolean
+}
+
+interface Page {
+  /** For the log. */
+  tabName: string
+  /** Its tab in the column. */
+  button: string
+  /** The page whose currencies the bar shows; else the usual ones. */
+  currencies?: StorePage
+  initView(panel: FuiComponent, showing: Showing): unknown
+  /** Brings forward what the opener asked for. */
+  selectRole?(panel: FuiComponent, wish: StoreOpenParams): unknown
+}
+
+/** The recharge page in the statistics of icons. */
+const RECHARGE_ICON = 1
+
+const figures = (pageName: string, tabName: string, button: string): Page => ({
+  tabName,
+  button,
+  initView: (panel: UiNewRoleStorePanel) => panel.initView(pageName),
+  selectRole: (panel: UiNewRoleStorePanel, { gotoShopId }) => gotoShopId && panel.selectRole(gotoShopId),
+})
+
+export const singleWindowPages: Readonly<Record<string, Page | undefined>> = {
+  recommend: {
+    tabName: '推荐',
+    button: 'btnRecommend',
+    initView: (panel: UiRecommendPanel) => panel.initView(),
+    selectRole: (panel: UiRecommendPanel, { moneyType }) => panel.selectRole(moneyType),
+  },
+  human: figures('human', '五行者', 'btnHuman'),
+  ghost: figures('ghost', '审判者', 'btnGhost'),
+  skin: figures('skin', '皮肤', 'btnSkin'),
+  item: { tabName: '物品', button: 'btnItem', initView: (panel: UiGoodsPanel, { gotoShopId }) => panel.initView(gotoShopId) },
+  money: { tabName: MoneyName.money, button: 'btnMoney', initView: (panel: UiMoneyPanel) => panel.initView() },
+  smoney: { tabName: MoneyName.smoney, button: 'btnSmoney', initView: (panel: UiMoneyPanel) => panel.initView() },
+  emoney: {
+    tabName: MoneyName.emoney,
+    button: 'btnEmoney',
+    initView(panel: UiEMoneyPanel) {
+      panel.initView()
+      CMD.instance.staticsIcon(RECHARGE_ICON)
+    },
+  },
+  treasure: {
+    tabName: '夺宝',
+    button: 'btnTreasure',
+    currencies: StorePage.Treasure,
+    initView(panel: UiTreasurePanel, { window, pageParam }) {
+      panel.parentWnd = window
+      return panel.initView(pageParam)
+    },
+  },
+  binfen: { tabName: '缤纷', button: 'btnBinfen', currencies: StorePage.BinFen, initView: (panel: UiBinfenPanel, { isNew }) => panel.initView(isNew) },
+}

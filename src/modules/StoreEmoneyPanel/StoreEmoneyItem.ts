@@ -1,0 +1,29 @@
+import { MoneyName } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { MyComponent } from '#framework/module/MyComponent'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { ShopRMBTypeData } from '#tables/readers/ShopRMBConfig'
+import { turnTo } from '#widgets/turnTo'
+
+/** A pack of the paid currency. */
+export class StoreEmoneyItem extends MyComponent(FuiComponent) {
+  shopRmbTD!: ShopRMBTypeData
+  private txtSend!: FuiObject
+  private txtMoney!: FuiObject
+  private btnBuy!: FuiButton
+  private iconBox!: FuiComponent
+
+  setEmoneyItem(product: ShopRMBTypeData): void {
+    const { id, emoney, extra_emoney, price } = product
+    this.shopRmbTD = product
+    this.name = `product${id}`
+    this.txtSend.text = extra_emoney
+    turnTo(this, 'extra', extra_emoney ? 1 : 0)
+    this.txtMoney.text = `${emoney}${MoneyName.emoney}`
+    this.btnBuy.title = `${price}元`
+    this.iconBox.addChild(FuiUtil.createExObject(UIDefine.StoreEmoneyPanel, `Emoney${price}`))
+  }
+}

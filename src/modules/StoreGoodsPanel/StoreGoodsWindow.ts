@@ -1,0 +1,17 @@
+import { GoodsPage } from '#widgets/features/shop/goods/GoodsPage'
+import { StoreGoodsListItem } from '#widgets/features/shop/goods/StoreGoodsListItem'
+import type { StoreTabParams } from '#widgets/features/shop/StoreDefine'
+import { StoreTabWindow } from '#widgets/features/shop/StoreTabWindow'
+import { PriceCom } from '#widgets/money/PriceCom'
+
+export class StoreGoodsWindow extends StoreTabWindow<GoodsPage> {
+  protected override initComponents(): void {
+    this.registerComponent('MainUI', GoodsPage)
+    this.registerComponent('GoodsListItem', StoreGoodsListItem)
+    this.registerComponent('PriceCom2', PriceCom)
+  }
+
+  override onStartUp({ gotoShopId }: StoreTabParams): void {
+    this.page.initData(gotoShopId)
+  }
+}

@@ -1,0 +1,34 @@
+import { ActivityModuleType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+
+const DAILY_TASKS = 7
+const CARDS = 16
+
+/** Tells where jingcui is earned, and leads there. */
+export class GetJingcuiTipWindow extends MyModuleWindow {
+  override _autoSize = false
+
+  protected override initEvent(): void {
+    if (this.windowFrame) this.windowFrame.onCloseClick = () => this.close()
+  }
+
+  @Click('btnGo1')
+  onGo1(): void {
+    ActivityMgr.openActivity(DAILY_TASKS, { moduleType: ActivityModuleType.ACTIVITY_CENTER })
+    this.close()
+  }
+
+  @Click('btnGo2')
+  onGo2(): void {
+    ActivityMgr.openActivity(CARDS, { moduleType: ActivityModuleType.DISCOUNT_CENTER })
+    this.close()
+  }
+
+  private close(): void {
+    ModuleMgr.closeModule(UIDefine.StoreTips)
+  }
+}

@@ -1,0 +1,21 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { BaseWindow } from '#framework/module/BaseWindow'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiClass } from '#platform/ui/FuiPackage'
+
+/** A window that the treasure tab makes on first use and keeps. */
+export class TreasurePopup<Content extends FuiComponent> extends BaseWindow {
+  constructor(resName: string, content: FuiClass<Content>) {
+    super(UIDefine.StoreTreasurePanel, resName)
+    this.registerComponent(resName, content)
+    this.createContent(null, false)
+  }
+
+  protected get content(): Content {
+    return this.contentPane as Content
+  }
+
+  override buttonTrigger(name: string): void {
+    if (name === 'btnClose') this.hide()
+  }
+}

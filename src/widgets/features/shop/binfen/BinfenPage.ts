@@ -1,0 +1,145 @@
+import { DateUtil } from '#common/DateUtil'
+import { MainNotes } from '#common/define/MainNotes'
+import { GlobalValue } from '#common/GlobalValue'
+import { ServerTime } from '#common/ServerTime'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import { Toasts } from '#framework/ui/Toasts'
+import { now } from '#platform/engine/time'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { ShopBFHandler } from '#session/handlers/ShopBFHandler'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { Curtain } from '#widgets/features/shop/binfen/Curtain'
+import type { PaidRefresh } from '#widgets/features/shop/binfen/paidRefresh'
+import { forEmoney, forJingcui, offerRefresh } from '#widgets/features/shop/binfen/paidRefresh'
+import type { StoreBinfenItem } from '#widgets/features/shop/binfen/StoreBinfenItem'
+import type { Goods } from '#widgets/features/shop/binfen/stock'
+import { refreshesAround, settings, stock } from '#widgets/features/shop/binfen/stock'
+import type { UserUpdate } from '#widgets/features/shop/StoreDefine'
+
+/** ms between two looks at the clock. */
+const TICK = 500
+
+/** The shop whose stock changes: at set times of the day, and whenever the player pays for it. */
+export class BinfenPage extends MyComponent(FuiComponent) {
+  protected lstItem!: FuiList
+  private comAni!: FuiComponent
+  private btnRefresh1!: FuiButton
+  private btnRefresh2!: FuiButton
+  private txtRefreshCount!: FuiObject
+  private txtRefreshTime!: FuiObject
+  private curtain!: Curtain
+  private goodsList: Goods[] = []
+  private readonly paying = new RequestGuard()
+  /** The request for the stock that is due hasn't been answered yet. */
+  private _updating = false
+  private _privTime = Number.NEGATIVE_INFINITY
+
+  override onConstruct(): void {
+    super.onConstruct()
+    // The package, its bundle and the module share one name.
+    this.curtain = new Curtain(this.comAni, this.packageItem!.owner.name)
+    this.btnRefresh1.title = String(forEmoney.price())
+    this.btnRefresh2.title = String(forJingcui.price())
+    this.lstItem.setVirtual()
+    this.lstItem.itemRenderer = (index, cell: StoreBinfenItem) => cell.setData(this.goodsList[index])
+  }
+
+  // --- showing the stock
+
+  open(playsOpening: boolean): void {
+    this._updating = false
+    this.onTeamPageChange(false, playsOpening)
+  }
+
+  /** A curtain that is moving goes on; the stock is only drawn anew behind it. */
+  private onTeamPageChange(closesFirst: boolean, opens: boolean): void {
+    if (this.curtain.isMoving || !opens) this.reveal()
+    else if (closesFirst) {
+      this.lockButtons(true)
+      this.lstItem.visible = false
+      this.curtain.play('关', () => this.onTeamPageChange(false, true))
+    } else {
+      this.lockButtons(true)
+      this.curtain.play('开', () => this.lockButtons(false))
+      this.reveal()
+    }
+  }
+
+  private lockButtons(isLocked: boolean): void {
+    this.btnRefresh1.touchable = !isLocked
+    this.btnRefresh2.touchable = !isLocked
+  }
+
+  private reveal(): void {
+    this._onTeamPageChange()
+    this.lstItem.visible = true
+  }
+
+  private _onTeamPageChange(): void {
+    const { daySpcCnt } = settings()
+    this.goodsList = stock()
+    this.txtRefreshCount.text = daySpcCnt - ((GlobalValue.userInfo.shopBF?.freshCnt ?? 0) % daySpcCnt)
+    this.lstItem.scrollPane?.scrollToTop()
+    this.lstItem.numItems = this.goodsList.length
+    if (this.goodsList.length > 0) MVCMgr.facade.sendNotification(MainNotes.SHOP_DAY_GIFT, {})
+    else void this.askForDueStock()
+  }
+
+  onUserDataUpdate({ data }: UserUpdate): void {
+    if (data?.shopBF) this._onTeamPageChange()
+  }
+
+  close(): void {
+    this.curtain.stop()
+    this.lockButtons(false)
+  }
+
+  // --- refreshes
+
+  override onFrame(): void {
+    if (now() - this._privTime < TICK) return
+    this._privTime = now()
+    const freshTime = GlobalValue.userInfo.shopBF?.freshTime
+    if (this._updating || !freshTime || DateUtil.secondsLeft(freshTime) >= 0) return
+    const clock = ServerTime.instance.getServerDate()
+    const [latest, next] = refreshesAround(clock, settings().refreshTime)
+    const seconds = Math.floor((next - clock.getTime()) / 1000)
+    if (seconds > 0) this.txtRefreshTime.text = DateUtil.formatTime(seconds, 3, true)
+    if (seconds <= 0 || DateUtil.stampToDate(freshTime).getTime() < latest) void this.askForDueStock()
+  }
+
+  private async askForDueStock(): Promise<void> {
+    this._updating = true
+    await ShopBFHandler.instance.refreshByTime()
+    this._updating = false
+  }
+
+  @Click('btnRefresh1')
+  onRefresh1(): void {
+    this.refreshFor(forEmoney)
+  }
+
+  @Click('btnRefresh2')
+  onRefresh2(): void {
+    this.refreshFor(forJingcui)
+  }
+
+  private refreshFor(refresh: PaidRefresh): void {
+    const pay = async () => {
+      if (await refresh.send()) return
+      Toasts.show('刷新成功，快看看有什么好东西吧')
+      if (this.onStage) this.onTeamPageChange(true, true)
+    }
+    if (!this.paying.isBusy) offerRefresh(refresh, () => void this.paying.run(pay))
+  }
+
+  override dispose(): void {
+    this.curtain?.dispose()
+    super.dispose()
+  }
+}

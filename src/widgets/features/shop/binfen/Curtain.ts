@@ -1,0 +1,66 @@
+import { SoundEnum } from '#common/define/SoundEnum'
+import type { TimerId } from '#platform/engine/time'
+import { timers } from '#platform/engine/time'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { AniDbSkin } from '#widgets/skins/AniDbSkin'
+import { DBParser } from '#widgets/skins/DBParser'
+
+const DRAWN_HEIGHT = 720
+/** ms. A skeleton that failed to load never ends its animation, and the stock must not stay hidden for that. */
+const PATIENCE = 4000
+const SOUNDS = { 开: SoundEnum.STOCK_OPEN, 关: SoundEnum.STOCK_CLOSE }
+
+/** The skeleton that closes before the stock and opens on the new one. */
+export class Curtain {
+  private skin: AniDbSkin | null = null
+  private ended: (() => void) | null = null
+  private timer: TimerId | undefined
+
+  constructor(
+    private readonly holder: FuiComponent,
+    private readonly bundle: string,
+  ) {}
+
+  get isMoving(): boolean {
+    return this.ended !== null
+  }
+
+  play(animation: keyof typeof SOUNDS, ended: () => void): void {
+    this.skin ??= this.make()
+    this.skin?.setPosition(this.holder.width / 2, 0)
+    this.holder.setScale(1, this.holder.height / DRAWN_HEIGHT)
+    this.holder.visible = true
+    this.ended = ended
+    this.timer = timers.once(() => this.finish(), PATIENCE)
+    this.skin?.play(animation, 1)
+    SoundMgr.instance.playEffect(SOUNDS[animation])
+  }
+
+  private make(): AniDbSkin | null {
+    const skin = DBParser.instance.getDbSkin(this.bundle, 'db/bg', 'Armature')
+    skin?.show()
+    skin?.node.on(AniDbSkin.ON_ANI_PLAY_COMPLETE, this.finish, this)
+    return skin && this.holder.addChild(skin)
+  }
+
+  private finish(): void {
+    const { ended } = this
+    this.stop()
+    ended?.()
+  }
+
+  /** Whoever waits for the animation is not told. */
+  stop(): void {
+    timers.clear(this.timer)
+    this.ended = null
+    this.holder.visible = false
+  }
+
+  dispose(): void {
+    this.stop()
+    this.skin?.node.off(AniDbSkin.ON_ANI_PLAY_COMPLETE, this.finish, this)
+    this.skin?.dispose()
+    this.skin = null
+  }
+}

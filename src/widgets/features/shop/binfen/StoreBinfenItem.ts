@@ -1,0 +1,111 @@
+import { CallBackVo } from '#common/CallBackVo'
+import type { MoneyType } from '#common/define/Enums'
+import { AlertBtnType, LogId } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { Click } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import { ItemInfo } from '#models/vo/ItemInfo'
+import { CMD } from '#net/CMD'
+import { refused } from '#net/reply'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { ShopBFHandler } from '#session/handlers/ShopBFHandler'
+import type { ItemBox } from '#widgets/cells/ItemBox'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import type { Goods, StockCurrency } from '#widgets/features/shop/binfen/stock'
+import { discounted, isSameOffer, itemOf, stock } from '#widgets/features/shop/binfen/stock'
+import { FingerTip } from '#widgets/marks/FingerTip'
+import { turnTo } from '#widgets/turnTo'
+
+/** Of several prices the first of these is shown. */
+const CURRENCIES: readonly StockCurrency[] = ['money', 'emoney', 'smoney']
+const TIPS_DELAY = 500
+const FINGER_Y = 82
+/** The rate, in tenths, that gets no mark. */
+const UNMARKED = 10
+
+const currencyOf = ({ data }: Goods) => CURRENCIES.find((one) => data.price[one]) ?? 'money'
+
+/** One place of the stock. A tap buys it. */
+export class StoreBinfenItem extends MyComponent(FuiComponent) {
+  private txtName!: FuiObject
+  private txtPrice1!: FuiObject
+  private txtPrice2!: FuiObject
+  private cell!: ItemBox
+  private finger?: FingerTip
+  private goods?: Goods
+  private readonly request = new RequestGuard()
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.cell = this.getChild<FuiComponent>('box').addChild(FuiUtil.createExObject<ItemBox>(UIDefine.commui, 'ItemBox'))
+  }
+
+  setData(goods: Goods): void {
+    const { pos, data, rate, isOpen } = goods
+    const currency = currencyOf(goods)
+    this.goods = goods
+    this.name = `stock${pos}`
+    this.showItem(goods)
+    this.txtPrice1.text = discounted(data.price[currency], goods)
+    this.txtPrice2.text = data.price[currency]
+    turnTo(this, 'moneyType', currency)
+    turnTo(this, 'free', rate === 0 ? 1 : 0)
+    turnTo(this, 'buyed', isOpen ? 0 : 1)
+    const isGift = isOpen && rate === 0
+    if (isGift) this.finger ??= FingerTip.create(this, this.width / 2, FINGER_Y)
+    if (this.finger) this.finger.visible = isGift
+  }
+
+  private showItem(goods: Goods): void {
+    const { cell } = this
+    const itemTypeData = itemOf(goods)
+    const { id, name, quality = 0 } = itemTypeData
+    this.txtName.text = name
+    turnTo(this, 'quality', quality)
+    cell.initView(Object.assign(new ItemInfo(), { id, itemTypeData, name, amount: goods.data.amount, qualityLight: quality }))
+    cell.setShowExp(false)
+    cell.setShowTypeCom(false)
+    cell.setShowTips(true, TIPS_DELAY)
+    cell.setZhe(goods.rate / 10 || UNMARKED)
+    cell.setShowQualityLight(goods.isOpen)
+  }
+
+  @Click()
+  onTap(): void {
+    const { goods } = this
+    if (!goods) return
+    if (!goods.isOpen) Toasts.show('已购买，快去看看其他好东西吧~')
+    else if (goods.rate === 0) this.buy(goods)
+    else this.ask(goods)
+  }
+
+  private ask(goods: Goods): void {
+    const { data, itemID } = goods
+    const { id, name, desc } = itemOf(goods)
+    const currency = currencyOf(goods)
+    const answered = new CallBackVo((button: AlertBtnType) => {
+      CMD.instance.operlog(button === AlertBtnType.SURE ? LogId.Log_3442 : LogId.Log_3443)
+      if (button === AlertBtnType.SURE) this.confirm(goods)
+    })
+    const price = discounted(data.price[currency], goods)
+    GameTextTipsMgr.getInstance().createBuyItemWindow(price, currency, id, name, itemID ? desc : data.desc, data.amount, answered)
+  }
+
+  /** The stock may have been renewed while the dialog was open. */
+  private confirm(goods: Goods): void {
+    const prices = Object.entries(goods.data.price) as [StockCurrency, number][]
+    const lacking = prices.find(([currency, price]) => GlobalValue.userInfo[currency] < discounted(price, goods))
+    if (!isSameOffer(goods, stock()[goods.pos])) Toasts.show('购买失败，商品列表刷新了哦~')
+    else if (lacking) GameTextTipsMgr.getInstance().createNoMoneyAlert(lacking[0] as MoneyType)
+    else this.buy(goods)
+  }
+
+  private buy({ data, pos }: Goods): void {
+    void this.request.run(() => ShopBFHandler.instance.buy(data.shopID, pos).then(refused))
+  }
+}

@@ -1,0 +1,82 @@
+/** The two ways to have the stock drawn anew at once. */
+import { CallBackVo } from '#common/CallBackVo'
+import { Config } from '#common/Config'
+import { AlertBtnType, ItemId, LogId, MoneyName, MoneyType, MultiplePayId } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { ServerTime } from '#common/ServerTime'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { CMD } from '#net/CMD'
+import { askSure } from '#session/askSure'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import type { Code } from '#session/handlers/replies'
+import { codeOf } from '#session/handlers/replies'
+import { ShopBFHandler } from '#session/handlers/ShopBFHandler'
+import { MultiplePayConfig } from '#tables/readers/MultiplePayConfig'
+import { checkNoBuy, settings } from '#widgets/features/shop/binfen/stock'
+
+export interface PaidRefresh {
+  logId: LogId
+  /** Where the day is stored on which the player wants no more questions. */
+  storageKey: string
+  currencyName: string
+  price(): number
+  balance(): number
+  tellShortage(): void
+  send(): Promise<Code>
+}
+
+/** `moneyType` of a request that pays with emoney. */
+const IN_EMONEY = 2
+
+export const forEmoney: PaidRefresh = {
+  logId: LogId.Log_3440,
+  storageKey: 'BinfenRefresh1',
+  currencyName: MoneyName.emoney,
+  price: () => MultiplePayConfig.inst.getTypeData(MultiplePayId.stockRefresh)?.emoney ?? 0,
+  balance: () => GlobalValue.userInfo.emoney,
+  tellShortage: () => GameTextTipsMgr.getInstance().createNoMoneyAlert(MoneyType.emoney),
+  send: () => PlayerHandler.instance.multiplePay({ id: MultiplePayId.stockRefresh, amount: 1, moneyType: IN_EMONEY }),
+}
+
+export const forJingcui: PaidRefresh = {
+  logId: LogId.Log_3441,
+  storageKey: 'BinfenRefresh2',
+  currencyName: '精粹',
+  price: () => settings().refreshAmount,
+  balance: () => MVCMgr.itemProxy.getItemTotalAmount(ItemId.JING_CUI),
+  tellShortage() {
+    const alert = askSure('精粹不足，无法刷新商城。', () => ModuleMgr.openModule(UIDefine.StoreTips, true, { type: 0 }))
+    alert.setBtnText(AlertBtnType.SURE, '如何获得').setBtnText(AlertBtnType.CANCEL, '我知道了')
+    if (Config.iosGameReview) alert.setButtons(AlertBtnType.CANCEL)
+  },
+  send: () => codeOf(ShopBFHandler.instance.refresh()),
+}
+
+/** Calls `pay` when the player can afford the refresh and agrees, or has agreed for the whole day. */
+export function offerRefresh(refresh: PaidRefresh, pay: () => void): void {
+  CMD.instance.operlog(refresh.logId)
+  if (refresh.balance() < refresh.price()) refresh.tellShortage()
+  else if (isAgreedToday(refresh)) pay()
+  else ask(refresh, pay)
+}
+
+function isAgreedToday({ storageKey }: PaidRefresh): boolean {
+  const agreed = new Date(Number(LocalStorageMgr.instance.getLocalStorage(storageKey)))
+  return agreed.toDateString() === ServerTime.instance.getServerDate().toDateString()
+}
+
+function ask({ storageKey, currencyName, price }: PaidRefresh, pay: () => void): void {
+  const answered = new CallBackVo((_bound: unknown, button: AlertBtnType, isTicked: boolean) => {
+    if (button !== AlertBtnType.SURE) return
+    if (isTicked) LocalStorageMgr.instance.setLocalStorage(storageKey, String(ServerTime.instance.getServerDateValue()))
+    pay()
+  })
+  GameTextTipsMgr.getInstance()
+    .createAlert(`是否消耗${price()}${currencyName}进行刷新？${checkNoBuy()}`, AlertBtnType.SURE | AlertBtnType.CANCEL, answered)
+    .setBottomTipText('今日不再提示')
+    .setShowSelectBox(true)
+}

@@ -1,0 +1,69 @@
+/** The goods that the server has drawn for the player, and when it draws anew. */
+import type { MoneyType } from '#common/define/Enums'
+import { ItemQuality } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import type { ItemTypeData } from '#tables/readers/ItemConfig'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import type { ShopBFTypeData } from '#tables/readers/ShopBFConfig'
+import { ShopBFConfig } from '#tables/readers/ShopBFConfig'
+
+export type StockCurrency = `${MoneyType.money | MoneyType.smoney | MoneyType.emoney}`
+
+export interface Goods {
+  /** Its place in the stock. */
+  pos: number
+  data: ShopBFTypeData
+  /** Per cent of the full price; 0 is free. */
+  rate: number
+  /** Where the row leaves the item open. */
+  itemID?: number
+  isOpen: boolean
+}
+
+interface Settings {
+  /** "12:00", the earlier one first. */
+  refreshTime: string[]
+  /** The price of a refresh in jingcui. */
+  refreshAmount: number
+  daySpcCnt: number
+}
+
+export const settings = (): Settings => ShopBFConfig.inst.getTypeData('config')?.misc
+
+export function stock(): Goods[] {
+  return (GlobalValue.userInfo.shopBF?.goods ?? []).map(({ shopID, rate, itemID, num }, pos) => {
+    return { pos, data: ShopBFConfig.inst.getTypeData(shopID) as ShopBFTypeData, rate, itemID, isOpen: !!num }
+  })
+}
+
+export const itemOf = ({ itemID, data }: Goods) => ItemConfig.inst.getTypeData(itemID || data.iconId) as ItemTypeData
+
+export const discounted = (fullPrice: number, { rate }: Goods) => Math.floor((fullPrice * rate) / 100)
+
+export const isSameOffer = (a: Goods, b: Goods | undefined) => a.data === b?.data && a.rate === b.rate && a.itemID === b.itemID
+
+/** The most precious first. */
+const REMINDERS: readonly [isWorthIt: (goods: Goods) => boolean, words: string][] = [
+  [({ rate }) => rate === 0, '(提示：当前有未购买的的免费物品哦)'],
+  [(goods) => itemOf(goods).quality === ItemQuality.Orange, '(提示：当前有未购买的的金色物品哦)'],
+  [(goods) => itemOf(goods).quality === ItemQuality.Purple, '(提示：当前有未购买的紫色物品哦)'],
+]
+
+/** A second line for the question before a refresh, when that would take something good away. */
+export function checkNoBuy(): string {
+  const open = stock().filter(({ isOpen }) => isOpen)
+  const reminder = REMINDERS.find(([isWorthIt]) => open.some(isWorthIt))
+  return reminder ? `\n${reminder[1]}` : ''
+}
+
+/** The latest of the daily refresh times that `now` has reached, and the next one. All are dates of the servers' clock face. */
+export function refreshesAround(now: Date, times: readonly string[]): [latest: number, next: number] {
+  const around = [-1, 0, 1].flatMap((days) =>
+    times.map((time) => {
+      const [hours, minutes] = time.split(':').map(Number)
+      return new Date(now.getFullYear(), now.getMonth(), now.getDate() + days, hours, minutes).getTime()
+    }),
+  )
+  const next = around.findIndex((time) => time > now.getTime())
+  return [around[next - 1], around[next]]
+}

@@ -1,0 +1,58 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
+import type { FigureGoods } from '#widgets/features/shop/figures/figureGoods'
+import { isOwnedForever, SalePage, salePage, WITH_ACTIVITY } from '#widgets/features/shop/figures/figureGoods'
+import { showPrice } from '#widgets/features/shop/showPrice'
+import { turnTo } from '#widgets/turnTo'
+
+/** Nothing sells such goods now, so their button only shows them in the role book. */
+const ONLY_TO_LOOK_AT: readonly SalePage[] = [SalePage.OnlyShown, SalePage.Ended, SalePage.NotBegun]
+/** `selectType` of the role book. */
+const [ROLE, SKIN] = [1, 2]
+
+/** The price and the buttons of a role or skin: "priceCom", "btnBuyRole" and "btnOwned" of a view, and its controller "ctrlState". */
+export class FigureOffer {
+  private figure: FigureGoods | undefined
+  private page = SalePage.Owned
+
+  constructor(private readonly view: FuiComponent) {
+    view.getChild('btnBuyRole').onClick(this.buyRole, this)
+    view.getChild('btnOwned').onClick(this.owned, this)
+  }
+
+  show(figure: FigureGoods, isSkinCard = false): void {
+    const { goods } = figure
+    this.figure = figure
+    this.page = salePage(goods, isOwnedForever(figure), isSkinCard)
+    turnTo(this.view, 'ctrlState', this.page)
+    if (this.page === SalePage.InActivity && !goods.isActivityEnd) this.view.getChild<FuiButton>('btnOwned').title = goods.misc.btn
+    showPrice(this.view.getChild('priceCom'), goods)
+  }
+
+  private buyRole(): void {
+    GameTextTipsMgr.getInstance().openBuyRoleWin(this.figure?.goods, this.figure?.skin)
+  }
+
+  /** Leads to where the goods are obtained. */
+  private owned(): void {
+    if (!this.figure || this.page === SalePage.Owned) return
+    const { goods } = this.figure
+    const hasNoActivity = goods.onlyShow === WITH_ACTIVITY && goods.isActivityEnd
+    if (ONLY_TO_LOOK_AT.includes(this.page)) this.onGoToRole()
+    else if (!hasNoActivity) RecommendRuleParser.parseRule(goods.misc?.rule)
+  }
+
+  onGoToRole(): void {
+    if (!this.figure) return
+    const { role, skin, isSkin } = this.figure
+    const isOnlyShown = this.page === SalePage.OnlyShown
+    const params = isOnlyShown
+      ? { roleID: role.id, skinID: isSkin ? skin.id : undefined }
+      : { roleID: role.id, skinID: skin.id, state: 0, selectType: isSkin ? SKIN : ROLE }
+    ModuleMgr.openModule(UIDefine.RoleBook, isOnlyShown, params)
+  }
+}

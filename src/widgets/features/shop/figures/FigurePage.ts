@@ -1,0 +1,94 @@
+import { MyComponent } from '#framework/module/MyComponent'
+import { now } from '#platform/engine/time'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { ShopTypeData } from '#tables/readers/ShopConfig'
+import { ShopConfig } from '#tables/readers/ShopConfig'
+import type { FigureGoods } from '#widgets/features/shop/figures/figureGoods'
+import { orderFigures } from '#widgets/features/shop/figures/figureGoods'
+import type { StoreRoleListItem } from '#widgets/features/shop/figures/StoreRoleListItem'
+
+/** ms. After a refill that took longer, the list comes back a moment later, so that one frame doesn't bear both. */
+const SLOW_REFILL = 150
+const BREATHER = 50
+
+function goodsOf(pageName: string): readonly ShopTypeData[] {
+  const { allSaleHuman, allSaleGhost, allSaleSkin } = ShopConfig.inst
+  return { human: allSaleHuman, ghost: allSaleGhost, skin: allSaleSkin }[pageName] ?? []
+}
+
+/** The grid of humans, of ghosts or of skins. */
+export class FigurePage extends MyComponent(FuiComponent) {
+  protected pageName = ''
+  /** Added to the width of the whole columns. */
+  protected spareWidth = 5
+  private roleList!: FuiList
+  private figures: FigureGoods[] = []
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.roleList.setVirtual()
+    this.roleList.itemRenderer = (index, cell) => this.onRenderRole(index, cell)
+    this.on(FuiEvents.SIZE_CHANGED, this.fitColumns, this)
+  }
+
+  private onRenderRole(index: number, cell: StoreRoleListItem): void {
+    cell.initView(this.figures[index])
+  }
+
+  onTeamPageChange(pageName: string): void {
+    this.pageName = pageName
+    this.refreshRoleList(false)
+    this.select(0)
+  }
+
+  /** The selection follows its goods to their new place, if they were in view. */
+  refreshRoleList(keepSelection = true): void {
+    const { roleList } = this
+    const { selectedIndex } = roleList
+    const selected = keepSelection && roleList.itemAt(selectedIndex) ? this.figures[selectedIndex] : undefined
+    const start = now()
+    roleList.removeFromParent()
+    this.figures = orderFigures(goodsOf(this.pageName))
+    roleList.numItems = this.figures.length
+    if (selected) this.selectRole(selected.goods.id)
+    this.cancelRefill()
+    if (now() - start > SLOW_REFILL) this.scheduleOnce(this.attachList, BREATHER, this)
+    else this.attachList()
+  }
+
+  private attachList(): void {
+    this.addChild(this.roleList)
+    this.roleList.height = this.height
+  }
+
+  cancelRefill(): void {
+    this.unschedule(this.attachList, this)
+  }
+
+  selectRole(shopId: number): void {
+    const index = this.figures.findIndex(({ goods }) => goods.id === shopId)
+    if (index >= 0) this.select(index)
+  }
+
+  private select(index: number): void {
+    this.roleList.scrollToView(index)
+    this.roleList.selectedIndex = index
+  }
+
+  private fitColumns(): void {
+    const { defaultItem, columnGap } = this.roleList
+    const pitch = (FuiPackage.itemByUrl(defaultItem)?.width ?? 0) + columnGap
+    // The last column needs no gap behind it.
+    const columns = Math.max(1, Math.floor((this.width + columnGap) / pitch))
+    this.roleList.setSize(columns * pitch - columnGap + this.spareWidth, this.height)
+  }
+
+  override dispose(): void {
+    // It may be outside the page just now.
+    this.roleList?.dispose()
+    super.dispose()
+  }
+}

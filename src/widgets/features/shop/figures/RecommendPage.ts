@@ -1,0 +1,121 @@
+import { BundleDefine } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
+import { MyComponent } from '#framework/module/MyComponent'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { SkinSoundMgr } from '#services/sound/SkinSoundMgr'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
+import type { ShopTypeData } from '#tables/readers/ShopConfig'
+import { ShopConfig } from '#tables/readers/ShopConfig'
+import type { ShopRecommendTypeData } from '#tables/readers/ShopRecommendConfig'
+import { ShopRecommendConfig } from '#tables/readers/ShopRecommendConfig'
+import { RoleFigure } from '#widgets/features/roles/RoleFigure'
+import { Carousel } from '#widgets/features/shop/figures/Carousel'
+import { FigureOffer } from '#widgets/features/shop/figures/FigureOffer'
+import type { FigureGoods } from '#widgets/features/shop/figures/figureGoods'
+import { figureOf } from '#widgets/features/shop/figures/figureGoods'
+import { loadPicture, TOP, TOP_LEFT } from '#widgets/features/shop/figures/loadPicture'
+import type { StoreRecommendItem } from '#widgets/features/shop/figures/StoreRecommendItem'
+import type { StoreRecommendRoleItem } from '#widgets/features/shop/figures/StoreRecommendRoleItem'
+import { SkinBackgroundMgr } from '#widgets/frames/SkinBackgroundMgr'
+import { turnTo } from '#widgets/turnTo'
+
+export const recommended = ({ shopID }: ShopRecommendTypeData): FigureGoods => figureOf(ShopConfig.inst.getTypeData(shopID) as ShopTypeData)
+
+/** A carousel of recommended roles and skins with the selected one at large, and a list of recommended goods. */
+export abstract class RecommendPage extends MyComponent(FuiComponent) {
+  protected descCom!: FuiComponent
+  private roleList!: FuiList
+  private itemList!: FuiList
+  private descBgCom!: FuiComponent
+  private nameImg!: FuiComponent
+  private skinBgCom!: FuiComponent
+  private roleSkinCom!: FuiComponent
+  private txtSkin?: FuiObject
+  private txtGoods?: FuiObject
+  protected carousel!: Carousel
+  private offer!: FigureOffer
+  private figure!: RoleFigure
+  private figures: readonly FigureGoods[] = []
+  private shownSkinId = 0
+
+  /** Of the cards at the carousel's sides. */
+  protected abstract readonly farScale: number
+  protected abstract describe(role: RoleTypeData): void
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.carousel = new Carousel(this.roleList, this.farScale, () => this.setSelectRole())
+    this.roleList.itemRenderer = (index, card: StoreRecommendRoleItem) => card.setData(this.figures[index])
+    this.offer = new FigureOffer(this)
+    this.figure = new RoleFigure(this.roleSkinCom)
+  }
+
+  protected get selected(): FigureGoods | undefined {
+    return this.figures[this.carousel.selectedIndex]
+  }
+
+  /** `first` is selected, unless the player has a selection already. */
+  protected showLists(figures: readonly FigureGoods[], first: number): void {
+    const kept = figures.findIndex(({ goods }) => goods === this.selected?.goods)
+    this.figures = figures
+    this.roleList.numItems = figures.length
+    this.select(kept < 0 ? first : kept)
+    const goods = ShopRecommendConfig.inst.itemDataList
+    this.itemList.itemRenderer = (index, cell: StoreRecommendItem) => cell.setData(goods[index].shopID)
+    this.itemList.numItems = goods.length
+  }
+
+  /** Turns on from the selected card to the first one that is on sale for that currency; without one it stays. */
+  selectRole(moneyType?: string): void {
+    if (!moneyType || !this.selected) return
+    const { figures } = this
+    const ring = figures.map((_, step) => (this.carousel.selectedIndex + step) % figures.length)
+    const isOffered = ({ id, onlyShow, showCurrencyType }: ShopTypeData) =>
+      !onlyShow && showCurrencyType === moneyType && !MVCMgr.roleProxy.getRoleInfo(id)?.forever
+    this.select(ring.find((index) => isOffered(figures[index].goods)) ?? ring[0])
+  }
+
+  private select(index: number): void {
+    if (!this.figures[index]) return
+    this.carousel.turnTo(index)
+    this.setSelectRole()
+  }
+
+  setSelectRole(): void {
+    const { selected } = this
+    if (!selected) return
+    const { goods, role, skin, isSkin } = selected
+    turnTo(this, 'roleType', role.type)
+    loadPicture(this.nameImg, BundleDefine.ROLE_NAME, role.nameRes, TOP)
+    loadPicture(this.descBgCom, BundleDefine.ROLE_RECOMM_DESC, role.type, TOP_LEFT)
+    if (this.txtSkin) this.txtSkin.text = isSkin ? `皮肤 · ${skin.name}` : ''
+    if (this.txtGoods) this.txtGoods.text = goods.desc
+    this.describe(role)
+    this.onSelectSkinChange(skin)
+    this.offer.show(selected)
+  }
+
+  private onSelectSkinChange({ id, bigBgRes }: RoleSkinTypeData): void {
+    if (id === this.shownSkinId) return
+    this.shownSkinId = id
+    this.figure.show(id)
+    const scenery = bigBgRes || 'BgTown'
+    SkinBackgroundMgr.inst.createSkinBgRes(this.skinBgCom, scenery, scenery)
+    SkinSoundMgr.inst.playSound(id)
+  }
+
+  /** The next showing begins afresh. */
+  reset(): void {
+    SkinSoundMgr.inst.stopSound()
+    this.shownSkinId = 0
+    this.carousel.selectedIndex = -1
+  }
+
+  override dispose(): void {
+    this.figure?.free()
+    super.dispose()
+  }
+}

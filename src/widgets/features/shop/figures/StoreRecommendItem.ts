@@ -1,0 +1,44 @@
+import { BundleDefine, FixType } from '#common/define/Enums'
+import { Click } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { ShopConfig } from '#tables/readers/ShopConfig'
+import { StoreMgr } from '#widgets/features/shop/StoreMgr'
+import { showPrice } from '#widgets/features/shop/showPrice'
+import type { PriceCom } from '#widgets/money/PriceCom'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+
+const ICON_SCALE = 0.6
+
+/** Recommended goods. A tap buys them. */
+export class StoreRecommendItem extends MyComponent(FuiButton) {
+  private itemIcon!: FuiComponent
+  private priceCom!: PriceCom
+  private txtName?: FuiObject
+  private shopID = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.itemIcon.setPivot(0.5, 0.5)
+    this.itemIcon.setScale(ICON_SCALE, ICON_SCALE)
+  }
+
+  setData(shopID: number): void {
+    const goods = ShopConfig.inst.getTypeData(shopID)
+    if (!goods) return
+    this.shopID = shopID
+    this.name = `goods${shopID}`
+    if (this.txtName) this.txtName.text = goods.name
+    showPrice(this.priceCom, goods)
+    const icon = ImageLoaderCom.inside(this.itemIcon)
+    icon.setFixed(FixType.FIX_HEIGHT)
+    icon.loadBundle(BundleDefine.SHOP_ICON, goods.icon)
+  }
+
+  @Click()
+  buy(): void {
+    StoreMgr.inst.buyItem(this.shopID)
+  }
+}

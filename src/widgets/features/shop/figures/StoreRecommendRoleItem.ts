@@ -1,0 +1,27 @@
+import { BundleDefine, RoleType } from '#common/define/Enums'
+import { MyComponent } from '#framework/module/MyComponent'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FigureGoods } from '#widgets/features/shop/figures/figureGoods'
+import { loadPicture, TOP } from '#widgets/features/shop/figures/loadPicture'
+import { turnTo } from '#widgets/turnTo'
+
+/** A card of the carousel. */
+export class StoreRecommendRoleItem extends MyComponent(FuiButton) {
+  private roleImg!: FuiComponent
+  private roleBgImg!: FuiComponent
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.setPivot(0.5, 0.5)
+  }
+
+  setData(figure: FigureGoods | undefined): void {
+    turnTo(this, 'state', figure ? 1 : 0)
+    if (!figure) return
+    const { goods, role, skin } = figure
+    this.name = `card${goods.id}`
+    loadPicture(this.roleBgImg, BundleDefine.SKIN_BG_IMG, skin.bgRes, TOP)
+    loadPicture(this.roleImg, BundleDefine.SKIN_LARGE_IMG, skin.bigIcon, TOP).setImageScale(role.type === RoleType.HUMAN ? 0.75 : 0.67)
+  }
+}

@@ -1,0 +1,22 @@
+import { MyComponent } from '#framework/module/MyComponent'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { ShopTypeData } from '#tables/readers/ShopConfig'
+import { amountOf } from '#widgets/features/shop/goods/currencyPacks'
+import { showPrice } from '#widgets/features/shop/showPrice'
+
+/** A pack of currency whose look goes by its size. */
+export class StoreSmoneyGoodsItem extends MyComponent(FuiComponent) {
+  shopData: ShopTypeData | null = null
+  private itemLoader!: FuiLoader
+
+  setData(pack: ShopTypeData): void {
+    this.shopData = pack
+    this.name = `goods${pack.shopID}`
+    // First, for the size may give the loader other content.
+    this.getControllerAt(0)!.selectedIndex = pack.currencyLevel
+    const face = this.itemLoader.component!
+    face.getChild('txtNum').text = amountOf(pack)
+    showPrice(face.getChild('priceCom'), pack)
+  }
+}

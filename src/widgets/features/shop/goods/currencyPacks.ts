@@ -1,0 +1,47 @@
+/** Packs of the two earned currencies, which the paid one buys. */
+import { CallBackVo } from '#common/CallBackVo'
+import type { LogId } from '#common/define/Enums'
+import { LogType, MoneyName, MoneyType, ShopPageType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import { CMD } from '#net/CMD'
+import type { Reply } from '#net/reply'
+import { askSure } from '#session/askSure'
+import type { ShopTypeData } from '#tables/readers/ShopConfig'
+import { orderWithCoupons } from '#widgets/dialogs/rolePurchase'
+import { TOO_POOR } from '#widgets/features/shop/StoreMgr'
+
+/** How much of its page's currency a pack gives. */
+export function amountOf({ pageType, bonus }: ShopTypeData): number {
+  return pageType === ShopPageType.SMONEY ? bonus.smoney : bonus.money
+}
+
+/** The whole way: choice of coupons, question, request. */
+export function buyCurrencyPack(pack: ShopTypeData | null, logId: LogId): void {
+  if (!pack) {
+    Log.e('Store', '货币商品没有正确设置shopTypeData')
+    return
+  }
+  CMD.instance.operlog(logId, LogType.OutBattle, [pack.shopID])
+  const goOn = (coupons?: readonly ItemInfo[]) => confirm(pack, coupons ?? [])
+  if (!GlobalDefine.createCouponsWin(pack, new CallBackVo(goOn))) goOn()
+}
+
+function confirm(pack: ShopTypeData, coupons: readonly ItemInfo[]): void {
+  const discount = coupons.reduce((sum, coupon) => sum + coupon.couponsPrice, 0)
+  const cost = Math.max(0, (pack.price?.emoney ?? 0) - discount)
+  if (cost > GlobalValue.userInfo.emoney) {
+    GameTextTipsMgr.getInstance().createNoMoneyAlert(MoneyType.emoney)
+    return
+  }
+  const gives = pack.bonus.smoney ? 'smoney' : 'money'
+  askSure(`确认花费${cost}${MoneyName.emoney}购买${pack.bonus[gives]}${MoneyName[gives]}？`, () => orderWithCoupons(pack, coupons, handleBuyRes))
+}
+
+function handleBuyRes({ code, errMsg }: Reply): void {
+  if (code === TOO_POOR) Toasts.show(errMsg)
+}

@@ -1,0 +1,33 @@
+import { ItemSubType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { calculateDay } from '#widgets/cells/itemDays'
+import { turnTo } from '#widgets/turnTo'
+
+const CELL_SCALE = 0.45
+
+/** A gift that comes with the season card. */
+export class StoreMonthGiveItem extends FuiComponent {
+  private cell!: ItemBaseBox
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.cell = this.getChild<FuiComponent>('itemBox').addChild(FuiUtil.createExObject<ItemBaseBox>(UIDefine.commui, 'ItemBaseBox'))
+    this.cell.setScale(CELL_SCALE, CELL_SCALE)
+    this.cell.showBg(false)
+  }
+
+  setGiveItemData({ itemTypeData: item }: ItemInfo): void {
+    const days = calculateDay(item)
+    this.cell.initView(item)
+    this.cell.ImgIcon = false
+    this.cell.showItemAni()
+    this.getChild('txtName').text = item.name
+    if (days > 0) this.getChild('txtDay').text = `${days}天`
+    turnTo(this, 'showDayC', days > 0 ? 1 : 0)
+    turnTo(this, 'nameC', item.subType === ItemSubType.FlowView ? 1 : 2)
+  }
+}

@@ -1,0 +1,61 @@
+import { BundleDefine, FixType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyComponent } from '#framework/module/MyComponent'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import { NobleLevelUpExpConfig } from '#tables/readers/NobleLevelUpExpConfig'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { turnTo } from '#widgets/turnTo'
+
+const TOP_LEVEL = 10
+
+/** Pages of the controller "full". */
+enum Standing {
+  Rising,
+  Top,
+  Dropped,
+}
+
+/** The player's VIP level and the way to the next one. A tap opens the VIP screen. */
+export class StoreVipCom extends MyComponent(FuiComponent) {
+  private vipIcon!: FuiComponent
+  private labLevel!: FuiObject
+  private labEmoney!: FuiObject
+  private labNextLevel!: FuiObject
+  private labDownLevel!: FuiObject
+  private progress!: FuiProgressBar
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.showUserVip()
+  }
+
+  showUserVip(): void {
+    const { level = 0, exp = 0, hisLevel = 0 } = GlobalValue.userInfo.noble ?? {}
+    const badge = ImageLoaderCom.inside(this.vipIcon)
+    badge.setFixed(FixType.FIX_HEIGHT)
+    badge.loadBundle(BundleDefine.VIP_ICON, `${Math.max(level, 1)}_b`)
+    this.labLevel.text = level
+    this.labDownLevel.text = hisLevel
+    const standing = hisLevel > level ? Standing.Dropped : level < TOP_LEVEL ? Standing.Rising : Standing.Top
+    turnTo(this, 'full', standing)
+    if (standing === Standing.Rising) this.showWay(level, exp)
+    else this.progress.value = 100
+  }
+
+  private showWay(level: number, exp: number): void {
+    const [from, to] = [level, level + 1].map((one) => NobleLevelUpExpConfig.inst.getTypeData(one)?.levelUpExp ?? 0)
+    this.progress.value = (100 * (exp - from)) / (to - from)
+    this.labEmoney.text = to - exp
+    this.labNextLevel.text = level + 1
+  }
+
+  @Click()
+  openVip(): void {
+    ModuleMgr.openModule(UIDefine.VIP, true)
+  }
+}

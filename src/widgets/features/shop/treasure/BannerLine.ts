@@ -1,0 +1,21 @@
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { escapeMarkup } from '#platform/ui/text/markup'
+
+export interface Win {
+  broColor: number
+  userName: string
+  itemName: string
+}
+
+const USUAL_COLOR = '#00CCFF'
+
+/** One line of the banner of wins. */
+export abstract class BannerLine extends FuiComponent {
+  /** By `broColor`. */
+  protected abstract readonly colors: Readonly<Record<number, string>>
+
+  setData({ broColor, userName, itemName }: Win): void {
+    const color = this.colors[broColor] ?? USUAL_COLOR
+    this.getChild('title').text = `[color= #FFFFFF]${escapeMarkup(userName)}[/color]幸运地获得[color= ${color}]${escapeMarkup(itemName)}[/color]`
+  }
+}

@@ -1,0 +1,37 @@
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { DrawKind, DrawOffer } from '#widgets/features/shop/treasure/treasureRules'
+import { discountOf, drawOffer } from '#widgets/features/shop/treasure/treasureRules'
+import { turnTo } from '#widgets/turnTo'
+
+/** A button that names the price of a draw, in tickets or in star coins with their discount. */
+export class DrawButton {
+  /** What it shows. */
+  offer: DrawOffer
+
+  /** `discounted` is the view's controller for the discount, `rateName` the button's text for it. */
+  constructor(
+    private readonly button: FuiButton,
+    private readonly kind: DrawKind,
+    private readonly discounted: FuiController,
+    private readonly rateName: string,
+  ) {
+    this.offer = drawOffer(kind)
+  }
+
+  update(): void {
+    this.offer = drawOffer(this.kind)
+    const { usesTickets, price, discount } = this.offer
+    this.button.title = String(price)
+    turnTo(this.button, 'ticket', usesTickets ? 1 : 0)
+    if (usesTickets) return
+    this.discounted.selectedIndex = discount ? 1 : 0
+    turnTo(this.button, 'zhe', discount ? 1 : 0)
+    if (discount) this.button.getChild(this.rateName).text = discount
+  }
+
+  /** Every frame: the server would charge the full price once the discount is over. */
+  dropEndedDiscount(): void {
+    if (this.offer.discount && !discountOf(this.kind)) this.update()
+  }
+}

@@ -1,0 +1,53 @@
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { RoleFigure } from '#widgets/features/roles/RoleFigure'
+import type { Prize } from '#widgets/features/shop/treasure/prizes'
+import { PrizeType, skinIdOf } from '#widgets/features/shop/treasure/prizes'
+import { FrameMgr } from '#widgets/frames/FrameMgr'
+
+/** Other kinds are shown by the package's item that their `bigRes` names. */
+const ITEMS: Readonly<Record<number, string>> = {
+  [PrizeType.Stone]: 'stoneCom',
+  [PrizeType.Skin]: 'skinCom',
+  [PrizeType.Role]: 'skinCom',
+  [PrizeType.Frame]: 'headCom',
+}
+
+/** A prize at large. */
+export class PrizePreview {
+  private figure: RoleFigure | null = null
+  private framed: FuiComponent | null = null
+
+  constructor(
+    private readonly loader: FuiLoader,
+    private readonly pkgName: string,
+  ) {}
+
+  /** Gives the component that shows it. */
+  show(prize: Prize): FuiComponent | null {
+    this.clear()
+    this.loader.url = FuiPackage.itemUrl(this.pkgName, ITEMS[prize.type] ?? prize.bigRes)
+    const view = this.loader.component
+    if (view && ITEMS[prize.type] === 'skinCom') this.showFigure(view, prize)
+    if (view && prize.type === PrizeType.Frame) {
+      this.framed = view
+      FrameMgr.instance.setFrameUi(view, prize.bigRes)
+    }
+    return view
+  }
+
+  showFigure(holder: FuiComponent, prize: Prize): void {
+    this.figure = new RoleFigure(holder)
+    this.figure.show(skinIdOf(prize))
+  }
+
+  /** Skeleton and frame go back to their lenders before the loader disposes what holds them. */
+  clear(): void {
+    this.figure?.free()
+    if (this.framed) FrameMgr.instance.removeFrameUi(this.framed)
+    this.figure = null
+    this.framed = null
+    this.loader.url = ''
+  }
+}

@@ -1,0 +1,128 @@
+import { LogId, MoneyName, MoneyType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { Click } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiSlider } from '#platform/ui/FuiSlider'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { TreasureHandler } from '#session/handlers/TreasureHandler'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import type { TreasureShopTypeData } from '#tables/readers/TreasureShopConfig'
+import { TreasureShopConfig } from '#tables/readers/TreasureShopConfig'
+import type { ItemBox } from '#widgets/cells/ItemBox'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+
+const BAG = 1
+
+/** The content of the window that sells bags with star coins. The slider's range is the package's. */
+export class StarBag extends MyComponent(FuiComponent) {
+  /** Its window fills this. */
+  declare close: (hasBought: boolean) => void
+
+  private slCount!: FuiSlider
+  private btnSub!: FuiButton
+  private btnAdd!: FuiButton
+  private txtTitle!: FuiTextField
+  private txtBuyCount!: FuiObject
+  private txtMoneyCount!: FuiObject
+  private lstItem!: FuiList
+  private cells!: ItemBox[]
+  private readonly bag = TreasureShopConfig.inst.getTypeData(BAG) as TreasureShopTypeData
+  /** The star coins are the second. */
+  private readonly rewards = RewardUtil.analysisBonus(this.bag.bonus) ?? []
+  private readonly price = this.bag.price.emoney ?? 0
+  private readonly request = new RequestGuard()
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.cells = this.rewards.map((reward) => this.addCell(reward))
+    this.slCount.on(FuiEvents.STATUS_CHANGED, this.onSlide, this)
+  }
+
+  private addCell(reward: ItemInfo): ItemBox {
+    const row = this.lstItem.addFromPool() as FuiComponent
+    const cell = row.getChild<FuiComponent>('comItem').addChild(FuiUtil.createExObject<ItemBox>(UIDefine.commui, 'ItemBox'))
+    row.getChild('txtName').text = reward.name
+    cell.initView(reward)
+    return cell
+  }
+
+  private get count(): number {
+    return this.slCount.value
+  }
+
+  private get affordable(): number {
+    return Math.floor(GlobalValue.userInfo.emoney / this.price)
+  }
+
+  /** As many of them as the player can pay for, but at least one. */
+  setGiftBag(count = 1): void {
+    this.choose(Math.max(1, Math.min(count, this.affordable)))
+  }
+
+  private choose(count: number): void {
+    this.slCount.value = count
+    this.updateData()
+  }
+
+  private updateData(): void {
+    const { count, rewards, slCount } = this
+    this.txtMoneyCount.text = count * this.price
+    this.txtBuyCount.text = count
+    for (const [index, cell] of this.cells.entries()) cell.setNum(rewards[index].amount * count)
+    this.txtTitle.setVar('item', this.bag.name).setVar('day', count)
+    this.txtTitle.setVar('star', rewards[1].amount * count).flushVars()
+    this.btnAdd.enabled = count < slCount.max && this.affordable > 0
+    this.btnSub.enabled = count > slCount.min
+  }
+
+  /** When not, a toast says how many can be had. */
+  private canAfford(count: number): boolean {
+    if (count > this.affordable) Toasts.show(`你当前的${MoneyName.emoney}最多能购买${this.affordable}份`)
+    return count <= this.affordable
+  }
+
+  @Click('btnSub')
+  onSub(): void {
+    if (this.count > this.slCount.min) this.choose(this.count - 1)
+  }
+
+  @Click('btnAdd')
+  onAdd(): void {
+    if (this.count < this.slCount.max && this.canAfford(this.count + 1)) this.choose(this.count + 1)
+  }
+
+  private onSlide(): void {
+    if (this.canAfford(this.count)) this.updateData()
+    // Not from within the slider's own event.
+    else this.scheduleOnce(() => this.choose(Math.max(this.affordable, this.slCount.min)))
+  }
+
+  @Click('btnOK')
+  async onOK(): Promise<void> {
+    CMD.instance.operlog(LogId.Log_3435)
+    if (this.count === 0 || this.count > this.affordable) {
+      GameTextTipsMgr.getInstance().createNoMoneyAlert(MoneyType.emoney)
+      return
+    }
+    const reply = await this.request.run(() => TreasureHandler.instance.buy(BAG, this.count))
+    if (reply && !reply.code && !this.isDisposed) this.close(true)
+  }
+
+  @Click('btnCancel')
+  @Click('btnClose')
+  onCancel(): void {
+    CMD.instance.operlog(LogId.Log_3436)
+    this.close(false)
+  }
+}

@@ -1,0 +1,227 @@
+import { LogId } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { ServerTime } from '#common/ServerTime'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import type { Treasure } from '#models/vo/userRecords'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import { CommConfig } from '#tables/readers/CommConfig'
+import type { TreasureTypeData } from '#tables/readers/TreasureConfig'
+import { TreasureConfig } from '#tables/readers/TreasureConfig'
+import { TreasureWelfareConfig } from '#tables/readers/TreasureWelfareConfig'
+import { CountdownText } from '#widgets/features/CountdownText'
+import { queuePopup } from '#widgets/features/queuePopup'
+import type { UserUpdate } from '#widgets/features/shop/StoreDefine'
+import { DrawButton } from '#widgets/features/shop/treasure/DrawButton'
+import { canPay, queueDraw } from '#widgets/features/shop/treasure/draws'
+import { PrizePreview } from '#widgets/features/shop/treasure/PrizePreview'
+import { PrizeType } from '#widgets/features/shop/treasure/prizes'
+import type { StorePoolItem } from '#widgets/features/shop/treasure/StorePoolItem'
+import { DrawKind, discountOf, TimeUnit, timeToNewWeek, treasure } from '#widgets/features/shop/treasure/treasureRules'
+import { WinBanner } from '#widgets/features/shop/treasure/WinBanner'
+import { turnTo } from '#widgets/turnTo'
+
+const KINDS = [DrawKind.One, DrawKind.Five]
+/** From so many draws on, the week's end is no longer counted down. */
+const ENOUGH_DRAWS = 20
+/** The row of the exchange that the picture of the stones leads to. */
+const STONE_OFFER = 1
+
+/** The lucky draw. Each store opens the windows and animations around it in its own way. */
+export abstract class TreasurePage extends MyComponent(FuiComponent) {
+  private lstPool!: FuiList
+  private bannerList!: FuiList
+  private ldrItem!: FuiLoader
+  private progLuck!: FuiProgressBar
+  private txtLuck1!: FuiObject
+  private txtLuck2!: FuiObject
+  private btnOpen1!: FuiButton
+  private btnOpen2!: FuiButton
+  private txtZheTime1!: FuiObject
+  private txtZheTime2!: FuiObject
+  private btnFL!: FuiButton
+  private grpFLText!: FuiObject
+  private txtFL1!: FuiObject
+  private txtFL2!: FuiObject
+  private txtDay!: FuiObject
+  protected preview!: PrizePreview
+  private banner!: WinBanner
+  private buttons!: DrawButton[]
+  private countdowns!: CountdownText[]
+  private prizes: TreasureTypeData[] = []
+  private curSel = -1
+  private drawCookie: number | undefined
+  /** The discounts that the player knows of. */
+  private oldDis: Treasure['dis']
+  private shownSecond = 0
+
+  abstract openExchange(id?: number): void
+  /** `draws`: how many the player wanted to pay for. */
+  abstract openStarBag(draws?: number): void
+  protected abstract openRewards(): void
+  protected abstract openHelp(): void
+  /** Both are a `QueuedAnimation`. */
+  protected abstract playBook(cookie: number, cb?: () => void): void
+  protected abstract playDiscount(cookie: number, cb: () => void): void
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.preview = new PrizePreview(this.ldrItem, this.packageItem!.owner.name)
+    this.banner = new WinBanner(this.bannerList)
+    this.buttons = [this.btnOpen1, this.btnOpen2].map((button, i) => new DrawButton(button, KINDS[i], this.getController(`zhe${i + 1}`), `txtZhe${i + 1}`))
+    this.countdowns = [this.txtZheTime1, this.txtZheTime2].map((field) => new CountdownText(field))
+    this.lstPool.setVirtual()
+    this.lstPool.itemRenderer = (index, cell: StorePoolItem) => cell.setData(this.prizes[index])
+    this.lstPool.onItemClick(() => this.selectItem(this.lstPool.selectedIndex))
+    this.noteDiscounts()
+  }
+
+  // --- the pool
+
+  /** Selects the prize `selID`, else the first. The banner is fetched unless that prize was found. */
+  onTeamPageChange(selID = 0): void {
+    this.prizes = TreasureConfig.inst.getList()
+    this.lstPool.numItems = this.prizes.length
+    const index = selID ? this.prizes.findIndex(({ id }) => id === selID) : 0
+    this.selectItem(index, true)
+    if ((!selID || index < 0) && !this.isToch) void this.banner.getBro()
+  }
+
+  private selectItem(index: number, force = false): void {
+    const prize = this.prizes[index]
+    if (!prize || (index === this.curSel && !force)) return
+    this.curSel = index
+    this.lstPool.selectedIndex = index
+    this.showPrize(prize)
+  }
+
+  protected showPrize(prize: TreasureTypeData): void {
+    const view = this.preview.show(prize)
+    if (!view || prize.type !== PrizeType.Stone) return
+    turnTo(view, 'look', MVCMgr.roleProxy.hasRole(Number(prize.bigRes)) ? 0 : 1)
+    view.getChild('btnLook').onClick(() => this.openExchange(STONE_OFFER))
+  }
+
+  onRoleAdded(): void {
+    this.selectItem(this.curSel, true)
+  }
+
+  // --- prices, luck and the week
+
+  updateData(): void {
+    const { luckyValue, weekTimes } = treasure()
+    const mostLuck: number = CommConfig.inst.getTypeData('treasureMaxLuckyValue')?.value
+    const nextBox = TreasureWelfareConfig.inst.dicList.find((box) => box.weekTimes > weekTimes)
+    this.lstPool.refresh()
+    this.txtLuck1.text = luckyValue
+    this.txtLuck2.text = mostLuck
+    this.progLuck.value = (100 * luckyValue) / mostLuck
+    for (const button of this.buttons) button.update()
+    this.grpFLText.visible = !!nextBox
+    this.txtFL1.text = weekTimes
+    this.txtFL2.text = nextBox?.weekTimes
+  }
+
+  /** A new discount is announced before the buttons show it. */
+  onUserDataUpdate({ data }: UserUpdate): void {
+    if (!data?.treasure) return
+    const hasNews = KINDS.some((kind) => discountOf(kind) && discountOf(kind)?.time !== this.oldDis?.[kind]?.time)
+    const update = () => this.isDisposed || this.updateData()
+    // At once, so that an update that comes before the animation's turn doesn't announce the same discount again.
+    this.noteDiscounts()
+    if (hasNews) MVCMgr.delayProxy.addDelayHandler((cookie) => this.playDiscount(cookie, update))
+    else update()
+  }
+
+  private noteDiscounts(): void {
+    this.oldDis = structuredClone(treasure().dis)
+  }
+
+  override onFrame(seconds: number): void {
+    this.banner.onFrame(seconds)
+    for (let i = 0; i < KINDS.length; i++) {
+      const discount = GlobalValue.userInfo.treasure?.dis?.[KINDS[i]]
+      if (discount) this.countdowns[i].update(discount.time)
+      this.buttons[i].dropEndedDiscount()
+    }
+    const second = Math.floor(ServerTime.instance.getTimeStamp() / 1000)
+    if (second !== this.shownSecond) this.updateTime()
+    this.shownSecond = second
+  }
+
+  /** The text's font draws the unit's letter as its word. */
+  private updateTime(): void {
+    const [amount, unit] = timeToNewWeek(ServerTime.instance.getServerDate())
+    turnTo(this.btnFL, 'showDay', treasure().weekTimes < ENOUGH_DRAWS ? 1 : 0)
+    this.txtDay.text = `${amount}${TimeUnit[unit]}`
+  }
+
+  // --- drawing
+
+  /** A draw is in progress until its entry has left the popup queue, in whichever way. */
+  private get isToch(): boolean {
+    return this.drawCookie !== undefined && MVCMgr.delayProxy.hasCookie(this.drawCookie)
+  }
+
+  @Click('btnOpen1')
+  onOpen1(): void {
+    this.luckDraw(this.buttons[0], LogId.Log_3431, 1)
+  }
+
+  @Click('btnOpen2')
+  onOpen2(): void {
+    this.luckDraw(this.buttons[1], LogId.Log_3432, 5)
+  }
+
+  private luckDraw({ offer }: DrawButton, logId: LogId, draws: number): void {
+    if (this.isToch) return
+    CMD.instance.operlog(logId)
+    if (!canPay(offer, () => this.openStarBag(draws))) return
+    // Queued behind the popups of the prizes.
+    const drawn = (prizeIDs: number[]) => queuePopup(() => this.isDisposed || this.celebrate(prizeIDs))
+    this.drawCookie = queueDraw(offer, (cookie, cb) => this.playBook(cookie, cb), drawn)
+  }
+
+  private celebrate(prizeIDs: readonly number[]): void {
+    this.progLuck.getTransition(treasure().luckyValue === 0 ? 'full' : 'grow').play()
+    this.banner.setbonus(prizeIDs.flatMap((id) => this.prizes.find((prize) => prize.id === id) ?? []))
+  }
+
+  // --- the windows around it
+
+  @Click('btnShop')
+  onShop(): void {
+    CMD.instance.operlog(LogId.Log_3428)
+    this.openExchange()
+  }
+
+  @Click('btnGift')
+  onGift(): void {
+    CMD.instance.operlog(LogId.Log_3429)
+    this.openStarBag()
+  }
+
+  @Click('btnFL')
+  onRewards(): void {
+    CMD.instance.operlog(LogId.Log_3430)
+    this.openRewards()
+  }
+
+  @Click('btnHelp')
+  onHelp(): void {
+    CMD.instance.operlog(LogId.Log_3433)
+    this.openHelp()
+  }
+
+  override dispose(): void {
+    this.preview?.clear()
+    super.dispose()
+  }
+}

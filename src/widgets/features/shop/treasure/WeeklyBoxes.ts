@@ -1,0 +1,130 @@
+import { LogId } from '#common/define/Enums'
+import { ServerTime } from '#common/ServerTime'
+import { Click } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { TreasureHandler } from '#session/handlers/TreasureHandler'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import type { TreasureWelfareTypeData } from '#tables/readers/TreasureWelfareConfig'
+import { TreasureWelfareConfig } from '#tables/readers/TreasureWelfareConfig'
+import type { ItemBox } from '#widgets/cells/ItemBox'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { DrawButton } from '#widgets/features/shop/treasure/DrawButton'
+import type { QueuedAnimation } from '#widgets/features/shop/treasure/draws'
+import { canPay, queueDraw } from '#widgets/features/shop/treasure/draws'
+import { DrawKind, timeToNewWeek, treasure, weekBarWidth } from '#widgets/features/shop/treasure/treasureRules'
+import { FingerTip } from '#widgets/marks/FingerTip'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of a box's controller "state". */
+enum BoxState {
+  Unreached,
+  Claimable,
+  Claimed,
+}
+
+function stateOf({ id, weekTimes }: TreasureWelfareTypeData): BoxState {
+  const { weekTimes: draws, reward } = treasure()
+  if (draws < weekTimes) return BoxState.Unreached
+  return reward & (1 << (id - 1)) ? BoxState.Claimed : BoxState.Claimable
+}
+
+/** The content of the window with the boxes that a week's draws earn, and a draw button of its own. */
+export class WeeklyBoxes extends MyComponent(FuiComponent) {
+  /** Its window fills these. */
+  declare getStars: () => void
+  declare playBook: QueuedAnimation
+
+  private btnOpen!: FuiButton
+  private btnGetAll!: FuiButton
+  private grpOpenTip!: FuiObject
+  private txtOpenCount!: FuiObject
+  private txtOpenCount2!: FuiObject
+  private lstReward!: FuiList
+  private txtDay!: FuiObject
+  private imgProg!: FuiObject
+  private drawButton!: DrawButton
+  private boxes!: FuiComponent[]
+  private readonly rows = TreasureWelfareConfig.inst.dicList
+  private readonly claim = new RequestGuard()
+  private selected = -1
+  private finger: FingerTip | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.drawButton = new DrawButton(this.btnOpen, DrawKind.One, this.getController('zhe'), 'txtZhe')
+    this.boxes = this.rows.map(({ weekTimes }, index) => {
+      const box = this.getChild<FuiComponent>(`comBox${index + 1}`)
+      box.onClick(() => this.onTapBox(index))
+      this.getChild(`labBox${index + 1}`).text = weekTimes
+      return box
+    })
+    this.schedule(this.updateTime, 500, this)
+  }
+
+  /** `fresh`: selects the box that matters next, in place of the one that was selected. */
+  updateData(fresh: boolean): void {
+    const { rows, boxes } = this
+    const states = rows.map(stateOf)
+    const thresholds = rows.map(({ weekTimes }) => weekTimes)
+    const claimable = states.indexOf(BoxState.Claimable)
+    const next = [claimable, states.indexOf(BoxState.Unreached)].find((index) => index >= 0) ?? rows.length - 1
+    this.imgProg.width = weekBarWidth(treasure().weekTimes, thresholds, this.imgProg.parent!.width)
+    for (const [index, box] of boxes.entries()) turnTo(box, 'state', states[index])
+    this.finger?.dispose()
+    this.finger = claimable < 0 ? null : FingerTip.create(boxes[claimable], 30, 26)
+    this.btnGetAll.enabled = claimable >= 0
+    this.onSelBox(fresh || this.selected < 0 ? next : this.selected)
+    this.drawButton.update()
+    this.updateTime()
+  }
+
+  private onSelBox(index: number): void {
+    const row = this.rows[index]
+    const draws = treasure().weekTimes
+    this.grpOpenTip.visible = stateOf(row) === BoxState.Unreached
+    this.txtOpenCount.text = draws
+    this.txtOpenCount2.text = row.weekTimes - draws
+    if (index === this.selected) return
+    this.selected = index
+    for (const [i, box] of this.boxes.entries()) turnTo(box, 'select', i === index ? 1 : 0)
+    const rewards = RewardUtil.analysisBonus(row.bonus) ?? []
+    this.lstReward.itemRenderer = (i, cell: ItemBox) => cell.initView(rewards[i])
+    this.lstReward.numItems = rewards.length
+  }
+
+  private updateTime(): void {
+    const [amount, unit] = timeToNewWeek(ServerTime.instance.getServerDate())
+    this.txtDay.text = amount
+    turnTo(this, 'reset', unit)
+  }
+
+  override onFrame(): void {
+    this.drawButton.dropEndedDiscount()
+  }
+
+  private onTapBox(index: number): void {
+    const row = this.rows[index]
+    CMD.instance.operlog(LogId.Log_3437)
+    this.onSelBox(index)
+    if (stateOf(row) === BoxState.Claimable) void this.claim.run(() => TreasureHandler.instance.getReward(row.id))
+  }
+
+  @Click('btnGetAll')
+  onGetAll(): void {
+    CMD.instance.operlog(LogId.Log_3439)
+    void this.claim.run(() => TreasureHandler.instance.oneKeyGetReward())
+  }
+
+  /** Every tap queues a draw of its own. */
+  @Click('btnOpen')
+  onDraw(): void {
+    const { offer } = this.drawButton
+    CMD.instance.operlog(LogId.Log_3438)
+    if (canPay(offer, this.getStars)) queueDraw(offer, this.playBook)
+  }
+}

@@ -1,0 +1,79 @@
+import { GlobalValue } from '#common/GlobalValue'
+import { ServerTime } from '#common/ServerTime'
+import type { FuiList } from '#platform/ui/FuiList'
+import { TreasureHandler } from '#session/handlers/TreasureHandler'
+import type { TreasureTypeData } from '#tables/readers/TreasureConfig'
+import type { BannerLine, Win } from '#widgets/features/shop/treasure/BannerLine'
+
+/** ms between two requests. */
+const FETCH_PAUSE = 10_000
+/** So many wins stand still. */
+const FEW = 4
+const LINES_IN_VIEW = 3
+/** An own win is put so many lines ahead, so that it soon comes by. */
+const AHEAD = 5
+
+export function placeOfOwnWin(firstInView: number, count: number): number {
+  const ahead = firstInView + AHEAD
+  const place = ahead > count ? ahead - count : ahead
+  return place >= count ? AHEAD : place
+}
+
+/** Who has won what, moving on by one line every second or two. The list holds the wins twice, so that it wraps unseen. */
+export class WinBanner {
+  private bannerMap: Win[] = []
+  private bannerIdx = 0
+  /** Seconds to the next step. */
+  private nextT: number | undefined
+  private mOldTime = Number.NEGATIVE_INFINITY
+
+  constructor(private readonly list: FuiList) {
+    list.setVirtual()
+    list.itemRenderer = (index, line: BannerLine) => line.setData(this.bannerMap[index % this.bannerMap.length])
+  }
+
+  async getBro(): Promise<void> {
+    const now = ServerTime.instance.getTimeStamp()
+    if (now - this.mOldTime < FETCH_PAUSE) return
+    this.mOldTime = now
+    const { code, arr = [] } = await TreasureHandler.instance.getBro()
+    if (code || this.list.isDisposed) return
+    this.bannerMap = [...arr].reverse()
+    this.bannerIdx = 0
+    this.fill()
+    this.list.scrollToView(0, false, true)
+  }
+
+  /** Of the player's own prizes, those that are worth announcing. */
+  setbonus(prizes: readonly TreasureTypeData[]): void {
+    for (const { broColor, name } of prizes.filter((prize) => prize.broColor >= 1)) {
+      const place = placeOfOwnWin(this.bannerIdx, this.bannerMap.length)
+      this.bannerMap.splice(place, 0, { broColor, userName: GlobalValue.userInfo.userName, itemName: name })
+    }
+    this.fill()
+  }
+
+  private fill(): void {
+    const { length } = this.bannerMap
+    this.list.numItems = length > FEW ? 2 * length : length
+  }
+
+  onFrame(seconds: number): void {
+    if (this.bannerMap.length <= FEW) return
+    if (this.nextT !== undefined) {
+      this.nextT -= seconds
+      if (this.nextT > 0) return
+      this.step()
+    }
+    this.nextT = 1 + Math.random()
+  }
+
+  private step(): void {
+    const { list } = this
+    if (++this.bannerIdx >= list.numItems - LINES_IN_VIEW) {
+      this.bannerIdx = this.bannerMap.length - LINES_IN_VIEW
+      list.scrollToView(this.bannerIdx - 1, false, true)
+    }
+    list.scrollToView(this.bannerIdx, true, true)
+  }
+}

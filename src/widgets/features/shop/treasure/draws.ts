@@ -1,0 +1,38 @@
+/** A draw takes its turn among the popups, so that its prizes show only after the book has opened. */
+import { ItemId } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
+import { reportError } from '#platform/engine/current'
+import { askSure } from '#session/askSure'
+import { TreasureHandler } from '#session/handlers/TreasureHandler'
+import type { DrawOffer } from '#widgets/features/shop/treasure/treasureRules'
+
+/**
+ * Plays an animation that holds the popup queue's entry `cookie`. It calls `cb` if it comes to its end, and frees
+ * the entry however it ends.
+ */
+export type QueuedAnimation = (cookie: number, cb?: () => void) => void
+
+/** `useType` of a draw. */
+const [STARS, TICKETS] = [1, 2] as const
+
+/** When not, the player is offered to get more star coins. The server counts the tickets. */
+export function canPay({ usesTickets, price }: DrawOffer, getStars: () => void): boolean {
+  if (usesTickets || MVCMgr.itemProxy.getItemTotalAmount(ItemId.STAR) >= price) return true
+  askSure('您的星币不足，是否前往获取？', getStars)
+  return false
+}
+
+/** The draw is in progress as long as the queue has the cookie that this gives. `drawn` gets the rows that were won. */
+export function queueDraw({ kind, usesTickets }: DrawOffer, playBook: QueuedAnimation, drawn?: (prizeIDs: number[]) => void): number | undefined {
+  const { delayProxy } = MVCMgr
+  return delayProxy.addDelayHandler(async (cookie) => {
+    try {
+      const { code, bonusIDList = [] } = await TreasureHandler.instance.luckDraw(kind, usesTickets ? TICKETS : STARS)
+      if (code) delayProxy.delDelayNotice(cookie)
+      else playBook(cookie, drawn && (() => drawn(bonusIDList)))
+    } catch (error) {
+      reportError(error)
+      delayProxy.delDelayNotice(cookie)
+    }
+  })
+}
