@@ -4,6 +4,7 @@ import { md5 } from '#platform/util/md5'
 import { answerAvatar } from '#server/avatars'
 import { answerFilm } from '#server/films'
 import type { Game } from '#server/Game'
+import { answerCover } from '#server/tv/covers'
 
 interface Page {
   title: string
@@ -76,7 +77,7 @@ export async function answerWeb(request: IncomingMessage, response: ServerRespon
   const key = `${request.method} ${url.pathname}`
   response.setHeader('Access-Control-Allow-Origin', '*')
   if (await answerFilm(url, request, response)) return
-  if (answerAvatar(url, response)) return
+  if (answerAvatar(url, response) || answerCover(url, response)) return
   if (!Object.hasOwn(pages, key)) {
     response.writeHead(404).end()
     return

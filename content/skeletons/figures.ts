@@ -98,4 +98,8 @@ const atTheAltar = [figureRig('wangPo', 'hero', { element: 'earth', robe: '#5A55
 /** The two skins that the testers choose from. */
 const launchFigures = [figureRig('neice', 'hero', { element: 'fire', robe: '#2B2F4A' }), figureRig('neice2', 'hero', { element: 'water', robe: '#2B2F4A' })]
 
-export default [...Object.entries(skinLooks).map(([id, { camp, look }]) => figureRig(`skin${id}`, camp, look)), ...atTheAltar, ...launchFigures]
+/** On the gym's cards of single trainings. */
+const inGym = (path: string, camp: Camp, look: Look): Rig => ({ ...figureRig(path, camp, look), bundle: 'gymEffect', path })
+const trainees = [inGym('HumanTrainingEnter', 'hero', { element: 'fire' }), inGym('GhostTrainingEnter', 'ghost', { element: 'water' })]
+
+export default [...Object.entries(skinLooks).map(([id, { camp, look }]) => figureRig(`skin${id}`, camp, look)), ...atTheAltar, ...launchFigures, ...trainees]

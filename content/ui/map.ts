@@ -30,7 +30,7 @@ uiPackage(town.dir, { map }, { bundle: 'map', folder: `${town.dir}/fui` })
 
 // --- the minimap, at twice the size at which the corner of the screen shows it
 
-const PLAN = 440
+export const PLAN = 440
 const UNIT = PLAN / size[0]
 
 function patches(areas: Area[], color: string, radius = 0): string {
@@ -40,7 +40,7 @@ function patches(areas: Area[], color: string, radius = 0): string {
     .join('')
 }
 
-const plan = [
+export const plan = [
   patches([whole], theme.night[2]),
   patches([...streets, square, bridge], '#303B68'),
   patches(areasOf(groups.grass), '#1F5A45', 8),

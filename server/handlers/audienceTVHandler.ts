@@ -1,30 +1,81 @@
+import { FRIENDINDEX } from '#common/define/Enums'
 import type { Answers } from '#server/answers'
 import { refuse } from '#server/answers'
-import { battleHostOf } from '#server/battles'
+import type { Hears } from '#server/events'
+import type { Player } from '#server/Player'
+import { Resident } from '#server/residents'
+import { transferGift } from '#server/social/gifts'
+import { forbids } from '#server/social/ties'
 import { objectionTo } from '#server/speech'
+import { audienceOf, channelOf, hearersOf, spectatorsOf } from '#server/tv/audience'
+import { liveMatchOf, watchTimeOf } from '#server/tv/liveBattles'
 
 /** The client then shows the line to its writer alone. */
 const NO_SPECTATORS = 2
+/** Of a gift: its sender has a seat in the battle. */
+const PLAYS_HERE = 1
+const NOT_WATCHING = '你不在观战房间中'
 
-/** Seconds that spectators are behind the players. The client picks its first sub-file by it, which has to be complete. */
-const DELAY = 60
+export const hears: Hears = (player, { type }, game) => {
+  if (type === 'login') audienceOf(game).delete(player)
+}
 
 export const WispwoldArea: Answers = {
-  enterAudienceTVRoom(_player, { audienceUserID }, game) {
-    const watched = game.findPlayer(audienceUserID)
-    const match = watched && battleHostOf(watched, game)?.match
-    if (!match?.startTime) return refuse('该玩家不在对局中')
-    return { code: 0, data: { videoId: match.plan.battleID, watchTime: Math.floor(match.startTime / 1000) + DELAY } }
+  enterAudienceTVRoom(player, { audienceUserID }, game) {
+    const userID = String(audienceUserID)
+    const match = liveMatchOf(userID, game)
+    if (!match) return refuse('该玩家不在对局中')
+    const watched = game.findPlayer(userID)
+    if (watched && forbids(watched, FRIENDINDEX.FORBITLOOKON) && !game.rooms.of(player)?.members.has(watched)) return refuse('该玩家不允许观战')
+    audienceOf(game).set(player, { match, userID })
+    return { code: 0, data: { videoId: match.plan.battleID, watchTime: watchTimeOf(match) } }
   },
 }
 
 export const audienceTV: Answers = {
-  roomChat: (player, { content }, game) => objectionTo(player, content, game) ?? { code: NO_SPECTATORS, content },
-
   /** The client adds "&id=N" for each sub-file. */
   getVideoUrl(player, { videoId }, game) {
     const name = String(videoId)
     if (!game.records.get(name)) return refuse('录像已过期')
     return { code: 0, url: `http://${game.hostOf(player)}:${game.ports.gate}/record?name=${encodeURIComponent(name)}` }
+  },
+
+  getRoomInfo(player, _request, game) {
+    const channel = audienceOf(game).get(player)
+    return channel ? { code: 0, audienceUserID: channel.userID, audienceNum: spectatorsOf(channel, game).length } : refuse(NOT_WATCHING)
+  },
+
+  switchChannel(player, { audienceUserID }, game) {
+    const channel = audienceOf(game).get(player)
+    if (!channel) return refuse(NOT_WATCHING)
+    if (!channel.match.seatOf(String(audienceUserID))) return refuse('该玩家不在对局中')
+    channel.userID = String(audienceUserID)
+    return undefined
+  },
+
+  roomChat(player, { content }, game) {
+    const objection = objectionTo(player, content, game)
+    if (objection) return objection
+    const channel = channelOf(player, game)
+    if (!channel || spectatorsOf(channel, game).length === 0) return { code: NO_SPECTATORS, content }
+    const say = ({ userID, userInfo }: Player, words: string) => {
+      for (const hearer of hearersOf(channel, game)) game.push(hearer, 'MSG_TV_ROOM_CHAT', { userID, userName: userInfo.userName, content: words })
+    }
+    say(player, content)
+    const followed = game.findPlayer(channel.userID)
+    return followed instanceof Resident ? say(followed, followed.nextLine()) : undefined
+  },
+
+  /** Shown to the sender, and on the receiver's channel. A replay has no channels. */
+  sendGift(player, request, game) {
+    const refusal = transferGift(player, request, game)
+    if (refusal) return refusal
+    const { giftID: giftId, num: giftNum, receiveUserID } = request
+    const match = channelOf(player, game)?.match
+    const audienceType = match?.seatOf(player.userID) ? PLAYS_HERE : 0
+    const gift = { sendUserID: player.userID, sendName: player.userInfo.userName, receiveUserID, giftId, giftNum, audienceType }
+    const hearers = match ? hearersOf({ match, userID: String(receiveUserID) }, game) : []
+    for (const hearer of new Set([player, ...hearers])) game.push(hearer, 'MSG_TV_ROOM_SEND_GIFT', gift)
+    return undefined
   },
 }

@@ -1,15 +1,124 @@
-import { TrainingCampTaskProgressStyle, TrainingStatus } from '#common/define/Enums'
-import type { Answers } from '#server/answers'
+import { ItemId, TrainingSpeedUpType, TrainingStatus } from '#common/define/Enums'
+import type { Answers, Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { give, updateUser } from '#server/belongings'
+import type { Game } from '#server/Game'
+import { campOf, newOption, playTraining, recordOf, statusOf, trainableRoles } from '#server/gym/camp'
+import { countDeed, finishTrainingTask, noTasksDone, progressOf, tasksOf } from '#server/gym/tasks'
+import { amountHeld, takeItems } from '#server/items/portions'
+import type { Player } from '#server/Player'
+import { isAtTopLevel, ownedRole, raiseRole, withExp } from '#server/roleLevels'
 import { rows } from '#server/tables'
+import { TableFormula } from '#tables/TableFormula'
+
+const { TRAINING_GYM_TICKET: TICKET, TRAINING_GYM_SPEED_UP: CARD } = ItemId
+/** For each role. */
+const REWARDS = { won: { gold: 120, exp: 150 }, lost: { gold: 60, exp: 80 } }
+const WON = 1
+const LEAST_VIP = 3
+/** Seconds: between two paid renewals; within which a training's start may be moved to that of its replay; by which a replay may end early. */
+const REFRESH_PAUSE = 10
+const LATEST_START = 15
+const SLACK = 3
+const NOT_TRAINING = '当前没有进行中的训练'
+
+const SPEED_ROWS = new Map<unknown, string>([
+  [TrainingSpeedUpType.ITEM_SPEED_UP, 'itemSpeedUpValue'],
+  [TrainingSpeedUpType.VIP_SPEED_UP, 'vipSpeedUpValue'],
+])
+
+const setting = (id: string | undefined) => rows('trainingCamp').find((row) => row.id === id)
+const speedOf = (types: readonly unknown[]) => types.reduce<number>((speed, type) => speed * (setting(SPEED_ROWS.get(type))?.v_number ?? 1), 1)
+
+function tellCamp(player: Player, game: Game): undefined {
+  game.push(player, 'MSG_TRAINING_CAMP_UPDATE', recordOf(player, game))
+}
+
+function reward(player: Player, roleId: number, { gold, exp }: typeof REWARDS.won, game: Game): Body {
+  const role = player.userInfo.roleData[roleId]
+  const bonus = { gold, exp: role && !isAtTopLevel(role) ? exp : 0, oldLevel: role?.level, oldExp: role?.exp }
+  give(player, { money: gold }, game)
+  if (bonus.exp) raiseRole(player, roleId, withExp(role, exp), game)
+  return bonus
+}
+
+export const hears = countDeed
+
+export function newDay(player: Player): Body {
+  Object.assign(tasksOf(player), noTasksDone())
+  return {}
+}
 
 export const WispwoldArea: Answers = {
-  getTrainingList: () => ({ code: 0, roleTrainingList: rows('role').flatMap(({ id, isShow }) => (isShow ? id : [])) }),
-  openTrainingCamp: () => ({ code: 0, trainingCamp: { trainingStatus: TrainingStatus.IDLE, training: {}, refreshCoolTime: 0 } }),
+  getTrainingList: () => ({ code: 0, roleTrainingList: trainableRoles() }),
+  openTrainingCamp: (player, _request, game) => ({ code: 0, trainingCamp: recordOf(player, game) }),
+  getTrainingTask: (player, _request, game) => ({ code: 0, ...progressOf(player, game) }),
+  finishTrainingTask,
 
-  /** Without battles only the time online counts. */
-  getTrainingTask({ userInfo }, _request, game) {
-    const value = userInfo.curOnlineTime + game.seconds - userInfo.loginTime
-    const timed = rows('trainingCampTask').filter((task) => task.progressStyle === TrainingCampTaskProgressStyle.TIME)
-    return { code: 0, task: Object.fromEntries(timed.map(({ id }) => [id, { value }])), finishTask: [] }
+  /** One role by its id, or the roles of an option. */
+  startTraining(player, { heroId, optionId }, game) {
+    const camp = campOf(player)
+    const roleList = heroId ? [Number(heroId)] : camp.options[Number(optionId)]?.roleList
+    if (camp.running) return refuse('已经有角色在训练中')
+    if (!roleList?.every((id) => trainableRoles().includes(id) && ownedRole(player, id, game))) return refuse('角色无法参加训练')
+    if (amountHeld(player, TICKET) < roleList.length) return refuse('入场券不足')
+    camp.running = playTraining(player, roleList, game)
+    takeItems(player, TICKET, roleList.length, game)
+    game.happened(player, { type: 'startTrainingCamp', count: 1 })
+    return { code: 0, training: camp.running.training }
+  },
+
+  /** The player has only now begun to watch: the training's time counts from here. */
+  updateTrainingTime(player, _request, game) {
+    const { running } = campOf(player)
+    if (!running || running.training.startTrainingTime) return undefined
+    const late = game.seconds - running.training.startTime
+    const shift = late <= LATEST_START ? late : 0
+    running.training.startTrainingTime = game.seconds
+    running.training.startTime += shift
+    running.earliestEnd += shift
+    return tellCamp(player, game)
+  },
+
+  trainingSpeedUp(player, { speedUpType }, game) {
+    const camp = campOf(player)
+    if (!camp.running || statusOf(camp, game) !== TrainingStatus.RUNNING) return refuse(NOT_TRAINING)
+    const { training } = camp.running
+    const isCard = speedUpType === TrainingSpeedUpType.ITEM_SPEED_UP
+    if (!SPEED_ROWS.has(speedUpType) || training.speedUp.includes(speedUpType)) return refuse('当前正在加速训练中')
+    if (isCard ? amountHeld(player, CARD) < 1 : (player.userInfo.noble?.level ?? 0) < LEAST_VIP) return refuse('无法加速')
+    if (isCard) takeItems(player, CARD, 1, game)
+    const passed = game.seconds - training.startTime
+    const rest = Math.ceil((training.trainingTime - passed) / speedOf([speedUpType]))
+    training.speedUp.push(speedUpType)
+    training.trainingTime = passed + rest
+    camp.running.earliestEnd = Math.min(camp.running.earliestEnd, game.seconds + Math.floor(rest / speedOf(training.speedUp)))
+    return tellCamp(player, game)
+  },
+
+  /** The reward goes first: the client reads the training's record to show it. */
+  finishTraining(player, _request, game) {
+    const camp = campOf(player)
+    if (!camp.running) return refuse(NOT_TRAINING)
+    if (game.seconds + SLACK < camp.running.earliestEnd) return refuse('训练还没有结束')
+    const { roleList, result } = camp.running.training
+    camp.running = null
+    const bonus = Object.fromEntries(roleList.map((roleId) => [roleId, reward(player, roleId, result === WON ? REWARDS.won : REWARDS.lost, game)]))
+    game.push(player, 'MSG_TRAINING_CAMP_BONUS', { bonus })
+    return tellCamp(player, game)
+  },
+
+  /** Without an option it asks for the free renewal, which `recordOf` makes when it is due. */
+  refreshTraining(player, { optionId }, game) {
+    const camp = campOf(player)
+    if (game.seconds >= camp.refreshTime) return tellCamp(player, game)
+    const option = Number.isInteger(optionId) ? camp.options[optionId] : undefined
+    if (!option || game.seconds < camp.refreshCoolTime) return refuse('还不能更换组合')
+    const cost = Math.ceil(TableFormula.compile(setting('refreshScript')?.v_list)?.call(camp.refreshTime - game.seconds) ?? 0)
+    if (player.userInfo.smoney < cost) return refuse('青玉不足')
+    updateUser(player, { smoney: player.userInfo.smoney - cost }, game)
+    camp.options[optionId] = newOption(player, 2 + (camp.lastOptionId % 2), game)
+    camp.refreshCoolTime = game.seconds + REFRESH_PAUSE
+    return tellCamp(player, game)
   },
 }

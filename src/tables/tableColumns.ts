@@ -215,7 +215,7 @@ export const tableColumns = {
   },
   redDot: { key: 'id', number: 'id areaType priority', string: 'desc' },
   reviveFx: { key: 'id', number: 'id itemId materialId materialRequire default isShow', string: 'name resId', table: 'go2GetArgs previewArgs' },
-  rewardGuide: { key: 'id', number: 'id btn order', string: 'content0 content', table: 'arg condition' },
+  rewardGuide: { key: 'id', number: 'id btn order', string: 'content0 content icon textIcon title', table: 'arg condition' },
   role: {
     key: 'id',
     number:

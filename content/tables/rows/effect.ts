@@ -1,11 +1,12 @@
 import { gathered } from '../battle/kits'
 import { withScriptLinks } from '../battle/scriptLinks'
 import { customizeEffects } from '../customizePreviews'
+import { inGym } from '../gymCommentary'
 import { sample } from '../sample'
 
 export default sample(
   'effect',
-  [...gathered('effect'), ...customizeEffects],
+  [...inGym('effect', gathered('effect')), ...customizeEffects],
   withScriptLinks({
     role: (row) => [row.effectOwner?.roleId],
     item: (row) => [row.effectOwner?.itemId],

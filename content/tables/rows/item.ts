@@ -8,7 +8,9 @@ import { gathered } from '../battle/kits'
 import { withScriptLinks } from '../battle/scriptLinks'
 import { earnedEntries } from '../customizations'
 import { equipment } from '../equipment'
+import { inGym } from '../gymCommentary'
 import { item } from '../itemRow'
+import { giftRoles } from '../loginRewards'
 import { roleItems } from '../roleItems'
 import { sample } from '../sample'
 import { supplies } from '../supplies'
@@ -35,14 +37,14 @@ const goods = [
   item(ItemId.DOUBLE_EXP_COUNT, Other, 3, 'exp', '双倍经验卡', '接下来获胜的三局对战获得双倍经验。'),
   item(ItemId.DOUBLE_EXP_TIME, Other, 4, 'time', '限时双倍卡', '三十分钟之内的对战获得双倍经验。'),
   item(ItemId.RENAME_CARD, Other, 4, 'edit', '改名卡', '给自己换一个名字。'),
-  item(ItemId.RMB_TICKET, Other, 4, 'rmbTicket', '代金券', '充值时可以抵用。'),
+  item(ItemId.RMB_TICKET, Other, 4, 'rmbTicket', '抵用金', '可以在抵用金商店里代替充值，一枚抵一元。'),
   item(ItemId.EXP_CARD, Other, 2, 'story', '初级经验书', '使一名角色获得100点经验。', { ...several, exp: 100 }),
   item(ItemId.EXP_CARD2, Other, 3, 'story', '中级经验书', '使一名角色获得500点经验。', { ...several, exp: 500 }),
   item(ItemId.EXP_CARD3, Other, 4, 'story', '高级经验书', '使一名角色获得2000点经验。', { ...several, exp: 2000 }),
   item(ItemId.ACT, Other, 2, 'activity', '活跃度', '完成每日任务得到的活跃度。'),
   item(ItemId.TRAINING_GYM_TICKET, Other, 3, 'passTicket', '训练券', '送一名角色去道场训练一次。'),
-  item(ItemId.TRAINING_GYM_SPEED_UP, Other, 3, 'faster', '加速符', '让道场的训练立即结束。'),
-  item(ItemId.PASS_CHECK_EXP_CARD, Other, 3, 'levelUp', '通行证经验', '提升通行证的等级。', several),
+  item(ItemId.TRAINING_GYM_SPEED_UP, Other, 3, 'faster', '加速符', '让道场的训练加快一倍。'),
+  item(ItemId.PASS_CHECK_EXP_CARD, Other, 3, 'levelUp', '通行证经验', '获得100点通行证经验。', { ...several, judgeArg: { exp: 100 } }),
   item(ItemId.BOX_TICKET, Other, 3, 'key', '开箱券', '让宝箱早一个小时打开。', { clientArg: { reduceTime: 3600 } }),
   item(ItemId.TAOWA_KEY, Other, 4, 'keyAll', '套娃钥匙', '可以打开一只妙趣套娃。'),
   item(ItemId.TREASURE_TICKET, Other, 4, 'map', '寻宝券', '可以寻宝一次。'),
@@ -97,6 +99,13 @@ const trials = [
   }),
 ]
 
+/** The testers' skins are only promised: nobody owns them yet. */
+const launchSkins = [
+  item(102_031, ItemSubType.SKIN, 5, 'skin11001', '简樱·灵能特工', '公测时发放的内测专属皮肤。'),
+  item(109_021, ItemSubType.SKIN, 5, 'skin10901', '祁翔·灵能特工', '公测时发放的内测专属皮肤。'),
+  item(401_011, ItemSubType.SKIN, 5, 'gift', '灵能特工二选一', '两款内测专属皮肤，任选其一。'),
+]
+
 const honours = [
   item(6001, ItemSubType.Title, 3, 'relight', '点灯人', '称号：总在队友倒下时赶到。', { exData: { titleId: 1 } }),
   item(6002, ItemSubType.Title, 4, 'ghost', '夜巡使', '称号：没有一盏灯逃得过。', { exData: { titleId: 2 } }),
@@ -129,13 +138,15 @@ export default sample(
     ...currencies,
     ...goods,
     ...coupons,
-    ...gathered('item'),
+    ...inGym('item', gathered('item')),
     ...boxes,
     ...equipment,
     ...supplies,
     ...roleItems,
+    ...giftRoles,
     ...looks,
     ...trials,
+    ...launchSkins,
     ...honours,
     ...presents,
     ...customizations,

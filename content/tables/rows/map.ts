@@ -1,5 +1,7 @@
 import { BattlePlugPkgName } from '#common/define/enums/battle'
 import { SoundEnum } from '#common/define/SoundEnum'
+import { TILE } from '#content/maps/layout'
+import { town as layout } from '#content/maps/town'
 import { DISGUISES } from '../battle/humans'
 import { sample } from '../sample'
 
@@ -8,6 +10,8 @@ const town = {
   dir: 'town',
   mapIcon: 'townIcon',
   packName: 'townIcon',
+  mapInGym: 'townPlan',
+  mapSizeData: { base: { width: layout.size[0] * TILE, height: layout.size[1] * TILE } },
   dropGroupId: 1,
   powerRule: { startPower: 50 },
   proTimes: [10, 60],

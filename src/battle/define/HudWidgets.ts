@@ -1,6 +1,7 @@
 /** What stands behind each UI key of `EcsDefine`: `CombatApi.hud(key)` is checked against this. */
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { BattleDebugUI } from '#battle/extras/debug/BattleDebugUI'
+import type { TvAudienceUI } from '#battle/extras/tv/TvAudienceUI'
 import type { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import type { BattleSearchBarUI } from '#battle/hud/controls/bars/BattleSearchBarUI'
 import type { ProgressBarUI } from '#battle/hud/controls/bars/ProgressBarUI'
@@ -79,7 +80,7 @@ export interface HudWidgets {
   HUD_GONG_STATION_UI: UiGongStation
   // hud/watch, extras/tv
   HUD_DEAD_UI: BattleAudienceUI
-  HUD_TV_AUDIENCE_UI: TvPanel
+  HUD_TV_AUDIENCE_UI: TvAudienceUI
 }
 
 export type HudKey = keyof HudWidgets
@@ -110,12 +111,4 @@ export interface AltarEvent {
   /** The old man's questions. */
   itemIds?: number[]
   data?: { itemId?: number; heroUid?: number | string; content?: string }
-}
-
-export interface TvPanel extends BaseBattleUI {
-  /** Only while a record is watched. */
-  readonly recordControlBar: { readonly isShow: boolean; showSelf(): void; hideSelf(): void } | null
-  updateHeroInfo(role: object): void
-  onBattleStart(): void
-  onClientReconnect(): void
 }

@@ -14,6 +14,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
+import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { BgWindow } from '#widgets/dialogs/BgWindow'
 
@@ -25,7 +26,7 @@ const backgroundIn = { step: () => BgWindow.inst.showWithAni() }
 const backgroundOut = { step: () => BgWindow.inst.hideWithAni() }
 
 export function settlementEntries(data: IBattleSettlement, model: BattleProxy): SettlementEntry[] {
-  const { isAudience, watchRecord, userInfo } = GlobalValue
+  const { isAudience, userInfo } = GlobalValue
   const instance = model.instanceTypeData
   const me = model.getMyRoleInfo()
   const hasEnded = data.battleStatus === BATTLE_ENDED
@@ -42,7 +43,7 @@ export function settlementEntries(data: IBattleSettlement, model: BattleProxy): 
   const hasTeam = isBattleground && me !== undefined && model.getRolesByCamp(me.camp).length >= 2
   const rows: [isQueued: boolean | undefined, SettlementEntry][] = [
     [hasEnded ? hasResult : isBattleground || isHunting, gameOver],
-    [isAudience && !watchRecord, leaveAudience],
+    [isAudience && !RecordPlayer.inst.isWatchRecord, leaveAudience],
     [hasBackground, backgroundIn],
     [!isAudience && hasTitles && instance?.showSettlementBattleTitle, { module: UIDefine.BattleTitle }],
     [!isAudience && instance?.showSettlementEvaluate, { module: UIDefine.Evaluate }],

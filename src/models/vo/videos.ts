@@ -7,7 +7,6 @@ export interface IVideoListItem {
   [field: string]: unknown
 }
 
-/** Also a refusal: the TV looks at `code` itself. */
 export interface IVideoList extends Reply {
   list?: IVideoListItem[]
   friendList?: IVideoListItem[]
@@ -26,4 +25,5 @@ export interface IBarrageItem {
   videoTime: number
   userID?: string
   userName?: string
+  nobleLevel?: number
 }

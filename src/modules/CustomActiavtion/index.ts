@@ -1,8 +1,10 @@
+import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { defineModule } from '#framework/module/defineModule'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
-import type { CustomActiavtionParams } from '#modules/CustomActiavtion/CustomActiavtionWindow'
-import { CustomActiavtionWindow, popupOf } from '#modules/CustomActiavtion/CustomActiavtionWindow'
+import type { CustomActiavtionParams } from '#modules/CustomActiavtion/popups'
+import { popupOf } from '#modules/CustomActiavtion/popups'
+import { ModeUnlockWindow } from '#widgets/features/ModeUnlockWindow'
 
 declare module '#framework/module/startRecords' {
   interface StartRecords {
@@ -16,7 +18,8 @@ class CustomActiavtionMediator extends MyModuleMediator<CustomActiavtionParams> 
   override startModule(params?: CustomActiavtionParams, isPreload = false): void {
     super.startModule(params, isPreload)
     const ready = () => this.dispatchModuleOpenComplete()
-    this.openModuleWindow(CustomActiavtionWindow, popupOf(params).item, { showLoading: true, startArgs: [params], ready })
+    const { item, entry } = popupOf(params)
+    this.openModuleWindow(ModeUnlockWindow, item, { showLoading: true, startArgs: [entry, SoundEnum.CUSTOM_OPEN], ready })
   }
 }
 

@@ -6,6 +6,7 @@ import type { AUDIENCE_TYPE } from '#common/define/Enums'
 import { RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
 import { CMD } from '#net/CMD'
 import type { Received } from '#net/PomeloBase'
@@ -75,6 +76,11 @@ export class RecordPlayer {
     return RecordPlayer._inst
   }
 
+  /** Every frame that has arrived has been played. */
+  get hasRunDry(): boolean {
+    return this.subFileCache.length === 0
+  }
+
   // --- watching
 
   /** Follows a running battle from that sub-file on, fetching ahead as it plays. */
@@ -123,7 +129,13 @@ export class RecordPlayer {
   /** A replay that never began must not leave the player a spectator for his next battle. */
   private _giveUp(): void {
     this.loadingRecord = false
-    if (this.isWatchRecord && !GlobalValue.watchRecord) GlobalValue.clearAudienceData()
+    if (!GlobalValue.watchRecord) GlobalValue.clearAudienceData()
+  }
+
+  /** The caller of a whole record hears of its failure, and a battle on the screen notices by itself. */
+  private _fail(): void {
+    if (this.loadingRecord && !this.isWatchRecord && !GlobalValue.watchRecord) Toasts.show('观战加载失败，请稍后再试')
+    this._giveUp()
   }
 
   // --- downloading
@@ -167,7 +179,7 @@ export class RecordPlayer {
     this._watch.hasFailed = true
     console.log(failureText(url, status, failure ? '(error)' : undefined))
     if (failure || status === BROKEN) CMD.instance.clientErrorLog(ClientLogEnum.DOWN_VIDEO_ERR_LOG, failureText(url, status))
-    if (status === BROKEN || this.isWatchRecord || index === this._watch.firstIndex) this._giveUp()
+    if (status === BROKEN || this.isWatchRecord || index === this._watch.firstIndex) this._fail()
   }
 
   /** Into the replay cache. */
@@ -214,7 +226,7 @@ export class RecordPlayer {
     const watch = this._watch
     if (this.isWatchRecord || ++watch.unreadable >= MOST_UNREADABLE) {
       watch.hasFailed = true
-      this._giveUp()
+      this._fail()
       callback?.(BROKEN, false)
       return
     }
@@ -276,7 +288,7 @@ function failureText(url: string, status: number, reason = '(no response)'): str
 }
 
 /** One damaged message doesn't end the battle. */
-function deliver(socket: BattlePomeloScoket, bytes: Uint8Array): Received | undefined {
+export function deliver(socket: BattlePomeloScoket, bytes: Uint8Array): Received | undefined {
   try {
     return socket.onData(bytes)
   } catch (error) {

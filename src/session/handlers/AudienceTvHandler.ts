@@ -10,7 +10,7 @@ import type { Reply, ReplyFn } from '#net/reply'
 import { toastMessage } from '#session/handlers/replies'
 
 /** Somebody whose battle can be watched. */
-export type TvUser = UserInfo & { winningStreakCnt?: number; audienceNum?: number }
+export type TvUser = UserInfo & { skinID?: number; roleID?: number; mode?: number }
 
 export type TvOper = 'getNewUserList' | 'refresh' | 'changeBatch'
 /** "hamburger": players on a winning streak. */

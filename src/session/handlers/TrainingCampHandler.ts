@@ -55,7 +55,7 @@ export class TrainingCampHandler extends BaseMyHandler {
 
   // --- a training
 
-  startTraining(heroId: number | null | undefined, optionId: number): void {
+  startTraining(heroId: number | string | null | undefined, optionId?: number): void {
     // The recording is played by the server's clock.
     MVCMgr.facade.retrieveMediator<Mediator & { syncServerTime(): void }>('GameLoginMediator')?.syncServerTime()
     this.whenDone<Reply & { training: Training }>('startTraining', { heroId, optionId }, ({ training }) => {
@@ -67,8 +67,8 @@ export class TrainingCampHandler extends BaseMyHandler {
     this.whenDone('trainingSpeedUp', { speedUpType }, callback)
   }
 
-  /** Another line-up in the place of that one. */
-  refreshTraining(optionId: number): void {
+  /** Another line-up in the place of that one; without an option the free renewal of all. */
+  refreshTraining(optionId?: number): void {
     this.sendClientRequest('refreshTraining', { optionId })
   }
 

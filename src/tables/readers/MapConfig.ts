@@ -16,6 +16,8 @@ export class MapTypeData extends rowOf<'map'>() {
   battlePlug!: string[] | null
   /** "itemUse1", "itemUse2": the items that a human's first and second game explain. */
   misc!: Record<string, unknown> | null
+  /** `base`: the map's extent in battle units. */
+  mapSizeData!: { base: { width: number; height: number } } | null
   powerRule!: { startPower: number } | null
   /** Seconds left at which the clock changes its look, ascending. */
   proTimes!: number[] | null

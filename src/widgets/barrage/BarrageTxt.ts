@@ -50,7 +50,7 @@ export class BarrageTxt extends MyFuiComponent {
     super.onConstruct()
     this._defaultColor = this.txtBarrage.color.clone()
     this.onClick(this._toggle, this)
-    this.getChild('btnComplain').onClick(this._complain, this)
+    this.findChild('btnComplain')?.onClick(this._complain, this)
   }
 
   get pause(): boolean {

@@ -1,4 +1,4 @@
-import { BATTLE_UI, createBattleUi } from '#battle/context/battleUi'
+import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { HudKey } from '#battle/define/HudWidgets'
@@ -13,7 +13,6 @@ import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { FuiPackage } from '#platform/ui/FuiPackage'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 
 const TV_PANEL = 'TvAudienceUI'
@@ -149,8 +148,7 @@ export class AudienceMode {
     const { root } = this
     if (RecordPlayer.inst.isWatchRecord) root.getChild('emptyArea').node.on('touch-start', this.onClickEmpty, this)
     this.removeJoystick()
-    // A client without the TV's screens still shows the battle.
-    const panel = FuiPackage.has(BATTLE_UI, TV_PANEL) && root.widgets.enter('HUD_TV_AUDIENCE_UI', createBattleUi(TV_PANEL))
+    const panel = root.widgets.enter('HUD_TV_AUDIENCE_UI', createBattleUi(TV_PANEL))
     if (panel) root.addChild(panel)
     root.layout.placeStatusBarAtEdge()
   }

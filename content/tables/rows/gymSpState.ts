@@ -1,0 +1,4 @@
+import { specialStates } from '../gymCommentary'
+import { sample } from '../sample'
+
+export default sample('gymSpState', specialStates)

@@ -1,0 +1,18 @@
+/** The five elements as the gym's screens show them. */
+import type { Box, Place } from '../kit/index'
+import { drawing, picture, theme } from '../kit/index'
+import { lettering } from '../kit/signs'
+import { disc } from '../kit/svg'
+
+export const ELEMENTS = Object.values(theme.element)
+/** Their numbers. */
+export const FIVE = [1, 2, 3, 4, 5]
+
+/** Round, with the element's character. */
+export function elementBadge(element: number, size: number, place: Place = {}): Box {
+  const [light, main] = ELEMENTS[element - 1]
+  const r = size / 2
+  const face =
+    disc(r, r, r, `${light} > ${main}`, { line: theme.night[0], width: 2 }) + lettering('金木水火土'[element - 1], size * 0.6, r, size * 0.72, '#24140C')
+  return picture('', drawing(size, size, face, { name: `element.${element}.${size}` }), place)
+}

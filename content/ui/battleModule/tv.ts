@@ -1,0 +1,60 @@
+/** A spectator's panel, with the controls of a replay. */
+import { hudDisc, hudText, plate, roundButton } from '../kit/hud'
+import { bare, button, icon, part, screen, steps, text, use } from '../kit/index'
+import { trackAndBar } from '../kit/standard'
+
+const [W, H] = [640, 76]
+const SPEEDS = [1, 2, 4]
+const PLAYING = { button: ['up', 'down', 'disabled'] }
+const PAUSED = { button: ['selected', 'selectedDisabled'] }
+
+const sliding = (isIn: boolean) =>
+  steps({
+    bar: [
+      [0, { alpha: Number(!isIn), visible: true }],
+      [0.2, { alpha: Number(isIn), visible: isIn }],
+    ],
+    btnAppear: [[0, { visible: !isIn }]],
+  })
+
+const RecordControlBar = bare(
+  1280,
+  720,
+  { opaque: false, transitions: { appear: sliding(true), disappear: sliding(false) } },
+  part(
+    'bar',
+    { at: 'bottom-left', x: 16, y: -128, w: W, h: H, hidden: true },
+    plate({ at: 'fill' }),
+    part(
+      'btnPause',
+      { as: 'check', x: 8, y: 6, w: 64, h: 64 },
+      hudDisc(56, 'amber', { at: 'center' }),
+      icon('pause', 28, '#4A220A', { at: 'center', show: PLAYING }),
+      icon('play', 28, '#4A220A', { at: 'center', show: PAUSED }),
+    ),
+    roundButton(
+      'switchSpeed',
+      '',
+      { x: 76, y: 6, controllers: { c1: SPEEDS.length } },
+      ...SPEEDS.map((speed, c1) => text('', `×${speed}`, { style: 'label', at: 'center', w: 56, align: 'center', show: { c1 } })),
+    ),
+    part(
+      'playProgress',
+      { as: 'progress', x: 156, y: 16, w: 324, h: 44 },
+      ...trackAndBar(324, 14, 'lamp', 0, 'bottom-left'),
+      hudText('curTime', '00:00', { y: -4, w: 100 }),
+      hudText('totalTime', '00:00', { x: 224, y: -4, w: 100, align: 'right', color: 'dim' }),
+    ),
+    roundButton('btnExit', 'exit', { x: 496, y: 6 }),
+    roundButton('btnDisappear', 'cancel', { x: 566, y: 6 }),
+  ),
+  roundButton('btnAppear', 'play', { at: 'bottom-left', x: 24, y: -134 }),
+)
+
+const TvAudienceUI = screen(
+  { opaque: false, controllers: { ctrlType: ['human', 'ghost', 'replay'] } },
+  button('btnExit1', '退出观战', { at: 'bottom-left', x: 16, y: -28, w: 200, icon: 'exit', show: { ctrlType: ['human', 'ghost'] } }),
+  use('recordControlBar', RecordControlBar, { at: 'fill', show: { ctrlType: 'replay' } }),
+)
+
+export const items = { TvAudienceUI, RecordControlBar }

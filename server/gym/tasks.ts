@@ -1,0 +1,51 @@
+/** The gym's daily tasks. One counts the time online; the others name the deed that they count as `taskType` of their condition. */
+import { TrainingCampTaskProgressStyle } from '#common/define/Enums'
+import type { TrainingTaskProgress } from '#models/vo/trainingCamp'
+import type { Answer } from '#server/answers'
+import { refuse } from '#server/answers'
+import { rowOf } from '#server/battle/rowOf'
+import { grant } from '#server/belongings'
+import type { Hears } from '#server/events'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+import { rows } from '#server/tables'
+
+interface Tasks {
+  counts: Record<number, number>
+  taken: number[]
+}
+
+export const noTasksDone = (): Tasks => ({ counts: {}, taken: [] })
+
+/** A guest with a past has one reward to take, and has taken one. */
+export function tasksOf(player: Player): Tasks {
+  const hasPast = player.kind === 'seasoned' || player.kind === 'manager'
+  return player.part('trainingTasks', () => (hasPast ? { counts: { 1: 2, 3: 1 }, taken: [3] } : noTasksDone()))
+}
+
+export function progressOf(player: Player, game: Game): Required<TrainingTaskProgress> {
+  const { counts, taken } = tasksOf(player)
+  const online = player.userInfo.curOnlineTime + game.seconds - player.userInfo.loginTime
+  const values = rows('trainingCampTask').map(({ id = 0, progressStyle }) => [
+    id,
+    { value: progressStyle === TrainingCampTaskProgressStyle.TIME ? online : (counts[id] ?? 0) },
+  ])
+  return { task: Object.fromEntries(values), finishTask: taken }
+}
+
+export const countDeed: Hears = (player, { type, count }, game) => {
+  const { counts } = tasksOf(player)
+  const tasks = rows('trainingCampTask').filter(({ condition }) => condition.taskType === type)
+  for (const { id = 0 } of tasks) counts[id] = (counts[id] ?? 0) + count
+  if (tasks.length > 0) game.push(player, 'MSG_TRAINING_CAMP_TASK_UPDATA', progressOf(player, game))
+}
+
+export const finishTrainingTask: Answer = (player, { taskId }, game) => {
+  const row = rowOf('trainingCampTask', taskId)
+  const { task, finishTask } = progressOf(player, game)
+  if (!row || task[row.id].value < row.condition.result) return refuse('任务还没有完成')
+  if (finishTask.includes(row.id)) return refuse('奖励已经领取过了')
+  tasksOf(player).taken.push(row.id)
+  grant(player, row.bonus, game)
+  return { code: 0, ...progressOf(player, game) }
+}

@@ -1,0 +1,68 @@
+import { FRIENDINDEX, RoleType } from '#common/define/Enums'
+import type { Answers, Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { updateUser } from '#server/belongings'
+import { cardOf } from '#server/cards'
+import type { Hears } from '#server/events'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+import { forbids, isFollowing } from '#server/social/ties'
+import { spectatorsOf } from '#server/tv/audience'
+import { liveMatches, streakOf, watchTimeOf } from '#server/tv/liveBattles'
+
+const BATCH = 3
+const NOTABLE_STREAK = 3
+
+const CHANNELS = new Map<unknown, (entry: Body, viewer: Player, game: Game) => boolean>([
+  ['hamburger', ({ winningStreakCnt }) => winningStreakCnt >= NOTABLE_STREAK],
+  ['follow', ({ userID }, viewer, game) => isFollowing(viewer, game.findPlayer(userID)!)],
+  ['human', ({ roleType }) => roleType === RoleType.HUMAN],
+  ['ghost', ({ roleType }) => roleType === RoleType.GHOST],
+])
+
+/** The persons and residents of all running battles, the longest streak first. */
+function liveEntries(game: Game): Body[] {
+  const entries = liveMatches(game).flatMap((match) =>
+    match.seats.flatMap(({ userID, roleId, skinId, roleType, hasFled }) => {
+      const player = game.findPlayer(userID)
+      if (!player || hasFled || forbids(player, FRIENDINDEX.FORBITLOOKON)) return []
+      const battle = { roleID: roleId, skinID: skinId, roleType, mode: match.plan.mode, watchTime: watchTimeOf(match) }
+      const audienceNum = spectatorsOf({ match, userID }, game).length
+      return { ...cardOf(player), ...battle, modeData: player.userInfo.modeData, winningStreakCnt: streakOf(player, game), audienceNum }
+    }),
+  )
+  return entries.sort((a, b) => b.winningStreakCnt - a.winningStreakCnt)
+}
+
+/** "changeBatch" goes on to the next three, and after the last ones begins again. */
+function batchOf(entries: Body[], viewer: Player, oper: unknown): Body[] {
+  const batch = viewer.part('tvBatch', () => ({ first: 0 }))
+  if (oper === 'changeBatch') batch.first += BATCH
+  if (oper === 'getNewUserList' || batch.first >= entries.length) batch.first = 0
+  return entries.slice(batch.first, batch.first + BATCH)
+}
+
+function tellStreak(hearer: Player, { userID, winningStreakCnt }: Body, game: Game): void {
+  if (hearer.userInfo.propelling && winningStreakCnt >= NOTABLE_STREAK) game.push(hearer, 'msgPropellingHamburger', { userID, winningStreakCnt })
+}
+
+export const hears: Hears = (player, { type }, game) => {
+  if (type !== 'finishCombat') return
+  for (const other of game.players) if (other !== player) tellStreak(other, { userID: player.userID, winningStreakCnt: streakOf(player, game) }, game)
+}
+
+export const WispwoldArea: Answers = {
+  audienceTV(player, { oper, channel }, game) {
+    const belongs = CHANNELS.get(channel)
+    if (!belongs) return refuse('没有这个频道')
+    const all = liveEntries(game).filter((entry) => entry.userID !== player.userID && belongs(entry, player, game))
+    const entries = channel === 'follow' ? all : batchOf(all, player, oper)
+    return { code: 0, retList: Object.fromEntries(entries.map((entry) => [entry.userID, entry])) }
+  },
+
+  /** Whoever switches the pushes on hears of the longest streak at once. */
+  audienceTVpropelling(player, { propelling }, game) {
+    updateUser(player, { propelling: propelling === 1 ? 1 : 0 }, game)
+    if (propelling === 1) tellStreak(player, liveEntries(game)[0], game)
+  },
+}

@@ -1,0 +1,74 @@
+/** The residents' videos. What players add to them is kept for the run. */
+import type { Body } from '#server/answers'
+import { communityVideoPath } from '#server/films'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+
+type Row = [uploader: number, title: string, introduction: string, daysOld: number, playCount: number, ...comments: string[]]
+
+export interface Video {
+  id: number
+  userID: number
+  title: string
+  introduction: string
+  releasTime: number
+  playCount: number
+  gifts: number
+  barrages: Body[]
+}
+
+const DAY = 86_400
+
+/** The uploader is a resident's place in their table. */
+const table: readonly Row[] = [
+  [
+    7,
+    '夜航船的连胜秘诀',
+    '先认清自己的五行，再去找对应的玄关。跟着这盏灯走一遍，你也能连胜。',
+    1,
+    326,
+    '学到了！',
+    '这条路线我怎么没想到',
+    '灯好亮啊',
+    '已经连胜三场了，来还愿',
+  ],
+  [8, '审判者怎样找人', '脚步声、晃动的草丛、开到一半的宝箱，都会告诉你他们在哪里。', 3, 214, '原来我是这样被发现的', '太可怕了', '下次再也不躲草丛了'],
+  [0, '阿婆带你逛萤谷', '不打架，不赶路，提着灯把小镇走一遍。新来的孩子先认认路。', 6, 158, '阿婆好！', '小镇的夜景真好看', '看完就不迷路了'],
+]
+
+const shelves = new WeakMap<Game, Video[]>()
+
+export function videosOf(game: Game): Video[] {
+  return (
+    shelves.get(game) ??
+    shelves
+      .set(
+        game,
+        table.map((row, i) => newVideo(i + 1, row, game)),
+      )
+      .get(game)!
+  )
+}
+
+export function findVideo(id: unknown, game: Game): Video | undefined {
+  return videosOf(game).find((video) => video.id === id)
+}
+
+export function addBarrage(video: Video, { userID, userInfo }: Player, content: string, videoTime: number, time: number): void {
+  const videoTimeIndex = Math.floor(videoTime / 60)
+  video.barrages.push({ userID: Number(userID), content, videoID: video.id, videoTimeIndex, videoTime, nobleLevel: userInfo.noble?.level ?? 0, time })
+}
+
+/** As the client lists it, with addresses that this player can reach. */
+export function recordOf({ barrages, ...video }: Video, viewer: Player, game: Game): Body {
+  const host = `http://${game.hostOf(viewer)}:${game.ports.gate}`
+  const addresses = { videoUrl: host + communityVideoPath(video.id), coverPhotoUrl: `${host}/cover?id=${video.id}` }
+  return { ...video, ...addresses, comments: barrages.length, removeTimeLast: video.id }
+}
+
+function newVideo(id: number, [uploader, title, introduction, daysOld, playCount, ...comments]: Row, game: Game): Video {
+  const releasTime = game.seconds - daysOld * DAY
+  const video = { id, userID: Number(game.residents[uploader].userID), title, introduction, releasTime, playCount, gifts: comments.length, barrages: [] }
+  for (const [i, content] of comments.entries()) addBarrage(video, game.residents[id + i], content, i, releasTime)
+  return video
+}

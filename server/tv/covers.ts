@@ -1,0 +1,25 @@
+/** The pictures behind the covers' addresses of the community videos. */
+import type { ServerResponse } from 'node:http'
+import { Resvg } from '@resvg/resvg-js'
+import { drawBust } from '#content/skinLooks'
+import { box, disc, svg } from '#content/ui/kit/svg'
+
+const [W, H] = [608, 342]
+
+/** By video id, from 1. */
+const COVERS = [
+  { skinId: 11201, sky: '#2B2350 > #A8603A' },
+  { skinId: 30201, sky: '#0A1026 > #3550B8' },
+  { skinId: 10201, sky: '#10203A > #2F7A55' },
+]
+
+/** false: the address is that of no cover. */
+export function answerCover({ pathname, searchParams }: URL, response: ServerResponse): boolean {
+  const cover = COVERS[Number(searchParams.get('id')) - 1]
+  if (pathname !== '/cover' || !cover) return false
+  const scene = box(0, 0, W, H, 0, cover.sky) + disc(470, 110, 74, '#FDFBEF > #D5DDF2', { alpha: 0.85 })
+  const picture = svg(W, H, `${scene}<g transform="translate(70 ${H - 320})">${drawBust(cover.skinId, 320)}</g>`)
+  response.writeHead(200, { 'Content-Type': 'image/png', 'Cache-Control': 'max-age=86400' })
+  response.end(new Resvg(picture, { font: { loadSystemFonts: false } }).render().asPng())
+  return true
+}

@@ -1,0 +1,65 @@
+/** The battles that can be watched: those of persons, and the one that the residents who count as playing share. */
+import { GameModeID, RoleType, USER_STATUS } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import type { Match } from '#server/battle/Match'
+import type { Entrant } from '#server/battle/seating'
+import { battleCardOf, planOf } from '#server/battle/seating'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+
+/** Seconds that spectators are behind the players. The client picks its first sub-file by it, which has to be complete. */
+const DELAY = 60
+/** Between user ids and the matchmaker's ids, which also name records. */
+const FIRST_ID = 900_000
+/** The second of the playing residents is the ghost. */
+const GHOST_SEAT = 1
+const RESIDENTS_STREAKS = [7, 5, 3]
+
+const residentsMatches = new WeakMap<Game, Match>()
+
+export function watchTimeOf(match: Match): number {
+  return Math.floor(match.startTime / 1000) + DELAY
+}
+
+export function streakOf(player: Player, game: Game): number {
+  return RESIDENTS_STREAKS[playingResidents(game).indexOf(player)] ?? player.userInfo.modeData[GameModeID.free]?.winningStreakCnt ?? 0
+}
+
+export function liveMatches(game: Game): Match[] {
+  return [...personsMatches(game), residentsMatch(game)]
+}
+
+export function liveMatchOf(userID: string, game: Game): Match | undefined {
+  const isSeated = (match: Match) => match.seatOf(userID)?.hasFled === false
+  const isPlayingResident = playingResidents(game).some((one) => one.userID === userID)
+  return personsMatches(game).find(isSeated) ?? (isPlayingResident ? residentsMatch(game) : undefined)
+}
+
+/** Try-to-play battles have no record. */
+function personsMatches(game: Game): Match[] {
+  const matches = [...game.matchmaker.hosts].map(({ match }) => match)
+  return matches.filter(({ startTime, outcome, plan }) => startTime && !outcome && plan.battleType !== TypeDefine.BATTLE_TYPE_TRY_TO_PLAY)
+}
+
+/** Played whole when it is first asked for, and dated so that it can be watched at once. It counts as running for as long as it lasted. */
+function residentsMatch(game: Game): Match {
+  const last = residentsMatches.get(game)
+  if (last && game.now() < last.stamp()) return last
+  const id = (last?.plan.battleID ?? FIRST_ID) + 1
+  const playing = playingResidents(game)
+  const plan = () => planOf({ mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, playing.map(entrantOf), id, id)
+  const startTime = game.now() - DELAY * 1000
+  game.records.promise(String(id), plan, startTime)
+  const match = game.records.play(String(id), plan(), startTime)
+  residentsMatches.set(game, match)
+  return match
+}
+
+function playingResidents(game: Game): Player[] {
+  return game.residents.filter(({ status }) => status === USER_STATUS.OnlineBattle)
+}
+
+function entrantOf(resident: Player, seat: number): Entrant {
+  const camp = seat === GHOST_SEAT ? RoleType.GHOST : RoleType.HUMAN
+  return { userID: resident.userID, card: battleCardOf(resident), camp, roleId: resident.userInfo.useRole[camp]?.roleID, isBot: true }
+}

@@ -1,0 +1,114 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { ExitQuestion } from '#battle/extras/tv/ExitQuestion'
+import { BattleTime } from '#common/BattleTime'
+import { Config } from '#common/Config'
+import { StringUtil } from '#common/StringUtil'
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { now } from '#platform/engine/time'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import { turnTo } from '#widgets/turnTo'
+
+/** ms without a touch after which the bar slides away. */
+const IDLE = 5000
+
+/** Minutes are not capped. */
+export function minutesAndSeconds(ms: number): string {
+  const seconds = Math.floor(ms / 1000)
+  return [Math.floor(seconds / 60), seconds % 60].map((part) => StringUtil.PrefixInteger(part, 2)).join(':')
+}
+
+/** Pause, speed and progress of a replay. The battle's clock reads what it sets in `Config`. */
+export class RecordControlBar extends MyFuiComponent {
+  isShow = false
+  private btnPause!: FuiButton
+  private switchSpeed!: FuiButton
+  private playProgress!: FuiProgressBar
+  private curTime!: FuiObject
+  private totalTime!: FuiObject
+  private readonly _exit = new ExitQuestion()
+  private _currentSpeedIndex = 0
+  private _lastClickTime = now()
+  private _totalTime = 0
+  private _shownSecond = -1
+
+  override onConstruct(): void {
+    super.onConstruct()
+    // In a battle the root gets no clicks, only the touches of its node.
+    FuiRoot.inst.node.on('touch-start', this.onClickScreen, this)
+  }
+
+  @Click('btnAppear')
+  showSelf(): void {
+    this.onClickScreen()
+    this._slide(true)
+  }
+
+  @Click('btnDisappear')
+  hideSelf(): void {
+    this._slide(false)
+  }
+
+  onEcsUpdate(_elapsed: number, engineTime: number): void {
+    this._showTimes()
+    if (engineTime - this._lastClickTime > IDLE) this.hideSelf()
+  }
+
+  @Click()
+  onClickScreen(): void {
+    this._lastClickTime = now()
+  }
+
+  @Click('btnPause')
+  onClickPauseRecord(): void {
+    Config.RECORD_PLAY_PAUSE = this.btnPause.selected ? 0 : 1
+  }
+
+  @Click('switchSpeed')
+  onSwitchSpeed(): void {
+    const speeds = Config.RECORD_PLAY_SPEED_CFG
+    this._currentSpeedIndex = (this._currentSpeedIndex + 1) % speeds.length
+    turnTo(this.switchSpeed, 'c1', this._currentSpeedIndex)
+    Config.RECORD_PLAY_SPEED = speeds[this._currentSpeedIndex]
+  }
+
+  @Click('btnExit')
+  onClickExit(): void {
+    this._exit.ask()
+  }
+
+  override dispose(): void {
+    this._exit.dispose()
+    FuiRoot.inst.node.off('touch-start', this.onClickScreen, this)
+    super.dispose()
+  }
+
+  /** The row of heroes comes and goes with the bar. */
+  private _slide(isShown: boolean): void {
+    if (isShown === this.isShow) return
+    this.isShow = isShown
+    this.getTransition(isShown ? 'disappear' : 'appear').stop()
+    this.getTransition(isShown ? 'appear' : 'disappear').play()
+    CombatApi.facade.sendNotification(isShown ? CombatDefine.FADE_IN_WATCH_TARGET_SWITCH : CombatDefine.FADE_OUT_WATCH_TARGET_SWITCH)
+  }
+
+  private _showTimes(): void {
+    const { passedTime, totalTime } = BattleTime.inst
+    if (!this._totalTime) {
+      this._totalTime = totalTime
+      this.totalTime.text = minutesAndSeconds(totalTime)
+    }
+    const second = Math.floor(passedTime / 1000)
+    if (second === this._shownSecond) return
+    this._shownSecond = second
+    this.curTime.text = minutesAndSeconds(passedTime)
+    this.playProgress.value = this._totalTime ? (passedTime / this._totalTime) * 100 : 0
+  }
+}
+
+bindToBattleUi(RecordControlBar, BATTLE_UI, 'RecordControlBar')

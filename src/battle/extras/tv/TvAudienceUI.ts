@@ -1,0 +1,120 @@
+import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import { ExitQuestion } from '#battle/extras/tv/ExitQuestion'
+import type { RecordControlBar } from '#battle/extras/tv/RecordControlBar'
+import { AudiencePanelBase } from '#battle/hud/watch/AudiencePanelBase'
+import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
+import { BattleTime } from '#common/BattleTime'
+import { RoleType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
+import { RecordPlayer } from '#services/replay/RecordPlayer'
+import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { turnTo } from '#widgets/turnTo'
+
+/** ms for which a record may have nothing to play before the spectator is told. */
+const PATIENCE = 12_000
+
+/** Pages of "ctrlType". */
+enum Page {
+  Human,
+  Ghost,
+  Replay,
+}
+
+/** A spectator's panel: the way out, the replay's controls, and the audience room, which has to know whom he follows. */
+export class TvAudienceUI extends AudiencePanelBase {
+  recordControlBar!: RecordControlBar
+  private readonly _exit = new ExitQuestion()
+  /** Battle time of the last switch that the audience room has not been told of. */
+  private _lastChangeTargetTime: number | null = null
+  /** Engine time at which the record last had something to play. */
+  private _fedAt = 0
+  private _isBrokenOff = false
+
+  private get _isReplay(): boolean {
+    return RecordPlayer.inst.isWatchRecord
+  }
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.recordControlBar = this.getChild('recordControlBar')
+    this.getChild('btnExit1').node.on('touch-start', this.OnExitBtnClick, this)
+    const { width, height } = GlobalValue.getScreenSize()
+    this.x = GlobalValue.screenPaddingWidth
+    this.setSize(width - 2 * this.x, height)
+  }
+
+  onBattleStart(): void {
+    this.recordControlBar.showSelf()
+    AudienceTvHandler.instance.getRoomInfo(({ code }) => {
+      if (!code || this.isDisposed) return
+      Log.i('TvAudienceUI', '加载过程中可能发生断线，重新进入观战房间')
+      this.reconnectAudienceRoom()
+    })
+  }
+
+  onClientReconnect(): void {
+    this.reconnectAudienceRoom()
+  }
+
+  override updateHeroInfo(role: BattleRoleInfo | null): void {
+    if (!role) return
+    const side = role.roleType === RoleType.GHOST ? Page.Ghost : Page.Human
+    turnTo(this, 'ctrlType', this._isReplay ? Page.Replay : side)
+    super.updateHeroInfo(role)
+    CombatApi.hud(EcsDefine.HUD_CHAT_RECORD_UI)?.clearAll()
+    if (!this._isReplay) this._lastChangeTargetTime = BattleTime.inst.passedTime
+  }
+
+  override OnEcsUpdate(elapsed: number, engineTime: number): void {
+    if (!this.visible) return
+    if (this._isReplay) this.recordControlBar.onEcsUpdate(elapsed, engineTime)
+    this._reportFollowed()
+    this._checkRecord(engineTime)
+  }
+
+  setDebug(isOn: boolean): void {
+    this.visible = isOn
+  }
+
+  override dispose(): void {
+    this._exit.dispose()
+    super.dispose()
+  }
+
+  private OnExitBtnClick(): void {
+    this._exit.ask()
+  }
+
+  /** The room may have to be entered before any hero is followed. */
+  private reconnectAudienceRoom(): void {
+    const userID = this.curRoleInfo?.userID ?? GlobalValue.watchUserId
+    if (this._isReplay || !userID) return
+    void AudienceTvHandler.instance.enterRoom(userID, undefined, () => {
+      const followed = this.curRoleInfo?.userID
+      if (followed && followed !== GlobalValue.watchUserId) AudienceTvHandler.instance.switchChannel(followed)
+    })
+  }
+
+  /** A series of quick switches gives one report. */
+  private _reportFollowed(): void {
+    if (this._lastChangeTargetTime === null || !this.curRoleInfo) return
+    if (this._lastChangeTargetTime + 1000 * CommConfig.inst.audienceSwitchChannelCd >= BattleTime.inst.passedTime) return
+    this._lastChangeTargetTime = null
+    AudienceTvHandler.instance.switchChannel(this.curRoleInfo.userID)
+  }
+
+  /** A record whose next sub-file never comes would leave the picture frozen without a word. */
+  private _checkRecord(engineTime: number): void {
+    const isStarved = GlobalValue.watchRecord && !GlobalValue.isInSettlement && RecordPlayer.inst.hasRunDry
+    if (!isStarved || !this._fedAt) this._fedAt = engineTime
+    if (this._isBrokenOff || engineTime - this._fedAt < PATIENCE) return
+    this._isBrokenOff = true
+    this._exit.insist('比赛画面已中断，请重新选择观战对象')
+  }
+}
+
+bindToBattleUi(TvAudienceUI, BATTLE_UI, 'TvAudienceUI')

@@ -1,0 +1,25 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { declaredInterests } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+
+export const gymBus = () => LocalEventDispatcher.getInst(UIDefine.TrainingGym)
+
+/** A component whose methods named "$" and a notification hear that on the gym's bus, from its construction to its disposal. */
+export class GymView extends MyFuiComponent {
+  private readonly _gymBus = gymBus()
+
+  override onConstruct(): void {
+    super.onConstruct()
+    for (const name of declaredInterests(this)) this._gymBus.addEventListener(name, this._handlerOf(name), this)
+  }
+
+  override dispose(): void {
+    for (const name of declaredInterests(this)) this._gymBus.removeEventListener(name, this._handlerOf(name), this)
+    super.dispose()
+  }
+
+  private _handlerOf(name: string): (body: unknown) => void {
+    return Reflect.get(this as object, `$${name}`)
+  }
+}

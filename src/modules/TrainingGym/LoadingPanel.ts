@@ -1,0 +1,27 @@
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+
+/** Covers the replay while it loads or catches up. Its progress is made up: it creeps to about two thirds and waits there. */
+export class LoadingPanel extends MyFuiComponent {
+  private txtProgress!: FuiObject
+  private loadingProgress!: FuiProgressBar
+  private readonly _randomMax = 60 + 10 * Math.random()
+  private _isComplete = false
+
+  setProgress(percent: number): void {
+    this._isComplete = false
+    this.loadingProgress.value = percent
+  }
+
+  setToComplete(): void {
+    this._isComplete = true
+    this.loadingProgress.tweenValue(100, 0.1)
+  }
+
+  override onFrame(): void {
+    const bar = this.loadingProgress
+    this.txtProgress.text = `${Math.floor(bar.value)}%`
+    if (!this._isComplete && bar.value <= this._randomMax) bar.value += Math.random()
+  }
+}

@@ -1,0 +1,175 @@
+import { afterEach, beforeAll, expect, it } from 'vitest'
+import { enterLobby } from '#app/testing'
+import { BattleTime } from '#common/BattleTime'
+import { ItemId } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { takeRewards } from '#modules/ItemGain/testing'
+import { formatTrainingBrocastContent } from '#modules/TrainingGym/gameLogic/commentary'
+import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
+import { startingPoint } from '#modules/TrainingGym/gameLogic/TrainingRecordPlayer'
+import { addItem } from '#server/belongings'
+import { campOf } from '#server/gym/camp'
+import { amountHeld } from '#server/items/portions'
+import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
+
+let client: Awaited<ReturnType<typeof enterLobby>>
+
+const until = (done: () => boolean, limit = 60_000) => client.tester.until(done, limit)
+const tickets = () => amountHeld(client.player, ItemId.TRAINING_GYM_TICKET)
+const running = () => campOf(client.player).running!
+const isPlaying = () => client.tester.sees('heroLayer/iconBox') && !client.tester.sees('txtProgress') && BattleTime.inst.passedTime > 0
+
+async function tap(...names: string[]): Promise<void> {
+  for (const name of names) {
+    await client.tester.tap(name)
+    await client.tester.wait(500)
+  }
+}
+
+/** Seconds of the battle that one second shows. */
+async function speed(): Promise<number> {
+  const before = BattleTime.inst.passedTime
+  await client.tester.wait(2000)
+  return Math.round((BattleTime.inst.passedTime - before) / 2000)
+}
+
+/** Without drawing every frame on the way. */
+async function stayAway(ms: number): Promise<void> {
+  MVCMgr.facade.sendNotification(MainNotes.EVENT_OUT_GAME)
+  client.ports.clock.advance(ms)
+  MVCMgr.facade.sendNotification(MainNotes.EVENT_BACK_GAME)
+  await client.tester.wait(100)
+}
+
+beforeAll(async () => {
+  client = await enterLobby({ server: { guest: 'seasoned' } })
+  await client.tester.wait(6000)
+  ModuleMgr.closeModule(UIDefine.SevenDaysLogin)
+  for (const id of [ItemId.TRAINING_GYM_TICKET, ItemId.TRAINING_GYM_SPEED_UP]) addItem(client.player, id, 9, client.server.game)
+}, 120_000)
+
+afterEach(() => expect([client.errors.splice(0), client.serverLog.splice(0)]).toEqual([[], []]))
+
+it.each([
+  [0, 600, { fileIndex: 1, skip: 0 }],
+  [75.5, 600, { fileIndex: 3, skip: 15.5 }],
+  [60, 600, { fileIndex: 3, skip: 0 }],
+  [10, 700, { fileIndex: 1, skip: 0 }],
+  [900, 600, { fileIndex: 20, skip: 29 }],
+])('joins a record of 600 s after %s s of %s', (passed, trainingTime, point) => {
+  expect(startingPoint(passed, trainingTime, 600)).toEqual(point)
+})
+
+it('fills the placeholders of a line in turn', () => {
+  expect(['%s的%s中了%s', '%s中了%s'].map((template) => formatTrainingBrocastContent(template, ['甲', '$&', '丙']))).toEqual(['甲的$&中了丙', '甲中了$&'])
+})
+
+it('shows the rules once, gives a task its reward, and renews the line-up for money and for free', async () => {
+  const { tester, player, server } = client
+  await tap('trainingGymState')
+  await until(() => ModuleMgr.moduleIsOpen(UIDefine.GameRuleModule))
+  ModuleMgr.closeModule(UIDefine.GameRuleModule)
+  await tester.wait(500)
+
+  const before = tickets()
+  await tap('btnTrainingAsset')
+  expect(tester.words()).toMatch(/完成2局对战.*领取.*今日在线30分钟.*\/30:00.*已领取/s)
+  await tap('btnFinish')
+  expect([await takeRewards(tester), tickets()]).toEqual([[expect.stringContaining('训练券')], before + 1])
+  await tap('$windowFrame/btnClose')
+  expect(tester.textOf('btnTicketNum/title')).toBe(String(before + 1))
+
+  const { smoney } = player.userInfo
+  await tap('btnFresh')
+  await tester.reads('确认花费10青玉更换组合吗？')
+  await tap('sureBtn', 'btnFresh')
+  await tester.reads('秒后再刷新')
+  expect(player.userInfo.smoney).toBe(smoney - 10)
+
+  server.game.faults.add({ at: 'WispwoldArea.trainingCampHandler.refreshTraining', reply: { code: 1 }, times: 3 })
+  campOf(player).refreshTime = server.game.seconds
+  server.game.push(player, 'MSG_TRAINING_CAMP_UPDATE', { refreshTime: server.game.seconds })
+  await tester.wait(10_000)
+  expect(tester.textOf('txtFreshTime')).toBe('00:00')
+  await until(() => tester.textOf('txtFreshTime') === '59:58', 10_000)
+})
+
+it('replays a line-up: speeds up, is left and joined again, ends as the match did, and pays once', async () => {
+  const { tester, player } = client
+  const [before, { roleList }] = [tickets(), campOf(player).options[0]]
+  await tap('multiOption0/btnStart', 'btnStart')
+  await until(isPlaying)
+  expect([tickets(), tester.count('dirArrow'), await speed()]).toEqual([before - roleList.length, 6, 1])
+
+  await tap('human4', 'tag3')
+  await stayAway(20_000)
+  await until(isPlaying)
+  expect(Math.abs(BattleTime.inst.passedTime / 1000 - (client.server.game.seconds - running().training.startTime))).toBeLessThan(3)
+
+  await tap('btnExit')
+  await tester.reads('暂离后将在后台继续训练')
+  await tap('sureBtn')
+  await tester.wait(15_000)
+  await tap('trainingGymState')
+  await until(isPlaying)
+  expect(Math.abs(BattleTime.inst.passedTime / 1000 - (client.server.game.seconds - running().training.startTime))).toBeLessThan(3)
+
+  await tap('btnSpeedUpNor')
+  const speeds = [await speed()]
+  await tap('btnSpeedUpVip', 'btnSpeedUpVip')
+  expect([...speeds, await speed()]).toEqual([2, 3])
+
+  const { training } = running()
+  await until(() => tester.words().includes('点击任意位置领取奖励'), 300_000)
+  const { heroList, cofferBoxList } = TrainingControler.inst
+  const counts = JSON.parse(training.settlement!)
+  const own = roleList.map((roleId) => TrainingControler.inst.hero(training.roleIdMapHeroUid![roleId])!)
+  expect(own.map(({ openSafeBoxCnt }) => openSafeBoxCnt)).toEqual(roleList.map((roleId) => counts[roleId].openSafeBoxCnt))
+  expect(cofferBoxList.reduce((sum, { openTimes }) => sum + openTimes, 0)).toBe(heroList.reduce((sum, { openSafeBoxCnt }) => sum + openSafeBoxCnt, 0))
+  expect(Math.ceil(BattleTime.inst.passedTime / 1000)).toBe(training.videoTime)
+
+  const { money } = player.userInfo
+  const gold = training.result === 1 ? 120 : 60
+  await tap('txtTime', 'txtTime')
+  await tester.reads(`+${gold}`)
+  expect([player.userInfo.money, tester.count('txtScore1')]).toEqual([money + gold * roleList.length, roleList.length])
+  await tester.wait(2000)
+  ModuleMgr.closeModule(UIDefine.RoleLevelImprovement)
+  await tester.wait(500)
+  await tap('txtScore1')
+  await until(() => !tester.sees('txtScore1') && tester.sees('btnTrainingGhost'))
+}, 240_000)
+
+it('offers another try when the record is missing or damaged, and pays a training that has ended meanwhile', async () => {
+  const { tester, server } = client
+  const { records } = server.game
+  const play = records.play.bind(records)
+  let files: Uint8Array[] = []
+  records.play = (name, ...rest) => {
+    const match = play(name, ...rest)
+    files = records.get(name)!
+    records.set(name, files.slice(0, 1))
+    return match
+  }
+  TrainingCampHandler.instance.startTraining('308')
+  await tester.reads('但当前场馆拥挤')
+  records.play = play
+  const name = String(running().training.videoId)
+  records.set(name, [files[0], Uint8Array.of(1, 2, 3)])
+  await tap('sureBtn')
+  await tester.reads('但当前场馆拥挤')
+  records.set(name, files)
+  await tap('sureBtn')
+  await until(isPlaying)
+  expect([tester.sees('txtMyScore'), tester.sees('ldrScore')]).toEqual([true, false])
+
+  await tap('btnExit', 'sureBtn')
+  running().training.startTime -= 1000
+  running().earliestEnd -= 1000
+  await tap('trainingGymState')
+  await until(() => tester.words().includes('淘汰') && tester.sees('txtScore2'))
+  expect(campOf(client.player).running).toBeNull()
+}, 120_000)

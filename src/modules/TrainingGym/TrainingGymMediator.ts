@@ -1,0 +1,114 @@
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
+import type { TrainingCampRecord } from '#models/vo/trainingCamp'
+import { gymBus } from '#modules/TrainingGym/GymView'
+import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
+import { TrainingEventDefine } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import type { TrainingBonus } from '#modules/TrainingGym/gameLogic/TrainingSettlementData'
+import type { LoadingOrder } from '#modules/TrainingGym/ReplayRun'
+import { ReplayRun } from '#modules/TrainingGym/ReplayRun'
+import { GymPage, TrainingGymWindow } from '#modules/TrainingGym/TrainingGymWindow'
+import type { Notification } from '#platform/notify/Notification'
+import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
+
+/** Of the lobby's notifications, those that only the views care about. */
+const PASSED_ON = [MainNotes.TRAINING_TASK_UPDATE, MainNotes.ITEM_DATA_UPDATE, MainNotes.ROLE_DATA_UPDATE, MainNotes.USER_DATA_UPDATE]
+
+/** Acts on a notification first and then passes it on to the module's bus, so the views see what it has changed. */
+export class TrainingGymMediator extends BaseModuleMediator<TrainingCampRecord> {
+  override removeBundleWhenClose = false
+  private _window: TrainingGymWindow | null = null
+  private _run: ReplayRun | null = null
+
+  private readonly _actions: Record<string, ((window: TrainingGymWindow, body: Notification['body']) => void) | undefined> = {
+    [MainNotes.ROOM_INITED]: (window) => window.exitTrainingGym(),
+    [MainNotes.MODULE_OPEN_COMPLETE]: (window, id) => id === UIDefine.RoleLevelImprovement && window.stopAudioItem(),
+    [MainNotes.CLIENT_POMELO_RECONET_SUCCESS]: () => TrainingCampHandler.instance.openTrainingCamp(true),
+    [MainNotes.EVENT_OUT_GAME]: () => this._run?.wentToBackground(),
+    [MainNotes.EVENT_BACK_GAME]: () => this._run?.cameBack(),
+    [MainNotes.TRAINING_CAMP_UPDATE]: (window, camp) => this._updateCamp(window, camp),
+    [MainNotes.TRAINING_START_LOADING]: (window, order) => this._startLoading(window, order),
+    [MainNotes.TRAINING_REWARD_BONUS]: (window, { bonus }) => this._showReward(window, bonus),
+    MAP_LOADED: () => this._run?.mapLoaded(),
+    TRAINING_RECORD_PLAY_ENABLE: () => this._run?.dataLoaded(),
+    FAST_FORWARD_END: (window) => window.removeLoadingPanel(),
+    SHOW_TRAINING_END: (window) => window.showTrainingEndPanel(),
+    TRAINING_FINISH: () => this.clearLogic(),
+    OPEN_TRAINING_ASSET_PANEL: (window) => window.openTrainingAsset(),
+    CLOSE_TRAINING_ASSET_PANEL: (window) => window.closeTrainingAsset(),
+  }
+
+  override startModule(camp?: TrainingCampRecord, isPreload = false): void {
+    super.startModule(camp, isPreload)
+    TrainingControler.inst.trainingData = camp?.training
+    const ready = (window: TrainingGymWindow) => {
+      this._window = window
+      TrainingCampHandler.instance.getTrainingList()
+      if (camp) this._enter(window, camp)
+      this.dispatchModuleOpenComplete()
+    }
+    this.openModuleWindow(TrainingGymWindow, 'MainWindow', { showLoading: true, ready })
+  }
+
+  override listNotificationInterests(): string[] {
+    return [...new Set([...Object.keys(this._actions), ...PASSED_ON, ...TrainingEventDefine])]
+  }
+
+  override handleNotification({ name, body }: Notification): void {
+    if (!this._window) return
+    this._actions[name]?.(this._window, body)
+    if (!this.disposed) gymBus().dispatchEvent(name, body)
+  }
+
+  override onClose(): void {
+    this._window?.onClose()
+    this.clearLogic()
+    super.onClose()
+  }
+
+  override dispose(): void {
+    this.clearLogic()
+    this._window = null
+    super.dispose()
+  }
+
+  /** Also after a reconnect: a replay that is running goes on untouched. */
+  private _enter(window: TrainingGymWindow, camp: TrainingCampRecord): void {
+    const { isTraining, trainingFinish, training, videoUrl } = camp
+    window.updateTrainingCampData(camp)
+    if (isTraining) {
+      if (!this._run?.isRunning) this.sendNotification(MainNotes.TRAINING_START_LOADING, { videoUrl, videoId: training.videoId, training })
+      return
+    }
+    this._run?.stop()
+    window.showIdlePage()
+    if (trainingFinish) TrainingCampHandler.instance.finishTraining()
+  }
+
+  private _updateCamp(window: TrainingGymWindow, camp: Partial<TrainingCampRecord>): void {
+    if (camp.training) TrainingControler.inst.trainingData = camp.training
+    window.updateTrainingCampData(camp)
+  }
+
+  /** A failed loading keeps its controller, and with it the sub-files that have arrived. */
+  private _startLoading(window: TrainingGymWindow, order: LoadingOrder): void {
+    this._run?.stop()
+    window.setPanel(GymPage.Empty)
+    if (TrainingControler.inst.heroList.length > 0) this.clearLogic()
+    TrainingControler.inst.trainingData = order.training
+    window.setPanel(GymPage.Replay)
+    this._run = new ReplayRun(window, order)
+  }
+
+  private _showReward(window: TrainingGymWindow, bonus: TrainingBonus): void {
+    const { settleDataArr, isWin } = TrainingControler.inst.handleTrainingReward(bonus)
+    window.showSettlement(settleDataArr, isWin)
+  }
+
+  private clearLogic(): void {
+    this._run?.stop()
+    this._run = null
+    TrainingControler.clear()
+  }
+}

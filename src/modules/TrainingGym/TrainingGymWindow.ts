@@ -1,0 +1,256 @@
+import { CallBackVo } from '#common/CallBackVo'
+import { AlertBtnType, LogId, ModuleRuleName, MoneyType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { TrainingCampRecord } from '#models/vo/trainingCamp'
+import { componentClasses } from '#modules/TrainingGym/componentClasses'
+import type { UiExitableTips } from '#modules/TrainingGym/ending/UiExitableTips'
+import type { UiTrainingEndPanel } from '#modules/TrainingGym/ending/UiTrainingEndPanel'
+import type { UiTrainingSettlementPanel } from '#modules/TrainingGym/ending/UiTrainingSettlementPanel'
+import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import type { TrainingSettlementData } from '#modules/TrainingGym/gameLogic/TrainingSettlementData'
+import { UiIdlePanel } from '#modules/TrainingGym/idle/UiIdlePanel'
+import { UiTrainingAssetPanel } from '#modules/TrainingGym/idle/UiTrainingAssetPanel'
+import type { LoadingPanel } from '#modules/TrainingGym/LoadingPanel'
+import { exitTipShown, leavesUnasked, rulesShown } from '#modules/TrainingGym/stored'
+import { ticketCount } from '#modules/TrainingGym/supplies'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
+import { GaussianBlurImgTool } from '#widgets/capture/GaussianBlurImgTool'
+import { MoneyCom } from '#widgets/money/MoneyCom'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of "ctrlPanel". */
+export enum GymPage {
+  Empty,
+  Idle,
+  Replay,
+}
+
+const PANELS: Partial<Record<GymPage, string>> = { [GymPage.Idle]: 'IdlePanel', [GymPage.Replay]: 'TrainingPanel' }
+/** ms after the loading. */
+const EXIT_TIP_AFTER = 200
+
+/** The gym's frame: one page at a time, and what lies over it. */
+export class TrainingGymWindow extends MyModuleWindow {
+  override showModal = false
+  private panelLoader!: FuiComponent
+  private moneyBox!: FuiComponent
+  private btnTicketNum!: FuiButton
+  private btnSound!: FuiButton
+  private btnExit!: FuiButton
+
+  declare private _money: MoneyCom
+  private _page = GymPage.Empty
+  /** All that the server has said so far: the idle page is made anew after each replay. */
+  private readonly _camp: Partial<TrainingCampRecord> = {}
+  private _loadingPanel: LoadingPanel | null = null
+  private _trainingEndPanel: UiTrainingEndPanel | null = null
+  private _settlementPanel: UiTrainingSettlementPanel | null = null
+  private _trainingAssetPanel: UiTrainingAssetPanel | null = null
+  private _exitableTips: UiExitableTips | null = null
+
+  protected override initComponents(): void {
+    for (const [item, type] of Object.entries(componentClasses)) this.registerComponent(item, type)
+  }
+
+  protected override initEvent(): void {
+    this._money = MoneyCom.create(this.moneyBox, true, [MoneyType.smoney])
+    if (!rulesShown.isSet()) this.scheduleOnce(() => this.createRulePanel())
+  }
+
+  override onStartUp(): void {
+    const sound = SoundMgr.instance
+    this.btnSound.selected = sound.getEffectSoundStorage() || sound.getBgSoundStorage()
+    this.$ITEM_DATA_UPDATE()
+    this.$USER_DATA_UPDATE()
+  }
+
+  onClose(): void {
+    this.setPanel(GymPage.Empty)
+    this.removeLoadingPanel()
+    this.closeTrainingAsset()
+    this._removeEnding()
+  }
+
+  $ITEM_DATA_UPDATE(): void {
+    this.btnTicketNum.title = String(ticketCount())
+  }
+
+  $USER_DATA_UPDATE(): void {
+    this._money.updateMoney()
+  }
+
+  // --- pages
+
+  /** A page that is left is disposed: nothing of a replay outlives it. */
+  setPanel(page: GymPage): void {
+    if (page === this._page) return
+    this._page = page
+    turnTo(this, 'ctrlPanel', page)
+    this._money.setChargeBtnVisible(MoneyType.smoney, page === GymPage.Idle)
+    this.panelLoader.removeChildren(0, -1, true)
+    const item = PANELS[page]
+    if (item) this.panelLoader.addChild(this.createObject(item)!)
+    this.updateTrainingCampData({})
+  }
+
+  showIdlePage(): void {
+    this.removeLoadingPanel()
+    this.setPanel(GymPage.Idle)
+  }
+
+  updateTrainingCampData(camp: Partial<TrainingCampRecord>): void {
+    Object.assign(this._camp, camp)
+    const [panel] = this.panelLoader.children
+    if (panel instanceof UiIdlePanel) panel.updateTrainingCampData(this._camp)
+  }
+
+  // --- loading
+
+  /** Below the exit button, which stays usable. */
+  addLoadingPanel(percent = 0): void {
+    this._loadingPanel ??= this._cover<LoadingPanel>('LoadingPanel', this.contentPane!.getChildIndex(this.btnExit))
+    this._loadingPanel.setProgress(percent)
+  }
+
+  removeLoadingPanel(): void {
+    this._loadingPanel?.dispose()
+    this._loadingPanel = null
+  }
+
+  loadingSetToComplete(): void {
+    this._loadingPanel?.setToComplete()
+    this.scheduleOnce(() => {
+      if (exitTipShown.isSet() || this._exitableTips || this._page !== GymPage.Replay || this._trainingEndPanel) return
+      this._exitableTips = this.contentPane!.addChild(this.createObject<UiExitableTips>('ExitableTips')!)
+      this._exitableTips.setPosition(this.btnExit.x + this.btnExit.width, 5)
+    }, EXIT_TIP_AFTER)
+  }
+
+  private hideExitableTips(): void {
+    if (this._exitableTips?.isDisposed === false) this._exitableTips.hide()
+    this._exitableTips = null
+  }
+
+  // --- the end of a training
+
+  showTrainingEndPanel(): void {
+    if (this._trainingEndPanel) return
+    this.hideExitableTips()
+    this.removeLoadingPanel()
+    const background = this._blurred()
+    this._trainingEndPanel = this._cover<UiTrainingEndPanel>('TrainingEndPanel')
+    this._trainingEndPanel.setBlurBg(background)
+  }
+
+  showSettlement(records: readonly TrainingSettlementData[], isWin: boolean): void {
+    this._removeEnding()
+    this.removeLoadingPanel()
+    this.hideExitableTips()
+    this.closeTrainingAsset()
+    const background = this._blurred()
+    this._settlementPanel = this._cover<UiTrainingSettlementPanel>('SettlementPanel')
+    this._settlementPanel.setBlurBg(background)
+    this._settlementPanel.setData(records, isWin)
+    this.setPanel(GymPage.Idle)
+    tell('TRAINING_FINISH')
+  }
+
+  stopAudioItem(): void {
+    this._settlementPanel?.stopAudioItem()
+    this._trainingEndPanel?.stopAudio()
+  }
+
+  private _removeEnding(): void {
+    for (const panel of [this._trainingEndPanel, this._settlementPanel]) if (panel && !panel.isDisposed) panel.dispose()
+    this._trainingEndPanel = this._settlementPanel = null
+  }
+
+  private _cover<Panel extends FuiComponent>(item: string, index = this.contentPane!.numChildren): Panel {
+    const content = this.contentPane!
+    const panel = content.addChildAt(this.createObject<Panel>(item)!, index)
+    panel.setSize(content.width, content.height)
+    panel.addRelation(content, 'size')
+    return panel
+  }
+
+  private _blurred(): FuiComponent {
+    return GaussianBlurImgTool.inst.getGaussianBlurBg(this)
+  }
+
+  // --- tasks
+
+  openTrainingAsset(): void {
+    this._trainingAssetPanel ??= new UiTrainingAssetPanel()
+    this._trainingAssetPanel.setBlurBg(this._blurred())
+    this._trainingAssetPanel.show()
+  }
+
+  closeTrainingAsset(): void {
+    this._trainingAssetPanel?.dispose()
+    this._trainingAssetPanel = null
+  }
+
+  // --- buttons
+
+  @Click('btnTicketNum')
+  onTickets(): void {
+    tell('OPEN_TRAINING_ASSET_PANEL')
+    CMD.instance.operlog(LogId.Log_3502)
+  }
+
+  @Click('btnRule')
+  onRule(): void {
+    CMD.instance.operlog(LogId.Log_3503)
+    this.createRulePanel()
+  }
+
+  @Click('btnSound')
+  switchSoundSettings(): void {
+    const sound = SoundMgr.instance
+    const isOn = this.btnSound.selected
+    sound[isOn ? 'resumeEffectSound' : 'pauseEffectSound'](true)
+    sound[isOn ? 'resumeMusic' : 'pauseMusic'](true)
+    CMD.instance.operlog(LogId.Log_3505)
+  }
+
+  @Click('btnExit')
+  onExit(): void {
+    const isReplay = this._page === GymPage.Replay
+    this.closeTrainingAsset()
+    this.hideExitableTips()
+    CMD.instance.operlog(isReplay ? LogId.Log_3516 : LogId.Log_3501)
+    if (isReplay && !leavesUnasked.isSet()) this._askToStepAway()
+    else this.exitTrainingGym()
+  }
+
+  /** The training goes on on the server; the lobby's button learns how it stands. */
+  exitTrainingGym(): void {
+    ModuleMgr.disposeModule(UIDefine.TrainingGym)
+    TrainingCampHandler.instance.openTrainingCamp(false)
+  }
+
+  private _askToStepAway(): void {
+    const answer = new CallBackVo((_bound: unknown, button: AlertBtnType, isTicked: boolean) => {
+      if (button !== AlertBtnType.SURE) return
+      if (isTicked) leavesUnasked.set()
+      this.exitTrainingGym()
+    })
+    GameTextTipsMgr.getInstance()
+      .createAlert('暂离后将在后台继续训练，确定暂离吗?', AlertBtnType.SURE | AlertBtnType.CANCEL, answer)
+      .setBottomTipText('不再提示')
+      .setShowSelectBox(true)
+  }
+
+  private createRulePanel(): void {
+    rulesShown.set()
+    ModuleMgr.openModule(UIDefine.GameRuleModule, true, { moduleName: ModuleRuleName.TrainningRule })
+  }
+}

@@ -1,0 +1,12 @@
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { exitTipShown } from '#modules/TrainingGym/stored'
+
+/** Tells once that a running training can be left. */
+export class UiExitableTips extends MyFuiComponent {
+  @Click('btnClose')
+  hide(): void {
+    exitTipShown.set()
+    this.dispose()
+  }
+}

@@ -1,0 +1,32 @@
+import { LogId } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { playSound } from '#modules/TrainingGym/gameLogic/sounds'
+import { CMD } from '#net/CMD'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { AudioItem } from '#services/sound/AudioItem'
+import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
+
+/** Lies over a replay that has ended. Every touch asks for the reward, whose push replaces the panel. */
+export class UiTrainingEndPanel extends FuiComponent {
+  private _sound: AudioItem | undefined
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.on(FuiEvents.TOUCH_BEGIN, () => TrainingCampHandler.instance.finishTraining())
+    this._sound = playSound(SoundEnum.xunlianguanover)
+  }
+
+  setBlurBg(image: FuiComponent): void {
+    this.addChildAt(image, 0)
+  }
+
+  stopAudio(): void {
+    this._sound?.stopEffect()
+  }
+
+  override dispose(): void {
+    CMD.instance.operlog(LogId.Log_3520)
+    super.dispose()
+  }
+}

@@ -1,0 +1,75 @@
+import { LogId } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
+import type { UiTrainingSettleInfoContent } from '#modules/TrainingGym/ending/UiTrainingSettleInfoContent'
+import { GymView } from '#modules/TrainingGym/GymView'
+import { playSound } from '#modules/TrainingGym/gameLogic/sounds'
+import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
+import type { TrainingSettlementData } from '#modules/TrainingGym/gameLogic/TrainingSettlementData'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { AudioItem } from '#services/sound/AudioItem'
+import { turnTo, turnToIfThere } from '#widgets/turnTo'
+
+const BOXES = 3
+/** ms before a touch closes it. */
+const LEAST_TIME = 2000
+
+/** The result of a training, with a box for each role. */
+export class UiTrainingSettlementPanel extends GymView {
+  private blurBgBox!: FuiComponent
+  private settleInfoPanel!: FuiComponent
+  private readonly _contents: UiTrainingSettleInfoContent[] = []
+  /** One for each box that is counting coins, the oldest first. */
+  private readonly _goldSounds: (AudioItem | undefined)[] = []
+  private _sound: AudioItem | undefined
+  private m_pStopAudioFlag = false
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.scheduleOnce(() => this.on(FuiEvents.TOUCH_BEGIN, () => this.dispose()), LEAST_TIME)
+    this._sound = playSound(SoundEnum.xunlianguanjiesuan)
+  }
+
+  setBlurBg(image: FuiComponent): void {
+    this.blurBgBox.addChild(image)
+  }
+
+  setData(records: readonly TrainingSettlementData[], isWin: boolean): void {
+    turnTo(this, 'ctrlResult', Number(isWin))
+    turnToIfThere(this.settleInfoPanel, 'ctrlNum', records.length - 1)
+    const mvp = TrainingControler.inst.getMyMvpHero()
+    for (const [i, record] of records.slice(0, BOXES).entries()) {
+      const box = this.settleInfoPanel.getChild<FuiComponent>(`settleInfoBox${i + 1}`)
+      box.getTransitionAt(i)?.play()
+      this._contents[i] = box.getChild('content')
+      this._contents[i].setData(record, mvp?.roleId === record.roleId, isWin)
+    }
+  }
+
+  $PLAY_ADD_GOLD_SOUND(): void {
+    if (!this.m_pStopAudioFlag) this._goldSounds.push(playSound(SoundEnum.xunlianguangold))
+  }
+
+  $STOP_ADD_GOLD_SOUND(): void {
+    this._goldSounds.shift()?.stopEffect()
+  }
+
+  /** The counting goes on in silence. */
+  stopAudioItem(): void {
+    this.m_pStopAudioFlag = true
+    this._sound?.stopEffect()
+    for (const content of this._contents) content.stopAudioItem()
+    this.stopAllAddGoldSound()
+  }
+
+  override dispose(): void {
+    this.stopAllAddGoldSound()
+    CMD.instance.operlog(LogId.Log_3521)
+    super.dispose()
+  }
+
+  private stopAllAddGoldSound(): void {
+    for (const sound of this._goldSounds.splice(0)) sound?.stopEffect()
+  }
+}

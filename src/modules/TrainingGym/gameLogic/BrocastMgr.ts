@@ -1,0 +1,139 @@
+import type { Pos } from '#battle/define/snapshot'
+import { BundleDefine, FixType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import { BannerPlace } from '#modules/TrainingGym/gameLogic/BannerPlace'
+import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
+import type { TrainingCofferBox } from '#modules/TrainingGym/gameLogic/TrainingCofferBox'
+import type { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
+import { defaultSkinOf } from '#modules/TrainingGym/portraits'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { BattleTipAnimConfig } from '#tables/readers/BattleTipAnimConfig'
+import { StatusConfig } from '#tables/readers/StatusConfig'
+import { showPicture } from '#widgets/features/results/looks'
+import { turnTo, turnToIfThere } from '#widgets/turnTo'
+
+/** Rows of the table of announcements. */
+enum Tip {
+  GhostProp = 1,
+  Out,
+  Kill,
+  Relive,
+  CofferFull,
+  CofferOpened,
+}
+
+/** ms of battle time: of a top banner while others wait, and of every centre banner. */
+const HURRIED = 1000
+const IN_CENTRE = 2000
+/** Seconds before the mark of the eliminated hero goes out. */
+const MARK_DELAY = 0.25
+/** What the first opening of a battle gives. */
+const FIRST_OPENER_STATUS = 201_001
+
+const child = (view: FuiComponent, name: string) => view.getChild<FuiComponent>(name)
+
+/** The banners over the map. Their times are battle times, so they run at the replay's speed. */
+export class BrocastMgr {
+  /** The replay panel sets these two. */
+  uiContainer: FuiComponent | null = null
+  brocastPos: Pos = { x: 0, y: 0 }
+  private readonly _top = new BannerPlace()
+  private readonly _centre = new BannerPlace()
+  /** By item. */
+  private readonly _kept = new Map<string, FuiComponent>()
+
+  constructor(private readonly _gym: Pick<TrainingControler, 'isGhostTraining' | 'heroList' | 'cofferBoxList'>) {}
+
+  ghostPropBrocast({ name }: { name: string }): void {
+    this.addTipToQueue(Tip.GhostProp, 'GhostPropBrocast', (view) => {
+      child(view, 'mcComp').getChild('nameTxt').text = name
+    })
+  }
+
+  outBrocast(victim: Hero): void {
+    this.addTipToQueue(Tip.Out, 'OutBrocast', (view) => {
+      for (const hero of this._gym.heroList.filter(({ fiveElements }) => fiveElements)) {
+        const mark = child(child(view, 'content'), `five${hero.fiveElements}`)
+        if (hero === victim) mark.getTransition('t0').play(null, 1, MARK_DELAY)
+        else if (hero.isOver) mark.getTransition('t1').play()
+      }
+    })
+  }
+
+  killBrocast(killer: Hero, victim: Hero): void {
+    const { killNum } = killer
+    this.addTipToQueue(Tip.Kill, 'KillBrocast', (view) => {
+      child(view, 'indexComp').getChild('numTxt').text = killNum
+      view.getChild('indexTxt').text = victim.index
+    })
+  }
+
+  reliveBrocast(rescuer: Hero, rescued: Hero): void {
+    this.addTipToQueue(Tip.Relive, 'ReliveBrocast', (view) => {
+      view.getChild('indexTxt0').text = rescuer.index
+      view.getChild('indexTxt1').text = rescued.index
+    })
+  }
+
+  cofferBoxOpen3(color: number): void {
+    this.addTipToQueue(Tip.CofferFull, `openMc${color}`)
+  }
+
+  /** With the counts of this moment: others may open coffers while the banner waits. */
+  cofferBoxOpen1(opener: Hero | undefined, { color, openTimes }: TrainingCofferBox): void {
+    const combo = opener?.openSafeBoxCnt ?? 0
+    const isFirstOfAll = this._gym.cofferBoxList.reduce((sum, coffer) => sum + coffer.openTimes, 0) === 1
+    this.addTipToQueue(Tip.CofferOpened, 'CofferOpenedBrocast', (view) => {
+      turnTo(child(view, 'colorComp'), 'color', color - 1)
+      turnToIfThere(child(view, 'colorComp'), 'step', openTimes)
+      if (!opener) return
+      const [words, avatar] = [child(view, 'bgCom'), child(view, 'avatarComp')]
+      turnToIfThere(words, 'openCnt', combo > 1 ? combo : Number(!isFirstOfAll))
+      words.getChild('txtCombo').text = combo
+      words.getChild('txtBuff').text = StatusConfig.inst.getTypeData(FIRST_OPENER_STATUS, false)?.statusProps?.[0]?.[1]
+      turnTo(avatar, 'c1', 1)
+      avatar.getChild('numTxt').text = opener.index
+      showPicture(child(avatar, 'box'), BundleDefine.SKIN_LARGE_IMG, defaultSkinOf(opener.roleId)?.smallIcon ?? '').setFixed(FixType.NO_BORDER)
+    })
+  }
+
+  /** In every slice of the clock. At most one banner comes up in each. */
+  update(): void {
+    const { _top: top, _centre: centre } = this
+    if (top.showNext() || centre.showNext() || top.isHiding) return
+    if (top.shown) {
+      const next = top.queue[0]
+      if (next?.priority < top.shown.priority || top.shownFor > (next ? HURRIED : top.shown.duration)) top.hide()
+    }
+    if (centre.shown && !centre.isHiding && centre.shownFor > IN_CENTRE) centre.hide()
+  }
+
+  dispose(): void {
+    this._top.clear()
+    this._centre.clear()
+    for (const view of this._kept.values()) view.dispose()
+    this._kept.clear()
+  }
+
+  /** A banner without `fill` is made anew each time. One without a priority for the trained camp is dropped. */
+  private addTipToQueue(id: Tip, item: string, fill?: (view: FuiComponent) => void): void {
+    const row = BattleTipAnimConfig.inst.getTypeData(id)
+    const priority = this._gym.isGhostTraining ? row?.ghostPriority : row?.humanPriority
+    if (!row || !priority) return
+    const { queue } = row.pos === 0 ? this._top : this._centre
+    queue.push({ priority, duration: row.duration, isOneOff: !fill, build: () => this._build(item, fill) })
+    if (row.pos === 0) queue.sort((a, b) => a.priority - b.priority)
+  }
+
+  private _build(item: string, fill?: (view: FuiComponent) => void): FuiComponent | null {
+    if (!this.uiContainer || this.uiContainer.isDisposed) return null
+    const view = this._kept.get(item) ?? FuiUtil.createObject<FuiComponent>(UIDefine.TrainingGym, item)
+    if (!view) return null
+    if (fill) this._kept.set(item, view)
+    fill?.(view)
+    view.touchable = false
+    view.setPosition(this.brocastPos.x, this.brocastPos.y)
+    return this.uiContainer.addChild(view)
+  }
+}

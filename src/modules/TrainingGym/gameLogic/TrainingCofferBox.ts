@@ -1,0 +1,45 @@
+import type { BoxEntry, Pos } from '#battle/define/snapshot'
+import { BattleTime } from '#common/BattleTime'
+import type { AudioItem } from '#services/sound/AudioItem'
+
+/** Openings that complete a coffer. */
+export const FULL = 3
+
+/** A coffer of the replayed battle. */
+export class TrainingCofferBox {
+  /** Its element, 1 to 5. */
+  readonly color: number
+  pos: Pos
+  openTimes: number
+  isOpening: boolean
+  /** Percent, and percent a second. */
+  openProgress: number
+  openSpeed: number
+  /** Battle time; 0: it has never been blocked. */
+  blockEndTime: number
+  /** Its place among the completed coffers, from 0. */
+  openIndex = 0
+  /** Which of the progress thresholds have been announced. */
+  readonly progressTipsFlag: boolean[] = []
+  sound: AudioItem | undefined
+
+  constructor({ color, pos, openedCount, progress = 0, speed = 0, blockEndTime }: BoxEntry) {
+    this.color = color
+    this.pos = pos
+    this.openTimes = openedCount
+    this.openProgress = progress
+    this.openSpeed = speed
+    this.isOpening = speed !== 0
+    this.blockEndTime = blockEndTime ? BattleTime.inst.changeToBattleTime(blockEndTime) : 0
+  }
+
+  get isFull(): boolean {
+    return this.openTimes === FULL
+  }
+
+  endOpening(): void {
+    this.isOpening = false
+    this.openProgress = this.openSpeed = 0
+    this.sound?.stopEffect()
+  }
+}

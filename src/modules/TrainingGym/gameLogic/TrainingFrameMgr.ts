@@ -1,0 +1,125 @@
+import type { Id, MoveInfo, Pos } from '#battle/define/snapshot'
+import { directionOf, frameStep, inHundredths } from '#battle/frames/displacement'
+import { FrameData } from '#battle/frames/FrameData'
+import type { MoveData } from '#battle/frames/MoveData'
+import { isWalk } from '#battle/frames/MoveData'
+import { MoveStateCache } from '#battle/frames/MoveStateCache'
+import { BattleTime } from '#common/BattleTime'
+import { Config } from '#common/Config'
+import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
+import { TrainingMoveState } from '#modules/TrainingGym/gameLogic/Hero'
+import type { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
+import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { TrainingGymDefine } from '#modules/TrainingGym/gameLogic/TrainingGymDefine'
+import { guard } from '#platform/engine/current'
+
+const QUICK_PASS_SPEED = 30
+const NOT_STARTED = -1
+
+/** Collects the pushes of a recorded frame and applies them together, before any hero is moved. */
+export class TrainingFrameMgr {
+  /** The frame handled last. Only the first frame's own id counts: from there on each one adds 1. */
+  localFrameID = NOT_STARTED
+  quickPass = false
+  /** Seconds that the quick pass has yet to skip. */
+  quickPassTime = 0
+  private _timeSpeed = 1
+  private readonly _moveStateCache = new MoveStateCache()
+  /** The record hands over one frame at a time, so one object serves for all. */
+  private readonly _frame = new FrameData(0)
+
+  constructor(private readonly _gym: Pick<TrainingControler, 'hero' | 'record'>) {}
+
+  get hasStarted(): boolean {
+    return this.localFrameID !== NOT_STARTED
+  }
+
+  /** The speed outside a quick pass. */
+  set timeSpeed(speed: number) {
+    this._timeSpeed = speed
+    if (!this.quickPass) TrainingGymDefine.TIME_SCALE = speed
+  }
+
+  // --- frames
+
+  addBattleData<Body>(route: string, data: Body, callBack: (data: Body) => void): void {
+    this._frame.addBattleData({ route, data, callBack })
+  }
+
+  /** At every frame boundary of the clock. The record's frame push comes back through `onFrameUpdate`. */
+  checkSyncAllComplete(): void {
+    if (this.hasStarted) this._gym.record.getFrame()
+  }
+
+  /** The moves are taken before the frame's pushes run, so a new move shows from the next frame on. */
+  onFrameUpdate({ frameId = 1 }: { frameId?: number }): void {
+    const { battleDataBuffer, moveDataBuffer } = this._frame
+    this.localFrameID = this.hasStarted ? this.localFrameID + 1 : frameId
+    BattleTime.inst.frameID = this.localFrameID
+    if (this.quickPass) this._skipFrame()
+    this._moveStateCache.flush(moveDataBuffer)
+    for (const { callBack, data } of battleDataBuffer) if (callBack) guard(callBack, null, data)
+    for (const move of moveDataBuffer) {
+      const hero = this._gym.hero(move.heroUid)
+      if (hero) applyMove(hero, move)
+    }
+    battleDataBuffer.length = moveDataBuffer.length = 0
+  }
+
+  private _skipFrame(): void {
+    this.quickPassTime -= Config.syncFrameTime / 1000
+    this.quickPass = this.quickPassTime >= 0
+    TrainingGymDefine.TIME_SCALE = this.quickPass ? QUICK_PASS_SPEED : this._timeSpeed
+    if (!this.quickPass) tell('TRAINING_RECORD_PLAY_ENABLE')
+  }
+
+  // --- each hero's latest move
+
+  startMove(
+    heroUid: Id,
+    { pos, target, rad, speed, moveState, movePathType, cornerPos }: Pick<MoveInfo, 'pos' | 'target' | 'rad' | 'speed'> & Partial<MoveData>,
+  ): void {
+    this.updateMoveState({ heroUid, beginPos: pos, targetPos: target, rad, speedScale: speed, moveState, movePathType, cornerPos })
+  }
+
+  updateMoveState(move: MoveData): void {
+    this._moveStateCache.update(move)
+  }
+
+  flashPos(heroUid: Id, pos: Pos): void {
+    this._moveStateCache.adjust(heroUid, pos)
+  }
+
+  /** Counts in its own frame. */
+  clearMoveState(heroUid: Id): void {
+    const moves = this._frame.moveDataBuffer
+    const at = moves.findIndex((move) => move.heroUid === String(heroUid))
+    if (at >= 0) moves.splice(at, 1)
+    this._moveStateCache.remove(heroUid)
+  }
+}
+
+/** Gives the hero his place, his facing and his displacement for the coming frame. */
+function applyMove(hero: Hero, move: MoveData): void {
+  const { targetPos, beginPos = targetPos, speedScale = 1 } = move
+  hero.resetSyncFrameOffsetData()
+  hero.targetPos = targetPos
+  if (!isWalk(move)) {
+    hero.placeAt(targetPos)
+    hero.moveState = move.stopFlag ? TrainingMoveState.Stop : move.moveState || hero.moveState
+    return
+  }
+  if (hero.syncBeginPos.x !== beginPos.x || hero.syncBeginPos.y !== beginPos.y) {
+    hero.placeAt(beginPos)
+    Object.assign(hero.syncBeginPos, beginPos)
+  }
+  if (move.moveState) hero.startMoving()
+  const dx = targetPos.x - beginPos.x
+  const dy = targetPos.y - beginPos.y
+  if (dx === 0 && dy === 0) return
+  const direction = directionOf(dx, dy)
+  hero.rotation = (Math.round((direction * 180) / Math.PI) + 90) % 360
+  const step = frameStep(direction, hero.currSpeed * speedScale, hero.frameOffsetData)
+  step.x = inHundredths(step.x)
+  step.y = inHundredths(step.y)
+}

@@ -1,0 +1,88 @@
+import { BattleTime } from '#common/BattleTime'
+import { BattleServerRoute } from '#common/define/BattleServerRoute'
+import type { Download, StatusCallback } from '#services/replay/RecordPlayer'
+import { deliver, RecordPlayer } from '#services/replay/RecordPlayer'
+import type { RecordLoadInfo } from '#services/replay/RecordSubFile'
+import { nextMessage, readSubFiles } from '#services/replay/RecordSubFile'
+
+const FILE_SECONDS = 30
+
+/** Where in the record a training stands: the sub-file, from 1, and the seconds to skip in it. All times in seconds. */
+export function startingPoint(passTrainingTime: number, trainingTime: number, videoTime: number): { fileIndex: number; skip: number } {
+  const elapsed = passTrainingTime > 0 ? Math.max(0, Math.min(videoTime - (trainingTime - passTrainingTime), videoTime - 1)) : 0
+  return { fileIndex: Math.floor(elapsed / FILE_SECONDS) + 1, skip: elapsed % FILE_SECONDS }
+}
+
+interface Loading {
+  videoId: number | string
+  url: string
+  fileIndex: number
+  /** With the battle as it stands at the start of the first sub-file. */
+  loaded(loadInfo: RecordLoadInfo): void
+  failed(): void
+}
+
+/** Fetches the rest of a training's record before any of it plays. It shares the download with the spectators' player, and opens no battle. */
+export class TrainingRecordPlayer extends RecordPlayer {
+  /** A failure is the caller's to tell. */
+  override isWatchRecord = true
+  /** Archives that could be read: a second attempt downloads only the others. */
+  private readonly _fileCache = new Map<string, Uint8Array>()
+  private _loading: Loading | null = null
+  private m_pLoadInfo: RecordLoadInfo | null = null
+
+  getRecordFile(loading: Loading): void {
+    this.clearSubFile()
+    this.loadingRecord = true
+    this.fileIndex = loading.fileIndex
+    this.m_pLoadInfo = null
+    this._loading = loading
+    this._request(loading)
+  }
+
+  override getFrame(): void {
+    while (this.simPomelo && this.subFileCache.length > 0) {
+      const bytes = nextMessage(this.subFileCache[0])
+      const message = bytes && deliver(this.simPomelo, bytes)
+      if (!bytes) this.subFileCache.shift()
+      if (message?.route === BattleServerRoute.BATTLE_BRO_FRAME) return
+      if (message?.route !== BattleServerRoute.BATTLE_SETTLEMENT) continue
+      if (!message.body?.settlementUserID) this.clearSubFile()
+      return
+    }
+  }
+
+  override dispose(): void {
+    this._loading = null
+    super.dispose()
+  }
+
+  protected override async decodeRecordFile(_download: Download | null, bytes: Uint8Array): Promise<void> {
+    const loading = this._loading
+    const files = await readSubFiles(bytes).catch(() => null)
+    if (!loading || loading !== this._loading) return
+    if (!files) return loading.failed()
+    this._fileCache.set(this.getFileCacheKey(loading), bytes)
+    this.fileIndex++
+    this.m_pLoadInfo ??= files[0].loadInfo
+    for (const { messages, isFinal, endTime } of files) {
+      this.subFileCache.push(messages)
+      this.isFinal = isFinal
+      if (endTime) BattleTime.inst.battleEndTime = endTime * 1000
+    }
+    if (this.isFinal) loading.loaded(this.m_pLoadInfo)
+    else this._request(loading)
+  }
+
+  private _request(loading: Loading): void {
+    const cached = this._fileCache.get(this.getFileCacheKey(loading))
+    // Files of a phone's own come with status 0.
+    const checkStatus: StatusCallback = (status) => ![0, 200].includes(status) && loading === this._loading && loading.failed()
+    if (cached) void this.decodeRecordFile(null, cached)
+    else this.getNextFile(`${loading.url}&id=${this.fileIndex}`, this.fileIndex, checkStatus)
+  }
+
+  private getFileCacheKey({ videoId }: Loading): string {
+    return `${videoId}_${this.fileIndex}`
+  }
+}

@@ -1,0 +1,74 @@
+/** Turns the tables' commentary cells into lines. */
+import type { Id } from '#battle/define/snapshot'
+import { BattleTime } from '#common/BattleTime'
+import { StringUtil } from '#common/StringUtil'
+import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
+import { TrainingEventType } from '#modules/TrainingGym/gameLogic/TrainingEvent'
+import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { GymBrocastText } from '#tables/readers/GymBrocastText'
+import { GymCommTips } from '#tables/readers/GymCommTips'
+import { GymSpState } from '#tables/readers/GymSpState'
+
+/** For each kind of line, the rows of which one is picked. */
+type Cell = Partial<Record<TrainingEventType, number[]>>
+type Heroes = readonly (Id | undefined)[]
+
+export interface Wording {
+  prefix?: string
+  args?: readonly string[]
+  suffix?: string
+}
+
+const PLACEHOLDER = '%s'
+
+/** A human goes by his seat. */
+export function getHeroTitle(hero: Hero | undefined): string {
+  return hero?.isHuman ? `${hero.index}号` : (hero?.heroName ?? '')
+}
+
+export function getHeroFiveProp(hero: Hero): string {
+  return hero.isHuman ? StringUtil.fiveElementToTitle(hero.fiveElements) : ''
+}
+
+export function getCofferBoxName(color: number): string {
+  return `${StringUtil.fiveElementToTitle(color)}玄关`
+}
+
+export function rescueFiveInfo(rescuer: Hero | undefined, rescued: Hero | undefined): string {
+  return rescuer && rescued && rescuer !== rescued ? ',无相生相克' : ''
+}
+
+export function sendTrainingEvent(evtStr: string, affectHeroIdArr: Heroes = [], type = TrainingEventType.WORD): void {
+  tell('TRAINING_EVENT', { type, evtStr, timeStr: StringUtil.formatTimeStrFromSec(BattleTime.inst.passedTime / 1000), affectHeroIdArr })
+}
+
+/** The opening line stands where the time does. */
+export function startTrainingMsg(): void {
+  tell('TRAINING_EVENT', { type: TrainingEventType.WORD, evtStr: '', timeStr: '精彩对抗,即将开始...', affectHeroIdArr: [] })
+}
+
+/** One line for each kind that the cell has. */
+export function handleTrainingBrocast(cell: unknown, { prefix = '', args = [], suffix = '' }: Wording, heroes: Heroes): void {
+  for (const type of Object.values(TrainingEventType)) {
+    const ids = (cell as Cell | null | undefined)?.[type]
+    const row = ids?.length ? GymBrocastText.inst.getTypeData(ids[Math.floor(Math.random() * ids.length)], false) : null
+    if (row) sendTrainingEvent(formatTrainingBrocastContent(PLACEHOLDER + row.desc + PLACEHOLDER, [prefix, ...args, suffix]), heroes, type)
+  }
+}
+
+/** Arguments without a placeholder are dropped, and so are placeholders without an argument. */
+export function formatTrainingBrocastContent(template: string, args: readonly string[]): string {
+  let next = 0
+  return template.replaceAll(PLACEHOLDER, () => args[next++] ?? '')
+}
+
+/** A cell of the common table: "attack", "judge3". */
+export function commonCell(name: string): unknown {
+  return Reflect.get(GymCommTips.inst.getTypeData(1, false) ?? {}, name)
+}
+
+/** The words for the weightiest of those states that the hero is in. */
+export function findSpecialStatus({ statusList }: Hero, stateIds: readonly number[] = []): string | undefined {
+  const states = stateIds.flatMap((id) => GymSpState.inst.getTypeData(id, false) ?? [])
+  return states.filter(({ effectId }) => statusList.has(String(effectId))).sort((a, b) => b.weight - a.weight)[0]?.desc
+}

@@ -1,0 +1,139 @@
+import { DateUtil } from '#common/DateUtil'
+import { CHANGE_ROLE_ENTRY_TYPE, LogId, MoneyName, MoneyType, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { StringUtil } from '#common/StringUtil'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import { Toasts } from '#framework/ui/Toasts'
+import type { TrainingCampRecord } from '#models/vo/trainingCamp'
+import { GymView } from '#modules/TrainingGym/GymView'
+import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import type { UiMultiHeroTraining } from '#modules/TrainingGym/idle/UiMultiHeroTraining'
+import { checkTickets, UNDER_MAINTENANCE, updateTaskReadPoint } from '#modules/TrainingGym/supplies'
+import { CMD } from '#net/CMD'
+import { now } from '#platform/engine/time'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { askSure } from '#session/askSure'
+import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { TrainingCampConfig } from '#tables/readers/TrainingCampConfig'
+import { TableFormula } from '#tables/TableFormula'
+import { CountdownText } from '#widgets/features/CountdownText'
+import { turnToIfThere } from '#widgets/turnTo'
+
+/** ms between two taps on a single training. */
+const TAP_PAUSE = 250
+/** ms between requests for the free renewal: the pause doubles for as long as no new options come. */
+const RENEWAL_PAUSE = { first: 2000, longest: 60_000 }
+
+/** The page on which the player sends roles into training. */
+export class UiIdlePanel extends GymView {
+  private taskReadPoint!: FuiComponent
+  private txtFreshTime!: FuiObject
+  private multiOption0!: UiMultiHeroTraining
+  declare private _countdown: CountdownText
+  /** Seconds of the server: of the free renewal, and until which a paid one is refused. */
+  private _refreshTime = 0
+  private _refreshCoolTime = 0
+  private _renewal = { dueAt: 0, pause: RENEWAL_PAUSE.first }
+  private _clickTime = Number.NEGATIVE_INFINITY
+  private _costConfirmWin: MyAlertWindow | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._countdown = new CountdownText(this.txtFreshTime, StringUtil.formatTimeStrFromSec)
+    this.$TRAINING_TASK_UPDATE()
+  }
+
+  updateTrainingCampData({ options, refreshTime, refreshCoolTime }: Partial<TrainingCampRecord>): void {
+    if (options) turnToIfThere(this, 'ctrlMultiOptionNum', options.length)
+    if (options?.length) this.multiOption0.setData(options[0])
+    this._refreshCoolTime = refreshCoolTime || this._refreshCoolTime
+    if (!refreshTime || refreshTime === this._refreshTime) return
+    // The question names a price that no longer holds.
+    this._costConfirmWin?.dispose()
+    this._refreshTime = refreshTime
+    this._renewal = { dueAt: 0, pause: RENEWAL_PAUSE.first }
+  }
+
+  override onFrame(): void {
+    if (!this._refreshTime || this._countdown.update(this._refreshTime) || now() < this._renewal.dueAt) return
+    const { pause } = this._renewal
+    this._renewal = { dueAt: now() + pause, pause: Math.min(2 * pause, RENEWAL_PAUSE.longest) }
+    TrainingCampHandler.instance.refreshTraining()
+  }
+
+  $TRAINING_TASK_UPDATE(): void {
+    updateTaskReadPoint(this.taskReadPoint)
+  }
+
+  $MULTI_TRAINING_REFRESH(optionIndex: number): void {
+    const wait = Math.round(DateUtil.secondsLeft(this._refreshCoolTime))
+    if (wait > 0) {
+      Toasts.show(`刷新训练中，请等待${wait}秒后再刷新`)
+      return
+    }
+    const left = Math.max(0, DateUtil.secondsLeft(this._refreshTime))
+    const cost = Math.ceil(TableFormula.compile(TrainingCampConfig.inst.refreshScript)?.call(left) ?? 0)
+    this._costConfirmWin = askSure(`确认花费${cost}${MoneyName.smoney}更换组合吗？`, () => {
+      if (GlobalValue.userInfo.smoney < cost) GameTextTipsMgr.getInstance().createNoMoneyAlert(MoneyType.smoney)
+      else TrainingCampHandler.instance.refreshTraining(optionIndex)
+    })
+  }
+
+  @Click('btnTrainingHuman')
+  onClickSingleFive(): void {
+    this._trainSingle(RoleType.HUMAN, LogId.Log_3509)
+  }
+
+  @Click('btnTrainingGhost')
+  onClickSingleGhost(): void {
+    this._trainSingle(RoleType.GHOST, LogId.Log_3510)
+  }
+
+  @Click('btnTrainingAsset')
+  onClickTrainingTicket(): void {
+    CMD.instance.operlog(LogId.Log_3506)
+    tell('OPEN_TRAINING_ASSET_PANEL')
+  }
+
+  override dispose(): void {
+    this._costConfirmWin?.dispose()
+    super.dispose()
+  }
+
+  private _trainSingle(camp: RoleType, log: LogId): void {
+    if (ModuleMgr.moduleIsOpen(UIDefine.ChangeRole) || now() - this._clickTime < TAP_PAUSE) return
+    this._clickTime = now()
+    if (!checkTickets(1) || chooseRole(camp)) CMD.instance.operlog(log)
+    else Toasts.show(UNDER_MAINTENANCE)
+  }
+}
+
+/** The role chooser asks for the ticket and starts the training. false: the player has roles, but none of them may train. */
+function chooseRole(camp: RoleType): boolean {
+  const { lastHumanId, lastGhostId } = GlobalValue.userInfo
+  const isGhost = camp === RoleType.GHOST
+  if (isGhost && MVCMgr.roleProxy.getRoleListByType(camp, TypeDefine.USE_TYPE_HAS_ROLE).length === 0) ModuleMgr.openModule(UIDefine.NoGhost)
+  else if (getCanUseRoleList(camp) === 0) return false
+  else
+    ModuleMgr.openModule(UIDefine.ChangeRole, true, {
+      camp,
+      oldId: (isGhost ? lastGhostId : lastHumanId)?.roleID,
+      entryType: CHANGE_ROLE_ENTRY_TYPE.TRAINING_GYM,
+    })
+  return true
+}
+
+/** How many roles of that side may train now. */
+function getCanUseRoleList(camp: RoleType): number {
+  const { roleProxy, trainingCampProxy } = MVCMgr
+  const roles = camp === RoleType.GHOST ? RoleConfig.inst.allGhostList : RoleConfig.inst.allHumanList
+  return roles.filter(({ id }) => roleProxy.hasRole(id) && trainingCampProxy.getRoleTrainingEnable(id) && RoleConfig.inst.checkRoleOpenInTraining(id)).length
+}

@@ -1,0 +1,73 @@
+import { BundleDefine, LogId } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { TrainingOption } from '#models/vo/trainingCamp'
+import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { defaultSkinOf } from '#modules/TrainingGym/portraits'
+import { checkTickets, UNDER_MAINTENANCE } from '#modules/TrainingGym/supplies'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { showPicture } from '#widgets/features/results/looks'
+import { turnTo } from '#widgets/turnTo'
+
+const nameOf = (roleId: number) => RoleConfig.inst.getTypeData(roleId)?.name ?? ''
+
+/** The card of a line-up that the server offers: two or three roles, a ticket for each. */
+export class UiMultiHeroTraining extends MyFuiComponent {
+  optionIndex = 0
+  private refreshAnimLoader!: FuiLoader
+  private iconList!: FuiList
+  private _option: TrainingOption | undefined
+
+  private get _roleIdArr(): readonly number[] {
+    return this._option?.roleList ?? []
+  }
+
+  setData(option: TrainingOption): void {
+    const isRenewed = this._option !== undefined && this._option.trainingId !== option.trainingId
+    this._option = option
+    turnTo(this, 'ctrlNum', Number(option.roleList.length !== 2))
+    this.iconList.itemRenderer = (index, icon) => showRole(icon as FuiComponent, option.roleList[index])
+    this.iconList.numItems = option.roleList.length
+    if (!isRenewed) return
+    this.refreshAnimLoader.visible = true
+    this.refreshAnimLoader.component?.getTransitionAt(0)?.play()
+  }
+
+  @Click('btnStart')
+  startTraining(): void {
+    const roles = this._roleIdArr
+    if (checkTickets(roles.length)) {
+      const objection = objectionTo(roles)
+      if (objection) {
+        Toasts.show(objection)
+        return
+      }
+      const answered = (starts: boolean) => starts && TrainingCampHandler.instance.startTraining(undefined, this.optionIndex)
+      GameTextTipsMgr.getInstance().createCostTrainingTicketWindow(String(roles.length), roles.map(nameOf), answered)
+    }
+    CMD.instance.operlog(LogId.Log_3511)
+  }
+
+  @Click('btnFresh')
+  freshOption(): void {
+    tell('MULTI_TRAINING_REFRESH', this.optionIndex)
+  }
+}
+
+function showRole(icon: FuiComponent, roleId: number): void {
+  showPicture(icon.getChild('iconBox'), BundleDefine.SKIN_LARGE_IMG, defaultSkinOf(roleId)?.smallIcon ?? '')
+  icon.text = nameOf(roleId)
+}
+
+function objectionTo(roles: readonly number[]): string | undefined {
+  if (!roles.every((id) => MVCMgr.roleProxy.hasRole(id))) return '你未拥有需要出场的所有角色，无法出场'
+  return roles.every((id) => MVCMgr.trainingCampProxy.getRoleTrainingEnable(id)) ? undefined : UNDER_MAINTENANCE
+}

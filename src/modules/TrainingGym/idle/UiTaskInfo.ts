@@ -1,0 +1,72 @@
+import { LogId, TrainingCampTaskProgressStyle, TrainingCampTaskState } from '#common/define/Enums'
+import { StringUtil } from '#common/StringUtil'
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { TrainingCampTaskEntry } from '#models/vo/trainingCamp'
+import { CMD } from '#net/CMD'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
+import { CreateRoomRule } from '#session/rules/CreateRoomRule'
+import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import { RewardRow } from '#widgets/features/RewardRow'
+import { turnTo } from '#widgets/turnTo'
+
+const { UNDONE, COMPLETED, OVER } = TrainingCampTaskState
+const { NONE, TIME } = TrainingCampTaskProgressStyle
+/** The page of an undone task that leads to where it can be done. */
+const GO_TO = 3
+const PROGRESS_COLOR = '#E7B13F'
+
+/** One task with its rewards. */
+export class UiTaskInfo extends MyFuiComponent {
+  private itemList!: FuiList
+  private txtTaskDesc!: FuiObject
+  private txtTaskProgress!: FuiObject
+  private btnFinish!: FuiObject
+  declare private _rewards: RewardRow
+  private _entry: TrainingCampTaskEntry | undefined
+  /** The time of a task that counts seconds runs on here, until the server tells again. */
+  private _localProgress = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._rewards = new RewardRow(this.itemList)
+    this.schedule(this._tick, 1000, this)
+  }
+
+  setData(entry: TrainingCampTaskEntry): void {
+    const { typeData, state, progress } = entry
+    this._entry = entry
+    this._localProgress = state === OVER ? typeData.condition.result : progress
+    this.txtTaskDesc.text = typeData.filledDesc
+    this._rewards.show(RewardUtil.analysisBonus(typeData.bonus), state === OVER)
+    turnTo(this, 'ctrlState', state === UNDONE && typeData.gotoRule ? GO_TO : state)
+    this.btnFinish.touchable = state !== OVER
+    this.setProgressText(entry)
+  }
+
+  @Click('btnFinish')
+  finishTask(): void {
+    if (!this._entry) return
+    const { id, gotoRule } = this._entry.typeData
+    if (this._entry.state === COMPLETED) {
+      CMD.instance.operlog(LogId.Log_3507)
+      TrainingCampHandler.instance.finishTrainingTask(id)
+    } else if (gotoRule?.camp_room === 0) CreateRoomRule.inst.openRoomByLastRole()
+    else if (gotoRule) RecommendRuleParser.parseRule(gotoRule)
+  }
+
+  private _tick(): void {
+    const entry = this._entry
+    if (entry?.typeData.progressStyle !== TIME || this._localProgress >= entry.typeData.condition.result) return
+    this._localProgress++
+    this.setProgressText(entry)
+  }
+
+  private setProgressText({ typeData: { progressStyle, condition } }: TrainingCampTaskEntry): void {
+    const [current, target] = [this._localProgress, condition.result].map(progressStyle === TIME ? StringUtil.formatTimeStrFromSec : String)
+    this.txtTaskProgress.text = progressStyle === NONE ? '' : `${StringUtil.toUbbHEX(current, PROGRESS_COLOR)}/${target}`
+  }
+}

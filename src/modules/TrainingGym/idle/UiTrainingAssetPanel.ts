@@ -1,0 +1,48 @@
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { BaseWindow } from '#framework/module/BaseWindow'
+import { gymBus } from '#modules/TrainingGym/GymView'
+import type { UiTaskInfo } from '#modules/TrainingGym/idle/UiTaskInfo'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
+
+const tasks = () => MVCMgr.trainingCampProxy.sortedTaskArr ?? []
+
+/** The tasks that earn tickets and speed-up cards. */
+export class UiTrainingAssetPanel extends BaseWindow {
+  private _background: FuiComponent | null = null
+
+  constructor() {
+    super(UIDefine.TrainingGym, 'TrainingAssetPanel')
+    this.adaptScreen = true
+    this.showModal = false
+    this.createContent(null, false)
+  }
+
+  private get _list(): FuiList {
+    return this.getChildRecursive('taskList')
+  }
+
+  protected override initView(): void {
+    this._list.itemRenderer = (index, row) => (row as UiTaskInfo).setData(tasks()[index])
+    this._list.setVirtual()
+    this.updateTaskProgress()
+    TrainingCampHandler.instance.getTrainingTask()
+    gymBus().addEventListener(MainNotes.TRAINING_TASK_UPDATE, this.updateTaskProgress, this)
+  }
+
+  protected override removeEvent(): void {
+    gymBus().removeEventListener(MainNotes.TRAINING_TASK_UPDATE, this.updateTaskProgress, this)
+  }
+
+  setBlurBg(image: FuiComponent): void {
+    this._background?.dispose()
+    this._background = this.contentPane!.addChildAt(image, 0)
+  }
+
+  private updateTaskProgress(): void {
+    this._list.numItems = tasks().length
+  }
+}

@@ -1,0 +1,37 @@
+/** The moving figures on the two cards of single trainings. */
+import { BundleDefine } from '#common/define/Enums'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { app } from '#platform/engine/App'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
+import { DBParser } from '#widgets/skins/DBParser'
+
+abstract class TrainingEnter extends MyFuiComponent {
+  protected abstract readonly skeleton: string
+  private dbContainer!: FuiComponent
+  private _skin: AniDbSkin | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._skin = DBParser.instance.getDbSkin(BundleDefine.GYM_EFFECT, this.skeleton, 'Armature', null, false, app.isNative)
+    if (!this._skin) return
+    this._skin.show()
+    this._skin.play('newAnimation')
+    this.dbContainer.addChild(this._skin)
+  }
+
+  override dispose(): void {
+    this._skin?.removeFromParent()
+    this._skin?.free()
+    this._skin = null
+    super.dispose()
+  }
+}
+
+export class UiHumanTrainingEnter extends TrainingEnter {
+  protected readonly skeleton = 'HumanTrainingEnter'
+}
+
+export class UiGhostTrainingEnter extends TrainingEnter {
+  protected readonly skeleton = 'GhostTrainingEnter'
+}

@@ -1,0 +1,107 @@
+import { ItemId, LogId, TrainingSpeedUpType } from '#common/define/Enums'
+import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
+import { SPEED_UP_GOODS } from '#modules/TrainingGym/replay/UiSpeedUpCardCom'
+import { CMD } from '#net/CMD'
+import type { TimerId } from '#platform/engine/time'
+import { timers } from '#platform/engine/time'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { askSure } from '#session/askSure'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
+import { StoreMgr } from '#widgets/features/shop/StoreMgr'
+import { FingerTip } from '#widgets/marks/FingerTip'
+import { turnTo } from '#widgets/turnTo'
+
+const { ITEM_SPEED_UP, VIP_SPEED_UP } = TrainingSpeedUpType
+const LEAST_VIP = 3
+/** ms */
+const FINGER_TIME = 10_000
+
+const cardCount = () => MVCMgr.itemProxy.getItemTotalAmount(ItemId.TRAINING_GYM_SPEED_UP)
+
+/** Speeding up by a card, and by VIP privilege. The speed itself changes when the server's training record says so. */
+export class SpeedUpButtons {
+  private _finger: FingerTip | null = null
+  private _fingerTimer: TimerId = 0
+
+  constructor(
+    private readonly _card: FuiButton,
+    private readonly _vip: FuiButton,
+    private readonly _gym: TrainingControler,
+  ) {
+    _card.onClick(this.speedUpNor, this)
+    _vip.onClick(this.speedUpVip, this)
+    this.updateSpeedUpCardAmount()
+  }
+
+  updateSpeedUpState(): void {
+    if (this._isActive(ITEM_SPEED_UP)) light(this._card)
+    if (this._isActive(VIP_SPEED_UP)) light(this._vip)
+  }
+
+  updateSpeedUpCardAmount(): void {
+    const count = cardCount()
+    turnTo(this._card, 'ctrlGetMore', Number(count === 0))
+    this._card.title = count ? String(count) : ''
+  }
+
+  /** Once for each account, when it has a card. */
+  checkFingerTips(): void {
+    if (cardCount() === 0 || !markFingerSeen()) return
+    this._finger = FingerTip.create(this._card, this._card.width / 2, this._card.height / 2)
+    this._fingerTimer = timers.once(() => this.clearFingerTips(), FINGER_TIME)
+  }
+
+  clearFingerTips(): void {
+    timers.clear(this._fingerTimer)
+    this._finger?.dispose()
+    this._finger = null
+  }
+
+  private speedUpNor(): void {
+    this.clearFingerTips()
+    markFingerSeen()
+    if (!this._checkUnused(ITEM_SPEED_UP)) return
+    if (cardCount() === 0) {
+      askSure('你当前没有加速卡\n是否立即购买?', () => StoreMgr.inst.buyItem(SPEED_UP_GOODS, false))
+      return
+    }
+    TrainingCampHandler.instance.trainingSpeedUp(ITEM_SPEED_UP, () => Toasts.show('成功使用一张加速卡,开始加速比赛'))
+    CMD.instance.operlog(LogId.Log_3518)
+  }
+
+  private speedUpVip(): void {
+    if (!this._checkUnused(VIP_SPEED_UP)) return
+    if ((GlobalValue.userInfo.noble?.level ?? 0) >= LEAST_VIP) TrainingCampHandler.instance.trainingSpeedUp(VIP_SPEED_UP)
+    else askSure(`需要VIP≥${LEAST_VIP}级才可使用该功能哦\n是否前往查看？`, () => ModuleMgr.openModule(UIDefine.VIP))
+    CMD.instance.operlog(LogId.Log_3519)
+  }
+
+  private _isActive(type: TrainingSpeedUpType): boolean {
+    return this._gym.trainingData.speedUp?.includes(type) ?? false
+  }
+
+  private _checkUnused(type: TrainingSpeedUpType): boolean {
+    if (this._isActive(type)) Toasts.show('当前正在加速训练中')
+    return !this._isActive(type)
+  }
+}
+
+function light(button: FuiButton): void {
+  button.getChild('speedUpAnim').visible = true
+  button.getControllerAt(0)!.selectedIndex = 1
+}
+
+/** false: it had been marked before. */
+function markFingerSeen(): boolean {
+  if (GlobalDefine.getFrontFlag(FrontIndexDefine.speedCardFingerTips)) return false
+  PlayerHandler.instance.setFrontIndex(FrontIndexDefine.speedCardFingerTips, 1)
+  return true
+}

@@ -1,0 +1,55 @@
+import { BattleTime } from '#common/BattleTime'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { TrainingCofferBox } from '#modules/TrainingGym/gameLogic/TrainingCofferBox'
+import { playFirst } from '#modules/TrainingGym/replay/effects'
+import type { UiOpenCofferBoxProgress } from '#modules/TrainingGym/replay/UiOpenCofferBoxProgress'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { turnTo, turnToIfThere } from '#widgets/turnTo'
+
+const ENDLESSLY = -1
+
+/** A coffer, on the map or in the row of all five. */
+export class UiCofferBox extends MyFuiComponent {
+  declare cofferBox: TrainingCofferBox
+  progress!: UiOpenCofferBoxProgress
+  private mc!: FuiComponent
+
+  setData(cofferBox: TrainingCofferBox): void {
+    this.cofferBox = cofferBox
+    this.updateOpenTimes()
+  }
+
+  /** Its label goes to a layer above the heroes. */
+  standOnMap(labelLayer: FuiComponent): void {
+    turnTo(this, 'type', 1)
+    labelLayer.addChild(this.progress)
+    if (this.cofferBox.isOpening) this.onStartOpen()
+  }
+
+  updateOpenTimes(): void {
+    turnToIfThere(this, 'c1', this.cofferBox.openTimes)
+  }
+
+  /** Every frame, on the map. */
+  refresh(): void {
+    const { isOpening, openProgress, blockEndTime } = this.cofferBox
+    this.updateOpenTimes()
+    if (isOpening) this.progress.updateValue(openProgress)
+    if (blockEndTime) turnTo(this, 'locked', Number(BattleTime.inst.passedTime <= blockEndTime))
+  }
+
+  onStartOpen(): void {
+    this.progress.show()
+  }
+
+  /** Finished or cancelled. */
+  onEndOpen(): void {
+    this.progress.hide()
+    turnTo(this, 'isOpening', 0)
+  }
+
+  showWarning(): void {
+    turnTo(this, 'isOpening', 1)
+    playFirst(this.mc, ENDLESSLY)
+  }
+}

@@ -1,0 +1,63 @@
+import { GymView } from '#modules/TrainingGym/GymView'
+import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
+import type { TrainingEvent } from '#modules/TrainingGym/gameLogic/TrainingEvent'
+import { TrainingEventType } from '#modules/TrainingGym/gameLogic/TrainingEvent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { turnTo } from '#widgets/turnTo'
+
+const COLORS = { own: '#F9B43E', other: '#FFFFFF' }
+
+/** The commentary, and in ghost training the ghost's score. It follows the newest line unless the player has scrolled up. */
+export class UiEventBoard extends GymView {
+  private eventInfoList!: FuiList
+  private txtMyScore!: FuiObject
+  private txtScoreDelta!: FuiObject
+  private readonly _gym = TrainingControler.inst
+  private readonly _trainingEvtList: TrainingEvent[] = []
+  private _isScrollTouchBottom = true
+
+  override onConstruct(): void {
+    super.onConstruct()
+    const list = this.eventInfoList
+    turnTo(this, 'ctrlType', Number(this._gym.isGhostTraining))
+    list.itemRenderer = (index, row) => this._render(row as FuiComponent, this._trainingEvtList[index])
+    list.setVirtual()
+    // Where a scroll ends counts: on its way to a new line the list is not at the bottom either.
+    list.on(FuiEvents.SCROLL_END, () => {
+      this._isScrollTouchBottom = list.scrollPane?.atBottom ?? true
+    })
+  }
+
+  $TRAINING_EVENT(event: TrainingEvent): void {
+    if (event.type !== TrainingEventType.DIRECTOR) this._trainingEvtList.push(event)
+  }
+
+  /** Once a frame, however many lines a quick pass has brought. */
+  override onFrame(): void {
+    const [list, count] = [this.eventInfoList, this._trainingEvtList.length]
+    if (list.numItems === count) return
+    list.numItems = count
+    if (this._isScrollTouchBottom) list.scrollToView(count - 1)
+  }
+
+  showMyScore(score: number): void {
+    this.txtMyScore.text = score
+  }
+
+  updateMyScore(score: number, delta: number): void {
+    this.showMyScore(score)
+    this.txtScoreDelta.text = `+${delta}`
+    this.getTransition('t0').play()
+  }
+
+  private _render(row: FuiComponent, { timeStr, evtStr, affectHeroIdArr }: TrainingEvent): void {
+    const words = row.getChild<FuiTextField>('title')
+    row.getChild('txtTime').text = timeStr
+    words.text = evtStr
+    words.color = affectHeroIdArr.some((uid) => this._gym.isMine(uid)) ? COLORS.own : COLORS.other
+  }
+}

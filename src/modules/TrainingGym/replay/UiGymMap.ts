@@ -1,0 +1,186 @@
+import type { Id, Pos } from '#battle/define/snapshot'
+import { BundleDefine, FixType, RoleType } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { UIDefine } from '#common/define/UIDefine'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import { GymView } from '#modules/TrainingGym/GymView'
+import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
+import { playSound } from '#modules/TrainingGym/gameLogic/sounds'
+import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
+import type { GymNotes } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { addEffect } from '#modules/TrainingGym/replay/effects'
+import type { UiCofferBox } from '#modules/TrainingGym/replay/UiCofferBox'
+import type { UiHeroIcon } from '#modules/TrainingGym/replay/UiHeroIcon'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { MapConfig } from '#tables/readers/MapConfig'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+
+const LOST = 2
+const METAL = 1
+const LABEL_OFFSET = { x: -9, y: -10 }
+
+const create = <T extends FuiComponent>(item: string) => FuiUtil.createObject<T>(UIDefine.TrainingGym, item)!
+
+/** The plan of the town with heroes, coffers and effects on it. Notifications about what it doesn't show do nothing. */
+export class UiGymMap extends GymView {
+  private mapLayer!: FuiComponent
+  private heroLayer!: FuiComponent
+  private cofferLayer!: FuiComponent
+  private effectLayer!: FuiComponent
+  private uiLayer!: FuiComponent
+  private readonly _gym = TrainingControler.inst
+  /** By hero uid, by colour, and by effect uid. */
+  private readonly _heroIconMap = new Map<string, UiHeroIcon>()
+  private readonly _coffers = new Map<number, UiCofferBox>()
+  private readonly _effectMap = new Map<string, FuiObject>()
+  /** The battle's map in its own units. */
+  private _extent = { width: 1, height: 1 }
+
+  $TRAINING_RECORD_LOADED(): void {
+    const row = MapConfig.inst.getTypeData(this._gym.mapId)
+    this._extent = row?.mapSizeData?.base ?? this._extent
+    for (const coffer of this._gym.cofferBoxList) {
+      const view = this.cofferLayer.addChild(create<UiCofferBox>(`CofferBox${coffer.color}`))
+      view.setData(coffer)
+      view.standOnMap(this.uiLayer)
+      this._coffers.set(coffer.color, view)
+    }
+    for (const hero of this._gym.heroList.filter(({ isUserControl }) => isUserControl)) {
+      const icon = this.heroLayer.addChild(create<UiHeroIcon>('HeroIcon'))
+      icon.setHero(hero, this._gym.isMine(hero.heroUid))
+      this._place(icon, hero.pos)
+      this._heroIconMap.set(hero.heroUid, icon)
+    }
+    this.sortHeroIcon()
+    // The replay can be followed without the picture, so it starts in any case.
+    const arrived = () => tell('MAP_LOADED')
+    const picture = ImageLoaderCom.createLite(this.mapLayer)
+    picture.setFixed(FixType.SHOW_ALL)
+    picture.loadBundle(BundleDefine.MAP, row?.mapInGym ?? '', arrived, arrived)
+  }
+
+  override onFrame(): void {
+    for (const icon of this._heroIconMap.values()) {
+      if (icon.hero.isOver) continue
+      this._place(icon, icon.hero.pos)
+      icon.updateDirArrow()
+    }
+    for (const view of this._coffers.values()) {
+      this._place(view, view.cofferBox.pos)
+      view.progress.setPosition(view.x + LABEL_OFFSET.x, view.y + LABEL_OFFSET.y)
+      view.refresh()
+    }
+  }
+
+  // --- heroes
+
+  $HUMAN_HP_UPDATE({ hero, oldHp, newHp }: GymNotes['HUMAN_HP_UPDATE']): void {
+    if (newHp < oldHp) this._icon(hero.heroUid)?.onLoseHp()
+    else if (newHp > oldHp) this._icon(hero.heroUid)?.onHpUp()
+    this.sortHeroIcon()
+  }
+
+  $HUMAN_OUT(hero: Hero): void {
+    const icon = this._icon(hero.heroUid)
+    // It is not moved any more, and may be many frames behind when the replay is catching up.
+    if (icon) this._place(icon, hero.pos)
+    icon?.die()
+    this.sortHeroIcon()
+  }
+
+  $FIVE_ELEMENT_EXPLO({ heroUid }: Hero): void {
+    this._icon(heroUid)?.showFiveElement()
+  }
+
+  $TRAINING_RESCUE_START(heroUid: Id): void {
+    this._icon(heroUid)?.showRescue(true)
+  }
+
+  $TRAINING_RESCUE_END(heroUid: Id): void {
+    this._icon(heroUid)?.showRescue(false)
+  }
+
+  $HERO_USE_SKILL(heroUid: Id): void {
+    this._icon(heroUid)?.onUseSkill()
+  }
+
+  /** From the bottom: the eliminated, other downed heroes, the other heroes, the player's own. */
+  private sortHeroIcon(): void {
+    const level = ({ hero }: UiHeroIcon) => (hero.isOver ? 0 : this._gym.isMine(hero.heroUid) ? 3 : hero.hp === 0 ? 1 : 2)
+    const icons = [...(this.heroLayer.children as UiHeroIcon[])].sort((a, b) => level(a) - level(b))
+    for (const [index, icon] of icons.entries()) this.heroLayer.setChildIndex(icon, index)
+  }
+
+  // --- coffers
+
+  $OPEN_COFFER_START({ color, heroUid }: GymNotes['OPEN_COFFER_START']): void {
+    const view = this._coffers.get(color)
+    view?.onStartOpen()
+    if (this._gym.isGhostTraining && this._gym.hero(heroUid)?.fiveElements !== color) view?.showWarning()
+  }
+
+  $OPEN_COFFER_FINISH(color: number): void {
+    this._coffers.get(color)?.onEndOpen()
+  }
+
+  $OPEN_COFFER_CANCEL(color: number): void {
+    this._coffers.get(color)?.onEndOpen()
+  }
+
+  // --- effects
+
+  $ADD_EFFECT({ effectUid, pos, resName }: GymNotes['ADD_EFFECT']): void {
+    if (!pos) return
+    this.$REMOVE_EFFECT({ effectUid })
+    this._effectMap.set(String(effectUid), addEffect(this.effectLayer, resName, 0, 0))
+    this.$UPDATE_EFFECT({ effectUid, pos })
+  }
+
+  $UPDATE_EFFECT({ effectUid, pos }: GymNotes['UPDATE_EFFECT']): void {
+    const effect = this._effectMap.get(String(effectUid))
+    if (effect && pos) this._place(effect, pos)
+  }
+
+  $REMOVE_EFFECT({ effectUid }: GymNotes['REMOVE_EFFECT']): void {
+    this._effectMap.get(String(effectUid))?.dispose()
+    this._effectMap.delete(String(effectUid))
+  }
+
+  $ADD_ONE_SHOT_EFFECT({ targetUid, resName }: GymNotes['ADD_ONE_SHOT_EFFECT']): void {
+    this._icon(targetUid)?.addOneShotEffect(resName)
+  }
+
+  $ADD_STATUS_EFFECT({ heroUid, resName }: GymNotes['ADD_STATUS_EFFECT']): void {
+    this._icon(heroUid)?.addEffect(resName)
+  }
+
+  $REMOVE_STATUS_EFFECT({ heroUid, resName }: GymNotes['REMOVE_STATUS_EFFECT']): void {
+    this._icon(heroUid)?.removeEffect(resName)
+  }
+
+  // --- the end
+
+  /** Unless the humans have lost, their way out lights up first, at the coffer that was completed last. */
+  $TRAINING_PLAY_END({ teamResult }: GymNotes['TRAINING_PLAY_END']): void {
+    if (teamResult?.[RoleType.HUMAN] === LOST) {
+      tell('SHOW_TRAINING_END')
+      return
+    }
+    const [last] = [...this._coffers.values()].sort((a, b) => b.cofferBox.openIndex - a.cofferBox.openIndex)
+    const coffer = last?.cofferBox.openIndex ? last : this._coffers.get(METAL)
+    const animation = this.uiLayer.addChild(create('HumanWinAnim'))
+    animation.setPosition(coffer?.x ?? 0, coffer?.y ?? 0)
+    animation.getTransitionAt(0)?.play(() => tell('SHOW_TRAINING_END'))
+    playSound(SoundEnum.xunlianguanendxuanguan)
+  }
+
+  private _icon(heroUid: Id | undefined): UiHeroIcon | undefined {
+    return this._heroIconMap.get(String(heroUid))
+  }
+
+  private _place(object: FuiObject, { x, y }: Pos): void {
+    object.setPosition((x / this._extent.width) * this.width, (y / this._extent.height) * this.height)
+  }
+}

@@ -1,0 +1,128 @@
+import { BundleDefine, FixType } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { UIDefine } from '#common/define/UIDefine'
+import { StringUtil } from '#common/StringUtil'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
+import { LIVES } from '#modules/TrainingGym/gameLogic/Hero'
+import { playSound } from '#modules/TrainingGym/gameLogic/sounds'
+import { skinOf } from '#modules/TrainingGym/portraits'
+import { addEffect, playFirst } from '#modules/TrainingGym/replay/effects'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { ShakeMgr } from '#services/scene/ShakeMgr'
+import { showPicture } from '#widgets/features/results/looks'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of a human portrait's "ctrlState". */
+enum State {
+  Normal,
+  Out,
+  Down,
+}
+
+/** Pages of the arrow. */
+enum Arrow {
+  Human,
+  Ghost,
+  Own,
+}
+
+const SHAKE = { amplitude: 8, seconds: 0.1 }
+
+/** A hero on the map. The map places it. */
+export class UiHeroIcon extends MyFuiComponent {
+  declare hero: Hero
+  private comLoader!: FuiLoader
+  private dirArrow!: FuiComponent
+  /** The ghost's portrait has no seat, no state and no rescue mark. */
+  private _humanPortrait: FuiComponent | null = null
+  private _elementShow = false
+  /** By item, each made on first use. */
+  private readonly _animations = new Map<string, FuiComponent>()
+  /** By name: one that is shown already is not added again. */
+  private readonly effectMap = new Map<string, FuiObject>()
+
+  setHero(hero: Hero, isOwn: boolean): void {
+    this.hero = hero
+    turnTo(this, 'ctrlType', Number(!hero.isHuman))
+    const portrait = this.comLoader.component!
+    this._humanPortrait = hero.isHuman ? portrait : null
+    turnTo(portrait, 'ctrlSelf', Number(isOwn))
+    this.dirArrow.getControllerAt(0)!.selectedIndex = isOwn ? Arrow.Own : hero.isHuman ? Arrow.Human : Arrow.Ghost
+    showPicture(portrait.getChild('iconBox'), BundleDefine.SKIN_LARGE_IMG, skinOf(hero.roleId, isOwn)?.smallIcon ?? '').setFixed(FixType.SHOW_ALL)
+    this._elementShow = hero.life < LIVES
+    this._showTitle()
+    if (hero.isOver) this.die()
+    else this._showState()
+  }
+
+  updateDirArrow(): void {
+    this.dirArrow.rotation = this.hero.rotation
+  }
+
+  onLoseHp(): void {
+    if (this.hero.isOver) return
+    ShakeMgr.inst.randomShake(this.comLoader, SHAKE.amplitude, SHAKE.seconds)
+    this._animate('HitedAnim')
+    this._showState()
+    playSound(this.hero.hp === 0 ? SoundEnum.xunliandaodi : SoundEnum.xunlianshouji)
+  }
+
+  onHpUp(): void {
+    this._animate('HpUpAnim')
+    this._showState()
+    playSound(SoundEnum.xunlianguanyiliaobao)
+  }
+
+  onUseSkill(): void {
+    this._animate(this.hero.isHuman ? 'HumanUseSkillAnim' : 'GhostUseSkillAnim')
+  }
+
+  die(): void {
+    turnTo(this._humanPortrait, 'ctrlState', State.Out)
+    this.dirArrow.visible = false
+  }
+
+  showFiveElement(): void {
+    if (this._elementShow) return
+    this._elementShow = true
+    this._humanPortrait?.getTransitionAt(0)?.play()
+    this._showTitle()
+  }
+
+  showRescue(isRescued: boolean): void {
+    if (this._humanPortrait) this._humanPortrait.getChild('beRescuing').visible = isRescued
+  }
+
+  addEffect(resName: string): void {
+    if (!this.effectMap.has(resName)) this.effectMap.set(resName, addEffect(this, resName, this.width / 2, this.height / 2))
+  }
+
+  removeEffect(resName: string): void {
+    this.effectMap.get(resName)?.dispose()
+    this.effectMap.delete(resName)
+  }
+
+  addOneShotEffect(resName: string): void {
+    addEffect(this, resName, this.width / 2, this.height / 2, true)
+  }
+
+  private _showTitle(): void {
+    const { fiveElements, index } = this.hero
+    if (this._humanPortrait) this._humanPortrait.getChild('txtTitle').text = this._elementShow ? StringUtil.fiveElementToTitle(fiveElements) : index
+  }
+
+  private _showState(): void {
+    turnTo(this._humanPortrait, 'ctrlState', this.hero.hp === 0 ? State.Down : State.Normal)
+  }
+
+  private _animate(item: string): void {
+    const animation = this._animations.get(item) ?? this.addChild(FuiUtil.createObject<FuiComponent>(UIDefine.TrainingGym, item)!)
+    this._animations.set(item, animation)
+    animation.setPosition(this.width / 2, this.height / 2)
+    playFirst(animation)
+  }
+}

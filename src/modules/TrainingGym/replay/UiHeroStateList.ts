@@ -1,0 +1,85 @@
+import { GlobalValue } from '#common/GlobalValue'
+import { StringUtil } from '#common/StringUtil'
+import { GymView } from '#modules/TrainingGym/GymView'
+import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
+import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
+import type { GymNotes } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import type { UiHumanState } from '#modules/TrainingGym/replay/UiHumanState'
+import type { UiTagFiveElement } from '#modules/TrainingGym/replay/UiTagFiveElement'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+
+const GHOST_SEAT = 6
+/** Display units; a Chinese character takes two. */
+const GHOST_NAME = { own: 8, other: 12 }
+const CHOOSER = { pitch: 95, x: -30, belowShare: 0.75 }
+
+/** The cards of the five humans and the ghost's name, with the chooser that marks a guessed element on a card. */
+export class UiHeroStateList extends GymView {
+  private ghost!: FuiObject
+  private tagFiveElement!: UiTagFiveElement
+  private readonly _gym = TrainingControler.inst
+
+  override onConstruct(): void {
+    super.onConstruct()
+    FuiRoot.inst.on(FuiEvents.TOUCH_END, this._onAnyTouchEnd, this)
+  }
+
+  $TRAINING_RECORD_LOADED(): void {
+    const { heroList, aiNames } = this._gym
+    const { userName } = GlobalValue.userInfo
+    for (const hero of heroList) {
+      const isOwn = this._gym.isMine(hero.heroUid)
+      if (hero.isHuman) this._card(hero.index)?.setHero(hero, isOwn ? userName : (aiNames[hero.index - 1] ?? ''), isOwn)
+      else
+        this.ghost.text = isOwn ? StringUtil.subChineseStr(userName, GHOST_NAME.own) : StringUtil.subChineseStr(aiNames[GHOST_SEAT - 1] ?? '', GHOST_NAME.other)
+    }
+  }
+
+  $HUMAN_HP_UPDATE({ hero }: GymNotes['HUMAN_HP_UPDATE']): void {
+    if (hero.hp > 0 && !hero.isOver) this._card(hero.index)?.showStanding(hero)
+  }
+
+  $HUMAN_FALL(hero: Hero): void {
+    this._card(hero.index)?.setToFall(hero)
+  }
+
+  $HUMAN_OUT({ index }: Hero): void {
+    this._card(index)?.setToDie()
+  }
+
+  $FIVE_ELEMENT_EXPLO({ index, fiveElements }: Hero): void {
+    this._card(index)?.fiveComp.exploProp(fiveElements)
+  }
+
+  $SHOW_TAG_FIVE_ELEMENT(seat: number): void {
+    const [chooser, card] = [this.tagFiveElement, this._card(seat)]
+    this.unschedule(this.hideTagFiveElement, this)
+    if (!card || card.fiveComp.isRevealed || (chooser.visible && chooser.currentIndex === seat)) {
+      this.hideTagFiveElement()
+      return
+    }
+    chooser.setTarget(card, seat)
+    chooser.setPosition(CHOOSER.pitch * (seat - 1) + CHOOSER.x, card.y + CHOOSER.belowShare * card.height)
+    chooser.visible = true
+  }
+
+  override dispose(): void {
+    FuiRoot.inst.off(FuiEvents.TOUCH_END, this._onAnyTouchEnd, this)
+    super.dispose()
+  }
+
+  /** A frame later: the touch may yet turn out to be a tap on the chooser, or on a card. */
+  private _onAnyTouchEnd(): void {
+    if (this.tagFiveElement.visible) this.scheduleOnce(this.hideTagFiveElement, 0, this)
+  }
+
+  private hideTagFiveElement(): void {
+    this.tagFiveElement.visible = false
+  }
+
+  private _card(seat: number): UiHumanState | null {
+    return this.findChild(`human${seat - 1}`)
+  }
+}

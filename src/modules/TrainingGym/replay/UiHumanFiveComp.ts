@@ -1,0 +1,28 @@
+import { StringUtil } from '#common/StringUtil'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { playFirst } from '#modules/TrainingGym/replay/effects'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { turnTo } from '#widgets/turnTo'
+
+/** The element on a human's card: unknown, guessed by the player, or revealed. */
+export class UiHumanFiveComp extends MyFuiComponent {
+  isRevealed = false
+  private exploFive!: FuiComponent
+  private exploAnim!: FuiComponent
+
+  exploProp(element: number): void {
+    this.isRevealed = true
+    this.exploFive.text = StringUtil.fiveElementToTitle(element)
+    turnTo(this, 'ctrlExplo', 1)
+    playFirst(this.exploAnim)
+  }
+
+  setTagProp(guess: number): void {
+    turnTo(this, 'ctrlElement', guess)
+  }
+
+  setExploBg(style: number): void {
+    const styles = this.exploFive.getControllerAt(0)
+    if (styles?.hasPage(style)) styles.selectedIndex = style
+  }
+}

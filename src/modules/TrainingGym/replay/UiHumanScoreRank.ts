@@ -1,0 +1,49 @@
+import { BundleDefine, FixType } from '#common/define/Enums'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
+import { skinOf } from '#modules/TrainingGym/portraits'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { showPicture } from '#widgets/features/results/looks'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of "state". */
+enum State {
+  Other,
+  Own,
+  Out,
+}
+
+/** In each frame it goes this share of the way to its rank; closer than `SNAP` it is there. */
+const EASE = 0.1
+const SNAP = 2
+
+/** One human of the ranking. */
+export class UiHumanScoreRank extends MyFuiComponent {
+  rankScore = 0
+  targetY = 0
+  private headImg!: FuiComponent
+  private ldrScore!: FuiObject
+  private txtSeat!: FuiObject
+
+  setHero({ roleId, index }: Hero, isOwn: boolean): void {
+    this.txtSeat.text = `${index}号`
+    showPicture(this.headImg, BundleDefine.SKIN_LARGE_IMG, skinOf(roleId, isOwn)?.tipBigIcon ?? '').setFixed(FixType.FIX_WIDTH)
+  }
+
+  show({ score, isOver }: Hero, isOwn: boolean): void {
+    this.rankScore = score
+    this.ldrScore.text = score
+    turnTo(this, 'state', isOver ? State.Out : isOwn ? State.Own : State.Other)
+  }
+
+  moveTo(y: number, isFirst: boolean): void {
+    this.targetY = y
+    turnTo(this, 'first', Number(isFirst))
+  }
+
+  updateToTarget(): void {
+    const gap = this.targetY - this.y
+    if (gap !== 0) this.y = Math.abs(gap) < SNAP ? this.targetY : this.y + gap * EASE
+  }
+}

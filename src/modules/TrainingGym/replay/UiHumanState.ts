@@ -1,0 +1,80 @@
+import { StringUtil } from '#common/StringUtil'
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
+import { LIVES } from '#modules/TrainingGym/gameLogic/Hero'
+import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { playFirst } from '#modules/TrainingGym/replay/effects'
+import type { UiHumanFiveComp } from '#modules/TrainingGym/replay/UiHumanFiveComp'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import { turnTo, turnToIfThere } from '#widgets/turnTo'
+
+/** Pages of "state". The last two are also the styles of a downed and of an eliminated human. */
+enum State {
+  Healthy,
+  Injured,
+  Down,
+  Out,
+}
+
+const NAME_LENGTH = 8
+/** Percent of the bar. */
+const DOWNED_HP = 30
+
+/** A human's card: name, health, lives and element. */
+export class UiHumanState extends MyFuiComponent {
+  fiveComp!: UiHumanFiveComp
+  private hurtAnim!: FuiComponent
+  private hpProgress!: FuiProgressBar
+  private nameTxt!: FuiObject
+  private meIndexTxt!: FuiObject
+  private otherIndexTxt!: FuiObject
+  private _index = 0
+
+  setHero(hero: Hero, name: string, isOwn: boolean): void {
+    this._index = hero.index
+    this.meIndexTxt.text = this.otherIndexTxt.text = hero.index
+    this.nameTxt.text = StringUtil.subChineseStr(name, NAME_LENGTH)
+    turnTo(this, 'isMe', Number(isOwn))
+    if (hero.isOver) this.setToDie()
+    else if (hero.hp === 0) this.setToFall(hero, false)
+    else this.showStanding(hero, false)
+    if (hero.isOver || hero.life < LIVES) this.fiveComp.exploProp(hero.fiveElements)
+  }
+
+  showStanding({ hp, maxHp, life }: Hero, isAnimated = true): void {
+    this.updateHpProgress((hp / maxHp) * 100, isAnimated)
+    this._show(hp < maxHp ? State.Injured : State.Healthy, LIVES - life, LIVES - life)
+  }
+
+  setToFall({ life }: Hero, isAnimated = true): void {
+    this.updateHpProgress(DOWNED_HP, isAnimated)
+    this._show(State.Down, State.Down, LIVES - life)
+  }
+
+  setToDie(): void {
+    this.hpProgress.visible = false
+    this._show(State.Out, State.Out, LIVES)
+  }
+
+  @Click()
+  onTap(): void {
+    tell('SHOW_TAG_FIVE_ELEMENT', this._index)
+  }
+
+  private updateHpProgress(percent: number, isAnimated: boolean): void {
+    if (isAnimated && this.hpProgress.value > percent) playFirst(this.hurtAnim)
+    this.hpProgress.value = percent
+    this.hpProgress.visible = percent !== 100
+  }
+
+  private _show(state: State, style: number, livesLost: number): void {
+    turnTo(this, 'state', state)
+    turnToIfThere(this, 'hpNum', livesLost)
+    turnToIfThere(this, 'ctrlStyleColor', style)
+    this.fiveComp.setExploBg(style)
+    if (state === State.Injured || state === State.Down) this.getTransitionAt(0)?.play()
+  }
+}

@@ -1,0 +1,104 @@
+import { BattleTime } from '#common/BattleTime'
+import { LogId } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { StringUtil } from '#common/StringUtil'
+import { Click } from '#framework/module/bindings'
+import { GymView } from '#modules/TrainingGym/GymView'
+import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
+import type { GymNotes } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { ScoreRanking } from '#modules/TrainingGym/replay/ScoreRanking'
+import { SpeedUpButtons } from '#modules/TrainingGym/replay/SpeedUpButtons'
+import type { UiCofferBox } from '#modules/TrainingGym/replay/UiCofferBox'
+import type { UiEventBoard } from '#modules/TrainingGym/replay/UiEventBoard'
+import type { UiGymMap } from '#modules/TrainingGym/replay/UiGymMap'
+import { updateTaskReadPoint } from '#modules/TrainingGym/supplies'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { MusicConfig } from '#tables/readers/MusicConfig'
+import { turnTo } from '#widgets/turnTo'
+
+/** The page of a replay. The map, the cards and the event board hear the replay themselves; the clock, the ranking and the buttons are its own. */
+export class UiTrainingPanel extends GymView {
+  private map!: UiGymMap
+  private eventBoard!: UiEventBoard
+  private taskReadPoint!: FuiComponent
+  declare private _ranking: ScoreRanking | null
+  declare private _speedUps: SpeedUpButtons
+  private readonly _gym = TrainingControler.inst
+  private readonly _topCofferBoxList: UiCofferBox[] = []
+  private _shownSecond = -1
+
+  override onConstruct(): void {
+    super.onConstruct()
+    const { isGhostTraining, banners } = this._gym
+    turnTo(this, 'ctrlType', Number(isGhostTraining))
+    this._ranking = isGhostTraining ? null : new ScoreRanking(this, this._gym)
+    this._speedUps = new SpeedUpButtons(this.getChild('btnSpeedUpNor'), this.getChild('btnSpeedUpVip'), this._gym)
+    banners.uiContainer = this
+    banners.brocastPos = { x: this.map.x, y: this.map.y - this.map.height / 2 }
+    this.$TRAINING_TASK_UPDATE()
+  }
+
+  override onFrame(): void {
+    for (const view of this._topCofferBoxList) view.updateOpenTimes()
+    this._ranking?.update()
+    const second = Math.floor(BattleTime.inst.passedTime / 1000)
+    if (second === this._shownSecond) return
+    this._shownSecond = second
+    this.getChild('txtTime').text = StringUtil.formatTimeStrFromSec(second)
+  }
+
+  $TRAINING_RECORD_LOADED(): void {
+    SoundMgr.instance.playMusic(SoundEnum.Gym_BGM)
+    for (const coffer of this._gym.cofferBoxList) {
+      const view = this.getChild<UiCofferBox>(`coffer${coffer.color}`)
+      view.setData(coffer)
+      this._topCofferBoxList.push(view)
+    }
+    this._ranking?.init()
+    this.eventBoard.showMyScore(this._gym.getGhost()?.score ?? 0)
+    this._speedUps.updateSpeedUpState()
+    this._speedUps.checkFingerTips()
+  }
+
+  $HERO_SCORE_UPDATE({ hero, deltaScore }: GymNotes['HERO_SCORE_UPDATE']): void {
+    if (hero.isHuman) this._ranking?.show(hero)
+    else this.eventBoard.updateMyScore(hero.score, deltaScore)
+  }
+
+  $HUMAN_OUT(hero: GymNotes['HUMAN_OUT']): void {
+    this._ranking?.show(hero)
+  }
+
+  $TRAINING_CAMP_UPDATE(): void {
+    this._speedUps.updateSpeedUpState()
+  }
+
+  $ITEM_DATA_UPDATE(): void {
+    this._speedUps.updateSpeedUpCardAmount()
+  }
+
+  $TRAINING_TASK_UPDATE(): void {
+    updateTaskReadPoint(this.taskReadPoint)
+  }
+
+  @Click('btnTrainingAsset')
+  openTrainingAsset(): void {
+    tell('OPEN_TRAINING_ASSET_PANEL')
+    CMD.instance.operlog(LogId.Log_3517)
+  }
+
+  override dispose(): void {
+    this._speedUps.clearFingerTips()
+    const sound = SoundMgr.instance
+    const music = sound.getBgItem()
+    if (!music || music.getStopFlag() || !MusicConfig.inst.isLobbyBgm(music.soundUrl)) {
+      sound.uncacheAll()
+      sound.playMusic(CommConfig.inst.lobbyMusic)
+    }
+    super.dispose()
+  }
+}

@@ -1,0 +1,32 @@
+/** The small animations of the package "gymEffect". */
+import { BundleDefine } from '#common/define/Enums'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+
+const FOLDER = 'fui'
+const PLAYED = 'effect-played'
+
+/** Plays its first transition once. Without one it stays for as long as its parent does. */
+export class UiOntShotEffect extends FuiComponent {
+  override onConstruct(): void {
+    super.onConstruct()
+    this.getTransitionAt(0)?.play(() => this.emit(PLAYED))
+  }
+}
+
+/** With its middle on that point. */
+export function addEffect(parent: FuiComponent, resName: string, x: number, y: number, isOneShot = false): ImageLoaderCom {
+  const loader = parent.addChild(ImageLoaderCom.createLite())
+  loader.touchable = false
+  loader.setPivot(0.5, 0.5, true)
+  loader.setPosition(x, y)
+  const loaded = (effect: FuiComponent) => effect.on(PLAYED, () => loader.dispose())
+  loader.loadFuiObj(BundleDefine.GYM_EFFECT, BundleDefine.GYM_EFFECT, resName, isOneShot ? UiOntShotEffect : FuiComponent, loaded, null, FOLDER)
+  return loader
+}
+
+/** From the start, also when it is just playing. */
+export function playFirst(animation: FuiComponent, times = 1): void {
+  animation.visible = true
+  animation.getTransitionAt(0)?.play(null, times)
+}

@@ -1,0 +1,27 @@
+/** Tickets, and the tasks that earn them. */
+import { ItemId, RedDotType, TrainingCampTaskState } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
+import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { askSure } from '#session/askSure'
+import { RedDotCom } from '#widgets/marks/RedDotCom'
+
+export const UNDER_MAINTENANCE = '训练馆正在更新维护中，请稍后再试哦'
+
+export function ticketCount(): number {
+  return MVCMgr.itemProxy.getItemTotalAmount(ItemId.TRAINING_GYM_TICKET)
+}
+
+/** With too few the player is offered the tasks. */
+export function checkTickets(needed: number): boolean {
+  const isEnough = ticketCount() >= needed
+  if (!isEnough) askSure(`入场券不足${needed}张，无法进入\n是否立即前往获取？`, () => tell('OPEN_TRAINING_ASSET_PANEL'))
+  return isEnough
+}
+
+/** A red dot while a task's reward waits. */
+export function updateTaskReadPoint(holder: FuiComponent): void {
+  const hasReward = MVCMgr.trainingCampProxy.sortedTaskArr?.some(({ state }) => state === TrainingCampTaskState.COMPLETED)
+  if (!hasReward) holder.removeChildren(0, -1, true)
+  else if (holder.numChildren === 0) RedDotCom.create(holder).type = RedDotType.EXCLAM
+}

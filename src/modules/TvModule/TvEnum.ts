@@ -1,0 +1,28 @@
+import type { TvChannel, TvOper } from '#session/handlers/AudienceTvHandler'
+
+export const audienceTV = {
+  oper1: 'getNewUserList',
+  oper2: 'refresh',
+  oper3: 'changeBatch',
+  channel1: 'hamburger',
+  channel2: 'follow',
+  channel3: 'human',
+  channel4: 'ghost',
+  channel5: 'video',
+} as const satisfies Record<string, TvOper | TvChannel | 'video'>
+
+/** Pages of the tab controller. */
+export enum TvType {
+  typeWin = 1,
+  typeFocus,
+  typeHuman,
+  typeGhost,
+  typeVideo,
+}
+
+/** `type` of the start record that opens the video player. */
+export const PLAY_VIDEO = 2
+
+export function streakText(streak: number): string {
+  return streak > 999 ? '999+' : String(streak)
+}

@@ -1,0 +1,155 @@
+import { afterEach, beforeAll, expect, it } from 'vitest'
+import type { BattleClient } from '#app/battles/testing'
+import { battleClient } from '#app/battles/testing'
+import { CombatApi } from '#battle/context/CombatApi'
+import { minutesAndSeconds } from '#battle/extras/tv/RecordControlBar'
+import { sendOwnWords } from '#battle/hud/talk/chat/sending'
+import { BattleTime } from '#common/BattleTime'
+import { AUDIENCE_TYPE, BattleChatChannel, SEND_GIFT_TYPE } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { RecordPlayer } from '#services/replay/RecordPlayer'
+import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
+import { firstSubFile } from '#widgets/features/watchLive'
+
+let client: BattleClient
+
+const sent = (operation: string) => client.requests.filter(({ route }) => route.endsWith(`.${operation}`)).map(({ body }) => body)
+const until = (done: () => boolean, limit = 60_000) => client.tester.until(done, limit)
+
+async function tap(...names: string[]): Promise<void> {
+  for (const name of names) {
+    await client.tester.tap(name)
+    await client.tester.wait(500)
+  }
+}
+
+async function watch(): Promise<void> {
+  await tap('btnAudience')
+  await until(() => client.tester.sees('btnExit1') && !client.tester.sees('btnAudience'))
+  await client.tester.wait(1000)
+}
+
+beforeAll(async () => {
+  client = await battleClient({ server: { guest: 'seasoned' } })
+  await client.tester.wait(6000)
+  ModuleMgr.closeModule(UIDefine.SevenDaysLogin)
+}, 120_000)
+
+afterEach(() => expect([client.errors.splice(0), client.serverLog.splice(0)]).toEqual([[], []]))
+
+it('picks the first sub-file by the minute, and writes times', () => {
+  expect([600, 59, 60].map((since) => firstSubFile(1000 + since, 1000))).toEqual([21, 1, 3])
+  expect(firstSubFile(1000, 0)).toBe(1)
+  expect([9000, 65_000, 6_000_000].map(minutesAndSeconds)).toEqual(['00:09', '01:05', '100:00'])
+})
+
+it('shows a streak at the icon, lists the channels, and puts off a refresh push that comes too soon', async () => {
+  const { tester, server, player } = client
+  await tap('TvModuleIconMediator')
+  await tester.reads('戏台红袖')
+  expect(tester.words()).toMatch(/7.*夜航船.*5.*霜降.*3.*戏台红袖/s)
+  await tap('btnGhost')
+  expect([tester.count('btnAudience'), tester.sees('labelWin')]).toEqual([1, false])
+
+  await tap('btnRefurbish')
+  server.game.push(player, 'msgRefreshAudienceTV')
+  await tester.wait(1000)
+  expect([sent('audienceTV').filter(({ oper }) => oper === 'refresh').length, tester.words().includes('点击太快')]).toEqual([2, false])
+  await tap('btnRefurbish')
+  await tester.reads('点击太快啦')
+
+  await tap('leftPartCom/btnFocus')
+  expect([tester.textOf('txtPage'), tester.sees('focusList/btnAudience')]).toEqual(['1/1', true])
+  await tap('btnRecommed', 'btnClose')
+  await until(() => !ModuleMgr.moduleIsOpen(UIDefine.TvModule))
+  expect(tester.textOf('txtSerise')).toBe('7')
+  server.game.push(player, 'msgPropellingHamburger', { userID: '9009', winningStreakCnt: 1000 })
+  await tester.reads('999+')
+  await until(() => !tester.sees('txtSerise'), 6000)
+})
+
+it('plays a community video with comments, which gives way to overlays and goes when it is taken down', async () => {
+  const { tester, server, player } = client
+  await tap('TvModuleIconMediator', 'btnVideo')
+  await tester.reads('视频UP主招募')
+  await tap('$windowFrame/btnClose')
+  server.game.faults.add({ at: 'WispwoldArea.areaCommunityVideoHandler.videoList', reply: { code: 1, errMsg: '稍后再试' } })
+  await tap('btnRefresh')
+  expect([tester.count('txtFire'), tester.textOf('txtFire'), tester.words()]).toEqual([3, '386', expect.stringContaining('稍后再试')])
+
+  await tap('winList/comIcon')
+  await tester.reads('学到了！')
+  await tap('btnSendBarrage')
+  await tester.reads('你还没输入内容')
+  ModuleMgr.getOpenedModule(UIDefine.TvModule)!.mainWin!.getChildRecursive('txtInput').text = '[b]好看[/b]'
+  await tap('btnSendBarrage', 'btnSendBarrage')
+  await tester.reads('操作过于频繁，请在5秒后重试')
+  expect(sent('chat')).toMatchObject([{ videoID: 1, content: '[b]好看[/b]' }])
+
+  await tap('comHead')
+  await until(() => !tester.sees('comVideoBox'))
+  ModuleMgr.closeModule(UIDefine.PersonalInfo)
+  await until(() => tester.sees('comVideoBox'))
+  server.game.push(player, 'MsgCommunityVideo', { idsRemove: [1] })
+  await tester.reads('视频已下架')
+  expect(tester.sees('comVideoBox')).toBe(false)
+})
+
+it('watches the residents live: follows another hero, chats, sends a gift and comes back to the TV', async () => {
+  const { tester, server } = client
+  await tap('btnSeriesWin')
+  server.game.faults.add({ at: 'WispwoldArea.audienceTVHandler.enterAudienceTVRoom', reply: { code: 1, errMsg: '该玩家不在对局中' } })
+  await tap('btnAudience')
+  await tester.reads('该玩家不在对局中')
+  await watch()
+  expect(CombatApi.viewEntity?.ownerBattleUserId).toBe('9008')
+
+  await tap('watchTargetSwitch/iconContainerGhost')
+  await until(() => sent('switchChannel').at(-1)?.audienceUserID === '9009')
+  expect(CombatApi.viewEntity?.ownerBattleUserId).toBe('9009')
+  sendOwnWords(BattleChatChannel.Audience, '加油')
+  await tester.reads('灯再亮')
+  AudienceTvHandler.instance.sendGift(1, '9009', 1, SEND_GIFT_TYPE.Audience)
+  await until(() => tester.sees('giftRecordUI/tfNum'))
+
+  await tap('btnExit1', 'sureBtn')
+  await until(() => tester.sees('btnAudience') && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
+  expect([sent('exitAudience').length, GlobalValue.isAudience]).toEqual([1, false])
+})
+
+it('says so when a record cannot be had, or breaks off', async () => {
+  const { tester, server } = client
+  const files = server.game.records.get('900001')!
+  server.game.records.set('900001', [])
+  await tap('btnAudience')
+  await tester.reads('观战加载失败')
+  server.game.records.set('900001', files)
+  await watch()
+  server.game.records.set('900001', [])
+  await until(() => tester.words().includes('比赛画面已中断'), 120_000)
+  await tap('sureBtn')
+  await until(() => tester.sees('btnAudience') && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
+  await tap('btnClose')
+  await until(() => ModuleMgr.moduleIsOpen(UIDefine.HudMain) && !ModuleMgr.moduleIsOpen(UIDefine.TvModule))
+}, 120_000)
+
+it('replays a whole record with pause and speeds, to its settlement', async () => {
+  const { tester } = client
+  const played = async () => {
+    const before = BattleTime.inst.passedTime
+    await tester.wait(1000)
+    return Math.round((BattleTime.inst.passedTime - before) / 1000)
+  }
+  await AudienceTvHandler.instance.getVideoUrl('sample', null, null, (url) => RecordPlayer.inst.watchWholeRecord(url, '9001', AUDIENCE_TYPE.RECORD))
+  await until(() => tester.sees('btnPause') && BattleTime.inst.passedTime > 1000)
+  const speeds = [await played()]
+  for (const button of ['btnPause', 'btnPause', 'switchSpeed', 'switchSpeed']) {
+    await tap(button)
+    speeds.push(await played())
+  }
+  expect([speeds, tester.textOf('totalTime')]).toEqual([[1, 0, 1, 2, 4], expect.stringMatching(/^0[2-9]:\d\d$/)])
+  await until(() => tester.sees('btnAppear'), 6000)
+  await until(() => ModuleMgr.moduleIsOpen(UIDefine.GameoverAnim), 200_000)
+}, 240_000)

@@ -1,0 +1,222 @@
+import { LogId } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { Click, Controller } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { VideoChanges } from '#models/vo/videos'
+import { TvDanItem } from '#modules/TvModule/live/TvDanItem'
+import { TvFocusCom } from '#modules/TvModule/live/TvFocusCom'
+import { TvItem } from '#modules/TvModule/live/TvItem'
+import { TvItemCom } from '#modules/TvModule/live/TvItemCom'
+import { TvItemMaskAni } from '#modules/TvModule/live/TvItemMaskAni'
+import { TvWinCom } from '#modules/TvModule/live/TvWinCom'
+import { TapPause, TOO_FAST } from '#modules/TvModule/TapPause'
+import { audienceTV, TvType } from '#modules/TvModule/TvEnum'
+import { TvRuleWin } from '#modules/TvModule/TvRuleWin'
+import { TvVideoCom } from '#modules/TvModule/video/TvVideoCom'
+import { TvVideoItem } from '#modules/TvModule/video/TvVideoItem'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { TvChannel, TvUser } from '#session/handlers/AudienceTvHandler'
+import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
+import { CommunityVideoHandler } from '#session/handlers/CommunityVideoHandler'
+import { turnTo } from '#widgets/turnTo'
+
+const LIVE_TABS: Record<number, { channel: TvChannel; log?: LogId } | undefined> = {
+  [TvType.typeWin]: { channel: audienceTV.channel1, log: LogId.Log_2713 },
+  [TvType.typeFocus]: { channel: audienceTV.channel2 },
+  [TvType.typeHuman]: { channel: audienceTV.channel3, log: LogId.Log_2714 },
+  [TvType.typeGhost]: { channel: audienceTV.channel4, log: LogId.Log_2715 },
+}
+
+/** By their items in the package. */
+interface Pages {
+  TvWinCom: TvWinCom
+  TvFocusCom: TvFocusCom
+  TvVideoCom: TvVideoCom
+}
+
+/** Four channels of running battles, and the community's videos. */
+export class TvWindow extends MyModuleWindow {
+  override showModal = false
+  private winPos!: FuiComponent
+  private btnRecommed!: FuiButton
+  private btnVideo!: FuiButton
+  @Controller('btnC', 'leftPartCom') private tabs!: FuiController
+
+  /** Each is made on first use. */
+  private readonly _pages: Partial<Pages> = {}
+  private readonly _refreshes = new TapPause(TOO_FAST)
+  private _hasOpenedVideos = false
+  private _ruleWin: TvRuleWin | null = null
+
+  private get _tab() {
+    return LIVE_TABS[this.tabs.selectedIndex]
+  }
+
+  /** The page of the selected channel. */
+  private get _livePage(): TvWinCom | TvFocusCom | undefined {
+    return this._tab && this._page(this._tab.channel === audienceTV.channel2 ? 'TvFocusCom' : 'TvWinCom')
+  }
+
+  protected override initComponents(): void {
+    const classes = { TvItemMaskAni, DanItem: TvDanItem, TvItem, TvItemCom, TvWinCom, TvFocusCom, TvVideoCom, TvVideoItem }
+    for (const [item, type] of Object.entries(classes)) this.registerComponent(item, type)
+  }
+
+  protected override initEvent(): void {
+    this.tabs.onChanged(() => turnTo(this, 'btnC', this.tabs.selectedIndex))
+  }
+
+  override onStartUp(): void {
+    this._hasOpenedVideos = false
+    this.tabs.selectedIndex = TvType.typeWin
+    this.$USER_DATA_UPDATE()
+    this.onChannel()
+    void this._markFriendsVideos()
+  }
+
+  override showAnimation(): void {
+    this.getTransition('t0').play()
+    super.showAnimation()
+  }
+
+  override onHide(): void {
+    super.onHide()
+    this.unScheduleAll()
+    this._pages.TvWinCom?.resetUI()
+    this._ruleWin?.dispose()
+    this._ruleWin = null
+    void CommunityVideoHandler.instance.close()
+  }
+
+  override dispose(): void {
+    this._ruleWin?.dispose()
+    for (const page of Object.values(this._pages)) page.dispose()
+    super.dispose()
+  }
+
+  // --- buttons
+
+  @Click('btnSeriesWin')
+  @Click('btnFocus')
+  @Click('btnHuman')
+  @Click('btnGhost')
+  onChannel(): void {
+    const tab = this._tab
+    if (!tab) return
+    const page = this._showPage('TvWinCom')
+    page.setWinData(null, tab.channel)
+    page.setFirstOpenFlag(true)
+    if (tab.log) CMD.instance.operlog(tab.log)
+    AudienceTvHandler.instance.cmdAudienceTV(audienceTV.oper1, tab.channel)
+  }
+
+  @Click('btnVideo')
+  onVideos(): void {
+    this._hasOpenedVideos = true
+    turnTo(this.btnVideo, 'badgeType', 0)
+    void this._showPage('TvVideoCom').onRefresh()
+  }
+
+  @Click('btnRefurbish')
+  sendRefresh(): void {
+    if (!this._refreshes.accept() || !this._tab) return
+    this._livePage?.setRefrashFlag(true)
+    AudienceTvHandler.instance.cmdAudienceTV(audienceTV.oper2, this._tab.channel)
+  }
+
+  @Click('btnRecommed')
+  onPushToggle(): void {
+    AudienceTvHandler.instance.cmdAudienceTVpropelling(Number(this.btnRecommed.selected))
+  }
+
+  @Click('btnRule')
+  onRule(): void {
+    this._ruleWin ??= new TvRuleWin()
+    this._ruleWin.show()
+  }
+
+  /** After a watched battle there is no lobby behind the TV: it stays until the lobby stands. */
+  @Click('btnClose')
+  closeModule(): void {
+    const exit = this.getTransition('t1')
+    if (exit.playing) return
+    if (!ModuleMgr.moduleIsOpen(UIDefine.HudMain)) {
+      ModuleMgr.delayCloseModule(UIDefine.TvModule)
+      ModuleMgr.openModule(UIDefine.HudMain)
+      return
+    }
+    this._livePage?.playCloseAni()
+    exit.play(() => ModuleMgr.closeModule(UIDefine.TvModule))
+    if (this._hasOpenedVideos) void CommunityVideoHandler.instance.clrNew()
+  }
+
+  // --- notifications
+
+  $USER_DATA_UPDATE(): void {
+    this.btnRecommed.selected = GlobalValue.userInfo.propelling === 1
+  }
+
+  /** A late answer for a tab that the player has left is dropped. */
+  $AUDIENCE_TV({ userInfoList, channel }: { userInfoList: TvUser[]; channel: TvChannel }): void {
+    if (channel !== this._tab?.channel) return
+    if (channel === audienceTV.channel2) this._showPage('TvFocusCom').setFocusData(userInfoList, channel)
+    else this._showPage('TvWinCom').setWinData(userInfoList, channel)
+  }
+
+  /** The player has not tapped, so a push that comes too soon waits instead of scolding him. */
+  $REFRESH_AUDIENCE_TV(): void {
+    this.unschedule(this.$REFRESH_AUDIENCE_TV, this)
+    const { rest } = this._refreshes
+    if (rest > 0) this.scheduleOnce(this.$REFRESH_AUDIENCE_TV, rest, this)
+    else this.sendRefresh()
+  }
+
+  $FRIEND_FOLLOW_ADD(): void {
+    this._pages.TvWinCom?.updateFocus()
+  }
+
+  $FRIEND_FOLLOW_DEL(): void {
+    this._pages.TvWinCom?.updateFocus()
+  }
+
+  $TVVIDEO_LIST_UPDATE(): void {
+    this._pages.TvVideoCom?.onCommUpdate()
+  }
+
+  $USER_DATA_communityVideo(): void {
+    this._pages.TvVideoCom?.onCommUpdate()
+  }
+
+  $TVVIDEO_VideoInfo(): void {
+    this._pages.TvVideoCom?.onCommUpdate()
+  }
+
+  $TVVIDEO_CommunityVideo(changes: VideoChanges): void {
+    this._pages.TvVideoCom?.onVideoChange(changes)
+  }
+
+  // --- pages
+
+  private _page<Item extends keyof Pages>(item: Item): Pages[Item] {
+    this._pages[item] ??= this.createObject<Pages[Item]>(item)!
+    return this._pages[item] as Pages[Item]
+  }
+
+  private _showPage<Item extends keyof Pages>(item: Item): Pages[Item] {
+    const page = this._page(item)
+    if (page.parent) return page
+    this.winPos.removeChildren()
+    this.winPos.addChild(page).setSize(this.winPos.width, this.winPos.height)
+    return page
+  }
+
+  private async _markFriendsVideos(): Promise<void> {
+    const { code, friendList } = await CommunityVideoHandler.instance.videoList()
+    if (!this.isDisposed) turnTo(this.btnVideo, 'badgeType', Number(!code && !this._hasOpenedVideos && !!friendList?.length))
+  }
+}

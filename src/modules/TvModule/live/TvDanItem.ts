@@ -1,0 +1,31 @@
+import { DISPLAY_TYPE } from '#common/define/Enums'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { DanModel } from '#models/DanModel'
+import { gradeOf } from '#modules/TvModule/live/grades'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { TvUser } from '#session/handlers/AudienceTvHandler'
+import { CommHelper } from '#widgets/ranks/CommHelper'
+import type { GradeStar } from '#widgets/ranks/GradeStar'
+
+/** A small badge of a player's grade. */
+export class TvDanItem extends MyFuiComponent {
+  private danPos!: FuiComponent
+  private txtDanName!: FuiObject
+  private txtStar!: FuiObject
+  declare private _badge: GradeStar
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._badge = CommHelper.setGradeStar(this.danPos)
+  }
+
+  setDanData(entry: TvUser): void {
+    const display = entry.displayType === DISPLAY_TYPE.free ? DISPLAY_TYPE.free : DISPLAY_TYPE.dan
+    const { kind, stars } = gradeOf(entry, entry.roleID, display)
+    const info = DanModel.inst.getStarConfig(display).getInfoByStar(stars)
+    this.txtDanName.text = info?.typeData.name
+    this.txtStar.text = `X${info?.curDanStar ?? 0}`
+    this._badge.setData(kind, stars, display)
+  }
+}

@@ -1,0 +1,73 @@
+import { Click } from '#framework/module/bindings'
+import { CARDS, LivePage } from '#modules/TvModule/live/LivePage'
+import type { TvItem } from '#modules/TvModule/live/TvItem'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { TvChannel, TvUser } from '#session/handlers/AudienceTvHandler'
+import { turnTo } from '#widgets/turnTo'
+
+/** The followed players who are in a battle, three to a page. */
+export class TvFocusCom extends LivePage {
+  private focusList!: FuiList
+  private btnLeft!: FuiObject
+  private btnRight!: FuiObject
+  private txtPage!: FuiObject
+  private _entries: readonly TvUser[] = []
+  /** From 1. */
+  private _page = 1
+
+  protected get cards(): readonly TvItem[] {
+    return this.focusList.children as TvItem[]
+  }
+
+  private get _pageCount(): number {
+    return Math.max(1, Math.ceil(this._entries.length / CARDS))
+  }
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.focusList.itemRenderer = (index, card) => this._render(index, card as TvItem)
+    this.focusList.setVirtual()
+    this.focusList.on(FuiEvents.SCROLL_END, () => this._showPageBar((this.focusList.scrollPane?.pageIndex ?? 0) + 1))
+  }
+
+  setFocusData(entries: readonly TvUser[], channel: TvChannel): void {
+    this._entries = entries
+    this.channel = channel
+    turnTo(this, 'typeC', Number(entries.length > 0))
+    this.focusList.numItems = this._pageCount * CARDS
+    this._turnTo(1, false)
+  }
+
+  @Click('btnLeft')
+  onPrevious(): void {
+    this._turnTo(this._page - 1, true)
+  }
+
+  @Click('btnRight')
+  onNext(): void {
+    this._turnTo(this._page + 1, true)
+  }
+
+  private _turnTo(page: number, isAnimated: boolean): void {
+    this._showPageBar(page)
+    this.focusList.scrollToView((this._page - 1) * CARDS, isAnimated, true)
+  }
+
+  private _showPageBar(page: number): void {
+    this._page = Math.min(Math.max(page, 1), this._pageCount)
+    this.btnLeft.enabled = this._page > 1
+    this.btnRight.enabled = this._page < this._pageCount
+    this.txtPage.text = `${this._page}/${this._pageCount}`
+  }
+
+  private _render(index: number, card: TvItem): void {
+    const entry = this._entries[index]
+    card.setTvItem(this.channel, entry)
+    card.stopStartTrans()
+    card.visible = entry !== undefined
+    if (entry && this.isRefreshed) card.playMaskAni()
+    if (index === CARDS - 1) this.isRefreshed = false
+  }
+}

@@ -1,0 +1,54 @@
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { TvItemCom } from '#modules/TvModule/live/TvItemCom'
+import type { TvItemMaskAni } from '#modules/TvModule/live/TvItemMaskAni'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { TvChannel, TvUser } from '#session/handlers/AudienceTvHandler'
+import { turnTo } from '#widgets/turnTo'
+
+/** The frame of a card: it comes, goes and flickers; `TvItemCom` is what it shows. */
+export class TvItem extends MyFuiComponent {
+  private com!: FuiComponent
+  private tvLoader!: FuiLoader
+  private aniLoader!: FuiLoader
+
+  private get _contents(): TvItemCom {
+    return this.tvLoader.component as TvItemCom
+  }
+
+  setTvItem(channel: TvChannel, entry: TvUser | undefined): void {
+    turnTo(this.com, 'typeC', Number(entry !== undefined))
+    if (entry) this._contents.setTvItem(channel, entry)
+  }
+
+  updateFocus(): void {
+    this._contents.setFocus()
+  }
+
+  playStartTrans(delay: number): void {
+    this.stopStartTrans()
+    this.com.visible = false
+    this.scheduleOnce(() => {
+      this.com.visible = true
+      this.getTransition('t0').play()
+    }, delay)
+  }
+
+  stopStartTrans(): void {
+    this.unScheduleAll()
+    for (const name of ['t0', 't1']) this.getTransition(name).stop()
+    Object.assign(this.com, { y: 0, alpha: 1, visible: true })
+    this.visible = true
+  }
+
+  playCloseTrans(delay: number): void {
+    this.unScheduleAll()
+    this.scheduleOnce(() => this.getTransition('t1').play(), delay)
+  }
+
+  playMaskAni(): void {
+    const mask = this.aniLoader.component as TvItemMaskAni
+    turnTo(this.com, 'aniCtrl', 1)
+    mask.playMaskAni(() => turnTo(this.com, 'aniCtrl', 0))
+  }
+}

@@ -1,0 +1,101 @@
+import { AUDIENCE_ENTRY_TYPE, AUDIENCE_TYPE, BundleDefine, DISPLAY_TYPE, FixType, LogId } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { Toasts } from '#framework/ui/Toasts'
+import { gradeOf } from '#modules/TvModule/live/grades'
+import { streakText } from '#modules/TvModule/TvEnum'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { askSure } from '#session/askSure'
+import type { TvChannel, TvUser } from '#session/handlers/AudienceTvHandler'
+import { FriendHandler } from '#session/handlers/FriendHandler'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { removeAvatar, shortName, showAvatar, showPicture } from '#widgets/features/results/looks'
+import { NOT_READY, serverSeconds, watchLive } from '#widgets/features/watchLive'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { CommHelper } from '#widgets/ranks/CommHelper'
+import type { GradeInfoCom } from '#widgets/ranks/GradeInfoCom'
+import { turnTo, turnToIfThere } from '#widgets/turnTo'
+
+/** The channels of one side; their cards show no streak. */
+const SIDES: Partial<Record<TvChannel, AUDIENCE_ENTRY_TYPE>> = { human: AUDIENCE_ENTRY_TYPE.HUMAN, ghost: AUDIENCE_ENTRY_TYPE.GHOST }
+const NAME_IN_THE_MIDDLE = 1
+
+/** One player of a running battle. */
+export class TvItemCom extends MyFuiComponent {
+  private labelWin!: FuiObject
+  private headItem!: FuiComponent
+  private txtName!: FuiObject
+  private txtAudience!: FuiObject
+  private box!: FuiComponent
+  private danCom!: FuiComponent
+  declare private _grade: GradeInfoCom
+  private _entry: TvUser | undefined
+  private _side: AUDIENCE_ENTRY_TYPE | undefined
+  private readonly _requests = new RequestGuard()
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._grade = CommHelper.setGradeInfo(this.danCom)
+    this.txtAudience.visible = false
+  }
+
+  setTvItem(channel: TvChannel, entry: TvUser): void {
+    this._entry = entry
+    this._side = SIDES[channel]
+    this.setFocus()
+    turnToIfThere(this, 'sexC', entry.sex)
+    turnToIfThere(this, 'mode', entry.mode ?? 0)
+    this.labelWin.visible = this._side === undefined
+    this.labelWin.text = streakText(entry.winningStreakCnt)
+    this.txtName.text = shortName(entry.userName)
+    showAvatar(this.headItem, entry, false)
+
+    const skin = RoleSkinConfig.inst.getTypeData(entry.skinID, false)
+    const display = entry.displayType || DISPLAY_TYPE.free
+    const { kind, stars } = gradeOf(entry, skin?.roleID, display)
+    this._grade.setData(kind, stars, NAME_IN_THE_MIDDLE, display)
+    if (skin) showPicture(this.box, BundleDefine.SKIN_LARGE_IMG, skin.bigIcon).setFixed(FixType.SHOW_ALL)
+    else ImageLoaderCom.inside(this.box).clear()
+  }
+
+  setFocus(): void {
+    if (this._entry) turnTo(this, 'btnPosC', Number(MVCMgr.friendProxy.isInFollow(this._entry.userID)))
+  }
+
+  @Click('headItem')
+  onHead(): void {
+    if (this._entry) ModuleMgr.openModule(UIDefine.PersonalInfo, false, { userID: this._entry.userID })
+  }
+
+  @Click('btnFocus')
+  async onFollow(): Promise<void> {
+    const entry = this._entry
+    if (entry) await this._requests.run(() => FriendHandler.instance.addFollow(entry.userID))
+    if (!this.isDisposed) this.setFocus()
+  }
+
+  @Click('btnAudience')
+  onAudience(): void {
+    const entry = this._entry
+    if (!entry) return
+    const entryType = this._side ?? AUDIENCE_ENTRY_TYPE.WINNING_STREAK
+    const watch = () => this._requests.run(() => watchLive(entry, AUDIENCE_TYPE.TV, entryType))
+    const { pauseRoom } = MVCMgr.roomProxy
+    if (!pauseRoom) CMD.instance.operlog(LogId.Log_2722)
+    if (serverSeconds() < entry.watchTime) Toasts.show(NOT_READY)
+    else if (pauseRoom) askSure('你当前处于房间内\n是否离开房间前往观战', () => MatchHandler.instance.exitTeamRoom(({ code }) => code || watch()))
+    else void watch()
+  }
+
+  override dispose(): void {
+    removeAvatar(this.headItem)
+    super.dispose()
+  }
+}

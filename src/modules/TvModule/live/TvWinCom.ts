@@ -1,0 +1,58 @@
+import { Click } from '#framework/module/bindings'
+import { CARDS, LivePage, STAGGER } from '#modules/TvModule/live/LivePage'
+import type { TvItem } from '#modules/TvModule/live/TvItem'
+import { TapPause, TOO_FAST } from '#modules/TvModule/TapPause'
+import { audienceTV } from '#modules/TvModule/TvEnum'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { TvChannel, TvUser } from '#session/handlers/AudienceTvHandler'
+import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
+import { turnTo } from '#widgets/turnTo'
+
+/** The page of the channels for streaks, humans and ghosts: the first three of a batch. */
+export class TvWinCom extends LivePage {
+  private winList!: FuiList
+  /** The next filled answer brings its cards in one after another. */
+  private _isFirstOpen = true
+  private readonly _changes = new TapPause(TOO_FAST)
+
+  protected get cards(): readonly TvItem[] {
+    return this.winList.children as TvItem[]
+  }
+
+  override onConstruct(): void {
+    super.onConstruct()
+    for (let i = 0; i < CARDS; i++) this.winList.addFromPool()
+  }
+
+  setWinData(entries: readonly TvUser[] | null, channel: TvChannel): void {
+    this.channel = channel
+    turnTo(this, 'typeC', Number(!!entries?.length))
+    if (!entries?.length) return
+    for (const [i, card] of this.cards.entries()) {
+      card.setTvItem(channel, entries[i])
+      if (this._isFirstOpen) card.playStartTrans(STAGGER * i)
+      else card.stopStartTrans()
+      if (this.isRefreshed) card.playMaskAni()
+    }
+    this._isFirstOpen = this.isRefreshed = false
+  }
+
+  setFirstOpenFlag(isFirstOpen: boolean): void {
+    this._isFirstOpen = isFirstOpen
+  }
+
+  resetUI(): void {
+    this._isFirstOpen = true
+  }
+
+  updateFocus(): void {
+    for (const card of this.cards) card.updateFocus()
+  }
+
+  @Click('btnChange')
+  onChangeBatch(): void {
+    if (!this._changes.accept()) return
+    this._isFirstOpen = true
+    AudienceTvHandler.instance.cmdAudienceTV(audienceTV.oper3, this.channel)
+  }
+}

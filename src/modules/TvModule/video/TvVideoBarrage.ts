@@ -1,0 +1,35 @@
+import { FixType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { Click } from '#framework/module/bindings'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { BarrageMessage } from '#widgets/barrage/BarrageTxt'
+import { BarrageTxt, isOwn } from '#widgets/barrage/BarrageTxt'
+import { showPicture } from '#widgets/features/results/looks'
+import { turnTo } from '#widgets/turnTo'
+
+export const tvBus = () => LocalEventDispatcher.getInst(UIDefine.TvModule)
+
+/** A comment on its way across the screen. Its buttons tell the player window, which owns the input and the video. */
+export class TvVideoBarrage extends BarrageTxt {
+  private comVip!: FuiComponent
+
+  override setBarrageData(message: BarrageMessage): void {
+    super.setBarrageData(message)
+    const level = message.noble?.level
+    turnTo(this, 'my', Number(isOwn(message)))
+    turnTo(this, 'vip', Number(!!level))
+    if (level) showPicture(this.comVip, 'vipIcon', level).setFixed(FixType.SHOW_ALL)
+  }
+
+  @Click('btnCopy')
+  onCopy(): void {
+    tvBus().dispatchEvent(MainNotes.TVVIDEO_COPY_BARRAGE, this.message?.content)
+  }
+
+  @Click('btnCompl')
+  onComplain(): void {
+    tvBus().dispatchEvent(MainNotes.TVVIDEO_COMPLAIN_BARRAGE, this.message)
+  }
+}

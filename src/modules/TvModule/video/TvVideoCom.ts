@@ -1,0 +1,85 @@
+import { ChannelFun } from '#common/ChannelFun'
+import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { VideoChanges } from '#models/vo/videos'
+import { PLAY_VIDEO } from '#modules/TvModule/TvEnum'
+import type { CommunityVideo } from '#modules/TvModule/video/communityVideos'
+import { isNew, listedVideos, markSeen, TAKEN_DOWN } from '#modules/TvModule/video/communityVideos'
+import type { TvVideoItem } from '#modules/TvModule/video/TvVideoItem'
+import { TvVideoUpWin } from '#modules/TvModule/video/TvVideoUpWin'
+import { refused } from '#net/reply'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { CommunityVideoHandler } from '#session/handlers/CommunityVideoHandler'
+import { ChannelShieldConfig } from '#tables/readers/ChannelShieldConfig'
+import { turnTo } from '#widgets/turnTo'
+
+const HAS_RECRUITED = 'TvVideoOpen'
+
+const mayRecruit = (channel: string | undefined) => !ChannelShieldConfig.inst.getTypeData(channel, false)?.tvUp
+
+/** The tab of the community's videos. */
+export class TvVideoCom extends MyFuiComponent {
+  private winList!: FuiList
+  private btnUp!: FuiObject
+  private grpEmptyUp!: FuiObject
+  private _videos: CommunityVideo[] = []
+  private _recruiting: TvVideoUpWin | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.grpEmptyUp.visible = this.btnUp.visible = mayRecruit(ChannelFun.getPidRaw?.())
+    this.winList.itemRenderer = (index, row) => (row as TvVideoItem).setData(this._videos[index], isNew(this._videos[index]))
+    this.winList.setVirtual()
+    this.winList.onItemClick((row) => this._choose((row as TvVideoItem).video!))
+    this.onCommUpdate()
+  }
+
+  /** The rows follow through the model's notification. */
+  @Click('btnRefresh')
+  async onRefresh(): Promise<void> {
+    if (refused(await CommunityVideoHandler.instance.videoList()) || this.isDisposed || !this.onStage) return
+    if (LocalStorageMgr.instance.getLocalStorage(HAS_RECRUITED) || !mayRecruit(ChannelFun.getPid?.())) return
+    LocalStorageMgr.instance.setLocalStorage(HAS_RECRUITED, '1')
+    this.onUp()
+  }
+
+  @Click('btnUp')
+  @Click('btnUp2')
+  onUp(): void {
+    this._recruiting?.dispose()
+    this._recruiting = new TvVideoUpWin()
+    this._recruiting.show()
+  }
+
+  onCommUpdate(): void {
+    this._videos = listedVideos()
+    this.winList.numItems = this._videos.length
+    turnTo(this, 'empty', Number(this._videos.length === 0))
+  }
+
+  /** A video that is taken down keeps its row until the next refresh. */
+  onVideoChange({ idsRemove, idsUrlChange }: VideoChanges): void {
+    if (idsUrlChange?.length) void this.onRefresh()
+    else for (const video of this._videos) if (idsRemove?.includes(video.id)) video.down = true
+  }
+
+  override dispose(): void {
+    this._recruiting?.dispose()
+    super.dispose()
+  }
+
+  private _choose(video: CommunityVideo): void {
+    if (video.down) {
+      Toasts.show(TAKEN_DOWN)
+      void this.onRefresh()
+      return
+    }
+    ModuleMgr.openModule(UIDefine.TvModule, true, { type: PLAY_VIDEO, data: video })
+    markSeen(video)
+  }
+}

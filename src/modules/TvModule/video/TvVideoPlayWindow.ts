@@ -1,0 +1,276 @@
+import { above } from '#common/above'
+import { MainNotes } from '#common/define/MainNotes'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { StringUtil } from '#common/StringUtil'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { MVCMgr } from '#framework/MVCMgr'
+import { BaseWindow } from '#framework/module/BaseWindow'
+import { Click, Notification } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { Toasts } from '#framework/ui/Toasts'
+import { UIInputText2 } from '#framework/ui/UIInputText2'
+import type { IBarrageItem, VideoChanges } from '#models/vo/videos'
+import { BarrageCycle } from '#modules/TvModule/video/BarrageCycle'
+import { BarrageInput } from '#modules/TvModule/video/BarrageInput'
+import type { CommunityVideo } from '#modules/TvModule/video/communityVideos'
+import { hotnessOf, TAKEN_DOWN } from '#modules/TvModule/video/communityVideos'
+import { TvVideoBarrage, tvBus } from '#modules/TvModule/video/TvVideoBarrage'
+import { TvVideoPlayCom } from '#modules/TvModule/video/TvVideoPlayCom'
+import { app } from '#platform/engine/App'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { CommunityVideoHandler } from '#session/handlers/CommunityVideoHandler'
+import { FriendHandler } from '#session/handlers/FriendHandler'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import type { UserDetailsReply } from '#session/handlers/playerReplies'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { BarrageMgr } from '#widgets/barrage/BarrageMgr'
+import type { BarrageMessage } from '#widgets/barrage/BarrageTxt'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { removeAvatar, showAvatar } from '#widgets/features/results/looks'
+import { turnToIfThere } from '#widgets/turnTo'
+
+const BARRAGES = { rowHeight: 40, limit: 100 }
+/** The uploader stands below the description, which has room for a few lines. */
+const UPLOADER_Y = { line: 31, first: 174, step: 30, fromLines: 3, lowest: 294 }
+/** Modules that can open above the player, from it or from one another. */
+const OVERLAYS: readonly string[] = [UIDefine.Gift, UIDefine.PersonalInfo, UIDefine.Complain, UIDefine.GmModule, UIDefine.Store, UIDefine.Chating]
+
+/** One community video, with its comments and its uploader. */
+export class TvVideoPlayWindow extends MyModuleWindow {
+  override showModal = false
+  private comVideo!: TvVideoPlayCom
+  private comBarrage!: FuiComponent
+  private comHead!: FuiComponent
+  private txtInput!: UIInputText2
+  private txtTitle!: FuiObject
+  private txtDate!: FuiObject
+  private txtDesc!: FuiTextField
+  private txtHot!: FuiObject
+  private txtName!: FuiObject
+  private txtFans!: FuiObject
+  private grpCtrl!: FuiObject
+  private btnFollow!: FuiButton
+  private btnBarrage!: FuiButton
+
+  declare private videoData: CommunityVideo
+  declare private _cycle: BarrageCycle
+  declare private _input: BarrageInput
+  private user: UserDetailsReply['userInfo']
+  private readonly barrageMgr = new BarrageMgr()
+  private readonly _following = new RequestGuard()
+
+  private get _uploaderID(): string {
+    return String(this.videoData.userID)
+  }
+
+  protected override initComponents(): void {
+    const classes = { VideoCom: TvVideoPlayCom, InputTxt: UIInputText2, TvVideoBarrage }
+    for (const [item, type] of Object.entries(classes)) this.registerComponent(item, type)
+  }
+
+  protected override initEvent(): void {
+    const { txtInput, comVideo, barrageMgr } = this
+    this._input = new BarrageInput(txtInput, (words) => this._tell(words))
+    txtInput.onEditingReturn = () => void this.onSendBarrageClick()
+    // A phone's keyboard pushes the screen up under the video.
+    if (app.isMobile) {
+      txtInput.onEditingDidBegan = () => comVideo.cover('keyboard')
+      txtInput.onEditingDidEnded = () => comVideo.uncover('keyboard')
+    }
+    Object.assign(barrageMgr, { _rowH: BARRAGES.rowHeight, _barrageLimit: BARRAGES.limit })
+    barrageMgr.createBarrageTxt = () => barrageMgr._barragePool.shift() ?? this.createObject<TvVideoBarrage>('TvVideoBarrage')!
+    barrageMgr.on('disposeBarrageTxt', () => this.comBarrage.numChildren === 0 && this._showLayer(false))
+    tvBus().addEventListener(MainNotes.TVVIDEO_COPY_BARRAGE, this.onCopyBarrage, this)
+    tvBus().addEventListener(MainNotes.TVVIDEO_COMPLAIN_BARRAGE, this.onComplainBarrage, this)
+  }
+
+  override onStartUp({ data }: { data: CommunityVideo }): void {
+    above.SoundMgr?.instance.pauseMusic()
+    this._cycle = new BarrageCycle(data.id)
+    this.barrageMgr.initBarrage(this.comBarrage)
+    this.btnBarrage.selected = true
+    this.comVideo.setVideo(data)
+    this.setVideoInfo(data)
+    void CommunityVideoHandler.instance.videoPage(data.id)
+    this.updateFollow()
+    void FriendHandler.instance.getFollow()
+  }
+
+  override onFrame(): void {
+    const comment = this._cycle?.next(this.comVideo.currentTime)
+    if (comment) this.addBarrage(comment)
+  }
+
+  @Click('btnClose')
+  onClose(): void {
+    this.hideNow()
+    this.dispose()
+  }
+
+  override onHide(): void {
+    super.onHide()
+    this.comVideo.stop(true)
+    this.barrageMgr.clearBarrage()
+    above.SoundMgr?.instance.resumeMusic()
+  }
+
+  protected override removeEvent(): void {
+    tvBus().removeEventListener(MainNotes.TVVIDEO_COPY_BARRAGE, this.onCopyBarrage, this)
+    tvBus().removeEventListener(MainNotes.TVVIDEO_COMPLAIN_BARRAGE, this.onComplainBarrage, this)
+    this.barrageMgr.clearBarrage()
+    removeAvatar(this.comHead)
+  }
+
+  // --- the video and its uploader
+
+  private setVideoInfo(video: CommunityVideo): void {
+    this.videoData = video
+    const date = new Date(video.releasTime * 1000)
+    this.txtTitle.text = video.title
+    this.txtDate.text = [date.getFullYear(), date.getMonth() + 1, date.getDate()].map((part, i) => StringUtil.PrefixInteger(part, i ? 2 : 4)).join('-')
+    this.txtHot.text = hotnessOf(video)
+    this.txtDesc.setVar('desc', video.introduction).flushVars()
+    this.txtDesc.ensureSize()
+    const { line, first, step, fromLines, lowest } = UPLOADER_Y
+    const lines = Math.ceil(this.txtDesc.height / line)
+    this.grpCtrl.y = lines >= fromLines ? lowest : first + step * lines
+  }
+
+  $TVVIDEO_VideoInfo(video: CommunityVideo): void {
+    if (video.id === this.videoData.id) this.setVideoInfo(video)
+  }
+
+  $TVVIDEO_CommunityVideo({ idsRemove, idsUrlChange }: VideoChanges): void {
+    const isRemoved = idsRemove?.includes(this.videoData.id)
+    if (!isRemoved && !idsUrlChange?.includes(this.videoData.id)) return
+    Toasts.show(isRemoved ? TAKEN_DOWN : '视频信息发生了变化，稍后再看吧~')
+    void CommunityVideoHandler.instance.videoList()
+    this.onClose()
+  }
+
+  @Notification(MainNotes.FRIEND_FOLLOW_ADD)
+  @Notification(MainNotes.FRIEND_FOLLOW_UPDATE)
+  @Notification(MainNotes.FRIEND_FOLLOW_DEL)
+  updateFollow(): void {
+    const isFollowed = MVCMgr.friendProxy.isInFollow(this._uploaderID)
+    this.btnFollow.enabled = !isFollowed
+    this.btnFollow.title = isFollowed ? '已关注' : '关注'
+    void this.updateUser()
+  }
+
+  private async updateUser(): Promise<void> {
+    const { code, userInfo } = await PlayerHandler.instance.getUserDetails(this._uploaderID, true)
+    if (code || !userInfo || this.isDisposed) return
+    this.user = userInfo
+    showAvatar(this.comHead, userInfo)
+    this.txtName.text = userInfo.userName
+    this.txtFans.text = userInfo.fansNum ?? 0
+    turnToIfThere(this, 'sex', userInfo.sex ?? 0)
+  }
+
+  /** The follow list's notification brings the new count of fans. */
+  @Click('btnFollow')
+  async onFollowClick(): Promise<void> {
+    const reply = await this._following.run(() => FriendHandler.instance.addFollow(this._uploaderID))
+    if (reply?.code) this._tell(reply.errMsg)
+  }
+
+  // --- overlays
+
+  @Click('btnSendGift')
+  onSendGiftClick(): void {
+    if (!this.user) return
+    const { headFrameID, avatar, userName } = this.user
+    const { id } = this.videoData
+    const sendCb = () => void CommunityVideoHandler.instance.addGift(id).then(() => CommunityVideoHandler.instance.videoInfo(id))
+    ModuleMgr.openModule(UIDefine.Gift, true, { userID: this._uploaderID, headFrameID, avatar, userName, sendCb })
+  }
+
+  @Click('comHead')
+  onHeadClick(): void {
+    ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: this._uploaderID })
+  }
+
+  private onComplainBarrage({ userID, content }: BarrageMessage): void {
+    ModuleMgr.openModule(UIDefine.Complain, true, { userID: String(userID), content: `视频《${this.videoData.title}》含有劣质弹幕“${content}”` })
+  }
+
+  /** The modules' own life tells when they cover the video: that holds however they end, also when they fail to open. */
+  $MODULE_OPEN_COMPLETE(id: string): void {
+    if (OVERLAYS.includes(id)) this.comVideo.cover(id)
+  }
+
+  @Notification(MainNotes.MODULE_DISPOSED)
+  $MODULE_CLOSED(id: string): void {
+    this.comVideo.uncover(id)
+  }
+
+  $EVENT_OUT_GAME(): void {
+    this.comVideo.cover('background')
+  }
+
+  $EVENT_BACK_GAME(): void {
+    this.comVideo.uncover('background')
+  }
+
+  @Click('btnSpeech')
+  async onSpeechClick(): Promise<void> {
+    const window = await OpenTarnApi.speechToText(CommConfig.inst.getTypeData('speechToTextTime')?.num ?? 0, (text) => this._onSpoken(text))
+    if (!window || this.isDisposed) return
+    this.comVideo.cover('speech')
+    for (const end of [BaseWindow.HIDDEN, TypeDefine.WINDOW_DISPOSED]) window.on(end, () => this.comVideo.uncover('speech'))
+  }
+
+  private _onSpoken(text: string): void {
+    if (this.isDisposed) return
+    if (!text) this._tell('请输入文字')
+    else {
+      this.txtInput.text = text
+      void this.onSendBarrageClick()
+    }
+  }
+
+  // --- comments
+
+  @Click('btnSendBarrage')
+  async onSendBarrageClick(): Promise<void> {
+    const comment = await this._input.send(this.videoData.id, this.comVideo.currentTime)
+    if (!comment || !this.isShowing) return
+    this._cycle.add(comment)
+    this.addBarrage(comment)
+  }
+
+  @Click('btnBarrage')
+  onBarrageEnableClick(): void {
+    if (this.btnBarrage.selected) return
+    this.barrageMgr.clearBarrage()
+    this._showLayer(false)
+  }
+
+  private addBarrage({ userID, content, nobleLevel }: IBarrageItem): void {
+    if (!this.btnBarrage.selected) return
+    if (this.comBarrage.numChildren === 0) this._showLayer(true)
+    this.barrageMgr.addBullet({ userID: String(userID), content, ...(nobleLevel && { noble: { level: nobleLevel } }) } as BarrageMessage)
+  }
+
+  private onCopyBarrage(text: string): void {
+    this.txtInput.text = text
+  }
+
+  private _showLayer(isBusy: boolean): void {
+    this.getTransition(isBusy ? 't0' : 't1').stop()
+    this.getTransition(isBusy ? 't1' : 't0').play()
+  }
+
+  /** At its usual place a toast would lie behind the video. */
+  private _tell(words: string | undefined): void {
+    if (this.isDisposed) return
+    const { y, height } = this.comBarrage
+    Toasts.show(words, '', y + 0.9 * height, y + 0.5 * height - 10)
+  }
+}

@@ -1,0 +1,37 @@
+import type { SelectModeID } from '#common/define/Enums'
+import type { SoundEnum } from '#common/define/SoundEnum'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+
+/** Tells that a mode has opened, and leads to it. */
+export class ModeUnlockWindow extends MyModuleWindow {
+  override adaptScreen = true
+  override showModal = false
+  private _entry: SelectModeID | undefined
+
+  /** `entry` of the mode selection. */
+  override onStartUp(entry: SelectModeID, sound: SoundEnum): void {
+    this._entry = entry
+    SoundMgr.instance.playEffect(sound)
+  }
+
+  @Click('btnGoto')
+  onGoto(): void {
+    const role = GlobalValue.userInfo.lastRoleId
+    const campType = role && RoleConfig.inst.getTypeData(role.roleID)?.type
+    ModuleMgr.openModule(UIDefine.SelectMode, false, { campType, selectModeId: this._entry, fingerTips: this._entry })
+    this.onDismiss()
+  }
+
+  /** It is seen once, so nothing of it is kept. */
+  @Click('bg')
+  @Click('btnClose')
+  onDismiss(): void {
+    ModuleMgr.disposeModule(this.moduleMediator.moduleName)
+  }
+}

@@ -1,0 +1,37 @@
+/** The way into a running battle as a spectator. */
+import type { AUDIENCE_ENTRY_TYPE, AUDIENCE_TYPE } from '#common/define/Enums'
+import { ServerTime } from '#common/ServerTime'
+import { Toasts } from '#framework/ui/Toasts'
+import { refused } from '#net/reply'
+import { RecordPlayer } from '#services/replay/RecordPlayer'
+import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
+
+export const NOT_READY = '观战正在准备中，请稍后'
+const FILES_PER_MINUTE = 2
+
+export interface Watched {
+  userID: string
+  matchServerID?: string
+}
+
+/** The first sub-file of the minute that spectators have reached. Both times in seconds. */
+export function firstSubFile(seconds: number, watchTime: number | undefined): number {
+  return watchTime ? FILES_PER_MINUTE * Math.max(0, Math.floor((seconds - watchTime) / 60)) + 1 : 1
+}
+
+/** Enters the player's audience room and hands the record to the record player. `audienceType` decides where leaving leads. */
+export async function watchLive({ userID, matchServerID }: Watched, audienceType: AUDIENCE_TYPE, entryType?: AUDIENCE_ENTRY_TYPE): Promise<void> {
+  const room = await AudienceTvHandler.instance.enterRoom(userID, entryType)
+  if (refused(room)) return
+  const { videoId, watchTime = 0 } = room.data ?? {}
+  if (!videoId || serverSeconds() < watchTime) {
+    Toasts.show(NOT_READY)
+    return
+  }
+  const play = (url: string) => RecordPlayer.inst.watchSubRecord(url, firstSubFile(serverSeconds(), watchTime), audienceType)
+  refused(await AudienceTvHandler.instance.getVideoUrl(videoId, userID, matchServerID, play))
+}
+
+export function serverSeconds(): number {
+  return Math.floor(ServerTime.instance.getTimeStamp() / 1000)
+}
