@@ -81,6 +81,14 @@ export class Visitor {
     await this.loses('comClick')
   }
 
+  /** A guest who has a login reward waiting is greeted with it, and leaves it for later. */
+  async declineGreeting(): Promise<void> {
+    await this.find('day1')
+    await this.tap('uiCom/btnClose')
+    await this.tap('sureBtn')
+    await this.loses('day1')
+  }
+
   async loses(names: string): Promise<void> {
     await this._waitFor(`"${names}" to go`, (sights) => !findSight(sights, names) || undefined)
   }

@@ -16,6 +16,7 @@ beforeAll(async () => {
   site = await Site.open({ guest: 'seasoned', log: (line) => serverLog.push(line) })
   visitor = await site.visit({ width: 640, height: 360 })
   await visitor.logIn()
+  await visitor.declineGreeting()
 })
 afterAll(() => site.close())
 

@@ -3,7 +3,8 @@ import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
 /** The one that the gift-code page takes. */
-export const GIFT_CODE = 'DENGHUO2026'
+/** Without O and 0, which the field for codes doesn't take. */
+export const GIFT_CODE = 'DENGHUI888'
 
 const NEWS = {
   title: '上元灯会，今夜开幕',

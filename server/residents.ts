@@ -18,7 +18,7 @@ type Row = [
 ]
 
 const { OnlineFree: FREE, OnlineBattle: PLAYING, Offline: AWAY } = USER_STATUS
-const FIRST_ID = 9001
+export const FIRST_ID = 9001
 const YEAR = 365 * 86_400
 
 const table: readonly Row[] = [

@@ -1,6 +1,7 @@
 /** What the screens after a battle ask of the player's handler. */
 
 import { MultiplePayId } from '#common/define/Enums'
+import { buyBlockade } from '#server/activities/blockade'
 import { buyDollKeys } from '#server/activities/dolls'
 import type { Answer, Answers } from '#server/answers'
 import { refuse } from '#server/answers'
@@ -17,6 +18,7 @@ const paidActions: Partial<Record<number, Answer>> = {
   [MultiplePayId.MP_1]: openBoxNow,
   [MultiplePayId.dollKeys]: buyDollKeys,
   [MultiplePayId.MP_2]: openStoredBox,
+  [MultiplePayId.blockade]: buyBlockade,
   [MultiplePayId.diYongJin]: changeVouchers,
   [MultiplePayId.stockRefresh]: refreshForEmoney,
 }

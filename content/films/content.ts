@@ -1,10 +1,9 @@
 /** One film stands in for all: the tutorial's story, and the skill videos that come with the client. */
+
 import type { ContentKind, Unit } from '#content/build/kinds'
+import { SKILL_FILM } from '#content/tables/rows/skill'
 import { film, filmFrames } from './nightWalk'
 import writer from './webm?raw'
-
-/** The `movieName` of every skill of the sample. */
-const SKILL_FILM = 'nightWalk'
 
 function unit(bundle: string, path: string, inputs: unknown): Unit {
   // Players stream a film, so only its address is loaded.

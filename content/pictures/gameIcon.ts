@@ -10,5 +10,7 @@ export default {
   friend: lobbyIcon('friends', '好友'),
   daily: lobbyIcon('signIn', '每日'),
   growth: lobbyIcon('levelUp', '成长'),
+  firstWin: lobbyIcon('luck', '首胜'),
+  rewardGuide: lobbyIcon('achieve', '奖励'),
   newPlayer: lobbyIcon('firework', '新手礼'),
 } satisfies Record<string, Picture>

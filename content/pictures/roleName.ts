@@ -17,4 +17,7 @@ for (const { nameRes, name } of rowsOf('role').filter((row) => row.nameRes)) {
   all[`${nameRes}_b`] = written(name, 44)
 }
 
+for (const { id } of rowsOf('skin')) all[`${id}_skin`] = all[id]
+all.role_name_default = written('经典', 32)
+
 export default all

@@ -1,4 +1,5 @@
 /** What a battle changes of a player: stars, counts, the role's experience, goods, credit and the combat log. */
+
 import { CreditScoreReason, GameModeID, RoleType } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import type { MatchPlan } from '#server/battle/Match'
@@ -6,10 +7,11 @@ import { constant, findRow, rowOf } from '#server/battle/rowOf'
 import { isTeamBattle } from '#server/battle/seating'
 import type { Seat } from '#server/battle/state'
 import { Result } from '#server/battle/state'
-import { freeBoxSlot, give, updateRole, updateUser } from '#server/belongings'
+import { freeBoxSlot, give, updateUser } from '#server/belongings'
 import type { Deed } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import { raiseRole, withExp } from '#server/roleLevels'
 
 const WIN = { exp: 100, money: 100, boxID: 1 }
 const LOSS = { exp: 50, money: 50 }
@@ -148,13 +150,8 @@ function bookRole(player: Player, { seat, result, score }: Played, game: Game): 
   const douTimeExp = douExpTime > game.seconds ? gain : 0
   const totalExp = gain + douCntExp + douTimeExp
   if (douCntExp > 0) updateUser(player, { douExpCnt: douExpCnt - 1 }, game)
-  const costOf = (level: number) => (level < (rowOf('role', role.id)?.maxLevel ?? 0) && rowOf('roleLevelUpExp', level)?.levelUpExp) || Number.POSITIVE_INFINITY
-  let [level, exp] = [role.level, role.exp + totalExp]
-  while (exp >= costOf(level)) exp -= costOf(level++)
-  updateRole(player, role.id, { level, exp, weekExp: role.weekExp + gain, gameCnt: role.gameCnt + 1, winCnt: role.winCnt + Number(hasWon) }, game)
-  const { maxRoleLevel, campMaxRoleLevel } = player.userInfo
-  const ofCamp = { ...campMaxRoleLevel, [seat.roleType]: level }
-  if (level > campMaxRoleLevel[seat.roleType]) updateUser(player, { maxRoleLevel: Math.max(maxRoleLevel, level), campMaxRoleLevel: ofCamp }, game)
+  const games = { gameCnt: role.gameCnt + 1, winCnt: role.winCnt + Number(hasWon) }
+  raiseRole(player, role.id, { ...withExp(role, totalExp), weekExp: role.weekExp + gain, ...games }, game)
   return { winExp: gain, douCntExp, douTimeExp, totalExp }
 }
 

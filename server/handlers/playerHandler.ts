@@ -4,12 +4,15 @@ import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { selectReconnect } from '#server/battles'
 import { updateRole, updateUser } from '#server/belongings'
+import { nobleAnswers } from '#server/noble'
+import { onceRewardAnswers } from '#server/onceRewards'
 import type { Player } from '#server/Player'
 import { profileAnswers } from '#server/profile'
 import { fullCombatLogOf } from '#server/records/pastBattles'
 import { resultAnswers } from '#server/results'
 import { socialAnswers } from '#server/social/playerAnswers'
 import { rows } from '#server/tables'
+import { townWikiHandle } from '#server/townWiki'
 
 const MOST_FLAGS = 1024
 
@@ -36,11 +39,14 @@ export const WispwoldArea: Answers = {
   readVersion: (player, _request, game) => announceVersion(player, game, { isRead: 1 }),
 
   ...resultAnswers,
+  ...onceRewardAnswers,
   ...profileAnswers,
+  ...nobleAnswers,
   ...socialAnswers,
 
   backGroundCut() {},
   selectReconnect,
+  townWikiHandle,
   setFrontIndex: flagIn('frontIndex'),
   setFrontDayIndex: flagIn('frontDayIndex'),
   setRedIndex: flagIn('redIndex'),

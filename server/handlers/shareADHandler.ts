@@ -1,17 +1,40 @@
+import { randomBytes } from 'node:crypto'
+import { DayShareGiftStatus } from '#common/define/enums/players'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { freeBoxSlot, grant, updateUser } from '#server/belongings'
+import type { Game } from '#server/Game'
+import { changeGiver } from '#server/handlers/everydayFirstWinHandler'
 import { openSlot } from '#server/items/boxes'
+import type { Player } from '#server/Player'
 import { rows } from '#server/tables'
 
-// Rows that do something to boxes; the others give the `bonus` of their `args`.
+// Rows that do something to boxes.
 const NEW_BOX = 1
 const OPEN_BOX = 2
 const SPEED_UP = 3
+// The first win's giver changes; the day's share is noted, and its bonus is claimed afterwards.
+const NEW_GIVER = 4
+const SHARE_GIFT = 5
 
 const FREE_BOX = { boxs: [{ id: 1, amount: 1 }] }
 
+export const userInfo = () => ({ dayShareGift: {}, inviteCode: randomBytes(3).toString('hex').toUpperCase() })
+
+export const newDay = () => ({ dayShareGift: {} })
+
+function noteShare(player: Player, status: DayShareGiftStatus, game: Game): void {
+  updateUser(player, { dayShareGift: { [SHARE_GIFT]: status } }, game)
+}
+
 export const WispwoldArea: Answers = {
+  getReward(player, { id }, game) {
+    const status = id === SHARE_GIFT && player.userInfo.dayShareGift[id]
+    if (status !== DayShareGiftStatus.Shared) return refuse(status ? '奖励已领取' : '分享之后才能领取')
+    noteShare(player, DayShareGiftStatus.Received, game)
+    return grant(player, rows('shareAD').find((row) => row.id === id)?.args.bonus, game)
+  },
+
   watchShare(player, { id, pos }, game) {
     const { dayLimit = 0, args } = rows('shareAD').find((row) => row.id === id) ?? {}
     const { dayShareAd, boxList } = player.userInfo
@@ -21,7 +44,11 @@ export const WispwoldArea: Answers = {
     if (id === NEW_BOX && !freeBoxSlot(player)) return refuse('宝箱位已满')
     if ((id === OPEN_BOX && !box) || (id === SPEED_UP && !box?.time)) return refuse('宝箱不存在')
 
+    const refusal = id === NEW_GIVER && changeGiver(player, game)
+    if (refusal) return refusal
     updateUser(player, { dayShareAd: { ...dayShareAd, [id]: { cnt: cnt + 1 } } }, game)
+    if (id === NEW_GIVER) return
+    if (id === SHARE_GIFT) return noteShare(player, DayShareGiftStatus.Shared, game)
     if (box && id === OPEN_BOX) {
       // The row after a box is its next level.
       if (rows('box').some((row) => row.id === box.id + 1)) box.id++

@@ -1,4 +1,5 @@
 /** What using an item does, by its id or else by its kind. A feature adds its lines to the two tables at the end. */
+
 import { ItemId, ItemSubType } from '#common/define/Enums'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
@@ -8,8 +9,10 @@ import { findRow, rowOf, rowsWhere } from '#server/battle/rowOf'
 import { addItem, CURRENCIES, grant, roleOfSkin, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import { campOfEquipment } from '#server/items/entries'
+import { copyLevel, giveExp } from '#server/items/roleUses'
 import { FOREVER } from '#server/newPlayer'
 import type { Player } from '#server/Player'
+import { addPassExp } from '#server/pass'
 
 export interface Usage {
   player: Player
@@ -103,9 +106,14 @@ const forgeForRoles: ItemUse = ({ player, row, amount, request, game }) => {
   return game.push(player, 'msgBonus', { itemList })
 }
 
+/** Each is the first of three. */
+const EXP_ITEMS = [ItemId.EXP_CARD, ItemId.JUNIOR_EXP_BLESS_BAG, ItemId.DAO_SHU_2, ItemId.GUI_SHU_2].flatMap((id) => [id, id + 1, id + 2])
+
 const byId: Partial<Record<number, ItemUse>> = {
+  ...Object.fromEntries(EXP_ITEMS.map((id) => [id, giveExp])),
   [ItemId.DOUBLE_EXP_COUNT]: ({ player, amount, game }) => updateUser(player, { douExpCnt: (player.userInfo.douExpCnt ?? 0) + DOUBLED_WINS * amount }, game),
   [ItemId.DOUBLE_EXP_TIME]: boost('douExpTime', DOUBLED_SECONDS),
+  [ItemId.PASS_CHECK_EXP_CARD]: ({ player, row, amount, game }) => addPassExp(player, row.judgeArg.exp * amount, game),
   [ItemId.SCREEN_EYE]: boost('muYanTime', DAY),
   [ItemId.SIX_SQUARE]: forgeForRoles,
   [ItemId.FIVE_SQUARE]: forgeForRoles,
@@ -115,6 +123,8 @@ const byId: Partial<Record<number, ItemUse>> = {
 
 const bySubType: Partial<Record<number, ItemUse>> = {
   [ItemSubType.Other]: open,
+  [ItemSubType.ExclusiveExpBook]: giveExp,
+  [ItemSubType.DjfzCard]: copyLevel,
   [ItemSubType.MoneyBag]: open,
   [ItemSubType.LimitCntBag]: openCounted,
   [ItemSubType.Customize]: (usage) => (usage.row.exData?.customizeList ? open(usage) : refuse(NO_USE)),

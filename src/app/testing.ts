@@ -1,6 +1,7 @@
 /** Starts the whole client without a page. One call for each test file. */
 // The client imports it with its first battle; translated only then, it would take longer than a stepped clock waits.
 import '#services/preload/run/PreloadRun'
+import '#modules/GmModule/tools/pages'
 import { moduleCodes } from '#app/client'
 import { Config } from '#common/Config'
 import { UIDefine } from '#common/define/UIDefine'
@@ -121,6 +122,8 @@ export interface OnlineOptions extends Partial<HeadlessOptions> {
   server?: ServerOptions
   /** "main" takes a phone past its patches. */
   firstScene?: string
+  /** The popup of the login rewards, which greets a seasoned guest, stays. */
+  isGreeted?: boolean
   /** Sets the server up before the client starts. */
   prepare?(server: LocalServer): void
 }
@@ -174,5 +177,6 @@ export async function enterLobby(options: OnlineOptions = {}): Promise<OnlineCli
   await tester.until(() => !FullViewLoading.instance)
   await pressStart(tester)
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.Agreement) && !FullViewLoading.instance)
+  if (!options.isGreeted) ModuleMgr.disposeModule(UIDefine.SevenDaysLogin)
   return { ...client, player: server.game.findPlayer(GlobalValue.userInfo.userID)! }
 }

@@ -11,8 +11,8 @@ type Skin = Partial<TableRow<'skin'>> & { id: number }
 const SPEED = 1
 
 const first = (id: number, name: string): Skin => ({ id, name, quality: 3 })
-const rare = (id: number, name: string): Skin => ({ id, name, quality: 4, skinProps: [[SPEED, 3]] })
-const splendid = (id: number, name: string): Skin => ({ id, name, quality: 5, skinProps: [[SPEED, 5]] })
+const rare = (id: number, name: string): Skin => ({ id, name, quality: 4, shopId: id, skinProps: [[SPEED, 3]] })
+const splendid = (id: number, name: string): Skin => ({ id, name, quality: 5, shopId: id, skinProps: [[SPEED, 5]] })
 
 const owned = [
   first(10101, '金铃'),
@@ -94,5 +94,6 @@ export default sample('skin', [...owned.map(figure).map(withItems), figure(first
   effect: (skin) => [skin.shadowEffectId],
   music: (skin) => [skin.sound_walk, skin.sound_run, skin.sound_crawl, skin.sound_walkOnGrass, skin.sound_fall],
   role: (skin) => [skin.roleID],
+  shop: (skin) => [skin.shopId],
   item: (skin) => [skin.itemId, skin.avatarItemId],
 })

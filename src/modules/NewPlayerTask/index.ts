@@ -1,7 +1,10 @@
 import { UIDefine } from '#common/define/UIDefine'
-import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { NewPlayerTaskIcon } from '#modules/NewPlayerTask/NewPlayerTaskIcon'
+import { NewPlayerTaskWindow } from '#modules/NewPlayerTask/NewPlayerTaskWindow'
+import { definePage, PageMediator } from '#widgets/features/activity/PageMediator'
 
-export function register(): void {
-  ActivityMgr.registerActivity(UIDefine.NewPlayerTask, NewPlayerTaskIcon)
+class NewPlayerTaskMediator extends PageMediator {
+  protected readonly page = { id: 5, window: NewPlayerTaskWindow }
 }
+
+export const register = definePage(UIDefine.NewPlayerTask, NewPlayerTaskMediator, NewPlayerTaskIcon)

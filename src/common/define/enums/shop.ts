@@ -70,6 +70,8 @@ export enum MultiplePayId {
   dollKeys = 3,
   /** Draws the refreshing shop's stock anew. */
   stockRefresh = 4,
+  /** Unlocks the three lines of the blockade's tasks. */
+  blockade = 5,
   /** Exchanges vouchers. */
   diYongJin = 6,
 }

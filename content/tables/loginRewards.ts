@@ -1,0 +1,36 @@
+/** What each of the first eight login days gives. Day 2 is a choice between two roles, and day 3 brings the other one. */
+import { ItemId } from '#common/define/enums/ItemId'
+import { ItemSubType } from '#common/define/enums/items'
+import { item } from './itemRow'
+
+interface LoginReward {
+  /** The item that stands for it. */
+  shownAs: number
+  words: string
+  bonus: object
+}
+
+const some = (id: number, amount: number): LoginReward => ({ shownAs: id, words: `×${amount}`, bonus: { itemList: [{ id, amount }] } })
+const role = (id: number, shownAs: number): LoginReward => ({ shownAs, words: '永久角色', bonus: { roleList: [{ id, forever: 1 }] } })
+
+const human = role(102, ItemId.ROLE_JIANYING)
+const ghost = role(301, ItemId.ROLE_SICHU)
+
+/** The second entry is for those who chose the human. */
+export const loginRewards: [usual: LoginReward, reversed?: LoginReward][] = [
+  [{ shownAs: ItemId.MONEY, words: '×1000', bonus: { money: 1000 } }],
+  [ghost, human],
+  [human, ghost],
+  [{ shownAs: ItemId.SMONEY, words: '×100', bonus: { smoney: 100 } }],
+  [some(ItemId.BOX_TICKET, 3)],
+  [some(ItemId.EXP_CARD2, 2)],
+  [some(ItemId.EXP_CARD3, 1)],
+  [{ shownAs: 50_102, words: '永久皮肤', bonus: { skinList: [{ id: 30_102, forever: 1 }] } }],
+]
+
+function standIn(id: number, roleID: number, name: string) {
+  return item(id, ItemSubType.SKIN, 3, `skin${roleID}01`, name, `永久获得角色${name}。`, { clientArg: { roleID, skinID: roleID * 100 + 1, forever: 1 } })
+}
+
+/** Item rows under the ids by which the new player's screens know these roles. */
+export const giftRoles = [standIn(ItemId.ROLE_JIANYING, 102, '青禾'), standIn(ItemId.ROLE_SICHU, 301, '残灯'), standIn(109_011, 109, '祁翔')]

@@ -1,0 +1,34 @@
+import { bonusLinks } from '../bonusLinks'
+import { sample } from '../sample'
+
+const [ELSEWHERE, HERE] = [1, 2]
+
+/** `icon` is drawn by `pictures/rewardGuideImg.ts`, and so is `textIcon`, the reward's name. */
+function entry(icon: string, textIcon: string, title: string, content0: string, content = content0) {
+  return { icon, textIcon, title, content0, content, btn: ELSEWHERE }
+}
+
+/** The server gives `arg.bonus`. */
+function role(id: number, name: string, title: string, deed: string, num: number) {
+  const bonus = { money: 500, roleList: [{ id, forever: 1 }] }
+  return { ...entry(`skin${id}01`, name, title, `${deed}${num}场`, `${deed}%s场`), btn: HERE, condition: { num }, arg: { bonus } }
+}
+
+const entries = [
+  { ...entry('skin10601', '霜华', '五行者<br>对战奖励', '五行者参赛3场', '五行者参赛%s场'), arg: { id: 1 } },
+  role(302, '冷烛', '审判者<br>胜场奖励', '审判者获胜', 3),
+  role(103, '听澜', '任意阵营<br>对战奖励', '完成对战', 10),
+  role(104, '小焰', '自由赛<br>对战奖励', '完成自由赛', 20),
+  entry('skin10901', '祁翔', '新手任务<br>首日奖励', '完成首日任务', '完成首日任务%s'),
+  { ...entry('gate_4', '地宫', '新地图<br>开放奖励', '自由赛升星解锁'), arg: { id: 35 } },
+  { ...entry('map_4', '工厂', '新地图<br>开放奖励', '地宫之后解锁'), arg: { id: 11 } },
+  entry('skin10201', '角色二选一', '第2日<br>登录奖励', '登录即可领取'),
+  entry('skin11501', '云汐', '新角色<br>即将到来', '先看看她的本领'),
+  entry('skin30102', '青磷', '第8日<br>登录奖励', '累计登录8天'),
+]
+
+export default sample(
+  'rewardGuide',
+  entries.map((row, i) => ({ ...row, id: i + 1, order: i + 1 })),
+  bonusLinks((row) => row.arg?.bonus),
+)

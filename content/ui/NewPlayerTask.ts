@@ -1,0 +1,50 @@
+import { activityPage, BELOW, oneKeyButton, PAGE, popup, taskItems, taskList } from './kit/activity'
+import { banner, bare, button, face, holder, icon, list, panel, progress, redDot, text, theme, uiPackage, use, well } from './kit/index'
+import { slipFace } from './kit/surfaces'
+
+const CHOSEN = { button: 'selected' }
+
+const BtnDay = bare(
+  160,
+  80,
+  { as: 'radio', controllers: { isRedC: 2, isGouC: 2, locked: 2 } },
+  well({ y: 10, w: 152, h: 64 }),
+  face(slipFace(64), { y: 10, w: 152, h: 64, show: CHOSEN }),
+  text('title', '', { style: 'heading', color: 'dim', y: 24, w: 152, align: 'center', looks: { button: { selected: { color: theme.ink[0] } } } }),
+  icon('lock', 24, 'off', { x: 122, y: 30, show: { locked: 1 } }),
+  icon('confirm', 24, '#4FA377', { x: 122, y: 30, show: { isGouC: 1 } }),
+  redDot({ x: 136, show: { isRedC: 1 } }),
+)
+
+const FirstDayTask = bare(
+  PAGE.w,
+  96,
+  { controllers: { progressC: 2 } },
+  panel({ at: 'fill' }),
+  holder('roleBox', 110, 110, { x: 24, y: 10, scale: 0.7 }),
+  text('', '完成首日任务，永久获得五行者祁翔', { style: 'heading', size: 24, x: 124, y: 14 }),
+  progress('taskBar', { x: 124, y: 62, w: 320 }),
+  text('txtProgress', '', { style: 'hint', x: 456, y: 55, w: 80 }),
+  button('btnCartoon', '他的故事', { at: 'right', x: -188, w: 152 }),
+  button('btnGet', '领取', { style: 'primary', at: 'right', x: -20, w: 152 }),
+)
+
+const MainUI = activityPage(
+  { controllers: { stateC: 2 } },
+  banner({ accent: 'gold', emblem: 'firework', title: '新手任务', sentence: '每天几件小事，慢慢熟悉小镇', seed: 5 }),
+  oneKeyButton(),
+  use('firstDayTask', FirstDayTask, { y: BELOW.y, show: { stateC: 0 } }),
+  list('dayList', 'BtnDay', { axis: 'x', y: BELOW.y + 4, w: PAGE.w, h: 80, show: { stateC: 1 } }),
+  taskList({ y: BELOW.y + 104, w: PAGE.w, h: BELOW.h - 104 }),
+)
+
+const HINTS = ['每位角色都有自己的故事。\n在角色页点“故事”就能读到。', '角色升级后会解锁新的故事章节。\n读完一章，别忘了领取奖励。']
+
+const StoryGuideWin = popup(
+  '角色故事',
+  { icon: 'story', w: 600, h: 344, controllers: { titleC: 2 } },
+  ...HINTS.map((words, titleC) => text('', words, { size: 24, x: 40, y: 126, w: 520, align: 'center', show: { titleC } })),
+  button('btnGo', '前往', { style: 'primary', at: 'bottom', y: -40, w: 220 }),
+)
+
+uiPackage('NewPlayerTask', { MainUI, BtnDay, FirstDayTask, StoryGuideWin, ...taskItems() })

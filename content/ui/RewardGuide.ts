@@ -1,0 +1,40 @@
+import { bare, button, face, glow, holder, list, page, progress, screen, text, uiPackage } from './kit/index'
+import { screenHead } from './kit/roles'
+import { rowFace, rowFaceWithGift } from './kit/surfaces'
+
+const CARD = { w: 216, h: 500 }
+const GAP = 12
+const ACTION = { at: 'bottom', y: -24, w: 168 } as const
+
+const item = bare(
+  CARD.w,
+  CARD.h,
+  { controllers: { state: 5 } },
+  face(rowFace(CARD.h), { at: 'fill' }),
+  face(rowFaceWithGift(CARD.h), { at: 'fill', show: { state: [1, 2] } }),
+  text('txtTitle', '', { style: 'heading', size: 24, y: 24, w: CARD.w, h: 72, align: 'center' }),
+  glow(CARD.w, { y: 76, alpha: 0.3 }),
+  holder('comIcon', 148, 148, { x: 34, y: 110, looks: { state: { 3: { alpha: 0.45 } } } }),
+  holder('comTitle', 200, 44, { x: 8, y: 272 }),
+  text('txtContent', '', { size: 20, color: 'dim', x: 8, y: 330, w: 200, align: 'center' }),
+  progress('progress', { x: 24, y: 374, w: 168 }),
+  button('btnLook', '查看', { ...ACTION, show: { state: 0 } }),
+  button('btnGoGet', '前往领取', { ...ACTION, style: 'primary', show: { state: 1 } }),
+  button('btnGet', '领取', { ...ACTION, style: 'primary', show: { state: 2 } }),
+  text('', '已领取', { style: 'heading', color: 'good', y: 426, w: CARD.w, align: 'center', show: { state: 3 } }),
+  text('', '未达成', { style: 'heading', color: 'off', y: 426, w: CARD.w, align: 'center', show: { state: 4 } }),
+)
+
+/** The paging buttons scroll by 13.3 steps: five cards. */
+const step = (5 * (CARD.w + GAP)) / 13.3
+
+const MainUI = screen(
+  { controllers: { page: 3 } },
+  page(),
+  ...screenHead('achieve', '奖励一览'),
+  list('lstItem', 'item', { axis: 'x', at: 'center', y: 36, w: 5 * (CARD.w + GAP) - GAP, h: CARD.h + 16, gap: GAP, select: 'none', scroll: { step } }),
+  button('btnPageUp', '', { mark: 'back', at: 'center', x: -600, y: 28, w: 56, show: { page: [1, 2] } }),
+  button('btnPageDown', '', { mark: 'next', at: 'center', x: 600, y: 28, w: 56, show: { page: [0, 1] } }),
+)
+
+uiPackage('RewardGuide', { MainUI, item })

@@ -1,0 +1,38 @@
+import { bare, group, holder, icon, list, markButton, page, part, rich, ring, roundSlot, screen, seal, text, uiPackage, well } from './kit/index'
+
+const FILM = { x: 160, w: 832, h: 468 }
+
+const skillBtn = bare(
+  84,
+  84,
+  { as: 'radio' },
+  roundSlot(72, { at: 'center' }),
+  holder('iconContainer', 52, 52, { at: 'center', scale: 0.84, pivot: [0.5, 0.5] }),
+  ring(84, { show: { button: 'selected' } }),
+)
+
+const VideoWindow = screen(
+  {},
+  page(),
+  markButton('closeBtn', 'back', { x: 20, y: 12 }),
+  seal('play', 48, { x: 104, y: 24 }),
+  text('', '技能演示', { style: 'title', x: 168, y: 23 }),
+  group(
+    '',
+    { at: 'center', y: 40, w: 1040, h: 592 },
+    list('skillList', 'skillBtn', { x: 48, w: 84, h: 592, gap: 12 }),
+    well({ ...FILM, x: FILM.x - 4, y: -4, w: FILM.w + 8, h: FILM.h + 8 }),
+    holder('skillMovieBox', FILM.w, FILM.h, { x: FILM.x }),
+    part(
+      'btnPlayMovie',
+      { ...FILM, as: 'button', clip: true },
+      holder('bg', 1280, 720, { scale: FILM.w / 1280 }),
+      holder('roleImg', 320, 268, { x: 40, y: 170 }),
+      roundSlot(112, { at: 'center' }),
+      icon('play', 60, undefined, { at: 'center', x: 4 }),
+    ),
+    well({ x: FILM.x - 4, y: 488, w: FILM.w + 8, h: 104 }, rich('txtSkillDesc', '', { x: 24, y: 16, w: FILM.w - 40, h: 76, shrink: true })),
+  ),
+)
+
+uiPackage('RoleSkillVideo', { VideoWindow, skillBtn })

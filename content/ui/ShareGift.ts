@@ -1,0 +1,55 @@
+import { activityPage, PAGE, rewardList } from './kit/activity'
+import type { Box, Part } from './kit/index'
+import { bare, button, drawing, figure, holder, logo, panel, part, picture, rewardCell, text, theme, uiPackage, use } from './kit/index'
+import { box, softDisc } from './kit/svg'
+
+function footer(details: Part, ...more: Box[]): Box {
+  return part(
+    'bottomCom',
+    details,
+    panel({ at: 'fill' }),
+    holder('avatarBox', 84, 84, { x: 24, y: 24 }),
+    text('txtUserInfo', '{username}\nID：{id}', { size: 20, x: 124, y: 34, w: 240, h: 68 }),
+    text('', '邀请码', { style: 'hint', x: 380, y: 34 }),
+    text('lblInviteCode', '', { style: 'number', color: 'accent', x: 380, y: 62, w: 130 }),
+    ...more,
+  )
+}
+
+const FOOT = { y: 460, w: PAGE.w, h: 132 }
+
+const poster = drawing(
+  PAGE.w,
+  444,
+  box(0, 0, PAGE.w, 444, 18, '#0A1026 > #26305E', { line: `${theme.brass[1]} > ${theme.brass[3]}`, width: 2 }) +
+    softDisc(760, 390, 260, 44, theme.lamp[1], 0.42),
+  { name: 'poster' },
+)
+
+/** What is sent to friends. On the page its foot lies under the one with the buttons. */
+const ShareGiftCaptureCom = bare(
+  PAGE.w,
+  PAGE.h,
+  {},
+  picture('', poster),
+  logo({ x: 40, y: 90 }, 0.8),
+  text('', '来小镇，和我一起点灯吧', { style: 'heading', size: 30, x: 96, y: 270 }),
+  figure('hero', { element: 'wood', without: ['pole', 'lamp'] }, 0.9, { x: 630, y: 384 }),
+  figure('hero', { element: 'metal' }, 1.15, { x: 790, y: 398 }),
+  footer(FOOT),
+)
+
+const ShareGiftUI = activityPage(
+  {},
+  use('captureCom', ShareGiftCaptureCom),
+  footer(
+    { ...FOOT, controllers: { hasReward: 2, canGetReward: 2 } },
+    text('', '每日分享可得', { style: 'hint', x: 560, y: 53, show: { hasReward: 1 } }),
+    text('', '今天的奖励已领取', { color: 'good', x: 600, y: 49, show: { hasReward: 0 } }),
+    rewardList('lstReward', 'RewardCell', 76, { x: 676, y: 28, w: 164, show: { hasReward: 1 } }),
+    button('btnShare', '分享', { style: 'primary', at: 'right', x: -24, w: 152, show: { canGetReward: 0 } }),
+    button('btnGetReward', '领取', { style: 'primary', at: 'right', x: -24, w: 152, show: { canGetReward: 1 } }),
+  ),
+)
+
+uiPackage('ShareGift', { ShareGiftUI, ShareGiftCaptureCom, RewardCell: rewardCell() })

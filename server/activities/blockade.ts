@@ -1,0 +1,58 @@
+/** Three lines of tasks that are bought once and open on their own days. */
+
+import { written } from '#content/tables/calendar'
+import type { Answer, Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { advances } from '#server/events'
+import type { ActivityRules } from '#server/PlayerActivity'
+import { DAY, midnightBefore, PlayerActivity } from '#server/PlayerActivity'
+import { rows } from '#server/tables'
+
+interface Blockade {
+  /** Of the purchase, s; 0: not bought. */
+  time: number
+  task: Record<number, { num?: number; status?: number }>
+}
+
+const ID = 40
+const [COMPLETED, CLAIMED] = [1, 2]
+const CASH_BACK = 1
+
+/** A line without a date opens on the day after the purchase. */
+function isOpen({ record, game }: PlayerActivity<Blockade>, { condition }: Body): boolean {
+  if (!record.time) return false
+  return condition.time ? written.digits(game.now()) >= condition.time : game.seconds >= midnightBefore(record.time) + DAY
+}
+
+/** An answer to `multiplePay`. */
+export const buyBlockade: Answer = (player, { id }, game) => {
+  const activity = new PlayerActivity<Blockade>(ID, player, game)
+  if (!activity.record) return refuse('活动未开启')
+  if (activity.record.time) return refuse('已经购买过了')
+  const price = Number(rows('multiplePay').find((row) => row.id === id)?.emoney)
+  return activity.pay('emoney', price) ?? activity.update({ time: game.seconds })
+}
+
+export default {
+  id: ID,
+  first: (): Blockade => ({ time: 0, task: {} }),
+  hears(activity, deed) {
+    for (const row of rows('activity40')) {
+      const { id = 0, subType, condition } = row
+      const { type, ...facts } = condition.deed
+      const { task } = activity.record
+      if (subType === CASH_BACK || task[id]?.status || !isOpen(activity, row) || !advances(type, facts, deed)) continue
+      const num = (task[id]?.num ?? 0) + deed.count
+      activity.update({ task: { ...task, [id]: { num, status: num >= condition.completeGameCnt ? COMPLETED : 0 } } })
+    }
+  },
+  opers: {
+    getReward(activity, { id }) {
+      const row = rows('activity40').find((one) => one.id === id)
+      const { task } = activity.record
+      const status = task[id]?.status
+      const isReached = !!row && isOpen(activity, row) && (row.subType === CASH_BACK || status === COMPLETED)
+      return activity.claim({ isReached, isClaimed: status === CLAIMED }, row?.bonus, { task: { ...task, [id]: { ...task[id], status: CLAIMED } } })
+    },
+  },
+} satisfies ActivityRules<Blockade>

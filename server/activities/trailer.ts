@@ -1,0 +1,14 @@
+/** The sample's trailer never runs out: when its day has come, it announces a new one. */
+import type { ActivityRules } from '#server/PlayerActivity'
+import { DAY, midnightBefore } from '#server/PlayerActivity'
+
+const DAYS_AHEAD = 3
+
+export default {
+  id: 26,
+  first: ({ game }) => ({ startTime: game.seconds }),
+  catchUp(activity) {
+    const { record, game } = activity
+    if (game.seconds >= midnightBefore(record.startTime) + DAYS_AHEAD * DAY) activity.update({ startTime: game.seconds })
+  },
+} satisfies ActivityRules<{ startTime: number }>

@@ -1,0 +1,78 @@
+import type { Reply } from '#net/reply'
+import type { Answers, Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { rowOf } from '#server/battle/rowOf'
+import { Result } from '#server/battle/state'
+import { give, updateUser } from '#server/belongings'
+import type { Hears } from '#server/events'
+import type { Game } from '#server/Game'
+import type { GuestKind } from '#server/guestKinds'
+import { isSeasoned } from '#server/guestKinds'
+import type { Player } from '#server/Player'
+import { FIRST_ID } from '#server/residents'
+import { rows } from '#server/tables'
+
+/** After the day's first win the player sends a gift to nobody in particular, and opens one of a resident. */
+
+const LONGEST_MESSAGE = 20
+const RESIDENTS_WHO_GIVE = 12
+
+const inTurn = <Entry>(entries: readonly Entry[], turn: number) => entries[turn % entries.length]
+
+/** Resident, item and message all follow from one number. */
+function giftOf(turn: number): Body {
+  return {
+    userID: String(FIRST_ID + (turn % RESIDENTS_WHO_GIVE)),
+    itemID: inTurn(rows('leaveMessageGift'), turn).itemID,
+    leaveMessage: inTurn(rows('leaveMessageDefault'), turn).content,
+  }
+}
+
+function change(player: Player, fields: Body, game: Game): void {
+  updateUser(player, { dayFirstWin: { ...player.userInfo.dayFirstWin, ...fields } }, game)
+}
+
+/** A seasoned guest arrives with the day's win behind. */
+export const userInfo = (kind: GuestKind) => ({ dayFirstWin: { flag: Number(isSeasoned(kind)), giftInfo: giftOf(0) } })
+
+export const newDay = ({ userInfo }: Player) => ({ dayFirstWin: { flag: 0, giftInfo: giftOf(userInfo.totalLoginDay) } })
+
+export const hears: Hears = (player, { type, result }, game) => {
+  if (type === 'finishCombat' && result === Result.Won && !player.userInfo.dayFirstWin.flag) change(player, { flag: 1 }, game)
+}
+
+/** The next resident's gift takes the place of an unopened one. */
+export function changeGiver(player: Player, game: Game): Reply | undefined {
+  const { isReward, giftInfo } = player.userInfo.dayFirstWin
+  if (isReward) return refuse('今天的礼物已经打开了')
+  change(player, { giftInfo: giftOf(Number(giftInfo.userID) - FIRST_ID + 1) }, game)
+}
+
+export const WispwoldArea: Answers = {
+  openUi(_player, _request, { residents }) {
+    const exchange = (turn: number) => {
+      const [from, to] = [turn, turn + 5].map((one) => inTurn(residents, one).userInfo.userName)
+      return `${to}收到了${from}送出的${rowOf('item', giftOf(turn).itemID)?.name}`
+    }
+    return { code: 0, broList: [1, 2, 3, 4].map(exchange) }
+  },
+
+  /** The gift costs nothing. */
+  sendGift(player, { itemID, leaveMessage }, game) {
+    const { flag, isSend } = player.userInfo.dayFirstWin
+    if (!flag) return refuse('今天还没有获胜')
+    if (isSend) return refuse('今天已经送过礼物了')
+    if (!rows('leaveMessageGift').some((gift) => gift.itemID === itemID)) return refuse('没有这件礼物')
+    if (typeof leaveMessage !== 'string' || leaveMessage.length > LONGEST_MESSAGE) return refuse('留言太长了')
+    return change(player, { isSend: 1 }, game)
+  },
+
+  getReward(player, _request, game) {
+    const { isSend, isReward, giftInfo } = player.userInfo.dayFirstWin
+    if (!isSend) return refuse('先送出一份礼物吧')
+    if (isReward) return refuse('今天的礼物已经打开了')
+    change(player, { isReward: 1 }, game)
+    // The client has a window of its own for it.
+    give(player, { itemList: [{ id: giftInfo.itemID, amount: 1 }] }, game)
+  },
+}

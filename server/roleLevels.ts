@@ -1,0 +1,39 @@
+/** How roles rise: by experience, or straight to a level. */
+import type { Body } from '#server/answers'
+import { rowOf } from '#server/battle/rowOf'
+import { updateRole, updateUser } from '#server/belongings'
+import type { Game } from '#server/Game'
+import { FOREVER } from '#server/newPlayer'
+import type { Player } from '#server/Player'
+
+/** Experience from that level to the next; endless at the top. */
+function costOf(roleID: number, level: number): number {
+  return (level < (rowOf('role', roleID)?.maxLevel ?? 0) && rowOf('roleLevelUpExp', level)?.levelUpExp) || Number.POSITIVE_INFINITY
+}
+
+export function isAtTopLevel({ id, level }: Body): boolean {
+  return costOf(id, level) === Number.POSITIVE_INFINITY
+}
+
+/** Level and experience of a role's record after it has gained so much. */
+export function withExp({ id, level: from, exp: had }: Body, gain: number): { level: number; exp: number } {
+  let [level, exp] = [from, had + gain]
+  while (exp >= costOf(id, level)) exp -= costOf(id, level++)
+  return { level, exp }
+}
+
+/** Changes the role's record, and with it the account's highest levels. */
+export function raiseRole(player: Player, id: number, fields: Body & { level: number }, game: Game): void {
+  updateRole(player, id, fields, game)
+  const { level } = fields
+  const camp = Number(rowOf('role', id)?.type)
+  const { maxRoleLevel, campMaxRoleLevel } = player.userInfo
+  if (level <= campMaxRoleLevel[camp]) return
+  updateUser(player, { maxRoleLevel: Math.max(maxRoleLevel, level), campMaxRoleLevel: { ...campMaxRoleLevel, [camp]: level } }, game)
+}
+
+/** The record of a role that the player owns now, for ever or for a time. */
+export function ownedRole(player: Player, id: unknown, game: Game): Body | undefined {
+  const role = player.userInfo.roleData[Number(id)]
+  return role && (role.day === FOREVER || role.endTime > game.seconds) ? role : undefined
+}

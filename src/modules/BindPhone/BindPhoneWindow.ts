@@ -1,0 +1,44 @@
+import { ChannelFun } from '#common/ChannelFun'
+import { Click } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { FuiList } from '#platform/ui/FuiList'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { isAccepted } from '#widgets/features/isAccepted'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { RewardRow } from '#widgets/features/RewardRow'
+import { turnTo } from '#widgets/turnTo'
+
+/** The channel binds the phone; the server gives the reward. */
+export class BindPhoneWindow extends MyModuleWindow {
+  override _autoSize = false
+  private lstBonus!: FuiList
+  private readonly _claiming = new RequestGuard()
+
+  protected override initView(): void {
+    super.initView()
+    const bonus = CommConfig.inst.getTypeData('mobileBindingReward')?.list?.bonus
+    new RewardRow(this.lstBonus).show(RewardUtil.analysisBonus(bonus) ?? [])
+    if (this.windowFrame) this.windowFrame.onCloseClick = () => this.closeWindow()
+  }
+
+  override onStartUp(): void {
+    ChannelFun.hasBindPhone?.((isBound) => this._showBound(isBound))
+  }
+
+  private _showBound(isBound: boolean): void {
+    if (!this.isDisposed) turnTo(this, 'state', Number(isBound))
+  }
+
+  @Click('btnBind')
+  onBind(): void {
+    ChannelFun.bindPhone?.((code) => code === 0 && this._showBound(true))
+  }
+
+  @Click('btnGet')
+  async onGet(): Promise<void> {
+    const isGiven = await this._claiming.run(() => isAccepted((answered) => PlayerHandler.instance.mobileBindingReward(answered)))
+    if (isGiven && this.isShowing) this.closeWindow()
+  }
+}

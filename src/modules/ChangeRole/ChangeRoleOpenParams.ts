@@ -1,0 +1,28 @@
+import type { RoleType } from '#common/define/enums/roles'
+import type { CHANGE_ROLE_ENTRY_TYPE } from '#common/define/enums/screens'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+
+export interface ChangeRoleOpenParams {
+  /** What the role is chosen for. */
+  entryType?: CHANGE_ROLE_ENTRY_TYPE
+  camp?: RoleType
+  /** The role that is chosen at first. */
+  oldId?: number | string
+  /** For copying a level: the highest levels first. */
+  desc?: boolean
+  showLevel?: boolean
+  /** On confirming, before what the entry type does. */
+  resultCb?(roleType: RoleType, roleId: string, skinId: number): void
+  /** false refuses the role. */
+  selRoleCb?(roleType: RoleType, roleId: string): boolean
+  /** true greys the role out. */
+  roleGrayCb?(roleId: number): boolean
+}
+
+/** On the module's bus. */
+export const ChangeRoleEvent = { CHANGE_SKIN_EVENT: 'change_skin_event' } as const
+
+export interface SkinChoice {
+  roleTD: RoleTypeData
+  skinID: number
+}

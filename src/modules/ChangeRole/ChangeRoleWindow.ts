@@ -1,0 +1,220 @@
+import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { LogId } from '#common/define/enums/LogId'
+import { RoleType } from '#common/define/enums/roles'
+import { CHANGE_ROLE_ENTRY_TYPE } from '#common/define/enums/screens'
+import { UIDefine } from '#common/define/UIDefine'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { Toasts } from '#framework/ui/Toasts'
+import type { ChangeRoleOpenParams, SkinChoice } from '#modules/ChangeRole/ChangeRoleOpenParams'
+import { ChangeRoleEvent } from '#modules/ChangeRole/ChangeRoleOpenParams'
+import { candidateOf, OBJECTIONS, orderFor, stateOf } from '#modules/ChangeRole/candidates'
+import { ChangeRoleIcon } from '#modules/ChangeRole/child/ChangeRoleIcon'
+import { ChangeRoleSkillCom } from '#modules/ChangeRole/child/ChangeRoleSkillCom'
+import { ChangeRoleSkillListItem } from '#modules/ChangeRole/child/ChangeRoleSkillListItem'
+import { ChangeRoleSpotLightList } from '#modules/ChangeRole/child/ChangeRoleSpotLightList'
+import { ChangeSkinItem } from '#modules/ChangeRole/child/ChangeSkinItem'
+import { confirmChoice } from '#modules/ChangeRole/confirm'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { RoleFigure } from '#widgets/features/roles/RoleFigure'
+import { roleInUse } from '#widgets/features/roles/roleFacts'
+import { showPicture, showSkinBonus, TOP_LEFT } from '#widgets/features/roles/roleLooks'
+import { turnTo } from '#widgets/turnTo'
+
+const { NONE, TRAINING_GYM } = CHANGE_ROLE_ENTRY_TYPE
+
+/** Picks one role and one of its skins, for a room, the gym, a customization or a level's copy. */
+export class ChangeRoleWindow extends MyModuleWindow {
+  private bgLoader!: FuiLoader
+  private roleBgImg!: FuiComponent
+  private roleNameImg!: FuiComponent
+  private headList!: FuiList
+  private spotLightCom!: ChangeRoleSpotLightList
+  private attribLabel!: FuiObject
+  private tykLabel!: FuiObject
+  private txtLevel!: FuiObject
+  private btnSkill!: FuiButton
+  private btnSure!: FuiButton
+  private readonly _confirming = new RequestGuard()
+  private _figure!: RoleFigure
+  private _skills: ChangeRoleSkillCom | null = null
+  private _params: ChangeRoleOpenParams = {}
+  private _roles: RoleTypeData[] = []
+  private _oldId = 0
+  private _choice: SkinChoice | null = null
+
+  private get _entryType(): CHANGE_ROLE_ENTRY_TYPE {
+    return this._params.entryType ?? NONE
+  }
+
+  private get _camp(): RoleType {
+    return this._params.camp || RoleType.ALL
+  }
+
+  protected override initComponents(): void {
+    this.registerComponent('HeadIcon', ChangeRoleIcon)
+    this.registerComponent('SkillCom', ChangeRoleSkillCom)
+    this.registerComponent('SkillListItem', ChangeRoleSkillListItem)
+    this.registerComponent('ChangeRoleSpotLightList', ChangeRoleSpotLightList)
+    this.registerComponent('SkinItemCom', ChangeSkinItem)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this._figure = new RoleFigure(this.getChildRecursive('dbBox'))
+    this.headList.itemRenderer = (index, icon) => this.itemRenderer(this._roles[index], icon)
+    this.headList.setVirtual()
+    this.headList.onItemClick((icon: ChangeRoleIcon) => this.onClickItem(icon.roleTD))
+  }
+
+  protected override initEvent(): void {
+    LocalEventDispatcher.getInst(UIDefine.ChangeRole).addEventListener(ChangeRoleEvent.CHANGE_SKIN_EVENT, this.onChangeRoleSkin, this)
+  }
+
+  protected override removeEvent(): void {
+    LocalEventDispatcher.getInst(UIDefine.ChangeRole).removeEventListener(ChangeRoleEvent.CHANGE_SKIN_EVENT, this.onChangeRoleSkin, this)
+    this._figure?.free()
+  }
+
+  override onStartUp(params: ChangeRoleOpenParams = {}): void {
+    this._params = params
+    this.bgLoader.url = FuiPackage.itemUrl(UIDefine.ChangeRole, `mainBg${Math.max(this._camp, RoleType.HUMAN)}`)
+    this._clearChoice()
+    this.updateRole()
+  }
+
+  $USER_DATA_UPDATE(): void {
+    this.headList.refresh()
+  }
+
+  $ROLE_DATA_OUTLINE(): void {
+    this.headList.refresh()
+  }
+
+  // --- the roles
+
+  private updateRole(): void {
+    const { _camp: camp, _entryType: entryType } = this
+    const { allHumanList, allGhostList } = RoleConfig.inst
+    const shown = [...allHumanList, ...allGhostList].filter(({ type }) => camp === RoleType.ALL || type === camp)
+    const candidates = shown.map((role) => ({ ...candidateOf(role, camp), role })).sort(orderFor(entryType, !!this._params.desc))
+    this._roles = candidates.map(({ role }) => role)
+    this.headList.numItems = candidates.length
+
+    const isGym = entryType === TRAINING_GYM
+    const asked = Number(this._params.oldId) || 0
+    this._oldId = isGym ? this._roles[0]?.id : MVCMgr.roleProxy.hasRole(asked) ? asked : (roleInUse(camp)?.roleID ?? asked)
+    this.btnSure.enabled = isGym ? candidates.some((role) => role.isOwned && role.isTrainable) : candidates.length > 0
+    const role = this._roles.find(({ id }) => id === this._oldId) ?? this._roles[0]
+    if (!role) return
+    this.headList.scrollToView(this._roles.indexOf(role))
+    this.onClickItem(role)
+  }
+
+  private itemRenderer(role: RoleTypeData, icon: ChangeRoleIcon): void {
+    const { showLevel = false, roleGrayCb } = this._params
+    const candidate = candidateOf(role, this._camp)
+    const isBarred = this._entryType !== TRAINING_GYM && candidate.isOwned && !!roleGrayCb?.(role.id)
+    icon.setHeadData(role, showLevel)
+    icon.setRoleState(stateOf(candidate, this._entryType), isBarred, candidate.trialCards)
+    icon.setSelect(role === this._choice?.roleTD)
+  }
+
+  private onClickItem(role: RoleTypeData): void {
+    if (role === this._choice?.roleTD) return
+    const candidate = candidateOf(role, this._camp)
+    const objection = OBJECTIONS[stateOf(candidate, this._entryType)]
+    if (objection) Toasts.show(objection)
+    if (objection || this._params.selRoleCb?.(role.type, String(role.id)) === false) return
+    // The strip answers at once with the skin in its middle.
+    this.spotLightCom.setListData(role.id)
+    turnTo(this, 'campC', role.type)
+    turnTo(this, 'tykC', Number(!candidate.isOwned))
+    this.tykLabel.text = '1'
+    this.btnSure.enabled = true
+    this.headList.refresh()
+  }
+
+  private onChangeRoleSkin(choice: SkinChoice): void {
+    const { roleTD, skinID } = choice
+    const level = MVCMgr.roleProxy.getRoleInfo(roleTD.id)?.level
+    this._choice = choice
+    showPicture(this.roleBgImg, BundleDefine.ROLE_RECOMM_DESC, `bg_${roleTD.type}`, TOP_LEFT)
+    showPicture(this.roleNameImg, BundleDefine.ROLE_RECOMM_DESC, `${roleTD.id}_n`, TOP_LEFT)
+    this.txtLevel.text = level ? `Lv.${level}` : ''
+    this._figure.show(skinID)
+    turnTo(this, 'isShowSkinC', Number(skinID !== roleTD.defaultSkin))
+    showSkinBonus(this.attribLabel, RoleSkinConfig.inst.getTypeData(skinID))
+  }
+
+  /** Nothing of the last opening may show when the first role is refused. */
+  private _clearChoice(): void {
+    this._choice = null
+    this._figure.free()
+    this.txtLevel.text = ''
+    this.spotLightCom.visible = false
+    for (const controller of ['campC', 'tykC', 'isShowSkinC']) turnTo(this, controller, 0)
+  }
+
+  // --- buttons
+
+  override buttonTrigger(name: string): void {
+    if (name === 'btnClose' && this._entryType === TRAINING_GYM) CMD.instance.operlog(LogId.Log_3513)
+    if (name === 'btnClose' || name === 'bgCom') ModuleMgr.closeModule(UIDefine.ChangeRole)
+    else if (name === 'btnSure') void this._confirming.run(() => this.onSure())
+  }
+
+  private async onSure(): Promise<void> {
+    if (!this._choice) {
+      Toasts.show('请选择的角色')
+      return
+    }
+    const { roleTD, skinID } = this._choice
+    const params = this._params
+    const wornSkin = (roleInUse(this._camp) ?? roleInUse(RoleType.HUMAN) ?? roleInUse(RoleType.GHOST))?.skinID
+    const isChange = roleTD.id !== this._oldId || skinID !== wornSkin
+    params.resultCb?.(roleTD.type, String(roleTD.id), skinID)
+    // A late answer must not close the chooser of a later opening.
+    const close = () => params === this._params && ModuleMgr.closeModule(UIDefine.ChangeRole)
+    await confirmChoice(this._entryType, { roleTD, skinID, isChange }, close)
+  }
+
+  // --- the skills' popup
+
+  @Click('btnSkill')
+  onClickSkill(event: FuiEvent): void {
+    event.stopPropagation()
+    if (this._skills?.visible || !this._choice) {
+      this.resetUi()
+      return
+    }
+    const { x, y, width } = this.btnSkill
+    this._skills ??= this.addChild(this.createObject<ChangeRoleSkillCom>('SkillCom')!)
+    this._skills.setRoleData(this._choice.roleTD)
+    this._skills.setPosition(x + width + 10, y + 25)
+    this._skills.visible = true
+  }
+
+  @Click()
+  onTouch({ pos }: FuiEvent): void {
+    if (!this._skills?.containsPoint(pos.x, pos.y)) this.resetUi()
+  }
+
+  resetUi(): void {
+    if (this._skills) this._skills.visible = false
+  }
+}

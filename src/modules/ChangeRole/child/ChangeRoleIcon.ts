@@ -1,0 +1,41 @@
+import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { MyComponent } from '#framework/module/MyComponent'
+import type { RoleState } from '#modules/ChangeRole/candidates'
+import { OBJECTIONS } from '#modules/ChangeRole/candidates'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import { defaultSkinOf } from '#widgets/features/roles/roleFacts'
+import { inLevelFont, showPicture } from '#widgets/features/roles/roleLooks'
+import { turnTo } from '#widgets/turnTo'
+
+export class ChangeRoleIcon extends MyComponent(FuiButton) {
+  declare roleTD: RoleTypeData
+  private headPos!: FuiComponent
+  private txtLevel!: FuiObject
+  private stateLoader!: FuiLoader
+
+  setHeadData(role: RoleTypeData, showsLevel: boolean): void {
+    const record = MVCMgr.roleProxy.getRoleInfo(role.id)
+    this.roleTD = role
+    showPicture(this.headPos, BundleDefine.SKIN_LARGE_IMG, defaultSkinOf(role).smallIcon)
+    if (record) this.txtLevel.text = inLevelFont(record.level)
+    turnTo(this, 'showLevel', Number(showsLevel && !!record))
+  }
+
+  /** `isBarred`: by whoever opened the chooser. */
+  setRoleState(state: RoleState, isBarred: boolean, trialCards: number): void {
+    const isGray = isBarred || state in OBJECTIONS
+    this.touchable = !isGray
+    turnTo(this, 'isGrayC', Number(isGray))
+    turnTo(this, 'stateC', state)
+    if (this.stateLoader.component) this.stateLoader.component.text = trialCards
+  }
+
+  setSelect(isChosen: boolean): void {
+    turnTo(this, 'selectC', Number(isChosen))
+  }
+}

@@ -1,0 +1,34 @@
+import { SkillsubType, SkillType } from '#common/define/enums/roles'
+import { StringUtil } from '#common/StringUtil'
+import { MyComponent } from '#framework/module/MyComponent'
+import { EquipModel } from '#models/EquipModel'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { SkillConfig } from '#tables/readers/SkillConfig'
+import { raisedSkillDesc } from '#widgets/features/roles/roleFacts'
+import { showSkillIcon } from '#widgets/features/roles/roleLooks'
+import { turnTo } from '#widgets/turnTo'
+
+const TYPE_NAMES: Record<string, string> = { [SkillType.DRIVING_SKILL]: '主动', [SkillType.PASSIVE_SKILL]: '被动', [SkillType.NOR_ATTACK]: '普攻' }
+
+export class ChangeRoleSkillListItem extends MyComponent(FuiButton) {
+  private iconContainer!: FuiComponent
+  private txtSkillName!: FuiObject
+  private txtSkillType!: FuiObject
+  private txtCoolTime!: FuiObject
+  private txtSkillDesc!: FuiObject
+
+  setData(skillId: number, roleId: number): void {
+    const skill = SkillConfig.inst.getTypeData(skillId)
+    if (!skill) return
+    const type = String(skill.skillSubType) === SkillsubType.MORE_SKILL ? SkillType.DRIVING_SKILL : skill.skillType
+    const seconds = SkillConfig.inst.getUpgradedCD(skillId, EquipModel.inst.getAllDivDescMapByRole(roleId))
+    showSkillIcon(this.iconContainer, skillId)
+    this.txtSkillName.text = skill.name
+    this.txtSkillType.text = `类型:${TYPE_NAMES[type] ?? ''}`
+    this.txtCoolTime.text = skill.CD ? `冷却:[color=#5AE605]${StringUtil.stringToFixed(seconds, 2)}S[/color]` : ''
+    this.txtSkillDesc.text = raisedSkillDesc(skillId, roleId)
+    turnTo(this, 'posC', skill.CD ? 0 : 1)
+  }
+}

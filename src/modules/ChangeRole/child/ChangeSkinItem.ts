@@ -1,0 +1,38 @@
+import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { AlignType } from '#common/define/enums/widgets'
+import { MyComponent } from '#framework/module/MyComponent'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { daysLeftOfSkin } from '#widgets/features/roles/roleFacts'
+import { showDaysLeft, showPicture } from '#widgets/features/roles/roleLooks'
+import { turnTo } from '#widgets/turnTo'
+
+const PICTURE_SCALE = 1.1
+const UNSELECTED_SCALE = 0.8
+
+export class ChangeSkinItem extends MyComponent(FuiButton) {
+  skinId = 0
+  private box!: FuiComponent
+  private remainDayLabel!: FuiObject
+
+  get isSelected(): boolean {
+    return this.getController('isSelect').selectedIndex !== 0
+  }
+
+  initData(role: RoleTypeData, skinId: number): void {
+    this.skinId = skinId
+    showDaysLeft(this.remainDayLabel, daysLeftOfSkin(role, skinId))
+    const icon = RoleSkinConfig.inst.getTypeData(skinId)?.smallIcon
+    if (icon) showPicture(this.box, BundleDefine.SKIN_LARGE_IMG, icon, AlignType.H_CENTER | AlignType.V_BOTTOM).setImageScale(PICTURE_SCALE)
+    this.setSelect()
+  }
+
+  setSelect(page = 0): void {
+    const scale = page ? 1 : UNSELECTED_SCALE
+    turnTo(this, 'isSelect', page)
+    this.setScale(scale, scale)
+  }
+}

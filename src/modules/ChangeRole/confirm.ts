@@ -1,0 +1,57 @@
+/** What confirming does, by what the role was chosen for. */
+
+import { LogId } from '#common/define/enums/LogId'
+import { CHANGE_ROLE_ENTRY_TYPE } from '#common/define/enums/screens'
+import { MainNotes } from '#common/define/MainNotes'
+import { MVCMgr } from '#framework/MVCMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { SkinChoice } from '#modules/ChangeRole/ChangeRoleOpenParams'
+import { CMD } from '#net/CMD'
+import { ItemHandler } from '#session/handlers/ItemHandler'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+
+export interface Choice extends SkinChoice {
+  /** Another role or skin than the player came with. */
+  isChange: boolean
+}
+
+/** Of the shortest trial first. */
+function getTycItemInfo(roleId: number): ItemInfo | undefined {
+  const kinds = [...ItemConfig.inst.getTykListByRoleId(roleId)].sort((a, b) => a.day - b.day)
+  return kinds.flatMap(({ id }) => MVCMgr.itemProxy.getItemListByItemId(id)).find((card) => !card.expried)
+}
+
+async function takeIntoRoom({ roleTD, skinID, isChange }: Choice): Promise<boolean> {
+  CMD.instance.operlog(LogId.Log_2234)
+  const isOwned = MVCMgr.roleProxy.hasRole(roleTD.id)
+  if (!isOwned) {
+    const card = getTycItemInfo(roleTD.id)
+    if (!card || (await ItemHandler.instance.costItem(card.rid, 1))) return false
+  }
+  if (isChange || !isOwned) MatchHandler.instance.selectRole(roleTD.id, skinID)
+  return true
+}
+
+function sendToTrain({ roleTD, skinID, isChange }: Choice, close: () => void): void {
+  CMD.instance.operlog(LogId.Log_3512)
+  GameTextTipsMgr.getInstance().createCostTrainingTicketWindow('1', [roleTD.name], (starts) => {
+    if (!starts) return
+    if (isChange) MatchHandler.instance.selectRole(roleTD.id, skinID)
+    TrainingCampHandler.instance.startTraining(String(roleTD.id))
+    close()
+  })
+}
+
+/** Calls `close` when the chooser has done its work; it stays open otherwise. */
+export async function confirmChoice(entryType: CHANGE_ROLE_ENTRY_TYPE, choice: Choice, close: () => void): Promise<void> {
+  const { roleTD, skinID } = choice
+  if (entryType === CHANGE_ROLE_ENTRY_TYPE.TRAINING_GYM) return sendToTrain(choice, close)
+  if (entryType === CHANGE_ROLE_ENTRY_TYPE.ROOM && !(await takeIntoRoom(choice))) return
+  if (entryType === CHANGE_ROLE_ENTRY_TYPE.CUSTOMIZE) {
+    MVCMgr.facade.sendNotification(MainNotes.CUSTOMIZE_ROLE_CHANGED, { roleType: roleTD.type, roleId: roleTD.id, skinId: skinID })
+  }
+  close()
+}

@@ -1,0 +1,135 @@
+import { CHANGE_ROLE_ENTRY_TYPE } from '#common/define/enums/screens'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { Toasts } from '#framework/ui/Toasts'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import { CopyLevelRoleCom } from '#modules/CopyLevel/CopyLevelRoleCom'
+import { refused } from '#net/reply'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { ItemHandler } from '#session/handlers/ItemHandler'
+import { RoleConfig, roleLevel } from '#tables/readers/RoleConfig'
+import { queuePopup, whenClosed } from '#widgets/features/queuePopup'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { turnTo } from '#widgets/turnTo'
+
+export interface CopyLevelParams {
+  /** The card in the bag. */
+  itemInfo: ItemInfo
+}
+
+/** What a role must be to give or to receive the card's level. */
+interface Side {
+  fits(roleLevel: number, cardLevel: number): boolean
+  /** How a level that doesn't fit compares with the card's, and what follows from it. */
+  sign: string
+  verdict: string
+  unchosen: string
+}
+
+const GIVER: Side = { fits: (level, card) => level >= card, sign: '<', verdict: '无法复制', unchosen: '请选择提供等级的角色' }
+const RECEIVER: Side = { fits: (level, card) => level < card, sign: '≥', verdict: '无需复制', unchosen: '请选择接受等级的角色' }
+
+export class CopyLevelWindow extends MyModuleWindow {
+  private srcCom!: CopyLevelRoleCom
+  private dstCom!: CopyLevelRoleCom
+  private _card!: ItemInfo
+  /** From the confirmation until the refusal or the end of the animation; each opening has its own. */
+  private _copying = new RequestGuard()
+
+  private get _level(): number {
+    return this._card.itemTypeData.judgeArg?.level ?? 0
+  }
+
+  protected override initComponents(): void {
+    this.registerComponent('roleCom', CopyLevelRoleCom)
+  }
+
+  override onStartUp({ itemInfo }: CopyLevelParams): void {
+    this._card = itemInfo
+    this._copying = new RequestGuard()
+    this.touchable = true
+    // The two cards have children of this name too.
+    this.getComponent('txtLevel', this.getComponent<FuiComponent>('uiCom')).text = this._level
+    for (const card of [this.srcCom, this.dstCom]) card.setRole(undefined)
+    turnTo(this, 'ready', 0)
+  }
+
+  // --- choosing
+
+  @Click('srcCom')
+  onSrcCom(): void {
+    this._choose(GIVER, this.srcCom)
+  }
+
+  @Click('dstCom')
+  onDstCom(): void {
+    this._choose(RECEIVER, this.dstCom)
+  }
+
+  private _choose(side: Side, card: CopyLevelRoleCom): void {
+    const { roleProxy } = MVCMgr
+    const suits = (id: number) => roleProxy.hasRole(id) && side.fits(roleLevel(id), this._level)
+    if (!RoleConfig.inst.getAllSortedList().some(({ id }) => suits(id))) {
+      Toasts.show(`当前所拥有的角色等级${side.sign}${this._level}级，无法选择`)
+      return
+    }
+    ModuleMgr.openModule(UIDefine.ChangeRole, true, {
+      entryType: CHANGE_ROLE_ENTRY_TYPE.COPY_LEVEL,
+      showLevel: true,
+      desc: side === GIVER,
+      oldId: card.roleInfo?.id,
+      roleGrayCb: (id) => !suits(id),
+      selRoleCb: (_type, id) => this._accepts(side, roleLevel(Number(id))),
+      resultCb: (_type, id) => {
+        if (this.isDisposed) return
+        card.setRole(roleProxy.getRoleInfo(id))
+        turnTo(this, 'ready', Number(!!this.srcCom.roleInfo && !!this.dstCom.roleInfo))
+      },
+    })
+  }
+
+  /** Tells the player when it doesn't. */
+  private _accepts(side: Side, level: number): boolean {
+    const fits = side.fits(level, this._level)
+    if (!fits) Toasts.show(`该角色等级${side.sign}${this._level}级，${side.verdict}`)
+    return fits
+  }
+
+  // --- copying
+
+  @Click('btnOK')
+  onOk(): void {
+    const [giver, receiver] = [this.srcCom.roleInfo, this.dstCom.roleInfo]
+    if (!giver || !receiver) Toasts.show((giver ? RECEIVER : GIVER).unchosen)
+    else if (this._accepts(GIVER, giver.level) && this._accepts(RECEIVER, receiver.level)) void this._copying.run(() => this._copyInTurn(giver.id, receiver.id))
+  }
+
+  /** As an entry of the popup queue, so that the receiver's level-up popup waits for the animation. Closing the window ends the entry. */
+  private _copyInTurn(giverId: number, receiverId: number): Promise<void> {
+    const { rid } = this._card
+    const opening = this._copying
+    const closed = whenClosed(this)
+    const copy = async () => {
+      const reply = await ItemHandler.instance.costCopyLvCard(rid, giverId, receiverId)
+      if (!refused(reply) && this.isShowing && opening === this._copying) await this._celebrate()
+    }
+    return new Promise((done) => queuePopup(() => Promise.race([copy(), closed]).finally(done)))
+  }
+
+  private async _celebrate(): Promise<void> {
+    this.touchable = false
+    SoundMgr.instance.playEffect(SoundEnum.COPY_LEVEL)
+    await new Promise<void>((ended) => this.getTransition('t1').play(ended))
+    this.dispose()
+  }
+
+  @Click('btnCancel')
+  onClose(): void {
+    ModuleMgr.closeModule(UIDefine.CopyLevel)
+  }
+}

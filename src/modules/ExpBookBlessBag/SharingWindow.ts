@@ -1,0 +1,105 @@
+import type { RoleType } from '#common/define/enums/roles'
+import { UIDefine } from '#common/define/UIDefine'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { Toasts } from '#framework/ui/Toasts'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { RoleInfo } from '#models/vo/RoleInfo'
+import type { ExpBookSelectRoleCardItem, RoleCount } from '#modules/ExpBookBlessBag/child/ExpBookSelectRoleCardItem'
+import { ExpBookRoleCardDefine } from '#modules/ExpBookBlessBag/child/ExpBookSelectRoleCardItem'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { ItemHandler } from '#session/handlers/ItemHandler'
+import { turnTo } from '#widgets/turnTo'
+
+export interface ExpBookBlessBagOpenParams {
+  /** The entry of the bag that is shared out. */
+  itemInfo: ItemInfo
+  /** 1: only among the roles of `roleType`. */
+  type?: number
+  roleType?: RoleType
+}
+
+const LEAST_CARDS = 5
+/** ms for the closing transition. */
+const CLOSING = 500
+
+/** Shares one entry of the bag out among several roles, in one request. Subclasses say which roles are listed. */
+export class SharingWindow extends MyModuleWindow {
+  private roleList!: FuiList
+  private labelTotalNum!: FuiComponent
+  private _entry!: ItemInfo
+  /** Count by role id. One that went back to 0 stays, and is sent. */
+  private _split: Record<number, number> = {}
+  private _isClosing = false
+  override fullScreen = true
+
+  private get _total(): number {
+    return Object.values(this._split).reduce((sum, count) => sum + count, 0)
+  }
+
+  protected override initEvent(): void {
+    LocalEventDispatcher.getInst(UIDefine.ExpBookBlessBag).addEventListener(ExpBookRoleCardDefine.SELECT_EXP_BOOK_COUNT, this._counted, this)
+  }
+
+  protected override removeEvent(): void {
+    LocalEventDispatcher.getInst(UIDefine.ExpBookBlessBag).removeEventListener(ExpBookRoleCardDefine.SELECT_EXP_BOOK_COUNT, this._counted, this)
+  }
+
+  override onStartUp({ itemInfo }: ExpBookBlessBagOpenParams): void {
+    this._entry = itemInfo
+    this._split = {}
+    this._isClosing = false
+    this.unScheduleAll()
+    this.getTransition('t1').stop()
+    this.getTransition('t0').play()
+  }
+
+  /** `look`: the tab or camp that the cards are drawn for. */
+  protected showRoles(roles: readonly RoleInfo[], look: RoleType): void {
+    this.roleList.itemRenderer = (index, card: ExpBookSelectRoleCardItem) => card.setRoleCardData(roles[index], look)
+    this.roleList.numItems = Math.max(LEAST_CARDS, roles.length)
+    this.roleList.scrollPane?.scrollToLeft()
+    this._showCounts()
+  }
+
+  private _counted({ roleID, count }: RoleCount): void {
+    // The module's other window hears the same bus.
+    if (!this.isShowing) return
+    this._split[roleID] = count
+    this._showCounts()
+  }
+
+  private _showCounts(): void {
+    const { amount } = this._entry
+    const total = this._total
+    for (const card of this.roleList.children as ExpBookSelectRoleCardItem[]) {
+      const count = this._split[card.roleInfo?.id ?? 0] ?? 0
+      card.showCount(count, amount - (total - count))
+    }
+    this.labelTotalNum.text = `${total}/${amount}`
+    turnTo(this.labelTotalNum, 'fullLevelC', Number(total >= amount))
+  }
+
+  @Click('btnSure')
+  onSure(): void {
+    if (this._total <= 0) {
+      Toasts.show('未选择角色')
+      return
+    }
+    const shares = Object.entries(this._split).map(([roleID, amount]) => ({ roleID: Number(roleID), amount }))
+    void ItemHandler.instance.costItem(this._entry.rid, this._total, null, shares)
+    ModuleMgr.closeModule(UIDefine.ExpBookBlessBag)
+  }
+
+  @Click('btnCancel')
+  @Click('btnClose')
+  onCancel(): void {
+    if (this._isClosing) return
+    this._isClosing = true
+    this.getTransition('t1').play()
+    this.scheduleOnce(() => ModuleMgr.closeModule(UIDefine.ExpBookBlessBag), CLOSING)
+  }
+}

@@ -1,0 +1,70 @@
+import { BundleDefine } from '#common/define/enums/BundleDefine'
+import type { RoleType } from '#common/define/enums/roles'
+import { AlignType } from '#common/define/enums/widgets'
+import { UIDefine } from '#common/define/UIDefine'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { RoleInfo } from '#models/vo/RoleInfo'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { defaultSkinOf, isAtWeekLimit } from '#widgets/features/roles/roleFacts'
+import { inLevelFont, showPicture } from '#widgets/features/roles/roleLooks'
+import { turnTo } from '#widgets/turnTo'
+
+/** On the module's bus. */
+export const ExpBookRoleCardDefine = { SELECT_EXP_BOOK_COUNT: 'SELECT_EXP_BOOK_COUNT' } as const
+
+export interface RoleCount {
+  roleID: number
+  count: number
+}
+
+/** A role and how many it gets. The window keeps the counts: the card asks for a change and is drawn again. */
+export class ExpBookSelectRoleCardItem extends MyFuiComponent {
+  roleInfo: RoleInfo | undefined
+  count = 0
+  private box!: FuiComponent
+  private txtName!: FuiObject
+  private txtLevel!: FuiObject
+  private txtNum!: FuiObject
+  private btnAdd!: FuiButton
+  private btnSub!: FuiButton
+
+  setRoleCardData(role: RoleInfo | undefined, look: RoleType): void {
+    this.roleInfo = role
+    turnTo(this, 'roleType', look)
+    turnTo(this, 'empty', Number(!role))
+    turnTo(this, 'dayC', Number(!!role && role.day > 0))
+    turnTo(this, 'weekExpLimit', Number(isAtWeekLimit(role)))
+    if (!role) return
+    this.txtName.text = role.typeData.name
+    this.txtLevel.text = inLevelFont(role.level)
+    showPicture(this.box, BundleDefine.SKIN_LARGE_IMG, defaultSkinOf(role.typeData).bigIcon, AlignType.H_CENTER | AlignType.V_BOTTOM)
+  }
+
+  /** `allowance`: what the other roles have left for this one. */
+  showCount(count: number, allowance: number): void {
+    this.count = count
+    this.txtNum.text = count
+    this.btnSub.enabled = count > 0
+    this.btnAdd.enabled = count < allowance
+  }
+
+  @Click('btnAdd')
+  onAdd(): void {
+    this._ask(this.count + 1)
+  }
+
+  @Click('btnSub')
+  onSub(): void {
+    this._ask(this.count - 1)
+  }
+
+  private _ask(count: number): void {
+    if (!this.roleInfo) return
+    const asked: RoleCount = { roleID: this.roleInfo.id, count }
+    LocalEventDispatcher.getInst(UIDefine.ExpBookBlessBag).dispatchEvent(ExpBookRoleCardDefine.SELECT_EXP_BOOK_COUNT, asked)
+  }
+}

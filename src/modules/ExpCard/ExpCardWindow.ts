@@ -1,0 +1,128 @@
+import { ItemId } from '#common/define/enums/ItemId'
+import { LogId } from '#common/define/enums/LogId'
+import { RoleType } from '#common/define/enums/roles'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click, Controller } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { Toasts } from '#framework/ui/Toasts'
+import type { RoleChange } from '#models/RoleProxy'
+import type { RoleInfo } from '#models/vo/RoleInfo'
+import { RoleCard } from '#modules/ExpCard/RoleCard'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { ItemHandler } from '#session/handlers/ItemHandler'
+import { expToNextLevel, ownedRoles, roleInUse } from '#widgets/features/roles/roleFacts'
+
+export interface ExpCardParams {
+  /** The role that is chosen at first. */
+  roleID?: number | string
+}
+
+/** `suffix` ends the names of the item's button and count. */
+const BOOKS = [
+  { itemId: ItemId.EXP_CARD, suffix: '', logId: LogId.Log_3023 },
+  { itemId: ItemId.EXP_CARD2, suffix: '2', logId: LogId.Log_3024 },
+  { itemId: ItemId.EXP_CARD3, suffix: '3', logId: LogId.Log_3025 },
+]
+
+const LEAST_CARDS = 5
+/** ms between the entries of two cards. */
+const STAGGER = 120
+/** ms after which a button takes taps again, answered or not. */
+const PATIENCE = 1000
+
+/** Those that can still rise first, and of both kinds those owned for ever; then the one in use, then by level. */
+function compareRoles(a: RoleInfo, b: RoleInfo): number {
+  const group = (role: RoleInfo) => (expToNextLevel(role.level) > 0 ? 0 : 2) + (role.forever ? 0 : 1)
+  const inUse = (role: RoleInfo) => Number(roleInUse(role.type)?.roleID === role.id)
+  return group(a) - group(b) || inUse(b) - inUse(a) || b.level - a.level || a.id - b.id
+}
+
+/** Spends the three general experience books on a role, one for each press. */
+export class ExpCardWindow extends MyModuleWindow {
+  @Controller('c1', 'comPage') private campPage!: FuiController
+  private lstRole!: FuiList
+  private btnClose!: FuiButton
+  private _cards: RoleCard[] = []
+  override fullScreen = true
+
+  protected override initComponents(): void {
+    this.registerComponent('卡', RoleCard)
+  }
+
+  protected override initEvent(): void {
+    this.lstRole.onItemClick((card: RoleCard) => card.role && this._select(card))
+    this.campPage.onChanged(() => this._build())
+    for (const book of BOOKS) {
+      const button = this.getComponent(`btnUse${book.suffix}`)
+      button.onClick(() => this._use(book, button))
+    }
+  }
+
+  override onStartUp({ roleID }: ExpCardParams = {}): void {
+    this.btnClose.touchable = true
+    this.campPage.selectedIndex = RoleType.ALL
+    this._build(roleID)
+    this.$ITEM_DATA_UPDATE()
+  }
+
+  $ITEM_DATA_UPDATE(): void {
+    for (const { itemId, suffix } of BOOKS) this.getComponent(`labCard${suffix}`).text = MVCMgr.itemProxy.getItemTotalAmount(itemId)
+  }
+
+  $ROLE_DATA_UPDATE(change?: RoleChange): void {
+    if (change) this._cards.find((card) => card.role?.id === change.info.id)?.updateRole(change.info)
+  }
+
+  private _build(roleID?: number | string): void {
+    const { lstRole } = this
+    const camp: RoleType = this.campPage.selectedIndex
+    const roles = ownedRoles(camp).sort(compareRoles)
+    lstRole.removeChildren(0, -1, true)
+    const cards = Array.from({ length: Math.max(LEAST_CARDS, roles.length) }, (_, i) => lstRole.addChild(RoleCard.create(roles[i], this, camp)))
+    this._cards = cards
+    lstRole.scrollPane?.scrollToLeft()
+    const index = roleID ? roles.findIndex(({ id }) => id === Number(roleID)) : 0
+    if (roles[index]) {
+      this._select(cards[index])
+      lstRole.scrollToView(index)
+    }
+    void this._enter(cards)
+  }
+
+  /** One after another, until the list is built anew. */
+  private async _enter(cards: readonly RoleCard[]): Promise<void> {
+    for (const card of cards) {
+      card.playEnterAni1()
+      await this.sleep(STAGGER)
+      if (cards !== this._cards) return
+    }
+    for (const card of cards) card.playEnterAni2()
+  }
+
+  private _select(chosen: RoleCard): void {
+    for (const card of this._cards) card.isChosen = card === chosen
+  }
+
+  private async _use({ itemId, logId }: (typeof BOOKS)[number], button: FuiObject): Promise<void> {
+    const entry = MVCMgr.itemProxy.getFirstItemByItemId(itemId)
+    const role = this._cards.find((card) => card.isChosen)?.role
+    if (!entry || entry.amount <= 0) Toasts.show('经验书不足，无法升级')
+    else if (role && expToNextLevel(role.level) === 0) Toasts.show('该角色等级已达上限')
+    else if (role) {
+      CMD.instance.operlog(logId)
+      button.touchable = false
+      await Promise.race([ItemHandler.instance.costItem(entry.rid, 1, role.id), this.sleep(PATIENCE)])
+      button.touchable = true
+    }
+  }
+
+  @Click('btnClose')
+  onClose(): void {
+    this.btnClose.touchable = false
+    this.getTransition('t1').play(() => this.closeWindow())
+  }
+}

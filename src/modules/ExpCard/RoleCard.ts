@@ -1,0 +1,83 @@
+import { BundleDefine } from '#common/define/enums/BundleDefine'
+import type { RoleType } from '#common/define/enums/roles'
+import type { BaseWindow } from '#framework/module/BaseWindow'
+import { MyComponent } from '#framework/module/MyComponent'
+import type { RoleInfo } from '#models/vo/RoleInfo'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import { defaultSkinOf, expToNextLevel, isAtWeekLimit } from '#widgets/features/roles/roleFacts'
+import { inLevelFont, showDaysLeft, showPicture } from '#widgets/features/roles/roleLooks'
+import { HintMgr } from '#widgets/hints/HintMgr'
+import { turnTo } from '#widgets/turnTo'
+
+type Progress = Pick<RoleInfo, 'id' | 'level' | 'exp'>
+
+export class RoleCard extends MyComponent(FuiButton) {
+  /** As the card shows it: the model's record changes before the card hears of it. None on an empty card. */
+  role: Progress | undefined
+  private comName!: FuiComponent
+  private roleBox!: FuiComponent
+  private labLv!: FuiObject
+  private progLv!: FuiProgressBar
+  private comFull!: FuiComponent
+  private comUpgrade!: FuiComponent
+  private remainLabel!: FuiObject
+
+  /** Unseen until its entry plays, but in its place in the list. */
+  static create(role: RoleInfo | undefined, window: BaseWindow, page: RoleType): RoleCard {
+    const card = window.createObject<RoleCard>('卡')!
+    card.alpha = 0
+    turnTo(card, 'roleType', page)
+    turnTo(card, 'empty', Number(!role))
+    if (role) card._draw(role)
+    return card
+  }
+
+  get isChosen(): boolean {
+    return this.getController('selected').selectedIndex === 1
+  }
+
+  set isChosen(on: boolean) {
+    for (const part of [this, this.progLv]) turnTo(part, 'selected', Number(on))
+  }
+
+  playEnterAni1(): void {
+    this.getTransition('t0').play()
+  }
+
+  playEnterAni2(): void {
+    this.getTransition('t1').play()
+  }
+
+  updateRole(role: RoleInfo): void {
+    if (this.role && role.level > this.role.level) this._celebrate()
+    void HintMgr.instance.showExpDiff(this.role, role)
+    this._draw(role)
+  }
+
+  private _celebrate(): void {
+    const { comUpgrade } = this
+    const rise = comUpgrade.getChildAt<FuiComponent>(0)?.getTransition('t0')
+    rise?.stop()
+    comUpgrade.visible = true
+    rise?.play(() => {
+      comUpgrade.visible = false
+    })
+  }
+
+  private _draw(role: RoleInfo): void {
+    const { id, level, exp, typeData } = role
+    const needed = expToNextLevel(level)
+    this.role = { id, level, exp }
+    showPicture(this.comName, BundleDefine.ROLE_NAME, typeData.nameRes).setPosition(-3, -20)
+    showPicture(this.roleBox, BundleDefine.SKIN_LARGE_IMG, defaultSkinOf(typeData).bigIcon)
+    showDaysLeft(this.remainLabel, role.day)
+    this.labLv.text = inLevelFont(level)
+    turnTo(this, 'limit', Number(isAtWeekLimit(role)))
+    turnTo(this, 'full', Number(needed === 0))
+    if (needed === 0) this.comFull.getTransition('t0').play()
+    else this.progLv.value = (exp / needed) * 100
+  }
+}

@@ -1,0 +1,83 @@
+import { CallBackVo } from '#common/CallBackVo'
+import { AlertBtnType } from '#common/define/enums/widgets'
+import { MainNotes } from '#common/define/MainNotes'
+import { StringUtil } from '#common/StringUtil'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { UIInputText } from '#framework/ui/UIInputText'
+import type { GiftItem } from '#modules/FirstWin/child/GiftItem'
+import { app } from '#platform/engine/App'
+import type { FuiList } from '#platform/ui/FuiList'
+import { FirstWinHandler } from '#session/handlers/FirstWinHandler'
+import { leaveMessageDefaultConfig } from '#tables/readers/leaveMessageDefaultConfig'
+import { leaveMessageGiftConfig } from '#tables/readers/leaveMessageGiftConfig'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+
+const CHOICES = 6
+/** A Chinese character counts twice. */
+const LONGEST_MESSAGE = 20
+
+export class FirstSendGiftWin extends MyModuleWindow {
+  private txtContent!: UIInputText
+  private lstGift!: FuiList
+  private readonly _sending = new RequestGuard()
+  private _defaultMessage = ''
+  private _chosen: GiftItem | undefined
+
+  protected override initView(): void {
+    super.initView()
+    const gifts = leaveMessageGiftConfig.inst.getRandomGifts(CHOICES)
+    this.lstGift.itemRenderer = (index, cell: GiftItem) => cell.setData(gifts[index])
+    this.lstGift.numItems = gifts.length
+    this.lstGift.onItemClick(this._choose, this)
+    this.onRand()
+
+    const input = this.txtContent
+    input.onTextChange = (text) => {
+      input.text = StringUtil.subChineseStr(text, LONGEST_MESSAGE)
+      if (app.isBrowser) input.requestFocus()
+    }
+    input.onEditingDidBegan = (text) => {
+      if (text === this._defaultMessage) input.text = ''
+    }
+    input.onEditingDidEnded = (text) => {
+      input.text = text || this._defaultMessage
+    }
+  }
+
+  private _choose(cell: GiftItem): void {
+    this._chosen?.showChosen(false)
+    this._chosen = cell
+    cell.showChosen(true)
+  }
+
+  @Click('btnRand')
+  onRand(): void {
+    this._defaultMessage = leaveMessageDefaultConfig.inst.getRand()
+    this.txtContent.text = this._defaultMessage
+  }
+
+  @Click('btnSend')
+  async onSend(): Promise<void> {
+    const gift = this._chosen?.itemData
+    if (!gift) {
+      Toasts.show('你还没选择要送的礼物哦')
+      return
+    }
+    const reply = await this._sending.run(() => FirstWinHandler.instance.sendGift(gift.id, this.txtContent.text.trim()))
+    if (!reply || reply.code) return
+    const confirmed = new CallBackVo(() => {
+      MVCMgr.facade.sendNotification(MainNotes.FIRSTWIN_OPEN)
+      this.dispose()
+    })
+    GameTextTipsMgr.getInstance().createAlert('礼物已送出，等待有缘人收到\n快去看看别人送了你什么吧', AlertBtnType.SURE, confirmed)
+  }
+
+  @Click('btnClose')
+  onClose(): void {
+    this.dispose()
+  }
+}

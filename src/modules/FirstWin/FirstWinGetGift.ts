@@ -1,0 +1,57 @@
+import { ChatingType } from '#common/define/enums/social'
+import { UIDefine } from '#common/define/UIDefine'
+import { SensitiveWordMgr } from '#framework/host/SensitiveWordMgr'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { Toasts } from '#framework/ui/Toasts'
+import type { DayFirstWin } from '#models/vo/userRecords'
+import type { GiftItem } from '#modules/FirstWin/child/GiftItem'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FriendHandler } from '#session/handlers/FriendHandler'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import { leaveMessageChatConfig } from '#tables/readers/leaveMessageChatConfig'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { turnTo } from '#widgets/turnTo'
+
+type Gift = NonNullable<DayFirstWin['giftInfo']>
+
+/** The opened gift, and the ways to thank its sender. */
+export class FirstWinGetGift extends MyModuleWindow {
+  private labContent!: FuiObject
+  private comGift!: GiftItem
+  private readonly _following = new RequestGuard()
+  private _senderID = ''
+
+  override async onStartUp({ userID, itemID, leaveMessage }: Gift): Promise<void> {
+    const item = ItemConfig.inst.getTypeData(itemID)
+    this._senderID = userID
+    if (item) this.comGift.setData(item)
+    turnTo(this, 'c1', Number(MVCMgr.friendProxy.isInFollow(userID)))
+    const message = await SensitiveWordMgr.instance.replaceSensitiveWord(leaveMessage)
+    if (!this.isDisposed) this.labContent.text = message
+  }
+
+  @Click('btnFollow')
+  onFollow(): void {
+    const friends = FriendHandler.instance
+    void this._following.run(async () => {
+      if ((await friends.addFollow(this._senderID)).code) return
+      const { code } = await friends.chat(this._senderID, leaveMessageChatConfig.inst.getRand())
+      if (!code) Toasts.show('已向对方发消息答谢')
+      this.dispose()
+    })
+  }
+
+  @Click('btnChat')
+  onChat(): void {
+    ModuleMgr.openModule(UIDefine.Chating, false, { type: ChatingType.PrivateChannel, userID: this._senderID })
+  }
+
+  @Click('btnNoFollow')
+  @Click('btnClose')
+  onClose(): void {
+    this.dispose()
+  }
+}

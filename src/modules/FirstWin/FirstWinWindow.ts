@@ -1,0 +1,180 @@
+import { GlobalValue } from '#common/GlobalValue'
+import { Click } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { DayFirstWin } from '#models/vo/userRecords'
+import { BroadcastCom } from '#modules/FirstWin/child/BroadcastCom'
+import { GiftItem } from '#modules/FirstWin/child/GiftItem'
+import { FirstSendGiftWin } from '#modules/FirstWin/FirstSendGiftWin'
+import { FirstWinGetGift } from '#modules/FirstWin/FirstWinGetGift'
+import { app } from '#platform/engine/App'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FirstWinHandler } from '#session/handlers/FirstWinHandler'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import type { UserDetailsReply } from '#session/handlers/playerReplies'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of the tip's controller. */
+enum Tip {
+  NONE,
+  HELP,
+  WIN_TO_SEND,
+  SENT_ALREADY,
+  WIN_TO_OPEN,
+  SEND_TO_OPEN,
+}
+
+type Sender = NonNullable<UserDetailsReply['userInfo']> & { noble?: unknown }
+
+const today = (): DayFirstWin => GlobalValue.userInfo.dayFirstWin ?? {}
+
+/** After the day's first win: send a stranger a gift, and open that of another. */
+export class FirstWinWindow extends MyModuleWindow {
+  /** Outlives the window, so that the same sender is asked for only once. */
+  private static s_userDetail: Sender | undefined
+  private comBrocast!: BroadcastCom
+  private comPage!: FuiComponent
+  private comTip!: FuiComponent
+  private comHead!: FuiComponent
+  private comTitle!: FuiComponent
+  private btnGiftOpen!: FuiComponent
+  private btnChange!: FuiButton
+  private imgDot!: FuiObject
+  private labTotalGameCnt!: FuiObject
+  private labWinCnt!: FuiObject
+  private readonly _opening = new RequestGuard()
+  private readonly _changing = new RequestGuard()
+  override fullScreen = true
+
+  protected override initComponents(): void {
+    this.registerComponent('广播', BroadcastCom)
+    this.registerComponent('GiftItem', GiftItem)
+  }
+
+  override onStartUp(): void {
+    if (!GlobalValue.userInfo.dayFirstWin) {
+      app.ports.page?.alert('没有可领取的礼物:dayFirstWin为空')
+      this.closeWindow()
+      return
+    }
+    this.onBack()
+    void this._askForLines()
+    void this.showData()
+  }
+
+  private async _askForLines(): Promise<void> {
+    const { code, broList } = await FirstWinHandler.instance.openUi()
+    if (!code && !this.isDisposed) this.comBrocast.setBroList(broList)
+  }
+
+  async $USER_DATA_UPDATE(body?: { data?: { dayFirstWin?: DayFirstWin } }): Promise<void> {
+    const changed = body?.data?.dayFirstWin
+    if (!changed) return
+    await this.showData()
+    if (this.isDisposed) return
+    if (changed.isSend) void this.getReward()
+    this.onBack()
+  }
+
+  $FIRSTWIN_OPEN(): void {
+    void this.getReward()
+  }
+
+  private async showData(): Promise<void> {
+    const { isReward, giftInfo } = today()
+    if (!this._opening.isBusy) this._showOpened(!!isReward)
+    this.imgDot.visible = !isReward
+    this.btnChange.visible = !isReward
+    const sender = giftInfo && (await this._detailsOf(giftInfo.userID))
+    // The sender may have been changed meanwhile.
+    if (!sender || this.isDisposed || sender.userID !== today().giftInfo?.userID) return
+    this.labTotalGameCnt.text = `${sender.totalGameCnt}场`
+    this.labWinCnt.text = `${sender.ghostWinCnt + sender.humanWinCnt}场`
+    this.setUserAvatar(this.comHead, { noble: null, ...sender })
+    turnTo(this.comTitle, 'sex', sender.sex ?? 0)
+  }
+
+  private async _detailsOf(userID: string): Promise<Sender | undefined> {
+    if (FirstWinWindow.s_userDetail?.userID === userID) return FirstWinWindow.s_userDetail
+    const { code, errMsg, userInfo } = await PlayerHandler.instance.getUserDetails(userID)
+    if (code) GameTextTipsMgr.getInstance().createAlert(errMsg)
+    else FirstWinWindow.s_userDetail = userInfo
+    return code ? undefined : userInfo
+  }
+
+  private _showOpened(isOpened: boolean): void {
+    turnTo(this.comPage, 'open', Number(isOpened))
+  }
+
+  private _showTip(tip: Tip): void {
+    turnTo(this.comTip, 'c1', tip)
+  }
+
+  /** The push after sending and the player's confirmation both lead here: only the first counts. */
+  private getReward(): Promise<void> {
+    return this._opening.run(async () => {
+      if (today().isReward) return
+      this._showOpened(true)
+      await new Promise<void>((ended) => this.btnGiftOpen.getTransition('t0').play(ended))
+      const { code } = await FirstWinHandler.instance.getReward()
+      if (!this.isShowing) return
+      if (code) this._showOpened(false)
+      else this.moduleMediator.openModuleWindow(FirstWinGetGift, 'GetGiftUI', { showLoading: true, startArgs: [today().giftInfo] })
+    })
+  }
+
+  // --- controls
+
+  @Click('btnSend')
+  @Click('btnSendNow')
+  onSend(): void {
+    const { flag, isSend } = today()
+    if (!flag || isSend) this._showTip(flag ? Tip.SENT_ALREADY : Tip.WIN_TO_SEND)
+    else {
+      this.onBack()
+      this.moduleMediator.openModuleWindow(FirstSendGiftWin, 'SendGiftUI')
+    }
+  }
+
+  @Click('headArea')
+  onHead(): void {
+    if (today().isSend) app.ports.page?.alert('个人信息未做')
+    else this.onSend()
+  }
+
+  @Click('btnGift')
+  onGift(): void {
+    const { flag, isSend } = today()
+    if (flag && isSend) void this.getReward()
+    else this._showTip(flag ? Tip.SEND_TO_OPEN : Tip.WIN_TO_OPEN)
+  }
+
+  @Click('btnChange')
+  onChange(): void {
+    void this._changing.run(async () => {
+      if (!(await FirstWinHandler.instance.watchADChange())) Toasts.show('更换对象成功')
+    })
+  }
+
+  @Click('btnHelp')
+  onHelp(): void {
+    this._showTip(Tip.HELP)
+  }
+
+  @Click('btnBack1')
+  @Click('btnBack2')
+  @Click('btnBack3')
+  @Click('btnBack4')
+  onBack(): void {
+    this._showTip(Tip.NONE)
+  }
+
+  @Click('btnClose')
+  onClose(): void {
+    this.comPage.getTransition('t1').play(() => this.dispose())
+  }
+}

@@ -1,0 +1,29 @@
+import { RedDotType } from '#common/define/enums/widgets'
+import { MainNotes } from '#common/define/MainNotes'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import { activityRecord } from '#tables/activityRecord'
+import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
+
+const NEW_MAP_EVENT = 10
+const ALL_TAKEN = 3
+
+/** Has a dot while the event has rewards left, until its page has been opened in this run. */
+export class NewMapIcon extends BaseModuleIconMediator {
+  override listNotificationInterests(): string[] {
+    return [MainNotes.USER_DATA_UPDATE, MainNotes.UPDATE_USER_ACTIVITY_INFO, MainNotes.UPDATE_USER_ACTIVITY_CUSTOM_DATA, MainNotes.ACTIVITY_TAB_CLICK]
+  }
+
+  override handleNotification(): void {
+    this.initView()
+  }
+
+  override initView(): void {
+    const hasNews = !MVCMgr.inputCacheProxy.newMapDot && activityRecord(NEW_MAP_EVENT)?.reward !== ALL_TAKEN
+    this.redDotType(hasNews ? RedDotType.EXCLAM : RedDotType.NONE)
+  }
+
+  override onIconClick(): void {
+    ActivityMgr.openActivity(NEW_MAP_EVENT)
+  }
+}

@@ -1,0 +1,126 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { Toasts } from '#framework/ui/Toasts'
+import { NewPlayerTaskBtnDay } from '#modules/NewPlayerTask/child/NewPlayerTaskBtnDay'
+import { NewPlayerTaskFirstDay } from '#modules/NewPlayerTask/child/NewPlayerTaskFirstDay'
+import type { NewPlayerTask } from '#modules/NewPlayerTask/child/NewPlayerTaskListItem'
+import { NewPlayerTaskListItem } from '#modules/NewPlayerTask/child/NewPlayerTaskListItem'
+import { NewPlayerStoryGuideWin } from '#modules/NewPlayerTask/NewPlayerStoryGuideWin'
+import { markDaySeen } from '#modules/NewPlayerTask/seenDays'
+import type { FuiList } from '#platform/ui/FuiList'
+import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import type { NewPlayerTaskTypeData } from '#tables/readers/NewPlayerTaskConfig'
+import { NewPlayerTaskConfig } from '#tables/readers/NewPlayerTaskConfig'
+import { claimState, TaskPage } from '#widgets/features/activity/TaskPage'
+import { buildWindow } from '#widgets/features/OwnedWindow'
+import { turnTo } from '#widgets/turnTo'
+
+const tasksTable = () => NewPlayerTaskConfig.inst
+
+/** The first day with something to take, else the first that isn't done; never one that is still locked. */
+function openingDay(): number {
+  const days = Array.from({ length: tasksTable().totalDay }, (_, i) => i + 1)
+  const day = days.find((one) => tasksTable().canRewardByDay(one).length > 0) ?? days.find((one) => !tasksTable().finishTaskDay(one)) ?? 1
+  return Math.min(day, GlobalValue.userInfo.loginDay)
+}
+
+/** The tasks of one day, under the first day's reward until that is taken, and under the days afterwards. */
+export class NewPlayerTaskWindow extends TaskPage<object, object, NewPlayerTask> {
+  private dayList!: FuiList
+  private firstDayTask!: NewPlayerTaskFirstDay
+  private _day = 1
+  private _storyGuide: NewPlayerStoryGuideWin | null = null
+
+  protected override get rowClass(): typeof NewPlayerTaskListItem {
+    return NewPlayerTaskListItem
+  }
+
+  protected override initComponents(): void {
+    super.initComponents()
+    this.registerComponent('FirstDayTask', NewPlayerTaskFirstDay)
+    this.registerComponent('BtnDay', NewPlayerTaskBtnDay)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this.dayList.itemRenderer = (index, button: NewPlayerTaskBtnDay) => button.updateRedDay(index + 1)
+    this.dayList.onItemClick(({ day }: NewPlayerTaskBtnDay) => this.onClickItemDay(day))
+    this.firstDayTask.getChild('btnGet').onClick(() => this.send('dayBonus'))
+  }
+
+  override onStartUp(): void {
+    this._day = openingDay()
+    markDaySeen(this._day)
+    super.onStartUp()
+  }
+
+  $USER_DATA_UPDATE(): void {
+    this.refreshIfShown()
+  }
+
+  $ROLE_DATA_UPDATE(): void {
+    this.refreshIfShown()
+  }
+
+  $ROLE_DATA_OUTLINE(): void {
+    this.refreshIfShown()
+  }
+
+  protected override refresh(): void {
+    turnTo(this, 'stateC', Number(tasksTable().firstTaskHasGet()))
+    this.firstDayTask.setFirstDayData()
+    this.dayList.numItems = tasksTable().totalDay
+    this.dayList.selectedIndex = this._day - 1
+    super.refresh()
+  }
+
+  private onClickItemDay(day: number): void {
+    if (day > GlobalValue.userInfo.loginDay) Toasts.show('暂未开启任务')
+    else {
+      this._day = day
+      markDaySeen(day)
+      this.lstTask.scrollPane?.scrollToTop()
+    }
+    this.refresh()
+  }
+
+  // --- the tasks
+
+  protected tasks(): NewPlayerTask[] {
+    const table = tasksTable()
+    return table.getTaskList(this._day).map((task) => ({
+      words: task.desc,
+      rewards: RewardUtil.analysisBonus(task.bonus) ?? [],
+      progress: { count: table.progressOfTasks(task), goal: task.num },
+      state: claimState(table.hasGetReward(task), table.taskCanGetReward(task)),
+      isSee: !!task.isSee,
+      claim: () => this.claim('getReward', { id: task.id }),
+      go: () => this._go(task),
+    }))
+  }
+
+  protected override offersOneKey(claimable: number): boolean {
+    return tasksTable().firstTaskHasGet() && super.offersOneKey(claimable)
+  }
+
+  protected override claimAll(): void {
+    void this.claim('oneKeyGetReward', { day: this._day })
+  }
+
+  private _go(task: NewPlayerTaskTypeData): void {
+    if (task.isSee) {
+      this._storyGuide ??= buildWindow(NewPlayerStoryGuideWin, UIDefine.NewPlayerTask, 'StoryGuideWin')
+      this._storyGuide.setTaskData(task)
+      this._storyGuide.show()
+      return
+    }
+    this.logGo()
+    RecommendRuleParser.parseRule(task.rule)
+  }
+
+  override dispose(): void {
+    this._storyGuide?.dispose()
+    super.dispose()
+  }
+}

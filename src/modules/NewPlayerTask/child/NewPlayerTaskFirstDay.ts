@@ -1,0 +1,41 @@
+import { ItemQuality } from '#common/define/enums/items'
+import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import { NewPlayerTaskConfig } from '#tables/readers/NewPlayerTaskConfig'
+import { showItemCell } from '#widgets/features/showItemCell'
+import { turnTo } from '#widgets/turnTo'
+
+/** The role that the first day's tasks give, and the item that stands for it. */
+const REWARD = { roleID: 109, itemID: 109_011 }
+const STORY_TAB = 3
+
+export class NewPlayerTaskFirstDay extends MyFuiComponent {
+  private txtProgress!: FuiObject
+  private taskBar!: FuiProgressBar
+  private btnGet!: FuiButton
+
+  override onConstruct(): void {
+    super.onConstruct()
+    showItemCell(this.getChild('roleBox'), REWARD.itemID, { quality: ItemQuality.Blue }).showItemAni()
+  }
+
+  setFirstDayData(): void {
+    const total = NewPlayerTaskConfig.inst.getTaskList(1, false).length
+    const count = NewPlayerTaskConfig.inst.getFinishTaskAmount(1)
+    this.txtProgress.text = `${count}/${total}`
+    this.taskBar.max = total
+    this.taskBar.value = count
+    this.btnGet.enabled = count >= total
+    turnTo(this, 'progressC', Number(count >= total))
+  }
+
+  @Click('btnCartoon')
+  onStory(): void {
+    ModuleMgr.openModule(UIDefine.RoleBook, true, { roleID: REWARD.roleID, selectType: STORY_TAB })
+  }
+}

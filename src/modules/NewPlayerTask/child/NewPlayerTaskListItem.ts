@@ -1,0 +1,15 @@
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { Task } from '#widgets/features/TaskRow'
+import { TaskRow } from '#widgets/features/TaskRow'
+
+export interface NewPlayerTask extends Task {
+  /** Its button explains the way before it leads there. */
+  isSee?: boolean
+}
+
+export class NewPlayerTaskListItem extends TaskRow {
+  override show(task: NewPlayerTask): void {
+    super.show(task)
+    this.getChild<FuiComponent>('comClaim').getChild('btnGo').text = task.isSee ? '查看' : '前往'
+  }
+}

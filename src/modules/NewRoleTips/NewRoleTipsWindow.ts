@@ -1,0 +1,41 @@
+import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { Bundle } from '#platform/engine/assets/Bundle'
+import { reportError } from '#platform/engine/current'
+import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import { defaultSkinOf } from '#widgets/features/roles/roleFacts'
+import { withBundle } from '#widgets/pictures/bundles'
+
+/** Announces a role that the player has gained. */
+export class NewRoleTipsWindow extends MyModuleWindow {
+  private roleImg!: FuiLoader
+  private roleImgCopy!: FuiLoader
+  private bgCom!: FuiObject
+
+  protected override AdaptAfter(): void {
+    this.bgCom.fillScreen()
+  }
+
+  /** The top middle of the role's picture, as large as its place. */
+  setRoleTexture(role: RoleTypeData): void {
+    const picture = defaultSkinOf(role).bigIcon
+    const cutOut = ({ texture, rect }: SpriteFrame) => {
+      const [width, height] = [Math.min(this.roleImg.width, rect.width), Math.min(this.roleImg.height, rect.height)]
+      const cut = { x: rect.x + (rect.width - width) / 2, y: rect.y, width, height }
+      for (const image of [this.roleImg, this.roleImgCopy]) image.spriteFrame = new SpriteFrame(texture, cut)
+    }
+    const show = (bundle: Bundle) => bundle.load(picture, SpriteFrame, (_error, frame) => frame && cutOut(frame))
+    withBundle(BundleDefine.SKIN_LARGE_IMG, show, reportError)
+    this.contentPane?.getTransitionAt(0)?.play()
+  }
+
+  @Click('btnClose')
+  onClose(): void {
+    ModuleMgr.closeModule(this.moduleMediator.moduleName)
+  }
+}

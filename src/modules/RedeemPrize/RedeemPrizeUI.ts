@@ -1,0 +1,38 @@
+import { Click } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { Toasts } from '#framework/ui/Toasts'
+import type { UIInputText } from '#framework/ui/UIInputText'
+import type { Reply } from '#net/reply'
+import { app } from '#platform/engine/App'
+import { ActivatyPrizeHandler } from '#session/handlers/ActivatyPrizeHandler'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+
+/** Codes are letters and digits, without those that are mistaken for one another. */
+const NOT_IN_CODES = /[^a-zA-Z1-9]|[oOl]/g
+
+export class RedeemPrizeUI extends MyModuleWindow {
+  override _autoSize = false
+  override showModal = false
+  override centerDisplay = false
+  private inputCode!: UIInputText
+  private readonly _redeeming = new RequestGuard()
+
+  protected override initEvent(): void {
+    this.inputCode.onTextChange = (text, input) => {
+      input.text = text.replace(NOT_IN_CODES, '')
+      if (app.isBrowser) input.requestFocus()
+    }
+  }
+
+  /** A refused code stays, to be put right. */
+  @Click('btnOK')
+  async commitReq(): Promise<void> {
+    const code = this.inputCode.text
+    if (!code) {
+      Toasts.show('兑换码不能为空')
+      return
+    }
+    const reply = await this._redeeming.run(() => new Promise<Reply>((answered) => ActivatyPrizeHandler.instance.getActivatyPrize(code, null, answered)))
+    if (reply && !reply.code && !this.isDisposed) this.inputCode.text = ''
+  }
+}

@@ -1,0 +1,38 @@
+import { LogId } from '#common/define/enums/LogId'
+import { RedDotId, RedDotType } from '#common/define/enums/widgets'
+import { MainNotes } from '#common/define/MainNotes'
+import { MVCMgr } from '#framework/MVCMgr'
+import { bitOf, entries, isReached } from '#modules/RewardGuide/entries'
+import { CMD } from '#net/CMD'
+import { RewardGuideConfig } from '#tables/readers/RewardGuideConfig'
+import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
+
+/** Has a dot for rewards that the player hasn't seen in the guide, and hides when all are taken. */
+export class RewardGuideIcon extends BaseModuleIconMediator {
+  override listNotificationInterests(): string[] {
+    return [MainNotes.USER_DATA_UPDATE, MainNotes.UPDATE_USER_ACTIVITY_INFO]
+  }
+
+  override handleNotification(): void {
+    this._update()
+  }
+
+  override initView(): void {
+    this.redDotId(RedDotId.RewardGuide)
+    this._update()
+  }
+
+  private _update(): void {
+    const table = RewardGuideConfig.inst
+    const unclaimed = table.dicList.filter(({ id }) => !entries[id]?.isSignpost && !table.getState(id).isReceivedReward)
+    const hasNews = unclaimed.some(({ id }) => !(MVCMgr.inputCacheProxy.oldRewardGuide & bitOf(id)) && isReached(table.getState(id)))
+    this.redDotType(hasNews ? RedDotType.EXCLAM : RedDotType.NONE)
+    this.visible = unclaimed.length > 0
+  }
+
+  override onIconClick(): void {
+    super.onIconClick()
+    CMD.instance.operlog(LogId.Log_2037)
+    this.redDotType(RedDotType.NONE)
+  }
+}

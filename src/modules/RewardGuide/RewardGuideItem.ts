@@ -1,0 +1,84 @@
+import { LogId, LogType } from '#common/define/enums/LogId'
+import { StringUtil } from '#common/StringUtil'
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { entries, pageOf, RowPage } from '#modules/RewardGuide/entries'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import type { RewardGuideTypeData } from '#tables/readers/RewardGuideConfig'
+import { RewardGuideConfig } from '#tables/readers/RewardGuideConfig'
+import { isAccepted } from '#widgets/features/isAccepted'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { FingerTip } from '#widgets/marks/FingerTip'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { turnTo } from '#widgets/turnTo'
+
+const PICTURES = 'rewardGuideImg'
+
+export class RewardGuideItem extends MyFuiComponent {
+  declare typeData: RewardGuideTypeData
+  private comIcon!: FuiComponent
+  private comTitle!: FuiComponent
+  private txtTitle!: FuiObject
+  private txtContent!: FuiObject
+  private progress!: FuiProgressBar
+  private btnGet!: FuiButton
+  private readonly _claiming = new RequestGuard()
+  private _finger: FingerTip | undefined
+
+  get page(): RowPage {
+    return this.getController('state').selectedIndex
+  }
+
+  get isClaimable(): boolean {
+    return this.page === RowPage.CLAIM_HERE || this.page === RowPage.CLAIM_ELSEWHERE
+  }
+
+  setData(row: RewardGuideTypeData): void {
+    this.typeData = row
+    ImageLoaderCom.inside(this.comIcon).loadBundle(PICTURES, row.icon)
+    ImageLoaderCom.inside(this.comTitle).loadBundle(PICTURES, row.textIcon)
+    this.txtTitle.text = StringUtil.replaceWrapLine(row.title)
+  }
+
+  updateState(): void {
+    const { id, btn, content, content0 } = this.typeData
+    const state = RewardGuideConfig.inst.getState(id)
+    const isPlain = !!entries[id]?.isPlain
+    const shown = Math.min(state.progressValue, state.progressMax)
+    this.progress.visible = !isPlain
+    this.progress.max = state.progressMax
+    this.progress.value = shown
+    this.txtContent.text = isPlain || shown === 0 ? content0 : content.replace('%s', `${shown}/${state.progressMax}`)
+    turnTo(this, 'state', pageOf(state, btn))
+  }
+
+  showHand(isShown: boolean): void {
+    const { x, y, width, height } = this.btnGet
+    if (isShown) this._finger ??= FingerTip.create(this, x + width / 2, y + height / 2)
+    if (this._finger) this._finger.visible = isShown
+  }
+
+  @Click('btnGet')
+  onGet(): void {
+    const { id } = this.typeData
+    const entry = entries[id]
+    if (!entry || entry.jump) return
+    void this._claiming.run(async () => {
+      CMD.instance.operlog(LogId.Log_3801, LogType.OutBattle, [entry.logWord])
+      const isGiven = await isAccepted((answered) => PlayerHandler.instance.rewardGuideHandle(id, answered))
+      if (isGiven && !this.isDisposed) turnTo(this, 'state', RowPage.CLAIMED)
+    })
+  }
+
+  @Click('btnGoGet')
+  @Click('btnLook')
+  onJump(): void {
+    const entry = entries[this.typeData.id]
+    if (entry?.jump && entry.jump(this.typeData) !== false) CMD.instance.operlog(LogId.Log_3803, LogType.OutBattle, [entry.logWord])
+  }
+}

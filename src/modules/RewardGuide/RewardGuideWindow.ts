@@ -1,0 +1,79 @@
+import { LogId } from '#common/define/enums/LogId'
+import { MVCMgr } from '#framework/MVCMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { bitOf, RowPage } from '#modules/RewardGuide/entries'
+import { RewardGuideItem } from '#modules/RewardGuide/RewardGuideItem'
+import { CMD } from '#net/CMD'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { RewardGuideConfig } from '#tables/readers/RewardGuideConfig'
+import { turnTo } from '#widgets/turnTo'
+
+/** Scroll steps of one press on a paging button. */
+const PAGE_STEPS = 13.3
+
+/** Pages of "page", which shows the paging buttons. */
+enum Place {
+  START,
+  MIDDLE,
+  END,
+}
+
+const rank = (row: RewardGuideItem) => (row.isClaimable ? 0 : row.page === RowPage.CLAIMED ? 2 : 1)
+
+/** All that a new player can still earn, side by side. */
+export class RewardGuideWindow extends MyModuleWindow {
+  override showModal = false
+  private lstItem!: FuiList
+  private _rows: RewardGuideItem[] = []
+
+  protected override initComponents(): void {
+    this.registerComponent('item', RewardGuideItem)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    const table = RewardGuideConfig.inst.dicList
+    this.lstItem.itemRenderer = (index, row: RewardGuideItem) => row.setData(table[index])
+    this.lstItem.numItems = table.length
+    this._rows = [...this.lstItem.children] as RewardGuideItem[]
+    this.lstItem.on(FuiEvents.SCROLL, this._scrolled, this)
+  }
+
+  override onStartUp(): void {
+    this._refresh()
+    this.lstItem.scrollPane?.scrollToLeft()
+    MVCMgr.inputCacheProxy.oldRewardGuide = this._rows.reduce((bits, row) => (row.isClaimable ? bits | bitOf(row.typeData.id) : bits), 0)
+  }
+
+  $USER_DATA_UPDATE(): void {
+    this._refresh()
+  }
+
+  $UPDATE_USER_ACTIVITY_INFO(): void {
+    this._refresh()
+  }
+
+  private _refresh(): void {
+    for (const row of this._rows) row.updateState()
+    this._rows.sort((a, b) => rank(a) - rank(b) || a.typeData.order - b.typeData.order)
+    for (const [index, row] of this._rows.entries()) {
+      this.lstItem.setChildIndex(row, index)
+      row.showHand(index === 0 && row.isClaimable)
+    }
+  }
+
+  private _scrolled(): void {
+    const pane = this.lstItem.scrollPane
+    turnTo(this, 'page', pane?.atLeft ? Place.START : pane?.atRight ? Place.END : Place.MIDDLE)
+  }
+
+  override buttonTrigger(name: string): void {
+    if (name === 'btnPageUp') this.lstItem.scrollPane?.scrollLeft(PAGE_STEPS, true)
+    else if (name === 'btnPageDown') this.lstItem.scrollPane?.scrollRight(PAGE_STEPS, true)
+    else if (name === 'btnClose') {
+      CMD.instance.operlog(LogId.Log_3802)
+      this.closeWindow()
+    }
+  }
+}

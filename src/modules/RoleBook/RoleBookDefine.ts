@@ -1,0 +1,65 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import type { SeletRoleType } from '#modules/RoleBook/RoleBookEvent'
+import { RoleBookEvent } from '#modules/RoleBook/RoleBookEvent'
+import { wallNow } from '#platform/engine/time'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { SharedFinger } from '#widgets/features/roles/roleLooks'
+
+export enum RoleSkinBtnType {
+  typeBtnDdefault,
+  typeBtnUp,
+  typeBtnGrowUp,
+  typeBtnEquip,
+  typeBtnAttribute,
+  typeBtnStory,
+}
+
+/** What the panels of the role book share. */
+export class RoleBookDefine {
+  static readonly moduleName = UIDefine.RoleBook
+  /** ms */
+  static readonly gapTime = 1000
+  static readonly finger = new SharedFinger()
+  private static curClickBtnTime = 0
+  private static lastKind = RoleSkinBtnType.typeBtnDdefault
+  private static readonly allLockAnis = new Set<FuiComponent>()
+  private static freeLockAnis: FuiComponent[] = []
+
+  static get bus(): LocalEventDispatcher {
+    return LocalEventDispatcher.getInst(RoleBookDefine.moduleName)
+  }
+
+  static openTab(type: SeletRoleType): void {
+    RoleBookDefine.bus.dispatchEvent(RoleBookEvent.OPEN_ROLE_PROP_EVENT, { type })
+  }
+
+  /** true: the click came too soon and is ignored. Experience may be given as fast as the player likes. */
+  static checkGapTime(kind: RoleSkinBtnType, time = wallNow()): boolean {
+    if (RoleBookDefine.lastKind !== RoleSkinBtnType.typeBtnUp) {
+      if (time - RoleBookDefine.curClickBtnTime < RoleBookDefine.gapTime) return true
+      RoleBookDefine.curClickBtnTime = time
+    }
+    RoleBookDefine.lastKind = kind
+    return false
+  }
+
+  static playUnLockAni(parent: FuiComponent): void {
+    const { allLockAnis, freeLockAnis } = RoleBookDefine
+    const ani = freeLockAnis.pop() ?? FuiUtil.createObject<FuiComponent>(RoleBookDefine.moduleName, 'UnLockAni')
+    if (!ani) return
+    allLockAnis.add(ani)
+    parent.addChild(ani)
+    ani.getTransition('t0').play(() => {
+      ani.removeFromParent()
+      freeLockAnis.push(ani)
+    })
+  }
+
+  static clearAllLockAni(): void {
+    for (const ani of RoleBookDefine.allLockAnis) ani.dispose()
+    RoleBookDefine.allLockAnis.clear()
+    RoleBookDefine.freeLockAnis = []
+  }
+}

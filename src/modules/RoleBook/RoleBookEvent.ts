@@ -1,0 +1,51 @@
+import type { RoleType } from '#common/define/enums/roles'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
+/** What the panels tell their window, on the module's bus. */
+export const RoleBookEvent = {
+  ON_SELECT_ROLE_CHANGED: 'ON_SELECT_ROLE_CHANGED',
+  ON_ROLE_LIST_ANIM_END: 'ON_ROLE_LIST_ANIM_END',
+  OPEN_ROLE_PROP_EVENT: 'open_role_prop_event',
+  OPEN_ROLE_STORY_EVENT: 'open_role_story_event',
+  CHANGE_ROLE_SKIN_EVENT: 'change_role_skin_event',
+} as const
+
+/** Body of the events about roles and skins. */
+export interface RoleAndSkin {
+  roleTD: RoleTypeData
+  skinTD: RoleSkinTypeData
+}
+
+/** The tabs, as openers and events name them. */
+export enum SeletRoleType {
+  ROLE_ATTRIBUTE = 1,
+  ROLE_SKIN,
+  ROLE_STORY,
+  ROLE_TALENT,
+}
+
+/** The same tabs as pages of the window's controller. */
+export enum RoleBookSelectType {
+  roleAttrib,
+  roleSkin,
+  roleStory,
+  roleTalent,
+}
+
+export interface RoleBookOpenParams {
+  roleID?: number
+  skinID?: number
+  /** The first page, when no role is named. */
+  roleType?: RoleType
+  selectType?: SeletRoleType
+  /** The finger points at the last talent that can be activated instead of the first. */
+  newUnLockTalent?: boolean
+  /** A chapter of the role's story opens over the book; the three flags below say what it points at. */
+  openStory?: boolean
+  showFinger?: boolean
+  getReward?: boolean
+  canVote?: boolean
+  /** Some openers send these two; the book doesn't read them. */
+  type?: number
+  state?: number
+}

@@ -1,0 +1,160 @@
+import { LogId, LogType } from '#common/define/enums/LogId'
+import { CreateRoomSourceType, GameModeID } from '#common/define/enums/rooms'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import { AcquisitionPage, acquisitionPage, calculateMaxCoupon } from '#modules/RoleBook/acquisition'
+import type { RoleAndSkin } from '#modules/RoleBook/RoleBookEvent'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { CreateRoomRule } from '#session/rules/CreateRoomRule'
+import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
+import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import type { ShopTypeData } from '#tables/readers/ShopConfig'
+import { ShopConfig } from '#tables/readers/ShopConfig'
+import { isAccepted } from '#widgets/features/isAccepted'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { daysLeftOfSkin, roleInUse } from '#widgets/features/roles/roleFacts'
+import { showDaysLeft } from '#widgets/features/roles/roleLooks'
+import { CurrencyIcon } from '#widgets/money/CurrencyIcon'
+import type { PriceCom } from '#widgets/money/PriceCom'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of the bar's "c1". */
+enum Ownership {
+  NOT_OWNED,
+  IN_USE,
+  OWNED,
+}
+
+const NO_CHOICE = -1
+
+/** The buttons under the shown role or skin: buy it, try it, get it elsewhere or take it into battle. */
+export class RoleButtonBar {
+  private readonly _useRequest = new RequestGuard()
+  private readonly _couponCurrency: CurrencyIcon
+  private _shown: RoleAndSkin | null = null
+  private _goods: ShopTypeData | null = null
+  private _tryItemInfo: ItemInfo | undefined
+  /** The player has asked to use what is shown: the next "in use" is celebrated. */
+  private _awaitsUse = false
+
+  /** `_content`: the window's, which has the coupon hint. */
+  constructor(
+    private readonly _view: FuiComponent,
+    private readonly _content: FuiComponent,
+  ) {
+    const hint = _content.getChild<FuiComponent>('quanLabel')
+    this._couponCurrency = CurrencyIcon.create(hint.getChild('iconPos'))
+    hint.onClick(this.useQuanbuyRole, this)
+    const handlers = { btnBattle: this.onBattle, btnTry: this.onTry, btnBuyRole: this.buyRole, btnOwned: this.onOwned, btnTryRole: this.tryRole }
+    for (const [name, handler] of Object.entries(handlers)) _view.getChild(name).onClick(handler, this)
+  }
+
+  show(shown: RoleAndSkin): void {
+    const { roleTD, skinTD } = shown
+    const isRole = skinTD.id === roleTD.defaultSkin
+    const role = MVCMgr.roleProxy.getRoleInfo(roleTD.id)
+    const record = isRole ? role : role?.getRoleSkinInfo(skinTD.id)
+    this._shown = shown
+    const page = this.setState(shown, isRole, !!record?.forever)
+    this.updateRoleState(shown, isRole, !!role?.hasRole && !!record?.hasRole, page)
+    this.showCoupons(!record?.forever && page === AcquisitionPage.FOR_SALE)
+  }
+
+  private setState({ roleTD, skinTD }: RoleAndSkin, isRole: boolean, isOwnedForEver: boolean): number {
+    const shopId = isRole ? roleTD.shopId : skinTD.shopId
+    const goods = shopId ? ShopConfig.inst.getTypeData(shopId) : null
+    const cards = ItemConfig.inst.getTykListByRoleId(roleTD.id).map(({ id }) => MVCMgr.itemProxy.getFirstItemByItemId(id))
+    this._goods = goods
+    this._tryItemInfo = cards.find(Boolean)
+    const page = acquisitionPage({ goods, activity: this._activity, isRole, isOwnedForEver, hasTrialCard: !!this._tryItemInfo })
+    turnTo(this._view, 'ctrlState', page)
+    if (goods) {
+      const price = this._view.getChild<PriceCom>('priceCom')
+      price.setMoneyType(goods.showCurrencyType)
+      price.price = goods.showPrice
+      this._view.getChild('btnOwned').text = goods.misc?.btn ?? '前往获取'
+    }
+    return page
+  }
+
+  private updateRoleState({ roleTD, skinTD }: RoleAndSkin, isRole: boolean, isOwned: boolean, page: number): void {
+    const view = this._view
+    const current = roleInUse(roleTD.type)
+    // Any other skin of the current role counts as in use; the first one only while it is worn.
+    const isInUse = current?.roleID === roleTD.id && (!isRole || !current.skinID || current.skinID === skinTD.id)
+    const ownership = isOwned ? (isInUse ? Ownership.IN_USE : Ownership.OWNED) : Ownership.NOT_OWNED
+    turnTo(view, 'c1', ownership)
+    turnTo(view, 'tryC', Number(!isOwned && page !== AcquisitionPage.UNOBTAINABLE))
+    view.getChild('btnTryRole').visible = !isOwned && page === AcquisitionPage.TRIAL_CARD
+    showDaysLeft(view.getChild('remainDayLabel'), isOwned ? daysLeftOfSkin(roleTD, skinTD.id) : 0)
+    if (ownership !== Ownership.IN_USE || !this._awaitsUse) return
+    this._awaitsUse = false
+    view.getChild<FuiComponent>('hasBattleCom').getTransition('t0').play()
+  }
+
+  private showCoupons(isForSale: boolean): void {
+    const goods = isForSale ? this._goods : null
+    const held = ItemConfig.inst.couponsList.flatMap(({ id }) => MVCMgr.itemProxy.getItemListByItemId(id)).filter((coupon) => !coupon.expried)
+    const saving = goods?.showCurrencyType ? calculateMaxCoupon(goods, held) : 0
+    turnTo(this._content, 'showQuanC', Number(saving > 0))
+    if (!goods || saving <= 0) return
+    const hint = this._content.getChild<FuiComponent>('quanLabel')
+    hint.text = `你有优惠券，可省${saving}`
+    hint.getTransition('t0').play()
+    this._couponCurrency.moneyType = goods.showCurrencyType
+  }
+
+  private get _activity(): ActivityTypeData | null {
+    const id = this._goods?.misc?.activityID
+    return id ? ActivityConfig.inst.getTypeData(id) : null
+  }
+
+  // --- buttons
+
+  private async onBattle(): Promise<void> {
+    if (!this._shown) return
+    const { roleTD, skinTD } = this._shown
+    this._awaitsUse = true
+    const agreed = await this._useRequest.run(() => isAccepted((answered) => PlayerHandler.instance.setUseRole(roleTD.id, skinTD.id, answered)))
+    if (agreed === false) this._awaitsUse = false
+  }
+
+  private onTry(): void {
+    if (!this._shown) return
+    const { roleTD, skinTD } = this._shown
+    CMD.instance.operlog(LogId.Log_2909)
+    CreateRoomRule.inst.openRoomWin(roleTD.type, GameModeID.match5v1, NO_CHOICE, NO_CHOICE, {
+      createRoomSourceID: CreateRoomSourceType.ShiYong,
+      tryRoleID: roleTD.id,
+      skinID: skinTD.id,
+      battleType: TypeDefine.BATTLE_TYPE_TRY_TO_PLAY,
+    })
+  }
+
+  private buyRole(): void {
+    if (this._goods) CMD.instance.operlog(LogId.Log_2908, LogType.OutBattle, [{ shopId: this._goods.id }])
+    this.useQuanbuyRole()
+  }
+
+  private useQuanbuyRole(): void {
+    if (this._goods) GameTextTipsMgr.getInstance().openBuyRoleWin(this._goods, this._shown?.skinTD)
+  }
+
+  private tryRole(): void {
+    void MVCMgr.itemProxy.useItem(this._tryItemInfo)
+  }
+
+  private onOwned(): void {
+    const activity = this._activity
+    if (activity?.isExpired) Toasts.show('活动未开启')
+    else if (activity && !activity.isDisplay) Toasts.show('获取活动已结束，请关注官方最新消息')
+    else RecommendRuleParser.parseRule(this._goods?.misc?.rule)
+  }
+}

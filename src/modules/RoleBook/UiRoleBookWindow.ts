@@ -1,0 +1,342 @@
+import { Config } from '#common/Config'
+import { LogId } from '#common/define/enums/LogId'
+import { RoleType } from '#common/define/enums/roles'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { RoleChange } from '#models/RoleProxy'
+import { RolePropsPanel } from '#modules/RoleBook/child/RolePropsPanel'
+import { SkillListPanel } from '#modules/RoleBook/child/SkillListPanel'
+import { UiRoleExpBook } from '#modules/RoleBook/child/UiRoleExpBook'
+import { UiRoleGrowUpAttribItem } from '#modules/RoleBook/child/UiRoleGrowUpAttribItem'
+import { UiRoleGrowUpCom } from '#modules/RoleBook/child/UiRoleGrowUpCom'
+import { UiRoleGrowUpItem } from '#modules/RoleBook/child/UiRoleGrowUpItem'
+import { UiRoleGrowUpPanel } from '#modules/RoleBook/child/UiRoleGrowUpPanel'
+import { UiRoleInformationCom } from '#modules/RoleBook/child/UiRoleInformationCom'
+import { UiRoleListContainerRoleBook } from '#modules/RoleBook/child/UiRoleListContainerRoleBook'
+import { UiRoleListItemRoleBook } from '#modules/RoleBook/child/UiRoleListItemRoleBook'
+import { UiRoleSkillIconItem } from '#modules/RoleBook/child/UiRoleSkillIconItem'
+import { UiRoleSkinItem } from '#modules/RoleBook/child/UiRoleSkinItem'
+import { UiRoleSkinPanel } from '#modules/RoleBook/child/UiRoleSkinPanel'
+import { UiRoleStoryDescitem } from '#modules/RoleBook/child/UiRoleStoryDescitem'
+import { UiRoleStoryPanel } from '#modules/RoleBook/child/UiRoleStoryPanel'
+import { RoleBookDefine } from '#modules/RoleBook/RoleBookDefine'
+import type { RoleAndSkin, RoleBookOpenParams } from '#modules/RoleBook/RoleBookEvent'
+import { RoleBookEvent, RoleBookSelectType, SeletRoleType } from '#modules/RoleBook/RoleBookEvent'
+import { RoleButtonBar } from '#modules/RoleBook/RoleButtonBar'
+import { getAllRoleList } from '#modules/RoleBook/roleOrder'
+import { getRoleTypeRed, markPageSeen } from '#modules/RoleBook/seenMarks'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiClass } from '#platform/ui/kinds'
+import { SkinSoundMgr } from '#services/sound/SkinSoundMgr'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { RoleStoryConfig } from '#tables/readers/RoleStoryConfig'
+import { RoleFigure } from '#widgets/features/roles/RoleFigure'
+import { defaultSkinOf } from '#widgets/features/roles/roleFacts'
+import { showSkinBonus } from '#widgets/features/roles/roleLooks'
+import { SkinBackgroundMgr } from '#widgets/frames/SkinBackgroundMgr'
+import { HintMgr } from '#widgets/hints/HintMgr'
+import { RedPointButton } from '#widgets/marks/RedPointButton'
+import { MoneyCom } from '#widgets/money/MoneyCom'
+import { PriceCom } from '#widgets/money/PriceCom'
+import { turnTo } from '#widgets/turnTo'
+
+const CAMPS = [RoleType.HUMAN, RoleType.GHOST] as const
+/** ms before a skin speaks: a player who skims the list hears only the last one. */
+const VOICE_DELAY = 500
+
+const ITEM_CLASSES: Record<string, FuiClass> = {
+  RoleListItem: UiRoleListItemRoleBook,
+  RoleListContainer: UiRoleListContainerRoleBook,
+  InformationCom: UiRoleInformationCom,
+  SkillListPanel,
+  RolePropsPanel,
+  RoleSkillIconItem: UiRoleSkillIconItem,
+  ExpBook: UiRoleExpBook,
+  RoleSkinPanel: UiRoleSkinPanel,
+  RoleSkinItem: UiRoleSkinItem,
+  RoleStoryPanel: UiRoleStoryPanel,
+  StoryDescitem: UiRoleStoryDescitem,
+  RoleGrowUpPanel: UiRoleGrowUpPanel,
+  RoleGrowUpCom: UiRoleGrowUpCom,
+  RoleGrowUpItem: UiRoleGrowUpItem,
+  RoleGrowUpAttribItem: UiRoleGrowUpAttribItem,
+  PriceCom,
+  BtnPage: RedPointButton,
+  BtnStory: RedPointButton,
+}
+
+/** Roles on the left, the chosen skin in the middle, one of four tabs on the right. It hears only the module's bus. */
+export class UiRoleBookWindow extends MyModuleWindow {
+  private btnHumanPage!: RedPointButton
+  private btnGhostPage!: RedPointButton
+  private humanPage!: UiRoleListContainerRoleBook
+  private ghostPage!: UiRoleListContainerRoleBook
+  private informationCom!: UiRoleInformationCom
+  private skillListPanel!: SkillListPanel
+  private rolePropsPanel!: RolePropsPanel
+  private roleSkinPanel!: UiRoleSkinPanel
+  private roleStoryPanel!: UiRoleStoryPanel
+  private roleGrowUpPanel!: UiRoleGrowUpPanel
+  private skinBgCom!: FuiComponent
+  private attribLabel!: FuiObject
+  private _money!: MoneyCom
+  private _bar!: RoleButtonBar
+  private _figure!: RoleFigure
+  private _selection: RoleAndSkin | null = null
+  private _background = ''
+  private _voicedSkinId = 0
+  private _newUnLockTalent = false
+  override fullScreen = true
+
+  protected override initComponents(): void {
+    for (const [item, type] of Object.entries(ITEM_CLASSES)) this.registerComponent(item, type)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    RoleConfig.inst.parseAll()
+    turnTo(this, 'isIOS', Number(Config.iosGameReview))
+    this.btnHumanPage.link(this.getController('ctrlPage'), 'human')
+    this.btnGhostPage.link(this.getController('ctrlPage'), 'ghost')
+    this._money = MoneyCom.create(this.getComponent('moneyBox'))
+    this._bar = new RoleButtonBar(this.getComponent('btnCom'), this.contentPane!)
+    this._figure = new RoleFigure(this.getComponent('roleSkinCom'))
+  }
+
+  private get _listeners() {
+    return Object.entries({
+      [RoleBookEvent.ON_SELECT_ROLE_CHANGED]: this.onSelectRoleChange,
+      [RoleBookEvent.ON_ROLE_LIST_ANIM_END]: this.onPageAnimEnd,
+      [RoleBookEvent.OPEN_ROLE_PROP_EVENT]: this.onOpenRolePropEvent,
+      [RoleBookEvent.CHANGE_ROLE_SKIN_EVENT]: this.onChangeRoleSkin,
+      [MainNotes.ROLE_DATA_UPDATE]: this.onRoleDataUpdate,
+      [MainNotes.USER_DATA_UPDATE]: this.onUserDataUpdate,
+      [MainNotes.ITEM_DATA_UPDATE]: this.onUserDataUpdate,
+      [MainNotes.ROLE_DATA_OUTLINE]: this.onRoleDataOutline,
+      [MainNotes.ROLE_DATA_ADD]: this.onRoleDataOutline,
+      [MainNotes.UPDATE_ROLE_UP_TALENT]: this.onUpdateRoleUpTalent,
+      [MainNotes.UPDATE_ROLE_STORY]: this.onUpdateRoleStory,
+      [MainNotes.MODULE_CLOSED]: this.OnExitBattle,
+      [MainNotes.MODULE_DISPOSED]: this.OnExitBattle,
+    })
+  }
+
+  protected override initEvent(): void {
+    for (const [event, listener] of this._listeners) RoleBookDefine.bus.addEventListener(event, listener, this)
+  }
+
+  protected override removeEvent(): void {
+    for (const [event, listener] of this._listeners) RoleBookDefine.bus.removeEventListener(event, listener, this)
+  }
+
+  override onStartUp(params: RoleBookOpenParams = {}): void {
+    this._voicedSkinId = 0
+    this._newUnLockTalent = !!params.newUnLockTalent
+    this._money.updateMoney()
+    this.setLeftRoleList()
+    this.initSetRole(params)
+    this.onOpenRolePropEvent({ type: params.selectType })
+    if (params.openStory) this.scheduleOnce(() => this.openStoryVote(params))
+  }
+
+  override onResize(): void {
+    super.onResize()
+    for (const list of [this.humanPage, this.ghostPage]) list?.adjustLeftBtnadapt()
+  }
+
+  /** The module closes; the window stays for the next time. */
+  onClose(): void {
+    this.unScheduleAll()
+    this._showBackground('')
+    this._figure.free()
+    this.roleSkinPanel.resetUI()
+    this.roleGrowUpPanel.resetUI()
+    SkinSoundMgr.inst.stopSound()
+    RoleBookDefine.clearAllLockAni()
+  }
+
+  // --- pages and roles
+
+  private _listOf(camp: RoleType): UiRoleListContainerRoleBook {
+    return camp === RoleType.GHOST ? this.ghostPage : this.humanPage
+  }
+
+  private _buttonOf(camp: RoleType): RedPointButton {
+    return camp === RoleType.GHOST ? this.btnGhostPage : this.btnHumanPage
+  }
+
+  private setLeftRoleList(): void {
+    for (const camp of CAMPS) this._listOf(camp).setData(getAllRoleList(camp))
+  }
+
+  private initSetRole({ roleID, skinID, roleType = RoleType.HUMAN }: RoleBookOpenParams): void {
+    const role = roleID ? RoleConfig.inst.getTypeData(roleID) : this._listOf(roleType).firstItemData
+    const skinId = roleID ? skinID : role && MVCMgr.roleProxy.getRoleInfo(role.id)?.useSkinID
+    const camp = role?.type ?? RoleType.HUMAN
+    turnTo(this, 'ctrlPage', camp)
+    if (role) this._listOf(camp).simulateSelect(role, skinId ? RoleSkinConfig.inst.getTypeData(skinId, false) : null)
+    for (const each of CAMPS) this._buttonOf(each).redDot = getRoleTypeRed(each)
+    this._pageShown(camp)
+  }
+
+  private _pageShown(camp: RoleType): void {
+    this._buttonOf(camp).redDot = false
+    markPageSeen(camp)
+    CMD.instance.operlog(camp === RoleType.HUMAN ? LogId.Log_2902 : LogId.Log_2903)
+  }
+
+  @Click('btnHumanPage')
+  @Click('btnGhostPage')
+  onClickPage(): void {
+    const camp: RoleType = this.getController('ctrlPage').selectedIndex
+    const list = this._listOf(camp)
+    for (const each of CAMPS) this._buttonOf(each).touchable = false
+    list.getTransition(camp === RoleType.HUMAN ? 't0' : 't1').play()
+    list.selectRole(0)
+    this._pageShown(camp)
+  }
+
+  private onPageAnimEnd(): void {
+    for (const camp of CAMPS) this._buttonOf(camp).touchable = true
+  }
+
+  private onSelectRoleChange({ roleTD, skinTD }: Omit<RoleAndSkin, 'skinTD'> & { skinTD?: RoleSkinTypeData | null }): void {
+    this._selection = { roleTD, skinTD: skinTD ?? defaultSkinOf(roleTD) }
+    this.skillListPanel.setRoleData(roleTD)
+    this.informationCom.setData(roleTD)
+    // The panel may centre the worn skin instead, and the selection follows it.
+    this.roleSkinPanel.setSkinData(roleTD, this._selection.skinTD)
+    this._showSelection(this._selection)
+  }
+
+  private onChangeRoleSkin(changed: RoleAndSkin): void {
+    if (changed.skinTD.id === this._selection?.skinTD.id) return
+    this._selection = changed
+    this._showSelection(changed)
+  }
+
+  private _showSelection(selection: RoleAndSkin): void {
+    const { roleTD, skinTD } = selection
+    turnTo(this, 'isSkinShowC', skinTD.id === roleTD.defaultSkin ? 0 : roleTD.type)
+    showSkinBonus(this.attribLabel, skinTD)
+    this.onSelectSkinChange(skinTD)
+    this._bar.show(selection)
+    if (this._voicedSkinId !== skinTD.id) SkinSoundMgr.inst.playSound(skinTD.id, VOICE_DELAY)
+    this._voicedSkinId = skinTD.id
+  }
+
+  private onSelectSkinChange(skin: RoleSkinTypeData): void {
+    this._showBackground(skin.bigBgRes)
+    this._figure.show(skin.id)
+  }
+
+  private _showBackground(name: string): void {
+    if (name === this._background) return
+    this._background = name
+    // The manager knows only its last loader, which another screen may have had since.
+    this.skinBgCom.removeChildren(0, -1, true)
+    if (name) SkinBackgroundMgr.inst.createSkinBgRes(this.skinBgCom, name, name)
+  }
+
+  // --- tabs
+
+  private onOpenRolePropEvent({ type }: { type?: SeletRoleType }): void {
+    turnTo(this, 'selectC', (type || SeletRoleType.ROLE_SKIN) - 1)
+    this.updateRightArea(true)
+  }
+
+  private get _tab(): RoleBookSelectType {
+    return this.getController('selectC').selectedIndex
+  }
+
+  private updateRightArea(first = false): void {
+    const tab = this._tab
+    if (tab !== RoleBookSelectType.roleTalent) RoleBookDefine.clearAllLockAni()
+    if (!this._selection) return
+    const { roleTD, skinTD } = this._selection
+    if (tab === RoleBookSelectType.roleAttrib) this.rolePropsPanel.showPropValues(roleTD, skinTD)
+    else if (tab === RoleBookSelectType.roleStory) {
+      PlayerHandler.instance.getRolePlotVotes(roleTD.id)
+      this.roleStoryPanel.showStoryData(roleTD)
+    } else if (tab === RoleBookSelectType.roleTalent) {
+      this.roleGrowUpPanel.showGrowUpData(roleTD, first, this._newUnLockTalent)
+      this._newUnLockTalent = false
+    }
+  }
+
+  private openStoryVote({ roleID, showFinger, getReward, canVote }: RoleBookOpenParams): void {
+    if (!roleID) return
+    const chapters = RoleStoryConfig.inst.getHasOpenStoryList(roleID)
+    const rewarded = getReward ? this.roleStoryPanel.firstStoryId - 1 : -1
+    const chapter = chapters[rewarded >= 0 ? rewarded : Math.floor(Math.random() * chapters.length)]
+    if (chapter) ModuleMgr.openModule(UIDefine.RoleStory, false, { roleID, storyId: canVote ? 1 : chapter.storyId, showFinger, getReward, canVote })
+  }
+
+  // --- what the server has changed
+
+  private onRoleDataUpdate(change?: RoleChange): void {
+    // The experience screen shows the gain itself.
+    if (change && !ModuleMgr.moduleIsOpen(UIDefine.ExpCard)) void HintMgr.instance.showExpDiff(change.oldInfo, change.info)
+    this._selectAgain()
+    this.updateRightArea()
+  }
+
+  private onRoleDataOutline(): void {
+    turnTo(this, 'ctrlPage', this._selection?.roleTD.type ?? RoleType.HUMAN)
+    this._selectAgain()
+  }
+
+  private _selectAgain(): void {
+    this.setLeftRoleList()
+    const shown = this._selection
+    if (shown) this._listOf(shown.roleTD.type).simulateSelect(shown.roleTD, shown.skinTD)
+  }
+
+  private onUserDataUpdate(): void {
+    this._money.updateMoney()
+    if (!this._selection) return
+    this._bar.show(this._selection)
+    this.roleSkinPanel.setSkinData(this._selection.roleTD, this._selection.skinTD)
+  }
+
+  private onUpdateRoleUpTalent(): void {
+    this.updateRightArea()
+  }
+
+  /** Asks for no votes: their answer is such an update. */
+  private onUpdateRoleStory(): void {
+    this.roleSkinPanel.setRoleStoryData()
+    if (this._selection && this._tab === RoleBookSelectType.roleStory) this.roleStoryPanel.showStoryData(this._selection.roleTD)
+  }
+
+  /** A battle releases the skeletons of the lobby. */
+  private OnExitBattle(moduleId: string): void {
+    if (moduleId === UIDefine.BattleModule && this._selection) this.onSelectSkinChange(this._selection.skinTD)
+  }
+
+  // --- buttons
+
+  @Click('btnClose')
+  onClickClose(): void {
+    CMD.instance.operlog(LogId.Log_2901)
+    if (ModuleMgr.moduleIsOpen(UIDefine.HudMain)) ModuleMgr.closeModule(UIDefine.RoleBook)
+    else ModuleMgr.syncOpenModule(UIDefine.HudMain).syncCloseModule(UIDefine.RoleBook)
+  }
+
+  @Click('btnOpenEquip')
+  onOpenEquip(): void {
+    const role = this._selection?.roleTD
+    if (!role) return
+    CMD.instance.operlog(LogId.Log_2906)
+    ModuleMgr.openModule(UIDefine.RoleEquip, true, { gotoPage: role.type, gotoRoleId: role.id })
+  }
+}

@@ -1,0 +1,22 @@
+import { SidePanel } from '#modules/RoleBook/child/SidePanel'
+import type { PropValue } from '#modules/RoleBook/propValues'
+import { formatProp, propValuesOf } from '#modules/RoleBook/propValues'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
+
+function render(row: FuiComponent, prop: PropValue): void {
+  const { text, color } = formatProp(prop)
+  for (const [name, words] of Object.entries({ txtDesc: prop.desc, txtValue: text, txtMax: '' })) Object.assign(row.getChild(name), { text: words, color })
+}
+
+export class RolePropsPanel extends SidePanel {
+  private propDescList!: FuiList
+
+  showPropValues(role: RoleTypeData, skin: RoleSkinTypeData): void {
+    const props = propValuesOf(role, skin)
+    this.propDescList.itemRenderer = (index, row) => render(row, props[index])
+    this.propDescList.numItems = props.length
+  }
+}

@@ -1,0 +1,55 @@
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { Toasts } from '#framework/ui/Toasts'
+import type { UiRoleGrowUpAttribItem } from '#modules/RoleBook/child/UiRoleGrowUpAttribItem'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { roleLevel } from '#tables/readers/RoleConfig'
+import type { RoleTalentTypeData } from '#tables/readers/RoleTalentConfig'
+import { isAccepted } from '#widgets/features/isAccepted'
+import { OwnedWindow } from '#widgets/features/OwnedWindow'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { turnTo } from '#widgets/turnTo'
+
+/** Tells what a talent gives, and activates it. */
+export class UiRoleActiveTalentWin extends OwnedWindow {
+  private attribItem!: UiRoleGrowUpAttribItem
+  private txtContent!: FuiObject
+  private txtLevel!: FuiObject
+  private txtNeedLevel!: FuiObject
+  private btnActive!: FuiButton
+  private readonly _request = new RequestGuard()
+  private _shown: { talent: RoleTalentTypeData; activated: () => void } | null = null
+
+  /** `isDetail`: the talent is active already. */
+  setActiveTalentData(talent: RoleTalentTypeData, activated: () => void, isDetail = false): void {
+    const isReached = roleLevel(talent.roleId) >= talent.level
+    this._shown = { talent, activated }
+    this.attribItem.setAttribData(talent, 1, true)
+    this.txtContent.text = talent.analysysTalentDeac(1)
+    this.txtLevel.text = talent.level
+    this.txtNeedLevel.text = `${talent.level} 级`
+    this.btnActive.enabled = isReached
+    turnTo(this, 'isEnC', Number(isReached))
+    turnTo(this, 'isDetailC', Number(isDetail))
+  }
+
+  @Click('btnActive')
+  async onActivate(): Promise<void> {
+    const shown = this._shown
+    if (!shown || !MVCMgr.roleProxy.getRoleInfo(shown.talent.roleId)) return
+    const { talentId, roleId } = shown.talent
+    if (!(await this._request.run(() => isAccepted((answered) => PlayerHandler.instance.upRoleTalent(talentId, roleId, answered))))) return
+    Toasts.show('成功激活成长属性')
+    if (this.isDisposed) return
+    shown.activated()
+    if (shown === this._shown) this.hide()
+  }
+
+  @Click('btnCancel')
+  @Click('btnSure')
+  onDone(): void {
+    this.hide()
+  }
+}

@@ -1,0 +1,77 @@
+import { ItemId } from '#common/define/enums/ItemId'
+import { LogId } from '#common/define/enums/LogId'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyComponent } from '#framework/module/MyComponent'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import { RoleBookUpLevelWin } from '#modules/RoleBook/child/RoleBookUpLevelWin'
+import { RoleBookDefine, RoleSkinBtnType } from '#modules/RoleBook/RoleBookDefine'
+import { CMD } from '#net/CMD'
+import { ItemHandler } from '#session/handlers/ItemHandler'
+import { listOf } from '#tables/listOf'
+import type { ItemTypeData } from '#tables/readers/ItemConfig'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import { buildWindow } from '#widgets/features/OwnedWindow'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { RedPointButton } from '#widgets/marks/RedPointButton'
+import { turnTo } from '#widgets/turnTo'
+
+/** For any role; the greatest first. */
+const GENERAL_CARDS: readonly number[] = [ItemId.EXP_CARD3, ItemId.EXP_CARD2, ItemId.EXP_CARD]
+
+const isHeld = (id: number) => MVCMgr.itemProxy.getItemTotalAmount(id) > 0
+
+/** The least of the role's own books, or else the greatest of the general cards. */
+function chooseItem(role: RoleTypeData): ItemTypeData | null {
+  const rowsOfHeld = (ids: readonly number[]) => ids.filter(isHeld).flatMap((id) => ItemConfig.inst.getTypeData(id) ?? [])
+  return rowsOfHeld(listOf(role.expItemIds)).sort((a, b) => a.quality - b.quality)[0] ?? rowsOfHeld(GENERAL_CARDS)[0] ?? null
+}
+
+/** Gives the role experience from the bag, or tells where to get some. */
+export class UiRoleExpBook extends MyComponent(RedPointButton) {
+  itemTD: ItemTypeData | null = null
+  private readonly _request = new RequestGuard()
+  private _roleID = 0
+  private _sources: RoleBookUpLevelWin | null = null
+
+  setExpBookData(role: RoleTypeData): void {
+    const record = MVCMgr.roleProxy.getRoleInfo(role.id)
+    this._roleID = role.id
+    this.visible = !!record?.hasRole && record.level < role.maxLevel
+    this.itemTD = chooseItem(role)
+    this.redDot = !!this.itemTD
+    turnTo(this, 'addCtrl', Number(!!this.itemTD))
+    this._sources?.setUpLevelData()
+  }
+
+  resetUI(): void {
+    this._sources?.dispose()
+    this._sources = null
+  }
+
+  @Click()
+  onUse(): void {
+    if (RoleBookDefine.checkGapTime(RoleSkinBtnType.typeBtnUp)) return
+    CMD.instance.operlog(LogId.Log_2912)
+    if (this.itemTD) this._use(MVCMgr.itemProxy.getFirstItemByItemId(this.itemTD.id))
+    else {
+      this._sources ??= buildWindow(RoleBookUpLevelWin, UIDefine.RoleBook, 'UpLevelWin')
+      this._sources.setUpLevelData()
+      this._sources.show()
+    }
+  }
+
+  private _use(entry: ItemInfo | undefined): void {
+    if (!entry) return
+    if (GENERAL_CARDS.includes(entry.id)) ModuleMgr.openModule(UIDefine.ExpCard, false, { roleID: this._roleID })
+    else void this._request.run(() => ItemHandler.instance.costItem(entry.rid, 1))
+  }
+
+  override dispose(): void {
+    this.resetUI()
+    super.dispose()
+  }
+}

@@ -1,0 +1,55 @@
+import { ItemId } from '#common/define/enums/ItemId'
+import { ItemQuality } from '#common/define/enums/items'
+import { MVCMgr } from '#framework/MVCMgr'
+import { MyComponent } from '#framework/module/MyComponent'
+import type { UiRoleGrowUpAttribItem } from '#modules/RoleBook/child/UiRoleGrowUpAttribItem'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { roleLevel } from '#tables/readers/RoleConfig'
+import type { RoleTalentTypeData } from '#tables/readers/RoleTalentConfig'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of "isLockC". */
+enum Lock {
+  OPEN,
+  LOCKED,
+  UNLOCKABLE,
+}
+
+/** A slot of the talents' board. */
+export class UiRoleGrowUpItem extends MyComponent(FuiButton) {
+  roleTalentTD: RoleTalentTypeData | undefined
+  private attribItem!: UiRoleGrowUpAttribItem
+  private txtLevel!: FuiObject
+  private txtDesc!: FuiObject
+  private _level = 0
+  private _isReached = false
+
+  get isOpen(): boolean {
+    return this._level > 0
+  }
+
+  get unLockFlag(): boolean {
+    return !this.isOpen && this._isReached
+  }
+
+  get isMaxQuality(): boolean {
+    return this._level >= ItemQuality.Orange
+  }
+
+  setData(talent: RoleTalentTypeData | undefined): void {
+    const level = talent ? MVCMgr.roleProxy.getRoleTalentInfo(talent.roleId, talent.talentId).talentLevel : 0
+    this.roleTalentTD = talent
+    this.visible = !!talent
+    this._level = level
+    this._isReached = !!talent && roleLevel(talent.roleId) >= talent.level
+    if (!talent) return
+    const canPay = MVCMgr.itemProxy.getItemTotalAmount(ItemId.GROW_UP_POINT) >= talent.getUpCost(level)
+    turnTo(this, 'qualityC', level)
+    turnTo(this, 'isLockC', this.isOpen ? Lock.OPEN : this._isReached ? Lock.UNLOCKABLE : Lock.LOCKED)
+    turnTo(this, 'isUpC', Number(this._isReached && this.isOpen && !this.isMaxQuality && canPay))
+    this.txtLevel.text = talent.level
+    this.txtDesc.text = talent.analysysSimpleTalentDesc(level)
+    this.attribItem.setAttribData(talent, level, this.isOpen)
+  }
+}

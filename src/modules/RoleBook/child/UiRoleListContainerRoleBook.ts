@@ -1,0 +1,79 @@
+import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
+import { MVCMgr } from '#framework/MVCMgr'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { UiRoleListItemRoleBook } from '#modules/RoleBook/child/UiRoleListItemRoleBook'
+import { RoleBookDefine } from '#modules/RoleBook/RoleBookDefine'
+import { RoleBookEvent, SeletRoleType } from '#modules/RoleBook/RoleBookEvent'
+import { markRoleSeen } from '#modules/RoleBook/seenMarks'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+
+const ROW_PITCH = 102
+/** What the rest of the window takes of its height. */
+const RESERVED_HEIGHT = 222
+
+/** The roles of one camp. */
+export class UiRoleListContainerRoleBook extends MyFuiComponent {
+  private roleList!: FuiList
+  private _roles: readonly RoleTypeData[] = []
+  private _selectedId = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.roleList.itemRenderer = (index, row: UiRoleListItemRoleBook) => row.setData(this._roles[index])
+    this.roleList.setVirtual()
+    this.roleList.onItemClick(this._tapped, this)
+    for (const name of ['t0', 't1']) this.getTransition(name).onEnd = () => RoleBookDefine.bus.dispatchEvent(RoleBookEvent.ON_ROLE_LIST_ANIM_END)
+  }
+
+  get firstItemData(): RoleTypeData | undefined {
+    return this._roles[0]
+  }
+
+  setData(roles: readonly RoleTypeData[]): void {
+    this._roles = roles
+    this.roleList.numItems = roles.length
+    this.adjustLeftBtnadapt()
+  }
+
+  adjustLeftBtnadapt(): void {
+    const screenHeight = Math.max(GlobalValue.designScreeHeight, GlobalValue.getScreenSize().height)
+    this.roleList.height = Math.min(ROW_PITCH * this._roles.length, screenHeight - RESERVED_HEIGHT)
+  }
+
+  /** As if the player had chosen it: the skins' tab opens on the skin that the role wears. */
+  selectRole(index: number): void {
+    const roleTD = this._roles[index]
+    if (!roleTD) return
+    this._mark(index)
+    const skinTD = RoleSkinConfig.inst.getTypeData(MVCMgr.roleProxy.getRoleInfo(roleTD.id)?.useSkinID ?? roleTD.defaultSkin)
+    RoleBookDefine.openTab(SeletRoleType.ROLE_SKIN)
+    RoleBookDefine.bus.dispatchEvent(RoleBookEvent.ON_SELECT_ROLE_CHANGED, { roleTD, skinTD })
+  }
+
+  /** The tab stays. */
+  simulateSelect(role: RoleTypeData, skinTD: RoleSkinTypeData | null): void {
+    const index = this._roles.findIndex(({ id }) => id === role.id)
+    if (index < 0) {
+      Log.e('RoleBook', `列表中没有角色${role.id}`)
+      return
+    }
+    this._mark(index)
+    RoleBookDefine.bus.dispatchEvent(RoleBookEvent.ON_SELECT_ROLE_CHANGED, { roleTD: this._roles[index], skinTD })
+  }
+
+  private _tapped({ roleTypeData }: UiRoleListItemRoleBook): void {
+    if (roleTypeData.id !== this._selectedId) this.selectRole(this._roles.indexOf(roleTypeData))
+  }
+
+  private _mark(index: number): void {
+    this._selectedId = this._roles[index].id
+    markRoleSeen(this._selectedId)
+    this.roleList.scrollToView(index)
+    this.roleList.selectedIndex = index
+    this.roleList.refresh()
+  }
+}

@@ -1,0 +1,50 @@
+import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { AlignType } from '#common/define/enums/widgets'
+import { MVCMgr } from '#framework/MVCMgr'
+import { MyComponent } from '#framework/module/MyComponent'
+import { hasRoleNews } from '#modules/RoleBook/seenMarks'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import { RoleLevelUpExpConfig } from '#tables/readers/RoleLevelUpExpConfig'
+import { defaultSkinOf, expToNextLevel } from '#widgets/features/roles/roleFacts'
+import { showPicture } from '#widgets/features/roles/roleLooks'
+import { RedPointButton } from '#widgets/marks/RedPointButton'
+import { turnTo } from '#widgets/turnTo'
+
+/** A role's trial cards have the ids from 900000 + 100 x its own on. */
+const TRIAL_CARDS = { first: 900_000, perRole: 100, kinds: 20 }
+const FULL_BAR = 100
+
+function hasTrialCard(roleId: number): boolean {
+  const first = TRIAL_CARDS.first + TRIAL_CARDS.perRole * roleId
+  return MVCMgr.itemProxy.itemList.some(({ id }) => id >= first && id < first + TRIAL_CARDS.kinds)
+}
+
+export class UiRoleListItemRoleBook extends MyComponent(RedPointButton) {
+  declare roleTypeData: RoleTypeData
+  private roleImg!: FuiComponent
+  private txtLevel!: FuiObject
+  private levelBar!: FuiProgressBar
+
+  setData(role: RoleTypeData): void {
+    this.roleTypeData = role
+    const record = MVCMgr.roleProxy.getRoleInfo(role.id)
+    const level = record?.level ?? 0
+    turnTo(this, 'roleType', role.type)
+    turnTo(this, 'ctrlOwn', Number(!!record?.hasRole))
+    turnTo(this, 'isGray', Number(!record?.hasRole || level <= 0))
+    turnTo(this, 'freeLabelC', Number(record ? record.day > 0 : hasTrialCard(role.id)))
+    this._showLevel(level, record?.exp ?? 0)
+    showPicture(this.roleImg, BundleDefine.ROLE_BTN_IMG, defaultSkinOf(role).roleBtnIcon, AlignType.H_RIGHT | AlignType.V_TOP)
+    this.redDot = hasRoleNews(role)
+  }
+
+  private _showLevel(level: number, exp: number): void {
+    const isTop = level >= RoleLevelUpExpConfig.inst.maxLevel
+    this.txtLevel.text = `Lv.${level || 1}`
+    this.levelBar.max = isTop || level <= 0 ? FULL_BAR : expToNextLevel(level)
+    this.levelBar.value = isTop ? FULL_BAR : exp
+  }
+}

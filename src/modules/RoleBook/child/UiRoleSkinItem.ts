@@ -1,0 +1,86 @@
+import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { RoleType } from '#common/define/enums/roles'
+import { AlignType, FixType } from '#common/define/enums/widgets'
+import { Log } from '#common/Log'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import { Toasts } from '#framework/ui/Toasts'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { isAccepted } from '#widgets/features/isAccepted'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { daysLeftOfSkin } from '#widgets/features/roles/roleFacts'
+import { showDaysLeft, showPicture, TOP_LEFT } from '#widgets/features/roles/roleLooks'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of "dressC". */
+enum Dress {
+  NOT_OWNED,
+  WORN,
+  OWNED,
+  /** Owned, and in the middle of the strip. */
+  WEARABLE,
+}
+
+/** The one `restrict` without a look of its own, and the look that it borrows. */
+const BORROWED_LOOK = { restrict: 6, quality: 3 }
+const TOP_MIDDLE = AlignType.H_CENTER | AlignType.V_TOP
+
+/** A card of the skins' strip; without a skin it only fills the strip up. */
+export class UiRoleSkinItem extends MyComponent(FuiButton) {
+  index = 0
+  private bgBox!: FuiComponent
+  private skinBox!: FuiComponent
+  private nameBox!: FuiComponent
+  private restrictBox!: FuiComponent
+  private dayLabel!: FuiObject
+  private readonly _request = new RequestGuard()
+  private _skin: RoleSkinTypeData | null = null
+
+  setItemData(role: RoleTypeData, skinId: number | undefined, index: number): void {
+    const skin = skinId ? RoleSkinConfig.inst.getTypeData(skinId) : null
+    this.index = index
+    this._skin = skin
+    turnTo(this, 'campTypeC', skin ? 0 : role.type)
+    this.onSelected(false)
+    this._showQuality(skin?.itemId ? skin : null)
+    showDaysLeft(this.dayLabel, skin ? daysLeftOfSkin(role, skin.id) : 0, '天')
+    if (!skin) return
+    if (!skin.itemId) Log.w('RoleBook', `角色${role.id}的皮肤${skin.id}没有itemId`)
+    showPicture(this.nameBox, BundleDefine.ROLE_NAME, skin.id === role.defaultSkin ? 'role_name_default' : `${skin.id}_skin`)
+    showPicture(this.bgBox, BundleDefine.SKIN_BG_IMG, skin.bgRes, TOP_MIDDLE).setFixed(FixType.SHOW_ALL)
+    showPicture(this.skinBox, BundleDefine.SKIN_LARGE_IMG, skin.bigIcon, TOP_MIDDLE).setImageScale(role.type === RoleType.HUMAN ? 0.7 : 0.6)
+  }
+
+  onSelected(isCentred = true): void {
+    turnTo(this, 'dressC', this._dress(isCentred))
+  }
+
+  private _dress(isCentred: boolean): Dress {
+    const skin = this._skin
+    if (!skin || !MVCMgr.roleProxy.getSkinInfo(skin.id)?.hasRole) return Dress.NOT_OWNED
+    if (MVCMgr.roleProxy.getRoleInfo(skin.roleID)?.useSkinID === skin.id) return Dress.WORN
+    return isCentred ? Dress.WEARABLE : Dress.OWNED
+  }
+
+  private _showQuality(skin: RoleSkinTypeData | null): void {
+    const restrict = skin?.restrict ?? 0
+    turnTo(this, 'qualityC', restrict === BORROWED_LOOK.restrict ? BORROWED_LOOK.quality : restrict || (skin?.quality ?? 0))
+    turnTo(this, 'hideBlackC', Number(restrict > 0))
+    if (restrict) showPicture(this.restrictBox, BundleDefine.SKIN_BG_IMG, `${restrict}_quality_frame`, TOP_LEFT)
+  }
+
+  @Click('btnDress')
+  onDress(): void {
+    if (!this._skin) return
+    const { id, roleID } = this._skin
+    if (MVCMgr.roleProxy.hasRole(roleID)) void this._request.run(() => isAccepted((answered) => PlayerHandler.instance.setUseSkinID(roleID, id, answered)))
+    else Toasts.show('未拥有该角色，无法穿戴哦')
+  }
+}

@@ -1,0 +1,143 @@
+import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { LogId } from '#common/define/enums/LogId'
+import { RoleType } from '#common/define/enums/roles'
+import { AlignType } from '#common/define/enums/widgets'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyComponent } from '#framework/module/MyComponent'
+import { Toasts } from '#framework/ui/Toasts'
+import type { UiRoleExpBook } from '#modules/RoleBook/child/UiRoleExpBook'
+import type { UiRoleSkinItem } from '#modules/RoleBook/child/UiRoleSkinItem'
+import { RoleBookDefine, RoleSkinBtnType } from '#modules/RoleBook/RoleBookDefine'
+import { RoleBookEvent, SeletRoleType } from '#modules/RoleBook/RoleBookEvent'
+import { hasStoryNews, markStorySeen } from '#modules/RoleBook/seenMarks'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { listOf } from '#tables/listOf'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { RoleStoryConfig } from '#tables/readers/RoleStoryConfig'
+import { RoleTalentConfig } from '#tables/readers/RoleTalentConfig'
+import { roleInUse } from '#widgets/features/roles/roleFacts'
+import { showPicture } from '#widgets/features/roles/roleLooks'
+import { SpotLightList } from '#widgets/lists/SpotLightList'
+import type { RedPointButton } from '#widgets/marks/RedPointButton'
+import { turnTo } from '#widgets/turnTo'
+
+/** The role's skins in a strip whose middle one is shown at large, and the ways to the other tabs. */
+export class UiRoleSkinPanel extends MyComponent(SpotLightList) {
+  private expCom!: UiRoleExpBook
+  private btnStory!: RedPointButton
+  private btnGrowUp!: FuiButton
+  private _role: RoleTypeData | null = null
+  protected override _lerpAlpha = false
+  protected override _tweenTime = 0.5
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.btnGrowUp.visible = false
+    this.btnGrowUp.touchable = false
+  }
+
+  setSkinData(role: RoleTypeData, skin: RoleSkinTypeData): void {
+    this._role = role
+    this.expCom.setExpBookData(role)
+    turnTo(this, 'showExpC', Number(this.expCom.visible))
+    turnTo(this, 'showEquipC', Number(MVCMgr.roleProxy.hasRole(role.id)))
+    const skins = listOf(role.skinList)
+    this.numItems = skins.length
+    // A worn skin that stands earlier in the list wins over the one asked for.
+    const wanted = [skin.id, roleInUse(RoleType.HUMAN)?.skinID, roleInUse(RoleType.GHOST)?.skinID]
+    const index = skins.findIndex((id) => wanted.includes(id))
+    this.scrollToView(Math.max(0, index), true)
+    this.setRoleStoryData()
+  }
+
+  setRoleStoryData(): void {
+    if (!this._role) return
+    const { btnStory } = this
+    const { id } = this._role
+    const chapters = RoleStoryConfig.inst.getRoleStoryList(id).length
+    btnStory.redDot = hasStoryNews(id)
+    turnTo(btnStory, 'c1', Number(chapters > 0))
+    if (chapters === 0) return
+    btnStory.getChild('txtChapter').text = chapters
+    showPicture(btnStory.getChild('roleBox'), BundleDefine.ROLE_STORY, `${id}_t`, AlignType.H_RIGHT | AlignType.V_BOTTOM)
+  }
+
+  resetUI(): void {
+    this.expCom.resetUI()
+  }
+
+  // --- the strip
+
+  override onItemRender(index: number, item: FuiObject): void {
+    if (!this._role) return
+    const skinId = this._role.skinList[index]
+    item.touchable = skinId !== undefined
+    ;(item as UiRoleSkinItem).setItemData(this._role, skinId, index)
+  }
+
+  override onSelectedIndexChange(index: number): void {
+    for (const card of this.list.children as UiRoleSkinItem[]) card.onSelected(card.index === index)
+    const skinId = this._role?.skinList[index]
+    if (skinId) RoleBookDefine.bus.dispatchEvent(RoleBookEvent.CHANGE_ROLE_SKIN_EVENT, { roleTD: this._role, skinTD: RoleSkinConfig.inst.getTypeData(skinId) })
+  }
+
+  override updateScrollBounds(): void {
+    super.updateScrollBounds()
+    if (this.list.scrollPane) this.list.scrollPane.wheelEnabled = false
+  }
+
+  // --- buttons
+
+  /** The role, unless the click came too soon after the last. */
+  private _accept(kind: RoleSkinBtnType): RoleTypeData | null {
+    return RoleBookDefine.checkGapTime(kind) ? null : this._role
+  }
+
+  @Click('btnAttribute')
+  onAttribute(): void {
+    if (!this._accept(RoleSkinBtnType.typeBtnAttribute)) return
+    CMD.instance.operlog(LogId.Log_2913)
+    RoleBookDefine.openTab(SeletRoleType.ROLE_ATTRIBUTE)
+  }
+
+  @Click('btnStory')
+  onStory(): void {
+    const role = this._accept(RoleSkinBtnType.typeBtnStory)
+    if (!role) return
+    CMD.instance.operlog(LogId.Log_2910)
+    if (RoleStoryConfig.inst.getRoleStoryList(role.id).length === 0) {
+      Toasts.show(`${role.name}的故事正在制作中，敬请期待`)
+      return
+    }
+    markStorySeen(role.id)
+    this.btnStory.redDot = false
+    RoleBookDefine.openTab(SeletRoleType.ROLE_STORY)
+  }
+
+  @Click('btnGrowUp')
+  onGrowUp(): void {
+    const role = this._accept(RoleSkinBtnType.typeBtnGrowUp)
+    if (!role) return
+    if (RoleTalentConfig.inst.getRoleTalentList(role.id).length === 0) {
+      Toasts.show(`${role.name}还未开启天赋成长`)
+      return
+    }
+    RoleBookDefine.openTab(SeletRoleType.ROLE_TALENT)
+    CMD.instance.operlog(LogId.Log_2914)
+  }
+
+  @Click('btnEquip')
+  onEquip(): void {
+    const role = this._accept(RoleSkinBtnType.typeBtnEquip)
+    if (!role) return
+    CMD.instance.operlog(LogId.Log_2915)
+    ModuleMgr.openModule(UIDefine.RoleEquip, false, { gotoPage: role.type, gotoRoleId: role.id })
+  }
+}

@@ -1,0 +1,310 @@
+/** The role book and the screens around it, with one seasoned guest. */
+
+import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest'
+import { enterLobby } from '#app/testing'
+import { Config } from '#common/Config'
+import { ItemId } from '#common/define/enums/ItemId'
+import { RoleType } from '#common/define/enums/roles'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { ChangeRoleIcon } from '#modules/ChangeRole/child/ChangeRoleIcon'
+import type { CopyLevelRoleCom } from '#modules/CopyLevel/CopyLevelRoleCom'
+import type { ExpBookRoleCardItem } from '#modules/ExpBookBlessBag/child/ExpBookRoleCardItem'
+import { takeRewards } from '#modules/ItemGain/testing'
+import type { UiRoleListItemRoleBook } from '#modules/RoleBook/child/UiRoleListItemRoleBook'
+import type { UiRoleStoryDescitem } from '#modules/RoleBook/child/UiRoleStoryDescitem'
+import type { UiRoleStoryPanel } from '#modules/RoleBook/child/UiRoleStoryPanel'
+import type { RoleBookOpenParams } from '#modules/RoleBook/RoleBookEvent'
+import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { give } from '#server/belongings'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { SkillConfig } from '#tables/readers/SkillConfig'
+import { isAccepted } from '#widgets/features/isAccepted'
+
+let client: Awaited<ReturnType<typeof enterLobby>>
+
+const clearScreen = () => ModuleMgr.disposeAllModule([UIDefine.HudMain, UIDefine.TopLayerModule])
+
+beforeAll(async () => {
+  client = await enterLobby({ server: { guest: 'seasoned', battles: 'stepped' } })
+  await client.tester.wait(6000)
+  clearScreen()
+})
+
+afterEach(async () => {
+  clearScreen()
+  await client.tester.wait(2100)
+  expect([client.errors.splice(0), client.serverLog.splice(0)]).toEqual([[], []])
+})
+
+afterAll(() => client.close())
+
+const serverRole = (id: number) => client.player.userInfo.roleData[id]
+const refuseOnce = (route: string) => client.server.game.faults.add({ at: `WispwoldArea.${route}`, reply: { code: 1, errMsg: '稍后再试' } })
+const closed = (id: string) => client.tester.until(() => !ModuleMgr.moduleIsOpen(id))
+
+function shown<T extends FuiObject>(module: string, name: string): T {
+  return ModuleMgr.getOpenedModule(module)!.mainWin!.getChildRecursive<T>(name)
+}
+
+/** Rows have no names: the one that fits gets one, to be tapped by. */
+async function tapRow<T extends FuiObject>(list: FuiList, fits: (row: T) => boolean, inside = ''): Promise<void> {
+  await client.tester.until(() => (list.children as T[]).some(fits))
+  const row = (list.children as T[]).find(fits)!
+  row.name = 'wanted'
+  await client.tester.tap(inside ? `wanted/${inside}` : 'wanted')
+  row.name = ''
+}
+
+async function openBook(params: RoleBookOpenParams): Promise<void> {
+  ModuleMgr.openModule(UIDefine.RoleBook, false, params)
+  await client.tester.until(() => client.tester.sees('btnHumanPage'))
+  await client.tester.wait(300)
+}
+
+async function useFromBag(itemId: number): Promise<void> {
+  await MVCMgr.itemProxy.useItem(MVCMgr.itemProxy.getFirstItemByItemId(itemId))
+}
+
+describe('the role book', () => {
+  it('opens from the lobby on the current role, turns pages and tabs, and opens again from the cache', async () => {
+    const { tester } = client
+    await tester.tap('btnRole')
+    await tester.reads('灯铺的小女儿')
+    expect(tester.sees('hasBattleCom')).toBe(true)
+    await tester.tap('btnAttribute')
+    await tester.reads('奔跑速度')
+    await tester.tap('btnGhostPage')
+    await tester.reads('再没有人点过的灯')
+    expect(tester.sees('roleSkinPanel')).toBe(true)
+    await tester.wait(1000)
+    await tester.tap('btnHumanPage')
+    await tapRow<UiRoleListItemRoleBook>(shown<FuiComponent>('RoleBook', 'humanPage').getChild('roleList'), (row) => row.roleTypeData.id === 103)
+    await tester.reads('在河边长大')
+    expect(tester.sees('expCom')).toBe(false)
+    await tester.tap('btnStory')
+    await tester.reads('听澜的故事正在制作中')
+    await tester.tap('btnClose')
+    await closed('RoleBook')
+    await tester.tap('btnRole')
+    await tester.reads('灯铺的小女儿')
+  })
+
+  it('wears a skin and takes its role into battle, after a refusal', async () => {
+    const { tester, player } = client
+    await openBook({ roleID: 105, skinID: 10502 })
+    await tester.tap('btnDress')
+    await tester.until(() => serverRole(105).useSkinID === 10502 && !tester.sees('btnDress'))
+    refuseOnce('playerHandler.setUseRole')
+    await tester.tap('btnBattle')
+    await tester.reads('稍后再试')
+    await tester.tap('btnBattle')
+    await tester.reads('出战中')
+    expect(player.userInfo.useRole[RoleType.HUMAN]).toEqual({ roleID: 105, skinID: 10502 })
+  })
+
+  it('offers an unowned role with what coupons save, and shows it as owned once it is bought', async () => {
+    const { tester, player, server } = client
+    await openBook({ roleID: 111 })
+    await tester.reads('你有优惠券，可省100')
+    expect([tester.textOf('priceCom/txtPrice'), tester.sees('btnTry'), tester.sees('btnTryRole')]).toEqual(['680', true, false])
+    give(player, { roleList: [{ id: 111 }] }, server.game)
+    await tester.until(() => tester.sees('btnCom/btnBattle'))
+    expect(['btnBuyRole', 'btnTry', 'quanLabel'].filter((name) => tester.sees(name))).toEqual([])
+    await tester.until(() => tester.sees('skinCom'))
+    await tester.wait(3000)
+    client.ports.input.tap(8, 360)
+    await tester.until(() => !tester.sees('skinCom'))
+  })
+
+  it('activates a talent only when the server agrees', async () => {
+    const { tester } = client
+    await openBook({ roleID: 101, selectType: 4 })
+    await tester.tap('item1')
+    refuseOnce('roleHandler.upRoleTalent')
+    await tester.tap('btnActive')
+    await tester.reads('稍后再试')
+    expect(tester.words()).not.toContain('成功激活')
+    await tester.tap('btnActive')
+    await tester.reads('成功激活成长属性')
+    expect(serverRole(101).talent).toEqual({ 1: 1 })
+    await tester.until(() => !tester.sees('btnActive'))
+    await tester.tap('item1')
+    await tester.reads('移动速度提高1点')
+    expect(tester.sees('btnActive')).toBe(false)
+  })
+
+  it('plays a skill’s film from a tap on its icon, and stops it on leaving', async () => {
+    const { tester } = client
+    await openBook({ roleID: 101 })
+    await tester.tap('skillIconList/RoleSkillIconItem')
+    await tester.until(() => tester.sees('closeBtn'))
+    const { node } = shown('RoleSkillVideo', 'skillMovieBox')
+    expect(node.getComponent(VideoPlayer)?.source).toEqual({ url: `${Config.remoteAppResUrl}skillVideo/nightWalk.mp4?ver=101` })
+    expect(tester.textOf('txtSkillDesc')).toContain(SkillConfig.inst.getTypeData(1012)?.name)
+    await tester.tap('closeBtn')
+    await closed('RoleSkillVideo')
+    expect(tester.sees('btnHumanPage')).toBe(true)
+  })
+})
+
+describe('stories', () => {
+  it('pays a chapter’s reward once and stops at a locked chapter', async () => {
+    const { tester } = client
+    await openBook({ roleID: 102, selectType: 3 })
+    await tester.reads('青禾:2/3')
+    await tester.reads('Lv.13解锁')
+    await tapRow<UiRoleStoryDescitem>(shown('RoleBook', 'storyList'), (row) => row.roleStoryTD?.storyId === 2)
+    await tester.reads('第2章 一点火星')
+    await tester.tap('btnGet')
+    expect(await takeRewards(tester)).toContain('铜钱×300')
+    await tester.reads('已领取')
+    await tester.tap('btnNext')
+    await tester.reads('当前角色不足13级，第3章未解锁')
+    expect(shown<UiRoleStoryPanel>('RoleBook', 'roleStoryPanel').firstStoryId).toBe(0)
+    expect(await isAccepted((answered) => PlayerHandler.instance.getRoleStoryAward(2, 102, answered))).toBe(false)
+  })
+
+  it('asks who has read far enough, and marks a vote only when it is accepted', async () => {
+    const { tester } = client
+    await openBook({ roleID: 101, selectType: 3, openStory: true, canVote: true })
+    await tester.reads('第1章 灯铺的铃')
+    await tester.reads('12人')
+    shown<FuiList>('RoleStory', 'chapterList').scrollPane?.scrollToBottom()
+    const look = () => shown<FuiComponent>('RoleStory', 'voteLabel').parent?.parent?.children.at(-1) as FuiComponent
+    const marks = () =>
+      look()
+        .getChild<FuiList>('voteList')
+        .children.map((row) => (row as FuiComponent).getController('bgC').selectedIndex)
+    refuseOnce('roleHandler.addRolePlotVote')
+    await tester.tap('option2')
+    await tester.tap('sureBtn')
+    await tester.reads('稍后再试')
+    expect(marks()).toEqual([0, 0, 0])
+    await tester.until(() => !tester.sees('sureBtn'))
+    await tester.tap('option2')
+    await tester.tap('sureBtn')
+    await tester.reads('13人')
+    expect(marks()).toEqual([2, 1, 2])
+    await tester.until(() => !tester.sees('sureBtn'))
+    await tester.tap('btnRecruit')
+    await tester.until(() => tester.textOf('txtTopic') === '桥头借火')
+    expect(tester.sees('voteList')).toBe(false)
+  })
+})
+
+describe('levels', () => {
+  async function passPopup(words: string): Promise<void> {
+    const { tester, ports } = client
+    await tester.reads(words)
+    ports.input.tap(8, 360)
+    await tester.wait(4100)
+    expect(ModuleMgr.moduleIsOpen(UIDefine.RoleLevelImprovement)).toBe(true)
+    ports.input.tap(8, 360)
+    await closed('RoleLevelImprovement')
+  }
+
+  it('a role’s own book is used at once; general ones on their screen, and a new chapter leads to the story', async () => {
+    const { tester } = client
+    await openBook({ roleID: 105 })
+    await tester.tap('expCom')
+    await tester.until(() => serverRole(105).exp === 300)
+    await openBook({ roleID: 102 })
+    await tester.tap('expCom')
+    await tester.tap('btnUse2')
+    await tester.until(() => tester.textOf('labCard2') === '4')
+    await tester.tap('btnUse2')
+    await tester.tap('btnGoStory')
+    await closed('RoleLevelImprovement')
+    expect(serverRole(102)).toMatchObject({ level: 13, exp: 350 })
+    await tester.reads('青禾:3/3')
+  })
+
+  it('a blessing bag is shared out within its amount, and keeps the counts over a change of tab', async () => {
+    const { tester } = client
+    await useFromBag(ItemId.JUNIOR_EXP_BLESS_BAG)
+    await tester.tap('btnSure')
+    await tester.reads('未选择角色')
+    const add = (id: number) => tapRow<ExpBookRoleCardItem>(shown('ExpBookBlessBag', 'roleList'), (card) => card.roleInfo?.id === id, 'btnAdd')
+    await add(101)
+    await add(101)
+    await tester.tap('tabGhost')
+    for (let i = 0; i < 4; i++) await add(301)
+    expect(tester.textOf('labelTotalNum')).toBe('5/5')
+    await tester.tap('btnSure')
+    await tester.until(() => MVCMgr.itemProxy.getItemTotalAmount(ItemId.JUNIOR_EXP_BLESS_BAG) === 0)
+    expect([serverRole(101).exp, serverRole(301).exp]).toEqual([200, 300])
+
+    await useFromBag(ItemId.GUI_SHU_2)
+    await tester.reads('诡书只能分给审判者')
+    await tester.tap('btnCancel')
+    await closed('ExpBookBlessBag')
+  })
+
+  it('the copy card raises a low role; closed while it waits, it frees the popup queue', async () => {
+    const { tester, server } = client
+    async function fill(): Promise<void> {
+      await useFromBag(151)
+      await tester.tap('btnOK')
+      await tester.reads('请选择提供等级的角色')
+      for (const card of ['srcCom', 'dstCom']) {
+        await tester.tap(card)
+        await tester.tap('btnSure')
+        await closed('ChangeRole')
+      }
+    }
+    await fill()
+    server.game.faults.add({ at: 'WispwoldArea.itemHandler.costItem', silent: true, reply: { code: 1 } })
+    await tester.tap('btnOK')
+    await tester.tap('btnOK')
+    await tester.tap('btnCancel')
+    await closed('CopyLevel')
+
+    await fill()
+    const { id } = shown<CopyLevelRoleCom>('CopyLevel', 'dstCom').roleInfo!
+    await tester.tap('btnOK')
+    await closed('CopyLevel')
+    await passPopup('新的装备槽位')
+    expect([serverRole(id).level, MVCMgr.itemProxy.getItemTotalAmount(151)]).toEqual([20, 4])
+  })
+})
+
+it('the two popups that others open show the role', async () => {
+  const { tester } = client
+  ModuleMgr.openModule(UIDefine.RoleSkillDesc, false, { roleTD: RoleConfig.inst.getTypeData(301) })
+  await tester.reads('审判者·残灯技能')
+  await tester.reads('主动技·')
+  ModuleMgr.openModule('NewRoleTips', false, { roleID: 308 })
+  await tester.until(() => tester.sees('roleImg') && shown<FuiLoader>('NewRoleTips', 'roleImg').spriteFrame?.rect.width === 300)
+  await tester.tap('btnClose')
+  await closed('NewRoleTips')
+})
+
+it('in a room the chooser changes role and skin, and spends a trial card on a role that is not owned', async () => {
+  const { tester, server, player } = client
+  ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: 6 })
+  await tester.tap('btnHuman')
+  await tester.reads('房间号')
+  const seat = () => server.game.rooms.of(player)?.members.get(player)
+  async function choose(id: number): Promise<void> {
+    await tester.wait(1000)
+    await tester.tap('btnChangeRole')
+    await tester.until(() => tester.sees('headList'))
+    await tapRow<ChangeRoleIcon>(shown('ChangeRole', 'headList'), (icon) => icon.roleTD.id === id)
+    await tester.tap('btnSkill')
+    await tester.reads('类型:主动')
+    await tester.tap('btnSure')
+    await tester.until(() => seat()?.roleID === id && !ModuleMgr.moduleIsOpen(UIDefine.ChangeRole))
+  }
+  await choose(104)
+  await choose(105)
+  expect(seat()?.skinID).toBe(10502)
+  await choose(115)
+  expect([serverRole(115).day, MVCMgr.itemProxy.getTykAmount(115)]).toEqual([3, 4])
+})

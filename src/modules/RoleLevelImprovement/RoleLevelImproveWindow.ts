@@ -1,0 +1,89 @@
+import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { RoleType } from '#common/define/enums/roles'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { StartRecord } from '#framework/module/startRecords'
+import type { RoleLevelUpData } from '#models/RoleProxy'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { RoleFigure } from '#widgets/features/roles/RoleFigure'
+import { showPicture, TOP_LEFT } from '#widgets/features/roles/roleLooks'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { turnTo } from '#widgets/turnTo'
+
+/** ms from the opening. */
+interface Timing {
+  fanfares: readonly number[]
+  closesFrom: number
+}
+
+/** For the popups that have a second thing to announce. */
+export const LONG_TIMING: Timing = { fanfares: [500, 2500], closesFrom: 4000 }
+
+/** A role has reached a new level. */
+export class RoleLevelImproveWindow extends MyModuleWindow {
+  protected readonly timing: Timing = { fanfares: [500], closesFrom: 2000 }
+  declare protected rise: RoleLevelUpData
+  private nameBox!: FuiComponent
+  private _figure!: RoleFigure
+  private _canClose = false
+
+  protected override initView(): void {
+    super.initView()
+    this._figure = new RoleFigure(this.getChildRecursive('dbBox'))
+  }
+
+  override onStartUp(rise: RoleLevelUpData): void {
+    const { level, type = RoleType.HUMAN, typeData, useSkinID } = rise.info
+    this.rise = rise
+    turnTo(this, 'roleTypeC', type)
+    this.fillItem('levelUpItem', { txtBigLevel: rise.oldInfo.level, txtCurLevel: level, txtNewLevel: level })
+    this._figure.show(useSkinID)
+    showPicture(this.nameBox, BundleDefine.ROLE_RECOMM_DESC, `${typeData.nameRes}_n`, TOP_LEFT)
+
+    SoundMgr.instance.playEffect(SoundEnum.MODEL_OPEN2)
+    for (const time of this.timing.fanfares) this.scheduleOnce(() => SoundMgr.instance.playEffect(SoundEnum.ROLE_LEVEL_UP), time)
+    this.scheduleOnce(() => {
+      this._canClose = true
+    }, this.timing.closesFrom)
+  }
+
+  /** One of the boxes beside the figure: its numbers by the names of their texts. */
+  protected fillItem(name: string, numbers: Record<string, number | undefined>): void {
+    const item = this.getComponent<FuiComponent>(name)
+    turnTo(item, 'roleTypeC', this.rise.info.type ?? RoleType.HUMAN)
+    for (const [text, value] of Object.entries(numbers)) item.getChild(text).text = value
+  }
+
+  /** A room waits for the player meanwhile. */
+  protected leaveFor<Id extends string>(target: Id, params: StartRecord<Id>): void {
+    const isInRoom = ModuleMgr.moduleIsOpen(UIDefine.RoomModule)
+    this.touchable = false
+    ModuleMgr.syncOpenModule(target, true, params).syncCloseModule(UIDefine.RoleLevelImprovement)
+    if (isInRoom) MatchHandler.instance.pauseRoom(() => ModuleMgr.closeModule(UIDefine.RoomModule))
+  }
+
+  @Click('bgCom')
+  onBackground(event: FuiEvent): void {
+    event.stopPropagation()
+    if (this._canClose) ModuleMgr.closeModule(UIDefine.RoleLevelImprovement)
+  }
+
+  override onHide(): void {
+    this._canClose = false
+    this.touchable = true
+    this.unScheduleAll()
+    this._figure.free()
+    ImageLoaderCom.inside(this.nameBox).clear()
+    super.onHide()
+  }
+
+  protected override removeEvent(): void {
+    this._figure?.free()
+  }
+}

@@ -1,0 +1,38 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { defineModule } from '#framework/module/defineModule'
+import { MyModuleMediator } from '#framework/module/MyModuleMediator'
+import type { RoleLevelUpData } from '#models/RoleProxy'
+import { RoleLevelAndSoltUpWindow } from '#modules/RoleLevelImprovement/RoleLevelAndSoltUpWindow'
+import { RoleLevelImproveWindow } from '#modules/RoleLevelImprovement/RoleLevelImproveWindow'
+import { RoleLevelUpAndStoryOpenWindow } from '#modules/RoleLevelImprovement/RoleLevelUpAndStoryOpenWindow'
+import { RoleStoryConfig } from '#tables/readers/RoleStoryConfig'
+
+declare module '#framework/module/startRecords' {
+  interface StartRecords {
+    RoleLevelImprovement: RoleLevelUpData
+  }
+}
+
+/** A new slot wins over a new chapter. */
+function popupFor({ info, soltTD, lastSoltTD }: RoleLevelUpData): [type: typeof RoleLevelImproveWindow, item: string] {
+  if (soltTD && lastSoltTD && soltTD.slotId > lastSoltTD.slotId) return [RoleLevelAndSoltUpWindow, 'SoltUpUI']
+  return RoleStoryConfig.inst.openNewStory(info.id, info.level) ? [RoleLevelUpAndStoryOpenWindow, 'StoryUpUI'] : [RoleLevelImproveWindow, 'LevelUpUI']
+}
+
+class RoleLevelImproveMediator extends MyModuleMediator<RoleLevelUpData> {
+  override startModule(rise?: RoleLevelUpData, isPreload = false): void {
+    super.startModule(rise, isPreload)
+    GlobalDefine.roleLevelUpData = undefined
+    // Without a window nobody could close the module, and its popup queue would stand still.
+    if (!rise?.info || !rise.oldInfo) {
+      this.closeModule()
+      return
+    }
+    // Two queues may each bring a popup: the later one takes the place of the first.
+    this.hideModuleWindow()
+    this.openModuleWindow(...popupFor(rise), { showLoading: true, startArgs: [rise], ready: () => this.dispatchModuleOpenComplete() })
+  }
+}
+
+export const register = defineModule(UIDefine.RoleLevelImprovement, RoleLevelImproveMediator)

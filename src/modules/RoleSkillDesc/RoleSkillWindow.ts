@@ -1,0 +1,47 @@
+import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { StringUtil } from '#common/StringUtil'
+import { Click } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { RoleSkillDescItem } from '#modules/RoleSkillDesc/RoleSkillDescItem'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { listOf } from '#tables/listOf'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import { defaultSkinOf } from '#widgets/features/roles/roleFacts'
+import { showPicture } from '#widgets/features/roles/roleLooks'
+
+export interface RoleSkillDescParams {
+  roleTD?: RoleTypeData | null
+}
+
+/** A role's skills beside its picture. */
+export class RoleSkillWindow extends MyModuleWindow {
+  private chartCom!: FuiComponent
+  private txtTitle!: FuiObject
+  private skillList!: FuiList
+
+  protected override initComponents(): void {
+    this.registerComponent('SkinDescItem', RoleSkillDescItem)
+  }
+
+  override onStartUp({ roleTD }: RoleSkillDescParams = {}): void {
+    if (roleTD) this.setData(roleTD)
+  }
+
+  setData(role: RoleTypeData): void {
+    const skills = listOf(role.showSkills)
+    this.txtTitle.text = StringUtil.toUbbHEX(`${GlobalValue.campName[role.type]}·${role.name}技能`, '#BBE5FD', 31)
+    this.skillList.itemRenderer = (index, row: RoleSkillDescItem) => row.setData(skills[index], role)
+    this.skillList.numItems = skills.length
+    this.skillList.scrollPane?.scrollToTop()
+    showPicture(this.chartCom.getChild('box'), BundleDefine.SKIN_LARGE_IMG, defaultSkinOf(role).bigIcon)
+  }
+
+  /** The module stays open for the next role. */
+  @Click('bgCom')
+  onBackground(): void {
+    this.hide()
+  }
+}

@@ -1,0 +1,139 @@
+import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { Toasts } from '#framework/ui/Toasts'
+import { SkillFilm } from '#modules/RoleSkillVideo/SkillFilm'
+import { app } from '#platform/engine/App'
+import { NetworkType } from '#platform/ports'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { listOf } from '#tables/listOf'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import type { SkillTypeData } from '#tables/readers/SkillConfig'
+import { SkillConfig } from '#tables/readers/SkillConfig'
+import { defaultSkinOf, raisedSkillDesc } from '#widgets/features/roles/roleFacts'
+import { showPicture, showSkillIcon } from '#widgets/features/roles/roleLooks'
+import { SkinBackgroundMgr } from '#widgets/frames/SkinBackgroundMgr'
+
+export interface RoleSkillVideoOpenParams {
+  roleID: number
+  /** The skill that is shown first. */
+  skillID?: number
+}
+
+const SCENERY = 'BgTown'
+
+function needsDataWarning(): boolean {
+  return !MVCMgr.inputCacheProxy.videoWwanTip && GlobalValue.getNetworkType() === NetworkType.WWAN
+}
+
+/** Browsers of these systems play a film only from a tap. */
+function waitsForTap(): boolean {
+  return app.isNative ? needsDataWarning() : app.os === 'ios' || app.os === 'macos'
+}
+
+export class UiRoleVideoWindow extends MyModuleWindow {
+  private btnPlayMovie!: FuiButton
+  private skillList!: FuiList
+  private skillMovieBox!: FuiComponent
+  private txtSkillDesc!: FuiObject
+  private _film!: SkillFilm
+  private _roleID = 0
+  private _skills: readonly number[] = []
+  private _hasPausedMusic = false
+
+  private get _skill(): SkillTypeData | null {
+    const id = this._skills[this.skillList.selectedIndex]
+    return id ? SkillConfig.inst.getTypeData(id) : null
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this._film = new SkillFilm(this.skillMovieBox.node)
+    SkinBackgroundMgr.inst.createSkinBgRes(this.btnPlayMovie.getChild<FuiComponent>('bg'), SCENERY, SCENERY)
+    this.skillList.itemRenderer = (index, row: FuiComponent) => showSkillIcon(row.getChild('iconContainer'), this._skills[index])
+    this.skillList.onItemClick(this.onSelectSkillChange, this)
+  }
+
+  protected override initEvent(): void {
+    LocalEventDispatcher.getInst(UIDefine.RoleBook).addEventListener(MainNotes.MODULE_CLOSED, this.hideVideo, this)
+  }
+
+  protected override removeEvent(): void {
+    LocalEventDispatcher.getInst(UIDefine.RoleBook).removeEventListener(MainNotes.MODULE_CLOSED, this.hideVideo, this)
+    this._release()
+  }
+
+  override onStartUp({ roleID, skillID }: RoleSkillVideoOpenParams): void {
+    const role = RoleConfig.inst.getTypeData(roleID)
+    this._roleID = roleID
+    this._skills = listOf(role?.showSkills)
+    this.skillList.numItems = this._skills.length
+    this.skillList.selectedIndex = skillID ? this._skills.indexOf(Number(skillID)) : 0
+    if (role) showPicture(this.btnPlayMovie.getChild('roleImg'), BundleDefine.SKIN_LARGE_IMG, defaultSkinOf(role).bigIcon)
+    this.onSelectSkillChange()
+    if (!SoundMgr.instance.getBgSoundStorage()) return
+    SoundMgr.instance.pauseMusic()
+    this._hasPausedMusic = true
+  }
+
+  private onSelectSkillChange(): void {
+    const skill = this._skill
+    if (skill && !waitsForTap()) this.playMovie()
+    else {
+      this.hideVideo()
+      this.btnPlayMovie.visible = true
+    }
+    this.txtSkillDesc.text = skill && `[color=#E3A13C]${skill.name}:[/color][color=#80A3D7]${raisedSkillDesc(skill.id, this._roleID)}[/color]`
+  }
+
+  @Click('btnPlayMovie')
+  onPlay(): void {
+    if (needsDataWarning()) {
+      MVCMgr.inputCacheProxy.videoWwanTip = true
+      Toasts.show('正在消耗数据')
+    }
+    this.playMovie()
+  }
+
+  private playMovie(): void {
+    if (!this._skill) return
+    this.btnPlayMovie.visible = false
+    this._film.play(this._skill.movieName)
+  }
+
+  private hideVideo(): void {
+    this._film?.remove()
+  }
+
+  // --- closing
+
+  /** The film would cover the skin's card. */
+  $SHOW_SKIN_HINT(): void {
+    this.onExit()
+  }
+
+  @Click('closeBtn')
+  onExit(): void {
+    this.dispose()
+  }
+
+  override onHide(): void {
+    this._release()
+    super.onHide()
+  }
+
+  private _release(): void {
+    this.hideVideo()
+    if (this._hasPausedMusic) SoundMgr.instance.resumeMusic()
+    this._hasPausedMusic = false
+  }
+}

@@ -1,0 +1,23 @@
+import { GlobalValue } from '#common/GlobalValue'
+import { Click } from '#framework/module/bindings'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { RoleStoryVoteTypeData } from '#tables/readers/RoleStoryVoteConfig'
+import { OwnedWindow } from '#widgets/features/OwnedWindow'
+
+/** Invites the player to write the story on. */
+export class RoleStoryRecruitAuthorWin extends OwnedWindow {
+  override adaptScreen = true
+  private txtQQ!: FuiObject
+  private txtTopic!: FuiObject
+
+  setTopic({ topic }: RoleStoryVoteTypeData): void {
+    this.txtQQ.text = GlobalValue.userInfo.userID
+    this.txtTopic.text = topic
+  }
+
+  @Click('btnClose')
+  @Click('bgCom')
+  onClose(): void {
+    this.hide()
+  }
+}

@@ -1,0 +1,204 @@
+import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { LogId } from '#common/define/enums/LogId'
+import { AlignType } from '#common/define/enums/widgets'
+import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { Toasts } from '#framework/ui/Toasts'
+import { ChapterVotes } from '#modules/RoleStory/ChapterVotes'
+import { RoleStoryContent } from '#modules/RoleStory/child/RoleStoryContent'
+import { RoleStoryRewardItem } from '#modules/RoleStory/child/RoleStoryRewardItem'
+import { RoleStoryVoteCom } from '#modules/RoleStory/child/RoleStoryVoteCom'
+import { RoleStoryVoteItem } from '#modules/RoleStory/child/RoleStoryVoteItem'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import { RoleConfig, roleLevel } from '#tables/readers/RoleConfig'
+import type { RoleStoryTypeData } from '#tables/readers/RoleStoryConfig'
+import { RoleStoryConfig } from '#tables/readers/RoleStoryConfig'
+import { isAccepted } from '#widgets/features/isAccepted'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { tellChapterLocked } from '#widgets/features/roles/lockedChapter'
+import { SharedFinger, showPicture } from '#widgets/features/roles/roleLooks'
+import { turnTo } from '#widgets/turnTo'
+
+export interface RoleStoryOpenParams {
+  roleID: number
+  storyId: number
+  /** A finger points at the call for authors, at the reward, at the vote. */
+  showFinger?: boolean
+  getReward?: boolean
+  canVote?: boolean
+}
+
+const REWARD_WIDTH = 86
+
+/** Pages of the paging buttons' "btnC". */
+const LAST = { open: 0, none: 1 }
+const NEXT = { open: 1, none: 2 }
+
+/** One chapter at a time, with its reward and its vote. */
+export class RoleStoryWindow extends MyModuleWindow {
+  private imgBox!: FuiComponent
+  private txtChapter!: FuiObject
+  private chapterList!: FuiList
+  private rewardList!: FuiList
+  private btnGet!: FuiButton
+  private btnLast!: FuiButton
+  private btnNext!: FuiButton
+  private readonly _finger = new SharedFinger()
+  private readonly _claiming = new RequestGuard()
+  private _votes!: ChapterVotes
+  private _chapters: readonly RoleStoryTypeData[] = []
+  private _chapter!: RoleStoryTypeData
+  private _pointsAt: Pick<RoleStoryOpenParams, 'getReward' | 'canVote'> = {}
+  override fullScreen = true
+
+  protected override initComponents(): void {
+    this.registerComponent('StoryContent', RoleStoryContent)
+    this.registerComponent('RewardItem', RoleStoryRewardItem)
+    this.registerComponent('voteCom', RoleStoryVoteCom)
+    this.registerComponent('voteItem', RoleStoryVoteItem)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this._votes = new ChapterVotes(this, this._finger)
+  }
+
+  override onStartUp({ roleID, storyId, showFinger = false, getReward, canVote }: RoleStoryOpenParams): void {
+    this._chapters = RoleStoryConfig.inst.getRoleStoryList(roleID)
+    this._pointsAt = { getReward, canVote }
+    const chapter = this._chapters[storyId - 1]
+    if (!chapter) {
+      this.onClose()
+      return
+    }
+    this._show(chapter)
+    this._votes.pointAtRecruiting(showFinger)
+  }
+
+  $UPDATE_ROLE_STORY(): void {
+    this._showClaimed()
+  }
+
+  $CLIENT_POMELO_RECONET_SUCCESS(): void {
+    PlayerHandler.instance.getRolePlotVotes(this._chapter.roleId)
+    this._votes.hidePanel()
+  }
+
+  private _show(chapter: RoleStoryTypeData): void {
+    this._chapter = chapter
+    this.txtChapter.text = `第${chapter.storyId}章 ${chapter.chapterName}`
+    this.chapterList.getChildAt<RoleStoryContent>(0)?.setContent(chapter)
+    this.chapterList.scrollPane?.scrollToTop()
+    showPicture(this.imgBox, BundleDefine.ROLE_STORY, chapter.chart, AlignType.H_CENTER | AlignType.V_BOTTOM)
+    this._votes.turnTo(chapter)
+    this._showRewards()
+    this._showPaging()
+  }
+
+  // --- the reward
+
+  private _showRewards(): void {
+    const { rewardList } = this
+    const items = RewardUtil.analysisBonus(this._chapter.storyBonus) ?? []
+    this.btnGet.visible = items.length > 0
+    rewardList.visible = items.length > 0
+    rewardList.itemRenderer = (index, cell: RoleStoryRewardItem) => cell.setItemData(items[index])
+    rewardList.numItems = items.length
+    rewardList.width = REWARD_WIDTH * items.length
+    this._showClaimed()
+  }
+
+  private _showClaimed(): void {
+    const { hasGetReward } = this._chapter
+    turnTo(this.btnGet, 'stateC', Number(hasGetReward))
+    this._finger.pointAt(this.btnGet.getChild('fingerBox'), !hasGetReward && !!this._pointsAt.getReward)
+    this._votes.refresh(!!this._pointsAt.canVote)
+  }
+
+  @Click('btnGet')
+  onGet(): void {
+    const { roleId, storyId, hasGetReward, unLockLevel } = this._chapter
+    if (hasGetReward) return
+    if (roleLevel(roleId) < unLockLevel) {
+      Toasts.show(`${RoleConfig.inst.getTypeData(roleId)?.name}等级达到${unLockLevel}级可领取`)
+      return
+    }
+    void this._claiming.run(() => {
+      CMD.instance.operlog(LogId.Log_2911)
+      return isAccepted((answered) => PlayerHandler.instance.getRoleStoryAward(storyId, roleId, answered))
+    })
+  }
+
+  // --- paging
+
+  private get _previous(): RoleStoryTypeData | undefined {
+    return this._chapters[this._chapter.storyId - 2]
+  }
+
+  private get _next(): RoleStoryTypeData | undefined {
+    return this._chapters[this._chapter.storyId]
+  }
+
+  private _showPaging(): void {
+    const { btnLast, btnNext, _previous: previous, _next: next } = this
+    turnTo(btnLast, 'btnC', previous ? LAST.open : LAST.none)
+    btnLast.grayed = !previous
+    turnTo(btnNext, 'btnC', next ? NEXT.open : NEXT.none)
+    turnTo(btnNext, 'isLock', Number(!!next && !next.unLock))
+    btnNext.grayed = !next?.unLock
+  }
+
+  private _page(chapter: RoleStoryTypeData): void {
+    this._pointsAt = {}
+    this._show(chapter)
+  }
+
+  @Click('btnLast')
+  onLast(event: FuiEvent): void {
+    event.stopPropagation()
+    if (!this._previous) {
+      Toasts.show('当前是第1章')
+      return
+    }
+    CMD.instance.operlog(LogId.Log_2916)
+    this._page(this._previous)
+  }
+
+  @Click('btnNext')
+  onNext(event: FuiEvent): void {
+    event.stopPropagation()
+    CMD.instance.operlog(LogId.Log_2917)
+    const next = this._next
+    if (!next) this.onClose()
+    else if (next.unLock) this._page(next)
+    else tellChapterLocked(next)
+  }
+
+  // --- closing
+
+  override buttonTrigger(name: string): void {
+    if (name === 'btnClose') this.onClose()
+  }
+
+  private onClose(): void {
+    ModuleMgr.closeModule(UIDefine.RoleStory)
+  }
+
+  override onHide(): void {
+    this._votes.close()
+    super.onHide()
+  }
+
+  protected override removeEvent(): void {
+    this._votes?.close()
+  }
+}

@@ -1,0 +1,66 @@
+import type { RoleStoryVoteItem } from '#modules/RoleStory/child/RoleStoryVoteItem'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { askSure } from '#session/askSure'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import type { RoleStoryTypeData } from '#tables/readers/RoleStoryConfig'
+import type { RoleStoryVoteTypeData } from '#tables/readers/RoleStoryVoteConfig'
+import { isAccepted } from '#widgets/features/isAccepted'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+
+/** What the panel is larger than its list. */
+const MARGIN = { width: 55, height: 47 }
+
+/** A chapter's question and its options. */
+export class RoleStoryVoteCom extends FuiComponent {
+  private readonly _voting = new RequestGuard()
+  private _list!: FuiList
+  private _chapter: RoleStoryTypeData | null = null
+
+  private get _rows(): readonly RoleStoryVoteItem[] {
+    return this._list.children as RoleStoryVoteItem[]
+  }
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._list = this.getChild('voteList')
+    this._list.onItemClick(this._ask, this)
+    this.getChild('btnClose').onClick(() => {
+      this.visible = false
+    })
+  }
+
+  setVoteData(vote: RoleStoryVoteTypeData, chapter: RoleStoryTypeData): void {
+    const question = this.getChild<FuiTextField>('txtVoteQues')
+    const options = [vote.option1, vote.option2, vote.option3].slice(0, vote.optionNum)
+    this._chapter = chapter
+    question.text = vote.voteQues
+    for (const [i, row] of this._rows.entries()) row.setItemData(i + 1, options[i])
+    const shown = this._rows.slice(0, options.length)
+    const width = Math.max(...shown.map((row) => row.itemWidth))
+    for (const row of shown) row.width = width
+    this._list.setSize(width, shown.length * shown[0].height)
+    this.setSize(Math.max(question.textWidth, width) + MARGIN.width, this._list.height + MARGIN.height)
+    this.getTransition('t0').play()
+  }
+
+  updateVoteData(countOf: (option: number) => number, hasVoted: boolean): void {
+    for (const row of this._rows) row.updateCount(countOf(row.option), hasVoted)
+  }
+
+  private _ask(row: RoleStoryVoteItem): void {
+    const chapter = this._chapter
+    if (!chapter || chapter.hasVote || this._voting.isBusy) return
+    askSure(`你确定选择该项吗?\n[color=#FFBF4D]${row.optionDesc}[/color]`, () => this._voting.run(() => this._vote(chapter, row)))
+  }
+
+  private async _vote(chapter: RoleStoryTypeData, chosen: RoleStoryVoteItem): Promise<void> {
+    const agreed = await isAccepted((answered) => PlayerHandler.instance.addRolePlotVote(chapter.roleId, chapter.storyId, chosen.option, answered))
+    if (!agreed || this.isDisposed || chapter !== this._chapter) return
+    for (const row of this._rows) {
+      if (row === chosen) row.addCount()
+      else row.setIdxBg()
+    }
+  }
+}

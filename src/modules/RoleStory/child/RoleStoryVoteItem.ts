@@ -1,0 +1,52 @@
+import { MyComponent } from '#framework/module/MyComponent'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of "bgC". */
+enum Look {
+  OPEN,
+  CHOSEN,
+  COUNTED,
+}
+
+/** Number and count beside the words. */
+const MARGIN = 122
+
+export class RoleStoryVoteItem extends MyComponent(FuiButton) {
+  option = 0
+  optionDesc = ''
+  private txtIndex!: FuiObject
+  private txtVoteQues!: FuiTextField
+  private txtVoteNum!: FuiObject
+
+  get itemWidth(): number {
+    return this.txtVoteQues.textWidth + MARGIN
+  }
+
+  /** Without words the vote has no such option. */
+  setItemData(option: number, words: string | undefined): void {
+    this.option = option
+    this.optionDesc = words ?? ''
+    this.visible = words !== undefined
+    this.txtIndex.text = option
+    this.txtVoteQues.text = words
+    turnTo(this, 'showC', 0)
+    turnTo(this, 'bgC', Look.OPEN)
+  }
+
+  /** The counts show once the player has voted. */
+  updateCount(count: number, hasVoted: boolean): void {
+    this.txtVoteNum.text = `${count}人`
+    if (hasVoted && this.getController('bgC').selectedIndex !== Look.CHOSEN) turnTo(this, 'bgC', Look.COUNTED)
+  }
+
+  addCount(): void {
+    turnTo(this, 'bgC', Look.CHOSEN)
+  }
+
+  setIdxBg(): void {
+    turnTo(this, 'showC', 1)
+  }
+}

@@ -1,0 +1,62 @@
+import { LogId } from '#common/define/enums/LogId'
+import { RedDotType } from '#common/define/enums/widgets'
+import { MainNotes } from '#common/define/MainNotes'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { CMD } from '#net/CMD'
+import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
+import { turnTo } from '#widgets/turnTo'
+
+/** The days that give a role or a skin. */
+const BONUS_DAYS = [2, 3, 8]
+
+/** Counts down to the next great reward, and goes with the last one. Its dot is part of its own look. */
+export class SevenDaysLoginIcon extends BaseModuleIconMediator {
+  private _hasDot = true
+
+  override checkCreateSkin(): boolean {
+    return !GlobalValue.userInfo.isSevenDaysLoginCompleted
+  }
+
+  override listNotificationInterests(): string[] {
+    return [MainNotes.USER_DATA_UPDATE]
+  }
+
+  override handleNotification(): void {
+    this._update()
+  }
+
+  override initView(): void {
+    this._update()
+  }
+
+  private _update(): void {
+    const user = GlobalValue.userInfo
+    if (!this.icon) return
+    if (user.isSevenDaysLoginCompleted) {
+      this.removeIcon()
+      return
+    }
+    const next = BONUS_DAYS.find((day) => !user.isReceivedSevenDaysReward(day))
+    this.redDotType(user.hasNewSevenDaysReward && !MVCMgr.inputCacheProxy.sevenDayRed ? RedDotType.EXCLAM : RedDotType.NONE)
+    turnTo(this.icon, 'role', next ? BONUS_DAYS.indexOf(next) : BONUS_DAYS.length)
+    turnTo(this.icon, 'reverseReward', user.sevenDaysGet)
+    turnTo(this.icon, 'daysRemain', Math.max(0, (next ?? 0) - user.totalLoginDay))
+  }
+
+  override redDotType(type: RedDotType): void {
+    const hasDot = type !== RedDotType.NONE
+    if (hasDot === this._hasDot) return
+    this._hasDot = hasDot
+    turnTo(this.icon, 'stateC', hasDot ? 0 : 1)
+    this.icon?.getTransition(hasDot ? 't0' : 't1').stop()
+    this.icon?.getTransition(hasDot ? 't1' : 't0').play()
+  }
+
+  override onIconClick(): void {
+    super.onIconClick()
+    CMD.instance.operlog(LogId.Log_2014)
+    MVCMgr.inputCacheProxy.sevenDayRed = 1
+    this.redDotType(RedDotType.NONE)
+  }
+}

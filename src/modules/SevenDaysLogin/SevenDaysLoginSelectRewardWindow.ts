@@ -1,0 +1,34 @@
+import { Click } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { SevenDaysLoginHandler } from '#session/handlers/SevenDaysLoginHandler'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+
+export const CHOICE_DAY = 2
+
+/** One of two roles. */
+export class SevenDaysLoginSelectRewardWindow extends MyModuleWindow {
+  private readonly _choosing = new RequestGuard()
+
+  @Click('btnGetJianying')
+  onHuman(): void {
+    this._choose(1)
+  }
+
+  @Click('btnGetSichu')
+  onGhost(): void {
+    this._choose(0)
+  }
+
+  /** The window closes whatever the answer. */
+  private _choose(flag: number): void {
+    void this._choosing.run(async () => {
+      await new Promise((answered) => SevenDaysLoginHandler.instance.getReward(CHOICE_DAY, flag, answered))
+      this.onClose()
+    })
+  }
+
+  @Click('btnClose')
+  onClose(): void {
+    this.hide()
+  }
+}

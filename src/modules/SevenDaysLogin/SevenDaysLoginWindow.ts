@@ -1,0 +1,86 @@
+import { ItemId } from '#common/define/enums/ItemId'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { CHOICE_DAY, SevenDaysLoginSelectRewardWindow } from '#modules/SevenDaysLogin/SevenDaysLoginSelectRewardWindow'
+import { SevenDaysRewardItem } from '#modules/SevenDaysLogin/SevenDaysRewardItem'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { askSure } from '#session/askSure'
+import { SevenDaysLoginConfig } from '#tables/readers/SevenDaysLoginConfig'
+import { FingerTip } from '#widgets/marks/FingerTip'
+import { turnTo } from '#widgets/turnTo'
+
+const WATCHED = ['sevenDaysFlag', 'sevenDaysGet', 'totalLoginDay']
+/** From a tile's lower right corner to the finger. */
+const FINGER_INSET = { x: 48, y: 64 }
+
+/** One tile for each of the first login days; they are claimed in their order. */
+export class SevenDaysLoginWindow extends MyModuleWindow {
+  private uiCom!: FuiComponent
+  private day2Select!: SevenDaysRewardItem
+  private _tiles: SevenDaysRewardItem[] = []
+  private _finger: FingerTip | undefined
+
+  protected override initComponents(): void {
+    for (const item of ['SevenDaysRewardItem', 'SevenDaysRewardRoleItem']) this.registerComponent(item, SevenDaysRewardItem)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this._tiles = Array.from({ length: SevenDaysLoginConfig.inst.totalDays }, (_, i) => this.uiCom.getChild<SevenDaysRewardItem>(`day${i + 1}`))
+    for (const tile of this._tiles) tile.onClick(() => tile.tap() && tile.claim())
+  }
+
+  override onStartUp(): void {
+    this.updateList()
+  }
+
+  $USER_DATA_UPDATE(body?: { data?: object }): void {
+    if (WATCHED.some((field) => field in (body?.data ?? {}))) this.updateList()
+  }
+
+  private updateList(): void {
+    const user = GlobalValue.userInfo
+    if (user.isSevenDaysLoginCompleted) {
+      this.closeModule()
+      return
+    }
+    this.day2Select.setData(CHOICE_DAY, [ItemId.ROLE_JIANYING, ItemId.ROLE_SICHU])
+    for (const [i, tile] of this._tiles.entries()) {
+      const row = SevenDaysLoginConfig.inst.getTypeData(i + 1)!
+      tile.setData(i + 1, [(user.sevenDaysGet === 1 && row.reverseTipsItemId) || row.tipsItemId])
+    }
+    const showSelection = !user.isReceivedSevenDaysReward(CHOICE_DAY) && user.totalLoginDay <= CHOICE_DAY
+    const due = user.firstDayOfNewSevenDaysReward
+    turnTo(this.uiCom, 'showSelection', Number(showSelection))
+    turnTo(this.uiCom, 'reverseReward', user.sevenDaysGet)
+    this._pointAt(showSelection && due === CHOICE_DAY ? this.day2Select : this._tiles[due - 1])
+  }
+
+  private _pointAt(tile: FuiObject | undefined): void {
+    this._finger ??= FingerTip.create(this.uiCom)
+    this._finger.visible = !!tile
+    if (tile) this._finger.setPosition(tile.x + tile.width - FINGER_INSET.x, tile.y + tile.height - FINGER_INSET.y)
+  }
+
+  @Click('day2Select')
+  onChoice(): void {
+    if (this.day2Select.tap()) this.moduleMediator.openModuleWindow(SevenDaysLoginSelectRewardWindow, 'SelectRewardWindow')
+  }
+
+  @Click('btnClose')
+  onClose(): void {
+    if (GlobalValue.userInfo.hasNewSevenDaysReward) askSure('有奖励暂未领取\n确定要离开吗？', () => this.closeModule())
+    else this.closeModule()
+  }
+
+  /** The next popup comes when this one has faded. */
+  private closeModule(): void {
+    const close = () => ModuleMgr.closeModule(UIDefine.SevenDaysLogin)
+    if (this.isShowing) this.hide(close)
+    else close()
+  }
+}

@@ -1,0 +1,58 @@
+import { LogId, LogType } from '#common/define/enums/LogId'
+import { GlobalValue } from '#common/GlobalValue'
+import { Toasts } from '#framework/ui/Toasts'
+import { CMD } from '#net/CMD'
+import { FuiButton } from '#platform/ui/FuiButton'
+import { SevenDaysLoginHandler } from '#session/handlers/SevenDaysLoginHandler'
+import { SevenDaysLoginConfig } from '#tables/readers/SevenDaysLoginConfig'
+import { showItemCell } from '#widgets/features/showItemCell'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of a tile's "state". */
+enum DayState {
+  CLAIMED,
+  WAITING,
+  CLAIMABLE,
+}
+
+function stateOf(day: number): DayState {
+  const user = GlobalValue.userInfo
+  if (user.isReceivedSevenDaysReward(day)) return DayState.CLAIMED
+  return day === user.firstDayOfNewSevenDaysReward ? DayState.CLAIMABLE : DayState.WAITING
+}
+
+/** What the player is told and what the behaviour log calls it; nothing for the day that can be claimed. */
+function objectionTo(day: number): [toast: string, logWord: string] | undefined {
+  const { totalLoginDay, firstDayOfNewSevenDaysReward: due } = GlobalValue.userInfo
+  if (stateOf(day) === DayState.CLAIMED) return ['该奖励已领取', '已领过']
+  if (day > totalLoginDay) return ['还没到领取时间呢', '没到时间']
+  return day === due ? undefined : [`请先领取第${due}天的奖励`, `第${due}天还没领`]
+}
+
+/** A day and its reward, or the two of the day that offers a choice. Pressing a reward explains it. */
+export class SevenDaysRewardItem extends FuiButton {
+  private _day = 0
+
+  setData(day: number, itemIds: readonly number[]): void {
+    this._day = day
+    const cells = itemIds.map((id, i) => showItemCell(this.getChild(`box${i}`), id))
+    this.getChild('txtName').text = cells.map((cell) => cell.itemTypeData?.name).join(' 或 ')
+    turnTo(this, 'state', stateOf(day))
+  }
+
+  /** true: the day can be claimed. Otherwise the player has been told why not. */
+  tap(): boolean {
+    const [toast, logWord = '可领取'] = objectionTo(this._day) ?? []
+    if (toast) Toasts.show(toast)
+    CMD.instance.operlog(LogId.Log_2811, LogType.OutBattle, [`第${this._day}天`, logWord])
+    return !toast
+  }
+
+  claim(): void {
+    const isReversed = SevenDaysLoginConfig.inst.getTypeData(this._day)?.reverseRewards && GlobalValue.userInfo.sevenDaysGet === 1
+    this.touchable = false
+    SevenDaysLoginHandler.instance.getReward(this._day, Number(isReversed), () => {
+      if (!this.isDisposed) this.touchable = true
+    })
+  }
+}

@@ -1,0 +1,188 @@
+/** What a player meets on the first days, with one guest who has just finished the tutorials. */
+
+import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest'
+import { enterLobby } from '#app/testing'
+import { ByteTool } from '#common/ByteTool'
+import { ChannelFun } from '#common/ChannelFun'
+import { GameModeID } from '#common/define/enums/rooms'
+import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { AutoPopUpWinMgr } from '#models/AutoPopUpWinMgr'
+import { takeRewards } from '#modules/ItemGain/testing'
+import type { RewardGuideItem } from '#modules/RewardGuide/RewardGuideItem'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { Body } from '#server/answers'
+import { Result } from '#server/battle/state'
+import { updateUser } from '#server/belongings'
+import { modeRecord } from '#server/guestKinds'
+import { recordsOf } from '#server/PlayerActivity'
+import { ActivityHandler } from '#session/handlers/ActivityHandler'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { openCenter, openTab } from '#widgets/features/activity/testing'
+import { isAccepted } from '#widgets/features/isAccepted'
+
+let client: Awaited<ReturnType<typeof enterLobby>>
+
+beforeAll(async () => {
+  client = await enterLobby()
+  await client.tester.wait(1000)
+})
+
+afterEach(async () => {
+  ModuleMgr.disposeAllModule([UIDefine.HudMain, UIDefine.TopLayerModule])
+  await client.tester.wait(2100)
+  expect([client.errors.splice(0), client.serverLog.splice(0)]).toEqual([[], []])
+})
+
+afterAll(() => client.close())
+
+const closed = (id: string) => client.tester.until(() => !ModuleMgr.moduleIsOpen(id))
+const refuseOnce = (route: string) => client.server.game.faults.add({ at: `WispwoldArea.${route}`, reply: { code: 1, errMsg: '稍后再试' } })
+
+async function change(fields: Body): Promise<void> {
+  updateUser(client.player, fields, client.server.game)
+  await client.tester.wait(200)
+}
+
+/** A new role is shown on a card before the list of rewards. */
+async function passRoleCard(): Promise<void> {
+  const { tester, ports } = client
+  await tester.until(() => tester.sees('skinCom'))
+  await tester.wait(3000)
+  ports.input.tap(8, 360)
+  await tester.until(() => !tester.sees('skinCom'))
+}
+
+it('greets a plain guest with nothing, and a new one with the first reward and the call for tomorrow, once', async () => {
+  const { tester, player } = client
+  expect([UIDefine.SevenDaysLogin, UIDefine.LandingTomorrow, UIDefine.Trailer].filter(ModuleMgr.moduleIsOpen)).toEqual([])
+  await change({ sevenDaysFlag: 0, frontIndex: '' })
+  AutoPopUpWinMgr.getInstance().showActivityTipQueue(true)
+  await tester.tap('day2Select')
+  await tester.reads('还没到领取时间呢')
+  await tester.tap('uiCom/btnClose')
+  await tester.tap('cancelBtn')
+  await tester.until(() => !tester.sees('cancelBtn'))
+  await tester.tap('day1')
+  expect(await takeRewards(tester)).toEqual(['铜钱×1000'])
+  await tester.tap('uiCom/btnClose')
+  await tester.tap('btnGhost')
+  await tester.reads('残灯:1/3')
+  expect(ByteTool.getBytesBit(player.userInfo.frontIndex, FrontIndexDefine.landingTomorrowRule + 1)).toBe(1)
+})
+
+it('day 2 offers a choice that turns day 3 round; days are claimed in their order', async () => {
+  const { tester, player } = client
+  delete player.userInfo.roleData[102]
+  await change({ totalLoginDay: 2 })
+  ModuleMgr.openModule(UIDefine.SevenDaysLogin)
+  await tester.tap('day2Select')
+  await tester.tap('btnGetJianying')
+  await passRoleCard()
+  await takeRewards(tester)
+  expect([player.userInfo.sevenDaysGet, player.userInfo.roleData[102]?.day]).toEqual([1, -1])
+  await change({ totalLoginDay: 4 })
+  expect(tester.textOf('day3/txtName')).toBe('残灯')
+  await tester.tap('day4')
+  await tester.reads('请先领取第3天的奖励')
+  refuseOnce('sevenDaysLoginHandler.getReward')
+  await tester.tap('day3')
+  await tester.reads('稍后再试')
+  await tester.tap('day3')
+  await takeRewards(tester)
+  await change({ sevenDaysFlag: 2 ** 8 - 1, totalLoginDay: 8 })
+  await closed(UIDefine.SevenDaysLogin)
+  expect(tester.sees('SevenDaysLoginIconMediator')).toBe(false)
+})
+
+it('the first day’s tasks earn a role, and later days stay locked', async () => {
+  const { tester, player } = client
+  await change({ followNum: 1 })
+  await openTab(client, 5)
+  expect(tester.textOf('firstDayTask/txtProgress')).toBe('1/3')
+  await tester.tap('btnClaim')
+  expect(await takeRewards(tester)).toEqual(['铜钱×300'])
+  expect(await ActivityHandler.instance.doActivity(5, 'dayBonus')).toBe(1)
+  await change({ modeData: { [GameModeID.free]: modeRecord(3, 0) }, townWiki: { flag: 0, index: 2 } })
+  await tester.tap('firstDayTask/btnGet')
+  await passRoleCard()
+  await takeRewards(tester)
+  await tester.tap('dayList/BtnDay')
+  await tester.reads('暂未开启任务')
+  await tester.tap('btnOneKey')
+  expect(await takeRewards(tester)).toEqual(expect.arrayContaining(['铜钱×300', '青玉×20']))
+  expect([recordsOf(player)[5].finish, player.userInfo.roleData[109].day]).toEqual([{ 1: 1, 2: 1, 3: 1 }, -1])
+  expect(await ActivityHandler.instance.getReward(5, { id: 4 })).toBe(1)
+})
+
+it('the reward guide puts what can be taken first, pays once, and leads to the trailer', async () => {
+  const { tester, player } = client
+  await change({ modeData: { [GameModeID.free]: { ...modeRecord(0, 0), completeGameCnt: 12 } } })
+  await tester.tap('RewardGuideIconMediator')
+  await tester.reads('完成自由赛12/20场')
+  const rows = () => ModuleMgr.getOpenedModule(UIDefine.RewardGuide)!.mainWin!.getChildRecursive<FuiList>('lstItem').children as RewardGuideItem[]
+  expect(rows()[0].typeData.id).toBe(3)
+  await tester.tap('btnGet')
+  await passRoleCard()
+  await takeRewards(tester)
+  expect([player.userInfo.rewardGuide, rows()[0].typeData.id]).toEqual([{ finish: { 3: 1 } }, 1])
+  expect(await isAccepted((answered) => PlayerHandler.instance.rewardGuideHandle(3, answered))).toBe(false)
+
+  const trailer = rows().find((row) => row.typeData.id === 9)!
+  trailer.name = 'trailer'
+  await tester.tap('btnPageDown')
+  await tester.tap('trailer/btnLook')
+  await tester.until(() => tester.sees('btnNoShow'))
+  const announced = new Date(client.server.game.now() + (3 * 24 + 8) * 3_600_000)
+  expect([tester.textOf('monthTxt'), tester.textOf('dayTxt')]).toEqual([String(announced.getUTCMonth() + 1), String(announced.getUTCDate())])
+  await tester.tap('btnNoShow')
+  await tester.tap('ui/btnClose')
+  await tester.until(() => !GlobalDefine.getFrontDayFlag(FrontIndexDefine.trailerIndex))
+})
+
+it('the first win’s gifts wait for a win; then one is sent and one is opened, once', async () => {
+  const { tester, player, server } = client
+  await tester.tap('FirstWinIconMediator')
+  await tester.reads('收到了')
+  await tester.tap('btnSend')
+  await tester.reads('今天还没有获胜')
+  await tester.tap('btnBack2')
+  await tester.tap('btnChange')
+  await tester.reads('更换对象成功')
+  server.game.happened(player, { type: 'finishCombat', count: 1, result: Result.Won })
+  await tester.wait(200)
+  await tester.tap('btnGift')
+  await tester.tap('btnSendNow')
+  await tester.until(() => tester.sees('lstGift'))
+  await tester.tap('btnSend')
+  await tester.reads('你还没选择要送的礼物哦')
+  await tester.tap('lstGift/GiftItem')
+  refuseOnce('everydayFirstWinHandler.getReward')
+  await tester.tap('btnSend')
+  await tester.reads('稍后再试')
+  expect(tester.sees('btnGiftOpen')).toBe(false)
+  const { itemID, userID } = player.userInfo.dayFirstWin.giftInfo
+  const before = MVCMgr.itemProxy.getItemTotalAmount(itemID)
+  await tester.tap('sureBtn')
+  await tester.tap('btnFollow')
+  await tester.reads('已向对方发消息答谢')
+  expect([userID, MVCMgr.friendProxy.isInFollow(userID), MVCMgr.itemProxy.getItemTotalAmount(itemID) - before]).toEqual(['9002', true, 1])
+})
+
+it('a bound phone earns its reward once', async () => {
+  const { tester } = client
+  const bindPhone = vi.fn<NonNullable<typeof ChannelFun.bindPhone>>((answer) => answer(1, ''))
+  Object.assign(ChannelFun, { bindPhone, hasBindPhone: (answer: (isBound: boolean) => void) => answer(false) })
+  await openCenter(client)
+  await tester.tap('btnBindPhone')
+  await tester.tap('btnBind')
+  expect(tester.sees('btnBind')).toBe(true)
+  bindPhone.mockImplementation((answer) => answer(0, ''))
+  await tester.tap('btnBind')
+  await tester.tap('btnGet')
+  expect(await takeRewards(tester)).toEqual(['青玉×50'])
+  expect([tester.sees('btnBindPhone'), ModuleMgr.moduleIsOpen(UIDefine.BindPhone)]).toEqual([false, false])
+})

@@ -1,0 +1,88 @@
+import { DayShareGiftStatus } from '#common/define/enums/players'
+import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { SensitiveWordMgr } from '#framework/host/SensitiveWordMgr'
+import { Click } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { app } from '#platform/engine/App'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { CaptureUtil } from '#services/share/CaptureUtil'
+import { ShareADHandler } from '#session/handlers/ShareADHandler'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import { ShareADConfig } from '#tables/readers/ShareADConfig'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { RewardRow } from '#widgets/features/RewardRow'
+import { FrameMgr } from '#widgets/frames/FrameMgr'
+import { turnTo } from '#widgets/turnTo'
+
+/** The row of the table "shareAD", and the key of the day's status. */
+const SHARE_ID = 5
+
+const todaysStatus = () => GlobalValue.userInfo.dayShareGift?.[SHARE_ID]
+
+/** Who shares: the same on the page and on the card that is sent. */
+async function fillFooter(footer: FuiComponent): Promise<void> {
+  const { userID, userName, avatar, headFrameID, inviteCode } = GlobalValue.userInfo
+  const words = footer.getChild<FuiTextField>('txtUserInfo')
+  FrameMgr.instance.setFrameUi(footer.getChild<FuiComponent>('avatarBox'), headFrameID, avatar)
+  footer.getChild('lblInviteCode').text = inviteCode
+  words.setVar('username', '加载中...').setVar('id', userID).flushVars()
+  const name = await SensitiveWordMgr.instance.replaceSensitiveWord(userName, true)
+  if (!words.isDisposed) words.setVar('username', name).flushVars()
+}
+
+/** A card to send to friends, and the day's reward for doing so. */
+export class ShareGiftUI extends MyModuleWindow {
+  override _autoSize = false
+  override showModal = false
+  override centerDisplay = false
+  private captureCom!: FuiComponent
+  private lstReward!: FuiList
+  private readonly _claiming = new RequestGuard()
+
+  /** The page's, then the card's. */
+  private get _footers(): FuiComponent[] {
+    return [this.getComponent('bottomCom'), this.captureCom.getChild('bottomCom')]
+  }
+
+  override onStartUp(): void {
+    const bonus = ShareADConfig.inst.getTypeData(SHARE_ID)?.args?.bonus
+    if (!bonus) Log.w('ShareGift', '没有找到分享有礼奖励配置')
+    new RewardRow(this.lstReward).show(RewardUtil.analysisBonus(bonus) ?? [])
+    for (const footer of this._footers) void fillFooter(footer)
+    this.$USER_DATA_UPDATE()
+  }
+
+  $USER_DATA_UPDATE(): void {
+    const [footer] = this._footers
+    turnTo(footer, 'hasReward', Number(todaysStatus() !== DayShareGiftStatus.Received))
+    turnTo(footer, 'canGetReward', Number(todaysStatus() === DayShareGiftStatus.Shared))
+  }
+
+  @Click('btnShare')
+  doShare(): void {
+    OpenTarnApi.shareImage('', this._capture(), (isShared) => {
+      if (isShared && todaysStatus() !== DayShareGiftStatus.Received) ShareADHandler.instance.watchShare(SHARE_ID)
+    })
+  }
+
+  /** The path of the card's picture on a phone, the picture itself in a browser. */
+  private _capture(): string {
+    if (!app.isNative) return CaptureUtil.captrueToBase64(this.captureCom)
+    const path = `${OpenTarnApi.getExternalFilesDir()}/shareImg`
+    CaptureUtil.captrueToFile(this.captureCom, path)
+    return path
+  }
+
+  @Click('btnGetReward')
+  doGetReward(): void {
+    void this._claiming.run(() => new Promise((answered) => ShareADHandler.instance.getReward(SHARE_ID, answered)))
+  }
+
+  protected override removeEvent(): void {
+    if (this.contentPane) for (const footer of this._footers) FrameMgr.instance.removeFrameUi(footer.getChild<FuiComponent>('avatarBox'))
+  }
+}

@@ -1,0 +1,29 @@
+import { Click } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { FuiList } from '#platform/ui/FuiList'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import { QuestionNaireConfig } from '#tables/readers/QuestionNaireConfig'
+import { RewardRow } from '#widgets/features/RewardRow'
+
+export interface SurveyOpenParams {
+  /** The number of the questionnaire. */
+  questionNaire: number
+  /** Of the mail that brought it. */
+  mailRid?: string
+}
+
+/** What the questionnaire and its introduction share: the reward, and a close button that sends nothing. */
+export class SurveyBaseWindow extends MyModuleWindow {
+  declare protected params: SurveyOpenParams
+  private lstReward!: FuiList
+
+  override onStartUp(params: SurveyOpenParams): void {
+    this.params = params
+    new RewardRow(this.lstReward).show(RewardUtil.analysisBonus(QuestionNaireConfig.inst.getQuesBonus(params.questionNaire)) ?? [])
+  }
+
+  @Click('btnClose')
+  onClose(): void {
+    this.dispose()
+  }
+}

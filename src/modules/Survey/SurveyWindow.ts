@@ -1,0 +1,55 @@
+import { LogId } from '#common/define/enums/LogId'
+import { RoleType } from '#common/define/enums/roles'
+import { GameModeID } from '#common/define/enums/rooms'
+import { AlertBtnType } from '#common/define/enums/widgets'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import type { SurveyOpenParams } from '#modules/Survey/SurveyBaseWindow'
+import { SurveyBaseWindow } from '#modules/Survey/SurveyBaseWindow'
+import { SurveyWindow2 } from '#modules/Survey/SurveyWindow2'
+import { CMD } from '#net/CMD'
+import { askSure } from '#session/askSure'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { QuestionHandler } from '#session/handlers/QuestionHandler'
+
+/** Bit 1 of the player's `questionNaire.index`. */
+const INTRODUCED = 1
+/** The level of a human role that earns the first ghost, in this activity. */
+const FIRST_GHOST = { level: 3, activity: 3 }
+
+/** Lets only those to the questionnaire who have played a ghost, and shows the others the way there. No screen opens it yet. */
+export class SurveyWindow extends SurveyBaseWindow {
+  override onStartUp(params: SurveyOpenParams): void {
+    super.onStartUp(params)
+    if (!((GlobalValue.userInfo.questionNaire?.index ?? 0) & INTRODUCED)) void QuestionHandler.instance.setIndex(INTRODUCED, params.questionNaire)
+  }
+
+  @Click('btnStart')
+  onStart(): void {
+    const user = GlobalValue.userInfo
+    CMD.instance.operlog(LogId.Log_2725)
+    if (MVCMgr.roleProxy.getGhostRoleList().length === 0) this._tellOfFirstGhost()
+    else if (user.isGhostGuide()) this._offer('你当前还没上手过审判者\n是否前往审判者新手教学？', () => ModuleMgr.openModule(UIDefine.GetHongYueModule, false))
+    else if (user.getModeData(GameModeID.free).ghostGameCnt) {
+      this.moduleMediator.openModuleWindow(SurveyWindow2, 'TestUI', { startArgs: [this.params], ready: () => this.dispose() })
+    } else this._offer('你当前还没有使用审判者参赛过\n是否立即前往比赛？', () => MatchHandler.instance.createTeamRoom(RoleType.GHOST, GameModeID.match5v1))
+  }
+
+  private _tellOfFirstGhost(): void {
+    if (MVCMgr.roleProxy.getHumanRoleList().some(({ level }) => level >= FIRST_GHOST.level)) {
+      this._offer('你当前还没有审判者\n是否立即前往领取？', () => ActivityMgr.openActivity(FIRST_GHOST.activity))
+    } else GameTextTipsMgr.getInstance().createAlert('你当前还没有审判者\n将任意五行者升至3级可免费领取审判者进行比赛哦！', AlertBtnType.SURE)
+  }
+
+  private _offer(question: string, go: () => void): void {
+    askSure(question, () => {
+      go()
+      this.dispose()
+    })
+  }
+}

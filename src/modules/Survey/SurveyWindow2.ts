@@ -1,0 +1,121 @@
+import { ChannelFun } from '#common/ChannelFun'
+import { StringUtil } from '#common/StringUtil'
+import { Click } from '#framework/module/bindings'
+import { Toasts } from '#framework/ui/Toasts'
+import type { QuestionBase } from '#modules/Survey/child/QuestionBase'
+import { SelectAnswer } from '#modules/Survey/child/SelectAnswer'
+import { SelectQuestion } from '#modules/Survey/child/SelectQuestion'
+import type { SurveyOpenParams } from '#modules/Survey/SurveyBaseWindow'
+import { SurveyBaseWindow } from '#modules/Survey/SurveyBaseWindow'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { QuestionHandler } from '#session/handlers/QuestionHandler'
+import { ChannelShieldConfig } from '#tables/readers/ChannelShieldConfig'
+import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
+import { QuestionNaireConfig } from '#tables/readers/QuestionNaireConfig'
+import { turnTo } from '#widgets/turnTo'
+
+/** The package's items by the `type` of a question; other types are left out. */
+const ITEMS: Record<number, string | undefined> = { 1: 'select', 2: 'qa' }
+/** ms from a choice to the next question. */
+const ADVANCE = 500
+
+/** The questions, one to a page. */
+export class SurveyWindow2 extends SurveyBaseWindow {
+  private lstQuestion!: FuiList
+  private labQun!: FuiObject
+  private btnQun!: FuiButton
+  private btnLeft!: FuiButton
+  private btnRight!: FuiButton
+  private curPage = 0
+
+  private get _questions(): readonly QuestionBase[] {
+    return this.lstQuestion.children as QuestionBase[]
+  }
+
+  protected override initComponents(): void {
+    this.registerComponent('select', SelectQuestion)
+    this.registerComponent('qa', SelectAnswer)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this.labQun.text = QQGroupConfig.inst.qqGroup
+    this.btnQun.visible = !ChannelShieldConfig.inst.getTypeData(ChannelFun.getPidRaw())?.surveyQun
+    const pane = this.lstQuestion.scrollPane!
+    this.lstQuestion.scrollItemToViewOnClick = false
+    this.lstQuestion.on(FuiEvents.SCROLL_END, () => this.showBtn(Math.round(pane.posX / pane.viewWidth)))
+  }
+
+  override onStartUp(params: SurveyOpenParams): void {
+    super.onStartUp(params)
+    this.lstQuestion.removeChildren(0, -1, true)
+    // The first row has the reward.
+    for (const row of QuestionNaireConfig.inst.getQuesNaireList(params.questionNaire).slice(1)) {
+      const item = ITEMS[row.type]
+      if (item) this.lstQuestion.addChild(this.createObject<QuestionBase>(item)!).setData(row, () => this.onSelectOption())
+    }
+    this._turnTo(0)
+  }
+
+  // --- paging
+
+  private _turnTo(page: number): void {
+    this.unScheduleAll()
+    this.lstQuestion.scrollToView(page, false, true)
+    this.showBtn(page)
+  }
+
+  private showBtn(page: number): void {
+    const isLast = page >= this._questions.length - 1
+    this.curPage = page
+    this.btnLeft.visible = page > 0
+    this.btnRight.visible = !isLast
+    turnTo(this, 'btn', Number(isLast))
+  }
+
+  private onSelectOption(): void {
+    this.unScheduleAll()
+    this.scheduleOnce(() => this.onNext(), ADVANCE)
+  }
+
+  private _askFor(page: number): void {
+    Toasts.show(`第${page + 1}题还没作答哦`)
+    this._turnTo(page)
+  }
+
+  @Click('btnLeft')
+  onPrevious(): void {
+    this._turnTo(Math.max(0, this.curPage - 1))
+  }
+
+  @Click('btnRight')
+  @Click('btnNext')
+  onNext(): void {
+    if (this._questions[this.curPage]?.getAnswer()) this._turnTo(Math.min(this.curPage + 1, this._questions.length - 1))
+    else this._askFor(this.curPage)
+  }
+
+  // --- other buttons
+
+  /** Texts may stay empty, choices may not. */
+  @Click('btnSubmit')
+  onSubmit(): void {
+    const open = this._questions.findIndex((question) => question instanceof SelectQuestion && !question.getAnswer())
+    if (open >= 0) {
+      this._askFor(open)
+      return
+    }
+    const answers = Object.fromEntries(this._questions.map((question) => [question.quesData.id, question.getAnswer()]))
+    void QuestionHandler.instance.commitAnswer(answers, this.params.questionNaire, this.params.mailRid)
+    this.dispose()
+  }
+
+  @Click('btnQun')
+  onCopyGroup(): void {
+    StringUtil.copyToClipboard(this.labQun.text)
+    Toasts.show('QQ群号已复制，赶快去认识下其他小伙伴吧！')
+  }
+}

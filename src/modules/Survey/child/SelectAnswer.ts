@@ -1,0 +1,30 @@
+import { StringUtil } from '#common/StringUtil'
+import { Toasts } from '#framework/ui/Toasts'
+import type { UIInputText } from '#framework/ui/UIInputText'
+import { QuestionBase } from '#modules/Survey/child/QuestionBase'
+import { app } from '#platform/engine/App'
+import type { QuestionNaireTypeData } from '#tables/readers/QuestionNaireConfig'
+
+/** A Chinese character counts twice. */
+const LONGEST = 800
+
+/** A question that is answered in the player's own words. */
+export class SelectAnswer extends QuestionBase {
+  private txtInput!: UIInputText
+
+  override setData(row: QuestionNaireTypeData, chosen: () => void): void {
+    super.setData(row, chosen)
+    this.txtInput.text = this.getAnswer()
+    this.txtInput.onTextChange = (text) => this._changed(text)
+  }
+
+  private _changed(text: string): void {
+    if (StringUtil.getLength(text) <= LONGEST) {
+      this.keep(text)
+      return
+    }
+    Toasts.show('输入字数已达上限')
+    this.txtInput.text = this.getAnswer()
+    if (app.isBrowser) this.txtInput.requestFocus()
+  }
+}

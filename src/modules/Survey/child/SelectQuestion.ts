@@ -1,0 +1,29 @@
+import { QuestionBase } from '#modules/Survey/child/QuestionBase'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { QuestionNaireTypeData } from '#tables/readers/QuestionNaireConfig'
+import { turnTo } from '#widgets/turnTo'
+
+const letterOf = (index: number) => String.fromCharCode('A'.charCodeAt(0) + index)
+
+/** One of several options; the answer is its letter. */
+export class SelectQuestion extends QuestionBase {
+  private grpOption!: FuiList
+
+  override setData(row: QuestionNaireTypeData, chosen: () => void): void {
+    super.setData(row, chosen)
+    const options = row.option ?? []
+    this.grpOption.itemRenderer = (index, option: FuiComponent) => {
+      option.getChild('labOption').text = options[index]
+      turnTo(option, 'bg', index % 2)
+      turnTo(option, 'check', Number(this.getAnswer() === letterOf(index)))
+    }
+    this.grpOption.numItems = options.length
+    this.grpOption.onItemClick((option: FuiObject) => {
+      this.keep(letterOf(this.grpOption.getChildIndex(option)))
+      this.grpOption.refresh()
+      chosen()
+    })
+  }
+}

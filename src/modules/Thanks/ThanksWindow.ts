@@ -1,0 +1,117 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { Toasts } from '#framework/ui/Toasts'
+import { ThanksItem } from '#modules/Thanks/child/ThanksItem'
+import { ThanksPhaseButton } from '#modules/Thanks/child/ThanksPhaseButton'
+import type { Reply } from '#net/reply'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { ActivityHandler } from '#session/handlers/ActivityHandler'
+import type { ThanksTypeData } from '#tables/readers/ThanksConfig'
+import { ThanksConfig } from '#tables/readers/ThanksConfig'
+import { Latest } from '#widgets/features/Latest'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+
+/** By entry id. */
+type LikeCounts = Record<string, number | undefined>
+
+/** Entries are built this far below what can be seen. */
+const AHEAD = 100
+
+const settings = () => ThanksConfig.inst.getTypeData('config')?.args ?? { phase: 0, activityID: 0 }
+
+/** Players' suggestions with their replies, phase by phase. */
+export class ThanksWindow extends MyModuleWindow {
+  override fullScreen = true
+  private lstPhase!: FuiList
+  private lstItem!: FuiList
+  private readonly _loading = new Latest()
+  private readonly _refreshing = new RequestGuard()
+  private _phase = -1
+  private _entries: readonly ThanksTypeData[] = []
+  private _counts: LikeCounts = {}
+
+  private get _items(): readonly ThanksItem[] {
+    return this.lstItem.children as ThanksItem[]
+  }
+
+  protected override initComponents(): void {
+    this.registerComponent('item', ThanksItem)
+    this.registerComponent('phase', ThanksPhaseButton)
+  }
+
+  protected override initEvent(): void {
+    this.lstItem.on(FuiEvents.SCROLL, this.showItem, this)
+    this.lstPhase.onItemClick(() => {
+      const phase = settings().phase - this.lstPhase.selectedIndex
+      if (phase !== this._phase) void this.loadList(phase)
+    })
+  }
+
+  override onStartUp(): void {
+    const newest = settings().phase
+    this.lstPhase.itemRenderer = (index, tab: FuiButton) => {
+      tab.title = `第${newest - index}期`
+    }
+    this.lstPhase.numItems = newest
+    this.lstPhase.selectedIndex = 0
+    void this.loadList(newest)
+  }
+
+  /** Nothing after a refusal, which the player has been shown. */
+  private async _askCounts(): Promise<LikeCounts | undefined> {
+    const { code, data } = await new Promise<Reply>((answered) => ActivityHandler.instance.doActivityOpenUi(settings().activityID, answered))
+    return code || this.isDisposed ? undefined : (data?.nums ?? {})
+  }
+
+  private async loadList(phase: number): Promise<void> {
+    const isLatest = this._loading.begin()
+    this._phase = phase
+    const counts = await this._askCounts()
+    if (!isLatest()) return
+    // After a refusal a tap on the same tab tries again.
+    if (!counts) this._phase = -1
+    else {
+      this._counts = counts
+      this._entries = []
+      this.lstItem.scrollPane?.scrollToTop()
+      this.lstItem.removeChildren(0, -1, true)
+      this._entries = ThanksConfig.inst.dicList.slice(1).filter((entry) => entry.phase === phase)
+      this.showItem()
+    }
+  }
+
+  private showItem(): void {
+    const list = this.lstItem
+    const needed = (list.scrollPane?.posY ?? 0) + list.height + AHEAD
+    let built = this._items.reduce((sum, item) => sum + item.height + list.lineGap, 0)
+    for (const entry of this._entries.slice(list.numChildren)) {
+      if (built >= needed) return
+      const item = list.addChild(this.createObject<ThanksItem>('item')!)
+      item.setData(entry, settings().activityID, this._counts[entry.id] ?? 0)
+      built += item.height + list.lineGap
+    }
+  }
+
+  @Click('btnRefresh')
+  async updateZan(): Promise<void> {
+    const counts = await this._refreshing.run(() => this._askCounts())
+    if (!counts) return
+    this._counts = counts
+    for (const [index, item] of this._items.entries()) item.setZanNum(counts[this._entries[index].id] ?? 0)
+    Toasts.show('成功刷新')
+  }
+
+  @Click('btnFeedback')
+  onFeedback(): void {
+    ModuleMgr.openModule(UIDefine.Feedback)
+  }
+
+  @Click('btnBack')
+  onBack(): void {
+    this.closeWindow()
+  }
+}

@@ -1,0 +1,69 @@
+import { CharBitOperation } from '#common/CharBitOperation'
+import { FixType } from '#common/define/enums/widgets'
+import { StringUtil } from '#common/StringUtil'
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { Toasts } from '#framework/ui/Toasts'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { ActivityHandler } from '#session/handlers/ActivityHandler'
+import { activityRecord } from '#tables/activityRecord'
+import type { ThanksTypeData } from '#tables/readers/ThanksConfig'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+
+/** Between comment and reply, and below the reply. */
+const GAP = 4
+const PADDING = 20
+
+/** A suggestion, its reply and its likes. It is as high as its words need. */
+export class ThanksItem extends MyFuiComponent {
+  private comHead!: FuiComponent
+  private labComment!: FuiTextField
+  private labReply!: FuiTextField
+  private btnZan!: FuiButton
+  private _index = 0
+  private _activityID = 0
+  private _likes = 0
+
+  setData(entry: ThanksTypeData, activityID: number, likes: number): void {
+    this._index = Number(entry.id)
+    this._activityID = activityID
+    const picture = ImageLoaderCom.inside(this.comHead)
+    picture.setFixed(FixType.SHOW_ALL)
+    picture.loadUrl(entry.avatar)
+    this._write(StringUtil.replaceWrapLine(entry.comment), StringUtil.replaceWrapLine(entry.reply))
+    this.setZanNum(likes)
+    this.btnZan.enabled = !new CharBitOperation(activityRecord(activityID)?.bits?.[entry.phase]).GetBit(entry.bit - 1)
+  }
+
+  private _write(comment: string, reply: string): void {
+    const { labComment, labReply } = this
+    labComment.text = comment
+    // Two short lines would huddle in the upper half.
+    labReply.text = `${comment}${reply}`.includes('\n') ? reply : `\n${reply}`
+    labComment.ensureSize()
+    labReply.ensureSize()
+    labReply.y = labComment.y + labComment.height + GAP
+    this.height = Math.max(this.initHeight, labReply.y + labReply.height + PADDING)
+  }
+
+  setZanNum(likes: number): void {
+    this._likes = likes
+    this.btnZan.title = likes > 0 ? `${likes}人点赞` : ''
+  }
+
+  @Click('btnZan')
+  onLike(): void {
+    this.touchable = false
+    ActivityHandler.instance.doActivityGiveALike(this._activityID, this._index, (code) => {
+      if (!code) Toasts.show('感谢支持，小镇有你更精彩！')
+      if (this.isDisposed) return
+      this.touchable = true
+      if (code) return
+      this.setZanNum(this._likes + 1)
+      this.btnZan.enabled = false
+      this.btnZan.getTransition('t0').play()
+    })
+  }
+}

@@ -1,0 +1,94 @@
+import { DateUtil } from '#common/DateUtil'
+import { MoneyType, MultiplePayId } from '#common/define/enums/shop'
+import { Click, Controller } from '#framework/module/bindings'
+import { Toasts } from '#framework/ui/Toasts'
+import { TianLuoButton } from '#modules/TianLuoBlockade/child/TianLuoButton'
+import { TianLuoTaskItem } from '#modules/TianLuoBlockade/child/TianLuoTaskItem'
+import { actionOf, canRewardType, LINES, TaskAction, ways } from '#modules/TianLuoBlockade/lines'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { askSure } from '#session/askSure'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import type { Activity40TypeData } from '#tables/readers/Activity40Config'
+import { Activity40Config } from '#tables/readers/Activity40Config'
+import { MultiplePayConfig } from '#tables/readers/MultiplePayConfig'
+import { ActivityPage } from '#widgets/features/activity/ActivityPage'
+import { canPay } from '#widgets/features/activity/packs'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { CurrencyIcon } from '#widgets/money/CurrencyIcon'
+import { turnTo } from '#widgets/turnTo'
+
+const PRICE_ROW = MultiplePayId.blockade
+/** What the request calls `emoney`. */
+const MONEY_TYPE = 2
+
+const price = () => MultiplePayConfig.inst.getTypeData(PRICE_ROW)?.emoney ?? 0
+
+/** Paid for once; each line gives a part back and has a task to play. */
+export class TianLuoBlockadeWindow extends ActivityPage<{ time: number }> {
+  @Controller('btnC') private linePage!: FuiController
+  private btnBuy!: FuiButton
+  private txtSendQuan!: FuiObject
+  private txtEndTime!: FuiObject
+  private item0!: TianLuoTaskItem
+  private item1!: TianLuoTaskItem
+  private readonly _paying = new RequestGuard()
+
+  private get _lineButtons(): TianLuoButton[] {
+    return LINES.map((line) => this.getComponent(`btnCashBack${line - 1}`))
+  }
+
+  protected override initComponents(): void {
+    this.registerComponent('TaskItem', TianLuoTaskItem)
+    this.registerComponent('TianLuoButton', TianLuoButton)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    CurrencyIcon.create(this.btnBuy.getChild('currencyBox')).moneyType = MoneyType.emoney
+    this.btnBuy.title = String(price())
+    this.txtSendQuan.text = `再送${Activity40Config.inst.sendQuan}券`
+    this.txtEndTime.text = `购买时间：截至${DateUtil.millisecondsToDate(this.typeData.endTimeMs, 'M月d日 h:mm')}`
+    for (const [page, button] of this._lineButtons.entries()) button.link(this.linePage, String(page))
+    this.linePage.onChanged(this.refresh, this)
+    for (const item of [this.item0, this.item1]) item.getChild('btnState').onClick(() => item.task && this.onState(item.task))
+  }
+
+  override onStartUp(): void {
+    this.linePage.selectedIndex = canRewardType() - 1
+    super.onStartUp()
+  }
+
+  protected refresh(): void {
+    const table = Activity40Config.inst
+    const cashBack = table.getCashBackTaskList()
+    const [first, second] = table.getTaskListByType(this.linePage.selectedIndex + 1)
+    turnTo(this, 'hasBuySkin', Number(!!this.record.time))
+    for (const [k, button] of this._lineButtons.entries()) button.setData(cashBack[k])
+    this.item0.setData(first)
+    this.item1.setData(second)
+  }
+
+  private onState(task: Activity40TypeData): void {
+    const action = actionOf(task)
+    if (action === TaskAction.BUY) this._offer(`购买“天罗封锁”可解锁任务\n确认花费${price()}朱玉购买？`)
+    else if (action === TaskAction.CLAIM) void this.send('getReward', { id: task.id })
+    else if (action === TaskAction.GO) ways[task.type]?.()
+  }
+
+  private _offer(question: string): void {
+    const pay = () => this._paying.run(() => PlayerHandler.instance.multiplePay({ id: PRICE_ROW, moneyType: MONEY_TYPE }))
+    askSure(question, () => canPay({ costValue: price() }) && pay())
+  }
+
+  @Click('btnBuy')
+  onClickBuy(): void {
+    this._offer(`确认花费${price()}朱玉购买“天罗封锁”解锁任务？`)
+  }
+
+  @Click('btnVideo')
+  onCliclkVideo(): void {
+    Toasts.show('播放“天罗封锁”的对应视频')
+  }
+}

@@ -1,0 +1,22 @@
+import { showBonus } from '#modules/TianLuoBlockade/child/showBonus'
+import { actionOf, TaskAction } from '#modules/TianLuoBlockade/lines'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { Activity40TypeData } from '#tables/readers/Activity40Config'
+import { Activity40Config } from '#tables/readers/Activity40Config'
+import { turnTo } from '#widgets/turnTo'
+
+export class TianLuoTaskItem extends FuiComponent {
+  task: Activity40TypeData | undefined
+
+  setData(task: Activity40TypeData | undefined): void {
+    this.task = task
+    this.visible = !!task
+    if (!task) return
+    const action = actionOf(task)
+    turnTo(this, 'stateC', action)
+    turnTo(this, 'lockC', Number(action === TaskAction.WAIT))
+    this.getChild('txtUnLock').text = Activity40Config.inst.getUnLock(task)?.taskTip
+    this.getChild('txtDesc').text = task.desc
+    showBonus(this, task)
+  }
+}

@@ -1,0 +1,47 @@
+import { RedDotId, RedDotType } from '#common/define/enums/widgets'
+import { MainNotes } from '#common/define/MainNotes'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import type { FieldInterests } from '#models/activity/BaseActivityWindow'
+import { checkActEnd, TRAILER } from '#modules/Trailer/announcedDay'
+import { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediator'
+
+const CLICKED = 'TrailerIcon_click'
+
+/** Stands until the announced day, with a dot until it is tapped once. */
+export class TrailerIcon extends BaseActivityIconMediator {
+  override get listFieldInterests(): FieldInterests {
+    return [TRAILER]
+  }
+
+  override listNotificationInterests(): string[] {
+    return [MainNotes.USER_DATA_UPDATE]
+  }
+
+  override checkCreateSkin(): boolean {
+    return !checkActEnd()
+  }
+
+  override initView(): void {
+    this.redDotId(RedDotId.Trailer)
+    this._update()
+  }
+
+  override handleNotification(): void {
+    this._update()
+  }
+
+  override onSetUserActivityInfo(): void {
+    this._update()
+  }
+
+  private _update(): void {
+    this.visible = !this.typeData.isExpired && !checkActEnd()
+    this.redDotType(LocalStorageMgr.instance.getLocalStorage(CLICKED) ? RedDotType.NONE : RedDotType.EXCLAM)
+  }
+
+  override onIconClick(): void {
+    super.onIconClick()
+    LocalStorageMgr.instance.setLocalStorage(CLICKED, 'true')
+    this._update()
+  }
+}

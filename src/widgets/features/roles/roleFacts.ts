@@ -1,0 +1,49 @@
+/** What several screens ask about a role. */
+
+import { RoleType } from '#common/define/enums/roles'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { EquipModel } from '#models/EquipModel'
+import type { RoleInfo } from '#models/vo/RoleInfo'
+import type { UsedRole } from '#models/vo/userRecords'
+import { CommConfig } from '#tables/readers/CommConfig'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import { RoleLevelUpExpConfig } from '#tables/readers/RoleLevelUpExpConfig'
+import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { SkillConfig } from '#tables/readers/SkillConfig'
+
+export function isAtWeekLimit(role: RoleInfo | undefined): boolean {
+  return !!role && role.weekExp >= Number(CommConfig.inst.roleWeekExpLimit)
+}
+
+/** Experience from this level to the next; 0 at the top. */
+export function expToNextLevel(level: number): number {
+  return RoleLevelUpExpConfig.inst.getTypeData(level)?.levelUpExp ?? 0
+}
+
+/** The role and skin with which the player goes into battles of that camp. */
+export function roleInUse(camp: RoleType | undefined): UsedRole | undefined {
+  return camp ? GlobalValue.userInfo.useRole[camp] : undefined
+}
+
+/** Of one camp, or of both with `ALL`, by ascending id. */
+export function ownedRoles(camp: RoleType): RoleInfo[] {
+  return MVCMgr.roleProxy.getAllRoleList(TypeDefine.USE_TYPE_ALL).filter((role) => role.hasRole && (camp === RoleType.ALL || role.type === camp))
+}
+
+export function defaultSkinOf(role: RoleTypeData): RoleSkinTypeData {
+  return RoleSkinConfig.inst.getTypeData(role.defaultSkin)!
+}
+
+/** Above 0 for what is owned for a time. The first skin lasts as long as its role. */
+export function daysLeftOfSkin(role: RoleTypeData, skinId: number): number {
+  const record = skinId === role.defaultSkin ? MVCMgr.roleProxy.getRoleInfo(role.id) : MVCMgr.roleProxy.getSkinInfo(skinId)
+  return record?.day ?? 0
+}
+
+/** With the numbers that the role's equipment makes of it. */
+export function raisedSkillDesc(skillId: number, roleId: number): string {
+  return SkillConfig.inst.getUpgradedDesc(skillId, EquipModel.inst.getAllDivDescMapByRole(roleId))
+}

@@ -1,0 +1,59 @@
+/** Small pieces that the screens about roles draw alike. */
+
+import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { AlignType } from '#common/define/enums/widgets'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
+import { SkillConfig } from '#tables/readers/SkillConfig'
+import { FingerTip } from '#widgets/marks/FingerTip'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+
+export const TOP_LEFT = AlignType.H_LEFT | AlignType.V_TOP
+
+/** Shows a picture of a bundle in a holder, through the one loader that the holder keeps. */
+export function showPicture(holder: FuiComponent, bundle: BundleDefine, path: string | number, align = AlignType.CENTER): ImageLoaderCom {
+  const loader = ImageLoaderCom.inside(holder)
+  loader.setAlign(align)
+  loader.loadBundle(bundle, path)
+  return loader
+}
+
+export function showSkillIcon(holder: FuiComponent, skillId: number): void {
+  const skill = SkillConfig.inst.getTypeData(skillId)
+  if (skill) showPicture(holder, BundleDefine.SKILL, skill.icon)
+}
+
+/** The label stays hidden for what is owned for ever. */
+export function showDaysLeft(label: FuiObject, days: number, unit = ''): void {
+  label.visible = days > 0
+  label.text = `${days}${unit}`
+}
+
+/** The packages' level font draws the "l" as "Lv.". */
+export function inLevelFont(level: number): string {
+  return `l${level}`
+}
+
+export function showSkinBonus(label: FuiObject, skin: RoleSkinTypeData | null): void {
+  const bonus = skin?.skinProps?.[0]
+  if (bonus) label.text = `+${bonus[1]}`
+}
+
+/** One pointing finger that moves to whichever box asked last. */
+export class SharedFinger {
+  private _finger: FingerTip | null = null
+
+  /** Without a box the finger stays where it is. */
+  putInto(box?: FuiComponent | null): FingerTip {
+    if (!this._finger || this._finger.isDisposed) this._finger = FingerTip.create()
+    box?.addChild(this._finger)
+    return this._finger
+  }
+
+  /** The box is shown only while it has the finger. */
+  pointAt(box: FuiComponent, points: boolean): void {
+    box.visible = points
+    if (points) this.putInto(box)
+  }
+}
