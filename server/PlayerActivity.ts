@@ -53,13 +53,18 @@ export class PlayerActivity<Fields = Body> {
     grant(this.player, bonus, this.game)
   }
 
-  /** Gives the bonus and notes that in the record, or refuses. */
+  /** Gives the bonus, which may be empty, and notes that in the record, or refuses. */
   claim(state: { isReached: unknown; isClaimed: unknown }, bonus: Body | undefined, noted: Partial<Fields>): Reply | undefined {
     if (!bonus) return refuse('该奖励不存在')
     if (state.isClaimed) return refuse('奖励已领取')
     if (!state.isReached) return refuse('尚未达成领取条件')
     this.update(noted)
-    this.grant(bonus)
+    if (Object.keys(bonus).length > 0) this.grant(bonus)
+  }
+
+  /** Gives the bonus for the price and notes that in the record, or refuses. */
+  sell(currency: keyof typeof MoneyName, price: number, bonus: Body, noted: Partial<Fields>): Reply | undefined {
+    return this.pay(currency, price) ?? this.claim({ isReached: true, isClaimed: false }, bonus, noted)
   }
 
   /** Takes the price, or refuses. */
@@ -102,4 +107,10 @@ export function together(bonuses: readonly Body[]): Body {
 /** Days change at midnight in UTC+8. */
 export function midnightBefore(seconds: number): number {
   return seconds - ((seconds + 8 * 3600) % DAY)
+}
+
+/** For `catchUp`: the player's own `keepDays` begin at the login, and again when they have passed. They end at a midnight. */
+export function renewWindow<Fields extends { endTime: number }>(activity: PlayerActivity<Fields>): void {
+  const { record, args, game } = activity
+  if (record.endTime <= game.seconds) activity.update({ ...record, endTime: midnightBefore(game.seconds) + args.keepDays * DAY })
 }

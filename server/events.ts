@@ -4,7 +4,8 @@ import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
 /** The `taskType`s of the task tables, and what else features wait for. */
-export type DeedType = 'finishCombat' | 'shopBuy' | 'shopBFBuy' | 'sendGift' | 'levelUpEquip' | 'inviteFriend' | 'startTrainingCamp' | 'login' | 'recharge'
+export type DeedType =
+  'finishCombat' | 'shopBuy' | 'shopBFBuy' | 'sendGift' | 'levelUpEquip' | 'inviteFriend' | 'startTrainingCamp' | 'login' | 'recharge' | 'privateChat'
 
 /** Beside type and count, the facts that a task's `condition` may ask for: `roleType`, `mode`, `productID`. A "recharge" counts yuan. */
 export interface Deed extends Body {

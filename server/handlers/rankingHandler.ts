@@ -11,6 +11,8 @@ import { rows } from '#server/tables'
 type Score = (player: Player) => number
 
 const { match5v1, free } = GameModeID
+/** Of the player's own entry, on each side. */
+const NEIGHBOURS = 2
 
 const ofMode =
   (mode: GameModeID, field: string): Score =>
@@ -65,10 +67,20 @@ function standings(player: Player, row: Body, game: Game): { entries: Body[]; in
   const listed = [...new Set([...game.players, ...game.residents])].map(entryOf).filter(({ score }) => score >= row.requirement)
   const entries: Body[] = listed.sort((a, b) => b.score - a.score).slice(0, row.num)
   const ranking = entries.findIndex(({ userID }) => userID === player.userID) + 1
-  return { entries, info: { ...entryOf(player), ranking, last_score: entries.at(-1)?.score ?? 0, ranks: [entries.length, row.num], aroundArr: [] } }
+  const around = (entry: Body, at: number) => (ranking && Math.abs(at + 1 - ranking) <= NEIGHBOURS ? { ...entry, ranking: at + 1 } : [])
+  return {
+    entries,
+    info: { ...entryOf(player), ranking, last_score: entries.at(-1)?.score ?? 0, ranks: [entries.length, row.num], aroundArr: entries.flatMap(around) },
+  }
 }
 
 export const ranking: Answers = {
+  /** No list is ever closed here: the final place is the present one. */
+  getLastRanking(player, { rankName }, game) {
+    const row: Body | undefined = rows('ranking').find(({ id }) => id === rankName)
+    return row ? { code: 0, info: standings(player, row, game).info } : refuse('该排行榜不存在')
+  },
+
   getRanking(player, { rankName, page }, game) {
     const row: Body | undefined = rows('ranking').find(({ id }) => id === rankName)
     if (!row || !Number.isInteger(page) || page < 1) return refuse('该排行榜不存在')

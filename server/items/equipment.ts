@@ -95,6 +95,6 @@ export const equipmentAnswers: Answers = {
     changeAmount(player, target, 0, game)
     consume(player, food, game)
     game.push(player, 'msgEquipLeveUp', { oldItemID: old.id, oldFeedExp, oldLevel, newLevel, newFeedExp: feedExp })
-    return game.happened(player, { type: 'levelUpEquip', count: 1 })
+    return game.happened(player, { type: 'levelUpEquip', count: 1, subType: old.subType, oldLevel, newLevel })
   },
 }

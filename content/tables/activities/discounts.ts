@@ -10,6 +10,8 @@ const DATED = 'cfg_timeRange'
 const FOR_GOOD = 4
 
 const pack = (costValue: number, limitTimes: number, bonus: object) => ({ costValue, limitType: FOR_GOOD, limitTimes, bonus })
+/** A skin is of no use without its role. */
+const withRole = (roleID: number, skinID: number, more: object) => ({ roleList: [{ id: roleID, forever: 1 }], ...skin(skinID), ...more })
 const trial = (...ids: number[]) => ({ roleList: ids.map((id) => ({ id, day: 7 })) })
 
 const levelGifts = {
@@ -30,8 +32,9 @@ const roleTasks = {
   skillID: 1011,
   skinSellValue: 288,
   keepDays: [45, 14],
-  maxNum: 9,
-  tasks: { 1: { num: 1, bonus: { smoney: 200 } }, 2: { num: 3, bonus: { smoney: 300 } }, 3: { num: 3, bonus: { emoney: 30 } } },
+  maxNum: 300,
+  perBattle: 30,
+  tasks: { 1: { num: 1, bonus: { smoney: 200 } }, 2: { num: 3, bonus: { smoney: 300 } }, 3: { num: 300, bonus: { emoney: 300 } } },
 }
 
 const roleLevels = {
@@ -98,7 +101,7 @@ export const discounts = [
     ...forBeginners,
     ...iconOf('FirstCharge', { pkgName: 'FirstChargeIcon' }),
     moduleName: 'FirstCharge',
-    activityRuleArg: { maxValue: 6, bonus: [skin(10302), skin(30102)] },
+    activityRuleArg: { maxValue: 6, bonus: [withRole(105, 10504, { money: 3000 }), withRole(308, 30802, { smoney: 200 })] },
   }),
   running(13, '一元礼包', 'act_13', { ...forBeginners, moduleName: 'OneRmb' }),
   running(16, '月卡周卡', 'always_show', { ...forBeginners, moduleName: 'MonthCard' }),

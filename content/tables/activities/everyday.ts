@@ -52,7 +52,7 @@ export const everyday = [
   running(12, '赛季皮肤', 'act_12', {
     activityRuleArg: { needStar: { [HUMAN]: 45, [GHOST]: 45 }, needWinCnt: 10, loginDate: written.tilde(FIRST_MONDAY), bonus: skin(30802) },
   }),
-  running(15, '新秀之礼', 'act_15', { activityRuleArg: { keepDays: 14, needWinCnt: [5, 3], bonus: skin(10504) } }),
+  running(15, '新秀之礼', 'act_15', { activityRuleArg: { keepDays: 14, needWinCnt: [5, 3], bonus: { ...skin(10502), smoney: 100 } } }),
   running(10, '新图探险', DATED, {
     activityRuleArg: {
       campBonus: { [HUMAN]: { money: 1500 }, [GHOST]: { money: 1500 } },

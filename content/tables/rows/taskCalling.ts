@@ -1,6 +1,28 @@
+import { ItemId } from '#common/define/Enums'
+import { items } from '../activities/row'
 import { sample } from '../sample'
 
+const BATTLE = 'finishCombat'
+
+const plain = (taskID: number, num: number, taskType: string, desc: string, bonus: object) => ({
+  taskID,
+  nums: [num],
+  taskType: [taskType],
+  desc: [desc],
+  bonus,
+})
+
+/** The server names the role: battles with it, and wins among them. */
+const ofRole = (taskID: number, nums: number[], finishAllNums: boolean, bonus: object) => ({
+  ...{ taskID, nums, finishAllNums, bonus },
+  taskType: [BATTLE, BATTLE],
+  condition: [{}, { result: 1 }],
+  desc: ['用{role}完成{num}场对战', `${finishAllNums ? '并且' : '或者'}用其获胜{num}场`],
+})
+
 export default sample('taskCalling', [
-  { taskID: 1, nums: [2], taskType: [1], desc: ['完成两场对战'], bonus: { money: 400 } },
-  { taskID: 2, nums: [5, 3], taskType: [2, 3], desc: ['为队友点灯五次', '淘汰三名五行者'], bonus: { smoney: 30 } },
+  plain(1, 2, BATTLE, '完成{num}场对战', { money: 400 }),
+  ofRole(2, [5, 3], false, { smoney: 30, ...items(ItemId.EXP_CARD2) }),
+  ofRole(3, [3, 1], true, { smoney: 40, ...items(ItemId.EXP_CARD2) }),
+  plain(4, 1, 'shopBuy', '在商店购物{num}次', { money: 300 }),
 ])

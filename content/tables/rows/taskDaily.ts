@@ -1,19 +1,30 @@
+import { ItemId, ItemSubType, RoleType } from '#common/define/Enums'
 import { sample } from '../sample'
 
-const task = (taskID: number, num: number, actNum: number, desc: string) => ({ taskID, group: 1, num, actNum, desc, bonusIcon: { money: 10 * actNum } })
-const chest = (taskID: number, num: number, tipsID: number) => ({ taskID, group: 2, num, tipsID, bonusIcon: { itemList: [{ id: tipsID, amount: 1 }] } })
+const task = (taskID: number, num: number, actNum: number, desc: string, taskType: string, condition?: object) => ({
+  ...{ taskID, group: 1, num, actNum, desc, taskType, condition },
+  bonusIcon: { money: 10 * actNum },
+})
+const chest = (taskID: number, num: number, id: number) => ({ taskID, group: 2, num, tipsID: id, bubbleId: id, bonusIcon: { itemList: [{ id, amount: 1 }] } })
 
 export default sample(
   'taskDaily',
   [
-    task(1, 1, 20, '完成一场对战（{num}）'),
-    task(2, 3, 30, '为队友点灯三次（{num}）'),
-    task(3, 5, 20, '打开五个宝箱（{num}）'),
-    task(4, 1, 30, '赢得一场对战（{num}）'),
+    task(1, 1, 20, '完成{num}场对战', 'finishCombat'),
+    task(2, 3, 30, '为队友点灯{num}次', 'finishCombat', { recureCnt: 1 }),
+    task(3, 5, 20, '在祭坛祈福{num}段', 'qiFu'),
+    task(4, 1, 30, '作为审判者获胜{num}场', 'finishCombat', { roleType: RoleType.GHOST, result: 1 }),
+    task(5, 1, 20, '参加{num}场菁英选拔', 'finishCombat', { modeBattleType: ['4_8'] }),
+    task(6, 1, 10, '在商店购物{num}次', 'shopBuy'),
+    task(7, 1, 10, '送出{num}份礼物', 'sendGift'),
+    task(8, 1, 10, '升级道术装备{num}次', 'levelUpEquip', { subType: [ItemSubType.Dao, ItemSubType.ShuFive] }),
+    task(9, 1, 10, '邀请好友组队{num}次', 'inviteFriend'),
+    task(10, 1, 10, '在道场训练{num}次', 'startTrainingCamp'),
+    task(11, 1, 10, '在缤纷商店购物{num}次', 'shopBFBuy'),
     chest(101, 20, 120),
-    chest(102, 50, 901),
-    chest(103, 80, 902),
-    chest(104, 100, 903),
+    chest(102, 50, ItemId.BOX_TICKET),
+    chest(103, 80, ItemId.EXP_CARD2),
+    chest(104, 100, ItemId.TREASURE_TICKET),
   ],
   { item: (row) => [row.tipsID] },
 )

@@ -1,15 +1,17 @@
 /** Pages of the activity centers. The classes that fill them stand in `src/widgets/features/activity/`. */
 import type { Banner } from './banner'
 import { banner } from './banner'
-import { button, iconButton } from './buttons'
+import type { ButtonStyle } from './buttons'
+import { button, iconButton, markButton } from './buttons'
 import { list } from './controls'
 import { row } from './flow'
-import { panel, tag } from './panels'
-import { bare, holder } from './parts'
-import { font } from './pictures'
+import { pop, steps } from './motion'
+import { glow, panel, paper, seal, tag } from './panels'
+import { bare, holder, part, screen } from './parts'
+import { font, icon, rule } from './pictures'
 import { rewardCell, taskRow } from './tasks'
 import { theme } from './theme'
-import type { Box, Part, Place, WordStyle } from './types'
+import type { Box, Flow, Part, Place, WordStyle } from './types'
 import { text } from './words'
 
 export const PAGE = { w: 1036, h: 592 }
@@ -69,4 +71,52 @@ export function digitsFont(letters: Record<string, string>) {
 /** A text in the "Digits" of that package. */
 export function digits(pkg: string, name: string, style: WordStyle): Box {
   return text(name, '', { font: `ui://${pkg}/Digits`, size: 24, color: theme.lamp[1], h: 34, ...style })
+}
+
+/** A popup on a screen of its own, which is paper with the boxes; its close button is "btnClose". */
+export function popup(title: string, details: Part & Box & { icon: string }, ...boxes: Box[]): Box {
+  const { icon, w, h, ...rest } = details
+  const sheet = paper(
+    { at: 'center', w, h },
+    seal(icon, 48, { x: 36, y: 30 }),
+    text('', title, { style: 'dialog', x: 100, y: 32 }),
+    rule(w - 72, { x: 36, y: 94 }),
+    markButton('btnClose', 'close', { x: w - 90, y: 18 }),
+    ...boxes,
+  )
+  return screen({ ...rest, pivot: [0.5, 0.5], transitions: { show: pop('in'), hide: pop('out'), ...rest.transitions } }, sheet)
+}
+
+type Word = string | [name: string, sample?: string]
+
+/** Words and named numbers in one line that closes up: "截止", ['txtMonth'], "月". */
+export function sentence(place: Flow, style: WordStyle, ...words: Word[]): Box {
+  const boxes = words.map((one) => (typeof one === 'string' ? text('', one, style) : text(one[0], one[1] ?? '00', { ...style, color: 'accent' })))
+  return row({ gap: 4, live: true, ...place }, ...boxes)
+}
+
+export const videoButton = (name: string, words: string, place: Place) => button(name, words, { icon: 'play', h: 52, ...place })
+
+/** Below the sentence of a tall banner. */
+export const underTitle = (...words: Word[]) => sentence({ at: 'top', y: 140 }, { size: 20 }, ...words)
+
+/** In place of a main button. */
+export const doneText = (words: string, place: Place) =>
+  text('', words, { style: 'dialog', color: 'good', at: 'bottom', y: -54, w: 300, align: 'center', ...place })
+
+/** A button whose title is a price in that currency. */
+export function priceButton(name: string, currency: 'money' | 'smoney' | 'emoney', style: ButtonStyle): Box {
+  return button(name, '0', { ...style, parts: [icon(currency, 32, theme.currency[currency][0], { at: 'left', x: 20 })] })
+}
+
+/** For `flash`: a light that swells and fades. */
+export function flashing(name: string, size: number, place: Place): Box {
+  const t0 = steps({
+    '': [
+      [0, { alpha: 0, scale: 0.6 }],
+      [0.2, { alpha: 1, scale: 1 }],
+      [0.8, { alpha: 0, scale: 1.2 }],
+    ],
+  })
+  return part(name, { ...place, hidden: true, touch: false, pivot: [0.5, 0.5], transitions: { t0 } }, glow(size, { alpha: 1 }))
 }

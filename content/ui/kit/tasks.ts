@@ -12,7 +12,7 @@ import type { Box, Controllers, Place } from './types'
 import { rich, text } from './words'
 
 /** The row of a list that `RewardRow` fills. */
-export function rewardCell(size = 76): Box {
+export function rewardCell(size = 76, ...more: Box[]): Box {
   const ticked = box(0, 0, size, size, size * 0.13, '#070B18', { alpha: 0.62 }) + mark(marks.tick, size * 0.25, size * 0.25, size / 2, theme.words.good)
   return bare(
     size,
@@ -21,6 +21,7 @@ export function rewardCell(size = 76): Box {
     holder('box', size, size),
     text('amount', '', { style: 'label', outline: true, at: 'bottom-right', x: -5, w: size, align: 'right', touch: false }),
     picture('', drawing(size, size, ticked, { name: `claimed.${size}` }), { touch: false, show: { claimed: 'yes' } }),
+    ...more,
   )
 }
 

@@ -58,6 +58,11 @@ export function dayNumber(date = ServerTime.instance.getServerDate()): number {
   return date.getFullYear() * 10_000 + (date.getMonth() + 1) * 100 + date.getDate()
 }
 
+/** "3月5日" for a day as yyyyMMdd. */
+export function monthAndDay(day: number): string {
+  return `${Math.floor(day / 100) % 100}月${day % 100}日`
+}
+
 /** Days as yyyyMMdd; both ends count. */
 export function isWithin(day: number, window: { startTime: number; endTime: number } | undefined): boolean {
   return !!window && window.startTime <= day && day <= window.endTime
@@ -106,7 +111,7 @@ export function getStartDate(date: Date): Date {
   return start
 }
 
-function nextWeekendDay(date: Date): Date {
+export function nextWeekendDay(date: Date): Date {
   const next = new Date(date)
   do next.setDate(next.getDate() + 1)
   while (next.getDay() !== SATURDAY && next.getDay() !== SUNDAY)

@@ -27,13 +27,8 @@ export class Activity3Window extends TaskPage<object, object, GrowthTask> {
       special: row.arg?.specReward ? RewardUtil.analysisBonus(row.bonusArg)?.[0] : undefined,
       needGuide: row.arg?.needGuide === 1,
       state: claimStates[row.taskState],
-      claim: () => this._claim(row.id),
+      claim: () => this.claim('getReward', { flag: row.id }),
     }))
-  }
-
-  private async _claim(flag: number): Promise<void> {
-    this.logClaim()
-    if (!this.refusesAsExpired()) await this.send('getReward', { flag })
   }
 
   /** The tutorial wants its own row to be tapped. */

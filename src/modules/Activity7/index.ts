@@ -1,7 +1,10 @@
 import { UIDefine } from '#common/define/UIDefine'
-import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { Activity7Icon } from '#modules/Activity7/Activity7Icon'
+import { Activity7Window } from '#modules/Activity7/Activity7Window'
+import { definePage, PageMediator } from '#widgets/features/activity/PageMediator'
 
-export function register(): void {
-  ActivityMgr.registerActivity(UIDefine.Activity7, Activity7Icon)
+class Activity7Mediator extends PageMediator {
+  protected readonly page = { id: 7, window: Activity7Window }
 }
+
+export const register = definePage(UIDefine.Activity7, Activity7Mediator, Activity7Icon)

@@ -2,6 +2,8 @@ import { DebugValue } from '#common/DebugValue'
 import { LogId, LogType } from '#common/define/enums/LogId'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
+import type { CustomData } from '#models/ActivityProxy'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { FieldInterests } from '#models/activity/BaseActivityWindow'
 import { BaseActivityWindow } from '#models/activity/BaseActivityWindow'
 import { CMD } from '#net/CMD'
@@ -12,6 +14,7 @@ import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { activityRecord } from '#tables/activityRecord'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import type { PageParams } from '#widgets/features/activity/pageContract'
+import { queuePopup, whenClosed } from '#widgets/features/queuePopup'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { turnToIfThere } from '#widgets/turnTo'
@@ -110,6 +113,12 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
     return !!reply && !reply.code
   }
 
+  /** The same for a reward, which an activity that is over no longer gives. */
+  protected async claim(oper: ActivityOper, extra?: object): Promise<boolean> {
+    this.logClaim()
+    return !this.refusesAsExpired() && this.send(oper, extra)
+  }
+
   /** For `data` of the reply. Nothing after a refusal, or when the page has gone meanwhile. */
   protected async ask<Data>(oper: ActivityOper, extra?: object): Promise<Data | undefined> {
     const reply = await this._request(oper, extra)
@@ -118,6 +127,16 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
 
   private _request(oper: ActivityOper, extra?: object): Promise<Reply> {
     return new Promise((answered) => ActivityHandler.instance.doActivity(this.activityId, oper, extra, answered))
+  }
+
+  /** An animation that no queued popup may cover. The queue goes on when it ends, fails, or the page goes. */
+  protected runAsQueueEntry(play: () => Promise<unknown>): void {
+    queuePopup(() => this.onStage && Promise.race([play(), whenClosed(this)]))
+  }
+
+  /** For the activity's rule: what the player has seen brings no red dot. */
+  protected noteSeen(values: CustomData): void {
+    ActivityMgr.setCustomDataValue(this.activityId, values)
   }
 
   /** true: it is over, and the player has been told. */

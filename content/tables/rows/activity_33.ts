@@ -1,0 +1,19 @@
+import { sample } from '../sample'
+
+/** Places from 0, the base of their reward, and what each place above the band's last adds. */
+const BANDS = [
+  [0, 0, 1000, 0],
+  [1, 1, 700, 0],
+  [2, 2, 500, 0],
+  [3, 9, 200, 20],
+  [10, 49, 60, 2],
+]
+
+export default sample(
+  'activity_33',
+  ['human', 'ghost'].flatMap((camp) => [
+    { id: `${camp}_rankArr`, list: BANDS.map(([first, last]) => [first, last]) },
+    { id: `${camp}_base`, list: BANDS.map(([, , base]) => base) },
+    { id: `${camp}_coef`, list: BANDS.map(([, , , coef]) => coef) },
+  ]),
+)

@@ -1,0 +1,29 @@
+import { skinLooks } from '#content/skinLooks'
+import { sentence } from './kit/activity'
+import { campSkinPage, GRADES, goalTick, gradeName } from './kit/activityFamilies'
+import { holder, part, tag, text, uiPackage, well } from './kit/index'
+
+const camp = (name: string, words: string, x: number) =>
+  part(
+    name,
+    { x, y: 140, w: 240, h: 96, controllers: { grade: GRADES.length, finished: 2 } },
+    holder('iconContainer', 96, 96),
+    text('', words, { style: 'label', color: 'dim', x: 100, y: 4 }),
+    ...gradeName({ x: 100, y: 34, w: 110 }),
+    tag('', '已达成', 'done', { x: 100, y: 66, show: { finished: 1 } }),
+  )
+
+const ActivityUI = campSkinPage(
+  { accent: 'plum', emblem: skinLooks[30802], title: '赛季皮肤', sentence: '三更红衣，只赠高手', seed: 12 },
+  ['Human', 'Ghost'].map((name, i) => text(`dbgTxt${name}Star`, '', { style: 'hint', outline: true, x: 12 + 90 * i, y: 484, w: 84, show: { debug: 1 } })),
+  well({ x: 32, y: 76, w: 556, h: 172 }),
+  goalTick('cboxTask1', { x: 52, y: 78 }),
+  text('', '自由赛段位都达到“驾轻就熟”', { x: 100, y: 93 }),
+  camp('humanIcon', '五行者', 88),
+  camp('ghostIcon', '审判者', 336),
+  well({ x: 32, y: 256, w: 556, h: 72 }),
+  goalTick('cboxTask2', { x: 52, y: 260 }),
+  sentence({ x: 100, y: 275 }, {}, ['txtLoginTime', '12月31日 0:00'], '起累计获胜', ['txtWinCnt', '10/10'], '场'),
+)
+
+uiPackage('Activity12', { ActivityUI })

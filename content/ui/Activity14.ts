@@ -1,0 +1,43 @@
+import { activityPage, BELOW, popup, sentence, testerButtons } from './kit/activity'
+import { banner, button, check, icon, list, listRow, rich, tag, text, uiPackage } from './kit/index'
+
+const countdown = (x: number, y: number) => [
+  sentence({ x, y, show: { todayOpen: 0 } }, { style: 'heading' }, '本赛季还剩', ['txtDaysLeft', '0'], '天'),
+  text('', '本赛季今天结束', { style: 'heading', x, y, show: { todayOpen: 1 } }),
+  sentence({ x, y: y + 44 }, {}, '新赛季', ['txtOpenTime', '0:00'], '开启'),
+]
+
+const STATES = [
+  ['未开始', 'plain'],
+  ['已过期', 'plain'],
+  ['进行中', 'time'],
+  ['已完成', 'done'],
+] as const
+
+const TaskListItem = listRow(
+  BELOW.w,
+  96,
+  { as: 'label', controllers: { state: STATES.length, debug: 2 } },
+  rich('title', '', { style: 'number', x: 32, y: 16, w: 700, h: 32 }),
+  text('txtTime', '', { style: 'hint', x: 32, y: 54, w: 400 }),
+  text('dbgTxt', '', { style: 'hint', x: 760, y: 8, w: 120, h: 80, show: { debug: 1 } }),
+  ...STATES.map(([words, kind], state) => tag('', words, kind, { at: 'right', x: -32, show: { state } })),
+)
+
+const ActivityUI = activityPage(
+  { controllers: { todayOpen: 2 } },
+  banner({ accent: 'ember', emblem: 'time', title: '赛季冲刺', sentence: '达成目标，奖励自动到账', seed: 14 }, ...countdown(380, 40)),
+  list('lstTask', 'TaskListItem', { ...BELOW, select: 'none' }),
+  testerButtons({ dbgAddNum: '加一', dbgReset: '重置' }, { x: 620, y: 4 }),
+)
+
+const PopupWindow = popup(
+  '赛季冲刺',
+  { icon: 'time', w: 680, h: 400, controllers: { todayOpen: 2 } },
+  icon('achieve', 120, 'accent', { x: 120, y: 132 }),
+  ...countdown(290, 150),
+  check('cboxDontShow', '不再提示', { x: 48, y: 296 }),
+  button('btnDetail', '查看详情', { style: 'primary', x: 420, y: 296, w: 220 }),
+)
+
+uiPackage('Activity14', { ActivityUI, PopupWindow, TaskListItem })

@@ -1,0 +1,19 @@
+import { activityPage, BESIDE, figureHolder, sentence, taskItems, taskList, videoButton } from './kit/activity'
+import { banner, holder, panel, tag, uiPackage } from './kit/index'
+
+const MainUI = activityPage(
+  { controllers: { ctrlRoleType: 3 } },
+  banner({ accent: 'ember', title: '升级挑战', sentence: '装备升到五级，角色免费带走', seed: 18, tall: true }),
+  figureHolder('comRole'),
+  panel(
+    { ...BESIDE, h: 168 },
+    holder('roleNameImg', 100, 48, { x: 24, y: 24 }),
+    ...['五行者', '审判者'].map((camp, i) => tag('', camp, 'plain', { x: 132, y: 34, show: { ctrlRoleType: i + 1 } })),
+    videoButton('btnVideo', '技能演示', { x: 388, y: 22, w: 208 }),
+    sentence({ x: 32, y: 104 }, {}, '价值', ['labMoney', '000'], '朱玉'),
+    sentence({ x: 388, y: 104 }, {}, '剩余', ['labTime', '000:00:00']),
+  ),
+  taskList({ ...BESIDE, y: 184, h: 408 }),
+)
+
+uiPackage('Activity18', { MainUI, ...taskItems(BESIDE.w, { cells: 1 }) })

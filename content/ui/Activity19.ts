@@ -1,0 +1,54 @@
+import { activityPage, BELOW, digits, digitsFont, sentence } from './kit/activity'
+import { banner, bare, button, claimButton, icon, list, markButton, panel, part, pulse, tag, text, theme, uiPackage, well } from './kit/index'
+import { buttonFaces, disabledLabel } from './kit/surfaces'
+
+const coin = (size: number, x: number, y: number) => icon('money', size, theme.currency.money[0], { x, y })
+
+const lstItem = bare(
+  156,
+  256,
+  { controllers: { day: 2 } },
+  well({ w: 156, h: 256 }),
+  ...['周六', '周日'].map((words, day) => text('', words, { style: 'heading', y: 10, w: 156, align: 'center', show: { day } })),
+  digits('Activity19', 'labDay', { size: 20, color: theme.words.dim, y: 44, w: 156, align: 'center' }),
+  coin(56, 50, 82),
+  text('labGold', '', { style: 'number', y: 142, w: 156, align: 'center' }),
+  claimButton('btnGet', { x: 10, y: 182, w: 136 }),
+)
+
+const labelOf = (style: 'primary' | 'plain') =>
+  ({ style: 'heading', y: 13, color: buttonFaces[style].label, looks: { button: { disabled: { color: disabledLabel } } } }) as const
+
+/** A word before the title, which is a sum. */
+const sumButton = (name: string, x: number, controller: string, words: string[], style: 'primary' | 'plain') =>
+  button(name, '', {
+    ...{ x, y: 316, w: 240, style, controllers: { [controller]: 2 } },
+    parts: [
+      ...words.map((word, page) => text('', word, { ...labelOf(style), x: 20, w: 104, align: 'right', show: { [controller]: page } })),
+      text('title', '', { ...labelOf(style), x: 130, w: 96 }),
+    ],
+  })
+
+const MainUI = activityPage(
+  {},
+  banner(
+    { accent: 'teal', emblem: 'boat', title: '周末礼包', sentence: '买一次，连着七个周末日都有铜钱', seed: 19 },
+    tag('', '可续购', 'time', { x: 252, y: 46 }),
+  ),
+  panel(
+    BELOW,
+    list('lstList', 'lstItem', { axis: 'x', x: 80, y: 28, w: 876, h: 256, gap: 12, select: 'none' }),
+    markButton('btnLeft', 'back', { x: 4, y: 120 }),
+    part(
+      'comContainer',
+      { x: 960, y: 120, pivot: [0.5, 0.5], transitions: { t0: pulse() } },
+      part('', { turn: 180, pivot: [0.5, 0.5] }, markButton('btnRight', 'back')),
+    ),
+    sentence({ x: 80, y: 312 }, { style: 'heading' }, '共得', ['labGold1', '15,000'], '铜钱'),
+    sentence({ x: 80, y: 352 }, { size: 20, color: 'dim' }, '其中', ['labGold2', '3000'], '购买后立即可领'),
+    sumButton('btnGet', 460, 'get', ['领取', '已领'], 'plain'),
+    sumButton('btnBuy', 716, 'type', ['购买 ¥', '续购 ¥'], 'primary'),
+  ),
+)
+
+uiPackage('Activity19', { MainUI, lstItem, Digits: digitsFont({ m: '月', d: '日' }) })

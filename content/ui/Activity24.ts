@@ -1,0 +1,25 @@
+import { activityPage, BESIDE, digits, digitsFont, mainButton, panelHeading, underTitle } from './kit/activity'
+import { banner, button, glow, icon, panel, text, theme, uiPackage, well } from './kit/index'
+
+const MainUI = activityPage(
+  {},
+  banner(
+    { accent: 'gold', emblem: 'rmbTicket', title: '充值返利', sentence: '灯会期间，充多少都有回礼', seed: 24, tall: true },
+    underTitle(['txtMonth'], '月', ['txtDate'], '日截止'),
+  ),
+  panel(
+    BESIDE,
+    panelHeading('每充值1元，返还2朱玉'),
+    well(
+      { x: 32, y: 76, w: 556, h: 320 },
+      glow(240, { x: 158, alpha: 0.3 }),
+      icon('emoney', 112, theme.currency.emoney[0], { x: 222, y: 44 }),
+      text('txtEmoney', '0', { style: 'title', size: 56, color: 'accent', y: 164, w: 556, align: 'center' }),
+      digits('Activity24', 'txtRmb', { color: theme.words.main, y: 256, w: 556, align: 'center' }),
+    ),
+    button('btnFirst', '还有首充好礼，去看看', { style: 'link', at: 'top', y: 412 }),
+    mainButton('btnPay', '前往充值'),
+  ),
+)
+
+uiPackage('Activity24', { MainUI, Digits: digitsFont({ C: '已充值', Y: '元' }) })

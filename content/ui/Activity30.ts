@@ -1,0 +1,63 @@
+import {
+  activityPage,
+  BESIDE,
+  digits,
+  digitsFont,
+  figureHolder,
+  flashing,
+  helpButton,
+  popup,
+  priceButton,
+  rewardList,
+  sentence,
+  taskItems,
+  taskList,
+} from './kit/activity'
+import { banner, bare, chosen, iconButton, list, panel, progress, text, theme, uiPackage } from './kit/index'
+
+const PKG = 'Activity30'
+
+const rewardItem = bare(
+  100,
+  120,
+  { controllers: { state: 3 } },
+  chosen({ x: 8, y: 4, w: 84, h: 84, show: { state: 1 } }),
+  rewardList('lstBox', 'RewardCell', 76, { x: 12, y: 8, w: 76 }),
+  digits(PKG, 'txtLv', { size: 20, color: theme.words.dim, y: 88, w: 100, h: 30, align: 'center' }),
+  flashing('comUnlock', 100, {}),
+)
+
+const MainUI = activityPage(
+  { controllers: { state: 2, full: 2 } },
+  banner(
+    { accent: 'jade', title: '石兰成长', sentence: '陪她长大，一路有礼', seed: 30, tall: true },
+    digits(PKG, 'txtActTime', { size: 20, y: 136, w: 400, align: 'center' }),
+    figureHolder('comRole', { y: 160 }),
+    helpButton(),
+    iconButton('btnVideo', 'play', '', { x: 12, y: 12 }),
+    priceButton('btnBuy', 'smoney', { style: 'primary', at: 'bottom', y: -16, w: 220, show: { state: 0 } }),
+    sentence({ at: 'bottom', y: -28, show: { state: 1 } }, { outline: true }, '还剩', ['txtRemainDate'], '天'),
+  ),
+  panel(
+    { ...BESIDE, h: 272 },
+    digits(PKG, 'txtLevel', { size: 32, x: 32, y: 22, w: 90, h: 44 }),
+    progress('progExp', { x: 124, y: 34, w: 330, h: 20 }),
+    sentence({ x: 468, y: 29, show: { full: 0 } }, { size: 20, color: 'dim' }, ['txtExp1', '000'], '/', ['txtExp2', '000']),
+    text('', '已满级', { size: 20, color: 'good', x: 468, y: 29, show: { full: 1 } }),
+    text('', '成长奖励总价值', { size: 20, color: 'dim', x: 32, y: 82 }),
+    digits(PKG, 'txtRewardPrice', { size: 22, x: 180, y: 80, w: 200 }),
+    list('lstReward', 'rewardItem', { axis: 'x', x: 32, y: 132, w: 556, h: 120, gap: 14, select: 'none' }),
+    flashing('progEffectCom', 120, { x: 230 }),
+    flashing('LvEffectCom', 120, { x: 4 }),
+  ),
+  taskList({ ...BESIDE, y: 288, h: 304 }),
+)
+
+const RULES = [
+  '一、永久拥有石兰后，每天都可以完成任务，获得成长值。',
+  '二、成长值提升等级，每一级的奖励可以领取一次。',
+  '三、任务每天零点重置，活动结束后未领的奖励不再保留。',
+]
+const RuleUI = popup('活动规则', { icon: 'rules', w: 720, h: 300 }, text('', RULES.join('\n'), { x: 48, y: 128, w: 630, h: 136 }))
+
+uiPackage(PKG, { MainUI, RuleUI, rewardItem, ...taskItems(BESIDE.w, { cells: 0 }), Digits: digitsFont({ y: '月', r: '日', j: '级', $: '¥' }) })

@@ -1,0 +1,122 @@
+/** Pages that exist twice. Their classes stand in `src/widgets/features/activity/families/`. */
+import { rowsOf } from '#content/tables/rowsOf'
+import { activityPage, BESIDE, doneText, mainButton, offer, panelHeading, popup, priceButton, rewardList, sentence, testerButtons } from './activity'
+import type { Banner } from './banner'
+import { banner } from './banner'
+import { button } from './buttons'
+import { check, input } from './controls'
+import { group } from './flow'
+import { panel, tag, well } from './panels'
+import { holder, part } from './parts'
+import { icon } from './pictures'
+import { rewardCell } from './tasks'
+import type { Box, Part, Place, WordStyle } from './types'
+import { text } from './words'
+
+export const GRADES = [...new Set(rowsOf('star_2').map(({ bigName }) => bigName))]
+
+/** By the controller "grade" of the part around it. */
+export const gradeName = (style: WordStyle) => GRADES.map((name, grade) => text('', name, { style: 'label', ...style, show: { grade } }))
+
+// --- a map's opening
+
+function campGoal(camp: 'Man' | 'Ghost', x: number): Box[] {
+  const [name, sign] = camp === 'Man' ? ['五行者', 'human'] : ['审判者', 'ghost']
+  const size = { x, y: 76, w: 270, h: 156 }
+  return [
+    well(size, text('', name, { style: 'heading', x: 146, y: 32 })),
+    part(
+      `grade${camp}`,
+      { ...size, controllers: { grade: GRADES.length } },
+      holder('badgeBox', 180, 180, { x: 12, y: 16, scale: 0.7 }),
+      ...gradeName({ x: 146, y: 76, w: 110 }),
+      sentence({ x: 146, y: 104 }, { size: 20 }, '第', ['numTxt', '1'], '段'),
+    ),
+    group(`grp${camp}Finish`, size, icon(sign, 88, 'accent', { x: 32, y: 34 }), tag('', '已达成', 'done', { x: 146, y: 84 })),
+  ]
+}
+
+export function mapUnlockItems(map: string, stars: number, head: Pick<Banner, 'accent' | 'emblem' | 'sentence' | 'seed'>): Record<string, Box> {
+  const MainUI = activityPage(
+    { controllers: { c1: 2, canGet: 2 } },
+    ...offer(
+      { ...head, title: `${map}开放` },
+      panelHeading(`任一阵营在自由赛达到${stars}星`),
+      ...campGoal('Man', 32),
+      ...campGoal('Ghost', 318),
+      ...['老灯客也有份', '新灯客的贺礼'].map((words, c1) => text('', words, { color: 'dim', y: 252, w: BESIDE.w, align: 'center', show: { c1 } })),
+      rewardList('lstReward', 'RewardCell', 136, { y: 300, w: BESIDE.w }),
+      mainButton('btnGet', '领取', { show: { canGet: 1 } }),
+      doneText('尚未开放', { show: { canGet: 0 }, alpha: 0.6 }),
+    ),
+  )
+  const PopupUI = popup(
+    `${map}地图已开放`,
+    { icon: 'map', w: 720, h: 460 },
+    text('', '新的夜路等着你，先收下这份贺礼', { y: 120, w: 720, align: 'center' }),
+    rewardList('lstReward', 'RewardCell', 136, { y: 180, w: 720 }),
+    button('btnGet', '领取', { style: 'primary', x: 250, y: 356, w: 220 }),
+  )
+  return { MainUI, PopupUI, RewardCell: rewardCell(136) }
+}
+
+// --- a skin for both camps
+
+/** `goals` stand between y 76 and 330 of the panel. */
+export function campSkinPage(head: Banner, onBanner: Box[], ...goals: Box[]): Box {
+  return activityPage(
+    { controllers: { received: 2 } },
+    banner({ ...head, tall: true }, ...onBanner),
+    panel(
+      BESIDE,
+      panelHeading('两个阵营都要达成'),
+      ...goals,
+      holder('itemBox', 104, 104, { x: 32, y: 344 }),
+      text('', '永久皮肤', { style: 'heading', x: 156, y: 356 }),
+      sentence({ x: 156, y: 400 }, { size: 20 }, ['txtEndTime', '2026年12月31日 23:59'], '截止'),
+      mainButton('btnGetReward', '领取皮肤', { show: { received: 0 } }),
+      doneText('已领取', { show: { received: 1 } }),
+    ),
+    input('dbgInputWinCnt', '胜场', { x: 12, y: 516, w: 140, show: { debug: 1 } }),
+    testerButtons({ dbgSetWinCnt: '设置胜场', dbgReset: '重置' }, { x: 164, y: 526 }),
+  )
+}
+
+/** It is ticked by code alone. */
+export const goalTick = (name: string, place: Place) => check(name, '', { ...place, touch: false })
+
+// --- two packs
+
+/** `n`: 1 or 2. */
+export function packCard(n: number, title: string, place: Place & Box, ...boxes: Box[]): Box {
+  return panel(
+    place,
+    panelHeading(title),
+    rewardList(`lstBonus${n}`, 'RewardCell', 96, { y: 84, w: place.w }),
+    ...boxes,
+    priceButton(`btnBuy${n}`, 'emoney', { style: 'primary', at: 'bottom', y: -24, w: 220 }),
+  )
+}
+
+// --- a notice at the login
+
+export function loginNotice(title: string, details: Part & Box & { icon: string }, ...boxes: Box[]): Box {
+  return popup(title, details, ...boxes, check('btnSelect', '今日不再提示', { x: 48, y: details.h - 92 }))
+}
+
+// --- a page that only tells of something
+
+/** Three things that it offers, one below the other; the boxes stand below them. */
+export function showcase(head: Banner, heading: string, points: [sign: string, title: string, words: string][], ...boxes: Box[]): Box[] {
+  const point = ([sign, title, words]: string[], i: number) =>
+    well(
+      { x: 32, y: 76 + 112 * i, w: 556, h: 100 },
+      icon(sign, 52, undefined, { x: 24, y: 24 }),
+      text('', title, { style: 'number', x: 100, y: 16 }),
+      text('', words, { size: 20, color: 'dim', x: 100, y: 52 }),
+    )
+  return offer(head, panelHeading(heading), ...points.map(point), ...boxes)
+}
+
+/** The line between a showcase's points and its main button. */
+export const ABOVE_BUTTON = { y: 422, w: BESIDE.w, align: 'center' } as const

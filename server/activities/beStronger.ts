@@ -1,0 +1,43 @@
+/** Goals of equipment. What is worn is looked at when it is claimed; feeding is counted. */
+import type { Body } from '#server/answers'
+import { findItem } from '#server/belongings'
+import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
+import { together } from '#server/PlayerActivity'
+import { rows } from '#server/tables'
+
+interface Goals {
+  finish: number[]
+  task: Record<number, { num: number }>
+}
+
+const FEEDING = 'EVENT_FEED_EQUIP'
+
+function isReached({ player, record }: PlayerActivity<Goals>, { id, condition: { type, num = 1, subType = [], level = 1 } = {} }: Body): boolean {
+  if (type === FEEDING) return record.task[id]?.num >= num
+  const counts = (rid: unknown) =>
+    rows('item').some((row) => row.id === findItem(player, rid)?.id && subType.includes(row.subType) && Number(row.quality) >= level)
+  return Object.values<Body>(player.userInfo.roleData).some(({ equipList }) => Object.values(equipList).filter(counts).length >= num)
+}
+
+export default {
+  id: 20,
+  first: ({ isSeasoned }): Goals => (isSeasoned ? { finish: [1], task: { 1: { num: 5 }, 2: { num: 5 } } } : { finish: [], task: {} }),
+  hears(activity, deed) {
+    if (deed.type !== 'levelUpEquip') return
+    const fed = rows('activity20').filter(({ condition }) => condition.type === FEEDING)
+    activity.update({ task: Object.fromEntries(fed.map(({ id = 0 }) => [id, { num: (activity.record.task[id]?.num ?? 0) + 1 }])) })
+  },
+  opers: {
+    getReward(activity, { id }) {
+      const { finish } = activity.record
+      const goal: Body = rows('activity20').find((row) => row.id === id) ?? {}
+      return activity.claim({ isReached: isReached(activity, goal), isClaimed: finish.includes(id) }, goal.bonus, { finish: [...finish, id] })
+    },
+    oneKeyGetReward(activity) {
+      const { finish } = activity.record
+      const goals: Body[] = rows('activity20').filter((goal: Body) => isReached(activity, goal) && !finish.includes(goal.id))
+      const bonus = together(goals.map((goal) => goal.bonus))
+      return activity.claim({ isReached: goals.length, isClaimed: false }, bonus, { finish: [...finish, ...goals.map(({ id }) => id)] })
+    },
+  },
+} satisfies ActivityRules<Goals>

@@ -1,0 +1,70 @@
+/** Nesting dolls: the first of a day opens for nothing, the others for a key. Each opens a number of times in a row. */
+import { ItemId, MultiplePayId } from '#common/define/Enums'
+import type { Answer, Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { changeAmount, grant } from '#server/belongings'
+import type { Game } from '#server/Game'
+import type { ActivityRules } from '#server/PlayerActivity'
+import { PlayerActivity, together } from '#server/PlayerActivity'
+import { rows } from '#server/tables'
+import { pickByWeight } from '#server/weighted'
+
+interface Dolls {
+  canOpen: number
+  /** Openings with a key that are left today. */
+  dayCnt: number
+  buyGiftCnt: number
+  /** The last doll's streak, and what fell out of it. */
+  gameCnt: number
+  bonusPage?: Body[]
+  keyTime?: number
+}
+
+const DOLLS = 23
+/** The banner tells of streaks from this length on. */
+const LUCKY = 7
+const MOST_PACKS = 999
+
+const today = ({ args }: PlayerActivity<Dolls>): Dolls => ({ canOpen: 1, dayCnt: args.dayCnt, buyGiftCnt: 0, gameCnt: 0 })
+
+function luckyStreaks(game: Game): Body[] {
+  const streaks = [
+    ...game.players.map((player) => ({ userName: player.userInfo.userName, cnt: new PlayerActivity<Dolls>(DOLLS, player, game).record?.gameCnt })),
+    ...game.residents.slice(0, 6).map(({ userInfo }, i) => ({ userName: userInfo.userName, cnt: LUCKY + (i % 4) })),
+  ]
+  return streaks.filter(({ cnt }) => cnt >= LUCKY)
+}
+
+/** A row of "multiplePay": once a day, any number of packs. */
+export const buyDollKeys: Answer = (player, { amount }, game) => {
+  const activity = new PlayerActivity<Dolls>(DOLLS, player, game)
+  if (!Number.isInteger(amount) || amount < 1 || amount > MOST_PACKS) return refuse('参数错误')
+  if (activity.record.buyGiftCnt >= 1) return refuse('每天只能购买1次礼包')
+  const refusal = activity.pay('emoney', amount * Number(rows('multiplePay').find(({ id }) => id === MultiplePayId.dollKeys)?.emoney))
+  if (refusal) return refusal
+  activity.update({ buyGiftCnt: 1 })
+  return grant(player, activity.args.gift, game, amount)
+}
+
+export default {
+  id: DOLLS,
+  first: today,
+  newDay: (activity) => activity.update(today(activity)),
+  opers: {
+    getCommData: ({ game }) => ({ code: 0, data: { arr: luckyStreaks(game) } }),
+    open(activity) {
+      const { player, game, args, record } = activity
+      if (!record.canOpen) {
+        const key = player.userInfo.packData.find(({ id }: Body) => id === ItemId.TAOWA_KEY)
+        if (record.dayCnt < 1) return refuse('今天的套娃已经开完了')
+        if (!key) return refuse('套娃钥匙不足')
+        changeAmount(player, key, -1, game)
+      }
+      const gameCnt = pickByWeight<number>([...args.oneMorePer.keys()], (index) => args.oneMorePer[index]) + 1
+      const bonusPage: Body[] = Array.from({ length: gameCnt }, () => pickByWeight<Body>(args.draw, ({ weight }) => weight).bonus)
+      activity.update({ canOpen: 0, dayCnt: record.dayCnt - Number(!record.canOpen), gameCnt, bonusPage, keyTime: game.seconds })
+      activity.grant(together(bonusPage))
+      return { code: 0, data: { commData: luckyStreaks(game) } }
+    },
+  },
+} satisfies ActivityRules<Dolls>

@@ -1,0 +1,24 @@
+/** A reward for each new map, once a camp has the stars that open it. */
+import { GameModeID, RoleType } from '#common/define/Enums'
+import type { ActivityRules } from '#server/PlayerActivity'
+
+interface Opening {
+  /** A bit for each camp that has got there: its role type. */
+  flag: number
+  reward: number
+}
+
+const opening = (id: number): ActivityRules<Opening> => ({
+  id,
+  first: () => ({ flag: 0, reward: 0 }),
+  catchUp(activity) {
+    const { humanStar, ghostStar } = activity.player.userInfo.modeData[GameModeID.free] ?? {}
+    const bitOf = (camp: RoleType, stars = 0) => (stars >= activity.args.needStar[camp] ? camp : 0)
+    activity.update({ flag: activity.record.flag | bitOf(RoleType.HUMAN, humanStar) | bitOf(RoleType.GHOST, ghostStar) })
+  },
+  opers: {
+    getReward: (activity) => activity.claim({ isReached: activity.record.flag, isClaimed: activity.record.reward }, activity.args.bonus, { reward: 1 }),
+  },
+})
+
+export default [opening(35), opening(11)]

@@ -1,0 +1,24 @@
+/** A box for each camp that has finished a battle of the event's mode. */
+import { RoleType } from '#common/define/Enums'
+import type { ActivityRules } from '#server/PlayerActivity'
+import { entryOf } from '#server/PlayerActivity'
+
+/** Both have a bit for each camp: its role type. */
+interface Boxes {
+  flag: number
+  reward: number
+}
+
+export default {
+  id: 10,
+  first: ({ isSeasoned }): Boxes => ({ flag: isSeasoned ? RoleType.HUMAN : 0, reward: 0 }),
+  hears(activity, { type, mode, roleType }) {
+    if (type === 'finishCombat' && mode === activity.args.mode) activity.update({ flag: activity.record.flag | roleType })
+  },
+  opers: {
+    getReward(activity, { camp }) {
+      const { flag, reward } = activity.record
+      return activity.claim({ isReached: flag & camp, isClaimed: reward & camp }, entryOf(activity.args.campBonus, camp), { reward: reward | camp })
+    },
+  },
+} satisfies ActivityRules<Boxes>

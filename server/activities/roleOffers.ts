@@ -1,0 +1,88 @@
+/** Two roles for sale, each with tasks that begin when it is owned for ever. */
+import { ByteTool } from '#common/ByteTool'
+import type { Body } from '#server/answers'
+import { FOREVER } from '#server/newPlayer'
+import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
+import { entryOf } from '#server/PlayerActivity'
+import { rows } from '#server/tables'
+
+interface RoleTasks {
+  /** When the role was had; 0 before. */
+  time: number
+  tasks: Record<number, { num: number; isFinish?: number } | undefined>
+}
+
+interface RoleLevels extends RoleTasks {
+  /** Points, which the tasks give. */
+  cnt: number
+  /** A bit for each claimed level. */
+  rbit: string
+}
+
+const hasJustBegun = ({ record, player, args }: PlayerActivity<RoleTasks>) => !record.time && player.userInfo.roleData[args.roleID]?.day === FOREVER
+
+function advance(activity: PlayerActivity<RoleTasks>, id: number, steps = 1): void {
+  const { time, tasks } = activity.record
+  const num = Math.min((tasks[id]?.num ?? 0) + steps, activity.args.tasks[id].num)
+  if (time) activity.update({ tasks: { ...tasks, [id]: { ...tasks[id], num } } })
+}
+
+/** For `claim`: how the task stands, and the record once it is claimed. */
+function taskOf({ record: { tasks }, args }: PlayerActivity<RoleTasks>, id: number) {
+  const row = entryOf<Body>(args.tasks, id)
+  const { num = 0, isFinish } = tasks[id] ?? {}
+  return { row, state: { isReached: num >= row?.num, isClaimed: isFinish }, finished: { tasks: { ...tasks, [id]: { num, isFinish: 1 } } } }
+}
+
+/** Task 1 is the purchase, 2 counts battles with the role, and 3 the emoney that these give back. */
+const purchaseTasks: ActivityRules<RoleTasks> = {
+  id: 29,
+  first: () => ({ time: 0, tasks: {} }),
+  catchUp(activity) {
+    if (hasJustBegun(activity)) activity.update({ time: activity.game.seconds, tasks: { 1: { num: 1 } } })
+  },
+  hears(activity, { type, roleID }) {
+    if (type !== 'finishCombat' || roleID !== activity.args.roleID) return
+    advance(activity, 2)
+    advance(activity, 3, activity.args.perBattle)
+  },
+  opers: {
+    getTaskReward(activity, { taskID }) {
+      const { row, state, finished } = taskOf(activity, taskID)
+      return activity.claim(state, row?.bonus, finished)
+    },
+  },
+}
+
+function countDeed(activity: PlayerActivity<RoleTasks>, type: string): void {
+  const taskType = type === 'startTrainingCamp' ? 'JoinTrainingCamp' : type
+  for (const [id, task] of Object.entries<Body>(activity.args.tasks)) if (task.taskType === taskType) advance(activity, Number(id))
+}
+
+/** Daily tasks give points, and these levels with rewards. */
+const levelRewards: ActivityRules<RoleLevels> = {
+  id: 30,
+  first: () => ({ time: 0, tasks: {}, cnt: 0, rbit: '' }),
+  newDay: (activity) => activity.update({ tasks: {} }),
+  catchUp(activity) {
+    if (hasJustBegun(activity)) activity.update({ time: activity.game.seconds })
+    countDeed(activity, 'login')
+  },
+  hears: (activity, { type }) => countDeed(activity, type),
+  opers: {
+    getTaskReward(activity, { taskID }) {
+      const { row, state, finished } = taskOf(activity, taskID)
+      return activity.claim(state, row && {}, { ...finished, cnt: activity.record.cnt + row?.bonusNum })
+    },
+    getLevelReward(activity, { level }) {
+      const { cnt, rbit } = activity.record
+      const row = rows('activity_30').find((one) => one.level === level)
+      const state = { isReached: cnt >= Number(row?.levelUpValue), isClaimed: row && ByteTool.getBytesBit(rbit, level) }
+      return activity.claim(state, row?.bonus, { rbit: row ? ByteTool.setBytesBit(rbit, level, 1) : rbit })
+    },
+    /** The purchase dialog opens or closes; nothing here depends on that. */
+    handleUI() {},
+  },
+}
+
+export default [purchaseTasks, levelRewards]

@@ -1,0 +1,35 @@
+/** A skin for a grade in both camps and a number of wins. */
+import { GameModeID, RoleType } from '#common/define/Enums'
+import { Result } from '#server/battle/state'
+import type { ActivityRules } from '#server/PlayerActivity'
+
+interface SeasonSkin {
+  humanStar: number
+  ghostStar: number
+  winCnt: number
+  /** 1: the skin is taken. */
+  flag: number
+  /** 1: it is listed. */
+  index: number
+}
+
+export default {
+  id: 12,
+  first: ({ isSeasoned }) => ({ humanStar: 0, ghostStar: 0, winCnt: isSeasoned ? 9 : 0, flag: 0, index: 1 }),
+  catchUp(activity) {
+    const { humanStar = 0, ghostStar = 0 } = activity.player.userInfo.modeData[GameModeID.free] ?? {}
+    activity.update({ humanStar, ghostStar })
+  },
+  hears(activity, { type, result }) {
+    if (type === 'finishCombat' && result === Result.Won) activity.update({ winCnt: activity.record.winCnt + 1 })
+  },
+  opers: {
+    getReward(activity) {
+      const { humanStar, ghostStar, winCnt, flag } = activity.record
+      const { needStar, needWinCnt, bonus } = activity.args
+      const isReached = humanStar >= needStar[RoleType.HUMAN] && ghostStar >= needStar[RoleType.GHOST] && winCnt >= needWinCnt
+      return activity.claim({ isReached, isClaimed: flag }, bonus, { flag: 1 })
+    },
+    setWinCnt: (activity, { winCnt }) => activity.update({ winCnt: Number(winCnt) || 0 }),
+  },
+} satisfies ActivityRules<SeasonSkin>

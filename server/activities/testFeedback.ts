@@ -1,0 +1,12 @@
+/** One reward for the testers, within their own days. */
+import type { ActivityRules } from '#server/PlayerActivity'
+import { DAY } from '#server/PlayerActivity'
+
+export default {
+  id: 28,
+  first: ({ game, args }) => ({ time: game.seconds + args.keepDays * DAY, flag: 0 }),
+  opers: {
+    getReward: (activity) =>
+      activity.claim({ isReached: activity.game.seconds < activity.record.time, isClaimed: activity.record.flag }, activity.args.bonus, { flag: 1 }),
+  },
+} satisfies ActivityRules<{ time: number; flag: number }>

@@ -1,0 +1,27 @@
+/** A task for each level to which a piece of equipment is raised. */
+import type { Body } from '#server/answers'
+import type { ActivityRules } from '#server/PlayerActivity'
+import { entryOf, renewWindow } from '#server/PlayerActivity'
+
+interface Challenge {
+  endTime: number
+  tasks: Record<number, { num: number; finish: number }>
+}
+
+export default {
+  id: 18,
+  first: ({ isSeasoned }): Challenge => ({ endTime: 0, tasks: isSeasoned ? { 1: { num: 1, finish: 1 }, 2: { num: 1, finish: 0 } } : {} }),
+  catchUp: renewWindow,
+  hears(activity, { type, oldLevel, newLevel }) {
+    if (type !== 'levelUpEquip') return
+    const reached = Object.entries<Body>(activity.args.tasks).filter(([, { con }]) => oldLevel < con.lv && con.lv <= newLevel)
+    activity.update({ tasks: { ...Object.fromEntries(reached.map(([id]) => [id, { num: 1, finish: 0 }])), ...activity.record.tasks } })
+  },
+  opers: {
+    getReward(activity, { taskID }) {
+      const { tasks } = activity.record
+      const state = { isReached: tasks[taskID]?.num, isClaimed: tasks[taskID]?.finish }
+      return activity.claim(state, entryOf<Body>(activity.args.tasks, taskID)?.bonus, { tasks: { ...tasks, [taskID]: { num: 1, finish: 1 } } })
+    },
+  },
+} satisfies ActivityRules<Challenge>

@@ -1,0 +1,56 @@
+/** Each purchase opens a period: a bonus at once, and one for each of the next weekend days. */
+import { mondayOf } from '#content/tables/calendar'
+import { PRODUCTS } from '#content/tables/rows/shopRMB'
+import type { Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import type { ActivityRules } from '#server/PlayerActivity'
+import { DAY, entryOf, midnightBefore } from '#server/PlayerActivity'
+
+/** An entry for each period, the oldest first. */
+interface Weekends {
+  /** Its first day. */
+  time: [start: number][]
+  /** A bit for each claimed day. */
+  reward: number[]
+  /** 1 while the bonus for paying waits. */
+  flag: number[]
+}
+
+/** The midnight that begins the Saturday or Sunday so many weekend days after that one. */
+function weekendDay(from: number, later: number): number {
+  const saturday = mondayOf(from * 1000) / 1000 + 5 * DAY
+  const days = later + Number(from >= saturday + DAY)
+  return saturday + (Math.floor(days / 2) * 7 + (days % 2)) * DAY
+}
+
+export default {
+  id: 19,
+  first: (): Weekends => ({ time: [], reward: [], flag: [] }),
+  hears(activity, { type, productID }) {
+    if (type !== 'recharge' || productID !== PRODUCTS.weekend) return
+    const { time, reward, flag } = activity.record
+    const days = activity.args.weekBonus.length
+    const afterTheLast = time.map(([start]) => weekendDay(start, days))
+    const start = Math.max(weekendDay(midnightBefore(activity.game.seconds) + DAY, 0), ...afterTheLast)
+    // Periods that have given everything make room.
+    const open = <Entry>(entries: Entry[]) => entries.filter((_, period) => flag[period] || reward[period] < 2 ** days - 1)
+    activity.update({ time: [...open(time), [start]], reward: [...open(reward), 0], flag: [...open(flag), 1] })
+  },
+  opers: {
+    openUi: (activity) => activity.push(),
+    getReward(activity) {
+      const { flag } = activity.record
+      const waiting = flag.filter(Boolean).length
+      const bonus = { money: activity.args.payBonus.money * waiting }
+      return activity.claim({ isReached: waiting, isClaimed: flag.length > 0 && !waiting }, bonus, { flag: flag.map(() => 0) })
+    },
+    getweekReward(activity, { index, idx }) {
+      const { time, reward } = activity.record
+      const period = entryOf(time, idx - 1)
+      if (!period) return refuse('尚未购买周末礼包')
+      const bit = 1 << (index - 1)
+      const state = { isReached: weekendDay(period[0], index - 1) <= activity.game.seconds, isClaimed: reward[idx - 1] & bit }
+      return activity.claim(state, entryOf<Body>(activity.args.weekBonus, index - 1), { reward: reward.map((bits, i) => (i === idx - 1 ? bits | bit : bits)) })
+    },
+  },
+} satisfies ActivityRules<Weekends>

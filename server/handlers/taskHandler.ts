@@ -1,0 +1,109 @@
+/** The daily and the calling tasks. Their progress stands in the player's record. */
+import type { Answers, Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { grant, updateUser } from '#server/belongings'
+import type { Deed, Hears } from '#server/events'
+import { advances } from '#server/events'
+import type { Game } from '#server/Game'
+import type { GuestKind } from '#server/guestKinds'
+import { isSeasoned } from '#server/guestKinds'
+import type { Player } from '#server/Player'
+import { together } from '#server/PlayerActivity'
+import { rows } from '#server/tables'
+
+const CHEST = 2
+const NOT_REACHED = '尚未达成领取条件'
+const CLAIMED = '奖励已领取'
+
+export function newDay(): Body {
+  return { taskDaily: { actNum: 0, doing: {}, finish: [] } }
+}
+
+export function userInfo(kind: GuestKind): Body {
+  const [human, ghost] = kind === 'human' || kind === 'ghost' ? [105, 308] : [101, 301]
+  if (!isSeasoned(kind)) {
+    return { ...newDay(), taskCalling: { 1: { nums: [0], con: [] }, 2: { nums: [0, 0], con: [human] }, 3: { nums: [0, 0], con: [ghost] } } }
+  }
+  return {
+    taskDaily: { actNum: 20, doing: { 1: { num: 1 }, 2: { num: 3 }, 3: { num: 2 } }, finish: [1] },
+    taskCalling: { 1: { nums: [2], con: [] }, 2: { nums: [2, 1], con: [human] }, 3: { nums: [1, 0], con: [ghost] }, 4: { flag: 1, nums: [1], con: [] } },
+  }
+}
+
+// --- progress
+
+/** Most tasks count deeds; some count what was done in a battle. */
+function stepsOf({ taskType, condition = {} }: Body, deed: Deed): number {
+  if (taskType === 'qiFu') return deed.type === 'finishCombat' ? (deed.stages ?? 0) : 0
+  const { recureCnt, ...facts } = condition
+  if (!advances(taskType, facts, { ...deed, modeBattleType: `${deed.mode}_${deed.battleType}` })) return 0
+  return recureCnt ? (deed.rescues ?? 0) : 1
+}
+
+function advanceDaily(player: Player, deed: Deed, game: Game): void {
+  for (const task of rows('taskDaily') as Body[]) {
+    const { taskDaily } = player.userInfo
+    const before = taskDaily.doing[task.taskID]?.num ?? 0
+    const num = Math.min(before + stepsOf(task, deed), task.num)
+    if (num > before) updateUser(player, { taskDaily: { ...taskDaily, doing: { ...taskDaily.doing, [task.taskID]: { num } } } }, game)
+  }
+}
+
+function advanceCalling(player: Player, deed: Deed, game: Game): void {
+  for (const { taskID = 0, taskType, condition, nums: goals } of rows('taskCalling')) {
+    const task = player.userInfo.taskCalling[taskID]
+    if (!task || task.flag || task.con.some((roleID: number) => roleID !== deed.roleID)) continue
+    // The client counts only the very goal as met.
+    const nums = task.nums.map((num: number, i: number) => Math.min(num + Number(advances(taskType[i], condition?.[i], deed)), goals[i]))
+    if (String(nums) !== String(task.nums)) updateCalling(player, taskID, { nums }, game)
+  }
+}
+
+function updateCalling(player: Player, taskID: number, fields: Body, game: Game): void {
+  const { taskCalling } = player.userInfo
+  updateUser(player, { taskCalling: { ...taskCalling, [taskID]: { ...taskCalling[taskID], ...fields } } }, game)
+}
+
+export const hears: Hears = (player, deed, game) => {
+  advanceDaily(player, deed, game)
+  advanceCalling(player, deed, game)
+}
+
+// --- rewards
+
+function isClaimable({ userInfo: { taskDaily } }: Player, { taskID, group, num }: Body): boolean {
+  return !taskDaily.finish.includes(taskID) && (group === CHEST ? taskDaily.actNum : (taskDaily.doing[taskID]?.num ?? 0)) >= num
+}
+
+/** Gives its bonus to the caller. */
+function finishDaily(player: Player, { taskID, actNum = 0, bonusIcon }: Body, game: Game): Body {
+  const { taskDaily } = player.userInfo
+  updateUser(player, { taskDaily: { ...taskDaily, actNum: taskDaily.actNum + actNum, finish: [...taskDaily.finish, taskID] } }, game)
+  return bonusIcon
+}
+
+export const WispwoldArea: Answers = {
+  taskDailyReward(player, { taskID }, game) {
+    const task = rows('taskDaily').find((row) => row.taskID === taskID)
+    if (!task) return refuse('该任务不存在')
+    if (!isClaimable(player, task)) return refuse(player.userInfo.taskDaily.finish.includes(taskID) ? CLAIMED : NOT_REACHED)
+    return grant(player, finishDaily(player, task, game), game)
+  },
+
+  /** Chests stand last in the table, so those that the tasks' points open come along. */
+  oneKeyGetReward(player, _request, game) {
+    const bonuses = rows('taskDaily').flatMap((task) => (isClaimable(player, task) ? finishDaily(player, task, game) : []))
+    return bonuses.length > 0 ? grant(player, together(bonuses), game) : refuse(NOT_REACHED)
+  },
+
+  taskCallingReward(player, { taskID }, game) {
+    const row = rows('taskCalling').find((one) => one.taskID === taskID)
+    const task = row && player.userInfo.taskCalling[taskID]
+    if (!task) return refuse('该任务不存在')
+    if (task.flag) return refuse(CLAIMED)
+    const met: boolean[] = row.nums.map((goal: number, i: number) => task.nums[i] >= goal)
+    if (row.finishAllNums ? met.includes(false) : !met.includes(true)) return refuse(NOT_REACHED)
+    updateCalling(player, taskID, { flag: 1 }, game)
+    return grant(player, row.bonus, game)
+  },
+}

@@ -1,0 +1,24 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import type { MapUnlockParams } from '#widgets/features/activity/families/MapUnlockMediator'
+import { MapUnlockMediator } from '#widgets/features/activity/families/MapUnlockMediator'
+import { MapUnlockPage } from '#widgets/features/activity/families/MapUnlockPage'
+import { definePage } from '#widgets/features/activity/PageMediator'
+
+declare module '#framework/module/startRecords' {
+  interface StartRecords {
+    Activity11: MapUnlockParams
+  }
+}
+
+class Activity11Mediator extends MapUnlockMediator {
+  protected readonly page = { id: 11, window: MapUnlockPage }
+
+  protected dropRedDot(): void {
+    MVCMgr.inputCacheProxy.newMapOpenDot = 1
+    ActivityMgr.setCustomDataValue(this.page.id, { lastState: 1 })
+  }
+}
+
+export const register = definePage(UIDefine.Activity11, Activity11Mediator)

@@ -1,0 +1,49 @@
+import { ServerTime } from '#common/ServerTime'
+import { Click } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { Toasts } from '#framework/ui/Toasts'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import { updateTimeLeft } from '#modules/Activity14/seasonCountdown'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { ActivityHandler } from '#session/handlers/ActivityHandler'
+import { StarSeasonConfig } from '#tables/readers/StarSeasonConfig'
+
+const SPRINT = 14
+/** Bit of the record's `flag`, counted from 1. */
+const NO_MORE_POPUPS = 2
+
+/** Tells at the login that the season is ending. */
+export class Activity14PopupWindow extends MyModuleWindow {
+  private cboxDontShow!: FuiButton
+  /** Of the season that it opened for. */
+  private _endTimeMs = 0
+
+  protected override initView(): void {
+    super.initView()
+    this.schedule(() => updateTimeLeft(this), 1000)
+  }
+
+  override onStartUp(): void {
+    this._endTimeMs = StarSeasonConfig.inst.curSeason?.endTimeMs ?? 0
+    updateTimeLeft(this)
+  }
+
+  @Click('btnClose')
+  onClose(): void {
+    if (this.cboxDontShow.selected && !ActivityMgr.getActivityFlagBit(SPRINT, 'flag', NO_MORE_POPUPS)) {
+      ActivityHandler.instance.doActivity(SPRINT, 'setFlag', { flag: NO_MORE_POPUPS })
+    }
+    this.closeWindow()
+  }
+
+  @Click('btnDetail')
+  onDetail(): void {
+    if (ServerTime.instance.getServerDateValue() > this._endTimeMs) {
+      Toasts.show('活动已结束')
+      return
+    }
+    // First, so that the next popups wait for the center.
+    ActivityMgr.openActivity(SPRINT)
+    this.onClose()
+  }
+}

@@ -1,0 +1,56 @@
+import { DateUtil } from '#common/DateUtil'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { Camp } from '#widgets/features/activity/families/CampSkinPage'
+import { CampSkinPage, END_TIME } from '#widgets/features/activity/families/CampSkinPage'
+import { progressText } from '#widgets/features/activity/TaskPage'
+import { turnTo } from '#widgets/turnTo'
+
+const SHOWN_SKIN = 10502
+
+/** The rookies' skin, for wins in both camps. Its lists hold those as human, then those as ghost. */
+export class Activity15UI extends CampSkinPage<{ winCnt: number[]; endTime: number }, { needWinCnt: number[] }> {
+  protected readonly neitherMet = '您当前两个阵营的胜场都不符合要求哦'
+  private txtEndTime!: FuiObject
+  private dbContainer!: FuiComponent
+
+  private get _wins(): number[] {
+    return this.record.winCnt ?? [0, 0]
+  }
+
+  protected missingIn(camp: Camp): string | undefined {
+    const missing = this.args.needWinCnt[camp - 1] - this._wins[camp - 1]
+    return missing > 0 ? `再获胜${missing}场` : undefined
+  }
+
+  protected typedWins(): number[] | undefined {
+    return /^\[\s*(\d+)\s*,\s*(\d+)\s*\]$/.exec(String(this.dbgInputWinCnt.text).trim())?.slice(1).map(Number)
+  }
+
+  override onStartUp(): void {
+    super.onStartUp()
+    this.showFigure(this.dbContainer, SHOWN_SKIN)
+  }
+
+  protected override refresh(): void {
+    super.refresh()
+    const { endTime } = this.record
+    this.txtEndTime.text = endTime ? DateUtil.millisecondsToDate(DateUtil.stampToDate(endTime).getTime(), END_TIME) : ''
+    this.dbgInputWinCnt.text = JSON.stringify(this._wins)
+    for (const [i, camp] of ['Human', 'Ghost'].entries()) {
+      const need = this.args.needWinCnt[i]
+      const wins = Math.min(this._wins[i], need)
+      const label = this.getChildRecursive<FuiComponent>(`lbl${camp}WinCnt`)
+      label.text = wins
+      turnTo(label, 'finished', Number(wins === need))
+      this.getChildRecursive(`txt${camp}WinCnt`).text = progressText(wins, need)
+      this.getChildRecursive<FuiButton>(`cbox${camp}`).selected = wins === need
+    }
+  }
+
+  protected override doGetReward(): void {
+    this.logClaim()
+    super.doGetReward()
+  }
+}

@@ -1,0 +1,37 @@
+import { DateUtil } from '#common/DateUtil'
+import { LogId } from '#common/define/enums/LogId'
+import { RedDotId } from '#common/define/enums/widgets'
+import type { TimerId } from '#platform/engine/time'
+import { timers } from '#platform/engine/time'
+import { activityRecord } from '#tables/activityRecord'
+import { ActivityTipIcon } from '#widgets/features/activity/ActivityTipIcon'
+
+/** It counts down where its look has a label for that, and goes when the time is up. */
+export class Activity18Icon extends ActivityTipIcon {
+  protected readonly plan = { dot: RedDotId.UpgradeEquip, log: LogId.Log_2043 }
+  private _timer: TimerId | undefined
+
+  private get _endTime(): number {
+    return activityRecord(this.activityId)?.endTime ?? 0
+  }
+
+  override checkCreateSkin(): boolean {
+    return !!this._endTime && this.typeData.isDisplay
+  }
+
+  override initView(): void {
+    super.initView()
+    this._timer = timers.every(() => this.updateAct(), 1000)
+  }
+
+  protected override updateAct(): void {
+    const labTime = this.icon?.findChild('labTime')
+    if (labTime) labTime.text = DateUtil.formatTime(DateUtil.secondsLeft(this._endTime), 3, true)
+    super.updateAct()
+  }
+
+  override dispose(): void {
+    timers.clear(this._timer)
+    super.dispose()
+  }
+}

@@ -1,0 +1,30 @@
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { WeekendCard } from '#modules/Activity19/weekendCards'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { pointAt } from '#widgets/features/activity/pageContract'
+import { ClaimButton } from '#widgets/features/ClaimButton'
+import { turnTo } from '#widgets/turnTo'
+
+const SATURDAY = 6
+
+export class Activity19DayItem extends MyFuiComponent {
+  private btnGet!: FuiComponent
+  private labGold!: FuiObject
+  private labDay!: FuiObject
+  private _button!: ClaimButton
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._button = new ClaimButton(this.btnGet)
+  }
+
+  show({ day, state }: WeekendCard, money: number, claim: () => Promise<unknown>): void {
+    this.labGold.text = money
+    // The font draws the letters as the words for month and day.
+    this.labDay.text = `${day.getMonth() + 1}m${day.getDate()}d`
+    turnTo(this, 'day', day.getDay() === SATURDAY ? 0 : 1)
+    this._button.show({ state, claim })
+    pointAt(this.btnGet, state === 'claimable', { container: this })
+  }
+}

@@ -1,0 +1,36 @@
+/** The calendar of the weekend gifts, on the servers' clock. */
+import { DateUtil } from '#common/DateUtil'
+import { dayNumber, getStartDate, hasBit, nextWeekendDay } from '#models/activity/activityStates'
+import { claimState } from '#widgets/features/activity/TaskPage'
+import type { ClaimState } from '#widgets/features/ClaimButton'
+
+/** An entry for each period that was bought, the oldest first. */
+export interface Weekends {
+  time: [start: number][]
+  /** A bit for each claimed day. */
+  reward: number[]
+  /** Not 0 while the bonus for paying waits. */
+  flag: number[]
+}
+
+export interface WeekendCard {
+  /** Both from 0: the period, and the gift in it. */
+  period: number
+  gift: number
+  day: Date
+  state: ClaimState
+}
+
+const isWeekend = (day: Date) => day.getDay() % 6 === 0
+
+/** Before the first purchase: the days that one would bring. */
+export function weekendCards({ time = [], reward }: Partial<Weekends>, gifts: number, today: Date): WeekendCard[] {
+  const bought = time.map(([start]) => DateUtil.stampToDate(start)).map((day, period) => (period === 0 || isWeekend(day) ? day : getStartDate(day)))
+  return (bought.length > 0 ? bought : [getStartDate(today)]).flatMap((first, period) => {
+    let day = first
+    return Array.from({ length: gifts }, (_, gift) => {
+      if (gift > 0) day = nextWeekendDay(day)
+      return { period, gift, day, state: claimState(hasBit(reward?.[period], gift), dayNumber(day) <= dayNumber(today)) }
+    })
+  })
+}

@@ -1,0 +1,57 @@
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import type { Bonus } from '#session/rules/RewardUtil'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import { pointAt } from '#widgets/features/activity/pageContract'
+import { claimState, TaskPage } from '#widgets/features/activity/TaskPage'
+import type { Task, TaskRow } from '#widgets/features/TaskRow'
+
+interface QuestArgs {
+  /** Start and end, as they are shown. */
+  openTime: [string, string]
+  limit: { cnt: number }[]
+  bonus: Bonus[]
+}
+
+/** In place of a claimed quest's count. */
+const TAKEN = 100
+
+/** Counted quests. The first has a panel of its own above the list. */
+export class Activity2UI extends TaskPage<{ cnts: number[] }, QuestArgs> {
+  private txtActivityTime!: FuiTextField
+  private quest0Com!: TaskRow
+  /** Its children are the sentences of the quests, in their order. */
+  private comSentences!: FuiComponent
+
+  protected override initView(): void {
+    super.initView()
+    const [startTime, endTime] = this.args.openTime
+    this.txtActivityTime.setVar('startTime', startTime).setVar('endTime', endTime).flushVars()
+  }
+
+  protected override refresh(): void {
+    const first = this._quest(0)
+    this.quest0Com.show(first)
+    pointAt(this.quest0Com.comClaim, first.state === 'claimable', { priority: 1 })
+    super.refresh()
+    this.noteSeen({ lastReadCnts: this.record.cnts })
+  }
+
+  protected tasks(): Task[] {
+    return this.args.limit.map((_, index) => this._quest(index)).slice(1)
+  }
+
+  private _quest(index: number): Task {
+    const goal = this.args.limit[index].cnt
+    const cnt = this.record.cnts?.[index] ?? 0
+    const count = cnt === TAKEN ? goal : cnt
+    const progress = index > 0 && count > 0 && goal > 1 ? `(${count}/${goal})` : ''
+    return {
+      words: String(this.comSentences.getChildAt(index)?.customData).replace('{req}', String(goal)).replace('{progress}', progress),
+      rewards: RewardUtil.analysisBonus(this.args.bonus[index]).sort((a, b) => a.itemTypeData.quality - b.itemTypeData.quality),
+      progress: index === 0 ? { count, goal } : undefined,
+      state: claimState(cnt === TAKEN, count >= goal),
+      claim: () => this.claim('getReward', { flag: index + 1 }),
+    }
+  }
+}

@@ -1,0 +1,43 @@
+import { LogId, LogType } from '#common/define/enums/LogId'
+import { MoneyName } from '#common/define/enums/shop'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { askSure } from '#session/askSure'
+import type { PackId } from '#widgets/features/activity/families/TwoPacksPage'
+import { TwoPacksPage } from '#widgets/features/activity/families/TwoPacksPage'
+import type { Pack } from '#widgets/features/activity/packs'
+import { contentsOf } from '#widgets/features/activity/packs'
+
+const PACKS = {
+  1: { logged: '五行者进阶礼包', asked: '购买五行变强礼包吗？' },
+  2: { logged: '审判者进阶礼包', asked: '购买审判变强礼包吗？' },
+}
+
+/** A pack for each camp, with the values that it raises. */
+export class Activity22Window extends TwoPacksPage<{ addValue: number[] }> {
+  protected override initView(): void {
+    super.initView()
+    for (const [i, value] of this.args.addValue.entries()) this.getChildRecursive(`txtProp${i}`).text = `+${value}`
+  }
+
+  override onStartUp(): void {
+    CMD.instance.operlog(LogId.Log_3719)
+    super.onStartUp()
+    for (const i of this.args.addValue.keys()) {
+      const rise = this.getChildRecursive<FuiComponent>(`comProp${i}`).getTransition('t0')
+      rise.timeScale = 0.8 + 0.4 * Math.random()
+      rise.play()
+    }
+  }
+
+  protected offer(id: PackId, pack: Pack): void {
+    const { logged, asked } = PACKS[id]
+    CMD.instance.operlog(LogId.Log_3720, LogType.OutBattle, [logged])
+    const price = `[size=25][color=#E2F4FF]确定花费${pack.costValue}${MoneyName.emoney}${asked}[/color][/size]`
+    const sure = () => {
+      CMD.instance.operlog(LogId.Log_3721)
+      this.buy(id)
+    }
+    askSure(`${price}\n[size=21][color=#90ACBD]${contentsOf(pack)}[/color][/size]`, sure, () => CMD.instance.operlog(LogId.Log_3722))
+  }
+}

@@ -1,0 +1,10 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { Activity22Icon } from '#modules/Activity22/Activity22Icon'
+import { Activity22Window } from '#modules/Activity22/Activity22Window'
+import { definePage, PageMediator } from '#widgets/features/activity/PageMediator'
+
+class Activity22Mediator extends PageMediator {
+  protected readonly page = { id: 22, window: Activity22Window, standsAlone: true }
+}
+
+export const register = definePage(UIDefine.Activity22, Activity22Mediator, Activity22Icon)

@@ -1,0 +1,113 @@
+import { MoneyName, MultiplePayId } from '#common/define/enums/shop'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { Toasts } from '#framework/ui/Toasts'
+import { activityArgs } from '#models/activity/activityStates'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiSlider } from '#platform/ui/FuiSlider'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import { MultiplePayConfig } from '#tables/readers/MultiplePayConfig'
+import { canPay } from '#widgets/features/activity/packs'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { RewardRow } from '#widgets/features/RewardRow'
+
+const DOLLS = 23
+/** `moneyType` of the request. */
+const EMONEY = 2
+
+/** Buys packs of keys: no more than can still be used, and than the player can pay. */
+export class Activity23GiftWindow extends MyModuleWindow {
+  override _autoSize = false
+  private slCount!: FuiSlider
+  private btnSub!: FuiObject
+  private btnAdd!: FuiObject
+  private txtMoneyCount!: FuiObject
+  private txtBuyCount!: FuiObject
+  private txtTitle!: FuiTextField
+  private lstItem!: FuiList
+  private _contents!: RewardRow
+  private _count = 1
+  private readonly _guard = new RequestGuard()
+
+  protected override initView(): void {
+    super.initView()
+    this._contents = new RewardRow(this.lstItem)
+    this.slCount.on(FuiEvents.STATUS_CHANGED, () => this._choose(Math.min(Math.round(this.slCount.value) || 1, this._buyable)))
+  }
+
+  override onStartUp(): void {
+    this._count = 1
+    this.updateData()
+  }
+
+  $USER_DATA_UPDATE({ data }: { data: object }): void {
+    if ('emoney' in data) this.updateData()
+  }
+
+  private get _price(): number {
+    return MultiplePayConfig.inst.getTypeData(MultiplePayId.dollKeys)?.emoney ?? 0
+  }
+
+  private get _buyable(): number {
+    return MVCMgr.activityProxy.getActivity23CanBuyCount()
+  }
+
+  private get _most(): number {
+    return Math.min(Math.floor(GlobalValue.userInfo.emoney / this._price), this._buyable)
+  }
+
+  /** One pack stays shown even when the player can't pay for it. */
+  private updateData(): void {
+    const count = Math.min(Math.max(1, Math.min(this._count, this._most)), this._buyable)
+    const contents = RewardUtil.analysisBonus(activityArgs(DOLLS).gift).map((item) => Object.assign(item, { amount: item.amount * count }))
+    this._count = count
+    // A slider needs two different ends.
+    Object.assign(this.slCount, { min: 1, max: Math.max(2, this._buyable), value: Math.max(1, count) })
+    for (const control of [this.slCount, this.btnSub, this.btnAdd]) control.enabled = this._most > 0
+    this.txtMoneyCount.text = count * this._price
+    this.txtBuyCount.text = count
+    this._contents.show(contents)
+    this.txtTitle.setVar('item', contents[0].name).setVar('star', contents[1].amount).flushVars()
+  }
+
+  private _choose(count: number): void {
+    if (count < 1 || count > this._most) this._tellLimit()
+    this._count = count
+    this.updateData()
+  }
+
+  private _tellLimit(): void {
+    Toasts.show(`你当前的${MoneyName.emoney}最多能购买${this._most}份`)
+  }
+
+  @Click('btnSub')
+  onSub(): void {
+    this._choose(this._count - 1)
+  }
+
+  @Click('btnAdd')
+  onAdd(): void {
+    this._choose(this._count + 1)
+  }
+
+  @Click('btnOK')
+  onOK(): void {
+    if (this._count < 1) this._tellLimit()
+    else if (canPay({ costValue: this._count * this._price })) this._guard.run(() => this._buy())
+  }
+
+  private async _buy(): Promise<void> {
+    if (!(await PlayerHandler.instance.multiplePay({ id: MultiplePayId.dollKeys, moneyType: EMONEY, amount: this._count }))) this.dispose()
+  }
+
+  @Click('btnCancel')
+  onCancel(): void {
+    this.hide()
+  }
+}

@@ -1,0 +1,44 @@
+import { SoundEnum } from '#common/define/SoundEnum'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { turnTo } from '#widgets/turnTo'
+
+export interface OpeningParams {
+  /** Faces: of the doll that opens, and of the one inside. */
+  start: number
+  end: number
+  /** It has played to its end. */
+  cb(): void
+}
+
+const FACES = 4
+
+export function otherFace(face: number): number {
+  return (face + 1 + Math.floor(Math.random() * (FACES - 1))) % FACES
+}
+
+/** A doll shakes, makes faces, and gives way to the next one. */
+export class Activity23OpenWindow extends MyModuleWindow {
+  private com!: FuiComponent
+  private comFace1!: FuiComponent
+  private comFace2!: FuiComponent
+
+  override onStartUp({ start, end, cb }: OpeningParams): void {
+    SoundMgr.instance.playEffect(SoundEnum.DOLL_OPEN)
+    turnTo(this.comFace1, 'face', start)
+    turnTo(this.comFace2, 'face', end)
+    this.com.getTransition('t0').play()
+    this.unScheduleAll()
+    this.scheduleOnce(() => this.schedule(this._changeFace, 100, this), 1000)
+    this.scheduleOnce(() => this.unschedule(this._changeFace, this), 2000)
+    this.scheduleOnce(() => {
+      this.dispose()
+      cb()
+    }, 3000)
+  }
+
+  private _changeFace(): void {
+    turnTo(this.comFace1, 'face', otherFace(this.comFace1.getController('face').selectedIndex))
+  }
+}

@@ -1,0 +1,53 @@
+import type { FuiList } from '#platform/ui/FuiList'
+import { escapeMarkup } from '#platform/ui/text/markup'
+
+export interface Streak {
+  userName: string
+  cnt: number
+}
+
+/** So many lines are seen at once. */
+const IN_VIEW = 3
+const COLORS: Record<number, string | undefined> = { 7: '#00fe18', 8: '#3bf2fe', 9: '#e764fc', 10: '#fefc2c' }
+
+export function streakLine({ userName, cnt }: Streak): string {
+  return `${escapeMarkup(userName)} 在套娃里幸运地开了[color=${COLORS[cnt] ?? '#ffffff'}]${cnt}次[/color]`
+}
+
+/** Other players' luck. More lines than fit stand twice in the list, which lets it go round without a seam. */
+export class StreakBanner {
+  private bannerList: readonly Streak[] = []
+  private bannerIdx = 0
+  /** s until the next step. */
+  private nextT = 0
+
+  constructor(private readonly _list: FuiList) {
+    _list.itemRenderer = (index, line) => {
+      line.text = streakLine(this.bannerList[index % this.bannerList.length])
+    }
+    _list.setVirtual()
+  }
+
+  show(streaks: readonly Streak[] = this.bannerList): void {
+    this.bannerList = streaks
+    this.bannerIdx = 0
+    this._list.numItems = streaks.length * (streaks.length > IN_VIEW ? 2 : 1)
+    this._list.scrollPane?.scrollToTop()
+    this._rest()
+  }
+
+  step(dt: number): void {
+    this.nextT -= dt
+    if (this.bannerList.length <= IN_VIEW || this.nextT > 0) return
+    if (++this.bannerIdx >= this._list.numItems - 2) {
+      this.bannerIdx = this.bannerList.length - 2
+      this._list.scrollToView(this.bannerIdx - 1, false, true)
+    }
+    this._list.scrollToView(this.bannerIdx, true, true)
+    this._rest()
+  }
+
+  private _rest(): void {
+    this.nextT = 1 + Math.random()
+  }
+}

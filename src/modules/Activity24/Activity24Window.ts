@@ -1,0 +1,41 @@
+import { StorePage } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { TableFormula } from '#tables/TableFormula'
+import { ActivityPage } from '#widgets/features/activity/ActivityPage'
+
+const FIRST_CHARGE = 1
+
+/** What was paid in the present phase, and the emoney that the row's formula gives back for it. */
+export class Activity24Window extends ActivityPage<{ moneys: Record<number, number> }, { phase: number; script: unknown }> {
+  private txtMonth!: FuiObject
+  private txtDate!: FuiObject
+  private txtRmb!: FuiObject
+  private txtEmoney!: FuiObject
+
+  protected refresh(): void {
+    const end = new Date(this.typeData.endTimeMs)
+    const paid = this.record.moneys?.[this.args.phase] ?? 0
+    this.txtMonth.text = end.getMonth() + 1
+    this.txtDate.text = end.getDate()
+    // The font draws the letters as the words around the sum.
+    this.txtRmb.text = `C${paid}Y`
+    this.txtEmoney.text = TableFormula.compile(this.args.script)?.call(paid) ?? 0
+  }
+
+  @Click('btnPay')
+  onPay(): void {
+    ModuleMgr.openModule(UIDefine.Store, true, { gotoPage: StorePage.EMoney })
+  }
+
+  @Click('btnFirst')
+  onFirst(): void {
+    if (MVCMgr.activityProxy.getFirstChargeState().finish) Toasts.show('首充奖励已领取')
+    else ActivityMgr.openActivity(FIRST_CHARGE)
+  }
+}

@@ -1,0 +1,102 @@
+import { DateUtil } from '#common/DateUtil'
+import { MoneyName } from '#common/define/enums/shop'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { GiftOrPack } from '#modules/Activity25/child/Activity25RewardItem'
+import { Activity25RewardItem } from '#modules/Activity25/child/Activity25RewardItem'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { askSure } from '#session/askSure'
+import type { Bonus } from '#session/rules/RewardUtil'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import { listOf } from '#tables/listOf'
+import type { Pack } from '#widgets/features/activity/packs'
+import { canPay } from '#widgets/features/activity/packs'
+import { claimState, TaskPage } from '#widgets/features/activity/TaskPage'
+import { openSkillVideo } from '#widgets/features/activity/ways'
+
+interface LevelGifts {
+  /** s */
+  endTime: number
+  /** Both by index. */
+  reward: Record<number, number | undefined>
+  isBuy: Record<number, number | undefined>
+}
+
+interface LevelGiftArgs {
+  freeInfo: { freeLevel: number; freeBonus?: Bonus; bonus?: Bonus; zk?: number }[]
+  buyInfo: (Required<Pack> & { zk?: number })[]
+}
+
+/** In "dbCom1" and "dbCom2", each with its video button. */
+const ROLES = [
+  { roleID: 106, skinID: 10601 },
+  { roleID: 104, skinID: 10401 },
+]
+
+const firstName = (bonus: Bonus) => RewardUtil.analysisBonus(bonus)[0]?.itemTypeData.name ?? ''
+
+/** Gifts by the highest role level, then packs to buy once. */
+export class Activity25Window extends TaskPage<LevelGifts, LevelGiftArgs, GiftOrPack> {
+  private txtYear!: FuiObject
+  private txtMonth!: FuiObject
+  private txtDay!: FuiObject
+  private txtTime!: FuiObject
+
+  protected override get rowClass() {
+    return Activity25RewardItem
+  }
+
+  protected override initView(): void {
+    super.initView()
+    for (const [i, { roleID }] of ROLES.entries()) this.getComponent(`btnVideo${i + 1}`).onClick(() => openSkillVideo(roleID))
+  }
+
+  override onStartUp(): void {
+    super.onStartUp()
+    for (const [i, { skinID }] of ROLES.entries()) this.showFigure(this.getChildRecursive(`dbCom${i + 1}`), skinID)
+    this.noteSeen({ canGet: MVCMgr.activityProxy.getActivity25RecvCount() })
+  }
+
+  protected override refresh(): void {
+    super.refresh()
+    const { endTime } = this.record
+    const lastDay = endTime ? DateUtil.stampToDate(endTime) : new Date(this.typeData.endTimeMs)
+    lastDay.setDate(lastDay.getDate() - 1)
+    this.txtYear.text = lastDay.getFullYear()
+    this.txtMonth.text = lastDay.getMonth() + 1
+    this.txtDay.text = lastDay.getDate()
+    this.txtTime.text = '24:00'
+  }
+
+  protected tasks(): GiftOrPack[] {
+    const { reward, isBuy } = this.record
+    const gifts = listOf(this.args.freeInfo).map(({ freeLevel, freeBonus, bonus, zk }, index): GiftOrPack => {
+      const isReached = GlobalValue.userInfo.maxRoleLevel >= freeLevel
+      return {
+        zk,
+        words: `任意角色达到${freeLevel}级`,
+        rewards: RewardUtil.analysisBonus(bonus ?? freeBonus) ?? [],
+        state: claimState(isReached && reward?.[index], isReached),
+        claim: () => this.send('getFreeBonus', { index }),
+      }
+    })
+    const packs = listOf(this.args.buyInfo).map(
+      (pack, index): GiftOrPack => ({
+        zk: pack.zk,
+        price: pack,
+        words: firstName(pack.bonus),
+        rewards: RewardUtil.analysisBonus(pack.bonus),
+        state: claimState(isBuy?.[index], false),
+        claim: async () => this._offer(pack, index),
+      }),
+    )
+    return [...gifts, ...packs]
+  }
+
+  private _offer(pack: Required<Pack>, index: number): void {
+    const question = `确定花费${pack.costValue}${MoneyName[pack.costType]}购买[color=#FFFAC4]${firstName(pack.bonus)}[/color]吗？`
+    if (DateUtil.secondsLeft(this.record.endTime ?? 0) < 0) Toasts.show('活动已结束')
+    else askSure(question, () => canPay(pack) && this.send('buy', { index }))
+  }
+}

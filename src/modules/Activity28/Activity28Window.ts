@@ -1,0 +1,45 @@
+import { DateUtil } from '#common/DateUtil'
+import { Click } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { activityArgs } from '#models/activity/activityStates'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { ActivityHandler } from '#session/handlers/ActivityHandler'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import { activityRecord } from '#tables/activityRecord'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { RewardRow } from '#widgets/features/RewardRow'
+
+const TEST_FEEDBACK = 28
+/** s */
+const DAY = 86_400
+
+/** Thanks the testers with one reward. */
+export class Activity28Window extends MyModuleWindow {
+  private btnGet!: FuiObject
+  private lstBonus!: FuiList
+  private txtDay!: FuiObject
+  private com!: FuiComponent
+  private readonly _guard = new RequestGuard()
+
+  override onStartUp(): void {
+    const { time, flag } = activityRecord(TEST_FEEDBACK) ?? {}
+    new RewardRow(this.lstBonus).show(RewardUtil.analysisBonus(activityArgs(TEST_FEEDBACK).bonus) ?? [], !!flag)
+    if (time) this.txtDay.text = Math.max(0, Math.floor(DateUtil.secondsLeft(time) / DAY))
+    this.btnGet.visible = !flag
+    this.com.getTransition('t0').play()
+  }
+
+  @Click('btnGet')
+  onGet(): void {
+    this._guard.run(async () => {
+      if (!(await ActivityHandler.instance.getReward(TEST_FEEDBACK)) && this.isShowing) this.closeWindow()
+    })
+  }
+
+  @Click('btnClose')
+  onClose(): void {
+    this.closeWindow()
+  }
+}

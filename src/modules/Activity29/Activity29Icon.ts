@@ -1,0 +1,6 @@
+import { RedDotId } from '#common/define/enums/widgets'
+import { ActivityTipIcon } from '#widgets/features/activity/ActivityTipIcon'
+
+export class Activity29Icon extends ActivityTipIcon {
+  protected readonly plan = { dot: RedDotId.Activity29, clickKey: 'Activity29Icon_click' }
+}

@@ -1,0 +1,106 @@
+import { GameModeID, RoleType } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import type { OfferGoals, TaskProgress } from '#modules/Activity29/taskStates'
+import { OfferTaskState, taskStates } from '#modules/Activity29/taskStates'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { CreateRoomRule } from '#session/rules/CreateRoomRule'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { ShopConfig } from '#tables/readers/ShopConfig'
+import { ActivityPage } from '#widgets/features/activity/ActivityPage'
+import { pointAt } from '#widgets/features/activity/pageContract'
+import { openSkillVideo } from '#widgets/features/activity/ways'
+import { turnTo } from '#widgets/turnTo'
+
+interface OfferArgs extends OfferGoals {
+  roleID: number
+  skillID: number
+  skinSellValue: number
+  /** To buy the role, and then for its tasks. */
+  keepDays: [number, number]
+  tasks: Record<number, { num: number; bonus: { smoney?: number } }>
+}
+
+/** The font draws the letters as the words for month and day. */
+const written = (day: Date) => `${day.getMonth() + 1}y${day.getDate()}r`
+
+/** A role for sale, and three tasks for those who own it. */
+export class Activity29Window extends ActivityPage<{ time: number; tasks: TaskProgress }, OfferArgs> {
+  private txtSkinValue!: FuiObject
+  private txtDay!: FuiObject
+  private txtMaxEmoney!: FuiObject
+  private txtTask1!: FuiObject
+  private txtTask2!: FuiObject
+  private txtTask3!: FuiObject
+  private txtActTime!: FuiObject
+  private txtEndTime!: FuiObject
+  private btnBuy!: FuiObject
+  private _buttons: FuiComponent[] = []
+  private _states: OfferTaskState[] = []
+
+  $ROLE_DATA_ADD = this.refreshIfShown
+  $ROLE_DATA_UPDATE = this.refreshIfShown
+  $ROLE_DATA_DEL = this.refreshIfShown
+
+  protected override initView(): void {
+    super.initView()
+    const { skinSellValue, keepDays, maxNum, tasks, roleID } = this.args
+    this.txtSkinValue.text = skinSellValue
+    this.txtDay.text = `${keepDays[1]}天`
+    this.txtMaxEmoney.text = maxNum
+    this.txtTask1.text = tasks[1].bonus.smoney ?? 0
+    this.txtTask2.text = tasks[2].bonus.smoney ?? 0
+    this.btnBuy.text = ShopConfig.inst.getTypeData(roleID)?.price?.emoney ?? ''
+    this._buttons = [1, 2, 3].map((id) => this.getChildRecursive(`btnTask${id}`))
+    for (const [i, button] of this._buttons.entries()) button.onClick(() => this._onTask(i + 1))
+  }
+
+  private get _skinID(): number {
+    return this.args.roleID * 100 + 1
+  }
+
+  protected refresh(): void {
+    const { time, tasks = {} } = this.record
+    const role = MVCMgr.roleProxy.getRoleInfo(this.args.roleID)
+    const isOwned = !!role?.hasRole && !!role.forever
+    const { start, end } = this.typeData.playerTime
+    end.setDate(end.getDate() - 1)
+    this.txtEndTime.text = `${written(end)}24:00`
+    this.txtActTime.text = `${written(start)}-${written(end)}24:00`
+    turnTo(this.contentPane, 'unlock', time ? 1 : 0)
+    this.txtTask3.text = `${tasks[3]?.num ?? 0}/${this.args.tasks[3].num}`
+    this.btnBuy.enabled = !isOwned
+    this._states = taskStates(tasks, this.args, isOwned, this.typeData.isExpired)
+    for (const [i, button] of this._buttons.entries()) {
+      turnTo(button, 'state', this._states[i])
+      pointAt(button, this._states[i] === OfferTaskState.CLAIMABLE)
+    }
+    ActivityMgr.setCustomData(this.activityId, this.record)
+  }
+
+  private _onTask(taskID: number): void {
+    const { roleID } = this.args
+    const state = this._states[taskID - 1]
+    if (state === OfferTaskState.NOT_OWNED) this.onBuy()
+    else if (state === OfferTaskState.CLAIMABLE) this.send('getTaskReward', { taskID })
+    else if (state === OfferTaskState.PLAY) {
+      PlayerHandler.instance.setUseRole(roleID, this._skinID, () => CreateRoomRule.inst.openRoomWin(RoleType.HUMAN, GameModeID.free, roleID))
+    }
+  }
+
+  @Click('btnBuy')
+  onBuy(): void {
+    if (this.typeData.isExpired) Toasts.show('活动已结束，请前往商城购买角色喔')
+    else GameTextTipsMgr.getInstance().openBuyRoleWin(ShopConfig.inst.getTypeData(this.args.roleID), RoleSkinConfig.inst.getTypeData(this._skinID))
+  }
+
+  @Click('btnVideo')
+  onVideo(): void {
+    openSkillVideo(this.args.roleID, this.args.skillID)
+  }
+}

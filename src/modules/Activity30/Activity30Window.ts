@@ -1,0 +1,150 @@
+import { DateUtil } from '#common/DateUtil'
+import { AlertBtnType, SelectModeID, StorePage } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { ServerTime } from '#common/ServerTime'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import { Activity30RewardItem } from '#modules/Activity30/child/Activity30RewardItem'
+import { LevelBar } from '#modules/Activity30/LevelBar'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { askSure } from '#session/askSure'
+import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
+import { activity30Config } from '#tables/readers/activity30Config'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
+import { ShopConfig } from '#tables/readers/ShopConfig'
+import { Star2Config } from '#tables/readers/Star2Config'
+import { claimState, TaskPage } from '#widgets/features/activity/TaskPage'
+import { openSkillVideo } from '#widgets/features/activity/ways'
+import type { Task } from '#widgets/features/TaskRow'
+import { turnTo } from '#widgets/turnTo'
+
+interface RoleLevels {
+  /** Points. */
+  cnt: number
+  /** A bit for each claimed level. */
+  rbit: string
+  tasks: Record<string, { num?: number; isFinish?: number } | undefined>
+}
+
+interface LevelArgs {
+  price: number
+  /** `bonusNum`: the points that it gives. */
+  tasks: Record<string, { name: string; taskType: string; num: number; bonusNum: number }>
+}
+
+const ROLE = 111
+const SKIN = 11101
+/** The one kind of task that leads somewhere; "n" and "m" in its name are progress and goal. */
+const TRAINING = 'JoinTrainingCamp'
+
+/** The font draws the letters as the words for month and day. */
+const written = (day: Date) => `${DateUtil.millisecondsToDate(day.getTime(), 'MM/dd').replace('/', 'y')}r`
+
+/** A role for sale. For those who own it, tasks give points, and these levels with rewards. */
+export class Activity30Window extends TaskPage<RoleLevels, LevelArgs> {
+  private comRole!: FuiComponent
+  private btnBuy!: FuiObject
+  private lstReward!: FuiList
+  private txtRewardPrice!: FuiObject
+  private txtActTime!: FuiObject
+  private txtRemainDate!: FuiObject
+  private readonly _bar = new LevelBar(this)
+  /** What changes once it has been drawn is shown in motion. */
+  private _isDrawn = false
+
+  $ROLE_DATA_ADD = this.refreshIfShown
+  $ROLE_DATA_UPDATE = this.refreshIfShown
+
+  protected override initComponents(): void {
+    super.initComponents()
+    this.registerComponent('rewardItem', Activity30RewardItem)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this.txtRewardPrice.text = `$${this.args.price}`
+    this.btnBuy.text = ShopConfig.inst.getTypeData(ROLE)?.price?.smoney ?? ''
+    for (const row of activity30Config.inst.dicList.filter(({ bonus }) => bonus)) {
+      const cell = this.lstReward.addFromPool() as Activity30RewardItem
+      cell.setData(row, () => this.send('getLevelReward', { level: row.level }))
+    }
+  }
+
+  override onStartUp(): void {
+    this._isDrawn = false
+    this.showFigure(this.comRole, SKIN)
+    super.onStartUp()
+    this._isDrawn = true
+  }
+
+  private get _isOwned(): boolean {
+    return !!MVCMgr.roleProxy.getRoleInfo(ROLE)?.forever
+  }
+
+  protected override refresh(): void {
+    const { cnt = 0, rbit } = this.record
+    const { start, end } = this.typeData.playerTime
+    this.txtRemainDate.text = Math.max(0, DateUtil.getDaysLeftByMilisecond(end.getTime()))
+    end.setDate(end.getDate() - 1)
+    this.txtActTime.text = `${written(start)}-${written(end)}`
+    turnTo(this.contentPane, 'state', Number(this._isOwned))
+    this._bar.show(this._isOwned ? cnt : 0, this._isDrawn)
+    for (const cell of this.lstReward.children as Activity30RewardItem[]) cell.updateState(activity30Config.inst.getLevel(cnt), rbit, this._isDrawn)
+    super.refresh()
+    const open = this.tasks().findIndex(({ state }) => state === 'unreached')
+    if (this._isOwned && open >= 0) this.lstTask.scrollToView(open, true, true)
+    this.noteSeen({ canGet: MVCMgr.activityProxy.getActivity30CanGetRewardInfo() })
+  }
+
+  protected tasks(): Task[] {
+    const isOwned = this._isOwned
+    return Object.entries(this.args.tasks).map(([id, { name, taskType, num: goal, bonusNum }]) => {
+      const { num = 0, isFinish } = this.record.tasks?.[id] ?? {}
+      const isTraining = taskType === TRAINING
+      const title = isTraining ? name.replaceAll('n', String(num)).replaceAll('m', String(goal)) : name
+      return {
+        words: `${title}  [color=#FFCB62]+${bonusNum}[/color]`,
+        rewards: [],
+        state: claimState(isOwned && isFinish, isOwned && num >= goal),
+        claim: () => this.send('getTaskReward', { taskID: Number(id) }),
+        go: isOwned && isTraining ? toGym : undefined,
+      }
+    })
+  }
+
+  @Click('btnBuy')
+  onBuy(): void {
+    if (ServerTime.instance.getServerDate() > this.typeData.playerTime.end) {
+      askSure('活动已结束，请前往商城购买角色喔', () => ModuleMgr.openModule(UIDefine.Store, false, { gotoPage: StorePage.Human })).setBtnText(
+        AlertBtnType.SURE,
+        '前往',
+      )
+      return
+    }
+    const tellDialog = (flag: number) => this.ask('handleUI', { flag })
+    tellDialog(1)
+    GameTextTipsMgr.getInstance().openBuyRoleWin(ShopConfig.inst.getTypeData(ROLE), RoleSkinConfig.inst.getTypeData(SKIN), null, () => tellDialog(0))
+  }
+
+  @Click('btnVideo')
+  onVideo(): void {
+    openSkillVideo(ROLE)
+  }
+
+  @Click('btnHelp')
+  onHelp(): void {
+    ModuleMgr.openModule(UIDefine.Activity30, true, { activityId: this.activityId, page: 2 })
+  }
+}
+
+function toGym(): void {
+  const gym = SelectModeConfig.inst.getTypeData(SelectModeID.placeGameHuman)
+  if (gym?.checkModeIsOpen()) TrainingCampHandler.instance.openTrainingCamp()
+  else Toasts.show(`任意阵营达到${Star2Config.inst.getDataByStar(gym?.condition?.maxStar)?.name}后开启训练馆哦`)
+}

@@ -1,0 +1,43 @@
+import { CharBitOperation } from '#common/CharBitOperation'
+import { TaskState } from '#common/define/enums/activities'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import type { Activity30TypeData } from '#tables/readers/activity30Config'
+import { stateOfTask } from '#tables/taskStates'
+import { flash } from '#widgets/features/activity/flash'
+import { pointAt } from '#widgets/features/activity/pageContract'
+import { RewardRow } from '#widgets/features/RewardRow'
+import { turnTo } from '#widgets/turnTo'
+
+/** The reward of one level. */
+export class Activity30RewardItem extends MyFuiComponent {
+  private lstBox!: FuiList
+  private txtLv!: FuiObject
+  private comUnlock!: FuiComponent
+  private _row!: Activity30TypeData
+  private _cell!: RewardRow
+  private _state = TaskState.IN_PROGRESS
+
+  setData(row: Activity30TypeData, claim: () => void): void {
+    this._row = row
+    this.name = `level${row.level}`
+    this._cell = new RewardRow(this.lstBox)
+    this.txtLv.text = `${row.level}j`
+    this.on(FuiEvents.TOUCH_END, () => this._state === TaskState.COMPLETED && claim())
+  }
+
+  /** `animate`: it flashes if it has just become claimable. */
+  updateState(level: number, rbit: string | undefined, animate: boolean): void {
+    const isReached = level >= this._row.level
+    const state = stateOfTask(isReached && !!new CharBitOperation(rbit).GetBit(this._row.level - 1), isReached)
+    if (animate && state === TaskState.COMPLETED && state !== this._state) flash(this.comUnlock)
+    this._state = state
+    this._cell.show(RewardUtil.analysisBonus(this._row.bonus as object).slice(0, 1), state === TaskState.RECEIVED_REWARD)
+    turnTo(this, 'state', state)
+    pointAt(this.lstBox, state === TaskState.COMPLETED)
+  }
+}

@@ -1,0 +1,7 @@
+import { LogId } from '#common/define/enums/LogId'
+import { RedDotId } from '#common/define/enums/widgets'
+import { ActivityTipIcon } from '#widgets/features/activity/ActivityTipIcon'
+
+export class Activity33Icon extends ActivityTipIcon {
+  protected readonly plan = { dot: RedDotId.Activity33, clickKey: 'Activity33Icon_click', log: LogId.Log_2048 }
+}

@@ -1,0 +1,95 @@
+import { DateUtil } from '#common/DateUtil'
+import { GameModeID, RoleType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { ServerTime } from '#common/ServerTime'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { ContestRow } from '#modules/Activity33/child/ContestRow'
+import { showGrade } from '#modules/Activity33/child/ContestRow'
+import { bandsOf, endFields, getBonusValue, LISTS, nextBetterRank } from '#modules/Activity33/contest'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { OwnRankEntry } from '#session/handlers/RankHandler'
+import { RankHandler } from '#session/handlers/RankHandler'
+import { CreateRoomRule } from '#session/rules/CreateRoomRule'
+import { activity33Config } from '#tables/readers/activity33Config'
+import { RankingConfig } from '#tables/readers/RankingConfig'
+import { Latest } from '#widgets/features/Latest'
+import { turnTo } from '#widgets/turnTo'
+
+const ROWS = 3
+
+/** Where the player stands with one camp, which its package chooses. */
+export class ContestPanel extends MyFuiComponent {
+  private txtEndTime!: FuiObject
+  private txtEndRank!: FuiObject
+  private txtEndReward!: FuiObject
+  private lstRank!: FuiList
+  private txtNextBit!: FuiObject
+  private txtNextReward!: FuiObject
+  private txtNextReward2!: FuiObject
+  private txtReward!: FuiObject
+  private comStar!: FuiComponent
+  private readonly _latest = new Latest()
+
+  private get _camp(): number {
+    return this.getController('camp').selectedIndex
+  }
+
+  async updateRank(): Promise<void> {
+    const end = DateUtil.configToDate(endFields().join('~'))
+    const isOver = ServerTime.instance.getServerDate() >= end
+    const isCurrent = this._latest.begin()
+    turnTo(this, 'end', Number(isOver))
+    const lists = RankHandler.instance
+    const reply = await (isOver ? lists.getLastRanking(LISTS[this._camp]) : lists.getRanking(LISTS[this._camp], 1))
+    if (!reply || !isCurrent() || this.isDisposed) return
+    const { ranking = 0 } = reply.info
+    const band = activity33Config.inst.getRankIndex(this._camp, ranking)
+    turnTo(this, 'up', Number(isOver ? ranking > 0 : band >= 0))
+    if (isOver) this._showResult(ranking, end)
+    else if (band >= 0) this._showPlace(reply.info, band)
+    else this._showWayIn(reply.info)
+  }
+
+  private _showResult(ranking: number, end: Date): void {
+    this.txtEndTime.text = DateUtil.millisecondsToDate(end.getTime(), 'hh:mm')
+    this.txtEndRank.text = ranking
+    this.txtEndReward.text = getBonusValue(this._camp, ranking)
+  }
+
+  private _showPlace({ ranking, aroundArr = [] }: OwnRankEntry, band: number): void {
+    const camp = this._camp
+    const from = Math.max(0, aroundArr.findIndex(({ uid }) => uid === GlobalValue.userInfo.uid) - 1)
+    const shown = aroundArr.slice(from, from + ROWS)
+    this.lstRank.itemRenderer = (index, row) => (row as ContestRow).show(shown[index], camp)
+    this.lstRank.numItems = shown.length
+    turnTo(this, 'first', Number(band === 0))
+    const better = nextBetterRank(camp, ranking)
+    this.txtNextBit.text = ranking - better
+    this.txtNextReward.text = getBonusValue(camp, better)
+    this.txtNextReward2.text = getBonusValue(camp, 1)
+  }
+
+  /** The stars that reach the last rewarded place. */
+  private _showWayIn({ ranks, last_score = 0 }: OwnRankEntry): void {
+    const camp = this._camp
+    const last = bandsOf(camp).at(-1)?.last ?? 0
+    showGrade(this.comStar, camp, (ranks?.[0] ?? 0) >= last ? last_score + 1 : (RankingConfig.inst.getTypeData(LISTS[camp])?.requirement ?? 0))
+    this.txtReward.text = getBonusValue(camp, last)
+  }
+
+  @Click('btnGo')
+  onGo(): void {
+    CreateRoomRule.inst.openRoomWin(this._camp === 0 ? RoleType.HUMAN : RoleType.GHOST, GameModeID.match5v1)
+  }
+
+  @Click('comFive')
+  @Click('comJudge')
+  onWholeList(): void {
+    ModuleMgr.openModule(UIDefine.Rank, true, { selectIdx: this._camp })
+  }
+}

@@ -1,0 +1,46 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { RankEntry } from '#session/handlers/RankHandler'
+import { Star2Config } from '#tables/readers/Star2Config'
+import { FrameMgr } from '#widgets/frames/FrameMgr'
+import { CommHelper } from '#widgets/ranks/CommHelper'
+import { turnTo } from '#widgets/turnTo'
+
+/** Fills "comGradeIcon", "txtGrade" and "txtStar" of the component. */
+export function showGrade(view: FuiComponent, camp: number, stars: number): void {
+  const grade = Star2Config.inst.getInfoByStar(stars)
+  const holder = view.getChild<FuiComponent>('comGradeIcon')
+  for (const emblem of [...holder.children]) emblem.dispose()
+  CommHelper.setGradeLittleStar(holder).setData(camp, stars)
+  view.getChild('txtGrade').text = grade?.typeData.name ?? ''
+  view.getChild('txtStar').text = grade?.curDanStar ?? ''
+}
+
+/** The player, or a neighbour on the list. */
+export class ContestRow extends MyFuiComponent {
+  private txtRank1!: FuiObject
+  private txtRank2!: FuiObject
+  private comHead!: FuiComponent
+  private txtName!: FuiObject
+  private _userID = ''
+
+  show(entry: RankEntry, camp: number): void {
+    this._userID = entry.userID
+    turnTo(this, 'me', Number(entry.userID === GlobalValue.userInfo.userID))
+    turnTo(this, 'sex', entry.sex ?? 0)
+    this.txtRank1.text = this.txtRank2.text = entry.ranking
+    this.txtName.text = entry.userName
+    FrameMgr.instance.setFrameUi(this.comHead, entry.headFrameID, entry.avatar, entry.noble)
+    showGrade(this, camp, entry.score)
+  }
+
+  @Click('comHead')
+  onHead(): void {
+    ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: this._userID })
+  }
+}

@@ -1,0 +1,97 @@
+import { GameModeID, GradeType, RoleType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { StringUtil } from '#common/StringUtil'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { CreateRoomRule } from '#session/rules/CreateRoomRule'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { Star2Config } from '#tables/readers/Star2Config'
+import { ActivityPage } from '#widgets/features/activity/ActivityPage'
+import { flash } from '#widgets/features/activity/flash'
+import { bringsStars } from '#widgets/features/activity/ways'
+import { CommHelper } from '#widgets/ranks/CommHelper'
+import type { GradeStar } from '#widgets/ranks/GradeStar'
+
+/** What each grade of the free mode is worth a day: `emoney` begins with the grade `startID`. */
+export class Activity34Window extends ActivityPage<{ total: number }, { startID: number; emoney: number[] }> {
+  private comGrade!: FuiComponent
+  private comLight!: FuiComponent
+  private txtStart!: FuiObject
+  private txtMonth!: FuiObject
+  private txtDate!: FuiObject
+  private txtHour!: FuiObject
+  private txtminute!: FuiObject
+  private txtMaxStar!: FuiObject
+  private txtCurStar!: FuiObject
+  private txtDesc!: FuiTextField
+  private txtDescMoney!: FuiObject
+  private txtToday!: FuiObject
+  private txtTotal!: FuiObject
+  private _badge!: GradeStar
+
+  protected override initView(): void {
+    super.initView()
+    this._badge = CommHelper.setGradeStar(this.comGrade, undefined, null, true)
+    this.txtStart.text = Star2Config.inst.getTypeData(this.args.startID)?.bigName ?? ''
+    this._showEnd()
+  }
+
+  /** Midnight reads as 24:00 of the day before. */
+  private _showEnd(): void {
+    const end = new Date(this.typeData.endTimeMs)
+    const isMidnight = end.getHours() === 0 && end.getMinutes() === 0
+    if (isMidnight) end.setDate(end.getDate() - 1)
+    this.txtMonth.text = StringUtil.PrefixInteger(end.getMonth() + 1, 2)
+    this.txtDate.text = StringUtil.PrefixInteger(end.getDate(), 2)
+    this.txtHour.text = isMidnight ? 24 : end.getHours()
+    this.txtminute.text = StringUtil.PrefixInteger(end.getMinutes(), 2)
+  }
+
+  override onStartUp(): void {
+    this.comLight.visible = false
+    super.onStartUp()
+  }
+
+  $USER_DATA_UPDATE({ data }: { data: object }): void {
+    if (bringsStars(data)) this.refreshIfShown()
+  }
+
+  protected refresh(): void {
+    this._showNextGrade()
+    const today = MVCMgr.activityProxy.getActivity34Emoney()
+    if (today > 0 && today !== LocalStorageMgr.instance.activity34TodayEmoney) flash(this.comLight)
+    LocalStorageMgr.instance.activity34TodayEmoney = today
+    this.txtToday.text = today
+    this.txtTotal.text = this.record.total ?? 0
+    // Those who show its dot look again.
+    ActivityMgr.setCustomData(this.activityId, null)
+  }
+
+  private _showNextGrade(): void {
+    const { startID, emoney } = this.args
+    const { humanStar, ghostStar, maxStar } = GlobalValue.userInfo.getModeData(GameModeID.free)
+    const ladder = Star2Config.inst
+    const present = ladder.getDataByStar(maxStar)
+    const next = ladder.getTypeData(Math.max(startID, (present?.id ?? 0) + 1), false) ?? ladder.dicList.at(-1)!
+    this._badge.setData(humanStar >= ghostStar ? GradeType.FiveEle : GradeType.Judge, next.rang[0])
+    this.txtMaxStar.text = present?.name ?? ''
+    this.txtCurStar.text = next.name
+    this.txtDesc.setVar('name', next.name).flushVars()
+    this.txtDescMoney.text = emoney[next.id - startID] ?? 0
+  }
+
+  /** With the better camp; of equal ones with that of the last role. */
+  @Click('btnGo')
+  onGo(): void {
+    const { userInfo } = GlobalValue
+    const { humanStar, ghostStar } = userInfo.getModeData(GameModeID.free)
+    const last = RoleConfig.inst.getTypeData(userInfo.lastRoleId?.roleID, false)?.type ?? RoleType.HUMAN
+    const better = humanStar > ghostStar ? RoleType.HUMAN : RoleType.GHOST
+    CreateRoomRule.inst.openRoomWin(humanStar === ghostStar ? last : better, GameModeID.match5v1)
+  }
+}

@@ -1,0 +1,22 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { MapUnlockParams } from '#widgets/features/activity/families/MapUnlockMediator'
+import { MapUnlockMediator } from '#widgets/features/activity/families/MapUnlockMediator'
+import { MapUnlockPage } from '#widgets/features/activity/families/MapUnlockPage'
+import { definePage } from '#widgets/features/activity/PageMediator'
+
+declare module '#framework/module/startRecords' {
+  interface StartRecords {
+    Activity35: MapUnlockParams
+  }
+}
+
+class Activity35Mediator extends MapUnlockMediator {
+  protected readonly page = { id: 35, window: MapUnlockPage }
+
+  protected dropRedDot(): void {
+    MVCMgr.inputCacheProxy.newMapOpenDot35 = 1
+  }
+}
+
+export const register = definePage(UIDefine.Activity35, Activity35Mediator)

@@ -1,0 +1,81 @@
+import { enterTeamRoomType, GameModeID, RoleType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { ServerTime } from '#common/ServerTime'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { OpenRoom } from '#modules/Activity36/child/Activity36RoomItem'
+import { Activity36RoomItem } from '#modules/Activity36/child/Activity36RoomItem'
+import type { FuiList } from '#platform/ui/FuiList'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { ActivityPage } from '#widgets/features/activity/ActivityPage'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { turnTo } from '#widgets/turnTo'
+
+/** ms between two requests for the list. */
+const REST = 1000
+
+const realNum = ({ users }: OpenRoom) => users.filter(({ userID }) => !String(userID).includes('AI')).length
+/** Fuller rooms first, and of equal ones those with more bots to replace. */
+export const onSort = (a: OpenRoom, b: OpenRoom) => b.users.length - a.users.length || realNum(a) - realNum(b)
+
+/** Rooms that wait for company. */
+export class Activity36Window extends ActivityPage<object, { autoRefresh?: number }> {
+  private lstRoom!: FuiList
+  private roomList: OpenRoom[] = []
+  private _preRefresh = 0
+  private readonly _joining = new RequestGuard()
+
+  protected override initComponents(): void {
+    this.registerComponent('ItemCom', Activity36RoomItem)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this.lstRoom.itemRenderer = (index, row) => (row as Activity36RoomItem).setData(this.roomList[index])
+    this.lstRoom.setVirtual()
+    this.lstRoom.onItemClick(({ roomInfo }: Activity36RoomItem) => this._joining.run(() => this._join(roomInfo)))
+    const { autoRefresh } = this.args
+    if (autoRefresh !== undefined) this.schedule(() => this._isRested && this._askForRooms(false), autoRefresh * 1000)
+  }
+
+  override onStartUp(): void {
+    super.onStartUp()
+    this._askForRooms(false)
+  }
+
+  protected refresh(): void {
+    this.lstRoom.numItems = this.roomList.length
+    turnTo(this.contentPane, 'empty', Number(this.roomList.length === 0))
+  }
+
+  private get _isRested(): boolean {
+    return ServerTime.instance.getTimeStamp() - this._preRefresh >= REST
+  }
+
+  private async _askForRooms(withToast: boolean): Promise<void> {
+    this._preRefresh = ServerTime.instance.getTimeStamp()
+    const data = await this.ask<{ roomList?: OpenRoom[] }>('getBronzeTeamList')
+    if (!data) return
+    this.roomList = [...(data.roomList ?? [])].sort(onSort)
+    this.refresh()
+    if (withToast) Toasts.show(this.roomList.length > 0 ? '成功刷新房间列表' : '当前没有其余活动房间哦')
+  }
+
+  private async _join({ roomID }: OpenRoom): Promise<void> {
+    const rooms = MatchHandler.instance
+    if (roomID === MVCMgr.roomProxy.roomId) rooms.backRoom((code) => code === 0 && ModuleMgr.closeModule(UIDefine.BackRoom))
+    else if (await rooms.enterTeamRoom(roomID, { mode: GameModeID.free, camp: RoleType.HUMAN, type: enterTeamRoomType.Normal })) this._askForRooms(true)
+  }
+
+  @Click('btnRefresh')
+  onRefresh(): void {
+    if (this._isRested) this._askForRooms(true)
+  }
+
+  @Click('btnQuick')
+  onQuick(): void {
+    this.send('quickJionTeam')
+  }
+}

@@ -1,0 +1,9 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { Activity36Window } from '#modules/Activity36/Activity36Window'
+import { definePage, PageMediator } from '#widgets/features/activity/PageMediator'
+
+class Activity36Mediator extends PageMediator {
+  protected readonly page = { id: 36, window: Activity36Window, marksSeen: true }
+}
+
+export const register = definePage(UIDefine.Activity36, Activity36Mediator)

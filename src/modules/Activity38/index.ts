@@ -1,0 +1,8 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { defineModule } from '#framework/module/defineModule'
+import { OneWindowMediator } from '#framework/module/MyModuleMediator'
+import { Activity38Window } from '#modules/Activity38/Activity38Window'
+
+class Activity38Mediator extends OneWindowMediator(Activity38Window, 'uiSkin') {}
+
+export const register = defineModule(UIDefine.Activity38, Activity38Mediator)

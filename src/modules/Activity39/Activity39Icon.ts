@@ -1,0 +1,29 @@
+import { RedDotId, RedDotType } from '#common/define/enums/widgets'
+import { ActivityCenterDisplayRule } from '#models/activity/ActivityCenterDisplayRule'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import { REBATE } from '#modules/Activity39/Activity39Window'
+import { ActivityHandler } from '#session/handlers/ActivityHandler'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediator'
+
+/** Leads to the rebate. Its own row's rule is about that activity. */
+export class Activity39Icon extends BaseActivityIconMediator {
+  override checkCreateSkin(): boolean {
+    const { displayRule, isExpired } = this.typeData
+    const rebate = ActivityConfig.inst.getTypeData(REBATE, false)
+    const isWanted = !displayRule || (!isExpired && !!rebate && ActivityCenterDisplayRule.passes(displayRule, rebate))
+    if (!isWanted) this.removeIcon()
+    return isWanted
+  }
+
+  override initView(): void {
+    this.redDotId(RedDotId.Trailer)
+    this.checkCreateSkin()
+  }
+
+  override onIconClick(): void {
+    ActivityHandler.instance.clearNewActivityFlag(REBATE)
+    ActivityMgr.openActivity(REBATE)
+    this.redDotType(RedDotType.NONE)
+  }
+}

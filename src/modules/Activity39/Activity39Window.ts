@@ -1,0 +1,11 @@
+import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import { LoginNotice } from '#widgets/features/activity/families/LoginNotice'
+
+export const REBATE = 24
+
+/** Announces the rebate for recharges. */
+export class Activity39Window extends LoginNotice {
+  protected readonly dayFlag = FrontIndexDefine.activity39index
+  protected readonly looks = { btnSee: () => ActivityMgr.openActivity(REBATE) }
+}

@@ -1,0 +1,34 @@
+import { BundleDefine } from '#common/define/Enums'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import type { Task } from '#widgets/features/TaskRow'
+import { TaskRow } from '#widgets/features/TaskRow'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { turnTo } from '#widgets/turnTo'
+
+export interface CallingTask extends Task {
+  /** Of a task with two counts about one role. */
+  role?: RoleTypeData | null
+  counts: { words: string; count: number; goal: number }[]
+}
+
+export class CallingRow extends TaskRow {
+  private roleImg!: FuiComponent
+  private roleName!: FuiComponent
+
+  override show(task: CallingTask): void {
+    super.show(task)
+    const { role, counts } = task
+    turnTo(this, 'roleType', String(role?.type ?? 0))
+    if (!role) return
+    ImageLoaderCom.inside(this.roleImg).loadBundle(BundleDefine.SKIN_LARGE_IMG, RoleSkinConfig.inst.getTypeData(role.skinList[0])?.bigIcon ?? '')
+    ImageLoaderCom.inside(this.roleName).loadBundle(BundleDefine.ROLE_NAME, role.nameRes)
+    counts.forEach(({ words, count, goal }, i) => {
+      this.getChild(`labDesc${i + 1}`).text = words
+      this.getChild(`labNum${i + 1}`).text = `${count}/${goal}`
+      this.getChild<FuiProgressBar>(`prog${i + 1}`).value = (100 * count) / goal
+    })
+  }
+}

@@ -1,0 +1,89 @@
+import { Click } from '#framework/module/bindings'
+import { CELLS, Ring } from '#modules/Activity44/Ring'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { Bonus } from '#session/rules/RewardUtil'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import { ActivityPage } from '#widgets/features/activity/ActivityPage'
+import { RewardRow } from '#widgets/features/RewardRow'
+import { turnTo } from '#widgets/turnTo'
+
+enum DrawType {
+  ONCE = 1,
+  FIVE_TIMES,
+}
+
+interface DrawArgs {
+  /** s between two questions for the pool. */
+  autoRefresh: number
+  /** By cell; the one without a bonus takes a part of the pool. */
+  draw?: { bonus?: Bonus }[]
+}
+
+/** A lucky draw on a ring of prizes. The server draws; the light only shows it. */
+export class Activity44Window extends ActivityPage<object, DrawArgs> {
+  private poolLab!: FuiObject
+  private _cells: FuiComponent[] = []
+  private readonly _ring = new Ring()
+  /** From a tap until its answer: a second tap meanwhile would pay twice. */
+  private _isDrawing = false
+
+  protected override initView(): void {
+    super.initView()
+    this._cells = Array.from({ length: CELLS }, (_, i) => this.getComponent(`cell${i}`))
+    for (const [i, cell] of this._cells.entries()) new RewardRow(cell.getChild('lstPrize')).show(RewardUtil.analysisBonus(this.args.draw?.[i]?.bonus) ?? [])
+    this.schedule(() => this._askForPool(), this.args.autoRefresh * 1000)
+  }
+
+  override onStartUp(): void {
+    this._isDrawing = false
+    this._ring.skip()
+    super.onStartUp()
+    this._askForPool()
+  }
+
+  protected refresh(): void {
+    for (let i = 0; i < CELLS; i++) turnTo(this._cells[i], 'c1', Number(i === this._ring.litCell))
+    turnTo(this.contentPane, 'running', Number(this._ring.isRunning))
+  }
+
+  override onFrame(dt: number): void {
+    super.onFrame(dt)
+    if (!this._ring.isRunning) return
+    this._ring.step(dt)
+    this.refresh()
+  }
+
+  private async _askForPool(): Promise<void> {
+    const pool = await this.ask<{ num: number }>('getSmoneyPoolValue', { drawType: DrawType.FIVE_TIMES })
+    if (pool) this.poolLab.text = pool.num
+  }
+
+  private onDraw(drawType: DrawType): void {
+    if (this._isDrawing) return
+    this._isDrawing = true
+    this.runAsQueueEntry(async () => {
+      const cells = await this.ask<number[]>('luckDraw', { drawType })
+      this._isDrawing = false
+      if (!cells) return
+      this._askForPool()
+      await this._ring.run(cells)
+    })
+  }
+
+  @Click('btnRun')
+  onRun(): void {
+    this.onDraw(DrawType.ONCE)
+  }
+
+  @Click('btnRun5')
+  onRun5(): void {
+    this.onDraw(DrawType.FIVE_TIMES)
+  }
+
+  @Click('btnPass')
+  onPass(): void {
+    this._ring.skip()
+    this.refresh()
+  }
+}

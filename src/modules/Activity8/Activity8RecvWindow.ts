@@ -1,0 +1,80 @@
+import { Click } from '#framework/module/bindings'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import { BonusItem } from '#modules/Activity8/BonusItem'
+import type { Launch, LaunchArgs } from '#modules/Activity8/launch'
+import { GiftState, giftOf, reachedPhases } from '#modules/Activity8/launch'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import { ActivityPage } from '#widgets/features/activity/ActivityPage'
+import { pointAt } from '#widgets/features/activity/pageContract'
+import { turnTo } from '#widgets/turnTo'
+
+/** Their figures, by phase. */
+const SKELETONS: Record<number, string> = { 1: 'neice', 2: 'neice2' }
+
+/** A gift for each day since the launch, for each test phase in which the player has qualified. */
+export class Activity8RecvWindow extends ActivityPage<Launch, LaunchArgs> {
+  private grpPhase!: FuiObject
+  private bonusList!: FuiList
+  private btnGet!: FuiObject
+  private comRole!: FuiComponent
+  private _phase = 1
+
+  protected override initComponents(): void {
+    this.registerComponent('bonusItem', BonusItem)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    for (const phase of Object.keys(SKELETONS).map(Number)) this._tabOf(phase).onClick(() => this.showPage(phase))
+  }
+
+  private _tabOf(phase: number): FuiComponent {
+    return this.getChildRecursive(`btnPhase${phase}`)
+  }
+
+  private _giftOf(phase: number) {
+    return giftOf(this.record[phase]?.reward, this.record.day ?? 0, this.args.dayBonus[phase].length)
+  }
+
+  private _isOpen(phase: number): boolean {
+    return this._giftOf(phase).state === GiftState.CLAIMABLE
+  }
+
+  /** A tab that has something to give is marked until it has been looked at. */
+  override onStartUp(): void {
+    for (const phase of reachedPhases(this.record, this.args)) turnTo(this._tabOf(phase), 'gift', Number(this._isOpen(phase)))
+    super.onStartUp()
+  }
+
+  protected refresh(): void {
+    const phases = reachedPhases(this.record, this.args)
+    this.grpPhase.visible = phases.length > 1
+    for (const phase of phases) turnTo(this._tabOf(phase), 'over', Number(!this._isOpen(phase)))
+    const phase = phases.find((one) => this._isOpen(one)) ?? phases.at(-1)
+    if (phase) this.showPage(phase)
+    ActivityMgr.setCustomData(this.activityId, { ...this.record })
+  }
+
+  private showPage(phase: number): void {
+    const { state, index } = this._giftOf(phase)
+    const days = this.args.dayBonus[phase]
+    const items = RewardUtil.analysisBonus(days[index])
+    this._phase = phase
+    turnTo(this.contentPane, 'phase', String(phase))
+    turnTo(this.contentPane, 'state', state)
+    turnTo(this._tabOf(phase), 'gift', 0)
+    this.showFigure(this.comRole, SKELETONS[phase])
+    this.bonusList.itemRenderer = (i, tile) => (tile as BonusItem).setData(items[i], days.length, i === 0)
+    this.bonusList.numItems = items.length
+    pointAt(this.btnGet, state === GiftState.CLAIMABLE)
+  }
+
+  @Click('btnGet')
+  onGet(): void {
+    this.logClaim()
+    this.send('getReward', { phase: this._phase, index: this._giftOf(this._phase).index + 1 })
+  }
+}

@@ -1,0 +1,85 @@
+import { GameModeID, ItemId, RoleType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { CommUI } from '#framework/ui/CommUI'
+import { Toasts } from '#framework/ui/Toasts'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import { monthAndDay } from '#models/activity/activityStates'
+import type { Launch, LaunchArgs } from '#modules/Activity8/launch'
+import { choiceOf, SkinState } from '#modules/Activity8/launch'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { askSure } from '#session/askSure'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import { Star2Config } from '#tables/readers/Star2Config'
+import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { ActivityPage } from '#widgets/features/activity/ActivityPage'
+import { CommHelper } from '#widgets/ranks/CommHelper'
+import type { GradeStar } from '#widgets/ranks/GradeStar'
+import { turnTo } from '#widgets/turnTo'
+
+const CHOICE = 3
+const TILES = { comTwo: 401_011, comJY: 102_031, comQX: 109_021, comGold: ItemId.MONEY, comSmoney: ItemId.SMONEY }
+const SKINS = [
+  { name: '简樱', skeleton: 'neice' },
+  { name: '祁翔', skeleton: 'neice2' },
+]
+const CAMPS = [
+  { camp: RoleType.HUMAN, field: 'humanStar', icon: 'humanIcon', mark: 'comGradeHuman' },
+  { camp: RoleType.GHOST, field: 'ghostStar', icon: 'ghostIcon', mark: 'comGradeGhost' },
+] as const
+
+/** The choice between two skins, for those who qualify in the last test phase. */
+export class Activity8Window extends ActivityPage<Launch, LaunchArgs> {
+  private labGold!: FuiTextField
+  private labsmoney!: FuiTextField
+  private labGrade!: FuiTextField
+  private labTime!: FuiObject
+  private labLoginTime!: FuiObject
+  private _badges: GradeStar[] = []
+
+  protected override initView(): void {
+    super.initView()
+    const { dayBonus, neiCeTime, firstLoginTime, needStar } = this.args
+    const { money = 0, smoney = 0 } = dayBonus[1][0]
+    this.labGold.setVar('num', money).flushVars()
+    this.labsmoney.setVar('num', smoney).flushVars()
+    this.labGrade.setVar('grade', `${Star2Config.inst.getDataByStar(needStar[CHOICE].humanStar)?.name}段位`).flushVars()
+    this.labTime.text = `${monthAndDay(neiCeTime[CHOICE].endTime)}24:00`
+    this.labLoginTime.text = `${monthAndDay(firstLoginTime[CHOICE].endTime)}24:00`
+    this._badges = CAMPS.map(({ icon }) => CommHelper.setGradeStar(this.getChildRecursive(icon)))
+    for (const [tile, id] of Object.entries(TILES)) CommUI.itemBaseBox<ItemBaseBox>(this.getChildRecursive(tile)).initView(ItemConfig.inst.getTypeData(id))
+    for (const i of SKINS.keys()) this._buttonOf(i).onClick(() => this._choose(i))
+  }
+
+  private _buttonOf(skin: number): FuiComponent {
+    return this.getChildRecursive(`btnPhase${skin + 1}`)
+  }
+
+  override onStartUp(): void {
+    super.onStartUp()
+    for (const [i, { skeleton }] of SKINS.entries()) this.showFigure(this.getChildRecursive(`comRole${i + 1}`), skeleton)
+  }
+
+  protected refresh(): void {
+    const { skins, entry, ...pages } = choiceOf(this.record)
+    for (const [controller, page] of Object.entries({ ...pages, finish: entry.reach ? 1 : 0 })) turnTo(this.contentPane, controller, page)
+    for (const [i, state] of skins.entries()) turnTo(this._buttonOf(i), 'state', state)
+    for (const [i, { camp, field, mark }] of CAMPS.entries()) {
+      const stars = GlobalValue.userInfo.getModeData(GameModeID.free)[field]
+      const grade = this.getChildRecursive<FuiComponent>(mark)
+      this._badges[i].setData(i, stars)
+      turnTo(grade, 'grade', (Star2Config.inst.getDataByStar(stars)?.bigID ?? 1) - 1)
+      turnTo(grade, 'c1', entry.reach || (entry.flag ?? 0) & camp ? 1 : 0)
+    }
+    ActivityMgr.setCustomData(this.activityId, { ...this.record })
+  }
+
+  private _choose(skin: number): void {
+    const state = choiceOf(this.record).skins[skin]
+    if (state === SkinState.LOCKED) Toasts.show('将五行者和审判者均升至黄金段位，才可选择哦')
+    else if (state === SkinState.OPEN) {
+      askSure(`确定要选择${SKINS[skin].name}·灵能特工皮肤\n作为公测时的奖励吗？`, () => this.send('selectReward', { phase: CHOICE, selectID: skin + 1 }))
+    }
+  }
+}

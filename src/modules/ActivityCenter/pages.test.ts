@@ -1,0 +1,317 @@
+/** A seasoned guest goes through the pages, on a device far from the servers' time zone. */
+import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
+import { enterLobby } from '#app/testing'
+import { ActivityModuleType, GameModeID, ItemId, RoleType, StorePage } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { ServerTime } from '#common/ServerTime'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { goToTask } from '#modules/Activity7/goJumps'
+import { takeRewards } from '#modules/ItemGain/testing'
+import type { FuiList } from '#platform/ui/FuiList'
+import { give, updateUser } from '#server/belongings'
+import type { Deed } from '#server/events'
+import { recordsOf } from '#server/PlayerActivity'
+import { ActivityHandler } from '#session/handlers/ActivityHandler'
+import { CreateRoomRule } from '#session/rules/CreateRoomRule'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import { closeCenter, openCenter, openTab, tabsWithDots } from '#widgets/features/activity/testing'
+
+process.env.TZ = 'America/New_York'
+
+const DO_ACTIVITY = 'WispwoldArea.activityHandler.doActivity'
+const HOUR = 3_600_000
+
+let client: Awaited<ReturnType<typeof enterLobby>>
+/** How far the test has moved the clocks of both sides. */
+let skipped = 0
+
+beforeAll(async () => {
+  client = await enterLobby({ server: { guest: 'seasoned' } })
+  const { options } = client.server.game
+  const now = options.now
+  options.now = () => now() + skipped
+})
+afterEach(() => {
+  vi.restoreAllMocks()
+  expect([client.serverLog, client.errors]).toEqual([[], []])
+})
+afterAll(() => client.close())
+
+const record = (id: number) => recordsOf(client.player)[id]
+const spyOnRooms = () => vi.spyOn(CreateRoomRule.inst, 'openRoomWin').mockImplementation(() => {})
+
+async function happens(deed: Omit<Deed, 'count'>): Promise<void> {
+  client.server.game.happened(client.player, { count: 1, ...deed } as Deed)
+  await client.tester.wait(200)
+}
+const wins = (roleType: RoleType, more = {}) => happens({ type: 'finishCombat', mode: GameModeID.free, roleType, result: 1, ...more })
+
+async function takes(button: string): Promise<string[]> {
+  await client.tester.tap(button)
+  return takeRewards(client.tester)
+}
+
+async function skipTo(time: string): Promise<void> {
+  skipped += Date.parse(`${time}+08:00`) - client.server.game.now()
+  ServerTime.instance.init(client.server.game.now())
+  await client.tester.wait(1100)
+}
+
+describe('the activity center', () => {
+  it('has dots where something waits', async () => {
+    ModuleMgr.openModule(UIDefine.ActivityCenter, true, { gotoPage: UIDefine.OfficialAccount })
+    await openCenter(client)
+    expect(tabsWithDots()).toEqual(expect.arrayContaining([7, 6, 2, 3, 20, 35]))
+    expect(tabsWithDots()).not.toContain(31)
+  })
+
+  it('daily tasks advance by deeds, and their points open boxes', async () => {
+    const { tester, player } = client
+    await openTab(client, 7)
+    expect(await takes('box1/btnBox')).toEqual(['铜钱福袋×1'])
+    expect(tester.sees('btnOneKey')).toBe(false)
+    await happens({ type: 'shopBuy' })
+    await wins(RoleType.HUMAN, { stages: 9 })
+    await takes('btnOneKey')
+    expect([player.userInfo.taskDaily.finish, tester.textOf('labAct')]).toEqual([[1, 101, 2, 3, 6, 102, 103], '80'])
+    expect([tester.sees('btnClaim'), tester.sees('FingerTip')]).toEqual([false, false])
+  })
+
+  it.each<[string, object, unknown[]]>([
+    ['finishCombat', { roleType: 1, carryItemSubType: [7] }, [RoleType.HUMAN, 2]],
+    ['finishCombat', { carryItemSubType: [7] }, [RoleType.GHOST, 2]],
+    ['finishCombat', { modeBattleType: ['4_8'] }, [RoleType.HUMAN, 4, -1, -1, expect.objectContaining({ battleType: 8 })]],
+    ['shopBFBuy', {}, [UIDefine.Store, true, { gotoPage: StorePage.BinFen }]],
+    ['levelUpEquip', { subType: [4] }, [UIDefine.RoleEquip, true, { gotoRoleId: 301 }]],
+    ['sendGift', {}, [UIDefine.Bag, true, { itemID: expect.any(Number) }]],
+  ])('the go button of %s %j', (taskType, condition, call) => {
+    const [rooms, modules] = [spyOnRooms(), vi.spyOn(ModuleMgr, 'openModule').mockImplementation(() => {})]
+    goToTask(taskType, condition)
+    expect([...rooms.mock.calls, ...modules.mock.calls]).toEqual([call])
+  })
+
+  it('calling tasks count only battles of their role; quests and goals of equipment pay', async () => {
+    const { tester } = client
+    await openTab(client, 6)
+    expect(await takes('btnClaim')).toEqual(['铜钱×400'])
+    await wins(RoleType.HUMAN, { roleID: 102 })
+    await wins(RoleType.HUMAN, { roleID: 101 })
+    await tester.reads('用金铃完成3/5场对战')
+    await openTab(client, 2)
+    await tester.reads('赢下5场对战(5/5)')
+    await takes('btnClaim')
+    await takes('btnClaim')
+    expect(record(2).cnts).toEqual([5, 100, 100, 100])
+    await openTab(client, 20)
+    await takes('lstTask/btnClaim')
+    expect(record(20).finish.length).toBe(2)
+  })
+
+  it('a claim stands a refusal, a late answer with a second tap, and is never paid twice', async () => {
+    const { tester, server, player } = client
+    await openTab(client, 35)
+    const { money } = player.userInfo
+    server.game.faults.add({ at: DO_ACTIVITY, reply: { code: 1, errMsg: '服务器繁忙' } })
+    await tester.tap('btnGet')
+    await tester.reads('服务器繁忙')
+    server.game.faults.add({ at: DO_ACTIVITY, delay: 300 })
+    const sent = vi.spyOn(ActivityHandler.instance, 'doActivity')
+    await tester.tap('btnGet')
+    await takes('btnGet')
+    expect([sent.mock.calls.length, player.userInfo.money - money, tester.sees('FingerTip')]).toEqual([1, 2000, false])
+    await closeCenter(client)
+    await openTab(client, 11)
+    expect(MVCMgr.activityProxy.getAllActivityInCenter().map(({ id }) => id)).not.toContain(35)
+  })
+
+  it('the skins tell what is missing, and come when nothing is', async () => {
+    const { tester, player } = client
+    const rooms = spyOnRooms()
+    await openTab(client, 15)
+    await tester.tap('btnGetReward')
+    await tester.reads('审判者阵营再获胜2场即可领取皮肤')
+    await tester.tap('btnSure')
+    await tester.until(() => rooms.mock.calls.length > 0)
+    expect(rooms.mock.calls).toEqual([[RoleType.GHOST, GameModeID.free]])
+    await openTab(client, 12)
+    expect([tester.textOf('txtWinCnt'), tester.sees('FingerTip')]).toEqual(['12/10', true])
+    const popups = vi.spyOn(MVCMgr.delayProxy, 'addDelayHandler').mockReturnValue(0)
+    await tester.tap('btnGetReward')
+    await tester.until(() => !tester.sees('btnGetReward') && popups.mock.calls.length > 0)
+    await tester.wait(200)
+    expect(player.userInfo.roleData[308].skins[30802].forever).toBe(1)
+  })
+
+  it('the new map opens by the clock of the servers', async () => {
+    const { tester } = client
+    const rooms = spyOnRooms()
+    await openTab(client, 10)
+    expect(await takes('btnBoxMan')).toEqual(['铜钱×1500'])
+    const args = ActivityConfig.inst.getTypeData(10)!.activityRuleArg
+    args.openTime = [
+      ['10:00', '12:00'],
+      ['19:00', '22:00'],
+    ]
+    await tester.tap('btnEnterGhost')
+    await tester.reads('活动时间为10:00～12:00和19:00～22:00')
+    args.openTime[0] = ['12:00', '14:00']
+    await tester.tap('btnEnterGhost')
+    expect(rooms.mock.calls.map(([camp]) => camp)).toEqual([RoleType.GHOST])
+  })
+
+  it('the contest shows its rules once, the neighbours, and the final place after its end', async () => {
+    const { tester } = client
+    await openTab(client, 33)
+    await tester.reads('4-10')
+    await tester.tap('RuleUI/closeButton')
+    await tester.until(() => !tester.sees('lstRule'))
+    expect([tester.count('rankItem'), tester.textOf('comHuman/txtName') !== '', Number(tester.textOf('comHuman/txtNextBit'))]).toEqual([6, true, 1])
+    await openTab(client, 34)
+    expect([tester.textOf('txtToday'), tester.textOf('txtDescMoney'), tester.textOf('txtHour')]).toEqual(['23', '25', '24'])
+    vi.spyOn(ServerTime.instance, 'getServerDate').mockReturnValue(new Date(2100, 0))
+    await openTab(client, 33)
+    await tester.until(() => tester.sees('comGhost/txtEndRank') && Number(tester.textOf('comGhost/txtEndReward')) > 0)
+    expect(tester.sees('lstRule')).toBe(false)
+  })
+
+  it('the countdown follows midnight and the end of the week', async () => {
+    const { tester } = client
+    await openTab(client, 14)
+    expect(tester.textOf('txtDaysLeft')).toBe('3')
+    await skipTo('2026-01-18T23:59:50')
+    await tester.reads('本赛季今天结束')
+    await tester.wait(11_000)
+    expect(tester.textOf('txtDaysLeft')).toBe('6')
+  })
+})
+
+describe('the discount center', () => {
+  it('sells packs up to their limit, in the currency that they name', async () => {
+    const { tester, player, server } = client
+    await openTab(client, 22)
+    await tester.tap('btnBuy1')
+    await tester.reads('(内含：铜钱*5000、青玉*200、')
+    await takes('btnSure')
+    await tester.tap('btnBuy1')
+    expect([tester.sees('btnSure'), record(22).buyLimit]).toEqual([false, { 4: { 1: 1 } }])
+
+    await openTab(client, 25)
+    expect(await takes('btnClaim')).toEqual(['青玉×80', '中级经验书×2'])
+    const list = ModuleMgr.getOpenedModule(UIDefine.Activity25)!.mainWin!.getChildRecursive<FuiList>('lstTask')
+    list.scrollToView(4)
+    updateUser(player, { smoney: 119 }, server.game)
+    await tester.tap('btnBuy')
+    await tester.reads('确定花费120青玉')
+    await tester.tap('btnSure')
+    await tester.reads('青玉不足')
+    await tester.tap('btnCancel')
+    expect(record(25).isBuy).toEqual({})
+    updateUser(player, { smoney: 20_000 }, server.game)
+  })
+
+  it('a weekend gift becomes claimable when its Saturday begins', async () => {
+    const { tester } = client
+    await openTab(client, 19)
+    await happens({ type: 'recharge', productID: 11, sellType: 1, count: 6 })
+    expect(tester.sees('btnClaim')).toBe(false)
+    await skipTo('2026-01-23T23:59:58')
+    await tester.wait(2000)
+    expect(await takes('btnClaim')).toEqual(['铜钱×1000'])
+    ActivityHandler.instance.doActivity(19, 'getweekReward', { index: 2, idx: 1 })
+    await tester.reads('尚未达成领取条件')
+    await openTab(client, 24)
+    expect([tester.textOf('txtRmb'), tester.textOf('txtEmoney')]).toEqual(['C6Y', '12'])
+  })
+
+  it('owning a role begins its tasks, whose points raise its level', async () => {
+    const { tester, player, server } = client
+    await openTab(client, 30)
+    expect(tester.sees('btnClaim')).toBe(false)
+    const popups = vi.spyOn(MVCMgr.delayProxy, 'addDelayHandler').mockReturnValue(0)
+    give(player, { roleList: [{ id: 111 }, { id: 112 }] }, server.game)
+    await wins(RoleType.HUMAN, { roleID: 112 })
+    popups.mockRestore()
+    for (const level of ['1j', '2j']) {
+      await tester.tap('btnClaim')
+      await tester.wait(2500)
+      expect(tester.textOf('txtLevel')).toBe(level)
+    }
+    await tester.tap('btnHelp')
+    await tester.tap('RuleUI/btnClose')
+    await tester.until(() => !tester.sees('RuleUI'))
+    ActivityHandler.instance.doActivity(30, 'getLevelReward', { level: 3 })
+    await tester.reads('尚未达成领取条件')
+    expect(await takes('level2')).toEqual(['高级经验书×1'])
+    await openTab(client, 29)
+    expect([await takes('btnTask1'), tester.textOf('txtTask3')]).toEqual([['青玉×200'], '30/300'])
+  })
+
+  it('an upgrade reaches its task, and the countdown runs on the true clock', async () => {
+    const { tester, server } = client
+    await openTab(client, 18)
+    await takes('btnClaim')
+    await happens({ type: 'levelUpEquip', oldLevel: 3, newLevel: 4 })
+    expect(await takes('btnClaim')).toEqual(['朱玉×40'])
+    expect(Number.parseInt(tester.textOf('labTime')!, 10)).toBe(Math.floor((record(18).endTime * 1000 - server.game.now()) / HOUR))
+  })
+
+  it('dolls open for nothing, then for keys that are bought once a day', async () => {
+    const { tester, player, server } = client
+    player.userInfo.userName = '[b]灯'
+    player.userInfo.packData = player.userInfo.packData.filter(({ id }: { id: number }) => id !== ItemId.TAOWA_KEY)
+    vi.spyOn(MVCMgr.itemProxy, 'getItemTotalAmount').mockReturnValue(0)
+    vi.spyOn(Math, 'random').mockReturnValue(0.999)
+    await openTab(client, 23)
+    await tester.tap('btnOpen')
+    await tester.until(() => tester.sees('comFace1'))
+    await takeRewards(tester)
+    await tester.until(() => tester.textOf('txtLian') === '10l')
+    expect(tester.words()).not.toContain('[b]灯 ')
+
+    await tester.tap('btnOpen')
+    await tester.tap('btnAdd')
+    updateUser(player, { emoney: 70 }, server.game)
+    await tester.wait(100)
+    await tester.tap('btnAdd')
+    await tester.reads('你当前的朱玉最多能购买2份')
+    expect(await takes('btnOK')).toEqual(['套娃钥匙×2', '星币×20'])
+    await tester.tap('btnGift')
+    await tester.reads('每天只能购买1次礼包，今天已购买哦！')
+    expect(player.userInfo.emoney).toBe(10)
+  })
+
+  it('the draw holds its rewards back until the light stands, is skipped, or the page goes', async () => {
+    const { tester, player } = client
+    await openTab(client, 44)
+    const { smoney } = player.userInfo
+    vi.spyOn(Math, 'random').mockReturnValue(0.1)
+    await tester.tap('btnRun')
+    await tester.wait(1500)
+    expect([tester.sees('ItemGainUI'), smoney - player.userInfo.smoney]).toEqual([false, 50])
+    expect(await takeRewards(tester)).toEqual(['铜钱×800'])
+    await tester.tap('btnRun5')
+    expect(await takes('btnPass')).toEqual(['铜钱×4000'])
+    await tester.tap('btnRun5')
+    await tester.until(() => tester.sees('btnPass'))
+    await tester.tap('tab23')
+    expect(await takeRewards(tester)).toEqual(['铜钱×4000'])
+  })
+})
+
+it('every tab of both centers opens, also from the cache and after its disposal', async () => {
+  for (const kind of [ActivityModuleType.ACTIVITY_CENTER, ActivityModuleType.DISCOUNT_CENTER]) {
+    await closeCenter(client)
+    await openCenter(client, kind)
+    const [first, ...others] = MVCMgr.activityProxy.getAllActivityInCenter(kind).filter(({ moduleName }) => ModuleMgr.hasModule(moduleName))
+    for (const { id } of others) for (const tab of [id, first.id, id]) await openTab(client, tab)
+  }
+}, 60_000)
+
+it('a room of the gathering is entered by a tap', async () => {
+  const { tester, server, player } = client
+  await openTab(client, 36)
+  await tester.tap('lstRoom/ItemCom')
+  await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
+  expect(server.game.rooms.of(player)?.members.size).toBe(2)
+})

@@ -1,0 +1,9 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { AssemblyOrderWindow } from '#modules/AssemblyOrder/AssemblyOrderWindow'
+import { definePage, PageMediator } from '#widgets/features/activity/PageMediator'
+
+class AssemblyOrderMediator extends PageMediator {
+  protected readonly page = { id: 9, window: AssemblyOrderWindow }
+}
+
+export const register = definePage(UIDefine.AssemblyOrder, AssemblyOrderMediator)

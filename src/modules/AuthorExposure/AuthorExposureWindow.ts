@@ -1,0 +1,30 @@
+import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { RoleStoryConfig } from '#tables/readers/RoleStoryConfig'
+import { ActivityPage } from '#widgets/features/activity/ActivityPage'
+
+const STORY_TAB = 3
+
+const anyOf = (ids: readonly number[]): number | undefined => ids[Math.floor(Math.random() * ids.length)]
+
+/** Leads to the story of a role, best of one that the player uses. */
+export class AuthorExposureWindow extends ActivityPage {
+  private _withStories: number[] = []
+
+  protected refresh(): void {
+    const roles = MVCMgr.roleProxy.getAllRoleList(TypeDefine.USE_TYPE_ALL).map(({ id }) => id)
+    this._withStories = roles.filter((id) => RoleStoryConfig.inst.getRoleStoryList(id).length > 0)
+  }
+
+  @Click('btnGo')
+  onBtnGo(): void {
+    const { lastHumanId: human, lastGhostId: ghost } = GlobalValue.userInfo
+    const inUse = ghost ? this._withStories.filter((id) => id === ghost.roleID || id === human?.roleID) : []
+    const roleID = anyOf(inUse) ?? anyOf(this._withStories)
+    ModuleMgr.openModule(UIDefine.RoleBook, true, { roleID, selectType: STORY_TAB, openStory: true, showFinger: true })
+  }
+}

@@ -1,0 +1,19 @@
+import { PassCheckTabType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { ActivityPage } from '#widgets/features/activity/ActivityPage'
+
+/** The level of the season pass that gives its price back. */
+const CASH_BACK_LEVEL = 80
+
+export class BackCashPassCheckWindow extends ActivityPage {
+  /** All that it shows is in its package. */
+  protected refresh(): void {}
+
+  @Click('btnGo')
+  onGo(): void {
+    ModuleMgr.openModule(UIDefine.PassCheck, true, { type: PassCheckTabType.reward, openLevel: CASH_BACK_LEVEL })
+    ModuleMgr.closeModule(UIDefine.ActivityCenter)
+  }
+}

@@ -1,0 +1,9 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { BackCashPassCheckWindow } from '#modules/BackCashPassCheck/BackCashPassCheckWindow'
+import { definePage, PageMediator } from '#widgets/features/activity/PageMediator'
+
+class BackCashPassCheckMediator extends PageMediator {
+  protected readonly page = { id: 45, window: BackCashPassCheckWindow, marksSeen: true }
+}
+
+export const register = definePage(UIDefine.BackCashPassCheck, BackCashPassCheckMediator)

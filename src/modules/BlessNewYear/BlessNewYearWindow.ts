@@ -1,0 +1,45 @@
+import { StringUtil } from '#common/StringUtil'
+import { Click } from '#framework/module/bindings'
+import { Toasts } from '#framework/ui/Toasts'
+import { dayNumber, hasBit, monthAndDay } from '#models/activity/activityStates'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { ActivityPage } from '#widgets/features/activity/ActivityPage'
+import { turnTo } from '#widgets/turnTo'
+
+interface Blessings {
+  /** A key for each greeting. */
+  shareInfo: object
+  index: number
+}
+
+/** Bit of `index`. */
+const TAKEN = 1
+
+/** Greetings for friends, and a red packet from New Year's Day on. The texts of `redPacketTime` begin with yyyyMMdd. */
+export class BlessNewYearWindow extends ActivityPage<Blessings, { shareCnt: number; redPacketTime: (string | number)[] }> {
+  private txtProgress!: FuiObject
+
+  protected refresh(): void {
+    const { shareInfo = {}, index } = this.record
+    this.txtProgress.text = `进度：${Object.keys(shareInfo).filter(Boolean).length}/${this.args.shareCnt}`
+    turnTo(this.contentPane, 'hasGetC', Number(hasBit(index, TAKEN)))
+  }
+
+  @Click('btnGetRed')
+  onClickGetRed(): void {
+    const firstDay = Number(String(this.args.redPacketTime[0]).slice(0, 8))
+    if (dayNumber() < firstDay) Toasts.show(`${monthAndDay(firstDay)}大年初一记得来领红包哦！`)
+    else this.send('redPacket')
+  }
+
+  @Click('btnCopyWord')
+  onClickCopyWord(): void {
+    StringUtil.copyToClipboard('新年快乐')
+    Toasts.show('复制成功，在与好友聊天窗里长按输入栏并粘贴发送给Ta吧！')
+  }
+
+  @Click('btnReset')
+  onClickReset(): void {
+    this.send('resetData')
+  }
+}

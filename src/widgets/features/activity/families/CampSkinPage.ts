@@ -1,0 +1,68 @@
+import { GameModeID, RoleType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { CommUI } from '#framework/ui/CommUI'
+import { Toasts } from '#framework/ui/Toasts'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { askSure } from '#session/askSure'
+import { CreateRoomRule } from '#session/rules/CreateRoomRule'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { ActivityPage } from '#widgets/features/activity/ActivityPage'
+import { pointAt } from '#widgets/features/activity/pageContract'
+import { turnTo } from '#widgets/turnTo'
+
+export const CAMPS = [RoleType.HUMAN, RoleType.GHOST] as const
+export type Camp = (typeof CAMPS)[number]
+
+export const END_TIME = 'yyyy年M月d日 h:mm'
+
+/** One skin for a goal in both camps. Its button claims it, or tells what is missing and offers a room of that camp. */
+export abstract class CampSkinPage<Fields, Args> extends ActivityPage<Fields & { flag: number }, Args & { bonus: { skinList: { id: number }[] } }> {
+  protected dbgInputWinCnt!: FuiObject
+  private btnGetReward!: FuiObject
+  private itemBox!: FuiComponent
+
+  /** Said when no camp has met its goal. */
+  protected abstract readonly neitherMet: string
+
+  /** Nothing for a camp that has met its goal. */
+  protected abstract missingIn(camp: Camp): string | undefined
+
+  /** What else stands in the way. */
+  protected objection(): string | undefined {
+    return undefined
+  }
+
+  /** Of the testers' input; nothing when it can't be read. */
+  protected abstract typedWins(): unknown
+
+  protected override initView(): void {
+    super.initView()
+    const skin = RoleSkinConfig.inst.getTypeData(this.args.bonus.skinList[0].id)
+    CommUI.itemBaseBox<ItemBaseBox>(this.itemBox).initView(ItemConfig.inst.getTypeData(skin?.itemId))
+  }
+
+  protected refresh(): void {
+    const isReceived = this.record.flag === 1
+    turnTo(this.contentPane, 'received', Number(isReceived))
+    pointAt(this.btnGetReward, !isReceived && !CAMPS.some((camp) => this.missingIn(camp)) && !this.objection())
+  }
+
+  override buttonTrigger(name: string): void {
+    if (name === 'btnGetReward') this.doGetReward()
+    else if (name !== 'dbgSetWinCnt') super.buttonTrigger(name)
+    else if (this.typedWins() !== undefined) this.send('setWinCnt', { winCnt: this.typedWins() })
+  }
+
+  protected doGetReward(): void {
+    const [camp, other] = CAMPS.filter((one) => this.missingIn(one))
+    if (other) Toasts.show(this.neitherMet)
+    else if (camp) {
+      const question = `${GlobalValue.campName[camp]}阵营${this.missingIn(camp)}即可领取皮肤\n赶快前往参加比赛吧！`
+      askSure(question, () => CreateRoomRule.inst.openRoomWin(camp, GameModeID.free))
+    } else if (this.objection()) Toasts.show(this.objection())
+    else if (!this.refusesAsExpired()) this.send('getReward')
+  }
+}

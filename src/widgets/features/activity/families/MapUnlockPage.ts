@@ -1,0 +1,72 @@
+import { DateUtil } from '#common/DateUtil'
+import { DISPLAY_TYPE, GameModeID, GradeType, RoleType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { Click } from '#framework/module/bindings'
+import { dayNumber } from '#models/activity/activityStates'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { Bonus } from '#session/rules/RewardUtil'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import { Star2Config } from '#tables/readers/Star2Config'
+import { ActivityPage } from '#widgets/features/activity/ActivityPage'
+import { pointAt } from '#widgets/features/activity/pageContract'
+import { RewardRow } from '#widgets/features/RewardRow'
+import { CommHelper } from '#widgets/ranks/CommHelper'
+import type { GradeStar } from '#widgets/ranks/GradeStar'
+import { turnTo } from '#widgets/turnTo'
+
+interface Opening {
+  /** A bit for each camp that has reached its goal: its role type. */
+  flag: number
+  reward: number
+}
+
+const CAMPS = [
+  { name: 'Man', bit: RoleType.HUMAN, gradeType: GradeType.FiveEle, field: 'humanStar' },
+  { name: 'Ghost', bit: RoleType.GHOST, gradeType: GradeType.Judge, field: 'ghostStar' },
+] as const
+
+/** The reward for a map that has opened, beside the player's grade in each camp. `firstLoginTime` is a day as yyyyMMdd. */
+export class MapUnlockPage extends ActivityPage<Opening, { bonus: Bonus; firstLoginTime: number }> {
+  private lstReward!: FuiList
+  private btnGet!: FuiObject
+  private _badges: GradeStar[] = []
+  private _rewards!: RewardRow
+
+  protected override initView(): void {
+    super.initView()
+    this._badges = CAMPS.map(({ name }) => CommHelper.setGradeStar(this._gradeOf(name).getChild('badgeBox'), undefined, null, true))
+    this._rewards = new RewardRow(this.lstReward)
+  }
+
+  private _gradeOf(camp: string): FuiComponent {
+    return this.getChildRecursive(`grade${camp}`)
+  }
+
+  protected refresh(): void {
+    const { flag = 0, reward = 0 } = this.record
+    const { userInfo } = GlobalValue
+    for (const [i, { name, bit, gradeType, field }] of CAMPS.entries()) {
+      const stars = userInfo.getModeData(GameModeID.free)[field]
+      const { bigID = 1, subID = 1 } = Star2Config.inst.getDataByStar(stars) ?? {}
+      const grade = this._gradeOf(name)
+      this._badges[i].setData(gradeType, stars, DISPLAY_TYPE.free)
+      turnTo(grade, 'grade', bigID - 1)
+      grade.getChild('numTxt').text = subID
+      grade.visible = !(flag & bit)
+      this.getChildRecursive(`grp${name}Finish`).visible = !grade.visible
+    }
+    this._rewards.show(RewardUtil.analysisBonus(this.args.bonus), !!reward)
+    turnTo(this.contentPane, 'c1', Number(dayNumber(DateUtil.stampToDate(userInfo.firstLoginTime)) >= this.args.firstLoginTime))
+    turnTo(this.contentPane, 'canGet', flag ? 1 : 0)
+    this.btnGet.enabled = !reward
+    pointAt(this.btnGet, !!flag && !reward)
+  }
+
+  @Click('btnGet')
+  onGet(): void {
+    this.logClaim()
+    this.send('getReward')
+  }
+}

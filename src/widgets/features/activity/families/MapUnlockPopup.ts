@@ -1,0 +1,36 @@
+import { SoundEnum } from '#common/define/SoundEnum'
+import { Click } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { activityArgs } from '#models/activity/activityStates'
+import type { FuiList } from '#platform/ui/FuiList'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { ActivityHandler } from '#session/handlers/ActivityHandler'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { RewardRow } from '#widgets/features/RewardRow'
+
+/** Reminds of the reward for a map that has opened. It closes with the answer, whatever that is. */
+export class MapUnlockPopup extends MyModuleWindow {
+  private lstReward!: FuiList
+  private _activityId = 0
+  private readonly _guard = new RequestGuard()
+
+  override onStartUp({ activityId }: { activityId: number }): void {
+    this._activityId = activityId
+    new RewardRow(this.lstReward).show(RewardUtil.analysisBonus(activityArgs(activityId).bonus))
+    SoundMgr.instance.playEffect(SoundEnum.NEW_MAP_POPUP)
+  }
+
+  @Click('btnGet')
+  onGet(): void {
+    this._guard.run(async () => {
+      await ActivityHandler.instance.getReward(this._activityId, {})
+      if (this.isShowing) this.closeWindow()
+    })
+  }
+
+  @Click('btnClose')
+  onClose(): void {
+    this.closeWindow()
+  }
+}
