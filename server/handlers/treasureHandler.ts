@@ -79,7 +79,6 @@ function claim(player: Player, isWanted: (boxID?: number) => boolean, game: Game
 }
 
 export const WispwoldArea: Answers = {
-  /** A discount is used up by the draw that it has made cheaper. */
   luckDraw(player, { searchType, useType }, game) {
     const draws = DRAWS[searchType]
     if (typeof draws !== 'number') return refuse('参数错误')
@@ -90,7 +89,6 @@ export const WispwoldArea: Answers = {
     const [itemID, price, name] = useType === WITH_TICKETS ? [ItemId.TREASURE_TICKET, draws, '寻宝券'] : [ItemId.STAR, stars, '星币']
     if (amountHeld(player, itemID) < price) return refuse(`${name}不足`)
     takeItems(player, itemID, price, game)
-    if (useType !== WITH_TICKETS) delete treasure.dis?.[searchType]
 
     const prizes = Array.from({ length: draws }, () => drawOne(treasure))
     const isWasted = (prize: Prize, i: number) => reasonNotToGive(player, prize.bonus) || (prize.broColor && !prize.isStone && prizes.indexOf(prize) < i)

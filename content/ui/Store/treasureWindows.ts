@@ -97,7 +97,7 @@ const RATE = { w: 520, h: 48 }
 const TreasureHelpRate = bare(
   RATE.w,
   RATE.h,
-  {},
+  { on: 'paper' },
   text('txtName', '', { at: 'left', x: 8, w: 340 }),
   text('txtRate', '', { style: 'number', color: 'accent', at: 'right', x: -8, w: 140, align: 'right' }),
   rule(RATE.w, { at: 'bottom', alpha: 0.25 }),
@@ -127,7 +127,7 @@ const starBag = (min: number) =>
     part(
       'uiCom',
       { x: 40, y: 108, w: 680, h: 436, opaque: false },
-      text('txtTitle', '购买{day=1}份{item=礼包}，赠送{star=0}枚星币', { style: 'label', size: 24, w: 680, align: 'center' }),
+      text('txtTitle', '购买{day}份{item}，赠送{star}枚星币', { style: 'label', size: 24, w: 680, align: 'center' }),
       list('lstItem', 'TreasureItemBox', { axis: 'x', align: 'center', y: 42, w: 680, h: 156, gap: 24, select: 'none' }),
       button('btnSub', '', { x: 60, y: 214, w: 64, mark: 'minus' }),
       part('slCount', { as: 'slider', x: 136, y: 214, w: 408, h: 64, options: { min, max: 50, wholeNumbers: true, changeOnClick: true } }),

@@ -6,7 +6,9 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { enterAsShopper } from '#modules/Store/testing'
+import type { FuiList } from '#platform/ui/FuiList'
 import { give } from '#server/belongings'
+import { FunctionSwitchConfig } from '#tables/readers/FunctionSwitchConfig'
 import type { StoreOpenParams } from '#widgets/features/shop/StoreDefine'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 
@@ -34,7 +36,7 @@ describe('the tabs', () => {
     await tester.until(() => tester.sees('moduleBox/goods60011'))
     await tester.wait(1000)
     const modules = ['StoreRolePanel', 'StoreGoodsPanel', 'StoreTreasurePanel', 'StoreEmoneyPanel', 'StoreMoneyPanel']
-    expect([modules.filter((id) => ModuleMgr.moduleIsOpen(id)), tester.count('MainUI'), tester.words().includes('货架整理中')]).toEqual([
+    expect([modules.filter((id) => ModuleMgr.moduleIsOpen(id)), tester.count('goodsList'), tester.words().includes('货架整理中')]).toEqual([
       ['StoreMoneyPanel'],
       1,
       false,
@@ -43,6 +45,13 @@ describe('the tabs', () => {
     await tester.tap('MainWindow/btnClose')
     await tester.until(() => tester.sees('btnStartGame'))
     expect(ModuleMgr.moduleIsOpen('StoreMoneyPanel')).toBe(false)
+  })
+
+  it('do not open at all for a recharge while real money is switched off', () => {
+    const isOn = vi.spyOn(FunctionSwitchConfig.inst, 'enableShopRMB', 'get').mockReturnValue(false)
+    ModuleMgr.openModule(UIDefine.Store, false, { gotoPage: StorePage.EMoney })
+    expect(ModuleMgr.moduleIsOpen(UIDefine.Store)).toBe(false)
+    isOn.mockRestore()
   })
 
   it('stand the disposal of their modules, and buy what the opener asked for once', async () => {
@@ -67,7 +76,7 @@ describe('goods', () => {
     expect([await takeRewards(tester), smoney - user.smoney]).toEqual([['中级经验书×2'], 60])
   })
 
-  it('are marked as sold out in view although other limited goods are not, and are refused then', async () => {
+  it('are marked as sold out at their limit, and refused then', async () => {
     await setUser({ shopLimit: { 1: { 50012: 3 } } })
     await open({ gotoPage: StorePage.Item, gotoShopId: 50_012 }, 'goods50012')
     await tester.tap('goods50012')
@@ -114,8 +123,8 @@ describe('goods', () => {
     [31_001, 4, '诡术秘卷'],
   ])('bag %i shows its drops and prices', async (shopID, type, name) => {
     StoreMgr.inst.buyItem(shopID)
-    await tester.reads(name)
-    expect([tester.sees('EquipsListItem'), tester.textOf(type === 3 ? 'btnBuySome/txtPrice' : 'btnBuySome')]).toEqual([true, type === 3 ? '120' : '160'])
+    await tester.until(() => tester.sees(`GifBagWindow${type}/EquipsListItem`))
+    expect([tester.textOf('txtBag'), tester.textOf(type === 3 ? 'btnBuySome/txtPrice' : 'btnBuySome')]).toEqual([name, type === 3 ? '120' : '160'])
     await answer(`GifBagWindow${type}/btnClose`)
   })
 })
@@ -132,6 +141,7 @@ describe('currency', () => {
     await takeRewards(tester)
     expect([emoney - user.emoney, user.smoney - smoney, coupons - held(139)]).toEqual([40, 630, 2])
 
+    ModuleMgr.getOpenedModule(UIDefine.Store)?.mainWin?.getChildRecursive<FuiList>('lstBtnPage').scrollPane?.scrollToBottom()
     await tester.tap('tab5')
     await gone('goods60001')
     await tester.tap('goods60012')
@@ -151,7 +161,6 @@ describe('currency', () => {
     expect([user.emoney - emoney, tester.textOf('labLevel')]).toEqual([330, '4'])
 
     await tester.wait(3000)
-    ModuleMgr.closeModule(UIDefine.VIP)
     faults.add({ at: 'WispwoldArea.shopHandler.RMBbuy', reply: { code: 1, errMsg: '充值维护中' } })
     await tester.tap('product3')
     await tester.reads('充值维护中')
@@ -205,7 +214,7 @@ describe('the refreshing shop', () => {
     const { emoney } = user
     await tester.tap('btnRefresh1')
     await tester.reads('是否消耗10朱玉进行刷新？')
-    await tester.tap('selectBox')
+    await tester.tap('selectedBox')
     await tester.tap('sureBtn')
     await tester.reads('刷新成功，快看看有什么好东西吧')
     await tester.tap('btnRefresh1')

@@ -59,6 +59,7 @@ it('shows every page, by its tabs and by the bus', async () => {
 it('sells, and its panels follow what the purchase changes', async () => {
   await setUser({ shopLimit: { 1: { 50012: 2 } } })
   await open({ autoBuyShopId: 50_012, gotoShopId: 50_012 })
+  await tester.until(() => tester.sees('goods50012'))
   await tester.tap('sureBtn')
   await takeRewards(tester)
   await tester.reads('今日已售罄')

@@ -1,22 +1,22 @@
-import { afterAll, afterEach, expect } from 'vitest'
+import { afterAll, afterEach, expect, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 import type { Body } from '#server/answers'
 import { updateUser } from '#server/belongings'
 import { amountHeld, takeItems } from '#server/items/portions'
 
-/** A seasoned guest in the lobby, past its greeting. No test of the file may leave an error behind. */
+/** Popups of other features, which a login or a purchase may bring. */
+const ELSEWHERE: readonly string[] = [UIDefine.SevenDaysLogin, UIDefine.RechargeRebate, UIDefine.VIP, UIDefine.UiPassCheckUpLevel, UIDefine.ItemPassCheckGain]
+
+/** A seasoned guest in the lobby, whom no other feature interrupts. No test of the file may leave an error behind. */
 export async function enterAsShopper() {
+  const { hasModule } = ModuleMgr
+  vi.spyOn(ModuleMgr, 'hasModule').mockImplementation((id) => !ELSEWHERE.includes(id) && hasModule(id))
   const client = await enterLobby({ server: { guest: 'seasoned' } })
   const { tester, player, server, errors, serverLog } = client
   const { game } = server
-  await tester.wait(2000)
-  MVCMgr.delayProxy.delDelayNoticeByState(DelayNoticeProxy.STATE_LOGIN)
-  ModuleMgr.closeModule(UIDefine.SevenDaysLogin)
-  await tester.wait(500)
   afterEach(() => expect([errors.splice(0), serverLog.splice(0)]).toEqual([[], []]))
   afterAll(client.close)
 
@@ -28,6 +28,8 @@ export async function enterAsShopper() {
     held: (itemId: number) => amountHeld(player, itemId),
     /** Taps a button that closes its dialog. */
     async answer(names: string) {
+      // A window that is still closing would take the tap.
+      await tester.wait(400)
       await tester.tap(names)
       await gone(names)
     },

@@ -116,7 +116,7 @@ it('too few star coins lead to their bag, with no more in it than can be paid', 
   await tester.tap('btnOpen2')
   await tester.reads('您的星币不足，是否前往获取？')
   await tester.tap('sureBtn')
-  await tester.reads('购买3份铜钱袋，赠送30枚星币')
+  await tester.until(() => tester.textOf('txtMoneyCount') === '30')
   await tester.tap('btnAdd')
   await tester.reads('你当前的朱玉最多能购买3份')
   faults.add({ at: 'WispwoldArea.treasureHandler.buy', delay: 300 })

@@ -1,8 +1,8 @@
+import { above } from '#common/above'
 import { SoundEnum } from '#common/define/SoundEnum'
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { SoundMgr } from '#services/sound/SoundMgr'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
 
@@ -34,7 +34,7 @@ export class Curtain {
     this.ended = ended
     this.timer = timers.once(() => this.finish(), PATIENCE)
     this.skin?.play(animation, 1)
-    SoundMgr.instance.playEffect(SOUNDS[animation])
+    above.SoundMgr?.instance.playEffect(SOUNDS[animation])
   }
 
   private make(): AniDbSkin | null {

@@ -1,10 +1,10 @@
+import { above } from '#common/above'
 import { BundleDefine } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { MyComponent } from '#framework/module/MyComponent'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { SkinSoundMgr } from '#services/sound/SkinSoundMgr'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
@@ -104,12 +104,12 @@ export abstract class RecommendPage extends MyComponent(FuiComponent) {
     this.figure.show(id)
     const scenery = bigBgRes || 'BgTown'
     SkinBackgroundMgr.inst.createSkinBgRes(this.skinBgCom, scenery, scenery)
-    SkinSoundMgr.inst.playSound(id)
+    above.SkinSoundMgr?.inst.playSound(id)
   }
 
   /** The next showing begins afresh. */
   reset(): void {
-    SkinSoundMgr.inst.stopSound()
+    above.SkinSoundMgr?.inst.stopSound()
     this.shownSkinId = 0
     this.carousel.selectedIndex = -1
   }

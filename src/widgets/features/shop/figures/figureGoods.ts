@@ -14,7 +14,7 @@ export enum SalePage {
   Owned,
   OnSale,
   OnlyShown,
-  InActivity = WITH_ACTIVITY + 1,
+  InActivity = 4,
   Ended = 8,
   NotBegun,
 }

@@ -52,7 +52,7 @@ export class StarBag extends MyComponent(FuiComponent) {
   private addCell(reward: ItemInfo): ItemBox {
     const row = this.lstItem.addFromPool() as FuiComponent
     const cell = row.getChild<FuiComponent>('comItem').addChild(FuiUtil.createExObject<ItemBox>(UIDefine.commui, 'ItemBox'))
-    row.getChild('txtName').text = reward.name
+    row.getChild('txtName').text = reward.name || reward.itemTypeData.name
     cell.initView(reward)
     return cell
   }

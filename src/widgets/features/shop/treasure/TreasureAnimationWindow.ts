@@ -1,7 +1,7 @@
+import { above } from '#common/above'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { SoundMgr } from '#services/sound/SoundMgr'
 
 export interface TreasureAnimationParams {
   /** Runs when the animation has played to its end. */
@@ -9,7 +9,7 @@ export interface TreasureAnimationParams {
 }
 
 export function playBookSound(): void {
-  SoundMgr.instance.playEffect(SoundEnum.TREASURE_BOOK)
+  above.SoundMgr?.instance.playEffect(SoundEnum.TREASURE_BOOK)
 }
 
 /** Fills the screen, plays once and goes. */
