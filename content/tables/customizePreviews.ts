@@ -15,20 +15,21 @@ function effect(look: object): number[] {
   return [id]
 }
 
-const repeated = (look: object, duration = 1600) => ({ type: 'fx', ids: effect(look), duration: [duration] })
+const halo = (colour: FxColour) => ({ type: 'fx', ids: effect(fx('halo', colour, 70)) })
 const standing = { type: 'role', id: 1, anim: 'idle' }
 const prints = { type: 'customFx', ids: effect(drawn('footprint', 'newAnimation', 1)), duration: [1200] }
 
-const moving = (colour: FxColour) => ({ back: { type: 'fx', ids: effect(fx('halo', colour, 70)) }, shadow: prints, main: { ...standing, anim: 'walk' } })
+/** Each entry has its own variant of the footprints. */
+const moving = { back: prints, main: { ...standing, anim: 'walk' } }
 
 const usingItem = (colour: FxColour) => ({
-  back: repeated(fx('ring', colour, 90)),
+  back: halo(colour),
   main: standing,
   front: { type: 'fx', ids: effect(fx('mark', colour, 64, 'crane')) },
 })
 
 const atGate = (colour: FxColour, sign: string) => ({
-  back: { type: 'fx', ids: effect(fx('zone', colour, 84)) },
+  back: halo(colour),
   main: standing,
   front: { type: 'fx', ids: effect(fx('mark', colour, 56, sign)), endIds: effect(fx('burst', colour, 70)), duration: [1800, 700] },
 })
@@ -36,17 +37,17 @@ const atGate = (colour: FxColour, sign: string) => ({
 /** The figure goes, and something happens where it stood; or the other way round. */
 function flashing(colour: FxColour, shape: 'burst' | 'puff', sound: SoundEnum, isArriving: boolean) {
   const wait = (time: number) => ({ type: 'wait', time })
-  const flash = { type: 'fx', id: 2, ids: effect({ ...fx(shape, colour, 110), customizeStartSoundId: sound }) }
+  const flash = { type: 'fx', id: 2, ids: effect({ ...fx(shape, colour, 110), misc: { customizeStartSoundId: sound } }) }
   const gone = { type: 'remove', id: 1 }
   const data = isArriving ? [flash, standing, wait(2800), gone, wait(500)] : [standing, wait(2000), gone, flash, wait(1300)]
-  return { back: { type: 'fx', ids: effect(fx('halo', colour, 70)) }, main: { type: 'seq', loop: 1, data } }
+  return { back: halo(colour), main: { type: 'seq', loop: 1, data } }
 }
 
 const reviving = (colour: FxColour) => flashing(colour, 'burst', SoundEnum.Exp_Up, true)
 const falling = (colour: FxColour) => flashing(colour, 'puff', SoundEnum.Score_Seal, false)
 
 export const previews = {
-  moveFx: { plain: moving('lamp'), earned: moving('fire'), given: moving('water') },
+  moveFx: { plain: moving, earned: moving, given: moving },
   itemFx: { plain: usingItem('ghost'), earned: usingItem('metal'), given: usingItem('wood') },
   hallwayFx: { plain: atGate('lamp', 'gate'), earned: atGate('fire', 'firework'), given: atGate('ghost', 'portal') },
   reviveFx: { plain: reviving('lamp'), earned: reviving('fire'), given: reviving('wood') },

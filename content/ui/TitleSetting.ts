@@ -40,7 +40,7 @@ const TitleSettingListItem = bare(
   well({ x: 6, y: 8, w: 180, h: 194 }),
   holder('itemBox', 44, 44, { x: 134, y: 16, hidden: true }),
   holder('iconBox', 104, 104, { x: 44, y: 18, looks: { isLocked: { 1: { gray: true, alpha: 0.5 } } } }),
-  levelMarks('txtLvSymbol', { x: 36, y: 104, w: 120, size: 20, h: 28, show: LEVELLED }),
+  levelMarks('txtLvSymbol', { x: 42, y: 106, w: 180, scale: 0.6, show: LEVELLED }),
   text('title', '', { style: 'heading', size: 24, x: 12, y: 132, w: 168, align: 'center', looks: { isLocked: { 1: { color: theme.words.off } } } }),
   progress('pbExp', { x: 32, y: 174, w: 128, show: { showExpBar: 1 } }),
   text('txtTimeLeft', '', { style: 'hint', color: 'accent', x: 12, y: 168, w: 168, align: 'center', outline: true }),

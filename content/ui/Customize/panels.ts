@@ -29,11 +29,12 @@ const camps = () => [
 /** Skeletons stand on the corner of their layer. */
 const layer = (name: string, x: number, y: number, scale: number) => holder(`preview${name}Box`, 1, 1, { x, y, scale })
 
-const preview = () => [
+/** `behind`: how far the back layer lies behind a figure that walks to the right. */
+const preview = (behind = 0) => [
   glow(460, { x: MIDDLE - 230, y: 100, alpha: 0.14 }),
   glow(400, { x: MIDDLE - 200, y: FEET - 48, h: 96, alpha: 0.3 }),
-  layer('Back', MIDDLE, FEET, 1.6),
-  layer('Shadow', MIDDLE - 150, FEET, 2.2),
+  layer('Back', MIDDLE - behind, FEET, behind ? 2.4 : 1.6),
+  layer('Shadow', MIDDLE, FEET, 2.2),
   layer('Main', MIDDLE, FEET, 1.05),
   layer('Front', MIDDLE - 160, FEET - 220, 1.5),
 ]
@@ -112,7 +113,7 @@ const modeButtons = () => [
 
 export const panelItems = {
   CampTab: bare(130, 52, { as: 'radio' }, ...topTabFace(130)),
-  MoveFxPanel: contentPanel(BY_CAMP, ...preview(), ...camps(), roleChooser(), caption('奔跑时留在身后，每个角色可以分别设置')),
+  MoveFxPanel: contentPanel(BY_CAMP, ...preview(140), ...camps(), roleChooser(), caption('奔跑时留在身后，每个角色可以分别设置')),
   ItemFxPanel: contentPanel(
     {},
     ...preview(),
@@ -139,7 +140,7 @@ export const panelItems = {
     slots('lstAuto', 'StickerListItem', { x: 20, y: 362, w: 500, h: 96, axis: 'x', gap: 4 }),
     ...modeButtons(),
   ),
-  StickerListItem: slot(96, { useType: 2 }, text('title', '', { style: 'hint', y: 70, w: 96, align: 'center', outline: true, show: { useType: 1 } })),
+  StickerListItem: slot(96, { useType: 2 }, text('title', '', { style: 'hint', y: 94, w: 96, align: 'center', show: { useType: 1 } })),
   SprayPaintPanel: contentPanel(
     { setting: 2 },
     heading('比赛中可以使用的喷漆', 28),

@@ -36,7 +36,7 @@ const recordPage = (top: number, ...above: Box[]) =>
   tabPage(
     { controllers: { state: 2 } },
     ...above,
-    list('recordList', 'RecordItemCom', { y: top, w: PAGE.w, h: PAGE.h - top, select: 'none' }),
+    list('_recordList', 'RecordItemCom', { y: top, w: PAGE.w, h: PAGE.h - top, select: 'none' }),
     nothingYet('record', '还没有比赛记录', 170 + top / 2),
   )
 

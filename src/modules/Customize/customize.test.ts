@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import { CustomizeType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { app } from '#platform/engine/App'
@@ -31,7 +32,7 @@ async function tapSlot(listName: string, index: number): Promise<void> {
 it('uses an effect for the role that is shown, and for no other', LONG, async () => {
   const { tester } = town
   await tap('btnCustomize')
-  await tester.reads('已拥有 2/3')
+  await tester.reads('使用中')
   await town.tapAt('踏浪而行')
   await tap('btnUse')
   await tester.reads('移动特效已装备')
@@ -55,11 +56,11 @@ it('makes an entry of its pieces, and still offers that after a refusal', LONG, 
     await tester.reads('满天烟火')
     await tester.wait(400)
     await tester.tap('btnCombine')
-    await town.agree('×20合成满天烟火')
+    await town.agree('是否用')
     await tester.reads(answer)
   }
   await takeRewards(tester)
-  await tester.reads('已拥有 3/3')
+  expect([tester.sees('btnUse'), town.me.haveCustomize[3][7030].forever, MVCMgr.itemProxy.getItemTotalAmount(7103)]).toEqual([true, 1, 0])
 })
 
 it('sets the switch of random use back when the server refuses', LONG, async () => {

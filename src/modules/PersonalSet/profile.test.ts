@@ -14,7 +14,7 @@ import { outcomeOf } from '#modules/PersonalSet/records/combatRecords'
 import { app } from '#platform/engine/App'
 import { sightsUnder } from '#platform/ui/sights'
 import { escapeMarkup } from '#platform/ui/text/markup'
-import { changeAmount } from '#server/belongings'
+import { addItem } from '#server/belongings'
 import { fullCombatLogOf } from '#server/records/pastBattles'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { FrameHandler } from '#session/handlers/FrameHandler'
@@ -127,11 +127,9 @@ it('acknowledges new decorations, unlocks one only when the server agrees, and w
   expect([MVCMgr.userProxy.decorateRedDot, clearNew.mock.calls]).toEqual([false, []])
   await town.tapAt('霜天')
   await tester.reads('已绝版')
-  for (const kind of ['Flow', 'ChatColor', 'ChatBubble', 'Barrage', 'Head']) await tap(`tabDecorate${kind}Btn`)
 
-  const card = { rid: '9000', id: 6102, amount: 0 }
-  town.me.packData.push(card)
-  changeAmount(town.client.player, card, 1, town.game)
+  addItem(town.client.player, 6102, 1, town.game)
+  for (const kind of ['Flow', 'ChatColor', 'ChatBubble', 'Barrage', 'Head']) await tap(`tabDecorate${kind}Btn`)
   await town.tapAt('灯会')
   await tester.reads('可解锁')
   town.refuse('WispwoldArea.itemHandler.costItem')
@@ -176,9 +174,9 @@ it('claims rewards in their order, keeps the marks for the visit, and shows four
   await tester.reads('最多展示4个成就')
   await tap('btnOK')
   await tester.reads('修改成功')
-  expect(town.me.achievement.show).toEqual([1, 4, 2, 3])
+  expect(town.me.achievement.show).toEqual([1, 2, 3, 4])
 
-  await tap('btnShare')
+  await town.tapAt('灯火相传', 'btnShare')
   await town.agree('今日还可发送5次名片')
   expect([MVCMgr.chatingProxy.shareContent, ModuleMgr.moduleIsOpen(UIDefine.PersonalSet)]).toEqual([expect.objectContaining({ achID: 1, achLevel: 2 }), false])
 })

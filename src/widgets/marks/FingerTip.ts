@@ -53,6 +53,8 @@ export class FingerTip extends FuiComponent {
   }
 
   override dispose(): void {
+    // It may have gone with its parent before whoever placed it thinks of it.
+    if (this.isDisposed) return
     this.trTip?.stop()
     this._move?.stop()
     super.dispose()

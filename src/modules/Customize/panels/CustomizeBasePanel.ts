@@ -12,6 +12,7 @@ import { LAYERS } from '#modules/Customize/preview/previewArgs'
 import { now } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
+import type { EffectTypeData } from '#tables/readers/EffectConfig'
 import { EffectSuffixConfig } from '#tables/readers/EffectSuffixConfig'
 import { DBParser } from '#widgets/skins/DBParser'
 import { turnTo } from '#widgets/turnTo'
@@ -49,8 +50,8 @@ export abstract class CustomizeBasePanel extends MyFuiComponent {
       return box ? [[name, layerIn(box)]] : []
     })
     this._preview = new CustomizePreview(Object.fromEntries(layers), {
-      started: (effect, suffix) => this._playSound(effect.customizeStartSoundId, suffix),
-      ended: (effect, suffix) => this._playSound(effect.customizeEndSoundId, suffix),
+      started: (effect, suffix) => this.playStratSoundMusic(effect, suffix),
+      ended: (effect, suffix) => this.playEndSoundMusic(effect, suffix),
     })
     turnTo(this, 'debug', Number(DebugValue.isDebugOnUI))
   }
@@ -71,6 +72,14 @@ export abstract class CustomizeBasePanel extends MyFuiComponent {
 
   override onFrame(): void {
     this._preview.update(now())
+  }
+
+  protected playStratSoundMusic(effect: EffectTypeData, suffix: string): void {
+    this._playSound(effect.customizeStartSoundId, suffix)
+  }
+
+  protected playEndSoundMusic(effect: EffectTypeData, suffix: string): void {
+    this._playSound(effect.customizeEndSoundId, suffix)
   }
 
   private _playSound(id: number, suffix: string): void {

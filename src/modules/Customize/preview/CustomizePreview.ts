@@ -149,7 +149,7 @@ export class CustomizePreview {
     const { curFx, suffix = '' } = state
     const skin = state.layer.find(state.id)?.skin
     if (!skin || !curFx) return
-    const [from = 0, to]: (number | undefined)[] = curFx.loopData ?? []
+    const [from = 0, to] = curFx.loopData ?? []
     if (to !== undefined && skin.currentTime() >= to - LOOP_MARGIN) skin.gotoAndPlayByTime(curFx.animation, from)
     if (state.isOver || !skin.playComplete()) return
     state.isOver = true

@@ -5,7 +5,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import { CustomizeBasePanel } from '#modules/Customize/panels/CustomizeBasePanel'
 import type { CustomizeSlotItem } from '#modules/Customize/slots/CustomizeSlotItem'
 import type { SlotMap } from '#modules/Customize/slots/slotMaps'
-import { isSameSlots, slotsIn, withEntry, withoutSlot } from '#modules/Customize/slots/slotMaps'
+import { isSameSlots, slotsIn, withoutSlot } from '#modules/Customize/slots/slotMaps'
 import type { Reply } from '#net/reply'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -77,12 +77,27 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
 
   private _onSlotClick(key: number): void {
     const selected = this.listPanel.selectedData
-    if (this._slots[key] && !this._replaces(key)) this._slots = withoutSlot(this._slots, key)
-    else if (selected?.ownedInfo) this._slots = withEntry(this._slots, key, selected.id, this.uniqueKeys)
-    else {
-      if (selected) Toasts.show(this.texts.notOwned)
-      return
-    }
+    if (this._slots[key] && !this._replaces(key)) this.onDelect(key)
+    else if (selected?.ownedInfo) this.onReplace(key, selected.id)
+    else if (selected) Toasts.show(this.texts.notOwned)
+  }
+
+  private onDelect(key: number): void {
+    this._change(withoutSlot(this._slots, key))
+  }
+
+  private onReplace(key: number, id: number): void {
+    this._change({ ...this._cleartheSame(key, id), [key]: id })
+  }
+
+  /** The slots without that entry, if it is to go where it may stand only once. */
+  private _cleartheSame(key: number, id: number): SlotMap {
+    const holders = this.uniqueKeys.includes(key) ? this.uniqueKeys.filter((other) => this._slots[other] === id) : []
+    return holders.reduce(withoutSlot, this._slots)
+  }
+
+  private _change(slots: SlotMap): void {
+    this._slots = slots
     this.onListItemSelected()
     this.onSlotsChanged()
   }

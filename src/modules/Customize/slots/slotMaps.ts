@@ -15,9 +15,3 @@ export function withoutSlot(slots: SlotMap, key: number): SlotMap {
   const { [key]: _, ...others } = slots
   return others
 }
-
-/** An entry stands at most once in the slots of `unique`: it leaves the one that it was in. */
-export function withEntry(slots: SlotMap, key: number, id: number, unique: readonly number[] = []): SlotMap {
-  const left = unique.includes(key) ? unique.filter((other) => slots[other] === id) : []
-  return { ...left.reduce(withoutSlot, slots), [key]: id }
-}

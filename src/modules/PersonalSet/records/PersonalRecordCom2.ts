@@ -18,7 +18,7 @@ export class PersonalRecordCom2 extends MyFuiComponent {
   /** One replay at a time, whichever row asks. */
   readonly replayGuard = new RequestGuard()
 
-  private recordList!: FuiList
+  private _recordList!: FuiList
   private _records: CombatRecord[] = []
   /** The battle that the finger points at. */
   private _videoID: PersonalSetParams['videoID']
@@ -26,9 +26,9 @@ export class PersonalRecordCom2 extends MyFuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.recordList.setVirtual()
-    this.recordList.itemRenderer = (index, row) => (row as PersonalRecordItemCom).initData(this, this._records[index], index)
-    this.recordList.on(FuiEvents.SCROLL, () => this._placeFinger())
+    this._recordList.setVirtual()
+    this._recordList.itemRenderer = (index, row) => (row as PersonalRecordItemCom).initData(this, this._records[index], index)
+    this._recordList.on(FuiEvents.SCROLL, () => this._placeFinger())
   }
 
   initData(): void {
@@ -53,19 +53,19 @@ export class PersonalRecordCom2 extends MyFuiComponent {
   }
 
   refreshRows(): void {
-    this.recordList.numItems = this._records.length
+    this._recordList.numItems = this._records.length
     this._placeFinger()
   }
 
   private _placeFinger(): void {
     const index = this._videoID ? this._records.findIndex(({ videoID }) => String(videoID) === String(this._videoID)) : -1
-    const button = index < 0 ? undefined : (this.recordList.itemAt(index) as PersonalRecordItemCom | null)?.btnReplay
+    const button = index < 0 ? undefined : (this._recordList.itemAt(index) as PersonalRecordItemCom | null)?.btnReplay
     if (this._finger) this._finger.visible = false
     if (!button?.visible) return
     const middle = button.localToGlobal(button.width / 2, button.height / 2)
     const { x, y } = this.globalToLocal(middle.x, middle.y)
     this._finger ??= FingerTip.create(this)
     this._finger.setPosition(x, y)
-    this._finger.visible = y > this.recordList.y && y < this.recordList.y + this.recordList.height
+    this._finger.visible = y > this._recordList.y && y < this._recordList.y + this._recordList.height
   }
 }
