@@ -6,4 +6,10 @@ import { sign } from '#content/ui/kit/signs'
 
 const equipment = rowsOf('item').filter(({ type }) => type === ItemType.EQUIP)
 
-export default { ...equipmentShapes(168), ...Object.fromEntries(equipment.map(({ icon }) => [`${icon}_e`, sign(icon, 80)])) }
+const others = rowsOf('item').filter(({ icon, type }) => icon && type !== ItemType.EQUIP)
+
+export default {
+  ...equipmentShapes(168),
+  ...Object.fromEntries(others.map(({ icon }) => [icon, sign(icon, 168)])),
+  ...Object.fromEntries(equipment.map(({ icon }) => [`${icon}_e`, sign(icon, 80)])),
+}

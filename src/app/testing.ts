@@ -177,6 +177,13 @@ export async function enterLobby(options: OnlineOptions = {}): Promise<OnlineCli
   await tester.until(() => !FullViewLoading.instance)
   await pressStart(tester)
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.Agreement) && !FullViewLoading.instance)
-  if (!options.isGreeted) ModuleMgr.disposeModule(UIDefine.SevenDaysLogin)
+  if (!options.isGreeted) await sendGreetingAway(tester)
   return { ...client, player: server.game.findPlayer(GlobalValue.userInfo.userID)! }
+}
+
+/** It comes a moment after the lobby, unless other popups are before it. */
+async function sendGreetingAway(tester: Tester): Promise<void> {
+  if (!GlobalValue.userInfo.hasNewSevenDaysReward) return
+  for (let waited = 0; waited < 2000 && !ModuleMgr.moduleIsOpen(UIDefine.SevenDaysLogin); waited += 50) await tester.wait(50)
+  ModuleMgr.disposeModule(UIDefine.SevenDaysLogin)
 }

@@ -1,3 +1,4 @@
+import { SHOWCASE } from '#content/tables/rows/pass_check_level'
 import { PASS_SEASON_WEEKS, seasons, written } from '../calendar'
 import { sample } from '../sample'
 
@@ -13,12 +14,13 @@ export default sample(
     passCheckExchangeName: 'pass_check_exchange',
     weekExpLimit: 5000,
     incWeekExpLimit: 500,
-    refreshCntMax: 3,
-    refreshWeekTaskCost: [0, 10, 20],
-    advTotalValue: 68,
+    refreshCntMax: 8,
+    refreshWeekTaskCost: [0, 10, 10, 20, 20, 30, 30, 40],
+    advTotalValue: 680,
     costValue: 20,
     roleList: { 1: 10302, 100: 10102 },
-    chartResTips: { bonusList: [{ skinList: [{ id: 10102, forever: 1 }] }] },
+    seasonChartRes: 'seasonChart',
+    chartResTips: { bonusList: SHOWCASE.map(({ bonus }) => bonus) },
   })),
   { skin: (row) => Object.values<number>(row.roleList) },
 )

@@ -145,7 +145,7 @@ export function holder(name: string, w: number, h: number, place: Place = {}): B
   return plain(name, { ...place, opaque: false }, { w, h }, [])
 }
 
-type Used = Place & { title?: string; pages?: Record<string, Page> }
+type Used = Place & { title?: string; pages?: Record<string, Page>; link?: [controller: string, page: Page] }
 
 /** An item by its box, or by name: "ItemBox", "commui/ItemBox". `pages`: the first ones of its controllers. */
 export function use(name: string, item: string | Box, place: Used = {}): Box {
@@ -169,7 +169,7 @@ export function use(name: string, item: string | Box, place: Used = {}): Box {
         name,
         item: own.includes('/') ? `ui://${own}` : own,
         pages: pages.length > 0 ? Object.fromEntries(pages) : undefined,
-        set: place.title ? { title: place.title } : undefined,
+        set: place.title ? { title: place.title, ...(place.link && { link: [place.link[0], sheet.pageId(...place.link)] }) } : undefined,
       })
     },
   } as Piece

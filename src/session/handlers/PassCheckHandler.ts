@@ -11,7 +11,7 @@ import { queueInLobby, queuePassCheckUp } from '#session/rules/popups'
 import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
 
-/** The season pass. Its screens check before they ask, so most refusals are only logged. */
+/** The season pass. Its screens change only with the pushes; a refusal is a toast. */
 export class PassCheckHandler extends BaseMyHandler {
   static readonly instance = new PassCheckHandler()
   protected override prefix = 'WispwoldArea.passCheckHandler.'
@@ -42,7 +42,7 @@ export class PassCheckHandler extends BaseMyHandler {
   }
 
   cmdGetLevelReward(level: number, callback?: Callback): void {
-    this.ask('getLevelReward', { level }, withRefusal(callback))
+    this.ask('getLevelReward', { level }, callback)
   }
 
   cmdOneKeyGetLevelReward(callback?: Callback): void {
@@ -62,10 +62,7 @@ export class PassCheckHandler extends BaseMyHandler {
   }
 
   private ask(operation: string, body: object | null, callback?: Callback): void {
-    this.sendClientRequest(operation, body, (reply) => {
-      tell(callback, reply)
-      if (reply.code && reply.errMsg) Log.w('passCheckHandler', reply.errMsg)
-    })
+    this.sendClientRequest(operation, body, withRefusal(callback))
   }
 }
 

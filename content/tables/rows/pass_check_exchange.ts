@@ -1,0 +1,20 @@
+import { ItemId } from '#common/define/Enums'
+import { sample } from '#content/tables/sample'
+
+const GOODS: [name: string, item: ItemId, cost: number, limit: number, advance?: boolean][] = [
+  ['夺宝券', ItemId.TREASURE_TICKET, 20, 5, true],
+  ['高级经验卡', ItemId.EXP_CARD3, 15, 10, true],
+  ['宝箱券', ItemId.BOX_TICKET, 5, 3],
+  ['双倍经验卡', ItemId.DOUBLE_EXP_COUNT, 8, 5],
+  ['中级经验卡', ItemId.EXP_CARD2, 4, 20],
+  ['初级经验卡', ItemId.EXP_CARD, 1, 0],
+]
+
+export default sample(
+  'pass_check_exchange',
+  GOODS.map(([name, exchangeItemId, exchangeCostAmount, exchangeLimitAmount, advance], i) => ({
+    ...{ id: i + 1, order: i + 1, name, advance, isBatch: true, exchangeLimitAmount },
+    ...{ exchangeItemId, exchangeItemAmount: 1, exchangeCostItemId: ItemId.PASS_CHECK_QUAN, exchangeCostAmount },
+  })),
+  { item: (row) => [row.exchangeItemId] },
+)

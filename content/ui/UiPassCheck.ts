@@ -1,0 +1,31 @@
+import { topTabFace } from './kit/controls'
+import { bare, holder, iconButton, page, redDot, screen, uiPackage, use, well } from './kit/index'
+import { screenHead } from './kit/roles'
+import { items as dialogs } from './UiPassCheck/dialogs'
+import { items as pieces } from './UiPassCheck/pieces'
+import { items as reward } from './UiPassCheck/reward'
+import { items as tabs } from './UiPassCheck/tabs'
+
+const TAB = 116
+const TABS = [
+  ['btnReward', '奖励', 'reward'],
+  ['btnTask', '任务', 'task'],
+  ['btnGrowUp', '成长', 'growUp'],
+  ['btnExchange', '兑换', 'exchange'],
+]
+
+const TabButton = bare(TAB, 52, { as: 'radio', controllers: { isRedC: 2 } }, ...topTabFace(TAB), redDot({ at: 'top-right', x: -8, y: -4, show: { isRedC: 1 } }))
+
+const MainUI = screen(
+  { controllers: { btnC: ['empty', 'reward', 'task', 'growUp', 'challenge', 'exchange'] } },
+  page(),
+  holder('bgBox', 1280, 720, { at: 'fill', touch: false }),
+  holder('uiLoader', 1280, 720, { at: 'center' }),
+  ...screenHead('pass', '通行证'),
+  well({ at: 'top', y: 18, w: TABS.length * TAB + 12, h: 64 }),
+  ...TABS.map(([name, title, to], i) => use(name, 'TabButton', { at: 'top', x: (i - 1.5) * TAB, y: 24, title, link: ['btnC', to] })),
+  iconButton('btnRank', 'rank', '', { at: 'top-right', x: -100, y: 18 }),
+  iconButton('btnRule', 'help', '', { at: 'top-right', x: -24, y: 18 }),
+)
+
+uiPackage('UiPassCheck', { MainUI, TabButton, ...pieces, ...reward, ...tabs, ...dialogs })

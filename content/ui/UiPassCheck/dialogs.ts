@@ -1,0 +1,80 @@
+import { bare, button, dialog, holder, icon, list, part, rich, slider, stain, tag, text } from '../kit/index'
+import { fading } from '../kit/results'
+
+const CELL = 88
+const RULES = [
+  '完成每周任务、赛季挑战和每周签到，可以获得通行证经验。',
+  '每周任务的经验有上限，上限每周提高。',
+  '每升一级都有奖励；带锁的奖励需要进阶通行证。',
+  '通行券可以在兑换页换取物品。',
+  '赛季结束后等级清零，未领取的奖励不再保留。',
+]
+
+const BonusItem = bare(CELL, CELL, { controllers: { showC: 2 } }, stain({ at: 'fill', show: { showC: 0 } }), holder('box', CELL, CELL, { show: { showC: 1 } }))
+
+const CheckTips = dialog('通行证规则', { icon: 'help', w: 820, h: 460 }, ...RULES.map((words, i) => text('', words, { x: 56, y: 130 + i * 56, w: 708 })))
+
+const RefreshTaskWin = dialog(
+  '提示',
+  { icon: 'help', w: 640, h: 420 },
+  rich('txtContent', '', { x: 40, y: 132, w: 560, h: 84, align: 'center' }),
+  rich('txtCount', '', { style: 'label', x: 40, y: 240, w: 560, h: 30, align: 'center' }),
+  button('btnCancel', '取消', { x: 84, y: 314, w: 220 }),
+  button('btnRefresh', '', {
+    ...{ style: 'primary', x: 336, y: 314, w: 220, controllers: { c1: ['free', 'paid'] } },
+    parts: [
+      text('', '刷新', { style: 'label', color: '#3A2410', at: 'left', x: 28, show: { c1: 'free' } }),
+      icon('smoney', 32, '#3A2410', { at: 'left', x: 40, show: { c1: 'paid' } }),
+    ],
+  }),
+)
+
+const BuyLevelWin = dialog(
+  '购买等级',
+  { icon: 'pass', w: 780, h: 660 },
+  text('', '升到', { x: 56, y: 108, w: 52 }),
+  text('txtLevel', '', { style: 'number', x: 108, y: 108, w: 48, align: 'center' }),
+  text('', '级，可获得', { x: 158, y: 108, w: 126 }),
+  text('txtRewardNum', '', { style: 'number', x: 284, y: 108, w: 40, align: 'center' }),
+  text('', '种奖励', { x: 326, y: 108, w: 100 }),
+  list('rewardList', 'BonusItem', { x: 56, y: 156, w: 668, h: 280, columns: 7, gap: 8, select: 'none' }),
+  button('btnSub', '', { x: 56, y: 456, w: 64, mark: 'minus' }),
+  slider('levelSlider', { x: 148, y: 456, w: 484, whole: true }),
+  button('btnAdd', '', { x: 660, y: 456, w: 64, mark: 'plus' }),
+  text('', '购买', { x: 56, y: 568, w: 52 }),
+  text('txtBuyLevel', '', { style: 'number', x: 108, y: 568, w: 44, align: 'center' }),
+  text('', '级，升至', { x: 154, y: 568, w: 100 }),
+  text('txtUpLevel', '', { style: 'number', x: 254, y: 568, w: 48, align: 'center' }),
+  text('', '级', { x: 304, y: 568, w: 30 }),
+  button('btnBuy', '', { style: 'primary', x: 504, y: 552, w: 220, parts: [icon('emoney', 32, '#3A2410', { at: 'left', x: 32 })] }),
+)
+
+const edition = (name: string, words: string, x: number) => [
+  text('', name, { style: 'heading', x, y: 268, w: 340, align: 'center' }),
+  text('', words, { style: 'label', color: 'dim', x, y: 308, w: 340, align: 'center' }),
+]
+
+const BuyUpCheckWin = dialog(
+  '进阶通行证',
+  { icon: 'pass', w: 880, h: 580 },
+  part(
+    'uiCom',
+    { x: 56, y: 108, w: 768, h: 440, on: 'paper', controllers: { fullLevelC: 2 }, transitions: { t0: fading.show } },
+    text('', '解锁本赛季全部进阶奖励，总价值', { w: 368 }),
+    text('labelTitle', '￥680', { style: 'number', color: 'danger', x: 370, w: 160 }),
+    list('rewardList', 'BonusItem', { y: 52, w: 768, h: 184, columns: 8, gap: 8, select: 'none' }),
+    ...edition('进阶版', '解锁进阶奖励', 20),
+    button('btnBuy', '', {
+      style: 'primary',
+      x: 80,
+      y: 352,
+      w: 220,
+      parts: [part('labelDiscount', { as: 'label', at: 'top-right', x: 12, y: -12, w: 64, h: 28 }, tag('title', '7.5', 'news', { w: 64 }))],
+    }),
+    ...edition('豪华版', '解锁进阶奖励，并立即提升10级', 408),
+    button('btnBuyExp', '￥128', { style: 'primary', x: 468, y: 352, w: 220, show: { fullLevelC: 0 } }),
+    text('', '已满级，无需提升', { color: 'off', x: 408, y: 368, w: 340, align: 'center', show: { fullLevelC: 1 } }),
+  ),
+)
+
+export const items = { BonusItem, CheckTips, RefreshTaskWin, BuyLevelWin, BuyUpCheckWin }

@@ -1,0 +1,58 @@
+/** What several tabs of the pass show. */
+import { CHART } from '#content/pictures/passCheck'
+import { SHOWCASE } from '#content/tables/rows/pass_check_level'
+import type { Box, Part, Place } from '../kit/index'
+import { bare, button, glow, holder, part, progress, stone, text, theme, use } from '../kit/index'
+
+export const tab = (details: Part, ...boxes: Box[]) => bare(1280, 720, { opaque: false, ...details }, ...boxes)
+
+const ExpBarCom = bare(
+  328,
+  112,
+  { opaque: false, controllers: { bgC: 2 } },
+  glow(150, { x: -27, y: -23, alpha: 0.25, show: { bgC: 1 } }),
+  stone(96, theme.brass[1], { y: 4 }),
+  stone(90, theme.night[2], { x: 3, y: 7 }),
+  text('txtLevel', '', { style: 'title', color: theme.lamp[1], x: 8, y: 26, w: 80, align: 'center', pivot: [0.5, 0.5] }),
+  text('txtVs', '', { style: 'heading', x: 116, y: 4, w: 52 }),
+  text('', '赛季', { style: 'heading', x: 170, y: 4, w: 80 }),
+  progress('expBar', { x: 116, y: 72, w: 212 }),
+  text('txtExp', '', { style: 'label', color: 'main', x: 176, y: 88, w: 90, align: 'right' }),
+  text('txtMaxExp', '', { style: 'label', color: 'dim', x: 266, y: 88, w: 62 }),
+)
+
+const RewardChartTips = bare(
+  CHART.w,
+  CHART.cell,
+  { opaque: false },
+  ...SHOWCASE.map((_, i) => holder(`tipPos${i}`, CHART.cell, CHART.cell, { x: i * CHART.pitch })),
+)
+
+export const items = { ExpBarCom, RewardChartTips }
+
+export const levelCom = () => use('levelCom', 'ExpBarCom', { x: 48, y: 122 })
+/** Beside the level, under the season's name. */
+export const seasonTime = (name: string) => text(name, '', { style: 'hint', x: 164, y: 164, w: 216 })
+
+export const shortcuts = (y = 260) => [button('btnGetExp', '获取经验', { x: 48, y, w: 156 }), button('btnBuyLevel', '购买等级', { x: 220, y, w: 156 })]
+
+/** Inside a panel of 376 x 244 at that place. */
+export function chart(pictureHolder: string, x: number, y: number): Box[] {
+  return [
+    text('', '本季进阶奖励', { style: 'heading', x: x + 24, y: y + 14 }),
+    holder(pictureHolder, CHART.w, CHART.cell, { x: x + 24, y: y + 62 }),
+    use('tipsCom', 'RewardChartTips', { x: x + 24, y: y + 62 }),
+    button('btnBuyCheck', '解锁进阶通行证', { x: x + 24, y: y + 156, w: 328, show: { upC: 0 } }),
+    text('', '已解锁进阶通行证', { style: 'heading', color: 'good', x: x + 24, y: y + 170, w: 328, align: 'center', show: { upC: 1 } }),
+  ]
+}
+
+/** A bar with a spark while it is the one that is being filled. */
+export function stepBar(name: string, place: Place & { w: number }, track: Box[]): Box {
+  return part(
+    name,
+    { as: 'progress', h: 10, opaque: false, controllers: { aniC: 2 }, ...place },
+    ...track,
+    glow(56, { x: -28, y: -23, alpha: 0.6, show: { aniC: 1 } }),
+  )
+}

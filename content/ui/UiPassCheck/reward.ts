@@ -1,0 +1,136 @@
+import {
+  button,
+  check,
+  drawing,
+  glow,
+  holder,
+  icon,
+  list,
+  loop,
+  panel,
+  part,
+  picture,
+  steps,
+  stone,
+  tag,
+  text,
+  theme,
+  tile,
+  trackAndBar,
+  use,
+  well,
+} from '../kit/index'
+import { figureHolder } from '../kit/roles'
+import { box, mark, marks } from '../kit/svg'
+import { chart, levelCom, seasonTime, shortcuts, stepBar, tab } from './pieces'
+
+const SLOT = 160
+const CELL = 104
+const { lamp, night, words } = theme
+
+const ticked = drawing(CELL, CELL, box(0, 0, CELL, CELL, 14, '#070B18', { alpha: 0.62 }) + mark(marks.tick, 26, 26, 52, words.good), { name: 'taken' })
+const beckoning = drawing(CELL + 16, CELL + 16, box(2, 2, CELL + 12, CELL + 12, 20, 'none', { line: lamp[1], width: 3 }), { name: 'beckoning' })
+const caption = (said: string, color: string, show: Record<string, string | string[]>) =>
+  text('', said, { style: 'label', color, y: CELL + 10, w: CELL, align: 'center', show })
+
+const itemIcon = part(
+  'itemIcon',
+  { x: 28, y: 86, w: CELL, h: CELL + 40, touch: false, controllers: { typeC: ['notYet', 'ready', 'taken'], isLock: ['open', 'locked', 'opening'] } },
+  picture('', beckoning, { x: -8, y: -8, show: { typeC: 'ready' } }),
+  holder('box', CELL, CELL),
+  text('txtAmount', '', { style: 'label', outline: true, x: 8, y: CELL - 30, w: 90, align: 'right' }),
+  picture('', ticked, { show: { typeC: 'taken' } }),
+  glow(150, { x: -73, y: -73, show: { isLock: 'opening' } }),
+  stone(34, night[0], { x: -15, y: -12, show: { isLock: ['locked', 'opening'] } }),
+  icon('lock', 22, theme.paper[1], { x: -9, y: -6, show: { isLock: ['locked', 'opening'] } }),
+  caption('可领取', lamp[1], { typeC: 'ready' }),
+  caption('已领取', 'good', { typeC: 'taken' }),
+  caption('进阶', 'dim', { typeC: 'notYet', isLock: 'locked' }),
+)
+
+const RewardItem = tile(
+  '',
+  { w: SLOT, h: 232, controllers: { hideBg: 2, reached: 2 } },
+  glow(220, { x: -30, y: 28, alpha: 0.35, touch: false, show: { hideBg: 0 } }),
+  stepBar('expBar', { x: SLOT / 2 + 24, y: 29, w: SLOT - 48, touch: false }, trackAndBar(SLOT - 48, 10)),
+  picture('', drawing(2, 30, box(0, 0, 2, 30, 0, theme.brass[2]), { name: 'cord' }), { x: 79, y: 58 }),
+  stone(52, night[5], { x: 54, y: 8, show: { reached: 0 } }),
+  stone(52, lamp[1], { x: 54, y: 8, show: { reached: 1 } }),
+  text('txtLevel', '', {
+    style: 'number',
+    size: 22,
+    color: words.main,
+    x: 54,
+    y: 19,
+    w: 52,
+    align: 'center',
+    looks: { reached: { 1: { color: theme.ink[0] } } },
+  }),
+  itemIcon,
+  holder('fingerBox', CELL, CELL, { x: 28, y: 86, touch: false }),
+)
+
+const passed = tile(
+  'rewardCom',
+  { x: 34, y: 458, w: 78, h: 228, controllers: { c1: ['both', 'claimable', 'locked'] } },
+  icon('gift', 28, theme.brass[1], { x: 25, y: 50, show: { c1: ['both', 'claimable'] } }),
+  text('txtNum', '', { style: 'label', color: lamp[1], y: 82, w: 78, align: 'center', show: { c1: ['both', 'claimable'] } }),
+  icon('lock', 28, 'dim', { x: 25, y: 130, show: { c1: ['both', 'locked'] } }),
+  text('txtLock', '', { style: 'label', color: 'dim', y: 162, w: 78, align: 'center', show: { c1: ['both', 'locked'] } }),
+)
+
+const hovering = loop(
+  steps({
+    box: [
+      [0, { y: 0 }],
+      [1, { y: -8 }],
+      [2, { y: 0 }],
+    ],
+  }),
+)
+
+const preview = [
+  glow(380, { x: 450, y: 56, alpha: 0.3, touch: false, looks: { standC: { 1: { alpha: 0.55 } } } }),
+  figureHolder('dbBox', 1, { x: 640, y: 384 }),
+  part(
+    'itemBox',
+    { x: 556, y: 168, w: 168, h: 168, touch: false, transitions: { t0: hovering }, looks: { itemBoxC: { 1: { x: 575, y: 220 } } } },
+    holder('box', 168, 168),
+    holder('otherDbBox', 1, 1, { x: 84, y: 84 }),
+  ),
+  text('txtAmount', '', { style: 'number', outline: true, x: 700, y: 322, w: 110 }),
+  tag('', '赛季限定', 'news', { x: 424, y: 112, show: { showC: 1 } }),
+  part(
+    'labelUpLevel',
+    { as: 'label', x: 440, y: 404, w: 140, h: 32, controllers: { upC: 2, showUpC: 2 } },
+    well({ at: 'fill' }),
+    text('', 'Lv.', { style: 'label', x: 12, y: 2, w: 34 }),
+    text('title', '', { style: 'label', x: 42, y: 2, w: 44 }),
+    text('', '进阶', { style: 'label', color: 'dim', x: 88, y: 2, w: 48, show: { showUpC: 1 }, looks: { upC: { 1: { color: lamp[1] } } } }),
+  ),
+  text('txtName', '', { style: 'heading', outline: true, x: 592, y: 400, w: 270, looks: { qualityC: { 5: { color: lamp[1] } } } }),
+]
+
+const PassCheckRewardUI = tab(
+  { controllers: { upC: 2, showExpC: 2, showBigItemC: 2, qualityC: 7, showC: 2, standC: 2, itemBoxC: 2 } },
+  ...preview,
+  panel({ x: 24, y: 104, w: 376, h: 244 }),
+  levelCom(),
+  seasonTime('txtCheckTime'),
+  ...shortcuts(),
+  panel({ x: 880, y: 104, w: 376, h: 244 }),
+  ...chart('chartPos', 880, 104),
+  check('btnBigReward', '全部等级', { x: 32, y: 368 }),
+  button('btnExpCard', '使用经验卡', { x: 204, y: 368, w: 196, show: { showExpC: 1 } }),
+  button('btnGetRole', '获取角色', { x: 880, y: 368, w: 148 }),
+  button('btnOneGet', '一键领取', { style: 'primary', x: 1036, y: 368, w: 220, parts: [holder('fingerBox', 40, 40, { x: 170, y: 24, touch: false })] }),
+  panel({ x: 24, y: 448, w: 1232, h: 248 }),
+  well({ x: 34, y: 458, w: 78, h: 228 }),
+  passed,
+  list('rewardList', 'RewardItem', { x: 116, y: 458, w: 6 * SLOT, h: 232, axis: 'x', gap: 0, select: 'none', scroll: { bars: 'none' } }),
+  well({ x: 1082, y: 458, w: 164, h: 228 }),
+  glow(200, { x: 1064, y: 496, alpha: 0.4, touch: false, show: { showBigItemC: 0 } }),
+  part('bigItem', { x: 1084, y: 458, w: SLOT, h: 228 }, use('btnItem', 'RewardItem', { touch: false })),
+)
+
+export const items = { RewardItem, PassCheckRewardUI }

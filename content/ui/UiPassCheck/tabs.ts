@@ -1,0 +1,182 @@
+/** The tabs beside the reward track: a panel with the level at the left, and a list at the right. */
+import { rowsOf } from '#content/tables/rowsOf'
+import {
+  bare,
+  button,
+  glow,
+  holder,
+  icon,
+  iconButton,
+  list,
+  listRow,
+  loop,
+  panel,
+  part,
+  pulse,
+  redDot,
+  rich,
+  stone,
+  tag,
+  text,
+  theme,
+  tile,
+  trackAndBar,
+  use,
+  well,
+} from '../kit/index'
+import type { Box, Controllers } from '../kit/types'
+import { chart, levelCom, seasonTime, shortcuts, stepBar, tab } from './pieces'
+
+const { lamp, night } = theme
+const RIGHT = { x: 416, w: 840 }
+const leftPanel = (h = 592) => [panel({ x: 24, y: 104, w: 376, h }), levelCom()]
+const heading = (name: string, words: string) => text(name, words, { style: 'heading', x: RIGHT.x + 8, y: 116, w: 400 })
+const lastButton = (name: string, words: string, show: Record<string, string | string[]>, style: 'plain' | 'primary' = 'plain') =>
+  button(name, words, { style, at: 'right', x: -20, w: 132, show })
+
+function taskRow(controllers: Controllers, ...more: Box[]): Box {
+  return listRow(
+    RIGHT.w,
+    96,
+    { controllers },
+    well({ x: 16, y: 12, w: 96, h: 72 }),
+    text('txtExp', '', { style: 'number', color: lamp[1], x: 16, y: 18, w: 96, align: 'center' }),
+    text('', '经验', { style: 'hint', x: 16, y: 52, w: 96, align: 'center' }),
+    text('txtTitle', '', { style: 'heading', size: 24, x: 132, y: 14, w: 300 }),
+    rich('txtContent', '', { style: 'label', color: 'dim', x: 132, y: 54, w: 340, h: 30 }),
+    ...more,
+  )
+}
+
+const TaskListItem = taskRow(
+  { showC: ['countAndWay', 'count', 'way', 'nothing', 'earlier'], aniC: 2 },
+  glow(800, { x: 20, h: 96, alpha: 0.5, touch: false, show: { aniC: 1 } }),
+  text('txtFinishNum', '', { style: 'label', color: 'good', at: 'right', x: -240, w: 140, align: 'right' }),
+  iconButton('btnRefresh', 'refresh', '', { at: 'right', x: -164 }),
+  lastButton('btnGo', '前往', { showC: ['countAndWay', 'way'] }),
+  text('', '已结束', { color: 'off', at: 'right', x: -20, w: 132, align: 'center', show: { showC: 'earlier' } }),
+)
+
+const ChallengeItem = taskRow(
+  { typeC: ['underWay', 'way', 'ready', 'taken'] },
+  lastButton('btnGo', '前往', { typeC: 'way' }),
+  lastButton('btnGet', '领取', { typeC: 'ready' }, 'primary'),
+  text('', '进行中', { color: 'dim', at: 'right', x: -20, w: 132, align: 'center', show: { typeC: 'underWay' } }),
+  text('', '已领取', { color: 'good', at: 'right', x: -20, w: 132, align: 'center', show: { typeC: 'taken' } }),
+)
+
+const weekSign = tile(
+  'btnWeekSign',
+  { x: 48, y: 420, w: 328, h: 120, controllers: { c1: 2, upC: 2 }, transitions: { t0: loop(pulse('sign')) } },
+  well({ at: 'fill' }),
+  part('sign', { x: 24, y: 28, w: 64, h: 64, pivot: [0.5, 0.5] }, icon('signIn', 64, lamp[1])),
+  text('', '每周签到', { style: 'heading', x: 108, y: 22, w: 200 }),
+  text('', '点击领取通行证经验', { style: 'label', color: lamp[1], x: 108, y: 66, w: 210, show: { c1: 0 } }),
+  text('', '本周已签到', { style: 'label', color: 'good', x: 108, y: 66, w: 210, show: { c1: 1 } }),
+  tag('', '进阶', 'news', { at: 'top-right', x: -8, y: 8, show: { upC: 1 } }),
+  holder('fingerBox', 40, 40, { x: 270, y: 80, touch: false }),
+)
+
+const challenges = tile(
+  'btnChallenge',
+  { x: 48, y: 556, w: 328, h: 120, controllers: { isRedC: 2 } },
+  well({ at: 'fill' }),
+  icon('rank', 64, theme.brass[1], { x: 24, y: 28 }),
+  text('', '赛季挑战', { style: 'heading', x: 108, y: 22, w: 200 }),
+  text('title', '', { style: 'label', color: 'dim', x: 108, y: 66, w: 200 }),
+  redDot({ at: 'top-right', x: 6, y: -6, show: { isRedC: 1 } }),
+)
+
+const PassCheckTaskUI = tab(
+  {},
+  ...leftPanel(),
+  seasonTime('txtEndTime'),
+  button('btnBuyLevel', '购买等级', { x: 48, y: 260, w: 328 }),
+  text('', '本周经验', { color: 'dim', x: 48, y: 356, w: 120 }),
+  rich('txtWeekExp', '', { x: 176, y: 356, w: 200, h: 36, align: 'right' }),
+  weekSign,
+  challenges,
+  heading('txtWeek', ''),
+  button('btnLeft', '上一周', { x: 964, y: 104, w: 140 }),
+  button('btnRight', '下一周', { x: 1116, y: 104, w: 140 }),
+  list('taskList', 'TaskListItem', { ...RIGHT, y: 184, h: 512, select: 'none' }),
+)
+
+const PassCheckChallengeUI = tab(
+  {},
+  ...leftPanel(),
+  icon('rank', 140, theme.brass[2], { x: 142, y: 300 }),
+  text('', '已完成的挑战', { color: 'dim', x: 48, y: 470, w: 328, align: 'center' }),
+  text('txtChallenge', '', { style: 'title', color: lamp[1], x: 120, y: 510, w: 76, align: 'right' }),
+  text('', '/', { style: 'title', x: 200, y: 510, w: 24, align: 'center' }),
+  text('txtMaxNum', '', { style: 'title', x: 228, y: 510, w: 76 }),
+  text('txtSeasonTIme', '', { style: 'hint', x: 36, y: 640, w: 352, align: 'center' }),
+  heading('', '赛季挑战'),
+  list('itemList', 'ChallengeItem', { ...RIGHT, y: 184, h: 512, select: 'none' }),
+)
+
+const STEPS = rowsOf('pass_check_level').filter(({ inheritFlag }) => inheritFlag)
+const STEP = 160
+
+const LevelItem = bare(
+  STEP,
+  200,
+  { opaque: false, controllers: { inheritC: 2 } },
+  stepBar('levelBar', { x: -32, y: 97, w: 64 }, trackAndBar(64, 10)),
+  text('txtLevel', '', { style: 'heading', y: 4, w: STEP, align: 'center' }),
+  stone(96, night[5], { x: 32, y: 54, show: { inheritC: 0 } }),
+  stone(96, lamp[1], { x: 32, y: 54, show: { inheritC: 1 } }),
+  text('txtInherit', '', { style: 'title', x: 32, y: 76, w: 96, align: 'center', looks: { inheritC: { 1: { color: theme.ink[0] } } } }),
+  text('', '继承等级', { style: 'hint', y: 162, w: STEP, align: 'center' }),
+)
+
+const figure = (label: string, name: string, y: number) => [
+  text('', label, { color: 'dim', x: 48, y, w: 220 }),
+  text(name, '', { style: 'number', x: 276, y, w: 100, align: 'right' }),
+]
+
+const PassCheckGrowUpUI = tab(
+  {},
+  ...leftPanel(),
+  ...shortcuts(),
+  ...figure('当前等级', 'txtLevel', 372),
+  ...figure('最高可继承等级', 'txtMaxLevel', 424),
+  panel({ ...RIGHT, y: 104, h: 592 }),
+  text('', '等级继承', { style: 'title', ...RIGHT, y: 140, align: 'center' }),
+  text('', '本赛季达到下列等级，下赛季解锁进阶通行证时直接提升等级', { color: 'dim', ...RIGHT, y: 204, align: 'center' }),
+  ...STEPS.map((_, i) => use(`item${i}`, 'LevelItem', { x: RIGHT.x + (RIGHT.w - STEPS.length * STEP) / 2 + i * STEP, y: 310 })),
+  text('txtNextSeasonLevel', '', { style: 'heading', color: lamp[1], ...RIGHT, y: 590, align: 'center' }),
+)
+
+const ExchItem = bare(
+  272,
+  252,
+  { controllers: { typeC: ['open', 'locked', 'limited'], ctrlState: ['sold', 'soldOut'] } },
+  panel({ at: 'fill' }),
+  text('txtTitle', '', { style: 'heading', size: 24, y: 14, w: 272, align: 'center' }),
+  holder('imgPos', 96, 96, { x: 88, y: 50 }),
+  rich('limitLabel', '', { style: 'hint', y: 146, w: 272, h: 26, align: 'center', show: { typeC: 'limited' } }),
+  text('', '进阶通行证专享', { style: 'hint', color: lamp[1], y: 146, w: 272, align: 'center', show: { typeC: 'locked' } }),
+  icon('lock', 28, 'dim', { x: 226, y: 16, show: { typeC: 'locked' } }),
+  button('btnBuy', '', { x: 46, y: 176, w: 180, show: { ctrlState: 'sold' }, parts: [holder('box', 40, 40, { x: 20, y: 10, touch: false })] }),
+  button('btnSellOut', '已兑完', { x: 46, y: 176, w: 180, alpha: 0.5, show: { ctrlState: 'soldOut' } }),
+)
+
+const PassCheckExchUI = tab(
+  { controllers: { upC: 2 } },
+  ...leftPanel(244),
+  ...shortcuts(),
+  panel({ x: 24, y: 364, w: 376, h: 244 }),
+  ...chart('chartBox', 24, 364),
+  heading('', '通行券兑换'),
+  part(
+    'quanLabel',
+    { as: 'label', x: 1076, y: 112, w: 180, h: 48 },
+    well({ at: 'fill' }),
+    holder('box', 40, 40, { x: 10, y: 4 }),
+    text('title', '', { style: 'number', at: 'right', x: -16, w: 110, align: 'right' }),
+  ),
+  list('itemList', 'ExchItem', { ...RIGHT, y: 180, h: 516, columns: 3, gap: 12, select: 'none' }),
+)
+
+export const items = { TaskListItem, ChallengeItem, LevelItem, ExchItem, PassCheckTaskUI, PassCheckChallengeUI, PassCheckGrowUpUI, PassCheckExchUI }

@@ -1,0 +1,46 @@
+import type { Box, Part } from './kit/index'
+import { area, brush, button, glow, icon, part, screen, steps, stone, text, theme, uiPackage, veil } from './kit/index'
+import { appear, vanish } from './kit/results'
+
+/** A medal under the words, with something on it. */
+function celebration(details: Part, words: string, onMedal: Box[], ...buttons: Box[]): Box {
+  return screen(
+    details,
+    veil(...theme.veilReward),
+    area('bgCom', { at: 'fill' }),
+    part(
+      'uiCom',
+      { at: 'center', y: -50, w: 800, h: 440, opaque: false, transitions: { t0: steps({ '': appear(0, 0.4) }), t1: steps({ '': vanish(0, 0.5) }) } },
+      glow(560, { at: 'top', y: -30, alpha: 0.45, touch: false }),
+      brush(words, 72, { at: 'top', touch: false }),
+      stone(200, theme.brass[1], { at: 'top', y: 146 }),
+      stone(188, theme.night[2], { at: 'top', y: 152 }),
+      ...onMedal,
+    ),
+    ...buttons,
+  )
+}
+
+const foot = { at: 'center', y: 230, w: 220 } as const
+
+const MainUI = celebration(
+  { controllers: { isGetC: 2 } },
+  '通行证升级',
+  [
+    text('labelLevel', '', { style: 'title', size: 84, color: theme.lamp[1], at: 'top', y: 188, w: 180, align: 'center' }),
+    text('', '当前等级', { style: 'heading', x: 310, y: 380, w: 124 }),
+    text('labelUpLevel', '', { style: 'heading', x: 438, y: 380, w: 64 }),
+  ],
+  button('btnIknow', '我知道了', { ...foot, x: -126, show: { isGetC: 1 } }),
+  button('btnGetReward', '领取奖励', { ...foot, x: 126, style: 'primary', show: { isGetC: 1 } }),
+  button('btnOnlyKnow', '我知道了', { ...foot, show: { isGetC: 0 } }),
+)
+
+const PassCheckAdvMainUI = celebration(
+  {},
+  '进阶成功',
+  [icon('pass', 120, theme.lamp[1], { at: 'top', y: 186 }), text('', '本赛季的进阶奖励已全部解锁', { style: 'heading', y: 380, w: 800, align: 'center' })],
+  text('txtClose', '点击任意处继续', { style: 'hint', ...foot, align: 'center' }),
+)
+
+uiPackage('UiPassCheckUpLevel', { MainUI, PassCheckAdvMainUI })

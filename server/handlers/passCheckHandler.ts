@@ -1,0 +1,150 @@
+import { ByteTool } from '#common/ByteTool'
+import { ItemId, MoneyName } from '#common/define/Enums'
+import { PRODUCTS } from '#content/tables/rows/shopRMB'
+import type { Reply } from '#net/reply'
+import type { Answers, Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { give, grant, updateUser } from '#server/belongings'
+import type { Hears } from '#server/events'
+import { advances } from '#server/events'
+import type { Game } from '#server/Game'
+import type { GuestKind } from '#server/guestKinds'
+import { isSeasoned } from '#server/guestKinds'
+import { amountHeld, takeItems } from '#server/items/portions'
+import type { Player } from '#server/Player'
+import { together } from '#server/PlayerActivity'
+import { addPassExp, levelRow, passAt, passOf, seasonOf, TOP_LEVEL, updatePass } from '#server/pass'
+import { rows } from '#server/tables'
+
+const SIGN_IN_EXP = { plain: 300, advanced: 500 }
+/** That the dearer edition adds. */
+const GRAND_LEVELS = 10
+const SEASONED = { level: 12, exp: 600, weekExp: 900, claimedUpTo: 7 }
+const TAKEN = '奖励已领取'
+
+export function userInfo(kind: GuestKind, seconds: number): Body {
+  const passCheck = passAt(1000 * seconds)
+  if (!isSeasoned(kind)) return { passCheck }
+  const { claimedUpTo, ...figures } = SEASONED
+  const claimed = rows('pass_check_level').filter(({ level = 0, advance }) => level <= claimedUpTo && !advance)
+  const [done, ready, begun] = rows('pass_check_challenge_task')
+  const challengeTask = { [done.id!]: { num: done.num, finish: 1 }, [ready.id!]: { num: ready.num }, [begun.id!]: { num: 1 } }
+  return { passCheck: { ...passCheck, ...figures, lvReward: withClaimed('', claimed), challengeTask } }
+}
+
+export function newWeek(player: Player, game: Game): Body {
+  return { passCheck: passAt(game.now(), passOf(player)) }
+}
+
+// --- deeds
+
+export const hears: Hears = (player, deed, game) => {
+  if (deed.type === 'recharge' && [PRODUCTS.pass, PRODUCTS.grandPass].includes(deed.productID)) advance(player, deed.productID === PRODUCTS.grandPass, game)
+  const pass = passOf(player)
+  const isAdvancedBy = ({ taskType, condition }: Body) => advances(taskType, condition, deed)
+  for (const task of rows('pass_check_task').filter(isAdvancedBy)) countForWeek(player, task, deed.count, game)
+  for (const { id: taskID = 0, num = 0 } of rows('pass_check_challenge_task').filter(isAdvancedBy)) {
+    const before = pass.challengeTask[taskID]?.num ?? 0
+    if (before < num) updateChallenge(player, taskID, { num: Math.min(num, before + deed.count) }, game)
+  }
+}
+
+/** The product's item is only the word for the client that it has come. The levels of the last season count from now on. */
+function advance(player: Player, isGrand: boolean, game: Game): void {
+  const { level, inherited = 0 } = passOf(player)
+  takeItems(player, isGrand ? ItemId.EXP_ADV_PASS_CHECK : ItemId.ORDINARY_ADV_PASS_CHECK, 1, game)
+  updatePass(player, { adv: 1, inherited: 0, level: Math.min(TOP_LEVEL, level + inherited + (isGrand ? GRAND_LEVELS : 0)) }, game)
+}
+
+/** A task that is done pays at once and begins again, until it or the week has reached its limit. */
+function countForWeek(player: Player, { id: taskID, num, exp, quotiety = 0, weekMaxCnt }: Body, count: number, game: Game): void {
+  const { week, weekTask, weekExp, weekTaskFinishCnt } = passOf(player)
+  const { weekExpLimit, incWeekExpLimit } = seasonOf(player)
+  const [data, finished, room] = [weekTask[week][taskID], weekTaskFinishCnt[taskID] ?? 0, weekExpLimit + incWeekExpLimit * (week - 1) - weekExp]
+  if (!data || !(room > 0) || (weekMaxCnt && finished >= weekMaxCnt)) return
+  const isDone = data.num + count >= num
+  data.num = isDone ? (finished + 1 === weekMaxCnt ? num : 0) : data.num + count
+  game.push(player, 'msgUpdatePassCheckWeekTask', { week, taskID, data })
+  const gain = Math.min(room, Math.floor(exp + quotiety * (week - 1)))
+  if (isDone) addPassExp(player, gain, game, { weekExp: weekExp + gain, weekTaskFinishCnt: { ...weekTaskFinishCnt, [taskID]: finished + 1 } })
+}
+
+function updateChallenge(player: Player, taskID: number, data: Body, game: Game): void {
+  passOf(player).challengeTask[taskID] = data
+  game.push(player, 'msgUpdatePassCheckChallengeTask', { taskID, data })
+}
+
+// --- rewards and purchases
+
+function withClaimed(flags: string, levels: readonly Body[]): string {
+  return levels.reduce<string>((bits, { level }) => ByteTool.setBytesBit(bits, level, 1), flags)
+}
+
+function claimLevels(player: Player, wanted: readonly Body[], game: Game): Reply | undefined {
+  const { level, adv, lvReward } = passOf(player)
+  const levels = wanted.filter((row) => row.level <= level && (adv || !row.advance) && !ByteTool.getBytesBit(lvReward, row.level))
+  if (levels.length === 0) return refuse('没有可以领取的奖励')
+  updatePass(player, { lvReward: withClaimed(lvReward, levels) }, game)
+  game.push(player, 'msgUpdatePassCheckBonus', { bonus: give(player, together(levels.map(({ bonus }) => bonus)), game) })
+  return undefined
+}
+
+function pay(player: Player, currency: 'smoney' | 'emoney', price: number, game: Game): boolean {
+  const left = player.userInfo[currency] - price
+  if (left >= 0) updateUser(player, { [currency]: left }, game)
+  return left >= 0
+}
+
+export const WispwoldArea: Answers = {
+  getLevelReward: (player, { level }, game) => claimLevels(player, [levelRow(level) ?? []].flat(), game),
+  oneKeyGetLevelReward: (player, _request, game) => claimLevels(player, rows('pass_check_level'), game),
+
+  weekSign(player, _request, game) {
+    const { flag, adv } = passOf(player)
+    return flag ? refuse('本周签到奖励已领取') : addPassExp(player, adv ? SIGN_IN_EXP.advanced : SIGN_IN_EXP.plain, game, { flag: 1 })
+  },
+
+  getChallengeTaskReward(player, { taskID }, game) {
+    const task: Body | undefined = rows('pass_check_challenge_task').find(({ id }) => id === taskID)
+    const progress = passOf(player).challengeTask[taskID]
+    if (!task || !(progress?.num >= task.num)) return refuse('任务尚未完成')
+    if (progress.finish) return refuse(TAKEN)
+    updateChallenge(player, taskID, { ...progress, finish: 1 }, game)
+    return addPassExp(player, task.exp, game)
+  },
+
+  buyLevel(player, { level }, game) {
+    const count = level - passOf(player).level
+    if (!levelRow(level) || count <= 0) return refuse('无法购买该等级')
+    if (!pay(player, 'emoney', count * seasonOf(player).costValue, game)) return refuse(`${MoneyName.emoney}不足`)
+    return updatePass(player, { level, exp: level < TOP_LEVEL ? passOf(player).exp : 0 }, game)
+  },
+
+  refreshWeekTask(player, { taskID }, game) {
+    const { week, weekTask, refreshCnt } = passOf(player)
+    const { refreshCntMax, refreshWeekTaskCost } = seasonOf(player)
+    const tasks = rows('pass_check_task').filter(({ noRefresh }) => !noRefresh)
+    const others = tasks.filter(({ id = 0 }) => !weekTask[week][id])
+    if (!weekTask[week][taskID] || !tasks.some(({ id }) => id === taskID)) return refuse('该任务不能刷新')
+    if (refreshCnt >= refreshCntMax) return refuse('本周的刷新次数已用完')
+    if (!pay(player, 'smoney', refreshWeekTaskCost[refreshCnt], game)) return refuse(`${MoneyName.smoney}不足`)
+    const newTaskID = others[refreshCnt % others.length].id!
+    delete weekTask[week][taskID]
+    weekTask[week][newTaskID] = { num: 0 }
+    game.push(player, 'msgUpdatePassCheckWeekTask', { week, oldTaskID: taskID, newTaskID, data: weekTask[week][newTaskID] })
+    return updatePass(player, { refreshCnt: refreshCnt + 1 }, game)
+  },
+
+  exchange(player, { id, amount }, game) {
+    const goods: Body | undefined = rows('pass_check_exchange').find((row) => row.id === id)
+    const { adv, exchangeLimit } = passOf(player)
+    const taken = (exchangeLimit[id] ?? 0) + amount
+    if (!goods || !Number.isInteger(amount) || amount < 1) return refuse('没有这件物品')
+    if (goods.advance && !adv) return refuse('购买进阶通行证后解锁兑换')
+    if (goods.exchangeLimitAmount > 0 && taken > goods.exchangeLimitAmount) return refuse('该物品已达兑换上限')
+    if (amountHeld(player, goods.exchangeCostItemId) < goods.exchangeCostAmount * amount) return refuse('通行券数量不足')
+    takeItems(player, goods.exchangeCostItemId, goods.exchangeCostAmount * amount, game)
+    updatePass(player, { exchangeLimit: { ...exchangeLimit, [id]: taken } }, game)
+    return grant(player, { itemList: [{ id: goods.exchangeItemId, amount: goods.exchangeItemAmount }] }, game, amount)
+  },
+}

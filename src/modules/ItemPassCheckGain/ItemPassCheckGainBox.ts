@@ -1,0 +1,32 @@
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { CommUI } from '#framework/ui/CommUI'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+
+const FIRST_MS = 600
+const GAP_MS = 125
+
+/** A reward with its name. */
+export class ItemPassCheckGainBox extends MyFuiComponent {
+  private uiCom!: FuiComponent
+  private txtName!: FuiObject
+
+  /** Those that are `animated` appear one after another. */
+  initView(reward: ItemInfo, index: number, animated: boolean): void {
+    const holder = this.uiCom.getChild<FuiComponent>('box')
+    const cell = holder.getChildAt<ItemBaseBox>(0) ?? CommUI.itemBaseBox<ItemBaseBox>(holder)
+    cell.initView(reward)
+    cell.setNum(reward.amount)
+    this.txtName.text = reward.itemTypeData.name
+    this.unScheduleAll()
+    this.alpha = animated ? 0 : 1
+    if (animated) this.scheduleOnce(() => this._appear(), FIRST_MS + GAP_MS * index)
+  }
+
+  private _appear(): void {
+    this.alpha = 1
+    this.getTransition('t0').play()
+  }
+}

@@ -1,0 +1,36 @@
+import { BundleDefine, LogId, PassCheckTabType } from '#common/define/Enums'
+import { Click } from '#framework/module/bindings'
+import type { PassCheckChartTips } from '#modules/UiPassCheck/PassCheckChartTips'
+import { PassTab } from '#modules/UiPassCheck/PassTab'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { turnTo } from '#widgets/turnTo'
+
+/** The two tabs that show the season's best rewards, and offer the ways to them. */
+export abstract class ChartTab extends PassTab {
+  protected showChart(holder: FuiComponent, tips: PassCheckChartTips, picture: string | undefined): void {
+    if (picture) ImageLoaderCom.inside(holder).loadBundle(BundleDefine.PASS_CHECK, picture)
+    tips.setChartReward()
+  }
+
+  override updateData(_isUnlocking: boolean): void {
+    this.showLevel()
+    turnTo(this, 'upC', Number(!!PassCheckModel.inst.pass.adv))
+  }
+
+  @Click('btnBuyCheck')
+  onBuyCheck(): void {
+    this.ask(LogId.Log_3607, 'ON_BUY_UP_PASS_CHECK')
+  }
+
+  @Click('btnGetExp')
+  onGetExp(): void {
+    this.ask(LogId.Log_3616, 'ON_SKIP_SET_TAB', { type: PassCheckTabType.task })
+  }
+
+  @Click('btnBuyLevel')
+  onBuyLevel(): void {
+    this.ask(LogId.Log_3617, 'ON_BUY_LEVEL')
+  }
+}

@@ -1,0 +1,45 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import type { ReplyFn } from '#net/reply'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { PassCheckHandler } from '#session/handlers/PassCheckHandler'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { FingerTip } from '#widgets/marks/FingerTip'
+
+/** What the tabs ask of the window, on the module's bus. */
+export const PassCheckEvent = {
+  ON_BUY_LEVEL: 'ON_BUY_LEVEL',
+  ON_BUY_UP_PASS_CHECK: 'ON_BUY_UP_PASS_CHECK',
+  ON_SKIP_SET_TAB: 'ON_SKIP_SET_TAB',
+  SWTICH_BG_EVENT: 'SWTICH_BG_EVENT',
+} as const
+
+export enum PassBackground {
+  NONE,
+  TASKS,
+  REWARD,
+  FIGURE,
+  EXCHANGE,
+}
+
+/** What the screens of the pass share. */
+export class PassCheckDefine {
+  private static _finger: FingerTip | undefined
+  private static readonly _guard = new RequestGuard()
+
+  static get bus(): LocalEventDispatcher {
+    return LocalEventDispatcher.getInst(UIDefine.PassCheck)
+  }
+
+  /** There is one hand: it leaves the place where it was. */
+  static createFingerTip(container: FuiComponent): FingerTip {
+    if (!PassCheckDefine._finger || PassCheckDefine._finger.isDisposed) PassCheckDefine._finger = FingerTip.create()
+    PassCheckDefine._finger.setPosition(container.width / 2, container.height / 2)
+    return container.addChild(PassCheckDefine._finger)
+  }
+
+  /** Does nothing while another claim is out, so that a double tap claims once. */
+  static claim(send: (handler: PassCheckHandler, answered: ReplyFn) => void): void {
+    void PassCheckDefine._guard.run(() => new Promise((answered) => send(PassCheckHandler.instance, answered)))
+  }
+}

@@ -1,0 +1,84 @@
+import { CallBackVo } from '#common/CallBackVo'
+import { AlertBtnType, BundleDefine, FixType, ItemId } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { PassCheckHandler } from '#session/handlers/PassCheckHandler'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import type { PassCheckExchangeTypeData } from '#tables/readers/PassCheckExchangeConfig'
+import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of "typeC". */
+enum Offer {
+  OPEN,
+  LOCKED,
+  LIMITED,
+}
+
+const SOLD_OUT = '该物品已达兑换上限'
+
+export function showItemPicture(holder: FuiComponent, bundle: BundleDefine, itemId: number): void {
+  const loader = ImageLoaderCom.inside(holder)
+  loader.setFixed(FixType.SHOW_ALL)
+  loader.loadBundle(bundle, ItemConfig.inst.getTypeData(itemId)?.icon ?? '')
+}
+
+export class PassCheckExchItem extends MyFuiComponent {
+  private imgPos!: FuiComponent
+  private btnBuy!: FuiButton
+  private _goods!: PassCheckExchangeTypeData
+
+  private get _taken(): number {
+    return PassCheckModel.inst.pass.exchangeLimit?.[this._goods.id] ?? 0
+  }
+
+  private get _offer(): Offer {
+    if (this._goods.advance && !PassCheckModel.inst.pass.adv) return Offer.LOCKED
+    return this._goods.exchangeLimitAmount > 0 ? Offer.LIMITED : Offer.OPEN
+  }
+
+  setExchItem(goods: PassCheckExchangeTypeData): void {
+    this._goods = goods
+    this.getChild('txtTitle').text = goods.name
+    this.getChild('limitLabel').text = `限购:[color=#FFFFFF]${this._taken}[/color][color=#DCA30C]/${goods.exchangeLimitAmount}[/color]`
+    this.btnBuy.title = String(goods.exchangeCostAmount)
+    showItemPicture(this.imgPos, BundleDefine.ITEM_BIG_ICON, goods.exchangeItemId)
+    showItemPicture(this.btnBuy.getChild('box'), BundleDefine.ITEM_ICON, ItemId.PASS_CHECK_QUAN)
+    turnTo(this, 'typeC', this._offer)
+    turnTo(this, 'ctrlState', this._offer === Offer.LIMITED ? goods.limitOrderId : 0)
+  }
+
+  @Click('btnSellOut')
+  onSoldOut(): void {
+    Toasts.show(SOLD_OUT)
+  }
+
+  @Click('btnBuy')
+  onBuy(): void {
+    const { id, exchangeItemId, exchangeCostItemId, exchangeItemAmount, exchangeCostAmount, exchangeLimitAmount, isBatch, limitOrderId } = this._goods
+    const answered = (button: AlertBtnType, { num = 1 }: { num?: number } = {}) => {
+      if (button !== AlertBtnType.SURE) return
+      if (MVCMgr.itemProxy.getItemTotalAmount(ItemId.PASS_CHECK_QUAN) < exchangeCostAmount) Toasts.show('通行券数量不足，无法兑换哦')
+      else PassCheckHandler.instance.cmdExchange(id, num)
+    }
+    const left = exchangeLimitAmount > 0 ? exchangeLimitAmount - this._taken : 0
+    if (this._offer === Offer.LOCKED) Toasts.show('购买进阶通行证后解锁兑换')
+    else if (limitOrderId) Toasts.show(SOLD_OUT)
+    else
+      GameTextTipsMgr.getInstance().createExchWindow(
+        exchangeItemId,
+        exchangeCostItemId,
+        exchangeItemAmount,
+        exchangeCostAmount,
+        left,
+        isBatch,
+        new CallBackVo(answered),
+      )
+  }
+}

@@ -1,0 +1,236 @@
+import { LogId, PassCheckTabType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click, Controller } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { Toasts } from '#framework/ui/Toasts'
+import type { PassCheckChange } from '#models/UserProxy'
+import { PassCheckBonusItem } from '#modules/UiPassCheck/dialogs/PassCheckBonusItem'
+import { PassCheckBuyLevelWin } from '#modules/UiPassCheck/dialogs/PassCheckBuyLevelWin'
+import { PassCheckBuyUpCheckWin } from '#modules/UiPassCheck/dialogs/PassCheckBuyUpCheckWin'
+import { PassCheckTipsWin } from '#modules/UiPassCheck/dialogs/PassCheckTipsWin'
+import { PassCheckChartTips } from '#modules/UiPassCheck/PassCheckChartTips'
+import { PassBackground, PassCheckDefine, PassCheckEvent } from '#modules/UiPassCheck/PassCheckDefine'
+import { PassCheckExchItem } from '#modules/UiPassCheck/PassCheckExchItem'
+import { PassCheckExchUI } from '#modules/UiPassCheck/PassCheckExchUI'
+import { PassCheckGrowUpUI } from '#modules/UiPassCheck/PassCheckGrowUpUI'
+import { PassCheckLevelItem } from '#modules/UiPassCheck/PassCheckLevelItem'
+import { PassExpCom } from '#modules/UiPassCheck/PassExpCom'
+import type { PassTab, TabOpening } from '#modules/UiPassCheck/PassTab'
+import { PassCheckRewardItem } from '#modules/UiPassCheck/reward/PassCheckRewardItem'
+import { PassCheckRewardUI } from '#modules/UiPassCheck/reward/PassCheckRewardUI'
+import { PassCheckChallengeItem } from '#modules/UiPassCheck/tasks/PassCheckChallengeItem'
+import { PassCheckChallengeUI } from '#modules/UiPassCheck/tasks/PassCheckChallengeUI'
+import { PassCheckTaskListItem } from '#modules/UiPassCheck/tasks/PassCheckTaskListItem'
+import { PassCheckTaskUI } from '#modules/UiPassCheck/tasks/PassCheckTaskUI'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
+import { queueInLobby } from '#session/rules/popups'
+import { buildWindow } from '#widgets/features/OwnedWindow'
+import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
+import { SkinBackgroundMgr } from '#widgets/frames/SkinBackgroundMgr'
+import { turnTo } from '#widgets/turnTo'
+
+export interface PassCheckOpenParams {
+  type?: PassCheckTabType
+  /** Whose reward the track shows. */
+  openLevel?: number
+}
+
+interface Tab {
+  item: string
+  cls: new () => PassTab
+  /** The reward track chooses its own. */
+  background?: PassBackground
+  /** Where the back button leads; out of the pass unless given. */
+  back?: PassCheckTabType
+  backLog: LogId
+}
+
+const { reward, task, growUp, challenge, exchange } = PassCheckTabType
+const TABS: Partial<Record<PassCheckTabType, Tab>> = {
+  [reward]: { item: 'PassCheckRewardUI', cls: PassCheckRewardUI, backLog: LogId.Log_3601 },
+  [task]: { item: 'PassCheckTaskUI', cls: PassCheckTaskUI, background: PassBackground.TASKS, back: reward, backLog: LogId.Log_3622 },
+  [growUp]: { item: 'PassCheckGrowUpUI', cls: PassCheckGrowUpUI, background: PassBackground.TASKS, back: reward, backLog: LogId.Log_3632 },
+  [challenge]: { item: 'PassCheckChallengeUI', cls: PassCheckChallengeUI, background: PassBackground.TASKS, back: task, backLog: LogId.Log_3629 },
+  [exchange]: { item: 'PassCheckExchUI', cls: PassCheckExchUI, background: PassBackground.EXCHANGE, back: reward, backLog: LogId.Log_3622 },
+}
+const PIECES = {
+  RewardItem: PassCheckRewardItem,
+  LevelItem: PassCheckLevelItem,
+  BonusItem: PassCheckBonusItem,
+  ExpBarCom: PassExpCom,
+  RewardChartTips: PassCheckChartTips,
+  TaskListItem: PassCheckTaskListItem,
+  ChallengeItem: PassCheckChallengeItem,
+  ExchItem: PassCheckExchItem,
+}
+const BACKGROUNDS: Partial<Record<PassBackground, string>> = {
+  [PassBackground.REWARD]: 'PassReward',
+  [PassBackground.FIGURE]: '10402bg',
+  [PassBackground.EXCHANGE]: 'PassExch',
+}
+const TAB_LOGS = { btnReward: LogId.Log_3604, btnTask: LogId.Log_3605, btnGrowUp: LogId.Log_3606 }
+const PASS_RANKING = 7
+const PASS_ICON_STATISTIC = 3
+
+/** Shows one tab at a time, and owns the dialogs that the tabs ask for. */
+export class PassCheckWindow extends MyModuleWindow {
+  override adaptScreen = true
+  override fullScreen = true
+  override showModal = false
+
+  private uiLoader!: FuiComponent
+  private bgBox!: FuiComponent
+  @Controller('btnC') private btnC!: FuiController
+  private readonly _tabs = new Map<PassCheckTabType, PassTab>()
+  private _opening: TabOpening = { openLevel: 0, isFirst: true }
+  private _buyLevelWin: PassCheckBuyLevelWin | undefined
+  private _buyUpWin: PassCheckBuyUpCheckWin | undefined
+  private _tipsWin: PassCheckTipsWin | undefined
+
+  protected override initComponents(): void {
+    for (const [item, cls] of Object.entries(PIECES)) this.registerComponent(item, cls)
+    for (const { item, cls } of Object.values(TABS)) this.registerComponent(item, cls)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this.btnC.onChanged(this.onSetTab, this)
+    for (const [name, logId] of Object.entries(TAB_LOGS)) this.getComponent(name).onClick(() => CMD.instance.operlog(logId))
+    const { bus } = PassCheckDefine
+    bus.addEventListener(PassCheckEvent.ON_BUY_LEVEL, () => this.onBuyLevelWin())
+    bus.addEventListener(PassCheckEvent.ON_BUY_UP_PASS_CHECK, () => this.onBuyUpPassCheck())
+    bus.addEventListener(PassCheckEvent.ON_SKIP_SET_TAB, ({ type }: { type: PassCheckTabType }) => this._select(type))
+    bus.addEventListener(PassCheckEvent.SWTICH_BG_EVENT, ({ bgIdx }: { bgIdx: PassBackground }) => this.onSwitchBg(bgIdx))
+  }
+
+  override onStartUp({ type, openLevel = 0 }: PassCheckOpenParams = {}): void {
+    this._opening = { openLevel, isFirst: true }
+    this._select(type && TABS[type] ? type : reward)
+    this.showBtnRed()
+  }
+
+  // --- tabs
+
+  private get _shown(): PassTab | undefined {
+    return this._tabs.get(this.btnC.selectedIndex)
+  }
+
+  private _select(type: PassCheckTabType): void {
+    if (this.btnC.selectedIndex === type) this.onSetTab()
+    else this.btnC.selectedIndex = type
+  }
+
+  private onSetTab(): void {
+    const type: PassCheckTabType = this.btnC.selectedIndex
+    const { item, background } = TABS[type]!
+    if (!this._shown) this._tabs.set(type, this.uiLoader.addChild(this.createObject<PassTab>(item)!))
+    for (const [other, tab] of this._tabs) tab.visible = other === type
+    if (background) this.onSwitchBg(background)
+    this._shown?.setData(this._opening)
+    this._opening = { openLevel: type === reward ? 0 : this._opening.openLevel, isFirst: false }
+  }
+
+  private onSwitchBg(background: PassBackground): void {
+    SkinBackgroundMgr.inst.createSkinBgRes(this.bgBox, BACKGROUNDS[background], BACKGROUNDS[background])
+  }
+
+  private showBtnRed(): void {
+    const model = PassCheckModel.inst
+    turnTo(this.getComponent<FuiComponent>('btnReward'), 'isRedC', Number(model.levelRewardIdList.length > 0))
+    turnTo(this.getComponent<FuiComponent>('btnTask'), 'isRedC', Number(!model.pass.flag || model.checkGetReward()))
+  }
+
+  $PASS_CHECK_DATA(change?: PassCheckChange): void {
+    if (change?.openBuyUp) queueInLobby((cookie) => (this.isShowing ? this.onBuyUpPassCheck(cookie) : MVCMgr.delayProxy.delDelayNotice(cookie)))
+    this._shown?.updateData(false)
+    this.showBtnRed()
+  }
+
+  $PASS_CHECK_BUY_UP_DATA(): void {
+    this.onBuyUpPassCheck()
+  }
+
+  $PASS_CHECK_SHOW_LOCK(): void {
+    this._shown?.updateData(true)
+  }
+
+  $ITEM_DATA_UPDATE(): void {
+    this._shown?.updateData(false)
+  }
+
+  /** The track offers the role of a skin to those who lack it. */
+  $ROLE_DATA_UPDATE(): void {
+    if (this.btnC.selectedIndex === reward) this._shown?.updateData(false)
+  }
+
+  $ROLE_DATA_ADD(): void {
+    this.$ROLE_DATA_UPDATE()
+  }
+
+  $CLIENT_POMELO_RECONET_SUCCESS(): void {
+    this.onSetTab()
+    this.showBtnRed()
+  }
+
+  // --- buttons and dialogs
+
+  @Click('btnClose')
+  onBack(): void {
+    const { back, backLog } = TABS[this.btnC.selectedIndex as PassCheckTabType]!
+    CMD.instance.operlog(backLog)
+    if (back) this._select(back)
+    else this.closeWindow()
+  }
+
+  @Click('btnRank')
+  onRank(): void {
+    CMD.instance.operlog(LogId.Log_3611)
+    ModuleMgr.openModule(UIDefine.Rank, true, { selectIdx: PASS_RANKING })
+  }
+
+  @Click('btnRule')
+  onOpenTips(): void {
+    CMD.instance.operlog(LogId.Log_3602)
+    this._tipsWin ??= buildWindow(PassCheckTipsWin, UIDefine.PassCheck, 'CheckTips')
+    this._tipsWin.show()
+  }
+
+  private onBuyLevelWin(): void {
+    const { pass, maxLevel } = PassCheckModel.inst
+    if (pass.level >= maxLevel) {
+      Toasts.show('本赛季通行证已满级,无需购买等级')
+      return
+    }
+    this._buyLevelWin ??= buildWindow(PassCheckBuyLevelWin, UIDefine.PassCheck, 'BuyLevelWin')
+    this._buyLevelWin.show()
+    this._buyLevelWin.setData()
+  }
+
+  private onBuyUpPassCheck(cookie?: number): void {
+    CMD.instance.staticsIcon(PASS_ICON_STATISTIC)
+    this._buyUpWin ??= buildWindow(PassCheckBuyUpCheckWin, UIDefine.PassCheck, 'BuyUpCheckWin')
+    this._buyUpWin.show()
+    this._buyUpWin.setData(cookie)
+  }
+
+  private get _dialogs() {
+    return [this._buyUpWin, this._buyLevelWin, this._tipsWin]
+  }
+
+  override onHide(): void {
+    for (const tab of this._tabs.values()) tab.resetUI()
+    for (const dialog of this._dialogs) dialog?.hideNow()
+    super.onHide()
+  }
+
+  override dispose(): void {
+    if (this.isDisposed) return
+    PassCheckDefine.bus.removeAll()
+    for (const dialog of this._dialogs) dialog?.dispose()
+    super.dispose()
+  }
+}

@@ -1,0 +1,21 @@
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
+import { turnTo } from '#widgets/turnTo'
+
+/** The player's level and how far he has come in it. */
+export class PassExpCom extends FuiComponent {
+  setExpData(hasGround = true): void {
+    const { pass, maxLevel, levelProgress } = PassCheckModel.inst
+    const level = pass.level || 1
+    const isTop = level >= maxLevel
+    const scale = isTop ? 1 : level < 10 ? 1.4 : 1.1
+    this.getChild('txtLevel').text = level
+    this.getChild('txtLevel').setScale(scale, scale)
+    this.getChild('txtVs').text = `S${pass.vs}`
+    Object.assign(this.getChild('txtExp'), { visible: !isTop, text: levelProgress.value })
+    Object.assign(this.getChild('txtMaxExp'), { visible: !isTop, text: `/${levelProgress.max}` })
+    Object.assign(this.getChild<FuiProgressBar>('expBar'), { max: levelProgress.max, value: levelProgress.value })
+    turnTo(this, 'bgC', Number(hasGround))
+  }
+}

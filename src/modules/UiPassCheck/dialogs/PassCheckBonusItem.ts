@@ -1,0 +1,26 @@
+import { CommUI } from '#framework/ui/CommUI'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { turnTo } from '#widgets/turnTo'
+
+/** A reward in the lists of the two purchases, or an empty slot. */
+export class PassCheckBonusItem extends FuiComponent {
+  setRewardItem(reward: ItemInfo | undefined): void {
+    turnTo(this, 'showC', Number(!!reward))
+    if (!reward) return
+    const holder = this.getChild<FuiComponent>('box')
+    const cell = holder.getChildAt<ItemBaseBox>(0) ?? CommUI.itemBaseBox<ItemBaseBox>(holder)
+    cell.initView(reward)
+    cell.setNum(reward.amount)
+    cell.setDay()
+    cell.showItemAni()
+    cell.setForever(reward.foreverLight)
+  }
+}
+
+export function fillWithRewards(list: FuiList, rewards: readonly ItemInfo[], leastCells = 0): void {
+  list.itemRenderer = (index, cell: PassCheckBonusItem) => cell.setRewardItem(rewards[index])
+  list.numItems = Math.max(leastCells, rewards.length)
+}

@@ -1,0 +1,65 @@
+import { LogId } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { Click } from '#framework/module/bindings'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { fillWithRewards } from '#modules/UiPassCheck/dialogs/PassCheckBonusItem'
+import { PassDialog } from '#modules/UiPassCheck/dialogs/PassDialog'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiSlider } from '#platform/ui/FuiSlider'
+import { PassCheckHandler } from '#session/handlers/PassCheckHandler'
+import { AmountStepper } from '#widgets/features/AmountStepper'
+import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
+import { mergedRewardsOf } from '#widgets/features/pass/passRewards'
+
+const LEAST_CELLS = 21
+
+/** Sells levels, and shows what they would bring. */
+export class PassCheckBuyLevelWin extends PassDialog {
+  protected override readonly closeLog = LogId.Log_3621
+  private rewardList!: FuiList
+  private levelSlider!: FuiSlider
+  private btnAdd!: FuiButton
+  private btnSub!: FuiButton
+  private btnBuy!: FuiButton
+  private _stepper!: AmountStepper
+  private _level = 1
+
+  protected override initView(): void {
+    super.initView()
+    this.rewardList.setVirtual()
+    const parts = { minus: this.btnSub, plus: this.btnAdd, slider: this.levelSlider, number: this.getComponent('txtBuyLevel') }
+    this._stepper = new AmountStepper(parts, (count) => this._show(this._level + count))
+  }
+
+  private get _price(): number {
+    return (PassCheckModel.inst.season?.costValue ?? 0) * this._stepper.amount
+  }
+
+  /** It begins with the way to the next tenth level. */
+  setData(): void {
+    const { pass, maxLevel } = PassCheckModel.inst
+    this._level = pass.level || 1
+    this._stepper.offer(maxLevel - this._level, 10 - (this._level % 10))
+  }
+
+  private _show(target: number): void {
+    const levels = PassCheckModel.inst.getLevelTdList().filter(({ level }) => level > this._level && level <= target)
+    const rewards = mergedRewardsOf(levels).sort((a, b) => b.itemTypeData.quality - a.itemTypeData.quality || b.id - a.id)
+    for (const name of ['txtUpLevel', 'txtLevel']) this.getComponent(name).text = target
+    this.getComponent('txtRewardNum').text = rewards.length
+    fillWithRewards(this.rewardList, rewards, LEAST_CELLS)
+    this.btnBuy.title = String(this._price)
+  }
+
+  @Click('btnBuy')
+  onBuy(): void {
+    CMD.instance.operlog(LogId.Log_3620)
+    if (GlobalValue.userInfo.emoney < this._price) GameTextTipsMgr.getInstance().createNoMoneyAlert()
+    else {
+      PassCheckHandler.instance.cmdBuyLevel(this._level, this._level + this._stepper.amount)
+      this.hideNow()
+    }
+  }
+}

@@ -1,0 +1,85 @@
+import { LogId } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { fillWithRewards } from '#modules/UiPassCheck/dialogs/PassCheckBonusItem'
+import { PassDialog } from '#modules/UiPassCheck/dialogs/PassDialog'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
+import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
+import { mergedRewardsOf } from '#widgets/features/pass/passRewards'
+import { RmbPurchase } from '#widgets/features/shop/RmbPurchase'
+import { turnTo } from '#widgets/turnTo'
+
+const ADVANCED_PASS = 10
+const WITH_EXPERIENCE = 12
+
+/** Sells the advanced pass for real money, in two editions. */
+export class PassCheckBuyUpCheckWin extends PassDialog {
+  protected override readonly closeLog = LogId.Log_3609
+  private uiCom!: FuiComponent
+  private labelTitle!: FuiObject
+  private rewardList!: FuiList
+  private btnBuy!: FuiButton
+  private btnBuyExp!: FuiButton
+  private readonly _purchase = new RmbPurchase(this)
+  /** The turn in the popup queue that it was opened for. */
+  private _cookie: number | undefined
+
+  protected override initView(): void {
+    super.initView()
+    const { price, discount = 0 } = ShopRMBConfig.inst.getTypeData(ADVANCED_PASS) ?? {}
+    this.rewardList.setVirtual()
+    this.btnBuy.title = `￥${price}`
+    this.btnBuyExp.title = `￥${ShopRMBConfig.inst.getTypeData(WITH_EXPERIENCE)?.price}`
+    Object.assign(this.btnBuy.getChild('labelDiscount'), { text: discount / 100, visible: discount > 0 })
+  }
+
+  setData(cookie?: number): void {
+    const model = PassCheckModel.inst
+    this._cookie = cookie ?? this._cookie
+    this.labelTitle.text = `￥${model.season?.advTotalValue}`
+    fillWithRewards(
+      this.rewardList,
+      mergedRewardsOf(model.getUpLevelTdList()).sort((a, b) => a.order - b.order || a.id - b.id),
+    )
+    this.rewardList.scrollToView(0)
+    turnTo(this.uiCom, 'fullLevelC', Number(model.pass.level >= model.maxLevel))
+    this.uiCom.getTransition('t0').play()
+  }
+
+  @Click('btnBuy')
+  onBuy(): void {
+    this._order(ADVANCED_PASS, LogId.Log_3608)
+  }
+
+  @Click('btnBuyExp')
+  onBuyWithExperience(): void {
+    this._order(WITH_EXPERIENCE, LogId.Log_3633)
+  }
+
+  private _order(productID: number, logId: LogId): void {
+    CMD.instance.operlog(logId)
+    this.hideNow()
+    this._purchase.order(productID)
+  }
+
+  private _endTurn(): void {
+    const cookie = this._cookie
+    this._cookie = undefined
+    MVCMgr.delayProxy.delDelayNotice(cookie)
+  }
+
+  override onHide(): void {
+    super.onHide()
+    this._endTurn()
+  }
+
+  override dispose(): void {
+    super.dispose()
+    this._endTurn()
+  }
+}

@@ -1,0 +1,19 @@
+import type { LogId } from '#common/define/Enums'
+import { CMD } from '#net/CMD'
+import { OwnedWindow } from '#widgets/features/OwnedWindow'
+
+/** A dialog over the pass's window. */
+export class PassDialog extends OwnedWindow {
+  override showModal = true
+  protected readonly closeLog: LogId | undefined
+
+  protected override initView(): void {
+    super.initView()
+    if (this.windowFrame) this.windowFrame.onCloseClick = () => this.onClose()
+  }
+
+  onClose(): void {
+    if (this.closeLog) CMD.instance.operlog(this.closeLog)
+    this.hideNow()
+  }
+}

@@ -1,0 +1,48 @@
+import { MoneyName, MoneyType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { Click } from '#framework/module/bindings'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { PassDialog } from '#modules/UiPassCheck/dialogs/PassDialog'
+import type { ReplyFn } from '#net/reply'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { PassCheckHandler } from '#session/handlers/PassCheckHandler'
+import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
+import { turnTo } from '#widgets/turnTo'
+
+const gold = (figure: number) => `[color=#FFB300]${figure}[/color]`
+const WEEKLY = `\n(每周任务共刷新${gold(8)}次)`
+
+/** Asks before a task is swapped for another. */
+export class PassRefreshTaskWin extends PassDialog {
+  private txtContent!: FuiObject
+  private txtCount!: FuiObject
+  private btnRefresh!: FuiButton
+  private _price = 0
+  private _send = () => {}
+
+  setRefreshData(taskID: number, answered: ReplyFn): void {
+    const { pass, season } = PassCheckModel.inst
+    const used = pass.refreshCnt
+    this._price = season?.refreshWeekTaskCost[used] ?? 0
+    this._send = () => PassCheckHandler.instance.cmdRefreshWeekTask(taskID, answered)
+    this.txtCount.text = `剩余${gold((season?.refreshCntMax ?? 0) - used)}次`
+    this.txtContent.text = (used > 0 ? `确认花费${gold(this._price)}${MoneyName.smoney}刷新该任务吗?` : '确认刷新该任务吗?') + WEEKLY
+    this.btnRefresh.title = String(this._price)
+    turnTo(this.btnRefresh, 'c1', Number(used > 0))
+  }
+
+  @Click('btnRefresh')
+  onRefresh(): void {
+    if (GlobalValue.userInfo.smoney < this._price) GameTextTipsMgr.getInstance().createNoMoneyAlert(MoneyType.smoney)
+    else {
+      this._send()
+      this.hideNow()
+    }
+  }
+
+  @Click('btnCancel')
+  onCancel(): void {
+    this.hideNow()
+  }
+}

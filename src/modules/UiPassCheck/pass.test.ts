@@ -1,0 +1,139 @@
+import { afterEach, beforeAll, expect, it, vi } from 'vitest'
+import { enterLobby } from '#app/testing'
+import { ItemId, PassCheckTabType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { WEEK } from '#content/tables/calendar'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { takeRewards } from '#modules/ItemGain/testing'
+import { countPassed } from '#modules/UiPassCheck/reward/track'
+import { passAt, passOf } from '#server/pass'
+import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
+
+const ROUTE = 'WispwoldArea.passCheckHandler.'
+
+let client: Awaited<ReturnType<typeof enterLobby>>
+
+beforeAll(async () => {
+  client = await enterLobby({ server: { guest: 'seasoned' } })
+})
+
+afterEach(() => {
+  expect([client.errors.splice(0), client.serverLog.splice(0)]).toEqual([[], []])
+  const { inherited, ...held } = passOf(client.player)
+  expect(GlobalValue.userInfo.passCheck).toMatchObject(held)
+})
+
+async function dismiss(button: string): Promise<void> {
+  const { tester } = client
+  await tester.until(() => tester.sees(button))
+  await tester.wait(1100)
+  await tester.tap(button)
+  await tester.until(() => !tester.sees(button))
+}
+
+it('the track begins at the level reached; a refused claim says why, and a double tap claims once', async () => {
+  const { tester, server, player } = client
+  await tester.tap('UiPassCheckIconMediator')
+  await tester.reads('本季进阶奖励')
+  expect([tester.textOf('labelUpLevel/title'), tester.textOf('rewardCom/txtLock'), PassCheckModel.inst.levelRewardIdList]).toEqual(['100', '3', [9, 11]])
+
+  server.game.faults.add({ at: `${ROUTE}oneKeyGetLevelReward`, reply: { code: 1, errMsg: '服务器正忙' } })
+  await tester.tap('btnOneGet')
+  await tester.reads('服务器正忙')
+
+  const answer = vi.spyOn(server.game, 'answer')
+  const { money } = player.userInfo
+  server.game.faults.add({ at: `${ROUTE}oneKeyGetLevelReward`, delay: 200 })
+  await tester.tap('btnOneGet')
+  await tester.tap('btnOneGet')
+  await tester.reads('还可立即领取')
+  expect([answer.mock.calls.filter(([, route]) => route.startsWith(ROUTE)).length, player.userInfo.money, tester.textOf('txtEmoney')]).toEqual([
+    1,
+    money + 200,
+    '60',
+  ])
+  answer.mockRestore()
+  await dismiss('rewardCom/btnSure')
+  expect(tester.sees('btnOneGet')).toBe(false)
+})
+
+it('signing in offers the advanced pass; tasks follow deeds, are swapped, and a challenge raises the level', async () => {
+  const { tester, server, player } = client
+  await tester.tap('btnTask')
+  await tester.tap('btnWeekSign')
+  await tester.reads('总价值')
+  await tester.tap('BuyUpCheckWin/btnClose')
+  await tester.tap('btnWeekSign')
+  await tester.reads('本周签到奖励已领取')
+
+  // In the second week the cap has grown past the table's plain limit.
+  passOf(player).weekExp = 5000
+  server.game.happened(player, { type: 'finishCombat', count: 1 })
+  await tester.reads('已完成1次')
+  expect(tester.textOf('txtWeekExp')).toBe('[color=#FFC659]5210[/color]/5500')
+  await dismiss('btnIknow')
+  const before = Object.keys(passOf(player).weekTask[2])
+  await tester.tap('taskList/btnRefresh')
+  await tester.tap('RefreshTaskWin/btnRefresh')
+  await tester.until(() => PassCheckModel.inst.pass.refreshCnt === 1)
+  expect(Object.keys(PassCheckModel.inst.pass.weekTask[2])).not.toEqual(before)
+  await tester.tap('btnLeft')
+  expect([tester.textOf('txtWeek'), tester.sees('taskList/btnRefresh'), tester.sees('btnLeft')]).toEqual(['第1周任务', false, false])
+
+  await tester.tap('btnChallenge')
+  await tester.tap('btnGet')
+  await dismiss('btnOnlyKnow')
+  expect([passOf(player).level, tester.textOf('txtChallenge')]).toEqual([14, '2'])
+  await tester.tap('btnClose')
+  await tester.reads('第2周任务')
+})
+
+it('levels are bought at the price shown, and their popup leads to the first new reward', async () => {
+  const { tester, player } = client
+  const { emoney } = player.userInfo
+  await tester.tap('btnGrowUp')
+  await tester.tap('PassCheckGrowUpUI/btnBuyLevel')
+  await tester.tap('btnAdd')
+  expect([tester.textOf('txtUpLevel'), tester.textOf('BuyLevelWin/btnBuy')]).toEqual(['21', '140'])
+  await tester.tap('BuyLevelWin/btnBuy')
+  await dismiss('btnGetReward')
+  expect([player.userInfo.emoney, tester.textOf('labelUpLevel/title')]).toEqual([emoney - 140, '15'])
+})
+
+it('goods of the advanced pass wait for its purchase, and what is sold out goes last', async () => {
+  const { tester, player } = client
+  ModuleMgr.disposeModule(UIDefine.PassCheck)
+  ModuleMgr.openModule(UIDefine.PassCheck, false, { type: PassCheckTabType.exchange })
+  await tester.reads('进阶通行证专享')
+  await tester.tap('btnBuyCheck')
+  await tester.tap('btnBuyExp')
+  await dismiss('txtClose')
+  await dismiss('btnIknow')
+  expect([passOf(player).adv, passOf(player).level, MVCMgr.itemProxy.getItemTotalAmount(ItemId.EXP_ADV_PASS_CHECK)]).toEqual([1, 31, 0])
+  expect(tester.words()).not.toContain('进阶通行证专享')
+
+  // The purchase has also raised the player's VIP level.
+  await tester.reads('点击查看新的特权')
+  ModuleMgr.disposeModule(UIDefine.VIP)
+  await tester.tap('itemList/btnBuy')
+  await tester.tap('sureBtn')
+  expect(await takeRewards(tester)).toEqual([expect.stringContaining('×1')])
+  GlobalValue.userInfo.passCheck.exchangeLimit![1] = passOf(player).exchangeLimit[1] = 5
+  expect(PassCheckModel.inst.exchangeList.map(({ id }) => id)).toEqual([2, 3, 4, 5, 6, 1])
+})
+
+it('counts what has been scrolled past, and the experience that is left to the top', () => {
+  const rows = Array.from({ length: 20 }, (_, i) => ({ level: i + 1, bigReward: false, advance: [3, 8].includes(i), canGetReward: ![1, 3, 8].includes(i) }))
+  expect(countPassed(rows, 14, { level: 20, adv: 0 })).toEqual({ claimable: 11, locked: 2 })
+  const { level, exp } = GlobalValue.userInfo.passCheck
+  expect(PassCheckModel.inst.maxLevelNeedExp).toBe(1000 * (100 - level) - exp)
+})
+
+it('a new week keeps the level, and a new season only what the advanced pass will inherit', () => {
+  const now = client.server.game.now()
+  const pass = passOf(client.player)
+  expect(passAt(now + WEEK, pass)).toMatchObject({ vs: 1, week: 3, level: 31, adv: 1, flag: 0, weekExp: 0, refreshCnt: 0 })
+  expect(passAt(now + 8 * WEEK, pass)).toMatchObject({ vs: 2, week: 2, level: 1, adv: 0, lvReward: '', inherited: 4 })
+})

@@ -1,0 +1,102 @@
+import { LogId } from '#common/define/Enums'
+import { Click } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import { PassCheckDefine } from '#modules/UiPassCheck/PassCheckDefine'
+import { CMD } from '#net/CMD'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import type { PassCheckLevelTypeData } from '#tables/readers/PassCheckLevelConfig'
+import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { ItemTipsMgr } from '#widgets/cells/ItemTipsMgr'
+import { quietCell } from '#widgets/features/items/cells'
+import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
+import { firstRewardOf } from '#widgets/features/pass/passRewards'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of "typeC". */
+enum Claim {
+  NOT_YET,
+  READY,
+  TAKEN,
+}
+
+/** Pages of "isLock". */
+enum Lock {
+  OPEN,
+  LOCKED,
+  OPENING,
+}
+
+const UNLOCKING_MS = 1000
+
+/** A level on the track. */
+export class PassCheckRewardItem extends MyComponent(FuiButton) {
+  row: PassCheckLevelTypeData | undefined
+  private itemIcon!: FuiComponent
+  private expBar!: FuiProgressBar
+  private fingerBox!: FuiComponent
+  private _cell!: ItemBaseBox
+  /** What it was last drawn for. */
+  private _adv: number | undefined
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._cell = quietCell(this.itemIcon.getChild('box'))
+    this.on(FuiEvents.TOUCH_BEGIN, () => this._cell.itemInfo?.hasTypeData && ItemTipsMgr.getInstance().showItemTips(this._cell))
+    for (const type of [FuiEvents.TOUCH_END, FuiEvents.ROLL_OUT]) this.on(type, () => ItemTipsMgr.getInstance().hideItemTips())
+  }
+
+  setRewardItem(row: PassCheckLevelTypeData, selectedLevel: number, adv: number): void {
+    const { pass, levelRewardIdList: claimable } = PassCheckModel.inst
+    // A lock that the advanced pass has just made needless waits for its animation.
+    const keepsLock = !!adv && this._adv === 0 && this.row === row
+    this.row = row
+    this._adv = adv
+    if (!keepsLock) this._showLock()
+    this.getChild('txtLevel').text = row.level
+    turnTo(this, 'hideBg', Number(selectedLevel !== row.level))
+    turnTo(this, 'reached', Number(pass.level >= row.level))
+    turnTo(this.itemIcon, 'typeC', row.canGetReward ? Claim.READY : pass.getLeReward(row.level) ? Claim.TAKEN : Claim.NOT_YET)
+    this._showReward(row)
+    this._showBar(row)
+    this.fingerBox.removeChildren()
+    if (this.touchable && claimable.length === 1 && row.canGetReward) PassCheckDefine.createFingerTip(this.fingerBox)
+  }
+
+  playUnLockAni(): void {
+    if (this.row?.advance) turnTo(this.itemIcon, 'isLock', Lock.OPENING)
+    this.scheduleOnce(() => this._showLock(), UNLOCKING_MS)
+  }
+
+  private _showLock(): void {
+    turnTo(this.itemIcon, 'isLock', this.row?.advance && !this._adv ? Lock.LOCKED : Lock.OPEN)
+  }
+
+  private _showReward(row: PassCheckLevelTypeData): void {
+    const reward = firstRewardOf(row)
+    const { roleID, skinID, forever } = reward?.itemTypeData ?? {}
+    this._cell.initView(reward)
+    this.itemIcon.getChild('txtAmount').text = !reward || (roleID && skinID && forever) ? '' : reward.amount
+    if (!reward) return
+    this._cell.setForever()
+    this._cell.showItemAni(!!row.bigReward)
+    this._cell.setDay()
+  }
+
+  private _showBar({ level, levelUpExp }: PassCheckLevelTypeData): void {
+    const { pass, maxLevel } = PassCheckModel.inst
+    const value = level < pass.level ? levelUpExp : level === pass.level ? Math.min(pass.exp, levelUpExp) : 0
+    Object.assign(this.expBar, { visible: level < maxLevel, max: levelUpExp || 1, value })
+    turnTo(this.expBar, 'aniC', Number(level === pass.level))
+  }
+
+  @Click()
+  onClaim(): void {
+    if (!this.row?.canGetReward) return
+    const { level } = this.row
+    CMD.instance.operlog(LogId.Log_3612)
+    PassCheckDefine.claim((handler, answered) => handler.cmdGetLevelReward(level, answered))
+  }
+}

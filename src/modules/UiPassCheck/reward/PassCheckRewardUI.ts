@@ -1,0 +1,199 @@
+import { ItemId, LogId } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { ChartTab } from '#modules/UiPassCheck/ChartTab'
+import type { PassCheckChartTips } from '#modules/UiPassCheck/PassCheckChartTips'
+import { PassBackground, PassCheckDefine, PassCheckEvent } from '#modules/UiPassCheck/PassCheckDefine'
+import type { TabOpening } from '#modules/UiPassCheck/PassTab'
+import type { PassCheckRewardItem } from '#modules/UiPassCheck/reward/PassCheckRewardItem'
+import { RewardPreview, roleOfSkin } from '#modules/UiPassCheck/reward/RewardPreview'
+import { countPassed, nextBigReward, startIndex } from '#modules/UiPassCheck/reward/track'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { PassCheckLevelTypeData } from '#tables/readers/PassCheckLevelConfig'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { ShopConfig } from '#tables/readers/ShopConfig'
+import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
+import { firstRewardOf, isSkinReward } from '#widgets/features/pass/passRewards'
+import { turnTo } from '#widgets/turnTo'
+
+/** The width of a level on the track. */
+const SLOT = 160
+
+/** Pages of "c1" of the hint at the left edge. */
+enum Passed {
+  BOTH,
+  CLAIMABLE,
+  LOCKED,
+}
+
+/** The season's levels as a track of rewards. */
+export class PassCheckRewardUI extends ChartTab {
+  private rewardList!: FuiList
+  private rewardCom!: FuiComponent
+  private btnBigReward!: FuiButton
+  private btnOneGet!: FuiButton
+  private btnGetRole!: FuiButton
+  private chartPos!: FuiComponent
+  private tipsCom!: PassCheckChartTips
+  private _preview!: RewardPreview
+  private _rows: readonly PassCheckLevelTypeData[] = []
+  /** 0: none. */
+  private _selectedLevel = 0
+  private _background = PassBackground.NONE
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._preview = new RewardPreview(this)
+    const list = this.rewardList
+    list.setVirtual()
+    list.itemRenderer = (index, item: PassCheckRewardItem) => item.setRewardItem(this._rows[index], this._selectedLevel, PassCheckModel.inst.pass.adv)
+    list.onItemClick((item: PassCheckRewardItem) => this._choose(item.row!))
+    list.on(FuiEvents.SCROLL, () => this._showPassed())
+    list.on(FuiEvents.SCROLL_END, () => this._showBigItem())
+  }
+
+  private get _slots(): number {
+    return Math.ceil(this.rewardList.width / SLOT)
+  }
+
+  override setData({ openLevel, isFirst }: TabOpening): void {
+    const { pass, season, maxLevel, levelRewardIdList } = PassCheckModel.inst
+    const isNew = !openLevel && !this._selectedLevel
+    const shownLevel = openLevel || (isFirst ? 0 : levelRewardIdList[0])
+    this.getChild('txtCheckTime').text = season?.seasonTime ?? ''
+    this.btnBigReward.selected = true
+    this.showChart(this.chartPos, this.tipsCom, season?.seasonChartRes)
+    if (shownLevel || isNew) this.showBigReward(shownLevel || maxLevel)
+    else this._showBackground(this._background)
+    this.updateData(false)
+    if (shownLevel || isNew || isFirst) this._scrollTo(startIndex(shownLevel || pass.level, this._slots))
+    this._showBigItem()
+  }
+
+  override updateData(isUnlocking: boolean): void {
+    super.updateData(isUnlocking)
+    const model = PassCheckModel.inst
+    turnTo(this.getChild<FuiComponent>('labelUpLevel'), 'upC', Number(!!model.pass.adv))
+    this._rows = this.btnBigReward.selected ? model.getLevelTdList() : model.getBigLevelTdList()
+    this.rewardList.numItems = this._rows.length
+    if (isUnlocking) for (const item of this.rewardList.children as PassCheckRewardItem[]) item.playUnLockAni()
+    this.btnOneGet.visible = model.levelRewardIdList.length > 1
+    if (this.btnOneGet.visible) PassCheckDefine.createFingerTip(this.btnOneGet.getChild('fingerBox'))
+    this.btnGetRole.visible = !!this._missingRole
+    turnTo(this, 'showExpC', Number(MVCMgr.itemProxy.getItemTotalAmount(ItemId.PASS_CHECK_EXP_CARD) > 0))
+    this._showPassed()
+    this._showBigItem()
+  }
+
+  override resetUI(): void {
+    this._selectedLevel = 0
+    this._preview.clear()
+  }
+
+  override dispose(): void {
+    if (!this.isDisposed) this.resetUI()
+    super.dispose()
+  }
+
+  // --- the preview
+
+  private showBigReward(level: number): void {
+    const row = PassCheckModel.inst.passCheckLevelTD(level)
+    if (!row) return
+    this._selectedLevel = level
+    this._showBackground(this._preview.show(row))
+    this.btnGetRole.visible = !!this._missingRole
+    this.rewardList.refresh()
+  }
+
+  private _showBackground(bgIdx: PassBackground): void {
+    this._background = bgIdx
+    PassCheckDefine.bus.dispatchEvent(PassCheckEvent.SWTICH_BG_EVENT, { bgIdx })
+  }
+
+  /** The role of the skin that is shown, if its row offers it and the player doesn't own it for ever. */
+  private get _missingRole(): RoleTypeData | null {
+    const row = this._selectedLevel ? PassCheckModel.inst.passCheckLevelTD(this._selectedLevel) : null
+    const reward = firstRewardOf(row)
+    const role = row?.showGetRole && reward && isSkinReward(reward) ? roleOfSkin(reward) : null
+    return role && !MVCMgr.roleProxy.getRoleInfo(role.id)?.forever ? role : null
+  }
+
+  @Click('btnGetRole')
+  onGetRole(): void {
+    CMD.instance.operlog(LogId.Log_3610)
+    const role = this._missingRole
+    if (!role) return
+    const [goods, skin] = [ShopConfig.inst.getTypeData(role.shopId), RoleSkinConfig.inst.getTypeData(role.defaultSkin)]
+    GameTextTipsMgr.getInstance().openBuyRoleWin(goods, skin, [LogId.Log_3618, LogId.Log_3619])
+  }
+
+  // --- the track
+
+  /** The tapped level slides into the last slot. */
+  private _choose(row: PassCheckLevelTypeData): void {
+    if (row.level === this._selectedLevel) return
+    this.showBigReward(row.level)
+    if (row.level >= this._slots) this.rewardList.scrollToView(startIndex(this._rows.indexOf(row) + 1, this._slots), true, true)
+  }
+
+  private _scrollTo(index: number): void {
+    if (index < 0 || index >= this._rows.length) return
+    this.rewardList.scrollToView(index, false, true)
+    this._showPassed()
+    this._showBigItem()
+  }
+
+  private _showPassed(): void {
+    const { claimable, locked } = countPassed(this._rows, this.rewardList.firstInView, PassCheckModel.inst.pass)
+    this.rewardCom.visible = claimable + locked > 0
+    turnTo(this.rewardCom, 'c1', locked === 0 ? Passed.CLAIMABLE : claimable === 0 ? Passed.LOCKED : Passed.BOTH)
+    this.rewardCom.getChild('txtNum').text = claimable
+    this.rewardCom.getChild('txtLock').text = locked
+  }
+
+  private _showBigItem(): void {
+    const { pass, maxLevel } = PassCheckModel.inst
+    const row = nextBigReward(this._rows, this.rewardList.firstInView + this._slots - 1)
+    if (!row) return
+    turnTo(this, 'showBigItemC', Number(row.level !== maxLevel))
+    const item = this.getChild<FuiComponent>('bigItem').getChild<PassCheckRewardItem>('btnItem')
+    item.row = undefined
+    item.setRewardItem(row, 0, pass.adv)
+    item.getChild('expBar').visible = false
+  }
+
+  @Click('rewardCom')
+  onPassed(): void {
+    const isLockedOnly = this.rewardCom.getController('c1').selectedIndex === Passed.LOCKED
+    this._scrollTo(this._rows.findIndex((row) => (isLockedOnly ? row.advance : row.canGetReward)))
+  }
+
+  @Click('btnBigReward')
+  onFilter(): void {
+    const { pass, maxLevel } = PassCheckModel.inst
+    const showsAll = this.btnBigReward.selected
+    CMD.instance.operlog(showsAll ? LogId.Log_3614 : LogId.Log_3615)
+    this.updateData(false)
+    this._scrollTo(showsAll ? startIndex(pass.level, this._slots) : 0)
+    this.showBigReward(maxLevel)
+  }
+
+  @Click('btnOneGet')
+  onClaimAll(): void {
+    CMD.instance.operlog(LogId.Log_3613)
+    PassCheckDefine.claim((handler, answered) => handler.cmdOneKeyGetLevelReward(answered))
+  }
+
+  @Click('btnExpCard')
+  onExpCard(): void {
+    const card = MVCMgr.itemProxy.getFirstItemByItemId(ItemId.PASS_CHECK_EXP_CARD)
+    if (card) MVCMgr.itemProxy.useItem(card)
+  }
+}

@@ -1,0 +1,117 @@
+import { BundleDefine, FixType, FrameType, ItemSubType, ItemType, RewardType } from '#common/define/Enums'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import { PassBackground } from '#modules/UiPassCheck/PassCheckDefine'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { PassCheckLevelTypeData } from '#tables/readers/PassCheckLevelConfig'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { TitleConfig } from '#tables/readers/TitleConfig'
+import { quietCell } from '#widgets/features/items/cells'
+import { firstRewardOf, isSkinReward } from '#widgets/features/pass/passRewards'
+import { RoleFigure } from '#widgets/features/roles/RoleFigure'
+import { FrameMgr } from '#widgets/frames/FrameMgr'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
+import { DBParser } from '#widgets/skins/DBParser'
+import { turnTo } from '#widgets/turnTo'
+
+/** Their figures stand before the usual background. */
+const PLAIN_LEVELS = [1, 7]
+const FIGURES: readonly number[] = [ItemSubType.SKIN, ItemSubType.RoleExperienceCard, ItemSubType.SkinExperienceCard]
+const FRAME_SIZES: Partial<Record<FrameType, [width: number, height: number]>> = { [FrameType.Head]: [120, 120], [FrameType.Chat]: [130, 56] }
+const EQUIPMENT_SCALE = 0.8
+
+/** The chosen level's reward, at large. */
+export class RewardPreview {
+  private readonly _itemBox: FuiComponent
+  private readonly _box: FuiComponent
+  private readonly _boxSize: [width: number, height: number]
+  private readonly _figure: RoleFigure
+  private _animation: AniDbSkin | null = null
+
+  constructor(private readonly _tab: FuiComponent) {
+    this._itemBox = _tab.getChild('itemBox')
+    this._box = this._itemBox.getChild('box')
+    this._boxSize = [this._box.width, this._box.height]
+    this._figure = new RoleFigure(_tab.getChild('dbBox'))
+  }
+
+  /** Gives the background that suits it. */
+  show(row: PassCheckLevelTypeData): PassBackground {
+    const reward = firstRewardOf(row)
+    this.clear()
+    if (!reward) return PassBackground.REWARD
+    this._showWords(row, reward)
+    const idle = this._itemBox.getTransition('t0')
+    if (row.stopAni || row.dbShow) idle.stop()
+    else idle.play(null, -1)
+    if (reward.type !== RewardType.role && reward.type !== RewardType.skin && !FIGURES.includes(reward.itemTypeData.subType)) {
+      this._showThing(row, reward)
+      return PassBackground.REWARD
+    }
+    this._tab.getChild('dbBox').setScale(row.scale, row.scale)
+    this._figure.show(reward.skinID || reward.itemTypeData.skinID)
+    return PLAIN_LEVELS.includes(row.level) ? PassBackground.REWARD : PassBackground.FIGURE
+  }
+
+  clear(): void {
+    this._figure.free()
+    this._animation?.free()
+    this._animation = null
+    FrameMgr.instance.removeFrameUi(this._box)
+    this._box.removeChildren(0, -1, true)
+    this._box.setSize(...this._boxSize)
+    this._box.setScale(1, 1)
+    turnTo(this._tab, 'itemBoxC', 0)
+  }
+
+  private _showWords(row: PassCheckLevelTypeData, reward: ItemInfo): void {
+    const tab = this._tab
+    const label = tab.getChild<FuiComponent>('labelUpLevel')
+    label.text = row.level
+    turnTo(label, 'showUpC', Number(!!row.advance))
+    turnTo(tab, 'showC', Number(!!row.showLabel))
+    turnTo(tab, 'standC', row.showStage || 0)
+    turnTo(tab, 'qualityC', reward.itemTypeData.quality || 0)
+    tab.getChild('txtAmount').text = reward.amount > 1 ? `x${reward.amount}` : ''
+    tab.getChild('txtName').text = (row.bonusName || reward.itemTypeData.name) + suffixOf(reward)
+  }
+
+  private _showThing({ dbShow, level }: PassCheckLevelTypeData, reward: ItemInfo): void {
+    const box = this._box
+    if (reward.type === RewardType.frame) {
+      box.setSize(...(FRAME_SIZES[reward.frameType as FrameType] ?? this._boxSize))
+      turnTo(this._tab, 'itemBoxC', Number(reward.frameType === FrameType.Chat))
+      FrameMgr.instance.setFrameUi(box, reward.frameID)
+    } else if (reward.type === RewardType.title) this._showPicture(BundleDefine.TITLE_ICON, `title_${TitleConfig.inst.getTypeData(reward.titleID)?.resId}`)
+    else if (dbShow) this._play(`${level}/${level}`)
+    else if (reward.itemTypeData.type === ItemType.EQUIP) {
+      quietCell(box).initView(reward)
+      box.setScale(EQUIPMENT_SCALE, EQUIPMENT_SCALE)
+    } else this._showPicture(BundleDefine.ITEM_BIG_ICON, reward.itemTypeData.icon)
+  }
+
+  private _showPicture(bundle: BundleDefine, path: string): void {
+    const loader = ImageLoaderCom.inside(this._box)
+    loader.setFixed(FixType.SHOW_ALL)
+    loader.loadBundle(bundle, path)
+  }
+
+  private _play(path: string): void {
+    this._animation = DBParser.instance.getDbSkin(BundleDefine.PASS_CHECK, path, 'Armature')
+    if (!this._animation) return
+    this._animation.show()
+    this._animation.play('newAnimation')
+    this._itemBox.getChild<FuiComponent>('otherDbBox').addChild(this._animation)
+  }
+}
+
+export function roleOfSkin({ skinID, itemTypeData }: ItemInfo): RoleTypeData | null {
+  return RoleConfig.inst.getTypeData(RoleSkinConfig.inst.getTypeData(skinID || itemTypeData.skinID)?.roleID)
+}
+
+function suffixOf(reward: ItemInfo): string {
+  if (reward.itemTypeData.subType === ItemSubType.Gift) return '(礼物)'
+  return isSkinReward(reward) && reward.type !== RewardType.role ? `-${roleOfSkin(reward)?.name ?? ''}` : ''
+}

@@ -1,0 +1,43 @@
+import { LogId } from '#common/define/Enums'
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { PassCheckDefine } from '#modules/UiPassCheck/PassCheckDefine'
+import { CMD } from '#net/CMD'
+import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
+import type { PassCheckChallengeTypeData } from '#tables/readers/PassCheckChallengeConfig'
+import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of "typeC". */
+enum State {
+  UNDER_WAY,
+  WITH_WAY,
+  READY,
+  TAKEN,
+}
+
+export class PassCheckChallengeItem extends MyFuiComponent {
+  private _task!: PassCheckChallengeTypeData
+
+  setChallengeItem(task: PassCheckChallengeTypeData): void {
+    const { num = 0, finish = 0 } = PassCheckModel.inst.pass.challengeTask[task.id] ?? {}
+    const unreached = task.rule ? State.WITH_WAY : State.UNDER_WAY
+    this._task = task
+    this.getChild('txtExp').text = task.exp
+    this.getChild('txtTitle').text = task.title
+    this.getChild('txtContent').text = task.desc.replace('{num}', `[color=#DCA30C]${num}[/color][color=#FFFFFF]/${task.num}[/color]`)
+    turnTo(this, 'typeC', finish ? State.TAKEN : num >= task.num ? State.READY : unreached)
+  }
+
+  @Click('btnGo')
+  onGo(): void {
+    CMD.instance.operlog(LogId.Log_3628)
+    RecommendRuleParser.parseRule(this._task.rule)
+  }
+
+  @Click('btnGet')
+  onGet(): void {
+    CMD.instance.operlog(LogId.Log_3627)
+    PassCheckDefine.claim((handler, answered) => handler.cmdGetChallengeTaskReward(this._task.id, answered))
+  }
+}

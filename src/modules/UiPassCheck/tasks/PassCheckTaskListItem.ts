@@ -1,0 +1,81 @@
+import { LogId } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { PassRefreshTaskWin } from '#modules/UiPassCheck/dialogs/PassRefreshTaskWin'
+import { CMD } from '#net/CMD'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
+import type { PassCheckTaskTypeData } from '#tables/readers/PassCheckTaskConfig'
+import { buildWindow } from '#widgets/features/OwnedWindow'
+import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of "showC". */
+enum Shown {
+  COUNT_AND_WAY,
+  COUNT,
+  WAY,
+  NOTHING,
+  EARLIER_WEEK,
+}
+
+const FLASH_MS = 1000
+
+export class PassCheckTaskListItem extends MyFuiComponent {
+  private _task: PassCheckTaskTypeData | undefined
+  private _dialog: PassRefreshTaskWin | undefined
+  /** Its task has been swapped: the next one arrives with a flash. */
+  private _isRefreshed = false
+
+  setTaskItem(task: PassCheckTaskTypeData, week: number): void {
+    const { pass, season, weekExpCap } = PassCheckModel.inst
+    const isThisWeek = week === (pass.week || 1)
+    const isWeekFull = pass.weekExp >= weekExpCap
+    const progress = `[color=#EAC659]${pass.weekTask[week]?.[task.id]?.num ?? 0}/${task.num}[/color]`
+    const [page, count] = isThisWeek ? stateOf(task, pass.weekTaskFinishCnt?.[task.id] ?? 0, isWeekFull) : [Shown.EARLIER_WEEK, '']
+    this.getChild('txtExp').text = Math.floor(task.exp + (task.quotiety || 0) * (week - 1))
+    this.getChild('txtTitle').text = task.title
+    this.getChild('txtContent').text = task.desc.replace('{num}', progress)
+    this.getChild('txtFinishNum').text = count
+    this.getChild('btnRefresh').visible = isThisWeek && !isWeekFull && !task.noRefresh && pass.refreshCnt < (season?.refreshCntMax ?? 0)
+    turnTo(this, 'showC', page)
+    if (this._isRefreshed && task !== this._task) this._flash()
+    this._task = task
+  }
+
+  private _flash(): void {
+    this._isRefreshed = false
+    turnTo(this, 'aniC', 1)
+    SoundMgr.instance.playEffect(SoundEnum.REFRESH_TASK)
+    this.scheduleOnce(() => turnTo(this, 'aniC', 0), FLASH_MS)
+  }
+
+  @Click('btnGo')
+  onGo(): void {
+    CMD.instance.operlog(LogId.Log_3623)
+    RecommendRuleParser.parseRule(this._task?.rule)
+  }
+
+  @Click('btnRefresh')
+  onRefresh(): void {
+    if (!this._task) return
+    this._dialog ??= buildWindow(PassRefreshTaskWin, UIDefine.PassCheck, 'RefreshTaskWin')
+    this._dialog.show()
+    this._dialog.setRefreshData(this._task.id, ({ code }) => {
+      this._isRefreshed = !code
+    })
+  }
+
+  override dispose(): void {
+    this._dialog?.dispose()
+    super.dispose()
+  }
+}
+
+function stateOf({ weekMaxCnt, rule }: PassCheckTaskTypeData, finished: number, isWeekFull: boolean): [Shown, count: string] {
+  if (isWeekFull || (weekMaxCnt > 0 && finished >= weekMaxCnt)) return [Shown.COUNT, '已完成']
+  if (finished === 0) return [rule ? Shown.WAY : Shown.NOTHING, '']
+  return [rule ? Shown.COUNT_AND_WAY : Shown.COUNT, `已完成${finished}${weekMaxCnt ? `/${weekMaxCnt}` : ''}次`]
+}

@@ -1,0 +1,99 @@
+import { LogId, PassCheckTabType } from '#common/define/Enums'
+import { Click } from '#framework/module/bindings'
+import { Toasts } from '#framework/ui/Toasts'
+import { PassCheckDefine } from '#modules/UiPassCheck/PassCheckDefine'
+import { PassTab } from '#modules/UiPassCheck/PassTab'
+import type { PassCheckTaskListItem } from '#modules/UiPassCheck/tasks/PassCheckTaskListItem'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
+import { turnTo } from '#widgets/turnTo'
+
+/** This week's tasks, and those of the weeks before. */
+export class PassCheckTaskUI extends PassTab {
+  private taskList!: FuiList
+  private btnWeekSign!: FuiButton
+  private btnChallenge!: FuiButton
+  private _week = 1
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.taskList.setVirtual()
+  }
+
+  override setData(): void {
+    const { pass, season } = PassCheckModel.inst
+    this._week = pass.week || 1
+    this.getChild('txtEndTime').text = season?.seasonTime ?? ''
+    this.updateData()
+  }
+
+  override updateData(): void {
+    const model = PassCheckModel.inst
+    this.showLevel()
+    this._showSignIn()
+    this.getChild('txtWeekExp').text = `[color=#FFC659]${model.pass.weekExp}[/color]/${model.weekExpCap}`
+    this.btnChallenge.title = `${model.hasFinishNum}/${model.challengeMaxNum}`
+    turnTo(this.btnChallenge, 'isRedC', Number(model.checkGetReward()))
+    this.onPage(this._week)
+  }
+
+  private _showSignIn(): void {
+    const { adv, flag } = PassCheckModel.inst.pass
+    const button = this.btnWeekSign
+    const fingerBox = button.getChild<FuiComponent>('fingerBox')
+    turnTo(button, 'upC', Number(!!adv))
+    turnTo(button, 'c1', Number(!!flag))
+    button.getTransition('t0').stop()
+    fingerBox.removeChildren()
+    if (flag) return
+    PassCheckDefine.createFingerTip(fingerBox)
+    button.getTransition('t0').play(null, -1)
+  }
+
+  private onPage(wanted: number): void {
+    const model = PassCheckModel.inst
+    const curWeek = model.pass.week || 1
+    const week = Math.max(1, Math.min(wanted, curWeek))
+    this._week = week
+    this.getChild('btnLeft').visible = week > 1
+    this.getChild('btnRight').visible = week < curWeek
+    this.getChild('txtWeek').text = `第${week}周任务`
+    const tasks = Object.keys(model.pass.weekTask[week] ?? {}).flatMap((id) => model.passCheckTaskTD(Number(id)) ?? [])
+    tasks.sort((a, b) => a.type - b.type)
+    this.taskList.itemRenderer = (index, cell: PassCheckTaskListItem) => cell.setTaskItem(tasks[index], week)
+    this.taskList.numItems = tasks.length
+  }
+
+  @Click('btnLeft')
+  onEarlier(): void {
+    this.onPage(this._week - 1)
+  }
+
+  @Click('btnRight')
+  onLater(): void {
+    this.onPage(this._week + 1)
+  }
+
+  @Click('btnWeekSign')
+  onWeekSign(): void {
+    if (PassCheckModel.inst.pass.flag) {
+      Toasts.show('本周签到奖励已领取')
+      return
+    }
+    CMD.instance.operlog(LogId.Log_3626)
+    PassCheckDefine.claim((handler, answered) => handler.cmdWeekSign(answered))
+  }
+
+  @Click('btnChallenge')
+  onChallenge(): void {
+    this.ask(LogId.Log_3624, 'ON_SKIP_SET_TAB', { type: PassCheckTabType.challenge })
+  }
+
+  @Click('btnBuyLevel')
+  onBuyLevel(): void {
+    this.ask(LogId.Log_3625, 'ON_BUY_LEVEL')
+  }
+}

@@ -1,0 +1,37 @@
+import { SoundEnum } from '#common/define/SoundEnum'
+import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { PassCheckUpLevelOpenParams } from '#modules/UiPassCheckUpLevel/Celebration'
+import { Celebration } from '#modules/UiPassCheckUpLevel/Celebration'
+import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
+import { turnTo } from '#widgets/turnTo'
+
+const DEAF_MS = 1000
+
+/** Tells the new level, and leads to the first reward that it has brought within reach. */
+export class UiPassCheckUpLevelWindow extends Celebration {
+  private _openLevel = 0
+
+  override onStartUp(params: PassCheckUpLevelOpenParams = {}): void {
+    const model = PassCheckModel.inst
+    const [oldLevel, level] = [params.oldLevel || 1, params.level || model.pass.level]
+    const reward = model.getLevelTdList().find((row) => row.level > oldLevel && row.level <= level && (!row.advance || model.pass.adv))
+    this._openLevel = reward?.level ?? level
+    turnTo(this, 'isGetC', Number(!!reward))
+    for (const name of ['labelLevel', 'labelUpLevel']) this.uiCom.getChild(name).text = level
+    this.begin(params, SoundEnum.rankUp, DEAF_MS)
+  }
+
+  @Click('btnIknow')
+  @Click('btnOnlyKnow')
+  onDismiss(): void {
+    this.end()
+  }
+
+  @Click('btnGetReward')
+  onGetReward(): void {
+    ModuleMgr.openModule(UIDefine.PassCheck, false, { openLevel: this._openLevel })
+    this.end()
+  }
+}
