@@ -11,11 +11,23 @@ function square(id: ItemId, name: string, roles: number, subType: ItemSubType, l
   return item(id, Other, level + 1, 'elementCycle', name, desc, { useArg: { roles, subType, level } })
 }
 
+function tickets(kind: string, single: ItemId, fivefold: ItemId) {
+  return [
+    item(single, Other, 3, 'coupon', `${kind}礼包券`, `可以免费购买一次${kind}礼包。`),
+    item(fivefold, Other, 4, 'coupon', `${kind}五连券`, `可以免费购买一次${kind}五连礼包。`),
+  ]
+}
+
 export const supplies = [
   square(ItemId.SIX_SQUARE, '六合道符', 6, Dao, 2),
   square(ItemId.FOUR_SQUARE, '四象道符', 4, Dao, 3),
   square(ItemId.THREE_SQUARE, '三才诡符', 3, Gui, 3),
   item(ItemId.SCREEN_EYE, Other, 4, 'sense', '幕眼', '一天之内，作为五行者参加5v1比赛时能看到队友发现的玄关。'),
+  ...tickets('道具', ItemId.DJ_TICKET1, ItemId.DJ_TICKET5),
+  ...tickets('诡具', ItemId.GJ_TICKET1, ItemId.GJ_TICKET5),
+  ...tickets('道术', ItemId.DS_TICKET1, ItemId.DS_TICKET5),
+  ...tickets('诡术', ItemId.GS_TICKET1, ItemId.GS_TICKET5),
+  item(608_002, ItemSubType.FlowView, 5, 'firework', '四时流光', '季卡专属的流景，使用后可以拥有90天。', { exData: { day: 90 } }),
   item(121, Other, 3, 'gift', '行囊补给', '打开可以得到一件道具和一些铜钱。', { isBatch: 1, sellPrice: { money: 50 }, exData: { money: 50, dropIDList: [1] } }),
   item(122, ItemSubType.LimitCntBag, 4, 'crate', '夜巡百宝匣', '打开可以得到一件诡具。', { isBatch: 1, exData: { dropIDList: [2] } }),
   item(141, ItemSubType.RolePiece, 4, 'shard', '云汐碎片', '集齐20片可以兑换五行者云汐，缺少的碎片可以用青玉补足。', {

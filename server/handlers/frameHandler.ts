@@ -1,9 +1,11 @@
 /** Decorations, and the rest of what a profile looks like. */
+
 import { FrameType } from '#common/define/Enums'
 import { avatarOf } from '#content/tables/rows/avatar'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { updateUser } from '#server/belongings'
+import type { Hears } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
@@ -48,6 +50,13 @@ export function newDay({ userInfo }: Player, game: Game): Body {
     pendingSignature: '',
     ...Object.fromEntries(runOut.map(([type, field]) => [field, usualFrame(Number(type))])),
   }
+}
+
+/** A new VIP level brings its decorations. */
+export const hears: Hears = (player, { type }, game) => {
+  if (type !== 'recharge') return
+  const { noble, frames } = player.userInfo
+  for (const { id = 0 } of framesOfLevel(noble.level)) if (!isHeld(frames[id], game)) updateFrame(player, id, { forever: 1, new: 1 }, game)
 }
 
 export const WispwoldArea: Answers = {

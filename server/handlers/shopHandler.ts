@@ -130,7 +130,7 @@ export const WispwoldArea: Answers = {
       return { code: 0, data }
     }
     const vouchers = player.userInfo.packData.find((item: Body) => item.id === ItemId.RMB_TICKET)
-    if (!(vouchers?.amount >= price)) return refuse('代金券不足')
+    if (!(vouchers?.amount >= price)) return refuse('抵用金不足')
     changeAmount(player, vouchers, -price, game)
     deliver(player, order, game)
     return { code: 0, data }

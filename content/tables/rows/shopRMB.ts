@@ -10,7 +10,18 @@ export const PRODUCTS = { monthCard: 1, weekCard: 2, firstRecharge: 3, oneYuan: 
 export const RECHARGES = [6, 18, 30, 98, 328, 648]
 const DAILY = 1
 
-const product = (id: number, name: string, price: number, more: object = {}) => ({ id, name, price, iosProductId: `product${id}`, ...more })
+const SEASON_FLOW_ITEM = 608_002
+const NOT_FOR_VOUCHERS: readonly number[] = [PRODUCTS.oneYuan, PRODUCTS.weekend, PRODUCTS.grandPass]
+
+const forVouchers = (id: number, price: number) => (NOT_FOR_VOUCHERS.includes(id) ? {} : { isDiYongJin: 1, diYongJin: price })
+const product = (id: number, name: string, price: number, more: object = {}) => ({
+  id,
+  name,
+  price,
+  iosProductId: `product${id}`,
+  ...forVouchers(id, price),
+  ...more,
+})
 const one = (id: ItemId, amount = 1) => ({ extra_bonus: { itemList: [{ id, amount }] } })
 
 export default sample('shopRMB', [
@@ -23,6 +34,6 @@ export default sample('shopRMB', [
   product(PRODUCTS.grandPass, '豪华通行证', 128, one(ItemId.EXP_ADV_PASS_CHECK)),
   product(PRODUCTS.seasonCard, '季卡', 88, {
     emoney: 880,
-    extra_bonus: { frameList: [{ id: 501, day: 90 }], itemList: [{ id: ItemId.TREASURE_TICKET, amount: 5 }] },
+    extra_bonus: { itemList: [ItemId.SCREEN_EYE, SEASON_FLOW_ITEM].map((id) => ({ id, amount: 1 })) },
   }),
 ])

@@ -31,7 +31,7 @@ export async function useCustomizeItem(item: ItemInfo): Promise<void> {
   else if (await consume(item)) offerDetails(item.itemTypeData.name, { type, id })
 }
 
-function offerDetails(name: string, customization: Customization): void {
+export function offerDetails(name: string, customization: Customization): void {
   const kind = CustomizeConfig.inst.getTypeData(customization.type)?.name ?? ''
   const stressed = (text: string) => StringUtil.toUbbHEX(text, TypeDefine.QUALITY_ORANGE)
   const text = `${kind}:${stressed(name)}\n使用成功,可前往${stressed(`定制-${kind}`)}页面查看详情`

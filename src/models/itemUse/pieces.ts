@@ -18,7 +18,7 @@ export async function usePieces(item: ItemInfo): Promise<void> {
   else await consume(item, item.itemTypeData.totalPiece)
 }
 
-function wholeOf({ subType, useArg }: ItemTypeData): { name?: string; forever?: number } {
+export function wholeOf({ subType, useArg }: ItemTypeData): { name?: string; forever?: number } {
   const { roleProxy } = MVCMgr
   if (subType === ItemSubType.RolePiece)
     return { name: RoleConfig.inst.getTypeData(useArg?.roleID)?.name, forever: roleProxy.getRoleInfo(useArg?.roleID)?.forever }

@@ -1,7 +1,10 @@
 import { UIDefine } from '#common/define/UIDefine'
-import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { FirstChargeIcon } from '#modules/FirstCharge/FirstChargeIcon'
+import { FirstChargeWindow } from '#modules/FirstCharge/FirstChargeWindow'
+import { definePage, PageMediator } from '#widgets/features/activity/PageMediator'
 
-export function register(): void {
-  ActivityMgr.registerActivity(UIDefine.FirstCharge, FirstChargeIcon)
+class FirstChargeMediator extends PageMediator {
+  protected readonly page = { id: 1, window: FirstChargeWindow }
 }
+
+export const register = definePage(UIDefine.FirstCharge, FirstChargeMediator, FirstChargeIcon)

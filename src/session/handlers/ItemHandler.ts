@@ -8,6 +8,9 @@ import type { Code } from '#session/handlers/replies'
 
 /** Body of `EQUIP_LEVEL_UP`. */
 export interface EquipLeveUp {
+  oldItemID: number
+  oldFeedExp: number
+  newFeedExp: number
   oldLevel: number
   newLevel: number
 }

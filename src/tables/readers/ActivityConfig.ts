@@ -37,6 +37,8 @@ export class ActivityTypeData extends IconTypeData {
   isOpen!: number
   /** A member of `ActivityCenterDisplayRule`. */
   displayRule!: string
+  /** What its page says besides. */
+  displayRuleArg!: Record<number, { tips?: string } | undefined> | null
   moduleType!: ActivityModuleType
   /** The module, and the bundle, with its page and its icon. */
   moduleName!: string

@@ -16,6 +16,14 @@ const NAME_COLORS = 6
 /** What players of some VIP level may do or get. */
 export class NoblePrivilegeTypeData {
   id!: number
+  name!: string
+  /** Its place among those of one `openLevel`. */
+  orderId!: number
+  /** Of its switch in the settings: its place (0: it has none), title, what it sends, and what it says while locked. */
+  settingSort!: number
+  settingName!: string
+  hideType!: HIDE_TYPE
+  tip!: string
   /** Lowest VIP level that has it. */
   openLevel!: number
   /** Value for VIP level n at n - 1. */

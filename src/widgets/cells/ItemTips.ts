@@ -79,7 +79,7 @@ function nameOfRole(roleId: number): string | undefined {
   return role ? `${role.type === RoleType.HUMAN ? HUMANS : GHOSTS}-${role.name}` : undefined
 }
 
-function describeLevels(row: ItemTypeData): string {
+export function describeLevels(row: ItemTypeData): string {
   const next = row.nextID ? ItemConfig.inst.getTypeData(row.nextID) : null
   const now = StringUtil.toUbbHEX(row.desc, row.qualityLightColor)
   return next ? `${now}\n${StringUtil.toUbbHEX(`下一级：${next.desc}`, next.qualityLightColor)}` : now

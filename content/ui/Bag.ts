@@ -1,0 +1,150 @@
+import {
+  bare,
+  button,
+  glow,
+  holder,
+  icon,
+  list,
+  panel,
+  paper,
+  part,
+  rich,
+  rule,
+  screen,
+  steps,
+  tabs,
+  text,
+  theme,
+  tile,
+  uiPackage,
+  use,
+  well,
+} from './kit/index'
+import { screenHead } from './kit/itemScreens'
+import { MIDDLE, stage } from './kit/results'
+
+const GRID = { x: 216, y: 104, w: 650, h: 592 }
+const SHEET = { x: 878, y: 104, w: 378, h: 592 }
+const INNER = 318
+
+const grid = (item: string) => [panel(GRID), list('itemList', item, { x: GRID.x + 10, y: 160, w: 630, h: 526, columns: 5, gap: 0, select: 'none' })]
+
+const BagItem = bare(126, 126, {}, use('box', 'commui/ItemBox'))
+
+const AttachedPicItem = bare(
+  50,
+  50,
+  { controllers: { state: ['open', 'closed'] } },
+  well({ at: 'fill' }),
+  holder('iconCom', 48, 48, { x: 1, y: 1, show: { state: 'open' } }),
+  icon('lock', 28, 'off', { at: 'center', show: { state: 'closed' } }),
+)
+
+const AttachedPropItem = bare(
+  INNER,
+  62,
+  { on: 'paper', controllers: { state: ['portrait', 'words'] } },
+  holder('iconCom', 48, 48, { at: 'right', show: { state: 'portrait' } }),
+  rich('propTxt', '', { size: 20, w: INNER, h: 62 }),
+)
+
+/** The page is the number of bonuses that are active; on the last nothing shows. */
+const ItemAttachedCom = bare(
+  INNER,
+  240,
+  { on: 'paper', controllers: { state: 4 } },
+  list('roleList', 'AttachedPicItem', { y: 4, w: INNER, h: 50, axis: 'x', gap: 3, align: 'center', scroll: false, show: { state: [0, 1, 2] } }),
+  part('txtCom', { y: 60, w: INNER, h: 54, show: { state: [0, 1] } }, text('tipTxt', '', { style: 'hint', w: INNER, h: 54, align: 'center' })),
+  list('propList', 'AttachedPropItem', { y: 120, w: INNER, h: 126, gap: 2, scroll: false, show: { state: [1, 2] }, looks: { state: { 2: { y: 76 } } } }),
+)
+
+const itemInfoCom = part(
+  'itemInfoCom',
+  { x: SHEET.x + 30, y: SHEET.y + 32, w: INNER, h: 460, on: 'paper', controllers: { state: 2 }, show: { info: 1 } },
+  holder('itemInfoBox', 104, 104, { x: 4, y: 4 }),
+  text('nameTxt', '', { style: 'heading', x: 124, y: 4, w: 194 }),
+  text('roleTxt', '', { style: 'hint', x: 124, y: 46, w: 194, show: { state: 1 } }),
+  text('itemId', '', { style: 'hint', color: 'off', x: 124, y: 78, w: 194 }),
+  rule(INNER, { y: 124 }),
+  rich('descTxt', '', { size: 20, y: 136, w: INNER, h: 250 }),
+  rich('txtUseCnt', '', { style: 'number', y: 420, w: INNER, align: 'center' }),
+  holder('attachedContainer', INNER, 240, { y: 208, touch: false }),
+)
+
+const foot = (third: number, thirds = 1) => ({ x: SHEET.x + 30 + 109 * third, y: 602, w: 109 * thirds - 9, size: 24 })
+const on = (...op: number[]) => ({ show: { info: 1, op } })
+
+const BagUI = screen(
+  { controllers: { tab: 5, info: 2, op: 6, isIOS: 2 } },
+  ...screenHead('backBtn', 'bag', '背包'),
+  stage(
+    tabs(
+      'tab',
+      { tabAllBtn: '全部', tabFiveEleBtn: '五行者', tabJudgeBtn: '审判者', tabOtherBtn: '其他' },
+      { x: 24, y: 112, firstPage: 1, icons: { tabAllBtn: 'bag', tabFiveEleBtn: 'human', tabJudgeBtn: 'ghost', tabOtherBtn: 'more' } },
+    ),
+    ...grid('BagItem'),
+    text('', '背包容量', { color: 'dim', x: 240, y: 118 }),
+    text('totalTxt', '', { style: 'number', x: 340, y: 119, w: 200 }),
+    paper(SHEET),
+    text('', '这里还没有物品', { color: theme.ink[2], x: SHEET.x, y: 380, w: SHEET.w, align: 'center', show: { info: 0 } }),
+    itemInfoCom,
+    button('sellBtn', '出售', { ...foot(0), ...on(1, 2, 3, 4) }),
+    button('useBtn', '使用', { ...foot(1, 2), style: 'primary', ...on(1) }),
+    button('updateBtn', '升级', { ...foot(1), ...on(2) }),
+    button('useBtn2', '装备', { ...foot(2), style: 'primary', ...on(2) }),
+    button('useBtn3', '使用', { ...foot(1), ...on(3) }),
+    button('composeBtn', '合成', { ...foot(2), style: 'primary', ...on(3) }),
+    text('', '已过期', { style: 'heading', color: theme.seal[1], ...foot(1, 2), h: 64, align: 'center', ...on(4) }),
+    button('exchBtn', '兑换', { ...foot(0, 3), style: 'primary', controllers: { color: 2 }, ...on(5) }),
+  ),
+)
+
+const ComposeBox = tile(
+  '',
+  { w: 126, h: 126, controllers: { state: ['empty', 'filled'] } },
+  well({ x: 8, y: 8, w: 110, h: 110 }),
+  icon('pickUp', 44, 'dim', { at: 'center', show: { state: 'empty' } }),
+  part('itemContainer', { w: 126, h: 126, touch: false, show: { state: 'filled' } }, use('box', 'commui/ItemBox')),
+)
+
+const flash = steps({
+  effectCom: [
+    [0, { scale: 0.3, alpha: 0 }],
+    [0.4, { scale: 1.2, alpha: 1 }],
+    [1.2, { scale: 1.4, alpha: 0 }],
+  ],
+})
+
+const composeCom = part(
+  'composeCom',
+  { x: SHEET.x, y: SHEET.y, w: SHEET.w, h: 490, on: 'paper', controllers: { money: ['missing', 'enough', 'short'] }, transitions: { t0: flash } },
+  text('', '三件合为一件', { style: 'heading', y: 32, w: SHEET.w, align: 'center' }),
+  use('part0', ComposeBox, { x: 126, y: 84 }),
+  use('part1', ComposeBox, { x: 50, y: 216 }),
+  use('part2', ComposeBox, { x: 202, y: 216 }),
+  part('effectCom', { x: 39, y: 70, w: 300, h: 300, pivot: MIDDLE, touch: false }, glow(300, { alpha: 1 })),
+  text('needtxt', '', { color: 'dim', y: 366, w: SHEET.w, align: 'center' }),
+  rule(INNER, { x: 30, y: 420 }),
+  text('', '合成花费', { color: 'dim', x: 40, y: 440 }),
+  icon('money', 30, theme.currency.money[1], { x: 240, y: 442 }),
+  text('costTxt', '0', { style: 'number', x: 276, y: 441, w: 70, looks: { money: { short: { color: 'danger' } } } }),
+)
+
+const ComposeUI = screen(
+  { controllers: { tab: 3, state: 2, isIOS: 2 } },
+  ...screenHead('backBtn', 'swap', '合成'),
+  stage(
+    tabs('tab', { tabGhostBtn: '诡具', tabHumanBtn: '道具' }, { x: 24, y: 112, firstPage: 1, icons: { tabGhostBtn: 'ghost', tabHumanBtn: 'human' } }),
+    ...grid('commui/ItemBox'),
+    text('', '白色和绿色品质的物品可以合成', { color: 'dim', x: 240, y: 118 }),
+    button('buyJudgeBtn', '购买诡具', { x: 24, y: 624, w: 180, show: { tab: 1, isIOS: 0 } }),
+    button('buyFiveBtn', '购买道具', { x: 24, y: 624, w: 180, show: { tab: 2, isIOS: 0 } }),
+    holder('buyFingerBox', 180, 64, { x: 24, y: 604, touch: false }),
+    paper(SHEET),
+    composeCom,
+    button('composeBtn', '合成', { ...foot(0, 3), style: 'primary' }),
+  ),
+)
+
+uiPackage('Bag', { BagUI, BagItem, ItemAttachedCom, AttachedPropItem, AttachedPicItem, ComposeUI, ComposeBox })

@@ -1,0 +1,27 @@
+import { button, dialog, holder, list, panel, part, rich, stain, text, uiPackage } from './kit/index'
+
+const action = { x: 640, y: 470, w: 280 }
+
+const ItemSelectUI = dialog(
+  '',
+  { icon: 'potion', w: 960, h: 574, controllers: { info: 2, state: ['carry', 'takeOff', 'confirm'], titleType: 2, hideGateway: 2 } },
+  ...['选择道具', '选择诡具'].map((words, titleType) => text('', words, { style: 'dialog', x: 100, y: 32, show: { titleType } })),
+  panel({ x: 40, y: 116, w: 572, h: 334 }),
+  list('itemList', 'commui/ItemBox', { x: 62, y: 128, w: 528, h: 310, columns: 4, gap: 8, select: 'none' }),
+  part(
+    'itemInfoCom',
+    { x: 636, y: 116, w: 288, h: 334, show: { info: 1 } },
+    stain({ at: 'fill' }),
+    holder('itemContainer', 104, 104, { x: 92, y: 20 }),
+    rich('nameTxt', '', { style: 'heading', x: 16, y: 132, w: 256, align: 'center' }),
+    text('userTxt', '', { style: 'hint', x: 16, y: 168, w: 256, align: 'center' }),
+    rich('descTxt', '', { size: 20, x: 20, y: 204, w: 248, h: 120, shrink: true }),
+  ),
+  button('btnBuy', '购买', { x: 40, y: 470, w: 180, icon: 'shop', show: { hideGateway: 0 } }),
+  button('btnCompose', '合成', { x: 236, y: 470, w: 180, icon: 'swap', show: { hideGateway: 0 } }),
+  button('takeBtn', '携带', { ...action, style: 'primary', show: { info: 1, state: 'carry' } }),
+  button('cancelBtn', '卸下', { ...action, show: { info: 1, state: 'takeOff' } }),
+  button('okBtn', '确定', { ...action, style: 'primary', show: { info: 1, state: 'confirm' } }),
+)
+
+uiPackage('ItemSelect', { ItemSelectUI })

@@ -1,0 +1,19 @@
+import { digits, digitsFont } from './kit/activity'
+import { button, dialog, stain, text, theme, uiPackage } from './kit/index'
+
+const LINES = { costRmb: '本次充值', txtRmb: '本期累计充值', txtEmoney: '可返还抵用金' }
+
+const MainUI = dialog(
+  '充值返利',
+  { icon: 'rmbTicket', close: false, w: 600, h: 450 },
+  ...Object.entries(LINES).map(([name, words], i) =>
+    stain(
+      { x: 60, y: 120 + 70 * i, w: 480, h: 60 },
+      text('', words, { x: 24, y: 13 }),
+      digits('RechargeRebate', name, { size: 28, color: theme.seal[1], x: 256, y: 13, w: 200, align: 'right' }),
+    ),
+  ),
+  button('btnClose', '我知道了', { style: 'primary', x: 190, y: 346, w: 220 }),
+)
+
+uiPackage('RechargeRebate', { MainUI, Digits: digitsFont({ Y: '元', '.': '.' }) })

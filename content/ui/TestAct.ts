@@ -1,0 +1,28 @@
+import { activityPage, BELOW } from './kit/activity'
+import { banner, bare, button, icon, panel, text, theme, uiPackage, use } from './kit/index'
+import { namedReward, namedRewards } from './kit/offers'
+
+const pack = (name: string, camp: 'human' | 'ghost') =>
+  bare(
+    510,
+    BELOW.h,
+    { controllers: { stateC: ['open', 'soldOut'] } },
+    panel({ at: 'fill' }),
+    icon(camp, 40, theme.camp[camp], { x: 32, y: 24 }),
+    text('', name, { style: 'heading', x: 84, y: 26 }),
+    namedRewards('itemList', 'ItemBox', 120, { x: 15, y: 110, w: 480, gap: 12 }),
+    button('btnBuy', '', { style: 'primary', icon: 'emoney', x: 145, y: 312, w: 220, show: { stateC: 'open' } }),
+    text('', '已售罄', { style: 'heading', color: 'dim', y: 326, w: 510, align: 'center', show: { stateC: 'soldOut' } }),
+  )
+
+const HumanCom = pack('五行进阶礼包', 'human')
+const GhostCom = pack('审判进阶礼包', 'ghost')
+
+const uiSkin = activityPage(
+  {},
+  banner({ accent: 'violet', emblem: 'equip', title: '变强礼包', sentence: '备好装备，再去夜里闯一闯', seed: 42 }),
+  use('humanCom', HumanCom, { y: BELOW.y }),
+  use('ghostCom', GhostCom, { x: 526, y: BELOW.y }),
+)
+
+uiPackage('TestAct', { uiSkin, HumanCom, GhostCom, ItemBox: namedReward(120) })

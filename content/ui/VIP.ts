@@ -1,0 +1,247 @@
+import { sentence } from './kit/activity'
+import { cellFloor, cellFrame } from './kit/cells'
+import {
+  area,
+  bare,
+  brush,
+  button,
+  chosen,
+  dialog,
+  glow,
+  holder,
+  icon,
+  list,
+  listRow,
+  markButton,
+  panel,
+  part,
+  progress,
+  rule,
+  screen,
+  slip,
+  stain,
+  steps,
+  text,
+  theme,
+  tile,
+  uiPackage,
+  use,
+  veil,
+  well,
+} from './kit/index'
+import { screenHead } from './kit/itemScreens'
+import { namedReward, namedRewards } from './kit/offers'
+import { face } from './kit/pictures'
+import { appear, MIDDLE, stage, stamp } from './kit/results'
+
+const BOX = 96
+
+// --- a privilege
+
+const PrivBox = bare(
+  BOX,
+  BOX,
+  { controllers: { quality: 6 } },
+  ...[0, 1, 2, 3, 4, 5].flatMap((quality) => [cellFloor, cellFrame].map((draw) => face(draw(quality, BOX), { show: { quality } }))),
+  holder('comIcon', BOX, BOX),
+)
+
+const sign = (name: string) => bare(BOX, BOX, {}, icon(name, 56, undefined, { at: 'center' }))
+const word = (letter: string) => bare(BOX, BOX, { on: 'night' }, text('txtColor', letter, { style: 'title', size: 48, at: 'center', w: BOX, align: 'center' }))
+
+const icons = {
+  ChatColorIcon: word('聊'),
+  BarrageIcon: word('弹'),
+  NameIcon: word('名'),
+  SignIcon: bare(BOX, BOX, {}, holder('vipIcon', 88, 70, { at: 'center' })),
+  ExpIcon: bare(BOX, BOX, {}, icon('exp', 44, undefined, { at: 'top', y: 12 }), text('txtExp', '', { style: 'label', y: 60, w: BOX, align: 'center' })),
+  ChatIcon: bare(BOX, BOX, {}, holder('icoCom', 76, 52, { at: 'center' })),
+  HeadFrameIcon: bare(BOX, BOX, {}, holder('icoCom', 68, 68, { at: 'center' })),
+  ZanIcon: sign('like'),
+  BagIcon: sign('bag'),
+  paintIcon: sign('customize'),
+}
+
+const named = (box: string) => [use(box, PrivBox, { x: 14, y: 8 }), text('labName', '', { style: 'label', y: 110, w: 124, align: 'center' })]
+const privilegeItem = bare(124, 142, { as: 'radio' }, ...named('icoCom'), chosen({ x: 9, y: 3, w: 106, h: 106, show: { button: 'selected' } }))
+const vipUpPrivItem = bare(124, 142, {}, ...named('icoCom'))
+const vipBox2 = bare(124, 142, { on: 'paper' }, ...named('icoCom'))
+
+// --- the screen
+
+/** By privilege. */
+const DESCRIPTIONS: Record<number, string> = {
+  1: '聊天文字换上贵族的颜色',
+  2: '你的弹幕与众不同',
+  3: '头像旁挂上贵族标识',
+  4: '每局对战获得更多角色经验',
+  5: '名字换上贵族的颜色',
+  7: '专属的聊天气泡',
+  8: '点赞时带有贵族特效',
+  9: '专属的头像框',
+  10: '背包可以装下更多物品',
+  11: '专属的主页画卷',
+}
+
+const middle = { x: 20, y: 190, w: 360, align: 'center' } as const
+const preview = part(
+  'ldrPreview',
+  { x: 856, y: 240, w: 400, h: 456, controllers: { priv: 12 } },
+  panel({ at: 'fill' }),
+  text('txtPrivName', '', { style: 'heading', x: 24, y: 20, w: 260 }),
+  text('txtPreviewLv', '', { style: 'heading', color: 'accent', x: 296, y: 20, w: 80, align: 'right' }),
+  well({ x: 24, y: 76, w: 352, h: 280 }),
+  text('txtColor', '', { style: 'heading', ...middle, y: 198, show: { priv: [1, 2, 5] } }),
+  holder('signCom', 224, 176, { x: 88, y: 128, show: { priv: 3 } }),
+  text('txtExpAdd', '', { style: 'title', size: 64, color: 'accent', ...middle, y: 172, show: { priv: 4 } }),
+  text('txtBag', '', { style: 'title', size: 64, color: 'accent', ...middle, y: 172, show: { priv: 10 } }),
+  holder('chatIconCom', 280, 80, { x: 60, y: 176, show: { priv: 7 } }),
+  text('', '今晚一起点灯吗？', { ...middle, y: 199, show: { priv: 7 } }),
+  holder('headIco', 150, 150, { x: 125, y: 141, show: { priv: 9 } }),
+  icon('like', 140, undefined, { x: 130, y: 146, show: { priv: 8 } }),
+  icon('customize', 140, undefined, { x: 130, y: 146, show: { priv: 11 } }),
+  ...Object.entries(DESCRIPTIONS).map(([priv, words]) => text('', words, { color: 'dim', ...middle, y: 388, show: { priv: Number(priv) } })),
+)
+
+const line = { x: 230, y: 122 }
+const MainUI = screen(
+  { controllers: { full: ['rising', 'top', 'dropped'], isIOS: 2 } },
+  ...screenHead('btnBack', 'vip', '贵族'),
+  stage(
+    panel({ x: 24, y: 104, w: 1232, h: 120 }),
+    text('', '当前', { color: 'dim', x: 52, y: 147 }),
+    text('labCurLevel', '', { style: 'title', size: 48, color: 'accent', x: 108, y: 128, w: 110 }),
+    sentence({ ...line, show: { full: 'rising' } }, {}, '再获得', ['labSMoney'], '积分即可升至', ['labNextLevel']),
+    text('', '你已经是最高等级的贵族', { ...line, show: { full: 'top' } }),
+    sentence({ ...line, show: { full: 'dropped' } }, {}, '充值即可恢复贵族', ['labDownLevel'], '级'),
+    progress('progress', { x: 230, y: 172, w: 740, h: 20, max: 100 }),
+    button('btnShop', '前往商店', { style: 'primary', x: 1012, y: 132, w: 220 }),
+
+    panel({ x: 24, y: 240, w: 380, h: 456 }),
+    glow(260, { x: 84, y: 240, alpha: 0.35 }),
+    holder('vipIcon', 200, 170, { x: 114, y: 286 }),
+    markButton('btnLeft', 'back', { x: 36, y: 334 }),
+    markButton('btnRight', 'back', { x: 356, y: 370, turn: 180, pivot: [0.5, 0.5, 1] }),
+    button('btnBenefit', '每周福利', { x: 48, y: 528, w: 332 }),
+    button('btnRule', '等级规则', { x: 48, y: 608, w: 160, size: 24 }),
+    button('btnSetting', '特权设置', { x: 220, y: 608, w: 160, size: 24 }),
+
+    panel({ x: 420, y: 240, w: 420, h: 456 }),
+    list('lstPriv', 'privilegeItem', { x: 438, y: 252, w: 384, h: 436, columns: 3, gap: 4 }),
+    preview,
+  ),
+)
+
+// --- its dialogs
+
+const benefitItem = listRow(
+  640,
+  124,
+  { on: 'paper' },
+  holder('vipIcon', 112, 88, { x: 24, y: 16 }),
+  namedRewards('lstBonus', 'Reward', 72, { x: 170, y: 8, w: 450, gap: 20 }),
+  rule(640, { y: 122 }),
+)
+const BenefitUI = dialog(
+  '每周福利',
+  { icon: 'gift', w: 720, h: 620 },
+  list('lstReward', 'benefitItem', { x: 40, y: 104, w: 640, h: 486, gap: 0, select: 'none' }),
+)
+
+const RuleLevelIcon = bare(
+  156,
+  150,
+  { on: 'paper' },
+  holder('vipIcon', 120, 104, { x: 18 }),
+  text('labScore', '', { style: 'label', y: 110, w: 156, align: 'center' }),
+)
+const RuleUI = dialog(
+  '等级规则',
+  { icon: 'rules', w: 880, h: 560 },
+  sentence({ x: 48, y: 116 }, {}, '每充值1元获得10积分。当前积分：', ['labScore']),
+  stain({ x: 40, y: 170, w: 800, h: 350 }),
+  list('lstLevel', 'RuleLevelIcon', { x: 50, y: 190, w: 780, h: 320, columns: 5, gap: 0, select: 'none' }),
+)
+
+const settingCheckItem = bare(
+  380,
+  84,
+  { on: 'paper' },
+  stain({ at: 'fill' }),
+  tile(
+    'btnCheck',
+    { x: 12, y: 10, w: 290, h: 64, controllers: { check: ['hidden', 'shown', 'locked'] } },
+    well({ x: 8, y: 12, w: 40, h: 40 }),
+    icon('confirm', 28, theme.lamp[1], { x: 14, y: 18, show: { check: 'shown' } }),
+    icon('lock', 24, theme.words.dim, { x: 16, y: 20, show: { check: 'locked' } }),
+    text('title', '', { x: 62, y: 15, w: 220, looks: { check: { locked: { alpha: 0.5 } } } }),
+  ),
+  tile('btnHelp', { x: 308, y: 10, w: 64, h: 64 }, icon('help', 34, theme.brass[2], { at: 'center' })),
+)
+const SettingUI = dialog(
+  '特权设置',
+  { icon: 'settings', w: 860, h: 440 },
+  list('lstSetting', 'settingCheckItem', { x: 44, y: 120, w: 772, h: 280, columns: 2, gap: 12, select: 'none' }),
+  part(
+    'comTipPage',
+    { w: 860, h: 440, hidden: true },
+    part('comTip', { w: 200, h: 92 }, slip({ at: 'fill' }, text('txtTip', '', { size: 20, x: 16, y: 14, w: 168, h: 64 }))),
+  ),
+)
+
+const HELP = {
+  DetailChatColor: ['聊天字色', 'chat', '你在各个频道发出的文字会带上贵族的颜色。'],
+  DetailBarrageColor: ['弹幕颜色', 'tv', '你在对战和观战时发出的弹幕会带上贵族的颜色。'],
+  DetailSign: ['贵族标识', 'vip', '别人会在你的头像旁看到贵族标识和等级。'],
+  DetailNameColor: ['名字颜色', 'profile', '你的名字会以贵族的颜色显示。'],
+  DetailChatFrame: ['聊天气泡', 'chat', '你的发言会装在贵族专属的气泡里。'],
+  DetailZan: ['贵族点赞', 'like', '你为别人点赞时会带有贵族特效。'],
+}
+const helpPages = Object.entries(HELP).map(([item, [title, mark, words]]) => [
+  item,
+  dialog(
+    title,
+    { icon: mark, close: false, w: 640, h: 344 },
+    text('', `${words}\n关闭后，别人将看不到这项特权。`, { x: 40, y: 134, w: 560, h: 72, align: 'center' }),
+    button('btnClose', '我知道了', { style: 'primary', x: 210, y: 240, w: 220 }),
+  ),
+])
+
+// --- notices
+
+const details = { showC: 1 }
+const VipUpUI = screen(
+  { controllers: { showC: 2 }, transitions: { t0: steps({ loader: stamp(0.3), txtGoOn: appear(2.4) }) } },
+  veil(...theme.veilReward),
+  area('comBg', { at: 'fill' }),
+  stage(
+    glow(520, { x: 380, y: 120, touch: false, show: { showC: 0 } }),
+    brush('贵族升级', 84, { x: 465, y: 40, touch: false }),
+    holder('loader', 320, 272, { x: 480, y: 240, pivot: MIDDLE, touch: false, show: { showC: 0 } }),
+    text('txtGoOn', '点击查看新的特权', { color: 'dim', x: 440, y: 600, w: 400, align: 'center', touch: false, show: { showC: 0 } }),
+    panel(
+      { x: 50, y: 160, w: 1180, h: 410, show: details },
+      text('', '贵族特权', { style: 'heading', y: 16, w: 1180, align: 'center' }),
+      list('lstPriv', 'vipUpPrivItem', { x: 24, y: 60, w: 1132, h: 146, axis: 'x', gap: 2, align: 'center', select: 'none' }),
+      text('', '每周福利', { style: 'heading', y: 220, w: 1180, align: 'center' }),
+      namedRewards('lstBene', 'vipUpBeneItem', BOX, { x: 24, y: 266, w: 1132, gap: 12 }),
+    ),
+    button('btnIKnow', '我知道了', { x: 404, y: 600, w: 220, show: details }),
+    button('btnSet', '一键装扮', { style: 'primary', x: 656, y: 600, w: 220, show: details }),
+  ),
+)
+
+const VipDownUI = dialog(
+  '贵族等级下降',
+  { icon: 'vip', close: false, w: 800, h: 470 },
+  markButton('btnClose', 'close', { x: 710, y: 18 }),
+  sentence({ x: 48, y: 120 }, {}, '你的贵族等级已从', ['labOldLevel'], '级降至', ['labLevel'], '级，充值即可恢复以下特权'),
+  list('lstIcon', 'vipBox2', { x: 40, y: 184, w: 720, h: 146, axis: 'x', gap: 2, align: 'center', select: 'none' }),
+  button('btnShop', '前往商店', { style: 'primary', x: 290, y: 366, w: 220 }),
+)
+
+uiPackage('VIP', {
+  ...{ MainUI, PrivBox, privilegeItem, ...icons },
+  ...{ BenefitUI, benefitItem, Reward: namedReward(72, 'paper'), RuleUI, RuleLevelIcon, SettingUI, settingCheckItem, ...Object.fromEntries(helpPages) },
+  ...{ VipUpUI, vipUpPrivItem, vipUpBeneItem: namedReward(BOX), VipDownUI, vipBox2 },
+})

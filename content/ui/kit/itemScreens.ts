@@ -1,0 +1,57 @@
+/** What the screens about items and equipment have in common. */
+import { button, markButton, tile } from './buttons'
+import { roundSlot } from './cells'
+import { progress } from './controls'
+import { dialog, seal, stain, stone } from './panels'
+import { holder, part } from './parts'
+import { page } from './scenery'
+import { theme } from './theme'
+import type { Box, Place } from './types'
+import { rich, text } from './words'
+
+/** Ground, way back, sign, title and the place of the currencies. */
+export function screenHead(back: string, sign: string, title: string): Box[] {
+  return [
+    page(),
+    markButton(back, 'back', { x: 20, y: 12 }),
+    seal(sign, 48, { x: 104, y: 24 }),
+    text('', title, { style: 'title', x: 168, y: 23 }),
+    holder('moneyBox', 528, 64, { at: 'top-right', x: -24, y: 16 }),
+  ]
+}
+
+/** For `AmountWindow`. `more` has the line from y 372 to 408. */
+export function amountDialog(title: string, sign: string, confirm: string, ...more: Box[]): Box {
+  return dialog(
+    title,
+    { icon: sign, w: 700, h: 520, close: false },
+    part(
+      'itemUseInfo',
+      { x: 40, y: 116, w: 620, h: 144 },
+      stain({ at: 'fill' }),
+      holder('itemBox', 104, 104, { x: 20, y: 20 }),
+      text('nameTxt', '', { style: 'heading', x: 144, y: 14, w: 456 }),
+      rich('descTxt', '', { size: 20, color: 'dim', x: 144, y: 54, w: 456, h: 80, shrink: true }),
+    ),
+    text('countTxt', '', { style: 'number', x: 250, y: 272, w: 200, align: 'center' }),
+    button('subBtn', '', { x: 60, y: 298, w: 64, mark: 'minus' }),
+    progress('numBar', { x: 160, y: 322, w: 380, h: 16 }),
+    part('barBtn', { x: 128, y: 298, w: 64, h: 64 }, stone(38, theme.brass[3], { at: 'center' }), stone(32, theme.lamp[1], { at: 'center' })),
+    button('addBtn', '', { x: 576, y: 298, w: 64, mark: 'plus' }),
+    button('cancelBtn', '取消', { x: 114, y: 418, w: 220 }),
+    button('confirmBtn', confirm, { style: 'primary', x: 366, y: 418, w: 220 }),
+    ...more,
+  )
+}
+
+/** For `RoleGiftButton`. */
+export function giftButton(place: Place, ...more: Box[]): Box {
+  return tile(
+    'btnGift',
+    { ...place, w: 80, h: 92, controllers: { ctrlPage: 3, equipTipC: 3 } },
+    roundSlot(64, { x: 8 }),
+    holder('box', 44, 44, { x: 18, y: 10 }),
+    text('', '装备礼包', { style: 'label', size: 18, outline: true, y: 66, w: 80, align: 'center' }),
+    ...more,
+  )
+}

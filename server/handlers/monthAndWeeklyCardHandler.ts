@@ -1,0 +1,36 @@
+/** Cards that pay a reward on each of so many days. Their rows name the player's fields. */
+import type { Answers, Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { grant, updateUser } from '#server/belongings'
+import type { Hears } from '#server/events'
+import { DAY } from '#server/PlayerActivity'
+import { rows } from '#server/tables'
+import type { TableRow } from '#tables/tableColumns'
+
+const cards = () => rows('monthAndWeeklyCard') as readonly TableRow<'monthAndWeeklyCard'>[]
+const cardOf = (channel: unknown) => cards().find((card) => card.channel === channel)
+
+export function newDay(): Body {
+  return Object.fromEntries(cards().map((card) => [card.rewardFileName, 0]))
+}
+
+/** Days and rewards are added to those of a card that still runs. */
+export const hears: Hears = (player, { type, productID }, game) => {
+  const card = type === 'recharge' ? cardOf(productID) : undefined
+  if (!card) return
+  const { [card.fileName]: end = 0, [card.rewardCntFileName]: left = 0 } = player.userInfo
+  const fields = { [card.fileName]: Math.max(end, game.seconds) + card.day * DAY, [card.rewardCntFileName]: (end > game.seconds ? left : 0) + card.day }
+  updateUser(player, fields, game)
+  game.push(player, 'msgOpenMonthOrWeekLyCard', { channel: card.channel })
+}
+
+export const WispwoldArea: Answers = {
+  getReward(player, { channel }, game) {
+    const card = cardOf(channel)
+    const { userInfo } = player
+    if (!card || !(userInfo[card.fileName] > game.seconds && userInfo[card.rewardCntFileName] > 0)) return refuse('没有可领取的福利')
+    if (userInfo[card.rewardFileName]) return refuse('今日已领取')
+    updateUser(player, { [card.rewardCntFileName]: userInfo[card.rewardCntFileName] - 1, [card.rewardFileName]: 1 }, game)
+    return grant(player, card.dayBonus, game)
+  },
+}

@@ -1,0 +1,191 @@
+import { BagPage, LogId, LogType, SortType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { UIDefine } from '#common/define/UIDefine'
+import { ServerTime } from '#common/ServerTime'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Notification } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { EquipModel } from '#models/EquipModel'
+import type { OldRoleInfo } from '#models/RoleProxy'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { RoleInfo } from '#models/vo/RoleInfo'
+import { BagAttachedPicItem } from '#modules/Bag/attach/BagAttachedPicItem'
+import { BagAttachedPropItem } from '#modules/Bag/attach/BagAttachedPropItem'
+import { BagItemAttachedCom } from '#modules/Bag/attach/BagItemAttachedCom'
+import type { BagOpenParams } from '#modules/Bag/BagDefine'
+import { actionsOf, entriesOfPage, TAB_NAME_DIC } from '#modules/Bag/BagDefine'
+import { bagItemUse } from '#modules/Bag/bagItemUse'
+import { ComposeWindow } from '#modules/Bag/ComposeWindow'
+import { BagItem } from '#modules/Bag/child/BagItem'
+import { ItemDetail } from '#modules/Bag/child/ItemDetail'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { cellsInView } from '#widgets/features/items/cells'
+import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { HintMgr } from '#widgets/hints/HintMgr'
+import { turnTo } from '#widgets/turnTo'
+
+/** So many cells are made ahead, over several frames. */
+const POOLED_CELLS = 35
+const TAB_BUTTONS = ['tabAllBtn', 'tabFiveEleBtn', 'tabJudgeBtn', 'tabOtherBtn']
+const USE_BUTTONS = ['useBtn', 'useBtn2', 'useBtn3', 'exchBtn']
+
+function nextMidnight(): number {
+  return ServerTime.instance.getServerDate().setHours(24, 0, 0, 0)
+}
+
+function entryToBeginWith({ itemRID, itemID, subTypes }: BagOpenParams): ItemInfo | undefined {
+  const bag = MVCMgr.itemProxy
+  if (itemRID) return bag.getItemInfoByRid(itemRID)
+  const id = itemID || (subTypes && bag.getItemDatasBySubType(subTypes, SortType.INCREASE)[0]?.id)
+  return id ? bag.getFirstItemByItemId(id) : undefined
+}
+
+/** Everything that the player holds, on four pages. */
+export class BagWindow extends ScreenWindow {
+  private itemList!: FuiList
+  private itemInfoCom!: FuiComponent
+  private totalTxt!: FuiObject
+  private exchBtn!: FuiComponent
+  private sellBtn!: FuiObject
+
+  declare private _detail: ItemDetail
+  private readonly _useGuard = new RequestGuard()
+  private _page: number = BagPage.All
+  private _entries: readonly ItemInfo[] = []
+  private _worn: readonly string[] = []
+  private _selected: ItemInfo | undefined
+  /** The next fill scrolls to the selected entry. */
+  private _isNewPage = false
+  private _midnight = 0
+
+  protected override initComponents(): void {
+    this.registerComponent('BagItem', BagItem)
+    this.registerComponent('ItemAttachedCom', BagItemAttachedCom)
+    this.registerComponent('AttachedPropItem', BagAttachedPropItem)
+    this.registerComponent('AttachedPicItem', BagAttachedPicItem)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this._detail = new ItemDetail(this.itemInfoCom, this.exchBtn)
+    this.itemList.setVirtual()
+    this.itemList.itemRenderer = (index, cell: BagItem) => {
+      const item = this._entries[index]
+      cell.initView(item)
+      cell.setSelected(!!item && item === this._selected)
+      cell.setEquipUseState(this._worn)
+    }
+    this.itemList.onItemClick(({ itemInfo }: BagItem) => {
+      SoundMgr.instance.playEffect(SoundEnum.buttonSound)
+      if (itemInfo) this.switchSelected(itemInfo)
+    })
+  }
+
+  override onStartUp(params: BagOpenParams = {}): void {
+    this._midnight = nextMidnight()
+    this.onSetTab(params.gotoPage || BagPage.All, entryToBeginWith(params))
+    if (params.openCompose) this.scheduleOnce(() => this.openComposeWin(params.subTypes?.[0] ?? 0))
+  }
+
+  override onHide(): void {
+    super.onHide()
+    this.itemList.numItems = 0
+    this._selected = undefined
+  }
+
+  override dispose(): void {
+    if (!this.isDisposed) this.itemList?.removeChildrenToCommPool()
+    super.dispose()
+  }
+
+  // --- the list
+
+  private onSetTab(page: number, selected?: ItemInfo): void {
+    CMD.instance.operlog(LogId.Log_3002, LogType.OutBattle, [TAB_NAME_DIC[page] ?? '分页名称未配置！'])
+    this._page = page
+    this._selected = selected
+    this._isNewPage = true
+    turnTo(this, 'tab', page)
+    turnTo(this, 'info', 0)
+    this.onBagUpdate()
+  }
+
+  @Notification(MainNotes.ITEM_DATA_UPDATE)
+  @Notification(MainNotes.ROOM_UPDATE_SELECT_ITEMS)
+  onBagUpdate(): void {
+    this._entries = entriesOfPage(this._page)
+    this._worn = EquipModel.inst.getEquippedRidList()
+    this.totalTxt.text = `${MVCMgr.itemProxy.itemList.length}/${CommConfig.inst.bagMaxSize}`
+    const cells = Math.max(cellsInView(this.itemList, Math.ceil), this._entries.length)
+    this.itemList.asyncNumItems(cells, POOLED_CELLS, () => this.setSelectedItem())
+  }
+
+  /** By its record id: after a reconnect the bag has new objects. */
+  private setSelectedItem(): void {
+    const index = Math.max(
+      0,
+      this._entries.findIndex(({ rid }) => rid === this._selected?.rid),
+    )
+    if (this._isNewPage) this.itemList.scrollToView(index)
+    this._isNewPage = false
+    this.switchSelected(this._entries[index])
+  }
+
+  private switchSelected(item: ItemInfo | undefined): void {
+    this._selected = item
+    for (const cell of this.itemList.children as BagItem[]) cell.setSelected(!!item && cell.itemInfo === item)
+    turnTo(this, 'info', item ? 1 : 0)
+    if (!item) return
+    turnTo(this, 'op', actionsOf(item))
+    this.sellBtn.enabled = !!item.itemTypeData.sellPrice
+    this._detail.show(item)
+  }
+
+  @Notification(MainNotes.ROLE_DATA_ADD)
+  @Notification(MainNotes.ROLE_DATA_UPDATE)
+  onRoleChanged(change?: { info?: RoleInfo; oldInfo?: OldRoleInfo }): void {
+    this.onBagUpdate()
+    const isToldElsewhere = ModuleMgr.moduleIsOpen(UIDefine.ExpCard) || ModuleMgr.moduleIsOpen(UIDefine.RoleLevelImprovement)
+    if (!isToldElsewhere) HintMgr.instance.showExpDiff(change?.oldInfo, change?.info)
+  }
+
+  /** Things expire with the day. */
+  $UPDATE_SERVER_TIME(): void {
+    if (ServerTime.instance.getServerDateValue() < this._midnight) return
+    this._midnight = nextMidnight()
+    this.onBagUpdate()
+  }
+
+  // --- buttons
+
+  override buttonTrigger(name: string): void {
+    if (name === 'backBtn') this.closeWindow()
+    else if (TAB_BUTTONS.includes(name)) this.onSetTab(TAB_BUTTONS.indexOf(name) + 1)
+    else if (this._selected) this._act(name, this._selected)
+  }
+
+  private _act(button: string, item: ItemInfo): void {
+    if (button === 'composeBtn') this.openComposeWin(item.itemTypeData.subType)
+    else if (button === 'sellBtn') ModuleMgr.openModule(UIDefine.ItemSell, false, item)
+    else if (button === 'updateBtn') {
+      CMD.instance.operlog(LogId.Log_3007)
+      ModuleMgr.openModule(UIDefine.ItemUpdate, false, { rid: item.rid })
+    } else if (USE_BUTTONS.includes(button)) {
+      CMD.instance.operlog(LogId.Log_3006)
+      this._useGuard.run(() => bagItemUse(item))
+    }
+  }
+
+  private openComposeWin(subType: number): void {
+    CMD.instance.operlog(LogId.Log_3011)
+    const itemInfo = this._selected?.itemTypeData.subType === subType ? this._selected : undefined
+    this.moduleMediator.openModuleWindow(ComposeWindow, 'ComposeUI', { showLoading: true, startArgs: [{ itemInfo, subType }] })
+  }
+}

@@ -1,0 +1,180 @@
+import { afterAll, afterEach, describe, expect, it } from 'vitest'
+import { ItemId } from '#common/define/Enums'
+import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { breakthroughTip } from '#modules/Bag/attach/BagItemAttachedCom'
+import { takeRewards } from '#modules/ItemGain/testing'
+import { amountHeld } from '#server/items/portions'
+import { amountAt } from '#widgets/features/items/AmountWindow'
+import { enterSeasoned, forgetFlag, listOf, tapItem } from '#widgets/features/items/testing'
+
+const client = await enterSeasoned()
+const { tester, server, player, ports } = client
+const held = (id: number) => [MVCMgr.itemProxy.getItemTotalAmount(id), amountHeld(player, id)]
+const ITEMS = 'WispwoldArea.itemHandler.'
+
+async function openOn(itemID: number): Promise<void> {
+  ModuleMgr.openModule('Bag', false, { itemID })
+  await tester.reads(`ID:${itemID}`)
+}
+
+afterEach(async () => {
+  ModuleMgr.closeModule('Bag')
+  await tester.wait(400)
+  expect([client.serverLog.splice(0), client.errors.splice(0)]).toEqual([[], []])
+})
+afterAll(() => client.close())
+
+it('opens from the lobby, and its pages hold what belongs to each camp', async () => {
+  await tester.tap('btnBag')
+  await tester.reads(`${player.userInfo.packData.length}/`)
+  await tester.tap('tabJudgeBtn')
+  await tester.reads('使用:审判者')
+  await tapItem(client, listOf('Bag', 'itemList'), ({ id }) => id === 4224)
+  await tester.reads('突破V级,将随机激活以上任一角色属性')
+  expect(tester.words()).toMatch(/突破IV级\n/)
+  await tester.tap('backBtn')
+  await tester.until(() => !ModuleMgr.moduleIsOpen('Bag'))
+})
+
+it('uses several at once, and a second tap while the server thinks uses no more', async () => {
+  await openOn(121)
+  await tester.tap('useBtn')
+  await tester.tap('addBtn')
+  expect(tester.textOf('countTxt')).toBe('2/5')
+  server.game.faults.add({ at: `${ITEMS}costItem`, delay: 500 })
+  await tester.tap('confirmBtn')
+  await tester.tap('confirmBtn')
+  expect(await takeRewards(tester)).toContain('铜钱×100')
+  expect([held(121), tester.sees('confirmBtn')]).toEqual([[3, 3], false])
+})
+
+it('sells some of a stack', async () => {
+  const { money } = player.userInfo
+  await openOn(802)
+  await tester.tap('sellBtn')
+  for (const _ of [1, 2]) await tester.tap('addBtn')
+  expect(tester.textOf('txtSellPrice')).toBe('60')
+  await tester.tap('confirmBtn')
+  await takeRewards(tester)
+  expect(GlobalValue.userInfo.money).toBe(money + 60)
+})
+
+it('cards for double experience start the boosts that the lobby shows', async () => {
+  for (const [id, words] of [
+    [ItemId.DOUBLE_EXP_COUNT, '(3胜)'],
+    [ItemId.DOUBLE_EXP_TIME, '(30分钟)'],
+  ] as const) {
+    await openOn(id)
+    await tester.tap('useBtn')
+    await tester.reads(words)
+  }
+  await tester.until(() => GlobalValue.userInfo.douExpTime > 0)
+  expect(GlobalValue.userInfo.douExpCnt).toBe(3)
+  expect(GlobalValue.userInfo.douExpTime - ports.clock.wall() / 1000).toBeCloseTo(1800, -1)
+})
+
+it('composes three props; a refusal keeps the slots and holds no popup back', async () => {
+  const [before] = held(801)
+  forgetFlag(FrontIndexDefine.selectItemCompose)
+  await openOn(801)
+  await tester.tap('composeBtn')
+  await tester.reads('系统检测到放入了')
+  await tester.tap('sureBtn')
+  await tester.until(() => !tester.sees('sureBtn'))
+  await tester.tap('ComposeUI/composeBtn')
+  await tester.reads('需放入3种道具，才可合成哦')
+  for (const _ of [1, 2]) await tapItem(client, listOf('Bag', 'itemList'), ({ id }) => id === 801)
+  server.game.faults.add({ at: `${ITEMS}compoundItem`, reply: { code: 1 } })
+  await tester.tap('ComposeUI/composeBtn')
+  await tester.wait(300)
+  expect(tester.textOf('needtxt')).toBe('请点击合成')
+  await tester.tap('ComposeUI/composeBtn')
+  const [made] = await takeRewards(tester)
+  expect([held(801)[0], tester.textOf('needtxt')]).toEqual([before - (made.startsWith('纱布') ? 2 : 3), '还需选择3种道具'])
+  await tester.tap('ComposeUI/backBtn')
+  await tester.until(() => tester.sees('totalTxt'))
+})
+
+it('a square item asks for its roles, and the piece that it gives has just those', async () => {
+  await openOn(ItemId.THREE_SQUARE)
+  await tester.tap('useBtn')
+  await tester.tap('btnUse')
+  await tester.reads('需要先选中3位角色喔')
+  for (const [i, row] of listOf('SixSquare', 'lstRole').children.entries()) {
+    row.name = `role${i}`
+    await tester.tap(row.name)
+  }
+  await tester.tap('btnUse')
+  await takeRewards(tester)
+  expect(MVCMgr.itemProxy.getItemInfoByRid(player.userInfo.packData.at(-1).rid)?.entryRoles).toEqual([301, 302, 308])
+  await tester.tap('btnClose')
+})
+
+it('missing pieces are paid for, and make the role', async () => {
+  const { smoney } = player.userInfo
+  await openOn(141)
+  await tester.reads('5/20')
+  await tester.tap('exchBtn')
+  await tester.tap('sureBtn')
+  await tester.until(() => MVCMgr.roleProxy.hasRole(115))
+  expect([held(141), player.userInfo.smoney]).toEqual([[0, 0], smoney - 15 * 30])
+  await tester.reads('点击空白处继续')
+  await tester.wait(3000)
+  ports.input.tap(20, 400)
+  await tester.until(() => !tester.words().includes('点击空白处继续'))
+})
+
+it('a thousand entries make no more cells than fit on the screen', async () => {
+  const { packData } = player.userInfo
+  MVCMgr.itemProxy.init(Array.from({ length: 1000 }, (_, i) => ({ rid: `many${i}`, id: 4001, amount: 1 })))
+  ModuleMgr.openModule('Bag', false, { itemRID: 'many900' })
+  await tester.reads('ID:4001')
+  const list = listOf('Bag', 'itemList')
+  expect([list.numItems, list.itemAt(900) !== null]).toEqual([1000, true])
+  expect(list.numChildren).toBeLessThanOrEqual(35)
+  MVCMgr.itemProxy.init(packData)
+})
+
+describe("the room's item slot", () => {
+  const carried = () => MVCMgr.roomProxy.getInfoByuserID(player.userID)?.itemList ?? []
+
+  it('tells of a carried prop only when the server has agreed', async () => {
+    await tester.tap('fiveElementBtn')
+    await tester.tap('item1/itemIcon')
+    server.game.faults.add({ at: 'WispwoldArea.matchHandler.selectItem', reply: { code: 1, errMsg: '现在不能更换' } })
+    await tester.tap('takeBtn')
+    await tester.reads('现在不能更换')
+    await tester.until(() => !tester.sees('takeBtn'))
+    await tester.tap('item1/itemIcon')
+    await tester.tap('takeBtn')
+    await tester.reads('成功装备道具:')
+    await tester.until(() => carried().length === 1 && !tester.sees('takeBtn'))
+  })
+
+  it('leads to composing, whose way back leaves no bag open, and takes the prop off', async () => {
+    await tester.tap('item1/itemIcon')
+    await tester.tap('btnCompose')
+    await tester.tap('ComposeUI/backBtn')
+    await tester.until(() => !ModuleMgr.moduleIsOpen('Bag'))
+    await tester.tap('cancelBtn')
+    await tester.reads('成功卸下道具:')
+    await tester.until(() => carried().length === 0)
+  })
+})
+
+it.each([
+  [0, 0],
+  [57, 1],
+  [58, 2],
+  [380, 10],
+])('a thumb at %i of 380 asks for %i of 10', (x, amount) => expect(amountAt(x, 380, 10) + 0).toBe(amount))
+
+it.each<[number, number[], string]>([
+  [0, [], '突破IV/V级，将激活额外属性'],
+  [0, [101], '突破IV级,将额外激活金铃1条随机属性'],
+  [1, [], '突破V级,将随机激活以上任一角色属性'],
+  [2, [101], ''],
+])('with %i entries and the roles %j the tip is "%s"', (active, roles, tip) => expect(breakthroughTip(active, roles)).toBe(tip))

@@ -1,0 +1,33 @@
+import { ModuleState } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { defineModule } from '#framework/module/defineModule'
+import { MyModuleMediator } from '#framework/module/MyModuleMediator'
+import type { BagOpenParams } from '#modules/Bag/BagDefine'
+import { COMPOSE_ALONE } from '#modules/Bag/BagDefine'
+import { BagWindow } from '#modules/Bag/BagWindow'
+import { ComposeWindow } from '#modules/Bag/ComposeWindow'
+
+declare module '#framework/module/startRecords' {
+  interface StartRecords {
+    Bag: BagOpenParams
+  }
+}
+
+class BagMediator extends MyModuleMediator<BagOpenParams> {
+  override removeBundleWhenClose = false
+
+  override startModule(params?: BagOpenParams, isPreload = false): void {
+    super.startModule(params, isPreload)
+    const options = { ready: () => this.dispatchModuleOpenComplete(), startArgs: [params] }
+    if (params?.type === COMPOSE_ALONE) this.openModuleWindow(ComposeWindow, 'ComposeUI', options)
+    else this.openModuleWindow(BagWindow, 'BagUI', options)
+  }
+
+  override onClose(): void {
+    if (this.moduleState === ModuleState.OPENED) MVCMgr.itemProxy.clearNewFlag()
+    super.onClose()
+  }
+}
+
+export const register = defineModule(UIDefine.Bag, BagMediator)

@@ -1,0 +1,23 @@
+import { MyComponent } from '#framework/module/MyComponent'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { ItemBox } from '#widgets/cells/ItemBox'
+
+/** A reward that has come out of a box. Touches on it are for reading its tips, and go no further. */
+export class BonusCard extends MyComponent(FuiComponent) {
+  private labCardName!: FuiObject
+  private box!: ItemBox
+
+  override onConstruct(): void {
+    super.onConstruct()
+    for (const type of [FuiEvents.TOUCH_BEGIN, FuiEvents.TOUCH_END, FuiEvents.CLICK]) this.on(type, (event: FuiEvent) => event.stopPropagation())
+  }
+
+  setItem(item: ItemInfo): void {
+    this.labCardName.text = item.itemTypeData.name
+    this.box.initView(item)
+  }
+}

@@ -1,0 +1,50 @@
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { BoxInfo } from '#models/vo/userRecords'
+import { BoxTile } from '#modules/Box/BoxTile'
+import { openBoxScreen } from '#modules/Box/openBoxScreen'
+import { app } from '#platform/engine/App'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { BoxBonus } from '#session/handlers/BoxHandler'
+import { DialogWindow } from '#widgets/features/items/DialogWindow'
+
+/** Tells a player whose slots are full that a battle would bring no box. */
+export class BoxLimitWindow extends DialogWindow {
+  private lstBox!: FuiList
+  private btnNoPrompt!: FuiButton
+  private _goOn: (() => void) | undefined
+
+  protected override initComponents(): void {
+    this.registerComponent('topLimitBox', BoxTile)
+  }
+
+  override onStartUp(goOn?: () => void): void {
+    this._goOn = goOn
+    this.lstBox.removeChildren(0, -1, true)
+    for (const box of MVCMgr.userProxy.getSortedBoxInfo()) {
+      const tile = this.lstBox.addChild(this.createObject<BoxTile>('topLimitBox')!)
+      tile.showBox(box)
+      tile.on(BoxTile.SHOW_BOX, (tapped: BoxInfo) => openBoxScreen(this.moduleMediator, tapped))
+    }
+  }
+
+  $BOX_BONUS({ pos }: BoxBonus): void {
+    ;(this.lstBox.children as BoxTile[]).find((tile) => tile.pos === pos)?.dispose()
+  }
+
+  override buttonTrigger(name: string): void {
+    const [first] = MVCMgr.userProxy.getSortedBoxInfo()
+    if (name === 'btnOpen' && first) openBoxScreen(this.moduleMediator, first)
+    if (name === 'btnNoPrompt') this._rememberTick()
+    if (name === 'btnContinue') this._goOn?.()
+    if (name === 'btnContinue' || name === 'btnClose') this.closeWindow()
+  }
+
+  private _rememberTick(): void {
+    const { storage, clock } = app.ports
+    const key = `boxLimitNoPrompt${GlobalValue.userInfo.userID}`
+    if (this.btnNoPrompt.selected) storage.setItem(key, String(clock.wall()))
+    else storage.removeItem(key)
+  }
+}

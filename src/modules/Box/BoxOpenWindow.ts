@@ -1,0 +1,84 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { BoxInfo } from '#models/vo/userRecords'
+import { BonusCard } from '#modules/Box/BonusCard'
+import { BoxOpenBox } from '#modules/Box/BoxOpenBox'
+import { app } from '#platform/engine/App'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { Bonus } from '#session/rules/RewardUtil'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import { BoxConfig } from '#tables/readers/BoxConfig'
+
+/** For the device, whoever plays on it. */
+const SKIP_KEY = 'openBoxJump'
+
+const boxComponent = (level: number, variant: number) => `0动画宝箱等级${level}_${variant}`
+
+/** Reveals what an opened box held, and hands it on to the reward screen. */
+export class BoxOpenWindow extends MyModuleWindow {
+  override showModal = false
+
+  private ldrBox!: FuiLoader
+  private btnJump!: FuiButton
+  private comGet!: FuiObject
+  private _rewards: ItemInfo[] = []
+  private _isHandedOn = false
+
+  protected override initComponents(): void {
+    for (const level of [1, 2, 3]) for (const variant of [0, 1]) this.registerComponent(boxComponent(level, variant), BoxOpenBox)
+    for (const quality of [1, 2, 3, 4, 5]) this.registerComponent(`卡牌等级${quality}`, BonusCard)
+  }
+
+  private get _box(): BoxOpenBox {
+    return this.ldrBox.component as BoxOpenBox
+  }
+
+  override onStartUp(box: BoxInfo | undefined, bonus?: Bonus, storeBoxID?: number): void {
+    const row = BoxConfig.inst.getTypeData(box?.id ?? storeBoxID)
+    this._rewards = RewardUtil.analysisBonus(bonus) ?? []
+    this._isHandedOn = false
+    this.ldrBox.clear()
+    this.ldrBox.url = FuiPackage.itemUrl(UIDefine.Box, boxComponent(row?.boxType ?? 1, row?.subType ?? 0))
+    this._box.setData(this._rewards, () => this._handOn())
+    this.btnJump.selected = app.ports.storage.getItem(SKIP_KEY) !== '0'
+  }
+
+  private get _skips(): boolean {
+    return this.btnJump.selected && !this.comGet.visible
+  }
+
+  @Click('comBg')
+  @Click('ldrBox')
+  onTap(): void {
+    if (this._skips) this._handOn()
+    else this._box.popupCard()
+  }
+
+  @Click('btnJump')
+  onSkipTicked(): void {
+    app.ports.storage.setItem(SKIP_KEY, this.btnJump.selected ? '1' : '0')
+    if (this._skips) this._handOn()
+  }
+
+  @Click('comClose')
+  onCloseButton(): void {
+    this.closeWindow()
+  }
+
+  private _handOn(): void {
+    if (this._isHandedOn) return
+    this._isHandedOn = true
+    this._box.visible = false
+    ModuleMgr.openModule(UIDefine.ItemGain, true, { data: { itemList: this._rewards } })
+  }
+
+  $MODULE_OPEN_COMPLETE(id: string): void {
+    if (id === UIDefine.ItemGain) this.closeWindow()
+  }
+}

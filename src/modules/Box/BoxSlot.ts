@@ -1,0 +1,56 @@
+import { LogId } from '#common/define/Enums'
+import { Controller } from '#framework/module/bindings'
+import { BoxState } from '#models/UserProxy'
+import type { BoxInfo } from '#models/vo/userRecords'
+import { BoxTile } from '#modules/Box/BoxTile'
+import { hasBoxUnlocking } from '#modules/Box/boxRules'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
+import { BoxHandler } from '#session/handlers/BoxHandler'
+import { BoxConfig } from '#tables/readers/BoxConfig'
+import { createFingerTip } from '#widgets/features/items/createFingerTip'
+import type { FingerTip } from '#widgets/marks/FingerTip'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of "btn". */
+enum Offer {
+  NOTHING,
+  WAIT,
+  ADVERTISEMENT,
+  SPEED_UP,
+  START,
+  OPEN,
+}
+
+/** One of the four places on the box screen. */
+export class BoxSlot extends BoxTile {
+  private btnOpen!: FuiComponent
+  @Controller('btn') private _offer!: FuiController
+  private _finger: FingerTip | undefined
+
+  override showBox(box: BoxInfo): void {
+    turnTo(this, 'subType', BoxConfig.inst.getTypeData(box.id)?.subType ?? 0)
+    super.showBox(box)
+  }
+
+  showVacant(offersFreeBox: boolean): void {
+    this.pos = -1
+    turnTo(this, 'box', offersFreeBox ? 'random' : 'empty')
+    this._offer.selectedIndex = offersFreeBox ? Offer.ADVERTISEMENT : Offer.NOTHING
+  }
+
+  protected override stateShown(state: BoxState): void {
+    if (state === BoxState.READY) this._finger ??= createFingerTip(this.btnOpen)
+    if (state === BoxState.WAITING) this._offer.selectedIndex = hasBoxUnlocking() ? Offer.WAIT : Offer.START
+    else this._offer.selectedIndex = state === BoxState.READY ? Offer.OPEN : Offer.SPEED_UP
+  }
+
+  override onPressed(): void {
+    const offer = this._offer.selectedIndex
+    if (offer === Offer.START) CMD.instance.operlog(LogId.Log_3304)
+    if (offer === Offer.WAIT || offer === Offer.SPEED_UP) CMD.instance.operlog(LogId.Log_3305)
+    if (offer === Offer.ADVERTISEMENT) this.request(() => BoxHandler.instance.watchShare())
+    else super.onPressed()
+  }
+}

@@ -1,0 +1,58 @@
+import { Click } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import { BoxState } from '#models/UserProxy'
+import type { BoxInfo } from '#models/vo/userRecords'
+import { boxAt, countdownText, durationText, slotOf, stateOf } from '#modules/Box/boxRules'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { BoxHandler } from '#session/handlers/BoxHandler'
+import { BoxConfig, secondsToWait } from '#tables/readers/BoxConfig'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { turnTo } from '#widgets/turnTo'
+
+/** A box in a list: it follows the player's record, and a tap opens the box or its window. */
+export class BoxTile extends MyComponent(FuiButton) {
+  /** Its event, with the box, when the player wants to see that box's window. */
+  static readonly SHOW_BOX = 'show-box'
+
+  /** -1: no box. */
+  pos = -1
+  private labText!: FuiObject
+  private readonly _guard = new RequestGuard()
+  private _shownSeconds = Number.NaN
+  private _shownState: BoxState | undefined
+
+  showBox(box: BoxInfo): void {
+    this.pos = slotOf(box)
+    this._shownState = undefined
+    turnTo(this, 'box', String(BoxConfig.inst.getTypeData(box.id)?.boxType ?? 1))
+    this.onFrame()
+  }
+
+  override onFrame(): void {
+    const box = boxAt(this.pos)
+    if (!box) return
+    const state = stateOf(box)
+    const seconds = state === BoxState.READY ? 0 : secondsToWait(box)
+    this.stateShown(state)
+    if (state === this._shownState && seconds === this._shownSeconds) return
+    this._shownState = state
+    this._shownSeconds = seconds
+    if (state === BoxState.READY) this.labText.text = '立即打开'
+    else this.labText.text = state === BoxState.UNLOCKING ? countdownText(seconds) : durationText(seconds)
+  }
+
+  /** Every frame. */
+  protected stateShown(_state: BoxState): void {}
+
+  @Click()
+  onPressed(): void {
+    const box = boxAt(this.pos)
+    if (box && stateOf(box) === BoxState.READY) this.request(() => BoxHandler.instance.openBox(this.pos))
+    else if (box) this.emit(BoxTile.SHOW_BOX, box)
+  }
+
+  protected request(send: () => Promise<unknown>): void {
+    this._guard.run(send)
+  }
+}

@@ -1,0 +1,50 @@
+import { MoneyName, MoneyType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { BoxInfo } from '#models/vo/userRecords'
+import type { ShownBox } from '#modules/Box/boxRules'
+import { Ad, hasAdsLeft } from '#modules/Box/boxRules'
+import { MAY_HOLD_BOOKS, SingleBoxWindow } from '#modules/Box/SingleBoxWindow'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { BoxTypeData } from '#tables/readers/BoxConfig'
+import { BoxConfig } from '#tables/readers/BoxConfig'
+import { turnTo } from '#widgets/turnTo'
+
+/** A box of the lowest level beside what an advertisement would make of it. */
+export class BoxUpgradeWindow extends SingleBoxWindow {
+  private comContent!: FuiComponent
+
+  protected get pages(): FuiComponent {
+    return this.comContent
+  }
+
+  protected describe(row: BoxTypeData): void {
+    for (const [age, level] of [
+      ['Old', row],
+      ['New', BoxConfig.inst.getTypeData(row.id + 1)],
+    ] as const) {
+      this.pages.getChild(`labGold${age}`).text = `${MoneyName.money} ${level?.moneyNumRange.join('~') ?? ''}`
+      this.pages.getChild(`labCard${age}`).text = MAY_HOLD_BOOKS
+    }
+    this.btnUnlock.title = `${Math.ceil(row.cd / 60)}分钟`
+    turnTo(this.pages, 'ad', Number(!hasAdsLeft(Ad.UPGRADE)))
+  }
+
+  protected showPrice(box: BoxInfo): void {
+    this.btnBuyUnlock.title = String(BoxConfig.getUnlockSmoney(box))
+  }
+
+  override onStartUp(box: ShownBox): void {
+    super.onStartUp(box)
+    this.store = undefined
+  }
+
+  protected watchAd(): void {
+    this.request((handler) => handler.watchUpOpen(this.pos))
+  }
+
+  protected buy(box: BoxInfo): void {
+    if (GlobalValue.userInfo.smoney < BoxConfig.getUnlockSmoney(box)) GameTextTipsMgr.getInstance().createNoMoneyAlert(MoneyType.smoney)
+    else this.pay()
+  }
+}

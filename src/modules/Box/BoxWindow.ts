@@ -1,0 +1,71 @@
+import { ItemId, MoneyName, MoneyType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { BoxInfo } from '#models/vo/userRecords'
+import { Ad, boxAt, durationText, hasAdsLeft, ticketsHeld } from '#modules/Box/boxRules'
+import { MAY_HOLD_BOOKS, SingleBoxWindow, Status } from '#modules/Box/SingleBoxWindow'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { askSure } from '#session/askSure'
+import type { BoxTypeData } from '#tables/readers/BoxConfig'
+import { BoxConfig } from '#tables/readers/BoxConfig'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import { createFingerTip } from '#widgets/features/items/createFingerTip'
+import type { FingerTip } from '#widgets/marks/FingerTip'
+import { turnTo } from '#widgets/turnTo'
+
+const [WHITE, RED, LIGHT_RED] = ['#FFFFFF', '#FF0000', '#FF9F9F']
+
+/** One box, and the ways to get it open. */
+export class BoxWindow extends SingleBoxWindow {
+  private comContent2!: FuiComponent
+  private labGold!: FuiObject
+  private labCard!: FuiObject
+  private btnClose!: FuiObject
+  private btnOpen!: FuiComponent
+  private _finger: FingerTip | undefined
+
+  protected get pages(): FuiComponent {
+    return this.comContent2
+  }
+
+  protected describe({ moneyNumRange, boxType, subType, cd }: BoxTypeData): void {
+    this.labGold.text = moneyNumRange.join('~')
+    this.labCard.text = MAY_HOLD_BOOKS
+    this.btnUnlock.title = durationText(cd)
+    turnTo(this.pages, 'id', String(boxType))
+    turnTo(this.pages, 'subType', subType)
+    turnTo(this.pages, 'ad', Number(!hasAdsLeft(Ad.SPEED_UP)))
+    // A beginner is led to open it.
+    const isLed = GlobalValue.userInfo.isNewPlayer()
+    this.btnClose.touchable = !isLed
+    if (isLed) this._finger ??= createFingerTip(this.btnOpen)
+    if (this._finger) this._finger.visible = isLed
+  }
+
+  protected showPrice(box: BoxInfo): void {
+    const tickets = ticketsHeld()
+    const [price, held] = tickets > 0 ? [BoxConfig.getUnlockTicket(box), tickets] : [BoxConfig.getUnlockSmoney(box), GlobalValue.userInfo.smoney]
+    const short = this.status === Status.WAITING ? RED : LIGHT_RED
+    turnTo(this.btnBuyUnlock, 'type', tickets > 0 ? 'ticket' : 'smoney')
+    this.btnBuyUnlock.title = String(price)
+    this.btnBuyUnlock.getChild<FuiTextField>('title').color = held < price ? short : WHITE
+  }
+
+  protected async watchAd(): Promise<void> {
+    if ((await this.request((handler) => handler.watchSpeed(this.pos))) && boxAt(this.pos)?.cd === 0) this.open()
+  }
+
+  protected buy(box: BoxInfo): void {
+    const tickets = ticketsHeld()
+    const covered = tickets * (ItemConfig.inst.getTypeData(ItemId.BOX_TICKET)?.reduceTime ?? 0)
+    const rest = tickets >= BoxConfig.getUnlockTicket(box) ? 0 : BoxConfig.getUnlockSmoney(box, covered)
+    const currency = MoneyName.smoney
+    if (GlobalValue.userInfo.smoney < rest) {
+      const alert = GameTextTipsMgr.getInstance().createNoMoneyAlert(MoneyType.smoney)
+      alert?.setContentText(`${tickets > 0 ? '秒开券和' : ''}${currency}不足，无法打开\n是否立即前往购买${currency}？`)
+    } else if (tickets > 0 && rest > 0) askSure(`秒开券不足\n是否补充消费${rest}${currency}立即开启宝箱？`, () => this.pay())
+    else this.pay()
+  }
+}

@@ -1,0 +1,65 @@
+import { GameModeID, RoleType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click, Notification } from '#framework/module/bindings'
+import type { BoxInfo } from '#models/vo/userRecords'
+import { BoxSlot } from '#modules/Box/BoxSlot'
+import { BoxTile } from '#modules/Box/BoxTile'
+import { Ad, hasAdsLeft, SLOTS, ticketsHeld } from '#modules/Box/boxRules'
+import { openBoxScreen } from '#modules/Box/openBoxScreen'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { CreateRoomRule } from '#session/rules/CreateRoomRule'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
+import { FingerTip } from '#widgets/marks/FingerTip'
+import { turnTo } from '#widgets/turnTo'
+
+/** The four slots. */
+export class BoxWindowNew extends ScreenWindow {
+  private lstBox!: FuiList
+  private btnTip!: FuiComponent
+
+  protected override initComponents(): void {
+    this.registerComponent('boxItemNew', BoxSlot)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    FingerTip.create(this.btnTip, 0.8 * this.btnTip.width, this.btnTip.height / 2)
+    this.lstBox.numItems = SLOTS
+    for (const slot of this.lstBox.children) slot.on(BoxTile.SHOW_BOX, (box: BoxInfo) => openBoxScreen(this.moduleMediator, box, { showLoading: true }))
+  }
+
+  override onStartUp(): void {
+    this._fill()
+    MVCMgr.facade.sendNotification(MainNotes.GUIDE_GET_MODULE_UI, { ui: this.contentPane, module: UIDefine.Box })
+  }
+
+  @Notification('USER_DATA_boxList')
+  @Notification('USER_DATA_dayShareAd')
+  @Notification(MainNotes.ITEM_DATA_UPDATE)
+  protected _fill(): void {
+    const boxes = MVCMgr.userProxy.getSortedBoxInfo()
+    for (const [i, slot] of (this.lstBox.children as BoxSlot[]).entries()) {
+      if (boxes[i]) slot.showBox(boxes[i])
+      else slot.showVacant(i === boxes.length && hasAdsLeft(Ad.FREE_BOX))
+    }
+    turnTo(this, 'c1', Number(boxes.length === 0 && !hasAdsLeft(Ad.SPEED_UP)))
+    turnTo(this, 'ticket', Number(ticketsHeld() > 0))
+  }
+
+  @Click('btnBack')
+  onBack(): void {
+    this.closeWindow()
+  }
+
+  @Click('btnTip')
+  onBattle(): void {
+    const lastRole = GlobalValue.userInfo.lastRoleId?.roleID
+    const isGhost = !!lastRole && RoleConfig.inst.getTypeData(lastRole)?.type !== RoleType.HUMAN
+    CreateRoomRule.inst.openRoomWin(isGhost ? RoleType.GHOST : RoleType.HUMAN, GameModeID.free)
+  }
+}

@@ -1,0 +1,150 @@
+import { AlertBtnType } from '#common/define/Enums'
+import { Click } from '#framework/module/bindings'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import { BoxState } from '#models/UserProxy'
+import type { BoxInfo } from '#models/vo/userRecords'
+import type { ShownBox } from '#modules/Box/boxRules'
+import { boxAt, countdownText, hasBoxUnlocking, slotOf, speedUpText, stateOf } from '#modules/Box/boxRules'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { BoxHandler } from '#session/handlers/BoxHandler'
+import type { Code } from '#session/handlers/replies'
+import type { BoxTypeData } from '#tables/readers/BoxConfig'
+import { BoxConfig, secondsToWait } from '#tables/readers/BoxConfig'
+import { DialogWindow } from '#widgets/features/items/DialogWindow'
+import { turnTo } from '#widgets/turnTo'
+
+/** Pages of "status". */
+export enum Status {
+  WAITING,
+  STARTABLE,
+  UNLOCKING,
+  UNLOCKED,
+}
+
+export const MAY_HOLD_BOOKS = '有概率获得经验书'
+
+const STATUS_TEXTS: Partial<Record<Status, string>> = { [Status.WAITING]: '另一个宝箱正在解锁中', [Status.UNLOCKED]: '已解锁' }
+
+function statusOf(box: BoxInfo): Status {
+  const state = stateOf(box)
+  if (state !== BoxState.WAITING) return state === BoxState.READY ? Status.UNLOCKED : Status.UNLOCKING
+  if (!hasBoxUnlocking()) return Status.STARTABLE
+  return BoxConfig.getUnlockSmoney(box) <= 0 ? Status.UNLOCKED : Status.WAITING
+}
+
+/** What the two windows of one box have in common: its status, its countdown, unlocking and opening it. */
+export abstract class SingleBoxWindow extends DialogWindow {
+  pos = 0
+  protected store: number | undefined
+  protected status = Status.WAITING
+  protected btnAD!: FuiButton
+  protected btnBuyUnlock!: FuiButton
+  protected btnUnlock!: FuiButton
+
+  private labTime!: FuiObject
+  private _shownSeconds = Number.NaN
+  /** From a request until it is refused or the boxes have changed. */
+  private _isBusy = false
+
+  /** Has the controllers "status" and "ad". */
+  protected abstract get pages(): FuiComponent
+  protected abstract describe(row: BoxTypeData): void
+  protected abstract showPrice(box: BoxInfo): void
+  protected abstract watchAd(): void
+  protected abstract buy(box: BoxInfo): void
+
+  override onStartUp(box: ShownBox): void {
+    this.pos = slotOf(box)
+    this.store = box.store
+    this._isBusy = false
+    const row = BoxConfig.inst.getTypeData(box.id)
+    if (row) this.describe(row)
+    this._setStatus(statusOf(box))
+    this.showPrice(box)
+    this.$ITEM_DATA_UPDATE()
+  }
+
+  private _setStatus(status: Status): void {
+    this.status = status
+    this.labTime.text = STATUS_TEXTS[status] ?? ''
+    turnTo(this.pages, 'status', status)
+  }
+
+  override onFrame(): void {
+    if (this.status !== Status.UNLOCKING) return
+    const box = boxAt(this.pos)
+    if (!box || stateOf(box) === BoxState.READY) {
+      this._setStatus(Status.UNLOCKED)
+      return
+    }
+    const seconds = secondsToWait(box)
+    if (seconds === this._shownSeconds) return
+    this._shownSeconds = seconds
+    this.labTime.text = countdownText(seconds)
+    this.btnAD.title = speedUpText(seconds)
+    this.showPrice(box)
+  }
+
+  /** Tickets change the price: the next frame writes it again. */
+  $ITEM_DATA_UPDATE(): void {
+    this._shownSeconds = Number.NaN
+  }
+
+  $USER_DATA_boxList(): void {
+    this._isBusy = false
+  }
+
+  /** true when the server has agreed and the window is still there. */
+  protected async request(send: (handler: BoxHandler) => Promise<Code>): Promise<boolean> {
+    this._isBusy = true
+    const code = await send(BoxHandler.instance)
+    if (code) this._isBusy = false
+    return !code && !this.isDisposed
+  }
+
+  protected pay(): void {
+    this.request((handler) => handler.multiplePay(this.pos, this.store))
+  }
+
+  protected open(): void {
+    this.request((handler) => handler.openBox(this.pos, this.store))
+  }
+
+  /** A button counts while the box is there and no request is out. */
+  private _withBox(act: (box: BoxInfo) => unknown): void {
+    const box = boxAt(this.pos)
+    if (box && !this._isBusy) act(box)
+  }
+
+  @Click('btnUnlock')
+  onUnlock(): void {
+    this._withBox(async () => {
+      if (this.status !== Status.STARTABLE || !(await this.request((handler) => handler.unlockBox(this.pos)))) return
+      Toasts.show('宝箱正在解锁中')
+      if (this.isShowing) this.closeWindow()
+    })
+  }
+
+  @Click('btnOpen')
+  onOpen(): void {
+    this._withBox((box) => (stateOf(box) === BoxState.READY ? this.open() : GameTextTipsMgr.getInstance().createAlert('倒计时未结束', AlertBtnType.SURE)))
+  }
+
+  @Click('btnAD')
+  onAd(): void {
+    this._withBox(() => this.watchAd())
+  }
+
+  @Click('btnBuyUnlock')
+  onBuy(): void {
+    this._withBox((box) => this.buy(box))
+  }
+
+  @Click('btnClose')
+  onCloseButton(): void {
+    this.closeWindow()
+  }
+}

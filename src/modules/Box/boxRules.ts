@@ -1,0 +1,67 @@
+import { DateUtil } from '#common/DateUtil'
+import { ItemId } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { BoxState } from '#models/UserProxy'
+import type { BoxInfo } from '#models/vo/userRecords'
+import { BoxConfig } from '#tables/readers/BoxConfig'
+import { ShareADConfig } from '#tables/readers/ShareADConfig'
+
+export const SLOTS = 4
+
+/** Rows of the table of advertisements. */
+export enum Ad {
+  FREE_BOX = 1,
+  UPGRADE,
+  SPEED_UP,
+}
+
+/** A box of the list; the result screen marks its copy with `store`, which goes along with the requests. */
+export type ShownBox = BoxInfo & { store?: number }
+
+export function boxAt(pos: number | undefined): BoxInfo | undefined {
+  return pos ? GlobalValue.userInfo.boxList[pos] : undefined
+}
+
+export function slotOf(box: BoxInfo): number {
+  return box.pos ?? Number(Object.entries(GlobalValue.userInfo.boxList).find(([, listed]) => listed === box)?.[0])
+}
+
+export function stateOf(box: BoxInfo): BoxState {
+  return MVCMgr.userProxy.getBoxState(box)
+}
+
+export function hasBoxUnlocking(): BoxInfo | undefined {
+  for (let pos = 1; pos <= SLOTS; pos++) {
+    const box = boxAt(pos)
+    if (box && stateOf(box) === BoxState.UNLOCKING) return box
+  }
+  return undefined
+}
+
+export function durationText(seconds: number): string {
+  const minutes = Math.ceil(seconds / 60)
+  return minutes < 60 ? `${minutes}分钟` : `${Math.floor(minutes / 60)}小时`
+}
+
+export function countdownText(seconds: number): string {
+  return DateUtil.formatTime(seconds, 3, true)
+}
+
+export function hasAdsLeft(ad: Ad): boolean {
+  return (GlobalValue.userInfo.dayShareAd?.[ad]?.cnt ?? 0) < (ShareADConfig.inst.getTypeData(ad)?.dayLimit ?? 0)
+}
+
+/** Only once the day's counter exists. */
+export function canUpgrade({ id }: BoxInfo): boolean {
+  return BoxConfig.inst.getTypeData(id)?.boxType === 1 && !!GlobalValue.userInfo.dayShareAd?.[Ad.UPGRADE] && hasAdsLeft(Ad.UPGRADE)
+}
+
+export function speedUpText(secondsLeft: number): string {
+  const saved = ShareADConfig.inst.getTypeData(Ad.SPEED_UP)?.args?.disTime ?? 0
+  return secondsLeft >= saved ? `减少${saved / 3600}小时` : '立即打开'
+}
+
+export function ticketsHeld(): number {
+  return MVCMgr.itemProxy.getItemTotalAmount(ItemId.BOX_TICKET)
+}

@@ -1,0 +1,119 @@
+import { ChatContentType, ChatingType, ShareType, WORLD_CHAT_TYPE } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { StringUtil } from '#common/StringUtil'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { ItemInfo, ItemRecord } from '#models/vo/ItemInfo'
+import type { RoleInfo } from '#models/vo/RoleInfo'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { askSure } from '#session/askSure'
+import { FriendHandler } from '#session/handlers/FriendHandler'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { standIn } from '#widgets/features/items/cells'
+import type { EquipCard } from '#widgets/features/items/EquipCard'
+import { EquipSlot } from '#widgets/features/items/EquipSlot'
+import { SlotBoard } from '#widgets/features/items/SlotBoard'
+import { showRoleName } from '#widgets/features/items/showRoleName'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { RoleFigure } from '#widgets/features/roles/RoleFigure'
+import { FrameMgr } from '#widgets/frames/FrameMgr'
+import { turnTo } from '#widgets/turnTo'
+
+const COUNT_COLOR = '#FFC300'
+
+/** The records of a card have crossed the network: each gets its row anew. */
+function itemOf(record: ItemRecord | undefined): ItemInfo | undefined {
+  const row = record && ItemConfig.inst.getTypeData(record.id)
+  return row ? Object.assign(standIn(row, 1), { rid: record.rid, misc: record.misc }) : undefined
+}
+
+/** A role with its equipment: the player's own, to be sent to the world channel, or one that somebody has sent. */
+export class EquipShareWindow extends MyModuleWindow {
+  override showModal = false
+
+  private slotPanel!: SlotBoard
+  private txtDegree!: FuiObject
+  private nameBox!: FuiComponent
+  private dbBox!: FuiComponent
+  private headCom!: FuiComponent
+  private headPos!: FuiComponent
+
+  private readonly _guard = new RequestGuard()
+  private _figure: RoleFigure | undefined
+  declare private _card: EquipCard
+
+  protected override initComponents(): void {
+    this.registerComponent('SlotPanel', SlotBoard)
+    this.registerComponent('EquipSlot', EquipSlot)
+  }
+
+  override onStartUp({ msgWorldItem: card, chatOpen }: { msgWorldItem: EquipCard; chatOpen?: boolean }): void {
+    const row = RoleConfig.inst.getTypeData(card.roleID)
+    if (!row) {
+      ModuleMgr.closeModule(UIDefine.EquipTips)
+      return
+    }
+    this._card = card
+    turnTo(this, 'ownC', chatOpen ? 'sent' : 'own')
+    turnTo(this, 'roleTypeC', row.type)
+    this.txtDegree.text = card.equipsValue ?? 0
+    showRoleName(this.nameBox, row)
+    this._figure ??= new RoleFigure(this.dbBox)
+    this._figure.show(RoleSkinConfig.inst.getTypeData(card.skinID) ? card.skinID : row.defaultSkin)
+    this.slotPanel.showSlots(row.type, card.roleLevel, (pos) => (card.equipList?.[pos] ? itemOf(card.equipInfoList?.[pos]) : undefined))
+    this.headCom.visible = !!chatOpen && card.userID !== GlobalValue.userInfo.userID
+    if (this.headCom.visible) this._showSender(card)
+  }
+
+  private _showSender({ userID = '', userName = '', headFrameID = 0, avatar, noble }: EquipCard): void {
+    FrameMgr.instance.setFrameUi(this.headPos, headFrameID, avatar, noble)
+    this.headCom.getChild('txtName').text = userName
+    turnTo(this.headCom, 'followC', Number(MVCMgr.friendProxy.isInFollow(userID)))
+  }
+
+  @Click('btnFollow')
+  onFollow(): void {
+    const card = this._card
+    this._guard.run(async () => {
+      const { code } = await FriendHandler.instance.addFollow(card.userID ?? '')
+      if (!this.isDisposed && card === this._card) turnTo(this.headCom, 'followC', Number(!code))
+    })
+  }
+
+  @Click('btnSend')
+  onSend(): void {
+    const role = MVCMgr.roleProxy.getRoleInfo(this._card.roleID)
+    if (!GlobalDefine.canChatShareNum() || !role) return
+    const left = Math.max(0, CommConfig.inst.shareTimes - GlobalValue.userInfo.shareTimes)
+    const count = StringUtil.toUbbHEX(`(今日还可发送${left}次名片)`, COUNT_COLOR)
+    askSure(`已将装备名片发送至世界频道聊天栏\n是否立即前往编辑聊天内容？\n${count}`, () => takeToChat(this._card, role))
+  }
+
+  @Click('btnCloseShare')
+  onCloseButton(): void {
+    this.closeWindow()
+  }
+
+  override dispose(): void {
+    this._figure?.free()
+    super.dispose()
+  }
+}
+
+function takeToChat({ roleID, roleLevel, equipList, equipInfoList }: EquipCard, { useSkinID: skinID, equipsValue, typeData }: RoleInfo): void {
+  const name = skinID === typeData.defaultSkin ? typeData.name : RoleSkinConfig.inst.getTypeData(skinID)?.name
+  const line = { content: '', chatType: ChatContentType.SHARE, type: WORLD_CHAT_TYPE.all }
+  ModuleMgr.closeModule(UIDefine.EquipTips)
+  ModuleMgr.closeModule(UIDefine.RoleEquip)
+  MVCMgr.chatingProxy.inputCacheTxt = `[装备：${name}]`
+  MVCMgr.chatingProxy.shareContent = { ...line, shareType: ShareType.EQUIP, roleID, roleLevel, equipList, equipInfoList, skinID, equipsValue }
+  ModuleMgr.openModule(UIDefine.Chating, false, { type: ChatingType.WorldChannel })
+}

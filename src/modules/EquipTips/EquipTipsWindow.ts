@@ -1,0 +1,18 @@
+import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { Click } from '#framework/module/bindings'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { DialogWindow } from '#widgets/features/items/DialogWindow'
+
+/** What equipment is for; it comes by itself only once. */
+export class EquipTipsWindow extends DialogWindow {
+  override onStartUp(): void {
+    const seen = FrontIndexDefine.firstOpenEquipIndex
+    if (!GlobalDefine.getFrontFlag(seen)) PlayerHandler.instance.setFrontIndex(seen, 1)
+  }
+
+  @Click('btnKnow')
+  onKnow(): void {
+    this.closeWindow()
+  }
+}

@@ -1,0 +1,60 @@
+import { SoundEnum } from '#common/define/SoundEnum'
+import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import type { EquipLeveUp } from '#session/handlers/ItemHandler'
+import { ItemTips } from '#widgets/cells/ItemTips'
+
+export interface EquipUpOpenParams {
+  data?: Pick<EquipLeveUp, 'oldLevel' | 'newLevel'>
+  itemInfo: ItemInfo
+}
+
+/** The level that opens each row of entries. */
+const ROW_LEVELS = [4, 5]
+/** From one of those rows of the item's tips to the next. */
+const ROW_PITCH = 76
+
+/** Shows a piece that has just gained entries, and lights them up. */
+export class EquipUpWindow extends MyModuleWindow {
+  override showModal = false
+
+  private itemTipsPos!: FuiComponent
+  declare private _tips: ItemTips
+  declare private _lights: FuiComponent[]
+
+  protected override initView(): void {
+    super.initView()
+    this._tips = this.itemTipsPos.addChild(FuiPackage.create(UIDefine.commui, 'ItemTips', ItemTips)!)
+    this._lights = ROW_LEVELS.map(() => this.itemTipsPos.addChild(this.createObject<FuiComponent>('ItemAniCom')!))
+  }
+
+  override onStartUp({ data, itemInfo }: EquipUpOpenParams): void {
+    const { _tips: tips, itemTipsPos: place } = this
+    tips.initView(itemInfo)
+    tips.ensureSize()
+    tips.setPosition((place.width - tips.width) / 2, (place.height - tips.height) / 2)
+    for (const light of this._lights) light.visible = false
+    if (data) this.scheduleOnce(() => this._light(data.oldLevel, data.newLevel))
+  }
+
+  private _light(oldLevel: number, newLevel: number): void {
+    const { x, y, attachPos } = this._tips
+    for (const [row, light] of this._lights.entries()) {
+      light.visible = oldLevel < ROW_LEVELS[row] && ROW_LEVELS[row] <= newLevel
+      light.setPosition(x, y + attachPos.y + ROW_PITCH * row)
+      light.getTransition('t0').play()
+    }
+    SoundMgr.instance.playEffect(SoundEnum.ENTRY_CLEAR)
+  }
+
+  @Click('bg')
+  onBackground(): void {
+    ModuleMgr.closeModule(UIDefine.EquipUp)
+  }
+}

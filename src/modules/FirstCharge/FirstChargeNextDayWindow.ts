@@ -1,0 +1,21 @@
+import { Click } from '#framework/module/bindings'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { Bonus } from '#session/rules/RewardUtil'
+import { OwnedWindow } from '#widgets/features/OwnedWindow'
+import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
+
+/** Shows the package that waits for tomorrow. It is made for one showing. */
+export class FirstChargeNextDayWindow extends OwnedWindow {
+  private rewardPos!: FuiList
+
+  present(bonus: Bonus): this {
+    showNamedRewards(this.rewardPos, bonus)
+    this.show()
+    return this
+  }
+
+  @Click('btnCome')
+  onCome(): void {
+    this.dispose()
+  }
+}

@@ -1,0 +1,100 @@
+import { LogId, StorePage, TaskState } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import { FirstChargeNextDayWindow } from '#modules/FirstCharge/FirstChargeNextDayWindow'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { Bonus } from '#session/rules/RewardUtil'
+import { ActivityPage } from '#widgets/features/activity/ActivityPage'
+import { buildWindow } from '#widgets/features/OwnedWindow'
+import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
+import { queuePopup } from '#widgets/features/queuePopup'
+import { turnTo } from '#widgets/turnTo'
+
+/** The two packages, in the order of the row's `bonus`. */
+const SIDES = [
+  { list: 'humanPos', roleID: 105, skinID: 10504 },
+  { list: 'ghostPos', roleID: 308, skinID: 30802 },
+]
+
+/** Pages of a claim button's "c1". */
+const BUTTON_PAGES: Partial<Record<TaskState, string>> = { [TaskState.COMPLETED]: 'claimable', [TaskState.RECEIVED_REWARD]: 'claimed' }
+/** The rewards are pushed right after the reply, and their popups are to come first. */
+const AFTER_REWARDS_MS = 300
+
+function statesOfSides(): TaskState[] {
+  const { state1, state2 } = MVCMgr.activityProxy.getFirstChargeState()
+  return [state1, state2]
+}
+
+/** Two packages for a first recharge: either one at once, the other from the next day on. */
+export class FirstChargeWindow extends ActivityPage<{ value: number }, { maxValue: number; bonus: Bonus[] }> {
+  private chargeCom!: FuiComponent
+  private labelNum!: FuiObject
+  private _nextDay: FirstChargeNextDayWindow | undefined
+
+  protected override initView(): void {
+    super.initView()
+    for (const [side, { roleID, skinID }] of SIDES.entries()) {
+      this.getChildRecursive(`btnReward${side}`).onClick(() => this._claim(side))
+      this.getChildRecursive(`btnLook${side + 1}`).onClick(() => ModuleMgr.openModule(UIDefine.RoleBook, true, { roleID, skinID }))
+    }
+  }
+
+  override onStartUp(): void {
+    CMD.instance.operlog(LogId.Log_3701)
+    for (const [side, { list, skinID }] of SIDES.entries()) {
+      showNamedRewards(this.getChildRecursive(list), this.args.bonus[side])
+      this.showFigure(this.getChildRecursive(`roleBox${side}`), skinID)
+    }
+    super.onStartUp()
+  }
+
+  protected refresh(): void {
+    const missing = this.args.maxValue - (this.record.value ?? 0)
+    const states = statesOfSides()
+    const isSecondDay = states.includes(TaskState.RECEIVED_REWARD) && states.includes(TaskState.COMPLETED)
+    ActivityMgr.setCustomData(this.activityId, { ...MVCMgr.activityProxy.getFirstChargeState() })
+    this.labelNum.text = missing
+    turnTo(this.chargeCom, 'rewardC', missing > 0 ? 0 : isSecondDay ? 2 : 1)
+    for (const [side, state] of states.entries()) turnTo(this.chargeCom.getChild<FuiComponent>(`btnReward${side}`), 'c1', BUTTON_PAGES[state] ?? 'tomorrow')
+  }
+
+  private async _claim(side: number): Promise<void> {
+    const states = statesOfSides()
+    const other = 1 - side
+    if (this.refusesAsExpired() || states[side] === TaskState.RECEIVED_REWARD) return
+    if (states[side] !== TaskState.COMPLETED) Toasts.show('请明天再来领取哦')
+    else if ((await this.send('getReward', { index: side + 1 })) && states[other] !== TaskState.RECEIVED_REWARD && !this.isDisposed) {
+      this.scheduleOnce(() => queuePopup(() => this.nextDay(other)), AFTER_REWARDS_MS)
+    }
+  }
+
+  /** Nothing when the player has left the page before its turn has come. */
+  private nextDay(side: number): FirstChargeNextDayWindow | undefined {
+    if (this.isDisposed || !this.onStage) return undefined
+    this._nextDay = buildWindow(FirstChargeNextDayWindow, UIDefine.FirstCharge, `firstChargeNextDay_${side}`).present(this.args.bonus[side])
+    return this._nextDay
+  }
+
+  @Click('btnCharge')
+  onCharge(): void {
+    CMD.instance.operlog(LogId.Log_3708)
+    ModuleMgr.openModule(UIDefine.Store, true, { gotoPage: StorePage.EMoney })
+  }
+
+  override onHide(): void {
+    super.onHide()
+    this._nextDay?.dispose()
+  }
+
+  override dispose(): void {
+    this._nextDay?.dispose()
+    super.dispose()
+  }
+}

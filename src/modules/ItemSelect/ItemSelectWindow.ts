@@ -1,0 +1,152 @@
+import { ItemSubType, SELECT_ITEM_ENTRY_TYPE, shopItem } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { getQualityColor } from '#common/qualityColors'
+import { StringUtil } from '#common/StringUtil'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import { customizableItems } from '#modules/ItemSelect/customizableItems'
+import { refused } from '#net/reply'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { ItemPortion } from '#session/handlers/ItemHandler'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { ShopConfig } from '#tables/readers/ShopConfig'
+import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import type { ItemBox } from '#widgets/cells/ItemBox'
+import { quietCell } from '#widgets/features/items/cells'
+import { DialogWindow } from '#widgets/features/items/DialogWindow'
+import { openGiftBag } from '#widgets/features/items/giftBags'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { turnTo } from '#widgets/turnTo'
+
+export interface ItemSelectOpenParams {
+  /** `DaoJu` or `GuiJu`. */
+  type?: ItemSubType
+  entryType?: SELECT_ITEM_ENTRY_TYPE
+  /** The item to begin with when looks are chosen. */
+  selectId?: number
+}
+
+const NAME_SIZE = 21
+
+function wordFor({ itemTypeData }: ItemInfo): string {
+  return itemTypeData.subType === ItemSubType.DaoJu ? '道具' : '诡具'
+}
+
+/** The prop that the player takes into a battle, or the one whose look he wants to change. */
+export class ItemSelectWindow extends DialogWindow {
+  private itemList!: FuiList
+  private itemContainer!: FuiComponent
+  private nameTxt!: FuiObject
+  private userTxt!: FuiObject
+  private descTxt!: FuiObject
+
+  declare private _cell: ItemBaseBox
+  private readonly _guard = new RequestGuard()
+  private _type = ItemSubType.DaoJu
+  private _isForRoom = true
+  private _items: readonly ItemInfo[] = []
+  private _selected: ItemInfo | undefined
+  private takeItemInfo: ItemInfo | undefined
+
+  protected override initView(): void {
+    super.initView()
+    this._cell = quietCell(this.itemContainer)
+    this.itemList.itemRenderer = (index, box: ItemBox) => {
+      box.initView(this._items[index])
+      box.setShowTips(false)
+    }
+    this.itemList.onItemClick((box: ItemBox) => this.switchSelected(box.itemInfo ?? undefined))
+  }
+
+  override onStartUp({ type = ItemSubType.DaoJu, entryType, selectId }: ItemSelectOpenParams = {}): void {
+    this._type = type
+    this._isForRoom = entryType !== SELECT_ITEM_ENTRY_TYPE.CUSTOMIZE
+    this._selected = undefined
+    turnTo(this, 'titleType', Number(type !== ItemSubType.DaoJu))
+    turnTo(this, 'hideGateway', Number(!this._isForRoom))
+    if (this._isForRoom) this.setData()
+    else this.setDataForCustomize(selectId)
+  }
+
+  override onTouchModalLayer(): void {
+    this.closeWindow()
+  }
+
+  $ROOM_UPDATE_SELECT_ITEMS({ userID }: { userID: string }): void {
+    if (this._isForRoom && userID === GlobalValue.userInfo.userID) this.setData()
+  }
+
+  $ITEM_DATA_UPDATE(): void {
+    if (this._isForRoom) this._listBag(this._selected)
+  }
+
+  private setData(): void {
+    const carried = MVCMgr.roomProxy.getInfoByuserID(GlobalValue.userInfo.userID)?.itemList?.[0]
+    this.takeItemInfo = carried && MVCMgr.itemProxy.getItemInfoByRid(carried.rid)
+    this._listBag(this.takeItemInfo ?? this._selected)
+  }
+
+  private setDataForCustomize(selectId: number | undefined): void {
+    const items = this._list(customizableItems())
+    this.switchSelected(selectId ? (items.find(({ id }) => id === selectId) ?? items.at(-1)) : items[0])
+  }
+
+  private _listBag(wanted: ItemInfo | undefined): void {
+    const items = this._list(MVCMgr.itemProxy.getItemDatasBySubType([this._type]))
+    this.switchSelected(items.find(({ rid }) => rid === wanted?.rid) ?? items[0])
+  }
+
+  private _list(items: readonly ItemInfo[]): readonly ItemInfo[] {
+    this._items = items
+    this.itemList.numItems = items.length
+    return items
+  }
+
+  private switchSelected(item: ItemInfo | undefined): void {
+    this._selected = item
+    for (const box of this.itemList.children as ItemBox[]) box.setSelected(box.itemInfo === item)
+    turnTo(this, 'info', item ? 1 : 0)
+    if (!item) return
+    const { name, quality, subType } = item.itemTypeData
+    this.nameTxt.text = StringUtil.toUbbHEX(name, getQualityColor(quality), NAME_SIZE)
+    this.userTxt.text = `使用:${subType === ItemSubType.DaoJu ? '五行者' : '审判者'}`
+    this.descTxt.text = item.desc
+    this._cell.initView(item)
+    const inRoom = item.rid === this.takeItemInfo?.rid ? 'takeOff' : 'carry'
+    turnTo(this, 'state', this._isForRoom ? inRoom : 'confirm')
+  }
+
+  override buttonTrigger(name: string): void {
+    const item = this._selected
+    if (name === 'btnBuy') this._buy()
+    else if (name === 'btnCompose') ModuleMgr.openModule(UIDefine.Bag, true, { type: 1, itemInfo: item, subType: this._type })
+    else if (!item) return
+    else if (name === 'takeBtn') this._carry([{ rid: item.rid, amount: 1 }], `成功装备${wordFor(item)}:${item.itemTypeData.name}`)
+    else if (name === 'cancelBtn') this._carry([], `成功卸下${wordFor(item)}:${item.itemTypeData.name}`)
+    else if (name === 'okBtn') this._confirm(item)
+  }
+
+  private _carry(itemList: ItemPortion[], success: string): void {
+    this._guard.run(async () => {
+      if (!refused(await MatchHandler.instance.selectItem(itemList))) Toasts.show(success)
+    })
+    this.closeWindow()
+  }
+
+  private _confirm({ id }: ItemInfo): void {
+    MVCMgr.facade.sendNotification(MainNotes.CUSTOMIZE_ITEM_CHANGED, { id })
+    this.closeWindow()
+  }
+
+  private _buy(): void {
+    const goods = ShopConfig.inst.getTypeData(this._type === ItemSubType.DaoJu ? shopItem.daoItemId : shopItem.guiItemId)
+    if (goods) openGiftBag(goods)
+    else Toasts.show('商店未配置角色诡具/道具礼包')
+  }
+}

@@ -1,0 +1,21 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { defineModule } from '#framework/module/defineModule'
+import { OneWindowMediator } from '#framework/module/MyModuleMediator'
+import type { ItemSelectOpenParams } from '#modules/ItemSelect/ItemSelectWindow'
+import { ItemSelectWindow } from '#modules/ItemSelect/ItemSelectWindow'
+
+declare module '#framework/module/startRecords' {
+  interface StartRecords {
+    ItemSelect: ItemSelectOpenParams
+  }
+}
+
+class ItemSelectMediator extends OneWindowMediator<ItemSelectOpenParams>(ItemSelectWindow, 'ItemSelectUI', { showLoading: true }) {
+  override onClose(): void {
+    MVCMgr.itemProxy.clearNewFlag()
+    super.onClose()
+  }
+}
+
+export const register = defineModule(UIDefine.ItemSelect, ItemSelectMediator)

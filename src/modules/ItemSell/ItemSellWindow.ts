@@ -1,0 +1,28 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { ItemHandler } from '#session/handlers/ItemHandler'
+import { AmountWindow } from '#widgets/features/items/AmountWindow'
+
+/** Sells some of one entry of the bag. */
+export class ItemSellWindow extends AmountWindow {
+  private txtSellPrice!: FuiObject
+
+  protected mostOf({ amount }: ItemInfo): number {
+    return amount
+  }
+
+  protected amountChanged(): void {
+    this.txtSellPrice.text = (this.item.itemTypeData.sellPrice?.money ?? 0) * this.amount
+  }
+
+  @Click('confirmBtn')
+  onConfirm(): void {
+    // It still takes taps while it fades.
+    if (!ModuleMgr.moduleIsOpen(UIDefine.ItemSell)) return
+    ItemHandler.instance.sellItem(this.item.rid, this.amount)
+    ModuleMgr.closeModule(UIDefine.ItemSell)
+  }
+}

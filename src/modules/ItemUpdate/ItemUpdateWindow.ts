@@ -1,0 +1,225 @@
+import { ItemQuality, LogId, MoneyType } from '#common/define/Enums'
+import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import { EquipModel } from '#models/EquipModel'
+import type { OldRoleInfo } from '#models/RoleProxy'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { RoleInfo } from '#models/vo/RoleInfo'
+import { ItemUpdateFinishDegree } from '#modules/ItemUpdate/child/ItemUpdateFinishDegree'
+import { ItemUpdatePanel } from '#modules/ItemUpdate/child/ItemUpdatePanel'
+import { previewOf, segmentsOf } from '#modules/ItemUpdate/levels'
+import { Materials } from '#modules/ItemUpdate/Materials'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import type { EquipLeveUp } from '#session/handlers/ItemHandler'
+import { ItemHandler } from '#session/handlers/ItemHandler'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { isHumanEquip } from '#widgets/cells/cellItem'
+import type { ItemBox } from '#widgets/cells/ItemBox'
+import { askWithTick } from '#widgets/features/items/askAgain'
+import { cellsInView } from '#widgets/features/items/cells'
+import { campOfEquip } from '#widgets/features/items/equipment'
+import { RoleGiftButton } from '#widgets/features/items/giftBags'
+import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { turnTo, turnToIfThere } from '#widgets/turnTo'
+
+export interface ItemUpdateOpenParams {
+  rid: string
+  /** The role from whose slot the player comes. */
+  roleID?: number
+}
+
+/** From this level on a piece has entries: reaching it is celebrated, and feeding it is asked about. */
+const ENTRY_LEVEL = 4
+
+/** Raises a piece of equipment by feeding others to it. */
+export class ItemUpdateWindow extends ScreenWindow {
+  private itemList!: FuiList
+  private itemUpdateCom!: ItemUpdatePanel
+  private finishDegree!: ItemUpdateFinishDegree
+  private btnGift!: FuiComponent
+
+  declare private _gift: RoleGiftButton
+  private readonly _guard = new RequestGuard()
+  private _params: Partial<ItemUpdateOpenParams> = {}
+  private _levelFilter = 0
+  private _materials = new Materials(undefined)
+  private _worn: readonly string[] = []
+  /** The worn piece that the player is being warned of. */
+  private _asked: ItemInfo | undefined
+
+  protected override initComponents(): void {
+    this.registerComponent('UpdatePanel', ItemUpdatePanel)
+    this.registerComponent('finishDegree', ItemUpdateFinishDegree)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this._gift = new RoleGiftButton(this.btnGift)
+    this.itemList.setVirtual()
+    this.itemList.itemRenderer = (index, box: ItemBox) => this._renderCell(box, this._materials.candidates[index])
+    this.itemList.onItemClick(({ itemInfo }: ItemBox) => {
+      SoundMgr.instance.playEffect(SoundEnum.buttonSound)
+      if (itemInfo) this._tapped(itemInfo)
+    })
+  }
+
+  override onStartUp(params?: ItemUpdateOpenParams): void {
+    this._params = params ?? {}
+    this.finishDegree.reset()
+    this.itemUpdateCom.unScheduleAll()
+    this.contentPane!.touchable = true
+    this._filter(0)
+  }
+
+  private get _item(): ItemInfo | undefined {
+    return MVCMgr.itemProxy.getItemInfoByRid(this._params.rid ?? '')
+  }
+
+  private get _cost(): number {
+    return Number(CommConfig.inst.getTypeData('feedOneEuipNeedNum')?.value) * this._materials.chosen.length
+  }
+
+  // --- showing
+
+  private _filter(level: number): void {
+    this._levelFilter = level
+    turnTo(this, 'btnSelectC', level)
+    this._rebuild(false)
+  }
+
+  /** Drops what was chosen. `keeps`: bar and "state" are left to the animation. */
+  private _rebuild(keeps: boolean): void {
+    const item = this._item
+    if (!item) return
+    const { subType, quality, owner } = item.itemTypeData
+    this._materials = new Materials(item, this._levelFilter)
+    this._worn = EquipModel.inst.getEquippedRidList()
+    turnToIfThere(this, 'tab', subType)
+    if (!keeps) turnTo(this, 'state', quality === ItemQuality.Orange ? 'top' : 'raising')
+    turnTo(this.btnGift, 'ctrlPage', campOfEquip(subType))
+    this._gift.offer(this._params.roleID || owner || lastRoleFor(item))
+    this.itemUpdateCom.showItem(item, keeps)
+    this._showChoice()
+  }
+
+  private _showChoice(): void {
+    this.itemList.numItems = Math.max(cellsInView(this.itemList), this._materials.candidates.length)
+    if (this._item) this.itemUpdateCom.showPreview(previewOf(this._item, this._materials.chosen), this._cost)
+  }
+
+  private _renderCell(box: ItemBox, item: ItemInfo | undefined): void {
+    box.initView(item, 1)
+    box.setShowTips(true, 1)
+    box.setEquipUseState(this._worn)
+    if (!item) return
+    box.setNum(this._materials.countOf(item))
+    box.setSelected(this._materials.has(item))
+  }
+
+  $ITEM_DATA_UPDATE(): void {
+    this._rebuild(true)
+  }
+
+  $CLIENT_POMELO_RECONET_SUCCESS(): void {
+    this._rebuild(false)
+  }
+
+  override $USER_DATA_UPDATE(): void {
+    super.$USER_DATA_UPDATE()
+    this._showChoice()
+  }
+
+  // --- choosing
+
+  private _tapped(item: ItemInfo): void {
+    const isNew = !this._materials.has(item)
+    if (isNew && this._item && previewOf(this._item, this._materials.chosen).full) Toasts.show('升级所需经验已达上限')
+    else if (isNew && this._worn.includes(item.rid) && !GlobalDefine.equipUpdateRedPoint) {
+      this._asked = item
+      ModuleMgr.openModule(UIDefine.HasEquipTips, false, { itemInfo: item })
+    } else this._toggle(item)
+  }
+
+  $HAS_EQUIP_TIPS(): void {
+    if (this._asked && this._materials.candidates.includes(this._asked)) this._toggle(this._asked)
+    this._asked = undefined
+  }
+
+  private _toggle(item: ItemInfo): void {
+    this._materials.toggle(item)
+    this._showChoice()
+  }
+
+  override buttonTrigger(name: string): void {
+    if (name === 'backBtn') this.closeWindow()
+    else if (name === 'updateBtn') this._upgrade()
+    else if (/^btn\d$/.test(name)) this._filter(Number(name.at(-1)))
+  }
+
+  private _upgrade(): void {
+    CMD.instance.operlog(LogId.Log_3008)
+    const { chosen } = this._materials
+    const isPrecious = chosen.some(({ itemTypeData: row }) => !row.equipUpgradeCard && row.level >= ENTRY_LEVEL)
+    if (chosen.length === 0) Toasts.show('请选择升级材料')
+    else if (this._cost > GlobalValue.userInfo.money) GameTextTipsMgr.getInstance().createNoMoneyAlert(MoneyType.money)
+    else if (!isPrecious || GlobalDefine.getFrontDayFlag(FrontIndexDefine.itemUpdateIndex)) this._feed()
+    else {
+      askWithTick('有升级材料的等级≥4级\n是否消耗并继续升级？', '今日不再提示', (isTicked) => {
+        if (isTicked) PlayerHandler.instance.setFrontDayIndex(FrontIndexDefine.itemUpdateIndex, 1)
+        this._feed()
+      })
+    }
+  }
+
+  private _feed(): void {
+    const { portions } = this._materials
+    if (portions.length > 0) this._guard.run(() => ItemHandler.instance.feedEquip(portions, this._params.rid ?? ''))
+  }
+
+  // --- the result
+
+  async $EQUIP_LEVEL_UP(data: EquipLeveUp): Promise<void> {
+    const itemInfo = this._item
+    const segments = segmentsOf(data)
+    SoundMgr.instance.playEffect(SoundEnum.Item_Up)
+    if (itemInfo && data.newLevel >= ENTRY_LEVEL && data.newLevel > data.oldLevel) ModuleMgr.openModule(UIDefine.EquipUp, false, { data, itemInfo })
+    this.contentPane!.touchable = false
+    await this.itemUpdateCom.playSegments(segments)
+    this.contentPane!.touchable = true
+    const last = segments.at(-1)
+    if (last?.level === ItemQuality.Purple && last.to === last.max) turnTo(this, 'state', 'top')
+  }
+
+  /** Of the role that the player came from; else of the one he played last, or of any that wears the piece. */
+  $ROLE_EQUIP_FIGHTING(changes?: Record<number, { info?: RoleInfo; oldInfo?: OldRoleInfo } | undefined>): void {
+    const item = this._item
+    const wearers = item ? EquipModel.inst.filterRolesByItemRid(item.rid).map(({ id }) => id) : []
+    if (!item || wearers.length === 0) return
+    const roleID = this._params.roleID || wearers.find((id) => id === lastRoleFor(item)) || wearers[Math.floor(Math.random() * wearers.length)]
+    const { info, oldInfo } = changes?.[roleID] ?? {}
+    if (info && oldInfo && info.equipsValue > oldInfo.equipsValue) this.finishDegree.setData(info, oldInfo)
+  }
+
+  override dispose(): void {
+    if (!this.isDisposed) this.itemList?.removeChildrenToCommPool()
+    super.dispose()
+  }
+}
+
+/** The role of the piece's camp that the player has played last. */
+function lastRoleFor({ itemTypeData }: ItemInfo): number | undefined {
+  const { lastHumanId, lastGhostId } = GlobalValue.userInfo
+  return (isHumanEquip(itemTypeData.subType) ? lastHumanId : lastGhostId)?.roleID
+}

@@ -1,0 +1,97 @@
+import { ItemSubType } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
+import { EquipModel } from '#models/EquipModel'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { ItemPortion } from '#session/handlers/ItemHandler'
+import { standIn } from '#widgets/features/items/cells'
+
+const { Dao, ShuFive, Gui, ShuJudge, ShuFiveUpgradeCard, ShuJudgeUpgradeCard } = ItemSubType
+const FAMILIES: readonly number[][] = [
+  [ShuFiveUpgradeCard, Dao, ShuFive],
+  [ShuJudgeUpgradeCard, Gui, ShuJudge],
+]
+
+/** Cards first, then what nobody wears; of each the better first. `level` 0: of any level. */
+function candidatesFor(target: ItemInfo, level: number): ItemInfo[] {
+  const { subType } = target.itemTypeData
+  const worn = new Set(EquipModel.inst.getEquippedRidList())
+  const family = MVCMgr.itemProxy.getItemDatasBySubType(FAMILIES.find((subTypes) => subTypes.includes(subType)) ?? [subType])
+  return family
+    .filter(({ rid, itemTypeData: row }) => rid !== target.rid && !row.noFeed && (!level || row.level === level))
+    .filter((item, i, all) => !item.itemTypeData.combine || all.findIndex(({ id }) => id === item.id) === i)
+    .sort(
+      (a, b) =>
+        b.itemTypeData.sortUpCardId - a.itemTypeData.sortUpCardId ||
+        Number(worn.has(a.rid)) - Number(worn.has(b.rid)) ||
+        b.itemTypeData.quality - a.itemTypeData.quality ||
+        b.feedExp - a.feedExp,
+    )
+}
+
+/**
+ * What may be fed to a piece, and what the player has chosen of it. A stack of cards is one cell: each tap moves a card
+ * into a cell of its own, which has no `rid`, and the last card is chosen in the stack's cell.
+ */
+export class Materials {
+  readonly candidates: ItemInfo[]
+  readonly chosen: ItemInfo[] = []
+
+  constructor(target: ItemInfo | undefined, level = 0) {
+    this.candidates = target ? candidatesFor(target, level) : []
+  }
+
+  has(item: ItemInfo): boolean {
+    return this.chosen.includes(item)
+  }
+
+  /** The number on its cell. */
+  countOf(item: ItemInfo): number {
+    return item.rid && item.itemTypeData.equipUpgradeCard ? this._cardsLeft(item) : 1
+  }
+
+  toggle(item: ItemInfo): void {
+    if (!item.rid) this._putBack(item)
+    else if (this.countOf(item) > 1) this._takeCard(item)
+    else if (this.has(item)) remove(this.chosen, item)
+    else this.chosen.push(item)
+  }
+
+  /** For the request. Cards come from as many stacks as it takes, the smallest first. */
+  get portions(): ItemPortion[] {
+    const cards = this.chosen.filter(({ itemTypeData }) => itemTypeData.equipUpgradeCard)
+    const pieces = this.chosen.filter((item) => !cards.includes(item)).map(({ rid }) => ({ rid, amount: 1 }))
+    const ids = [...new Set(cards.map(({ id }) => id))]
+    return [...ids.flatMap((id) => fromStacks(id, cards.filter((card) => card.id === id).length)), ...pieces]
+  }
+
+  private _cardsLeft({ id }: ItemInfo): number {
+    return MVCMgr.itemProxy.getItemTotalAmount(id) - this.chosen.filter((item) => item.id === id).length
+  }
+
+  private _takeCard(stack: ItemInfo): void {
+    const card = standIn(stack.itemTypeData, 1)
+    this.candidates.splice(this.candidates.indexOf(stack) + 1, 0, card)
+    this.chosen.push(card)
+  }
+
+  /** While all are chosen, the stack's own cell gives way first. */
+  private _putBack(card: ItemInfo): void {
+    const stack = this.chosen.find(({ rid, id }) => rid && id === card.id)
+    remove(this.chosen, stack ?? card)
+    if (!stack) remove(this.candidates, card)
+  }
+}
+
+function fromStacks(id: number, count: number): ItemPortion[] {
+  const stacks = MVCMgr.itemProxy.getItemListByItemId(id).sort((a, b) => a.amount - b.amount || Number(a.rid) - Number(b.rid))
+  let left = count
+  return stacks.flatMap(({ rid, amount: held }) => {
+    const amount = Math.min(left, held)
+    left -= amount
+    return amount > 0 ? [{ rid, amount }] : []
+  })
+}
+
+function remove(list: ItemInfo[], item: ItemInfo): void {
+  list.splice(list.indexOf(item), 1)
+}

@@ -1,0 +1,50 @@
+import { BundleDefine, FixType } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { MyComponent } from '#framework/module/MyComponent'
+import type { OldRoleInfo } from '#models/RoleProxy'
+import type { RoleInfo } from '#models/vo/RoleInfo'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { CountUp } from '#widgets/features/results/CountUp'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { turnTo } from '#widgets/turnTo'
+
+const SOUND_MS = 800
+const COUNT_AFTER_MS = 1000
+const COUNT_MS = 1000
+
+/** A role that wears the raised piece, while its score counts up. */
+export class ItemUpdateFinishDegree extends MyComponent(FuiComponent) {
+  private txtDegree!: FuiObject
+  private rolePos!: FuiComponent
+  private readonly _countUp = new CountUp()
+
+  setData({ id, typeData, equipsValue: to }: RoleInfo, { equipsValue: from }: OldRoleInfo): void {
+    this.reset()
+    const picture = ImageLoaderCom.inside(this.rolePos)
+    picture.setFixed(FixType.SHOW_ALL)
+    picture.loadBundle(BundleDefine.ROLE_STORY, id)
+    turnTo(this, 'ctrlRoleType', typeData.type)
+    const write = (share: number) => {
+      this.txtDegree.text = Math.floor(from + (to - from) * share)
+    }
+    write(0)
+    this.visible = true
+    this.getTransition('t0').play()
+    this.scheduleOnce(() => SoundMgr.instance.playEffect(SoundEnum.DEGREE_UP), SOUND_MS)
+    this.scheduleOnce(() => this._countUp.run(COUNT_MS / 1000, write, () => this.getTransition('t1').play(() => this.reset())), COUNT_AFTER_MS)
+  }
+
+  reset(): void {
+    this.visible = false
+    this.unScheduleAll()
+    this._countUp.stop()
+    for (const name of ['t0', 't1']) this.getTransition(name).stop(false)
+  }
+
+  override dispose(): void {
+    this._countUp.stop()
+    super.dispose()
+  }
+}

@@ -1,0 +1,99 @@
+import { ItemQuality } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { MyComponent } from '#framework/module/MyComponent'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { Preview, Segment } from '#modules/ItemUpdate/levels'
+import { needOf, nextLevelOf, withoutColors } from '#modules/ItemUpdate/levels'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import type { ItemTypeData } from '#tables/readers/ItemConfig'
+import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { quietCell, showPortrait } from '#widgets/features/items/cells'
+import { isSkillEquip, listEntries } from '#widgets/features/items/equipment'
+import { turnTo } from '#widgets/turnTo'
+
+/** The bar of a level that has no end. */
+const FULL = 100
+const BAR_AFTER_MS = 600
+const BETWEEN_LEVELS_MS = 500
+
+function setBar(bar: FuiProgressBar, value: number, max: number): void {
+  bar.max = max || FULL
+  bar.value = max ? value : FULL
+}
+
+/** What the next breakthrough brings, as a page of "tipsC". */
+function tipsPageOf({ quality, subType }: ItemTypeData): number {
+  if (quality >= ItemQuality.Orange) return 0
+  return (isSkillEquip(subType) ? 3 : 1) + Number(quality >= ItemQuality.Purple)
+}
+
+/** The piece that is being raised: its level, its entries, and what the chosen materials would make of it. */
+export class ItemUpdatePanel extends MyComponent(FuiComponent) {
+  private circleCom!: FuiComponent
+  private itemContainer!: FuiComponent
+  private barLight!: FuiComponent
+  private curExpBar!: FuiProgressBar
+  private nextExpBar!: FuiProgressBar
+  private nextExpBar2!: FuiProgressBar
+  private roleList!: FuiList
+  private entryList!: FuiList
+  private nameTxt!: FuiObject
+  private lvTxt!: FuiObject
+  private descTxt!: FuiObject
+  private nextDescTxt!: FuiObject
+  private costTxt!: FuiObject
+  declare private _cell: ItemBaseBox
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._cell = quietCell(this.itemContainer)
+    this._cell.isShowExp = false
+  }
+
+  /** `keepsBar`: the bar is left to the animation that the server's report brings. */
+  showItem(item: ItemInfo, keepsBar: boolean): void {
+    const row = item.itemTypeData
+    this._cell.initView(item)
+    this._cell.showBg(false)
+    this.nameTxt.text = row.name
+    this.lvTxt.text = `Lv.${row.level}`
+    this.descTxt.text = withoutColors(item.desc)
+    if (!keepsBar) setBar(this.curExpBar, item.feedExp, needOf(row))
+    turnTo(this, 'tipsC', tipsPageOf(row))
+    turnTo(this, 'entryC', Math.max(0, row.quality - ItemQuality.Blue))
+    listEntries(this.entryList, item)
+    const { entryRoles, closeList } = item
+    this.roleList.itemRenderer = (index, role: FuiComponent) => {
+      turnTo(role, 'showC', closeList.includes(entryRoles[index]) ? 'closed' : 'open')
+      turnTo(role, 'lineC', Number(index < entryRoles.length - 1))
+      showPortrait(role.getChild('box'), entryRoles[index])
+    }
+    this.roleList.numItems = entryRoles.length
+  }
+
+  showPreview({ row, up, exp, max }: Preview, cost: number): void {
+    const coming = up > 0 ? row : nextLevelOf(row)
+    this.nextDescTxt.text = coming ? `Lv.${coming.level} ${withoutColors(coming.desc)}` : ''
+    this.nextExpBar.visible = up === 0
+    this.nextExpBar2.visible = up > 0
+    setBar(up > 0 ? this.nextExpBar2 : this.nextExpBar, exp, max)
+    this.costTxt.text = cost
+    turnTo(this, 'money', cost <= 0 ? 'none' : cost <= GlobalValue.userInfo.money ? 'enough' : 'short')
+  }
+
+  /** Never ends when `unScheduleAll` cuts it short. */
+  async playSegments(segments: readonly Segment[]): Promise<void> {
+    this.circleCom.getTransition('t0').play()
+    for (const [i, { from, to, max, ms }] of segments.entries()) {
+      if (i > 0) this.barLight.getTransition('t0').play()
+      await this.sleep(i > 0 ? BETWEEN_LEVELS_MS : BAR_AFTER_MS)
+      setBar(this.curExpBar, from, max)
+      this.curExpBar.tweenValue(to, ms / 1000)
+      await this.sleep(ms)
+      this.curExpBar.value = to
+    }
+  }
+}

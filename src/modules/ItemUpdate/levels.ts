@@ -1,0 +1,66 @@
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { EquipLeveUp } from '#session/handlers/ItemHandler'
+import { EquipLevelUpExpConfig } from '#tables/readers/EquipLevelUpExpConfig'
+import type { ItemTypeData } from '#tables/readers/ItemConfig'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+
+/** A whole level fills in that time. */
+const LEVEL_MS = 500
+
+export function needOf({ subType, level }: ItemTypeData): number {
+  return EquipLevelUpExpConfig.inst.getLvUpExp(subType, level)
+}
+
+export function nextLevelOf({ nextID }: ItemTypeData): ItemTypeData | null {
+  return nextID ? ItemConfig.inst.getTypeData(nextID) : null
+}
+
+/** Where the chosen materials would bring a piece. */
+export interface Preview {
+  row: ItemTypeData
+  /** Levels gained. */
+  up: number
+  exp: number
+  /** What the bar is measured by; 0 on the last level. */
+  max: number
+  full: boolean
+}
+
+export function previewOf(item: ItemInfo, materials: readonly ItemInfo[]): Preview {
+  let row = item.itemTypeData
+  let exp = materials.reduce((sum, { itemTypeData, feedExp }) => sum + itemTypeData.exp + feedExp, item.feedExp)
+  let up = 0
+  for (let next = nextLevelOf(row); next; next = nextLevelOf(row)) {
+    const max = needOf(row)
+    if (exp < max) return { row, up, exp, max, full: false }
+    exp -= max
+    row = next
+    up++
+  }
+  return { row, up, exp: 0, max: 0, full: true }
+}
+
+/** One run of the experience bar. */
+export interface Segment {
+  from: number
+  to: number
+  max: number
+  ms: number
+  level: number
+}
+
+export function segmentsOf({ oldItemID, oldFeedExp, newLevel, newFeedExp }: EquipLeveUp): Segment[] {
+  const segments: Segment[] = []
+  for (let row = ItemConfig.inst.getTypeData(oldItemID); row && row.level <= newLevel; row = nextLevelOf(row)) {
+    const max = needOf(row)
+    const from = segments.length === 0 ? oldFeedExp : 0
+    const to = row.level < newLevel ? max : newFeedExp
+    if (max > 0) segments.push({ from, to, max, ms: ((to - from) / max) * LEVEL_MS, level: row.level })
+  }
+  return segments
+}
+
+/** The field that shows it has a colour of its own. */
+export function withoutColors(desc: string): string {
+  return desc.replace(/\[\/?color[^\]]*\]/g, '')
+}

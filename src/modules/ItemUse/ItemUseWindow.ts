@@ -1,0 +1,46 @@
+import { ItemId, ItemSubType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { offerDetails } from '#models/itemUse/customizations'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import { ItemHandler } from '#session/handlers/ItemHandler'
+import { AmountWindow } from '#widgets/features/items/AmountWindow'
+import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+
+/** Uses several of an item at once. */
+export class ItemUseWindow extends AmountWindow {
+  private readonly _guard = new RequestGuard()
+
+  protected mostOf({ id, itemTypeData }: ItemInfo): number {
+    const held = MVCMgr.itemProxy.getItemTotalAmount(id)
+    if (id !== ItemId.PASS_CHECK_EXP_CARD) return held
+    return Math.min(held, Math.ceil(PassCheckModel.inst.maxLevelNeedExp / (itemTypeData.judgeArg?.exp || 1)))
+  }
+
+  protected amountChanged(): void {
+    this.addBtn.grayed = this.amount >= this.most
+    this.subBtn.grayed = this.amount <= 1
+  }
+
+  @Click('closeBtn')
+  onCloseButton(): void {
+    this.closeWindow()
+  }
+
+  @Click('confirmBtn')
+  onConfirm(): void {
+    this._guard.run(() => this._use(this.item))
+  }
+
+  private async _use(item: ItemInfo): Promise<void> {
+    if (await ItemHandler.instance.costItem(item.rid, this.amount)) return
+    const { subType, name, customizeList } = item.itemTypeData
+    const made = subType === ItemSubType.Customize ? customizeList?.[0] : undefined
+    if (made) offerDetails(name, { type: made.customizeType, id: made.id })
+    // The window may have been opened for another item since.
+    if (this.item === item) ModuleMgr.closeModule(UIDefine.ItemUse)
+  }
+}

@@ -1,0 +1,94 @@
+import { FlowViewInMode, LogId, RoleType } from '#common/define/Enums'
+import { StringUtil } from '#common/StringUtil'
+import { Click } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { MonthAndWeekCardHandler } from '#session/handlers/MonthAndWeekCardHandler'
+import type { MonthCardTypeData } from '#tables/readers/MonthCardConfig'
+import { MonthCardConfig } from '#tables/readers/MonthCardConfig'
+import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
+import type { CardState } from '#widgets/features/offers/cardOf'
+import { cardOf } from '#widgets/features/offers/cardOf'
+import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { RmbPurchase } from '#widgets/features/shop/RmbPurchase'
+import { FlowView } from '#widgets/frames/FlowView'
+import { turnTo } from '#widgets/turnTo'
+
+/** By card: what is logged for buying and for renewing it. */
+const LOGS: Record<number, [buy: LogId, renew: LogId]> = {
+  2: [LogId.Log_3710, LogId.Log_3724],
+  1: [LogId.Log_3711, LogId.Log_3725],
+  13: [LogId.Log_3723, LogId.Log_3726],
+}
+const [BUY, RENEW] = [1, 2]
+
+const stressed = (words: string | number) => StringUtil.toUbbHEX(words, '#FFFF00')
+
+/** The button that a card offers, and the line above it. It can be renewed while less than one card's rewards are left. */
+export function offerOf(
+  { name, day, totalRMB, shengRMB }: Pick<MonthCardTypeData, 'name' | 'day' | 'totalRMB' | 'shengRMB'>,
+  { daysLeft, claimsLeft, isClaimedToday }: CardState,
+): { page: 'buy' | 'claim' | 'renew'; tip: string } {
+  if (daysLeft <= 0) return { page: 'buy', tip: `总价值${totalRMB}元 ${stressed(`省${shengRMB}元`)}` }
+  if (claimsLeft <= 0) return { page: 'renew', tip: `${name}福利已领完` }
+  const left = `还可领取${stressed(claimsLeft)}天`
+  if (!isClaimedToday) return { page: 'claim', tip: left }
+  return { page: claimsLeft < day ? 'renew' : 'claim', tip: `今日已领取,${left}` }
+}
+
+/** One card: what it gives, and buying, claiming or renewing it. */
+export class MonthCardUI extends MyComponent(FuiComponent) {
+  private btnBuy!: FuiButton
+  private btnGet!: FuiButton
+  private txtBackEmoney!: FuiObject
+  private txtTips!: FuiObject
+  private lstReward!: FuiList
+  private giveList!: FuiList
+  private flowCom!: FuiComponent
+
+  private readonly _purchase = new RmbPurchase(this)
+  private readonly _guard = new RequestGuard()
+  declare private _card: MonthCardTypeData
+  private _flow: FlowView | undefined
+
+  setDayRewardData(channel: number): void {
+    const card = MonthCardConfig.inst.getTypeData(channel)!
+    this._card = card
+    this.btnBuy.title = `${card.RMB}元`
+    this.txtBackEmoney.text = card.emoney
+    showNamedRewards(this.giveList, ShopRMBConfig.inst.getTypeData(channel)?.extra_bonus)
+    showNamedRewards(this.lstReward, card.dayBonus)
+    this.lstReward.columnGap = this.lstReward.numItems <= 2 ? 35 : this.lstReward.numItems === 3 ? 20 : 7
+    if (!card.flow) return
+    this._flow ??= FlowView.create(this.flowCom)
+    this._flow.setFlowViewData(card.flow, FlowViewInMode.decorate, RoleType.HUMAN)
+  }
+
+  updateData(): void {
+    const state = cardOf(this._card)
+    const { page, tip } = offerOf(this._card, state)
+    turnTo(this, 'btnC', page)
+    this.txtTips.text = tip
+    this.btnGet.enabled = !state.isClaimedToday
+  }
+
+  @Click('btnBuy')
+  @Click('btnRenewal')
+  onBuy(): void {
+    if (!this._purchase.acceptTap()) return
+    const { channel } = this._card
+    const renews = this.getController('btnC').selectedPage === 'renew'
+    CMD.instance.operlog(LOGS[channel][Number(renews)])
+    this._purchase.order(channel, renews ? RENEW : BUY)
+  }
+
+  @Click('btnGet')
+  onGet(): void {
+    this._guard.run(() => new Promise((answered) => MonthAndWeekCardHandler.instance.cmdGetReward(this._card.channel, answered)))
+  }
+}

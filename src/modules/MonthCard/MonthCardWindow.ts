@@ -1,0 +1,38 @@
+import { LogId } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { announceCard } from '#modules/MonthCard/announceCard'
+import { MonthCardUI } from '#modules/MonthCard/MonthCardUI'
+import { CMD } from '#net/CMD'
+import { ActivityPage } from '#widgets/features/activity/ActivityPage'
+
+/** By child, its card. */
+const CHANNELS = { weekCom: 2, monthCom: 1, seasonCom: 13 }
+/** Its number in the statistics of the lobby's icons. */
+const ICON = 2
+
+/** The three cards side by side. */
+export class MonthCardWindow extends ActivityPage {
+  protected override initComponents(): void {
+    for (const item of ['WeekCom', 'MonthCom', 'SeasonCom']) this.registerComponent(item, MonthCardUI)
+  }
+
+  override onStartUp(): void {
+    CMD.instance.operlog(LogId.Log_3703)
+    CMD.instance.staticsIcon(ICON)
+    for (const [child, channel] of Object.entries(CHANNELS)) this.getComponent<MonthCardUI>(child).setDayRewardData(channel)
+    super.onStartUp()
+  }
+
+  protected refresh(): void {
+    for (const child of Object.keys(CHANNELS)) this.getComponent<MonthCardUI>(child).updateData()
+  }
+
+  $USER_DATA_UPDATE(): void {
+    this.refresh()
+  }
+
+  $BUY_MONTH_WEEK_SUCC({ channel }: { channel: number }): void {
+    announceCard(Number(channel), () => !ModuleMgr.moduleIsOpen(UIDefine.MonthCard))
+  }
+}

@@ -1,0 +1,70 @@
+import { DateUtil } from '#common/DateUtil'
+import { AlertBtnType, ItemId, PersonalTabType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import { timers } from '#platform/engine/time'
+import { askSure } from '#session/askSure'
+import { FrameHandler } from '#session/handlers/FrameHandler'
+import { ItemHandler } from '#session/handlers/ItemHandler'
+import { CommStrConfig } from '#tables/readers/CommStrConfig'
+import { queuePopup } from '#widgets/features/queuePopup'
+
+const SEASON_CARD = 13
+/** What the season card brings, and the decoration inside it. */
+const FLOW_ITEM = 608_002
+const FLOW = 8002
+const TRIES = 10
+const TRY_GAP_MS = 100
+
+/** For what is still on its way from the server: nothing when it doesn't come within a second. */
+async function awaited<T>(look: () => T): Promise<T | undefined> {
+  for (let tries = 0; tries < TRIES; tries++) {
+    const found = look()
+    if (found) return found
+    await new Promise<void>((done) => timers.once(done, TRY_GAP_MS))
+  }
+  return undefined
+}
+
+const fromBag = (id: number) => awaited(() => MVCMgr.itemProxy.getItemListByItemId(id).at(0))
+
+/** The text is made when its turn comes. */
+function queueAlert(text: () => string): void {
+  queuePopup(() => GameTextTipsMgr.getInstance().createAlert(text(), AlertBtnType.SURE))
+}
+
+async function startScreenEye(): Promise<void> {
+  const item = await fromBag(ItemId.SCREEN_EYE)
+  const before = GlobalValue.userInfo.muYanDay
+  if (!item || (await ItemHandler.instance.costItem(item.rid, 1))) return
+  await awaited(() => GlobalValue.userInfo.muYanDay !== before)
+  queueAlert(() => `幕眼已生效\n剩余有效时间${GlobalValue.userInfo.muYanDay}天`)
+}
+
+async function wearFlow(): Promise<void> {
+  const owned = () => GlobalValue.userInfo.frames[FLOW]
+  const item = await fromBag(FLOW_ITEM)
+  if (!item) return
+  await ItemHandler.instance.costItem(item.rid, 1)
+  if (!(await awaited(owned)) || (await FrameHandler.instance.setFrame(FLOW)).code) return
+  queueAlert(() => `流景已生效\n剩余有效时间${(owned()?.day ?? 0) + DateUtil.daysLeft(owned()?.endTime ?? 0)}天`)
+}
+
+function offerDecorating(channel: number): MyAlertWindow {
+  const texts = CommStrConfig.inst
+  const question = askSure(texts.monthCardActivatedGotoSetupConfirm, () => {
+    ModuleMgr.closeModule(UIDefine.ActivityCenter)
+    ModuleMgr.openModule(UIDefine.PersonalSet, false, { type: PersonalTabType.Decorate })
+  })
+  return question.setContentVars({ nameStr: texts.getMonthCardName(channel) ?? '', rewardStr: texts.getMonthCardReward(channel) ?? '' })
+}
+
+/** Puts to use what a new card has brought and tells the player, step by step while he is still at the cards. */
+export async function announceCard(channel: number, isGone: () => boolean): Promise<void> {
+  const steps = channel === SEASON_CARD ? [startScreenEye, wearFlow] : []
+  for (const step of [...steps, () => queuePopup(() => offerDecorating(channel))]) if (!isGone()) await step()
+}

@@ -1,0 +1,10 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { OneRmbIcon } from '#modules/OneRmb/OneRmbIcon'
+import { OneRmbWindow } from '#modules/OneRmb/OneRmbWindow'
+import { definePage, PageMediator } from '#widgets/features/activity/PageMediator'
+
+class OneRmbMediator extends PageMediator {
+  protected readonly page = { id: 13, window: OneRmbWindow }
+}
+
+export const register = definePage(UIDefine.OneRmb, OneRmbMediator, OneRmbIcon)

@@ -1,0 +1,34 @@
+import { MainNotes } from '#common/define/MainNotes'
+import { Click, Notification } from '#framework/module/bindings'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { ActivityHandler } from '#session/handlers/ActivityHandler'
+import { DialogWindow } from '#widgets/features/items/DialogWindow'
+import { paidByPhase, REBATE, rebateOf, rebateRecord } from '#widgets/features/offers/rebate'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { turnTo } from '#widgets/turnTo'
+
+const sum = (numbers: readonly number[]) => numbers.reduce((total, one) => total + one, 0)
+
+/** The vouchers that the player's recharges have earned. Its font draws "Y" as the word for yuan. */
+export class RmbTicketGetWindow extends DialogWindow {
+  private chongzhi!: FuiObject
+  private diyongjin!: FuiObject
+  private readonly _guard = new RequestGuard()
+
+  @Notification(MainNotes.UPDATE_USER_ACTIVITY_INFO)
+  override onStartUp(): void {
+    this.chongzhi.text = `${sum(paidByPhase())}Y`
+    this.diyongjin.text = Math.ceil(sum(paidByPhase().map(rebateOf)))
+    turnTo(this, 'claimed', Number(rebateRecord().flag === 1))
+  }
+
+  @Click('btnGet')
+  onGet(): void {
+    if (rebateRecord().flag !== 1) this._guard.run(() => ActivityHandler.instance.getReward(REBATE))
+  }
+
+  @Click('btnClose')
+  onCloseButton(): void {
+    this.closeWindow()
+  }
+}

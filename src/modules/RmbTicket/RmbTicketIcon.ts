@@ -1,0 +1,32 @@
+import { DateUtil } from '#common/DateUtil'
+import { RedDotType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { ServerTime } from '#common/ServerTime'
+import { paidByPhase, rebateRecord, rebateRules } from '#widgets/features/offers/rebate'
+import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
+
+/** It is there from a login at which vouchers wait until they are claimed. */
+export class RmbTicketIcon extends BaseModuleIconMediator {
+  override checkCreateSkin(): boolean {
+    const today = Number(DateUtil.millisecondsToDate(ServerTime.instance.getServerDateValue(), 'yyyyMMdd'))
+    const isDue = today >= Number(rebateRules().gongCeTime?.startTime)
+    return isDue && paidByPhase().some((yuan) => yuan > 0) && rebateRecord().flag !== 1
+  }
+
+  override initView(): void {
+    this.redDotType(RedDotType.EXCLAM)
+  }
+
+  override listNotificationInterests(): string[] {
+    return [MainNotes.UPDATE_USER_ACTIVITY_INFO]
+  }
+
+  override handleNotification(): void {
+    if (rebateRecord().flag === 1) this.removeIcon()
+  }
+
+  override onIconClick(): void {
+    super.onIconClick()
+    this.redDotType(RedDotType.NONE)
+  }
+}

@@ -1,0 +1,86 @@
+import { ItemId, MultiplePayId } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import { Toasts } from '#framework/ui/Toasts'
+import { CMD } from '#net/CMD'
+import type { Reply } from '#net/reply'
+import { refused } from '#net/reply'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { askSure } from '#session/askSure'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { MonthCardConfig } from '#tables/readers/MonthCardConfig'
+import type { ShopRMBTypeData } from '#tables/readers/ShopRMBConfig'
+import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
+import { cardOf } from '#widgets/features/offers/cardOf'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { turnTo, turnToIfThere } from '#widgets/turnTo'
+
+export type VoucherGoods = Pick<ShopRMBTypeData, 'id' | 'name' | 'diYongJin'> & { limitTimes?: number }
+
+/** No product: one voucher changed for emoney. */
+export const EXCHANGE: VoucherGoods = { id: 0, name: '10珠玉', diYongJin: 1 }
+
+const ADVANCED_PASS = 10
+/** The server's numbers for paying with vouchers: of an order, and of the exchange. */
+const SELL_TYPE = 2
+const MONEY_TYPE = 4
+
+enum BuyType {
+  BARRED,
+  BUY,
+  RENEW,
+}
+
+function buyTypeOf(id: number): BuyType {
+  if (id === ADVANCED_PASS) return GlobalValue.userInfo.passCheck.adv === 1 ? BuyType.BARRED : BuyType.BUY
+  const card = MonthCardConfig.inst.getTypeData(id, false)
+  const left = card ? cardOf(card).claimsLeft : 0
+  if (!card || left <= 0) return BuyType.BUY
+  return left < card.day ? BuyType.RENEW : BuyType.BARRED
+}
+
+export function vouchersHeld(): number {
+  return MVCMgr.itemProxy.getItemTotalAmount(ItemId.RMB_TICKET)
+}
+
+/** Something that vouchers buy. */
+export class RmbTicketItem extends MyComponent(FuiComponent) {
+  private ticketLab!: FuiObject
+  private txtName!: FuiObject
+  private btnTicket!: FuiObject
+  private readonly _guard = new RequestGuard()
+  private _goods = EXCHANGE
+
+  setData(goods: VoucherGoods): void {
+    const { id, name, diYongJin } = goods
+    const isOffered = goods === EXCHANGE || (ShopRMBConfig.inst.canBuyLimitItem(id) && buyTypeOf(id) !== BuyType.BARRED)
+    this._goods = goods
+    this.ticketLab.text = diYongJin
+    this.txtName.text = name
+    this.btnTicket.enabled = diYongJin <= vouchersHeld()
+    turnToIfThere(this, 'type', id)
+    turnTo(this, 'by', !isOffered ? 'no' : this.btnTicket.enabled ? 'yes' : 'short')
+  }
+
+  @Click('btnTicket')
+  onTicket(): void {
+    const goods = this._goods
+    const buyType = buyTypeOf(goods.id)
+    if (this._guard.isBusy) return
+    if (buyType === BuyType.BARRED) Toasts.show('无法购买')
+    else if (vouchersHeld() < goods.diYongJin) Toasts.show('抵用金不足，无法购买')
+    else askSure(`确认花费${goods.diYongJin}抵用金兑换${goods.name}？`, () => this._guard.run(() => this._pay(goods, buyType)))
+  }
+
+  private async _pay(goods: VoucherGoods, buyType: BuyType): Promise<void> {
+    if (goods === EXCHANGE) {
+      await PlayerHandler.instance.multiplePay({ id: MultiplePayId.diYongJin, amount: 1, moneyType: MONEY_TYPE })
+      return
+    }
+    const reply = await new Promise<Reply>((answered) => CMD.instance.RMBbuy(goods.id, 1, SELL_TYPE, answered, buyType))
+    if (!refused(reply) && goods.limitTimes === 1 && !this.isDisposed && this._goods === goods) turnTo(this, 'by', 'no')
+  }
+}

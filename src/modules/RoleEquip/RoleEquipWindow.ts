@@ -1,0 +1,230 @@
+import { LogId, RoleType } from '#common/define/Enums'
+import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { GlobalDefine } from '#framework/GlobalDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { EquipModel } from '#models/EquipModel'
+import type { OldRoleInfo } from '#models/RoleProxy'
+import type { RoleInfo } from '#models/vo/RoleInfo'
+import { RoleEquipEvent } from '#modules/RoleEquip/comm/RoleEquipEvent'
+import { UiEquipDescItem } from '#modules/RoleEquip/components/UiEquipDescItem'
+import { UiEquipExpBook } from '#modules/RoleEquip/components/UiEquipExpBook'
+import { UiEquipFinishDegree } from '#modules/RoleEquip/components/UiEquipFinishDegree'
+import { UiEquipsBagPanel } from '#modules/RoleEquip/components/UiEquipsBagPanel'
+import { UiEquipsEffectPanel } from '#modules/RoleEquip/components/UiEquipsEffectPanel'
+import { UiRoleListContainer } from '#modules/RoleEquip/components/UiRoleListContainer'
+import { UiRoleListItem } from '#modules/RoleEquip/components/UiRoleListItem'
+import type { SlotKind } from '#modules/RoleEquip/components/UiSlotPanel'
+import { UiSlotPanel } from '#modules/RoleEquip/components/UiSlotPanel'
+import { SlotEditor } from '#modules/RoleEquip/SlotEditor'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { ItemHandler } from '#session/handlers/ItemHandler'
+import { ItemTipsMgr } from '#widgets/cells/ItemTipsMgr'
+import { EquipSlot } from '#widgets/features/items/EquipSlot'
+import { ownsGhost } from '#widgets/features/items/equipment'
+import { RoleGiftButton } from '#widgets/features/items/giftBags'
+import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
+import { showRoleName } from '#widgets/features/items/showRoleName'
+import { HintMgr } from '#widgets/hints/HintMgr'
+import { turnTo } from '#widgets/turnTo'
+
+export interface RoleEquipOpenParams {
+  /** The camp; that of `gotoRoleId` holds if the player owns the role. */
+  gotoPage?: number
+  gotoRoleId?: number
+  /** For the first role that is shown. */
+  soltType?: SlotKind
+  /** A slot that has just opened. */
+  soltTD?: { id: number } | null
+  /** 1: from the lobby's button, where the first visit brings the introduction, unless `autoShowTips` is set. */
+  openType?: number
+  autoShowTips?: number
+}
+
+/** The `type` of module "EquipTips" that shows the rules. */
+const RULE_WINDOW = 1
+
+const ownedRoles = (camp: RoleType) => MVCMgr.roleProxy.getRoleListByType(camp, TypeDefine.USE_TYPE_HAS_ROLE)
+
+/** The player's roles and what they wear. */
+export class RoleEquipWindow extends ScreenWindow {
+  private humanPage!: UiRoleListContainer
+  private ghostPage!: UiRoleListContainer
+  private humanDot!: FuiObject
+  private ghostDot!: FuiObject
+  private roleNameImg!: FuiComponent
+  private slotPanel!: UiSlotPanel
+  private equipsEffectPanel!: UiEquipsEffectPanel
+  private finishDegree!: UiEquipFinishDegree
+  private expCom!: UiEquipExpBook
+  private btnGift!: FuiComponent
+
+  declare private _editor: SlotEditor
+  declare private _gift: RoleGiftButton
+  private _params: RoleEquipOpenParams = {}
+  private _camp = RoleType.HUMAN
+  private _roleID = 0
+
+  protected override initComponents(): void {
+    const classes = {
+      ...{ RoleList: UiRoleListContainer, RoleItem: UiRoleListItem, SlotPanel: UiSlotPanel, EquipSlot, ExpBook: UiEquipExpBook },
+      ...{ BagPanel: UiEquipsBagPanel, DescItem: UiEquipDescItem, EffectPanel: UiEquipsEffectPanel, FinishDegree: UiEquipFinishDegree },
+    }
+    for (const [item, type] of Object.entries(classes)) this.registerComponent(item, type)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this._editor = new SlotEditor(this.contentPane!)
+    this._gift = new RoleGiftButton(this.btnGift)
+    for (const list of [this.humanPage, this.ghostPage]) list.on(RoleEquipEvent.ON_SELECT_ROLE_CHANGED, this._showRole, this)
+    this.onClick((event: FuiEvent) => this._editor.touched(event.initiator))
+  }
+
+  protected override AdaptAfter(): void {
+    this.humanPage.adjustLeftBtnadapt()
+    this.ghostPage.adjustLeftBtnadapt()
+  }
+
+  override onStartUp(params?: RoleEquipOpenParams): void {
+    this._params = { ...params }
+    this._listRoles()
+  }
+
+  override show(): void {
+    super.show()
+    const { openType, autoShowTips } = this._params
+    if (openType === 1 && !autoShowTips && !GlobalDefine.getFrontFlag(FrontIndexDefine.firstOpenEquipIndex)) ModuleMgr.openModule(UIDefine.EquipTips)
+  }
+
+  /** Without a wish, the role that was played last. */
+  onOpen(): void {
+    const { gotoPage, gotoRoleId, soltTD } = this._params
+    const wanted = gotoRoleId || (gotoPage ? 0 : GlobalValue.userInfo.lastRoleId?.roleID) || 0
+    const role = MVCMgr.roleProxy.getRoleInfo(wanted)
+    const camp = role?.hasRole ? role.type : gotoPage
+    this._showCamp(camp === RoleType.GHOST && this._checkGhost() ? RoleType.GHOST : RoleType.HUMAN, wanted)
+    if (soltTD) this.slotPanel.playUnLockAni(soltTD.id)
+    this._params = { gotoPage: this._camp, gotoRoleId: wanted }
+  }
+
+  override onHide(): void {
+    super.onHide()
+    ItemTipsMgr.getInstance().hideItemTips()
+    this.slotPanel.endUnLockAni()
+  }
+
+  // --- camps and roles
+
+  /** Looked up each time: a reconnect may replace the record. */
+  private get _role(): RoleInfo | undefined {
+    return MVCMgr.roleProxy.getRoleInfo(this._roleID)
+  }
+
+  private _listRoles(): void {
+    this.humanPage.setData(ownedRoles(RoleType.HUMAN))
+    this.ghostPage.setData(ownedRoles(RoleType.GHOST))
+    this._showRedDots()
+  }
+
+  private _showRedDots(): void {
+    for (const [dot, list] of [
+      [this.humanDot, this.humanPage],
+      [this.ghostDot, this.ghostPage],
+    ] as const) {
+      dot.visible = list.dataList.some((role) => role.useNewSlot)
+      list.updateRoleRed()
+    }
+  }
+
+  private _checkGhost(): boolean {
+    if (!ownsGhost()) ModuleMgr.openModule(UIDefine.NoGhost)
+    return ownsGhost()
+  }
+
+  private _showCamp(camp: RoleType, roleID?: number): void {
+    this._camp = camp
+    turnTo(this, 'ctrlPage', camp)
+    turnTo(this.btnGift, 'ctrlPage', camp)
+    const list = camp === RoleType.HUMAN ? this.humanPage : this.ghostPage
+    list.selectRole(roleID)
+  }
+
+  /** Either button leads to the other camp. */
+  @Click('btnHumanPage')
+  @Click('btnGhostPage')
+  onSwitchCamp(event: FuiEvent): void {
+    // The new role's chosen slot is not to be undone by this very tap.
+    event.stopPropagation()
+    const toGhosts = this._camp === RoleType.HUMAN
+    if (toGhosts && !this._checkGhost()) {
+      turnTo(this, 'ctrlPage', RoleType.HUMAN)
+      return
+    }
+    CMD.instance.operlog(toGhosts ? LogId.Log_3102 : LogId.Log_3101)
+    this._showCamp(toGhosts ? RoleType.GHOST : RoleType.HUMAN)
+  }
+
+  private _showRole(role: RoleInfo): void {
+    const row = role.typeData
+    if (!row?.nameRes) return
+    this._roleID = role.id
+    turnTo(this, 'ctrlRoleType', row.type)
+    showRoleName(this.roleNameImg, row)
+    this._showScore(role)
+    this._editor.showRole(role, this._params.soltType)
+    this._gift.offer(role.id)
+    this.expCom.setExpBookData(role)
+    if (role.useNewSlot) ItemHandler.instance.resetNewSlot(row.id)
+  }
+
+  private _showScore(role: RoleInfo, before?: OldRoleInfo): void {
+    const isWatched = this.equipsEffectPanel.visible && !ModuleMgr.moduleIsOpen(UIDefine.ItemUpdate)
+    this.equipsEffectPanel.setData(EquipModel.inst.getAllDivDescByRole(role.id, true))
+    if (before) this.finishDegree.updateFinishDegreeData(role, before, isWatched)
+    else this.finishDegree.setFinishDegreeData(role)
+  }
+
+  // --- changes
+
+  $ITEM_DATA_UPDATE(): void {
+    const role = this._role
+    this._showRedDots()
+    if (!role) return
+    this.expCom.setExpBookData(role)
+    this._editor.refresh(role)
+    this._showScore(role)
+  }
+
+  $ROLE_DATA_UPDATE(change?: { info?: RoleInfo; oldInfo?: OldRoleInfo }): void {
+    const { info, oldInfo } = change ?? {}
+    const hasGrown = !!info && !!oldInfo && (info.level !== oldInfo.level || info.exp !== oldInfo.exp)
+    if (hasGrown) this._listRoles()
+    this.$ITEM_DATA_UPDATE()
+    if (hasGrown && !ModuleMgr.moduleIsOpen(UIDefine.ExpCard)) HintMgr.instance.showExpDiff(oldInfo, info)
+  }
+
+  $ROLE_EQUIP_FIGHTING(changes?: Record<number, { oldInfo: OldRoleInfo } | undefined>): void {
+    if (this._role) this._showScore(this._role, changes?.[this._roleID]?.oldInfo)
+  }
+
+  /** A role that was owned for a time has gone. */
+  $ROLE_DATA_OUTLINE(): void {
+    this._listRoles()
+    this.onOpen()
+  }
+
+  override buttonTrigger(name: string): void {
+    const roleTD = this._role?.typeData
+    if (name === 'btnClose') this.closeWindow()
+    if (name === 'btnRule') ModuleMgr.openModule(UIDefine.EquipTips, true, { type: RULE_WINDOW })
+    if (name === 'btnSkill' && roleTD) ModuleMgr.openModule(UIDefine.RoleSkillDesc, true, { roleTD })
+  }
+}

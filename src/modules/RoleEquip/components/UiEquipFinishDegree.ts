@@ -1,0 +1,54 @@
+import { SoundEnum } from '#common/define/SoundEnum'
+import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyComponent } from '#framework/module/MyComponent'
+import type { OldRoleInfo } from '#models/RoleProxy'
+import type { RoleInfo } from '#models/vo/RoleInfo'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { cardOfRole } from '#widgets/features/items/EquipCard'
+import { CountUp } from '#widgets/features/results/CountUp'
+
+const COUNT_SECONDS = 1
+/** The `type` of module "EquipTips" that shows a card. */
+const SHARE_WINDOW = 2
+
+/** The score of the role's equipment, and the way to show it to others. */
+export class UiEquipFinishDegree extends MyComponent(FuiComponent) {
+  private txtDegree!: FuiObject
+  private readonly _countUp = new CountUp()
+  private _role: RoleInfo | undefined
+  private _target = 0
+
+  /** A count that is on its way to this very score goes on. */
+  setFinishDegreeData(role: RoleInfo): void {
+    if (role === this._role && role.equipsValue === this._target) return
+    this._role = role
+    this._count(role.equipsValue ?? 0, role.equipsValue ?? 0)
+  }
+
+  updateFinishDegreeData({ equipsValue }: RoleInfo, old: OldRoleInfo, isAnimated: boolean): void {
+    const rises = isAnimated && equipsValue > old.equipsValue
+    if (rises) SoundMgr.instance.playEffect(SoundEnum.DEGREE_UP)
+    this._count(rises ? old.equipsValue : equipsValue, equipsValue)
+  }
+
+  private _count(from: number, to: number): void {
+    this._target = to
+    this._countUp.run(from < to ? COUNT_SECONDS : 0, (share) => {
+      this.txtDegree.text = Math.floor(from + (to - from) * share)
+    })
+  }
+
+  @Click('btnShare')
+  onShare(): void {
+    if (this._role) ModuleMgr.openModule(UIDefine.EquipTips, false, { type: SHARE_WINDOW, msgWorldItem: cardOfRole(this._role) })
+  }
+
+  override dispose(): void {
+    this._countUp.stop()
+    super.dispose()
+  }
+}

@@ -1,0 +1,84 @@
+import { LogId } from '#common/define/Enums'
+import { Click } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import type { ItemEquipsInfo } from '#models/vo/ItemEquipsInfo'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { RoleInfo } from '#models/vo/RoleInfo'
+import { groupCandidates } from '#modules/RoleEquip/comm/candidates'
+import { RoleEquipEvent } from '#modules/RoleEquip/comm/RoleEquipEvent'
+import type { UiEquipDescItem } from '#modules/RoleEquip/components/UiEquipDescItem'
+import { CMD } from '#net/CMD'
+import { now } from '#platform/engine/time'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+
+/** A second tap within that time would load a second piece. */
+const TAP_GAP_MS = 200
+
+/** What fits the chosen slot. */
+export class UiEquipsBagPanel extends MyComponent(FuiComponent) {
+  private equipList!: FuiList
+  private btnSelectEquip!: FuiButton
+
+  private _isShown = false
+  private _roleID = 0
+  private _candidates: readonly ItemInfo[] = []
+  private _groups: readonly ItemEquipsInfo[] = []
+  private _lastTap = Number.NEGATIVE_INFINITY
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.equipList.setVirtual()
+    this.equipList.itemRenderer = (index, row: UiEquipDescItem) => row.setData(this._groups[index], this.btnSelectEquip.selected ? this._roleID : undefined)
+    this.equipList.onItemClick(this._entryTapped, this)
+  }
+
+  showBag(candidates: readonly ItemInfo[], role: RoleInfo, hasRoleToggle: boolean): void {
+    if (!this._isShown) {
+      this.getTransition('transOut').stop(false)
+      this.getTransition('transIn').play()
+    }
+    this.visible = this.touchable = this._isShown = true
+    this._roleID = role.id
+    Object.assign(this.btnSelectEquip, { visible: hasRoleToggle, selected: false })
+    this.upDateInfo(candidates)
+  }
+
+  upDateInfo(candidates: readonly ItemInfo[]): void {
+    this._candidates = candidates
+    this._groups = groupCandidates(candidates, this._roleID, this.btnSelectEquip.selected)
+    this.equipList.numItems = this._groups.length
+    if (this._groups.length > 0) this.equipList.scrollToView(0)
+  }
+
+  hideBag(): void {
+    if (!this._isShown) return
+    this.touchable = this._isShown = false
+    this.getTransition('transIn').stop()
+    this.getTransition('transOut').play(() => {
+      this.visible = false
+    })
+  }
+
+  @Click('btnHide')
+  onHideButton(): void {
+    this.emit(RoleEquipEvent.CLICK_CLOSE_EQUIP_BAG)
+  }
+
+  @Click('btnSelectEquip')
+  onToggle(event: FuiEvent): void {
+    event.stopPropagation()
+    this.emit(RoleEquipEvent.ON_CLOSE_EQUIP)
+    this.upDateInfo(this._candidates)
+  }
+
+  private _entryTapped(row: UiEquipDescItem, event: FuiEvent): void {
+    event.stopPropagation()
+    if (now() - this._lastTap < TAP_GAP_MS) return
+    this._lastTap = now()
+    CMD.instance.operlog(LogId.Log_1805)
+    this.emit(RoleEquipEvent.ON_SELECT_EQUIP, row.itemInfo)
+  }
+}

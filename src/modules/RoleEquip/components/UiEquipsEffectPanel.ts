@@ -1,0 +1,36 @@
+import { StringUtil } from '#common/StringUtil'
+import type { DivDescSum } from '#models/EquipModel'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { turnTo } from '#widgets/turnTo'
+
+const [AT_CAP, BELOW_CAP] = ['#D5AD5C', '#7EA8BF']
+
+/** The sum against its cap. Of the units only the per cent sign is written. */
+export function describeEffect({ value, maxValue, unit }: Pick<DivDescSum, 'value' | 'maxValue' | 'unit'>): { text: string; isAtCap: boolean } {
+  const sign = unit === '%' ? unit : ''
+  const exact = Math.round(value * 100) / 100
+  const [sum, cap] = sign ? [Math.round(exact), Math.round(maxValue)] : [exact, maxValue]
+  const isAtCap = Math.abs(sum) >= cap
+  return { text: `${Math.abs(isAtCap ? cap : sum)}${sign}/${cap}${sign}`, isAtCap }
+}
+
+/** What the role's equipment adds up to. */
+export class UiEquipsEffectPanel extends FuiComponent {
+  override onConstruct(): void {
+    super.onConstruct()
+    this.getChild<FuiList>('descList').setVirtual()
+  }
+
+  setData(sums: readonly DivDescSum[]): void {
+    const list = this.getChild<FuiList>('descList')
+    list.itemRenderer = (index, row: FuiComponent) => {
+      const { text, isAtCap } = describeEffect(sums[index])
+      const color = isAtCap ? AT_CAP : BELOW_CAP
+      row.getChild('txtDesc').text = StringUtil.toUbbHEX(sums[index].desc, color)
+      row.getChild('txtValue').text = StringUtil.toUbbHEX(text, color)
+    }
+    list.numItems = sums.length
+    turnTo(this, 'empty', Number(sums.length === 0))
+  }
+}

@@ -1,0 +1,63 @@
+import { GlobalValue } from '#common/GlobalValue'
+import { MyComponent } from '#framework/module/MyComponent'
+import type { RoleInfo } from '#models/vo/RoleInfo'
+import { RoleEquipEvent } from '#modules/RoleEquip/comm/RoleEquipEvent'
+import type { UiRoleListItem } from '#modules/RoleEquip/components/UiRoleListItem'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+
+const PITCH = 100
+/** What the rest of the screen takes of its height. */
+const RESERVE = 220
+
+/** The player's roles of one camp, the highest first. */
+export class UiRoleListContainer extends MyComponent(FuiComponent) {
+  dataList: readonly RoleInfo[] = []
+
+  private roleList!: FuiList
+  private _role: RoleInfo | undefined
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.roleList.setVirtual()
+    this.roleList.itemRenderer = (index, row: UiRoleListItem) => row.setData(this.dataList[index])
+    this.roleList.onItemClick(({ roleInfo }: UiRoleListItem, event: FuiEvent) => {
+      event.stopPropagation()
+      if (roleInfo !== this._role) this._announce(roleInfo)
+    })
+  }
+
+  /** The mark stays on its role, wherever a new level has moved that. */
+  setData(roles: readonly RoleInfo[]): void {
+    this.dataList = [...roles].sort((a, b) => b.level - a.level)
+    this.roleList.numItems = roles.length
+    this.roleList.selectedIndex = this.dataList.findIndex(({ id }) => id === this._role?.id)
+    this.adjustLeftBtnadapt()
+  }
+
+  adjustLeftBtnadapt(): void {
+    this.roleList.height = Math.min(PITCH * this.dataList.length, GlobalValue.getScreenSize().height - RESERVE)
+  }
+
+  /** The first one, when the list lacks that role. */
+  selectRole(roleID?: number): void {
+    const index = Math.max(
+      0,
+      this.dataList.findIndex(({ id }) => id === roleID),
+    )
+    if (!this.dataList[index]) return
+    this.roleList.selectedIndex = index
+    this.roleList.scrollToView(index)
+    this._announce(this.dataList[index])
+  }
+
+  updateRoleRed(): void {
+    for (const row of this.roleList.children as UiRoleListItem[]) if (row.roleInfo) row.updateRed()
+  }
+
+  private _announce(role: RoleInfo): void {
+    this._role = role
+    this.emit(RoleEquipEvent.ON_SELECT_ROLE_CHANGED, role)
+  }
+}

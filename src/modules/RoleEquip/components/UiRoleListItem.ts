@@ -1,0 +1,40 @@
+import { BundleDefine } from '#common/define/Enums'
+import { MyComponent } from '#framework/module/MyComponent'
+import type { RoleInfo } from '#models/vo/RoleInfo'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import { RoleLevelUpExpConfig } from '#tables/readers/RoleLevelUpExpConfig'
+import { firstSkinOf } from '#widgets/cells/AttachedPicItem'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { turnTo } from '#widgets/turnTo'
+
+const FULL = 100
+
+/** A role with its level, and a dot while a new slot waits to be filled. */
+export class UiRoleListItem extends MyComponent(FuiButton) {
+  declare roleInfo: RoleInfo
+
+  private roleImg!: FuiComponent
+  private txtLevel!: FuiObject
+  private levelBar!: FuiProgressBar
+  private newSlot!: FuiObject
+
+  setData(role: RoleInfo): void {
+    const levels = RoleLevelUpExpConfig.inst
+    const isAtTop = role.level >= levels.maxLevel
+    const skin = firstSkinOf(role.id)
+    this.roleInfo = role
+    this.txtLevel.text = `LV.${role.level}`
+    turnTo(this, 'showTxtC', 1)
+    this.levelBar.max = isAtTop ? FULL : (levels.getTypeData(role.level)?.levelUpExp ?? FULL)
+    this.levelBar.value = isAtTop ? FULL : role.exp
+    if (skin) ImageLoaderCom.inside(this.roleImg).loadBundle(BundleDefine.ROLE_BTN_IMG, skin.roleBtnIcon)
+    this.updateRed()
+  }
+
+  updateRed(): void {
+    this.newSlot.visible = this.roleInfo.useNewSlot
+  }
+}

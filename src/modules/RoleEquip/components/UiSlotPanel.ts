@@ -1,0 +1,89 @@
+import { LogId } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { MyComponent } from '#framework/module/MyComponent'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import type { RoleInfo } from '#models/vo/RoleInfo'
+import { slotCandidates, subTypeAt } from '#modules/RoleEquip/comm/candidates'
+import { RoleEquipEvent } from '#modules/RoleEquip/comm/RoleEquipEvent'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import type { EquipSlot } from '#widgets/features/items/EquipSlot'
+import { isSkillEquip } from '#widgets/features/items/equipment'
+import { SlotBoard } from '#widgets/features/items/SlotBoard'
+
+/** Which empty slots may be chosen for the player. */
+export enum SlotKind {
+  ANY,
+  BASE,
+  SKILL,
+}
+
+const UNLOCK_MS = 1200
+
+/** The slots of the player's own role, of which one may be chosen. */
+export class UiSlotPanel extends MyComponent(SlotBoard) {
+  private _chosen: EquipSlot | undefined
+  private _unlocking: EquipSlot | undefined
+  private _unlockAni: FuiComponent | undefined
+
+  override onConstruct(): void {
+    super.onConstruct()
+    for (const slot of this.slots) slot.onClick((event: FuiEvent) => this._tapped(slot, event))
+  }
+
+  setData(role: RoleInfo): void {
+    this.showSlots(role.typeData.type, role.level, (pos) => MVCMgr.itemProxy.getItemInfoByRid(role.equipList[pos]))
+  }
+
+  /** The first empty slot that the bag has something for. */
+  chooseSlot(role: RoleInfo, kind = SlotKind.ANY): void {
+    const isWanted = (pos: number) => kind === SlotKind.ANY || isSkillEquip(subTypeAt(role, pos)) === (kind === SlotKind.SKILL)
+    this._choose(this.slots.find(({ isEmpty, slotPos }) => isEmpty && isWanted(slotPos) && slotCandidates(role, slotPos).length > 0))
+  }
+
+  /** Tells nobody. */
+  reset(): void {
+    this._chosen?.setChosen(false)
+    this._chosen = undefined
+  }
+
+  holds(touched: FuiObject): boolean {
+    return this.slots.some((slot) => slot === touched || slot.isAncestorOf(touched))
+  }
+
+  playUnLockAni(pos: number): void {
+    this.endUnLockAni()
+    this._unlockAni ??= FuiUtil.createObject<FuiComponent>(UIDefine.RoleEquip, 'UnLockAni')!
+    this._unlocking = this.slots[pos - 1]
+    this._unlocking.setHide(true)
+    this._unlocking.addChild(this._unlockAni).visible = true
+    this._unlockAni.getTransition('t1').play()
+    SoundMgr.instance.playEffect(SoundEnum.ITEM_HE_CHENG)
+    this.scheduleOnce(() => this.endUnLockAni(), UNLOCK_MS)
+  }
+
+  endUnLockAni(): void {
+    this.unScheduleAll()
+    this._unlocking?.setHide(false)
+    if (this._unlockAni) this._unlockAni.visible = false
+  }
+
+  private _tapped(slot: EquipSlot, event: FuiEvent): void {
+    if (slot.isLock) return
+    event.stopPropagation()
+    CMD.instance.operlog(LogId.Log_3104)
+    this._choose(slot === this._chosen ? undefined : slot)
+  }
+
+  private _choose(slot: EquipSlot | undefined): void {
+    this.reset()
+    this._chosen = slot
+    slot?.setChosen(true)
+    this.emit(slot ? RoleEquipEvent.ON_SELECT_SLOT_CHANGED : RoleEquipEvent.CLOSE_EQUIP_BAG, slot)
+  }
+}

@@ -1,0 +1,165 @@
+import { afterAll, afterEach, expect, it } from 'vitest'
+import { ShareType } from '#common/define/Enums'
+import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import { previewOf, segmentsOf } from '#modules/ItemUpdate/levels'
+import { Materials } from '#modules/ItemUpdate/Materials'
+import { groupCandidates } from '#modules/RoleEquip/comm/candidates'
+import { describeEffect } from '#modules/RoleEquip/components/UiEquipsEffectPanel'
+import { updateRole } from '#server/belongings'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import { standIn } from '#widgets/features/items/cells'
+import { cardOfRole } from '#widgets/features/items/EquipCard'
+import { enterSeasoned, forgetFlag, listOf, tapItem } from '#widgets/features/items/testing'
+
+const client = await enterSeasoned()
+const { tester, server, player } = client
+const role = () => MVCMgr.roleProxy.getRoleInfo(101)!
+const idIn = (pos: number) => MVCMgr.itemProxy.getItemInfoByRid(role().equipList[pos])?.id
+const piece = (id: number, misc = {}, rid = ''): ItemInfo => Object.assign(standIn(ItemConfig.inst.getTypeData(id)!, 1), { misc, rid })
+
+async function pick(fits: (item: ItemInfo) => boolean): Promise<void> {
+  await tester.wait(300)
+  await tapItem(client, ModuleMgr.getOpenedModule('RoleEquip')!.mainWin!.getChildRecursive('equipList'), fits)
+}
+
+afterEach(() => expect([client.serverLog.splice(0), client.errors.splice(0)]).toEqual([[], []]))
+afterAll(() => client.close())
+
+it('introduces itself on the first visit only, and opens the bag on the first empty slot', async () => {
+  forgetFlag(FrontIndexDefine.firstOpenEquipIndex)
+  await tester.tap('btnEquip')
+  await tester.tap('btnKnow')
+  await tester.until(() => !tester.sees('btnKnow'))
+  await tester.tap('btnClose')
+  await tester.tap('btnEquip')
+  await tester.reads('选择装备')
+  await tester.wait(500)
+  expect([tester.sees('btnKnow'), tester.textOf('slot8/nextOpenLevel'), tester.textOf('slot9/nextOpenLevel')]).toEqual([false, '35级开启', '40级开启'])
+})
+
+it('fills slot after slot, but not with a third of one kind', async () => {
+  const score = role().equipsValue
+  await pick(({ id }) => id === 4014)
+  await tester.reads('成功装备')
+  await tester.until(() => idIn(3) === 4014 && role().equipsValue > score)
+  await tester.tap('slot6')
+  await pick(({ itemTypeData }) => itemTypeData.subID === 4021)
+  await tester.until(() => !!idIn(6))
+  await tester.tap('slot7')
+  ModuleMgr.getOpenedModule('RoleEquip')!.mainWin!.getChildRecursive<ReturnType<typeof listOf>>('equipList').scrollToView(99)
+  await pick(({ itemTypeData }) => itemTypeData.subID === 4011)
+  await tester.reads('相同的装备只能携带两件哦')
+  expect(player.userInfo.roleData[101].equipList).toEqual(role().equipList)
+})
+
+it('takes a piece off, and a level that opens a slot takes its label away', async () => {
+  await tester.tap('slot6')
+  await tester.tap('btnUnloadEquip')
+  await tester.until(() => !idIn(6))
+  updateRole(player, 101, { level: 35 }, server.game)
+  await tester.until(() => tester.textOf('slot10/nextOpenLevel') === '45级开启')
+  expect(tester.textOf('slot8/nextOpenLevel')).toBe('')
+  await tester.wait(4000)
+  ModuleMgr.closeModule('RoleLevelImprovement')
+})
+
+it('feeds cards and a worn piece: the level, its entry and the score rise, and the eaten piece leaves its role', async () => {
+  const { rid } = MVCMgr.itemProxy.getItemInfoByRid(role().equipList[2])!
+  await tester.tap('slot2')
+  await tester.tap('btnUpgradeEquip')
+  await tester.tap('updateBtn')
+  await tester.reads('请选择升级材料')
+  await tester.tap('btn2')
+  const grid = listOf('ItemUpdate', 'itemList')
+  await tapItem(client, grid, ({ id }) => id === 4002)
+  await tester.reads('Lv.50')
+  await tester.tap('btnSure')
+  await tester.until(() => !tester.sees('btnSure'))
+  for (const _ of [1, 2, 3]) await tapItem(client, grid, (item) => item.id === 4901 && !!item.rid)
+  expect([tester.textOf('costTxt'), tester.textOf('nextDescTxt')]).toEqual(['4', 'Lv.4 灯光范围+40'])
+  await tester.tap('updateBtn')
+  await tester.reads('已突破IV级')
+  await tester.tap('txtClose')
+  await tester.until(() => tester.sees('degreeBox/txtDegree'))
+  await tester.wait(3000)
+  expect([MVCMgr.itemProxy.getItemInfoByRid(rid)?.id, MVCMgr.itemProxy.getItemTotalAmount(4901)]).toEqual([4014, 2])
+  expect(Object.keys(MVCMgr.roleProxy.getRoleInfo(103)!.equipList)).toEqual(['1', '2'])
+  await tester.tap('backBtn')
+})
+
+it('either camp button leads to the other camp, and the card goes to the chat', async () => {
+  await tester.tap('btnHumanPage')
+  await tester.until(() => tester.sees('ghostPage'))
+  await tester.tap('btnHumanPage')
+  await tester.tap('btnHide')
+  await tester.tap('btnShare')
+  await tester.tap('btnSend')
+  await tester.reads('(今日还可发送5次名片)')
+  await tester.tap('sureBtn')
+  expect(MVCMgr.chatingProxy.shareContent).toMatchObject({ shareType: ShareType.EQUIP, roleID: 103, equipInfoList: { 1: { id: 4025 } } })
+  expect(ModuleMgr.moduleIsOpen('RoleEquip')).toBe(false)
+  await tester.wait(1000)
+  ModuleMgr.disposeAllModule(['HudMain', 'TopLayerModule'])
+})
+
+it("shows another player's card as it comes over the network", async () => {
+  const msgWorldItem = JSON.parse(JSON.stringify({ ...cardOfRole(role()), userID: '9012', userName: '[b]远客', headFrameID: 1 }))
+  ModuleMgr.openModule('EquipTips', true, { type: 2, chatOpen: true, msgWorldItem })
+  await tester.reads('铃音不绝')
+  await tester.tap('btnFollow')
+  await tester.reads('已关注')
+  expect(tester.sees('btnSend')).toBe(false)
+  await tester.tap('btnCloseShare')
+})
+
+it('the popup of a new slot leads to that role, and the upgrade card to its camp', async () => {
+  ModuleMgr.openModule('RoleEquipSolt', true, { roleInfo: MVCMgr.roleProxy.getRoleInfo(301), level: 10 })
+  await tester.tap('btnGo')
+  await tester.until(() => tester.textOf('slot1/txtName') === '夜行')
+  await tester.tap('MainWindow/btnClose')
+  MVCMgr.itemProxy.useItem(MVCMgr.itemProxy.getFirstItemByItemId(4901))
+  await tester.tap('btnSelectEquip')
+  await tester.until(() => tester.sees('humanPage'))
+})
+
+it.each<[feedExp: number, materials: number[], want: object]>([
+  [30, [], { up: 0, exp: 30, max: 100, full: false }],
+  [50, [4001], { up: 1, exp: 0, full: false }],
+  [0, [4902], { up: 2, exp: 100, max: 400 }],
+  [0, [4902, 4902, 4902, 4902], { up: 4, exp: 0, max: 0, full: true }],
+])('a first level with %i, fed %j', (feedExp, materials, want) => {
+  const food = materials.map((id) => piece(id))
+  expect(previewOf(piece(4001, { feedExp }), food)).toMatchObject(want)
+})
+
+it('the bar runs once for each level, and not for the last', () => {
+  const runs = segmentsOf({ oldItemID: 4003, oldFeedExp: 200, oldLevel: 3, newLevel: 5, newFeedExp: 0 })
+  expect(runs.map(({ from, to, ms }) => [from, to, ms])).toEqual([
+    [200, 400, 250],
+    [0, 800, 500],
+  ])
+})
+
+it('a stack of cards is chosen card by card, and gives way first', () => {
+  const materials = new Materials(piece(4001))
+  const stack = materials.candidates[0]
+  for (let taps = 0; taps < stack.amount; taps++) materials.toggle(stack)
+  expect(materials.portions).toEqual([{ rid: stack.rid, amount: 5 }])
+  materials.toggle(materials.candidates[1])
+  expect([materials.has(stack), materials.chosen.length, materials.countOf(stack)]).toEqual([false, 4, 1])
+})
+
+it('plain pieces share a line and good ones have their own; for a role only its own count', () => {
+  const items = [piece(4002, { entryRoleGroup: [102] }, '1'), piece(4001, { entryRoleGroup: [101] }, '2'), piece(4004, {}, '3'), piece(4004, {}, '4')]
+  expect(groupCandidates(items, 101, false).map(({ itemInfo }) => itemInfo?.rid)).toEqual(['3', '4', '1'])
+  expect(groupCandidates(items, 101, true).map(({ specialItemInfo }) => specialItemInfo?.rid)).toEqual(['2'])
+})
+
+it.each([
+  [12.6, '%', '13%/30%'],
+  [12.5, '秒', '12.5/30'],
+  [-30, '', '30/30'],
+])('an effect of %d%s reads %s', (value, unit, text) => expect(describeEffect({ value, unit, maxValue: 30 }).text).toBe(text))

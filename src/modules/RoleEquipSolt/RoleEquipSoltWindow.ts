@@ -1,0 +1,45 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { RoleInfo } from '#models/vo/RoleInfo'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import { DialogWindow } from '#widgets/features/items/DialogWindow'
+import { showRoleName } from '#widgets/features/items/showRoleName'
+import { RoleFigure } from '#widgets/features/roles/RoleFigure'
+import { turnTo } from '#widgets/turnTo'
+
+export interface RoleEquipSoltOpenParams {
+  roleInfo?: RoleInfo
+  level?: number
+}
+
+/** Presents a role whose level has opened a slot. */
+export class RoleEquipSoltWindow extends DialogWindow {
+  private txtLevel!: FuiObject
+  private dbBox!: FuiComponent
+  private namePos!: FuiComponent
+  private _figure: RoleFigure | undefined
+  private _row: RoleTypeData | undefined
+
+  override onStartUp({ roleInfo, level = 0 }: RoleEquipSoltOpenParams = {}): void {
+    this._row = roleInfo?.typeData
+    this.txtLevel.text = level
+    if (!this._row) return
+    showRoleName(this.namePos, this._row)
+    turnTo(this, 'campC', this._row.type)
+    this._figure ??= new RoleFigure(this.dbBox)
+    this._figure.show(this._row.defaultSkin)
+  }
+
+  override buttonTrigger(name: string): void {
+    const row = this._row
+    ModuleMgr.closeModule(UIDefine.RoleEquipSolt)
+    if (name === 'btnGo') ModuleMgr.openModule(UIDefine.RoleEquip, true, { gotoPage: row?.type, gotoRoleId: row?.id })
+  }
+
+  override dispose(): void {
+    this._figure?.free()
+    super.dispose()
+  }
+}

@@ -1,0 +1,57 @@
+import type { RoleType } from '#common/define/Enums'
+import { MoneyName } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { askSure } from '#session/askSure'
+import { ActivityHandler } from '#session/handlers/ActivityHandler'
+import { activityRecord } from '#tables/activityRecord'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import type { Pack } from '#widgets/features/activity/packs'
+import { canPay } from '#widgets/features/activity/packs'
+import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { turnTo } from '#widgets/turnTo'
+
+/** The activity whose row and record the page reads, under whichever tab it stands. */
+export const ADVANCED_GIFTS = 22
+
+interface LimitedPack extends Pack {
+  limitType: number
+  limitTimes: number
+}
+
+/** The pack of one camp. */
+export class AdvancedGiftListItem extends MyComponent(FuiComponent) {
+  private itemList!: FuiList
+  private btnBuy!: FuiButton
+  private readonly _guard = new RequestGuard()
+  declare private _pack: LimitedPack
+  private _buyID = 0
+  private _tips = ''
+
+  setGiftData(buyID: RoleType): void {
+    const row = ActivityConfig.inst.getTypeData(ADVANCED_GIFTS)!
+    this._buyID = buyID
+    this._pack = row.activityRuleArg[buyID]
+    this._tips = row.displayRuleArg?.[buyID]?.tips ?? ''
+    this.btnBuy.title = String(this._pack.costValue)
+    showNamedRewards(this.itemList, this._pack.bonus)
+  }
+
+  showLimit(): void {
+    const { limitType, limitTimes } = this._pack
+    const bought = activityRecord(ADVANCED_GIFTS)?.buyLimit?.[limitType]?.[this._buyID] ?? 0
+    turnTo(this, 'stateC', bought >= limitTimes ? 'soldOut' : 'open')
+  }
+
+  @Click('btnBuy')
+  onClickBuy(): void {
+    if (this._guard.isBusy || MVCMgr.activityProxy.isActivityExpired(ADVANCED_GIFTS, true)) return
+    const buy = () => ActivityHandler.instance.doActivity(ADVANCED_GIFTS, 'buy', { buyID: this._buyID })
+    askSure(`确定花费${this._pack.costValue}${MoneyName.emoney}购买五行进阶礼包吗？\n${this._tips}`, () => canPay(this._pack) && this._guard.run(buy))
+  }
+}

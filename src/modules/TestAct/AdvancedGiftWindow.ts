@@ -1,0 +1,29 @@
+import { RoleType } from '#common/define/Enums'
+import type { FieldInterests } from '#models/activity/BaseActivityWindow'
+import { ADVANCED_GIFTS, AdvancedGiftListItem } from '#modules/TestAct/AdvancedGiftListItem'
+import { ActivityPage } from '#widgets/features/activity/ActivityPage'
+
+/** A pack for each camp. */
+export class AdvancedGiftWindow extends ActivityPage {
+  private humanCom!: AdvancedGiftListItem
+  private ghostCom!: AdvancedGiftListItem
+
+  override get listFieldInterests(): FieldInterests {
+    return [ADVANCED_GIFTS]
+  }
+
+  protected override initComponents(): void {
+    for (const item of ['HumanCom', 'GhostCom']) this.registerComponent(item, AdvancedGiftListItem)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this.humanCom.setGiftData(RoleType.HUMAN)
+    this.ghostCom.setGiftData(RoleType.GHOST)
+  }
+
+  protected refresh(): void {
+    this.humanCom.showLimit()
+    this.ghostCom.showLimit()
+  }
+}

@@ -1,0 +1,62 @@
+import { Click, Controller } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import { myNoble, wornFor } from '#modules/VIP/noble'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
+import { FrameHandler } from '#session/handlers/FrameHandler'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { FrameConfig } from '#tables/readers/FrameConfig'
+import type { NoblePrivilegeTypeData } from '#tables/readers/NoblePrivilegeConfig'
+import { isAccepted } from '#widgets/features/isAccepted'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+
+type Page = 'hidden' | 'shown' | 'locked'
+
+/** A VIP decoration that is still worn shows the privilege, whatever the player has set. */
+function pageOf({ id, openLevel, hideType }: NoblePrivilegeTypeData): Page {
+  const { level, setUp } = myNoble()
+  if (level < openLevel) return 'locked'
+  return setUp & (1 << (hideType - 1)) && !wornFor(id)?.nobleLv ? 'hidden' : 'shown'
+}
+
+/** Shows or hides one privilege. */
+export class PrivilegeSwitch extends MyComponent(FuiComponent) {
+  /** Its events, each with the switch. */
+  static readonly LOCKED = 'locked-tapped'
+  static readonly HELP = 'help-tapped'
+
+  declare privData: NoblePrivilegeTypeData
+  private btnCheck!: FuiButton
+  @Controller('check', 'btnCheck') private _check!: FuiController
+  private readonly _guard = new RequestGuard()
+
+  setData(row: NoblePrivilegeTypeData): void {
+    this.privData = row
+    this.btnCheck.title = row.settingName
+    this._check.selectedPage = pageOf(row)
+  }
+
+  @Click('btnCheck')
+  onCheck(): void {
+    if (this._check.selectedPage === 'locked') this.emit(PrivilegeSwitch.LOCKED, this)
+    else this._guard.run(() => this._flip(this._check.selectedPage === 'shown'))
+  }
+
+  private async _flip(hides: boolean): Promise<void> {
+    const { id, hideType } = this.privData
+    this._check.selectedPage = hides ? 'hidden' : 'shown'
+    if (!(await isAccepted((answered) => PlayerHandler.instance.nobleSet(hideType, Number(hides), answered)))) {
+      if (!this.isDisposed) this._check.selectedPage = hides ? 'shown' : 'hidden'
+      return
+    }
+    const worn = hides ? wornFor(id) : null
+    const usual = worn?.nobleLv ? FrameConfig.inst.getDefaultByType(worn.type) : undefined
+    if (usual) FrameHandler.instance.setFrame(usual.id)
+  }
+
+  @Click('btnHelp')
+  onHelp(): void {
+    this.emit(PrivilegeSwitch.HELP, this)
+  }
+}

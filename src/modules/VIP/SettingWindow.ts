@@ -1,0 +1,67 @@
+import { Click } from '#framework/module/bindings'
+import { DetailWindow } from '#modules/VIP/DetailWindow'
+import { Privilege } from '#modules/VIP/noble'
+import { PrivilegeSwitch } from '#modules/VIP/PrivilegeSwitch'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { NoblePrivilegeTypeData } from '#tables/readers/NoblePrivilegeConfig'
+import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
+import { DialogWindow } from '#widgets/features/items/DialogWindow'
+
+const HELP_PAGES: Partial<Record<number, string>> = {
+  [Privilege.CHAT_COLOR]: 'DetailChatColor',
+  [Privilege.BARRAGE_COLOR]: 'DetailBarrageColor',
+  [Privilege.SYMBOL]: 'DetailSign',
+  [Privilege.NAME_COLOR]: 'DetailNameColor',
+  [Privilege.BUBBLE]: 'DetailChatFrame',
+  [Privilege.LIKE]: 'DetailZan',
+}
+/** In a switch, where its tip begins. */
+const TIP_AT = [172, 20] as const
+
+/** The privileges that a player may keep to himself. */
+export class SettingWindow extends DialogWindow {
+  private lstSetting!: FuiList
+  private comTipPage!: FuiComponent
+  private comTip!: FuiObject
+  private txtTip!: FuiObject
+  declare private _rows: readonly NoblePrivilegeTypeData[]
+
+  protected override initComponents(): void {
+    this.registerComponent('settingCheckItem', PrivilegeSwitch)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this._rows = NoblePrivilegeConfig.inst.dicList.filter((row) => row.settingSort).sort((a, b) => a.settingSort - b.settingSort)
+    this.lstSetting.numItems = this._rows.length
+    for (const cell of this.lstSetting.children) {
+      cell.on(PrivilegeSwitch.LOCKED, this.showDisableTip, this)
+      cell.on(PrivilegeSwitch.HELP, this.showHelp, this)
+    }
+  }
+
+  override onStartUp(): void {
+    this.hideTip()
+    for (const [index, row] of this._rows.entries()) this.lstSetting.getChildAt<PrivilegeSwitch>(index)?.setData(row)
+  }
+
+  showDisableTip(cell: PrivilegeSwitch): void {
+    const point = cell.localToGlobal(...TIP_AT)
+    const { x, y } = this.comTipPage.globalToLocal(point.x, point.y)
+    this.comTip.setPosition(x, y)
+    this.txtTip.text = cell.privData.tip.replace(/<br\/?>/g, '\n')
+    this.comTipPage.visible = true
+  }
+
+  @Click('comTipPage')
+  hideTip(): void {
+    this.comTipPage.visible = false
+  }
+
+  showHelp({ privData }: PrivilegeSwitch): void {
+    const page = HELP_PAGES[privData.id]
+    if (page) this.moduleMediator.openModuleWindow(DetailWindow, page, { showLoading: true })
+  }
+}

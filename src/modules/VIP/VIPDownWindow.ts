@@ -1,0 +1,26 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { myNoble, privilegesAt } from '#modules/VIP/noble'
+import { listPrivileges } from '#modules/VIP/PrivilegeBox'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { DialogWindow } from '#widgets/features/items/DialogWindow'
+
+/** Tells a player whose level has dropped what the former one gave. */
+export class VIPDownWindow extends DialogWindow {
+  private labLevel!: FuiObject
+  private labOldLevel!: FuiObject
+  private lstIcon!: FuiList
+
+  override onStartUp(): void {
+    const { level, hisLevel } = myNoble()
+    this.labLevel.text = level
+    this.labOldLevel.text = hisLevel || level
+    listPrivileges(this.lstIcon, privilegesAt(hisLevel), hisLevel)
+  }
+
+  override buttonTrigger(name: string): void {
+    if (name === 'btnShop') ModuleMgr.openModule(UIDefine.Store)
+    else this.closeWindow()
+  }
+}

@@ -1,0 +1,77 @@
+import { SoundEnum } from '#common/define/SoundEnum'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { VIPParams } from '#modules/VIP/noble'
+import { myNoble, Privilege, privilegesAt, showBadge, wornFor } from '#modules/VIP/noble'
+import { listPrivileges, PrivilegeBox } from '#modules/VIP/PrivilegeBox'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import { SoundMgr } from '#services/sound/SoundMgr'
+import { FrameHandler } from '#session/handlers/FrameHandler'
+import { NobleLevelUpExpConfig } from '#tables/readers/NobleLevelUpExpConfig'
+import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
+import { turnTo } from '#widgets/turnTo'
+
+/** So long the new emblem has the screen to itself. */
+const EMBLEM_MS = 2500
+
+/** Colours are always put on; frame and bubble only over the usual ones. */
+function isPutOn(privilege: number): boolean {
+  return privilege === Privilege.CHAT_COLOR || privilege === Privilege.BARRAGE_COLOR || !!wornFor(privilege)?.isDefault
+}
+
+/** Announces a new level, and puts on what it has brought. */
+export class VIPUpWindow extends MyModuleWindow {
+  override showModal = false
+
+  private loader!: FuiComponent
+  private lstPriv!: FuiList
+  private lstBene!: FuiList
+  private _cookie: number | undefined
+  private _isShownLongEnough = false
+
+  protected override initComponents(): void {
+    this.registerComponent('PrivBox', PrivilegeBox)
+  }
+
+  override onStartUp(params?: VIPParams): void {
+    const { level } = myNoble()
+    const privileges = privilegesAt(level)
+    this._cookie = params?.delayCookie
+    listPrivileges(this.lstPriv, privileges, level)
+    showNamedRewards(this.lstBene, NobleLevelUpExpConfig.inst.getTypeData(level)?.weekBonus)
+    for (const row of privileges) if (isPutOn(row.id)) FrameHandler.instance.setFrame(row.data[level - 1])
+
+    turnTo(this, 'showC', 0)
+    showBadge(this.loader, level, true)
+    this.getTransition('t0').play()
+    SoundMgr.instance.playEffect(SoundEnum.VIP_LEVEL_UP)
+    this._isShownLongEnough = false
+    this.unScheduleAll()
+    this.scheduleOnce(() => {
+      this._isShownLongEnough = true
+    }, EMBLEM_MS)
+  }
+
+  @Click('comBg')
+  onBackground(): void {
+    if (this._isShownLongEnough) turnTo(this, 'showC', 1)
+  }
+
+  @Click('btnSet')
+  onClickSet(): void {
+    FrameHandler.instance.oneKeyLoad()
+    this.onClickIKnow()
+  }
+
+  /** The entry is freed last: the next popup may be this window again. */
+  @Click('btnIKnow')
+  onClickIKnow(): void {
+    const cookie = this._cookie
+    const isAlone = !this.moduleMediator.relatedViews.some((window) => window !== this && window.isShowing)
+    if (isAlone) this.closeWindow()
+    else this.hide()
+    MVCMgr.delayProxy.delDelayNotice(cookie)
+  }
+}

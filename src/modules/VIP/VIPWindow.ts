@@ -1,0 +1,132 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { WindowClass } from '#framework/module/WindowOpening'
+import { BenefitWindow } from '#modules/VIP/BenefitWindow'
+import type { VIPParams } from '#modules/VIP/noble'
+import { myNoble, privilegesAt, progressOf, showBadge, vipLevels } from '#modules/VIP/noble'
+import { listPrivileges, PrivilegeBox } from '#modules/VIP/PrivilegeBox'
+import { LOOKS } from '#modules/VIP/privilegeLooks'
+import { RuleWindow } from '#modules/VIP/RuleWindow'
+import { SettingWindow } from '#modules/VIP/SettingWindow'
+import { VIPDownWindow } from '#modules/VIP/VIPDownWindow'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import { NobleLevelUpExpConfig } from '#tables/readers/NobleLevelUpExpConfig'
+import type { NoblePrivilegeTypeData } from '#tables/readers/NoblePrivilegeConfig'
+import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
+import { turnTo, turnToIfThere } from '#widgets/turnTo'
+
+const DOWN_CHECK_MS = 10
+
+/** By button, the dialog that it opens over the screen. */
+const DIALOGS: Record<string, [WindowClass, string] | undefined> = {
+  btnBenefit: [BenefitWindow, 'BenefitUI'],
+  btnRule: [RuleWindow, 'RuleUI'],
+  btnSetting: [SettingWindow, 'SettingUI'],
+}
+
+/** The player's VIP level, and what each level brings. */
+export class VIPWindow extends ScreenWindow {
+  private vipIcon!: FuiComponent
+  private ldrPreview!: FuiComponent
+  private lstPriv!: FuiList
+  private progress!: FuiProgressBar
+  private labCurLevel!: FuiObject
+  private labDownLevel!: FuiObject
+  private labSMoney!: FuiObject
+  private labNextLevel!: FuiObject
+  private btnLeft!: FuiObject
+  private btnRight!: FuiObject
+
+  private curLevel = 1
+  private _privileges: readonly NoblePrivilegeTypeData[] = []
+
+  protected override initComponents(): void {
+    this.registerComponent('PrivBox', PrivilegeBox)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this.lstPriv.onItemClick((cell: FuiObject) => this._select(this.lstPriv.getChildIndex(cell)))
+  }
+
+  private get maxLevel(): number {
+    return vipLevels().at(-1)?.level ?? 1
+  }
+
+  override onStartUp({ level, priv }: VIPParams = {}): void {
+    const own = this.showUserVip()
+    this.showLevelInfo(level ?? own, priv)
+    this.scheduleOnce(() => this._noticeDrop(), DOWN_CHECK_MS)
+  }
+
+  $USER_DATA_noble(): void {
+    this.showLevelInfo(Math.max(this.showUserVip(), this.curLevel))
+  }
+
+  showUserVip(): number {
+    const { level } = myNoble()
+    this.labCurLevel.text = `v${level}`
+    return level
+  }
+
+  /** What the highest levels have opened comes first. */
+  showLevelInfo(wanted: number, priv?: number): void {
+    const level = Math.max(1, Math.min(wanted, this.maxLevel))
+    this.curLevel = level
+    this.btnLeft.visible = level > 1
+    this.btnRight.visible = level < this.maxLevel
+    showBadge(this.vipIcon, level, true)
+    this._privileges = privilegesAt(level).sort((a, b) => b.openLevel - a.openLevel || b.orderId - a.orderId)
+    listPrivileges(this.lstPriv, this._privileges, level)
+    this._showProgress()
+    const asked = this._privileges.findIndex(({ id }) => id === priv)
+    if (this._privileges.length > 0) this._select(Math.max(0, asked))
+  }
+
+  private _showProgress(): void {
+    const noble = myNoble()
+    const page = noble.hisLevel > noble.level ? 'dropped' : noble.level >= this.maxLevel ? 'top' : 'rising'
+    turnTo(this, 'full', page)
+    this.labDownLevel.text = noble.hisLevel
+    this.progress.value = 100
+    if (page !== 'rising') return
+    const { target, missing, percent } = progressOf(noble, this.curLevel, (level) => NobleLevelUpExpConfig.inst.getTypeData(level)?.levelUpExp ?? 0)
+    this.progress.value = percent
+    this.labSMoney.text = missing
+    this.labNextLevel.text = `v${target}`
+  }
+
+  private _select(index: number): void {
+    this.lstPriv.selectedIndex = index
+    this.lstPriv.scrollToView(index)
+    this.showItemPreview(this._privileges[index], this.curLevel)
+  }
+
+  showItemPreview(row: NoblePrivilegeTypeData, level: number): void {
+    turnToIfThere(this.ldrPreview, 'priv', row.id)
+    this.ldrPreview.getChild('txtPrivName').text = row.name
+    this.ldrPreview.getChild('txtPreviewLv').text = `v${level}`
+    LOOKS[row.id]?.fillPreview?.(this.ldrPreview, row, level)
+  }
+
+  /** Once in a run. */
+  private _noticeDrop(): void {
+    const { level, hisLevel } = myNoble()
+    if (level >= hisLevel || MVCMgr.inputCacheProxy.vipDownNotice) return
+    MVCMgr.inputCacheProxy.vipDownNotice = true
+    this.moduleMediator.openModuleWindow(VIPDownWindow, 'VipDownUI', { showLoading: true })
+  }
+
+  override buttonTrigger(name: string): void {
+    const dialog = DIALOGS[name]
+    if (dialog) this.moduleMediator.openModuleWindow(...dialog, { showLoading: true })
+    else if (name === 'btnLeft') this.showLevelInfo(this.curLevel - 1)
+    else if (name === 'btnRight') this.showLevelInfo(this.curLevel + 1)
+    else if (name === 'btnShop') ModuleMgr.openModule(UIDefine.Store)
+    else if (name === 'btnBack') ModuleMgr.closeModule(UIDefine.VIP)
+  }
+}

@@ -1,0 +1,73 @@
+import { BundleDefine, FixType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import type { NobleInfo } from '#models/vo/NobleInfo'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FrameTypeData } from '#tables/readers/FrameConfig'
+import { FrameConfig } from '#tables/readers/FrameConfig'
+import type { NobleLevelUpExpTypeData } from '#tables/readers/NobleLevelUpExpConfig'
+import { NobleLevelUpExpConfig } from '#tables/readers/NobleLevelUpExpConfig'
+import type { NoblePrivilegeTypeData } from '#tables/readers/NoblePrivilegeConfig'
+import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+
+export interface VIPParams {
+  type?: number
+  delayCookie?: number
+  /** The level to show first, and the privilege to select. */
+  level?: number
+  priv?: number
+}
+
+/** Rows of the table of privileges. */
+export enum Privilege {
+  CHAT_COLOR = 1,
+  BARRAGE_COLOR,
+  SYMBOL,
+  EXP,
+  NAME_COLOR,
+  BUBBLE = 7,
+  LIKE,
+  HEAD_FRAME,
+  BAG,
+  PAINT,
+}
+
+/** For privileges that are decorations: the field of the player's record with the one that he wears. */
+const WORN_IN = {
+  [Privilege.CHAT_COLOR]: 'chatContentFrameID',
+  [Privilege.BARRAGE_COLOR]: 'raceFrameID',
+  [Privilege.BUBBLE]: 'chatFrameID',
+  [Privilege.HEAD_FRAME]: 'headFrameID',
+} as const
+
+export function wornFor(privilege: number): FrameTypeData | null {
+  return privilege in WORN_IN ? FrameConfig.inst.getTypeData(GlobalValue.userInfo[WORN_IN[privilege as keyof typeof WORN_IN]]) : null
+}
+
+export function myNoble(): Required<NobleInfo> {
+  const { level = 0, hisLevel = 0, exp = 0, setUp = 0 } = GlobalValue.userInfo.noble ?? {}
+  return { level, hisLevel, exp, setUp }
+}
+
+/** Without the row of players who are no VIPs. */
+export function vipLevels(): NobleLevelUpExpTypeData[] {
+  return NobleLevelUpExpConfig.inst.dicList.filter(({ level }) => level > 0)
+}
+
+/** By id. */
+export function privilegesAt(level: number): NoblePrivilegeTypeData[] {
+  return NoblePrivilegeConfig.inst.dicList.filter(({ openLevel }) => openLevel <= level).sort((a, b) => a.id - b.id)
+}
+
+/** The way to the next level, or to the shown one if that is higher. */
+export function progressOf({ level, exp }: { level: number; exp: number }, shown: number, need: (level: number) => number) {
+  const target = Math.max(shown, level + 1)
+  return { target, missing: need(target) - exp, percent: (100 * (exp - need(level))) / (need(target) - need(level)) }
+}
+
+/** `isLarge`: the emblem in place of the small badge. */
+export function showBadge(holder: FuiComponent, level: number, isLarge = false): void {
+  const picture = ImageLoaderCom.inside(holder)
+  picture.setFixed(FixType.SHOW_ALL)
+  picture.loadBundle(BundleDefine.VIP_ICON, isLarge ? `${level}_b` : level)
+}

@@ -1,0 +1,176 @@
+import { afterAll, afterEach, expect, it } from 'vitest'
+import { ItemId } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import { takeRewards } from '#modules/ItemGain/testing'
+import { offerOf } from '#modules/MonthCard/MonthCardUI'
+import { progressOf } from '#modules/VIP/noble'
+import { updateUser } from '#server/belongings'
+import { updateActivity } from '#server/handlers/activityHandler'
+import { closeCenter, openTab } from '#widgets/features/activity/testing'
+import { enterSeasoned, listOf } from '#widgets/features/items/testing'
+
+const client = await enterSeasoned()
+const { tester, server, player } = client
+const { game } = server
+const user = () => GlobalValue.userInfo
+
+async function tapAway(button: string): Promise<void> {
+  await tester.tap(button)
+  await tester.wait(400)
+}
+
+/** Those of a new skin, and the reward screen. */
+async function passPopupsUntil(wanted: string): Promise<void> {
+  for (let taps = 0; taps < 20 && !tester.sees(wanted); taps++) {
+    client.ports.input.tap(4, 400)
+    await tester.wait(1500)
+  }
+}
+
+/** Rows have no names of their own. */
+function nameRows(module: string, list: string): void {
+  for (const [i, row] of listOf(module, list).children.entries()) row.name = `row${i}`
+}
+
+afterEach(() => expect([client.serverLog.splice(0), client.errors.splice(0)]).toEqual([[], []]))
+afterAll(() => client.close())
+
+it('the one-yuan pack is sold once, closes the center, and the rebate tells what it has earned', async () => {
+  await openTab(client, 13)
+  await tester.tap('btnBuy')
+  expect(await takeRewards(tester)).toContain('中级经验书×2')
+  await tester.until(() => tester.sees('costRmb'))
+  expect(['costRmb', 'txtRmb', 'txtEmoney'].map((name) => tester.textOf(name))).toEqual(['1Y', '1Y', '2'])
+  await tapAway('btnClose')
+  expect(ModuleMgr.moduleIsOpen('ActivityCenter')).toBe(false)
+})
+
+it('the season card raises the VIP level, starts its gifts, and pays once a day', async () => {
+  ModuleMgr.openModule('MonthCard')
+  await tester.reads('省360元')
+  await tester.tap('seasonCom/btnBuy')
+  await takeRewards(tester)
+  await tester.reads('点击查看新的特权')
+  await tester.wait(2500)
+  await tester.tap('comBg')
+  await tapAway('btnSet')
+  await tester.until(() => tester.sees('costRmb'))
+  await tapAway('MainUI/btnClose')
+  for (const [words, button] of [
+    ['幕眼已生效\n剩余有效时间1天', 'sureBtn'],
+    ['流景已生效\n剩余有效时间90天', 'sureBtn'],
+    ['是否前往设置', 'cancelBtn'],
+  ]) {
+    await tester.reads(words)
+    await tapAway(button)
+  }
+  expect(user()).toMatchObject({ noble: { level: 5 }, headFrameID: 103, raceFrameID: 302, backgroundFrameID: 8002 })
+  await tester.tap('seasonCom/btnGet')
+  expect(await takeRewards(tester)).toContain('朱玉×40')
+  expect(tester.textOf('seasonCom/txtTips')).toContain('今日已领取')
+  await tapAway('btnClose')
+})
+
+it('the first charge gives one package today and the other tomorrow', async () => {
+  await openTab(client, 1)
+  await tester.tap('btnReward1')
+  await tester.wait(1000)
+  await passPopupsUntil('btnCome')
+  await tester.reads('明天还可以领取五行者礼包')
+  await tapAway('btnCome')
+  await tester.tap('btnReward0')
+  await tester.reads('请明天再来领取哦')
+  updateActivity(player, 1, { time: game.seconds - 86_400 }, game)
+  await tester.until(() => !tester.words().includes('明日可领'))
+  await tester.tap('btnReward0')
+  await tester.until(() => MVCMgr.activityProxy.getFirstChargeState().finish)
+  await passPopupsUntil('txtClose')
+  await takeRewards(tester)
+  expect([10504, 30802].map((id) => MVCMgr.roleProxy.getSkinInfo(id)?.forever)).toEqual([1, 1])
+  await closeCenter(client)
+})
+
+it('vouchers are claimed once and buy a card and emoney', async () => {
+  const vouchers = () => MVCMgr.itemProxy.getItemTotalAmount(ItemId.RMB_TICKET)
+  ModuleMgr.loadModuleIcon('RmbTicket')
+  await tester.tap('RmbTicketIconMediator')
+  await tester.reads('89Y')
+  await tester.tap('btnGet')
+  expect(await takeRewards(tester)).toEqual(['抵用金×178'])
+  await tapAway('btnClose')
+  expect(tester.sees('RmbTicketIconMediator')).toBe(false)
+
+  ModuleMgr.openModule('Bag', false, { itemID: ItemId.RMB_TICKET })
+  await tester.tap('useBtn')
+  await tester.until(() => tester.textOf('txtBalance') === '183')
+  nameRows('RmbTicket', 'itemList')
+  await tester.tap('row0/btnTicket')
+  await tester.reads('确认花费1抵用金兑换10珠玉？')
+  await tester.tap('sureBtn')
+  expect(await takeRewards(tester)).toEqual(['朱玉×10'])
+  await tester.tap('row6/btnTicket')
+  await tester.tap('sureBtn')
+  await takeRewards(tester)
+  expect([vouchers(), user().monthCardRewardCnt, tester.sees('row6/btnTicket')]).toEqual([152, 30, false])
+  await tester.wait(500)
+  ModuleMgr.disposeAllModule(['HudMain', 'TopLayerModule'])
+})
+
+it('a privilege is hidden with its decoration, and a refused switch goes back', async () => {
+  await tester.tap('btnVip')
+  await tester.until(() => tester.textOf('labCurLevel') === 'v5')
+  await tester.tap('btnRight')
+  expect(tester.textOf('txtPreviewLv')).toBe('v6')
+  await tester.tap('btnSetting')
+  await tester.reads('显示聊天字色')
+  nameRows('VIP', 'lstSetting')
+  game.faults.add({ at: 'WispwoldArea.playerHandler.nobleSet', reply: { code: 1, errMsg: '稍后再试' } })
+  await tester.tap('row1/btnCheck')
+  await tester.reads('稍后再试')
+  expect(user().chatContentFrameID).toBe(402)
+  await tester.tap('row1/btnCheck')
+  await tester.until(() => user().chatContentFrameID === 401)
+  expect(user().noble.setUp).toBe(2)
+  ModuleMgr.closeModule('VIP')
+  await tester.wait(400)
+})
+
+it('a dropped level is told once', async () => {
+  updateUser(player, { noble: { level: 2, hisLevel: 5, exp: 100, setUp: 0 } }, game)
+  for (const isTold of [true, false]) {
+    await tester.tap('btnVip')
+    await tester.reads('充值即可恢复贵族')
+    await tester.wait(1000)
+    expect(tester.sees('labOldLevel')).toBe(isTold)
+    ModuleMgr.closeModule('VIP')
+    await tester.wait(400)
+  }
+})
+
+it('an advanced pack is marked when its limit is reached', async () => {
+  ActivityMgr.openActivity(42)
+  await tester.tap('ghostCom/btnBuy')
+  await tester.reads('内含二级诡术')
+  await tester.tap('sureBtn')
+  await takeRewards(tester)
+  expect([tester.sees('humanCom/btnBuy'), tester.sees('ghostCom/btnBuy')]).toEqual([true, false])
+})
+
+it.each<[daysLeft: number, claimsLeft: number, isClaimedToday: boolean, page: string]>([
+  [0, 5, false, 'buy'],
+  [3, 0, false, 'renew'],
+  [3, 3, true, 'renew'],
+  [31, 31, true, 'claim'],
+  [3, 3, false, 'claim'],
+])('a month card with %i days and %i claims, claimed today %s, offers to %s', (daysLeft, claimsLeft, isClaimedToday, page) => {
+  expect(offerOf({ name: '月卡', day: 30, totalRMB: 120, shengRMB: 90 }, { daysLeft, claimsLeft, isClaimedToday }).page).toBe(page)
+})
+
+it('the bar measures the way to the shown level when that is further than the next', () => {
+  const need = (level: number) => [0, 100, 200, 400, 600, 1000][level]
+  expect(progressOf({ level: 2, exp: 300 }, 5, need)).toEqual({ target: 5, missing: 700, percent: 12.5 })
+  expect(progressOf({ level: 2, exp: 300 }, 2, need).target).toBe(3)
+})

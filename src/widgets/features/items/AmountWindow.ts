@@ -1,0 +1,94 @@
+import { Click } from '#framework/module/bindings'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { quietCell } from '#widgets/features/items/cells'
+import { DialogWindow } from '#widgets/features/items/DialogWindow'
+
+const HOLD_MS = 500
+const REPEAT_MS = 100
+
+/** The amount under a touch at `x` of a bar that is `width` long. */
+export function amountAt(x: number, width: number, most: number): number {
+  const halfStep = Math.trunc(Math.trunc(width / most) / 2)
+  return Math.ceil((most * (x - halfStep)) / width)
+}
+
+/** Asks how many of an item: by taps, by holding a button, or by dragging. Its look is `amountDialog` of the content kit. */
+export abstract class AmountWindow extends DialogWindow {
+  declare protected item: ItemInfo
+  protected amount = 1
+  protected most = 1
+  protected addBtn!: FuiObject
+  protected subBtn!: FuiObject
+
+  private barBtn!: FuiObject
+  private numBar!: FuiProgressBar
+  private countTxt!: FuiObject
+  private nameTxt!: FuiObject
+  private descTxt!: FuiObject
+  private itemBox!: FuiComponent
+  declare private _cell: ItemBaseBox
+
+  protected abstract mostOf(item: ItemInfo): number
+  protected abstract amountChanged(): void
+
+  protected override initView(): void {
+    super.initView()
+    this._cell = quietCell(this.itemBox)
+    this._bindStep(this.addBtn, 1)
+    this._bindStep(this.subBtn, -1)
+    this.barBtn.on(FuiEvents.TOUCH_BEGIN, (event: FuiEvent) => event.captureTouch())
+    for (const type of [FuiEvents.TOUCH_BEGIN, FuiEvents.TOUCH_MOVE, FuiEvents.TOUCH_END]) this.barBtn.on(type, this._dragThumb, this)
+  }
+
+  override onStartUp(item: ItemInfo): void {
+    this.clearTimer()
+    this.item = item
+    this.most = this.mostOf(item)
+    this.nameTxt.text = item.itemTypeData.name
+    this.descTxt.text = item.desc
+    this._cell.initView(item)
+    this._choose(1)
+  }
+
+  @Click('cancelBtn')
+  onCancel(): void {
+    this.closeWindow()
+  }
+
+  clearTimer(): void {
+    this.unScheduleAll()
+  }
+
+  private _bindStep(button: FuiObject, by: number): void {
+    const step = () => this._choose(this.amount + by)
+    button.on(FuiEvents.TOUCH_BEGIN, () => {
+      this.clearTimer()
+      this.scheduleOnce(() => this.schedule(step, REPEAT_MS), HOLD_MS)
+    })
+    button.on(FuiEvents.TOUCH_END, () => {
+      this.clearTimer()
+      step()
+    })
+    for (const type of [FuiEvents.ROLL_OUT, FuiEvents.TOUCH_CANCEL]) button.on(type, this.clearTimer, this)
+  }
+
+  private _dragThumb({ pos }: FuiEvent): void {
+    this._choose(amountAt(this.numBar.globalToLocal(pos.x, pos.y).x, this.numBar.width, Math.max(1, this.most)))
+  }
+
+  private _choose(wanted: number): void {
+    const { numBar, barBtn, most } = this
+    this.amount = Math.max(1, Math.min(wanted, most))
+    numBar.max = most
+    numBar.value = this.amount
+    barBtn.x = numBar.x + (numBar.width * this.amount) / Math.max(1, most) - barBtn.width / 2
+    this.countTxt.text = `${this.amount}/${most}`
+    this.amountChanged()
+  }
+}

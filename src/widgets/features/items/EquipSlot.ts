@@ -1,0 +1,75 @@
+import type { ItemSubType } from '#common/define/Enums'
+import { Controller } from '#framework/module/bindings'
+import { MyComponent } from '#framework/module/MyComponent'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { quietCell } from '#widgets/features/items/cells'
+import { campOfEquip, isSkillEquip } from '#widgets/features/items/equipment'
+import { turnTo } from '#widgets/turnTo'
+
+/** One of a role's places for equipment. */
+export class EquipSlot extends MyComponent(FuiButton) {
+  /** 1 to 12. */
+  slotPos = 0
+  itemInfo: ItemInfo | undefined
+
+  private txtName!: FuiObject
+  private nextOpenLevel!: FuiObject
+  private iconContainer!: FuiComponent
+  @Controller('ctrlState') private _state!: FuiController
+  declare private _cell: ItemBaseBox
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._cell = quietCell(this.iconContainer)
+  }
+
+  get isLock(): boolean {
+    return this._state.selectedPage === 'locked'
+  }
+
+  get isEmpty(): boolean {
+    return this._state.selectedPage === 'empty'
+  }
+
+  get isUsed(): boolean {
+    return this._state.selectedPage === 'used'
+  }
+
+  getItemEquipBox(): ItemBaseBox {
+    return this._cell
+  }
+
+  initSlot(subType: ItemSubType): void {
+    turnTo(this, 'ctrlTypeC', isSkillEquip(subType) ? 2 : 1)
+    turnTo(this, 'roleTypeC', campOfEquip(subType))
+  }
+
+  /** `opensAt`: the level to name, for a slot that is the next to open. */
+  setContent(isOpen: boolean, item: ItemInfo | undefined, opensAt: number | undefined): void {
+    this.itemInfo = item
+    this._state.selectedPage = item ? 'used' : isOpen ? 'empty' : 'locked'
+    this.nextOpenLevel.text = opensAt && !item ? `${opensAt}级开启` : ''
+    if (!item) return
+    this.txtName.text = item.itemTypeData.name
+    this._cell.initView(item)
+    this._cell.showBg(false)
+    this._cell.getChild('frameCom').visible = false
+  }
+
+  setChosen(on: boolean): void {
+    turnTo(this, 'chosenC', Number(on))
+  }
+
+  setHide(on: boolean): void {
+    turnTo(this, 'hideC', Number(on))
+  }
+
+  onLoadEquip(): void {
+    this.getTransition('t0').play()
+  }
+}

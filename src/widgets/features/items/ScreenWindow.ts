@@ -1,0 +1,29 @@
+import { Config } from '#common/Config'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { MoneyCom } from '#widgets/money/MoneyCom'
+import { turnTo } from '#widgets/turnTo'
+
+/** A full screen with the currencies in its "moneyBox". */
+export class ScreenWindow extends MyModuleWindow {
+  override fullScreen = true
+  override showModal = false
+
+  private moneyBox!: FuiComponent
+  declare private _money: MoneyCom
+
+  protected override initView(): void {
+    super.initView()
+    this._money = MoneyCom.create(this.moneyBox)
+    turnTo(this, 'isIOS', Number(!!Config.iosGameReview))
+  }
+
+  override show(): void {
+    super.show()
+    this._money.updateMoney()
+  }
+
+  $USER_DATA_UPDATE(_body?: unknown): void {
+    this._money.updateMoney()
+  }
+}

@@ -1,0 +1,38 @@
+import { BundleDefine, FixType } from '#common/define/Enums'
+import { CommUI } from '#framework/ui/CommUI'
+import { ItemInfo } from '#models/vo/ItemInfo'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { ItemTypeData } from '#tables/readers/ItemConfig'
+import { firstSkinOf } from '#widgets/cells/AttachedPicItem'
+import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+
+/** The side of an `ItemBox`. */
+const PITCH = 126
+
+/** So many cells fill the list; `rounded` says whether a row that is only partly seen counts. */
+export function cellsInView({ width, height }: FuiObject, rounded: (rows: number) => number = Math.floor): number {
+  return Math.floor(width / PITCH) * rounded(height / PITCH)
+}
+
+/** A cell that fills the holder and only shows: the screen around it says what its tips would. */
+export function quietCell(holder: FuiComponent): ItemBaseBox {
+  const cell = CommUI.itemBaseBox<ItemBaseBox>(holder)
+  cell.isShowTips = false
+  return cell
+}
+
+/** A record for an item that isn't in the bag. */
+export function standIn(row: ItemTypeData, amount = 0): ItemInfo {
+  return Object.assign(new ItemInfo(), { id: row.id, amount, itemTypeData: row })
+}
+
+/** The role's face, as large as the holder; none for a role that the tables lack. */
+export function showPortrait(holder: FuiComponent, roleID: number | undefined, picture: 'smallIcon' | 'tipBigIcon' | 'tipSmallIcon' = 'smallIcon'): void {
+  const loader = ImageLoaderCom.inside(holder)
+  const skin = roleID ? firstSkinOf(roleID) : null
+  loader.visible = !!skin
+  loader.setFixed(FixType.SHOW_ALL)
+  if (skin) loader.loadBundle(BundleDefine.SKIN_LARGE_IMG, skin[picture])
+}

@@ -1,0 +1,37 @@
+import { BundleDefine, FixType, LogId } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import type { ShopTypeData } from '#tables/readers/ShopConfig'
+import { ShopConfig } from '#tables/readers/ShopConfig'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+
+export function openGiftBag({ goodsType, shopID, subID }: ShopTypeData): void {
+  ModuleMgr.openModule(UIDefine.BuyGiftBag, false, { type: goodsType, shopID, subID })
+}
+
+/** The button that offers a role's bag of equipment; it is there only for a role that has one. */
+export class RoleGiftButton {
+  private _goods: ShopTypeData | null = null
+
+  constructor(private readonly _button: FuiComponent) {
+    _button.onClick(() => this._open())
+  }
+
+  offer(roleID: number | undefined): void {
+    const storeId = roleID && RoleConfig.inst.getTypeData(roleID)?.storeId
+    this._goods = storeId ? ShopConfig.inst.getTypeData(storeId) : null
+    this._button.visible = !!storeId
+    if (!this._goods) return
+    const picture = ImageLoaderCom.inside(this._button.getChild('box'))
+    picture.setFixed(FixType.SHOW_ALL)
+    picture.loadBundle(BundleDefine.SHOP_ICON, this._goods.icon)
+  }
+
+  private _open(): void {
+    CMD.instance.operlog(LogId.Log_3111)
+    if (this._goods) openGiftBag(this._goods)
+  }
+}
