@@ -1,7 +1,8 @@
 /** What a player owns changes here, and the player is told by the pushes that the client's models follow. */
+
 import type { Body } from '#server/answers'
 import type { Game } from '#server/Game'
-import { FOREVER, newItem, newRole, ownedForEver } from '#server/newPlayer'
+import { FOREVER, newItem, newRole, ownedForEver, withRoles } from '#server/newPlayer'
 import type { Player } from '#server/Player'
 import { rows } from '#server/tables'
 
@@ -63,6 +64,8 @@ function addRole(player: Player, entry: Body, game: Game): void {
   else {
     player.userInfo.roleData[id] = { ...newRole(row), day, endTime }
     game.push(player, 'msgAddRole', player.userInfo.roleData[id])
+    // His first role of that camp is the one in use.
+    updateUser(player, { useRole: { ...withRoles([newRole(row)]).useRole, ...player.userInfo.useRole } }, game)
   }
   game.push(player, 'msgBonusRole', { roleID: id, ...(day > 0 && { day, isTip: Boolean(before) }) })
 }

@@ -21,14 +21,14 @@ function units(): Unit[] {
     if (![...packages.values()].some((source) => source.name === name || source.bundle === name))
       throw new ContentError(`content/ui/${name}.ts: declares no package of its own name`)
   }
-  return [...packages.values()].map((source) => {
+  return [...packages.values()].flatMap((source) => {
     const book = writePackage(source)
-    return {
-      name: `ui/${source.name}`,
+    return [source.folder, ...source.alsoIn].map((folder, i) => ({
+      name: i === 0 ? `ui/${source.name}` : `ui/${source.name}/${folder}`,
       bundle: source.bundle,
-      inputs: [source.folder, ...book.items],
-      make: () => make(source, book),
-    }
+      inputs: [folder, ...book.items],
+      make: () => make({ ...source, folder }, book),
+    }))
   })
 }
 

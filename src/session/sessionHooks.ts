@@ -16,9 +16,10 @@ export interface GuideLoader {
 
 /** What this floor needs of those above it. Their owners put it here when they load. */
 export const sessionHooks = {
-  /** Until a tutorial puts its own here: that of a player who has all of them behind him. */
+  /** Until the loader puts itself here: that of a player who has all tutorials behind him. */
   GameGuideLoadMgr: { needOpenHumMediator: true, isLoading: false, enterLoadFlag: false, load() {}, overFirstGuide() {}, hudWindowOpen() {} } as GuideLoader,
 
   /** For game managers and on private servers. */
   createDebugBar(): void {},
+  createGmMenu(): void {},
 }

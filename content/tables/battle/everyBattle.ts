@@ -11,6 +11,8 @@ const rules: Kit = {
   status: [
     { id: 13, name: '隐藏', clientRule: [Rule.STATUS_TYPE_VISIBLE] },
     { id: 303, name: '等待指引', clientRule: [Rule.STATUS_GUIDE_NO_MOVE] },
+    // The script counts any life as too little, and so tells the tutorial at once that its ghost is hit.
+    { id: 304, name: '晃眼', startEffect: 304, clientScriptList: [script('role_2008', { hp: 10_000 })] },
     {
       id: 105_001,
       name: '冲刺',
@@ -36,6 +38,7 @@ const rules: Kit = {
   ],
   effect: [
     { id: 105_001, ...fx('trail', 'lamp', 40), ...k.atFeet, startSound: Sound.dash },
+    { id: 304, ...fx('mark', 'metal', 34, 'blind'), ...k.overHead },
     { id: 3011, ...fx('halo', 'water', 46), ...k.atFeet },
     { id: 3012, ...fx('ring', 'water', 60), ...k.atFeet, loop: -1 },
     { id: 302, ...fx('trail', 'water', 40), ...k.atFeet },

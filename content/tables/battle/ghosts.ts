@@ -24,6 +24,7 @@ const everyGhost: Kit = {
       ...k.reaching(130),
       skillType: TypeDefine.SKILL_TYPE_ATTACK,
       desc: '挥袖攻击面前的五行者。',
+      selectArg: { angles: [-50, 50] },
       effects: [2010],
       misc: { needRad: 1 },
       castClientScripts: script('Cast_Attack_01'),

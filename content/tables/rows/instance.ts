@@ -1,7 +1,9 @@
 import { BattleChatMode, BattlePlugPkgName } from '#common/define/enums/battle'
 import { RoleType } from '#common/define/enums/roles'
 import { GameModeID } from '#common/define/enums/rooms'
+import { INSTANCE_EXIT_TYPE } from '#common/define/enums/screens'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
 import { sample } from '../sample'
 
 const { CofeBoxOpen, BronzeTip, KnowFiveColor, NewPlayerSpecRuleUI, BattleGroundUI, HuntingUI } = BattlePlugPkgName
@@ -9,11 +11,15 @@ const { CofeBoxOpen, BronzeTip, KnowFiveColor, NewPlayerSpecRuleUI, BattleGround
 const fiveAgainstOne = { showAudienceOnHurt: 1 }
 const usual = { battlePlug: [CofeBoxOpen, BronzeTip], misc: fiveAgainstOne }
 const forNovices = { ...usual, battlePlug: [CofeBoxOpen, BronzeTip, KnowFiveColor, NewPlayerSpecRuleUI] }
+const advice = (moduleName: string) => ({ type: INSTANCE_EXIT_TYPE.OPEN_MODULE, moduleName, showLoading: 0 })
 /** The full opening pass needs a ghost and three humans. */
 const shortOpening = { beginType: 3 }
 // A switch that is on by default is turned off by naming it, whatever its value.
 const alone = { singleLoadBar: 1, giveuplogicReconnect: 1, joinChannel: 0, showSettlement: 0, showEvaluate: 0 }
-const tutorial = { battlePlug: [CofeBoxOpen], misc: { ...alone, guideClientBattle: 1, virtualPomelo: 1, needGuideSys: 1, showRemainUI: 0 } }
+const tutorial = {
+  battlePlug: [CofeBoxOpen],
+  misc: { ...alone, guideClientBattle: 1, virtualPomelo: 1, needGuideSys: 1, showRemainUI: 0, showDropBtn: 0, beginType: 2 },
+}
 const withoutElements = {
   ...shortOpening,
   iconShowType: 1,
@@ -28,8 +34,8 @@ const withoutElements = {
 const instances = [
   { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_GUIDEHUMAN, ...tutorial },
   { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_GUIDEGHOST, ...tutorial },
-  { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_NOVICEHUMAN, ...forNovices },
-  { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_NOVICEGHOST, ...forNovices },
+  { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_NOVICEHUMAN, ...forNovices, leaveData: advice(UIDefine.HumanAbilityUp) },
+  { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_NOVICEGHOST, ...forNovices, leaveData: advice(UIDefine.RoleAbilityUp) },
   { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_NORMAL, ...usual, battlePlug: [...usual.battlePlug, KnowFiveColor] },
   { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_ATGUIDE, ...usual, misc: { ...alone, ...shortOpening } },
   { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_TRY_TO_PLAY, ...usual, misc: { ...alone, ...fiveAgainstOne } },

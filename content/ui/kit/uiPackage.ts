@@ -9,6 +9,8 @@ interface Where {
   bundle?: string
   /** Folder in the bundle. */
   folder?: string
+  /** Further folders that hold the same package. */
+  alsoIn?: string[]
 }
 
 export interface PackageSource extends Required<Where> {
@@ -21,7 +23,7 @@ export const packages = new Map<string, PackageSource>()
 
 /** Declares a package. Its items are what game code creates or binds classes to. */
 export function uiPackage(name: string, items: Record<string, Box | Asset>, where: Where = {}): void {
-  packages.set(name, { name, items, bundle: where.bundle ?? name, folder: where.folder ?? 'fui' })
+  packages.set(name, { name, items, bundle: where.bundle ?? name, folder: where.folder ?? 'fui', alsoIn: where.alsoIn ?? [] })
   for (const [item, made] of Object.entries(items)) declared.set(`${name}/${item}`, made)
 }
 

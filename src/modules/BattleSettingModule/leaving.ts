@@ -79,7 +79,8 @@ function stopWatching(data: BattleSettingData | undefined, close: () => void): v
 
 function giveUp(battle: RunningBattle | null, isDead: boolean, close: () => void): void {
   CMD.instance.operlog(LogId.Log_1108, LogType.InBattle, [isDead ? '被淘汰' : '逃跑'])
-  if (battle?.battleType === TypeDefine.BATTLE_TYPE_GUIDEGHOST) {
+  // No server knows of a lesson, and its tutorial would wait in it for good.
+  if (battle?.battleType === TypeDefine.BATTLE_TYPE_GUIDEGHOST || battle?.battleType === TypeDefine.BATTLE_TYPE_GUIDEHUMAN) {
     CMD.instance.skipToCombatEnd()
     close()
     return

@@ -25,8 +25,14 @@ function isUnfinished(camp: RoleType): boolean {
   return camp === RoleType.HUMAN ? GlobalValue.userInfo.isNewPlayer() : GlobalValue.userInfo.isGhostGuide()
 }
 
+export interface DueTutorial {
+  camp: RoleType
+  isFirst: boolean
+  start: TutorialStart
+}
+
 /** None once the second is over. */
-export function dueTutorial(): { camp: RoleType; isFirst: boolean; start: TutorialStart } | undefined {
+export function dueTutorial(): DueTutorial | undefined {
   const [first, second] = campsInOrder()
   if (!isUnfinished(second)) return undefined
   const isFirst = isUnfinished(first)

@@ -1,0 +1,49 @@
+/** Who and what takes part in the two lessons, and where. */
+import type { Pos } from '#battle/define/snapshot'
+import { TILE } from '#content/maps/layout'
+
+export interface Actor {
+  /** What steps call him. The player is 1, which is also his user id in a record. */
+  guideUid: number
+  heroUid: number
+  roleId: number
+  /** 0: the ghost. */
+  element: number
+  name: string
+}
+
+export const tile = (x: number, y: number): Pos => ({ x: x * TILE, y: y * TILE })
+
+export const [HUMAN_ROLE, GHOST_ROLE] = [105, 308]
+
+const actor = (guideUid: number, roleId: number, element: number, name: string): Actor => ({ guideUid, heroUid: 999 + guideUid, roleId, element, name })
+
+/** Beyond the walls that keep the player in: where those wait who have no part yet. */
+export const offStage = ({ guideUid }: Actor): Pos => tile(48 + 2 * guideUid, 3)
+
+export const humanLesson = {
+  me: actor(1, HUMAN_ROLE, 5, ''),
+  mate: actor(2, 102, 2, '小满'),
+  others: [actor(3, 101, 1, '金铃'), actor(4, 103, 3, '阿溪'), actor(5, 104, 4, '灯花')],
+  ghost: actor(6, 301, 0, '残灯'),
+  start: tile(12, 24),
+  keyBox: { boxId: 10_001, guideUid: 1, pos: tile(36, 26) },
+  coffer: { boxId: 10_002, guideUid: 2, pos: tile(42, 35), color: 2 },
+  itemBox: { boxId: 10_003, guideUid: 3, pos: tile(46, 29) },
+  key: { uid: 20_001, cid: 800, color: 2 },
+  /** The only bag entry that the client's own rules let anybody use. */
+  torch: { uid: 20_005, cid: 806, color: 0 },
+}
+
+export const ghostLesson = {
+  me: actor(1, GHOST_ROLE, 0, ''),
+  metal: actor(2, 101, 1, '金铃'),
+  wood: actor(3, 102, 2, '小满'),
+  others: [actor(4, 103, 3, '阿溪'), actor(5, 104, 4, '灯花'), actor(6, 105, 5, '阿岳')],
+  start: tile(25, 24),
+  coffer: { boxId: 10_002, guideUid: 2, pos: tile(42, 35), color: 4 },
+}
+
+export const Skill = { attack: 2010, kill: 2019, stealth: 308_101, appear: 308_102, dash: 308_201, blink: 308_501 } as const
+
+export const Status = { held: 303, dazzled: 304, dashing: 105_001, unseen: 308_101 } as const

@@ -1,0 +1,114 @@
+/** The words in which the step tables are written. */
+import type { Pos } from '#battle/define/snapshot'
+import type { GuideOverlay } from '#battle/hud/root/HudOverlays'
+import { GuideDefine } from '#common/define/GuideDefine'
+import { MainNotes } from '#common/define/MainNotes'
+import type { TableRow } from '#tables/tableColumns'
+import type { Actor } from './cast'
+import { Status } from './cast'
+
+export type Step = Partial<TableRow<'guide'>>
+export type Steps = (Step | Steps)[]
+type Kind = keyof typeof GuideDefine
+type Note = keyof typeof MainNotes
+
+const MARK = 60
+const POINTING = { key: 'pointer', effectId: 49, followMe: 1 }
+const ME = 1
+/** Squared: at a mark, and within reach of a box. */
+const NEAR = 70 ** 2
+
+const flat = (steps: Steps): Step[] => steps.flatMap((one) => (Array.isArray(one) ? flat(one) : one))
+
+/** A cell can't hold a field that is undefined. */
+const withoutGaps = (row: Step): Step => JSON.parse(JSON.stringify(row))
+
+/** Each section's steps count up from its number, which is what jumps name. */
+export function numbered(sections: Record<number, Steps>): Step[] {
+  return Object.entries(sections).flatMap(([first, steps]) => flat(steps).map((one, i) => withoutGaps({ ...one, id: Number(first) + i })))
+}
+
+export const step = (kind: Kind, param?: object, more?: Step): Step => ({ typeFun: GuideDefine[kind], param, ...more })
+export const waitFor = (note: Note, param?: object): Step => step('WAIT_MVC_NOTICE', { noticeList: [MainNotes[note]], ...param })
+export const send = (note: Note, param?: object): Step => step('SEND_MVC_NOTICE', { noticeName: MainNotes[note], ...param })
+export const pause = (delayTime: number): Step => step('SETTIMEOUT', { delayTime })
+export const open = (module: string, param?: object): Step => step('OPEN_MODULE', { module, param })
+export const close = (module: string): Step => step('CLOSE_MODULE', { module })
+
+/** Where a new login goes on. In a lesson, `progress` is how the battle differs from its record by then. */
+export const checkpoint = (progress?: object): Step => step('REST_BATTLE_DATA', progress, { isKept: 1 })
+
+/** What the tutorial does after that step when it plays itself for a tester. */
+export const auto = (one: Step, name: string, param?: object): Step => ({ ...one, autoParam: { name, param } })
+
+/** Before a wait, for a tutorial that plays itself. */
+export const autoDo = (name: string, param?: object): Step => auto(step('REST_BATTLE_DATA'), name, param)
+
+// --- on the HUD and the map, for as long as the steps inside last
+
+export const at = ({ x, y }: Pos) => ({ posX: x, posY: y })
+
+/** `keyDesc` is for players with a keyboard. */
+export type Say = (words: string | [desc: string, keyDesc: string], ...during: Steps) => Steps
+
+/** `type` chooses the item for the words, of which each tutorial has its own. */
+export function speaker(type: number): Say {
+  return (words, ...during) => {
+    const [desc, keyDesc] = [words].flat()
+    return [step('CREATE_GUI', { name: 'words', type, desc, keyDesc, centerX: 1, posY: 168 }), during, step('REMOVE_GUI', { name: 'words' })]
+  }
+}
+
+export const handOn = (parent: string) => ({ name: 'HandWaveCom', parent, centerX: 1, centerY: 1 })
+
+export const STICK_HAND = { name: 'StickHand', parent: 'joystickUI', posX: 156, posY: 266 }
+
+export function showing(hint: GuideOverlay, ...during: Steps): Steps {
+  return [step('CREATE_GUI', hint), during, step('REMOVE_GUI', { name: hint.name })]
+}
+
+function withEffect(effect: { key: string; [field: string]: unknown }, during: Steps): Steps {
+  return [step('CREATE_EFFECT', effect), during, step('REMOVE_EFFECT', { key: effect.key })]
+}
+
+/** At a role, or at the entity of that key. */
+export function pointingAt(target: Actor | number, ...during: Steps): Steps {
+  const which = typeof target === 'object' ? { guideId: target.guideUid } : { force: String(target) }
+  return withEffect({ ...POINTING, distance: NEAR, ...which }, during)
+}
+
+/** Until the player is nearer than `distance`, which is squared. */
+export function comingTo(pos: Pos, distance: number, autoTarget = pos): Steps {
+  const watching = step('GUIDE_CHECK_POINT_DISTANCE', { guideUid: ME, ...at(pos), distance })
+  return [auto(watching, 'moveToPoint', { guideUid: ME, ...at(autoTarget) }), waitFor('GUIDE_ROLE_MOVE_POINT', { guideUid: ME })]
+}
+
+export function walkTo(pos: Pos): Steps {
+  return withEffect({ key: 'mark', effectId: MARK, ...at(pos) }, withEffect({ ...POINTING, force: 'mark' }, comingTo(pos, NEAR)))
+}
+
+// --- roles
+
+export const script = ({ guideUid }: Actor, name: string, param?: object): Step =>
+  step('GUIDE_DO_SCRIPT', { guideId: guideUid, type: 1, script: { name, param } })
+export const put = ({ guideUid }: Actor, pos: Pos): Steps => [
+  step('GUIDE_FLASH_POINT', { guideUid, ...at(pos) }),
+  step('GUIDE_SHOW_PLAYER', { list: [guideUid] }),
+]
+export const letGo = step('GUIDE_STATUS', { guideId: ME, statusId: Status.held, status_type: 0 })
+
+/** The player stands and watches. */
+export function holding(...during: Steps): Steps {
+  return [send('GUIDE_MY_STOP_MOVE'), step('GUIDE_STATUS', { guideId: ME, statusId: Status.held, status_type: 1 }), during, letGo]
+}
+
+// --- screens
+
+/** A screen that the player leaves by a tap, after so many ms of reading. */
+export function page(name: string, num = 2000): Steps {
+  return [
+    auto(step('CREATE_GUI_EX', { name, storage: 1, num }), 'removeUI', { uiName: name, time: num }),
+    waitFor('GUIDE_UI_MC_PLAY_COMPLETE'),
+    step('REMOVE_GUI_EX', { name }),
+  ]
+}

@@ -1,0 +1,133 @@
+/** The four step tables: each camp's lesson, as the first thing that a player sees and as his second tutorial. */
+import { ItemId } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GHOST_ROLE, HUMAN_ROLE } from './cast'
+import { ghostLesson } from './ghostLesson'
+import { humanLesson } from './humanLesson'
+import type { Step, Steps } from './steps'
+import { auto, checkpoint, close, numbered, open, page, speaker, step, waitFor } from './steps'
+
+const { GuideStartBattleId: ENTRY, GuideEndFirst: AFTER_LESSON, GuideEnd: END } = TypeDefine
+/** The last chapters of the lessons, to which the fight can be skipped. */
+const [HUMAN_FINALE, GHOST_FINALE] = [600, 500]
+const SECOND_GHOST_END = 710
+/** Seconds after which a ghost is offered to skip the fight. */
+const PATIENCE = 150
+const GREETING = 3011
+
+const REWARD = {
+  itemList: [
+    { id: ItemId.EXP_CARD, amount: 3 },
+    { id: ItemId.BOX_TICKET, amount: 2 },
+    { id: ItemId.DOUBLE_EXP_COUNT, amount: 1 },
+  ],
+}
+
+const ghostHeader = { clientGuideBattleOver: GHOST_FINALE, skinTime: PATIENCE, skinId: TypeDefine.GUIDE_GHOST_ID }
+
+const film: Steps = [step('PLAY_VIEW'), waitFor('GUIDE_PLAY_VIEW_END')]
+const inLobbyOrRoom = step('WAIT_MVC_NOTICE_LIST', { moduleList: [UIDefine.HudMain, UIDefine.RoomModule], noticeList: [] })
+const reward = step('OPEN_ITEM_GAIN', { data: REWARD }, { isKept: 1, bonus: REWARD })
+const finish = step('GUIDE_STATIC', { isEnd: 1 }, { isKept: 1 })
+
+function entering(url: string, more?: Step): Steps {
+  return [step('GUIDE_ENTER_CLIENT_BATTLE', { url }, more), waitFor('GAME_STRT'), step('GUIDE_SEND_GAME_START')]
+}
+
+/** The screen's button asks for a real room. Without one the tutorial goes on at `battleFail`. */
+function leaving(name: string, battleFail: number, autoExit?: string): Steps {
+  const screen = step('CREATE_GUI_EX', { name, storage: 1 })
+  return [autoExit ? auto(screen, autoExit) : screen, step('GUIDE_CHECK', { funName: 'enterBattle', battleFail }), step('REMOVE_GUI_EX', { name })]
+}
+
+const CAMPS = {
+  human: {
+    check: { name: 'checkHumanEnter', roleId: GHOST_ROLE, getGhost: 1200, guideGhost: 1240 },
+    button: 'fiveElementBtn',
+    advice: UIDefine.HumanAbilityUp,
+    offer: [open(UIDefine.NoGhost, { isNewPlayer: 1 }), waitFor('GUIDE_GET_GHOST_BTN_CLICK')],
+  },
+  ghost: {
+    check: { name: 'checkGhostEnter', roleId: HUMAN_ROLE, getHuman: 1200, guideHuman: 1240 },
+    button: 'adjudicatorBtn',
+    advice: UIDefine.RoleAbilityUp,
+    offer: [open(UIDefine.NoHuman, { type: 0 }), waitFor('GUIDE_GET_HUMAN_BTN_CLICK')],
+  },
+}
+
+/** The rest of a first tutorial: a real match, from the lesson or from the lobby, and for it the other camp's role. */
+function firstMatch({ check, button, advice, offer }: (typeof CAMPS)[keyof typeof CAMPS]): Record<number, Steps> {
+  const [offering, awaiting] = offer
+  return {
+    [AFTER_LESSON]: [checkpoint(), step('GUIDE_CHECK_GAME', { name: 'mindLoginCheck', isNoBattle: 1000 }), step('WAIT_CHECK_ENTER_BATTLE', { skinStep: 1000 })],
+    1000: [checkpoint(), step('GUIDE_CHECK_GAME', { ...check, isBattle: 1100 })],
+    1020: [
+      waitFor('GUIDE_GET_MODULE_UI', { module: UIDefine.HudMain }),
+      step('GET_MODULE_COMP', { key: button, global: 1, posX: 75, posY: 34, clickWave: 1, clickWaveAddType: 2 }),
+      step('WAIT_MVC_NOTICE_LIST', { noticeList: [MainNotes.ROOM_INITED], moduleList: [] }),
+      step('REST_MASK'),
+      step('WAIT_CHECK_ENTER_BATTLE', { skinStep: 1210 }),
+    ],
+    // One popup is enough after the first match: the advice comes again after the second.
+    1100: [step('GUIDE_CHECK', { funName: 'gameSettlement' }), inLobbyOrRoom, close(advice)],
+    1200: [offering],
+    1210: [awaiting],
+    1240: [{ ...checkpoint(), bonus: { roleList: [{ id: check.roleId }] } }],
+    [END]: [finish],
+  }
+}
+
+export const guide = numbered({
+  0: [{ args: { clientGuideBattleOver: HUMAN_FINALE } }],
+  10: film,
+  20: [checkpoint(), page('FiveMc1', 3000)],
+  [ENTRY]: entering('config/guideBattle', { isKept: 1 }),
+  ...humanLesson(speaker(1), { coffers: 'FiveMc2', rescues: 'FiveMc3' }),
+  650: leaving('FiveMc5', 1000),
+  ...firstMatch(CAMPS.human),
+})
+
+export const guideGhost2 = numbered({
+  0: [{ args: { ...ghostHeader, overID: END } }],
+  10: film,
+  20: [checkpoint(), step('CREATE_GUI_EX', { name: 'startMc', storage: 1, soundId: GREETING }), waitFor('GUIDE_GHOST_STARTMC_COMPLETE'), page('cofferInfoUI')],
+  [ENTRY]: entering('config/guideGhostBattle2', { isKept: 1 }),
+  ...ghostLesson(speaker(10), { order: 'outFiveComp', stalking: 'shitongUI', coffers: 'whoOpenCofferUI' }),
+  650: leaving('GhostEndUI3', 1000, 'ghostGameOver'),
+  ...firstMatch(CAMPS.ghost),
+})
+
+export const guide2 = numbered({
+  0: [{ args: { clientGuideBattleOver: HUMAN_FINALE } }],
+  10: [inLobbyOrRoom, open(UIDefine.HumanGoal), waitFor('GUIDE_GO_HUMAN_GUIDE'), close(UIDefine.HumanGoal)],
+  [ENTRY]: entering('config/guideBattle2'),
+  ...humanLesson(speaker(10), { coffers: 'FiveMc2', rescues: 'HumanEndUI1' }),
+  650: leaving('HumanEndUI2', AFTER_LESSON),
+  [AFTER_LESSON]: [checkpoint(), inLobbyOrRoom, close(UIDefine.HumanAbilityUp)],
+  1200: [reward],
+  [END]: [finish],
+})
+
+const hasPlayed = step('GUIDE_CHECK_GAME', { name: 'checkGhostEnter', roleId: GHOST_ROLE, isBattle: 701, guideHuman: 701, getHuman: 701 })
+
+export const guideGhost = numbered({
+  0: [{ args: { ...ghostHeader, overID: SECOND_GHOST_END } }],
+  10: [waitFor('GUIDE_GET_HONGYUE_CLIEK')],
+  15: entering('config/guideGhostBattle'),
+  ...ghostLesson(speaker(1), { order: 'GhostMc1', stalking: 'GhostMc2' }),
+  540: leaving('ghostGuideEndComp', 550),
+  // The popups show the rewards of rows 551 and 701.
+  550: [checkpoint(), step('REST_BATTLE_DATA', { data: REWARD }), step('GUIDE_CHECK_GAME', { name: 'mindLoginCheck', isNoBattle: 650 })],
+  570: [
+    inLobbyOrRoom,
+    close(UIDefine.RoleAbilityUp),
+    hasPlayed,
+    open(UIDefine.GhostGuideModule, { type: 1 }),
+    step('GUIDE_CHECK_HAS_ROLE', { roleId: GHOST_ROLE, step: 701 }),
+  ],
+  650: [hasPlayed, open(UIDefine.GhostGuideModule, { type: 0 })],
+  701: [reward],
+  [SECOND_GHOST_END]: [finish],
+})

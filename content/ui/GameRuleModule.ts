@@ -1,0 +1,55 @@
+import type { Box } from './kit/index'
+import { area, button, markButton, paper, part, screen, seal, tag, text, uiPackage } from './kit/index'
+import { stage } from './kit/results'
+import type { Rule } from './kit/rules'
+import { ruleLines } from './kit/rules'
+
+const SHEET = { w: 900, h: 580 }
+
+function rulePage(title: string, rules: Rule[], ...more: Box[]): Box {
+  const head = [seal('rules', 48, { x: 36, y: 30 }), text('', title, { style: 'dialog', x: 100, y: 32 })]
+  return screen(
+    {},
+    area('bgCom', { at: 'fill' }),
+    part('uiCom', { at: 'center', ...SHEET, controllers: { openC: ['closed', 'open'] } }, paper(SHEET, ...head, ...ruleLines(rules, SHEET.w), ...more)),
+    stage(markButton('btnClose', 'close', { x: 1000, y: 88 }), button('btnKnow', '知道了', { style: 'primary', x: 520, y: 552, w: 240 })),
+  )
+}
+
+uiPackage('GameRuleModule', {
+  UISkin: rulePage('对局规则', [
+    ['gate', '五行者：开满三座玄关', '一把钥匙开启同色的玄关一次，开启三次即为开满。'],
+    ['ghost', '审判者：一个也别放走', '五行者全部倒地或淘汰，或八分钟用尽，审判者获胜。'],
+    ['elementCycle', '按顺序淘汰', '倒地的人只能按金、木、水、火、土的顺序淘汰。'],
+    ['relight', '互相救援', '在倒地的同伴身边停下就能救起他，每人最多被救两次。'],
+  ]),
+  BattlegroundRule: rulePage(
+    '菁英选拔规则',
+    [
+      ['gym', '战到最后一队', '没有审判者，各队五行者互相较量，最后站着的队伍获胜。'],
+      ['crate', '搜索道具', '道具箱里有弹弓、连弩和爆竹，空手可伤不了人。'],
+      ['poison', '躲开毒雾', '每一轮都会起雾，只有战术区是安全的，而且越来越少。'],
+      ['relight', '及时救援', '倒地三十秒没人救就会淘汰；全队倒地，整队出局。'],
+    ],
+    tag('', '暂未开放', 'plain', { x: 320, y: 40, show: { openC: 'closed' } }),
+    tag('', '开放中', 'done', { x: 320, y: 40, show: { openC: 'open' } }),
+  ),
+  CustomRule: rulePage('自定义规则', [
+    ['owner', '房主做主', '房主可以调整房间设置，并决定何时开始。'],
+    ['invite', '邀请好友', '把房间号告诉好友，或者直接邀请他们入座。'],
+    ['spectator', '观战与解说', '不想上场的人可以坐到观战席或解说席。'],
+    ['credit', '轻松切磋', '不升降段位，中途退出也不扣信誉分。'],
+  ]),
+  TrainningRule: rulePage('道场规则', [
+    ['role', '派角色去训练', '选一名角色进入道场，他会自己完成对局。'],
+    ['wait', '不用守着', '训练期间可以照常游戏，离线也不会中断。'],
+    ['tv', '随时观看', '想知道他打得怎么样，可以进去看看。'],
+    ['gift', '回来领奖', '训练结束后，回到道场领取奖励。'],
+  ]),
+  BattleHuntingRule: rulePage('幽分狩猎规则', [
+    ['swap', '轮流狩猎', '每一轮由一支队伍当猎手，其余的人躲藏，每轮一百秒。'],
+    ['hide', '躲藏得分', '变成木箱、水缸或街灯；每站稳十秒就能得分。'],
+    ['attack', '狩猎得分', '打中和击倒都能得分，每隔一阵还能看见全图。'],
+    ['rank', '总分定胜负', '所有队伍都当过猎手后，总分最高的队伍获胜。'],
+  ]),
+})

@@ -1,0 +1,156 @@
+/** The tutorials' screens, and the hints that they put on the battle's HUD. Both orders of the camps get the same package. */
+import type { Camp } from './kit/figures'
+import { BY_CENTRE, hudText, plate } from './kit/hud'
+import type { Box } from './kit/index'
+import { bare, button, fade, figure, holder, icon, loop, row, scenery, screen, steps, text, theme, uiPackage, use, veil } from './kit/index'
+import { comeIn, ELEMENTS, sentence } from './kit/notices'
+import { appear, stage } from './kit/results'
+import { ACTIONS, backdrop, captioned, elementOrder, finger, poster, sequence, stagePart, wave } from './kit/teaching'
+
+// --- hints
+
+/** Its fingertip is on its place. */
+const hand = bare(0, 0, { opaque: false }, use('finger', 'commui/FingerTip', { touch: false }))
+
+const dragging = steps({
+  finger: [
+    [0, { x: 0, alpha: 0 }],
+    [0.3, { x: 0, alpha: 1 }],
+    [1.1, { x: 90, alpha: 1, ease: 'sineInOut' }],
+    [1.5, { x: 90, alpha: 0 }],
+  ],
+})
+const StickHand = bare(0, 0, { opaque: false, transitions: { drag: loop(dragging) }, auto: ['drag'] }, use('finger', 'commui/FingerTip', { touch: false }))
+
+const words = bare(
+  680,
+  64,
+  { ...BY_CENTRE, opaque: false, transitions: { t0: comeIn() } },
+  plate({ w: 680, h: 64 }),
+  icon('lamp', 36, undefined, { at: 'left', x: 16 }),
+  text('txt', '', { style: 'label', size: 26, at: 'left', x: 60, w: 600, h: 44, align: 'center' }),
+)
+
+const attackKeyBorad = bare(0, 0, { opaque: false }, hudText('', '也可以按空格键', { x: -80, y: -30, w: 160, align: 'center', color: 'accent' }))
+
+// --- pages
+
+const CENTRED = { at: 'top', w: 1000, align: 'center' } as const
+const ILLUSTRATION = { at: 'center', y: -40 } as const
+
+const lesson = (title: string, lines: string, ...illustration: Box[]) => [
+  text('', title, { ...CENTRED, style: 'title', size: 44, color: 'accent', y: 96 }),
+  ...illustration,
+  text('', lines, { ...CENTRED, size: 26, y: 478, h: 84, outline: true }),
+]
+
+const overBattle = backdrop('img', 0.9)
+const overNothing = [scenery(3, { pool: [640, 440, 420] }), ...backdrop('img', 0.45)]
+const arriving = { transitions: { t0: steps({ '': appear(0, 0.4) }) } }
+
+/** Left by a tap anywhere. */
+function page(ground: Box[], boxes: Box[]): Box {
+  return screen({}, ...ground, stagePart('mc', { ...arriving, touch: false }, ...boxes, text('numTxt', '', { ...CENTRED, y: 620, outline: true })))
+}
+
+const GO_ON = { x: 520, y: 596, w: 240 }
+
+/** Its button's title counts down, so the words lie on it. */
+function pageWithButton(ground: Box[], boxes: Box[]): Box {
+  const count = text('title', '', { style: 'number', at: 'right', x: -24, w: 30, color: '#4A220A' })
+  const label = text('', '知道了', { style: 'heading', at: 'center', w: 120, align: 'center', color: '#4A220A' })
+  return screen(
+    {},
+    ...ground,
+    stagePart('mc', arriving, ...boxes, button('btn', '', { ...GO_ON, style: 'primary', parts: [count, label] }), finger('handMc', GO_ON)),
+  )
+}
+
+const five = ELEMENTS.map(({ sign }, i) => figure('hero', { element: sign as keyof typeof theme.element }, 0.8, { x: 260 + 180 * i, y: 440 }))
+const order = elementOrder(ILLUSTRATION, 104)
+
+const story = lesson('萤谷的夜', '金、木、水、火、土，五盏灯被困在镇上，你是其中的一盏。\n躲开审判者，和同伴一起打开玄关，就能等到天亮。', ...five)
+const coffers = lesson(
+  '开满三座玄关就获胜',
+  '一把钥匙能把同色的玄关开启一次，开启三次就开满了。\n镇上共有五座玄关，全队合力开满三座即可。',
+  sequence(ILLUSTRATION, captioned('search', '找钥匙'), captioned('key', '对颜色'), captioned('gate', '开玄关')),
+)
+const rescues = lesson('倒地不等于淘汰', '审判者只能按金、木、水、火、土的顺序淘汰倒地的人。\n还没轮到的同伴，总来得及救起。', order)
+const judging = lesson('按顺序淘汰', '击倒五行者，就能看出他的五行。\n只有轮到的那一个才能处决，其余的会被同伴救起。', order)
+const stalking = lesson(
+  '悄悄靠近',
+  '潜行时五行者看不见你，也听不到心跳。\n一出手就会现身，所以先靠近，再攻击。',
+  sequence(ILLUSTRATION, captioned('unseen', '潜行'), captioned('track', '靠近'), captioned('attack', '出手')),
+)
+const goal = lesson(
+  '守住玄关',
+  '五行者开满三座玄关就会逃出小镇。\n在那之前让他们全部倒地或淘汰，你就赢了。',
+  sequence(ILLUSTRATION, captioned('track', '追踪'), captioned('attack', '击倒'), captioned('kill', '淘汰')),
+)
+const openers = lesson(
+  '谁在开玄关',
+  '有人开启玄关时，箭头会告诉你在哪里。\n只有开自己同色玄关的人，不会暴露位置。',
+  row({ ...ILLUSTRATION, gap: 40 }, captioned('gate', '玄关亮了'), captioned('signal', '跟着箭头')),
+)
+
+const greeting = lesson(
+  '今夜，你是审判者',
+  '五盏灯想趁夜逃出萤谷。\n提起你的鬼火，去把他们找出来。',
+  figure('ghost', { element: 'metal' }, 0.9, { x: 620, y: 450 }),
+)
+
+// --- the ends of the lessons
+
+const enter = button('btn', '开始第一局', { ...ACTIONS.only, style: 'primary' })
+const PRAISE: Record<Camp, string> = {
+  hero: '找钥匙、开玄关、救同伴，你都学会了。\n接下来是一场真正的对局，\n对手也是新来的，放心去吧。',
+  ghost: '追踪、击倒、按顺序淘汰，你都学会了。\n接下来是一场真正的对局，\n对手也是新来的，放心去吧。',
+}
+const praise = (camp: Camp) => poster(camp, '出师了！', PRAISE[camp])
+
+function ending(camp: Camp): Box {
+  const ui = stagePart('ui', {}, ...praise(camp), enter, wave('waveMc', ACTIONS.only))
+  return screen({ transitions: { hide: fade(1, 0) } }, ...backdrop('img'), ui, stage(finger('handUI', ACTIONS.only)))
+}
+
+function secondEnding(camp: Camp): Box {
+  return screen({}, ...backdrop('img'), stagePart('mc', {}, ...praise(camp), enter), stage(finger('handMc', ACTIONS.only)))
+}
+
+const forTesters = Object.entries({ btn: '跳过引导', autoBtn: '自动引导', ghostFirstBtn: '先玩审判者' })
+
+const videoUI = screen(
+  {},
+  veil(theme.night[0], 1),
+  holder('box', 1280, 720),
+  row({ at: 'bottom-left', x: 24, y: -28 }, ...forTesters.map(([name, title]) => button(name, title))),
+  button('jumpBtn', '跳过', { at: 'bottom-right', x: -40, y: -28, w: 160, icon: 'skip' }),
+)
+
+const items = {
+  ...{ HandWaveCom: hand, HandCom: hand, HandComEx: hand, StickHand, attackKeyBorad, CommTxtCom1: words, CommTxtCom10: words, videoUI },
+  getItem: sentence(260, 56, { opaque: false }, 'key', '获得木钥匙'),
+  MaskUI: screen({}, veil(theme.veil[0], 0.6), wave('waveMc', {})),
+  ghostSkinComp: screen({ opaque: false }, button('btn', '跳过教学', { at: 'top-right', x: -24, y: 250, w: 160, h: 52 })),
+  FiveMc1: page(overNothing, story),
+  FiveMc2: page(overBattle, coffers),
+  FiveMc3: page(overBattle, rescues),
+  HumanEndUI1: pageWithButton(overBattle, rescues),
+  startMc: screen(
+    {},
+    ...overNothing,
+    stagePart('ui', { ...arriving, auto: ['t0'], touch: false }, ...greeting, text('', '点击任意地方继续', { ...CENTRED, y: 620 })),
+  ),
+  cofferInfoUI: pageWithButton(overNothing, goal),
+  GhostMc1: page(overBattle, judging),
+  outFiveComp: page(overBattle, judging),
+  GhostMc2: page(overBattle, stalking),
+  shitongUI: page(overBattle, stalking),
+  whoOpenCofferUI: screen({}, ...overBattle, stage(...openers, button('btn', '知道了', { ...GO_ON, style: 'primary' }), wave('waveMc', GO_ON))),
+  FiveMc5: ending('hero'),
+  ghostGuideEndComp: ending('ghost'),
+  HumanEndUI2: secondEnding('hero'),
+  GhostEndUI3: secondEnding('ghost'),
+}
+
+uiPackage('guide', items, { alsoIn: ['fui1'] })

@@ -1,0 +1,3 @@
+import { tutorialAnswers } from '#server/tutorials'
+
+export const WispwoldArea = tutorialAnswers('guideG', ['guideGhost', 'guideGhost2'])

@@ -1,0 +1,110 @@
+import { LogId } from '#common/define/enums/LogId'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { AIChat, MyChat } from '#modules/FAQ/questions/bubbles'
+import { LeftTree } from '#modules/FAQ/questions/LeftTree'
+import { FAQTestWindow } from '#modules/FAQ/quiz/FAQTestWindow'
+import { Strategy } from '#modules/FAQ/strategies/Strategy'
+import { StrateItem } from '#modules/FAQ/strategies/StrateItem'
+import type { FAQParams } from '#modules/FAQ/wiki'
+import { FAQPage, hasFlag, setFlag, WikiFlag } from '#modules/FAQ/wiki'
+import { CMD } from '#net/CMD'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FAQTypeData } from '#tables/readers/FAQConfig'
+import { FAQConfig } from '#tables/readers/FAQConfig'
+import { TownWikiConfig } from '#tables/readers/TownWikiConfig'
+import { turnTo } from '#widgets/turnTo'
+
+const [QUESTIONS, STRATEGIES] = [0, 1]
+const ASKED = 1
+
+/** The help book: questions on the left, and on the right their answers or the strategies. */
+export class FAQWindow extends MyModuleWindow {
+  override showModal = false
+  private tree!: LeftTree
+  private lstRight!: FuiList
+  private strategy!: Strategy
+  private btnStra!: FuiButton
+  private btnQA!: FuiButton
+  private curPage: FAQTypeData | undefined
+
+  protected override initComponents(): void {
+    const classes = { LeftTree, MyChat, AIChat, StrategyUI: Strategy, StraItem: StrateItem }
+    for (const [item, type] of Object.entries(classes)) this.registerComponent(item, type)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this.tree.init((row) => this.onPageClick(row))
+  }
+
+  override onStartUp(params?: FAQParams): void {
+    this.curPage = undefined
+    MVCMgr.inputCacheProxy.strategyCanGetList2 = claimable()
+    this._refreshButtons()
+    if (params?.type === FAQPage.Strategies) this._showStrategies()
+    else this.tree.selectFirst()
+    setFlag(WikiFlag.BookOpened)
+    this.btnStra.visible = TownWikiConfig.inst.getStrategyUnlockList().length > 0
+  }
+
+  $USER_DATA_UPDATE({ data }: { data?: { townWiki?: unknown } }): void {
+    if (!data?.townWiki) return
+    if (this.strategy.visible) this.strategy.updateList(false)
+    this._refreshButtons()
+  }
+
+  @Click('btnBack')
+  onBack(): void {
+    this.closeWindow()
+  }
+
+  @Click('btnStra')
+  onStrategies(): void {
+    CMD.instance.operlog(LogId.Log_2502)
+    MVCMgr.inputCacheProxy.strategyCanGetList = claimable()
+    this._refreshButtons()
+    this._showStrategies()
+  }
+
+  @Click('btnQA')
+  onQuiz(): void {
+    CMD.instance.operlog(LogId.Log_2501)
+    this.moduleMediator.openModuleWindow(FAQTestWindow, 'TestUI')
+  }
+
+  /** `first` begins a run of rows with the same question. */
+  private onPageClick(first: FAQTypeData): void {
+    turnTo(this, 'page', QUESTIONS)
+    if (first === this.curPage) return
+    this.curPage = first
+    this.lstRight.removeChildren(0, -1, true)
+    const rows = FAQConfig.inst.dicList
+    for (const row of rows.slice(rows.indexOf(first))) {
+      if (row.question !== first.question) break
+      const bubble = this.createObject<MyChat | AIChat>(row.qa === ASKED ? 'MyChat' : 'AIChat')
+      if (bubble) this.lstRight.addChild(bubble).setData(row)
+    }
+    this.lstRight.scrollToView(0, false, true)
+  }
+
+  private _showStrategies(): void {
+    turnTo(this, 'page', STRATEGIES)
+    this.tree.clearSel()
+    this.curPage = undefined
+    this.strategy.updateList(true)
+  }
+
+  private _refreshButtons(): void {
+    const seen = MVCMgr.inputCacheProxy.strategyCanGetList ?? []
+    this.btnQA.visible = !hasFlag(WikiFlag.QuizPaid)
+    turnTo(this.btnQA, 'new', Number(!hasFlag(WikiFlag.QuizOpened)))
+    turnTo(this.btnStra, 'new', Number(claimable().some((id) => !seen.includes(id))))
+  }
+}
+
+function claimable(): number[] {
+  return TownWikiConfig.inst.getStrategyCanGetList().map(({ id }) => Number(id))
+}

@@ -1,0 +1,29 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { defineModule } from '#framework/module/defineModule'
+import { MyModuleMediator } from '#framework/module/MyModuleMediator'
+import { FAQWindow } from '#modules/FAQ/FAQWindow'
+import { FAQTestWindow } from '#modules/FAQ/quiz/FAQTestWindow'
+import { StrategyTipWindow } from '#modules/FAQ/strategies/StrategyTipWindow'
+import type { FAQParams } from '#modules/FAQ/wiki'
+import { FAQPage } from '#modules/FAQ/wiki'
+
+declare module '#framework/module/startRecords' {
+  interface StartRecords {
+    FAQ: FAQParams
+  }
+}
+
+class FAQMediator extends MyModuleMediator<FAQParams> {
+  override configFiles = ['faq.csv', 'faqTest.csv', 'townWiki.csv']
+
+  /** Only the book itself tells that the module is open. */
+  override startModule(params?: FAQParams, isPreload = false): void {
+    super.startModule(params, isPreload)
+    const type = params?.type ?? FAQPage.Strategies
+    if (type === FAQPage.Quiz) this.openModuleWindow(FAQTestWindow, 'TestUI')
+    else if (type === FAQPage.StrategyTip) this.openModuleWindow(StrategyTipWindow, 'StrategyTipUI')
+    else if (type === FAQPage.Strategies) this.openModuleWindow(FAQWindow, 'FAQUI', { startArgs: [params], ready: () => this.dispatchModuleOpenComplete() })
+  }
+}
+
+export const register = defineModule(UIDefine.FAQ, FAQMediator)

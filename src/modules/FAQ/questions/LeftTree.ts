@@ -1,0 +1,86 @@
+import { LogId } from '#common/define/enums/LogId'
+import { UIDefine } from '#common/define/UIDefine'
+import { CMD } from '#net/CMD'
+import { FuiButton } from '#platform/ui/FuiButton'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { FAQTypeData } from '#tables/readers/FAQConfig'
+import { FAQConfig } from '#tables/readers/FAQConfig'
+import { turnTo } from '#widgets/turnTo'
+
+const HUMAN = 1
+const GAP = 8
+
+/** A question of the tree. */
+class PageBtn extends FuiButton {
+  /** The question's first row. */
+  pageData!: FAQTypeData
+  parentBtn!: FuiButton
+}
+
+/** The questions of one camp, below its button. */
+interface Branch {
+  button: FuiButton
+  box: FuiComponent
+  pages: PageBtn[]
+  log: LogId
+}
+
+/** One question is chosen at a time, and only its branch is open. */
+export class LeftTree extends FuiComponent {
+  private selPage: PageBtn | undefined
+  private _branches: Branch[] = []
+  private _show: (row: FAQTypeData) => void = () => {}
+
+  init(show: (row: FAQTypeData) => void): void {
+    const branch = (camp: string, log: LogId): Branch => ({ button: this.getChild(`btn${camp}`), box: this.getChild(`grp${camp}`), pages: [], log })
+    const [human, ghost] = [branch('Human', LogId.Log_2505), branch('Ghost', LogId.Log_2512)]
+    this._show = show
+    this._branches = [human, ghost]
+    for (const { button, pages } of this._branches) button.onClick(() => this.selPage?.parentBtn !== button && this.setSel(pages[0]))
+    for (const [i, row] of FAQConfig.inst.dicList.entries()) {
+      if (row.question !== FAQConfig.inst.dicList[i - 1]?.question) this._add(row, row.type === HUMAN ? human : ghost)
+    }
+  }
+
+  selectFirst(): void {
+    this._select(this._branches[0].pages[0])
+  }
+
+  clearSel(): void {
+    this._select(undefined)
+  }
+
+  private setSel(page: PageBtn | undefined): void {
+    const entered = this._branches.find(({ button }) => button === page?.parentBtn && button !== this.selPage?.parentBtn)
+    if (entered) CMD.instance.operlog(entered.log)
+    this._select(page)
+  }
+
+  private _add(row: FAQTypeData, { button, box, pages }: Branch): void {
+    const page = FuiPackage.create(UIDefine.FAQ, 'tree2', PageBtn)
+    if (!page) return
+    Object.assign(page, { name: `page${row.id}`, pageData: row, parentBtn: button, title: row.question, y: pages.length * page.height })
+    page.onClick(() => this.setSel(page))
+    pages.push(box.addChild(page))
+    box.height = pages.length * page.height
+  }
+
+  private _select(page: PageBtn | undefined): void {
+    this.selPage = page
+    this.updateTreeSelect()
+    if (page) this._show(page.pageData)
+  }
+
+  private updateTreeSelect(): void {
+    let y = 0
+    for (const { button, box, pages } of this._branches) {
+      for (const page of pages) page.selected = page === this.selPage
+      box.visible = this.selPage?.parentBtn === button
+      turnTo(button, 'select', Number(box.visible))
+      button.y = y
+      box.y = y + button.height + GAP
+      y = box.y + (box.visible ? box.height + GAP : 0)
+    }
+  }
+}

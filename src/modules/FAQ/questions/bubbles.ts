@@ -1,0 +1,41 @@
+/** The two sides of a question's chat. Each is as high as what it says. */
+
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { StringUtil } from '#common/StringUtil'
+import { moduleHooks } from '#framework/module/moduleHooks'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import type { FAQTypeData } from '#tables/readers/FAQConfig'
+
+const PADDING = 26
+const PICTURE_GAP = 12
+const LONGEST_NAME = 12
+
+/** Gives where the words end. */
+function say(bubble: FuiComponent, text: string): number {
+  const words = bubble.getChild<FuiTextField>('txtContent')
+  words.text = StringUtil.replaceWrapLine(text)
+  return words.y + words.textHeight
+}
+
+export class MyChat extends FuiComponent {
+  setData({ text }: FAQTypeData): void {
+    const { userName, headFrameID, avatar, noble } = GlobalValue.userInfo
+    this.getChild('txtName').text = StringUtil.cutOutStr(userName, LONGEST_NAME)
+    moduleHooks.showAvatar(this.getChild('comAvatar'), { headFrameID, avatar, noble })
+    this.height = say(this, text) + PADDING
+  }
+}
+
+export class AIChat extends FuiComponent {
+  setData({ text, img }: FAQTypeData): void {
+    const picture = this.getChild<FuiLoader>('ldrImg')
+    const end = say(this, text)
+    picture.visible = Boolean(img)
+    picture.y = end + PICTURE_GAP
+    if (img) picture.url = `ui://${UIDefine.FAQ}/${img}`
+    this.height = (img ? picture.y + picture.height : end) + PADDING
+  }
+}

@@ -1,0 +1,14 @@
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { TownWikiTypeData } from '#tables/readers/TownWikiConfig'
+import { TownWikiConfig } from '#tables/readers/TownWikiConfig'
+import { turnTo } from '#widgets/turnTo'
+
+/** A strategy in the list. The last entry has none, and can't be chosen. */
+export class StrateItem extends FuiButton {
+  setData(row: TownWikiTypeData | undefined, isSelected: boolean): void {
+    this.title = row?.title ?? '等待下次见到神秘人'
+    this.enabled = row !== undefined
+    this.selected = isSelected
+    turnTo(this, 'new', Number(row !== undefined && TownWikiConfig.inst.checkRedDot(row)))
+  }
+}

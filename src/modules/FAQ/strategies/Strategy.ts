@@ -1,0 +1,74 @@
+import { MVCMgr } from '#framework/MVCMgr'
+import { MyComponent } from '#framework/module/MyComponent'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { showItemBoxes } from '#modules/FAQ/showItemBoxes'
+import type { StrateItem } from '#modules/FAQ/strategies/StrateItem'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import type { TownWikiTypeData } from '#tables/readers/TownWikiConfig'
+import { TownWikiConfig } from '#tables/readers/TownWikiConfig'
+import { FingerTip } from '#widgets/marks/FingerTip'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { turnTo } from '#widgets/turnTo'
+
+const PICTURES = 'strategyIcon'
+
+/** The strategies that the player has unlocked, each with its picture and, until he has taken it, its reward. */
+export class Strategy extends MyComponent(FuiComponent) {
+  declare private lstItem: FuiList
+  declare private lstBonus: FuiComponent
+  declare private comImg: FuiComponent
+  private list: TownWikiTypeData[] = []
+  private curSel = -1
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.lstItem.setVirtual()
+    this.lstItem.itemRenderer = (i, item) => (item as StrateItem).setData(this.list[i], i === this.curSel)
+    this.lstItem.on(FuiEvents.ITEM_CLICK, (event) => this.selItem(this.lstItem.childIndexToItemIndex(this.lstItem.getChildIndex(event.detail))))
+  }
+
+  /** Without `reload` the order stays, and so does the chosen one. Gives the number of entries. */
+  updateList(reload: boolean): number {
+    if (reload || this.curSel < 0) {
+      this.list = TownWikiConfig.inst.getStrategyUnlockList().sort((a, b) => rank(a) - rank(b))
+      this.curSel = -1
+      LocalStorageMgr.instance.oldStrategyCount = this.list.length
+      this.lstItem.numItems = this.list.length + 1
+      this.lstItem.scrollToView(0)
+      turnTo(this, 'empty', Number(this.list.length === 0))
+    }
+    this.selItem(Math.max(0, this.curSel))
+    return this.lstItem.numItems
+  }
+
+  private selItem(i: number): void {
+    const row = this.list[i]
+    if (!row) return
+    const cache = MVCMgr.inputCacheProxy
+    this.curSel = i
+    cache.strategyDot = (cache.strategyDot ?? 0) | (1 << (row.index - 1))
+    ImageLoaderCom.inside(this.comImg).loadBundle(PICTURES, row.res)
+    this._showRewards(row)
+    this.lstItem.numItems = this.list.length + 1
+  }
+
+  /** A tap on any of them claims all. */
+  private _showRewards(row: TownWikiTypeData): void {
+    const rewards = TownWikiConfig.inst.checkCanGet(row) ? RewardUtil.analysisBonus(row.bonus?.bonus ?? {}) : []
+    for (const box of showItemBoxes(this.lstBonus, rewards)) {
+      box.setShowTips(false)
+      box.onClick(() => PlayerHandler.instance.townWikiHandle('getBonusFlag', { id: row.index }))
+      FingerTip.create(box, box.width / 2, box.height / 2)
+    }
+  }
+}
+
+/** Those with a reward come first, the newest on top; then the others, from the oldest on. */
+function rank(row: TownWikiTypeData): number {
+  return TownWikiConfig.inst.checkCanGet(row) ? -row.index : row.index
+}

@@ -1,0 +1,31 @@
+import { SelectModeID } from '#common/define/enums/rooms'
+import { UIDefine } from '#common/define/UIDefine'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
+import { turnTo } from '#widgets/turnTo'
+
+/** Shows any page of rules. */
+export class BattlegroundRuleWindow extends MyModuleWindow {
+  private uiCom!: FuiComponent
+  private bgCom!: FuiObject
+
+  /** Listening keeps the touches from a battle below. */
+  protected override initEvent(): void {
+    super.initEvent()
+    this.bgCom.node.on('touch-start', () => {})
+  }
+
+  override onStartUp(): void {
+    turnTo(this.uiCom, 'openC', Number(SelectModeConfig.inst.getTypeData(SelectModeID.battlegroundHuman)?.checkModeIsOpen() ?? false))
+  }
+
+  @Click('btnClose')
+  @Click('btnKnow')
+  onClose(): void {
+    ModuleMgr.closeModule(UIDefine.GameRuleModule)
+  }
+}

@@ -1,0 +1,28 @@
+import { RoleType } from '#common/define/enums/roles'
+import { GameModeID } from '#common/define/enums/rooms'
+import { MainNotes } from '#common/define/MainNotes'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { MissingRoleWindow } from '#widgets/features/guide/MissingRoleWindow'
+import { turnTo } from '#widgets/turnTo'
+
+export class NoHumanWindow extends MissingRoleWindow {
+  private ui!: FuiComponent
+
+  protected override initEvent(): void {
+    super.initEvent()
+    this.hintOnTap('img')
+    this.onRelease('btnGet', () => this.fadeOut(() => MVCMgr.facade.sendNotification(MainNotes.GUIDE_GET_HUMAN_BTN_CLICK)))
+    this.onRelease('btnGo', () => CMD.instance.clientPomelo?.isConnected() !== false && this.fadeOut(() => this.playAs(RoleType.GHOST)))
+  }
+
+  override onStartUp(): void {
+    turnTo(this.ui, 'c1', Number(GlobalValue.userInfo.getModeData(GameModeID.free).ghostGameCnt >= 1))
+  }
+
+  protected end(): void {
+    this.disposeModule()
+  }
+}

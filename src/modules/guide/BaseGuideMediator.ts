@@ -1,0 +1,276 @@
+import type { Id } from '#battle/define/snapshot'
+import { MainNotes as Note } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { Log } from '#common/Log'
+import type { TaskQueueHelper } from '#common/TaskQueueHelper'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import { GuideBattle } from '#modules/guide/battle/GuideBattle'
+import { battlePreLoad, loadIntro, preLoadBattleRes } from '#modules/guide/battle/preloads'
+import { GUIDE_UI } from '#modules/guide/screens/GuideBaseComp'
+import { GuideScreens } from '#modules/guide/screens/GuideScreens'
+import { isOnline } from '#modules/guide/steps/facts'
+import { GuideData } from '#modules/guide/steps/GuideData'
+import { INTERESTS } from '#modules/guide/steps/interests'
+import type { Step, StepKinds, StepParam } from '#modules/guide/steps/Step'
+import { paramOf } from '#modules/guide/steps/Step'
+import { REMOVALS, STEP_KINDS } from '#modules/guide/steps/stepKinds'
+import { opensLobby, Waits } from '#modules/guide/steps/Waits'
+import type { TimerId } from '#platform/engine/time'
+import { timers } from '#platform/engine/time'
+import { Mediator } from '#platform/notify/Mediator'
+import { Notification } from '#platform/notify/Notification'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiClass } from '#platform/ui/kinds'
+import type { TutorialStart } from '#session/guide/tutorials'
+import type { BaseGuideConfig, GuideHeader } from '#tables/BaseGuideConfig'
+
+/** What sets one of the four tutorials apart. */
+export interface TutorialSetup {
+  table: BaseGuideConfig
+  /** The snapshot of its lesson, in the bundle "guide". */
+  record: string
+  /** It is the first of its order, and so the first thing that the player sees. */
+  isFirst: boolean
+  /** Classes by item of the package. */
+  screens: Record<string, FuiClass>
+}
+
+/** A first tutorial that finds the player in a real match goes on from here. */
+const AFTER_LESSON = 1000
+
+/**
+ * Runs one tutorial, a step at a time. A step that ends starts the next within the same call, and each is reported to
+ * the server, so that a new login goes on near where this one stopped.
+ */
+export abstract class BaseGuideMediator extends Mediator {
+  readonly data = new GuideData()
+  readonly waits = new Waits(this)
+  readonly screens = new GuideScreens()
+  readonly battle: GuideBattle
+  /** Of the lobby's window, while it is open. */
+  hudContent: FuiComponent | undefined
+  protected readonly header: GuideHeader
+  protected kinds: StepKinds = STEP_KINDS
+
+  /** The lobby stands, or isn't needed. */
+  private m_pHudMainInited = false
+  private m_pUIInited = false
+  private m_pAllInited = false
+  private _start: TutorialStart = 'lobby'
+  private _lastEnded: Step | undefined
+  private _timer: TimerId = 0
+
+  constructor(
+    name: string,
+    private readonly _setup: TutorialSetup,
+  ) {
+    super(name)
+    this.header = this.getTypeData(0)?.args ?? {}
+    this.battle = new GuideBattle(_setup.isFirst, () => this.getTypeData(this.guideId))
+  }
+
+  /** The last step that the server has kept. */
+  abstract get guideId(): number
+
+  /** Of the battles that its steps mean, unless they name another. */
+  protected abstract readonly battleType: number
+
+  protected abstract addStep(step: Step): void
+
+  // --- starting
+
+  /** The lobby may have opened while this code was on its way. */
+  override onRegister(): void {
+    this.hudContent = ModuleMgr.getOpenedModule(UIDefine.HudMain)?.mainWin?.contentPane ?? undefined
+    this.m_pHudMainInited = this.hudContent !== undefined
+  }
+
+  startLoad(queue: TaskQueueHelper, start: TutorialStart): void {
+    const { record, isFirst } = this._setup
+    this._start = start
+    this.m_pHudMainInited ||= start !== 'lobby'
+    if (isFirst) battlePreLoad(queue)
+    if (start === 'intro') loadIntro(queue, record)
+    else if (start === 'lesson') this.battle.mindEnterBattle(queue, record)
+    else if (start === 'match') this.battle.rejoin(queue)
+  }
+
+  overFirstGuide(): void {
+    this.m_pHudMainInited = true
+  }
+
+  loadComplete(): void {
+    this.m_pUIInited = true
+    this.setExtension()
+    this._checkStart()
+  }
+
+  /** While the film plays, the network has nothing else to do. */
+  doVideoPlayCb(): void {
+    if (this._setup.isFirst) preLoadBattleRes(() => this.screens.showsVideo)
+  }
+
+  private setExtension(): void {
+    for (const [item, type] of Object.entries(this._setup.screens)) FuiUtil.setExtension(GUIDE_UI, item, type)
+  }
+
+  private _checkStart(): void {
+    if (this.m_pAllInited || !this.m_pUIInited || !this.m_pHudMainInited) return
+    this.m_pAllInited = true
+    this.data.guideNodeList = this.getDataListByGuideId(this.guideId)
+    if (this._start === 'match') this.skipStep(AFTER_LESSON, true)
+    this.plaGuideNode()
+    if (this.hudContent) this.waits.checkWaitNotice(new Notification(Note.MODULE_OPEN_COMPLETE, UIDefine.HudMain, undefined))
+  }
+
+  // --- steps
+
+  getTypeData(id: number): Step | null {
+    return this._setup.table.getTypeData(id, false)
+  }
+
+  getDataListByGuideId(id: number): Step[] {
+    return this._setup.table.getDataList(id)
+  }
+
+  /** A step that needs the connection stays current without running until that is back. */
+  plaGuideNode(): void {
+    timers.clear(this._timer)
+    const step = this.data.getGuideNode()
+    this.data.curGuideTypeData = step
+    this.data.noticeList = []
+    if (step && (step.typeScoket !== 1 || isOnline())) this.plaGuideNodeEx(step)
+  }
+
+  private plaGuideNodeEx(step: Step): void {
+    Log.i(this.getMediatorName(), step.id, step.typeFun)
+    this.kinds[step.typeFun]?.(paramOf(step), this, step)
+  }
+
+  /** The last step stays current. */
+  endCurGuideNode(step: Step): void {
+    if (step !== this.data.curGuideTypeData || (paramOf(step).socket === 1 && !isOnline())) return
+    timers.clear(this._timer)
+    this.sendNotification(Note.GUIDE_END_NODE, { typeData: step })
+    this.addStep(step)
+    this._lastEnded = step
+    this.data.noticeList = []
+    if (step === this.data.curGuideTypeData && !this.data.checkComplete()) this.plaGuideNode()
+  }
+
+  /** The timer goes with its step. */
+  endLater(step: Step, ms: number): void {
+    timers.clear(this._timer)
+    this._timer = timers.once(() => this.endCurGuideNode(step), ms)
+  }
+
+  /** Saves every step below the target without running it. false: that is no step's id, and nothing has happened. */
+  skipStep(target: Id | undefined, removeUI: unknown): boolean {
+    const { curGuideTypeData: current, guideNodeList: coming } = this.data
+    const id = Number(target ?? Number.NaN)
+    if (Number.isNaN(id)) {
+      Log.e(this.getMediatorName(), `step ${current?.id} jumps to "${target}"`)
+      return false
+    }
+    const count = coming.filter((step) => step.id < id).length
+    for (const step of [...(current && current.id < id ? [current] : []), ...coming.splice(0, count)]) {
+      this.addStep(step)
+      if (removeUI) this.clearUI(step)
+    }
+    return true
+  }
+
+  /** `between` runs after the steps are passed and before the target starts. */
+  jumpTo(target: Id | undefined, removeUI: unknown, between?: () => void): void {
+    if (!this.skipStep(target, removeUI)) return
+    between?.()
+    this.plaGuideNode()
+  }
+
+  private clearUI(step: Step): void {
+    REMOVALS[step.typeFun]?.(paramOf(step), this, step)
+  }
+
+  checkBattleType({ battleType = this.battleType }: StepParam): boolean {
+    return battleType === this.battle.m_pBattleType
+  }
+
+  // --- notifications
+
+  override listNotificationInterests(): string[] {
+    return [...INTERESTS, Note.EXIT_BATTLE]
+  }
+
+  override handleNotification(note: Notification): void {
+    const { name, body } = note
+    if (name === Note.USER_LOGOUT) this.leave()
+    else if (name === Note.GUIDE_GET_MODULE_UI && body?.module === UIDefine.HudMain) this.hudContent = body.ui
+    else if (name === Note.MODULE_CLOSED && body === UIDefine.HudMain) this.hudContent = undefined
+    this.battle.hear(note)
+    if (opensLobby(note)) {
+      this.m_pHudMainInited = true
+      this._checkStart()
+    }
+    const step = this.data.curGuideTypeData
+    if (step) this._obey(note, step)
+    this.waits.hear(note)
+  }
+
+  private _obey({ name, body, type }: Notification, step: Step): void {
+    const isMeant = type === this.getMediatorName()
+    const param = paramOf(step)
+    if (name === Note.GUIDE_DO_NEXT_STEP && isMeant) this.endCurGuideNode(step)
+    else if (name === Note.GUIDE_JUMP_STEP && isMeant) this.jumpTo(body?.step, body?.removeUI)
+    else if (name === Note.GUIDE_SKIN_COMBAT_SUCCESS) this._skipFight(step)
+    else if (name === Note.GUIDE_GET_SERVER_INFO && param.noticeList?.includes(Note.GUIDE_STATRT_RESCUR)) this.jumpTo(param.id, true)
+    else if (name === Note.GUIDE_NEXT_CREATE_ROMM) this.waits.nextCreateRoom(body)
+    else if (name === Note.CLIENT_POMELO_RECONET_SUCCESS) this.reconnetSuccess()
+  }
+
+  /** Once the fight is over there is nothing to skip: a jump would pass whatever the player is being asked. */
+  private _skipFight(current: Step): void {
+    const { clientGuideBattleOver: target } = this.header
+    if (target !== undefined && current.id < target) this.jumpTo(target, true)
+  }
+
+  // --- a lost connection
+
+  protected reconnetSuccess(): void {
+    this.checkStep()
+    this.rerun()
+  }
+
+  /** Saves again what the server may have missed. */
+  protected checkStep(): void {
+    const current = this.data.curGuideTypeData
+    if (!current) return
+    // The last step stays current when it is over, and it is the one that ends the tutorial on the server.
+    for (const step of this.getDataListByGuideId(this.guideId)) if (step.id < current.id || step === this._lastEnded) this.addStep(step)
+  }
+
+  protected rerun(): void {
+    const step = this.data.curGuideTypeData
+    if (step?.typeScoket === 1) this.plaGuideNodeEx(step)
+  }
+
+  /** Ends the current step if it waits for that notification, which came while the connection was down. */
+  protected makeUpFor(name: string, hasHappened: (param: StepParam) => boolean): void {
+    const step = this.data.curGuideTypeData
+    if (step && paramOf(step).noticeList?.includes(name) && hasHappened(paramOf(step))) this.endCurGuideNode(step)
+  }
+
+  // --- the end
+
+  protected leave(): void {
+    this.facade.removeMediator(this.getMediatorName())
+  }
+
+  override onRemove(): void {
+    timers.clear(this._timer)
+    this.screens.dispose()
+    this.battle.dispose()
+    this.hudContent = this.data.curGuideTypeData = undefined
+    for (const step of this.data.guideNodeList.splice(0)) this.clearUI(step)
+  }
+}

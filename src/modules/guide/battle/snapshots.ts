@@ -1,0 +1,64 @@
+/** Makes a recorded battle the player's own. */
+
+import type { BagEntry, BattleData, GroundItemEntry, Id } from '#battle/define/snapshot'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+
+type Fields = Record<string, unknown>
+
+/** How the battle stands at a step from which it can be resumed. */
+export interface Progress {
+  /** Each with the `uid` of its hero. */
+  heroList?: Fields[]
+  /** Each with the `guideUid` of its player. */
+  userList?: Fields[]
+  addItem?: GroundItemEntry[]
+}
+
+const A_DAY = 86_400_000
+
+const isPlayers = ({ userID }: { userID: Id }) => String(userID) === '1'
+
+/** The record itself stays as it is, for it is kept in the asset cache. `battleStatus` 0 keeps its own. */
+export function adaptRecord(record: BattleData, battleStatus: number, { heroList, userList, addItem }: Progress = {}): BattleData {
+  const battle = structuredClone(record)
+  const { userID, uid, userName, avatar } = GlobalValue.userInfo
+  for (const user of battle.userList.filter(isPlayers)) Object.assign(user, { userID, uid, userName, avatar })
+  for (const hero of battle.heroList) {
+    if (isPlayers(hero)) hero.userID = userID
+    const role = hero.clientMove && hero.attribs && RoleConfig.inst.getTypeData(hero.roleId, false)
+    if (role) Object.assign(hero.attribs, { moveSpeed: inScene(role.moveSpeed), runSpeed: inScene(role.runSpeed || role.moveSpeed) })
+  }
+  battle.endTime = A_DAY
+  if (battleStatus > 0) battle.battleStatus = battleStatus
+
+  mergeBy('uid', heroList, battle.heroList)
+  mergeBy('guideUid', userList, battle.userList)
+  if (addItem) battle.itemList = [...(battle.itemList ?? []), ...structuredClone(addItem)]
+  return battle
+}
+
+function inScene(speed: number): number {
+  return Math.floor(speed / TypeDefine.TABLE_UNITS)
+}
+
+function mergeBy(key: string, changes: Fields[] | undefined, entries: object[]): void {
+  for (const change of structuredClone(changes ?? []))
+    for (const entry of entries as Fields[]) if (String(entry[key]) === String(change[key])) doMappingData(change, entry)
+}
+
+function doMappingData(source: Fields, target: Fields): void {
+  for (const [key, value] of Object.entries(source)) {
+    if (key === 'itemList') target.itemList = (value as (BagEntry | 'null' | null)[]).map(slotOf)
+    else if (key === 'attribs' && target.attribs) doMappingData(value as Fields, target.attribs as Fields)
+    else target[key] = value
+  }
+}
+
+/** An item that gets used up comes back with one use, and only when the server says that the player still had it. */
+function slotOf(entry: BagEntry | 'null' | null): BagEntry | null {
+  if (!entry || entry === 'null') return null
+  if (entry.useCnt === undefined) return entry
+  return GlobalValue.userInfo.roerID > 0 ? { ...entry, useCnt: 1 } : null
+}

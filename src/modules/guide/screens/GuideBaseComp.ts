@@ -1,0 +1,111 @@
+import { CallBackVo } from '#common/CallBackVo'
+import type { RoleType } from '#common/define/enums/roles'
+import { MainNotes } from '#common/define/MainNotes'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { TimerId } from '#platform/engine/time'
+import { timers } from '#platform/engine/time'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import type { FuiTransition } from '#platform/ui/FuiTransition'
+import type { AudioItem } from '#services/sound/AudioItem'
+import type { SoundId } from '#services/sound/BaseSoundMgr'
+import { SoundMgr } from '#services/sound/SoundMgr'
+
+/** The tutorials' package. */
+export const GUIDE_UI = 'guide'
+
+/** What the screens read of their step. Times are ms. */
+export interface ScreenParam {
+  soundId?: SoundId
+  bgSoundId?: SoundId
+  misicId?: SoundId
+  soundList?: SoundId[]
+  desc?: string
+  delayTime?: number
+  mcIndex?: number
+  /** How long a clip holds the player, and how long at most once he has tapped. */
+  num?: number
+  clickNum?: number
+  loopNum?: number
+}
+
+/**
+ * A screen of a tutorial. Its sounds and timers end with it. It listens to raw touches, because a battle switches off
+ * those of the UI.
+ */
+export class GuideBaseComp extends FuiComponent {
+  private readonly _sounds: AudioItem[] = []
+  private readonly _timers: TimerId[] = []
+
+  setData(_param: ScreenParam): void {}
+
+  /** Also when the window changes later. */
+  protected coverScreen(): void {
+    this.fillScreen()
+    this.addRelation(FuiRoot.inst, 'size')
+  }
+
+  /** Child names joined by "/". */
+  protected partAt<Part extends FuiObject = FuiComponent>(path: string): Part {
+    return path.split('/').reduce<FuiObject>((part, name) => (part as FuiComponent).getChild(name), this) as Part
+  }
+
+  /** Whoever listens on an object keeps its touches from what lies below. */
+  protected onTouch(object: FuiObject | null, phase: 'touch-start' | 'touch-end', act: () => void = () => {}): void {
+    object?.node.on(phase, act, this)
+  }
+
+  protected playSound(id: SoundId | undefined, ended?: () => void): AudioItem | undefined {
+    const sound = id === undefined ? undefined : SoundMgr.instance.playEffect(id, ended && new CallBackVo(ended))
+    if (sound) this._sounds.push(sound)
+    return sound
+  }
+
+  protected stopSounds(): void {
+    for (const sound of this._sounds.splice(0)) sound.stopAllEffect()
+  }
+
+  protected later(act: () => void, ms: number): void {
+    this._timers.push(timers.once(act, ms))
+  }
+
+  protected every(act: () => void, ms: number): void {
+    this._timers.push(timers.every(act, ms))
+  }
+
+  protected stopTimers(): void {
+    for (const timer of this._timers.splice(0)) timers.clear(timer)
+  }
+
+  protected showHand(hand: FuiComponent): void {
+    hand.visible = true
+    hand.findTransition('t0')?.play(null, -1)
+  }
+
+  /** Tells the tutorial that the player is done, and goes. */
+  protected finish(note: string = MainNotes.GUIDE_UI_MC_PLAY_COMPLETE): void {
+    MVCMgr.facade.sendNotification(note)
+    this.dispose()
+  }
+
+  /** Out of the lesson, into a real room of that camp. */
+  protected exitBattle(guideExit: RoleType): void {
+    GlobalValue.reconnectExitBattle = true
+    MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE, { guideExit })
+  }
+
+  /** The transition that plays before the screen goes, if it has one. */
+  protected get leaving(): FuiTransition | null {
+    return null
+  }
+
+  override dispose(): void {
+    if (this.isDisposed || this.leaving?.playing) return
+    this.stopTimers()
+    this.stopSounds()
+    if (this.leaving && this.onStage) this.leaving.play(() => super.dispose())
+    else super.dispose()
+  }
+}

@@ -1,0 +1,20 @@
+import { MainNotes } from '#common/define/MainNotes'
+import type { ScreenParam } from '#modules/guide/screens/GuideBaseComp'
+import { GuideBaseComp } from '#modules/guide/screens/GuideBaseComp'
+
+/** Greets a player who begins as the ghost. It goes when its voice is over, or at a tap once it has come in. */
+export class GuideGhostStartUI extends GuideBaseComp {
+  override onConstruct(): void {
+    super.onConstruct()
+    this.coverScreen()
+    this.onTouch(this, 'touch-start', () => this.partAt('ui').findTransition('t0')?.playing === false && this._goOn())
+  }
+
+  override setData({ soundId }: ScreenParam): void {
+    this.playSound(soundId, () => this._goOn())
+  }
+
+  private _goOn(): void {
+    if (!this.isDisposed) this.finish(MainNotes.GUIDE_GHOST_STARTMC_COMPLETE)
+  }
+}

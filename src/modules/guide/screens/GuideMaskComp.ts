@@ -1,0 +1,39 @@
+import { MainNotes } from '#common/define/MainNotes'
+import { MVCMgr } from '#framework/MVCMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { ScreenParam } from '#modules/guide/screens/GuideBaseComp'
+import { GuideBaseComp } from '#modules/guide/screens/GuideBaseComp'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+
+/** Takes all taps. With a `delayTime` it goes by itself, or at a tap once its animation is over; without one it only says why it is there. */
+export class GuideMaskComp extends GuideBaseComp {
+  private _param: ScreenParam = {}
+  private _isClosable = false
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.coverScreen()
+    this.onTouch(this.getChild('img'), 'touch-start', () => this._tap())
+  }
+
+  override setData(param: ScreenParam): void {
+    this._param = param
+    if (param.delayTime !== undefined) this.later(() => this.dispose(), param.delayTime)
+    const animation = this.findChild<FuiComponent>('mc')?.findTransition(`t${param.mcIndex ?? 0}`)
+    animation?.play(() => {
+      this._isClosable = true
+    })
+  }
+
+  private _tap(): void {
+    const { delayTime, desc } = this._param
+    if (delayTime === undefined && desc) GameTextTipsMgr.getInstance().createBlack(desc)
+    else if (delayTime !== undefined && this._isClosable) this.dispose()
+  }
+
+  override dispose(): void {
+    if (this.isDisposed) return
+    super.dispose()
+    MVCMgr.facade.sendNotification(MainNotes.GUIDE_MASK_UI_CLOSE)
+  }
+}

@@ -1,0 +1,146 @@
+import { GUIDE_UI } from '#modules/guide/screens/GuideBaseComp'
+import type { TimerId } from '#platform/engine/time'
+import { timers } from '#platform/engine/time'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import { playHint } from '#widgets/features/guide/playHint'
+
+export interface MaskParam {
+  /** Names of the element and of those around it, joined by "-". */
+  key?: string
+  /** What is lifted already goes. */
+  clear?: unknown
+  /** The element keeps its place on the screen, not that in its parent. */
+  global?: unknown
+  needHand?: number
+  handName?: string
+  /** 0 or more: the hand lies below the element. */
+  index?: number
+  /** The hand's offset, and the ms until it shows. */
+  posX?: number
+  posY?: number
+  delayShowTime?: number
+  /** A tap beside the element is answered with a wave on it, or with `clickWaveAddType` 2 on the hand. */
+  clickWave?: unknown
+  clickWaveAddType?: number
+  wavePosx?: number
+  wavePosy?: number
+}
+
+/** An element of a window, and what it takes to put it back. */
+interface Lifted {
+  element: FuiObject
+  home: FuiComponent
+  x: number
+  y: number
+  /** Keeps its place in a group. */
+  placeholder?: FuiComponent
+}
+
+const ON_HAND = 2
+
+/** Darkens a window but for one element, which it lifts out of it and points at. */
+export class GuideMdouleMask extends FuiComponent {
+  private _content: FuiComponent | undefined
+  private _lifts!: FuiComponent
+  private _wave!: FuiComponent
+  private _lifted: Lifted | undefined
+  private _hand: FuiComponent | undefined
+  private _handTimer: TimerId = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.fillScreen()
+    this.addRelation(FuiRoot.inst, 'size')
+    this._lifts = this.addChild(new FuiComponent())
+    this._wave = this.getChild('waveMc')
+    this._wave.touchable = this._wave.visible = false
+    this.on(FuiEvents.TOUCH_END, () => this._wave.parent && playHint(this._wave))
+  }
+
+  setUI(content: FuiComponent): void {
+    this._content = content
+  }
+
+  /** false: there is no such element, and a mask would only lock the screen. */
+  setData(param: MaskParam): boolean {
+    if ('clear' in param) this._empty()
+    const element = this._find(param.key ?? '')
+    if (!element?.parent) return false
+    this._lift(element, element.parent, 'global' in param)
+    if ((param.needHand ?? 1) === 1 && !this._pointAt(element, param)) return true
+    this._wave.removeFromParent()
+    const host = param.clickWaveAddType === ON_HAND ? this._hand : element
+    if ('clickWave' in param && host instanceof FuiComponent) host.addChild(this._wave).setPosition(param.wavePosx ?? 0, param.wavePosy ?? 0)
+    return true
+  }
+
+  /** Puts the element back, and leaves the screen. */
+  reset(): void {
+    this._wave.removeFromParent()
+    if (this._lifted?.home.parent) putBack(this._lifted)
+    this.clear()
+  }
+
+  /** Leaves the screen; the element stays out of its window. */
+  clear(): void {
+    this._empty()
+    this.removeFromParent()
+  }
+
+  /** A tutorial that ends in the middle leaves the window whole. */
+  override dispose(): void {
+    if (this.isDisposed) return
+    this.reset()
+    this._wave.dispose()
+    super.dispose()
+  }
+
+  private _find(key: string): FuiObject | null {
+    return key.split('-').reduce<FuiObject | null>((part, name) => (part instanceof FuiComponent ? part.findChild(name) : null), this._content ?? null)
+  }
+
+  private _lift(element: FuiObject, home: FuiComponent, keepsScreenPlace: boolean): void {
+    const { x, y, group } = element
+    const onScreen = home.localToGlobal(x, y)
+    const placeholder = group ? home.addChildAt(new FuiComponent(), home.getChildIndex(element)) : undefined
+    if (placeholder) {
+      placeholder.setPosition(x, y)
+      placeholder.setSize(element.width, element.height)
+      placeholder.group = group
+    }
+    this._lifted = { element, home, x, y, placeholder }
+    this._lifts.addChild(element)
+    if (keepsScreenPlace) element.setPosition(onScreen.x, onScreen.y)
+  }
+
+  private _pointAt(element: FuiObject, { handName = 'HandComEx', index = -1, posX = 0, posY = 0, delayShowTime }: MaskParam): boolean {
+    const hand = FuiPackage.create<FuiComponent>(GUIDE_UI, handName)
+    if (!hand) return false
+    this._hand = this._lifts.addChildAt(hand, index >= 0 ? 0 : this._lifts.numChildren)
+    hand.touchable = false
+    hand.setPosition(element.x + posX, element.y + posY)
+    hand.visible = delayShowTime === undefined
+    if (!hand.visible) this._handTimer = timers.once(() => (hand.visible = true), delayShowTime)
+    return true
+  }
+
+  private _empty(): void {
+    timers.clear(this._handTimer)
+    this._wave.removeFromParent()
+    this._hand?.dispose()
+    this._lifts.removeChildren()
+    this._hand = this._lifted = undefined
+  }
+}
+
+function putBack({ element, home, x, y, placeholder }: Lifted): void {
+  element.setPosition(x, y)
+  home.addChildAt(element, placeholder ? home.getChildIndex(placeholder) : home.numChildren)
+  if (!placeholder) return
+  element.group = placeholder.group
+  placeholder.dispose()
+}

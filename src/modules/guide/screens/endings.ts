@@ -1,0 +1,93 @@
+/** The screens whose button leads out of a lesson. */
+
+import { LogId } from '#common/define/enums/LogId'
+import { RoleType } from '#common/define/enums/roles'
+import { MainNotes } from '#common/define/MainNotes'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import type { ScreenParam } from '#modules/guide/screens/GuideBaseComp'
+import { GuideBaseComp } from '#modules/guide/screens/GuideBaseComp'
+import { CMD } from '#net/CMD'
+import { now } from '#platform/engine/time'
+import type { FuiTransition } from '#platform/ui/FuiTransition'
+import { playHint } from '#widgets/features/guide/playHint'
+
+/** ms */
+const BETWEEN_PRESSES = 1000
+const UNTIL_HAND = 3000
+
+/** The hand comes when its first sound is over. */
+export class GuideHumanEndComp extends GuideBaseComp {
+  override onConstruct(): void {
+    super.onConstruct()
+    this.coverScreen()
+    const wave = this.partAt('ui/waveMc')
+    wave.visible = this.partAt('handUI').visible = false
+    this.onTouch(this.getChild('img'), 'touch-end', () => playHint(wave))
+    this.onTouch(this.partAt('ui/btn'), 'touch-end', () => this.press())
+  }
+
+  override setData({ soundList = [] }: ScreenParam): void {
+    for (const [i, sound] of soundList.entries()) this.playSound(sound, () => i === 0 && !this.isDisposed && this.showHand(this.partAt('handUI')))
+  }
+
+  protected press(): void {
+    CMD.instance.operlog(LogId.Log_2300)
+    this.exitBattle(RoleType.HUMAN)
+    this.dispose()
+  }
+}
+
+/** It stays until a step takes it away. */
+export class GuideGhostEndComp extends GuideHumanEndComp {
+  private _lastPress = Number.NEGATIVE_INFINITY
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.leaving.stop(false)
+    this.showHand(this.partAt('handUI'))
+    this.setPosition(0, 0)
+  }
+
+  protected override get leaving(): FuiTransition {
+    return this.getTransition('hide')
+  }
+
+  protected override press(): void {
+    if (now() - this._lastPress < BETWEEN_PRESSES || this.leaving.playing) return
+    this._lastPress = now()
+    this.exitBattle(RoleType.GHOST)
+    this.stopSounds()
+  }
+}
+
+export class GuideGhost2EndComp extends GuideBaseComp {
+  override onConstruct(): void {
+    super.onConstruct()
+    this.coverScreen()
+    const hand = this.partAt('handMc')
+    hand.visible = false
+    this.later(() => this.showHand(hand), UNTIL_HAND)
+    this.onTouch(this.getChild('img'), 'touch-start')
+    this.onTouch(this.partAt('mc/btn'), 'touch-start', () => {
+      this.press()
+      this.dispose()
+    })
+  }
+
+  protected press(): void {
+    this.exitBattle(RoleType.GHOST)
+  }
+}
+
+export class Guide2EndComp extends GuideGhost2EndComp {
+  override setData({ soundId }: ScreenParam): void {
+    this.playSound(soundId)
+  }
+
+  protected override press(): void {
+    GlobalValue.reconnectExitBattle = true
+    MVCMgr.facade.sendNotification(MainNotes.GUIDE_UI_MC_PLAY_COMPLETE)
+    this.exitBattle(RoleType.HUMAN)
+  }
+}

@@ -1,0 +1,89 @@
+import { BundleDefine } from '#common/define/enums/BundleDefine'
+import { GuideDefine } from '#common/define/GuideDefine'
+import { FullViewLoading } from '#framework/load/FullViewLoading'
+import { LoadMgr } from '#framework/load/LoadMgr'
+import { INTRO_FILM } from '#modules/guide/battle/preloads'
+import type { Story, StoryView } from '#modules/guide/screens/intro/Story'
+import { isOnline } from '#modules/guide/steps/facts'
+import { PingMgr } from '#net/PingMgr'
+import { app } from '#platform/engine/App'
+import { BufferAsset } from '#platform/engine/assets/BufferAsset'
+import type { TimerId } from '#platform/engine/time'
+import { timers } from '#platform/engine/time'
+import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
+import { untilLoaded } from '#session/guide/untilLoaded'
+
+/** ms for the loading view to be drawn, and from the start of the film until other things may be fetched. */
+const BEFORE_LOADING = 15
+const UNDER_WAY = 1000
+/** A screen that is higher than this share of its width shows the film at half its height. */
+const TALL = 0.8
+/** Left free for the buttons. */
+const FOOT = 120
+
+/** The story as a film. */
+export class FilmStory implements Story {
+  private _player: VideoPlayer | undefined
+  private _timer: TimerId
+  private _isLoading = true
+
+  constructor(
+    private readonly _stage: StoryView,
+    private readonly _underWay: () => void,
+  ) {
+    _stage.view.visible = false
+    FullViewLoading.showLoading(GuideDefine.LOAD_NAME, '正在解析视频文件')
+    const load = (failed: () => void) => LoadMgr.getInstance().loadRes(BundleDefine.GUIDE, INTRO_FILM, BufferAsset, (clip) => this._play(clip), failed)
+    this._timer = timers.once(() => untilLoaded(load), BEFORE_LOADING)
+  }
+
+  /** While the connection is down the end would get lost: the skip button works again when it is back. */
+  canEnd(): boolean {
+    return this._player !== undefined && isOnline()
+  }
+
+  dispose(): void {
+    timers.clear(this._timer)
+    this._endLoading()
+    app.off('hide', this._pause, this)
+    app.off('show', this._resume, this)
+    this._player?.destroy()
+    this._player = undefined
+  }
+
+  private _play(clip: BufferAsset): void {
+    if (!this._isLoading) return
+    const { view, box } = this._stage
+    const isTall = view.height / view.width > TALL
+    box.height = isTall ? view.height / 2 : view.height - FOOT
+    box.setPosition((view.width - box.width) / 2, isTall ? view.height / 4 : box.y)
+
+    this._player = box.node.addComponent(VideoPlayer)
+    this._player.eventHandlers.push((player, event) => {
+      if (event === 'completed') this._stage.ended()
+      // A browser may refuse to play before a tap on the film.
+      else if (event === 'clicked') player.play()
+    })
+    this._player.source = { clip }
+    app.on('hide', this._pause, this)
+    app.on('show', this._resume, this)
+    view.visible = true
+    this._endLoading()
+    this._player.play()
+    this._timer = timers.once(this._underWay, UNDER_WAY)
+    PingMgr.instance.startPingCollect()
+  }
+
+  private _endLoading(): void {
+    if (this._isLoading) FullViewLoading.closeLoading(GuideDefine.LOAD_NAME)
+    this._isLoading = false
+  }
+
+  private _pause(): void {
+    this._player?.pause()
+  }
+
+  private _resume(): void {
+    this._player?.resume()
+  }
+}

@@ -1,0 +1,71 @@
+import { ChannelFun } from '#common/ChannelFun'
+import { DebugValue } from '#common/DebugValue'
+import { LogId } from '#common/define/enums/LogId'
+import { GuideSeqType } from '#common/define/enums/players'
+import { MainNotes } from '#common/define/MainNotes'
+import { QLLogCustomEventEnum } from '#common/define/QLLogCustomEventEnum'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { FilmStory } from '#modules/guide/screens/intro/FilmStory'
+import { PuppetStory } from '#modules/guide/screens/intro/PuppetStory'
+import type { Story } from '#modules/guide/screens/intro/Story'
+import { CMD } from '#net/CMD'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+
+/** For testers, by the name of their button. */
+const DEBUG_BUTTONS: Record<string, () => void> = {
+  btn() {
+    if (GlobalValue.userInfo.isHumanFirstGuide) CMD.instance.skipGuide()
+    else CMD.instance.skipGhostGuide()
+    GlobalValue.refreshGame()
+  },
+  autoBtn() {
+    DebugValue.isDebugAuToGuide = true
+  },
+  ghostFirstBtn: () => CMD.instance.GMFunc({ methods: 'setGuideSeqType', guideSeqType: GuideSeqType.GhostFirst }, () => GlobalValue.refreshGame()),
+}
+
+/** The story that opens a first tutorial, with a button that skips it. */
+export class GuideVideoUI extends FuiComponent {
+  private _story: Story | undefined
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.fillScreen()
+    this.addRelation(FuiRoot.inst, 'size')
+    this.getChild('jumpBtn').onClick(() => {
+      CMD.instance.operlog(LogId.Log_1000)
+      this._end()
+    })
+    for (const [name, act] of Object.entries(DEBUG_BUTTONS)) {
+      const button = this.findChild(name)
+      if (button) button.visible = DebugValue.isDebug
+      button?.onClick(act)
+    }
+  }
+
+  /** `underWay` runs when a film has played for a moment. */
+  play(underWay: () => void): void {
+    ChannelFun.vqStatLogCustomEvent?.(QLLogCustomEventEnum.teaching_click)
+    const stage = { view: this, box: this.getChild<FuiComponent>('box'), ended: () => this._end() }
+    this._story = GlobalValue.isPhoneWeb ? new PuppetStory(stage) : new FilmStory(stage, underWay)
+  }
+
+  override dispose(): void {
+    this._dropStory()
+    super.dispose()
+  }
+
+  private _end(): void {
+    if (!this._story?.canEnd()) return
+    this._dropStory()
+    this.removeFromParent()
+    MVCMgr.facade.sendNotification(MainNotes.GUIDE_PLAY_VIEW_END)
+  }
+
+  private _dropStory(): void {
+    this._story?.dispose()
+    this._story = undefined
+  }
+}

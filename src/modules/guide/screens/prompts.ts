@@ -1,0 +1,111 @@
+/** Screens that hold the game until the player has pressed their button, and the HUD's line of words. */
+
+import type { ScreenParam } from '#modules/guide/screens/GuideBaseComp'
+import { GuideBaseComp } from '#modules/guide/screens/GuideBaseComp'
+import { CMD } from '#net/CMD'
+import { now } from '#platform/engine/time'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { playHint } from '#widgets/features/guide/playHint'
+
+/** ms after the opening animation. */
+const READING_TIME = 3000
+const HAND_TIME = 8000
+const TICK = 800
+
+/** Its button counts down first, so that the words get read. */
+export class GuideCommUI extends GuideBaseComp {
+  private _button!: FuiButton
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._button = this.partAt('mc/btn')
+    this.partAt('mc/handMc').visible = false
+    this.onTouch(this.getChild('img'), 'touch-start')
+    this.onTouch(this._button, 'touch-start', () => this._button.touchable && this.finish())
+  }
+
+  override setData({ soundId }: ScreenParam): void {
+    this._setReady(false)
+    this.playSound(soundId)
+    this.partAt('mc')
+      .getTransition('t0')
+      .play(() => {
+        const since = now()
+        this.every(() => this._tick(now() - since), TICK)
+      })
+  }
+
+  private _tick(shownFor: number): void {
+    const seconds = Math.ceil((READING_TIME - shownFor) / 1000)
+    this._button.title = seconds > 0 ? String(seconds) : ''
+    this._setReady(seconds <= 0)
+    if (shownFor < HAND_TIME) return
+    this.showHand(this.partAt('mc/handMc'))
+    this.stopTimers()
+  }
+
+  private _setReady(isReady: boolean): void {
+    this._button.touchable = isReady
+    this._button.grayed = !isReady
+  }
+}
+
+export class GuideCommFullUI extends GuideCommUI {
+  override onConstruct(): void {
+    super.onConstruct()
+    this.coverScreen()
+  }
+}
+
+/** Its button works at once. */
+export class GuideCommUIEx extends GuideBaseComp {
+  override onConstruct(): void {
+    super.onConstruct()
+    const wave = this.findChild<FuiComponent>('waveMc')
+    if (wave) wave.visible = false
+    this.onTouch(this.findChild('img'), 'touch-start', () => playHint(wave))
+    this.onTouch(this.findChild<FuiComponent>('mc')?.findChild('btn') ?? this.findChild('btn'), 'touch-start', () => this.finish())
+  }
+
+  override setData({ soundId }: ScreenParam): void {
+    this.playSound(soundId)
+  }
+}
+
+export class GuideCommFullUIEx extends GuideCommUIEx {
+  override onConstruct(): void {
+    super.onConstruct()
+    this.setPosition(0, 0)
+    this.coverScreen()
+  }
+}
+
+/** The battle's HUD makes and places it. */
+export class GuideCommTxtComp extends FuiComponent {
+  override onConstruct(): void {
+    super.onConstruct()
+    this.setTxt('')
+  }
+
+  setTxt(text: string): void {
+    this.getChild<FuiTextField>('txt').text = text
+  }
+}
+
+/** Shows what the player has just found. */
+export class GuideGetItemComp extends GuideBaseComp {
+  override setData({ misicId }: ScreenParam): void {
+    this.playSound(misicId)
+  }
+}
+
+/** Offers a ghost who takes long to skip the fight. */
+export class GhostGuideSkinComp extends GuideBaseComp {
+  override onConstruct(): void {
+    super.onConstruct()
+    this.coverScreen()
+    this.onTouch(this.getChild('btn'), 'touch-start', () => CMD.instance.skipToCombatEnd())
+  }
+}

@@ -1,0 +1,101 @@
+import type { Id } from '#battle/define/snapshot'
+import type { DirectorStep } from '#battle/extras/guide/DirectorStep'
+import type { BaseGuideMediator } from '#modules/guide/BaseGuideMediator'
+import type { Progress } from '#modules/guide/battle/snapshots'
+import type { ScreenParam } from '#modules/guide/screens/GuideBaseComp'
+import type { MaskParam } from '#modules/guide/screens/GuideMdouleMask'
+import type { GuideTypeData } from '#tables/BaseGuideConfig'
+
+/** All that a step's `param` may hold; its kind tells which fields count. A switch of type `unknown` counts when its key is there. */
+export interface StepParam extends Omit<DirectorStep, 'data' | 'add' | 'param'>, MaskParam, ScreenParam, Progress {
+  /** 1: it only ends while the lobby's connection is up. */
+  socket?: number
+  /** Of an item of the package, a sound or a check. */
+  name?: string
+  pcName?: string
+  storage?: unknown
+  left?: unknown
+  /** The step ends before it acts. */
+  end?: unknown
+  add?: number
+  noticeName?: string
+  module?: string
+  param?: Record<string, unknown>
+  cmd?: string
+  data?: Record<string, unknown>
+  isEnd?: number
+  url?: string
+
+  // --- waits
+  noticeList?: string[]
+  moduleList?: string[]
+  battleType?: number
+  funName?: string
+  /** Said when the player taps the stored screen, though something else is awaited. */
+  clickDesc?: string
+
+  // --- checks
+  roleId?: number
+  itemId?: number
+  boxId?: number
+  trueJump?: unknown
+  flaseJump?: unknown
+
+  // --- where to go on, and whether what the steps in between would take off the screen goes
+  step?: Id
+  skinStep?: Id
+  battleFail?: Id
+  isBattle?: Id
+  isNoBattle?: Id
+  guideGhost?: Id
+  getGhost?: Id
+  guideHuman?: Id
+  getHuman?: Id
+  removeUI?: unknown
+}
+
+export type Step = GuideTypeData
+
+/** What a kind of step does when it starts. It ends the step itself, unless it leaves it waiting. */
+export type StepKind = (param: StepParam, guide: BaseGuideMediator, step: Step) => void
+
+export type StepKinds = Record<string, StepKind | undefined>
+
+export function paramOf(step: Step | undefined): StepParam {
+  return step?.param ?? {}
+}
+
+/** For the many kinds that act and end at once. */
+export function atOnce(act: StepKind): StepKind {
+  return (param, guide, step) => {
+    act(param, guide, step)
+    guide.endCurGuideNode(step)
+  }
+}
+
+/** The next step is current by the time it acts, and so can wait for what comes of it. */
+export function afterEnd(act: StepKind): StepKind {
+  return (param, guide, step) => {
+    guide.endCurGuideNode(step)
+    act(param, guide, step)
+  }
+}
+
+/** One or the other, by the step's switch `end`. */
+export function asTold(act: StepKind): StepKind {
+  return (param, guide, step) => ('end' in param ? afterEnd : atOnce)(act)(param, guide, step)
+}
+
+/** For a check: it gives where to go on, or nothing for the next step. */
+export function branch(decide: (param: StepParam) => { to: Id | undefined; removeUI: unknown } | false): StepKind {
+  return (param, guide, step) => {
+    const jump = decide(param)
+    if (jump) guide.jumpTo(jump.to, jump.removeUI)
+    else guide.endCurGuideNode(step)
+  }
+}
+
+/** To the step's own `step`, as its `removeUI` says. */
+export function jumpIf(holds: (param: StepParam) => boolean): StepKind {
+  return branch((param) => holds(param) && { to: param.step, removeUI: param.removeUI })
+}

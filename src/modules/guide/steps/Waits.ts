@@ -1,0 +1,143 @@
+import { GuideDefine } from '#common/define/GuideDefine'
+import { MainNotes as Note } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { BaseGuideMediator } from '#modules/guide/BaseGuideMediator'
+import { director, forDirector, isRunning, waitsForMatch } from '#modules/guide/steps/facts'
+import type { Step, StepParam } from '#modules/guide/steps/Step'
+import { paramOf } from '#modules/guide/steps/Step'
+import type { Notification } from '#platform/notify/Notification'
+
+/** What has to hold of a notification's body for it to count. */
+type Condition = (body: Notification['body'], param: StepParam) => boolean
+
+const CONDITIONS: Record<string, Condition | undefined> = {
+  [Note.ROLE_DATA_ADD]: ({ info }, { roleId }) => info?.id === roleId,
+  [Note.ROOM_INITED]: (room, { battleType }) => room.battleType === battleType,
+  [Note.GUIDE_HIT_BY_ATTACK]: (hit, { guideId }) => hit.guideId === guideId,
+  [Note.GUIDE_ATTACK_COMPLETE]: (cast, { skillId }) => cast.skillId === skillId,
+  [Note.GUIDE_SKILL_BTN_TOUCH_START]: ({ info }, { skillId }) => info?.skillId === skillId,
+  [Note.GUIDE_GET_MODULE_UI]: (shown, { module }) => shown.module === module,
+  [Note.MODULE_OPEN_COMPLETE]: (id, param) => modulesOf(param).includes(id),
+  [Note.MODULE_CLOSED]: (id, { module }) => id === module,
+}
+
+function modulesOf({ moduleList, module }: StepParam): (string | undefined)[] {
+  return moduleList ?? [module]
+}
+
+/** Decides when a step that waits for the player or the game is over. */
+export class Waits {
+  constructor(private readonly _guide: BaseGuideMediator) {}
+
+  /** What is awaited may be so already. */
+  waiteMvcNotice(step: Step): void {
+    const param = paramOf(step)
+    this._guide.data.noticeList = [...(param.noticeList ?? [])]
+    if ('skinStep' in param || this._holdsAlready(param)) this._guide.endCurGuideNode(step)
+  }
+
+  /** Each check looks at the step that is current by then, so one notification may end several. */
+  hear(note: Notification): void {
+    this.checkWaitNotice(note)
+    this.waitCheckEnterBattle(note)
+    this.gameSettlement(note)
+    this.waitMvcNoticeList(note)
+  }
+
+  checkWaitNotice({ name, body }: Notification): void {
+    const { data, screens } = this._guide
+    const step = this._current(GuideDefine.WAIT_MVC_NOTICE)
+    if (!step || data.noticeList.length === 0) return
+    const param = paramOf(step)
+    if (!data.noticeList.includes(name)) {
+      if (name === Note.GUIDE_UI_MC_PLAY_COMPLETE && param.clickDesc && screens.has(param.name)) GameTextTipsMgr.getInstance().createBlack(param.clickDesc)
+      return
+    }
+    if (!this._counts(name, body, param)) return
+    if (name === Note.GUIDE_GET_MODULE_UI) screens.maskModule(body.ui)
+    data.noticeList = data.noticeList.filter((awaited) => awaited !== name)
+    if (data.noticeList.length === 0) this._guide.endCurGuideNode(step)
+    else this._makeUpForMissed(param)
+  }
+
+  /** The exit of a lesson has asked for the first real room. */
+  nextCreateRoom(body: { result?: number } | undefined): void {
+    const step = this._check('enterBattle')
+    if (!step || body?.result === undefined) return
+    if (body.result === 0 && !waitsForMatch()) this._guide.skipStep(paramOf(step).battleFail, true)
+    this._guide.endCurGuideNode(step)
+  }
+
+  private _holdsAlready(param: StepParam): boolean {
+    const { data, screens, hudContent } = this._guide
+    const awaits = (name: string) => data.noticeList.includes(name)
+    if (awaits(Note.BATTLE_ALL_START)) return GlobalValue.gameStart && this._guide.checkBattleType(param)
+    if (awaits(Note.GUIDE_JOYSTICK_MOVE)) return director()?.joyStickMoved ?? false
+    if (awaits(Note.MODULE_OPEN_COMPLETE)) return modulesOf(param).some(isRunning)
+    if (!awaits(Note.GUIDE_GET_MODULE_UI) || param.module !== UIDefine.HudMain || !hudContent) return false
+    screens.maskModule(hudContent)
+    return true
+  }
+
+  private _counts(name: string, body: Notification['body'], param: StepParam): boolean {
+    if (name === Note.GUIDE_ROLE_MOVE_POINT) return !body || this.doRoleMovePoint(Number(body.guideUid), param)
+    if (name === Note.BATTLE_ALL_START) return !!body && this._guide.checkBattleType(param)
+    const holds = CONDITIONS[name]
+    return !holds || (!!body && holds(body, param))
+  }
+
+  /** A step that names nobody waits for all who were sent. */
+  private doRoleMovePoint(arrived: number, { guideUid }: StepParam): boolean {
+    const { data } = this._guide
+    if (guideUid !== undefined) return Number(guideUid) === arrived
+    data.pointGuideList = data.pointGuideList.filter((walker) => walker !== arrived)
+    return data.pointGuideList.length === 0
+  }
+
+  /** A rescue or an opening that was over before the step began will not be announced again. */
+  private _makeUpForMissed(param: StepParam): void {
+    const guide = this._guide
+    const step = guide.data.curGuideTypeData
+    const repeat = (name: string, count = 0) => {
+      if (count > 0 && step === guide.data.curGuideTypeData && guide.data.noticeList.includes(name)) guide.sendNotification(name)
+    }
+    repeat(Note.GUIDE_RESCURE_SUCCESS, director()?.getHumHp(forDirector(param)))
+    repeat(Note.GUIDE_OPEN_BOX_FINISH, director()?.getCofferOpenNum(forDirector(param)))
+  }
+
+  private waitCheckEnterBattle(note: Notification): void {
+    const step = this._current(GuideDefine.WAIT_CHECK_ENTER_BATTLE)
+    if (!step || waitsForMatch()) return
+    const { skinStep, removeUI } = paramOf(step)
+    if (note.name === Note.BATTLE_ALL_START) this._guide.endCurGuideNode(step)
+    else if (opensLobby(note)) this._guide.jumpTo(skinStep, removeUI)
+  }
+
+  private gameSettlement(note: Notification): void {
+    const step = this._check('gameSettlement')
+    if (step && (note.name === Note.GAME_SETTLEMENT || (opensLobby(note) && !GlobalValue.userInfo.isInBattle))) this._guide.endCurGuideNode(step)
+  }
+
+  /** Any one of them is enough. */
+  private waitMvcNoticeList({ name, body }: Notification): void {
+    const step = this._current(GuideDefine.WAIT_MVC_NOTICE_LIST)
+    const { moduleList, noticeList } = paramOf(step)
+    if (step && (name === Note.MODULE_OPEN_COMPLETE ? moduleList?.includes(body) : noticeList?.includes(name))) this._guide.endCurGuideNode(step)
+  }
+
+  private _current(kind: string): Step | undefined {
+    const step = this._guide.data.curGuideTypeData
+    return step?.typeFun === kind ? step : undefined
+  }
+
+  private _check(funName: string): Step | undefined {
+    const step = this._current(GuideDefine.GUIDE_CHECK)
+    return paramOf(step).funName === funName ? step : undefined
+  }
+}
+
+export function opensLobby({ name, body }: Notification): boolean {
+  return name === Note.MODULE_OPEN_COMPLETE && body === UIDefine.HudMain
+}

@@ -1,0 +1,67 @@
+/** What steps ask about the player and his battle. */
+
+import type { BattleGuideMgr } from '#battle/extras/guide/BattleGuideMgr'
+import type { DirectorStep } from '#battle/extras/guide/DirectorStep'
+import { ItemFilterType } from '#common/define/enums/items'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { EquipModel } from '#models/EquipModel'
+import type { StepParam } from '#modules/guide/steps/Step'
+import { CMD } from '#net/CMD'
+
+/** None outside a battle. Asking this way keeps the battle's code out of the tutorial's download. */
+export function director(): BattleGuideMgr | undefined {
+  return (GlobalValue.guideCreator as { guideMgr?: BattleGuideMgr } | undefined)?.guideMgr
+}
+
+/** The director reads only its own fields of a step. */
+export function forDirector(param: StepParam): DirectorStep {
+  return param as DirectorStep
+}
+
+/** Also before there is a connection at all. */
+export function isOnline(): boolean {
+  return CMD.instance.clientPomelo?.isConnected() ?? true
+}
+
+export function isInBattle(): boolean {
+  return GlobalValue.userInfo.isInBattle || ModuleMgr.moduleIsOpen(UIDefine.BattleModule)
+}
+
+export function isRunning(moduleId: string | undefined): boolean {
+  return !!moduleId && !!MVCMgr.facade.retrieveMediator(UIDefine.getModuleMediator(moduleId))
+}
+
+/** The server has no room for his match yet. */
+export function waitsForMatch(): boolean {
+  return ModuleMgr.moduleIsOpen(UIDefine.MsgMatchWait) || ModuleMgr.moduleIsOpening(UIDefine.MsgMatchWait)
+}
+
+export function ownsRole(roleId = 0): boolean {
+  return MVCMgr.roleProxy.hasRole(roleId)
+}
+
+function wearsEquipment(roleId: number): boolean {
+  return EquipModel.inst.getEquippedRidListByRoleID(roleId).length > 0
+}
+
+/** The lesson about the ghost's equipment has nothing to teach. */
+export function checkGhostHasEquip({ roleId = 0, itemId = 0 }: StepParam): boolean {
+  if (!ownsRole(roleId) || MVCMgr.itemProxy.getItemListByItemId(itemId).length === 0) return true
+  return wearsEquipment(roleId) || MVCMgr.roleProxy.getGhostRoleList().some(({ id }) => wearsEquipment(id))
+}
+
+/** Nor has that about the human's. */
+export function checkHumanHasEquip({ roleId = 0 }: StepParam): boolean {
+  return (
+    !ownsRole(roleId) ||
+    wearsEquipment(roleId) ||
+    MVCMgr.itemProxy.getItemListByFilter([{ filter: ItemFilterType.UN_EQUIP_ON_ROLE, data: roleId }]).length === 0
+  )
+}
+
+export function hasBox({ boxId }: StepParam): boolean {
+  return Object.values(GlobalValue.userInfo.boxList ?? {}).some((box) => box?.id === boxId)
+}

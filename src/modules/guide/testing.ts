@@ -1,0 +1,142 @@
+/** A new player without a page. He does what the hand, the arrow and the buttons' words tell him, and nothing else. */
+
+import { assert } from 'vitest'
+import type { OnlineOptions } from '#app/testing'
+import { CombatApi } from '#battle/context/CombatApi'
+import { RoleType } from '#common/define/enums/roles'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MathUtil } from '#common/MathUtil'
+import { FullViewLoading } from '#framework/load/FullViewLoading'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { BaseGuideMediator } from '#modules/guide/BaseGuideMediator'
+import { app } from '#platform/engine/App'
+import type { Sight } from '#platform/ui/sights'
+import { findSight, sightsUnder } from '#platform/ui/sights'
+import type { BattleHost } from '#server/battle/BattleHost'
+import { battleHostOf } from '#server/battles'
+import type { Player } from '#server/Player'
+import { campsInOrder, tutorialNameOf } from '#session/guide/tutorials'
+import '#app/battles/testing'
+import type { OnlineClient } from '#app/testing'
+import { pressStart, reachLoginScreen } from '#app/testing'
+import { Config } from '#common/Config'
+import type { Body } from '#server/answers'
+
+const HANDS = ['HandWaveCom', 'HandCom', 'HandComEx']
+/** Of what leads on; he taps the foremost. */
+const WORDS = ['点击任意地方继续', '知道了', '开始教学', '开始第一局', '领取夜巡', '领取阿岳', '开始对局', '返回']
+const BUTTONS = ['hint', 'tfCount', 'btnNext', 'btnOK', 'txtClose', 'SkinHintCom']
+/** ms between two looks at the screen, and between two taps. */
+const [GLANCE, BETWEEN_TAPS] = [100, 600]
+/** ms for one step; a match with its results is one. */
+const PATIENCE = 70_000
+/** Pixels by which the thumb pushes the stick. */
+const PUSH = 80
+/** Of a real match, before the server ends it. */
+const MATCH_FRAMES = 40
+
+export class Pupil {
+  /** Every line that the HUD has said to him. */
+  readonly heard = new Set<string>()
+  private _thumb: number | undefined
+  private _lastTap = 0
+  /** It closes its connection a few frames after the match. */
+  private _host: BattleHost | undefined
+
+  private constructor(
+    readonly client: OnlineClient,
+    readonly player: Player,
+  ) {}
+
+  /** `saved`: how his record differs from a new one. */
+  static async logIn(guest: 'human' | 'ghost', saved: Body = {}, options: OnlineOptions = {}): Promise<Pupil> {
+    const client = await reachLoginScreen({ draw: true, ...options, server: { guest, battles: 'stepped' } })
+    const { tester, server } = client
+    let player: Player | undefined
+    const attach = server.game.attach.bind(server.game)
+    server.game.attach = (peer, guestPlayer) => {
+      if (!player) Object.assign(guestPlayer.userInfo, saved)
+      player = guestPlayer
+      attach(peer, guestPlayer)
+    }
+    Config.pwd ||= 'tester'
+    await pressStart(tester)
+    await tester.until(() => !FullViewLoading.instance)
+    await pressStart(tester)
+    await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.Agreement))
+    assert(player, 'nobody has signed in')
+    return new Pupil(client, player)
+  }
+
+  /** The step that his tutorial is at. */
+  get step(): number | undefined {
+    const tutorials = campsInOrder().map((camp) => MVCMgr.facade.retrieveMediator(tutorialNameOf(camp)) as BaseGuideMediator | undefined)
+    return tutorials.find(Boolean)?.data.curGuideTypeData?.id
+  }
+
+  /** A failure tells where he is stuck. */
+  async follow(done: () => boolean): Promise<void> {
+    const { tester, ports, errors } = this.client
+    let [step, end] = [this.step, ports.clock.now() + PATIENCE]
+    while (!done()) {
+      if (errors.length > 0) throw new AggregateError(errors.slice(0, 3), `at step ${this.step}`)
+      if (step !== this.step) [step, end] = [this.step, ports.clock.now() + PATIENCE]
+      assert(ports.clock.now() < end, `stuck at step ${this.step}; the screen says:\n${tester.words()}`)
+      this._runMatch()
+      this._act(sightsUnder(app.scene.root))
+      await tester.wait(GLANCE)
+    }
+    this._steer(undefined)
+  }
+
+  private _act(sights: Sight[]): void {
+    const line = findSight(sights, 'words/txt')?.text
+    if (line) this.heard.add(line)
+    const hand = sights.findLast(({ path }) => HANDS.includes(path.at(-1) ?? '') && !path.includes('runBtn'))
+    const button = sights.findLast((sight) => WORDS.includes(sight.text) || BUTTONS.some((names) => findSight([sight], names)))
+    const named = sights.findLast(({ text }) => text && line?.includes(`点「${text}」`))
+    const target = button ?? hand ?? named
+    this._steer(target ? undefined : arrow(), sights)
+    if (target) this._tap(target)
+  }
+
+  private _tap({ x, y }: Sight): void {
+    const { clock, input } = this.client.ports
+    const { width, height } = app.getCanvasSize()
+    if (clock.now() - this._lastTap < BETWEEN_TAPS) return
+    this._lastTap = clock.now()
+    input.tap(x * width, y * height)
+  }
+
+  private _steer(radian: number | undefined, sights: Sight[] = []): void {
+    const { input } = this.client.ports
+    const stick = findSight(sights, 'joystickUI/bg')
+    if (radian === undefined || !stick) {
+      if (this._thumb !== undefined) input.release(this._thumb)
+      this._thumb = undefined
+      return
+    }
+    const { width, height } = app.getCanvasSize()
+    const [x, y] = [stick.x * width, stick.y * height]
+    this._thumb ??= input.press(x, y)
+    input.move(this._thumb, x + PUSH * Math.cos(radian), y + PUSH * Math.sin(radian))
+  }
+
+  /** It is short: all humans go down. */
+  private _runMatch(): void {
+    this._host = battleHostOf(this.player, this.client.server.game) ?? this._host
+    if (!this._host) return
+    const { match } = this._host
+    this._host.advance(1)
+    if (match.frameId < MATCH_FRAMES || match.outcome) return
+    for (const { hero } of match.campOf(RoleType.HUMAN)) match.life.wear(hero, hero.attribs.hp, 1)
+  }
+}
+
+/** Where the arrow at his feet points, while it is shown. */
+function arrow(): number | undefined {
+  const display = GlobalValue.gameStart ? CombatApi.creator.getEntity('pointer')?.displayComp : undefined
+  return display && display.alphaInt.value > 0 ? -MathUtil.deg2Rad(display.angle) - Math.PI / 2 : undefined
+}

@@ -1,0 +1,25 @@
+import type { RoleType } from '#common/define/enums/roles'
+import type { GameModeID } from '#common/define/enums/rooms'
+import { UIDefine } from '#common/define/UIDefine'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import { GuidePopupWindow } from '#widgets/features/guide/GuidePopupWindow'
+
+/** By button. */
+export type Rooms = Record<string, [camp: RoleType, mode: GameModeID]>
+
+/** After a beginner's battle: it invites him to the next one. Its buttons act as soon as they are touched. */
+export abstract class AbilityUpWindow extends GuidePopupWindow {
+  protected abstract readonly rooms: Rooms
+
+  protected override initEvent(): void {
+    super.initEvent()
+    const onPress = (button: string, act: () => void) => this.getChildRecursive(button).on(FuiEvents.TOUCH_BEGIN, act)
+    onPress('closeBtn', () => this.disposeModule())
+    for (const [button, room] of Object.entries(this.rooms)) onPress(button, () => this.startRoom(...room))
+  }
+
+  /** It opens when the battle is left, and so before the screen that follows the battle. */
+  $MODULE_OPEN_COMPLETE(moduleId: string): void {
+    if (moduleId === UIDefine.RoomModule || moduleId === UIDefine.HudMain) this.show()
+  }
+}

@@ -1,0 +1,38 @@
+import { CommUI } from '#framework/ui/CommUI'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { GhostGuideConfig } from '#tables/readers/GhostGuideConfig'
+import { ItemConfig } from '#tables/readers/ItemConfig'
+import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+
+interface Reward {
+  id: number
+  amount: number
+}
+
+const SLOTS = ['item0', 'item1', 'item2']
+
+/** A reward of the ghost's tutorial. Its windows bind it to their item "itemComp". */
+export class GhostGuideItemComp extends FuiComponent {
+  private _cell!: ItemBaseBox
+
+  /** Those of that step, as far as the container has places for them. */
+  static showRewards(container: FuiComponent, stepId: number): void {
+    const rewards: Reward[] = GhostGuideConfig.inst.getTypeData(stepId, false)?.param?.data?.itemList ?? []
+    for (const [i, name] of SLOTS.entries()) {
+      const slot = container.getChild<GhostGuideItemComp>(name)
+      slot.visible = i < rewards.length
+      if (slot.visible) slot.setData(rewards[i])
+    }
+  }
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._cell = CommUI.itemBaseBox<ItemBaseBox>(this.getChild('boxComp'))
+    this._cell.showBg(false)
+  }
+
+  setData({ id, amount }: Reward): void {
+    this.getChild('numTxt').text = amount
+    this._cell.initView(ItemConfig.inst.getTypeData(id))
+  }
+}

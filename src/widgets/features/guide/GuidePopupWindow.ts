@@ -1,0 +1,38 @@
+import type { RoleType } from '#common/define/enums/roles'
+import type { GameModeID } from '#common/define/enums/rooms'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { RoomWish } from '#session/handlers/MatchHandler'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { playHint } from '#widgets/features/guide/playHint'
+
+/** A popup that steers a new player. It fills the screen, and its backdrop is part of its package. */
+export class GuidePopupWindow extends MyModuleWindow {
+  override showModal = false
+
+  /** A tap on `area`, beside the buttons, is answered by the hidden "guideMc" on the one that is meant. */
+  protected hintOnTap(area: string): void {
+    const hint = this.getChildRecursive<FuiComponent>('guideMc')
+    hint.visible = false
+    this.onRelease(area, () => playHint(hint))
+  }
+
+  protected onRelease(child: string, act: () => void): void {
+    this.getChildRecursive(child).on(FuiEvents.TOUCH_END, (event) => {
+      event.stopPropagation()
+      act()
+    })
+  }
+
+  /** A room of the player's own, and the end of this popup. */
+  protected startRoom(camp: RoleType, mode: GameModeID, wish?: RoomWish): void {
+    MatchHandler.instance.createTeamRoom(camp, mode, -1, -1, wish)
+    this.disposeModule()
+  }
+
+  protected disposeModule(): void {
+    ModuleMgr.disposeModule(this.moduleMediator.moduleName)
+  }
+}

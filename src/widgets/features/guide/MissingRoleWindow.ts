@@ -1,0 +1,29 @@
+import type { RoleType } from '#common/define/enums/roles'
+import { GameModeID } from '#common/define/enums/rooms'
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { GuidePopupWindow } from '#widgets/features/guide/GuidePopupWindow'
+
+/** For a player who has asked for a room of a camp that he can't play yet: he gets its role, or plays the other camp for it. */
+export abstract class MissingRoleWindow extends GuidePopupWindow {
+  protected get isClosing(): boolean {
+    return this.getTransition('hide').playing
+  }
+
+  /** Once it has faded. */
+  protected abstract end(): void
+
+  /** `then` runs at once; nothing does when it is closing already. */
+  protected fadeOut(then: () => void): void {
+    if (this.isClosing) return
+    this.getChildRecursive('guideMc').visible = false
+    this.getTransition('hide').play(() => this.end())
+    then()
+  }
+
+  protected playAs(camp: RoleType): void {
+    ModuleMgr.closeModule(UIDefine.RoleEquip)
+    MatchHandler.instance.createTeamRoom(camp, GameModeID.free)
+  }
+}

@@ -1,0 +1,73 @@
+/** The rule pages and the popups for beginners. The tutorials' own tests come to the latter by their doors. */
+
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
+import { enterLobby } from '#app/testing'
+import { RoleType } from '#common/define/enums/roles'
+import { GameModeID } from '#common/define/enums/rooms'
+import { ModuleRuleName } from '#common/define/enums/screens'
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+
+let client: Awaited<ReturnType<typeof enterLobby>>
+
+beforeAll(async () => {
+  client = await enterLobby()
+}, 60_000)
+
+afterEach(() => {
+  vi.restoreAllMocks()
+  expect([client.serverLog, client.errors]).toEqual([[], []])
+})
+
+afterAll(() => client.close())
+
+async function open(id: string, params: object | undefined, words: string): Promise<void> {
+  ModuleMgr.openModule(id, false, params)
+  await client.tester.reads(words)
+}
+
+const closed = (id: string) => client.tester.until(() => !ModuleMgr.moduleIsOpen(id))
+
+test.each([
+  [UIDefine.GameRuleModule, undefined, '对局规则', 'btnKnow'],
+  [UIDefine.GameRuleModule, { moduleName: ModuleRuleName.battleground }, '暂未开放', 'btnClose'],
+  [UIDefine.GameRuleModule, { moduleName: ModuleRuleName.HuntingRule }, '幽分狩猎规则', 'btnKnow'],
+  [UIDefine.NoKillGuide, { index: 2 }, '要等金、木、水都', 'btnClose'],
+  [UIDefine.NoKillGuide, { index: -1 }, '要等金都', 'btnClose'],
+  [UIDefine.NoGhost, undefined, '局五行者自由赛即可领取', 'btnClose'],
+  [UIDefine.GetHongYueModule, undefined, '试试审判者', 'closeBtn'],
+  [UIDefine.GhostGuideModule, { type: 2 }, '第一次夜巡', 'closeBtn'],
+  [UIDefine.RoleAbilityUp, undefined, '两边都试试', 'closeBtn'],
+])('%s with %o says "%s" and closes', async (id, params, words, button) => {
+  await open(id, params, words)
+  await client.tester.tap(button)
+  await closed(id)
+})
+
+test.each([
+  [UIDefine.GradeRule, { modeID: 0 }, '段位规则'],
+  [UIDefine.GradeRule, { modeID: GameModeID.free }, '自由赛等级规则'],
+  [UIDefine.ModeBgStory, undefined, '菁英选拔的由来'],
+])('%s with %o says "%s" until its frame is closed', async (id, params, words) => {
+  await open(id, params, words)
+  await client.tester.tap('btnClose')
+  await client.tester.until(() => !client.tester.words().includes(words))
+})
+
+test.each([
+  [UIDefine.GhostGuideModule, { type: 0 }, 'enterBtn', [RoleType.GHOST, GameModeID.match5v1]],
+  [UIDefine.GhostGuideModule, { type: 1 }, 'enterBtn', [RoleType.GHOST, GameModeID.match5v1, -1, -1, { clientData: { matchUserId: expect.any(String) } }]],
+  [UIDefine.HumanAbilityUp, undefined, 'enterBtn', [RoleType.HUMAN, GameModeID.match5v1]],
+  [UIDefine.RoleAbilityUp, undefined, 'fiveBtn', [RoleType.HUMAN, GameModeID.free]],
+  [UIDefine.RoleAbilityUp, undefined, 'ghostBtn', [RoleType.GHOST, GameModeID.free]],
+  [UIDefine.NoGhost, undefined, 'btnGo', [RoleType.HUMAN, GameModeID.free]],
+  [UIDefine.NoHuman, { type: 0 }, 'btnGo', [RoleType.GHOST, GameModeID.free]],
+])('%s with %o: %s asks for one room, however often it is tapped', async (id, params, button, room) => {
+  const create = vi.spyOn(MatchHandler.instance, 'createTeamRoom').mockReturnValue()
+  ModuleMgr.openModule(id, false, params)
+  await client.tester.tap(button)
+  if (client.tester.sees(button)) await client.tester.tap(button)
+  await closed(id)
+  expect(create.mock.calls.map((call) => call.slice(0, room.length))).toEqual([room])
+})
