@@ -114,9 +114,11 @@ it('goods of the advanced pass wait for its purchase, and what is sold out goes 
   expect([passOf(player).adv, passOf(player).level, MVCMgr.itemProxy.getItemTotalAmount(ItemId.EXP_ADV_PASS_CHECK)]).toEqual([1, 31, 0])
   expect(tester.words()).not.toContain('进阶通行证专享')
 
-  // The purchase has also raised the player's VIP level.
-  await tester.reads('点击查看新的特权')
-  ModuleMgr.disposeModule(UIDefine.VIP)
+  // What any recharge may bring.
+  for (const id of [UIDefine.VIP, UIDefine.RechargeRebate]) {
+    await tester.until(() => ModuleMgr.moduleIsOpen(id))
+    ModuleMgr.disposeModule(id)
+  }
   await tester.tap('itemList/btnBuy')
   await tester.tap('sureBtn')
   expect(await takeRewards(tester)).toEqual([expect.stringContaining('×1')])
