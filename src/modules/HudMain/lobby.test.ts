@@ -106,11 +106,13 @@ function hasDot(owner: string): boolean {
   return dot.getController('type')!.selectedIndex !== RedDotType.NONE
 }
 
-/** The module that the tap asks for, and its start parameters. */
+/** The module that the tap asks for, and its start parameters. It doesn't come, so that the lobby stays in front. */
 async function tapOpens(names: string): Promise<unknown[]> {
+  const hasModule = vi.spyOn(ModuleMgr, 'hasModule').mockReturnValue(false)
   opened.mockClear()
   await tester.tap(names)
   await tester.wait(200)
+  hasModule.mockRestore()
   const [module, , params] = opened.mock.calls[0] ?? []
   return [module, params]
 }
@@ -141,7 +143,7 @@ describe('the player', () => {
   })
 
   it('has a dot for a new decoration until he looks', async () => {
-    await tester.tap('avatarBox')
+    await tapOpens('avatarBox')
     expect(hasDot('playerCom')).toBe(false)
     MVCMgr.userProxy.updateFrames({ id: 2, updata: { new: 1, forever: 1 } })
     expect(hasDot('playerCom')).toBe(true)
@@ -202,9 +204,7 @@ describe('buttons', () => {
     ['chatCom', UIDefine.Chating, { type: 0 }],
     ['money', UIDefine.Store, { gotoPage: StorePage.Money }],
   ])('%s asks for %s; without that module the lobby says so and stays usable', async (button, module, params) => {
-    const hasModule = vi.spyOn(ModuleMgr, 'hasModule').mockReturnValue(false)
     expect(await tapOpens(button)).toEqual([module, params])
-    hasModule.mockRestore()
     expect(tester.words()).toContain('功能暂未开启')
     expect(hud().isTop && hud().isVisible() && !FullViewLoading.instance).toBe(true)
     await tester.until(() => !tester.words().includes('功能暂未开启'))
@@ -333,14 +333,14 @@ describe('dots', () => {
     const dotThenTap = async () => {
       await tester.wait(1300)
       const shown = hasDot('btnCustomize')
-      await tester.tap('btnCustomize')
+      await tapOpens('btnCustomize')
       return shown
     }
     expect(await dotThenTap()).toBe(false)
     MVCMgr.itemProxy.updateItem([{ rid: 'shards', id: row.materialId, amount: row.materialRequire }])
     expect([await dotThenTap(), await dotThenTap()]).toEqual([true, false])
     // Another kind, by its item: that of no other kind counts as it.
-    const sticker = StickerConfig.inst.dicList.at(-1)!
+    const sticker = StickerConfig.inst.dicList.find(({ itemId }) => itemId)!
     MVCMgr.itemProxy.updateItem([{ rid: 'sticker', id: sticker.itemId, amount: 1 }])
     expect([await dotThenTap(), await dotThenTap()]).toEqual([true, false])
     expect(MVCMgr.inputCacheProxy.customizeDotMap).toEqual({ [row.id]: CustomizeType.moveFx, [sticker.id]: CustomizeType.sticker })
@@ -358,7 +358,7 @@ describe('boxes', () => {
     expect(hasDot('btnBox')).toBe(false)
     await update({ boxList: { 1: box(1, seconds() + 2), 2: box(2) } })
     await tester.until(() => hasDot('btnBox') && !tester.sees('labTime'), 3000)
-    await tester.tap('btnBox')
+    await tapOpens('btnBox')
     await tester.wait(500)
     expect(hasDot('btnBox')).toBe(false)
     await rebuildLobby()
@@ -366,7 +366,7 @@ describe('boxes', () => {
   })
 
   it('without any, the free one of the day has the dot', async () => {
-    await tester.tap('btnBox')
+    await tapOpens('btnBox')
     ShareADConfig.inst.getTypeData(1)!.dayLimit = 1
     await update({ boxList: {}, dayShareAd: { 1: { cnt: 1 } } })
     MVCMgr.inputCacheProxy.boxDot = 0
