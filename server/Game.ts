@@ -144,9 +144,13 @@ export class Game {
 
   // --- signing in
 
+  accountOf(uid: string): Player | undefined {
+    return this.players.find((one) => one.uid === uid && one.kind === this.options.guest)
+  }
+
   /** The record for the login's reply. A new account begins here. */
   signIn(peer: Peer, { uid, name }: Visitor): Body {
-    const player = this.players.find((one) => one.uid === uid && one.kind === this.options.guest) ?? this._newPlayer(uid, name)
+    const player = this.accountOf(uid) ?? this._newPlayer(uid, name)
     this.attach(peer, player)
     this.rooms.leave(player)
     const { userInfo } = player

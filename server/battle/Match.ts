@@ -92,6 +92,7 @@ export class Match {
   private readonly _outbox: Push[] = []
   private readonly _timers = new Map<number, Set<() => void>>()
   private _lastUid = 0
+  private _declared: Outcome | undefined
 
   constructor(readonly plan: MatchPlan) {
     this.quiet = plan.quiet ?? false
@@ -174,7 +175,7 @@ export class Match {
     this.stamina.step()
     this.water.step()
     this.mode.step()
-    const outcome = this.mode.outcome()
+    const outcome = this._declared ?? this.mode.outcome()
     if (outcome) this._end(outcome)
     else {
       this.push('BATTLE_BRO_FRAME', { frameId: this.frame, heroPosList: this.moves.step() })
@@ -184,6 +185,11 @@ export class Match {
 
   callOff(): void {
     this._end({ teamResult: { [RoleType.HUMAN]: Result.CalledOff, [RoleType.GHOST]: Result.CalledOff }, winners: [] })
+  }
+
+  /** A game manager's word: the coming frame ends it so. */
+  decide(outcome: Outcome): void {
+    this._declared = outcome
   }
 
   /** The settlement closes the last frame, in place of a frame push. */

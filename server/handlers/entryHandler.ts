@@ -3,12 +3,15 @@ import { announceVersion } from '#server/announcement'
 import { forGuests, refuse } from '#server/answers'
 import { offerRejoin } from '#server/battles'
 import { pushAllActivities } from '#server/handlers/activityHandler'
+import { sealRefusal } from '#server/managers/penalties'
 import { announceBan, announceSeason } from '#server/notices'
 
 export const connector = forGuests({
   entry(peer, { token }, game) {
     const visitor = game.entrance.visitorOf(token)
     if (!visitor) return refuse('登录已失效，请重新登录', LOGIN_ERROR_CODE.ERROR)
+    const refusal = sealRefusal(game.accountOf(visitor.uid), game)
+    if (refusal) return refusal
     const userInfo = game.signIn(peer, visitor)
     pushAllActivities(peer.player!, game)
     game.happened(peer.player!, { type: 'login', count: 1 })

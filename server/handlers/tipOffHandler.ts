@@ -1,5 +1,6 @@
 import type { Answers } from '#server/answers'
 import { refuse } from '#server/answers'
+import { fileReport } from '#server/managers/reports'
 import type { Player } from '#server/Player'
 import { rows } from '#server/tables'
 
@@ -11,12 +12,12 @@ export function newDay(player: Player): object {
 }
 
 export const WispwoldArea: Answers = {
-  /** Counted; there is nobody here to judge it. */
-  tipOff(player, { beUserID }) {
+  tipOff(player, { beUserID, ids }, game) {
     if (String(beUserID) === player.userID) return refuse('不能举报自己')
     const reports = reportsOf(player)
     if (reports.today >= rows('comm').find(({ id }) => id === 'tipOff')?.list?.dayLimit) return refuse('今天的举报次数已用完')
     reports.today++
+    fileReport(player, game.findPlayer(beUserID), ids, game)
     return { code: 0 }
   },
 }

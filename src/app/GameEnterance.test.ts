@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { GameEnterance } from '#app/GameEnterance'
 import { Channel } from '#common/ChannelFun'
+import { settings } from '#common/settings'
 import { app } from '#platform/engine/App'
 import { Sprite } from '#platform/engine/render/Sprite'
 import { registerScene } from '#platform/engine/scenes'
@@ -54,6 +55,8 @@ it('lets browsers in at once', async () => {
   Object.assign(ports.facts, { isNative: false, os: 'ios' })
   expect((await enter())[0]).toBe('main')
   ports.storage.setItem('start-from-web-test-entrance', '1')
+  expect((await enter())[0]).toBe('main')
+  settings.isTestBuild = true
   expect((await enter())[0]).toBe('webTestEntrance')
   expect(requests).toEqual([])
 })

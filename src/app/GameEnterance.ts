@@ -5,13 +5,13 @@ import { loadHostSplash } from '#app/hostSplash'
 import { JUST_PATCHED, timeSincePatch } from '#app/patch/HotPatchHelper'
 import { Channel } from '#common/ChannelFun'
 import { Config } from '#common/Config'
+import { startsAtTestEntrance } from '#common/testEntrance'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { app } from '#platform/engine/App'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 import { Sprite } from '#platform/engine/render/Sprite'
 import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
 import type { SceneNode } from '#platform/engine/SceneNode'
-import { storage } from '#platform/engine/storage'
 import { sleep, wallNow } from '#platform/engine/time'
 import { tween } from '#platform/engine/tween'
 import { web } from '#platform/net/web'
@@ -29,7 +29,7 @@ export class GameEnterance extends NodeComponent {
   }
 
   startGame(): void {
-    app.loadScene(storage.getItem('start-from-web-test-entrance') === '1' ? 'webTestEntrance' : 'main')
+    app.loadScene(startsAtTestEntrance() ? 'webTestEntrance' : 'main')
   }
 
   private async startPhone(): Promise<void> {

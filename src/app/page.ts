@@ -2,6 +2,7 @@
 
 import { moduleCodes } from '#app/client'
 import { UIDefine } from '#common/define/UIDefine'
+import { settings } from '#common/settings'
 import { StartupResPrepareMgr } from '#framework/load/StartupResPrepareMgr'
 import { FetchAssets } from '#platform/browser/FetchAssets'
 import { browserPorts } from '#platform/browser/index'
@@ -30,6 +31,7 @@ browserPorts(canvas, assets).then(
     pageNotice()
     app.boot(ports, 'gameEntrance')
     watchContext()
+    if (settings.isTestBuild) void import('#app/debugExports').then(({ exportToPage }) => exportToPage(page))
   },
   (error) => {
     console.error(error)

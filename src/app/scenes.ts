@@ -23,6 +23,11 @@ registerScene('hotpatch', (root) => {
   addCanvas(root).addComponent(HotPatch)
 })
 
+registerScene('webTestEntrance', (root) => {
+  const canvas = addCanvas(root)
+  void import('#app/testEntrance/WebTestEntrance').then(({ WebTestEntrance }) => canvas.addComponent(WebTestEntrance))
+})
+
 registerScene('main', (root) => {
   const canvas = addCanvas(root)
   const capture = addCamera(canvas, 'CaptureScreenCamera', 'CaptureScreen')

@@ -37,6 +37,7 @@ export class Config {
   static uid = ''
   static pid = '-1'
   static pwd = ''
+  static scoketType = ''
   static damBoardUrl = settings.damBoard
   static remoteAppResUrl = settings.appResources
   static remoteResUrl = settings.bundles

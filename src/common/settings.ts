@@ -8,6 +8,8 @@ function account<T>(json: string | undefined, sample: T): T {
 
 /** What belongs to one installation of the game and not to the program. A build sets its own through variables of the environment. */
 export const settings = {
+  /** Only such a build has the testers' entrance, and offers its insides to the browser's console. */
+  isTestBuild: env.VITE_TEST_BUILD === '1',
   /** The servers' front door. */
   gateHost: env.VITE_GATE_HOST || 'localhost',
   gatePort: 2001,

@@ -70,8 +70,7 @@ export class PomeloScoketEx {
   }
 
   connect(host: string, port: string | number): void {
-    const secure = host.includes('.com') && host !== netSettings.testApiHost
-    const address = `${secure ? 'wss' : 'ws'}://${host}:${port}`
+    const address = `${isSecureHost(host) ? 'wss' : 'ws'}://${host}:${port}`
     console.log('connect to ', address)
     this._drop()
     const socket = new Socket(address)
@@ -194,4 +193,9 @@ export class PomeloScoketEx {
 
 function record(body?: Uint8Array): unknown {
   return JSON.parse(Protocol.strdecode(body ?? new Uint8Array()))
+}
+
+/** Connections to it are encrypted. */
+export function isSecureHost(host: string): boolean {
+  return host.includes('.com') && host !== netSettings.testApiHost
 }

@@ -7,7 +7,6 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
-import { escapeMarkup } from '#platform/ui/text/markup'
 import { CONNECTION_LOST, LOGIN_FAILED, restart, topAlert, windowAlert } from '#session/alerts'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
@@ -71,13 +70,7 @@ export class LastWords {
 
   gmSealWin(userInfo: Penalty | undefined): void {
     this._penalty()
-    if (ModuleMgr.hasModule(UIDefine.GmModule)) {
-      ModuleMgr.openModule(UIDefine.GmModule, false, { type: GmTap.sealOrBanUserTap, userInfo, subIdx: 1, callVo: new CallBackVo(restart) })
-      return
-    }
-    // A client without the managers' pages still has to say it.
-    const reasons = userInfo?.sealReason?.split('@') ?? []
-    topAlert(['账号已被封停', ...reasons.map(escapeMarkup)].join('\n'), restart)
+    ModuleMgr.openModule(UIDefine.GmModule, false, { type: GmTap.sealOrBanUserTap, userInfo, subIdx: 1, callVo: new CallBackVo(restart) })
   }
 
   gmKickWin(penalty: Penalty | undefined): void {

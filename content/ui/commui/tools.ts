@@ -29,11 +29,7 @@ const DebugBarUI = bare(
   72,
   { controllers: { showReconnect: ['no', 'yes'] } },
   panel({ w: 600, h: 72, looks: { showReconnect: { no: { w: 240 } } } }),
-  row(
-    { x: 10, y: 10, gap: 8 },
-    button('btnDebug', '调试', { ...small, w: 100 }),
-    button('btnExpand', '断线', { ...small, w: 100, link: ['showReconnect', 'yes'] }),
-  ),
+  row({ x: 10, y: 10, gap: 8 }, button('btnDebug', '调试', { ...small, w: 100 }), button('btnExpand', '断线', { ...small, w: 100 })),
   row(
     { x: 230, y: 10, gap: 8, show: { showReconnect: 'yes' } },
     button('btnReconnectDebug', '重连', { ...small, w: 84 }),

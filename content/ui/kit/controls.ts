@@ -284,13 +284,13 @@ export function list(name: string, item: string, place: ListPlace): Box {
   } as Piece
 }
 
-/** A chosen value, and a sheet of paper with all of them below. */
-export function combo(name: string, place: Place = {}): Box {
+/** A chosen value, and a sheet of paper with all of them below. With a prompt, any other value can be typed. */
+export function combo(name: string, place: Place & { prompt?: string } = {}): Box {
   const size = { w: place.w ?? 260, h: place.h ?? 64 }
   const arrow = small('mark.down', 24, 24, mark(marks.down, 0, 0, 24, brass[1]))
   const children = [
     face(buttonFace('plain', size.h), { at: 'fill' }),
-    text('title', '', { at: 'left', x: 20, w: size.w - 64, size: 24 }),
+    place.prompt ? input('title', place.prompt, { w: size.w - 64, h: size.h }) : text('title', '', { at: 'left', x: 20, w: size.w - 64, size: 24 }),
     face(arrow, { at: 'right', x: -20 }),
   ]
   return componentPiece(name, place, size, (book, path, ground) => {

@@ -5,9 +5,9 @@ import type { PatchViews } from '#app/patch/patchViews'
 import { createPatchViews } from '#app/patch/patchViews'
 import { Config } from '#common/Config'
 import { settings } from '#common/settings'
+import { startsAtTestEntrance } from '#common/testEntrance'
 import { app, NetworkType } from '#platform/engine/App'
 import { NodeComponent } from '#platform/engine/NodeComponent'
-import { storage } from '#platform/engine/storage'
 import { now, timers } from '#platform/engine/time'
 
 /** In the app's package. */
@@ -179,7 +179,7 @@ export class HotPatch extends NodeComponent {
 
   /** Testers may begin elsewhere. */
   private startGame(version = ''): void {
-    if (storage.getItem('start-from-web-test-entrance') === '1') {
+    if (startsAtTestEntrance()) {
       app.loadScene('webTestEntrance')
       return
     }

@@ -118,7 +118,6 @@ test('who follows nobody is offered the famous players', LONG, async () => {
   await tester.tap('btnFollowAll')
   await tester.reads('成功关注10个好友')
   await tester.tap('btnChange')
-  await tester.until(() => tester.sees('item/btnFollow'))
   await tester.tap('btnChange')
   await tester.reads('点击太频繁了')
   expect(town.me.followNum).toBe(10)

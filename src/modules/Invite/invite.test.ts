@@ -64,6 +64,7 @@ test('an empty seat invites residents and players, each once in a while', LONG, 
   const other = await town.meet('other', '隔壁的灯客')
   other.player.userInfo.modeData[GameModeID.match5v1].humanWinCnt = 999
   other.player.userInfo.sex = 2
+  await tester.wait(3000)
   other.heard.length = 0
   CreateRoomRule.inst.openRoomWin(RoleType.HUMAN, GameModeID.free)
   await tester.reads('房间号')
@@ -95,6 +96,8 @@ test('an empty seat invites residents and players, each once in a while', LONG, 
 test('an invitation to a circle is accepted, the circle left again, and the shield means what it shows', LONG, async () => {
   const { tester } = town
   open(InvitePageType.Circle)
+  await tester.reads('当前还能加入4个')
+  await tester.wait(600)
   await tester.tap('btnRecive')
   await tester.tap('btnAccept')
   await tester.reads('当前还能加入3个')

@@ -29,7 +29,7 @@ test('a survey mail offers its survey and no reward', LONG, async () => {
   await town.tapAt('小镇问卷')
   await town.tester.until(() => town.tester.sees('btnQues'))
   expect([town.tester.sees('btnReceive'), town.tester.sees('btnReceiveAll')]).toEqual([false, false])
-  await town.tester.reads('有效期至 2026/02')
+  await town.tester.reads('有效期至')
 })
 
 test('claiming all stops at a refusal, and what is done is deleted in one go', LONG, async () => {

@@ -16,9 +16,8 @@ import { SettingsMgr } from '#framework/stored/SettingsMgr'
 import { CMD } from '#net/CMD'
 import { PomeloScoket } from '#net/PomeloScoket'
 import { app } from '#platform/engine/App'
+import { assets } from '#platform/engine/assets/assets'
 import { timers } from '#platform/engine/time'
-import { FuiPackage } from '#platform/ui/FuiPackage'
-import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { FullUserRecord } from '#session/login/loginRecords'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { sessionHooks } from '#session/sessionHooks'
@@ -42,7 +41,7 @@ export function onAuthResult(session: ServerLogicMediator, { roleData, packData,
 
   sessionHooks.GameGuideLoadMgr.load()
   session.loginCompleteCallback?.(true)
-  if (GlobalValue.isGameManager) showGmMenu()
+  if (GlobalValue.isGameManager) withTools(() => sessionHooks.createGmMenu())
   showDelayedQueue(session)
 
   const { userID, TencentToken } = GlobalValue.userInfo
@@ -72,7 +71,7 @@ function setDiagnostics(): void {
   DebugValue.isDebug = GlobalValue.isGameManager || (Config.serverHost?.includes('192.168') ?? false)
   if (DebugValue.isDebug) {
     app.setStatsVisible(true)
-    sessionHooks.createDebugBar()
+    withTools(() => sessionHooks.createDebugBar())
   } else if (!Config.pwd) {
     PomeloScoket.DEBUG = false
     app.setStatsVisible(false)
@@ -80,12 +79,9 @@ function setDiagnostics(): void {
   }
 }
 
-function showGmMenu(): void {
-  const menu = FuiPackage.create(UIDefine.commui, 'GmMenu')
-  if (!menu) return
-  menu.name = 'gmMenu'
-  menu.setPosition(GlobalValue.getScreenSize().width - (menu.width + 40) - 60, 410)
-  FuiRoot.inst.addChild(menu)
+/** Their code comes with the bundle, which no ordinary player loads. */
+function withTools(show: () => void): void {
+  assets.loadBundle(UIDefine.DebugModule, null, (error) => (error ? console.error(error) : show()))
 }
 
 // --- the lobby

@@ -48,7 +48,7 @@ export class PrivatePage {
     if (!isCurrent()) return
     this._timerId = timers.every(() => this.askStatus(), POLL)
     await this.showConversation()
-    if (isCurrent()) this._chatList.scrollToView(this._chatUserDataList.findIndex((entry) => entry === this.selected))
+    if (isCurrent()) this._chatList.scrollToView(this._chatUserDataList.indexOf(this.selected!))
   }
 
   /** Answers that are still out count no more. */

@@ -1,9 +1,9 @@
+import { above } from '#common/above'
 import type { AUDIENCE_TYPE } from '#common/define/Enums'
 import { AUDIENCE_ENTRY_TYPE } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { refused } from '#net/reply'
-import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { firstSubFile, serverSeconds } from '#widgets/features/watchLive'
 
@@ -16,7 +16,7 @@ export async function watchFriend({ userID, battleWatchTime }: { userID: string;
   const tv = AudienceTvHandler.instance
   const reply = await tv.enterRoom(userID, AUDIENCE_ENTRY_TYPE.FRIEND)
   if (refused(reply)) return false
-  const watch = (url: string) => RecordPlayer.inst.watchSubRecord(url, firstSubFile(serverSeconds(), battleWatchTime), from)
+  const watch = (url: string) => above.RecordPlayer?.inst.watchSubRecord(url, firstSubFile(serverSeconds(), battleWatchTime), from)
   refused(await tv.getVideoUrl(reply.data.videoId, userID, null, watch))
   return true
 }

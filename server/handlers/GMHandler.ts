@@ -1,0 +1,140 @@
+import { GameModeID, GuideSeqType } from '#common/define/Enums'
+import type { Answer, Answers, Body } from '#server/answers'
+import { refuse } from '#server/answers'
+import { rowOf } from '#server/battle/rowOf'
+import { battleHostOf } from '#server/battles'
+import { grant, updateUser } from '#server/belongings'
+import type { Game } from '#server/Game'
+import { byMethod } from '#server/managers/forManagers'
+import { FOR_EVER, KICKED, letIn, lockOut, SEALED } from '#server/managers/penalties'
+import { closeReport, reportsAgainst } from '#server/managers/reports'
+import type { Player } from '#server/Player'
+import { gag } from '#server/speech'
+
+const NOBODY = '玩家不存在'
+const NO_ROOM = '不在房间中'
+const BAD_VALUE = '参数错误'
+/** s for which a kicked player stays out. */
+const KICK_TIME = 600
+const LONGEST_REASON = 100
+const HIDDEN_FROM_ALL = '2'
+
+const reasonOf = (text: unknown) => String(text ?? '').slice(0, LONGEST_REASON)
+
+/** 0 without hours: the penalty is lifted. */
+function endOf(hours: unknown, game: Game): number {
+  if (hours === FOR_EVER) return FOR_EVER
+  return Number.isFinite(hours) && Number(hours) > 0 ? game.seconds + Number(hours) * 3600 : 0
+}
+
+/** `act` says what it has done, which closes the report that led to it. */
+function measure(act: (target: Player, request: Body, game: Game) => string): Answer {
+  return (manager, request, game) => {
+    const target = game.findPlayer(request.userID)
+    if (!target) return refuse(NOBODY)
+    if (target === manager) return refuse('不能处罚自己')
+    closeReport(target, request.tipOffRid, act(target, request, game))
+  }
+}
+
+/** The people of the player's battle, else of his room. */
+function companyOf(player: Player, game: Game): Player[] {
+  const seats = battleHostOf(player, game)?.match.seats
+  return seats ? seats.flatMap(({ userID }) => game.findPlayer(userID) ?? []) : [...(game.rooms.of(player)?.members.keys() ?? [])]
+}
+
+function inCompany(answer: (company: Player[], manager: Player, request: Body, game: Game) => ReturnType<Answer>): Answer {
+  return (manager, request, game) => {
+    const company = companyOf(manager, game)
+    return company.length > 0 ? answer(company, manager, request, game) : refuse(NO_ROOM)
+  }
+}
+
+const policing: Answers = {
+  searchUser(_manager, { userID }, game) {
+    const found = game.findPlayer(userID) ?? [...game.players, ...game.residents].find(({ userInfo }) => userInfo.userName === userID)
+    return found ? { code: 0, data: { userID: found.userID } } : refuse(NOBODY)
+  },
+
+  selectTipOff(_manager, { userID }, game) {
+    const accused = game.findPlayer(userID)
+    return accused ? { code: 0, data: reportsAgainst(accused) } : refuse(NOBODY)
+  },
+
+  warningUser: measure((target, { reason }, game) => {
+    game.push(target, 'msgWarning', { reason: reasonOf(reason) })
+    return '警告'
+  }),
+
+  gagUser: measure((target, { gagHour, gagReason }, game) => {
+    const end = endOf(gagHour, game)
+    gag(target, end, reasonOf(gagReason), game)
+    return end ? '禁言' : '解除禁言'
+  }),
+
+  sealUser: measure((target, { sealHour, sealReason }, game) => {
+    const end = endOf(sealHour, game)
+    if (end) lockOut(target, SEALED, end, reasonOf(sealReason), game)
+    else letIn(target)
+    return end ? '封号' : '解除封号'
+  }),
+
+  kickUser: measure((target, { reason }, game) => {
+    // A kick must not shorten a seal.
+    if (target.userInfo.isFreezed !== SEALED.isFreezed) lockOut(target, KICKED, game.seconds + KICK_TIME, reasonOf(reason), game)
+    return '踢出'
+  }),
+
+  getBattleUsers: inCompany((company) => ({
+    code: 0,
+    data: company.map(({ userInfo: { userID, userName, sex, avatar, headFrameID } }) => ({ userID, userName, sex, avatar, headFrameID })),
+  })),
+
+  cleanBattleRoomChat: inCompany((company, _manager, _request, game) => {
+    const ids = company.map(({ userID }) => userID)
+    for (const player of company) game.push(player, 'msgGMChat', { ids, flag: HIDDEN_FROM_ALL })
+  }),
+
+  dismissBattleRoom: inCompany((_company, manager, _request, game) => {
+    const host = battleHostOf(manager, game)
+    if (!host) game.rooms.dissolve(game.rooms.of(manager)!)
+    else if (!host.match.outcome) host.callOff()
+  }),
+
+  enterBattleRoom: () => refuse('本地服务器不支持切换房间'),
+
+  functionSwitch(_manager, { ids, type, nationalType }, game) {
+    if (!Array.isArray(ids) || !ids.every(Number.isInteger)) return refuse(BAD_VALUE)
+    for (const { userInfo } of game.players.filter(({ userInfo }) => (userInfo.inChina === 1 ? 0 : 1) === nationalType)) {
+      userInfo.gmFunctionSwitch = { ...userInfo.gmFunctionSwitch, ...Object.fromEntries(ids.map((id) => [id, Number(type)])) }
+    }
+    game.pushAll('msgGMFunctionSwitch', { ids, type, nationalType })
+  },
+}
+
+/** What a tester does to his own account. */
+const shortCuts: Answers = {
+  setModeData(player, { fiels, mode, value }, game) {
+    if (!['humanStar', 'ghostStar'].includes(fiels) || !Number.isInteger(mode) || !GameModeID[mode] || !Number.isInteger(value) || value < 0)
+      return refuse(BAD_VALUE)
+    const { modeData } = player.userInfo
+    updateUser(player, { modeData: { ...modeData, [mode]: { ...modeData[mode], [fiels]: value } } }, game)
+  },
+
+  addItem(player, { id, amount }, game) {
+    if (!rowOf('item', id) || !Number.isInteger(amount) || amount < 1 || amount > 9999) return refuse(BAD_VALUE)
+    grant(player, { itemList: [{ id, amount }] }, game)
+  },
+
+  addCustomize(player, { customizeType, customizeID }, game) {
+    if (!rowOf('customize', customizeType) || !Number.isInteger(customizeID)) return refuse(BAD_VALUE)
+    grant(player, { customizeList: [{ customizeType, id: customizeID }] }, game)
+  },
+
+  setGuideSeqType(player, { guideSeqType }, game) {
+    if (!Number.isInteger(guideSeqType) || !GuideSeqType[guideSeqType]) return refuse(BAD_VALUE)
+    updateUser(player, { guideSeqType }, game)
+  },
+}
+
+export const connector: Answers = { callingGMMethods: byMethod(policing), callingMethods: byMethod(shortCuts) }

@@ -1,0 +1,14 @@
+import { PRIVILEGE } from '#common/define/Enums'
+import type { Answer } from '#server/answers'
+import { refuse } from '#server/answers'
+
+export function forManagers(answer: Answer): Answer {
+  return (player, request, game) => (player.userInfo.privilege >= PRIVILEGE.G_MANAGE ? answer(player, request, game) : refuse('没有管理员权限'))
+}
+
+/** The tools share a few routes; `methods` in the request names the one that is meant. */
+export function byMethod(methods: Record<string, Answer>): Answer {
+  return forManagers((player, request, game) =>
+    Object.hasOwn(methods, request.methods) ? methods[request.methods](player, request, game) : refuse('没有这条指令'),
+  )
+}

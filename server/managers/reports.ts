@@ -1,0 +1,41 @@
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+
+interface Report {
+  rid: number
+  time: string
+  userID: string
+  beUserID: string
+  memo: { ids: number[] }
+  /** 1: dealt with. */
+  state: number
+  handleResult?: string
+}
+
+const MOST_KEPT = 100
+const MOST_REASONS = 9
+const SERVER_ZONE = 8 * 3_600_000
+
+/** Oldest first. */
+export function reportsAgainst(player: Player): Report[] {
+  return player.part<Report[]>('reportsAgainst', () => [])
+}
+
+export function fileReport(reporter: Player, accused: Player | undefined, ids: unknown, game: Game): void {
+  if (!accused) return
+  const reports = reportsAgainst(accused)
+  reports.push({
+    rid: (reports.at(-1)?.rid ?? 0) + 1,
+    time: new Date(game.now() + SERVER_ZONE).toISOString().slice(5, 16).replace('T', ' '),
+    userID: reporter.userID,
+    beUserID: accused.userID,
+    memo: { ids: Array.isArray(ids) ? ids.filter(Number.isInteger).slice(0, MOST_REASONS) : [] },
+    state: 0,
+  })
+  if (reports.length > MOST_KEPT) reports.shift()
+}
+
+export function closeReport(accused: Player, rid: unknown, handleResult: string): void {
+  const report = reportsAgainst(accused).find((one) => one.rid === Number(rid))
+  if (report) Object.assign(report, { state: 1, handleResult })
+}

@@ -1,0 +1,111 @@
+import { addBackground, addNode, addSheet, addWords, colors, makeButton } from '#app/entranceViews'
+import { addToggle, Field } from '#app/testEntrance/controls'
+import { configData } from '#app/testEntrance/presets'
+import { Config } from '#common/Config'
+import { isSecureHost } from '#net/PomeloScoketEx'
+import { app } from '#platform/engine/App'
+import { NodeComponent } from '#platform/engine/NodeComponent'
+import type { SceneNode } from '#platform/engine/SceneNode'
+import { storage } from '#platform/engine/storage'
+
+const FIELDS = {
+  uid: 'UID：',
+  server: 'Server：',
+  port: 'Port：',
+  remoteConfig: '配置目录：',
+  pwd: '接管密码：',
+  pid: 'PID：',
+  wss: 'accountID：',
+  scoketType: '协议：',
+}
+
+/** The columns of toggles, by the key under which the device keeps the chosen row. */
+const SERVER = 'SERVER_TOGGLE_CLICK'
+const DEV_TABLES = 'CONFIG_TOGGLE_CLICK'
+const REL_TABLES = 'REL_CONFIG_TOGGLE_CLICK'
+const COLUMNS = [
+  { key: SERVER, name: 'serverToggle', title: '服务器 Dev', x: -210 },
+  { key: DEV_TABLES, name: 'configToggle', title: '配置表 Dev', x: -100 },
+  { key: REL_TABLES, name: 'relConfigTog', title: '配置表 rel', x: 10 },
+]
+
+/** -1: none. */
+function chosen(key: string): number {
+  const index = Number.parseInt(storage.getItem(key) ?? '', 10)
+  return configData[index] ? index : -1
+}
+
+/** Testers choose their server and account here; then the game starts as it always does. */
+export class WebTestEntrance extends NodeComponent {
+  private readonly _fields = {} as Record<keyof typeof FIELDS, Field>
+  private readonly _ticks: { key: string; index: number; tick: SceneNode }[] = []
+  declare private _warning: SceneNode
+
+  override start(): void {
+    addBackground(this.node)
+    const sheet = addSheet(this.node, 'sheet', 1240, 690, colors.paper)
+    this.addForm(sheet)
+    this.addPresets(sheet)
+    this._fields.uid.text = app.ports.page?.query('uid') || storage.getItem('dev_uid') || '1000'
+    this._fields.pid.text = Config.pid
+    this.choose(SERVER, Math.max(0, chosen(SERVER)))
+    if (chosen(REL_TABLES) >= 0) this.choose(REL_TABLES, chosen(REL_TABLES))
+    else this.choose(DEV_TABLES, Math.max(0, chosen(DEV_TABLES)))
+  }
+
+  private addForm(sheet: SceneNode): void {
+    const form = addNode(sheet, 'form')
+    form.x = 420
+    for (const [i, name] of (Object.keys(FIELDS) as (keyof typeof FIELDS)[]).entries()) this._fields[name] = new Field(form, name, FIELDS[name], 290 - i * 62)
+    this._warning = addWords(form, 'warning', '接管密码只能经加密连接发送', 20, colors.ink, -200)
+    this._warning.active = false
+    const login = makeButton(colors.lamp, 'Login v3')
+    login.name = 'btnLogin'
+    login.y = -270
+    login.on('click', () => this.logIn())
+    form.addChild(login)
+  }
+
+  private addPresets(sheet: SceneNode): void {
+    const step = Math.min(62, 610 / configData.length)
+    for (const { title, x } of COLUMNS) addWords(sheet, 'heading', title, 18, colors.ink, 310).x = x
+    for (const [index, { name, devIp }] of configData.entries()) {
+      const row = addNode(sheet, `preset${index}`, 290 - step * (index + 0.5))
+      addWords(row, 'nameLab', name, 20, colors.ink).x = -555
+      addWords(row, 'ipLab', devIp, 16, colors.ink).x = -375
+      for (const { key, name, x } of COLUMNS)
+        this._ticks.push({ key, index, tick: addToggle(row, name, x, Math.min(44, step - 4), () => this.choose(key, index)) })
+    }
+  }
+
+  private choose(column: string, row: number): void {
+    const { devIp, devPort, devConfig, relConfig } = configData[row]
+    const { server, port, remoteConfig } = this._fields
+    storage.setItem(column, String(row))
+    if (column === SERVER) {
+      server.text = devIp
+      port.text = devPort
+    } else {
+      storage.setItem(column === DEV_TABLES ? REL_TABLES : DEV_TABLES, '-1')
+      remoteConfig.text = (column === DEV_TABLES ? devConfig : relConfig) ?? ''
+    }
+    for (const { key, index, tick } of this._ticks) tick.active = chosen(key) === index
+  }
+
+  private logIn(): void {
+    const { uid, server, port, remoteConfig, pid, pwd, wss, scoketType } = this._fields
+    // The password opens other people's accounts.
+    this._warning.active = !!pwd.text && !isSecureHost(server.text) && !['localhost', '127.0.0.1'].includes(server.text)
+    if (this._warning.active) return
+    storage.setItem('dev_uid', uid.text)
+    Config.uid = uid.text
+    Config.serverHost = server.text
+    Config.serverPort = Number.parseInt(port.text, 10)
+    Config.remoteDataConfigUrl = remoteConfig.text.trim()
+    Config.pid = pid.text
+    Config.pwd = pwd.text
+    Config.accountID = Number(wss.text) || 0
+    Config.scoketType = scoketType.text
+    app.loadScene('main')
+  }
+}

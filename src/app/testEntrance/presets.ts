@@ -1,0 +1,26 @@
+import { settings } from '#common/settings'
+
+/** A gate server, and the addresses of the tables that go with it; without them the packed ones are taken. */
+export interface ServerPreset {
+  name: string
+  devIp: string
+  devPort: string
+  devConfig?: string
+  relConfig?: string
+}
+
+/** A build names its own, those of its developers among them. There is room for twenty. */
+export const configData: ServerPreset[] = JSON.parse(import.meta.env?.VITE_TEST_SERVERS || 'null') ?? [
+  { name: '测试服', devIp: settings.gateHost, devPort: String(settings.gatePort) },
+  { name: '正式服', devIp: 'gate.wispwold.example.com', devPort: '2001' },
+  { name: '外网测试', devIp: 'test.wispwold.example.com', devPort: '1100' },
+  { name: 'H5测试', devIp: 'h5test.wispwold.example.com', devPort: '1100' },
+  { name: 'H5正式', devIp: 'h5.wispwold.example.com', devPort: '2002' },
+  {
+    name: '日志服',
+    devIp: 'log.wispwold.example.com',
+    devPort: '41100',
+    devConfig: 'https://log.wispwold.example.com/tables/dev/',
+    relConfig: 'https://log.wispwold.example.com/tables/rel/',
+  },
+]

@@ -1,0 +1,81 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { DebugInputItem } from '#modules/DebugModule/DebugInputItem'
+import { timers } from '#platform/engine/time'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { FuiSlider } from '#platform/ui/FuiSlider'
+
+/** What a typed text means; undefined: nothing, and nothing is done. */
+type Reader<T> = (text: string) => T | undefined
+
+export const asText: Reader<string> = (text) => text
+export const asNumber: Reader<number> = (text) => (text.trim() && Number.isFinite(Number(text)) ? Number(text) : undefined)
+
+/** The brackets are those that the tester may leave out. */
+export function asJson<T = Record<string, unknown>>(open = '', close = ''): Reader<T> {
+  return (text) => {
+    try {
+      return JSON.parse(open + text + close) ?? undefined
+    } catch {
+      return undefined
+    }
+  }
+}
+
+/** The click that has asked for it ends first. */
+export function closeTools(): void {
+  timers.once(() => ModuleMgr.closeModule(UIDefine.DebugModule), 0)
+}
+
+/** For actions whose effect the window would hide. */
+export function closing<Args extends unknown[]>(act: (...args: Args) => unknown): (...args: Args) => void {
+  return (...args) => {
+    act(...args)
+    closeTools()
+  }
+}
+
+/** A page or a popup of the debug window. */
+export class DebugPage extends MyFuiComponent {
+  override onConstruct(): void {
+    super.onConstruct()
+    this.findChild('exitBtn')?.onClick(() => this.dispose())
+  }
+
+  protected buttons(actions: Record<string, () => unknown>): void {
+    for (const [name, act] of Object.entries(actions)) this.findChild(name)!.onClick(() => act())
+  }
+
+  protected input<T>(name: string, read: Reader<T>, act: (value: T) => unknown): DebugInputItem {
+    const row = this.findChild<DebugInputItem>(name)!
+    row.onText = (text) => {
+      const value = read(text)
+      if (value !== undefined) act(value)
+    }
+    return row
+  }
+
+  protected check(name: string, isOn: boolean, set: (isOn: boolean) => void): void {
+    const box = this.findChild<FuiButton>(name)!
+    box.selected = isOn
+    box.on(FuiEvents.STATUS_CHANGED, () => set(box.selected))
+  }
+
+  protected slider(name: string, value: number, set: (value: number) => void): void {
+    const slider = this.findChild<FuiSlider>(name)!
+    slider.value = value
+    slider.on(FuiEvents.STATUS_CHANGED, () => set(slider.value))
+  }
+
+  /** Shows it in the middle of the page, or takes it away. */
+  protected togglePopup(item: string): void {
+    const shown = this.findChild(item)
+    if (shown) return void shown.dispose()
+    const popup = this.addChild(FuiPackage.create(UIDefine.DebugModule, item)!)
+    popup.name = item
+    popup.setPosition((this.width - popup.width) / 2, (this.height - popup.height) / 2)
+  }
+}

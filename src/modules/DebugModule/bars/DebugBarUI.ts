@@ -1,0 +1,73 @@
+import { DebugValue } from '#common/DebugValue'
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { UIInputText } from '#framework/ui/UIInputText'
+import { CMD } from '#net/CMD'
+import { storage } from '#platform/engine/storage'
+import { timers } from '#platform/engine/time'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import { turnTo } from '#widgets/turnTo'
+
+const PLACE = 'debugBarPos'
+const PAGE = 'debugBarStat'
+
+/** Floats over every screen of a tester: the way to the debug window, and a loss of the connection on demand. */
+export class DebugBarUI extends MyFuiComponent {
+  private txtDisconnectTime!: UIInputText
+  private txtReconnectTime!: UIInputText
+  private btnReconnectTimer!: FuiButton
+  private _disconnection = 0
+
+  static create(): void {
+    const bar = FuiPackage.create(UIDefine.commui, 'DebugBarUI', DebugBarUI)
+    if (!bar) return
+    const [x, y] = (storage.getItem(PLACE) ?? '20,300').split(',').map(Number)
+    bar.name = 'debugBar'
+    bar.setPosition(x || 0, y || 0)
+    bar.draggable = true
+    // Folded, most of it is empty.
+    bar.opaque = false
+    turnTo(bar, 'showReconnect', storage.getItem(PAGE) === '1' ? 1 : 0)
+    bar.on('touch-end', () => storage.setItem(PLACE, `${bar.x},${bar.y}`))
+    DebugValue.debugBarUI = FuiRoot.inst.addChild(bar)
+  }
+
+  /** Touches of the nodes themselves: in a battle the UI hands none on. */
+  override onConstruct(): void {
+    super.onConstruct()
+    const actions = { btnDebug: this.onDebug, btnReconnectDebug: this.onReconnectPage, btnExpand: this.onExpand, btnReconnectTimer: this.onTest }
+    for (const [name, act] of Object.entries(actions)) this.findChild(name)?.on('touch-start', act, this)
+  }
+
+  setVisible(visible: boolean): void {
+    this.visible = visible
+  }
+
+  private onDebug(): void {
+    ModuleMgr.openModule(UIDefine.DebugModule, true)
+  }
+
+  private onReconnectPage(): void {
+    ModuleMgr.openModule(UIDefine.DebugModule, true, { page: 'reconnect' })
+  }
+
+  private onExpand(): void {
+    const page = 1 - this.findController('showReconnect')!.selectedIndex
+    turnTo(this, 'showReconnect', page)
+    storage.setItem(PAGE, String(page))
+  }
+
+  private onTest(): void {
+    const [delay, pause] = [this.txtDisconnectTime, this.txtReconnectTime].map(({ text }) => Math.max(0, Number(text) || 0))
+    DebugValue.reconnectTime = pause
+    timers.clear(this._disconnection)
+    this._disconnection = timers.once(() => CMD.instance.clientPomelo?.disconnect(), delay)
+    this.btnReconnectTimer.enabled = false
+    this.scheduleOnce(() => {
+      this.btnReconnectTimer.enabled = true
+    }, delay + pause)
+  }
+}

@@ -1,0 +1,84 @@
+import { GmTap } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { Toasts } from '#framework/ui/Toasts'
+import type { UserRecord } from '#models/UserProxy'
+import type { RawTouch } from '#platform/engine/input'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import { askSure } from '#session/askSure'
+import { GMHandler } from '#session/handlers/GMHandler'
+import { turnTo } from '#widgets/turnTo'
+
+/** A finger that stays so near has tapped. */
+const WOBBLE = 15
+
+const ACTIONS: Record<string, () => void> = {
+  btnClearChat: () => askSure('是否清除聊天记录？', () => GMHandler.instance.cleanBattleRoomChat()),
+  btnSearch: () => ModuleMgr.openModule(UIDefine.GmModule, false, { type: GmTap.searchUserTap }),
+  btnComplain: () => ModuleMgr.openModule(UIDefine.GmModule, false, { type: GmTap.complainTap }),
+  btnSwitch: () => (GlobalValue.isInBattle ? GMHandler.instance.cmdEnterBattleRoom() : Toasts.show('战斗内，才可以使用切换房间')),
+  btnRoomUserList: () =>
+    GMHandler.instance.cmdGetBattleUsers(({ code, data }) => {
+      if (code) return
+      const userInfoList = ((data ?? []) as UserRecord[]).map((record) => MVCMgr.userProxy.describe(record))
+      ModuleMgr.openModule(UIDefine.GmModule, false, { type: GmTap.roomListTap, userInfoList })
+    }),
+}
+
+/** Floats over every screen of a game manager. It listens on its nodes: in a battle the UI hands no touches on. */
+export class GmMenu extends MyFuiComponent {
+  private btnGM!: FuiButton
+  private menuPanel!: FuiComponent
+  private _press = { touch: { x: 0, y: 0 }, x: 0, y: 0 }
+
+  static create(): void {
+    const menu = FuiPackage.create(UIDefine.commui, 'GmMenu', GmMenu)
+    if (!menu) return
+    menu.name = 'gmMenu'
+    menu.setPosition(GlobalValue.getScreenSize().width - (menu.width + 40) - 60, 410)
+    FuiRoot.inst.addChild(menu)
+  }
+
+  override onConstruct(): void {
+    super.onConstruct()
+    for (const [name, act] of Object.entries(ACTIONS)) this.menuPanel.findChild(name)?.on('touch-start', act)
+    this.on('touch-start', (event: RawTouch) => event.stopPropagation())
+    this.btnGM.on('touch-start', this.pressed, this)
+    this.btnGM.on('touch-move', this.moved, this)
+    this.btnGM.on('touch-end', this.released, this)
+    FuiRoot.inst.node.on('touch-start', this.fold, this)
+  }
+
+  private pressed(event: RawTouch): void {
+    this._press = { touch: { x: event.x, y: event.y }, x: this.x, y: this.y }
+  }
+
+  private wayOf({ x, y }: RawTouch): [dx: number, dy: number] {
+    return [x - this._press.touch.x, this._press.touch.y - y]
+  }
+
+  private moved(event: RawTouch): void {
+    const [dx, dy] = this.wayOf(event)
+    if (Math.abs(dx) > WOBBLE) this.x = this._press.x + dx
+    if (Math.abs(dy) > WOBBLE) this.y = this._press.y + dy
+  }
+
+  private released(event: RawTouch): void {
+    if (this.wayOf(event).every((way) => Math.abs(way) <= WOBBLE)) turnTo(this, 'c1', 1)
+  }
+
+  private fold(): void {
+    turnTo(this, 'c1', 0)
+  }
+
+  override dispose(): void {
+    FuiRoot.inst.node.off('touch-start', this.fold, this)
+    super.dispose()
+  }
+}

@@ -1,0 +1,123 @@
+import { expect, test } from 'vitest'
+import { battleClient, enterBattle } from '#app/battles/testing'
+import { exportToPage, testSettlement } from '#app/debugExports'
+import { DebugValue } from '#common/DebugValue'
+import { GameModeID } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
+import { sectorAt } from '#modules/DebugModule/popups/DebugTestSkillUI'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import { globals } from '#platform/util/globals'
+import { BgWindow } from '#widgets/dialogs/BgWindow'
+
+const LONG = { timeout: 120_000 }
+const manager = () => battleClient({ server: { guest: 'manager' } })
+const isOpen = () => ModuleMgr.moduleIsOpen(UIDefine.DebugModule)
+
+async function open(): Promise<void> {
+  const { tester } = await manager()
+  await tester.tap('btnDebug')
+  await tester.until(() => tester.sees('tabComm'))
+}
+
+async function send(row: string, text: string): Promise<void> {
+  const { tester, ports } = await manager()
+  await tester.tap(`${row}/inputTxt`)
+  await tester.until(() => ports.edit.focused)
+  ports.edit.replace(text)
+  ports.edit.blur()
+  await tester.tap(`${row}/btn`)
+  await tester.wait(500)
+}
+
+test('a drag points at one of three sectors, or at none', () => {
+  expect([sectorAt(0, 60), sectorAt(-60, 0), sectorAt(60, 0), sectorAt(20, 0), sectorAt(0, 101)]).toEqual([0, 1, 2, undefined, undefined])
+})
+
+test('the lobby tools set stars, pings and switches, and show made-up screens', LONG, async () => {
+  const { tester, player, requests, errors } = await manager()
+  for (let i = 0; i < 10; i++) {
+    ModuleMgr.disposeAllModule([UIDefine.HudMain, UIDefine.TopLayerModule])
+    await tester.wait(500)
+  }
+  await open()
+  await tester.tap('btnDuanWei')
+  await send('freeGhostStar', 'many')
+  await send('freeGhostStar', '17')
+  expect([player.userInfo.modeData[GameModeID.free].ghostStar, requests.filter(({ route }) => route.includes('GMHandler')).length]).toEqual([17, 1])
+  await tester.tap('duanWeiPanel/exitBtn')
+  await tester.tap('btnPing')
+  await tester.tap('pingPanel/btn')
+  await tester.until(() => requests.at(-1)!.route.endsWith('updatePingList'))
+
+  await tester.tap('tabReconnect')
+  await tester.tap('lstMidway')
+  expect([...DebugValue.disconnectFlags.values()]).toEqual([true])
+  DebugValue.disconnectFlags.clear()
+  await send('musicComp', '1000')
+
+  await tester.tap('tabUi')
+  await send('testTitleGain', '{"id":')
+  expect(isOpen()).toBe(true)
+  await send('testDanSettlement', 'x')
+  await tester.until(() => !isOpen() && ModuleMgr.moduleIsOpen(UIDefine.DanUpdate))
+  await tester.wait(3000)
+  ModuleMgr.closeModule(UIDefine.DanUpdate)
+  expect(errors).toEqual([])
+})
+
+test('the console plays the screens after a made-up battle', LONG, async () => {
+  const { tester, errors } = await manager()
+  exportToPage()
+  expect(globals.lookup('ModuleMgr')).toBe(ModuleMgr)
+  testSettlement()
+  for (const screen of [UIDefine.GameoverAnim, UIDefine.BattleTitle, UIDefine.Evaluate, UIDefine.DanUpdate]) {
+    await tester.until(() => ModuleMgr.moduleIsOpen(screen))
+    await tester.wait(500)
+    if (screen === UIDefine.DanUpdate) MVCMgr.delayProxy.delDelayNoticeByState(DelayNoticeProxy.STATE_SETTLEMENT)
+    ModuleMgr.closeModule(screen)
+  }
+  BgWindow.inst.hideWithAni()
+  await tester.wait(3000)
+  expect(errors).toEqual([])
+})
+
+test('the example module opens a second window, and closes with its last', LONG, async () => {
+  const { tester, errors } = await manager()
+  ModuleMgr.openModule('TestModule')
+  await tester.tap('btnTest')
+  await tester.until(() => tester.count('btnClose') === 2)
+  for (const left of [1, 0]) {
+    await tester.wait(600)
+    await tester.tap('btnClose')
+    await tester.until(() => tester.count('btnClose') === left)
+  }
+  expect([ModuleMgr.moduleIsOpen('TestModule'), errors]).toEqual([false, []])
+})
+
+test('the bar cuts the connection, and the client comes back', LONG, async () => {
+  const { tester, player, server } = await manager()
+  await tester.tap('btnExpand')
+  await tester.tap('btnReconnectTimer')
+  await tester.until(() => !server.game.isOnline(player))
+  await tester.until(() => server.game.isOnline(player))
+  await tester.wait(2000)
+  await tester.tap('btnExpand')
+})
+
+test('in a battle the window opens at its battle page, and the server obeys', LONG, async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { tester, match, seat } = battle
+  await open()
+  await send('costHp', '{"hp":1,"methods":"heroDie"}')
+  await battle.frames(5)
+  expect([seat.hero.attribs.hp, isOpen(), FuiRoot.inst.touchable]).toEqual([seat.hero.attribs.maxHp - 1, false, false])
+  await open()
+  await send('aiDebug', '{"isOpen":1}')
+  expect(match.quiet).toBe(false)
+  await tester.tap('humanWin')
+  await battle.until(() => match.outcome?.winners.includes(seat) === true)
+  expect(battle.takeErrors()).toEqual([])
+})

@@ -1,0 +1,29 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { defineModule } from '#framework/module/defineModule'
+import { DebugBarUI } from '#modules/DebugModule/bars/DebugBarUI'
+import { GmMenu } from '#modules/DebugModule/bars/GmMenu'
+import type { DebugParams } from '#modules/DebugModule/DebugMainWindow'
+import { DebugMainWindow } from '#modules/DebugModule/DebugMainWindow'
+import { sessionHooks } from '#session/sessionHooks'
+import { OverBattleMediator } from '#widgets/features/social/OverBattleMediator'
+
+declare module '#framework/module/startRecords' {
+  interface StartRecords {
+    DebugModule: DebugParams
+  }
+}
+
+class DebugModuleMediator extends OverBattleMediator<DebugParams> {
+  override startModule(params?: DebugParams, isPreload = false): void {
+    super.startModule(params, isPreload)
+    this.openOverBattle(DebugMainWindow, 'UISkin', true)
+  }
+}
+
+const registerModule = defineModule(UIDefine.DebugModule, DebugModuleMediator)
+
+export function register(): void {
+  registerModule()
+  sessionHooks.createDebugBar = DebugBarUI.create
+  sessionHooks.createGmMenu = GmMenu.create
+}

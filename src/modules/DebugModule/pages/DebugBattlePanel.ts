@@ -1,0 +1,102 @@
+import { Config } from '#common/Config'
+import { DebugValue } from '#common/DebugValue'
+import { ForceNetType, RoleType, ScoketType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { MVCMgr } from '#framework/MVCMgr'
+import { asJson, asNumber, asText, closing, DebugPage } from '#modules/DebugModule/DebugPage'
+import { CMD } from '#net/CMD'
+import { timers } from '#platform/engine/time'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+
+const cheat = (methods: string, fields?: object) => CMD.instance.GMBattleFunc({ ...fields, methods })
+const tell = (note: string) => (body?: unknown) => MVCMgr.facade.sendNotification(note, body)
+
+/** ms: the window is out of the way when the hit shows. */
+const HIT_DELAY = 300
+
+export class DebugBattlePanel extends DebugPage {
+  private pomelTypeTxt!: FuiTextField
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.wireServer()
+    this.wireClient()
+  }
+
+  override onFrame(): void {
+    const socket = CMD.instance.getBattlePomelo()
+    if (socket) this.pomelTypeTxt.text = socket.scoketType === ScoketType.udp ? '网络：UDP' : '网络：TCP'
+  }
+
+  private wireServer(): void {
+    this.buttons({
+      humanWin: closing(() => cheat('tstSetGameResult', { camp: RoleType.HUMAN })),
+      ghostWin: closing(() => cheat('tstSetGameResult', { camp: RoleType.GHOST })),
+      addSuperKey: () => cheat('creatSafeOpenItemBox'),
+      restCDbtn: () => cheat('GMResetSkillCD'),
+      recordeBtn: () => cheat('recorde'),
+      aiOff: closing(() => cheat('debugAi', { data: { isOpen: 0 } })),
+      exitRoom: closing(() => MatchHandler.instance.exitTeamRoom(({ code }) => code || tell(MainNotes.EXIT_BATTLE)())),
+    })
+    const withId = (name: string, methods: string, field: string) =>
+      this.input(
+        name,
+        asNumber,
+        closing((id) => cheat(methods, { [field]: id })),
+      )
+    withId('addBuff', 'addStatus', 'statusId')
+    withId('removeBuff', 'clearStatus', 'statusId')
+    withId('useItem', 'useItem', 'itemId')
+    withId('addBattleItem', 'addItem', 'itemId')
+    this.input(
+      'useSkill',
+      asText,
+      closing(() => cheat('GMCloseAI')),
+    )
+    this.input(
+      'heroDie',
+      asText,
+      closing((heroUid) => cheat('heroDie', { heroUid })),
+    )
+    this.input('aiDebug', asJson(), (data) => cheat('debugAi', { data }))
+    this.input(
+      'costHp',
+      asJson(),
+      closing((fields) => timers.once(() => cheat('costHeroHp', fields), HIT_DELAY)),
+    )
+    this.input('serverCmd', asJson<{ rount?: string; data?: object }>(), ({ rount, data }) => rount && CMD.instance.sendBattleRequest(rount, data))
+  }
+
+  private wireClient(): void {
+    this.buttons({
+      flashPosMap: closing(tell(MainNotes.DEBUG_ROLE_FLASH_POS_OPEN_MAP)),
+      hideNameBtn: closing(tell(MainNotes.GM_HIDE_NAME)),
+      switchDebugView: closing(tell(MainNotes.DEBUG_VIEW_LIGHT)),
+      outUidBtn: closing(() => {
+        DebugValue.outUid = true
+        tell(MainNotes.GM_HIDE_UID)()
+      }),
+      drawAttackBtn: closing(() => {
+        DebugValue.debugDrawAttack = !DebugValue.debugDrawAttack
+      }),
+      roleState: closing(() => {
+        DebugValue.debugRoleState = !DebugValue.debugRoleState
+      }),
+      openViewLight: closing(() => timers.once(() => OpenTarnApi.forceSendRequestNet(ForceNetType.wwan), 10_000 + Math.random() * 5000)),
+    })
+    this.input('battlePro', asJson(), tell(MainNotes.DEBUG_TEST_BATTLE_PROMPT))
+    this.input('changeView', asText, closing(tell(MainNotes.DEBUG_CHANGE_VIEW)))
+    this.input('pointComp', asJson(), closing(tell(MainNotes.DEBUG_DRAW_POINT)))
+    this.input('flashPos', asJson(), closing(tell(MainNotes.DEBUG_ROLE_FLASH_POS)))
+    this.input('createrEff', asNumber, closing(tell(MainNotes.DEBUG_CREATER_EFFECT)))
+    this.input('aiVoice', asNumber, (id) => tell(MainNotes.DEBUG_NEW_PLAY_VOICE_RULE)({ id }))
+    this.input('addSceneEle', asNumber, tell(MainNotes.DEBUG_SCENE_EL))
+    this.check('switchDebugInfo', false, tell(MainNotes.DEBUG_SHOW_GM))
+    this.check('switchDebugSpeed', DebugValue.isDebugSpeed, (isOn) => {
+      DebugValue.isDebugSpeed = isOn
+    })
+    this.slider('joyStickSensitivity', 100 - Config.joystickSensitivity * 1000, (value) => tell(MainNotes.DEBUG_JOYSTICK_SCENSITITY)((100 - value) / 1000))
+  }
+}

@@ -1,0 +1,68 @@
+import { ChannelFun } from '#common/ChannelFun'
+import { Click } from '#framework/module/bindings'
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
+import type { GmParams } from '#modules/GmModule/GmWindow'
+import { GmWindow } from '#modules/GmModule/GmWindow'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { ChannelShieldConfig } from '#tables/readers/ChannelShieldConfig'
+import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
+import { turnTo } from '#widgets/turnTo'
+
+export enum NoticePage {
+  LiftGag,
+  Sealed,
+  Gagged,
+  LiftSeal,
+}
+
+export const FOR_THE_PUNISHED: readonly number[] = [NoticePage.Sealed, NoticePage.Gagged]
+const FOR_EVER = -1
+
+/** The contact follows the last "@": the reason itself may hold one. */
+function splitReason(stored: string): [reason: string, contact: string] {
+  const at = stored.lastIndexOf('@')
+  return at < 0 ? [stored, ''] : [stored.slice(0, at), stored.slice(at + 1)]
+}
+
+function dateOf(seconds: number): string {
+  const date = new Date(seconds * 1000)
+  return `${date.getFullYear()}年${date.getMonth() + 1}月${date.getDate()}日${date.getHours()}时${date.getMinutes()}分${date.getSeconds()}秒`
+}
+
+/** Why somebody is gagged or sealed, and for how long. */
+export class GmSealUserTipsWin extends GmWindow {
+  private txtContent!: FuiTextField
+  private txtTime!: FuiTextField
+  private txtQQ!: FuiTextField
+
+  override onStartUp(params: GmParams): void {
+    super.onStartUp(params)
+    const { userInfo = {}, subIdx = NoticePage.LiftGag } = params
+    const isSeal = subIdx === NoticePage.Sealed || subIdx === NoticePage.LiftSeal
+    const [reason, contact] = splitReason((isSeal ? userInfo.sealReason : userInfo.gagReason) ?? '')
+    const end = Number(isSeal ? userInfo.sealEndTime : userInfo.gagEndTime) || 0
+    turnTo(this, 'typeC', subIdx)
+    this.txtContent.text = reason
+    this.txtTime.text = end === FOR_EVER ? (isSeal ? '永久封号' : '永久禁言') : dateOf(end)
+    this.txtQQ.text = `客服QQ:${QQGroupConfig.inst.qqService || contact}`
+    this.txtQQ.visible = !ChannelShieldConfig.inst.getTypeData(ChannelFun.getPidRaw(), false)?.sealQQ
+  }
+
+  /** A refused login leaves its loading view standing. */
+  override show(): void {
+    super.show()
+    MyLayerMgr.instance.loaderLayer.addChild(this)
+  }
+
+  @Click('btnSure')
+  onSure(): void {
+    const { callVo } = this.params
+    this.close()
+    callVo?.apply()
+  }
+
+  @Click('btnClose')
+  onCancel(): void {
+    this.close()
+  }
+}

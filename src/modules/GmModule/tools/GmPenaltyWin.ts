@@ -1,0 +1,71 @@
+import { GmType } from '#common/define/Enums'
+import { Click } from '#framework/module/bindings'
+import type { UIInputText } from '#framework/ui/UIInputText'
+import type { GmParams } from '#modules/GmModule/GmWindow'
+import { GmWindow } from '#modules/GmModule/GmWindow'
+import type { Target } from '#modules/GmModule/tools/measures'
+import { confirmMeasure, hasText, offer, offerReasons, targetOf } from '#modules/GmModule/tools/measures'
+import type { FuiComboBox } from '#platform/ui/FuiComboBox'
+import { GMHandler } from '#session/handlers/GMHandler'
+import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
+
+const FOR_EVER = -1
+/** By page of "btnC". */
+const DAYS = [1, 7, FOR_EVER]
+const LONGEST_CONTACT = 15
+
+/** A penalty that lasts: how long, why, and whom the player may ask about it. */
+abstract class GmPenaltyWin extends GmWindow {
+  protected abstract readonly word: string
+  protected abstract readonly reasons: GmType
+  protected abstract question(name: string): string
+  protected abstract send(target: Target, hours: number, reason: string): void
+
+  private reseanCombo!: FuiComboBox
+  private qQCombo!: FuiComboBox
+  declare private _reason: UIInputText
+  declare private _contact: UIInputText
+
+  override onStartUp(params: GmParams): void {
+    super.onStartUp(params)
+    const { qqService } = QQGroupConfig.inst
+    this._reason = offerReasons(this.reseanCombo, this.reasons)
+    this._contact = offer(this.qQCombo, qqService ? [qqService] : [], (typed) => typed.replace(/\D/g, '').slice(0, LONGEST_CONTACT))
+  }
+
+  @Click('btnBan')
+  onBan(): void {
+    if (!hasText(this._reason, `请在选项"${this.word}原因"中输入内容`) || !hasText(this._contact, '请在选项"联系客服"中输入内容')) return
+    const target = targetOf(this.params)
+    const days = DAYS[this.contentPane!.findController('btnC')!.selectedIndex]
+    const [hours, duration] = days === FOR_EVER ? [FOR_EVER, '永久'] : [days * 24, `${days}天`]
+    const reason = `${this._reason.text}@${this._contact.text}`
+    confirmMeasure(`${this.question(target.name)}\n${this.word}时间:${duration}`, () => this.send(target, hours, reason))
+  }
+}
+
+export class GmBanSpeakWin extends GmPenaltyWin {
+  protected readonly word = '禁言'
+  protected readonly reasons = GmType.GM_BAN
+
+  protected question(name: string): string {
+    return `是否限制${name}进行发言？`
+  }
+
+  protected send({ userID, tipOffRid }: Target, hours: number, reason: string): void {
+    GMHandler.instance.cmdGagUser(userID, hours, reason, tipOffRid)
+  }
+}
+
+export class GmSealAccountWin extends GmPenaltyWin {
+  protected readonly word = '封号'
+  protected readonly reasons = GmType.GM_SEAL
+
+  protected question(name: string): string {
+    return `是否对${name}进行封号处理？`
+  }
+
+  protected send({ userID, tipOffRid }: Target, hours: number, reason: string): void {
+    GMHandler.instance.cmdSealUser(userID, reason, hours, tipOffRid)
+  }
+}

@@ -1,0 +1,26 @@
+import { Click } from '#framework/module/bindings'
+import { Toasts } from '#framework/ui/Toasts'
+import type { UIInputText } from '#framework/ui/UIInputText'
+import { GmWindow } from '#modules/GmModule/GmWindow'
+import { hasText, openManagedCard } from '#modules/GmModule/tools/measures'
+import { GMHandler } from '#session/handlers/GMHandler'
+
+export class GmSearchWin extends GmWindow {
+  private txtInput!: UIInputText
+
+  @Click('btnSearch')
+  onSearch(): void {
+    if (!hasText(this.txtInput)) return
+    GMHandler.instance.cmdSearchUser(this.txtInput.text, ({ code, data }) => {
+      if (this.isDisposed) return
+      if (code || !data?.userID) return Toasts.show('请输入有效的玩家昵称/userID')
+      this.close()
+      openManagedCard(data.userID)
+    })
+  }
+
+  @Click('btnCancel')
+  onCancel(): void {
+    this.close()
+  }
+}

@@ -1,0 +1,65 @@
+import { GmTap, GmType } from '#common/define/Enums'
+import { Click } from '#framework/module/bindings'
+import type { UIInputText } from '#framework/ui/UIInputText'
+import type { GmParams } from '#modules/GmModule/GmWindow'
+import { GmWindow } from '#modules/GmModule/GmWindow'
+import type { Target } from '#modules/GmModule/tools/measures'
+import { confirmMeasure, hasText, offerReasons, targetOf } from '#modules/GmModule/tools/measures'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComboBox } from '#platform/ui/FuiComboBox'
+import { GMHandler } from '#session/handlers/GMHandler'
+
+interface Page {
+  word: string
+  reasons: GmType
+  question(name: string): string
+  send(target: Target, reason: string): void
+}
+
+const PAGES: readonly Page[] = [
+  {
+    word: '警告',
+    reasons: GmType.GM_WARN,
+    question: (name) => `是否警告${name}`,
+    send: ({ userID, tipOffRid }, reason) => GMHandler.instance.cmdWarningUser(userID, reason, tipOffRid),
+  },
+  {
+    word: '踢出',
+    reasons: GmType.GM_KICK_GAME,
+    question: (name) => `是否将${name}踢出游戏`,
+    send: ({ userID, tipOffRid }, reason) => GMHandler.instance.cmdKickUser(userID, reason, tipOffRid),
+  },
+  {
+    word: '解散',
+    reasons: GmType.GM_JIANSAN,
+    question: () => '是否解散该房间',
+    send: ({ tipOffRid }, reason) => GMHandler.instance.cmdDismissBattleRoom(reason, tipOffRid),
+  },
+]
+const DISMISSAL = 2
+
+/** The measures that need nothing but a reason. */
+export class GmWarnWin extends GmWindow {
+  private warnCombo!: FuiComboBox
+  private btnWarn!: FuiButton
+  declare private _page: Page
+  declare private _reason: UIInputText
+
+  override onStartUp(params: GmParams): void {
+    super.onStartUp(params)
+    this._page = PAGES[params.type === GmTap.dismissRoomTap ? DISMISSAL : (params.subIdx ?? 0)]
+    const { word, reasons } = this._page
+    this._reason = offerReasons(this.warnCombo, reasons)
+    this._reason.promptTextBak = `请输入${word}原因`
+    this.btnWarn.title = word
+    if (this.windowFrame) this.windowFrame.title = word
+  }
+
+  @Click('btnWarn')
+  onWarn(): void {
+    const { word, question, send } = this._page
+    const target = targetOf(this.params)
+    const reason = this._reason.text
+    if (hasText(this._reason, `请输入${word}原因`)) confirmMeasure(question(target.name), () => send(target, reason))
+  }
+}

@@ -1,0 +1,63 @@
+import { CallBackVo } from '#common/CallBackVo'
+import type { GmType } from '#common/define/Enums'
+import { AlertBtnType, PRIVILEGE } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { StringUtil } from '#common/StringUtil'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { UIInputText } from '#framework/ui/UIInputText'
+import type { GmParams } from '#modules/GmModule/GmWindow'
+import type { FuiComboBox } from '#platform/ui/FuiComboBox'
+import { escapeMarkup } from '#platform/ui/text/markup'
+import { GmTipsConfig } from '#tables/readers/GmTipsConfig'
+import { oneLine } from '#widgets/features/social/players'
+
+const NAME_COLOR = '#FF7074'
+/** A wide character counts twice. */
+const LONGEST_REASON = 60
+
+export interface Target {
+  userID: string
+  /** With its colour. */
+  name: string
+  tipOffRid: string | number | null
+}
+
+export function targetOf({ userInfo, tipOffRid = null }: GmParams): Target {
+  return { userID: String(userInfo?.userID), name: StringUtil.toUbbHEX(escapeMarkup(oneLine(userInfo?.userName)), NAME_COLOR), tipOffRid }
+}
+
+/** The question stands above the notice. The card that has led here closes too: it no longer tells the truth. */
+export function confirmMeasure(question: string, send: () => void): void {
+  const answered = new CallBackVo((_bound: unknown, button: AlertBtnType) => {
+    if (button !== AlertBtnType.SURE) return
+    send()
+    ModuleMgr.closeModule(UIDefine.GmModule)
+    ModuleMgr.closeModule(UIDefine.PersonalInfo)
+  })
+  GameTextTipsMgr.getInstance().createAlert(question, AlertBtnType.SURE | AlertBtnType.CANCEL, answered, { asWindow: false })
+}
+
+/** Offers the usual texts; of whatever else is typed, `tidy` says what stays. */
+export function offer(combo: FuiComboBox, items: string[], tidy: (typed: string) => string): UIInputText {
+  const input = combo.findChild<UIInputText>('title')!
+  combo.items = items
+  input.onTextChange = (typed) => {
+    input.text = tidy(typed)
+  }
+  return input
+}
+
+export function offerReasons(combo: FuiComboBox, type: GmType): UIInputText {
+  return offer(combo, GmTipsConfig.inst.getListReasonByType(type), (typed) => StringUtil.subChineseStr(typed, LONGEST_REASON))
+}
+
+export function openManagedCard(userID: string | number, tipOffRid?: string | number): void {
+  ModuleMgr.openModule(UIDefine.PersonalInfo, false, { userID, tipOffRid, privilege: PRIVILEGE.G_MANAGE })
+}
+
+export function hasText(input: UIInputText, otherwise = '搜索内容不能为空'): boolean {
+  if (!input.text.trim()) Toasts.show(otherwise)
+  return !!input.text.trim()
+}

@@ -1,0 +1,43 @@
+import { GameModeID, RoleType } from '#common/define/Enums'
+import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
+import { BATTLE_ENDED, BattleResult } from '#common/define/settlement'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { GlobalValue } from '#common/GlobalValue'
+
+const NAMES = ['守夜人', '阿灯', '小满', '石头', '青禾']
+
+function userOf(userID: string, userName: string, roleID: number, roleType: RoleType, place: number): SettlementUser {
+  const isHuman = roleType === RoleType.HUMAN
+  return {
+    ...{ userID, userName, roleID, roleType, camp: roleType, skinId: roleID * 100 + 1, sex: 1 + (place % 2), level: 5, headFrameID: 1 },
+    result: isHuman ? BattleResult.WON : BattleResult.LOST,
+    status: place === 2 ? 2 : 1,
+    fiveElemId: isHuman ? (place % 5) + 1 : undefined,
+    evaluate: { 1: [2, 200] },
+    evaluateLevel: 1,
+    titleList: [{ id: 1, cnt: 1 }],
+  }
+}
+
+/** A made-up battle that the humans have won, for testers who want to see the screens after it. */
+export function sampleSettlement(userID = GlobalValue.userInfo.userID, roleID = 101): IBattleSettlement {
+  const [ghost, ...humans] = NAMES
+  const users = [
+    userOf(userID, GlobalValue.userInfo.userName, roleID, RoleType.HUMAN, 0),
+    userOf('1', ghost, 201, RoleType.GHOST, 0),
+    ...humans.map((name, i) => userOf(i < 2 ? String(i + 2) : `AI${i}`, name, 101, RoleType.HUMAN, i + 1)),
+  ]
+  return {
+    frameId: 0,
+    battleStatus: BATTLE_ENDED,
+    battleType: TypeDefine.BATTLE_TYPE_NORMAL,
+    battleMode: GameModeID.match5v1,
+    teamResult: { [RoleType.HUMAN]: BattleResult.WON, [RoleType.GHOST]: BattleResult.LOST },
+    userData: Object.fromEntries(users.map((user) => [user.userID, user])),
+    completeSafes: [],
+    settlementData: {
+      ...{ oldRoleLevel: 1, oldExp: 0, newRoleLevel: 2, nowWeekExp: 100, oldGhostStar: 0, oldGhostStarScore: 0, oldHumanStar: 3, oldHumanStarScore: 0 },
+      dropList: { winExp: 100, douCntExp: 0, totalExp: 100, changeStarScore: 20 },
+    },
+  }
+}
