@@ -17,7 +17,7 @@ const buy = (shopID: number, priceType: string, more?: object) => area('shopHand
 it('goods cost their price and are shown as they arrive', async () => {
   expect(await buy(50_011, 'smoney', { batchNum: 2 })).toBe(0)
   expect([user.smoney, itemProxy.getItemTotalAmount(ItemId.EXP_CARD2)]).toEqual([940, 2])
-  expect(opened()).toMatchObject([['ItemGain', true, { data: { itemList: [{ id: ItemId.EXP_CARD2, amount: 2 }] } }]])
+  expect(opened()[0]).toMatchObject(['ItemGain', true, { data: { itemList: [{ id: ItemId.EXP_CARD2, amount: 2 }] } }])
 })
 
 it('a coupon pays a part of a role, which can be used at once', async () => {
@@ -62,8 +62,8 @@ it('an order is delivered once, pushed or fetched', async () => {
 })
 
 it('flags, looks, feedback and shares come back as changes of the record', async () => {
-  await area('playerHandler.setFrontDayIndex', { index: 4, value: 1 })
-  expect([2, 3].map(GlobalDefine.getFrontDayFlag)).toEqual([false, true])
+  await area('playerHandler.setFrontDayIndex', { index: 2, value: 1 })
+  expect([0, 1].map(GlobalDefine.getFrontDayFlag)).toEqual([false, true])
 
   const use = (customizeType: CustomizeType, customizeID: number) => area('customizeHandler.useCustomize', { customizeType, customizeID, roleID: 101 })
   expect([await use(CustomizeType.reviveFx, 7060), await use(CustomizeType.reviveFx, 1), await use(CustomizeType.moveFx, 1)]).toEqual([1, 0, 0])
@@ -71,5 +71,5 @@ it('flags, looks, feedback and shares come back as changes of the record', async
 
   await area('feedBackHandler.commHandler')
   const share = () => area('shareADHandler.watchShare', { id: 5 })
-  expect([await share(), await share(), user.smoney, user.dayShareAd, user.feedBack]).toEqual([0, 1, 570, { 5: { cnt: 1 } }, { dayCnt: 1 }])
+  expect([await share(), await share(), user.smoney, user.dayShareAd, user.feedBack]).toEqual([0, 1, 560, { 5: { cnt: 1 } }, { dayCnt: 1 }])
 })

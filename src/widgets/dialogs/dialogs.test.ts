@@ -12,7 +12,7 @@ import { find, tap } from '#framework/ui/testing'
 import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiSlider } from '#platform/ui/FuiSlider'
-import { give, grant } from '#server/belongings'
+import { give } from '#server/belongings'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 import { BgWindow } from '#widgets/dialogs/BgWindow'
@@ -133,7 +133,10 @@ describe('buying roles and skins from the server', () => {
   /** Whoever is asked for coupons takes all that he has of that item. */
   function choosesCoupons(itemId: number): void {
     vi.spyOn(ModuleMgr, 'openModule').mockImplementation((_id, _loading, start) => {
-      ;(start as { buyCb: CallBackVo }).buyCb.apply(MVCMgr.itemProxy.getItemListByItemId(itemId))
+      // A purchase may finish a task, whose popup is not wanted here.
+      const { buyCb, delayCookie } = start as { buyCb?: CallBackVo; delayCookie?: number }
+      MVCMgr.delayProxy.delDelayNotice(delayCookie)
+      buyCb?.apply(MVCMgr.itemProxy.getItemListByItemId(itemId))
     })
   }
 
@@ -182,7 +185,7 @@ describe('buying roles and skins from the server', () => {
   })
 
   it('hands in a coupon that may be combined', async () => {
-    grant(client.player, { emoney: 168, itemList: [{ id: 132, amount: 1 }] }, client.server.game)
+    give(client.player, { emoney: 168, itemList: [{ id: 132, amount: 1 }] }, client.server.game)
     await tester.until(() => MVCMgr.itemProxy.getItemTotalAmount(132) > 0)
     choosesCoupons(132)
     tips.openBuyRoleWin(goods(10102), skin(10102))

@@ -58,7 +58,7 @@ it('stones weigh what the luck gives them, and nothing outside every band', () =
     { id: 1, luckyValueRange: [0, 30], weight: 6 },
     { id: 2, luckyValueRange: [31, 60], weight: 12 },
   ])
-  const prizes = [{ weight: 1 }, { weight: 3 }, { isStone: true }] as TreasureTypeData[]
+  const prizes = [{ weight: 1 }, { weight: 3 }, { isStone: true }] as Partial<TreasureTypeData>[] as TreasureTypeData[]
   expect([30, 31, 61].map((luck) => oddsOf(prizes, luck).join(' '))).toEqual(['10.0% 30.0% 60.0%', '6.3% 18.8% 75.0%', '25.0% 75.0% 0.0%'])
   expect(oddsOf(prizes.slice(2), 61)).toEqual(['0.0%'])
 })
