@@ -9,12 +9,15 @@ import { SettingsMgr } from '#framework/stored/SettingsMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { nextRewards, RewardState } from '#modules/PersonalSet/achievements/achievements'
 import { getFrameInfo } from '#modules/PersonalSet/decorations/frameInfo'
+import { PersonalDecorateCom, PersonalHeadItemCom } from '#modules/PersonalSet/decorations/PersonalDecorateCom'
 import { markCovered } from '#modules/PersonalSet/main/Signature'
 import { outcomeOf } from '#modules/PersonalSet/records/combatRecords'
 import { app } from '#platform/engine/App'
 import { sightsUnder } from '#platform/ui/sights'
 import { escapeMarkup } from '#platform/ui/text/markup'
 import { addItem } from '#server/belongings'
+import { newDay as looksOfNewDay } from '#server/handlers/frameHandler'
+import { newDay as titlesOfNewDay } from '#server/handlers/titleHandler'
 import { fullCombatLogOf } from '#server/records/pastBattles'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { FrameHandler } from '#session/handlers/FrameHandler'
@@ -144,6 +147,18 @@ it('acknowledges new decorations, unlocks one only when the server agrees, and w
   expect(town.me.headFrameID).toBe(102)
 })
 
+it('has a page of four kinds side by side, on which a tap wears what is owned', LONG, async () => {
+  await tap('avatarBox')
+  const window = ModuleMgr.getOpenedModule(UIDefine.PersonalSet)!.mainWin!
+  window.registerComponent('DecorateCom', PersonalDecorateCom)
+  window.registerComponent('HeadItemCom', PersonalHeadItemCom)
+  window.addChild(window.createObject<PersonalDecorateCom>('DecorateCom')!).initData()
+  await town.tapAt('灯黄弹幕')
+  await town.tester.reads('该比赛弹幕未解锁')
+  await town.tapAt('青玉文字')
+  await town.tester.reads('成功设置聊天颜色')
+})
+
 it('lists gifts with their senders', LONG, async () => {
   const { tester } = town
   await tap('avatarBox', 'tabGiftBtn')
@@ -181,6 +196,17 @@ it('claims rewards in their order, keeps the marks for the visit, and shows four
   expect([MVCMgr.chatingProxy.shareContent, ModuleMgr.moduleIsOpen(UIDefine.PersonalSet)]).toEqual([expect.objectContaining({ achID: 1, achLevel: 2 }), false])
 })
 
+it('counts deeds towards achievements, and reviews a signature and ends a title overnight', () => {
+  const { player } = town.client
+  town.game.happened(player, { type: 'sendGift', count: 2 })
+  expect([town.me.achievement.ach[7], town.me.achievement.level]).toEqual([{ num: 5, times: [town.game.seconds] }, 8])
+
+  town.me.pendingSignature = '明天见'
+  Object.assign(town.me.titles[4], { endTime: town.game.seconds - 1 })
+  expect(looksOfNewDay(player, town.game)).toMatchObject({ signature: '明天见', pendingSignature: '' })
+  expect(Object.keys(titlesOfNewDay(player, town.game).historyTitles)).toEqual(['4', '5'])
+})
+
 it('restores the settings but for the network', LONG, async () => {
   SettingsMgr.inst.setOpenWanSpeed(true)
   await tap('btnSetting', 'btnOp0', 'btnLikeSound', 'btnNear')
@@ -203,10 +229,21 @@ it('lists five battles, fetches a replay behind a mask, and offers none of an ol
   await tap('maskCom')
   expect([watch.mock.calls[0][0], abort.mock.calls.length]).toEqual([expect.stringContaining('/record?name='), 1])
 
+  watch.mockRestore()
   for (const entry of fullCombatLogOf(town.client.player, town.game)) entry.endTime -= 8 * 86_400
   await tap('tabRecord2Btn')
   await tester.reads('还没有比赛记录')
   await tap('tabRecord1Btn', 'btnReplay')
   await tester.reads('比赛已超过7天')
   expect(tester.count('btnReplay')).toBe(0)
+})
+
+it('plays the replay of a battle from its row', LONG, async () => {
+  const { tester } = town
+  const log = fullCombatLogOf(town.client.player, town.game)
+  for (const entry of log) entry.endTime = town.game.seconds
+  await tap('avatarBox', 'tabRecordBtn', 'btnReplay')
+  await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && !ModuleMgr.moduleIsOpen(UIDefine.BattleLoadModule))
+  await tester.reads('00:02')
+  expect(log.map(({ id }) => id)).toContain(GlobalValue.watchCombatLogId)
 })
