@@ -101,7 +101,9 @@ export function together(bonuses: readonly Body[]): Body {
   for (const [kind, value] of bonuses.flatMap((bonus) => Object.entries(bonus))) {
     sum[kind] = Array.isArray(value) ? [...(sum[kind] ?? []), ...value] : (sum[kind] ?? 0) + value
   }
-  return sum
+  const amounts = new Map<number, number>()
+  for (const { id, amount } of sum.itemList ?? []) amounts.set(id, (amounts.get(id) ?? 0) + amount)
+  return amounts.size > 0 ? { ...sum, itemList: [...amounts].map(([id, amount]) => ({ id, amount })) } : sum
 }
 
 /** Days change at midnight in UTC+8. */

@@ -88,7 +88,7 @@ const ActivityCenterMainWindow = screen(
     part(
       'comTabs',
       { w: 204, h: 720, opaque: false, controllers: { phone: 2 } },
-      list('lstActivity', 'ActivityTab', { x: 24, y: 104, w: 180, h: 572, gap: 8, looks: { phone: { 1: { h: 496 } } } }),
+      list('lstActivity', 'ActivityTab', { x: 24, y: 104, w: 180, h: 572, gap: 12, scroll: { bars: 'none' }, looks: { phone: { 1: { h: 496 } } } }),
       scrollHint('lstActivityTopTip', 82, 180, 'top'),
       part('', { opaque: false, w: 204, h: 720, looks: { phone: { 1: { y: -76 } } } }, scrollHint('lstActivityBottomTip', 702, 0, 'bottom')),
     ),

@@ -10,7 +10,7 @@ import { takeRewards } from '#modules/ItemGain/testing'
 import { announceVersion } from '#server/announcement'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
-import { closeCenter, openCenter, openTab, tabsWithDots } from '#widgets/features/activity/testing'
+import { closeCenter, openCenter, openTab, showsFinger, tabsWithDots } from '#widgets/features/activity/testing'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
 
@@ -28,13 +28,13 @@ it('opens on the page that is asked for and loads no other; the dot goes with th
   await tester.reads('关注官方公众号')
   expect([openPages(), tabsWithDots()]).toEqual([[], expect.arrayContaining([3])])
   await openTab(client, 3)
-  expect([openPages(), ModuleMgr.moduleIsOpen(UIDefine.OfficialAccount), tester.sees('FingerTip')]).toEqual([[3], false, true])
+  expect([openPages(), ModuleMgr.moduleIsOpen(UIDefine.OfficialAccount), showsFinger()]).toEqual([[3], false, true])
   const { smoney } = player.userInfo
   await tester.tap('btnClaim')
   expect(await takeRewards(tester)).toEqual(['青玉×50', '中级经验书×1'])
   await tester.tap('btnOneKey')
   await takeRewards(tester)
-  expect([player.userInfo.smoney - smoney, tester.sees('btnClaim'), tester.sees('btnOneKey'), tester.sees('FingerTip')]).toEqual([100, false, false, false])
+  expect([player.userInfo.smoney - smoney, tester.sees('btnClaim'), tester.sees('btnOneKey'), showsFinger()]).toEqual([100, false, false, false])
   ActivityHandler.instance.getReward(3, { flag: 4 })
   await tester.reads('奖励已领取')
   await openTab(client, UIDefine.OfficialAccount)

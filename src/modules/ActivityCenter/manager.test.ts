@@ -18,6 +18,12 @@ let client: Awaited<ReturnType<typeof enterLobby>>
 beforeAll(async () => {
   client = await enterLobby({
     server: { guest: 'manager' },
+    isGreeted: true,
+    // The season's reset takes the lobby away.
+    prepare({ game }) {
+      const push = game.push.bind(game)
+      game.push = (player, name, ...rest) => (name === 'MsgResetDan' ? undefined : push(player, name, ...rest))
+    },
   })
 })
 afterEach(() => expect([client.serverLog, client.errors]).toEqual([[], []]))
@@ -27,7 +33,8 @@ afterAll(() => client.close())
 async function meets(popup: string): Promise<void> {
   await client.tester.until(() => {
     for (const id of Object.values(UIDefine)) {
-      if (typeof id === 'string' && !OWN.includes(id) && ModuleMgr.getOpenedModule(id)?.delayCookie !== undefined) ModuleMgr.closeModule(id)
+      if (typeof id === 'string' && id !== UIDefine.HudMain && !OWN.includes(id) && ModuleMgr.getOpenedModule(id)?.delayCookie !== undefined)
+        ModuleMgr.closeModule(id)
     }
     return !!ModuleMgr.getOpenedModule(popup)?.mainWin?.isShowing
   })
@@ -96,7 +103,7 @@ it('the New Year center gives its red packet, the gifts of both test phases, and
   await openTab(client, 8)
   await tester.tap('btnPhase2')
   await tester.reads('确定要选择祁翔·灵能特工皮肤')
-  await tester.tap('btnSure')
+  await tester.tap('sureBtn')
   await tester.reads('已选择')
   expect(recordsOf(player)[8][3].selectID).toBe(2)
   await closeCenter(client)

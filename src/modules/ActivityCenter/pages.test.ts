@@ -7,15 +7,19 @@ import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { goToTask } from '#modules/Activity7/goJumps'
+import { streakLine } from '#modules/Activity23/StreakBanner'
 import { takeRewards } from '#modules/ItemGain/testing'
 import type { FuiList } from '#platform/ui/FuiList'
+import { escapeMarkup } from '#platform/ui/text/markup'
 import { give, updateUser } from '#server/belongings'
 import type { Deed } from '#server/events'
+import { hears as activitiesHear } from '#server/handlers/activityHandler'
+import { hears as tasksHear } from '#server/handlers/taskHandler'
 import { recordsOf } from '#server/PlayerActivity'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
-import { closeCenter, openCenter, openTab, tabsWithDots } from '#widgets/features/activity/testing'
+import { closeCenter, openCenter, openTab, showsFinger, tabsWithDots } from '#widgets/features/activity/testing'
 
 process.env.TZ = 'America/New_York'
 
@@ -41,8 +45,9 @@ afterAll(() => client.close())
 const record = (id: number) => recordsOf(client.player)[id]
 const spyOnRooms = () => vi.spyOn(CreateRoomRule.inst, 'openRoomWin').mockImplementation(() => {})
 
+/** Only for tasks and activities: other features would answer with popups of their own. */
 async function happens(deed: Omit<Deed, 'count'>): Promise<void> {
-  client.server.game.happened(client.player, { count: 1, ...deed } as Deed)
+  for (const hears of [tasksHear, activitiesHear]) hears(client.player, { count: 1, ...deed } as Deed, client.server.game)
   await client.tester.wait(200)
 }
 const wins = (roleType: RoleType, more = {}) => happens({ type: 'finishCombat', mode: GameModeID.free, roleType, result: 1, ...more })
@@ -75,7 +80,7 @@ describe('the activity center', () => {
     await wins(RoleType.HUMAN, { stages: 9 })
     await takes('btnOneKey')
     expect([player.userInfo.taskDaily.finish, tester.textOf('labAct')]).toEqual([[1, 101, 2, 3, 6, 102, 103], '80'])
-    expect([tester.sees('btnClaim'), tester.sees('FingerTip')]).toEqual([false, false])
+    expect([tester.sees('btnClaim'), showsFinger()]).toEqual([false, false])
   })
 
   it.each<[string, object, unknown[]]>([
@@ -119,7 +124,7 @@ describe('the activity center', () => {
     const sent = vi.spyOn(ActivityHandler.instance, 'doActivity')
     await tester.tap('btnGet')
     await takes('btnGet')
-    expect([sent.mock.calls.length, player.userInfo.money - money, tester.sees('FingerTip')]).toEqual([1, 2000, false])
+    expect([sent.mock.calls.length, player.userInfo.money - money, showsFinger()]).toEqual([1, 2000, false])
     await closeCenter(client)
     await openTab(client, 11)
     expect(MVCMgr.activityProxy.getAllActivityInCenter().map(({ id }) => id)).not.toContain(35)
@@ -131,11 +136,11 @@ describe('the activity center', () => {
     await openTab(client, 15)
     await tester.tap('btnGetReward')
     await tester.reads('审判者阵营再获胜2场即可领取皮肤')
-    await tester.tap('btnSure')
+    await tester.tap('sureBtn')
     await tester.until(() => rooms.mock.calls.length > 0)
     expect(rooms.mock.calls).toEqual([[RoleType.GHOST, GameModeID.free]])
     await openTab(client, 12)
-    expect([tester.textOf('txtWinCnt'), tester.sees('FingerTip')]).toEqual(['12/10', true])
+    expect([tester.textOf('txtWinCnt'), showsFinger()]).toEqual(['12/10', true])
     const popups = vi.spyOn(MVCMgr.delayProxy, 'addDelayHandler').mockReturnValue(0)
     await tester.tap('btnGetReward')
     await tester.until(() => !tester.sees('btnGetReward') && popups.mock.calls.length > 0)
@@ -164,7 +169,7 @@ describe('the activity center', () => {
     const { tester } = client
     await openTab(client, 33)
     await tester.reads('4-10')
-    await tester.tap('RuleUI/closeButton')
+    await tester.tap('RuleUI/btnClose')
     await tester.until(() => !tester.sees('lstRule'))
     expect([tester.count('rankItem'), tester.textOf('comHuman/txtName') !== '', Number(tester.textOf('comHuman/txtNextBit'))]).toEqual([6, true, 1])
     await openTab(client, 34)
@@ -192,9 +197,9 @@ describe('the discount center', () => {
     await openTab(client, 22)
     await tester.tap('btnBuy1')
     await tester.reads('(内含：铜钱*5000、青玉*200、')
-    await takes('btnSure')
+    await takes('sureBtn')
     await tester.tap('btnBuy1')
-    expect([tester.sees('btnSure'), record(22).buyLimit]).toEqual([false, { 4: { 1: 1 } }])
+    expect([tester.sees('sureBtn'), record(22).buyLimit]).toEqual([false, { 4: { 1: 1 } }])
 
     await openTab(client, 25)
     expect(await takes('btnClaim')).toEqual(['青玉×80', '中级经验书×2'])
@@ -203,9 +208,9 @@ describe('the discount center', () => {
     updateUser(player, { smoney: 119 }, server.game)
     await tester.tap('btnBuy')
     await tester.reads('确定花费120青玉')
-    await tester.tap('btnSure')
+    await tester.tap('sureBtn')
     await tester.reads('青玉不足')
-    await tester.tap('btnCancel')
+    await tester.tap('cancelBtn')
     expect(record(25).isBuy).toEqual({})
     updateUser(player, { smoney: 20_000 }, server.game)
   })
@@ -258,16 +263,15 @@ describe('the discount center', () => {
 
   it('dolls open for nothing, then for keys that are bought once a day', async () => {
     const { tester, player, server } = client
-    player.userInfo.userName = '[b]灯'
     player.userInfo.packData = player.userInfo.packData.filter(({ id }: { id: number }) => id !== ItemId.TAOWA_KEY)
     vi.spyOn(MVCMgr.itemProxy, 'getItemTotalAmount').mockReturnValue(0)
     vi.spyOn(Math, 'random').mockReturnValue(0.999)
     await openTab(client, 23)
     await tester.tap('btnOpen')
     await tester.until(() => tester.sees('comFace1'))
-    await takeRewards(tester)
+    expect(await takeRewards(tester)).toEqual(['高级经验书×10'])
     await tester.until(() => tester.textOf('txtLian') === '10l')
-    expect(tester.words()).not.toContain('[b]灯 ')
+    expect(streakLine({ userName: '[b]灯', cnt: 11 })).toBe(`${escapeMarkup('[b]灯')} 在套娃里幸运地开了[color=#ffffff]11次[/color]`)
 
     await tester.tap('btnOpen')
     await tester.tap('btnAdd')

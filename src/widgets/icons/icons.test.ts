@@ -1,6 +1,7 @@
 /** From the server's pushes to the icons of the lobby. */
 import { afterAll, beforeAll, expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
+import { IconAreaType } from '#common/define/Enums'
 import { ActivityModuleType } from '#common/define/enums/activities'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
@@ -13,6 +14,8 @@ import { BaseActivityWindow } from '#models/activity/BaseActivityWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { updateUser } from '#server/belongings'
 import { updateActivity } from '#server/handlers/activityHandler'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import { ModuleIconConfig } from '#tables/readers/ModuleIconConfig'
 import type { BaseIconMediator } from '#widgets/icons/BaseIconMediator'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
@@ -31,6 +34,14 @@ async function columnBecomes(expected: string): Promise<void> {
 
 beforeAll(async () => {
   client = await enterLobby()
+  await client.tester.until(() => client.tester.sees('ActivityCenter2IconMediator'))
+  // The sample's icons share their places; here three of them get one of their own in the column.
+  for (const { moduleName } of ModuleIconConfig.inst.dicList) if (!LEFT.includes(moduleName)) ModuleMgr.removeModuleIcon(moduleName)
+  for (const [i, id] of [1, 5, 7].entries()) ActivityConfig.inst.getTypeData(id)!.iconPosData = { area: IconAreaType.LEFT, index: i + 2 }
+  for (const id of [1, 5, 7]) {
+    ActivityMgr.removeActivityIcon(id)
+    ActivityMgr.loadActivityIcon(id)
+  }
 })
 
 afterAll(async () => {
@@ -42,9 +53,12 @@ it('the login brings the icons, and a tap marks its activity as seen', async () 
   const { tester } = client
   await columnBecomes('0:ActivityCenter! 85:FirstCharge! 170:NewPlayerTask! 255:Activity7')
   await tester.until(() => tester.sees('Activity3IconMediator'))
+  const opened = vi.spyOn(ModuleMgr, 'openModule').mockImplementation(() => {})
   await tester.tap('NewPlayerTaskIconMediator')
   await tester.tap('ActivityCenterIconMediator')
   await tester.tap('FirstChargeIconMediator')
+  expect(opened.mock.calls.map(([module]) => module)).toEqual(Array(3).fill('ActivityCenter'))
+  opened.mockRestore()
   await columnBecomes('0:ActivityCenter 85:FirstCharge 170:NewPlayerTask 255:Activity7')
   expect([1, 3, 5].map((id) => ActivityMgr.getActivityData(id)?.isNew)).toEqual([false, true, false])
 })

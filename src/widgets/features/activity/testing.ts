@@ -4,6 +4,7 @@ import { ActivityModuleType } from '#common/define/enums/activities'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { FuiList } from '#platform/ui/FuiList'
+import { findSight, sightsUnder } from '#platform/ui/sights'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 
 type Client = Pick<OnlineClient, 'tester'>
@@ -16,7 +17,9 @@ const ICONS: Record<number, string> = {
 
 const center = () => ModuleMgr.getOpenedModule(UIDefine.ActivityCenter)
 const tabs = () => center()?.mainWin?.findChildRecursive<FuiList>('lstActivity')
-const isAtRest = () => !!tabs()?.touchable && !center()?.mainWin?.getTransition('showContent').playing
+const hasItsPage = () => !!tabs()?.touchable && !center()?.mainWin?.getTransition('showContent').playing
+/** An alert that is still fading would take the next tap. */
+const isAtRest = () => hasItsPage() && !!center()?.mainWin?.isTop
 
 /** From the lobby, or from another center. */
 export async function openCenter(client: Client, kind = ActivityModuleType.ACTIVITY_CENTER): Promise<void> {
@@ -38,7 +41,12 @@ export async function openTab(client: Client, page: number | string): Promise<vo
   const name = row ? `tab${page}` : String(page)
   if (row) tabs()?.scrollToView(tabs()?.children.findIndex((tab) => tab.name === name) ?? 0)
   await client.tester.tap(`${row ? 'lstActivity' : 'lstTop'}/${name}`)
-  await client.tester.until(() => isAtRest() && ModuleMgr.moduleIsOpen(row?.moduleName ?? name))
+  await client.tester.until(() => hasItsPage() && ModuleMgr.moduleIsOpen(row?.moduleName ?? name))
+}
+
+export function showsFinger(): boolean {
+  const window = center()?.mainWin
+  return !!window && !!findSight(sightsUnder(window.node), 'FingerTip')
 }
 
 /** The activities whose tabs have a red dot. */

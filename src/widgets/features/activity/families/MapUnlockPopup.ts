@@ -1,9 +1,9 @@
+import { above } from '#common/above'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { activityArgs } from '#models/activity/activityStates'
 import type { FuiList } from '#platform/ui/FuiList'
-import { SoundMgr } from '#services/sound/SoundMgr'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { RequestGuard } from '#widgets/features/RequestGuard'
@@ -18,7 +18,7 @@ export class MapUnlockPopup extends MyModuleWindow {
   override onStartUp({ activityId }: { activityId: number }): void {
     this._activityId = activityId
     new RewardRow(this.lstReward).show(RewardUtil.analysisBonus(activityArgs(activityId).bonus))
-    SoundMgr.instance.playEffect(SoundEnum.NEW_MAP_POPUP)
+    above.SoundMgr?.instance.playEffect(SoundEnum.NEW_MAP_POPUP)
   }
 
   @Click('btnGet')
