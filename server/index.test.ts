@@ -93,7 +93,7 @@ test('leads from the gate to the lobby and answers what is asked there', async (
   lobby.on('MSG_ROLE_STORY', (body) => heard.push(body))
   lobby.Request('WispwoldArea.roleHandler.roleStory', {}, (reply) => heard.push(reply))
   await clock.until(() => heard.length === 2)
-  expect(heard).toEqual([{ code: 0 }, { roleStoryAwards: {}, roleStoryVoteAwards: {} }])
+  expect(heard).toEqual([{ code: 0 }, { roleStoryAwards: { 101: 0 }, roleStoryVoteAwards: {} }])
   expect(logged.join()).not.toContain('SECRET')
 })
 

@@ -19,7 +19,7 @@ const canGetReward = vi.spyOn(ActivityMgr, 'canGetReward')
 const DAY = 86_400
 
 const daysAgo = (days: number) => Math.floor(ServerTime.instance.getTimeStamp() / 1000) - days * DAY
-const signIn = (fields: object = {}) => userProxy.init({ ...player.userInfo, ...fields })
+const signIn = (fields: object = {}) => userProxy.init({ ...player.userInfo, frontDayIndex: '', ...fields })
 const withStars = (humanStar: number) => signIn({ modeData: { [GameModeID.free]: { humanStar } } })
 
 function seasonEndsIn(days: number): void {

@@ -25,7 +25,7 @@ export class RoleBookDefine {
   private static curClickBtnTime = 0
   private static lastKind = RoleSkinBtnType.typeBtnDdefault
   private static readonly allLockAnis = new Set<FuiComponent>()
-  private static freeLockAnis: FuiComponent[] = []
+  private static readonly freeLockAnis: FuiComponent[] = []
 
   static get bus(): LocalEventDispatcher {
     return LocalEventDispatcher.getInst(RoleBookDefine.moduleName)
@@ -46,20 +46,20 @@ export class RoleBookDefine {
   }
 
   static playUnLockAni(parent: FuiComponent): void {
-    const { allLockAnis, freeLockAnis } = RoleBookDefine
-    const ani = freeLockAnis.pop() ?? FuiUtil.createObject<FuiComponent>(RoleBookDefine.moduleName, 'UnLockAni')
+    const { allLockAnis } = RoleBookDefine
+    const ani = RoleBookDefine.freeLockAnis.pop() ?? FuiUtil.createObject<FuiComponent>(RoleBookDefine.moduleName, 'UnLockAni')
     if (!ani) return
     allLockAnis.add(ani)
     parent.addChild(ani)
     ani.getTransition('t0').play(() => {
       ani.removeFromParent()
-      freeLockAnis.push(ani)
+      RoleBookDefine.freeLockAnis.push(ani)
     })
   }
 
   static clearAllLockAni(): void {
     for (const ani of RoleBookDefine.allLockAnis) ani.dispose()
     RoleBookDefine.allLockAnis.clear()
-    RoleBookDefine.freeLockAnis = []
+    RoleBookDefine.freeLockAnis.length = 0
   }
 }

@@ -213,10 +213,10 @@ describe('levels', () => {
   it('a role’s own book is used at once; general ones on their screen, and a new chapter leads to the story', async () => {
     const { tester } = client
     await openBook({ roleID: 105 })
-    await tester.tap('expCom')
+    await tester.tap('roleSkinPanel/expCom')
     await tester.until(() => serverRole(105).exp === 300)
     await openBook({ roleID: 102 })
-    await tester.tap('expCom')
+    await tester.tap('roleSkinPanel/expCom')
     await tester.tap('btnUse2')
     await tester.until(() => tester.textOf('labCard2') === '4')
     await tester.tap('btnUse2')

@@ -47,7 +47,7 @@ async function change(fields: Body): Promise<void> {
   await client.tester.wait(200)
 }
 
-/** A new role is shown on a card before the list of rewards. */
+/** A new role is shown on a card, and not in the list of rewards. */
 async function passRoleCard(): Promise<void> {
   const { tester, ports } = client
   await tester.until(() => tester.sees('skinCom'))
@@ -82,7 +82,6 @@ it('day 2 offers a choice that turns day 3 round; days are claimed in their orde
   await tester.tap('day2Select')
   await tester.tap('btnGetJianying')
   await passRoleCard()
-  await takeRewards(tester)
   expect([player.userInfo.sevenDaysGet, player.userInfo.roleData[102]?.day]).toEqual([1, -1])
   await change({ totalLoginDay: 4 })
   expect(tester.textOf('day3/txtName')).toBe('残灯')
@@ -92,7 +91,7 @@ it('day 2 offers a choice that turns day 3 round; days are claimed in their orde
   await tester.tap('day3')
   await tester.reads('稍后再试')
   await tester.tap('day3')
-  await takeRewards(tester)
+  await tester.until(() => player.userInfo.sevenDaysFlag === 0b111)
   await change({ sevenDaysFlag: 2 ** 8 - 1, totalLoginDay: 8 })
   await closed(UIDefine.SevenDaysLogin)
   expect(tester.sees('SevenDaysLoginIconMediator')).toBe(false)
@@ -109,7 +108,6 @@ it('the first day’s tasks earn a role, and later days stay locked', async () =
   await change({ modeData: { [GameModeID.free]: modeRecord(3, 0) }, townWiki: { flag: 0, index: 2 } })
   await tester.tap('firstDayTask/btnGet')
   await passRoleCard()
-  await takeRewards(tester)
   await tester.tap('dayList/BtnDay')
   await tester.reads('暂未开启任务')
   await tester.tap('btnOneKey')
