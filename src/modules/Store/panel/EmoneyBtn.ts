@@ -11,6 +11,7 @@ export class EmoneyBtn extends MyComponent(FuiButton) {
 
   setData({ emoney, extra_emoney = 0, price }: ShopRMBTypeData): void {
     this.txtSend.text = extra_emoney
+    this.txtSend.parent!.visible = extra_emoney > 0
     this.txtMoney.text = `${emoney}${MoneyName.emoney}`
     this.title = String(price)
   }
