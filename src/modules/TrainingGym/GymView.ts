@@ -5,7 +5,7 @@ import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 
 export const gymBus = () => LocalEventDispatcher.getInst(UIDefine.TrainingGym)
 
-/** A component whose methods named "$" and a notification hear that on the gym's bus, from its construction to its disposal. */
+/** A component whose handlers of notifications hear them on the gym's bus, from its construction to its disposal. */
 export class GymView extends MyFuiComponent {
   private readonly _gymBus = gymBus()
 

@@ -39,7 +39,7 @@ async function speed(): Promise<number> {
 /** Without drawing every frame on the way. */
 async function stayAway(ms: number): Promise<void> {
   MVCMgr.facade.sendNotification(MainNotes.EVENT_OUT_GAME)
-  client.ports.clock.advance(ms)
+  client.ports.clock.spend(ms)
   MVCMgr.facade.sendNotification(MainNotes.EVENT_BACK_GAME)
   await client.tester.wait(100)
 }
@@ -47,7 +47,7 @@ async function stayAway(ms: number): Promise<void> {
 beforeAll(async () => {
   client = await enterLobby({ server: { guest: 'seasoned' } })
   await client.tester.wait(6000)
-  ModuleMgr.closeModule(UIDefine.SevenDaysLogin)
+  ModuleMgr.disposeModule(UIDefine.SevenDaysLogin)
   for (const id of [ItemId.TRAINING_GYM_TICKET, ItemId.TRAINING_GYM_SPEED_UP]) addItem(client.player, id, 9, client.server.game)
 }, 120_000)
 
@@ -77,7 +77,7 @@ it('shows the rules once, gives a task its reward, and renews the line-up for mo
   const before = tickets()
   await tap('btnTrainingAsset')
   expect(tester.words()).toMatch(/完成2局对战.*领取.*今日在线30分钟.*\/30:00.*已领取/s)
-  await tap('btnFinish')
+  await tap('task1/btnFinish')
   expect([await takeRewards(tester), tickets()]).toEqual([[expect.stringContaining('训练券')], before + 1])
   await tap('$windowFrame/btnClose')
   expect(tester.textOf('btnTicketNum/title')).toBe(String(before + 1))
@@ -133,12 +133,14 @@ it('replays a line-up: speeds up, is left and joined again, ends as the match di
 
   const { money } = player.userInfo
   const gold = training.result === 1 ? 120 : 60
-  await tap('txtTime', 'txtTime')
+  await tap('txtTime')
   await tester.reads(`+${gold}`)
   expect([player.userInfo.money, tester.count('txtScore1')]).toEqual([money + gold * roleList.length, roleList.length])
   await tester.wait(2000)
-  ModuleMgr.closeModule(UIDefine.RoleLevelImprovement)
-  await tester.wait(500)
+  while (ModuleMgr.moduleIsOpen(UIDefine.RoleLevelImprovement)) {
+    ModuleMgr.closeModule(UIDefine.RoleLevelImprovement)
+    await tester.wait(1000)
+  }
   await tap('txtScore1')
   await until(() => !tester.sees('txtScore1') && tester.sees('btnTrainingGhost'))
 }, 240_000)

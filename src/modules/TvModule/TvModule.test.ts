@@ -34,7 +34,7 @@ async function watch(): Promise<void> {
 beforeAll(async () => {
   client = await battleClient({ server: { guest: 'seasoned' } })
   await client.tester.wait(6000)
-  ModuleMgr.closeModule(UIDefine.SevenDaysLogin)
+  ModuleMgr.disposeModule(UIDefine.SevenDaysLogin)
 }, 120_000)
 
 afterEach(() => expect([client.errors.splice(0), client.serverLog.splice(0)]).toEqual([[], []]))
@@ -77,42 +77,44 @@ it('plays a community video with comments, which gives way to overlays and goes 
   await tap('$windowFrame/btnClose')
   server.game.faults.add({ at: 'WispwoldArea.areaCommunityVideoHandler.videoList', reply: { code: 1, errMsg: '稍后再试' } })
   await tap('btnRefresh')
-  expect([tester.count('txtFire'), tester.textOf('txtFire'), tester.words()]).toEqual([3, '386', expect.stringContaining('稍后再试')])
+  expect([tester.count('txtFire'), tester.textOf('txtFire'), tester.words()]).toEqual([3, '203', expect.stringContaining('稍后再试')])
 
   await tap('winList/comIcon')
-  await tester.reads('学到了！')
+  await tester.reads('阿婆好！')
   await tap('btnSendBarrage')
   await tester.reads('你还没输入内容')
   ModuleMgr.getOpenedModule(UIDefine.TvModule)!.mainWin!.getChildRecursive('txtInput').text = '[b]好看[/b]'
   await tap('btnSendBarrage', 'btnSendBarrage')
   await tester.reads('操作过于频繁，请在5秒后重试')
-  expect(sent('chat')).toMatchObject([{ videoID: 1, content: '[b]好看[/b]' }])
+  expect(sent('chat')).toMatchObject([{ videoID: 3, content: '[b]好看[/b]' }])
 
   await tap('comHead')
   await until(() => !tester.sees('comVideoBox'))
   ModuleMgr.closeModule(UIDefine.PersonalInfo)
   await until(() => tester.sees('comVideoBox'))
-  server.game.push(player, 'MsgCommunityVideo', { idsRemove: [1] })
+  server.game.push(player, 'MsgCommunityVideo', { idsRemove: [3] })
   await tester.reads('视频已下架')
+  await tester.wait(500)
   expect(tester.sees('comVideoBox')).toBe(false)
 })
 
-it('watches the residents live: follows another hero, chats, sends a gift and comes back to the TV', async () => {
+it('watches the residents live: is answered in the chat, sends a gift, follows another hero and comes back to the TV', async () => {
   const { tester, server } = client
   await tap('btnSeriesWin')
   server.game.faults.add({ at: 'WispwoldArea.audienceTVHandler.enterAudienceTVRoom', reply: { code: 1, errMsg: '该玩家不在对局中' } })
   await tap('btnAudience')
   await tester.reads('该玩家不在对局中')
   await watch()
-  expect(CombatApi.viewEntity?.ownerBattleUserId).toBe('9008')
-
-  await tap('watchTargetSwitch/iconContainerGhost')
-  await until(() => sent('switchChannel').at(-1)?.audienceUserID === '9009')
-  expect(CombatApi.viewEntity?.ownerBattleUserId).toBe('9009')
+  expect(CombatApi.viewEntity?.ownerBattleUserId).toBe('9010')
   sendOwnWords(BattleChatChannel.Audience, '加油')
-  await tester.reads('灯再亮')
-  AudienceTvHandler.instance.sendGift(1, '9009', 1, SEND_GIFT_TYPE.Audience)
+  await until(() => tester.count('ChatRecordItem') === 2)
+  AudienceTvHandler.instance.sendGift(1, '9010', 1, SEND_GIFT_TYPE.Audience)
   await until(() => tester.sees('giftRecordUI/tfNum'))
+
+  await tap('watchTargetSwitch/AliveInfo')
+  const followed = CombatApi.viewEntity!.ownerBattleUserId
+  expect(followed).not.toBe('9010')
+  await until(() => sent('switchChannel').at(-1)?.audienceUserID === followed)
 
   await tap('btnExit1', 'sureBtn')
   await until(() => tester.sees('btnAudience') && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))

@@ -1,3 +1,4 @@
+import { above } from '#common/above'
 import type { SelectModeID } from '#common/define/Enums'
 import type { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
@@ -5,7 +6,6 @@ import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
-import { SoundMgr } from '#services/sound/SoundMgr'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 
 /** Tells that a mode has opened, and leads to it. */
@@ -17,7 +17,7 @@ export class ModeUnlockWindow extends MyModuleWindow {
   /** `entry` of the mode selection. */
   override onStartUp(entry: SelectModeID, sound: SoundEnum): void {
     this._entry = entry
-    SoundMgr.instance.playEffect(sound)
+    above.SoundMgr?.instance.playEffect(sound)
   }
 
   @Click('btnGoto')

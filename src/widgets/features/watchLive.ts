@@ -1,9 +1,9 @@
 /** The way into a running battle as a spectator. */
+import { above } from '#common/above'
 import type { AUDIENCE_ENTRY_TYPE, AUDIENCE_TYPE } from '#common/define/Enums'
 import { ServerTime } from '#common/ServerTime'
 import { Toasts } from '#framework/ui/Toasts'
 import { refused } from '#net/reply'
-import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 
 export const NOT_READY = '观战正在准备中，请稍后'
@@ -28,7 +28,7 @@ export async function watchLive({ userID, matchServerID }: Watched, audienceType
     Toasts.show(NOT_READY)
     return
   }
-  const play = (url: string) => RecordPlayer.inst.watchSubRecord(url, firstSubFile(serverSeconds(), watchTime), audienceType)
+  const play = (url: string) => above.RecordPlayer?.inst.watchSubRecord(url, firstSubFile(serverSeconds(), watchTime), audienceType)
   refused(await AudienceTvHandler.instance.getVideoUrl(videoId, userID, matchServerID, play))
 }
 

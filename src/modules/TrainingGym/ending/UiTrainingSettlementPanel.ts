@@ -1,5 +1,6 @@
 import { LogId } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
+import { Notification } from '#framework/module/bindings'
 import type { UiTrainingSettleInfoContent } from '#modules/TrainingGym/ending/UiTrainingSettleInfoContent'
 import { GymView } from '#modules/TrainingGym/GymView'
 import { playSound } from '#modules/TrainingGym/gameLogic/sounds'
@@ -47,11 +48,13 @@ export class UiTrainingSettlementPanel extends GymView {
     }
   }
 
-  $PLAY_ADD_GOLD_SOUND(): void {
+  @Notification('PLAY_ADD_GOLD_SOUND')
+  playAddGoldSound(): void {
     if (!this.m_pStopAudioFlag) this._goldSounds.push(playSound(SoundEnum.xunlianguangold))
   }
 
-  $STOP_ADD_GOLD_SOUND(): void {
+  @Notification('STOP_ADD_GOLD_SOUND')
+  stopAddGoldSound(): void {
     this._goldSounds.shift()?.stopEffect()
   }
 

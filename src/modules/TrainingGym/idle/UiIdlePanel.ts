@@ -5,7 +5,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
-import { Click } from '#framework/module/bindings'
+import { Click, Notification } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
@@ -73,7 +73,8 @@ export class UiIdlePanel extends GymView {
     updateTaskReadPoint(this.taskReadPoint)
   }
 
-  $MULTI_TRAINING_REFRESH(optionIndex: number): void {
+  @Notification('MULTI_TRAINING_REFRESH')
+  refreshMultiTraining(optionIndex: number): void {
     const wait = Math.round(DateUtil.secondsLeft(this._refreshCoolTime))
     if (wait > 0) {
       Toasts.show(`刷新训练中，请等待${wait}秒后再刷新`)

@@ -39,6 +39,7 @@ export class UiTaskInfo extends MyFuiComponent {
   setData(entry: TrainingCampTaskEntry): void {
     const { typeData, state, progress } = entry
     this._entry = entry
+    this.name = `task${typeData.id}`
     this._localProgress = state === OVER ? typeData.condition.result : progress
     this.txtTaskDesc.text = typeData.filledDesc
     this._rewards.show(RewardUtil.analysisBonus(typeData.bonus), state === OVER)

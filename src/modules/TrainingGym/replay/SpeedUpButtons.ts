@@ -80,7 +80,7 @@ export class SpeedUpButtons {
   private speedUpVip(): void {
     if (!this._checkUnused(VIP_SPEED_UP)) return
     if ((GlobalValue.userInfo.noble?.level ?? 0) >= LEAST_VIP) TrainingCampHandler.instance.trainingSpeedUp(VIP_SPEED_UP)
-    else askSure(`需要VIP≥${LEAST_VIP}级才可使用该功能哦\n是否前往查看？`, () => ModuleMgr.openModule(UIDefine.VIP))
+    else askSure('需要VIP≥3级才可使用该功能哦\n是否前往查看？', () => ModuleMgr.openModule(UIDefine.VIP))
     CMD.instance.operlog(LogId.Log_3519)
   }
 

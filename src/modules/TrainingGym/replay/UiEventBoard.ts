@@ -1,3 +1,4 @@
+import { Notification } from '#framework/module/bindings'
 import { GymView } from '#modules/TrainingGym/GymView'
 import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
 import type { TrainingEvent } from '#modules/TrainingGym/gameLogic/TrainingEvent'
@@ -32,7 +33,8 @@ export class UiEventBoard extends GymView {
     })
   }
 
-  $TRAINING_EVENT(event: TrainingEvent): void {
+  @Notification('TRAINING_EVENT')
+  handleTrainingEvt(event: TrainingEvent): void {
     if (event.type !== TrainingEventType.DIRECTOR) this._trainingEvtList.push(event)
   }
 

@@ -2,6 +2,7 @@ import type { Id, Pos } from '#battle/define/snapshot'
 import { BundleDefine, FixType, RoleType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
+import { Notification } from '#framework/module/bindings'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import { GymView } from '#modules/TrainingGym/GymView'
 import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
@@ -9,7 +10,7 @@ import { playSound } from '#modules/TrainingGym/gameLogic/sounds'
 import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
 import type { GymNotes } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import { tell } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
-import { addEffect } from '#modules/TrainingGym/replay/effects'
+import { loadEffect } from '#modules/TrainingGym/replay/effects'
 import type { UiCofferBox } from '#modules/TrainingGym/replay/UiCofferBox'
 import type { UiHeroIcon } from '#modules/TrainingGym/replay/UiHeroIcon'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -38,7 +39,8 @@ export class UiGymMap extends GymView {
   /** The battle's map in its own units. */
   private _extent = { width: 1, height: 1 }
 
-  $TRAINING_RECORD_LOADED(): void {
+  @Notification('TRAINING_RECORD_LOADED')
+  init(): void {
     const row = MapConfig.inst.getTypeData(this._gym.mapId)
     this._extent = row?.mapSizeData?.base ?? this._extent
     for (const coffer of this._gym.cofferBoxList) {
@@ -76,13 +78,15 @@ export class UiGymMap extends GymView {
 
   // --- heroes
 
-  $HUMAN_HP_UPDATE({ hero, oldHp, newHp }: GymNotes['HUMAN_HP_UPDATE']): void {
+  @Notification('HUMAN_HP_UPDATE')
+  humanHpUpdate({ hero, oldHp, newHp }: GymNotes['HUMAN_HP_UPDATE']): void {
     if (newHp < oldHp) this._icon(hero.heroUid)?.onLoseHp()
     else if (newHp > oldHp) this._icon(hero.heroUid)?.onHpUp()
     this.sortHeroIcon()
   }
 
-  $HUMAN_OUT(hero: Hero): void {
+  @Notification('HUMAN_OUT')
+  humanOut(hero: Hero): void {
     const icon = this._icon(hero.heroUid)
     // It is not moved any more, and may be many frames behind when the replay is catching up.
     if (icon) this._place(icon, hero.pos)
@@ -90,19 +94,23 @@ export class UiGymMap extends GymView {
     this.sortHeroIcon()
   }
 
-  $FIVE_ELEMENT_EXPLO({ heroUid }: Hero): void {
+  @Notification('FIVE_ELEMENT_EXPLO')
+  fiveElementExplo({ heroUid }: Hero): void {
     this._icon(heroUid)?.showFiveElement()
   }
 
-  $TRAINING_RESCUE_START(heroUid: Id): void {
+  @Notification('TRAINING_RESCUE_START')
+  rescueStart(heroUid: Id): void {
     this._icon(heroUid)?.showRescue(true)
   }
 
-  $TRAINING_RESCUE_END(heroUid: Id): void {
+  @Notification('TRAINING_RESCUE_END')
+  rescueEnd(heroUid: Id): void {
     this._icon(heroUid)?.showRescue(false)
   }
 
-  $HERO_USE_SKILL(heroUid: Id): void {
+  @Notification('HERO_USE_SKILL')
+  heroUseSkill(heroUid: Id): void {
     this._icon(heroUid)?.onUseSkill()
   }
 
@@ -115,55 +123,65 @@ export class UiGymMap extends GymView {
 
   // --- coffers
 
-  $OPEN_COFFER_START({ color, heroUid }: GymNotes['OPEN_COFFER_START']): void {
+  @Notification('OPEN_COFFER_START')
+  openCofferStart({ color, heroUid }: GymNotes['OPEN_COFFER_START']): void {
     const view = this._coffers.get(color)
     view?.onStartOpen()
     if (this._gym.isGhostTraining && this._gym.hero(heroUid)?.fiveElements !== color) view?.showWarning()
   }
 
-  $OPEN_COFFER_FINISH(color: number): void {
+  @Notification('OPEN_COFFER_FINISH')
+  openCofferFnish(color: number): void {
     this._coffers.get(color)?.onEndOpen()
   }
 
-  $OPEN_COFFER_CANCEL(color: number): void {
+  @Notification('OPEN_COFFER_CANCEL')
+  openCofferCancel(color: number): void {
     this._coffers.get(color)?.onEndOpen()
   }
 
   // --- effects
 
-  $ADD_EFFECT({ effectUid, pos, resName }: GymNotes['ADD_EFFECT']): void {
+  @Notification('ADD_EFFECT')
+  addEffect({ effectUid, pos, resName }: GymNotes['ADD_EFFECT']): void {
     if (!pos) return
-    this.$REMOVE_EFFECT({ effectUid })
-    this._effectMap.set(String(effectUid), addEffect(this.effectLayer, resName, 0, 0))
-    this.$UPDATE_EFFECT({ effectUid, pos })
+    this.removeEffect({ effectUid })
+    this._effectMap.set(String(effectUid), loadEffect(this.effectLayer, resName, 0, 0))
+    this.updateEffect({ effectUid, pos })
   }
 
-  $UPDATE_EFFECT({ effectUid, pos }: GymNotes['UPDATE_EFFECT']): void {
+  @Notification('UPDATE_EFFECT')
+  updateEffect({ effectUid, pos }: GymNotes['UPDATE_EFFECT']): void {
     const effect = this._effectMap.get(String(effectUid))
     if (effect && pos) this._place(effect, pos)
   }
 
-  $REMOVE_EFFECT({ effectUid }: GymNotes['REMOVE_EFFECT']): void {
+  @Notification('REMOVE_EFFECT')
+  removeEffect({ effectUid }: GymNotes['REMOVE_EFFECT']): void {
     this._effectMap.get(String(effectUid))?.dispose()
     this._effectMap.delete(String(effectUid))
   }
 
-  $ADD_ONE_SHOT_EFFECT({ targetUid, resName }: GymNotes['ADD_ONE_SHOT_EFFECT']): void {
+  @Notification('ADD_ONE_SHOT_EFFECT')
+  addOneShotEffect({ targetUid, resName }: GymNotes['ADD_ONE_SHOT_EFFECT']): void {
     this._icon(targetUid)?.addOneShotEffect(resName)
   }
 
-  $ADD_STATUS_EFFECT({ heroUid, resName }: GymNotes['ADD_STATUS_EFFECT']): void {
+  @Notification('ADD_STATUS_EFFECT')
+  addStatusEffect({ heroUid, resName }: GymNotes['ADD_STATUS_EFFECT']): void {
     this._icon(heroUid)?.addEffect(resName)
   }
 
-  $REMOVE_STATUS_EFFECT({ heroUid, resName }: GymNotes['REMOVE_STATUS_EFFECT']): void {
+  @Notification('REMOVE_STATUS_EFFECT')
+  removeStatusEffect({ heroUid, resName }: GymNotes['REMOVE_STATUS_EFFECT']): void {
     this._icon(heroUid)?.removeEffect(resName)
   }
 
   // --- the end
 
   /** Unless the humans have lost, their way out lights up first, at the coffer that was completed last. */
-  $TRAINING_PLAY_END({ teamResult }: GymNotes['TRAINING_PLAY_END']): void {
+  @Notification('TRAINING_PLAY_END')
+  onTrainingPlayEnd({ teamResult }: GymNotes['TRAINING_PLAY_END']): void {
     if (teamResult?.[RoleType.HUMAN] === LOST) {
       tell('SHOW_TRAINING_END')
       return

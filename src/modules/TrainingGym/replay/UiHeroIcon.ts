@@ -8,7 +8,7 @@ import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
 import { LIVES } from '#modules/TrainingGym/gameLogic/Hero'
 import { playSound } from '#modules/TrainingGym/gameLogic/sounds'
 import { skinOf } from '#modules/TrainingGym/portraits'
-import { addEffect, playFirst } from '#modules/TrainingGym/replay/effects'
+import { loadEffect, playFirst } from '#modules/TrainingGym/replay/effects'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -98,7 +98,7 @@ export class UiHeroIcon extends MyFuiComponent {
   }
 
   addEffect(resName: string): void {
-    if (!this.effectMap.has(resName)) this.effectMap.set(resName, addEffect(this, resName, this.width / 2, this.height / 2))
+    if (!this.effectMap.has(resName)) this.effectMap.set(resName, loadEffect(this, resName, this.width / 2, this.height / 2))
   }
 
   removeEffect(resName: string): void {
@@ -107,7 +107,7 @@ export class UiHeroIcon extends MyFuiComponent {
   }
 
   addOneShotEffect(resName: string): void {
-    addEffect(this, resName, this.width / 2, this.height / 2, true)
+    loadEffect(this, resName, this.width / 2, this.height / 2, true)
   }
 
   private _showTitle(): void {

@@ -1,5 +1,6 @@
 import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
+import { Notification } from '#framework/module/bindings'
 import { GymView } from '#modules/TrainingGym/GymView'
 import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
 import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
@@ -26,7 +27,8 @@ export class UiHeroStateList extends GymView {
     FuiRoot.inst.on(FuiEvents.TOUCH_END, this._onAnyTouchEnd, this)
   }
 
-  $TRAINING_RECORD_LOADED(): void {
+  @Notification('TRAINING_RECORD_LOADED')
+  init(): void {
     const { heroList, aiNames } = this._gym
     const { userName } = GlobalValue.userInfo
     for (const hero of heroList) {
@@ -37,23 +39,28 @@ export class UiHeroStateList extends GymView {
     }
   }
 
-  $HUMAN_HP_UPDATE({ hero }: GymNotes['HUMAN_HP_UPDATE']): void {
+  @Notification('HUMAN_HP_UPDATE')
+  humanHpUpdate({ hero }: GymNotes['HUMAN_HP_UPDATE']): void {
     if (hero.hp > 0 && !hero.isOver) this._card(hero.index)?.showStanding(hero)
   }
 
-  $HUMAN_FALL(hero: Hero): void {
+  @Notification('HUMAN_FALL')
+  humanFall(hero: Hero): void {
     this._card(hero.index)?.setToFall(hero)
   }
 
-  $HUMAN_OUT({ index }: Hero): void {
+  @Notification('HUMAN_OUT')
+  humanOut({ index }: Hero): void {
     this._card(index)?.setToDie()
   }
 
-  $FIVE_ELEMENT_EXPLO({ index, fiveElements }: Hero): void {
+  @Notification('FIVE_ELEMENT_EXPLO')
+  fiveElementExplo({ index, fiveElements }: Hero): void {
     this._card(index)?.fiveComp.exploProp(fiveElements)
   }
 
-  $SHOW_TAG_FIVE_ELEMENT(seat: number): void {
+  @Notification('SHOW_TAG_FIVE_ELEMENT')
+  showTagFiveElement(seat: number): void {
     const [chooser, card] = [this.tagFiveElement, this._card(seat)]
     this.unschedule(this.hideTagFiveElement, this)
     if (!card || card.fiveComp.isRevealed || (chooser.visible && chooser.currentIndex === seat)) {

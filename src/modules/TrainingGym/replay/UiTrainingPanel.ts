@@ -2,7 +2,7 @@ import { BattleTime } from '#common/BattleTime'
 import { LogId } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { StringUtil } from '#common/StringUtil'
-import { Click } from '#framework/module/bindings'
+import { Click, Notification } from '#framework/module/bindings'
 import { GymView } from '#modules/TrainingGym/GymView'
 import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
 import type { GymNotes } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
@@ -51,7 +51,8 @@ export class UiTrainingPanel extends GymView {
     this.getChild('txtTime').text = StringUtil.formatTimeStrFromSec(second)
   }
 
-  $TRAINING_RECORD_LOADED(): void {
+  @Notification('TRAINING_RECORD_LOADED')
+  init(): void {
     SoundMgr.instance.playMusic(SoundEnum.Gym_BGM)
     for (const coffer of this._gym.cofferBoxList) {
       const view = this.getChild<UiCofferBox>(`coffer${coffer.color}`)
@@ -64,16 +65,19 @@ export class UiTrainingPanel extends GymView {
     this._speedUps.checkFingerTips()
   }
 
-  $HERO_SCORE_UPDATE({ hero, deltaScore }: GymNotes['HERO_SCORE_UPDATE']): void {
+  @Notification('HERO_SCORE_UPDATE')
+  heroScoreUpdate({ hero, deltaScore }: GymNotes['HERO_SCORE_UPDATE']): void {
     if (hero.isHuman) this._ranking?.show(hero)
     else this.eventBoard.updateMyScore(hero.score, deltaScore)
   }
 
-  $HUMAN_OUT(hero: GymNotes['HUMAN_OUT']): void {
+  @Notification('HUMAN_OUT')
+  humanOut(hero: GymNotes['HUMAN_OUT']): void {
     this._ranking?.show(hero)
   }
 
-  $TRAINING_CAMP_UPDATE(): void {
+  @Notification('TRAINING_CAMP_UPDATE')
+  onTrainingDataUpdate(): void {
     this._speedUps.updateSpeedUpState()
   }
 

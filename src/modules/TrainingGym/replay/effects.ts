@@ -15,7 +15,7 @@ export class UiOntShotEffect extends FuiComponent {
 }
 
 /** With its middle on that point. */
-export function addEffect(parent: FuiComponent, resName: string, x: number, y: number, isOneShot = false): ImageLoaderCom {
+export function loadEffect(parent: FuiComponent, resName: string, x: number, y: number, isOneShot = false): ImageLoaderCom {
   const loader = parent.addChild(ImageLoaderCom.createLite())
   loader.touchable = false
   loader.setPivot(0.5, 0.5, true)
