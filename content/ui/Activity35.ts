@@ -1,4 +1,4 @@
 import { mapUnlockItems } from './kit/activityFamilies'
 import { uiPackage } from './kit/index'
 
-uiPackage('Activity35', mapUnlockItems('地宫', 7, { accent: 'moon', emblem: 'gate', sentence: '石阶之下，另有一座城', seed: 35 }))
+uiPackage('Activity35', mapUnlockItems('地宫', 12, { accent: 'moon', emblem: 'gate', sentence: '石阶之下，另有一座城', seed: 35 }))

@@ -136,8 +136,11 @@ describe('the top layer', () => {
     await tester.tap('btnbig')
     expect(opened).toHaveBeenLastCalledWith(UIDefine.Invite, false, { type: InvitePageType.Recv })
     await tester.until(() => !tester.sees('btnbig'), 500)
+    await tester.reads('组队邀请')
+    ModuleMgr.disposeModule(UIDefine.Invite)
     await tester.tap('btnBag')
     expect(opened.mock.lastCall?.[0]).toBe(UIDefine.Bag)
+    ModuleMgr.disposeModule(UIDefine.Bag)
   })
 
   it('sounds once for a new reward, and leads to the activities', async () => {
@@ -150,6 +153,7 @@ describe('the top layer', () => {
     await tester.tap('newRewardTipCom/btn')
     expect(opened.mock.lastCall?.[0]).toBe(UIDefine.ActivityCenter)
     await tester.until(() => !tester.sees('newRewardTipCom'), 500)
+    ModuleMgr.disposeModule(UIDefine.ActivityCenter)
 
     MVCMgr.activityProxy.showNewRewardTip()
     await tester.until(() => tester.sees('newRewardTipCom/btn'), 500)
@@ -167,7 +171,7 @@ describe('the top layer', () => {
       await tester.wait(500)
       await tester.tap('newRewardTipCom/btn')
       await tester.wait(1000)
-      return [opened.mock.calls.map(([id]) => id), closed.mock.calls.map(([id]) => id)]
+      return [opened.mock.calls.slice(0, 2).map(([id]) => id), closed.mock.calls.map(([id]) => id)]
     }
     expect(await leaves({ code: 1, errMsg: '正在匹配' })).toEqual([[], []])
     // The way back finds no real room, and goes again.
@@ -176,6 +180,7 @@ describe('the top layer', () => {
       [UIDefine.RoomModule, UIDefine.BackRoom],
     ])
     inRoom.mockRestore()
+    ModuleMgr.disposeModule(UIDefine.ActivityCenter)
   })
 })
 

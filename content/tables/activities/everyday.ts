@@ -8,10 +8,10 @@ const { HUMAN, GHOST } = RoleType
 const ALWAYS = 'always_show'
 const DATED = 'cfg_timeRange'
 
-/** The lobby announces the map from five stars before it opens. */
+/** The lobby announces the map from two stars before it opens. */
 const mapOpening = (stars: number, tips: string, bonus: object) => ({
   needStar: { [HUMAN]: stars, [GHOST]: stars },
-  startMaxStar: stars - 5,
+  startMaxStar: stars - 2,
   endMaxStar: stars,
   tips,
   firstLoginTime: written.digits(FIRST_MONDAY),
@@ -43,7 +43,7 @@ export const everyday = [
   running(20, '我要变强', 'act_20', { ...forBeginners, moduleName: 'BeStronger' }),
   running(35, '地宫开放', 'act_35', {
     ...forBeginners,
-    activityRuleArg: mapOpening(7, '自由赛7星开启地宫', { money: 2000, smoney: 100, ...items(ItemId.EXP_CARD2, 2) }),
+    activityRuleArg: mapOpening(12, '自由赛12星开启地宫', { money: 2000, smoney: 100, ...items(ItemId.EXP_CARD2, 2) }),
   }),
   running(11, '工厂开放', 'act_11', {
     ...forBeginners,

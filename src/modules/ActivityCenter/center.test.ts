@@ -1,10 +1,11 @@
 import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
-import { ActivityModuleType } from '#common/define/enums/activities'
+import { ActivityModuleType, IconAreaType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { announceVersion } from '#server/announcement'
@@ -87,4 +88,33 @@ it('lets the last of two quick starts win, and comes back after its disposal', a
   ModuleMgr.disposeModule(UIDefine.ActivityCenter)
   await openCenter(client, ActivityModuleType.DISCOUNT_CENTER)
   expect([tester.sees('tab24'), tester.sees('tab3')]).toEqual([true, false])
+})
+
+it.each([18, 19, 22, 29, 30, 33, 34, 39])('the icon of activity %i, given a place, leads to a center', async (id) => {
+  const { tester } = client
+  const row = ActivityConfig.inst.getTypeData(id)!
+  const icon = `${row.moduleName}IconMediator`
+  await closeCenter(client)
+  Object.assign(row, { iconUrlData: { url: 'daily' }, iconPosData: { area: IconAreaType.LEFT, index: 0 } })
+  ActivityMgr.loadActivityIcon(id)
+  LocalStorageMgr.instance.setLocalStorage('activity33Rule', '3')
+  await tester.tap(icon)
+  await tester.until(() => openPages().length > 0)
+  expect(openPages()).toEqual([id === 39 ? 24 : id])
+  ActivityMgr.removeActivityIcon(id)
+})
+
+it('a claim that is lost with the connection can be made again', async () => {
+  const { tester, server, player } = client
+  await openTab(client, 35)
+  server.game.faults.add({ at: 'WispwoldArea.activityHandler.doActivity', reply: { code: 0 }, drop: true })
+  const { money } = player.userInfo
+  await tester.tap('btnGet')
+  await tester.until(() => !server.game.isOnline(player))
+  await tester.until(() => server.game.isOnline(player))
+  await tester.wait(3000)
+  await openTab(client, 35)
+  await tester.tap('btnGet')
+  await takeRewards(tester)
+  expect(player.userInfo.money - money).toBe(2000)
 })
