@@ -11,6 +11,7 @@ import {
   rich,
   rule,
   screen,
+  stain,
   steps,
   tabs,
   text,
@@ -18,7 +19,6 @@ import {
   tile,
   uiPackage,
   use,
-  well,
 } from './kit/index'
 import { screenHead } from './kit/itemScreens'
 import { MIDDLE, stage } from './kit/results'
@@ -35,7 +35,7 @@ const AttachedPicItem = bare(
   50,
   50,
   { controllers: { state: ['open', 'closed'] } },
-  well({ at: 'fill' }),
+  stain({ at: 'fill' }),
   holder('iconCom', 48, 48, { x: 1, y: 1, show: { state: 'open' } }),
   icon('lock', 28, 'off', { at: 'center', show: { state: 'closed' } }),
 )
@@ -103,8 +103,8 @@ const BagUI = screen(
 const ComposeBox = tile(
   '',
   { w: 126, h: 126, controllers: { state: ['empty', 'filled'] } },
-  well({ x: 8, y: 8, w: 110, h: 110 }),
-  icon('pickUp', 44, 'dim', { at: 'center', show: { state: 'empty' } }),
+  stain({ x: 8, y: 8, w: 110, h: 110 }),
+  icon('potion', 44, theme.brass[2], { at: 'center', show: { state: 'empty' } }),
   part('itemContainer', { w: 126, h: 126, touch: false, show: { state: 'filled' } }, use('box', 'commui/ItemBox')),
 )
 

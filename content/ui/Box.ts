@@ -93,11 +93,11 @@ const buy = (place: Place) =>
     ],
   })
 
-const actions = (y: number, adShown: Place['show']): Box[] => [
+const actions = (y: number, ad: string, adShown: Place['show']): Box[] => [
   text('labTime', '', { style: 'number', color: 'accent', x: 40, y: y - 52, w: 680, align: 'center' }),
-  button('btnAD', '升级开启', { x: 34, y, w: 220, show: adShown }),
+  button('btnAD', ad, { x: 34, y, w: 220, show: adShown }),
   buy({ x: 270, y, show: { status: STATUS.slice(0, 3) } }),
-  button('btnUnlock', '', { style: 'primary', icon: 'unlock', x: 506, y, w: 220, show: { status: 'startable' } }),
+  button('btnUnlock', '60分钟', { style: 'primary', icon: 'unlock', x: 506, y, w: 220, show: { status: 'startable' } }),
   button('btnOpen', '打开', { style: 'primary', x: 270, y, w: 220, show: { status: 'unlocked' } }),
 ]
 
@@ -118,7 +118,7 @@ const oneBox = single(
     text('labGold', '', { style: 'number', x: 368, y: 196, w: 300 }),
     icon('story', 36, theme.brass[2], { x: 316, y: 252 }),
     text('labCard', '', { x: 368, y: 253, w: 300 }),
-    ...actions(376, { status: 'unlocking', ad: 0 }),
+    ...actions(376, '减少1小时', { status: 'unlocking', ad: 0 }),
   ),
 )
 
@@ -137,7 +137,7 @@ const upgrade = single(
     ...rewards('Old', '当前宝箱', 50),
     icon('faster', 44, theme.brass[2], { x: 358, y: 192 }),
     ...rewards('New', '升级之后', 420),
-    ...actions(376, { ad: 0 }),
+    ...actions(376, '升级开启', { ad: 0 }),
   ),
 )
 

@@ -20,7 +20,7 @@ const card = (name: string, sign: string, accent: string) =>
     text('', '购买立得', { color: 'dim', x: 70, y: 124 }),
     icon('emoney', 30, theme.currency.emoney.join(' > '), { x: 168, y: 126 }),
     text('txtBackEmoney', '', { style: 'number', x: 206, y: 125, w: 80 }),
-    namedRewards('giveList', 'RewardItem', 72, { x: 12, y: 168, w: 310, gap: 20 }),
+    namedRewards('giveList', 'giveItem', 72, { x: 12, y: 168, w: 310 }),
     rule(286, { x: 24, y: 288 }),
     text('', '每日领取', { color: 'dim', y: 298, w: CARD.w, align: 'center' }),
     namedRewards('lstReward', 'RewardItem', 72, { x: 12, y: 342, w: 310 }),
@@ -47,4 +47,12 @@ const AloneUI = screen(
   stage(...cards(122, 104)),
 )
 
-uiPackage('MonthCard', { MainUI: activityPage({}, ...cards(0, 0)), AloneUI, WeekCom, MonthCom, SeasonCom, RewardItem: namedReward(72) })
+uiPackage('MonthCard', {
+  MainUI: activityPage({}, ...cards(0, 0)),
+  AloneUI,
+  WeekCom,
+  MonthCom,
+  SeasonCom,
+  RewardItem: namedReward(72),
+  giveItem: namedReward(72, 'night', 140),
+})

@@ -1,5 +1,6 @@
-import { digits, digitsFont } from './kit/activity'
-import { button, dialog, stain, text, theme, uiPackage } from './kit/index'
+import { digits } from './kit/activity'
+import { button, dialog, stain, text, uiPackage } from './kit/index'
+import { yuanFont } from './kit/offers'
 
 const LINES = { costRmb: '本次充值', txtRmb: '本期累计充值', txtEmoney: '可返还抵用金' }
 
@@ -10,10 +11,10 @@ const MainUI = dialog(
     stain(
       { x: 60, y: 120 + 70 * i, w: 480, h: 60 },
       text('', words, { x: 24, y: 13 }),
-      digits('RechargeRebate', name, { size: 28, color: theme.seal[1], x: 256, y: 13, w: 200, align: 'right' }),
+      digits('RechargeRebate', name, { size: 28, x: 256, y: 13, w: 200, align: 'right' }),
     ),
   ),
   button('btnClose', '我知道了', { style: 'primary', x: 190, y: 346, w: 220 }),
 )
 
-uiPackage('RechargeRebate', { MainUI, Digits: digitsFont({ Y: '元', '.': '.' }) })
+uiPackage('RechargeRebate', { MainUI, Digits: yuanFont() })

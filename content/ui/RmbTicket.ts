@@ -1,6 +1,7 @@
 import { PRODUCTS } from '#content/tables/rows/shopRMB'
-import { digits, digitsFont } from './kit/activity'
+import { digits } from './kit/activity'
 import { bare, button, dialog, glow, icon, list, markButton, panel, stain, text, theme, uiPackage } from './kit/index'
+import { yuanFont } from './kit/offers'
 
 const VOUCHER = theme.currency.rmbTicket
 const PAGES = Math.max(...Object.values(PRODUCTS)) + 1
@@ -21,7 +22,7 @@ const RmbTicketGet = dialog(
     stain(
       { x: 70, y: 122 + 72 * i, w: 500, h: 62 },
       text('', words, { x: 24, y: 14 }),
-      digits('RmbTicket', name, { size: 28, color: theme.seal[1], x: 276, y: 14, w: 200, align: 'right' }),
+      digits('RmbTicket', name, { size: 28, x: 276, y: 14, w: 200, align: 'right' }),
     ),
   ),
   text('', '在背包中使用抵用金，可以兑换月卡等商品', { size: 20, color: 'dim', x: 40, y: 278, w: 560, align: 'center' }),
@@ -37,7 +38,7 @@ const TicketItem = bare(
   glow(150, { x: 39, y: -6, alpha: 0.3 }),
   icon('emoney', 76, theme.currency.emoney.join(' > '), { x: 76, y: 20, show: { type: packs } }),
   ...Object.entries(SIGNS).map(([id, sign]) => icon(sign, 76, undefined, { x: 76, y: 20, show: { type: Number(id) } })),
-  text('txtName', '', { style: 'heading', size: 24, x: 8, y: 104, w: 212, align: 'center' }),
+  text('txtName', '', { style: 'label', size: 24, x: 8, y: 104, w: 212, align: 'center' }),
   button('btnTicket', '', { x: 24, y: 148, w: 180, show: { by: ['yes', 'short'] } }),
   icon('rmbTicket', 30, VOUCHER.join(' > '), { x: 66, y: 165, touch: false, show: { by: ['yes', 'short'] } }),
   text('ticketLab', '', {
@@ -61,4 +62,4 @@ const RmbTicketStore = dialog(
   list('itemList', 'TicketItem', { x: 46, y: 116, w: 948, h: 470, columns: 4, gap: 12, select: 'none' }),
 )
 
-uiPackage('RmbTicket', { RmbTicketGet, RmbTicketStore, TicketItem, Digits: digitsFont({ Y: '元' }) })
+uiPackage('RmbTicket', { RmbTicketGet, RmbTicketStore, TicketItem, Digits: yuanFont() })

@@ -1,4 +1,4 @@
-import { bare, button, chosen, dialog, holder, icon, list, markButton, slider, stain, text, uiPackage, use, well } from './kit/index'
+import { bare, button, chosen, dialog, holder, icon, list, markButton, slider, stain, text, theme, uiPackage, use } from './kit/index'
 
 const COUNTS = ['3', '4', '5', '6']
 
@@ -10,7 +10,7 @@ const RoleBigItem = bare(
   chosen({ x: 5, y: 3, w: 106, h: 106, show: { sel: 1 } }),
   text('txtName', '', { style: 'label', y: 110, w: 116, align: 'center' }),
 )
-const RoleSmallItem = bare(72, 72, {}, well({ at: 'fill' }), icon('role', 32, 'off', { at: 'center' }), holder('comHead', 72, 72))
+const RoleSmallItem = bare(72, 72, {}, stain({ at: 'fill' }), icon('role', 32, theme.brass[2], { at: 'center' }), holder('comHead', 72, 72))
 
 const MainUI = dialog(
   '选择角色',

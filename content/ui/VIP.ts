@@ -91,7 +91,7 @@ const preview = part(
   text('txtPrivName', '', { style: 'heading', x: 24, y: 20, w: 260 }),
   text('txtPreviewLv', '', { style: 'heading', color: 'accent', x: 296, y: 20, w: 80, align: 'right' }),
   well({ x: 24, y: 76, w: 352, h: 280 }),
-  text('txtColor', '', { style: 'heading', ...middle, y: 198, show: { priv: [1, 2, 5] } }),
+  text('txtColor', '', { style: 'label', size: 26, ...middle, y: 198, show: { priv: [1, 2, 5] } }),
   holder('signCom', 224, 176, { x: 88, y: 128, show: { priv: 3 } }),
   text('txtExpAdd', '', { style: 'title', size: 64, color: 'accent', ...middle, y: 172, show: { priv: 4 } }),
   text('txtBag', '', { style: 'title', size: 64, color: 'accent', ...middle, y: 172, show: { priv: 10 } }),
@@ -233,11 +233,11 @@ const VipUpUI = screen(
 
 const VipDownUI = dialog(
   '贵族等级下降',
-  { icon: 'vip', close: false, w: 800, h: 470 },
-  markButton('btnClose', 'close', { x: 710, y: 18 }),
+  { icon: 'vip', close: false, w: 1100, h: 470 },
+  markButton('btnClose', 'close', { x: 1010, y: 18 }),
   sentence({ x: 48, y: 120 }, {}, '你的贵族等级已从', ['labOldLevel'], '级降至', ['labLevel'], '级，充值即可恢复以下特权'),
-  list('lstIcon', 'vipBox2', { x: 40, y: 184, w: 720, h: 146, axis: 'x', gap: 2, align: 'center', select: 'none' }),
-  button('btnShop', '前往商店', { style: 'primary', x: 290, y: 366, w: 220 }),
+  list('lstIcon', 'vipBox2', { x: 40, y: 180, w: 1020, h: 168, axis: 'x', gap: 2, align: 'center', select: 'none' }),
+  button('btnShop', '前往商店', { style: 'primary', x: 440, y: 366, w: 220 }),
 )
 
 uiPackage('VIP', {

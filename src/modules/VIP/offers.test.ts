@@ -95,6 +95,8 @@ it('the first charge gives one package today and the other tomorrow', async () =
 
 it('vouchers are claimed once and buy a card and emoney', async () => {
   const vouchers = () => MVCMgr.itemProxy.getItemTotalAmount(ItemId.RMB_TICKET)
+  // As the next login would.
+  ModuleMgr.removeModuleIcon('RmbTicket')
   ModuleMgr.loadModuleIcon('RmbTicket')
   await tester.tap('RmbTicketIconMediator')
   await tester.reads('89Y')
@@ -133,7 +135,7 @@ it('a privilege is hidden with its decoration, and a refused switch goes back', 
   expect(user().chatContentFrameID).toBe(402)
   await tester.tap('row1/btnCheck')
   await tester.until(() => user().chatContentFrameID === 401)
-  expect(user().noble.setUp).toBe(2)
+  expect(user().noble?.setUp).toBe(2)
   ModuleMgr.closeModule('VIP')
   await tester.wait(400)
 })

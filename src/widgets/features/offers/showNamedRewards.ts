@@ -16,7 +16,7 @@ export function showNamedRewards(list: FuiList, bonus: Bonus | null | undefined)
     cell.initView(reward)
     cell.showItemAni()
     cell.setForever()
-    cell.setNum(daoAndShuFive || guiAndShuJudge ? 0 : reward.amount)
+    row.getChild('txtCount').text = reward.amount > 1 && !daoAndShuFive && !guiAndShuJudge ? reward.amount : ''
     row.getChild('txtItem').text = day > 0 ? `${name}${day}天` : name
   }
   list.numItems = rewards.length
