@@ -147,7 +147,7 @@ const ChatingUI = screen(
     group(
       '',
       { w: 1280, h: 720, show: { tab: CIRCLE } },
-      list('headList', 'CircleHeadItem', { axis: 'x', x: WELL.x + 8, y: WELL.y + 6, w: 540, h: 80, gap: 0, select: 'none' }),
+      list('headList', 'CircleHeadItem', { axis: 'x', x: WELL.x + 8, y: WELL.y + 6, w: 540, h: 80, gap: 0, select: 'none', scroll: { bars: 'none' } }),
       iconButton('btnSetCircle', 'more', '', { x: WELL.x + WELL.w - 80, y: WELL.y + 14, show: { hasCircleC: 1 } }),
       list('groupList', 'CircleGroupItem', { ...SIDE, y: WELL.y, h: 512 }),
       button('btnCreateCircle', '创建小圈', { ...SIDE, y: 552, icon: 'tea' }),

@@ -63,7 +63,7 @@ const rows = {
 
 /** On the corner of the tab at that place. */
 const count = (name: string, tab: number, show?: Part['show']) =>
-  pill({ x: 152, y: 98 + 84 * tab, w: 56, h: 30, solid: true, show }, text(name, '', { style: 'label', size: 18, at: 'center', w: 48, align: 'center' }))
+  pill({ x: 152, y: 102 + 84 * tab, w: 56, h: 30, solid: true, show }, text(name, '', { style: 'label', size: 18, at: 'center', w: 48, align: 'center' }))
 
 const listPage = (c1: number, name: string, item: string) => list(name, item, { ...PAGE, select: 'none', show: { c1 } })
 const empty = (c1: number, name: string, sign: string, words: string) =>

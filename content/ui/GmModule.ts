@@ -9,7 +9,7 @@ const mainButton = (y: number) => ({ style: 'primary', x: W / 2 - 110, y, w: 220
 const penalty = (word: string) =>
   dialog(
     word,
-    { w: W, h: 500, controllers: { btnC: 3 } },
+    { icon: 'report', w: W, h: 500, controllers: { btnC: 3 } },
     label(`${word}时间`, 126),
     tabs('btnC', { btnDay: '1天', btnWeek: '7天', btnEver: '永久' }, { ...field, y: 126 }),
     label(`${word}原因`, 210),
@@ -21,7 +21,7 @@ const penalty = (word: string) =>
 
 const WarnWin = dialog(
   '警告',
-  { w: W, h: 360 },
+  { icon: 'report', w: W, h: 360 },
   label('原因', 140),
   combo('warnCombo', { ...field, y: 140, prompt: '原因' }),
   button('btnWarn', '警告', mainButton(252)),
@@ -30,7 +30,7 @@ const WarnWin = dialog(
 /** Pages: a gag and a seal as a manager sees them (0, 3), and as the player does (2, 1). */
 const SealUserTipsWin = dialog(
   '处罚通知',
-  { w: W, h: 520, close: false, controllers: { typeC: 4 } },
+  { icon: 'report', w: W, h: 520, close: false, controllers: { typeC: 4 } },
   text('', '该账号已被禁言，原因：', { x: 48, y: 122, w: W - 96, show: { typeC: [0, 2] } }),
   text('', '该账号已被封停，原因：', { x: 48, y: 122, w: W - 96, show: { typeC: [1, 3] } }),
   stain({ x: 48, y: 168, w: W - 96, h: 104 }, text('txtContent', '', { x: 16, y: 12, w: W - 128, h: 80, shrink: true })),
@@ -45,7 +45,7 @@ const SealUserTipsWin = dialog(
 
 const SearchWin = dialog(
   '查找玩家',
-  { w: W, h: 360 },
+  { icon: 'report', w: W, h: 360 },
   input('txtInput', '点击输入玩家昵称/userID', { x: 48, y: 140, w: W - 96, max: 30 }),
   button('btnCancel', '取消', { x: W / 2 - 236, y: 252, w: 220 }),
   button('btnSearch', '查找', { ...mainButton(252), x: W / 2 + 16 }),
@@ -62,7 +62,7 @@ const RoomItem = bare(
   button('btnMenu', '管理', { at: 'right', x: -12, w: 120, h: 56, size: 22 }),
 )
 
-const RoomListWin = dialog('房间玩家', { w: W, h: 660 }, list('roomList', 'RoomItem', { x: 48, y: 118, w: W - 96, h: 510, select: 'none' }))
+const RoomListWin = dialog('房间玩家', { icon: 'report', w: W, h: 660 }, list('roomList', 'RoomItem', { x: 48, y: 118, w: W - 96, h: 510, select: 'none' }))
 
 const REASONS = ['辱骂', '广告', '昵称', '欺诈', '消极', '外挂', '串通', '捣乱', '其他']
 const COLUMNS: [title: string, width: number][] = [
@@ -92,7 +92,7 @@ const ComplainRowItem = bare(
 
 const ComplainListWin = dialog(
   '举报列表',
-  { w: TABLE_W + 80, h: 680 },
+  { icon: 'report', w: TABLE_W + 80, h: 680 },
   input('findLabel', '点击输入被举报者userID', { x: 40, y: 112, w: 480, max: 30 }),
   button('btnFind', '查询', { x: 536, y: 112, w: 160 }),
   part('head', { x: 40, y: 194, w: TABLE_W, h: 30 }, ...COLUMNS.map(([title], i) => text('', title, { ...cell(i), color: 'dim' }))),

@@ -192,12 +192,15 @@ describe('small circles', () => {
     expect([chat().littleCircleBtnRedCount, [1, 2, 3].map((id) => chat().getLittleCircleRedNumByID(id))]).toEqual([onButton, counts])
   })
 
-  test('a circle keeps 100 lines, which go with its dissolution even when that is refused', async () => {
+  test('a circle keeps 100 lines, which go with its dissolution unless that is refused', async () => {
     chat().curCircleInfo = chat().myCircleInfo
     for (let line = 0; line <= 100; line++) chat().updateSmallCircleChat({ circleID: 3, content: `${line}` })
     expect(contents(await chat().getSmallCircleRecordList()).slice(0, 1)).toEqual(['1'])
     handler.dissolutionSmallCircle(3)
     await stage.answer(NO)
+    expect(await chat().getSmallCircleRecordList()).toHaveLength(100)
+    handler.dissolutionSmallCircle(3)
+    await stage.answer({ code: 0 })
     expect(await chat().getSmallCircleRecordList()).toEqual([])
   })
 

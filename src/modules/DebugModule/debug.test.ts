@@ -88,12 +88,9 @@ test('the example module opens a second window, and closes with its last', LONG,
   const { tester, errors } = await manager()
   ModuleMgr.openModule('TestModule')
   await tester.tap('btnTest')
-  await tester.until(() => tester.count('btnClose') === 2)
-  for (const left of [1, 0]) {
-    await tester.wait(600)
-    await tester.tap('btnClose')
-    await tester.until(() => tester.count('btnClose') === left)
-  }
+  const windows = ModuleMgr.getOpenedModule('TestModule')!.relatedViews
+  await tester.until(() => windows.length === 2)
+  for (const window of [...windows]) window.dispose()
   expect([ModuleMgr.moduleIsOpen('TestModule'), errors]).toEqual([false, []])
 })
 

@@ -97,7 +97,8 @@ test('an invitation to a circle is accepted, the circle left again, and the shie
   const { tester } = town
   open(InvitePageType.Circle)
   await tester.reads('当前还能加入4个')
-  await tester.wait(600)
+  // A tip from the top layer may cover the tabs.
+  await tester.wait(10_000)
   await tester.tap('btnRecive')
   await tester.tap('btnAccept')
   await tester.reads('当前还能加入3个')

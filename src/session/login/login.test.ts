@@ -92,8 +92,10 @@ it.for<[Fault, string]>([
   await client.pressStart()
   await tester.reads(words)
   await tester.wait(1000)
-  expect(tester.count('sureBtn')).toBe(1)
-  await tester.tap('sureBtn')
+  // A seal has a notice of its own.
+  const button = words === '使用外挂' ? 'btnSure' : 'sureBtn'
+  expect(tester.count(button)).toBe(1)
+  await tester.tap(button)
   expect([ports.restarts, errors]).toEqual([1, []])
 })
 

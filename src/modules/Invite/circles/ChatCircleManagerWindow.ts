@@ -27,10 +27,6 @@ export class ChatCircleManagerWindow extends SocialDialog {
     this.registerComponent('CircleMsgItem', ChatCircleMsgItem)
   }
 
-  protected override initEvent(): void {
-    this.msgList.setVirtual()
-  }
-
   override onStartUp({ circleInfo }: { circleInfo: SmallCircleInfo }): void {
     this._circle = circleInfo
     this.btnC.selectedIndex = MEMBERS

@@ -36,7 +36,6 @@ export class InviteSmallCircleWindow extends SocialDialog {
   }
 
   protected override initEvent(): void {
-    this.circleList.setVirtual()
     this._showShield = bindPrivacySwitch(this.btnShield, FRIENDINDEX.SMALLCIRCLEINVITE, 'forbids')
   }
 

@@ -5,9 +5,9 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 /** For a virtual list whose pages have rows of different kinds. */
 export function fillWith<Data>(list: FuiList, item: string, records: readonly Data[]): void {
   const url = FuiPackage.itemUrl(UIDefine.Invite, item)
-  list.defaultItem = url
   // Else a list that has shown another kind of row would keep those.
-  list.itemProvider = () => url
+  if (list.defaultItem !== url) list.numItems = 0
+  list.defaultItem = url
   list.itemRenderer = (index, row: { setData(record: Data, index: number): void }) => row.setData(records[index], index)
   list.numItems = records.length
 }
