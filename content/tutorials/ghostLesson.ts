@@ -12,7 +12,6 @@ const FIRST_KILL = tile(44, 24)
 const AT_COFFER = tile(42, 34)
 /** Squared. */
 const [FRIGHT, REACH] = [220 ** 2, 110 ** 2]
-const KEY_HINT = { name: 'attackKeyBorad', parent: 'ghostControlUI-attackComp', centerX: 1, posY: 0 }
 
 /** Where the ghost stands if the player comes back here, who is out by then, and the skills that he has been shown. */
 function chapter(pos: Pos, out: Actor[] = [], known: number[] = []): Steps {
@@ -31,11 +30,9 @@ function striking(prey: Actor, spot: Pos, flees = false): Steps {
   const fleeing = flees && { moveDistance: FRIGHT, pointArg: { guideUid: prey.guideUid, ...at(spot), floor: 1 } }
   return [
     script(prey, 'role_2016', { attackDistance: REACH, hand_ui: hand, moveDistance: 0, ...fleeing }),
-    step('GUIDE_CREATE_GHOST_ATTACK_KEYBOARD_UI', KEY_HINT),
     autoDo('moveToPoint', { guideUid: me.guideUid, posX: spot.x - 60, posY: spot.y }),
-    [5000, 8000].map((time) => autoDo('cast', { skillId: Skill.attack, radian: 0, time })),
+    [5000, 7500, 10_000].map((time) => autoDo('cast', { skillId: Skill.attack, radian: 0, time })),
     pointingAt(prey, waitFor('GUIDE_PLAYER_INFLOOR')),
-    step('GUIDE_REMOVE_GHOST_ATTACK_KEYBOARD_UI', KEY_HINT),
     step('REMOVE_GUI', { name: hand.name }),
     // The script takes its hand away when it ends, and would take the next one too.
     pause(1200),
@@ -66,7 +63,7 @@ export function ghostLesson(say: Say, pages: { order: string; stalking: string; 
     150: [
       chapter(MARK),
       put(metal, tile(40, 24)),
-      say('前面有个五行者！追上去攻击，两下就能击倒她', striking(metal, FIRST_KILL, true)),
+      say('追上前面的五行者，面朝她攻击，两下就能击倒', striking(metal, FIRST_KILL, true)),
       holding(page(pages.order)),
       say('她是「金」，正好排在第一个。靠近她，点「处决」', judging(metal)),
       say('淘汰了一个，下一个轮到「木」', pause(2500)),

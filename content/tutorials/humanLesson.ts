@@ -76,7 +76,7 @@ export function humanLesson(say: Say, pages: { coffers: string; rescues: string 
     200: [chapter(MARKS.run, keyBox), say('跟着箭头走到钥匙箱旁，停下来点「搜索」', opening(keyBox)), say('找到了一把木钥匙，点一下把它捡起来', picking(key))],
     260: [
       chapter(tile(36, 25), coffer, { userList: [{ guideUid: me.guideUid, keyList: [key, null] }] }),
-      showing({ name: 'getItem', centerX: 1, posY: 260, delayTime: 2000 }, say('木钥匙能开木玄关。走过去，停下来点「开启」', opening(coffer))),
+      showing({ name: 'getItem', centerX: 1, posY: 460, delayTime: 2000 }, say('木钥匙能开木玄关。走过去，停下来点「开启」', opening(coffer))),
       say('开满了！', pause(3000)),
       holding(page(pages.coffers)),
     ],
@@ -91,11 +91,11 @@ export function humanLesson(say: Say, pages: { coffers: string; rescues: string 
     [AFTER_RESCUE]: [letGo, say('救起来了，谢谢你！', pause(2000)), holding(page(pages.rescues))],
     400: [
       chapter(tile(45, 33), itemBox),
-      say('道具箱里有防身的东西，去搜索一下', opening(itemBox)),
-      say('是一盏聚光灯，把它捡起来', picking(torch)),
-      put(ghost, tile(48, 24.5)),
       // A tutorial that plays itself can't use an item.
       autoDo('gameOver'),
+      say('道具箱里有防身的东西，去搜索一下', opening(itemBox)),
+      say('是一盏聚光灯，把它捡起来', picking(torch)),
+      put(ghost, tile(49, 30.5)),
       say(
         '审判者又来了！按住聚光灯瞄准他，再松手',
         pointingAt(ghost, showing(handOn('HumanControlUI-item0'), waitFor('GUIDE_HIT_BY_ATTACK', { guideId: ghost.guideUid }))),

@@ -52,10 +52,10 @@ export const at = ({ x, y }: Pos) => ({ posX: x, posY: y })
 export type Say = (words: string | [desc: string, keyDesc: string], ...during: Steps) => Steps
 
 /** `type` chooses the item for the words, of which each tutorial has its own. */
-export function speaker(type: number): Say {
+export function speaker(type: number, posY: number): Say {
   return (words, ...during) => {
     const [desc, keyDesc] = [words].flat()
-    return [step('CREATE_GUI', { name: 'words', type, desc, keyDesc, centerX: 1, posY: 168 }), during, step('REMOVE_GUI', { name: 'words' })]
+    return [step('CREATE_GUI', { name: 'words', type, desc, keyDesc, centerX: 1, posY }), during, step('REMOVE_GUI', { name: 'words' })]
   }
 }
 

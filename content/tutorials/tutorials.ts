@@ -15,7 +15,10 @@ const [HUMAN_FINALE, GHOST_FINALE] = [600, 500]
 const SECOND_GHOST_END = 710
 /** Seconds after which a ghost is offered to skip the fight. */
 const PATIENCE = 150
-const GREETING = 3011
+/** Where the words stand on the HUD. */
+const [BELOW_PICK_LIST, ABOVE_GHOST] = [200, 160]
+/** Rows of the music table. */
+const [GREETING, CHEER] = [3011, 3002]
 
 const REWARD = {
   itemList: [
@@ -38,7 +41,7 @@ function entering(url: string, more?: Step): Steps {
 
 /** The screen's button asks for a real room. Without one the tutorial goes on at `battleFail`. */
 function leaving(name: string, battleFail: number, autoExit?: string): Steps {
-  const screen = step('CREATE_GUI_EX', { name, storage: 1 })
+  const screen = step('CREATE_GUI_EX', { name, storage: 1, soundList: [CHEER] })
   return [autoExit ? auto(screen, autoExit) : screen, step('GUIDE_CHECK', { funName: 'enterBattle', battleFail }), step('REMOVE_GUI_EX', { name })]
 }
 
@@ -61,7 +64,9 @@ const CAMPS = {
 function firstMatch({ check, button, advice, offer }: (typeof CAMPS)[keyof typeof CAMPS]): Record<number, Steps> {
   const [offering, awaiting] = offer
   return {
-    [AFTER_LESSON]: [checkpoint(), step('GUIDE_CHECK_GAME', { name: 'mindLoginCheck', isNoBattle: 1000 }), step('WAIT_CHECK_ENTER_BATTLE', { skinStep: 1000 })],
+    [AFTER_LESSON]: [checkpoint(), step('GUIDE_CHECK_GAME', { name: 'mindLoginCheck', isNoBattle: 1000 })],
+    // Also after a request that has failed: if only its answer was lost, the match comes all the same.
+    720: [step('WAIT_CHECK_ENTER_BATTLE', { skinStep: 1020 })],
     1000: [checkpoint(), step('GUIDE_CHECK_GAME', { ...check, isBattle: 1100 })],
     1020: [
       waitFor('GUIDE_GET_MODULE_UI', { module: UIDefine.HudMain }),
@@ -84,8 +89,8 @@ export const guide = numbered({
   10: film,
   20: [checkpoint(), page('FiveMc1', 3000)],
   [ENTRY]: entering('config/guideBattle', { isKept: 1 }),
-  ...humanLesson(speaker(1), { coffers: 'FiveMc2', rescues: 'FiveMc3' }),
-  650: leaving('FiveMc5', 1000),
+  ...humanLesson(speaker(1, BELOW_PICK_LIST), { coffers: 'FiveMc2', rescues: 'FiveMc3' }),
+  650: leaving('FiveMc5', 720),
   ...firstMatch(CAMPS.human),
 })
 
@@ -94,8 +99,8 @@ export const guideGhost2 = numbered({
   10: film,
   20: [checkpoint(), step('CREATE_GUI_EX', { name: 'startMc', storage: 1, soundId: GREETING }), waitFor('GUIDE_GHOST_STARTMC_COMPLETE'), page('cofferInfoUI')],
   [ENTRY]: entering('config/guideGhostBattle2', { isKept: 1 }),
-  ...ghostLesson(speaker(10), { order: 'outFiveComp', stalking: 'shitongUI', coffers: 'whoOpenCofferUI' }),
-  650: leaving('GhostEndUI3', 1000, 'ghostGameOver'),
+  ...ghostLesson(speaker(10, ABOVE_GHOST), { order: 'outFiveComp', stalking: 'shitongUI', coffers: 'whoOpenCofferUI' }),
+  650: leaving('GhostEndUI3', 720, 'ghostGameOver'),
   ...firstMatch(CAMPS.ghost),
 })
 
@@ -103,10 +108,10 @@ export const guide2 = numbered({
   0: [{ args: { clientGuideBattleOver: HUMAN_FINALE } }],
   10: [inLobbyOrRoom, open(UIDefine.HumanGoal), waitFor('GUIDE_GO_HUMAN_GUIDE'), close(UIDefine.HumanGoal)],
   [ENTRY]: entering('config/guideBattle2'),
-  ...humanLesson(speaker(10), { coffers: 'FiveMc2', rescues: 'HumanEndUI1' }),
+  ...humanLesson(speaker(10, BELOW_PICK_LIST), { coffers: 'FiveMc2', rescues: 'HumanEndUI1' }),
   650: leaving('HumanEndUI2', AFTER_LESSON),
   [AFTER_LESSON]: [checkpoint(), inLobbyOrRoom, close(UIDefine.HumanAbilityUp)],
-  1200: [reward],
+  1200: [reward, open(UIDefine.NewRoleTips, { roleID: HUMAN_ROLE })],
   [END]: [finish],
 })
 
@@ -116,7 +121,7 @@ export const guideGhost = numbered({
   0: [{ args: { ...ghostHeader, overID: SECOND_GHOST_END } }],
   10: [waitFor('GUIDE_GET_HONGYUE_CLIEK')],
   15: entering('config/guideGhostBattle'),
-  ...ghostLesson(speaker(1), { order: 'GhostMc1', stalking: 'GhostMc2' }),
+  ...ghostLesson(speaker(1, ABOVE_GHOST), { order: 'GhostMc1', stalking: 'GhostMc2' }),
   540: leaving('ghostGuideEndComp', 550),
   // The popups show the rewards of rows 551 and 701.
   550: [checkpoint(), step('REST_BATTLE_DATA', { data: REWARD }), step('GUIDE_CHECK_GAME', { name: 'mindLoginCheck', isNoBattle: 650 })],

@@ -1,10 +1,11 @@
 /** The tutorials' screens, and the hints that they put on the battle's HUD. Both orders of the camps get the same package. */
 import type { Camp } from './kit/figures'
-import { BY_CENTRE, hudText, plate } from './kit/hud'
+import { BY_CENTRE, plate } from './kit/hud'
 import type { Box } from './kit/index'
 import { bare, button, fade, figure, holder, icon, loop, row, scenery, screen, steps, text, theme, uiPackage, use, veil } from './kit/index'
 import { comeIn, ELEMENTS, sentence } from './kit/notices'
 import { appear, stage } from './kit/results'
+import { buttonFaces, disabledLabel } from './kit/surfaces'
 import { ACTIONS, backdrop, captioned, elementOrder, finger, poster, sequence, stagePart, wave } from './kit/teaching'
 
 // --- hints
@@ -23,15 +24,13 @@ const dragging = steps({
 const StickHand = bare(0, 0, { opaque: false, transitions: { drag: loop(dragging) }, auto: ['drag'] }, use('finger', 'commui/FingerTip', { touch: false }))
 
 const words = bare(
-  680,
-  64,
+  640,
+  52,
   { ...BY_CENTRE, opaque: false, transitions: { t0: comeIn() } },
-  plate({ w: 680, h: 64 }),
-  icon('lamp', 36, undefined, { at: 'left', x: 16 }),
-  text('txt', '', { style: 'label', size: 26, at: 'left', x: 60, w: 600, h: 44, align: 'center' }),
+  plate({ w: 640, h: 52 }),
+  icon('lamp', 32, undefined, { at: 'left', x: 16 }),
+  text('txt', '', { style: 'label', size: 24, at: 'left', x: 56, w: 568, h: 40, align: 'center' }),
 )
-
-const attackKeyBorad = bare(0, 0, { opaque: false }, hudText('', '也可以按空格键', { x: -80, y: -30, w: 160, align: 'center', color: 'accent' }))
 
 // --- pages
 
@@ -57,8 +56,9 @@ const GO_ON = { x: 520, y: 596, w: 240 }
 
 /** Its button's title counts down, so the words lie on it. */
 function pageWithButton(ground: Box[], boxes: Box[]): Box {
-  const count = text('title', '', { style: 'number', at: 'right', x: -24, w: 30, color: '#4A220A' })
-  const label = text('', '知道了', { style: 'heading', at: 'center', w: 120, align: 'center', color: '#4A220A' })
+  const ink = { color: buttonFaces.primary.label, looks: { button: { disabled: { color: disabledLabel } } } }
+  const count = text('title', '', { style: 'number', at: 'right', x: -24, w: 30, ...ink })
+  const label = text('', '知道了', { style: 'heading', at: 'center', w: 120, align: 'center', ...ink })
   return screen(
     {},
     ...ground,
@@ -128,7 +128,7 @@ const videoUI = screen(
 )
 
 const items = {
-  ...{ HandWaveCom: hand, HandCom: hand, HandComEx: hand, StickHand, attackKeyBorad, CommTxtCom1: words, CommTxtCom10: words, videoUI },
+  ...{ HandWaveCom: hand, HandCom: hand, HandComEx: hand, StickHand, CommTxtCom1: words, CommTxtCom10: words, videoUI },
   getItem: sentence(260, 56, { opaque: false }, 'key', '获得木钥匙'),
   MaskUI: screen({}, veil(theme.veil[0], 0.6), wave('waveMc', {})),
   ghostSkinComp: screen({ opaque: false }, button('btn', '跳过教学', { at: 'top-right', x: -24, y: 250, w: 160, h: 52 })),

@@ -29,7 +29,7 @@ export function poster(camp: Camp, title: string, words: string): Box[] {
     panel({ x: 180, y: 130, w: 920, h: 460 }),
     figure(camp, { element: CAMP_LOOK[camp] }, 1.2, { x: 330, y: 540 }),
     text('', title, { style: 'title', color: 'accent', x: 590, y: 168, w: 430 }),
-    text('', words, { x: 590, y: 236, w: 470, h: 136 }),
+    text('', words, { size: 24, x: 590, y: 240, w: 490, h: 120 }),
   ]
 }
 

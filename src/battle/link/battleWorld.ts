@@ -27,7 +27,8 @@ export const battleWorld: SyncWorld = {
   isReplay: () => GlobalValue.watchRecord,
   feedReplay: () => RecordPlayer.inst.getFrame(),
   showLagTip(isShown) {
-    if (isShown === SyncGameTips.isOpening) return
+    // In a lesson there is nobody to catch up with.
+    if (isShown === SyncGameTips.isOpening || (isShown && CombatApi.guideClientBattle())) return
     if (isShown) SyncGameTips.inst.show()
     else SyncGameTips.inst.hide()
   },

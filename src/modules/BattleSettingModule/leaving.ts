@@ -48,7 +48,7 @@ export function leave(data: BattleSettingData | undefined, close: () => void): v
     if (GlobalValue.isAudience) stopWatching(data, close)
     else giveUp(battle, isDead, close)
   })
-  GameTextTipsMgr.getInstance().createAlert(question(battle?.mode, isDead), AlertBtnType.SURE | AlertBtnType.CANCEL, answered)
+  GameTextTipsMgr.getInstance().createAlert(isLesson(battle) ? QUESTION : question(battle?.mode, isDead), AlertBtnType.SURE | AlertBtnType.CANCEL, answered)
 }
 
 function question(mode: GameModeID | undefined, isDead: boolean): string {
@@ -57,6 +57,11 @@ function question(mode: GameModeID | undefined, isDead: boolean): string {
   if (mode === GameModeID.customRoom) return `${QUESTION}\n(最后1位真人参赛者离开后,比赛将立即结束)`
   const { userInfo } = GlobalValue
   return `${QUESTION}\n中途离开将扣除信誉${userInfo.getCostScore((userInfo.credit?.escapeCnt ?? 0) + 1)}分,影响后续体验`
+}
+
+/** No server knows of it, so it costs nothing; and it is only skipped to its end, or its tutorial would wait for good. */
+function isLesson(battle: RunningBattle | null): boolean {
+  return battle?.battleType === TypeDefine.BATTLE_TYPE_GUIDEGHOST || battle?.battleType === TypeDefine.BATTLE_TYPE_GUIDEHUMAN
 }
 
 function leaveTrial(battle: RunningBattle, close: () => void): void {
@@ -79,8 +84,7 @@ function stopWatching(data: BattleSettingData | undefined, close: () => void): v
 
 function giveUp(battle: RunningBattle | null, isDead: boolean, close: () => void): void {
   CMD.instance.operlog(LogId.Log_1108, LogType.InBattle, [isDead ? '被淘汰' : '逃跑'])
-  // No server knows of a lesson, and its tutorial would wait in it for good.
-  if (battle?.battleType === TypeDefine.BATTLE_TYPE_GUIDEGHOST || battle?.battleType === TypeDefine.BATTLE_TYPE_GUIDEHUMAN) {
+  if (isLesson(battle)) {
     CMD.instance.skipToCombatEnd()
     close()
     return

@@ -50,6 +50,12 @@ export class NoGhostWindow extends MissingRoleWindow {
     else this.removeFingerTip(this.btnGet)
   }
 
+  /** The finger only stands on what is on the screen. */
+  override onShown(): void {
+    super.onShown()
+    this.orderFingerTip()
+  }
+
   @Click('btnGo')
   onGo(): void {
     this.fadeOut(() => {

@@ -1,7 +1,6 @@
 /** A new player without a page. He does what the hand, the arrow and the buttons' words tell him, and nothing else. */
 
 import { assert } from 'vitest'
-import type { OnlineOptions } from '#app/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { RoleType } from '#common/define/enums/roles'
 import { UIDefine } from '#common/define/UIDefine'
@@ -16,6 +15,7 @@ import type { Sight } from '#platform/ui/sights'
 import { findSight, sightsUnder } from '#platform/ui/sights'
 import type { BattleHost } from '#server/battle/BattleHost'
 import { battleHostOf } from '#server/battles'
+import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { campsInOrder, tutorialNameOf } from '#session/guide/tutorials'
 import '#app/battles/testing'
@@ -50,14 +50,17 @@ export class Pupil {
     readonly player: Player,
   ) {}
 
-  /** `saved`: how his record differs from a new one. */
-  static async logIn(guest: 'human' | 'ghost', saved: Body = {}, options: OnlineOptions = {}): Promise<Pupil> {
-    const client = await reachLoginScreen({ draw: true, ...options, server: { guest, battles: 'stepped' } })
+  /** `saved`: how his record differs from a new one. `before` is what he did on his last visit. */
+  static async logIn(guest: 'human' | 'ghost', saved: Body = {}, before?: (player: Player, game: Game) => void): Promise<Pupil> {
+    const client = await reachLoginScreen({ draw: true, server: { guest, battles: 'stepped' } })
     const { tester, server } = client
     let player: Player | undefined
     const attach = server.game.attach.bind(server.game)
     server.game.attach = (peer, guestPlayer) => {
-      if (!player) Object.assign(guestPlayer.userInfo, saved)
+      if (!player) {
+        Object.assign(guestPlayer.userInfo, saved)
+        before?.(guestPlayer, server.game)
+      }
       player = guestPlayer
       attach(peer, guestPlayer)
     }

@@ -4,6 +4,7 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { TestQuestion, Verdict } from '#modules/FAQ/quiz/TestQuestion'
 import { showItemBoxes } from '#modules/FAQ/showItemBoxes'
 import { setFlag, WikiFlag } from '#modules/FAQ/wiki'
+import { refused } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
@@ -56,6 +57,6 @@ export class FAQTestWindow extends MyModuleWindow {
       GameTextTipsMgr.getInstance().createBlack(`第${i + 1}题${COMPLAINTS[verdict]}`)
       return
     }
-    PlayerHandler.instance.townWikiHandle('getBonus', {}, (code) => code || this.onClose())
+    PlayerHandler.instance.townWikiHandle('getBonus', {}, (code, errMsg) => refused({ code, errMsg }) || this.onClose())
   }
 }

@@ -3,10 +3,9 @@ import { MyComponent } from '#framework/module/MyComponent'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { showItemBoxes } from '#modules/FAQ/showItemBoxes'
 import type { StrateItem } from '#modules/FAQ/strategies/StrateItem'
+import { refused } from '#net/reply'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
-import type { FuiObject } from '#platform/ui/FuiObject'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import type { TownWikiTypeData } from '#tables/readers/TownWikiConfig'
@@ -29,7 +28,7 @@ export class Strategy extends MyComponent(FuiComponent) {
     super.onConstruct()
     this.lstItem.setVirtual()
     this.lstItem.itemRenderer = (i, item) => (item as StrateItem).setData(this.list[i], i === this.curSel)
-    this.lstItem.on(FuiEvents.ITEM_CLICK, (event) => this.selItem(this.lstItem.childIndexToItemIndex(this.lstItem.getChildIndex(event.detail))))
+    this.lstItem.onItemClick((item) => this.selItem(this.lstItem.childIndexToItemIndex(this.lstItem.getChildIndex(item))))
   }
 
   /** Without `reload` the order stays, and so does the chosen one. Gives the number of entries. */
@@ -62,7 +61,7 @@ export class Strategy extends MyComponent(FuiComponent) {
     const rewards = TownWikiConfig.inst.checkCanGet(row) ? RewardUtil.analysisBonus(row.bonus?.bonus ?? {}) : []
     for (const box of showItemBoxes(this.lstBonus, rewards)) {
       box.setShowTips(false)
-      box.onClick(() => PlayerHandler.instance.townWikiHandle('getBonusFlag', { id: row.index }))
+      box.onClick(() => PlayerHandler.instance.townWikiHandle('getBonusFlag', { id: row.index }, (code, errMsg) => refused({ code, errMsg })))
       FingerTip.create(box, box.width / 2, box.height / 2)
     }
   }

@@ -1,0 +1,93 @@
+/** What a new player does, and what happens to him, that no step asks for. */
+import { afterEach, expect, test, vi } from 'vitest'
+import { GameModeID } from '#common/define/Enums'
+import type { Pupil } from '#modules/guide/testing'
+
+let pupil: Pupil
+
+/** With a client that is loaded anew. */
+async function visit(guest: 'human' | 'ghost', id: number, prepare?: () => Promise<void>) {
+  vi.resetModules()
+  const { Pupil } = await import('#modules/guide/testing')
+  await prepare?.()
+  const field = guest === 'human' ? 'guide' : 'guideG'
+  pupil = await Pupil.logIn(guest, { [field]: { id, isOver: false } })
+  const { client, player } = pupil
+  return { ...client, kept: (): number => player.userInfo[field].id, drop: () => client.server.game.drop(player) }
+}
+
+const gamesPlayed = () => pupil.player.userInfo.modeData[GameModeID.free].totalGameCnt
+
+afterEach(async () => {
+  expect(pupil.client.errors).toEqual([])
+  await pupil.client.close()
+})
+
+vi.setConfig({ testTimeout: 120_000 })
+
+test('a lesson goes on without the connection, and the server learns of it afterwards', async () => {
+  const { tester, kept, drop } = await visit('ghost', 100)
+  await tester.reads('光圈')
+  drop()
+  await pupil.follow(() => kept() >= 150 && tester.words().includes('处决'))
+})
+
+test.for([
+  ['is refused', { reply: { code: 1, errMsg: '房间已满' } }],
+  ['is lost with the connection', { drop: true }],
+] as const)('when the first room %s, he still comes to his first match', async ([, fault]) => {
+  const { server, kept } = await visit('human', 600)
+  server.game.faults.add({ at: 'WispwoldArea.matchHandler.createTeamRoom', ...fault })
+  await pupil.follow(() => kept() >= 1240)
+  expect(gamesPlayed()).toBeGreaterThan(0)
+})
+
+test('a new login takes him back into his first match without asking', async () => {
+  vi.resetModules()
+  const [{ Pupil }, { seatInBattle }] = await Promise.all([import('#modules/guide/testing'), import('#server/battle/testing')])
+  pupil = await Pupil.logIn('human', { guide: { id: 1000, isOver: false } }, (player, game) => {
+    const host = seatInBattle(game, [{ player, as: 'human' }], { quiet: true })
+    host.enter(player)
+    host.loaded(player)
+    host.sawOpening(player)
+    host.lost(player)
+  })
+  await pupil.follow(() => pupil.player.userInfo.guide.isOver)
+  expect(gamesPlayed()).toBe(1)
+})
+
+test('leaving a lesson by the settings skips to its end, and takes its hints away', async () => {
+  const { tester } = await visit('human', 200)
+  await tester.reads('钥匙箱')
+  const { leave } = await import('#modules/BattleSettingModule/leaving')
+  leave(undefined, () => {})
+  await tester.tap('sureBtn')
+  await tester.reads('出师了')
+  expect(tester.sees('words')).toBe(false)
+})
+
+test('a ghost who dawdles is offered to skip the fight', async () => {
+  const { tester, kept } = await visit('ghost', 150)
+  await tester.until(() => tester.sees('ghostSkinComp'), 200_000)
+  await tester.tap('ghostSkinComp/btn')
+  await tester.reads('出师了')
+  expect([kept(), tester.sees('ghostSkinComp')]).toEqual([500, false])
+})
+
+test('a phone browser tells the story with puppets', async () => {
+  const { tester } = await visit('human', 0, async () => {
+    const { GlobalValue } = await import('#common/GlobalValue')
+    vi.spyOn(GlobalValue, 'isPhoneWeb', 'get').mockImplementation(() => Boolean(GlobalValue.userInfo?.userID))
+  })
+  await tester.until(() => tester.sees('jumpBtn'))
+  await tester.wait(5500)
+  expect(tester.sees('jumpBtn')).toBe(true)
+  await tester.reads('萤谷的夜')
+})
+
+test.for(['human', 'ghost'] as const)('for a tester the lesson of a %s plays itself', async (guest) => {
+  const { tester, kept } = await visit(guest, 50)
+  const { DebugValue } = await import('#common/DebugValue')
+  DebugValue.isDebug = DebugValue.isDebugAuToGuide = true
+  await tester.until(() => kept() === 1250, 200_000)
+})
