@@ -56,11 +56,11 @@ export function giftLogOf(player: Player): Record<number, { openCnt: number }> {
   return player.part('itemGiftLog', () => ({}))
 }
 
-/** Time is added to what is left of the boost. */
+/** Time is added to what is left of the boost. It begins a second early, or a client whose clock lags would count a day more. */
 const boost =
   (field: string, seconds: number): ItemUse =>
   ({ player, amount, game }) =>
-    updateUser(player, { [field]: Math.max(player.userInfo[field] ?? 0, game.seconds) + seconds * amount }, game)
+    updateUser(player, { [field]: Math.max(player.userInfo[field] ?? 0, game.seconds - 1) + seconds * amount }, game)
 
 function ownsForEver(player: Player, { roleID, skinID }: Body): boolean {
   return skinID ? !!roleOfSkin(player, skinID)?.skins[skinID]?.forever : player.userInfo.roleData[roleID]?.day === FOREVER

@@ -142,7 +142,9 @@ describe("the room's item slot", () => {
   const carried = () => MVCMgr.roomProxy.getInfoByuserID(player.userID)?.itemList ?? []
 
   it('tells of a carried prop only when the server has agreed', async () => {
-    await tester.tap('fiveElementBtn')
+    await tester.tap('btnStartGame')
+    await tester.wait(5000)
+    await tester.tap('btnHuman')
     await tester.tap('item1/itemIcon')
     server.game.faults.add({ at: 'WispwoldArea.matchHandler.selectItem', reply: { code: 1, errMsg: '现在不能更换' } })
     await tester.tap('takeBtn')

@@ -1,21 +1,13 @@
 import type { OnlineClient } from '#app/testing'
 import { enterLobby } from '#app/testing'
 import { ByteTool } from '#common/ByteTool'
-import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
-/** A seasoned guest in the lobby, his greeting put away. */
-export async function enterSeasoned(): ReturnType<typeof enterLobby> {
-  const client = await enterLobby({ server: { guest: 'seasoned' } })
-  await client.tester.wait(3000)
-  ModuleMgr.closeModule(UIDefine.SevenDaysLogin)
-  await client.tester.wait(500)
-  return client
-}
+export const enterSeasoned = () => enterLobby({ server: { guest: 'seasoned' } })
 
 export function listOf(module: string, name: string): FuiList {
   return ModuleMgr.getOpenedModule(module)!.mainWin!.getChildRecursive<FuiList>(name)
