@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Body } from '#server/answers'
@@ -12,6 +12,8 @@ import { Player } from '#server/Player'
 import { Wire } from '#server/Wire'
 
 const game = new Game(new Wire({}), { heartbeat: 0, file: '', guest: 'plain', battles: 'stepped', maxMatches: 1, now: () => 1e12, log() {} })
+// What tasks make of a battle is their own matter.
+vi.spyOn(game, 'happened').mockReturnValue()
 const ranked = (humanStar: number, humanStarScore: number) => ({ modeData: { [GameModeID.match5v1]: { humanStar, humanStarScore } } })
 const box = { id: 1 }
 

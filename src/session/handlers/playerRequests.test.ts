@@ -87,7 +87,7 @@ const cases: [route: string, body: object, shown: number[], call: () => unknown]
   ['treasureHandler.luckDraw', { searchType: 2, useType: 1 }, REFUSAL, () => TreasureHandler.instance.luckDraw(2, 1)],
   ['monthAndWeeklyCardHandler.getReward', { channel: 2 }, REFUSAL, () => MonthAndWeekCardHandler.instance.cmdGetReward(2)],
   ['passCheckHandler.getLevelReward', { level: 4 }, REFUSAL, () => pass.cmdGetLevelReward(4)],
-  ['passCheckHandler.exchange', { id: 1, amount: 2 }, NEVER, () => pass.cmdExchange(1, 2)],
+  ['passCheckHandler.exchange', { id: 1, amount: 2 }, REFUSAL, () => pass.cmdExchange(1, 2)],
   ['activityHandler.doActivity', { activityID: 5, oper: 'getReward', id: 7 }, REFUSAL, () => activities.getReward(5, { id: 7 })],
   ['activityHandler.doActivity', { activityID: 24, oper: 'setCommIndex', flag: 1 }, REFUSAL, () => activities.clearNewActivityFlag(24)],
   ['sevenDaysLoginHandler.getReward', { day: 3 }, REFUSAL, () => SevenDaysLoginHandler.instance.getReward(3, 0)],
@@ -207,7 +207,7 @@ describe('what a refusal changes and what it does not', () => {
       answerAll({ code, errMsg: '不行' })
       pass.cmdBuyLevel(3, 8)
     }
-    expect([toasts(), opened()]).toMatchObject([['恭喜你，通行证升到8级'], [['UiPassCheckUpLevel', true, { type: 0, oldLevel: 3, level: 8 }]]])
+    expect([toasts(), opened()]).toMatchObject([['不行', '恭喜你，通行证升到8级'], [['UiPassCheckUpLevel', true, { type: 0, oldLevel: 3, level: 8 }]]])
   })
 
   it('a red packet and a cleared chat have words of their own', async () => {

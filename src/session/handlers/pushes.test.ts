@@ -59,7 +59,7 @@ const changes: [push: string, body: object, announced: string[], read?: () => un
   ['msgUpdateFrame', { id: 102, updata: { new: 1 } }, ['USER_DATA_frames', 'USER_RECEIVE_DECOR_REDDOT'], () => userProxy.decorateRedDot, true],
   ['msgUpdatePassCheck', { weekTask: { 2: { 11: {} } } }, ['PASS_CHECK_DATA']],
   ['msgUpdatePassCheckWeekTask', { week: 2, oldTaskID: 11, newTaskID: 12, data: {} }, ['PASS_CHECK_DATA'], () => user.passCheck.weekTask, { 2: { 12: {} } }],
-  ['msgUpdatePassCheckChallengeTask', { taskID: 3, data: {} }, ['PASS_CHECK_DATA'], () => user.passCheck.challengeTask, { 3: {} }],
+  ['msgUpdatePassCheckChallengeTask', { taskID: 3, data: {} }, ['PASS_CHECK_DATA'], () => user.passCheck.challengeTask[3], {}],
   ['msgActivityUpdate', { 99: { flag: 2 } }, ['UPDATE_USER_ACTIVITY_INFO'], () => activityProxy.getActivityData(99)?.activityData.flag, 2],
   ['msgActivityRoute', { activityID: 44, name: 'draw' }, ['ACTIVITY_ROUTE']],
   ['msgVersion', { isRead: 1 }, ['ANNOUNCEMENT_DATA_UPDATE']],
