@@ -59,14 +59,18 @@ const dropCell = (floor: boolean) =>
 function buyButton(name: string, words: string, x: number, inTitle: boolean): Box {
   const onNight = theme.words.main
   const label = { style: 'heading', size: 24, color: onNight, at: 'left', x: 24, w: 112 } as const
+  const beside = [
+    coin('smoney', 30, { at: 'left', x: 152, show: { quan: 0 } }),
+    text('', '用券一张', { ...label, color: theme.words.accent, x: 160, show: { quan: 1 } }),
+  ]
   return button(name, '', {
     ...{ ...BUY, x, controllers: { quan: 2 } },
     parts: [
       text('', `购买${words}`, { ...label, show: { quan: 0 } }),
       text('', `兑换${words}`, { ...label, show: { quan: 1 } }),
       use('priceCom', 'PriceCom', { at: 'left', x: 150, touch: false, hidden: inTitle }),
-      coin('smoney', 30, { at: 'left', x: 152, hidden: !inTitle }),
-      text('title', '', { style: 'number', size: 26, color: onNight, at: 'left', x: 192, w: 90 }),
+      text('title', '', { style: 'number', size: 26, color: onNight, at: 'left', x: 192, w: 90, show: { quan: 0 } }),
+      ...(inTitle ? beside : []),
     ],
   })
 }

@@ -1,7 +1,9 @@
 import { ItemId } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { CURRENCIES, changeAmount, findItem, grant, roleOfSkin, updateUser } from '#server/belongings'
+import type { Hears } from '#server/events'
 import type { Game } from '#server/Game'
 import { FOREVER } from '#server/newPlayer'
 import type { Player } from '#server/Player'
@@ -29,6 +31,12 @@ const POINTS_PER_YUAN = 10
 /** The `sellType` that pays with vouchers, one for each yuan. */
 const BY_VOUCHERS = 2
 
+/** Of a purchase's reply the client reads only the shortage, so the reason travels as a tip. */
+function refuseSale(player: Player, reason: string, game: Game) {
+  game.push(player, 'tipConfirm', { type: TypeDefine.TIP_CONFIRM_TYPE_BLACK, content: reason })
+  return refuse(reason, NOT_FOR_SALE)
+}
+
 function reasonNotToSell(player: Player, { shopID = 0, bonus, isBatch, limitType, limitTimes = 0 }: Goods, count: number): string {
   if (!Number.isInteger(count) || count < 1 || count > (isBatch ? MOST_AT_ONCE : 1)) return '购买数量不对'
   if (limitType && (player.userInfo.shopLimit?.[limitType]?.[shopID] ?? 0) + count > limitTimes) return '已达到购买上限'
@@ -44,12 +52,16 @@ function couponsFor(player: Player, goods: Goods, { couponsRid, couponsMixArr }:
   for (const { rid, amount } of offered) {
     const item = findItem(player, rid)
     if (!item || !Number.isInteger(amount) || amount < 1) return undefined
-    const most = goods.coupons?.includes(item.id) ? 1 : (goods.couponsMix?.find(({ id }: Body) => id === item.id)?.max ?? 0)
-    const count = (coupons.get(item) ?? 0) + amount
-    if (count > Math.min(most, item.amount)) return undefined
-    coupons.set(item, count)
+    coupons.set(item, (coupons.get(item) ?? 0) + amount)
   }
-  return coupons
+  // Coupons that stack are an entry each, so the limits go by the kind; all sole coupons count as one kind.
+  const isSole = (id: number) => !!goods.coupons?.includes(id)
+  const fits = ([item, count]: [Body, number]) => {
+    const most = isSole(item.id) ? 1 : (goods.couponsMix?.find(({ id }: Body) => id === item.id)?.max ?? 0)
+    const ofKind = [...coupons].filter(([{ id }]) => id === item.id || (isSole(id) && isSole(item.id)))
+    return count <= item.amount && ofKind.reduce((sum, [, amount]) => sum + amount, 0) <= most
+  }
+  return [...coupons].every(fits) ? coupons : undefined
 }
 
 function countPurchase(player: Player, counts: 'shopLimit' | 'rmbShopLimit', limitType: number, id: number, count: number, game: Game): void {
@@ -87,6 +99,15 @@ function deliver(player: Player, order: OpenOrder, game: Game): void {
   game.push(player, 'msgPaySuc', { buyID, productID, price })
 }
 
+function deliverAll(player: Player, game: Game): void {
+  for (const order of ordersOf(player).open) deliver(player, order, game)
+}
+
+/** A client that was closed between order and delivery never asks for its goods. */
+export const hears: Hears = (player, { type }, game) => {
+  if (type === 'login') deliverAll(player, game)
+}
+
 export function newDay({ userInfo }: Player): Body {
   return { rmbShopLimit: { ...userInfo.rmbShopLimit, [DAILY]: {} } }
 }
@@ -96,11 +117,11 @@ export const WispwoldArea: Answers = {
     const { shopID, batchNum: count, priceType } = request
     const goods = rows('shop').find((row) => row.shopID === shopID)
     const currency = CURRENCIES.find((one) => one === priceType)
-    if (!goods || goods.onlyShow || !currency || !goods.price?.[currency]) return refuse('商品不存在', NOT_FOR_SALE)
+    if (!goods || goods.onlyShow || !currency || !goods.price?.[currency]) return refuseSale(player, '商品不存在', game)
     const reason = reasonNotToSell(player, goods, count)
-    if (reason) return refuse(reason, NOT_FOR_SALE)
+    if (reason) return refuseSale(player, reason, game)
     const coupons = couponsFor(player, goods, request)
-    if (!coupons) return refuse('抵用券不可用', NOT_FOR_SALE)
+    if (!coupons) return refuseSale(player, '抵用券不可用', game)
 
     // A gift bag's ticket pays for it without being asked for.
     const ticket = goods.disItemID && count === 1 ? player.userInfo.packData.find((item: Body) => item.id === goods.disItemID) : undefined
@@ -138,9 +159,7 @@ export const WispwoldArea: Answers = {
 
   /** Asked a second after an order, and after each reconnect. The goods are pushed, so the reply has no `data`. */
   showPaySucBonus(player, _request, game) {
-    const { open } = ordersOf(player)
-    if (open.length === 0) return refuse('没有待发放的订单')
-    for (const order of open) deliver(player, order, game)
+    return ordersOf(player).open.length > 0 ? deliverAll(player, game) : refuse('没有待发放的订单')
   },
 
   iosSendGoods(player, { buyID }, game) {

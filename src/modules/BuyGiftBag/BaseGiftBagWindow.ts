@@ -1,6 +1,7 @@
 import { BundleDefine, FixType, LogId, LogType, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { Log } from '#common/Log'
+import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
@@ -42,13 +43,13 @@ export abstract class BaseGiftBagWindow extends MyModuleWindow {
   private itemList!: FuiList
   private txtBag?: FuiObject
   /** Empty while the window is. */
-  protected options: readonly ShopTypeData[] = []
+  private options: readonly ShopTypeData[] = []
   private drops: readonly ItemTypeData[] = []
   private lastTap = Number.NEGATIVE_INFINITY
 
   /** The setting of the lead row's `misc` that tells whom the bag is for. */
   protected readonly ownerKey: 'roleID' | 'roleType' = 'roleType'
-  protected abstract showOption(button: FuiButton, option: ShopTypeData): void
+  protected abstract showOption(button: FuiButton, option: ShopTypeData, tickets: number): void
 
   protected override initComponents(): void {
     this.registerComponent('EquipsListItem', UiEquipsListItem)
@@ -104,8 +105,18 @@ export abstract class BaseGiftBagWindow extends MyModuleWindow {
     return lead.roleType
   }
 
-  protected showOptions(): void {
-    for (const [index, option] of this.options.entries()) this.showOption(this.buyButtons[index], option)
+  /** A ticket pays in place of the price, so a button says when it would. */
+  private showOptions(): void {
+    for (const [index, option] of this.options.entries()) {
+      const button = this.buyButtons[index]
+      const tickets = option.disItemID ? MVCMgr.itemProxy.getItemTotalAmount(option.disItemID) : 0
+      this.showOption(button, option, tickets)
+      turnTo(button, 'quan', tickets > 0 ? 1 : 0)
+    }
+  }
+
+  $ITEM_DATA_UPDATE(): void {
+    this.showOptions()
   }
 
   private onRenderItem(index: number, cell: DropCell): void {

@@ -1,4 +1,3 @@
-import { MVCMgr } from '#framework/MVCMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { BaseGiftBagWindow } from '#modules/BuyGiftBag/BaseGiftBagWindow'
 import type { FuiButton } from '#platform/ui/FuiButton'
@@ -7,11 +6,10 @@ import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import type { CommTextTipsWindow } from '#widgets/dialogs/CommTextTipsWindow'
 import { showPrice } from '#widgets/features/shop/showPrice'
 import type { PriceCom } from '#widgets/money/PriceCom'
-import { turnTo } from '#widgets/turnTo'
 
 const TIP_SHIFT = 20
 
-/** A bag that tells its odds, and shows beside its prices the tickets that pay for it. */
+/** A bag that tells its odds, and counts the tickets that pay for it. */
 export abstract class OddsGiftBagWindow extends BaseGiftBagWindow {
   private btnShowRate!: FuiButton
   private odds = ''
@@ -27,17 +25,12 @@ export abstract class OddsGiftBagWindow extends BaseGiftBagWindow {
     this.odds = lead.dropDesc
   }
 
-  protected showOption(button: FuiButton, option: ShopTypeData): void {
+  protected showOption(button: FuiButton, option: ShopTypeData, tickets: number): void {
     const price = button.getChild<PriceCom>('priceCom')
     const { disItemID } = option
     showPrice(price, option)
-    if (disItemID) price.setQuanCount(disItemID, MVCMgr.itemProxy.getItemTotalAmount(disItemID))
+    if (disItemID) price.setQuanCount(disItemID, tickets)
     else price.setQuan(0)
-    turnTo(button, 'quan', price.getQuan())
-  }
-
-  $ITEM_DATA_UPDATE(): void {
-    this.showOptions()
   }
 
   private onShowRate(): void {

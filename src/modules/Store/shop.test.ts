@@ -118,6 +118,20 @@ describe('goods', () => {
     await answer('GifBagWindow5/btnClose')
   })
 
+  it('a bag of skills names its price only while no ticket would pay', async () => {
+    await takeAll(ItemId.DS_TICKET1)
+    await takeAll(ItemId.DS_TICKET5)
+    give(player, { itemList: [{ id: ItemId.DS_TICKET5, amount: 1 }] }, server.game)
+    const { smoney } = user
+    StoreMgr.inst.buyItem(30_001)
+    await tester.reads('用券一张')
+    expect([tester.textOf('btnBuyOne/title'), tester.sees('btnBuySome/title')]).toEqual(['40', false])
+    await tester.tap('btnBuySome')
+    await takeRewards(tester)
+    expect([user.smoney, tester.textOf('btnBuySome/title')]).toEqual([smoney, '160'])
+    await answer('GifBagWindow4/btnClose')
+  })
+
   it.each([
     [401_010, 3, '金铃的行囊'],
     [31_001, 4, '诡术秘卷'],
@@ -257,6 +271,35 @@ describe('roles and skins', () => {
     await open({ gotoPage: StorePage.Skin, gotoShopId: 30102 }, 'goods30102')
     await tester.tap('goods30102/btnOwned')
     await tester.reads('灵石兑换')
+  })
+
+  it('a skin is not sold without its role, and the player reads why', async () => {
+    const [{ emoney }, coupons] = [{ ...user }, held(132)]
+    await open({ gotoPage: StorePage.Skin, gotoShopId: 11102 }, 'goods11102')
+    await tester.tap('goods11102/btnBuyRole')
+    await tester.tap('btnSure')
+    await answer('sureBtn')
+    await tester.reads('请先获得该角色')
+    expect([user.emoney, held(132)]).toEqual([emoney, coupons])
+  })
+
+  it('a skin costs what is left after the coupons that stack', async () => {
+    const { emoney } = user
+    await tester.tap('goods10504/btnBuyRole')
+    const toPay = 288 - 20 * Math.min(3, held(132))
+    await tester.until(() => tester.textOf('txtPay') === String(toPay))
+    await tester.tap('btnSure')
+    await tester.until(() => tester.textOf('winCom/numTxt') === String(toPay))
+    await tester.tap('sureBtn')
+    await tester.reads('点击空白处继续')
+    expect([emoney - user.emoney, toPay < 288, tester.sees('goods10504/btnBuyRole')]).toEqual([toPay, true, false])
+    // The cards of the skin and of its avatar cover the tab, and take no tap while they come in.
+    for (const card of ['点击空白处继续', '碧岩头像']) {
+      await tester.reads(card)
+      await tester.wait(3000)
+      await tester.tap('tab3')
+      await tester.until(() => !tester.words().includes(card))
+    }
   })
 
   it('are bought with a coupon, and then stand among the owned ones', async () => {

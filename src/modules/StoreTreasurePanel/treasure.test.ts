@@ -134,7 +134,7 @@ it('stones buy prizes, which can be tried first', async () => {
   await tester.tap('TreasureExchange/prize2')
   await tester.tap('btnPlay')
   expect(room.mock.calls).toMatchObject([[2, 1, -1, -1, { tryRoleID: 301, skinID: 30102, battleType: TypeDefine.BATTLE_TYPE_TRY_TO_PLAY }]])
-  expect(GlobalValue.exitBattleOpen).toEqual({ moduleName: 'Store', startUpParams: { gotoPage: StorePage.Treasure, subPage: 1 } })
+  room.mockRestore()
 
   const stones = held(ItemId.STONE)
   await tester.tap('TreasureExchange/prize4')
@@ -145,4 +145,19 @@ it('stones buy prizes, which can be tried first', async () => {
   await tester.reads('很抱歉，您的灵石不足')
   await tester.tap('sureBtn')
   await gone('TreasureExchange')
+})
+
+it('the battle in which a prize is tried out leads back to the exchange, and the shop from there to the lobby', { timeout: 120_000 }, async () => {
+  await tester.tap('moduleBox/btnShop')
+  await tester.tap('TreasureExchange/prize2')
+  await tester.tap('btnPlay')
+  await tester.until(() => tester.sees('settingBtn'))
+  await tester.wait(5000)
+  expect(tester.sees('TreasureExchange')).toBe(false)
+  await tester.tap('settingBtn')
+  await tester.tap('btnExit')
+  await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
+  await answer('TreasureExchange/btnClose')
+  await tester.tap('MainWindow/btnClose')
+  await tester.until(() => tester.sees('btnStartGame'))
 })

@@ -61,6 +61,22 @@ it('an order is delivered once, pushed or fetched', async () => {
   expect([await buy(10102, 'emoney'), roleProxy.getSkinInfo(10102)?.forever]).toEqual([0, 1])
 })
 
+it('an order that a closed page has left open is delivered at the next login', async () => {
+  const { emoney } = user
+  await area('shopHandler.RMBbuy', { productID: 3 })
+  server.game.happened(player, { type: 'login', count: 1 })
+  expect([await area('shopHandler.showPaySucBonus'), user.emoney - emoney]).toEqual([1, 60])
+})
+
+it('coupons that stack count together towards their limit', async () => {
+  give(player, { itemList: [{ id: 139, amount: 3 }] }, server.game)
+  await tester.until(() => itemProxy.getItemTotalAmount(139) === 3)
+  const { emoney } = user
+  const all = itemProxy.getItemListByItemId(139).map(({ rid }) => ({ rid, amount: 1 }))
+  const buyWith = (couponsMixArr: object[]) => buy(60_012, 'emoney', { couponsMixArr })
+  expect([await buyWith(all), await buyWith([all[0], all[0]]), await buyWith(all.slice(1)), emoney - user.emoney]).toEqual([2, 2, 0, 40])
+})
+
 it('flags, looks, feedback and shares come back as changes of the record', async () => {
   await area('playerHandler.setFrontDayIndex', { index: 2, value: 1 })
   expect([0, 1].map(GlobalDefine.getFrontDayFlag)).toEqual([false, true])
@@ -70,6 +86,7 @@ it('flags, looks, feedback and shares come back as changes of the record', async
   expect([user.useCustomize, roleProxy.getRoleInfo(101)?.useCustomize]).toEqual([{ [CustomizeType.reviveFx]: 1 }, { [CustomizeType.moveFx]: 1 }])
 
   await area('feedBackHandler.commHandler')
+  const { smoney } = user
   const share = () => area('shareADHandler.watchShare', { id: 5 })
-  expect([await share(), await share(), user.smoney, user.dayShareAd, user.feedBack]).toEqual([0, 1, 560, { 5: { cnt: 1 } }, { dayCnt: 1 }])
+  expect([await share(), await share(), user.smoney - smoney, user.dayShareAd, user.feedBack]).toEqual([0, 1, 0, { 5: { cnt: 1 } }, { dayCnt: 1 }])
 })
