@@ -1,5 +1,5 @@
 import { afterAll, expect, it, vi } from 'vitest'
-import { ItemId, StorePage } from '#common/define/Enums'
+import { ItemId } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
