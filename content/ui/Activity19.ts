@@ -37,7 +37,7 @@ const MainUI = activityPage(
   ),
   panel(
     BELOW,
-    list('lstList', 'lstItem', { axis: 'x', x: 80, y: 28, w: 876, h: 256, gap: 12, select: 'none' }),
+    list('lstList', 'lstItem', { axis: 'x', x: 80, y: 28, w: 876, h: 256, gap: 12, select: 'none', scroll: { bars: 'none' } }),
     markButton('btnLeft', 'back', { x: 4, y: 120 }),
     part(
       'comContainer',
@@ -51,4 +51,4 @@ const MainUI = activityPage(
   ),
 )
 
-uiPackage('Activity19', { MainUI, lstItem, Digits: digitsFont({ m: '月', d: '日' }) })
+uiPackage('Activity19', { MainUI, lstItem, Digits: digitsFont({ m: '月', d: '日' }, 20, theme.words.dim) })

@@ -146,5 +146,5 @@ uiPackage(PKG, {
   comItem: rewardCell(80, text('txtTitle', '', { style: 'label', size: 18, outline: true, at: 'bottom', w: 80, align: 'center', touch: false })),
   comBanner: bare(516, 44, { as: 'label' }, rich('title', '', { size: 20, y: 6, w: 516, h: 32 })),
   RateItem: bare(252, 34, { on: 'paper' }, text('', '', { size: 20, w: 180 }), text('', '', { size: 20, color: 'accent', x: 180, w: 72, align: 'right' })),
-  Digits: digitsFont({ l: '连' }),
+  Digits: digitsFont({ l: '连' }, 32),
 })

@@ -40,7 +40,7 @@ const MainUI = activityPage(
   ),
   panel(
     { ...BESIDE, h: 272 },
-    digits(PKG, 'txtLevel', { size: 32, x: 32, y: 22, w: 90, h: 44 }),
+    digits(PKG, 'txtLevel', { font: `ui://${PKG}/Level`, size: 32, x: 32, y: 22, w: 90, h: 44 }),
     progress('progExp', { x: 124, y: 34, w: 330, h: 20 }),
     sentence({ x: 468, y: 29, show: { full: 0 } }, { size: 20, color: 'dim' }, ['txtExp1', '000'], '/', ['txtExp2', '000']),
     text('', '已满级', { size: 20, color: 'good', x: 468, y: 29, show: { full: 1 } }),
@@ -60,4 +60,11 @@ const RULES = [
 ]
 const RuleUI = popup('活动规则', { icon: 'rules', w: 720, h: 300 }, text('', RULES.join('\n'), { x: 48, y: 128, w: 630, h: 136 }))
 
-uiPackage(PKG, { MainUI, RuleUI, rewardItem, ...taskItems(BESIDE.w, { cells: 0 }), Digits: digitsFont({ y: '月', r: '日', j: '级', $: '¥' }) })
+uiPackage(PKG, {
+  MainUI,
+  RuleUI,
+  rewardItem,
+  ...taskItems(BESIDE.w, { cells: 0 }),
+  Level: digitsFont({ j: '级' }, 32),
+  Digits: digitsFont({ y: '月', r: '日', j: '级', $: '¥' }),
+})

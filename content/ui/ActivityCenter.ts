@@ -15,7 +15,7 @@ const ActivityTab = bare(
   { as: 'radio', controllers: { badgeType: ['none', 'timeLimit'], isLast: 2, gold: 2 } },
   face(wellFace, { at: 'fill', show: { button: 'down' } }),
   face(slipFace(72), { at: 'fill', show: { ...ON, gold: 0 } }),
-  face(slipFace(72), { at: 'fill', show: { ...ON, gold: 1 } }, undefined, theme.brass[3]),
+  face(slipFace(72), { at: 'fill', show: { ...ON, gold: 1 } }, undefined, theme.lamp[1]),
   face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: ON }, undefined, theme.seal[1]),
   text('title', '', { style: 'heading', at: 'left', x: 28, w: 140, color: 'dim', looks: wordLooks, show: { gold: 0 } }),
   text('goldTitle', '', {

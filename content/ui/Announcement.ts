@@ -4,7 +4,7 @@ import { holder, paper, part, rich, uiPackage } from './kit/index'
 const words = part(
   'lblContent',
   { as: 'label', on: 'paper', scroll: 'y', x: 48, y: 40, w: 940, h: 512, looks: { showImg: { 1: { w: 576 } } } },
-  rich('title', '', { w: 576, grow: true, follow: { '': 'width' } }),
+  rich('title', '', { w: 940, grow: true, follow: { '': 'width' } }),
 )
 
 const AnnouncementUI = activityPage(

@@ -9,6 +9,7 @@ import { pop, steps } from './motion'
 import { glow, panel, paper, seal, tag } from './panels'
 import { bare, holder, part, screen } from './parts'
 import { font, icon, rule } from './pictures'
+import { buttonFaces } from './surfaces'
 import { rewardCell, taskRow } from './tasks'
 import { theme } from './theme'
 import type { Box, Flow, Part, Place, WordStyle } from './types'
@@ -63,9 +64,9 @@ export const taskList = (place: Place = BELOW) => list('lstTask', 'TaskListItem'
 /** For `showFigure` of a page, on a tall banner without an emblem of its own. */
 export const figureHolder = (name: string, place: Place = {}) => holder(name, 200, 270, { x: 55, y: 185, scale: 1.3, touch: false, ...place })
 
-/** The item "Digits" of a package whose code writes letters for words: `{ y: '月', r: '日' }`. */
-export function digitsFont(letters: Record<string, string>) {
-  return font({ ...Object.fromEntries([...'0123456789:-'].map((char) => [char, char])), ...letters }, 32, '#FFFFFF')
+/** The item "Digits" of a package whose code writes letters for words: `{ y: '月', r: '日' }`. Size and colour are the font's own. */
+export function digitsFont(letters: Record<string, string>, size = 20, color: string = theme.lamp[1]) {
+  return font({ ...Object.fromEntries([...'0123456789:-'].map((char) => [char, char])), ...letters }, size, color)
 }
 
 /** A text in the "Digits" of that package. */
@@ -106,7 +107,8 @@ export const doneText = (words: string, place: Place) =>
 
 /** A button whose title is a price in that currency. */
 export function priceButton(name: string, currency: 'money' | 'smoney' | 'emoney', style: ButtonStyle): Box {
-  return button(name, '0', { ...style, parts: [icon(currency, 32, theme.currency[currency][0], { at: 'left', x: 20 })] })
+  const color = style.style === 'primary' ? buttonFaces.primary.label : theme.currency[currency][0]
+  return button(name, '0', { ...style, parts: [icon(currency, 32, color, { at: 'left', x: 20 })] })
 }
 
 /** For `flash`: a light that swells and fades. */

@@ -6,8 +6,7 @@ import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { RoleStoryConfig } from '#tables/readers/RoleStoryConfig'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
-
-const STORY_TAB = 3
+import { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
 
 const anyOf = (ids: readonly number[]): number | undefined => ids[Math.floor(Math.random() * ids.length)]
 
@@ -25,6 +24,6 @@ export class AuthorExposureWindow extends ActivityPage {
     const { lastHumanId: human, lastGhostId: ghost } = GlobalValue.userInfo
     const inUse = ghost ? this._withStories.filter((id) => id === ghost.roleID || id === human?.roleID) : []
     const roleID = anyOf(inUse) ?? anyOf(this._withStories)
-    ModuleMgr.openModule(UIDefine.RoleBook, true, { roleID, selectType: STORY_TAB, openStory: true, showFinger: true })
+    ModuleMgr.openModule(UIDefine.RoleBook, true, { roleID, selectType: SeletRoleType.ROLE_STORY, openStory: true, showFinger: true })
   }
 }
