@@ -111,7 +111,7 @@ export const guide2 = numbered({
   ...humanLesson(speaker(10, BELOW_PICK_LIST), { coffers: 'FiveMc2', rescues: 'HumanEndUI1' }),
   650: leaving('HumanEndUI2', AFTER_LESSON),
   [AFTER_LESSON]: [checkpoint(), inLobbyOrRoom, close(UIDefine.HumanAbilityUp)],
-  1200: [reward, open(UIDefine.NewRoleTips, { roleID: HUMAN_ROLE })],
+  1200: [reward, open('NewRoleTips', { roleID: HUMAN_ROLE })],
   [END]: [finish],
 })
 

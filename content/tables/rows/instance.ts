@@ -37,7 +37,7 @@ const instances = [
   { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_NOVICEHUMAN, ...forNovices, leaveData: advice(UIDefine.HumanAbilityUp) },
   { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_NOVICEGHOST, ...forNovices, leaveData: advice(UIDefine.RoleAbilityUp) },
   { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_NORMAL, ...usual, battlePlug: [...usual.battlePlug, KnowFiveColor] },
-  { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_ATGUIDE, ...usual, misc: { ...alone, ...shortOpening } },
+  { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_ATGUIDE, ...usual, misc: { ...alone, ...shortOpening, needGuideSys: 1, showRemainUI: 0 } },
   { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_TRY_TO_PLAY, ...usual, misc: { ...alone, ...fiveAgainstOne } },
   { mode: GameModeID.match5v1, type: TypeDefine.BATTLE_TYPE_NORMAL, ...usual },
   { mode: GameModeID.customRoom, type: TypeDefine.BATTLE_TYPE_NORMAL, ...usual, misc: { ...fiveAgainstOne, showStarChange: 0 } },

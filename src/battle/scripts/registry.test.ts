@@ -73,7 +73,7 @@ function reasonsIn(holder: unknown): string[] {
 
 /** The server lays new ones as time goes by. */
 function isNoKeyBox({ type, effectComp }: CoreEntity): boolean {
-  return type !== EntityType.KeyBox && effectComp?.source?.type !== EntityType.KeyBox
+  return ![type, effectComp?.source?.type].some((one) => one === EntityType.KeyBox || one === EntityType.SuperKeyBox)
 }
 
 /** Whatever a script could leave behind. */

@@ -202,9 +202,11 @@ describe('the window', () => {
     const opened = vi.spyOn(ModuleMgr, 'openModule')
     await tester.tap('btnRule')
     expect(opened).toHaveBeenLastCalledWith('GameRuleModule', true, { showBg: 1, roleType: RoleType.HUMAN })
+    await tester.tap('btnKnow')
     await open(inBattle({ battleType: 8 }))
     await tester.tap('btnRule')
     expect(opened).toHaveBeenLastCalledWith('GameRuleModule', false, { moduleName: 'battleground' })
+    await tester.tap('btnKnow')
   })
 
   it('works while the battle locks the screen, closes once, and locks it again', async () => {

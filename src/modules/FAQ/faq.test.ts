@@ -18,7 +18,9 @@ afterAll(() => client.close())
 
 async function tapWords(words: string): Promise<void> {
   await client.tester.wait(700)
-  const sight = sightsUnder(app.scene.root).findLast(({ text }) => text === words)
+  const sight = sightsUnder(app.scene.root)
+    .filter(({ text }) => text === words)
+    .at(-1)
   assert(sight, `nothing says "${words}"`)
   const { width, height } = app.getCanvasSize()
   client.ports.input.tap(sight.x * width, sight.y * height)

@@ -2,6 +2,7 @@
 
 import { assert } from 'vitest'
 import { CombatApi } from '#battle/context/CombatApi'
+import { DamageType } from '#common/define/enums/battle'
 import { RoleType } from '#common/define/enums/roles'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -97,9 +98,9 @@ export class Pupil {
   private _act(sights: Sight[]): void {
     const line = findSight(sights, 'words/txt')?.text
     if (line) this.heard.add(line)
-    const hand = sights.findLast(({ path }) => HANDS.includes(path.at(-1) ?? '') && !path.includes('runBtn'))
-    const button = sights.findLast((sight) => WORDS.includes(sight.text) || BUTTONS.some((names) => findSight([sight], names)))
-    const named = sights.findLast(({ text }) => text && line?.includes(`点「${text}」`))
+    const hand = sights.filter(({ path }) => HANDS.includes(path.at(-1) ?? '') && !path.includes('runBtn')).at(-1)
+    const button = sights.filter((sight) => WORDS.includes(sight.text) || BUTTONS.some((names) => findSight([sight], names))).at(-1)
+    const named = sights.filter(({ text }) => text && line?.includes(`点「${text}」`)).at(-1)
     const target = button ?? hand ?? named
     this._steer(target ? undefined : arrow(), sights)
     if (target) this._tap(target)
@@ -134,7 +135,7 @@ export class Pupil {
     const { match } = this._host
     this._host.advance(1)
     if (match.frameId < MATCH_FRAMES || match.outcome) return
-    for (const { hero } of match.campOf(RoleType.HUMAN)) match.life.wear(hero, hero.attribs.hp, 1)
+    for (const { hero } of match.campOf(RoleType.HUMAN)) match.life.wear(hero, hero.attribs.hp, DamageType.DenseFog)
   }
 }
 

@@ -64,7 +64,7 @@ function battleOf(guideType: RoleType) {
     state.addRequestData(route, request)
     return pass(0)
   }
-  const last = (name: string) => pushes.findLast(([one]) => one === name)?.[1]
+  const last = (name: string) => pushes.filter(([one]) => one === name).at(-1)?.[1]
   return { world, hero, box, state, pass, ask, last }
 }
 
