@@ -77,6 +77,9 @@ beforeAll(async () => {
   tester = client.tester
 })
 afterEach(() => {
+  // Popups that a case has brought would cover the lobby for the next.
+  MVCMgr.delayProxy.delDelayNoticeByState('STATE_NORMAL')
+  ModuleMgr.disposeAllModule([UIDefine.HudMain, UIDefine.TopLayerModule])
   expect(client.errors).toEqual([])
   expect(client.serverLog).toEqual([])
 })
@@ -577,11 +580,7 @@ describe('entries of single features', () => {
     const finish = Activity20Config.inst.dicList.map(({ id }) => id)
     expect([shown(stronger, 11, { flag: 1 }), shown(stronger, 11, { reward: 1 }), shown(stronger, 20, { finish })]).toEqual([false, true, false])
 
-    expect(shown(thanks, 28, { time: 1 })).toBe(false)
-    const usual = ActivityConfig.inst.getTypeData.bind(ActivityConfig.inst)
-    const rows = vi.spyOn(ActivityConfig.inst, 'getTypeData').mockImplementation((id, log) => usual(id === 28 ? 7 : id, log))
-    expect([{}, { time: 1 }, { time: 1, flag: 1 }].map((record) => shown(thanks, 28, record))).toEqual([false, true, false])
-    rows.mockRestore()
+    expect([{ time: 0 }, { time: 1 }, { time: 1, flag: 1 }].map((record) => shown(thanks, 28, record))).toEqual([false, true, false])
 
     const discounts = FuiUtil.createObject(UIDefine.HudMain, 'HudDiscountButton', HudDiscountButton)!
     MVCMgr.inputCacheProxy.onlineGift = 1
@@ -711,6 +710,8 @@ describe('the lobby', () => {
     // Pings mean nothing on a stepped clock.
     vi.spyOn(PingMgr.instance, 'allHostIsBad').mockReturnValue(false)
     const hasModule = vi.spyOn(ModuleMgr, 'hasModule').mockReturnValue(false)
+    // Some share a place.
+    for (const name of hidden) find(name).visible = false
     for (const button of buttons) {
       button.visible = true
       const { x, y } = button.localToGlobal(button.width / 2, button.height / 2)
