@@ -33,8 +33,10 @@ afterAll(() => client.close())
 async function meets(popup: string): Promise<void> {
   await client.tester.until(() => {
     for (const id of Object.values(UIDefine)) {
-      if (typeof id === 'string' && id !== UIDefine.HudMain && !OWN.includes(id) && ModuleMgr.getOpenedModule(id)?.delayCookie !== undefined)
-        ModuleMgr.closeModule(id)
+      if (typeof id !== 'string' || id === UIDefine.HudMain || OWN.includes(id)) continue
+      // The next unlock comes when the lobby is on top again, so this one has to cover it first.
+      const other = ModuleMgr.getOpenedModule(id)
+      if (other?.delayCookie !== undefined && other.mainWin?.isTop) ModuleMgr.closeModule(id)
     }
     return !!ModuleMgr.getOpenedModule(popup)?.mainWin?.isShowing
   })
