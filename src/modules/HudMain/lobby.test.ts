@@ -586,7 +586,9 @@ describe('entries of single features', () => {
     MVCMgr.inputCacheProxy.onlineGift = 1
     expect([discounts.updateDot(), discounts.redDot.type]).toEqual([true, RedDotType.EXCLAM])
     discounts.hideDot()
+    const tips = vi.spyOn(MVCMgr.activityProxy, 'isShowActivityTip').mockReturnValue(0)
     expect([discounts.updateDot(), discounts.redDot.type]).toEqual([false, RedDotType.NONE])
+    tips.mockRestore()
   })
 
   it('the phase of the closed test includes its last day', () => {
