@@ -2,17 +2,24 @@
 
 import { Session } from 'node:inspector/promises'
 import { performance } from 'node:perf_hooks'
-import type { TestBattle } from '#app/battles/testing'
+import type { BattleClient, TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EcsIntervalMgr } from '#battle/ecs/EcsIntervalMgr'
 import { MeshMap } from '#battle/geometry/MeshMap'
+import { BattleTime } from '#common/BattleTime'
+import { AUDIENCE_TYPE } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { wireLog } from '#net/wireLog'
 import type { TiledFile, TiledObject } from '#platform/engine/assets/TiledMapAsset'
+import { RecordPlayer } from '#services/replay/RecordPlayer'
+import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import type { Result } from './measure'
 
 const SEED = 7
-const PLAYED = 240_000
+const PLAYED = 30_000
+const LONGEST_MATCH = 900_000
 const GOALS = { speed: 30, quietBytes: 2000, largeMap: 1.3 }
 
 /** Where the three copies of the town stand, in map widths and heights. */
@@ -101,29 +108,26 @@ async function tickTime(prepare?: (battle: TestBattle) => void): Promise<number>
     tick()
     times.push(performance.now() - before)
   }
-  await withTicks(timed, () => wander(battle, PLAYED / 8))
+  await withTicks(timed, () => wander(battle, PLAYED))
   await battle.quit()
   return times.sort((a, b) => a - b)[times.length >> 1]
+}
+
+/** The sample record from its first frame to its settlement, by the wall clock. */
+async function replaySpeed({ tester, ports, server }: BattleClient): Promise<number> {
+  await AudienceTvHandler.instance.getVideoUrl('sample', null, null, (url) =>
+    RecordPlayer.inst.watchWholeRecord(url, server.game.residents[0].userID, AUDIENCE_TYPE.RECORD),
+  )
+  await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && BattleTime.inst.passedTime > 0)
+  const [real, played] = [performance.now(), ports.clock.now()]
+  await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.GameoverAnim), LONGEST_MATCH)
+  return (ports.clock.now() - played) / (performance.now() - real)
 }
 
 export async function measureMatch(): Promise<Result[]> {
   const client = await battleClient()
   // As for any player who isn't a tester.
   wireLog.on = false
-  const battle = await enterBattle({ seed: SEED, as: 'ghost' })
-  // The time in which this thread works, less the server's share: waiting for sockets doesn't count.
-  let ofServer = 0
-  const advance = battle.host.advance.bind(battle.host)
-  battle.host.advance = (frames) => {
-    const before = performance.now()
-    advance(frames)
-    ofServer += performance.now() - before
-  }
-  const [busy, start] = [performance.eventLoopUtilization(), client.ports.clock.now()]
-  await wander(battle, PLAYED)
-  const speed = (client.ports.clock.now() - start) / (performance.eventLoopUtilization(busy).active - ofServer)
-  await battle.quit()
-
   const calm = await enterBattle({ seed: SEED, as: 'ghost', quiet: true })
   await calm.wait(5000)
   const bytes = await bytesPerTick(() => calm.wait(10_000))
@@ -142,10 +146,13 @@ export async function measureMatch(): Promise<Result[]> {
     times = (CombatApi.meshMap.mapWidth / 2880) ** 2
     copyBoxes(next)
   })
+  assets.readText = readText
+  MeshMap.STATIC_QUAD_TREE.clear()
+  const speed = await replaySpeed(client)
   await client.close()
 
   return [
-    { line: `match: ${speed.toFixed(0)} times faster than real time (goal ${GOALS.speed})`, isGood: speed >= GOALS.speed },
+    { line: `match: a record plays ${speed.toFixed(0)} times faster than real time (goal ${GOALS.speed})`, isGood: speed >= GOALS.speed },
     { line: `match: a quiet tick allocates ${bytes} bytes (goal ${GOALS.quietBytes})`, isGood: bytes <= GOALS.quietBytes },
     {
       line: `match: a tick on a map ${times} times as large: ${(large / usual).toFixed(2)} (goal ${GOALS.largeMap}; ${large.toFixed(3)} ms beside ${usual.toFixed(3)} ms)`,
