@@ -78,7 +78,7 @@ export const purchases = {
   buyMoreWindow: purchase('购买道具', {}, {}, ...cell(104), text('descTxt', '', { ...describing, h: 64 }), howMany()),
   buyOneItemWindow: purchase('购买道具', {}, {}, itemCell('ItemBox', { x: -8 * ENLARGED, y: -8 * ENLARGED }), text('descLabel', '', { ...describing, h: 130 })),
   buyRoleWindow: purchase(
-    '购买角色',
+    '购买商品',
     { ctrlSkin: ['icon', 'rewards'] },
     {},
     ...cell(162, { ctrlSkin: 'icon' }),
