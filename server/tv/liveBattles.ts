@@ -3,7 +3,7 @@ import { GameModeID, RoleType, USER_STATUS } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Match } from '#server/battle/Match'
 import type { Entrant } from '#server/battle/seating'
-import { battleCardOf, planOf } from '#server/battle/seating'
+import { battleCardOf, isPractice, planOf } from '#server/battle/seating'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
@@ -38,7 +38,7 @@ export function liveMatchOf(userID: string, game: Game): Match | undefined {
 /** Try-to-play battles have no record. */
 function personsMatches(game: Game): Match[] {
   const matches = [...game.matchmaker.hosts].map(({ match }) => match)
-  return matches.filter(({ startTime, outcome, plan }) => startTime && !outcome && plan.battleType !== TypeDefine.BATTLE_TYPE_TRY_TO_PLAY)
+  return matches.filter(({ startTime, outcome, plan }) => startTime && !outcome && !isPractice(plan.battleType))
 }
 
 /** Played whole when it is first asked for, and dated so that it can be watched at once. It counts as running for as long as it lasted. */

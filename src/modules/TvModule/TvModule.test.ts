@@ -9,6 +9,7 @@ import { AUDIENCE_TYPE, BattleChatChannel, SEND_GIFT_TYPE } from '#common/define
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { audienceOf } from '#server/tv/audience'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { firstSubFile } from '#widgets/features/watchLive'
@@ -133,9 +134,24 @@ it('says so when a record cannot be had, or breaks off', async () => {
   await until(() => tester.words().includes('比赛画面已中断'), 120_000)
   await tap('sureBtn')
   await until(() => tester.sees('btnAudience') && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
+  server.game.records.set('900001', files)
+}, 120_000)
+
+it('stays to the end of a live match, leaves the audience room, and finds the way back to the lobby', async () => {
+  const { tester, server, player } = client
+  await watch()
+  await until(() => ModuleMgr.moduleIsOpen(UIDefine.GameoverAnim), 900_000)
+  await tester.reads('点击空白处继续')
+  await tester.wait(3000)
+  await tap('hint')
+  await until(() => ModuleMgr.moduleIsOpen(UIDefine.Settlement))
+  await tester.wait(3000)
+  await tap('btnClose')
+  await until(() => tester.sees('btnAudience'))
+  expect([audienceOf(server.game).has(player), GlobalValue.isAudience]).toEqual([false, false])
   await tap('btnClose')
   await until(() => ModuleMgr.moduleIsOpen(UIDefine.HudMain) && !ModuleMgr.moduleIsOpen(UIDefine.TvModule))
-}, 120_000)
+}, 240_000)
 
 it('replays a whole record with pause and speeds, to its settlement', async () => {
   const { tester } = client
