@@ -15,6 +15,7 @@ import { leaveTeamCall, visitCustomRoom, waitingRoom } from '#server/residentRoo
 import { atRest, inRoom, NO_ROOM, roomAnswers, seated } from '#server/roomAnswers'
 import { pushInvitation } from '#server/social/invitations'
 import { rows } from '#server/tables'
+import { useRole } from '#server/usedRoles'
 
 /** `errorType`s after which the client drops the invitation. */
 const GONE = 3
@@ -27,6 +28,20 @@ function objectionToJoining(player: Player, room: Room | undefined, game: Game):
   if (game.rooms.isBanned(player, room)) return refuse('你被请出了该房间，暂时无法进入')
   return room.isFull ? { ...refuse('房间已满'), errorType: FULL } : undefined
 }
+
+const selectForSeat: Answer = inRoom(
+  seated(
+    atRest((room, player, request, game) => {
+      const camp = rows('role').find(({ id }) => id === request.roleID)?.type
+      if (!camp || camp !== room.members.get(player)?.camp) return refuse('该角色不属于你的阵营')
+      const objection = useRole(player, request, game)
+      if (objection) return objection
+      const role = roleOf(player, request.roleID, request.skinID)
+      room.update(player, role)
+      return room.tell('updateSelectRole', { userID: player.userID, ...role })
+    }),
+  ),
+)
 
 export const hears: Hears = (player, { type }, game) => {
   if (type !== 'login' || player.kind === 'plain') return
@@ -52,18 +67,8 @@ export const WispwoldArea: Answers = {
     return room.isCustom && player.kind !== 'plain' ? visitCustomRoom(room, game) : undefined
   },
 
-  selectRole: inRoom(
-    seated(
-      atRest((room, player, { roleID, skinID }) => {
-        if (!player.userInfo.roleData[Number(roleID)]?.skins[Number(skinID)]) return refuse('尚未拥有该角色或皮肤')
-        const camp = rows('role').find(({ id }) => id === roleID)?.type
-        if (!camp || camp !== room.members.get(player)?.camp) return refuse('该角色不属于你的阵营')
-        const role = roleOf(player, roleID, skinID)
-        room.update(player, role)
-        return room.tell('updateSelectRole', { userID: player.userID, ...role })
-      }),
-    ),
-  ),
+  /** The gym asks too, from outside any room. */
+  selectRole: (player, request, game) => (game.rooms.of(player) ? selectForSeat : useRole)(player, request, game),
 
   selectItem: inRoom(
     seated(

@@ -6,6 +6,7 @@ import { Config } from '#common/Config'
 import { ItemId } from '#common/define/enums/ItemId'
 import { RoleType } from '#common/define/enums/roles'
 import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { ChangeRoleIcon } from '#modules/ChangeRole/child/ChangeRoleIcon'
@@ -13,6 +14,7 @@ import type { CopyLevelRoleCom } from '#modules/CopyLevel/CopyLevelRoleCom'
 import type { ExpBookRoleCardItem } from '#modules/ExpBookBlessBag/child/ExpBookRoleCardItem'
 import { takeRewards } from '#modules/ItemGain/testing'
 import type { UiRoleListItemRoleBook } from '#modules/RoleBook/child/UiRoleListItemRoleBook'
+import type { UiRoleSkinPanel } from '#modules/RoleBook/child/UiRoleSkinPanel'
 import type { UiRoleStoryDescitem } from '#modules/RoleBook/child/UiRoleStoryDescitem'
 import type { UiRoleStoryPanel } from '#modules/RoleBook/child/UiRoleStoryPanel'
 import type { RoleBookOpenParams } from '#modules/RoleBook/RoleBookEvent'
@@ -22,6 +24,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { give } from '#server/belongings'
+import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
@@ -107,6 +110,18 @@ describe('the role book', () => {
     await tester.tap('btnBattle')
     await tester.reads('出战中')
     expect(player.userInfo.useRole[RoleType.HUMAN]).toEqual({ roleID: 105, skinID: 10502 })
+  })
+
+  it('a skin put on the role in use goes into battle with it, and stays in the middle of the strip', async () => {
+    const { tester, player } = client
+    for (const skinID of [10501, 10502]) {
+      await openBook({ roleID: 105 })
+      const panel = shown<UiRoleSkinPanel>('RoleBook', 'roleSkinPanel')
+      panel.scrollToView(skinID - 10501, true)
+      await tester.tap('btnDress')
+      await tester.wait(500)
+      expect([player.userInfo.useRole[RoleType.HUMAN].skinID, tester.sees('btnDress')]).toEqual([skinID, false])
+    }
   })
 
   it('offers an unowned role with what coupons save, and shows it as owned once it is bought', async () => {
@@ -286,6 +301,11 @@ it('the two popups that others open show the role', async () => {
   await closed('NewRoleTips')
 })
 
+it('outside a room, as the gym asks, a chosen role becomes the one in use', async () => {
+  MatchHandler.instance.selectRole(102, 10201)
+  await client.tester.until(() => GlobalValue.userInfo.lastHumanId?.roleID === 102)
+})
+
 it('in a room the chooser changes role and skin, and spends a trial card on a role that is not owned', async () => {
   const { tester, server, player } = client
   ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: 6 })
@@ -303,6 +323,7 @@ it('in a room the chooser changes role and skin, and spends a trial card on a ro
     await tester.until(() => seat()?.roleID === id && !ModuleMgr.moduleIsOpen(UIDefine.ChangeRole))
   }
   await choose(104)
+  expect(player.userInfo.useRole[RoleType.HUMAN].roleID).toBe(104)
   await choose(105)
   expect(seat()?.skinID).toBe(10502)
   await choose(115)
