@@ -4,10 +4,10 @@ import { GlobalDefine } from '#framework/GlobalDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { ModuleWindow } from '#framework/module/ModuleWindow'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
 
 /** The role whose story a button opens. */
 const STORIES: Record<string, number | undefined> = { btnHuman: 102, btnGhost: 301 }
-const STORY_TAB = 3
 
 /** On the first day, once: asks the player to come again tomorrow. */
 export class LandingTomorrowWindow extends ModuleWindow {
@@ -18,7 +18,7 @@ export class LandingTomorrowWindow extends ModuleWindow {
 
   override buttonTrigger(name: string): void {
     const roleID = STORIES[name]
-    if (roleID) ModuleMgr.openModule(UIDefine.RoleBook, true, { roleID, selectType: STORY_TAB })
+    if (roleID) ModuleMgr.openModule(UIDefine.RoleBook, true, { roleID, selectType: SeletRoleType.ROLE_STORY })
     ModuleMgr.closeModule(UIDefine.LandingTomorrow)
   }
 }

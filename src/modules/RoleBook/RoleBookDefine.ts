@@ -1,11 +1,11 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { FuiUtil } from '#framework/ui/FuiUtil'
-import type { SeletRoleType } from '#modules/RoleBook/RoleBookEvent'
 import { RoleBookEvent } from '#modules/RoleBook/RoleBookEvent'
 import { wallNow } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { SharedFinger } from '#widgets/features/roles/roleLooks'
+import type { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
 
 export enum RoleSkinBtnType {
   typeBtnDdefault,

@@ -1,6 +1,8 @@
 import type { RoleType } from '#common/define/enums/roles'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
+import type { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
+
 /** What the panels tell their window, on the module's bus. */
 export const RoleBookEvent = {
   ON_SELECT_ROLE_CHANGED: 'ON_SELECT_ROLE_CHANGED',
@@ -16,15 +18,7 @@ export interface RoleAndSkin {
   skinTD: RoleSkinTypeData
 }
 
-/** The tabs, as openers and events name them. */
-export enum SeletRoleType {
-  ROLE_ATTRIBUTE = 1,
-  ROLE_SKIN,
-  ROLE_STORY,
-  ROLE_TALENT,
-}
-
-/** The same tabs as pages of the window's controller. */
+/** The tabs as pages of the window's controller. */
 export enum RoleBookSelectType {
   roleAttrib,
   roleSkin,

@@ -4,8 +4,7 @@ import type { RoleLevelUpData } from '#models/RoleProxy'
 import { LONG_TIMING, RoleLevelImproveWindow } from '#modules/RoleLevelImprovement/RoleLevelImproveWindow'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { RoleStoryConfig } from '#tables/readers/RoleStoryConfig'
-
-const STORY_TAB = 3
+import { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
 
 /** The level has opened a chapter of the role's story. */
 export class RoleLevelUpAndStoryOpenWindow extends RoleLevelImproveWindow {
@@ -19,6 +18,6 @@ export class RoleLevelUpAndStoryOpenWindow extends RoleLevelImproveWindow {
   @Click('btnGoStory')
   onGoStory(event: FuiEvent): void {
     event.stopPropagation()
-    this.leaveFor(UIDefine.RoleBook, { roleID: this.rise.info.id, selectType: STORY_TAB })
+    this.leaveFor(UIDefine.RoleBook, { roleID: this.rise.info.id, selectType: SeletRoleType.ROLE_STORY })
   }
 }

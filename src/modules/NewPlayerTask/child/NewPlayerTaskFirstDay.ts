@@ -7,12 +7,12 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { NewPlayerTaskConfig } from '#tables/readers/NewPlayerTaskConfig'
+import { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
 import { showItemCell } from '#widgets/features/showItemCell'
 import { turnTo } from '#widgets/turnTo'
 
 /** The role that the first day's tasks give, and the item that stands for it. */
 const REWARD = { roleID: 109, itemID: 109_011 }
-const STORY_TAB = 3
 
 export class NewPlayerTaskFirstDay extends MyFuiComponent {
   private txtProgress!: FuiObject
@@ -36,6 +36,6 @@ export class NewPlayerTaskFirstDay extends MyFuiComponent {
 
   @Click('btnCartoon')
   onStory(): void {
-    ModuleMgr.openModule(UIDefine.RoleBook, true, { roleID: REWARD.roleID, selectType: STORY_TAB })
+    ModuleMgr.openModule(UIDefine.RoleBook, true, { roleID: REWARD.roleID, selectType: SeletRoleType.ROLE_STORY })
   }
 }

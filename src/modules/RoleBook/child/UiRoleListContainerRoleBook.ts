@@ -4,12 +4,13 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { UiRoleListItemRoleBook } from '#modules/RoleBook/child/UiRoleListItemRoleBook'
 import { RoleBookDefine } from '#modules/RoleBook/RoleBookDefine'
-import { RoleBookEvent, SeletRoleType } from '#modules/RoleBook/RoleBookEvent'
+import { RoleBookEvent } from '#modules/RoleBook/RoleBookEvent'
 import { markRoleSeen } from '#modules/RoleBook/seenMarks'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
 
 const ROW_PITCH = 102
 /** What the rest of the window takes of its height. */

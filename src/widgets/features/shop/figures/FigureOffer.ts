@@ -4,6 +4,7 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
+import { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
 import type { FigureGoods } from '#widgets/features/shop/figures/figureGoods'
 import { isOwnedForever, SalePage, salePage, WITH_ACTIVITY } from '#widgets/features/shop/figures/figureGoods'
 import { showPrice } from '#widgets/features/shop/showPrice'
@@ -11,8 +12,6 @@ import { turnTo } from '#widgets/turnTo'
 
 /** Nothing sells such goods now, so their button only shows them in the role book. */
 const ONLY_TO_LOOK_AT: readonly SalePage[] = [SalePage.OnlyShown, SalePage.Ended, SalePage.NotBegun]
-/** `selectType` of the role book. */
-const [ROLE, SKIN] = [1, 2]
 
 /** The price and the buttons of a role or skin: "priceCom", "btnBuyRole" and "btnOwned" of a view, and its controller "ctrlState". */
 export class FigureOffer {
@@ -52,7 +51,7 @@ export class FigureOffer {
     const isOnlyShown = this.page === SalePage.OnlyShown
     const params = isOnlyShown
       ? { roleID: role.id, skinID: isSkin ? skin.id : undefined }
-      : { roleID: role.id, skinID: skin.id, state: 0, selectType: isSkin ? SKIN : ROLE }
+      : { roleID: role.id, skinID: skin.id, state: 0, selectType: isSkin ? SeletRoleType.ROLE_SKIN : SeletRoleType.ROLE_ATTRIBUTE }
     ModuleMgr.openModule(UIDefine.RoleBook, isOnlyShown, params)
   }
 }
