@@ -74,7 +74,7 @@ export class BattleSettingCom extends MyFuiComponent {
     onSlide(this.cameraSlider, (store) => this.applyCamera(store))
     onSlide(this.joystickSlider, (store) => this.applyJoystickSide(store))
     onSlide(this.skillSlider, (store) => this.applySkillSide(store))
-    for (const [name, id] of Object.entries(TIP_ROWS)) this.getChild(name).onClick((event: FuiEvent) => this.showSettingTips(event, id))
+    for (const [name, id] of Object.entries(TIP_ROWS)) this.getChild(name).onClick((event: FuiEvent) => this.showSettingTips(event, name, id))
     this.listenToChoices(true)
   }
 
@@ -257,12 +257,12 @@ export class BattleSettingCom extends MyFuiComponent {
   }
 
   /** Above its button; a second tap hides it. */
-  private showSettingTips(event: FuiEvent, id: number): void {
+  private showSettingTips(event: FuiEvent, name: string, id: number): void {
     event.stopPropagation()
     const row = SettingTipsConfig.inst.getTypeData(id)
     if (!row) return
     const tip = this.borrowTip()
-    const button = event.sender
+    const button = this.getChild(name)
     tip.setTipsData(row)
     tip.setPosition(button.x + (button.width - TIP_WIDTH) / 2, button.y - tip.height - TIP_GAP)
     tip.visible = !tip.visible || this._lastSettingTipsTD?.id !== id
