@@ -1,0 +1,247 @@
+/** A player who taps whatever is there, in front of a server that is having a bad day. */
+
+import type { OnlineClient } from '#app/testing'
+import { ChannelFun } from '#common/ChannelFun'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { FullViewLoading } from '#framework/load/FullViewLoading'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { app } from '#platform/engine/App'
+import type { SceneNode } from '#platform/engine/SceneNode'
+import { hearsTouches } from '#platform/engine/touchNodes'
+import { FuiButton } from '#platform/ui/FuiButton'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import { FuiTextInput } from '#platform/ui/FuiTextInput'
+import { missingNames } from '#platform/ui/missingNames'
+import type { Body } from '#server/answers'
+import { Chance } from '#server/battle/Chance'
+import { FRAME_MS } from '#server/battle/tuning'
+import { battleHostOf } from '#server/battles'
+import { CURRENCIES } from '#server/belongings'
+import type { Fault } from '#server/Faults'
+import type { Player } from '#server/Player'
+
+/** Something that takes a tap now. */
+interface Spot {
+  path: string
+  x: number
+  y: number
+}
+
+/** Taps between two walks back to the lobby. */
+const OUTING = 60
+/** Taps on the way back, after which there is none. */
+const LONGEST_WAY_BACK = 150
+/** ms after a tap, by weight. None makes a double tap. */
+const PAUSES = [
+  [0, 1],
+  [50, 2],
+  [350, 6],
+  [1200, 1],
+] as const
+const FAULT_SHARE = 0.05
+/** Real ms: a delay of the server is not on the stepped clock. */
+const FAULTS: [Omit<Fault, 'at'>, weight: number][] = [
+  [{ reply: { code: 1, errMsg: '服务器正忙' } }, 5],
+  [{ reply: { code: 500 } }, 1],
+  [{ delay: 80 }, 4],
+  [{ silent: true }, 1],
+  [{ drop: true }, 1],
+]
+/** ms until a connection that has fallen silent is given up. */
+const SILENCE = 4000
+/** Logging in and the battle's own line have tests of their own, and a refusal there rightly ends the session. */
+const SPARED = /:|^gate\.|^connector\.|^clientHostPing|\.battleHandler\.|logHandler/
+const TYPED = ['夜里见', '[color=#ff0000]红[/b]</br>', '😀'.repeat(40), ' ', '10001', '9001\n']
+const WAYS_BACK = /close|back|exit|cancel|canle|cancle|return|skip/i
+const WAYS_ON = /sure|ok|next|confirm/i
+
+export class Monkey {
+  taps = 0
+  /** Every different thing that went wrong, with the taps before it. */
+  readonly findings = new Map<string, string[]>()
+  readonly modulesSeen = new Set<string>()
+  private readonly _chance: Chance
+  private readonly _tapCounts = new Map<string, number>()
+  private readonly _trail: string[] = []
+  private _isRough = false
+  private _hasQuit = false
+
+  constructor(
+    private readonly _client: OnlineClient & { player: Player },
+    seed: number,
+  ) {
+    this._chance = new Chance(seed)
+    const dice = new Chance(~seed)
+    Math.random = () => dice.next()
+    ChannelFun.logout = () => {}
+    app.restart = () => {
+      this._find('the game has started anew')
+      this._hasQuit = true
+    }
+    _client.server.game.faults.take = (at) => this._faultAt(at)
+    this._runBattles()
+  }
+
+  /** Ends early when it is stuck. */
+  async roam(taps: number): Promise<void> {
+    while (this.taps < taps && !this._hasQuit) {
+      this._isRough = true
+      for (let left = OUTING; left > 0 && !this._hasQuit; left--) await this._play()
+      this._isRough = false
+      if (await this._walkBack()) this._compareBelongings()
+      else if (!this._hasQuit) return this._find(`no way back to the lobby: ${this._obstacle()}; the screen says: ${this._client.tester.words().slice(0, 400)}`)
+    }
+  }
+
+  // --- the server
+
+  private _runBattles(): void {
+    const { ports, server } = this._client
+    ports.clock.setTimer(() => this._runBattles(), FRAME_MS)
+    server.game.matchmaker.startDue(server.game.now())
+    for (const host of server.game.matchmaker.hosts) host.advance(1)
+  }
+
+  private _faultAt(at: string): Fault | undefined {
+    if (!this._isRough || SPARED.test(at) || this._chance.next() >= FAULT_SHARE) return undefined
+    const { ports, server, player } = this._client
+    const fault = this._chance.weighted(FAULTS)!
+    if (fault.silent) ports.clock.setTimer(() => server.game.drop(player), SILENCE)
+    this._note(`(${at}: ${JSON.stringify(fault)})`)
+    return { at, ...fault }
+  }
+
+  // --- tapping
+
+  /** What it has tapped least comes first, so that it gets far. */
+  private async _play(): Promise<void> {
+    const weightOf = ({ path }: Spot) => (WAYS_BACK.test(nameOf(path)) ? 0.3 : 1) / (1 + (this._tapCounts.get(path) ?? 0)) ** 2
+    const spot = this._chance.weighted(spots().map((one) => [one, weightOf(one)] as const))
+    await this._tap(spot, this._chance.weighted(PAUSES)!)
+  }
+
+  /** Without a spot, anywhere. */
+  private async _tap(spot: Spot | undefined, pause: number): Promise<void> {
+    const { ports, tester } = this._client
+    const { path, x, y } = spot ?? { path: 'anywhere', x: this._chance.next(), y: this._chance.next() }
+    const { width, height } = app.getCanvasSize()
+    this.taps++
+    this._tapCounts.set(path, (this._tapCounts.get(path) ?? 0) + 1)
+    this._note(path)
+    const finger = ports.input.press(x * width, y * height)
+    if (this._isRough && this._chance.next() < 0.08) {
+      ports.input.move(finger, this._chance.next() * width, this._chance.next() * height)
+      await tester.wait(50)
+    }
+    ports.input.release(finger)
+    if (pause === 0) ports.input.tap(x * width, y * height)
+    await tester.wait(pause + 1)
+    if (ports.edit.focused) ports.input.type(this._chance.pick(TYPED)!)
+    if (ports.edit.focused) ports.edit.blur()
+    this._collect()
+  }
+
+  private async _walkBack(): Promise<boolean> {
+    const { server, player } = this._client
+    const tried = new Map<string, number>()
+    for (let left = LONGEST_WAY_BACK; left > 0 && !this._hasQuit; left--) {
+      const host = battleHostOf(player, server.game)
+      if (host && host.match.frameId > 0 && !host.match.outcome) host.callOff()
+      if (!this._obstacle()) {
+        // What is still on its way may cover the lobby again.
+        await this._client.tester.wait(SILENCE + 1000)
+        if (!this._obstacle()) return true
+      }
+      const appeal = (name: string) => (WAYS_BACK.test(name) ? 1000 : WAYS_ON.test(name) ? 300 : 0.1)
+      const lots = spots().map((spot) => [spot, appeal(nameOf(spot.path)) / (1 + (tried.get(spot.path) ?? 0)) ** 2] as const)
+      const spot = this._chance.weighted<Spot | undefined>([...lots, [undefined, 5]])
+      if (spot) tried.set(spot.path, (tried.get(spot.path) ?? 0) + 1)
+      await this._tap(spot, 700)
+    }
+    return false
+  }
+
+  /** What keeps the player from a free lobby, if anything does. */
+  private _obstacle(): string | undefined {
+    if (FullViewLoading.instance) return `loading marks ${[...FullViewLoading.loadings.keys()]}`
+    if (!spots().some(({ path }) => nameOf(path) === 'btnStartGame')) return `the start button takes no tap; open: ${openModules()}`
+    const held = (['STATE_NORMAL', 'STATE_LOGIN', 'STATE_SETTLEMENT'] as const).filter((state) => !isQueueFree(state))
+    return held.length > 0 ? `popup queues ${held}` : undefined
+  }
+
+  // --- findings
+
+  private _compareBelongings(): void {
+    const { userInfo } = this._client.player
+    const differing: string[] = CURRENCIES.filter((currency) => GlobalValue.userInfo[currency] !== userInfo[currency])
+    const bagOf = (items: Body[]) => String(items.map(({ rid, amount }) => `${rid}:${amount}`).sort())
+    if (bagOf(MVCMgr.itemProxy.itemList) !== bagOf(userInfo.packData)) differing.push('bag')
+    if (differing.length > 0) this._find(`client and server differ in ${differing}`)
+  }
+
+  private _collect(): void {
+    const { errors, serverLog } = this._client
+    for (const id of openModules()) this.modulesSeen.add(id)
+    for (const error of errors.splice(0)) this._find(error instanceof Error ? (error.stack ?? error.message) : String(error))
+    // A client tells the operators of lost connections and refusals, which it has had plenty of.
+    for (const line of serverLog.splice(0)) if (!line.startsWith('client:')) this._find(`server: ${line}`)
+    for (const name of missingNames) this._find(`a package lacks ${name}`)
+    missingNames.clear()
+  }
+
+  private _find(what: string): void {
+    const finding = what.split('\n').slice(0, 12).join('\n')
+    if (!this.findings.has(finding)) this.findings.set(finding, [...this._trail])
+  }
+
+  private _note(step: string): void {
+    if (this._trail.push(step) > 25) this._trail.shift()
+  }
+}
+
+function openModules(): string[] {
+  return Object.values<unknown>(UIDefine).flatMap((id) => (typeof id === 'string' && ModuleMgr.moduleIsOpen(id) ? id : []))
+}
+
+function isQueueFree(state: Parameters<typeof MVCMgr.delayProxy.onRefresh>[0]): boolean {
+  let hasRun = false
+  const probe = () => {
+    hasRun = true
+  }
+  MVCMgr.delayProxy.delDelayNotice(MVCMgr.delayProxy.addDelayHandler(probe, null, state))
+  return hasRun
+}
+
+function nameOf(path: string): string {
+  return path.slice(path.lastIndexOf('/') + 1)
+}
+
+function takesTaps(object: FuiObject): boolean {
+  return object instanceof FuiButton || object instanceof FuiTextInput || object.has(FuiEvents.CLICK) || object.has(FuiEvents.TOUCH_BEGIN)
+}
+
+/** Whatever listens for taps, and isn't covered in its middle. */
+function spots(): Spot[] {
+  const root = FuiRoot.inst
+  const found: Spot[] = []
+  const walk = (node: SceneNode, above: string) => {
+    if (!node.active) return
+    const object = node.owner as FuiObject | null
+    const isObject = object?.node === node && !!object.root
+    const path = isObject ? `${above}/${object.name || object.packageItem?.name || ''}` : above
+    if (isObject && (takesTaps(object) || hearsTouches(node))) {
+      const { x, y } = object.localToGlobal(object.width / 2, object.height / 2)
+      let hit: SceneNode | null | undefined = root.fuiHit(x, y)?.node
+      while (hit && hit !== node) hit = hit.parent
+      // In a battle the root takes no touches, and each control listens for itself.
+      if (hit || (!root.touchable && GlobalValue.isInBattle)) found.push({ path: path.replace(/\/+/g, '/'), x: x / root.width, y: y / root.height })
+    }
+    for (const child of node.children) walk(child, path)
+  }
+  walk(app.scene.root, '')
+  return found.filter(({ x, y }) => x > 0 && x < 1 && y > 0 && y < 1)
+}
