@@ -29,7 +29,11 @@ export const roleItems = [
   ...graded(ItemId.JUNIOR_EXP_BLESS_BAG, 'luck', '经验福袋', '角色'),
   ...graded(ItemId.DAO_SHU_2, 'skill', '道书', '五行者', RoleType.HUMAN),
   ...graded(ItemId.GUI_SHU_2, 'curse', '诡书', '审判者', RoleType.GHOST),
-  item(OWN_BOOK.itemID, ItemSubType.ExclusiveExpBook, 3, 'record', '石匠手记', '使阿岳获得300点经验。', { exp: 300, useArg: { roleID: OWN_BOOK.roleID } }),
+  item(OWN_BOOK.itemID, ItemSubType.ExclusiveExpBook, 3, 'record', '石匠手记', '使阿岳获得300点经验。', {
+    exp: 300,
+    useArg: { roleID: OWN_BOOK.roleID },
+    exData: { roleID: OWN_BOOK.roleID },
+  }),
   item(151, ItemSubType.DjfzCard, 5, 'double', '20级复制卡', '拥有一名20级以上的角色时，使另一名角色升到20级。', { judgeArg: { level: 20 } }),
   trialCard(115, '云汐', 3),
 ]

@@ -96,7 +96,8 @@ function deliver(player: Player, order: OpenOrder, game: Game): void {
   if (limitType) countPurchase(player, 'rmbShopLimit', limitType, productID, 1, game)
   addNoblePoints(player, price * POINTS_PER_YUAN, game)
   game.happened(player, { type: 'recharge', count: price, productID, buyType, sellType })
-  game.push(player, 'msgPaySuc', { buyID, productID, price })
+  // The client takes it for money that was paid, and would promise a rebate.
+  if (sellType !== BY_VOUCHERS) game.push(player, 'msgPaySuc', { buyID, productID, price })
 }
 
 function deliverAll(player: Player, game: Game): void {
