@@ -17,7 +17,7 @@ export function inform(text: string, buttons = AlertBtnType.SURE): void {
   GameTextTipsMgr.getInstance().createAlert(text, buttons)
 }
 
-/** true when the server has taken them. Nothing is said of a refusal. */
+/** true when the server has taken them. */
 export async function consume(item: ItemInfo, amount = 1): Promise<boolean> {
   return !(await ItemHandler.instance.costItem(item.rid, amount))
 }

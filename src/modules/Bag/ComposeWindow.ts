@@ -110,6 +110,11 @@ export class ComposeWindow extends ScreenWindow {
     this._showSlots()
   }
 
+  override $USER_DATA_UPDATE(): void {
+    super.$USER_DATA_UPDATE()
+    this._showSlots()
+  }
+
   // --- the slots
 
   private get _word(): string {

@@ -1,14 +1,18 @@
-import { afterAll, afterEach, describe, expect, it } from 'vitest'
-import { ItemId } from '#common/define/Enums'
+import { afterAll, afterEach, describe, expect, it, vi } from 'vitest'
+import { ItemId, SELECT_ITEM_ENTRY_TYPE } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { breakthroughTip } from '#modules/Bag/attach/BagItemAttachedCom'
 import { takeRewards } from '#modules/ItemGain/testing'
+import { grant } from '#server/belongings'
 import { amountHeld } from '#server/items/portions'
+import { ItemConfig } from '#tables/readers/ItemConfig'
 import { amountAt } from '#widgets/features/items/AmountWindow'
-import { enterSeasoned, forgetFlag, listOf, tapItem } from '#widgets/features/items/testing'
+import { belongingsAroundLogin, cutDuring, enterSeasoned, forgetFlag, listOf, tapItem, touchPointOf } from '#widgets/features/items/testing'
+import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 
 const client = await enterSeasoned()
 const { tester, server, player, ports } = client
@@ -51,15 +55,63 @@ it('uses several at once, and a second tap while the server thinks uses no more'
   expect([held(121), tester.sees('confirmBtn')]).toEqual([[3, 3], false])
 })
 
-it('sells some of a stack', async () => {
+it('after a cut the window offers what is left, and goes with the last one', async () => {
+  await openOn(121)
+  await tester.tap('useBtn')
+  await tester.tap('addBtn')
+  await cutDuring(client, 'itemHandler.costItem', () => tester.tap('confirmBtn'))
+  expect([held(121), tester.textOf('countTxt')]).toEqual([[1, 1], '1/1'])
+  await cutDuring(client, 'itemHandler.costItem', () => tester.tap('confirmBtn'))
+  expect([held(121), tester.sees('confirmBtn')]).toEqual([[0, 0], false])
+})
+
+it('a held button counts on, the thumb follows the finger, and the bag forgets what was new', async () => {
+  grant(player, { itemList: [{ id: 121, amount: 50 }] }, server.game)
+  await takeRewards(tester)
+  await openOn(121)
+  await tester.tap('useBtn')
+  await tester.wait(500)
+  const at = (name: string) => touchPointOf('ItemUse', name)
+  const holding = ports.input.press(...at('addBtn'))
+  await tester.wait(1100)
+  ports.input.release(holding)
+  await tester.wait(300)
+  expect(tester.textOf('countTxt')).toBe('7/50')
+  const dragging = ports.input.press(...at('barBtn'))
+  ports.input.move(dragging, ...at('addBtn'))
+  ports.input.release(dragging)
+  await tester.reads('50/50')
+  await tester.tap('cancelBtn')
+  expect(MVCMgr.itemProxy.getFirstItemByItemId(121)?.isNew).toBe(true)
+  ModuleMgr.closeModule('Bag')
+  expect(MVCMgr.itemProxy.getFirstItemByItemId(121)?.isNew).toBe(false)
+})
+
+it('sells some of a stack, and tells why when it may not', async () => {
   const { money } = player.userInfo
   await openOn(802)
+  server.game.faults.add({ at: `${ITEMS}sellItem`, reply: { code: 1, errMsg: '今天不收货' } })
+  await tester.tap('sellBtn')
+  await tester.tap('confirmBtn')
+  await tester.reads('今天不收货')
+  await tester.until(() => !tester.sees('confirmBtn'))
   await tester.tap('sellBtn')
   for (const _ of [1, 2]) await tester.tap('addBtn')
   expect(tester.textOf('txtSellPrice')).toBe('60')
   await tester.tap('confirmBtn')
   await takeRewards(tester)
   expect(GlobalValue.userInfo.money).toBe(money + 60)
+})
+
+it('offers no more cards than the pass needs for its last level', async () => {
+  grant(player, { itemList: [{ id: ItemId.PASS_CHECK_EXP_CARD, amount: 20 }] }, server.game)
+  await takeRewards(tester)
+  const need = vi.spyOn(PassCheckModel.inst, 'maxLevelNeedExp', 'get').mockReturnValue(650)
+  await openOn(ItemId.PASS_CHECK_EXP_CARD)
+  await tester.tap('useBtn')
+  await tester.reads('1/7')
+  await tester.tap('cancelBtn')
+  need.mockRestore()
 })
 
 it('cards for double experience start the boosts that the lobby shows', async () => {
@@ -87,15 +139,50 @@ it('composes three props; a refusal keeps the slots and holds no popup back', as
   await tester.tap('ComposeUI/composeBtn')
   await tester.reads('需放入3种道具，才可合成哦')
   for (const _ of [1, 2]) await tapItem(client, listOf('Bag', 'itemList'), ({ id }) => id === 801)
-  server.game.faults.add({ at: `${ITEMS}compoundItem`, reply: { code: 1 } })
+  server.game.faults.add({ at: `${ITEMS}compoundItem`, reply: { code: 1, errMsg: '炉火未旺' } })
   await tester.tap('ComposeUI/composeBtn')
-  await tester.wait(300)
+  await tester.reads('炉火未旺')
   expect(tester.textOf('needtxt')).toBe('请点击合成')
   await tester.tap('ComposeUI/composeBtn')
   const [made] = await takeRewards(tester)
   expect([held(801)[0], tester.textOf('needtxt')]).toEqual([before - (made.startsWith('纱布') ? 2 : 3), '还需选择3种道具'])
   await tester.tap('ComposeUI/backBtn')
   await tester.until(() => tester.sees('totalTxt'))
+})
+
+it('a cut while composing is paid once, and lets later popups come', async () => {
+  grant(player, { itemList: [{ id: 801, amount: 6 }] }, server.game)
+  await takeRewards(tester)
+  ModuleMgr.openModule('Bag', false, { type: 1, itemInfo: MVCMgr.itemProxy.getFirstItemByItemId(801) })
+  await tester.tap('sureBtn')
+  await tester.until(() => !tester.sees('sureBtn'))
+  for (const _ of [1, 2]) await tapItem(client, listOf('Bag', 'itemList'), ({ id }) => id === 801)
+  const left = player.userInfo.money - Number(tester.textOf('costTxt'))
+  await cutDuring(client, 'itemHandler.compoundItem', () => tester.tap('composeBtn'))
+  expect([GlobalValue.userInfo.money, tester.textOf('needtxt')]).toEqual([left, '还需选择3种道具'])
+  grant(player, { money: 5 }, server.game)
+  expect(await takeRewards(tester)).toEqual(['铜钱×5'])
+})
+
+it("a role's own book is used, and at the role's top level thrown away", async () => {
+  const role = MVCMgr.roleProxy.getRoleInfo(105)!
+  const [book] = Object.values(role.typeData.expItemIds ?? [])
+  // Without a push, which would bring the popups of a new level.
+  const setLevel = (level: number) => {
+    for (const record of [role, player.userInfo.roleData[105]]) Object.assign(record, { level, exp: 0 })
+  }
+  grant(player, { itemList: [{ id: book, amount: 2 }] }, server.game)
+  await takeRewards(tester)
+  const [before] = held(book)
+  setLevel(role.typeData.maxLevel - 1)
+  await openOn(book)
+  await tester.tap('useBtn')
+  await tester.until(() => role.exp === 300 && held(book)[0] === before - 1)
+  setLevel(role.typeData.maxLevel)
+  await tester.tap('useBtn')
+  await tester.reads('你确定要丢弃吗？')
+  await tester.tap('sureBtn')
+  await tester.until(() => held(book)[0] === 0)
 })
 
 it('a square item asks for its roles, and the piece that it gives has just those', async () => {
@@ -127,6 +214,11 @@ it('missing pieces are paid for, and make the role', async () => {
   await tester.until(() => !tester.words().includes('点击空白处继续'))
 })
 
+it('leaves the player with just what a new login brings', async () => {
+  const [before, after] = await belongingsAroundLogin(client, player)
+  expect(before).toEqual(after)
+})
+
 it('a thousand entries make no more cells than fit on the screen', async () => {
   const { packData } = player.userInfo
   MVCMgr.itemProxy.init(Array.from({ length: 1000 }, (_, i) => ({ rid: `many${i}`, id: 4001, amount: 1 })))
@@ -136,6 +228,16 @@ it('a thousand entries make no more cells than fit on the screen', async () => {
   expect([list.numItems, list.itemAt(900) !== null]).toEqual([1000, true])
   expect(list.numChildren).toBeLessThanOrEqual(35)
   MVCMgr.itemProxy.init(packData)
+})
+
+it('as the chooser of looks the prop list falls back on its last entry, and only tells what was chosen', async () => {
+  const told = vi.spyOn(MVCMgr.facade, 'sendNotification')
+  ModuleMgr.openModule('ItemSelect', true, { entryType: SELECT_ITEM_ENTRY_TYPE.CUSTOMIZE, selectId: 1 })
+  await tester.until(() => tester.sees('okBtn'))
+  expect([tester.sees('btnBuy'), tester.sees('takeBtn')]).toEqual([false, false])
+  await tester.tap('okBtn')
+  expect(told).toHaveBeenCalledWith(MainNotes.CUSTOMIZE_ITEM_CHANGED, { id: ItemConfig.inst.customizeItems.at(-1)?.id })
+  told.mockRestore()
 })
 
 describe("the room's item slot", () => {

@@ -97,6 +97,13 @@ export abstract class SingleBoxWindow extends DialogWindow {
     this._isBusy = false
   }
 
+  /** The box may have been started or opened while nothing came through. */
+  $CLIENT_POMELO_RECONET_SUCCESS(): void {
+    const box = boxAt(this.pos)
+    if (box) this.onStartUp({ ...box, pos: this.pos, store: this.store })
+    else this.closeWindow()
+  }
+
   /** true when the server has agreed and the window is still there. */
   protected async request(send: (handler: BoxHandler) => Promise<Code>): Promise<boolean> {
     this._isBusy = true

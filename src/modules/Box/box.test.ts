@@ -8,7 +8,7 @@ import { updateUser } from '#server/belongings'
 import { amountHeld, takeItems } from '#server/items/portions'
 import { ShareADConfig } from '#tables/readers/ShareADConfig'
 import type { listOf } from '#widgets/features/items/testing'
-import { enterSeasoned } from '#widgets/features/items/testing'
+import { cutDuring, enterSeasoned } from '#widgets/features/items/testing'
 
 const client = await enterSeasoned()
 const { tester, server, player, ports } = client
@@ -71,6 +71,20 @@ it('an unlock counts down and ends without a word from the server', async () => 
   await tester.tap('comContent2/btnOpen')
   await tester.tap('btnJump')
   await takeRewards(tester)
+  await tester.tap('btnBack')
+  await tester.until(() => !ModuleMgr.moduleIsOpen('Box'))
+})
+
+it('after a cut the window shows the unlock that has begun, and leaves with the box that was paid for', async () => {
+  updateUser(player, { boxList: { 1: { id: 2, pos: 1, cd: 10_800, cTime: game.seconds } } }, game)
+  await tester.tap('btnBox')
+  await tester.reads('开始解锁')
+  await tapSlot(0)
+  await cutDuring(client, 'boxHandler.unlockBox', () => tester.tap('btnUnlock'))
+  expect([tester.sees('btnUnlock'), tester.textOf('labTime')]).toEqual([false, expect.stringMatching(/^02:59:/)])
+  const left = player.userInfo.smoney - Number(tester.textOf('btnBuyUnlock'))
+  await cutDuring(client, 'playerHandler.multiplePay', () => tester.tap('btnBuyUnlock'))
+  expect([tester.sees('btnBuyUnlock'), GlobalValue.userInfo.boxList, GlobalValue.userInfo.smoney]).toEqual([false, {}, left])
   await tester.tap('btnBack')
   await tester.until(() => !ModuleMgr.moduleIsOpen('Box'))
 })

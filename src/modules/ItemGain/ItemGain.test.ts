@@ -1,6 +1,7 @@
-import { afterAll, expect, it } from 'vitest'
+import { afterAll, expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
 import { ItemType } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { grant } from '#server/belongings'
@@ -18,6 +19,15 @@ it('stays through its first second, and a tap on a reward never closes it', asyn
   await tester.wait(500)
   expect((await takeRewards(tester)).sort()).toEqual(['纱布×2', '铜钱×800'])
   expect(tester.sees('ItemGainUI')).toBe(false)
+})
+
+it('a gift that comes alone can be given away at once', async () => {
+  const used = vi.spyOn(MVCMgr.itemProxy, 'useItem').mockResolvedValue()
+  grant(player, { itemList: [{ id: 101, amount: 1 }] }, server.game)
+  await tester.reads('点击空白处关闭')
+  await tester.tap('giveBtn')
+  await tester.until(() => !ModuleMgr.moduleIsOpen('ItemGain'))
+  expect(used.mock.calls).toMatchObject([[{ id: 101 }]])
 })
 
 it('shows twenty rewards on three screens, also after its disposal', async () => {

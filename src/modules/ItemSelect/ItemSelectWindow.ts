@@ -21,7 +21,6 @@ import type { ItemBox } from '#widgets/cells/ItemBox'
 import { quietCell } from '#widgets/features/items/cells'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
 import { openGiftBag } from '#widgets/features/items/giftBags'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { turnTo } from '#widgets/turnTo'
 
 export interface ItemSelectOpenParams {
@@ -47,7 +46,6 @@ export class ItemSelectWindow extends DialogWindow {
   private descTxt!: FuiObject
 
   declare private _cell: ItemBaseBox
-  private readonly _guard = new RequestGuard()
   private _type = ItemSubType.DaoJu
   private _isForRoom = true
   private _items: readonly ItemInfo[] = []
@@ -132,11 +130,11 @@ export class ItemSelectWindow extends DialogWindow {
     else if (name === 'okBtn') this._confirm(item)
   }
 
-  private _carry(itemList: ItemPortion[], success: string): void {
-    this._guard.run(async () => {
-      if (!refused(await MatchHandler.instance.selectItem(itemList))) Toasts.show(success)
-    })
-    this.closeWindow()
+  private async _carry(itemList: ItemPortion[], success: string): Promise<void> {
+    // It still takes taps while it fades.
+    if (!ModuleMgr.moduleIsOpen(UIDefine.ItemSelect)) return
+    ModuleMgr.closeModule(UIDefine.ItemSelect)
+    if (!refused(await MatchHandler.instance.selectItem(itemList))) Toasts.show(success)
   }
 
   private _confirm({ id }: ItemInfo): void {

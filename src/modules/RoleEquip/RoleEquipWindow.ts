@@ -74,8 +74,15 @@ export class RoleEquipWindow extends ScreenWindow {
 
   protected override initComponents(): void {
     const classes = {
-      ...{ RoleList: UiRoleListContainer, RoleItem: UiRoleListItem, SlotPanel: UiSlotPanel, EquipSlot, ExpBook: UiEquipExpBook },
-      ...{ BagPanel: UiEquipsBagPanel, DescItem: UiEquipDescItem, EffectPanel: UiEquipsEffectPanel, FinishDegree: UiEquipFinishDegree },
+      RoleList: UiRoleListContainer,
+      RoleItem: UiRoleListItem,
+      SlotPanel: UiSlotPanel,
+      EquipSlot,
+      ExpBook: UiEquipExpBook,
+      BagPanel: UiEquipsBagPanel,
+      DescItem: UiEquipDescItem,
+      EffectPanel: UiEquipsEffectPanel,
+      FinishDegree: UiEquipFinishDegree,
     }
     for (const [item, type] of Object.entries(classes)) this.registerComponent(item, type)
   }
@@ -123,7 +130,6 @@ export class RoleEquipWindow extends ScreenWindow {
 
   // --- camps and roles
 
-  /** Looked up each time: a reconnect may replace the record. */
   private get _role(): RoleInfo | undefined {
     return MVCMgr.roleProxy.getRoleInfo(this._roleID)
   }

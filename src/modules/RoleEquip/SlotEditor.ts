@@ -68,7 +68,7 @@ export class SlotEditor {
     this._board.chooseSlot(role, kind)
   }
 
-  /** After a change of the bag or the role: who has been filling slots is led to the next. */
+  /** After a change of the bag or the role: a player who has been filling slots is led to the next. */
   refresh(role: RoleInfo): void {
     if (this._slot) this.showRole(role)
     else this._board.setData(role)

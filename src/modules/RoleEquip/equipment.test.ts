@@ -12,7 +12,7 @@ import { updateRole } from '#server/belongings'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { standIn } from '#widgets/features/items/cells'
 import { cardOfRole } from '#widgets/features/items/EquipCard'
-import { enterSeasoned, forgetFlag, listOf, tapItem } from '#widgets/features/items/testing'
+import { belongingsAroundLogin, cutDuring, enterSeasoned, forgetFlag, listOf, tapItem } from '#widgets/features/items/testing'
 
 const client = await enterSeasoned()
 const { tester, server, player } = client
@@ -87,6 +87,28 @@ it('feeds cards and a worn piece: the level, its entry and the score rise, and t
   await tester.wait(3000)
   expect([MVCMgr.itemProxy.getItemInfoByRid(rid)?.id, MVCMgr.itemProxy.getItemTotalAmount(4901)]).toEqual([4014, 2])
   expect(Object.keys(MVCMgr.roleProxy.getRoleInfo(103)!.equipList)).toEqual(['1', '2'])
+  await tester.tap('backBtn')
+})
+
+it('leaves the player with just what a new login brings', async () => {
+  const [before, after] = await belongingsAroundLogin(client, player)
+  expect(before).toEqual(after)
+})
+
+it('after a cut the slots show what the server has done, and a feeding is paid once', async () => {
+  await tester.tap('slot3')
+  await cutDuring(client, 'itemHandler.unloadEquip', () => tester.tap('btnUnloadEquip'))
+  expect([idIn(3), tester.sees('slot3/txtName')]).toEqual([undefined, false])
+  const { money } = player.userInfo
+  await tester.tap('slot1')
+  await tester.tap('btnUpgradeEquip')
+  await tester.until(() => tester.sees('updateBtn'))
+  await tapItem(client, listOf('ItemUpdate', 'itemList'), ({ id }) => id === 4901)
+  const cost = Number(tester.textOf('costTxt'))
+  await cutDuring(client, 'itemHandler.feedEquip', () => tester.tap('updateBtn'))
+  await tester.tap('updateBtn')
+  await tester.reads('请选择升级材料')
+  expect([player.userInfo.money, MVCMgr.itemProxy.getItemTotalAmount(4901)]).toEqual([money - cost, 1])
   await tester.tap('backBtn')
 })
 

@@ -10,7 +10,7 @@ import { progressOf } from '#modules/VIP/noble'
 import { updateUser } from '#server/belongings'
 import { updateActivity } from '#server/handlers/activityHandler'
 import { closeCenter, openTab } from '#widgets/features/activity/testing'
-import { enterSeasoned, listOf } from '#widgets/features/items/testing'
+import { belongingsAroundLogin, cutDuring, enterSeasoned, listOf } from '#widgets/features/items/testing'
 
 const client = await enterSeasoned()
 const { tester, server, player } = client
@@ -119,7 +119,24 @@ it('vouchers are claimed once and buy a card and emoney', async () => {
   await takeRewards(tester)
   expect([vouchers(), user().monthCardRewardCnt, tester.sees('row6/btnTicket')]).toEqual([152, 30, false])
   await tester.wait(500)
+  expect(ModuleMgr.moduleIsOpen('RechargeRebate')).toBe(false)
+  await tester.tap('row0/btnTicket')
+  await cutDuring(client, 'playerHandler.multiplePay', () => tester.tap('sureBtn'))
+  expect(tester.textOf('txtBalance')).toBe('151')
   ModuleMgr.disposeAllModule(['HudMain', 'TopLayerModule'])
+})
+
+it("a cut while a card's reward is claimed gives it once", async () => {
+  const { emoney } = user()
+  ModuleMgr.openModule('MonthCard')
+  await cutDuring(client, 'monthAndWeeklyCardHandler.getReward', () => tester.tap('monthCom/btnGet'))
+  expect([user().monthCardRewardCnt, user().emoney > emoney, tester.sees('monthCom/btnGet')]).toEqual([29, true, false])
+  await tapAway('btnClose')
+})
+
+it('leaves the player with just what a new login brings', async () => {
+  const [before, after] = await belongingsAroundLogin(client, player)
+  expect(before).toEqual(after)
 })
 
 it('a privilege is hidden with its decoration, and a refused switch goes back', async () => {

@@ -4,7 +4,9 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { Reply } from '#net/reply'
+import { refused } from '#net/reply'
 import type { Code } from '#session/handlers/replies'
+import { replyOf } from '#session/handlers/replies'
 
 /** Body of `EQUIP_LEVEL_UP`. */
 export interface EquipLeveUp {
@@ -21,7 +23,7 @@ export interface ItemPortion {
   amount: number
 }
 
-/** The bag and what roles wear. Refusals are for the callers to show; changes come as pushes. */
+/** The bag and what roles wear. The reason of a refusal shows as a toast; changes come as pushes. */
 export class ItemHandler extends BaseMyHandler {
   static readonly instance = new ItemHandler()
   protected override prefix = 'WispwoldArea.itemHandler.'
@@ -53,7 +55,7 @@ export class ItemHandler extends BaseMyHandler {
     return this.logged('sellItem', { rid, amount }, '出售道具失败...000 ', '出售道具成功...111 ')
   }
 
-  /** `copyRoleID` gets the level of `roleID`. */
+  /** `copyRoleID` gets the level of `roleID`. Its refusal is for the caller to show. */
   costCopyLvCard(rid: string, roleID: number, copyRoleID: number): Promise<Reply> {
     return this.request('costItem', { rid, roleID, copyRoleID })
   }
@@ -69,16 +71,16 @@ export class ItemHandler extends BaseMyHandler {
   /** Only a success is called back: with the reply and the record's own first argument. */
   loadEquip(rid: string, roleID: number, pos: number, callback?: CallBackVo | null): void {
     this.sendClientRequest('loadEquip', { rid, roleID, pos }, (reply) => {
-      if (!reply.code) callback?.handeler?.call(callback.thisObj, reply, callback.arg?.[0])
+      if (!refused(reply)) callback?.handeler?.call(callback.thisObj, reply, callback.arg?.[0])
     })
   }
 
   unloadEquip(roleID: number, pos: number): void {
-    this.sendClientRequest('unloadEquip', { roleID, pos })
+    this.sendClientRequest('unloadEquip', { roleID, pos }, refused)
   }
 
   dropItem(rid: string): void {
-    this.sendClientRequest('dropItem', { rid })
+    this.sendClientRequest('dropItem', { rid }, refused)
   }
 
   /** The player has seen the role's new slot. */
@@ -87,7 +89,7 @@ export class ItemHandler extends BaseMyHandler {
   }
 
   private async logged(operation: string, body: object, failure: string, success: string): Promise<Code> {
-    const reply = await this.request(operation, body)
+    const reply = await replyOf(this.request(operation, body))
     console.log(reply.code ? failure : success, reply)
     return reply.code
   }

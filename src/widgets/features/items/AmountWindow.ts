@@ -1,3 +1,4 @@
+import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -54,6 +55,13 @@ export abstract class AmountWindow extends DialogWindow {
     this.descTxt.text = item.desc
     this._cell.initView(item)
     this._choose(1)
+  }
+
+  /** What was asked for before a cut may have been done: the window starts again with what is left. */
+  $CLIENT_POMELO_RECONET_SUCCESS(): void {
+    const item = MVCMgr.itemProxy.getItemInfoByRid(this.item.rid)
+    if (!item) this.closeWindow()
+    else if (this.mostOf(item) !== this.most) this.onStartUp(item)
   }
 
   @Click('cancelBtn')
