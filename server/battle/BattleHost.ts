@@ -3,12 +3,13 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import type { Match, Push } from '#server/battle/Match'
+import type { Push } from '#server/battle/Match'
+import { Match } from '#server/battle/Match'
 import type { Operation } from '#server/battle/operations'
 import { GARBLED, NOT_NOW, readRequest } from '#server/battle/requests'
 import { findRow } from '#server/battle/rowOf'
 import { Settlement } from '#server/battle/Settlement'
-import { isTeamBattle } from '#server/battle/seating'
+import { isPractice, isTeamBattle } from '#server/battle/seating'
 import { usersInfoOf } from '#server/battle/snapshot'
 import type { Seat } from '#server/battle/state'
 import { Phase, RECORD } from '#server/battle/state'
@@ -21,7 +22,7 @@ import type { Room } from '#server/Room'
 import { Recorder } from '#server/records/Recorder'
 
 /** ms that the host waits for slow clients, and before it sends them away. */
-const WAITS = { loading: 45_000, openingPass: 25_000, kick: 1000, kickWithoutSettlement: 3000 }
+const WAITS = { loading: 45_000, openingPass: 25_000, kick: 1000, kickWithoutSettlement: 3000, kickAfterTrial: 200 }
 const POLL = 8
 const MOST_FRAMES_AT_ONCE = 30
 /** What a loading screen takes for a computer player, whose progress it makes up. */
@@ -43,7 +44,7 @@ interface Attendee {
 /** One match on sockets: the way in, the clock, who receives what, and the way out. All its waits count in frames. */
 export class BattleHost {
   private readonly _attendees = new Map<Player, Attendee>()
-  private readonly _settlement: Settlement
+  private _settlement: Settlement
   private _recorder: Recorder | undefined
   private _ticks = 0
   /** When tick 0 was, on the game's clock. */
@@ -54,7 +55,7 @@ export class BattleHost {
 
   constructor(
     private readonly _game: Game,
-    readonly match: Match,
+    public match: Match,
     private readonly _rooms: readonly Room[],
   ) {
     this._origin = _game.now()
@@ -223,7 +224,7 @@ export class BattleHost {
     this._alarms = []
     this._flush()
     match.start(game.now())
-    if (match.plan.battleType !== TypeDefine.BATTLE_TYPE_TRY_TO_PLAY) this._recorder = new Recorder(match, game.records)
+    if (!isPractice(match.plan.battleType)) this._recorder = new Recorder(match, game.records)
     const { startTime, endTime, voiceID } = match.snapshot()
     for (const attendee of this._attendees.values()) {
       attendee.isListening = attendee.isLoaded
@@ -264,6 +265,31 @@ export class BattleHost {
 
   private _send(player: Player, name: string, body?: Body): void {
     this._game.push(player, name, body, 'battle')
+  }
+
+  // --- trials, which their clients direct
+
+  /** A new match of the same plan, and so with the same uids. It runs at once. */
+  restart(): void {
+    const match = new Match(this.match.plan)
+    this.match = match
+    this._settlement = new Settlement(match, this._game)
+    match.start(this._game.now())
+    const { startTime, endTime, voiceID } = match.snapshot()
+    for (const attendee of this._persons) {
+      attendee.seat = match.seatOf(attendee.player.userID)
+      this._send(attendee.player, 'startBattleReset', { startTime, endTime, voiceID, battleInfo: this.battleData })
+    }
+  }
+
+  /** Without a settlement. The kick comes a moment later, so that the client gets its reply first. */
+  dismiss(reason: KICK_TYPE): void {
+    this.match.callOff()
+    for (const room of this._rooms) this._returnRoom(room)
+    for (const attendee of this._attendees.values()) {
+      this._release(attendee)
+      this._kickAfter(WAITS.kickAfterTrial, attendee.player, reason)
+    }
   }
 
   // --- the way out
@@ -318,11 +344,15 @@ export class BattleHost {
     const record = seat ? this._settlement.book(player, seat) : this._settlement.record()
     this._release(attendee)
     this._send(player, 'BATTLE_SETTLEMENT', record)
-    const kick = (reason: KICK_TYPE) => () => this._game.battles.has(player) || this._game.kick(player, reason, 'battle')
     // A switch is turned off by naming it. Without the settlement's screens only this kick makes the client leave.
     const hasScreens = findRow('instance', (row) => row.mode === mode && row.type === battleType)?.misc?.showSettlement === undefined
-    if (hasScreens) this._after(WAITS.kick, kick(KICK_TYPE.GAME_OVER))
-    else this._after(WAITS.kickWithoutSettlement, kick(KICK_TYPE.NO_BATTLE_OBJ))
+    if (hasScreens) this._kickAfter(WAITS.kick, player, KICK_TYPE.GAME_OVER)
+    else this._kickAfter(WAITS.kickWithoutSettlement, player, KICK_TYPE.NO_BATTLE_OBJ)
+  }
+
+  /** Not from the next battle, should he be in one by then. */
+  private _kickAfter(ms: number, player: Player, reason: KICK_TYPE): void {
+    this._after(ms, () => this._game.battles.has(player) || this._game.kick(player, reason, 'battle'))
   }
 
   private _release({ player }: Attendee): void {

@@ -45,6 +45,8 @@ export interface MatchPlan {
   /** In the order of the snapshot: humans first, or team by team. */
   seats: readonly SeatPlan[]
   quiet?: boolean
+  /** Of a trial: its row of `ATTask`. */
+  taskId?: number
 }
 
 export interface Push {
@@ -63,6 +65,8 @@ export class Match {
   startTime = 0
   /** Halts the bots; rules and timers go on. */
   quiet: boolean
+  /** While a trial's command is carried out: nothing is too far, and a coffer needs no key. */
+  isDirected = false
   outcome: Outcome | null = null
   readonly chance: Chance
   readonly ground: Ground

@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto'
 import { GameModeID, RoleType, RoomState } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { castOf } from '#content/trials/trials'
 import type { MemberRecord } from '#models/vo/rooms'
 import type { Reply } from '#net/reply'
 import { refuse } from '#server/answers'
@@ -57,9 +58,11 @@ export class Matchmaker {
     if (player !== room.owner) return refuse('只有房主可以开始匹配')
     if (this.isWaiting(room) || players.some((one) => this._game.battles.has(one))) return refuse('房间已在对局中')
     if (players.some((one) => one !== player && room.members.get(one)?.status !== RoomState.ready)) return refuse('还有玩家没有准备')
-    if (!isPlayable(battleType)) return refuse('暂时没有可以加入的对局')
+    const taskId = battleType === TypeDefine.BATTLE_TYPE_ATGUIDE ? Number(room.wish.ATtaskId) : undefined
+    if (!isPlayable(battleType) || (taskId !== undefined && !castOf(taskId))) return refuse('暂时没有可以加入的对局')
+    if (taskId && userArr.length > 1) return refuse('试炼只能一个人参加')
     if (this._isFull()) return this._turnAway(players)
-    const kind = { mode, battleType: noviceTypeOf(room) ?? battleType, mapId: mapID }
+    const kind = { mode, battleType: noviceTypeOf(room) ?? battleType, mapId: mapID, taskId }
     const playsAlone = mode === GameModeID.customRoom || (kind.battleType !== TypeDefine.BATTLE_TYPE_NORMAL && !isTeamBattle(kind.battleType))
     const ticket = { room, kind, members: userArr.map(({ userID }) => userID), dueTime: this._game.now() + WAIT }
     if (!this._partyOf(ticket, campsOf(kind), [])) return refuse('房间里的人太多了')

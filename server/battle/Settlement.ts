@@ -6,7 +6,7 @@ import { bookBattle, logBattle } from '#server/battle/booking'
 import type { Match } from '#server/battle/Match'
 import { scoreOf } from '#server/battle/modes/Mode'
 import { least } from '#server/battle/points'
-import { isTeamBattle } from '#server/battle/seating'
+import { isPractice, isTeamBattle } from '#server/battle/seating'
 import type { Seat } from '#server/battle/state'
 import { Phase, Result } from '#server/battle/state'
 import { featTitles } from '#server/battle/titles'
@@ -54,7 +54,7 @@ export class Settlement {
   book(player: Player, seat: Seat): IBattleSettlement {
     const { plan, outcome } = this._match
     const result = this._resultOf(seat)
-    const counts = plan.mode !== GameModeID.customRoom && plan.battleType !== TypeDefine.BATTLE_TYPE_TRY_TO_PLAY && result !== Result.CalledOff
+    const counts = plan.mode !== GameModeID.customRoom && !isPractice(plan.battleType) && result !== Result.CalledOff
     const booked = bookBattle(player, { plan, seat, result, score: scoreOf(seat), counts }, this._game!)
     Object.assign(
       player.part('lastBattle', () => ({})),
@@ -74,7 +74,7 @@ export class Settlement {
   /** At the end, for all persons: also for those who have left. */
   log(): void {
     const { plan, seats, startTime } = this._match
-    if (plan.battleType === TypeDefine.BATTLE_TYPE_TRY_TO_PLAY || !startTime) return
+    if (isPractice(plan.battleType) || !startTime) return
     for (const { userID } of seats.filter(({ isBot }) => !isBot)) logBattle(this._game!.findPlayer(userID)!, this.logEntry())
   }
 

@@ -9,7 +9,10 @@ const POINTS = ['pos', 'target', 'cornerPos'] as const
 const NUMBERS = [
   ...['rad', 'radian', 'dir', 'id', 'movePathType', 'heroUid', 'targetHeroUid', 'boxId', 'itemId', 'itemUid', 'skillId', 'skinId', 'effectUid', 'uid'],
   ...['sourcePos', 'targetPos', 'channel', 'type', 'barrageType', 'index', 'x', 'y', 'customizeID', 'likeType', 'status', 'flag', 'frameID', 'ping', 'color'],
+  ...['hp', 'statusId', 'cnt', 'res', 'cmd'],
 ] as const
+/** Numbers that may come as truth values. */
+const SWITCHES = ['flag', 'cmd']
 const TEXTS = ['doorId', 'userID', 'shieldUserID', 'voiceType', 'desc', 'oper'] as const
 /** The server passes it on unread. */
 const PASSED_ON = ['clientData'] as const
@@ -48,7 +51,7 @@ export function readRequest(body: Body): Request | null {
   for (const [name, value] of Object.entries(body)) {
     const read = readerOf.get(name)
     if (!read || value === null || value === undefined) continue
-    request[name] = read(name === 'flag' && typeof value === 'boolean' ? Number(value) : value)
+    request[name] = read(SWITCHES.includes(name) && typeof value === 'boolean' ? Number(value) : value)
     if (request[name] === undefined) return null
   }
   return request

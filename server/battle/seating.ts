@@ -1,6 +1,7 @@
 /** From those who want to play to a match's plan: bots take the seats that are left. */
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { castOf } from '#content/trials/trials'
 import type { Body } from '#server/answers'
 import { Chance } from '#server/battle/Chance'
 import type { MatchPlan } from '#server/battle/Match'
@@ -25,6 +26,8 @@ export interface BattleKind {
   mode: number
   battleType: number
   mapId?: number
+  /** Of a trial: its row of `ATTask`. */
+  taskId?: number
 }
 
 /** A side or a team, and how many it seats. */
@@ -38,6 +41,11 @@ export type Entrant = Omit<SeatPlan, 'roleId' | 'skinId' | 'roleType'> & Partial
 
 export function isTeamBattle(battleType: number): boolean {
   return battleType in TEAM_BATTLES
+}
+
+/** Nobody else waits for the player in these, and they are neither booked nor recorded. */
+export function isPractice(battleType: number): boolean {
+  return battleType === BATTLE_TYPE_TRY_TO_PLAY || battleType === TypeDefine.BATTLE_TYPE_ATGUIDE
 }
 
 /** Some battles are asked for with a mode that has no instance of their type. */
@@ -83,11 +91,17 @@ export function planOf(kind: BattleKind, entrants: readonly Entrant[], battleID:
     used.push(role.id)
     return { ...entrant, roleType, roleId: role.id, skinId, botLevel: entrant.botLevel || (isEasy ? 1 : undefined) }
   }
-  const seats = campsOf(kind).flatMap(({ camp, roleType, size }) => {
+  // A trial has a cast of its own, whatever the room has chosen; the player plays its first part.
+  const cast = castOf(kind.taskId)?.map(({ roleId, itemIds, guideUid }, i) => {
+    const camp = rowOf('role', roleId)?.type ?? RoleType.HUMAN
+    return seatOf({ ...(i === 0 ? entrants[0] : newBot(camp)), camp, roleId, skinId: undefined, itemIds, guideUid }, camp)
+  })
+  const seatsOf = ({ camp, roleType, size }: Camp) => {
     const own = entrants.filter((entrant) => entrant.camp === camp)
     return Array.from({ length: size }, (_, i) => seatOf(own[i] ?? newBot(camp), roleType))
-  })
-  return { battleID, seed, mode: modeFor(kind), battleType, mapId: kind.mapId || (TEAM_BATTLES[battleType]?.mapId ?? TOWN), seats }
+  }
+  const seats = cast?.sort((a, b) => a.camp - b.camp) ?? campsOf(kind).flatMap(seatsOf)
+  return { battleID, seed, taskId: kind.taskId, mode: modeFor(kind), battleType, mapId: kind.mapId || (TEAM_BATTLES[battleType]?.mapId ?? TOWN), seats }
 }
 
 export function botCard(number: number): Body {

@@ -86,6 +86,7 @@ function userEntry(match: Match, seat: Seat): UserEntry {
     roleType: seat.hero.roleType,
     fiveElemId: seat.element,
     heroUid: seat.hero.uid,
+    ...(seat.guideUid && { guideUid: seat.guideUid }),
     isOver: seat.overTime !== null,
     AIType: Number(seat.isBot),
     isAiTakeOver: Number(seat.isTakenOver),

@@ -32,6 +32,8 @@ export interface SeatPlan {
   /** How well a bot plays here, 1 to 4. */
   botLevel?: number
   itemIds?: readonly number[]
+  /** By which the steps of a trial name it. */
+  guideUid?: number
 }
 
 export type BagName = 'key' | 'item'

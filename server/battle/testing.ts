@@ -22,6 +22,8 @@ export interface BattleWish {
   battleType?: number
   mode?: number
   mapId?: number
+  /** Of a trial. */
+  taskId?: number
   seed?: number
   /** The bots stand still. */
   quiet?: boolean
@@ -29,12 +31,12 @@ export interface BattleWish {
 
 /** Sends players who are in the lobby into a new battle; bots take the other seats. */
 export function seatInBattle(game: Game, sitters: readonly Sitter[], wish: BattleWish = {}): BattleHost {
-  const { battleType = TypeDefine.BATTLE_TYPE_NORMAL, mode = GameModeID.free, mapId, seed = 1, quiet } = wish
+  const { battleType = TypeDefine.BATTLE_TYPE_NORMAL, mode = GameModeID.free, mapId, taskId, seed = 1, quiet } = wish
   const entrants = sitters.map(({ player, as, camp, roleId, skinId, itemIds }): Entrant => {
     const side = as === 'ghost' ? RoleType.GHOST : RoleType.HUMAN
     const last = player.userInfo.useRole[side]
     const role = roleId ? { roleId, skinId } : { roleId: last?.roleID, skinId: skinId ?? last?.skinID }
     return { userID: player.userID, card: battleCardOf(player), camp: camp ?? (isTeamBattle(battleType) ? 1 : side), isBot: false, ...role, itemIds }
   })
-  return game.matchmaker.open({ mode, battleType, mapId }, entrants, [], { seed, quiet })
+  return game.matchmaker.open({ mode, battleType, mapId, taskId }, entrants, [], { seed, quiet })
 }

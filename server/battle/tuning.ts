@@ -64,6 +64,9 @@ export const HUNTING = {
 
 export const NOVICE = { battles: 2, skillHintAt: 3000 }
 
+/** A trial whose player has been cut off for so long is called off. */
+export const TRIAL = { away: 120_000 }
+
 export const BOTS = {
   thinkEvery: 8,
   usualLevel: 2,

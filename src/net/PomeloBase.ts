@@ -27,6 +27,7 @@ export interface HandshakeReply {
 
 interface RecordedRequest {
   id: number
+  route: string
   msg: object | null | undefined
   callback: ReplyFn | undefined
 }
@@ -39,6 +40,8 @@ export interface Received {
   body: any
 }
 
+/** A trial's commands share one route, and none replaces another: all are kept, in their order. */
+const TRIAL_COMMANDS = 'WispwoldBattle.battleATHandler.ATHandle'
 const LOST_TEXT = '网络异常，请稍后再试'
 
 /**
@@ -49,7 +52,7 @@ export abstract class PomeloBase {
   /** Their last request is sent again after a reconnect instead of being answered as lost. */
   readonly needRecordRoutes: readonly string[] = [
     'WispwoldArea.shareADHandler.watchShare',
-    'WispwoldBattle.battleATHandler.ATHandle',
+    TRIAL_COMMANDS,
     'WispwoldArea.areaGuideHandler.setRoerID',
     'WispwoldArea.shopHandler.showPaySucBonus',
     'WispwoldBattle.battleHandler.recordColor',
@@ -118,13 +121,14 @@ export abstract class PomeloBase {
 
   private _record(id: number, route: string, msg: object, callback?: ReplyFn): ReplyFn {
     console.log('存储数据：', route)
-    const record: RecordedRequest = { id, msg, callback }
-    this.recordMap.set(route, record)
+    const record: RecordedRequest = { id, route, msg, callback }
+    const key = route === TRIAL_COMMANDS ? `${route} ${id}` : route
+    this.recordMap.set(key, record)
     return (reply) => {
       // A later request may have taken the place of this one: then it waits for nothing but its own answer.
-      if (this.recordMap.get(route) === record) {
+      if (this.recordMap.get(key) === record) {
         if (reply?.code === LOST) return
-        this.recordMap.delete(route)
+        this.recordMap.delete(key)
       }
       callback?.(reply)
     }
@@ -220,10 +224,11 @@ export abstract class PomeloBase {
 
   /** Sends the recorded requests once more; their callers wait for the new reply only. */
   reSend(): void {
-    for (const [route, record] of [...this.recordMap]) {
+    for (const [key, { id, route, msg, callback }] of [...this.recordMap]) {
       console.log('重新连接：', route)
-      this.callbacks.delete(record.id)
-      this.Request(route, record.msg, record.callback)
+      this.recordMap.delete(key)
+      this.callbacks.delete(id)
+      this.Request(route, msg, callback)
     }
   }
 

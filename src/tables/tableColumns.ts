@@ -33,7 +33,7 @@ export const tableColumns = {
   activity_33: { key: 'id', string: 'id', table: 'list' },
   aiBarrage: { key: 'id', number: 'id avatarPos', string: 'content', table: 'gapRange' },
   areaSound: { key: 'id', number: 'id type roleShapeType walkSoundId runSoundId floorSoundId', table: 'mapList' },
-  ATGuide: { key: 'id', number: 'id atTaskId typeFun staticsID', table: 'param' },
+  ATGuide: { key: 'id', number: 'id atTaskId staticsID', string: 'typeFun', table: 'param' },
   ATPassBonus: { key: 'id', number: 'id', table: 'bonus' },
   ATTask: { key: 'id', number: 'id tab star camp index', string: 'task tip', table: 'bonus' },
   avatar: { key: 'id', number: 'id type skinId', string: 'avatar' },

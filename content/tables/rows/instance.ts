@@ -20,6 +20,8 @@ const tutorial = {
   battlePlug: [CofeBoxOpen],
   misc: { ...alone, guideClientBattle: 1, virtualPomelo: 1, needGuideSys: 1, showRemainUI: 0, showDropBtn: 0, beginType: 2 },
 }
+/** It names no package, so there is no line of goals. */
+const noGoals = { resName: 'none' }
 const withoutElements = {
   ...shortOpening,
   iconShowType: 1,
@@ -37,7 +39,12 @@ const instances = [
   { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_NOVICEHUMAN, ...forNovices, leaveData: advice(UIDefine.HumanAbilityUp) },
   { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_NOVICEGHOST, ...forNovices, leaveData: advice(UIDefine.RoleAbilityUp) },
   { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_NORMAL, ...usual, battlePlug: [...usual.battlePlug, KnowFiveColor] },
-  { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_ATGUIDE, ...usual, misc: { ...alone, ...shortOpening, needGuideSys: 1, showRemainUI: 0 } },
+  {
+    mode: GameModeID.free,
+    type: TypeDefine.BATTLE_TYPE_ATGUIDE,
+    ...usual,
+    misc: { ...alone, ...shortOpening, needGuideSys: 1, showRemainUI: 0, taskFuiResData: noGoals },
+  },
   { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_TRY_TO_PLAY, ...usual, misc: { ...alone, ...fiveAgainstOne } },
   { mode: GameModeID.match5v1, type: TypeDefine.BATTLE_TYPE_NORMAL, ...usual },
   { mode: GameModeID.customRoom, type: TypeDefine.BATTLE_TYPE_NORMAL, ...usual, misc: { ...fiveAgainstOne, showStarChange: 0 } },
@@ -67,8 +74,7 @@ const instances = [
       canRescure: 0,
       helpMcVisibleType: 2,
       showUIbyRoleType: RoleType.ALL,
-      // It names no package, so there is no line of goals.
-      taskFuiResData: { resName: 'none' },
+      taskFuiResData: noGoals,
       changeSkinStatusId: 1111,
       shootOutList: [7, 9],
     },

@@ -27,6 +27,8 @@ const once: Record<string, number[]> = {
   toast: [S.ACTIVITY_NEW_REWARD, S.REFRESH_TASK, S.ENTRY_CLEAR, S.MapSignalTip, S.LikeEffect, S.CofeBoxIcon, S.CompletionValue_start],
   open: [
     S.NEW_MAP_POPUP,
+    S.TRIAL_HUMAN,
+    S.TRIAL_GHOST,
     S.DOLL_OPEN,
     S.VIP_LEVEL_UP,
     S.TREASURE_BOOK,

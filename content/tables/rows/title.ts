@@ -13,8 +13,8 @@ const rising = { dispType: 2, materialId: 6011, maxLv: 12, how2UpDesc: '收集�
 export default sample(
   'title',
   [
-    { ...title(1, '点灯人'), ...rising, roleType: RoleType.HUMAN, how2GetDesc: '累计救起一百名队友。' },
-    { ...title(2, '夜巡使'), ...rising, roleType: RoleType.GHOST, how2GetDesc: '累计淘汰一百名五行者。' },
+    { ...title(1, '点灯人'), ...rising, roleType: RoleType.HUMAN, how2GetDesc: '通过五行者的全部阵营试炼。' },
+    { ...title(2, '夜巡使'), ...rising, roleType: RoleType.GHOST, how2GetDesc: '通过审判者的全部阵营试炼。' },
     { ...title(3, '萤谷元老', '元老'), how2GetDesc: '在第一个赛季来到小镇。' },
     { ...title(4, '灯会常客', '常客'), how2GetDesc: '在上元灯会期间每天登录。' },
     { ...title(5, '榜上有名', '上榜'), how2GetType: BY_JUMP, go2GetArgs: { module: 'Rank' } },

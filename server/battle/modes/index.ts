@@ -5,11 +5,13 @@ import { Hunting } from '#server/battle/modes/Hunting'
 import type { Mode } from '#server/battle/modes/Mode'
 import { Novice } from '#server/battle/modes/Novice'
 import { Standard } from '#server/battle/modes/Standard'
+import { Trial } from '#server/battle/modes/Trial'
 
 /** By battle type. */
 const modes: Record<number, (new (match: Match) => Mode) | undefined> = {
   [TypeDefine.BATTLE_TYPE_NORMAL]: Standard,
   [TypeDefine.BATTLE_TYPE_TRY_TO_PLAY]: Standard,
+  [TypeDefine.BATTLE_TYPE_ATGUIDE]: Trial,
   [TypeDefine.BATTLE_TYPE_NOVICEHUMAN]: Novice,
   [TypeDefine.BATTLE_TYPE_NOVICEGHOST]: Novice,
   [TypeDefine.BATTLE_TYPE_BATTLE_GROUND]: Battleground,

@@ -71,7 +71,7 @@ export class Boxes extends Rule {
     if (!box) return NO_SUCH
     if (!lines.isNear(hero, box.pos, lines.pickReach)) return TOO_FAR
     const key = isCoffer(box) ? bags.itemsOf(hero.seat, 'key').find(({ color }) => color === box.color) : undefined
-    if (isCoffer(box) && !key) return '没有对应的钥匙'
+    if (isCoffer(box) && !key && !this.match.isDirected) return '没有对应的钥匙'
     return this._objection(hero, box) ?? this._begin(box, { hero, key, isRemote: false }, radian)
   }
 
@@ -107,6 +107,12 @@ export class Boxes extends Rule {
     const seal = { boxUid: coffer.uid, blockEndTime: this.match.stamp(endTime), blockType: kindOf(cause), blockSourceId: idOf(cause) }
     this.match.push('BATTLE_EFFECT_BROKEN_ARRAY_BLOCK', seal)
     if (coffer.opening) this.match.tasks.cancel(coffer.opening.hero)
+  }
+
+  /** Tells nobody. */
+  setStages(coffer: Box, stages: number): void {
+    coffer.stages = stages
+    if (stages === coffer.row.openCount && !this.fullCoffers.includes(coffer)) this.fullCoffers.push(coffer)
   }
 
   private _openedBy(hero: Hero): Box | undefined {
@@ -158,7 +164,7 @@ export class Boxes extends Rule {
     const { statuses, talk, mode } = this.match
     if (this.coffers.every(({ stages }) => stages === 0)) statuses.give(hero, STATUS.firstStage)
     hero.seat.stages++
-    if (++coffer.stages === coffer.row.openCount) this.fullCoffers.push(coffer)
+    this.setStages(coffer, coffer.stages + 1)
     talk.warn(RoleType.GHOST, coffer.pos)
     talk.offerLike(hero.seat, BattleLikeType.LIKE, this.match.campOf(hero.seat.camp))
     mode.credit('stage', hero.seat)

@@ -58,7 +58,7 @@ export class Doors extends Rule {
     const door = this.all.find(({ id }) => id === doorId)
     if (!door) return NO_SUCH
     if (!isFree(hero, 'STATUS_TYPE_NO_OPEN_DOOR')) return NOT_NOW
-    return distance(hero.pos, door.shape.middle) > REACH.door ? TOO_FAR : door
+    return !this.match.isDirected && distance(hero.pos, door.shape.middle) > REACH.door ? TOO_FAR : door
   }
 
   private _standingIn(door: Door): Hero[] {

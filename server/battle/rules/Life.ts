@@ -89,6 +89,16 @@ export class Life extends Rule {
     })
   }
 
+  /** With a fall or a rise where that comes of it, and without an attack. */
+  setHp(hero: Hero, hp: number): void {
+    if (hp < hero.attribs.hp) this._lose(hero, hero.attribs.hp - hp)
+    else if (isStanding(hero)) this.match.heroes.update(hero, { hp })
+    else if (hp > 0) {
+      if (hero.rescuer) this.match.tasks.cancel(hero.rescuer)
+      this.revive(hero, hp)
+    }
+  }
+
   revive(hero: Hero, hp: number): void {
     const beRescueCount = ++hero.timesRescued
     hero.dieTime = undefined

@@ -27,7 +27,7 @@ export class Lines extends Rule {
 
   /** `reach`: the client's own. */
   isNear(hero: Hero, point: Point, reach: number): boolean {
-    return distance(hero.pos, point) <= reach + REACH.lag && this.isOpen(hero.pos, point)
+    return this.match.isDirected || (distance(hero.pos, point) <= reach + REACH.lag && this.isOpen(hero.pos, point))
   }
 
   /** `target` itself when the hero can walk all the way, else where he stops before the first obstacle. */

@@ -1,12 +1,10 @@
-import { TypeDefine } from '#common/define/TypeDefine'
 import { isStanding } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
+import { isPractice } from '#server/battle/seating'
 import type { Seat } from '#server/battle/state'
 import { TAKE_OVER } from '#server/battle/tuning'
 
 const WARNING = { content: '系统检测到您很长一段时间没有操作，已经自动帮您托管。', button: '我回来了' }
-/** Nobody else waits for the player in these. */
-const PLAYED_ALONE: readonly number[] = [TypeDefine.BATTLE_TYPE_ATGUIDE, TypeDefine.BATTLE_TYPE_TRY_TO_PLAY]
 
 /** A bot plays for a person who is gone or does nothing. */
 export class TakeOver extends Rule {
@@ -36,7 +34,7 @@ export class TakeOver extends Rule {
 
   step(): void {
     const { seats, plan, time, quiet } = this.match
-    if (PLAYED_ALONE.includes(plan.battleType)) return
+    if (isPractice(plan.battleType)) return
     for (const seat of seats) {
       const { hero, awaySince } = seat
       if (seat.isBot || seat.isTakenOver || seat.overTime !== null) continue

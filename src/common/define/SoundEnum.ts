@@ -39,6 +39,8 @@ export enum SoundEnum {
   Raining = 39,
   ItemEquip = 54,
   ItemTakeOff = 55,
+  TRIAL_HUMAN = 65,
+  TRIAL_GHOST = 66,
   rankUp = 70,
   ACTIVITY_NEW_REWARD = 71,
   TRAINING_OPEN = 72,

@@ -6,7 +6,7 @@ import { rowOf } from '#tables/rowOf'
 export class ATGuideTypeData extends rowOf<'ATGuide'>() {
   id = 0
   /** Its kind, which tells what `param` holds. */
-  typeFun!: number
+  typeFun!: string
   /** Not 0: the server is told of its end. */
   staticsID = 0
 }

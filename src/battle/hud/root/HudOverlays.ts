@@ -79,9 +79,8 @@ export class HudOverlays {
 
   /** Gives the parent. A path that leads nowhere counts as none. */
   private attach(overlay: FuiObject, record: GuideOverlay): FuiComponent {
-    let host: FuiObject | null = record.parent ? this.root : null
-    for (const name of record.parent?.split('-') ?? []) host = host instanceof FuiComponent ? host.findChild(name) : null
-    if (!(host instanceof FuiComponent)) {
+    const host = childAtPath(this.root, record.parent)
+    if (!host) {
       this.root.addChild(overlay)
       return this.root
     }
@@ -138,6 +137,13 @@ export class HudOverlays {
     this.m_pFocusOutUI = this.m_pskillPromptUI = null
     this.m_pGuideUIDic.clear()
   }
+}
+
+/** `path`: child names joined by "-". */
+export function childAtPath(root: FuiComponent, path: string | undefined): FuiComponent | undefined {
+  let child: FuiObject | null = path ? root : null
+  for (const name of path?.split('-') ?? []) child = child instanceof FuiComponent ? child.findChild(name) : null
+  return child instanceof FuiComponent ? child : undefined
 }
 
 function place(overlay: FuiObject, record: GuideOverlay, parent: FuiObject): void {

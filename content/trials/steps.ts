@@ -1,0 +1,61 @@
+/** The words in which trials are written. */
+import type { StepKind } from '#battle/define/ATGuideDefine'
+
+export interface Step {
+  typeFun: StepKind
+  param?: object
+  staticsID?: number
+}
+
+/** One hero of a trial. */
+export interface CastMember {
+  guideUid: number
+  roleId: number
+  /** 1 to 5 for humans. */
+  element?: number
+  pos: { x: number; y: number }
+  itemIds?: readonly number[]
+}
+
+export interface ScriptUse {
+  name: string
+  param?: object
+}
+
+export const PLAYER = 1
+
+export const step = (typeFun: StepKind, param?: object): Step => ({ typeFun, param })
+export const waitFor = (notice: string, param?: object) => step('WAIT_MVC_NOTICE', { noticeList: [notice], ...param })
+export const script = (id: number, param?: object): ScriptUse => ({ name: `ATGuide_${id}`, ...(param && { param }) })
+export const attach = (guideUid: number, ...list: ScriptUse[]) => step('ADD_SCRIPT_LIST', { guideUid, list })
+export const detach = (guideUid: number, ...ids: number[]) => step('REMOVE_SCRIPT_LIST', { guideUid, list: ids.map((id) => script(id)) })
+export const hint = (desc: string) => step('CREATE_UIPANLE_GUI', { name: desc, packName: 'ATGuide', type: 1, desc, centerX: 1, posY: 200, delayTime: 4000 })
+
+/** Until a script ends the trial. Of the rows behind it, those that clean up still act then. */
+export const play = step('PAUSE_GUIDE')
+
+const HELD = { guideUid: PLAYER, list: [11, 12, 16] }
+
+interface Opening {
+  /** Told in the first run only. */
+  story: string
+  goal: string
+  time: number
+  /** While the player is still held. */
+  staging?: Step[]
+}
+
+/** From the battle's start until the player may act and the clock stands ready. */
+export function opening({ story, goal, time, staging = [] }: Opening): Step[] {
+  return [
+    waitFor('BATTLE_ALL_START'),
+    step('ADD_STATUS_LIST', HELD),
+    step('PLAY_STORY', { msg: story, lastTime: 3500, reSetNoPlay: 1 }),
+    ...staging,
+    { ...step('TRIAL_BEGIN', { lastTime: 1400 }), staticsID: 1 },
+    step('TASK_DESC', { desc: goal }),
+    step('CREATE_TIME_UI', { time }),
+    step('REMOVE_STATUS_LIST', HELD),
+    step('ON_CHECK_MOVE'),
+  ]
+}

@@ -1,0 +1,40 @@
+import { RoleType } from '#common/define/Enums'
+import { COFFER_PLACES, castOf } from '#content/trials/trials'
+import { Standard } from '#server/battle/modes/Standard'
+import type { Point } from '#server/battle/points'
+import type { Outcome, Seat } from '#server/battle/state'
+import { Result } from '#server/battle/state'
+import { TRIAL } from '#server/battle/tuning'
+
+/** A stage for the client's steps: a fixed cast and the coffers. No box comes, no bot thinks, and no rule decides. */
+export class Trial extends Standard {
+  override setUp(): void {
+    const { plan, seats, ground, heroes, boxes } = this.match
+    this.match.quiet = true
+    this.fields = { ATtaskId: plan.taskId }
+    for (const { guideUid, element = 0, pos } of castOf(plan.taskId) ?? []) {
+      const seat = seats.find((one) => one.guideUid === guideUid)!
+      seat.element = element
+      heroes.spawn(seat, pos)
+      this.giveChosenItems(seat)
+    }
+    for (const [i, place] of COFFER_PLACES.entries()) boxes.addCoffer(ground.places.coffer[place], i + 1)
+  }
+
+  override begin(): void {}
+
+  /** Only a trial that has been left alone ends by itself, or it would take a match's room for ever. */
+  override outcome(): Outcome | null {
+    const { seats, time } = this.match
+    const isDeserted = seats.some(({ awaySince }) => time - (awaySince ?? time) >= TRIAL.away)
+    return isDeserted ? { teamResult: { [RoleType.HUMAN]: Result.CalledOff, [RoleType.GHOST]: Result.CalledOff }, winners: [] } : null
+  }
+
+  /** On the ground there, or else in the bag. */
+  giveKey(seat: Seat, color: number, pos?: Point): void {
+    const { bags } = this.match
+    const key = this.keyRow && bags.newItem(this.keyRow, color)
+    if (key && pos) bags.lay(key, pos)
+    else if (key) bags.add(seat, key)
+  }
+}

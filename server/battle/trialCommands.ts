@@ -1,0 +1,71 @@
+/** What the client of a trial may have the server do, for any hero of its cast. */
+import type { Match } from '#server/battle/Match'
+import type { Trial } from '#server/battle/modes/Trial'
+import { plays } from '#server/battle/operations'
+import type { Refusal, Request } from '#server/battle/requests'
+import { GARBLED, NO_SUCH } from '#server/battle/requests'
+import { rowOf } from '#server/battle/rowOf'
+import { bagEntry, skillState } from '#server/battle/snapshot'
+import type { Hero } from '#server/battle/state'
+
+type Command = (match: Match, hero: Hero, request: Request) => Refusal
+
+const resetSkill: Command = (match, hero, { skillId }) => {
+  const skill = hero.skills.find(({ row }) => row.id === skillId)
+  if (!skill) return NO_SUCH
+  skill.startTime = skill.readyTime = 0
+  match.push('BATTLE_UPDATE_SKILL', { heroUid: hero.uid, ...skillState(match, skill) })
+}
+
+const commands: Readonly<Record<string, Command>> = {
+  cast: (match, hero, request) => resetSkill(match, hero, request) ?? plays.cast(match, hero, request),
+  rescue: plays.rescue,
+  openBox: plays.openBox,
+  openBoxByItem: plays.openBoxByItem,
+  openDoorByClient: plays.openDoor,
+  closeDoorByClient: plays.closeDoor,
+  resetSkillCDByClient: resetSkill,
+
+  /** Without a push: the client has done it. */
+  setHeroPosByClient(_match, hero, { pos }) {
+    if (!pos) return GARBLED
+    Object.assign(hero, { pos, move: null })
+  },
+
+  /** Giving control back takes nothing: no bot thinks here. */
+  setClientControlByClient({ heroes, moves, stamina, tasks }, _hero, { cmd, userID }) {
+    for (const hero of cmd ? heroes.all.filter(({ seat }) => userID === undefined || seat.userID === userID) : []) {
+      tasks.cancel(hero)
+      stamina.stopRun(hero)
+      moves.halt(hero)
+    }
+  },
+
+  setHpByClient: ({ life }, hero, { hp }) => (hp === undefined || hp < 0 || hp > hero.attribs.maxHp ? GARBLED : life.setHp(hero, hp)),
+  applyStatusByClient: ({ statuses }, hero, { statusId = 0 }) => (rowOf('status', statusId) ? statuses.give(hero, statusId) : NO_SUCH),
+  createKeyByClient: ({ mode }, { seat }, { color = 0, pos }) => (rowOf('fiveElem', color) ? (mode as Trial).giveKey(seat, color, pos) : GARBLED),
+
+  resetItemCDByClient(match, { seat }, { uid }) {
+    const item = match.bags.find(seat, uid)
+    if (!item) return NO_SUCH
+    item.lastUse = undefined
+    match.push('BATTLE_HERO_UPDATE_ITEM', { userID: seat.userID, ...bagEntry(match, item), useTime: match.stamp(), useCD: match.stamp() })
+  },
+
+  setSafeBoxOpenCntByClient({ boxes }, _hero, { boxId, cnt = -1 }) {
+    const coffer = boxes.coffers.find(({ uid }) => uid === boxId)
+    if (!coffer) return NO_SUCH
+    return Number.isInteger(cnt) && cnt >= 0 && cnt <= (coffer.row.openCount ?? 0) ? boxes.setStages(coffer, cnt) : GARBLED
+  },
+}
+
+export function direct(match: Match, userID: string, oper: string, request: Request): Refusal {
+  const hero = match.seatOf(userID)?.hero
+  if (!hero || !Object.hasOwn(commands, oper)) return GARBLED
+  match.isDirected = true
+  try {
+    return commands[oper](match, hero, request)
+  } finally {
+    match.isDirected = false
+  }
+}

@@ -1,0 +1,34 @@
+import { TrialResult } from '#battle/define/ATGuideDefine'
+import { KICK_TYPE } from '#common/define/Enums'
+import type { Answers } from '#server/answers'
+import { refuse } from '#server/answers'
+import type { BattleHost } from '#server/battle/BattleHost'
+import type { Refusal } from '#server/battle/requests'
+import { GARBLED, NOT_NOW, readRequest } from '#server/battle/requests'
+import { direct } from '#server/battle/trialCommands'
+import { battleHostOf, IS_OVER } from '#server/battles'
+import type { Game } from '#server/Game'
+import { finishTask } from '#server/handlers/advancedTestHandler'
+import type { Player } from '#server/Player'
+
+/** The client judges its trial. Who has passed leaves by himself, after his panel; anybody else is sent out. */
+function takeResult(res: number | undefined, host: BattleHost, player: Player, game: Game): Refusal {
+  if (res === TrialResult.Passed) {
+    finishTask(player, host.match.plan.taskId, game)
+    host.dismiss(KICK_TYPE.GAME_OVER)
+  } else if (res === TrialResult.Left || res === TrialResult.GivenUp) host.dismiss(KICK_TYPE.NO_BATTLE_OBJ)
+  else if (res === TrialResult.Restart) host.restart()
+  else return GARBLED
+}
+
+export const WispwoldBattle: Answers = {
+  ATHandle(player, { oper, userID, args }, game) {
+    const host = battleHostOf(player, game)
+    if (!host) return refuse(IS_OVER)
+    if (host.match.plan.taskId === undefined) return refuse(NOT_NOW)
+    const request = readRequest(args ?? {})
+    if (!request) return refuse(GARBLED)
+    const refusal = oper === 'combatResult' ? takeResult(request.res, host, player, game) : direct(host.match, String(userID), String(oper), request)
+    return typeof refusal === 'string' ? refuse(refusal) : refusal
+  },
+}

@@ -1,0 +1,185 @@
+import { applyBattleUi, bindToBattleUi } from '#battle/context/battleUi'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import { ATGuideBegin } from '#battle/extras/trial/panels/ATGuideBegin'
+import { ATGuideFail } from '#battle/extras/trial/panels/ATGuideFail'
+import { ATGuideGiveUpUI } from '#battle/extras/trial/panels/ATGuideGiveUpUI'
+import { ATGuideMaskUI } from '#battle/extras/trial/panels/ATGuideMaskUI'
+import { ATGuidePass } from '#battle/extras/trial/panels/ATGuidePass'
+import { ATGuideTimeUI } from '#battle/extras/trial/panels/ATGuideTimeUI'
+import { ATGuideTxtUI } from '#battle/extras/trial/panels/ATGuideTxtUI'
+import { ATPlayMovie } from '#battle/extras/trial/panels/ATPlayMovie'
+import { ATPlayStory } from '#battle/extras/trial/panels/ATPlayStory'
+import { ATTaskDescUI } from '#battle/extras/trial/panels/ATTaskDescUI'
+import { TRIAL_UI } from '#battle/extras/trial/panels/TrialPanel'
+import type { TrialStep } from '#battle/extras/trial/TrialStep'
+import type { GameUIPanle } from '#battle/hud/root/GameUIPanle'
+import { Held } from '#battle/scripts/Held'
+import { OwnSound } from '#battle/scripts/OwnSound'
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiClass } from '#platform/ui/FuiPackage'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
+import { ATGuideConfig } from '#tables/readers/ATGuideConfig'
+import type { ScriptRef } from '#tables/ScriptRef'
+
+const PANELS = {
+  PlayStory: ATPlayStory,
+  GuideBegin: ATGuideBegin,
+  GuideFail: ATGuideFail,
+  GuidePass: ATGuidePass,
+  TaskDescUI: ATTaskDescUI,
+  CommTxtCom1: ATGuideTxtUI,
+  MovieDescMc1: ATPlayMovie,
+  GiveUpUI: ATGuideGiveUpUI,
+  RemainTimeUI: ATGuideTimeUI,
+  ForibMaskUI: ATGuideMaskUI,
+}
+for (const [item, type] of Object.entries(PANELS)) bindToBattleUi(type, TRIAL_UI, item)
+
+/** Rows of the table of steps that belong to no trial. */
+const SETTINGS = { passSound: 2, failSound: 3, giveUp: 4 }
+const HIDE_REASON = 'ATGuideMediator'
+/** Below the minimap, in the room that the task panel makes. */
+const DESCRIPTION = { y: 320, outdent: 10, height: 60 }
+
+/** What a trial's scripts are given. A panel that is made later stays unknown to them. */
+export interface TrialContext {
+  descUI: ATTaskDescUI | null
+  timeUI: ATGuideTimeUI | null
+  mainUI: GameUIPanle
+}
+
+/** All that a trial has put on the screen and on its roles, so that a restart and the end can take it away. */
+export class TrialStage {
+  private readonly _sound = new OwnSound()
+  private _description: ATTaskDescUI | null = null
+  private _time: ATGuideTimeUI | null = null
+  private _mask: ATGuideMaskUI | null = null
+  private _giveUp: ATGuideGiveUpUI | null = null
+  /** Panels that belong to one run. Most have gone by themselves when it ends. */
+  private readonly _ofRun: FuiComponent[] = []
+  private readonly _scripts: { hero: Held<RoleEntity>; name: ScriptRef['name'] }[] = []
+
+  constructor(readonly hud: GameUIPanle) {
+    applyBattleUi()
+  }
+
+  // --- panels that end their step
+
+  playStory(row: ATGuideTypeData): void {
+    this._openForRun('PlayStory', ATPlayStory, messageLayer()).initData(row)
+  }
+
+  playMovie(row: ATGuideTypeData, item: string): void {
+    this._openForRun(item, ATPlayMovie, this.hud).initData(row)
+  }
+
+  begin(row: ATGuideTypeData): void {
+    this._openForRun('GuideBegin', ATGuideBegin, messageLayer()).initData(row)
+    this._giveUp?.dispose()
+    this._giveUp = this._openForRun('GiveUpUI', ATGuideGiveUpUI, messageLayer())
+    this._giveUp.initData(ATGuideConfig.inst.getTypeData(SETTINGS.giveUp))
+  }
+
+  // --- panels that stay
+
+  describe(text: string): void {
+    if (!this._description) {
+      this._description = this.hud.addChild(create('TaskDescUI', ATTaskDescUI))
+      this._description.setPosition(this.hud.getChild('smallMapUI').x - DESCRIPTION.outdent, DESCRIPTION.y)
+      this.hud.battleTaskUI?.setHeightEx(DESCRIPTION.height)
+    }
+    this._description.setData(text)
+  }
+
+  showTime(ms: number): void {
+    this._time ??= create('RemainTimeUI', ATGuideTimeUI)
+    this._time.visible = true
+    this.hud.addChild(this._time).initData(Math.floor(ms / 1000))
+  }
+
+  showMask(step: TrialStep): void {
+    this._mask ??= this.hud.addChild(create('ForibMaskUI', ATGuideMaskUI))
+    this._mask.visible = true
+    this._mask.setData(step)
+  }
+
+  hideMask(): void {
+    if (this._mask) this._mask.visible = false
+  }
+
+  showHud(isShown: boolean): void {
+    this.hud.setUIpanleVisible(HIDE_REASON, isShown)
+  }
+
+  // --- sounds and scripts
+
+  /** In place of the one before. */
+  playSound(id: number | undefined): void {
+    this._sound.stop()
+    this._sound.play(id)
+  }
+
+  /** One that fails, as an unknown name does, is reported and stops no other. */
+  attach(hero: RoleEntity, scripts: readonly ScriptRef[]): void {
+    const context: TrialContext = { descUI: this._description, timeUI: this._time, mainUI: this.hud }
+    hero.scriptComp.addScripts(scripts, context)
+    for (const { name } of scripts) this._scripts.push({ hero: new Held(hero), name })
+  }
+
+  // --- ends
+
+  showPass(): void {
+    this._beforeOutcome(SETTINGS.passSound)
+    this._openForRun('GuidePass', ATGuidePass, this.hud).initData()
+  }
+
+  showFailure(): void {
+    this._beforeOutcome(SETTINGS.failSound)
+    this._openForRun('GuideFail', ATGuideFail, this.hud).initData()
+  }
+
+  /** A script that no row has removed goes too: an old time limit would fail the next run. */
+  reset(): void {
+    for (const { hero, name } of this._scripts.splice(0)) hero.entity?.scriptComp.removeScript(name)
+    this._endRun()
+    this.hideMask()
+    if (this._time) this._time.visible = false
+  }
+
+  dispose(): void {
+    this._endRun()
+    for (const panel of [this._description, this._time, this._mask]) panel?.dispose()
+  }
+
+  /** The outcome's panel lies on the HUD, which a step may have hidden. */
+  private _beforeOutcome(soundRow: number): void {
+    this._endRun()
+    this.showHud(true)
+    this.playSound(ATGuideConfig.inst.getTypeData(soundRow)?.param?.soundId)
+  }
+
+  private _endRun(): void {
+    this._sound.stop()
+    for (const panel of this._ofRun.splice(0)) panel.dispose()
+    this._giveUp = null
+  }
+
+  private _openForRun<Panel extends FuiComponent>(item: string, type: FuiClass<Panel>, parent: FuiComponent): Panel {
+    const panel = parent.addChild(create(item, type))
+    this._ofRun.push(panel)
+    return panel
+  }
+}
+
+function create<Panel extends FuiComponent>(item: string, type: FuiClass<Panel>): Panel {
+  const panel = FuiPackage.create(TRIAL_UI, item, type)
+  if (!panel) throw new Error(`the package "${TRIAL_UI}" has no item "${item}"`)
+  panel.name = item
+  return panel
+}
+
+function messageLayer(): FuiComponent {
+  return MyLayerMgr.instance.gameMessageLayer
+}

@@ -1,0 +1,33 @@
+/** What a trial asks of its server. */
+import { CombatApi } from '#battle/context/CombatApi'
+import type { TrialResult } from '#battle/define/ATGuideDefine'
+import type { Pos } from '#battle/define/snapshot'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { myUserId } from '#battle/link/common'
+import { CallBackVo } from '#common/CallBackVo'
+import { Toasts } from '#framework/ui/Toasts'
+import { CMD } from '#net/CMD'
+import type { Reply } from '#net/reply'
+
+/** For the hero of that user. */
+export function command(oper: string, userID: string, args: object, answered?: (reply: Reply) => void): void {
+  CMD.instance.ATHandle(oper, userID, args, answered && new CallBackVo(CombatApi.scope.guard(answered)))
+}
+
+export function reportResult(res: TrialResult, accepted?: () => void, refused?: () => void): void {
+  command('combatResult', myUserId(), { res }, ({ code, errMsg }) => {
+    if (code && errMsg) Toasts.show(errMsg)
+    if (code) refused?.()
+    else accepted?.()
+  })
+}
+
+/** At once on this client, for the server sends no push for it. */
+export function putAt(hero: CoreEntity, pos: Pos, answered?: () => void): void {
+  command('setHeroPosByClient', hero.ownerBattleUserId, { pos }, answered)
+  CombatApi.sync.flashPosLocal(hero.key, pos)
+}
+
+export function isLinkDown(): boolean {
+  return CMD.instance.getBattlePomelo()?.isConnected() === false
+}

@@ -1,0 +1,32 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import { TrialResult } from '#battle/define/ATGuideDefine'
+import { isLinkDown, reportResult } from '#battle/extras/trial/commands'
+import { TrialPanel } from '#battle/extras/trial/panels/TrialPanel'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+
+/** Offers to leave or to try again. The server brings about either. */
+export class ATGuideFail extends TrialPanel {
+  /** The socket keeps a choice until it is answered, so a second press would only restart the trial twice. */
+  private _hasChosen = false
+
+  override onConstruct(): void {
+    super.onConstruct()
+    const sheet = this.getChild<FuiComponent>('mc')
+    sheet.getChild('exitBtn').node.on('touch-start', () => this._choose(TrialResult.Left))
+    sheet.getChild('restartBtn').node.on('touch-start', () => isLinkDown() || this._choose(TrialResult.Restart))
+  }
+
+  initData(): void {
+    this.animate('t0')
+  }
+
+  private _choose(result: TrialResult): void {
+    if (this._hasChosen) return
+    this._hasChosen = true
+    CombatApi.battleProxy.restStartGameFlag = result === TrialResult.Restart
+    const leave = () => this.isDisposed || this.animate('t1', () => this.dispose())
+    reportResult(result, leave, () => {
+      this._hasChosen = CombatApi.battleProxy.restStartGameFlag = false
+    })
+  }
+}

@@ -1,0 +1,37 @@
+import { TrialResult } from '#battle/define/ATGuideDefine'
+import { reportResult } from '#battle/extras/trial/commands'
+import { TrialPanel } from '#battle/extras/trial/panels/TrialPanel'
+import { GlobalValue } from '#common/GlobalValue'
+import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import { askSure } from '#session/askSure'
+import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
+
+/** The way out of a trial, which appears after a while. */
+export class ATGuideGiveUpUI extends TrialPanel {
+  private _question: MyAlertWindow | undefined
+
+  override onConstruct(): void {
+    super.onConstruct()
+    const button = this.getChild('btn')
+    button.x -= GlobalValue.screenPaddingWidth
+    button.node.on('touch-start', this._ask, this)
+    this.visible = false
+  }
+
+  initData(settings: ATGuideTypeData | null): void {
+    if (!settings) return
+    this.after(settings.param?.time ?? 0, () => {
+      this.visible = true
+    })
+  }
+
+  /** The question goes too: a trial that has been decided meanwhile can't be given up. */
+  override dispose(): void {
+    this._question?.dispose()
+    super.dispose()
+  }
+
+  private _ask(): void {
+    if (!this._question?.parent) this._question = askSure('是否放弃本次试炼？', () => reportResult(TrialResult.GivenUp))
+  }
+}

@@ -1,0 +1,24 @@
+import { TrialPanel } from '#battle/extras/trial/panels/TrialPanel'
+import { notify } from '#battle/link/common'
+import { MainNotes } from '#common/define/MainNotes'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+
+/** ms */
+const STAY = 3000
+
+/** Congratulates, counts down and leaves the battle. */
+export class ATGuidePass extends TrialPanel {
+  initData(): void {
+    const count = this.getChild<FuiComponent>('txt').getChild('countTxt')
+    this.animate('t0')
+    this.countDown(STAY, (seconds) => {
+      count.text = seconds
+      if (seconds === 0) this.animate('t1', () => this._leave())
+    })
+  }
+
+  private _leave(): void {
+    notify(MainNotes.EXIT_BATTLE)
+    this.dispose()
+  }
+}

@@ -1,0 +1,26 @@
+import { TrialPanel } from '#battle/extras/trial/panels/TrialPanel'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
+
+const PROMPT = '点击开始试炼 '
+
+/** A page that explains something. A tap goes on, once the player has had time to read. */
+export class ATPlayMovie extends TrialPanel {
+  /** Not before the countdown is over. */
+  private _rowToEnd: ATGuideTypeData | undefined
+
+  initData(row: ATGuideTypeData): void {
+    const prompt = this.getChild<FuiComponent>('mc').getChild('numTxt')
+    this.countDown(row.param?.lastTime ?? 0, (seconds) => {
+      prompt.text = seconds > 0 ? PROMPT + seconds : PROMPT
+      prompt.alpha = seconds > 0 ? 0.5 : 1
+      if (seconds === 0) this._rowToEnd = row
+    })
+  }
+
+  protected override onTouched(): void {
+    if (!this._rowToEnd) return
+    this.endStep(this._rowToEnd)
+    this.dispose()
+  }
+}

@@ -1,0 +1,20 @@
+import { TrialPanel } from '#battle/extras/trial/panels/TrialPanel'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
+
+/** A caption at the foot of the screen. Without a `lastTime` the steps go on while it comes and goes. */
+export class ATPlayStory extends TrialPanel {
+  initData(row: ATGuideTypeData): void {
+    const { msg = '', lastTime = 0 } = row.param ?? {}
+    const leave = () => this.getTransition('t1').play(() => this.dispose())
+    this.getChild<FuiComponent>('downUI').getChild('msgTxt').text = msg
+    this.getTransition('t0').play(lastTime > 0 ? null : leave)
+    if (lastTime <= 0) this.endStep(row)
+    else {
+      this.after(lastTime, () => {
+        leave()
+        this.endStep(row)
+      })
+    }
+  }
+}

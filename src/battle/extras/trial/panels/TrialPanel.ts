@@ -1,0 +1,53 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import { ATGuideDefine } from '#battle/define/ATGuideDefine'
+import { notify } from '#battle/link/common'
+import type { TimerId } from '#platform/engine/time'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
+
+/** The package of a trial's panels. */
+export const TRIAL_UI = 'ATGuide'
+export const SECOND = 1000
+
+/** Covers the screen; its child "img" keeps touches from the battle. Its one timer follows the device's clock and goes with it. */
+export class TrialPanel extends FuiComponent {
+  private _timer: TimerId | undefined
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.fillScreen()
+    this.findChild('img')?.node.on('touch-start', this.onTouched, this)
+  }
+
+  override dispose(): void {
+    this.stopTimer()
+    super.dispose()
+  }
+
+  protected onTouched(): void {}
+
+  protected after(ms: number, then: () => void): void {
+    this.stopTimer()
+    this._timer = CombatApi.scope.once(then, ms)
+  }
+
+  /** `show` gets the whole seconds that are left: at once, and then every second. */
+  protected countDown(ms: number, show: (seconds: number) => void): void {
+    const seconds = Math.max(0, Math.floor(ms / SECOND))
+    if (seconds > 0) this.after(SECOND, () => this.countDown(ms - SECOND, show))
+    show(seconds)
+  }
+
+  protected stopTimer(): void {
+    CombatApi.scope.cancel(this._timer)
+  }
+
+  /** A transition of the child "mc". */
+  protected animate(name: string, done?: () => void): void {
+    this.getChild<FuiComponent>('mc').getTransition(name).play(done)
+  }
+
+  protected endStep(row: ATGuideTypeData): void {
+    notify(ATGuideDefine.AT_GUIDE_NEXT_STEP, row)
+  }
+}

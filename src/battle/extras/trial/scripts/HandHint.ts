@@ -1,0 +1,37 @@
+import { createBattleUi } from '#battle/context/battleUi'
+import { TRIAL_UI } from '#battle/extras/trial/panels/TrialPanel'
+import { childAtPath } from '#battle/hud/root/HudOverlays'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+
+export interface HandPlace {
+  posX?: number
+  posY?: number
+  /** Child names joined by "-". */
+  parent?: string
+}
+
+/** A waving hand on a control of the HUD, made when it is first wanted. Without a place it shows nowhere. */
+export class HandHint {
+  private hand: FuiObject | null = null
+
+  show(root: FuiComponent | undefined, { posX = 0, posY = 0, parent }: HandPlace = {}): void {
+    const host = this.hand || !root ? undefined : childAtPath(root, parent)
+    const made = host && createBattleUi('HandWaveCom', TRIAL_UI)
+    if (made) {
+      this.hand = host.addChild(made)
+      made.name = 'HandWaveCom'
+      made.setPosition(posX, posY)
+    }
+    if (this.hand) this.hand.visible = true
+  }
+
+  hide(): void {
+    if (this.hand) this.hand.visible = false
+  }
+
+  dispose(): void {
+    this.hand?.dispose()
+    this.hand = null
+  }
+}

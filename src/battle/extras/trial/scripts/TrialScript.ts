@@ -1,0 +1,76 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import { ATGuideDefine } from '#battle/define/ATGuideDefine'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { command } from '#battle/extras/trial/commands'
+import type { TrialContext } from '#battle/extras/trial/TrialStage'
+import { notify } from '#battle/link/common'
+import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
+import { RoleScript } from '#battle/scripts/roles/RoleScript'
+
+/**
+ * A script that a trial's step puts on a role. A report may remove the script before it returns, so each gives true:
+ * the answer of an update that is done and touches nothing more.
+ */
+export abstract class TrialScript<Param = unknown> extends RoleScript<Param, TrialContext> {
+  protected get player(): BattleRoleInfo | undefined {
+    return CombatApi.battleProxy.getRoleInfo(this.m_pEntity.ownerBattleUserId)
+  }
+
+  protected win(): true {
+    return this.report(ATGuideDefine.AT_GUIDE_WIN)
+  }
+
+  protected fail(): true {
+    return this.report(ATGuideDefine.AT_GUIDE_FAIL)
+  }
+
+  protected nextStep(): true {
+    return this.report(ATGuideDefine.AT_GUIDE_NEXT_STEP)
+  }
+
+  protected report(note: string, body?: object): true {
+    notify(note, body)
+    return true
+  }
+
+  /** A refusal is an answer too. */
+  protected command(oper: string, args: object, answered?: () => void): void {
+    command(oper, this.m_pEntity.ownerBattleUserId, args, answered)
+  }
+}
+
+/** One with a time limit, in ms. The time passes only while the battle plays. */
+export abstract class TimedScript<Param = unknown> extends TrialScript<Param & { time: number }> {
+  private remaining = 0
+
+  protected override start(): boolean {
+    this.remaining = this.m_pParam.time
+    return false
+  }
+
+  /** true: the time is up. */
+  protected count(sliceMs: number): boolean {
+    this.remaining -= sliceMs
+    return this.remaining <= 0
+  }
+
+  protected showTime(): void {
+    this.m_pExData.timeUI?.initData(Math.max(0, Math.floor(this.remaining / 1000)))
+  }
+}
+
+export interface Area {
+  x: number
+  y: number
+  w: number
+  h: number
+}
+
+/** An edge is outside. */
+export function isInside({ positionComp: at }: CoreEntity, { x, y, w, h }: Area): boolean {
+  return !!at && at.sceneX > x && at.sceneX < x + w && at.sceneY > y && at.sceneY < y + h
+}
+
+export function isDowned({ attributeComp }: CoreEntity): boolean {
+  return !!attributeComp && attributeComp.hp <= 0
+}

@@ -1,0 +1,211 @@
+/** The scripts that decide a trial. None is won by outlasting its time. */
+import { CombatApi } from '#battle/context/CombatApi'
+import { allCoffers, passedTime } from '#battle/context/player'
+import { registerScripts } from '#battle/context/ScriptDefine'
+import { ATGuideDefine } from '#battle/define/ATGuideDefine'
+import { SCENEELEMENT_ESCAPE_DOOR_STATUS } from '#battle/define/BattleEnums'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EntitySubType, EntityType } from '#battle/define/EntityType'
+import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import { cofferOfColor, heroesOf, heroOf, playerOf } from '#battle/extras/guide/actors'
+import { itemsOf } from '#battle/extras/trial/bag'
+import { putAt } from '#battle/extras/trial/commands'
+import { isDowned, isInside, TimedScript, TrialScript } from '#battle/extras/trial/scripts/TrialScript'
+import { Log } from '#common/Log'
+import { CommConfig } from '#tables/readers/CommConfig'
+
+const stagesOf = (coffer: CoreEntity | undefined) => coffer?.boxComp?.openCount ?? 0
+const allStages = () => allCoffers().reduce((sum, coffer) => sum + stagesOf(coffer), 0)
+
+// --- against the clock
+
+/** Won when its goal is reached, even in the last moment. */
+abstract class Race<Param = unknown> extends TimedScript<Param> {
+  protected abstract isWon(): boolean
+
+  protected isLost(): boolean {
+    return false
+  }
+
+  protected override step(sliceMs: number): boolean {
+    this.showTime()
+    if (this.isWon()) return this.win()
+    return (this.count(sliceMs) || this.isLost()) && this.fail()
+  }
+}
+
+/** Reach a place without being downed. */
+class ATGuide_1001 extends Race<{ rectangle: [x: number, y: number, w: number, h: number] }> {
+  protected isWon(): boolean {
+    const [x, y, w, h] = this.m_pParam.rectangle
+    return isInside(this.m_pEntity, { x, y, w, h })
+  }
+
+  protected override isLost(): boolean {
+    return isDowned(this.m_pEntity)
+  }
+}
+
+/** Its clock stands still while the role that it is about isn't there. */
+abstract class RaceAbout<Param = unknown> extends Race<Param & { guideUid: number }> {
+  protected get role(): RoleEntity | undefined {
+    return heroOf(this.m_pParam.guideUid)
+  }
+
+  protected override step(sliceMs: number): boolean {
+    return !!this.role && super.step(sliceMs)
+  }
+}
+
+/** Get a downed role back on its feet. */
+class ATGuide_1003 extends RaceAbout {
+  protected isWon(): boolean {
+    return !!this.role && !isDowned(this.role)
+  }
+
+  protected override step(sliceMs: number): boolean {
+    if (!this.role) this.showTime()
+    return super.step(sliceMs)
+  }
+}
+
+/** Knock a role down. */
+class ATGuide_1008 extends RaceAbout<{ stopGuideUid?: number }> {
+  protected isWon(): boolean {
+    return !!this.role && isDowned(this.role)
+  }
+
+  protected override release(): void {
+    if ('stopGuideUid' in this.m_pParam) this.report(ATGuideDefine.AT_STOP_CLICK_MOVE, { guideUid: this.m_pParam.stopGuideUid })
+  }
+}
+
+/** Stop the listed roles from doing what a script has them do. */
+class ATGuide_1010 extends Race<{ guideUidList: number[]; scriptName: string }> {
+  protected isWon(): boolean {
+    const { guideUidList, scriptName } = this.m_pParam
+    return !heroesOf(guideUidList).some(({ scriptComp }) => scriptComp.hasScript(scriptName))
+  }
+}
+
+/** See one more stage of a coffer opened, by anybody, without being downed. */
+class ATGuide_1014 extends Race {
+  private readonly stagesBefore = allStages()
+
+  protected isWon(): boolean {
+    return allStages() > this.stagesBefore
+  }
+
+  protected override isLost(): boolean {
+    return isDowned(this.m_pEntity)
+  }
+}
+
+/** A time limit beside another objective. */
+class ATGuide_1016 extends Race {
+  protected isWon(): boolean {
+    return false
+  }
+}
+
+/** The same, and the role must stay on its feet. */
+class ATGuide_1015 extends ATGuide_1016 {
+  protected override isLost(): boolean {
+    return isDowned(this.m_pEntity) || this.m_pEntity.attributeComp.isDie
+  }
+
+  protected override release(): void {
+    Log.i('移除脚本ATGuide_1015')
+  }
+}
+
+/** Knock a role down; the last moment is too late. */
+class ATGuide_1005 extends TimedScript<{ guideUid: number }> {
+  protected override step(sliceMs: number): boolean {
+    const isLate = this.count(sliceMs)
+    this.showTime()
+    if (isLate) return this.fail()
+    const role = heroOf(this.m_pParam.guideUid)
+    return !!role && isDowned(role) && this.win()
+  }
+}
+
+/** Get rid of a status; the last moment is too late. */
+class ATGuide_1017 extends TimedScript<{ statusId: number }> {
+  protected override step(sliceMs: number): boolean {
+    this.showTime()
+    if (this.count(sliceMs)) return this.fail()
+    return !this.m_pEntity.statusComp.hasStatus(this.m_pParam.statusId) && this.win()
+  }
+}
+
+// --- coffers
+
+/** ms between an item's leaving the bag and its effect's appearing. */
+const GRACE = 500
+
+/** Find a coffer before the help of an item has worn off. The steps go on once the bag has a free slot. */
+class ATGuide_1002 extends TrialScript<{ guideUid: number; itemId: number; effectId: number }> {
+  private hasGoneOn = false
+  private isReleased = false
+  private grace = GRACE
+
+  protected override step(sliceMs: number): boolean {
+    const { guideUid, itemId, effectId } = this.m_pParam
+    const player = playerOf(guideUid)
+    if (!player) return false
+    if (!this.hasGoneOn && !player.checkBagFull(CombatDefine.BAG_TYPE_ITEM)) this.hasGoneOn = this.nextStep()
+    if (this.isReleased) return true
+    if (allCoffers().some(({ viewVisibleComp }) => viewVisibleComp?.isInView)) return this.win()
+    if (itemsOf(player, itemId).length > 0) return false
+    this.grace -= sliceMs
+    return this.grace <= 0 && !this.m_pCreator.getEntitysByType(EntityType.EFFECT).some(({ effectComp }) => effectComp?.typeData.id === effectId) && this.fail()
+  }
+
+  protected override release(): void {
+    this.isReleased = true
+  }
+}
+
+/** The colour of the coffer at which the player is kept, and what is added to his squared reach. */
+const ANCHOR = 1
+const SLACK = 100
+
+/** Get two stages opened before the coffer of `endColor` gains one, or three in all. */
+class ATGuide_1013 extends TrialScript<{ endColor: number; posX: number; posY: number }> {
+  private readonly stagesBefore = allStages()
+  private endStagesBefore = 0
+
+  protected override start(): boolean {
+    this.endStagesBefore = stagesOf(cofferOfColor(this.m_pParam.endColor))
+    return false
+  }
+
+  protected override step(): boolean {
+    const { endColor, posX: x, posY: y } = this.m_pParam
+    const [endCoffer, anchor] = [cofferOfColor(endColor), cofferOfColor(ANCHOR)]
+    if (!endCoffer) return false
+    if (anchor && this.distanceTo(anchor) > CommConfig.inst.pickDistance + SLACK) putAt(this.m_pEntity, { x, y })
+    const hasEnded = stagesOf(endCoffer) > this.endStagesBefore
+    if (allStages() - this.stagesBefore >= (hasEnded ? 3 : 2)) return this.win()
+    return hasEnded && !allCoffers().some(({ boxComp }) => boxComp?.checkInOpenList(this.m_pEntity.ownerBattleUserId)) && this.fail()
+  }
+}
+
+const FULL = 3
+const COFFERS_TO_WIN = 3
+
+/** Win the battle as a human would, before a time on the battle's clock. */
+class ATGuide_1028 extends TrialScript<{ delaytime: number }> {
+  private readonly since = passedTime()
+  private readonly doors = CombatApi.creator.getEntitysBysubType(EntitySubType.EscapeDoor).map(({ key }) => key)
+
+  protected override step(): boolean {
+    if (passedTime() >= this.since + this.m_pParam.delaytime || isDowned(this.m_pEntity)) return this.fail()
+    const isDoorOpen = this.doors.some((key) => this.m_pCreator.getEntity(key)?.sceneElementComp?.status === SCENEELEMENT_ESCAPE_DOOR_STATUS.Open)
+    return (isDoorOpen || allCoffers().filter((coffer) => stagesOf(coffer) >= FULL).length >= COFFERS_TO_WIN) && this.win()
+  }
+}
+
+registerScripts({ ATGuide_1001, ATGuide_1002, ATGuide_1003, ATGuide_1005, ATGuide_1008, ATGuide_1010 })
+registerScripts({ ATGuide_1013, ATGuide_1014, ATGuide_1015, ATGuide_1016, ATGuide_1017, ATGuide_1028 })

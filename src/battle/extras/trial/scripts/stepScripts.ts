@@ -1,0 +1,170 @@
+/** Scripts that let the list of steps go on, when something has happened or the server has answered. */
+import { CombatApi } from '#battle/context/CombatApi'
+import { registerScripts } from '#battle/context/ScriptDefine'
+import { ATGuideDefine } from '#battle/define/ATGuideDefine'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { EntitySubType } from '#battle/define/EntityType'
+import { SceneDefine } from '#battle/define/SceneDefine'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { playerOf } from '#battle/extras/guide/actors'
+import { isLinkDown, putAt } from '#battle/extras/trial/commands'
+import { isDowned, TrialScript } from '#battle/extras/trial/scripts/TrialScript'
+import { Held } from '#battle/scripts/Held'
+
+// --- watchers
+
+abstract class Watcher<Param = unknown> extends TrialScript<Param> {
+  protected abstract holds(): boolean
+
+  protected override step(): boolean {
+    return this.holds() && this.nextStep()
+  }
+}
+
+/** The role has a status. */
+class ATGuide_1018 extends Watcher<{ statusId: number }> {
+  protected holds(): boolean {
+    return this.m_pEntity.statusComp.hasStatus(this.m_pParam.statusId)
+  }
+}
+
+/** Squared. */
+const ON_POINT = 10
+
+/** The role stands on a point. */
+class ATGuide_1019 extends Watcher<{ x: number; y: number }> {
+  protected holds(): boolean {
+    return CombatApi.getDistance(this.m_pEntity.positionComp, { sceneX: this.m_pParam.x, sceneY: this.m_pParam.y }) < ON_POINT
+  }
+}
+
+const countTraps = () => CombatApi.creator.getEntitysBysubType(EntitySubType.Trap).length
+
+/** A trap has been laid. */
+class ATGuide_1020 extends Watcher {
+  private traps = countTraps()
+
+  protected holds(): boolean {
+    const before = this.traps
+    this.traps = countTraps()
+    return this.traps > before
+  }
+}
+
+/** The item is no longer in the first slot. */
+class ATGuide_1021 extends Watcher<{ itemId: number }> {
+  protected holds(): boolean {
+    return !!this.player && this.player.getItemByIndex(CombatDefine.BAG_TYPE_ITEM, 0)?.typeData?.id !== this.m_pParam.itemId
+  }
+}
+
+/** The role rescues nobody. */
+class ATGuide_1022 extends Watcher {
+  protected holds(): boolean {
+    return this.m_pEntity.attributeComp.rescueUserId === ''
+  }
+}
+
+/** The item is used up; this ends a wait for it. */
+class ATGuide_1023 extends TrialScript<{ itemId: number }> {
+  protected override step(): boolean {
+    const { itemId: id } = this.m_pParam
+    return !this.player || (!this.player.hasItemById(id) && this.report(ATGuideDefine.AT_GUIDE_USE_ITEM_SUCCESS, { id }))
+  }
+}
+
+// --- orders to the server
+
+/** Sends once. The socket repeats what a lost connection has left unanswered; a second request would end two steps. */
+abstract class Order<Param> extends TrialScript<Param> {
+  private isSent = false
+  private isAnswered = false
+
+  /** false: not yet. */
+  protected abstract send(answered: () => void): boolean
+
+  protected override step(): boolean {
+    if (this.isAnswered) return true
+    if (this.isSent || isLinkDown()) return false
+    this.isSent = this.send(() => {
+      this.isAnswered = true
+      this.nextStep()
+    })
+    return false
+  }
+}
+
+/** Begins to rescue a role. */
+class ATGuide_1024 extends Order<{ targetGuideUid: number }> {
+  protected send(answered: () => void): boolean {
+    const target = playerOf(this.m_pParam.targetGuideUid)
+    if (target) this.command('rescue', { targetHeroUid: target.heroUid }, answered)
+    return !!target
+  }
+}
+
+/** Puts the role on a point. */
+class ATGuide_1025 extends Order<{ posX: number; posY: number }> {
+  protected send(answered: () => void): boolean {
+    putAt(this.m_pEntity, { x: this.m_pParam.posX, y: this.m_pParam.posY }, answered)
+    return true
+  }
+}
+
+/** ms */
+const CAST_EVERY = 500
+
+/** Casts a skill on the first downed human, again and again until the server has answered. */
+class ATGuide_1026 extends TrialScript<{ skillId: number }> {
+  private untilCast = CAST_EVERY
+  private isAnswered = false
+
+  protected override step(sliceMs: number): boolean {
+    if (this.untilCast > 0) this.untilCast -= sliceMs
+    else if (this.isAnswered) return this.nextStep()
+    else if (!isLinkDown()) this.cast()
+    return false
+  }
+
+  private cast(): void {
+    const victim = this.m_pCreator.getEntitysBysubType(EntitySubType.Hum).find((human) => isDowned(human) && !human.attributeComp?.isDie)
+    const targetHeroUid = victim?.key ?? ''
+    this.untilCast = CAST_EVERY
+    this.command('cast', { targetHeroUid, skillId: this.m_pParam.skillId, clientData: { targetHeroUid } }, () => {
+      this.isAnswered = true
+    })
+  }
+}
+
+// --- the camera
+
+/** Shows the escape door for a while. */
+class ATGuide_1027 extends TrialScript<{ delaytime: number }> {
+  private readonly viewed = new Held(CombatApi.viewEntity)
+  /** null: the camera isn't at the door. */
+  private left: number | null = null
+
+  protected override step(sliceMs: number): boolean {
+    if (this.left === null) {
+      const [door] = this.m_pCreator.getEntitysBysubType(EntitySubType.EscapeDoor)
+      if (this.lookAt(door)) this.left = this.m_pParam.delaytime
+      return false
+    }
+    this.left -= sliceMs
+    if (this.left > 0) return false
+    this.release()
+    return this.nextStep()
+  }
+
+  /** Also when it is removed on the way. */
+  protected override release(): void {
+    if (this.left !== null) this.lookAt(this.viewed.entity)
+    this.left = null
+  }
+
+  private lookAt(entity: CoreEntity | undefined): boolean {
+    return !!entity?.displayComp && this.report(SceneDefine.CHANGE_VIEW_ROLE, { display: entity.displayComp })
+  }
+}
+
+registerScripts({ ATGuide_1018, ATGuide_1019, ATGuide_1020, ATGuide_1021, ATGuide_1022, ATGuide_1023, ATGuide_1024, ATGuide_1025, ATGuide_1026, ATGuide_1027 })

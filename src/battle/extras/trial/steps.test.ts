@@ -1,0 +1,235 @@
+/** Steps and scripts that the sample's trials don't use, as rows of their own in one running trial. */
+import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest'
+import type { TestBattle } from '#app/battles/testing'
+import { enterBattle } from '#app/battles/testing'
+import { CombatApi } from '#battle/context/CombatApi'
+import { ATGuideDefine } from '#battle/define/ATGuideDefine'
+import { SceneDefine } from '#battle/define/SceneDefine'
+import { cofferOfColor, heroOf } from '#battle/extras/guide/actors'
+import { give, tap } from '#battle/hud/controls/testing'
+import { notify } from '#battle/link/common'
+import { attach as attachScript, slices } from '#battle/scripts/testing'
+import { TypeDefine } from '#common/define/TypeDefine'
+import type { Step } from '#content/trials/steps'
+import { attach, play, script, step, waitFor } from '#content/trials/steps'
+import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
+import { ATGuideConfig } from '#tables/readers/ATGuideConfig'
+
+const COMMANDS = 'WispwoldBattle.battleATHandler.ATHandle'
+const [ME, MATE, GHOST] = [1, 2, 3]
+const { AT_GUIDE_WIN: WIN, AT_GUIDE_FAIL: FAIL, AT_GUIDE_NEXT_STEP: NEXT } = ATGuideDefine
+const end = step('TASK_DESC', { desc: '完' })
+
+let battle: TestBattle
+let rows: Step[] = []
+
+beforeAll(async () => {
+  const asRows = () => rows.map((row, id) => ({ id, staticsID: 0, ...row }) as ATGuideTypeData)
+  vi.spyOn(ATGuideConfig.prototype, 'getGuideListByScenario').mockImplementation(asRows)
+  battle = await enterBattle({ battleType: TypeDefine.BATTLE_TYPE_ATGUIDE, taskId: 2 })
+}, 120_000)
+
+afterEach(() => {
+  expect([battle.takeErrors(), battle.client.serverLog]).toEqual([[], []])
+})
+
+afterAll(() => battle.quit(), 60_000)
+
+/** In a restarted battle, whose first wait is over at once. */
+async function run(...steps: Step[]): Promise<void> {
+  rows = [waitFor('BATTLE_ALL_START'), step('TASK_DESC', { desc: '始' }), ...steps]
+  battle.client.requests.length = 0
+  battle.host.restart()
+  await battle.frames(6)
+}
+
+const hasEnded = () => battle.tester.textOf('TaskDescUI/desc') === '完'
+const onServer = (guideUid: number) => battle.match.seats.find((seat) => seat.guideUid === guideUid)!.hero
+const opers = () => battle.sent('ATHandle').map(({ oper }) => oper)
+const results = () => battle.sent('ATHandle').flatMap(({ args }) => args.res ?? [])
+
+it('has the server act for any role, from any distance', { timeout: 60_000 }, async () => {
+  await run(
+    step('SET_CLIENT_CONTROL'),
+    step('FLASH_POINT', { guideUid: GHOST, posX: 1380, posY: 960 }),
+    step('SER_ROTATION', { guideUid: GHOST, angle: 270 }),
+    step('OPEN_DOOR', { guideUid: MATE, doorId: 11 }),
+    step('CREATE_KEY', { guideUid: ME, color: 2, pos: { x: 900, y: 960 } }),
+    step('ADD_STATUS_TO_SERVER', { guideUid: GHOST, statusId: 201 }),
+    waitFor('ADD_STATUS', { guideUid: GHOST, statusId: 201 }),
+    step('SET_HP', { guideUid: MATE, hp: 0 }),
+    attach(ME, script(1024, { targetGuideUid: MATE })),
+    play,
+    waitFor('GUIDE_RESCURE_SUCCESS'),
+    step('CLOSE_DOOR', { guideUid: MATE, doorId: 11 }),
+    step('OPEN_BOX_SERVER', { guideUid: MATE, color: 3 }),
+    waitFor('OPEN_COFFER_FINISH'),
+    attach(MATE, script(1012, { color: 3, openTime: 200, cnt: 2 })),
+    step('CAST_SKILL', { guideUid: GHOST, skillId: 2010 }),
+    waitFor('GUIDE_ATTACK_COMPLETE', { skillId: 2010 }),
+    end,
+  )
+  const door = battle.match.doors.all.find(({ id }) => id === 'door_11')!
+  expect([door.isOpen, onServer(GHOST).pos.x, battle.match.bags.lying.length]).toEqual([true, 1380, 1])
+  await battle.until(hasEnded, 60_000)
+  await battle.wait(500)
+  expect([door.isOpen, battle.match.boxes.coffers[2].stages, cofferOfColor(3)?.boxComp?.openCount]).toEqual([false, 2, 2])
+})
+
+it('passes over whatever is missing, and over a script that nobody knows', async () => {
+  const kinds = Object.keys(ATGuideDefine).slice(0, 64) as Step['typeFun'][]
+  const withRole = kinds.slice(kinds.indexOf('ADD_STATUS_LIST'), -1).filter((kind) => kind !== 'GUIDE_STOP_MOVE')
+  await run(
+    ...withRole.map((kind) => step(kind, { guideUid: 9, list: [9] })),
+    step('CLOSE_DOOR', { guideUid: ME, doorId: 11 }),
+    step('SET_HP', { guideUid: ME, hp: 600 }),
+    step('RESET_ITEM_CD', { guideUid: ME, itemId: 801 }),
+    step('PLAY_STORY', { msg: '只讲一遍', lastTime: 9000, reSetNoPlay: 0 }),
+    attach(ME, script(9999)),
+    end,
+  )
+  expect([hasEnded(), opers(), String(battle.takeErrors())]).toEqual([true, [], expect.stringContaining('ATGuide_9999')])
+  battle.client.serverLog.length = 0
+})
+
+it('waits for every walk that was added, and reports a last wait only once', async () => {
+  const walk = (guideUid: number, posX: number, posY: number) => step('MOVE_TO_POINT', { guideUid, posX, posY, add: 1 })
+  await run(walk(MATE, 1350, 960), walk(GHOST, 1800, 2760), { ...waitFor('GUIDE_ROLE_MOVE_POINT'), staticsID: 1 })
+  await battle.until(() => onServer(MATE).pos.x === 1350)
+  expect(battle.sent('addStep')).toEqual([])
+  await battle.until(() => onServer(GHOST).pos.x === 1800)
+  notify(ATGuideDefine.AT_STOP_CLICK_MOVE, { guideUid: MATE })
+  await battle.frames(3)
+  expect(battle.sent('addStep')).toEqual([{ id: 4 }])
+})
+
+it('lets neither a timer nor a script of one run into the next', async () => {
+  await run(attach(ME, script(1016, { time: 1500 })), step('SETTIMEOUT', { delayTime: 1500 }))
+  await run(play, end)
+  await battle.wait(2500)
+  expect([hasEnded(), battle.tester.sees('GuideFail')]).toEqual([false, false])
+})
+
+it('shows a page until its time is up and it is tapped, and a mask that says why', async () => {
+  const { tester } = battle
+  await run(
+    step('PLAY_MOVIE', { resName: 'MovieDescMc1', lastTime: 2500 }),
+    step('SET_FORBIT_MASK_UI', { desc: '先看一看' }),
+    step('CREATE_TIME_UI', { time: 65_000 }),
+  )
+  tap(battle, 'MovieDescMc1/img')
+  expect(tester.textOf('numTxt')).toBe('点击开始试炼 2')
+  await battle.wait(2000)
+  tap(battle, 'MovieDescMc1/img')
+  await battle.walk(0, 300)
+  await tester.reads('先看一看')
+  expect([onServer(ME).pos.x, [0, 1, 2, 3].map((i) => tester.textOf(`greenCom/txt${i}`)).join('')]).toEqual([1000, '0105'])
+})
+
+it('sends all commands again, in their order, that a lost connection has left unanswered', { timeout: 60_000 }, async () => {
+  await run(
+    play,
+    step('SET_HP', { guideUid: MATE, hp: 0 }),
+    step('OPEN_DOOR', { guideUid: ME, doorId: 12 }),
+    attach(GHOST, script(1025, { posX: 900, posY: 2760 })),
+    play,
+    end,
+    play,
+    step('TASK_DESC'),
+  )
+  battle.client.server.game.faults.add({ at: COMMANDS, silent: true, times: 3 })
+  notify(NEXT)
+  await battle.frames(4)
+  await battle.reconnect()
+  await battle.frames(6)
+  expect([opers().slice(-3), hasEnded()]).toEqual([['setHpByClient', 'openDoorByClient', 'setHeroPosByClient'], true])
+})
+
+it('counts only the first outcome of a run', async () => {
+  await run(step('HIDE_GAME_UI'), waitFor(ATGuideDefine.AT_GUIDE_STATUS_CLEAR, { type: 1, statusId: 201, skillId: 1011 }))
+  notify(ATGuideDefine.AT_GUIDE_STATUS_CLEAR, { statusId: 201, params: {} })
+  expect(battle.tester.sees('GuideFail')).toBe(false)
+  notify(ATGuideDefine.AT_GUIDE_STATUS_CLEAR, { statusId: 201, params: { skillId: 1021 } })
+  notify(WIN)
+  await battle.frames(10)
+  expect([battle.tester.sees('GuideFail'), results()]).toEqual([true, []])
+})
+
+it('is passed by a close miss, but shows no pass that the server has refused', async () => {
+  await run(
+    step('FLASH_POINT', { guideUid: GHOST, posX: 1100, posY: 960 }),
+    waitFor(ATGuideDefine.AT_GUIDE_SKILL_HIT, { type: 1, skillId: 2010, guideUid: ME, distance: 101 }),
+  )
+  const blow = { heroUid: onServer(GHOST).uid, skillId: 2010 }
+  notify(ATGuideDefine.AT_GUIDE_SKILL_HIT, { ...blow, targetHeroUids: [onServer(ME).uid] })
+  await battle.frames(2)
+  expect(results()).toEqual([])
+  battle.client.server.game.faults.add({ at: COMMANDS, reply: { code: 1, errMsg: '请稍后再试' }, times: 2 })
+  notify(ATGuideDefine.AT_GUIDE_SKILL_HIT, blow)
+  notify(WIN)
+  await battle.tester.reads('请稍后再试')
+  expect(battle.tester.sees('GuidePass')).toBe(false)
+})
+
+const setHp = (guideUid: number, hp: number) => () => Object.assign(heroOf(guideUid)!.attributeComp, { hp })
+const openStages =
+  (...colors: number[]) =>
+  () => {
+    for (const color of colors) cofferOfColor(color)!.boxComp!.openCount++
+  }
+const nothing = () => {}
+const lastMoment = { guideUid: MATE, time: 34 }
+const besideCoffer = { endColor: 2, posX: 1680, posY: 1450 }
+
+it.each<[string, id: number, param: object, change: () => unknown, heard: string[]]>([
+  ['an edge is outside', 1001, { time: 999, rectangle: [1000, 900, 100, 100] }, nothing, []],
+  ['downed on the way', 1001, { time: 999, rectangle: [0, 0, 1, 1] }, setHp(ME, 0), [FAIL]],
+  ['a free slot, and no help left', 1002, { guideUid: ME, itemId: 816, effectId: 47 }, () => slices(15), [NEXT, FAIL]],
+  ['an empty route', 1004, { time: 1 }, nothing, [WIN]],
+  ['a blow in the last moment', 1005, lastMoment, setHp(MATE, 0), [FAIL]],
+  ['a blow in the last moment', 1008, lastMoment, setHp(MATE, 0), [WIN]],
+  ['nobody to strike', 1008, { guideUid: 9, time: 1 }, nothing, []],
+  ['two other coffers', 1013, besideCoffer, openStages(1, 3), [WIN]],
+  ['the end coffer second', 1013, besideCoffer, openStages(1, 2), [FAIL]],
+  ['the end coffer third', 1013, besideCoffer, openStages(1, 2, 3), [WIN]],
+  ['downed', 1015, { time: 999 }, setHp(ME, 0), [FAIL]],
+  ['no such status', 1017, { time: 999, statusId: 201 }, nothing, [WIN]],
+  ['the status comes', 1018, { statusId: 201 }, () => battle.hero.statusComp.addStatus(201), [NEXT]],
+  ['just off the point', 1019, { x: 1003, y: 961 }, nothing, []],
+  ['on the point', 1019, { x: 1003, y: 960 }, nothing, [NEXT]],
+  ['no trap', 1020, {}, nothing, []],
+  ['an empty slot', 1021, { itemId: 801 }, nothing, [NEXT]],
+  ['no rescue', 1022, {}, nothing, [NEXT]],
+  ['no item', 1023, { itemId: 801 }, nothing, [ATGuideDefine.AT_GUIDE_USE_ITEM_SUCCESS]],
+  ['there and back', 1027, { delaytime: 0 }, () => slices(1), [SceneDefine.CHANGE_VIEW_ROLE, SceneDefine.CHANGE_VIEW_ROLE, NEXT]],
+  ['three full coffers', 1028, { delaytime: 999 }, openStages(1, 1, 1, 2, 2, 2, 3, 3, 3), [WIN]],
+  ['too late', 1028, { delaytime: 0 }, nothing, [FAIL]],
+])('%s: script %i', async (_, id, param, change, heard) => {
+  await run()
+  const mediator = CombatApi.facade.retrieveMediator('ATGuideMediator')!
+  const reports: string[] = []
+  const muted = vi.spyOn(mediator, 'handleNotification').mockImplementation(({ name }) => void reports.push(name))
+  const stop = CombatApi.scope.listen(CombatApi.facade, SceneDefine.CHANGE_VIEW_ROLE, () => reports.push(SceneDefine.CHANGE_VIEW_ROLE))
+  attachScript(battle.hero, `ATGuide_${id}`, param)
+  change()
+  slices(1)
+  battle.hero.scriptComp.removeScript(`ATGuide_${id}`)
+  muted.mockRestore()
+  stop()
+  expect(reports).toEqual(heard)
+})
+
+it('shows a hand in place of the arrow while the player touches its role, and lets an item be used again at once', async () => {
+  await run(
+    attach(ME, script(1011, { effectId: 47, guideUid: MATE, hand: { parent: 'HumanControlUI' } })),
+    play,
+    step('RESET_ITEM_CD', { guideUid: ME, itemId: 801 }),
+  )
+  expect(battle.tester.sees('HandWaveCom/finger')).toBe(false)
+  await battle.place({ x: 1280, y: 960 })
+  await battle.until(() => battle.tester.sees('HandWaveCom/finger'), 1000)
+  const item = Object.assign(await give(battle, 801), { lastUse: battle.match.time })
+  notify(NEXT)
+  await battle.frames(3)
+  expect(battle.match.items.isReady(item)).toBe(true)
+})

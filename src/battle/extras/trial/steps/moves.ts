@@ -1,0 +1,39 @@
+/** Steps that move and turn roles. */
+import { CombatApi } from '#battle/context/CombatApi'
+import { MoveState } from '#battle/define/BattleEnums'
+import { EcsDefine } from '#battle/define/EcsDefine'
+import { heroOf } from '#battle/extras/guide/actors'
+import { BattleGuideMgr } from '#battle/extras/guide/BattleGuideMgr'
+import { putAt } from '#battle/extras/trial/commands'
+import type { StepAction, TrialStep } from '#battle/extras/trial/TrialStep'
+
+/** A walk to where the role stands: it arrives at once, and says so. */
+export function stopWalk({ guideUid }: TrialStep): void {
+  const hero = heroOf(guideUid)
+  hero?.roleMoveComp.guideMoveToTarget(hero.positionComp, false, 0, MoveState.Moving, CombatApi.battleProxy.battleType)
+}
+
+export function stopPlayer(): void {
+  CombatApi.link.moves.stopMove()
+  CombatApi.controlEntity?.roleMoveComp?.stopMove()
+}
+
+export const moveSteps = {
+  MOVE_TO_POINT(step, { run }) {
+    const { guideUid, posX: x = 0, posY: y = 0, speed, moveState } = step
+    const hero = heroOf(guideUid)
+    if (!hero) return
+    if ('add' in step) run.pointGuideList.push(hero.guideUid)
+    if ('reconnectPos' in step) hero.positionComp.reconnectPos = false
+    hero.roleMoveComp.setRadian(Number.NaN)
+    hero.roleMoveComp.guideMoveToTarget({ x, y }, 'guideHide' in step, speed, moveState, CombatApi.battleProxy.battleType)
+  },
+  STOP_MOVE_POINT: stopWalk,
+  GUIDE_STOP_MOVE: stopPlayer,
+  ON_CHECK_MOVE: () => CombatApi.hud(EcsDefine.HUD_MOVE_CONTROL_UI)?.restOnTouchBegin(),
+  SER_ROTATION: ({ guideUid, angle }) => BattleGuideMgr.instance.guideSetRotation({ guideUid, angle }),
+  FLASH_POINT({ guideUid, posX: x = 0, posY: y = 0 }) {
+    const hero = heroOf(guideUid)
+    if (hero) putAt(hero, { x, y })
+  },
+} satisfies Record<string, StepAction>

@@ -1,0 +1,48 @@
+import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { Reward } from '#modules/ATGuideUIModule/ATGuideUIItem'
+import { ATGuideUIItem } from '#modules/ATGuideUIModule/ATGuideUIItem'
+import type { FuiList } from '#platform/ui/FuiList'
+import { askSure } from '#session/askSure'
+import { ATGuideConfig } from '#tables/readers/ATGuideConfig'
+
+/** Of the table of steps. */
+const REWARDS_ROW = 1
+const QUESTION = '参与进阶试炼，可提升实战技巧并获得新五行者[color=#FFCC33]祈翔[/color]哦\n你确定不参与吗?'
+
+/** Invites the player to the trials, once. */
+export class ATGuideUIWindow extends MyModuleWindow {
+  override showModal = true
+  override centerDisplay = true
+  override _autoSize = false
+  private list!: FuiList
+
+  protected override initComponents(): void {
+    this.registerComponent('itemComp', ATGuideUIItem)
+  }
+
+  override onStartUp(): void {
+    const rewards: Reward[] = ATGuideConfig.inst.getTypeData(REWARDS_ROW)?.param?.itemList ?? []
+    this.list.itemRenderer = (index, item: ATGuideUIItem) => item.setData(rewards[index])
+    this.list.numItems = rewards.length
+  }
+
+  @Click('enterBtn')
+  onEnter(): void {
+    ModuleMgr.openModule(UIDefine.AdvancedTest, true)
+    ModuleMgr.disposeModule(UIDefine.ATGuideUIModule)
+  }
+
+  @Click('exitBtn')
+  onDecline(): void {
+    const pointAtStart = () => {
+      MVCMgr.facade.sendNotification(MainNotes.HUMAIN_BTN_HAND_MC)
+      ModuleMgr.disposeModule(UIDefine.ATGuideUIModule)
+    }
+    askSure(QUESTION, pointAtStart, () => this.onEnter())
+  }
+}

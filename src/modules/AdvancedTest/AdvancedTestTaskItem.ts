@@ -1,0 +1,59 @@
+import { TaskState } from '#common/define/enums/activities'
+import { LogId, LogType } from '#common/define/enums/LogId'
+import { RoleType } from '#common/define/enums/roles'
+import { CreateRoomSourceType, GameModeID } from '#common/define/enums/rooms'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { StringUtil } from '#common/StringUtil'
+import { Click } from '#framework/module/bindings'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { CMD } from '#net/CMD'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { AdvancedTestHandler } from '#session/handlers/AdvancedTestHandler'
+import { CreateRoomRule } from '#session/rules/CreateRoomRule'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import type { ATTaskTypeData } from '#tables/readers/ATTaskConfig'
+import { ATTaskConfig } from '#tables/readers/ATTaskConfig'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { RewardRow } from '#widgets/features/RewardRow'
+import { turnTo } from '#widgets/turnTo'
+
+export class AdvancedTestTaskItem extends MyFuiComponent {
+  private labIdxR!: FuiTextField
+  private labIdxB!: FuiTextField
+  private labTask!: FuiTextField
+  private labTip!: FuiTextField
+  private lstBonus!: FuiList
+  declare private _rewards: RewardRow
+  private readonly _claiming = new RequestGuard()
+  private _taskId = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this._rewards = new RewardRow(this.lstBonus)
+  }
+
+  setData({ id, index, camp, task, tip, bonus }: ATTaskTypeData): void {
+    const state = ATTaskConfig.inst.getState(id)
+    this._taskId = id
+    this.labIdxR.text = this.labIdxB.text = index
+    this.labTask.text = `任  务：${task}`
+    this.labTip.text = `提  示：${StringUtil.replaceWrapLine(tip ?? '')}`
+    this._rewards.show(RewardUtil.analysisBonus(bonus) ?? [], state === TaskState.RECEIVED_REWARD)
+    turnTo(this, 'camp', String(camp))
+    turnTo(this, 'state', state)
+  }
+
+  @Click('btnRecv')
+  onClaim(): void {
+    void this._claiming.run(() => AdvancedTestHandler.instance.getReward(this._taskId))
+  }
+
+  /** The room is the same for every trial: the server takes the side from the task. The trial's battle leads back here. */
+  @Click('btnEnter')
+  onEnter(): void {
+    const wish = { createRoomSourceID: CreateRoomSourceType.JinJieShiLian, ATtaskId: this._taskId, battleType: TypeDefine.BATTLE_TYPE_ATGUIDE }
+    CMD.instance.operlog(LogId.Log_2032, LogType.OutBattle, [this._taskId])
+    CreateRoomRule.inst.openRoomWin(RoleType.HUMAN, GameModeID.match5v1, -1, -1, wish)
+  }
+}

@@ -1,0 +1,141 @@
+import { TaskState } from '#common/define/enums/activities'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { AdvancedTestCampButton } from '#modules/AdvancedTest/AdvancedTestCampButton'
+import { AdvancedTestTaskItem } from '#modules/AdvancedTest/AdvancedTestTaskItem'
+import { areClaimed, gradeOnShow, inListOrder, isFinished, Page, PassReward, stateOfPass, tasksFor } from '#modules/AdvancedTest/progress'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { AdvancedTestHandler } from '#session/handlers/AdvancedTestHandler'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import { ATPassBonusConfig } from '#tables/readers/ATPassBonusConfig'
+import type { ATTaskTypeData } from '#tables/readers/ATTaskConfig'
+import { ATTaskConfig } from '#tables/readers/ATTaskConfig'
+import { RequestGuard } from '#widgets/features/RequestGuard'
+import { RewardRow } from '#widgets/features/RewardRow'
+import { MoneyCom } from '#widgets/money/MoneyCom'
+import { turnTo } from '#widgets/turnTo'
+
+export interface AdvancedTestParams {
+  tab?: Page
+  /** Whose list the page of the camps shows; `taskId` chooses that of a task. */
+  camp?: number
+  taskId?: number
+}
+
+const FIRST_GHOST = 301
+const ROW_PITCH = 94
+const CAMP_SOUNDS = { btnTestHuman: SoundEnum.TRIAL_HUMAN, btnTestGhost: SoundEnum.TRIAL_GHOST }
+/** Each set of tasks has its list, its controller, and the button of its reward. */
+const SETS = [
+  { reward: PassReward.Graded, list: 'lstTaskNew', finished: 'finishNew', button: 'btnGetNew' },
+  { reward: PassReward.Human, list: 'lstTaskTestHuman', finished: 'finishHuman', button: 'btnGetTitleHuman' },
+  { reward: PassReward.Ghost, list: 'lstTaskTestGhost', finished: 'finishGhost', button: 'btnGetTitleGhost' },
+] as const
+
+const isPassed = (reward: PassReward) => stateOfPass(reward) !== TaskState.IN_PROGRESS
+
+/** The trials for beginners, a grade at a time, and those of the two camps. */
+export class AdvancedTestWindow extends MyModuleWindow {
+  private lstTaskNew!: FuiList
+  private lstNewBonus!: FuiList
+  private progPercent!: FuiProgressBar
+  private txtNewProg!: FuiTextField
+  private txtNewMoney1!: FuiTextField
+  private txtNewMoney2!: FuiTextField
+  private btnGetGhost!: FuiButton
+  private moneyBox!: FuiComponent
+  declare private _money: MoneyCom
+  declare private _passRewards: RewardRow
+  private readonly _listed = new Map<PassReward, ATTaskTypeData[]>()
+  private readonly _claiming = new RequestGuard()
+
+  protected override initComponents(): void {
+    this.registerComponent('taskItem', AdvancedTestTaskItem)
+    for (const card of ['HumanCard', 'GhostCard']) this.registerComponent(card, AdvancedTestCampButton)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this._money = MoneyCom.create(this.moneyBox)
+    this._passRewards = new RewardRow(this.lstNewBonus)
+    for (const { reward, list, button } of SETS) {
+      const rows = this.getComponent<FuiList>(list)
+      rows.itemRenderer = (index, row: AdvancedTestTaskItem) => row.setData(this._listed.get(reward)![index])
+      rows.setVirtual()
+      this.getComponent<FuiButton>(button).onClick(() => this._claiming.run(() => AdvancedTestHandler.instance.getPassReward(reward)))
+    }
+    for (const name of ['tab', 'testTab']) this.getController(name).onChanged(this._replayCamps, this)
+  }
+
+  override onStartUp({ tab, camp, taskId }: AdvancedTestParams = {}): void {
+    const wantedCamp = (taskId && ATTaskConfig.inst.getTypeData(taskId)?.camp) || (tab === Page.OfCamp && camp)
+    const onlyGhostIsLeft = isPassed(PassReward.Human) && !isPassed(PassReward.Ghost)
+    const isGraduate = stateOfPass(PassReward.Graded) === TaskState.RECEIVED_REWARD && areClaimed(gradeOnShow())
+    turnTo(this, 'tab', String(Page.Graded))
+    turnTo(this, 'testTab', wantedCamp ? wantedCamp - 1 : Number(onlyGhostIsLeft))
+    turnTo(this, 'tab', String(tab ?? (isGraduate ? Page.OfCamp : Page.Graded)))
+    this._showProgress()
+    this._money.updateMoney()
+    this.$ROLE_DATA_ADD()
+  }
+
+  $USER_DATA_UPDATE({ data }: { data?: object } = {}): void {
+    if (data && 'advancedTest' in data) this._showProgress()
+    this._money.updateMoney()
+  }
+
+  $ROLE_DATA_ADD(): void {
+    this.btnGetGhost.visible = !MVCMgr.roleProxy.hasRole(FIRST_GHOST)
+  }
+
+  @Click('btnBack')
+  onBack(): void {
+    this.closeWindow()
+  }
+
+  @Click('btnGetGhost')
+  onGetGhost(): void {
+    ModuleMgr.openModule(UIDefine.SevenDaysLogin, true)
+  }
+
+  private _showProgress(): void {
+    this._showGraded()
+    for (const { reward, list, finished, button } of SETS) {
+      const tasks = inListOrder(reward === PassReward.Graded ? gradeOnShow() : tasksFor(reward))
+      const state = stateOfPass(reward)
+      const claim = this.getComponent<FuiButton>(button)
+      this._listed.set(reward, tasks)
+      this.getComponent<FuiList>(list).numItems = tasks.length
+      turnTo(this, finished, Number(isPassed(reward)))
+      turnTo(claim, 'state', state)
+      claim[reward === PassReward.Graded ? 'touchable' : 'enabled'] = state === TaskState.COMPLETED
+    }
+    turnTo(this, 'finishTest', Number(isPassed(PassReward.Human) && isPassed(PassReward.Ghost)))
+  }
+
+  private _showGraded(): void {
+    const tasks = tasksFor(PassReward.Graded)
+    const finished = tasks.filter(isFinished).length
+    const total = (currency: string) => tasks.reduce((sum, { bonus }) => sum + (bonus?.[currency] ?? 0), 0)
+    const rewards = RewardUtil.analysisBonus(ATPassBonusConfig.inst.getTypeData(PassReward.Graded)?.bonus) ?? []
+    this.progPercent.value = (100 * finished) / (tasks.length || 1)
+    this.txtNewProg.text = `${finished}/${tasks.length}`
+    this.txtNewMoney1.text = total('money')
+    this.txtNewMoney2.text = total('smoney')
+    this.lstTaskNew.height = ROW_PITCH * gradeOnShow().length + 10
+    this._passRewards.show(rewards, stateOfPass(PassReward.Graded) === TaskState.RECEIVED_REWARD)
+  }
+
+  private _replayCamps(): void {
+    if (this.getController('tab').selectedPage !== String(Page.OfCamp)) return
+    for (const [name, soundId] of Object.entries(CAMP_SOUNDS)) this.getComponent<AdvancedTestCampButton>(name).replay(soundId)
+  }
+}
