@@ -52,6 +52,9 @@ const STAGE = /^(CutThrough|Ligth|LightingMapCamera|ShadowMap)/
 
 const RESULTS = [UIDefine.GameoverAnim, UIDefine.BattleTitle, UIDefine.Evaluate, UIDefine.DanUpdate, UIDefine.Settlement, UIDefine.HuttingSettlement]
 
+/** What a novice is shown when he leaves his battle. */
+const ADVICE = [UIDefine.HumanAbilityUp, UIDefine.RoleAbilityUp]
+
 let client: Promise<BattleClient> | undefined
 let current: TestBattle | undefined
 
@@ -286,7 +289,7 @@ export class TestBattle {
     await this.wait(1500)
     // A match that has ended leaves its results on the screen.
     MVCMgr.delayProxy.delDelayNoticeByState('STATE_SETTLEMENT')
-    for (const id of RESULTS) ModuleMgr.disposeModule(id)
+    for (const id of [...RESULTS, ...ADVICE]) ModuleMgr.disposeModule(id)
     BgWindow.inst.hideNow()
     this.client.ports.clock.clearTimer(this._timer)
   }

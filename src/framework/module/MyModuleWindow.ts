@@ -27,6 +27,12 @@ export class MyModuleWindow extends MyComponent(ModuleWindow) {
     if (this._autoSize) this.doAdaptScreen()
   }
 
+  /** The notification comes before the screen has its new size. */
+  override onResize(): void {
+    if (this._autoSize) this.doAdaptScreen()
+    super.onResize()
+  }
+
   protected override initView(): void {
     super.initView()
     this.bindMembers()

@@ -6,6 +6,7 @@ import { FAQPage } from '#modules/FAQ/wiki'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { app } from '#platform/engine/App'
 import { sightsUnder } from '#platform/ui/sights'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
 
@@ -48,6 +49,8 @@ test('a strategy pays once; it keeps its place until the list is opened anew', a
   expect(titles()).toEqual(['听心跳', '五行相', '草丛里', '等待下'])
 
   await tapWords('五行相生，救人更快')
+  const picture = ImageLoaderCom.inside(ModuleMgr.getOpenedModule(UIDefine.FAQ)!.mainWin!.getChildRecursive('comImg'))
+  await tester.until(() => picture.curTexture !== null)
   await tester.tap('lstBonus/reward0')
   expect(await takeRewards(tester)).toEqual(['铜钱×200'])
   expect([tester.sees('lstBonus/reward0'), player.userInfo.townWiki.flag, titles()[1]]).toEqual([false, 0b10, '五行相'])
@@ -90,6 +93,7 @@ test('the quiz names the first fault, remembers the choices, stands a refusal an
 test('the popup about a new strategy leads to the strategies', async () => {
   const { tester } = client
   await tester.tap('btnBack')
+  await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.FAQ))
   ModuleMgr.disposeModule(UIDefine.FAQ)
   ModuleMgr.openModule(UIDefine.FAQ, false, { type: FAQPage.StrategyTip })
   await tester.tap('btnGo')
