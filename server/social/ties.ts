@@ -1,7 +1,7 @@
 /** Who follows, likes and blocks whom. A tie stands with both players, so those with residents outlive a restart. */
 import { ByteTool } from '#common/ByteTool'
 import type { BYTE_DEFINE, FRIENDINDEX } from '#common/define/Enums'
-import { USER_STATUS } from '#common/define/Enums'
+import { GameModeID, USER_STATUS } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import { battleHostOf } from '#server/battles'
 import { updateUser } from '#server/belongings'
@@ -145,7 +145,9 @@ export function battleTimesOf(player: Player, game: Game): Body {
 /** How `other` stands in a list of `viewer`. */
 export function friendCardOf(other: Player, viewer: Player, game: Game): Body {
   const { modeData, displayType, friendIndex = 0, creditScore, charm, loginTime, city = '', province = '' } = other.userInfo
-  const { humanStar = 0, ghostStar = 0, humanGameCnt = 0, ghostGameCnt = 0, humanWinCnt = 0, ghostWinCnt = 0, humanNomalCnt = 0 } = modeData[displayType] ?? {}
+  const { humanStar = 0, ghostStar = 0, humanGameCnt = 0, ghostGameCnt = 0, humanWinCnt = 0, ghostWinCnt = 0 } = modeData[displayType] ?? {}
+  // Custom rooms ask for games of the free mode, whichever ladder the player shows.
+  const { humanNomalCnt = 0 } = modeData[GameModeID.free] ?? {}
   const status = game.statusOf(other)
   const isAwayResident = other instanceof Resident && status === USER_STATUS.Offline
   return {

@@ -5,9 +5,6 @@ import { DanModel } from '#models/DanModel'
 import type { ConveneCall } from '#models/vo/chat'
 import { CreditConfig } from '#tables/readers/CreditConfig'
 
-/** The row of the credit table that says who may team up. */
-const FULL_CREDIT = 100
-
 const ranked = { mode: GameModeID.match5v1, ladder: DISPLAY_TYPE.dan, grade: '段位赛段位' }
 const free = { mode: GameModeID.free, ladder: DISPLAY_TYPE.free, grade: '自由赛等级' }
 
@@ -17,7 +14,7 @@ export function conveneObstacle(call: Partial<ConveneCall>): string | undefined 
   const { mode, ladder, grade } = call.mode === GameModeID.match5v1 ? ranked : free
   const { humanNomalCnt, humanStar, ghostStar } = userInfo.getModeData(mode)
 
-  const leastCredit = CreditConfig.inst.getTypeData(FULL_CREDIT)?.scoreLimitMatch ?? 0
+  const leastCredit = CreditConfig.inst.matchLimit
   if (userInfo.creditScore < leastCredit) return `你的信誉分<${leastCredit}分，无法组队`
   if (humanNomalCnt < GlobalDefine.newPlayerMatchCnt) return `完成${GlobalDefine.newPlayerMatchCnt + 1}局比赛后,才能组队参与`
 

@@ -111,7 +111,6 @@ const OPENED_FROM_HERE = [
   'Invite',
 ]
 const SEASON_REWARD = 12
-const BEST_CREDIT = 100
 const OWNER_COLOR = '#DBA527'
 /** Seconds after which a room's scripted chat is out of date. */
 const SCRIPT_LIFE = 240
@@ -341,7 +340,7 @@ export class RoomMainWindow extends MyModuleWindow {
 
   @Click('inviteBtn')
   onOpenConvene(): void {
-    const limit = CreditConfig.inst.getTypeData(BEST_CREDIT)?.scoreLimitMatch ?? 0
+    const limit = CreditConfig.inst.matchLimit
     if (GlobalValue.userInfo.creditScore < limit) Toasts.show(`你的信誉分<${limit}分，无法召集`)
     else ModuleMgr.openModule(UIDefine.Convene)
   }

@@ -13,9 +13,16 @@ export class CreditTypeData extends rowOf<'credit'>() {
   cost!: number[]
 }
 
+const FULL_CREDIT = 100
+
 export class CreditConfig extends BaseConfig<CreditTypeData> {
   declare static readonly inst: CreditConfig
   protected readonly typeDataClass = CreditTypeData
+
+  /** The least credit with which a player may team up. */
+  get matchLimit(): number {
+    return this.getTypeData(FULL_CREDIT)?.scoreLimitMatch ?? 0
+  }
 }
 
 registerTable('credit', CreditConfig)

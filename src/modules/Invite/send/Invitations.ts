@@ -3,12 +3,13 @@ import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { Candidate } from '#modules/Invite/send/candidates'
-import { matchCreditLimit, obstacleToInviting } from '#modules/Invite/send/candidates'
+import { obstacleToInviting } from '#modules/Invite/send/candidates'
 import { CMD } from '#net/CMD'
 import type { Reply } from '#net/reply'
 import { refused } from '#net/reply'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
+import { CreditConfig } from '#tables/readers/CreditConfig'
 
 /** Sends invitations into the player's room, and knows who has just got one. */
 export class Invitations {
@@ -38,7 +39,7 @@ export class Invitations {
   }
 
   async inviteAll(candidates: readonly Candidate[]): Promise<void> {
-    const due = candidates.filter((one) => this.isDue(one) && (one.creditScore ?? 0) >= matchCreditLimit())
+    const due = candidates.filter((one) => this.isDue(one) && (one.creditScore ?? 0) >= CreditConfig.inst.matchLimit)
     const replies = await Promise.all(due.map((one) => this.send(one)))
     if (replies.length === 0) Toasts.show('已发送邀请，请耐心等待下哦')
     else if (replies.some(({ code }) => !code)) Toasts.show('已经成功发出邀请')

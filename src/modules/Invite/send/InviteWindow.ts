@@ -5,7 +5,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Click, Controller } from '#framework/module/bindings'
 import { Toasts } from '#framework/ui/Toasts'
 import type { Candidate, Inviter } from '#modules/Invite/send/candidates'
-import { InvitePage, matchCreditLimit, sortList } from '#modules/Invite/send/candidates'
+import { InvitePage, sortList } from '#modules/Invite/send/candidates'
 import { Invitations } from '#modules/Invite/send/Invitations'
 import { InviteUserItem } from '#modules/Invite/send/InviteUserItem'
 import { findNearby, NO_LOCATION, offersNearby } from '#modules/Invite/send/nearby'
@@ -14,6 +14,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { GpsState, LocationMgr } from '#services/share/LocationMgr'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { InviteHandler } from '#session/handlers/InviteHandler'
+import { CreditConfig } from '#tables/readers/CreditConfig'
 import { Latest } from '#widgets/features/Latest'
 import { Cooldown } from '#widgets/features/social/Cooldown'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
@@ -147,5 +148,5 @@ async function loadFollowed(): Promise<Candidate[]> {
 
 function inviter(): Inviter {
   const { sex, city, province = '' } = GlobalValue.userInfo
-  return { sex, city, province, leastCredit: matchCreditLimit(), today: Math.floor(ServerTime.instance.getTimeStamp() / DAY) }
+  return { sex, city, province, leastCredit: CreditConfig.inst.matchLimit, today: Math.floor(ServerTime.instance.getTimeStamp() / DAY) }
 }

@@ -35,13 +35,7 @@ export interface Inviter {
 }
 
 const { free, match5v1, customRoom, hunting, battleground } = GameModeID
-/** The row of the credit table that says who may team up. */
-const FULL_CREDIT = 100
 const EXPERIENCED = 3
-
-export function matchCreditLimit(): number {
-  return CreditConfig.inst.getTypeData(FULL_CREDIT)?.scoreLimitMatch ?? 0
-}
 
 function sumOf(field: 'humanStar' | 'humanGameCnt' | 'humanWinCnt', ...modes: GameModeID[]): SortKey<Candidate> {
   return ({ modeData }) => modes.reduce((sum, mode) => sum + (modeData?.[mode]?.[field] ?? 0), 0)
@@ -81,7 +75,7 @@ function hasOpenedMode({ modeData }: Candidate, { openCondition }: ModeTypeData)
 
 /** Why that player can't be invited into a room of that mode. */
 export function obstacleToInviting(candidate: Candidate, mode: GameModeID): string | undefined {
-  const limit = matchCreditLimit()
+  const limit = CreditConfig.inst.matchLimit
   const row = ModeConfig.inst.getTypeData(mode, false)
   if (mode !== customRoom && GlobalValue.userInfo.creditScore < limit) return `你的信誉分<${limit}分，无法邀请`
   if (mode !== customRoom && (candidate.creditScore ?? 0) < limit) return '对方信誉分过低，无法邀请'
