@@ -1,8 +1,6 @@
-import { ChatContentType, ChatingType, ShareType, WORLD_CHAT_TYPE } from '#common/define/Enums'
+import { ShareType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { StringUtil } from '#common/StringUtil'
-import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -11,9 +9,7 @@ import type { ItemInfo, ItemRecord } from '#models/vo/ItemInfo'
 import type { RoleInfo } from '#models/vo/RoleInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { askSure } from '#session/askSure'
 import { FriendHandler } from '#session/handlers/FriendHandler'
-import { CommConfig } from '#tables/readers/CommConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
@@ -22,12 +18,11 @@ import type { EquipCard } from '#widgets/features/items/EquipCard'
 import { EquipSlot } from '#widgets/features/items/EquipSlot'
 import { SlotBoard } from '#widgets/features/items/SlotBoard'
 import { showRoleName } from '#widgets/features/items/showRoleName'
+import { offerToWorldChat } from '#widgets/features/profile/offerCard'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { turnTo } from '#widgets/turnTo'
-
-const COUNT_COLOR = '#FFC300'
 
 /** The records of a card have crossed the network: each gets its row anew. */
 function itemOf(record: ItemRecord | undefined): ItemInfo | undefined {
@@ -91,10 +86,7 @@ export class EquipShareWindow extends MyModuleWindow {
   @Click('btnSend')
   onSend(): void {
     const role = MVCMgr.roleProxy.getRoleInfo(this._card.roleID)
-    if (!GlobalDefine.canChatShareNum() || !role) return
-    const left = Math.max(0, CommConfig.inst.shareTimes - GlobalValue.userInfo.shareTimes)
-    const count = StringUtil.toUbbHEX(`(今日还可发送${left}次名片)`, COUNT_COLOR)
-    askSure(`已将装备名片发送至世界频道聊天栏\n是否立即前往编辑聊天内容？\n${count}`, () => takeToChat(this._card, role))
+    if (role) offerEquipment(this._card, role)
   }
 
   @Click('btnCloseShare')
@@ -108,12 +100,13 @@ export class EquipShareWindow extends MyModuleWindow {
   }
 }
 
-function takeToChat({ roleID, roleLevel, equipList, equipInfoList }: EquipCard, { useSkinID: skinID, equipsValue, typeData }: RoleInfo): void {
+function offerEquipment({ roleID, roleLevel, equipList, equipInfoList }: EquipCard, { useSkinID: skinID, equipsValue, typeData }: RoleInfo): void {
   const name = skinID === typeData.defaultSkin ? typeData.name : RoleSkinConfig.inst.getTypeData(skinID)?.name
-  const line = { content: '', chatType: ChatContentType.SHARE, type: WORLD_CHAT_TYPE.all }
-  ModuleMgr.closeModule(UIDefine.EquipTips)
-  ModuleMgr.closeModule(UIDefine.RoleEquip)
-  MVCMgr.chatingProxy.inputCacheTxt = `[装备：${name}]`
-  MVCMgr.chatingProxy.shareContent = { ...line, shareType: ShareType.EQUIP, roleID, roleLevel, equipList, equipInfoList, skinID, equipsValue }
-  ModuleMgr.openModule(UIDefine.Chating, false, { type: ChatingType.WorldChannel })
+  offerToWorldChat({
+    what: '装备名片',
+    inputText: `[装备：${name}]`,
+    card: { shareType: ShareType.EQUIP, roleID, roleLevel, equipList, equipInfoList, skinID, equipsValue },
+    leaves: [UIDefine.EquipTips, UIDefine.RoleEquip],
+    start: {},
+  })
 }

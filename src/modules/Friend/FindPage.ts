@@ -1,13 +1,12 @@
 import { LogId } from '#common/define/Enums'
+import type { BaseWindow } from '#framework/module/BaseWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
 import type { RecommendRecord } from '#models/vo/friends'
 import { PlayerList } from '#modules/Friend/PlayerList'
 import type { RowOwner } from '#modules/Friend/rows/FriendItemBase'
 import { CMD } from '#net/CMD'
-import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
-import type { FuiObject } from '#platform/ui/FuiObject'
 import { askSure } from '#session/askSure'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
@@ -15,14 +14,16 @@ import { Latest } from '#widgets/features/Latest'
 import { succeeded } from '#widgets/features/social/players'
 
 /** The parts of the window that the page "找朋友" is made of. */
-export interface FindParts {
-  lstRecommend: FuiList
-  lstFind: FuiList
-  grpRecomEmpty: FuiObject
-  txtFind: UIInputText
-  btnFind: FuiButton
-  btnFindReset: FuiButton
-  btnClear: FuiButton
+function partsOf(window: BaseWindow) {
+  return {
+    lstRecommend: window.getChildRecursive<FuiList>('lstRecommend'),
+    lstFind: window.getChildRecursive<FuiList>('lstFind'),
+    grpRecomEmpty: window.getChildRecursive('grpRecomEmpty'),
+    txtFind: window.getChildRecursive<UIInputText>('txtFind'),
+    btnFind: window.getChildRecursive('btnFind'),
+    btnFindReset: window.getChildRecursive('btnFindReset'),
+    btnClear: window.getChildRecursive('btnClear'),
+  }
 }
 
 /** The server's recommendations, or in their place the results of a search. */
@@ -30,17 +31,17 @@ export class FindPage {
   readonly recommendList: PlayerList<RecommendRecord>
   private readonly findList: PlayerList
   private readonly _search = new Latest()
+  private readonly _parts: ReturnType<typeof partsOf>
 
-  constructor(
-    private readonly _parts: FindParts,
-    wnd: RowOwner,
-  ) {
-    this.recommendList = new PlayerList(_parts.lstRecommend, null, { wnd })
-    this.findList = new PlayerList(_parts.lstFind, null, { wnd })
-    _parts.btnFind.onClick(this.search, this)
-    _parts.txtFind.onEditingReturn = () => this.search()
-    _parts.btnFindReset.onClick(this.endSearch, this)
-    _parts.btnClear.onClick(() => askSure('是否清空所有推荐玩家？', () => this.clearAll()))
+  constructor(wnd: BaseWindow & RowOwner) {
+    const parts = partsOf(wnd)
+    this._parts = parts
+    this.recommendList = new PlayerList(parts.lstRecommend, null, { wnd })
+    this.findList = new PlayerList(parts.lstFind, null, { wnd })
+    parts.btnFind.onClick(this.search, this)
+    parts.txtFind.onEditingReturn = () => this.search()
+    parts.btnFindReset.onClick(this.endSearch, this)
+    parts.btnClear.onClick(() => askSure('是否清空所有推荐玩家？', () => this.clearAll()))
   }
 
   reset(): void {

@@ -8,7 +8,6 @@ import { Click, Controller, Notification } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
-import type { FindParts } from '#modules/Friend/FindPage'
 import { FindPage } from '#modules/Friend/FindPage'
 import { FriendPage, orderBlocked, orderFollows, orderMarked } from '#modules/Friend/friendLists'
 import { PlayerList } from '#modules/Friend/PlayerList'
@@ -101,7 +100,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     this.fansList = new PlayerList(this.lstFans, this.grpFansEmpty, { wnd: this, type: FriendPage.fans })
     this.blackList = new PlayerList(this.lstBlack, this.grpBlackEmpty, { wnd: this })
     this.zanList = new PlayerList(this.lstZan, this.grpZanEmpty, { wnd: this })
-    this.findPage = new FindPage(this as unknown as FindParts, this)
+    this.findPage = new FindPage(this)
     this.showSwitches = Object.entries(SWITCHES).map(([name, flag]) => bindPrivacySwitch(this.getChildRecursive(name), flag, 'allows'))
     this.c1.onChanged(this.onPageChange, this)
     this.lstFans.on(FuiEvents.PULL_UP_RELEASE, this.loadFans, this)
