@@ -10,6 +10,7 @@ import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 import { sectorAt } from '#modules/DebugModule/popups/DebugTestSkillUI'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { globals } from '#platform/util/globals'
+import { rows } from '#server/tables'
 import { BgWindow } from '#widgets/dialogs/BgWindow'
 
 const LONG = { timeout: 120_000 }
@@ -114,6 +115,61 @@ test('in a battle the window opens at its battle page, and the server obeys', LO
   await open()
   await send('aiDebug', '{"isOpen":1}')
   expect(match.quiet).toBe(false)
+  await tester.tap('aiOff')
+  await battle.frames(3)
+  expect(match.quiet).toBe(true)
+
+  const { hero } = seat
+  const status = rows('status').find(({ keepTime }) => keepTime >= 5000)!.id
+  const item = rows('item').find(({ misc }) => misc?.isSuperKey)!.id
+  const other = match.seats.find((one) => one !== seat && one.roleType === seat.roleType)!
+  const there = { x: Math.round(other.hero.pos.x), y: Math.round(other.hero.pos.y) }
+  const hasStatus = () => hero.statuses.has(status)
+  const cheats: [row: string, text: string, hasWorked: () => boolean][] = [
+    ['addBuff', String(status), hasStatus],
+    ['removeBuff', String(status), () => !hasStatus()],
+    [
+      'addBattleItem',
+      String(item),
+      () =>
+        Object.values(seat.bags)
+          .flat()
+          .some((held) => held?.row.id === item),
+    ],
+    ['flashPos', JSON.stringify(there), () => Math.hypot(hero.pos.x - there.x, hero.pos.y - there.y) < 50],
+    ['heroDie', String(other.hero.uid), () => other.overTime !== null],
+  ]
+  for (const [row, text, hasWorked] of cheats) {
+    await open()
+    await send(row, text)
+    await battle.frames(3)
+    expect(hasWorked(), row).toBe(true)
+  }
+
+  for (const [row, text] of [
+    ['changeView', String(hero.uid)],
+    ['pointComp', '{"x":9,"y":9}'],
+    ['createrEff', String(rows('effect')[0].id)],
+  ]) {
+    await open()
+    await send(row, text)
+  }
+  for (const button of ['hideNameBtn', 'outUidBtn', 'roleState']) {
+    await open()
+    await tester.tap(button)
+    await battle.frames(3)
+  }
+
+  // The battle lets no window be touched, but for the questions of the managers' menu.
+  await tester.tap('btnGM')
+  await tester.tap('btnClearChat')
+  await tester.tap('sureBtn')
+  await battle.until(() => battle.sent('callingGMMethods').length === 1)
+
+  await open()
+  await tester.tap('addSuperKey')
+  await tester.tap('restCDbtn')
+  await battle.until(() => match.boxes.all.at(-1)?.content?.row.misc?.isSuperKey)
   await tester.tap('humanWin')
   await battle.until(() => match.outcome?.winners.includes(seat) === true)
   expect(battle.takeErrors()).toEqual([])
