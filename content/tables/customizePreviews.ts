@@ -22,10 +22,10 @@ const prints = { type: 'customFx', ids: effect(drawn('footprint', 'newAnimation'
 /** Each entry has its own variant of the footprints. */
 const moving = { back: prints, main: { ...standing, anim: 'walk' } }
 
-const usingItem = (colour: FxColour) => ({
+const usingItem = (colour: FxColour, sign = 'crane') => ({
   back: halo(colour),
   main: standing,
-  front: { type: 'fx', ids: effect(fx('mark', colour, 64, 'crane')) },
+  front: { type: 'fx', ids: effect(fx('mark', colour, 64, sign)) },
 })
 
 const atGate = (colour: FxColour, sign: string) => ({
@@ -48,7 +48,7 @@ const falling = (colour: FxColour) => flashing(colour, 'puff', SoundEnum.Score_S
 
 export const previews = {
   moveFx: { plain: moving, earned: moving, given: moving },
-  itemFx: { plain: usingItem('ghost'), earned: usingItem('metal'), given: usingItem('wood') },
+  itemFx: { plain: usingItem('ghost'), earned: usingItem('metal'), given: usingItem('wood'), incense: usingItem('lamp', 'incense') },
   hallwayFx: { plain: atGate('lamp', 'gate'), earned: atGate('fire', 'firework'), given: atGate('ghost', 'portal') },
   reviveFx: { plain: reviving('lamp'), earned: reviving('fire'), given: reviving('wood') },
   knockoutFx: { plain: falling('lamp'), earned: falling('earth'), given: falling('water') },

@@ -59,7 +59,8 @@ export function userInfo(kind: GuestKind, seconds: number): Body {
 export function hears(player: Player, deed: Deed, game: Game): void {
   const { achievement } = player.userInfo
   const gains = Object.entries(COUNTED)
-    .map(([id, [type, countOf]]) => [Number(id), type === deed.type ? (countOf?.(deed) ?? (countOf ? 0 : deed.count)) : 0])
+    .filter(([, [type]]) => type === deed.type)
+    .map(([id, [, countOf]]) => [Number(id), countOf ? countOf(deed) : deed.count])
     .filter(([, gain]) => gain > 0)
   for (const [id, gain] of gains) {
     advance(achievement, id, gain, game.seconds)

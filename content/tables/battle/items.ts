@@ -173,7 +173,11 @@ const finders = [
       effect: [{ id: 803, ...k.pointer('lamp'), scripts: [script('effect_1006', { type: KEY_BOX, distance: k.squared(120) })] }],
     },
   ),
-  usable([816, BattleItem, 2, 'incense', '问路香', '十秒内看得见附近的箱子里装着什么。'], {}, { skill_item_effect: [{ id: 816, ...k.peek(700, 10_000) }] }),
+  usable(
+    [816, BattleItem, 2, 'incense', '问路香', '十秒内看得见附近的箱子里装着什么。'],
+    { exData: { customize: 1 } },
+    { skill_item_effect: [{ id: 816, ...k.peek(700, 10_000) }] },
+  ),
 ]
 
 const AIM = 700

@@ -8,7 +8,7 @@ const FREE_SKINS = [10101, 10201, 10301, 10401, 10501, 30101]
 const FACELESS = 119
 
 /** The local server draws them. */
-export const avatarOf = (skinId: number) => `http://localhost:2001/avatar?skin=${skinId}`
+export const avatarOf = (skinId: number) => `/avatar?skin=${skinId}`
 
 export default sample(
   'avatar',

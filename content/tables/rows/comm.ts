@@ -7,10 +7,10 @@ const constants: Record<Column, Record<string, unknown>> = {
   list: {
     // Login and lobby
     LoginQueueTime: [1, 3],
-    userAgreement: 'http://localhost:2001/agreement?name=userAgreement',
-    privacy: 'http://localhost:2001/agreement?name=privacy',
-    childrenPrivacy: 'http://localhost:2001/agreement?name=childrenPrivacy',
-    childrenPrivacyQL: 'http://localhost:2001/agreement?name=childrenPrivacy',
+    userAgreement: '/agreement?name=userAgreement',
+    privacy: '/agreement?name=privacy',
+    childrenPrivacy: '/agreement?name=childrenPrivacy',
+    childrenPrivacyQL: '/agreement?name=childrenPrivacy',
     // biome-ignore lint/suspicious/noTemplateCurlyInString: the client fills the markers
     agreementHtml: '<style>body{margin:0 8px;color:#2B1C12;font:22px/34px Noto Sans SC,sans-serif}p{margin:10px 0}</style><p><b>${title}</b></p>${content}',
     emuPackage: [

@@ -5,12 +5,12 @@ import { GlobalValue } from '#common/GlobalValue'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import type { WindowFrame } from '#framework/module/WindowFrame'
 import { answerCallback } from '#framework/ui/answerCallback'
+import { borrowRootTouches, returnRootTouches } from '#framework/ui/rootTouches'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 
 /** Mark of a dialog that has to be moved although the battle takes no touches on the root. */
@@ -178,8 +178,7 @@ export class MyAlertWindow extends BaseWindow {
     if (area) area.touchable = on
     if (!on || this.dragArea) return this
     this.dragArea = area
-    FuiRoot.inst.touchable = true
-    GlobalValue.enableGrootFlag.add(DRAG_FLAG)
+    borrowRootTouches(DRAG_FLAG)
     this.on(FuiEvents.POSITION_CHANGED, this.keepReachable, this)
     return this
   }
@@ -194,13 +193,8 @@ export class MyAlertWindow extends BaseWindow {
   }
 
   override dispose(): void {
-    if (this.dragArea && !this.isDisposed) this.releaseRoot()
+    if (this.dragArea && !this.isDisposed) returnRootTouches(DRAG_FLAG)
     super.dispose()
-  }
-
-  private releaseRoot(): void {
-    GlobalValue.enableGrootFlag.delete(DRAG_FLAG)
-    if (GlobalValue.disableGrootFlag.size > 0 && GlobalValue.enableGrootFlag.size === 0) FuiRoot.inst.touchable = false
   }
 }
 

@@ -34,6 +34,8 @@ export class UIInputText2 extends FuiComponent {
 
   override set text(value: string | number | null | undefined) {
     this.inputTxt.text = value
+    // An empty field shows its prompt.
+    if (this.text === '') this.inputTxt.alpha = 1
     this.showPlain()
   }
 

@@ -124,7 +124,7 @@ describe('questions', () => {
     await tester.reads('成功激活聊天气泡。')
     await press('sureBtn')
     await use(7060)
-    await tester.reads('复活特效:[color=#FFB50C]凤还巢[/color]\n使用成功,可前往[color=#FFB50C]定制-复活特效[/color]页面查看详情')
+    await tester.reads('重生特效:[color=#FFB50C]凤还巢[/color]\n使用成功,可前往[color=#FFB50C]定制-重生特效[/color]页面查看详情')
     await press('sureBtn')
     expect(opened()).toEqual([
       ['PersonalSet', false, { type: 'Decorate_ChatBubble' }],

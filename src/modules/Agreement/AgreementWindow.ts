@@ -20,8 +20,7 @@ import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { windowAlert } from '#session/alerts'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
-import { CommConfig } from '#tables/readers/CommConfig'
-import { AgreeWindow, PRIVACY_POLICY } from '#widgets/web/AgreeWindow'
+import { openTerms, PRIVACY_POLICY } from '#widgets/web/AgreeWindow'
 
 const STATES = {
   idle: { login: 0, loading: 0, touchable: true },
@@ -204,9 +203,4 @@ export class AgreementWindow extends MyModuleWindow {
   private _turn(controllerName: string, on: boolean): void {
     this.com.getController(controllerName).selectedIndex = on ? 1 : 0
   }
-}
-
-/** `row` of the common table holds the address. */
-function openTerms(title: string, row: string): void {
-  AgreeWindow.create(title, CommConfig.inst.getTypeData(row)?.list)
 }

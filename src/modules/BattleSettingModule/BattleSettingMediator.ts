@@ -1,8 +1,8 @@
 import { GlobalValue } from '#common/GlobalValue'
 import { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
+import { returnRootTouches } from '#framework/ui/rootTouches'
 import type { BattleSettingData } from '#modules/BattleSettingModule/BattleSettingData'
 import { BattleSettingWindow } from '#modules/BattleSettingModule/BattleSettingWindow'
-import { FuiRoot } from '#platform/ui/FuiRoot'
 
 /** Keeps the settings usable while the start of a battle locks everything else. */
 const TOUCH_FLAG = 'BattleSettingMediator'
@@ -24,8 +24,6 @@ export class BattleSettingMediator extends BaseModuleMediator<BattleSettingData>
   override onClose(): void {
     this._window?.resetUI()
     super.onClose()
-    const { enableGrootFlag, disableGrootFlag } = GlobalValue
-    enableGrootFlag.delete(TOUCH_FLAG)
-    if (disableGrootFlag.size > 0 && enableGrootFlag.size === 0) FuiRoot.inst.touchable = false
+    returnRootTouches(TOUCH_FLAG)
   }
 }

@@ -19,11 +19,13 @@ async function tap(...names: string[]): Promise<void> {
   }
 }
 
-/** Of the slots on the screen, the nth in that list. */
-async function tapSlot(listName: string, index: number): Promise<void> {
-  const list = ModuleMgr.getOpenedModule(UIDefine.Customize)!.mainWin!.getChildRecursive<FuiLoader>('contentLoader').component!.getChild<FuiList>(listName)
-  const slot = list.getChildAt(index)!
-  const { x, y } = slot.localToGlobal(slot.width / 2, slot.height / 2)
+const windowOf = (module: string) => ModuleMgr.getOpenedModule(module)!.mainWin!
+const tapSlot = (list: string, index: number) =>
+  tapCell(windowOf(UIDefine.Customize).getChildRecursive<FuiLoader>('contentLoader').component!.getChild(list), index)
+
+async function tapCell(list: FuiList, index: number): Promise<void> {
+  const cell = list.getChildAt(index)!
+  const { x, y } = cell.localToGlobal(cell.width / 2, cell.height / 2)
   const scale = app.getCanvasSize().width / FuiRoot.inst.width
   town.client.ports.input.tap(x * scale, y * scale)
   await town.tester.wait(300)
@@ -90,4 +92,21 @@ it('moves a sticker between manual slots at once; sprays repeat, and are saved o
   expect(town.me.useCustomize[CustomizeType.sprayPaint]).toEqual({ 0: 1 })
   await tap('btnBack')
   expect(town.me.useCustomize[CustomizeType.sprayPaint]).toEqual({ 0: 1, 2: 1 })
+})
+
+it('follows the role and the item that are chosen on the screens for that', LONG, async () => {
+  const { tester } = town
+  await tap('btnCustomize', 'btnChangeRole')
+  await tester.until(() => tester.sees('btnSure'))
+  await tapCell(windowOf(UIDefine.ChangeRole).getChildRecursive('headList'), 1)
+  await tap('btnSure')
+  await town.tapAt('踏浪而行')
+  await tap('btnUse')
+  expect(town.me.roleData[108].useCustomize).toEqual({ 1: 7210 })
+
+  await tap('itemFxTab', 'btnSelectItem')
+  await tester.until(() => tester.sees('okBtn'))
+  await tapCell(windowOf(UIDefine.ItemSelect).getChildRecursive('itemList'), 1)
+  await tap('okBtn', 'moveFxTab', 'itemFxTab')
+  expect(tester.textOf('txtName')).toBe('一缕青烟')
 })

@@ -50,7 +50,7 @@ export class CardActions {
     if (GlobalValue.userInfo.creditScore < limit) Toasts.show(`你的信誉分<${limit}分，无法邀请`)
     else if (this._user.creditScore < limit) Toasts.show('对方信誉分过低，无法邀请')
     else if (MVCMgr.roomProxy.roomId) void this._guard.run(() => this._sendInvitation())
-    else void this._guard.run(async () => this._createRoom())
+    else if (!this._guard.isBusy) this._createRoom()
   }
 
   /** true: an invitation has waited for this room, and is out. */
@@ -68,7 +68,7 @@ export class CardActions {
     this._isInvitePending = true
     MatchHandler.instance.createTeamRoom(RoleType.HUMAN, GameModeID.match5v1, -1, -1, null, true, (reply) => {
       // The second of two quick taps is refused because the first has made the room.
-      if (reply.code && !MVCMgr.roomProxy.roomId) this._isInvitePending = !refused(reply)
+      if (!MVCMgr.roomProxy.roomId && refused(reply)) this._isInvitePending = false
     })
   }
 

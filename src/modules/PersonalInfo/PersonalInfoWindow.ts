@@ -6,6 +6,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { borrowRootTouches, returnRootTouches } from '#framework/ui/rootTouches'
 import { CampPanel } from '#modules/PersonalInfo/CampPanel'
 import { CardActions } from '#modules/PersonalInfo/CardActions'
 import type { Card, CardUser, RedPacket } from '#modules/PersonalInfo/card'
@@ -23,6 +24,7 @@ import { medalIn } from '#widgets/features/profile/medalIn'
 import { showPlayerName } from '#widgets/features/profile/playerName'
 import { showTitleIcon, showTitleName } from '#widgets/features/profile/titlePictures'
 import { removeAvatar, showAvatar } from '#widgets/features/results/looks'
+import { isMe } from '#widgets/features/results/record'
 import { turnTo } from '#widgets/turnTo'
 
 const LEAST_MEDALS = 4
@@ -69,6 +71,7 @@ export class PersonalInfoWindow extends MyModuleWindow {
 
   override onStartUp(card: Card): void {
     const { user, open } = card
+    borrowRootTouches(UIDefine.PersonalInfo)
     this._card = card
     this._actions = new CardActions(user)
     this._showTitle(user)
@@ -76,21 +79,20 @@ export class PersonalInfoWindow extends MyModuleWindow {
     for (const field of [this.labName, this.labName2]) showPlayerName(field, user.userName, user.noble)
     this.txtAddr.text = user.province || user.country || ''
     turnTo(this, 'open', Number(open))
+    turnTo(this, 'me', Number(isMe(user.userID)))
     showAvatar(open ? this.imgHead : this.imgHead2, user)
     if (open) this._showProfile(card)
   }
 
   private _showProfile(card: Card): void {
     const { user } = card
-    const isOwn = String(user.userID) === String(GlobalValue.userInfo.userID)
     const isReplay = card.from === UIDefine.BattleModule && above.RecordPlayer?.inst.isWatchRecord
     turnTo(this, 'sex', user.sex || 0)
-    turnTo(this, 'me', Number(isOwn))
     turnTo(this, 'invite', Number(canInvite(card)))
     turnTo(this, 'sendGift', Number(!isReplay))
     turnTo(this, 'privilege', Math.min(1, card.privilege ?? 0))
     for (const camp of this._camps) camp.show(user)
-    this._showFollow(!isOwn && MVCMgr.friendProxy.isInFollow(user.userID))
+    this._showFollow(MVCMgr.friendProxy.isInFollow(user.userID))
     this._showMedals(user)
     this._showSanctions()
   }
@@ -223,6 +225,7 @@ export class PersonalInfoWindow extends MyModuleWindow {
 
   override onHide(): void {
     super.onHide()
+    returnRootTouches(UIDefine.PersonalInfo)
     const closeCb = this._card?.closeCb
     if (closeCb) this._card.closeCb = undefined
     closeCb?.()
@@ -230,6 +233,7 @@ export class PersonalInfoWindow extends MyModuleWindow {
 
   override dispose(): void {
     for (const box of [this.imgHead, this.imgHead2]) removeAvatar(box)
+    returnRootTouches(UIDefine.PersonalInfo)
     super.dispose()
   }
 }

@@ -1,11 +1,14 @@
-import { expect, it, vi } from 'vitest'
+import { expect, it, onTestFinished, vi } from 'vitest'
+import { giveTouchesBack, takeTouchesFromRoot } from '#battle/main/closing'
 import { DISPLAY_TYPE, FRIENDINDEX, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { PersonalInfoParams } from '#modules/PersonalInfo/card'
 import { bestRole, gradeLabel } from '#modules/PersonalInfo/card'
+import { FuiRoot } from '#platform/ui/FuiRoot'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { LONG, Town } from '#widgets/features/social/testing'
 
@@ -47,6 +50,8 @@ it('shows little of a hidden profile and nothing of a stranger, and tells its op
   const { tester } = town
   const closeCb = vi.fn()
   town.game.findPlayer('9012')!.userInfo.friendIndex = 1 << (FRIENDINDEX.FORBIDDETAIL - 1)
+  ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: town.me.userID })
+  await tester.until(() => tester.sees('labName') && !tester.sees('btnReport'))
   await open({ userID: '9012', closeCb })
   expect([tester.textOf('labName2'), tester.sees('btnChat')]).toEqual(['听潮人', false])
   await tester.tap('btnClose')
@@ -73,4 +78,33 @@ it('invites once its room is open, and forgets an invitation whose room was refu
   await tester.reads('已经成功发出邀请')
   await tester.until(() => !tester.sees('btnReport'))
   expect(invite).toHaveBeenCalledOnce()
+})
+
+it('grabs the red packet that has led to it, and opens gifts, reports and the private chat above itself', LONG, async () => {
+  const { tester } = town
+  const [gift] = MVCMgr.chatingProxy.giftDataList
+  await open({ userID: gift.sendData.userID, gift })
+  await tester.tap('btnGift')
+  await tester.until(() => !tester.sees('btnGift'))
+
+  for (const [button, module] of [
+    ['btnSendGift', UIDefine.Gift],
+    ['btnReport', UIDefine.Complain],
+    ['btnChat', UIDefine.Chating],
+  ]) {
+    ModuleMgr.disposeAllModule([UIDefine.HudMain, UIDefine.TopLayerModule])
+    await open({ userID: '9002' })
+    await tester.tap(button)
+    await tester.until(() => MyLayerMgr.instance.windowLayer.children.at(-1) === ModuleMgr.getOpenedModule(module)?.mainWin)
+  }
+})
+
+it('can be touched in a battle, which has its touches back afterwards', LONG, async () => {
+  const { tester } = town
+  takeTouchesFromRoot()
+  onTestFinished(giveTouchesBack)
+  await open({ userID: '9002', from: UIDefine.BattleModule })
+  await tester.tap('btnClose')
+  await tester.until(() => !tester.sees('btnReport'))
+  expect(FuiRoot.inst.touchable).toBe(false)
 })

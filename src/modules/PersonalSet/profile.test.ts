@@ -238,7 +238,7 @@ it('lists five battles, fetches a replay behind a mask, and offers none of an ol
   expect(tester.count('btnReplay')).toBe(0)
 })
 
-it('plays the replay of a battle from its row', LONG, async () => {
+it('plays the replay of a battle from its row, and comes back to the log and from there to the lobby', LONG, async () => {
   const { tester } = town
   const log = fullCombatLogOf(town.client.player, town.game)
   for (const entry of log) entry.endTime = town.game.seconds
@@ -246,4 +246,9 @@ it('plays the replay of a battle from its row', LONG, async () => {
   await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && !ModuleMgr.moduleIsOpen(UIDefine.BattleLoadModule))
   await tester.reads('00:02')
   expect(log.map(({ id }) => id)).toContain(GlobalValue.watchCombatLogId)
+
+  await tap('btnExit', 'sureBtn')
+  await tester.until(() => tester.count('btnReplay') === 5 && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
+  await tap('backBtn')
+  await tester.until(() => tester.sees('btnStartGame') && !ModuleMgr.moduleIsOpen(UIDefine.PersonalSet))
 })

@@ -64,7 +64,7 @@ export class TitleGainWindow extends MyModuleWindow {
     this.lstTitle.itemRenderer = (index, item) => (item as TitleGainListItem).setData(titles[index])
     this.lstTitle.numItems = titles.length > 1 ? titles.length : 0
     this.lstTitle.visible = titles.length > 1
-    this.lstTitle.touchable = true
+    this.buttonsCom.touchable = this.lstTitle.touchable = true
     this._markChosen(titles[0])
     this._show(titles[0])
   }

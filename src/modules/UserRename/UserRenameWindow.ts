@@ -48,7 +48,6 @@ export class UserRenameWindow extends MyModuleWindow {
   override onStartUp(params?: UserRenameParams): void {
     this._itemRid = params?.itemRid
     this.inputName.text = ''
-    this.inputName.inputTxt.alpha = 1
     this.touchable = true
   }
 

@@ -10,6 +10,7 @@ import type { FrameTypeData } from '#tables/readers/FrameConfig'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { TextureUtils } from '#widgets/pictures/TextureUtils'
+import { webAddress } from '#widgets/web/webAddress'
 
 /** Of the VIP badge; `pos` is its middle. */
 export interface BadgeOptions {
@@ -73,7 +74,7 @@ export class FrameBox extends FuiComponent {
   loadIcon(url: string, width: number, height: number): void {
     const { avatar } = this
     this.m_pUrl = url
-    assets.loadRemoteImage(url, (_error, texture) => {
+    assets.loadRemoteImage(webAddress(url), (_error, texture) => {
       if (!texture || !avatar || avatar !== this.avatar || url !== this.m_pUrl) return
       if (!avatar.node.isValid) {
         console.log('loadIcon传入的node不可用')

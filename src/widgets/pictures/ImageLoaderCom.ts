@@ -15,6 +15,7 @@ import type { Rect, Size, Vec2 } from '#platform/util/geometry'
 import { addPackage, withBundle, withFolder } from '#widgets/pictures/bundles'
 import { LoadedPicture, PARENT_SIZE } from '#widgets/pictures/LoadedPicture'
 import { turnTo } from '#widgets/turnTo'
+import { webAddress } from '#widgets/web/webAddress'
 
 /** Pages of the controller "loadStatus". */
 export enum ImageLoaderStatus {
@@ -159,7 +160,7 @@ export class ImageLoaderCom extends FuiComponent {
   loadUrl(url: string, done?: Done<Texture>, failed?: Failed): void {
     const request = this.begin(url, failed)
     if (!request) return
-    assets.loadRemoteImage(url, (error, texture) => {
+    assets.loadRemoteImage(webAddress(url), (error, texture) => {
       if (!texture) this.fail(request, 'loadUrl', error as Error)
       else if (this.showPicture(request, new SpriteFrame(texture))) done?.(texture)
     })

@@ -11,8 +11,14 @@ import { web } from '#platform/net/web'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { agreementPage } from '#widgets/web/agreementPage'
+import { webAddress } from '#widgets/web/webAddress'
 
 export const PRIVACY_POLICY = '隐私政策'
+
+/** `row` of the common table holds the address. */
+export function openTerms(title: string, row: string): void {
+  void AgreeWindow.create(title, CommConfig.inst.getTypeData(row)?.list)
+}
 
 /** A legal text in a web view, over everything else. Each is shown once. */
 export class AgreeWindow extends BaseWindow {
@@ -49,7 +55,7 @@ export class AgreeWindow extends BaseWindow {
     this.labWebTitle.text = title
     if (!this._webView) return
     try {
-      const [text] = JSON.parse(await web.getText(url)).result
+      const [text] = JSON.parse(await web.getText(webAddress(url))).result
       if (!this.isDisposed) this._webView.setBody(agreementPage(CommConfig.inst.getTypeData('agreementHtml')?.list ?? '', text))
     } catch (error) {
       console.warn('AgreeWindow', error)

@@ -7,9 +7,9 @@ import { LightMgr } from '#battle/light/LightMgr'
 import { ShadowRenderMgr } from '#battle/light/ShadowRenderMgr'
 import { DebugValue } from '#common/DebugValue'
 import { GlobalValue } from '#common/GlobalValue'
+import { borrowRootTouches, returnRootTouches } from '#framework/ui/rootTouches'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import { FuiRoot } from '#platform/ui/FuiRoot'
 import { Color } from '#platform/util/Color'
 
 const TEST_JAM = 'testFrameJam'
@@ -103,14 +103,11 @@ export class ViewLightPanel extends FuiComponent {
       button.onClick(() => toggle.set(button.selected))
     }
     this.getChild('exitBtn').onClick(this.dispose, this)
-    GlobalValue.enableGrootFlag.add(this.touchReason)
-    FuiRoot.inst.touchable = true
+    borrowRootTouches(this.touchReason)
   }
 
   override dispose(): void {
-    const { enableGrootFlag, disableGrootFlag } = GlobalValue
-    enableGrootFlag.delete(this.touchReason)
-    if (disableGrootFlag.size > 0 && enableGrootFlag.size === 0) FuiRoot.inst.touchable = false
+    returnRootTouches(this.touchReason)
     super.dispose()
   }
 }

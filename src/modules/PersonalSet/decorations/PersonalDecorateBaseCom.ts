@@ -50,6 +50,7 @@ export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
     this._dataList = FrameConfig.inst.getDatasByType(this.kind).filter(isFrameListed).map(getFrameInfo).sort(compareFrames)
     this.selFrame = undefined
     this._show()
+    if (this._dataList.length > 0) this.lstList.scrollToView(0)
   }
 
   /** The order stays, unless something has been unlocked. */

@@ -9,9 +9,8 @@ import { storage } from '#platform/engine/storage'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { askSure } from '#session/askSure'
-import { CommConfig } from '#tables/readers/CommConfig'
 import { turnTo } from '#widgets/turnTo'
-import { AgreeWindow, PRIVACY_POLICY } from '#widgets/web/AgreeWindow'
+import { openTerms, PRIVACY_POLICY } from '#widgets/web/AgreeWindow'
 
 /** Pages of "showC". */
 enum Account {
@@ -25,10 +24,6 @@ const WITHDRAWAL = '确定撤回同意隐私政策？\n如果撤回对隐私政�
 const WITHDRAWAL_WIDTH = 720
 
 const canLogout = () => !!ChannelFun.canLogout?.()
-
-function openTerms(title: string, row: string): void {
-  void AgreeWindow.create(title, CommConfig.inst.getTypeData(row)?.list)
-}
 
 function withdrawConsent(): void {
   storage.removeItem('proxyCheck')
