@@ -111,7 +111,12 @@ export class Game {
 
   /** Tells every handler's file that exports `hears`. */
   happened(player: Player, deed: Deed): void {
+    this._beforeActing(player)
     for (const file of handlerFiles()) file.hears?.(player, deed, this)
+  }
+
+  private _beforeActing(player: Player): void {
+    if (this.isOnline(player)) for (const file of handlerFiles()) file.beforeActing?.(player, this)
   }
 
   isOnline(player: Player): boolean {
@@ -221,6 +226,7 @@ export class Game {
       return refuse(`服务器不认识请求：${route}`)
     }
     if (!found.guests && !peer.player) return refuse('请先登录')
+    if (peer.player && peer.door === 'connector') this._beforeActing(peer.player)
     const reply = await (found.guests ? found.answer(peer, request, this) : found.answer(peer.player as Player, request, this))
     if (peer.door !== 'battle') this.save()
     return reply ?? { code: 0 }

@@ -11,6 +11,7 @@ import type { Player } from '#server/Player'
 import { rows } from '#server/tables'
 
 export const DAY = 86_400
+const UTC8 = 8 * 3600
 
 /** By activity id. */
 export function recordsOf(player: Player): Record<number, Body> {
@@ -31,7 +32,17 @@ export class PlayerActivity<Fields = Body> {
 
   /** `activityRuleArg` of its row. */
   get args(): Body {
-    return rows('activity').find(({ id }) => id === this.id)?.activityRuleArg ?? {}
+    return this._row?.activityRuleArg ?? {}
+  }
+
+  /** By its row's date, which is written in UTC+8. */
+  get hasEnded(): boolean {
+    const [year, month, ...rest] = String(this._row?.endTime).split('~').map(Number)
+    return this.game.seconds + UTC8 > Date.UTC(year, month - 1, ...rest) / 1000
+  }
+
+  private get _row() {
+    return rows('activity').find(({ id }) => id === this.id)
   }
 
   get isSeasoned(): boolean {
@@ -108,7 +119,7 @@ export function together(bonuses: readonly Body[]): Body {
 
 /** Days change at midnight in UTC+8. */
 export function midnightBefore(seconds: number): number {
-  return seconds - ((seconds + 8 * 3600) % DAY)
+  return seconds - ((seconds + UTC8) % DAY)
 }
 
 /** For `catchUp`: the player's own `keepDays` begin at the login, and again when they have passed. They end at a midnight. */

@@ -12,6 +12,8 @@ interface HandlerFile {
   /** The feature's fields that begin anew with the first login of a day, and of a week. */
   newDay?: (player: Player, game: Game) => Body
   newWeek?: (player: Player, game: Game) => Body
+  /** For what must also begin anew for a player who has stayed: before each of his requests in the lobby and each of his deeds. */
+  beforeActing?: (player: Player, game: Game) => void
   hears?: Hears
   [serverType: string]: unknown
 }

@@ -1,5 +1,24 @@
 import { activityPage, BELOW, digits, digitsFont, helpButton, sentence } from './kit/activity'
-import { banner, bare, button, dialog, group, holder, icon, iconButton, list, listRow, panel, part, stain, text, theme, uiPackage, use } from './kit/index'
+import {
+  banner,
+  bare,
+  button,
+  dialog,
+  group,
+  holder,
+  icon,
+  iconButton,
+  list,
+  listRow,
+  panel,
+  part,
+  stain,
+  text,
+  theme,
+  tile,
+  uiPackage,
+  use,
+} from './kit/index'
 import { face } from './kit/pictures'
 import { rowFaceWithGift } from './kit/surfaces'
 
@@ -20,7 +39,7 @@ const rankItem = listRow(
   face(rowFaceWithGift(72), { at: 'fill', show: { me: 1 } }),
   text('txtRank1', '', { style: 'number', y: 20, w: 60, align: 'center', show: { me: 0 } }),
   text('txtRank2', '', { style: 'number', color: 'accent', y: 20, w: 60, align: 'center', show: { me: 1 } }),
-  holder('comHead', 56, 56, { x: 62, y: 8 }),
+  tile('comHead', { x: 62, y: 8, w: 56, h: 56 }),
   text('txtName', '', { style: 'label', x: 132, y: 22, w: 148 }),
   ...grade(286, 12),
 )

@@ -55,7 +55,8 @@ export function updateActivity(player: Player, id: number, fields: Body, game: G
 }
 
 export const hears: Hears = (player, deed, game) => {
-  if (game.players.includes(player)) for (const activity of catchUp(player, game)) rulesOf(activity.id).hears?.(activity, deed)
+  if (!game.players.includes(player)) return
+  for (const activity of catchUp(player, game)) if (!activity.hasEnded) rulesOf(activity.id).hears?.(activity, deed)
 }
 
 function reset(activity: PlayerActivity): void {
@@ -80,6 +81,7 @@ export const WispwoldArea: Answers = {
     const opers = { ...commonOpers, ...rulesOf(activity.id).opers }
     const isBarred = FOR_TESTERS.includes(request.oper) && player.userInfo.privilege !== PRIVILEGE.G_MANAGE
     if (isBarred || !Object.hasOwn(opers, request.oper)) return refuse('该活动不支持此操作')
+    if (activity.hasEnded && request.oper !== 'setCommIndex') return refuse('活动已结束')
     return opers[request.oper](activity, request)
   },
 }

@@ -36,6 +36,11 @@ export function newWeek(player: Player, game: Game): Body {
   return { passCheck: passAt(game.now(), passOf(player)) }
 }
 
+export function beforeActing(player: Player, game: Game): void {
+  const pass = passAt(game.now(), passOf(player))
+  if (pass !== passOf(player)) updatePass(player, pass, game)
+}
+
 // --- deeds
 
 export const hears: Hears = (player, deed, game) => {

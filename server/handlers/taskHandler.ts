@@ -8,21 +8,36 @@ import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
-import { together } from '#server/PlayerActivity'
+import { midnightBefore, together } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 
 const CHEST = 2
 const NOT_REACHED = '尚未达成领取条件'
 const CLAIMED = '奖励已领取'
 
-export function newDay(): Body {
-  return { taskDaily: { actNum: 0, doing: {}, finish: [] } }
+const untouched = (): Body => ({ taskDaily: { actNum: 0, doing: {}, finish: [] } })
+
+/** True once a day: who has stayed over midnight keeps the new day's progress at his next login. */
+function turnDay(player: Player, game: Game): boolean {
+  const today = midnightBefore(game.seconds)
+  const last = player.part('taskDay', () => ({ day: midnightBefore(player.userInfo.loginTime) }))
+  const isNew = last.day !== today
+  last.day = today
+  return isNew
+}
+
+export function newDay(player: Player, game: Game): Body {
+  return turnDay(player, game) ? untouched() : {}
+}
+
+export function beforeActing(player: Player, game: Game): void {
+  if (turnDay(player, game)) updateUser(player, untouched(), game)
 }
 
 export function userInfo(kind: GuestKind): Body {
   const [human, ghost] = kind === 'human' || kind === 'ghost' ? [105, 308] : [101, 301]
   if (!isSeasoned(kind)) {
-    return { ...newDay(), taskCalling: { 1: { nums: [0], con: [] }, 2: { nums: [0, 0], con: [human] }, 3: { nums: [0, 0], con: [ghost] } } }
+    return { ...untouched(), taskCalling: { 1: { nums: [0], con: [] }, 2: { nums: [0, 0], con: [human] }, 3: { nums: [0, 0], con: [ghost] } } }
   }
   return {
     taskDaily: { actNum: 20, doing: { 1: { num: 1 }, 2: { num: 3 }, 3: { num: 2 } }, finish: [1] },

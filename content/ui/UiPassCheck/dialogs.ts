@@ -22,10 +22,7 @@ const RefreshTaskWin = dialog(
   button('btnCancel', '取消', { x: 84, y: 314, w: 220 }),
   button('btnRefresh', '', {
     ...{ style: 'primary', x: 336, y: 314, w: 220, controllers: { c1: ['free', 'paid'] } },
-    parts: [
-      text('', '刷新', { style: 'label', color: '#3A2410', at: 'left', x: 28, show: { c1: 'free' } }),
-      icon('smoney', 32, '#3A2410', { at: 'left', x: 40, show: { c1: 'paid' } }),
-    ],
+    parts: [icon('smoney', 32, '#3A2410', { at: 'left', x: 40, show: { c1: 'paid' } })],
   }),
 )
 

@@ -70,13 +70,14 @@ export class Activity12UI extends CampSkinPage<SeasonSkin, SeasonSkinArgs> {
     this.cboxTask2.selected = winCnt >= needWinCnt
     this.txtWinCnt.text = winCnt ? `${winCnt}/${needWinCnt}` : needWinCnt
     this.dbgInputWinCnt.text = winCnt
+    const dbgTexts = [this.dbgTxtHumanStar, this.dbgTxtGhostStar]
     for (const [i, camp] of CAMPS.entries()) {
       const stars = this._starsOf(camp)
       const icon = [this.humanIcon, this.ghostIcon][i]
       turnTo(icon, 'finished', Number(stars >= needStar[camp]))
       turnTo(icon, 'grade', (Star2Config.inst.getDataByStar(stars)?.bigID ?? 1) - 1)
       this._badges[i].setData(i, Math.min(stars, needStar[camp]))
-      ;[this.dbgTxtHumanStar, this.dbgTxtGhostStar][i].text = `${stars}/${needStar[camp]}`
+      dbgTexts[i].text = `${stars}/${needStar[camp]}`
     }
   }
 }

@@ -81,9 +81,9 @@ export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { mone
   private _showCards(): void {
     const { weekBonus } = this.args
     const cards = weekendCards(this.record, weekBonus.length, ServerTime.instance.getServerDate())
-    this.lstList.itemRenderer = (index, item) => {
+    this.lstList.itemRenderer = (index, item: Activity19DayItem) => {
       const { gift, period } = cards[index]
-      ;(item as Activity19DayItem).show(cards[index], weekBonus[gift].money, () => this._claim('getweekReward', { index: gift + 1, idx: period + 1 }))
+      item.show(cards[index], weekBonus[gift].money, () => this._claim('getweekReward', { index: gift + 1, idx: period + 1 }))
     }
     this.lstList.numItems = cards.length
     this.scheduleOnce(this._showArrows, 100, this)

@@ -4,6 +4,7 @@ import { enterLobby } from '#app/testing'
 import { ActivityModuleType, GameModeID, ItemId, RoleType, StorePage } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ServerTime } from '#common/ServerTime'
+import { written } from '#content/tables/calendar'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { goToTask } from '#modules/Activity7/goJumps'
@@ -14,8 +15,9 @@ import { escapeMarkup } from '#platform/ui/text/markup'
 import { give, updateUser } from '#server/belongings'
 import type { Deed } from '#server/events'
 import { hears as activitiesHear } from '#server/handlers/activityHandler'
-import { hears as tasksHear } from '#server/handlers/taskHandler'
+import { newDay as dailyTasksAtLogin, hears as tasksHear } from '#server/handlers/taskHandler'
 import { recordsOf } from '#server/PlayerActivity'
+import { rows } from '#server/tables'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
@@ -189,6 +191,13 @@ describe('the activity center', () => {
     await tester.wait(11_000)
     expect(tester.textOf('txtDaysLeft')).toBe('6')
   })
+
+  it('the daily tasks have begun anew, and the next login of that day keeps what was done since', async () => {
+    const { tester, player, server } = client
+    await openTab(client, 7)
+    await tester.until(() => tester.textOf('labAct') === '0')
+    expect([player.userInfo.taskDaily.finish, dailyTasksAtLogin(player, server.game)]).toEqual([[], {}])
+  })
 })
 
 describe('the discount center', () => {
@@ -312,10 +321,23 @@ it('every tab of both centers opens, also from the cache and after its disposal'
   }
 }, 60_000)
 
+it('an activity that is over gives nothing', async () => {
+  const row = rows('activity').find(({ id }) => id === 11)!
+  const { endTime } = row
+  row.endTime = written.tilde(client.server.game.now() - 1000)
+  ActivityHandler.instance.getReward(11)
+  await client.tester.reads('活动已结束')
+  row.endTime = endTime
+  expect(record(11).reward).toBe(0)
+})
+
 it('a room of the gathering is entered by a tap', async () => {
   const { tester, server, player } = client
   await openTab(client, 36)
   await tester.tap('lstRoom/ItemCom')
   await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
   expect(server.game.rooms.of(player)?.members.size).toBe(2)
+  // The client tells the operators of members who are ready before it comes, as residents always are.
+  await tester.until(() => client.serverLog.length > 0)
+  expect(client.serverLog.splice(0)).toEqual([expect.stringContaining('"uid":"resident')])
 })

@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
 import { ItemId, PassCheckTabType } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { WEEK } from '#content/tables/calendar'
@@ -8,7 +9,8 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { countPassed } from '#modules/UiPassCheck/reward/track'
-import { passAt, passOf } from '#server/pass'
+import { passOf } from '#server/pass'
+import { SoundMgr } from '#services/sound/SoundMgr'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 
 const ROUTE = 'WispwoldArea.passCheckHandler.'
@@ -75,10 +77,12 @@ it('signing in offers the advanced pass; tasks follow deeds, are swapped, and a 
   expect(tester.textOf('txtWeekExp')).toBe('[color=#FFC659]5210[/color]/5500')
   await dismiss('btnIknow')
   const before = Object.keys(passOf(player).weekTask[2])
+  const sounds = vi.spyOn(SoundMgr.instance, 'playEffect')
   await tester.tap('taskList/btnRefresh')
   await tester.tap('RefreshTaskWin/btnRefresh')
   await tester.until(() => PassCheckModel.inst.pass.refreshCnt === 1)
   expect(Object.keys(PassCheckModel.inst.pass.weekTask[2])).not.toEqual(before)
+  expect(sounds).toHaveBeenCalledWith(SoundEnum.REFRESH_TASK)
   await tester.tap('btnLeft')
   expect([tester.textOf('txtWeek'), tester.sees('taskList/btnRefresh'), tester.sees('btnLeft')]).toEqual(['第1周任务', false, false])
 
@@ -133,9 +137,17 @@ it('counts what has been scrolled past, and the experience that is left to the t
   expect(PassCheckModel.inst.maxLevelNeedExp).toBe(1000 * (100 - level) - exp)
 })
 
-it('a new week keeps the level, and a new season only what the advanced pass will inherit', () => {
-  const now = client.server.game.now()
-  const pass = passOf(client.player)
-  expect(passAt(now + WEEK, pass)).toMatchObject({ vs: 1, week: 3, level: 31, adv: 1, flag: 0, weekExp: 0, refreshCnt: 0 })
-  expect(passAt(now + 8 * WEEK, pass)).toMatchObject({ vs: 2, week: 2, level: 1, adv: 0, lvReward: '', inherited: 4 })
+it('a new week keeps the level, and a new season only what the advanced pass will inherit, also while the pass is open', async () => {
+  const { tester, server, player } = client
+  const now = server.game.now()
+  const skipTo = async (time: number, words: string) => {
+    server.game.options.now = () => time
+    await tester.tap('btnTask')
+    await tester.reads(words)
+  }
+  await skipTo(now + WEEK, '第3周任务')
+  expect(passOf(player)).toMatchObject({ vs: 1, level: 31, adv: 1, flag: 0, weekExp: 0, refreshCnt: 0 })
+  await skipTo(now + 8 * WEEK, '第2周任务')
+  expect(passOf(player)).toMatchObject({ vs: 2, level: 1, adv: 0, lvReward: '', inherited: 4 })
+  expect([PassCheckModel.inst.hasFinishNum, PassCheckModel.inst.pass.exchangeLimit]).toEqual([0, {}])
 })

@@ -3,10 +3,8 @@ import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { PassDialog } from '#modules/UiPassCheck/dialogs/PassDialog'
-import type { ReplyFn } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { PassCheckHandler } from '#session/handlers/PassCheckHandler'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { turnTo } from '#widgets/turnTo'
 
@@ -19,16 +17,16 @@ export class PassRefreshTaskWin extends PassDialog {
   private txtCount!: FuiObject
   private btnRefresh!: FuiButton
   private _price = 0
-  private _send = () => {}
+  private _confirmed = () => {}
 
-  setRefreshData(taskID: number, answered: ReplyFn): void {
+  setRefreshData(confirmed: () => void): void {
     const { pass, season } = PassCheckModel.inst
     const used = pass.refreshCnt
     this._price = season?.refreshWeekTaskCost[used] ?? 0
-    this._send = () => PassCheckHandler.instance.cmdRefreshWeekTask(taskID, answered)
+    this._confirmed = confirmed
     this.txtCount.text = `剩余${gold((season?.refreshCntMax ?? 0) - used)}次`
     this.txtContent.text = (used > 0 ? `确认花费${gold(this._price)}${MoneyName.smoney}刷新该任务吗?` : '确认刷新该任务吗?') + WEEKLY
-    this.btnRefresh.title = String(this._price)
+    this.btnRefresh.title = used > 0 ? String(this._price) : '刷新'
     turnTo(this.btnRefresh, 'c1', Number(used > 0))
   }
 
@@ -36,7 +34,7 @@ export class PassRefreshTaskWin extends PassDialog {
   onRefresh(): void {
     if (GlobalValue.userInfo.smoney < this._price) GameTextTipsMgr.getInstance().createNoMoneyAlert(MoneyType.smoney)
     else {
-      this._send()
+      this._confirmed()
       this.hideNow()
     }
   }

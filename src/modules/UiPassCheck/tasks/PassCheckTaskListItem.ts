@@ -6,6 +6,7 @@ import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { PassRefreshTaskWin } from '#modules/UiPassCheck/dialogs/PassRefreshTaskWin'
 import { CMD } from '#net/CMD'
 import { SoundMgr } from '#services/sound/SoundMgr'
+import { PassCheckHandler } from '#session/handlers/PassCheckHandler'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
 import type { PassCheckTaskTypeData } from '#tables/readers/PassCheckTaskConfig'
 import { buildWindow } from '#widgets/features/OwnedWindow'
@@ -26,7 +27,7 @@ const FLASH_MS = 1000
 export class PassCheckTaskListItem extends MyFuiComponent {
   private _task: PassCheckTaskTypeData | undefined
   private _dialog: PassRefreshTaskWin | undefined
-  /** Its task has been swapped: the next one arrives with a flash. */
+  /** Its task is being swapped: the next one arrives with a flash. */
   private _isRefreshed = false
 
   setTaskItem(task: PassCheckTaskTypeData, week: number): void {
@@ -60,11 +61,18 @@ export class PassCheckTaskListItem extends MyFuiComponent {
 
   @Click('btnRefresh')
   onRefresh(): void {
-    if (!this._task) return
+    const task = this._task
+    if (!task) return
     this._dialog ??= buildWindow(PassRefreshTaskWin, UIDefine.PassCheck, 'RefreshTaskWin')
     this._dialog.show()
-    this._dialog.setRefreshData(this._task.id, ({ code }) => {
-      this._isRefreshed = !code
+    this._dialog.setRefreshData(() => this._swap(task))
+  }
+
+  /** The new task may be pushed before the answer comes. */
+  private _swap({ id }: PassCheckTaskTypeData): void {
+    this._isRefreshed = true
+    PassCheckHandler.instance.cmdRefreshWeekTask(id, ({ code }) => {
+      if (code) this._isRefreshed = false
     })
   }
 

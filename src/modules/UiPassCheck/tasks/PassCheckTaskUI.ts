@@ -16,7 +16,9 @@ export class PassCheckTaskUI extends PassTab {
   private taskList!: FuiList
   private btnWeekSign!: FuiButton
   private btnChallenge!: FuiButton
+  /** The one that is shown, and the one that runs. */
   private _week = 1
+  private _curWeek = 1
 
   override onConstruct(): void {
     super.onConstruct()
@@ -24,14 +26,15 @@ export class PassCheckTaskUI extends PassTab {
   }
 
   override setData(): void {
-    const { pass, season } = PassCheckModel.inst
-    this._week = pass.week || 1
-    this.getChild('txtEndTime').text = season?.seasonTime ?? ''
+    this._week = PassCheckModel.inst.pass.week || 1
     this.updateData()
   }
 
   override updateData(): void {
     const model = PassCheckModel.inst
+    const curWeek = model.pass.week || 1
+    if (curWeek !== this._curWeek) this._week = this._curWeek = curWeek
+    this.getChild('txtEndTime').text = model.season?.seasonTime ?? ''
     this.showLevel()
     this._showSignIn()
     this.getChild('txtWeekExp').text = `[color=#FFC659]${model.pass.weekExp}[/color]/${model.weekExpCap}`
@@ -55,11 +58,10 @@ export class PassCheckTaskUI extends PassTab {
 
   private onPage(wanted: number): void {
     const model = PassCheckModel.inst
-    const curWeek = model.pass.week || 1
-    const week = Math.max(1, Math.min(wanted, curWeek))
+    const week = Math.max(1, Math.min(wanted, this._curWeek))
     this._week = week
     this.getChild('btnLeft').visible = week > 1
-    this.getChild('btnRight').visible = week < curWeek
+    this.getChild('btnRight').visible = week < this._curWeek
     this.getChild('txtWeek').text = `第${week}周任务`
     const tasks = Object.keys(model.pass.weekTask[week] ?? {}).flatMap((id) => model.passCheckTaskTD(Number(id)) ?? [])
     tasks.sort((a, b) => a.type - b.type)
