@@ -54,7 +54,7 @@ export function bookBattle(player: Player, played: Played, game: Game): Body {
     Object.assign(dropList, bookRole(player, played, game))
     if (result !== Result.Fled) dropList.addMoney = giveGoods(player, result === Result.Won, dropList.notDropType === NotDropType.None, game)
     if (result !== Result.Fled) changeCredit(player, 1, CreditScoreReason.finishGame, game)
-    game.happened(player, { ...deedOf(played), achievementAddInfo })
+    if (result !== Result.Fled) game.happened(player, { ...deedOf(played), achievementAddInfo })
   }
   const after = { newRoleLevel: role().level, nowWeekExp: role().weekExp, ...starsOf(player, plan.mode, 'new') }
   return { achievementAddInfo, settlementData: { ...before, ...after, dropList } }

@@ -299,6 +299,8 @@ type Counts = Record<'nodes' | 'listeners' | 'timers' | 'tweens', number>
 
 /** The lowest of some moments: in the lobby too something is always coming and going. */
 async function countAtRest({ ports, tester }: BattleClient): Promise<Counts> {
+  // It comes with the first tip, and stays.
+  ModuleMgr.disposeModule(UIDefine.TopLayerModule)
   const lowest: Counts = { nodes: Infinity, listeners: Infinity, timers: Infinity, tweens: Infinity }
   for (let i = 0; i < 3; i++) {
     ports.clock.advance(1300)

@@ -229,7 +229,8 @@ function spots(): Spot[] {
   const root = FuiRoot.inst
   const found: Spot[] = []
   const walk = (node: SceneNode, above: string) => {
-    if (!node.active) return
+    // The managers' cheats break things on purpose.
+    if (!node.active || node.name === 'debugBar') return
     const object = node.owner as FuiObject | null
     const isObject = object?.node === node && !!object.root
     const path = isObject ? `${above}/${object.name || object.packageItem?.name || ''}` : above
