@@ -63,7 +63,7 @@ describe('greetings', () => {
   }
 
   it('come one at a time, in their order, once in a run', async () => {
-    await push('msgActivityUpdate', { 26: { startTime: daysAgo(2) } })
+    await push('msgActivityUpdate', { 14: { flag: 0 }, 26: { startTime: daysAgo(2) } })
     seasonEndsIn(7)
     expect(greeted({ sevenDaysFlag: 0, frontIndex: '' })).toEqual(['SevenDaysLogin', 'LandingTomorrow', 'Activity26', 'Activity39', 'Activity14'])
     expect(pass()).toEqual([])
