@@ -39,6 +39,7 @@ const GiftItem = bare(
   chosen({ x: 8, y: 8, w: 112, h: 112, touch: false, show: { sel: 1 } }),
   tag('', '道具', 'plain', { x: 4, show: { subType: 1 }, touch: false }),
   tag('', '诡具', 'plain', { x: 4, show: { subType: 2 }, touch: false }),
+  tag('', '已选', 'done', { x: 66, y: 92, show: { sel: 1 }, touch: false }),
   text('labName', '', { size: 20, y: 124, w: 128, align: 'center' }),
 )
 

@@ -76,7 +76,9 @@ export class FirstWinWindow extends MyModuleWindow {
     if (!changed) return
     await this.showData()
     if (this.isDisposed) return
-    if (changed.isSend) void this.getReward()
+    // The gift would cover the alert that leads to it.
+    const isStillSending = this.moduleMediator.relatedViews.some((window) => window instanceof FirstSendGiftWin)
+    if (changed.isSend && !isStillSending) void this.getReward()
     this.onBack()
   }
 
@@ -114,7 +116,7 @@ export class FirstWinWindow extends MyModuleWindow {
     turnTo(this.comTip, 'c1', tip)
   }
 
-  /** The push after sending and the player's confirmation both lead here: only the first counts. */
+  /** A push, the player's confirmation and a tap all lead here: only the first counts. */
   private getReward(): Promise<void> {
     return this._opening.run(async () => {
       if (today().isReward) return
