@@ -243,8 +243,8 @@ export class UiRoleBookWindow extends MyModuleWindow {
   private _showBackground(name: string): void {
     if (name === this._background) return
     this._background = name
-    // The manager knows only its last loader, which another screen may have had since.
-    this.skinBgCom.removeChildren(0, -1, true)
+    // The manager knows only its last loader, which another screen may have had since. The loader takes its scenery with it.
+    if (this.skinBgCom.numChildren > 0) this.skinBgCom.removeChildAt(0, true)
     if (name) SkinBackgroundMgr.inst.createSkinBgRes(this.skinBgCom, name, name)
   }
 

@@ -97,6 +97,8 @@ describe('the role book', () => {
     await closed('RoleBook')
     await tester.tap('btnRole')
     await tester.reads('灯铺的小女儿')
+    await tester.until(() => tester.sees('BgTown'))
+    expect(shown<FuiComponent>('RoleBook', 'skinBgCom').numChildren).toBe(2)
   })
 
   it('wears a skin and takes its role into battle, after a refusal', async () => {
