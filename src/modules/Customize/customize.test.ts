@@ -3,8 +3,10 @@ import { CustomizeType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { CustomizeTabItem } from '#modules/Customize/CustomizeTabItem'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { app } from '#platform/engine/App'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { FuiRoot } from '#platform/ui/FuiRoot'
@@ -109,4 +111,17 @@ it('follows the role and the item that are chosen on the screens for that', LONG
   await tapCell(windowOf(UIDefine.ItemSelect).getChildRecursive('itemList'), 1)
   await tap('okBtn', 'moveFxTab', 'itemFxTab')
   expect(tester.textOf('txtName')).toBe('一缕青烟')
+})
+
+it('previews and uses knockout effects, though no tab leads to them', LONG, async () => {
+  await tap('btnCustomize')
+  const tab = windowOf(UIDefine.Customize).getChildRecursive<CustomizeTabItem>('reviveFxTab')
+  tab.setBtnData(CustomizeType.knockoutFx, false, false)
+  await tap('reviveFxTab')
+  await tapCell(windowOf(UIDefine.Customize).getChildRecursive<FuiComponent>('listPanel').getChild('lst'), 1)
+  await tap('btnUse')
+  await town.tester.reads('淘汰特效已装备')
+  // Through a whole round of its preview.
+  await town.tester.wait(4000)
+  expect(town.me.useCustomize[CustomizeType.knockoutFx]).toBe(7270)
 })
