@@ -170,7 +170,7 @@ type BarStyle = Place & { color?: keyof typeof barFills; title?: 'percent' | 'va
 export function progress(name: string, place: BarStyle = {}): Box {
   const size = { w: place.w ?? 240, h: place.h ?? (place.fill ? (place.w ?? 64) : 14) }
   const children = place.fill ? pie(size.w) : trackAndBar(size.w, size.h, place.color)
-  if (place.title) children.push(text('title', '', { style: 'number', size: 18, at: 'fill', ...size, align: 'center' }))
+  if (place.title) children.push(text('title', '', { style: 'number', size: 18, at: 'fill', ...size, align: 'center', outline: true }))
   const options = defined({ titleType: place.title, max: place.max })
   return componentPiece(name, place, size, (book, path, ground) =>
     buildComponent(book, path, { as: 'progress', options, opaque: false }, size, children, ground),

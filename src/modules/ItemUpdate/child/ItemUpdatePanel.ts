@@ -77,7 +77,7 @@ export class ItemUpdatePanel extends MyComponent(FuiComponent) {
   showPreview({ row, up, exp, max }: Preview, cost: number): void {
     const coming = up > 0 ? row : nextLevelOf(row)
     this.nextDescTxt.text = coming ? `Lv.${coming.level} ${withoutColors(coming.desc)}` : ''
-    this.nextExpBar.visible = up === 0
+    this.nextExpBar.visible = up === 0 && max > 0
     this.nextExpBar2.visible = up > 0
     setBar(up > 0 ? this.nextExpBar2 : this.nextExpBar, exp, max)
     this.costTxt.text = cost
