@@ -53,8 +53,8 @@ it('loads the common package, then one bundle after another, and can be asked ag
 
   const log = await prepare()
   expect(log.at(-1)).toBe('complete')
-  const steps = log.slice(log.indexOf(20 / 65), -1) as number[]
-  expect(steps.map((step) => Math.round(step * 65))).toEqual([20, 25, 30, 35, 40, 45, 50, 55, 60, 65])
+  const steps = log.slice(log.indexOf(20 / 55), -1) as number[]
+  expect(steps.map((step) => Math.round(step * 55))).toEqual([20, 25, 30, 35, 40, 45, 50, 55])
   expect(asked).toEqual(['commui', 'itemIcon', 'skill', 'skinImg', 'bgImg', 'music', 'db', 'frameUi'])
 
   expect(FuiPackage.create('commui', 'ModalLayer')).toBeInstanceOf(Backdrop)

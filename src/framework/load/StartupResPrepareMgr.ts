@@ -1,6 +1,5 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { Log } from '#common/Log'
 import { TaskQueueHelper } from '#common/TaskQueueHelper'
 import { uiClasses } from '#framework/load/uiClasses'
 import { FuiUtil } from '#framework/ui/FuiUtil'
@@ -25,7 +24,7 @@ export class StartupResPrepareMgr {
   /** Without the common package nothing can be shown; `startLoad` may be called again. */
   static failCallback: ((error: Error) => void) | null = null
   /** One after another, in this order. A missing one doesn't stop the start: whoever needs it asks again. */
-  static readonly preloadBundles = ['Bag', 'Store', 'itemIcon', 'skill', 'skinImg', 'bgImg', 'music', 'db', 'frameUi']
+  static readonly preloadBundles = ['itemIcon', 'skill', 'skinImg', 'bgImg', 'music', 'db', 'frameUi']
 
   static startLoad(): void {
     const queue = new TaskQueueHelper(
@@ -34,7 +33,7 @@ export class StartupResPrepareMgr {
     )
     queue.addTask(() => loadCommon(queue), 1, UIDefine.commui, COMMON_WEIGHT)
     StartupResPrepareMgr.preloadBundles.forEach((name, i) => {
-      queue.addTask(() => preload(name, () => queue.finishTask(name)), i + 2, name, BUNDLE_WEIGHT)
+      queue.addTask(() => assets.loadBundle(name, null, () => queue.finishTask(name)), i + 2, name, BUNDLE_WEIGHT)
     })
     queue.start()
   }
@@ -57,16 +56,6 @@ export class StartupResPrepareMgr {
     FuiRoot.inst.addChild(ripple)
     ripple.getChild<FuiMovieClip>('mc').playFrames(0, -1, 1, () => ripple.dispose())
   }
-}
-
-function preload(name: string, done: () => void): void {
-  const isLackingModule = name in UIDefine && !assets.hasCode(name)
-  if (!isLackingModule) {
-    assets.loadBundle(name, null, done)
-    return
-  }
-  Log.w('StartupResPrepareMgr', `没有这个模块，跳过：${name}`)
-  done()
 }
 
 function loadCommon(queue: TaskQueueHelper): void {

@@ -1,4 +1,5 @@
 /** What happens once for each lobby window and needs nothing of it. */
+
 import { above } from '#common/above'
 import { Config } from '#common/Config'
 import { DebugValue } from '#common/DebugValue'
@@ -10,6 +11,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { PingMgr } from '#net/PingMgr'
 import { app } from '#platform/engine/App'
+import { assets } from '#platform/engine/assets/assets'
 import { FuiObjectPool } from '#platform/ui/FuiObjectPool'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FuiRoot } from '#platform/ui/FuiRoot'
@@ -35,9 +37,10 @@ export function playLobbyMusic(): void {
   sound.playMusic(CommConfig.inst.lobbyMusic)
 }
 
-/** Lists of rewards, the room and the loading screen then open at once. */
+/** Lists of rewards, bag, shop, the room and the loading screen then open at once. */
 export function buildAhead(): void {
   FuiObjectPool.common.preloadItem(FuiPackage.itemUrl(UIDefine.commui, 'ItemBox'), READY_ITEM_BOXES)
+  for (const id of [UIDefine.Bag, UIDefine.Store]) assets.loadBundle(id, null, () => {})
   if (!Config.useModuleCache) return
   for (const id of [UIDefine.RoomModule, UIDefine.BattleLoadModule]) {
     if (!ModuleMgr.moduleIsOpening(id) && !ModuleMgr.moduleIsOpen(id)) ModuleMgr.openModule(id, false, undefined, true)
