@@ -108,7 +108,7 @@ export class Room {
     Object.assign(this.members.get(player) ?? {}, fields)
   }
 
-  /** On the first free seat, of the wished camp if there is one; with the role that is asked for or else the one played last. */
+  /** On the first free seat, of the wished camp if there is one; with the role that is asked for (skin -1: its first) or else the one played last. */
   enter(player: Player, { camp, role, skin, microphone, loudspeaker }: Body, place?: Place): void {
     const free = this.freePositions
     const pos = place ? 0 : (free.find((one) => this.campAt(one) === camp) ?? free[0] ?? 0)
@@ -121,7 +121,7 @@ export class Room {
       ...voice,
       ...this.seatFor(player, pos),
     }
-    if (role) Object.assign(member, roleOf(player, role, skin))
+    if (role) Object.assign(member, roleOf(player, role, skin > 0 ? skin : rows('role').find(({ id }) => id === role)?.skinList[0]))
     this.keepingOwnerKnown(() => {
       this.arrive(member, place ?? (pos ? 'Game' : 'Audience'))
       this.members.set(player, member)

@@ -2,12 +2,12 @@ import { ItemId } from '#common/define/Enums'
 import { sample } from '#content/tables/sample'
 
 const GOODS: [name: string, item: ItemId, cost: number, limit: number, advance?: boolean][] = [
-  ['夺宝券', ItemId.TREASURE_TICKET, 20, 5, true],
-  ['高级经验卡', ItemId.EXP_CARD3, 15, 10, true],
-  ['宝箱券', ItemId.BOX_TICKET, 5, 3],
+  ['寻宝券', ItemId.TREASURE_TICKET, 20, 5, true],
+  ['高级经验书', ItemId.EXP_CARD3, 15, 10, true],
+  ['开箱券', ItemId.BOX_TICKET, 5, 3],
   ['双倍经验卡', ItemId.DOUBLE_EXP_COUNT, 8, 5],
-  ['中级经验卡', ItemId.EXP_CARD2, 4, 20],
-  ['初级经验卡', ItemId.EXP_CARD, 1, 0],
+  ['中级经验书', ItemId.EXP_CARD2, 4, 20],
+  ['初级经验书', ItemId.EXP_CARD, 1, 0],
 ]
 
 export default sample(
