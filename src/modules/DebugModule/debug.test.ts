@@ -120,7 +120,7 @@ test('in a battle the window opens at its battle page, and the server obeys', LO
   expect(match.quiet).toBe(true)
 
   const { hero } = seat
-  const status = rows('status').find(({ keepTime }) => keepTime >= 5000)!.id
+  const status = rows('status').find(({ keepTime = 0 }) => keepTime >= 5000)!.id!
   const item = rows('item').find(({ misc }) => misc?.isSuperKey)!.id
   const other = match.seats.find((one) => one !== seat && one.roleType === seat.roleType)!
   const there = { x: Math.round(other.hero.pos.x), y: Math.round(other.hero.pos.y) }

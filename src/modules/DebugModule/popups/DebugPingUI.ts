@@ -19,7 +19,7 @@ export class DebugPingUI extends DebugPage {
       const row = this.lstPing.addFromPool() as FuiComponent
       const field = row.findChild('inputTxt')!
       row.findChild('titleTxt')!.text = ip
-      field.text = String(ping)
+      field.text = String(Math.round(ping))
       return { ip, field }
     })
     this.buttons({
