@@ -66,6 +66,11 @@ function pageWithButton(ground: Box[], boxes: Box[]): Box {
   )
 }
 
+/** Its button works at once. */
+function quickPage(boxes: Box[]): Box {
+  return screen({}, ...overBattle, stage(...boxes, button('btn', '知道了', { ...GO_ON, style: 'primary' }), wave('waveMc', GO_ON)))
+}
+
 const five = ELEMENTS.map(({ sign }, i) => figure('hero', { element: sign as keyof typeof theme.element }, 0.8, { x: 260 + 180 * i, y: 440 }))
 const order = elementOrder(ILLUSTRATION, 104)
 
@@ -128,7 +133,9 @@ const videoUI = screen(
 )
 
 const items = {
-  ...{ HandWaveCom: hand, HandCom: hand, HandComEx: hand, StickHand, CommTxtCom1: words, CommTxtCom10: words, videoUI },
+  ...{ HandWaveCom: hand, HandCom: hand, HandComEx: hand, StickHand, videoUI },
+  ...{ CommTxtCom1: words, CommTxtCom2: words, CommTxtCom10: words, CommTxtCom11: words, CommTxtCom12: words },
+  FllowTxtCom4: screen({}, ...backdrop('img', 0.2)),
   getItem: sentence(260, 56, { opaque: false }, 'key', '获得木钥匙'),
   MaskUI: screen({}, veil(theme.veil[0], 0.6), wave('waveMc', {})),
   ghostSkinComp: screen({ opaque: false }, button('btn', '跳过教学', { at: 'top-right', x: -24, y: 250, w: 160, h: 52 })),
@@ -146,7 +153,10 @@ const items = {
   outFiveComp: page(overBattle, judging),
   GhostMc2: page(overBattle, stalking),
   shitongUI: page(overBattle, stalking),
-  whoOpenCofferUI: screen({}, ...overBattle, stage(...openers, button('btn', '知道了', { ...GO_ON, style: 'primary' }), wave('waveMc', GO_ON))),
+  cofferAoYiUI: page(overBattle, openers),
+  whoOpenCofferUI: quickPage(openers),
+  GhostEndUI1: pageWithButton(overBattle, judging),
+  GhostEndUI2: quickPage(goal),
   FiveMc5: ending('hero'),
   ghostGuideEndComp: ending('ghost'),
   HumanEndUI2: secondEnding('hero'),

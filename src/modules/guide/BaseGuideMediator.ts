@@ -121,7 +121,7 @@ export abstract class BaseGuideMediator extends Mediator {
     this.data.guideNodeList = this.getDataListByGuideId(this.guideId)
     if (this._start === 'match') this.skipStep(AFTER_LESSON, true)
     this.plaGuideNode()
-    if (this.hudContent) this.waits.checkWaitNotice(new Notification(Note.MODULE_OPEN_COMPLETE, UIDefine.HudMain, undefined))
+    if (this.hudContent) this.waits.waitMvcNoticeList(new Notification(Note.MODULE_OPEN_COMPLETE, UIDefine.HudMain, undefined))
   }
 
   // --- steps

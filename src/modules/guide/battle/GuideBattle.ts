@@ -26,8 +26,6 @@ const TASK = 'loadBattle'
 /** A snapshot with this status is joined like a battle under way. */
 const UNDER_WAY = 5
 
-const { facade } = MVCMgr
-
 /** A tutorial's ways into a battle: into its lesson from the start or from a saved step, and into a real match. */
 export class GuideBattle {
   /** Of the battle that has started last. */
@@ -50,7 +48,7 @@ export class GuideBattle {
       name: GuideDefine.ENTER_BATTLE,
       virtualBar: true,
       resReadyOk: false,
-      done: () => facade.sendNotification(Note.USER_ALL_LOAD_OK),
+      done: () => MVCMgr.facade.sendNotification(Note.USER_ALL_LOAD_OK),
     })
     this.getBattleData(url, 0, (battle) => {
       recordLoaded()
@@ -59,13 +57,13 @@ export class GuideBattle {
   }
 
   start(): void {
-    facade.sendNotification(Note.START_BATTLE, this.m_pBattleData)
+    MVCMgr.facade.sendNotification(Note.START_BATTLE, this.m_pBattleData)
   }
 
   /** As a task of the start-up. A first tutorial has other tasks, which come before. */
   mindEnterBattle(parent: TaskQueueHelper, url: string): void {
     const resume = () => {
-      const done = () => facade.sendNotification(Note.RECONNECT_GET_BATTLE_DATA, this.m_pBattleData)
+      const done = () => MVCMgr.facade.sendNotification(Note.RECONNECT_GET_BATTLE_DATA, this.m_pBattleData)
       const loader = this._load({ name: TASK, parent, virtualBar: true, resReadyOk: false, done })
       this.getBattleData(url, UNDER_WAY, (battle) => loader.setLoadData(battle))
     }

@@ -46,7 +46,7 @@ export class Waits {
     this.waitMvcNoticeList(note)
   }
 
-  checkWaitNotice({ name, body }: Notification): void {
+  private checkWaitNotice({ name, body }: Notification): void {
     const { data, screens } = this._guide
     const step = this._current(GuideDefine.WAIT_MVC_NOTICE)
     if (!step || data.noticeList.length === 0) return
@@ -121,7 +121,7 @@ export class Waits {
   }
 
   /** Any one of them is enough. */
-  private waitMvcNoticeList({ name, body }: Notification): void {
+  waitMvcNoticeList({ name, body }: Notification): void {
     const step = this._current(GuideDefine.WAIT_MVC_NOTICE_LIST)
     const { moduleList, noticeList } = paramOf(step)
     if (step && (name === Note.MODULE_OPEN_COMPLETE ? moduleList?.includes(body) : noticeList?.includes(name))) this._guide.endCurGuideNode(step)

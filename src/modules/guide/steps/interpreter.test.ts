@@ -4,45 +4,20 @@ import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
 import type { OnlineClient } from '#app/testing'
 import { enterLobby } from '#app/testing'
 import { MainNotes } from '#common/define/MainNotes'
-import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { humanRecord } from '#content/tutorials/records'
 import type { Steps } from '#content/tutorials/steps'
-import { numbered, pause, send, step, waitFor } from '#content/tutorials/steps'
+import { pause, send, step, waitFor } from '#content/tutorials/steps'
 import { MVCMgr } from '#framework/MVCMgr'
-import { BaseGuideMediator } from '#modules/guide/BaseGuideMediator'
 import { adaptRecord } from '#modules/guide/battle/snapshots'
-import type { Step } from '#modules/guide/steps/Step'
+import { ShortGuide } from '#modules/guide/steps/testing'
 import { Notification } from '#platform/notify/Notification'
-import type { BaseGuideConfig } from '#tables/BaseGuideConfig'
 
 const NAME = 'ShortGuide'
 
-class ShortGuide extends BaseGuideMediator {
-  readonly saved: number[] = []
-  readonly guideId = 0
-  protected readonly battleType = TypeDefine.BATTLE_TYPE_GUIDEHUMAN
-
-  get current(): number | undefined {
-    return this.data.curGuideTypeData?.id
-  }
-
-  protected addStep({ id }: Step): void {
-    this.saved.push(id)
-  }
-}
-
 let client: OnlineClient
 
-function run(sections: Record<number, Steps>): ShortGuide {
-  const steps = numbered(sections)
-  const table = { getDataList: () => [...steps], getTypeData: () => null } as unknown as BaseGuideConfig
-  const guide = new ShortGuide(NAME, { table, record: '', isFirst: false, screens: {} })
-  MVCMgr.facade.registerMediator(guide)
-  guide.loadComplete()
-  return guide
-}
-
+const run = (sections: Record<number, Steps>) => ShortGuide.run(NAME, sections)
 const tell = (name: string, body?: unknown, type?: string) => MVCMgr.facade.sendNotification(name, body, type)
 const rest = waitFor('GUIDE_TRAP_PUT')
 
@@ -68,6 +43,10 @@ test.each([
   [{}, 2],
 ])('the next step hears what a step sends only if that ends first: %o', (param, current) => {
   expect(run({ 1: [send('GUIDE_STEP_FINISH', param), waitFor('GUIDE_STEP_FINISH'), rest] }).current).toBe(current)
+})
+
+test('a first step that waits for the lobby ends when that has opened before', () => {
+  expect(run({ 1: [step('WAIT_MVC_NOTICE_LIST', { moduleList: ['RoomModule', 'HudMain'] }), rest] }).current).toBe(2)
 })
 
 test('a jump saves what it passes and takes its timer along; one without a target is refused', async () => {

@@ -1,0 +1,117 @@
+/** The steps and role scripts that the sample tutorials don't use, in the ghost's lesson. */
+
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
+import { CombatApi } from '#battle/context/CombatApi'
+import { EntitySubType, EntityType } from '#battle/define/EntityType'
+import { cofferOfColor, heroOf } from '#battle/extras/guide/actors'
+import { ghostLesson, Skill, Status, tile } from '#content/tutorials/cast'
+import type { Steps } from '#content/tutorials/steps'
+import { at, pause, put, script, send, step, waitFor } from '#content/tutorials/steps'
+import { ShortGuide } from '#modules/guide/steps/testing'
+import { Pupil } from '#modules/guide/testing'
+
+const { me, metal, wood, others, coffer } = ghostLesson
+const [water, fire, earth] = others
+const END = 100
+const rest = waitFor('GUIDE_OPEN_MINMAP')
+const toEnd = { step: END }
+const [HERE, THERE] = [tile(28, 24), tile(30, 24)]
+const walk = ({ guideUid }: typeof me, more?: object) => step('GUIDE_MOVE_TO_POINT', { guideUid, ...at(THERE), speed: 300, ...more })
+const setHp = ({ guideUid }: typeof me, hp: number) => step('GUIDE_SET_HP', { guideUid, hp })
+const cast = (skillId: number) => step('GUIDE_CAST_SKILL', { skillId, radian: 0 })
+
+let pupil: Pupil
+
+/** Under the name by which the role scripts know the ghost's tutorial. */
+const run = (...steps: Steps) => ShortGuide.run('ClientGhostGuide2Mediator', { 1: steps, [END]: [rest] })
+
+async function finish(...steps: Steps): Promise<void> {
+  const guide = run(steps)
+  await pupil.client.tester.until(() => guide.current === END, 8000)
+}
+
+beforeAll(async () => {
+  pupil = await Pupil.logIn('ghost', { guideG: { id: 100, isOver: false } })
+  await pupil.client.tester.reads('光圈')
+  run(send('GUIDE_SET_SKILL_FORBID', { guideId: me.guideUid, list: [Skill.stealth, Skill.dash], add: 0 }))
+}, 90_000)
+
+afterEach(() => expect(pupil.client.errors).toEqual([]))
+afterAll(() => pupil.client.close())
+
+test.for<[string, object, boolean]>([
+  ['GUIDE_CHECK_ONE', { guideId: metal.guideUid }, false],
+  ['GUIDE_CHECK_ONE', { guideId: wood.guideUid }, true],
+  ['GUIDE_CHECK_TWO', { guideId: metal.guideUid, ...HERE }, false],
+  ['GUIDE_CHECK_POS', { guideId: metal.guideUid, ...HERE }, true],
+  ['GUIDE_CHECK_THREE', { guideUid: wood.guideUid, ...at(HERE) }, false],
+  ['CHECK_PLAYER_VISIBLE', { guideId: metal.guideUid, trueJump: 1 }, false],
+  ['CHECK_PLAYER_VISIBLE', { guideId: metal.guideUid, flaseJump: 1 }, true],
+  ['CHECK_HAS_EQUIP', { roleId: me.roleId, itemId: 0 }, true],
+])('%s with %o jumps: %s', ([kind, param, jumps]) => {
+  const guide = run(put(metal, HERE), setHp(wood, 300), { typeFun: kind, param: { ...param, ...toEnd } }, rest)
+  expect(guide.current === END).toBe(jumps)
+})
+
+test.for<[string, Steps]>([
+  [
+    'all who were sent have arrived',
+    [put(metal, HERE), put(wood, HERE), walk(metal, { add: 1 }), walk(wood, { add: 1, speed: 150 }), waitFor('GUIDE_ROLE_MOVE_POINT')],
+  ],
+  [
+    'the player enters an area',
+    [put(me, HERE), step('GUIDE_MOVETO_AREA', { posX: THERE.x - 20, posY: THERE.y - 20, width: 40, height: 40 }), walk(me), waitFor('GUIDE_ROLE_MOVE_AREA')],
+  ],
+  ['a role reaches a point', [put(metal, HERE), script(metal, 'role_2009', { ...at(THERE), ...toEnd }), walk(metal), rest]],
+  ['a role leaves its place', [put(metal, HERE), script(metal, 'role_2012', toEnd), walk(metal), rest]],
+  ['the player is near', [put(me, HERE), script(earth, 'role_2018', { moveDistance: 0 }), put(earth, HERE), rest]],
+  ['a role is hurt', [script(water, 'role_2008', {}), setHp(water, 300), waitFor('GUIDE_HIT_BY_ATTACK', { guideId: water.guideUid })]],
+  ['a role is down', [put(fire, HERE), script(fire, 'role_2005', { time: 0 }), walk(fire), script(fire, 'role_2003', toEnd), setHp(fire, 0), rest]],
+  ['a role stands again', [script(fire, 'role_2014'), setHp(fire, 600), waitFor('GUIDE_RESCURE_SUCCESS')]],
+  ['a role is out', [script(water, 'role_2015'), step('GUIDE_SET_PLAYER_OVER', { guideUid: water.guideUid }), waitFor('GUIDE_PLAYER_OVER')]],
+  ['a mask has gone by itself', [step('CREATE_GUI_EX', { name: 'FllowTxtCom4', delayTime: 300 }), waitFor('GUIDE_MASK_UI_CLOSE')]],
+  [
+    'the ghost has hidden',
+    [step('GUIDE_DO_SCRIPT', { guideId: me.guideUid, type: 1, script: { name: 'role_2007', param: {} }, data: toEnd }), cast(Skill.stealth), rest],
+  ],
+  [
+    'he shows again',
+    [script(me, 'role_2002'), step('GUIDE_STATUS', { guideId: me.guideUid, statusId: Status.unseen }), waitFor('GUIDE_STATUS_CANCLE_VISIBLE')],
+  ],
+])('the tutorial goes on when %s', ([, steps]) => finish(steps))
+
+test('a skill that is practised is ready again at once, and goes where the step says', async () => {
+  const dash = { guideId: me.guideUid, guideUid: me.guideUid, skillId: Skill.dash }
+  const skill = heroOf(me.guideUid)?.skillComp.getSkillInfo(Skill.dash)
+  await finish(put(me, HERE), cast(Skill.dash), waitFor('GUIDE_ATTACK_COMPLETE', dash), pause(1000))
+  expect(skill?.isCd).toBe(true)
+  await finish(
+    step('GUIDE_DO_SCRIPT', { ...dash, type: 1, script: { name: 'role_2006', param: dash }, data: dash }),
+    step('GUIDE_SET_CAST_DATA', { ...dash, param: { radian: 1 } }),
+    pause(300),
+  )
+  expect([skill?.isCd, skill?.castDataByTable]).toEqual([false, { radian: 1 }])
+})
+
+test('things are hidden and brought back, and a role is turned', async () => {
+  const box = { type: EntityType.CofferBox, guideUid: coffer.guideUid }
+  const alphas = () => [cofferOfColor(coffer.color), heroOf(metal.guideUid)].map((entity) => entity?.displayComp?.alphaInt.value)
+  await finish(step('GUIDE_SHOW_ENTITY', { ...box, hide: 1 }), step('GUIDE_HIDE_PLAYER', { list: [metal.guideUid] }))
+  expect(alphas()).toEqual([0, 0])
+  await finish(step('GUIDE_SHOW_ENTITY', box), step('GUIDE_SHOW_ENTITY', { subType: EntitySubType.Hum, guideUid: metal.guideUid }))
+  expect(alphas()).toEqual([1, 1])
+
+  await finish(step('GUIDE_SER_ROTATION', { guideUid: metal.guideUid, angle: 180 }), step('SET_MAP_HIDE_OFFON', { hide: 1 }), pause(1000))
+  expect(Math.abs(heroOf(metal.guideUid)?.displayComp.lerpAngle ?? 0)).toBeCloseTo(180, 0)
+})
+
+test('a player who is held is told why', async () => {
+  await finish(
+    step('GUIDE_SET_FORBIT_DESC', { guideUid: me.guideUid, desc: '先看完再走' }),
+    step('GUIDE_STATUS', { guideId: me.guideUid, statusId: Status.held, status_type: 1 }),
+    pause(200),
+  )
+  await pupil.client.tester.tap('joystickUI/bg')
+  await pupil.client.tester.reads('先看完再走')
+  expect(CombatApi.controlEntity?.roleMoveComp.isMove).toBe(false)
+})
