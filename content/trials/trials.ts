@@ -64,7 +64,7 @@ export const trials: readonly TrialSample[] = [
     bonus: { money: 300, itemList: books(1) },
     cast: [human(PLAYER, 1000, 960), human(MATE, 1300, 960), farGhost],
     steps: [
-      ...opening({ story: '青禾倒在了街上，快去扶她起来。', goal: '救起青禾', time: 30_000, staging: [step('SET_HP', { guideUid: MATE, hp: 0 })] }),
+      ...opening({ story: '同伴倒在了街上，快去扶她起来。', goal: '救起同伴', time: 30_000, staging: [step('SET_HP', { guideUid: MATE, hp: 0 })] }),
       pointerTo(MATE),
       hint('走到她身边，站着别动'),
       attach(PLAYER, script(1003, { guideUid: MATE, time: 30_000 })),
@@ -173,12 +173,14 @@ export const trials: readonly TrialSample[] = [
     cast: [ghost(PLAYER, 700, 960), human(FOE, 1440, 2760)],
     steps: [
       ...opening({ story: '好猎手不追，只等。在必经的路口结上网。', goal: '在光圈里结网', time: 40_000 }),
+      // Without a point the web falls at the ghost's feet, wherever the player aims.
+      step('SET_CAST_DATA', { guideUid: PLAYER, skillId: WEB, param: { radian: 0 } }),
       attach(
         PLAYER,
         script(1007, {
           ...{ time: 40_000, desc: '在光圈里结网num', followGuideUid: PLAYER, skillId: WEB },
           list: [around(1050, 960, 160), around(1700, 960, 160)],
-          hand: { parent: 'ghostControlUI-skillItem1', posX: 44, posY: 44 },
+          hand: { parent: 'ghostControlUI-skillItem1', posX: 57, posY: 57 },
         }),
       ),
     ],

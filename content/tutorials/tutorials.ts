@@ -104,6 +104,8 @@ export const guideGhost2 = numbered({
   ...firstMatch(CAMPS.ghost),
 })
 
+const inviteToTrials = open('ATGuideUIModule')
+
 export const guide2 = numbered({
   0: [{ args: { clientGuideBattleOver: HUMAN_FINALE } }],
   10: [inLobbyOrRoom, open(UIDefine.HumanGoal), waitFor('GUIDE_GO_HUMAN_GUIDE'), close(UIDefine.HumanGoal)],
@@ -111,7 +113,7 @@ export const guide2 = numbered({
   ...humanLesson(speaker(10, BELOW_PICK_LIST), { coffers: 'FiveMc2', rescues: 'HumanEndUI1' }),
   650: leaving('HumanEndUI2', AFTER_LESSON),
   [AFTER_LESSON]: [checkpoint(), inLobbyOrRoom, close(UIDefine.HumanAbilityUp)],
-  1200: [reward, open('NewRoleTips', { roleID: HUMAN_ROLE })],
+  1200: [reward, open('NewRoleTips', { roleID: HUMAN_ROLE }), waitFor('MODULE_CLOSED', { module: 'NewRoleTips' }), inviteToTrials],
   [END]: [finish],
 })
 
@@ -133,6 +135,6 @@ export const guideGhost = numbered({
     step('GUIDE_CHECK_HAS_ROLE', { roleId: GHOST_ROLE, step: 701 }),
   ],
   650: [hasPlayed, open(UIDefine.GhostGuideModule, { type: 0 })],
-  701: [reward],
+  701: [reward, inviteToTrials],
   [SECOND_GHOST_END]: [finish],
 })

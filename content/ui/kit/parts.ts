@@ -169,7 +169,7 @@ export function use(name: string, item: string | Box, place: Used = {}): Box {
         name,
         item: own.includes('/') ? `ui://${own}` : own,
         pages: pages.length > 0 ? Object.fromEntries(pages) : undefined,
-        set: place.title ? { title: place.title, ...(place.link && { link: [place.link[0], sheet.pageId(...place.link)] }) } : undefined,
+        set: place.title || place.link ? { title: place.title, ...(place.link && { link: [place.link[0], sheet.pageId(...place.link)] }) } : undefined,
       })
     },
   } as Piece

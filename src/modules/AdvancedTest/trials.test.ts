@@ -63,6 +63,8 @@ async function backInList(battle: TestBattle): Promise<void> {
   await battle.tester.reads(task!)
   expect(GlobalValue.leaveInstanceCBList).toEqual([])
   await battle.tester.tap('btnBack')
+  // The lobby's tips, which any activity may have brought meanwhile.
+  ModuleMgr.disposeModule(UIDefine.TopLayerModule)
   await battle.leave()
   await openTrials()
 }
@@ -206,11 +208,13 @@ it("the humans' camp: walking is too slow, and a bandage is pointed out", LONG, 
   battle.steer(DOWN)
   await passed(battle)
   for (const names of ['btnTabTest', 'btnTestHuman', 'btnGetTitleHuman']) await client.tester.tap(names)
-  await client.tester.until(() => record().index === 3)
+  await client.tester.reads('前往查看')
+  await client.tester.tap('btnClose')
+  await client.tester.wait(1000)
+  expect(record().index).toBe(3)
 })
 
 it("the ghost's camp: webs on the marks, and an opener who is disturbed", LONG, async () => {
-  ModuleMgr.disposeModule(UIDefine.TitleGain)
   let battle = await enter(21, 'btnTabTest')
   for (const x of [1050, 1700]) {
     await walkTo(battle, x - 30, 960, 20)

@@ -28,7 +28,7 @@ import type { Body } from '#server/answers'
 const HANDS = ['HandWaveCom', 'HandCom', 'HandComEx']
 /** Of what leads on; he taps the foremost. */
 const WORDS = ['点击任意地方继续', '知道了', '开始教学', '开始第一局', '领取夜巡', '领取阿岳', '开始对局', '返回']
-const BUTTONS = ['hint', 'tfCount', 'btnNext', 'btnOK', 'txtClose', 'SkinHintCom']
+const BUTTONS = ['hint', 'tfCount', 'btnNext', 'btnOK', 'txtClose', 'SkinHintCom', 'GetNewRoleWindow/btnClose']
 /** ms between two looks at the screen, and between two taps. */
 const [GLANCE, BETWEEN_TAPS] = [100, 600]
 /** ms for one step; a match with its results is one. */

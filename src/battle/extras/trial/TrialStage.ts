@@ -94,13 +94,19 @@ export class TrialStage {
   }
 
   showTime(ms: number): void {
-    this._time ??= create('RemainTimeUI', ATGuideTimeUI)
+    if (!this._time) {
+      this._time = create('RemainTimeUI', ATGuideTimeUI)
+      this._time.addRelation(this.hud, 'center-center')
+    }
     this._time.visible = true
     this.hud.addChild(this._time).initData(Math.floor(ms / 1000))
   }
 
   showMask(step: TrialStep): void {
-    this._mask ??= this.hud.addChild(create('ForibMaskUI', ATGuideMaskUI))
+    if (!this._mask) {
+      this._mask = this.hud.addChild(create('ForibMaskUI', ATGuideMaskUI))
+      this._mask.addRelation(this.hud, 'size')
+    }
     this._mask.visible = true
     this._mask.setData(step)
   }
@@ -168,6 +174,7 @@ export class TrialStage {
 
   private _openForRun<Panel extends FuiComponent>(item: string, type: FuiClass<Panel>, parent: FuiComponent): Panel {
     const panel = parent.addChild(create(item, type))
+    panel.addRelation(this.hud, 'size')
     this._ofRun.push(panel)
     return panel
   }
