@@ -46,7 +46,7 @@ function tasksOfWeek(week: number): Body {
 
 /** The pass as it stands at that time: a new week has new tasks, and a new season is a new pass. */
 export function passAt(time: number, before?: Body): Body {
-  const weeks = Math.floor((time - FIRST_MONDAY) / WEEK)
+  const weeks = Math.max(0, Math.floor((time - FIRST_MONDAY) / WEEK))
   const [vs, week] = [Math.floor(weeks / PASS_SEASON_WEEKS) + 1, (weeks % PASS_SEASON_WEEKS) + 1]
   if (before?.vs === vs && before.week === week) return before
   const inherited = before?.vs === vs - 1 ? (levelRow(before?.level)?.inheritLevel ?? 0) : 0

@@ -99,8 +99,9 @@ it.for([
   game.kick(player, KICK_TYPE[reason])
   await tester.reads(words)
   await tester.wait(8000)
-  expect([asked(RECONNECT).length, tester.count('sureBtn')]).toEqual([reconnects, 1])
-  await tester.tap('sureBtn')
+  const sure = reason === 'GM_SEAL' ? 'btnSure' : 'sureBtn'
+  expect([asked(RECONNECT).length, tester.count(sure)]).toEqual([reconnects, 1])
+  await tester.tap(sure)
   expect(ports.restarts).toBeGreaterThan(0)
 })
 
