@@ -56,6 +56,7 @@ export class Resident extends Player {
       charm: human * 13,
       heroism: ghost * 9,
       likeNum: human + ghost,
+      fansNum: 2 * human + ghost,
     }
     super({ userInfo: { ...newUserInfo(userID, `resident${userID}`, name, seconds - YEAR), ...own, loginTime: seconds }, parts: {} })
     this.status = status

@@ -175,3 +175,22 @@ it('offers another try when the record is missing or damaged, and pays a trainin
   await until(() => tester.words().includes('淘汰') && tester.sees('txtScore2'))
   expect(campOf(client.player).running).toBeNull()
 }, 120_000)
+
+it('takes the end panel away when the reward was paid while the connection was lost', async () => {
+  const { tester, server, player } = client
+  ModuleMgr.disposeModule(UIDefine.RoleLevelImprovement)
+  TrainingCampHandler.instance.startTraining('308')
+  await until(isPlaying)
+  await stayAway(running().training.trainingTime * 1000)
+  await until(() => tester.words().includes('点击任意位置领取奖励'))
+  campOf(player).running = null
+  server.game.drop(player, 'connector')
+  await until(() => !tester.words().includes('点击任意位置领取奖励') && tester.sees('btnTrainingGhost'))
+}, 120_000)
+
+it('tells that the gym has opened, and leads to the modes', async () => {
+  ModuleMgr.disposeModule(UIDefine.TrainingGym)
+  ModuleMgr.openModule(UIDefine.TrainingActivation)
+  await tap('btnGoto')
+  await until(() => ModuleMgr.moduleIsOpen(UIDefine.SelectMode) && !ModuleMgr.moduleIsOpen(UIDefine.TrainingActivation))
+})

@@ -101,8 +101,12 @@ export class TrainingGymWindow extends MyModuleWindow {
     this.updateTrainingCampData({})
   }
 
+  /** The end panel goes too: when a reward's push was lost with the connection, nothing else would take it away. */
   showIdlePage(): void {
     this.removeLoadingPanel()
+    this.hideExitableTips()
+    this._trainingEndPanel?.dispose()
+    this._trainingEndPanel = null
     this.setPanel(GymPage.Idle)
   }
 

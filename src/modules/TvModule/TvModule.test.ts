@@ -2,15 +2,17 @@ import { afterEach, beforeAll, expect, it } from 'vitest'
 import type { BattleClient } from '#app/battles/testing'
 import { battleClient } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
-import { minutesAndSeconds } from '#battle/extras/tv/RecordControlBar'
 import { sendOwnWords } from '#battle/hud/talk/chat/sending'
 import { BattleTime } from '#common/BattleTime'
-import { AUDIENCE_TYPE, BattleChatChannel, SEND_GIFT_TYPE } from '#common/define/Enums'
+import { AUDIENCE_TYPE, BattleChatChannel, GameModeID, SEND_GIFT_TYPE } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { seatInBattle } from '#server/battle/testing'
+import { framesOf } from '#server/battle/tuning'
 import { audienceOf } from '#server/tv/audience'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
+import { askSure } from '#session/askSure'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { firstSubFile } from '#widgets/features/watchLive'
 
@@ -40,10 +42,9 @@ beforeAll(async () => {
 
 afterEach(() => expect([client.errors.splice(0), client.serverLog.splice(0)]).toEqual([[], []]))
 
-it('picks the first sub-file by the minute, and writes times', () => {
+it('picks the first sub-file by the minute', () => {
   expect([600, 59, 60].map((since) => firstSubFile(1000 + since, 1000))).toEqual([21, 1, 3])
   expect(firstSubFile(1000, 0)).toBe(1)
-  expect([9000, 65_000, 6_000_000].map(minutesAndSeconds)).toEqual(['00:09', '01:05', '100:00'])
 })
 
 it('shows a streak at the icon, lists the channels, and puts off a refresh push that comes too soon', async () => {
@@ -93,6 +94,10 @@ it('plays a community video with comments, which gives way to overlays and goes 
   await until(() => !tester.sees('comVideoBox'))
   ModuleMgr.closeModule(UIDefine.PersonalInfo)
   await until(() => tester.sees('comVideoBox'))
+  askSure('连接已断开', () => {})
+  await until(() => !tester.sees('comVideoBox'))
+  await tap('sureBtn')
+  await until(() => tester.sees('comVideoBox'))
   server.game.push(player, 'MsgCommunityVideo', { idsRemove: [3] })
   await tester.reads('视频已下架')
   await tester.wait(500)
@@ -121,6 +126,34 @@ it('watches the residents live: is answered in the chat, sends a gift, follows a
   await until(() => tester.sees('btnAudience') && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
   expect([sent('exitAudience').length, GlobalValue.isAudience]).toEqual([1, false])
 })
+
+it('watches a match that is still being played, a minute behind it', async () => {
+  const { tester, server } = client
+  const [, person] = server.game.residents
+  // That puts him on the last card, the one that a tap finds.
+  person.userInfo.modeData[GameModeID.free].winningStreakCnt = 4
+  const host = seatInBattle(server.game, [{ player: person }], { quiet: true })
+  host.loaded(person)
+  host.sawOpening(person)
+  const play = async (ms: number) => {
+    host.advance(framesOf(ms))
+    await tester.wait(ms)
+  }
+  await play(5000)
+  await tap('btnSeriesWin', 'btnAudience')
+  await tester.reads('观战正在准备中')
+  await play(60_000)
+  await watch()
+  expect(CombatApi.viewEntity?.ownerBattleUserId).toBe(person.userID)
+  // Into sub-files that did not exist when the watch began.
+  for (let i = 0; i < 7; i++) await play(10_000)
+  expect(BattleTime.inst.passedTime).toBeGreaterThan(65_000)
+
+  await tap('btnExit1', 'sureBtn')
+  host.callOff()
+  await until(() => tester.sees('btnAudience') && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
+  await tap('btnSeriesWin')
+}, 240_000)
 
 it('says so when a record cannot be had, or breaks off', async () => {
   const { tester, server } = client

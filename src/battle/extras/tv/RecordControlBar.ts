@@ -17,12 +17,6 @@ import { turnTo } from '#widgets/turnTo'
 /** ms without a touch after which the bar slides away. */
 const IDLE = 5000
 
-/** Minutes are not capped. */
-export function minutesAndSeconds(ms: number): string {
-  const seconds = Math.floor(ms / 1000)
-  return [Math.floor(seconds / 60), seconds % 60].map((part) => StringUtil.PrefixInteger(part, 2)).join(':')
-}
-
 /** Pause, speed and progress of a replay. The battle's clock reads what it sets in `Config`. */
 export class RecordControlBar extends MyFuiComponent {
   isShow = false
@@ -101,12 +95,12 @@ export class RecordControlBar extends MyFuiComponent {
     const { passedTime, totalTime } = BattleTime.inst
     if (!this._totalTime) {
       this._totalTime = totalTime
-      this.totalTime.text = minutesAndSeconds(totalTime)
+      this.totalTime.text = StringUtil.formatTimeStrFromSec(totalTime / 1000)
     }
     const second = Math.floor(passedTime / 1000)
     if (second === this._shownSecond) return
     this._shownSecond = second
-    this.curTime.text = minutesAndSeconds(passedTime)
+    this.curTime.text = StringUtil.formatTimeStrFromSec(second)
     this.playProgress.value = this._totalTime ? (passedTime / this._totalTime) * 100 : 0
   }
 }

@@ -9,6 +9,7 @@ import { BaseWindow } from '#framework/module/BaseWindow'
 import { Click, Notification } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import { UIInputText2 } from '#framework/ui/UIInputText2'
 import type { IBarrageItem, VideoChanges } from '#models/vo/videos'
@@ -102,6 +103,7 @@ export class TvVideoPlayWindow extends MyModuleWindow {
   }
 
   override onFrame(): void {
+    this._giveWayToAlerts()
     const comment = this._cycle?.next(this.comVideo.currentTime)
     if (comment) this.addBarrage(comment)
   }
@@ -208,6 +210,12 @@ export class TvVideoPlayWindow extends MyModuleWindow {
   @Notification(MainNotes.MODULE_DISPOSED)
   $MODULE_CLOSED(id: string): void {
     this.comVideo.uncover(id)
+  }
+
+  /** An alert comes unasked (a lost connection, an invitation) and tells nobody. */
+  private _giveWayToAlerts(): void {
+    if (this.parent?.children.some((window) => window instanceof MyAlertWindow)) this.comVideo.cover('alert')
+    else this.comVideo.uncover('alert')
   }
 
   $EVENT_OUT_GAME(): void {
