@@ -67,7 +67,9 @@ export class SkinHintCom extends CardHintCom {
     const role = MVCMgr.roleProxy.getRoleInfo(roleID)
     if (!role?.hasRole) return BattleState.NO_ROLE
     const { lastHumanId, lastGhostId } = GlobalValue.userInfo
-    return role.useSkinID === id && [lastHumanId?.roleID, lastGhostId?.roleID].includes(roleID) ? BattleState.IN_USE : BattleState.CAN_USE
+    const used = [lastHumanId, lastGhostId].find((one) => one?.roleID === roleID)
+    // The account may hear of a new skin before the role does.
+    return used && [role.useSkinID, used.skinID].includes(id) ? BattleState.IN_USE : BattleState.CAN_USE
   }
 
   private _showFigure(): void {
