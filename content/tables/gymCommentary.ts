@@ -37,9 +37,10 @@ export const specialStates = [
 
 const used = (rows: readonly Named[], more = {}) => Object.fromEntries(rows.map(({ id, name }) => [id, { tipsInGymWhenUsed: cell(`使用了${name}`), ...more }]))
 
+/** These lines get no prefix: the caster is their first placeholder. */
 const hit = {
   effectInGymWhenHitTarget: 'Burst',
-  tipsInGymWhenHitTarget: { base: cell('的%s命中了'), targetSpStateIdArr: specialStates.map(({ id }) => id), spTarget: cell('的%s命中了%s的对手') },
+  tipsInGymWhenHitTarget: { base: cell('%s的%s命中了对手'), targetSpStateIdArr: specialStates.map(({ id }) => id), spTarget: cell('%s的%s命中了%s的对手') },
 }
 const held = (name: string) => ({ effectInGym: 'Bound', tipsInGymWhenAdd: cell(`施加了${name}`), tipsInGymWhenRemove: cell(`挣脱了${name}`) })
 

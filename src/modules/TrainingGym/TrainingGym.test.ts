@@ -7,8 +7,11 @@ import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
+import { gymBus } from '#modules/TrainingGym/GymView'
 import { formatTrainingBrocastContent } from '#modules/TrainingGym/gameLogic/commentary'
+import { skillPushes } from '#modules/TrainingGym/gameLogic/pushes/skills'
 import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
+import type { TrainingEvent } from '#modules/TrainingGym/gameLogic/TrainingEvent'
 import { startingPoint } from '#modules/TrainingGym/gameLogic/TrainingRecordPlayer'
 import { addItem } from '#server/belongings'
 import { campOf } from '#server/gym/camp'
@@ -103,6 +106,12 @@ it('replays a line-up: speeds up, is left and joined again, ends as the match di
   await tap('multiOption0/btnStart', 'btnStart')
   await until(isPlaying)
   expect([tickets(), tester.count('dirArrow'), await speed()]).toEqual([before - roleList.length, 6, 1])
+
+  const lines: string[] = []
+  gymBus().addEventListener('TRAINING_EVENT', ({ evtStr }: TrainingEvent) => lines.push(evtStr), lines)
+  const gym = TrainingControler.inst
+  skillPushes.BATTLE_EFFECT_CRASH!(gym, { heroUid: gym.heroList[0].heroUid, targetUid: gym.heroList[1].heroUid, effectId: 2013, skillId: 2013 })
+  expect(lines).toEqual([expect.stringMatching(/^1号的.*命中了.*对手$/)])
 
   await tap('human4', 'tag3')
   await stayAway(20_000)
