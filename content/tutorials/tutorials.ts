@@ -15,8 +15,8 @@ const [HUMAN_FINALE, GHOST_FINALE] = [600, 500]
 const SECOND_GHOST_END = 710
 /** Seconds after which a ghost is offered to skip the fight. */
 const PATIENCE = 150
-/** Where the words stand on the HUD. */
-const [BELOW_PICK_LIST, ABOVE_GHOST] = [200, 160]
+/** Where the words stand on the HUD. The ghost's keep clear of the notices about his victims. */
+const [BELOW_PICK_LIST, ABOVE_SKILLS] = [200, 560]
 /** Rows of the music table. */
 const [GREETING, CHEER] = [3011, 3002]
 
@@ -99,7 +99,7 @@ export const guideGhost2 = numbered({
   10: film,
   20: [checkpoint(), step('CREATE_GUI_EX', { name: 'startMc', storage: 1, soundId: GREETING }), waitFor('GUIDE_GHOST_STARTMC_COMPLETE'), page('cofferInfoUI')],
   [ENTRY]: entering('config/guideGhostBattle2', { isKept: 1 }),
-  ...ghostLesson(speaker(10, ABOVE_GHOST), { order: 'outFiveComp', stalking: 'shitongUI', coffers: 'whoOpenCofferUI' }),
+  ...ghostLesson(speaker(10, ABOVE_SKILLS), { order: 'outFiveComp', stalking: 'shitongUI', coffers: 'whoOpenCofferUI' }),
   650: leaving('GhostEndUI3', 720, 'ghostGameOver'),
   ...firstMatch(CAMPS.ghost),
 })
@@ -123,7 +123,7 @@ export const guideGhost = numbered({
   0: [{ args: { ...ghostHeader, overID: SECOND_GHOST_END } }],
   10: [waitFor('GUIDE_GET_HONGYUE_CLIEK')],
   15: entering('config/guideGhostBattle'),
-  ...ghostLesson(speaker(1, ABOVE_GHOST), { order: 'GhostMc1', stalking: 'GhostMc2' }),
+  ...ghostLesson(speaker(1, ABOVE_SKILLS), { order: 'GhostMc1', stalking: 'GhostMc2' }),
   540: leaving('ghostGuideEndComp', 550),
   // The popups show the rewards of rows 551 and 701.
   550: [checkpoint(), step('REST_BATTLE_DATA', { data: REWARD }), step('GUIDE_CHECK_GAME', { name: 'mindLoginCheck', isNoBattle: 650 })],

@@ -1,7 +1,6 @@
 /** The steps and role scripts that the sample tutorials don't use, in the ghost's lesson. */
 
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
-import { CombatApi } from '#battle/context/CombatApi'
 import { EntitySubType, EntityType } from '#battle/define/EntityType'
 import { cofferOfColor, heroOf } from '#battle/extras/guide/actors'
 import { ghostLesson, Skill, Status, tile } from '#content/tutorials/cast'
@@ -113,5 +112,5 @@ test('a player who is held is told why', async () => {
   )
   await pupil.client.tester.tap('joystickUI/bg')
   await pupil.client.tester.reads('先看完再走')
-  expect(CombatApi.controlEntity?.roleMoveComp.isMove).toBe(false)
+  expect(heroOf(me.guideUid)?.roleMoveComp.isMove).toBe(false)
 })
