@@ -122,7 +122,7 @@ export interface OnlineOptions extends Partial<HeadlessOptions> {
   server?: ServerOptions
   /** "main" takes a phone past its patches. */
   firstScene?: string
-  /** The popup of the login rewards, which greets a seasoned guest, stays. */
+  /** The popup of the login rewards and the tip of an invitation, which greet a seasoned guest, stay. */
   isGreeted?: boolean
   /** Sets the server up before the client starts. */
   prepare?(server: LocalServer): void
@@ -186,4 +186,6 @@ async function sendGreetingAway(tester: Tester): Promise<void> {
   if (!GlobalValue.userInfo.hasNewSevenDaysReward) return
   for (let waited = 0; waited < 2000 && !ModuleMgr.moduleIsOpen(UIDefine.SevenDaysLogin); waited += 50) await tester.wait(50)
   ModuleMgr.disposeModule(UIDefine.SevenDaysLogin)
+  // A resident's invitation would take the taps at the upper edge.
+  ModuleMgr.disposeModule(UIDefine.TopLayerModule)
 }

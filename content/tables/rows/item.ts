@@ -128,8 +128,8 @@ const customizations = earnedEntries.flatMap(({ id, type, name, sign, itemId, ma
   }),
 ])
 
-const presents = gifts.rows.map(({ itemID = 0, fxRes = '', name = '', charm = 0 }) =>
-  item(itemID, ItemSubType.Gift, charm >= 200 ? 5 : 3, fxRes, name, `送给关注的人，对方的魅力值增加${charm}点。`),
+const presents = gifts.rows.map(({ itemID, fxRes, name, charm }) =>
+  item(Number(itemID), ItemSubType.Gift, Number(charm) >= 200 ? 5 : 3, String(fxRes), String(name), `送给关注的人，对方的魅力值增加${charm}点。`),
 )
 
 export default sample(

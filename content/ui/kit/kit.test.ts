@@ -6,7 +6,7 @@ import type { Box } from './types'
 import { writePackage } from './uiPackage'
 
 function write(items: Record<string, Box | Asset>) {
-  return writePackage({ name: 'Trial', bundle: 'Trial', folder: 'fui', items })
+  return writePackage({ name: 'Trial', bundle: 'Trial', folder: 'fui', alsoIn: [], items })
 }
 
 /** The objects of one component by name. */

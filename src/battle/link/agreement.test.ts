@@ -39,7 +39,7 @@ const sorted = (ids: Iterable<unknown>) => [...ids].map(String).sort().join()
  * What differs from the server's snapshot of a frame, in a client that has applied that frame and predicted `ahead` frames beyond it.
  * It has predicted them at the speeds that it knew then, which may be higher than this frame's: hence the heroes' `topSpeeds`.
  */
-function differences({ frameId, heroList, userList, boxList, doorList, effectList }: Snapshot, ahead: number, topSpeeds: Map<number, number>): string[] {
+function differences({ frameId, heroList, userList, boxList, doorList, effectList }: Snapshot, ahead: number, topSpeeds: Map<unknown, number>): string[] {
   const { creator, battleProxy } = CombatApi
   const found: string[] = []
   const compare = (what: string, client: unknown, server: unknown) =>

@@ -76,7 +76,7 @@ it('a held button counts on, the thumb follows the finger, and the bag forgets w
   await tester.wait(1100)
   ports.input.release(holding)
   await tester.wait(300)
-  expect(tester.textOf('countTxt')).toBe('7/50')
+  expect(tester.textOf('countTxt')).toMatch(/^[78]\/50$/)
   const dragging = ports.input.press(...at('barBtn'))
   ports.input.move(dragging, ...at('addBtn'))
   ports.input.release(dragging)

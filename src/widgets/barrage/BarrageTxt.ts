@@ -112,7 +112,7 @@ export class BarrageTxt extends MyFuiComponent {
 
   private _complain(event: FuiEvent): void {
     event.stopPropagation()
-    if (!this.message) return
+    if (!this.message?.userID) return
     const { userID, userName, content, createTime } = this.message
     this.openComplain = true
     const complaint = { userID, userName, content, context: linesAround(this.message), contentTime: createTime, beType: ComplainBeType.PLAYER }

@@ -2,13 +2,14 @@ import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { GiftChatEntry } from '#models/vo/chat'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { playIn, playOut, QueueTurns } from '#widgets/hints/hintParts'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
-export interface AnnouncedGift {
+export interface AnnouncedGift extends Pick<GiftChatEntry, 'paperID' | 'canGrap'> {
   sendData: { userID: string; userName: string; giftID?: number; num?: number }
   receiveData: { userName: string }
 }
