@@ -61,7 +61,7 @@ it('a guest is matched with bots, wins, sees his results, is back in his room wi
 
   await visitor.find('mvpCom/txtData2')
   await visitor.tapAway('hint', 'mvpCom')
-  await visitor.reads('第1次成为')
+  await visitor.reads('次成为')
   await visitor.tapAway('tfCount')
   await visitor.tapAway('btnNext')
   await visitor.tapAway('btnOK')

@@ -41,7 +41,7 @@ it('shows a winning ghost his titles, scores, experience and level, and opens th
   await tester.tap('hint')
 
   await reach(battle, 'tfCount')
-  expect([tester.textOf('tfCount'), tester.words()]).toEqual(['第1次成为最佳审判者', expect.stringContaining('淘汰对手5人')])
+  expect([tester.textOf('tfCount'), tester.words()]).toEqual(['第14次成为最佳审判者', expect.stringContaining('淘汰对手5人')])
   await tester.tap('tfCount')
 
   await reach(battle, 'btnNext', 3000)

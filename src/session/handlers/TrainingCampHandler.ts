@@ -8,8 +8,12 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Training, TrainingCampRecord, TrainingTaskProgress } from '#models/vo/trainingCamp'
 import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { Reply, ReplyFn } from '#net/reply'
+import { refused } from '#net/reply'
 import type { Mediator } from '#platform/notify/Mediator'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
+
+/** He reads why these are refused; the others are asked behind his back. */
+const BY_THE_PLAYER = ['trainingSpeedUp', 'finishTraining', 'finishTrainingTask']
 
 type CampReply = Reply & { trainingCamp?: TrainingCampRecord }
 
@@ -98,6 +102,7 @@ export class TrainingCampHandler extends BaseMyHandler {
   private whenDone<R extends Reply = Reply>(operation: string, body: object | null, callback?: ReplyFn<R> | null): void {
     this.sendClientRequest<R>(operation, body, (reply) => {
       if (!reply.code) callback?.(reply)
+      else if (BY_THE_PLAYER.includes(operation)) refused(reply)
     })
   }
 

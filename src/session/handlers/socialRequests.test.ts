@@ -129,10 +129,10 @@ const cases: Record<string, Case[]> = {
   'WispwoldArea.trainingCampHandler': [
     ['openTrainingCamp', () => camp.checkTrainingStatus(never), {}, 'none'],
     ['getTrainingList', () => camp.getTrainingList(), {}, 'none'],
-    ['trainingSpeedUp', () => camp.trainingSpeedUp(2, never), { speedUpType: 2 }, 'none'],
+    ['trainingSpeedUp', () => camp.trainingSpeedUp(2, never), { speedUpType: 2 }, 'all'],
     ['refreshTraining', () => camp.refreshTraining(3), { optionId: 3 }, 'none'],
-    ['finishTraining', () => camp.finishTraining(never), {}, 'none'],
-    ['finishTrainingTask', () => camp.finishTrainingTask(2), { taskId: 2 }, 'none'],
+    ['finishTraining', () => camp.finishTraining(never), {}, 'all'],
+    ['finishTrainingTask', () => camp.finishTrainingTask(2), { taskId: 2 }, 'all'],
     ['updateTrainingTime', () => camp.updateTrainingTime(), {}, 'none'],
   ],
   'ranking.rankingHandler': [

@@ -112,7 +112,12 @@ it('a second message or announcement gets its whole time, also when the first is
   const { tester } = client
   const show = (content: string) => {
     hints.showChatHint({ userDetails: { userID: '7', userName: '小满' }, record: [{ content: '早' }, { content }] })
-    hints.showGiftAnnounceHint({ sendData: { userID: '7', userName: content, giftID: 1, num: 2 }, receiveData: { userName: '阿桃' } })
+    hints.showGiftAnnounceHint({
+      paperID: 1,
+      canGrap: true,
+      sendData: { userID: '7', userName: content, giftID: 1, num: 2 },
+      receiveData: { userName: '阿桃' },
+    })
   }
   const shown = () => [tester.textOf('msgTxt'), tester.textOf('txtFrom')]
   show('一')
