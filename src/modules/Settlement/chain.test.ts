@@ -1,8 +1,10 @@
 /** From the end of a real match, through every screen, back to the lobby. */
+
 import { expect, it } from 'vitest'
 import type { BattleOptions, TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { GameModeID, RoleType } from '#common/define/Enums'
+import { takeRewards } from '#modules/ItemGain/testing'
 import { refuse } from '#server/answers'
 
 /** The ghost puts out every light. */
@@ -54,7 +56,8 @@ it('shows a winning ghost his titles, scores, experience and level, and opens th
   await tester.tap('boxSlotFullTip')
   await reach(battle, 'btnUnlock', 400)
   await tester.tap('btnUnlock')
-  await tester.until(() => !tester.sees('btnUnlock'))
+  await tester.tap('ldrBox')
+  expect(await takeRewards(tester)).not.toEqual([])
   expect([player.userInfo.storeBoxID, tester.sees('boxSlotFullTip')]).toEqual([0, false])
   await tester.tap('btnNext')
 
