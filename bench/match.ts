@@ -113,15 +113,15 @@ async function tickTime(prepare?: (battle: TestBattle) => void): Promise<number>
   return times.sort((a, b) => a - b)[times.length >> 1]
 }
 
-/** The sample record from its first frame to its settlement, by the wall clock. */
+/** The sample record from its first frame to its settlement. Only the time in which the thread works counts: a stepped clock sleeps while a socket is open. */
 async function replaySpeed({ tester, ports, server }: BattleClient): Promise<number> {
   await AudienceTvHandler.instance.getVideoUrl('sample', null, null, (url) =>
     RecordPlayer.inst.watchWholeRecord(url, server.game.residents[0].userID, AUDIENCE_TYPE.RECORD),
   )
   await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && BattleTime.inst.passedTime > 0)
-  const [real, played] = [performance.now(), ports.clock.now()]
+  const [before, played] = [performance.eventLoopUtilization(), ports.clock.now()]
   await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.GameoverAnim), LONGEST_MATCH)
-  return (ports.clock.now() - played) / (performance.now() - real)
+  return (ports.clock.now() - played) / performance.eventLoopUtilization(before).active
 }
 
 export async function measureMatch(): Promise<Result[]> {
