@@ -125,7 +125,8 @@ async function replaySpeed({ tester, ports, server }: BattleClient): Promise<num
 }
 
 export async function measureMatch(): Promise<Result[]> {
-  const client = await battleClient()
+  // The tests' drawing port writes down every change as text, which is no cost of the client.
+  const client = await battleClient({ draw: false })
   // As for any player who isn't a tester.
   wireLog.on = false
   const calm = await enterBattle({ seed: SEED, as: 'ghost', quiet: true })
