@@ -9,6 +9,7 @@ import { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { ElementDeduction } from '#battle/model/ElementDeduction'
 import { DebugValue } from '#common/DebugValue'
 import { GameModeID, RoleType } from '#common/define/Enums'
+import { RoleSubType } from '#common/define/enums/roles'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -238,6 +239,11 @@ export class BattleProxy extends BaseProxy {
 
   getHeroDic(): Readonly<Record<string, BattleHeroInfo>> {
     return this._heroDic
+  }
+
+  get hasJiangShi(): boolean {
+    for (const uid in this._heroDic) if (this._heroDic[uid].roleTypeData?.subType === RoleSubType.JiangShi) return true
+    return false
   }
 
   /** A player who goes down watches a teammate. */

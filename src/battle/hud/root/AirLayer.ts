@@ -1,6 +1,6 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import { BundleDefine, RoleSubType } from '#common/define/Enums'
+import { BundleDefine } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { LoadMgr } from '#framework/load/LoadMgr'
 import { Material } from '#platform/engine/render/Material'
@@ -60,7 +60,7 @@ export class AirLayer extends FuiComponent {
 
   /** Every frame. */
   ecsUpdate(): void {
-    if (hasJiangShi()) this.changeFogColor(CommConfig.inst.jiangsiAirColor || WHITE)
+    if (CombatApi.battleProxy.hasJiangShi) this.changeFogColor(CommConfig.inst.jiangsiAirColor || WHITE)
     else if (this.m_pSpColor || this.m_pColorStr) this.changeFogColor(this.m_pSpColor || WHITE)
   }
 
@@ -108,12 +108,6 @@ export class AirLayer extends FuiComponent {
       })
       .start()
   }
-}
-
-function hasJiangShi(): boolean {
-  const heroes = CombatApi.battleProxy.getHeroDic()
-  for (const uid in heroes) if (heroes[uid].roleTypeData?.subType === RoleSubType.JiangShi) return true
-  return false
 }
 
 bindToBattleUi(AirLayer, BATTLE_UI, 'AirLayer')

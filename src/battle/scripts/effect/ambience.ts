@@ -4,7 +4,6 @@ import { registerScripts } from '#battle/context/ScriptDefine'
 import { LightMgr } from '#battle/light/LightMgr'
 import type { MyLight } from '#battle/light/MyLight'
 import { EffectScript } from '#battle/scripts/effect/EffectScript'
-import { RoleSubType } from '#common/define/enums/roles'
 import { ShaderDefine } from '#common/define/ShaderDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Color } from '#platform/util/Color'
@@ -85,16 +84,10 @@ class effect_1004 extends EffectScript {
 class effect_1018 extends EffectScript<{ color: string }> {
   protected override step(): boolean {
     const material = this.m_pEntity.displayComp.content.materialVariant
-    if (!material?.name.includes(ShaderDefine.changeColor) || !hasJiangShi()) return false
+    if (!material?.name.includes(ShaderDefine.changeColor) || !CombatApi.battleProxy.hasJiangShi) return false
     material.setProperty('mainColor', Color.fromHex(this.m_pParam.color))
     return true
   }
-}
-
-function hasJiangShi(): boolean {
-  const heroes = CombatApi.battleProxy.getHeroDic()
-  for (const uid in heroes) if (heroes[uid].roleTypeData?.subType === RoleSubType.JiangShi) return true
-  return false
 }
 
 /** A sound, once, when the viewed role comes near. */
