@@ -16,7 +16,7 @@ const MainWindow = screen(
   page(),
   cover(),
   seal('gym', 48, { x: 104, y: 24 }),
-  text('', '训练道场', { style: 'title', x: 168, y: 23 }),
+  text('', '训练馆', { style: 'title', x: 168, y: 23 }),
   holder('panelLoader', 1280, 720, { at: 'center' }),
   holder('moneyBox', 180, 64, right(336)),
   tile(

@@ -7,7 +7,7 @@ const [CASH_BACK, PLAY] = [1, 2]
 /** `deed` is what the server counts for the line's second task. */
 const lines = [
   { desc: '完成3场自由赛', smoney: 60, deed: { type: 'finishCombat', mode: GameModeID.free }, completeGameCnt: 3 },
-  { desc: '在道场训练1次', smoney: 80, deed: { type: 'startTrainingCamp' }, completeGameCnt: 1, time: written.digits(FIRST_MONDAY) },
+  { desc: '在训练馆训练1次', smoney: 80, deed: { type: 'startTrainingCamp' }, completeGameCnt: 1, time: written.digits(FIRST_MONDAY) },
   {
     desc: '完成1场菁英选拔',
     smoney: 100,

@@ -146,7 +146,7 @@ export default sample(
     item(20_002, ItemId.DOUBLE_EXP_COUNT, 'exp_3', '双倍经验卡(3胜)', '接下来的三局对战获得双倍经验。', costs(20, 'smoney')),
     item(20_003, ItemId.DOUBLE_EXP_TIME, 'time_3', '双倍经验卡(30分钟)', '三十分钟内的对战获得双倍经验。', costs(20, 'smoney')),
     item(20_004, ItemId.RENAME_CARD, 'edit_4', '改名卡', '给自己换一个名字。', costs(60, 'emoney')),
-    item(20_005, ItemId.TRAINING_GYM_SPEED_UP, 'faster_3', '加速符', '让道场的训练加快一倍。', costs(10, 'smoney')),
+    item(20_005, ItemId.TRAINING_GYM_SPEED_UP, 'faster_3', '加速符', '让训练馆的训练加快一倍。', costs(10, 'smoney')),
     item(50_011, ItemId.EXP_CARD2, 'story_3', '中级经验书', '使一名角色获得500点经验。', { ...costs(30, 'smoney'), isBatch: 1 }),
     item(50_012, ItemId.BOX_TICKET, 'key_3', '开箱券', '让宝箱早一个小时打开。', { ...costs(300, 'money'), limitType: DAILY, limitTimes: 3 }),
     ...packs(60_001, ShopPageType.MONEY, 'money', { 一串铜钱: 1000, 一袋铜钱: 6300, 一匣铜钱: 19_800, 一箱铜钱: 78_000 }),

@@ -19,7 +19,7 @@ export default sample(
     task(7, 1, 10, '送出{num}份礼物', 'sendGift'),
     task(8, 1, 10, '升级道术装备{num}次', 'levelUpEquip', { subType: [ItemSubType.Dao, ItemSubType.ShuFive] }),
     task(9, 1, 10, '邀请好友组队{num}次', 'inviteFriend'),
-    task(10, 1, 10, '在道场训练{num}次', 'startTrainingCamp'),
+    task(10, 1, 10, '在训练馆训练{num}次', 'startTrainingCamp'),
     task(11, 1, 10, '在缤纷商店购物{num}次', 'shopBFBuy'),
     chest(101, 20, 120),
     chest(102, 50, ItemId.BOX_TICKET),

@@ -45,7 +45,7 @@ const single = (name: string, x: number, accent: keyof typeof accents, art: Box,
     use('', art, { touch: false }),
     text('', title, { style: 'dialog', y: 384, w: CARD.w, align: 'center' }),
     icon('passTicket', 28, undefined, { x: 78, y: 444 }),
-    text('', '每次一张训练券', { size: 20, color: 'dim', x: 114, y: 442 }),
+    text('', '每次一张入场券', { size: 20, color: 'dim', x: 114, y: 442 }),
   )
 
 const TrainingHeroIcon = bare(
@@ -72,7 +72,7 @@ const MultiHeroTraining = bare(
   panel({ ...OPTION }),
   text('', '多人训练', { style: 'dialog', y: 36, w: OPTION.w, align: 'center' }),
   ...['两', '三'].map((count, ctrlNum) =>
-    text('', `${count}名角色同场训练，需要${count}张训练券`, { size: 20, color: 'dim', y: 90, w: OPTION.w, align: 'center', show: { ctrlNum } }),
+    text('', `${count}名角色同场训练，需要${count}张入场券`, { size: 20, color: 'dim', y: 90, w: OPTION.w, align: 'center', show: { ctrlNum } }),
   ),
   list('iconList', 'TrainingHeroIcon', { x: 32, y: 168, w: OPTION.w - 64, h: 150, axis: 'x', gap: 24, align: 'center', select: 'none', scroll: false }),
   loader('refreshAnimLoader', { x: 62, y: 110, w: 400, h: 240, url: 'RefreshAnim', hidden: true, touch: false }),
@@ -93,8 +93,8 @@ const IdlePanel = bare(
   use('multiOption0', MultiHeroTraining, { x: 732, y: 104, show: OFFERED }),
   text('', '免费更换', { size: 20, color: 'dim', x: 912, y: 456 }),
   text('txtFreshTime', '--:--', { style: 'number', color: 'accent', x: 1006, y: 455, w: 100 }),
-  text('', '角色会自己完成比赛，带回经验和铜钱；离开道场，训练也会继续。', { color: 'dim', x: 28, y: 647 }),
-  button('btnTrainingAsset', '获取训练券', { x: 1016, y: 632, w: 240, icon: 'task' }),
+  text('', '角色会自己完成比赛，带回经验和铜钱；离开训练馆，训练也会继续。', { color: 'dim', x: 28, y: 647 }),
+  button('btnTrainingAsset', '获取入场券', { x: 1016, y: 632, w: 240, icon: 'task' }),
   holder('taskReadPoint', 30, 30, { x: 1234, y: 622, touch: false }),
 )
 
@@ -140,8 +140,8 @@ const RulePanel = screen(
   veil(...theme.veil),
   paper(
     { at: 'center', w: 760, h: 300 },
-    text('', '道场规则', { style: 'dialog', y: 36, w: 760, align: 'center' }),
-    text('', '每名角色训练一次需要一张训练券。比赛由角色自己完成，结束后可以领取经验和铜钱。', { x: 56, y: 120, w: 648, h: 102 }),
+    text('', '训练馆规则', { style: 'dialog', y: 36, w: 760, align: 'center' }),
+    text('', '每名角色训练一次需要一张入场券。比赛由角色自己完成，结束后可以领取经验和铜钱。', { x: 56, y: 120, w: 648, h: 102 }),
     markButton('btnExit', 'close', { at: 'top-right', x: -18, y: 18 }),
   ),
 )

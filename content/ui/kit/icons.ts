@@ -132,7 +132,7 @@ export const icons = {
   chat: 'conversation',
   rank: 'podium',
   tv: 'tv',
-  gym: 'crossed-swords', // 邮件 好友 聊天 排行 观战 道场
+  gym: 'crossed-swords', // 邮件 好友 聊天 排行 观战 训练馆
   pass: 'ticket',
   signIn: 'calendar',
   activity: 'party-popper',

@@ -81,7 +81,7 @@ it('shows the rules once, gives a task its reward, and renews the line-up for mo
   await tap('btnTrainingAsset')
   expect(tester.words()).toMatch(/完成2局对战.*领取.*今日在线30分钟.*\/30:00.*已领取/s)
   await tap('task1/btnFinish')
-  expect([await takeRewards(tester), tickets()]).toEqual([[expect.stringContaining('训练券')], before + 1])
+  expect([await takeRewards(tester), tickets()]).toEqual([[expect.stringContaining('入场券')], before + 1])
   await tap('$windowFrame/btnClose')
   expect(tester.textOf('btnTicketNum/title')).toBe(String(before + 1))
 
