@@ -1,0 +1,72 @@
+/** What names a module or a route leads somewhere: tables, and every request that the client can send. */
+import { afterAll, expect, it, vi } from 'vitest'
+import { moduleCodes } from '#app/client'
+import { enterLobby } from '#app/testing'
+import { ModuleRuleName } from '#common/define/Enums'
+import { CMD } from '#net/CMD'
+import { PomeloScoket } from '#net/PomeloScoket'
+import { findAnswer } from '#server/handlers'
+
+const tables = import.meta.glob<{ default: { table: string; rows: readonly object[] } }>('../../content/tables/rows/*.ts', { eager: true })
+const handlerFiles = import.meta.glob<Record<string, unknown>>(['../session/handlers/*.ts', '!**/*.test.ts'], { eager: true })
+
+/** No screen sends these, and the local server doesn't answer them. */
+const UNSENT = [
+  'WispwoldArea.achievementHandler.tstHandler',
+  'WispwoldArea.areaCommunityVideoHandler.reset',
+  'WispwoldArea.areaGuideGHandler.reset',
+  'WispwoldArea.areaGuideHandler.reset',
+  'WispwoldArea.areaSmallCircleHandler.enterSmallCircle',
+  'WispwoldArea.chatHandler.giftChat',
+  'WispwoldArea.passCheckHandler.resetData',
+  'WispwoldArea.trainingCampHandler.GMFinishTraining',
+  'friend.friendHandler.addRecommend',
+  'ps.psHandler.recharge',
+  'ranking.rankingHandler.addRankingTest',
+  'ranking.rankingHandler.flauntRanking',
+  'ranking.rankingHandler.getTopRankingUserInfo',
+]
+
+const client = await enterLobby()
+afterAll(() => client.close())
+
+/** Wherever in a row it stands. */
+function* modulesNamed(value: unknown): Generator<string> {
+  if (typeof value !== 'object' || value === null) return
+  for (const [key, inner] of Object.entries(value)) {
+    if ((key === 'moduleName' || key === 'module') && typeof inner === 'string' && inner) yield inner
+    else yield* modulesNamed(inner)
+  }
+}
+
+it('every module that a table names exists', () => {
+  // Some have only an icon in the lobby, and some names are those of a page of rules.
+  const known = new Set<string>([...moduleCodes.map(({ id }) => id), ...Object.values(ModuleRuleName)])
+  const named = Object.values(tables).flatMap(({ default: { table, rows } }) => [...modulesNamed(rows)].map((module) => ({ table, module })))
+  expect(named.length).toBeGreaterThan(50)
+  expect(named.filter(({ module }) => !known.has(module))).toEqual([])
+})
+
+it('every request of the client has an answer', () => {
+  const routes = new Set<string>()
+  vi.spyOn(PomeloScoket.prototype, 'Request').mockImplementation((route) => void routes.add(route))
+  const handlers = Object.values(handlerFiles).flatMap((file) => Object.values(file).flatMap((one) => (one as { instance?: object })?.instance ?? []))
+  for (const sender of [CMD.instance, ...handlers]) {
+    const operations = Object.getOwnPropertyNames(Object.getPrototypeOf(sender)).filter(
+      (name) => !/^\$|^constructor$|^sendClientRequest$|ClientPomelo/.test(name),
+    )
+    for (const name of operations) {
+      // Whatever it takes: only the route counts.
+      for (const argument of [1, '1', {}, []]) {
+        try {
+          const sent = (sender as Record<string, (...args: unknown[]) => unknown>)[name](argument, argument, argument, argument)
+          if (sent instanceof Promise) sent.catch(() => {})
+        } catch {}
+      }
+    }
+  }
+  // Some operations take their route's last word, and got it from here.
+  const complete = [...routes].filter((route) => /^(\w+\.)+[a-z]\w+$/i.test(route))
+  expect(complete.length).toBeGreaterThan(200)
+  expect(complete.filter((route) => !findAnswer(route)).sort()).toEqual(UNSENT)
+})
