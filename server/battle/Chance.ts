@@ -28,3 +28,8 @@ export class Chance {
     return things.map(() => left.splice(Math.floor(this.next() * left.length), 1)[0])
   }
 }
+
+/** For what nobody has to repeat. */
+export function anySeed(): number {
+  return Math.floor(2 ** 31 * Math.random())
+}

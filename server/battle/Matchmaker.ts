@@ -1,4 +1,3 @@
-import { randomInt } from 'node:crypto'
 import { GameModeID, RoleType, RoomState } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { castOf } from '#content/trials/trials'
@@ -6,6 +5,7 @@ import type { MemberRecord } from '#models/vo/rooms'
 import type { Reply } from '#net/reply'
 import { refuse } from '#server/answers'
 import { BattleHost } from '#server/battle/BattleHost'
+import { anySeed } from '#server/battle/Chance'
 import type { MatchPlan } from '#server/battle/Match'
 import { Match } from '#server/battle/Match'
 import { isPlayable } from '#server/battle/modes/index'
@@ -98,7 +98,7 @@ export class Matchmaker {
 
   /** Opens a battle for the entrants, with bots on the other seats, and sends the persons in. */
   open(kind: BattleKind, entrants: readonly Entrant[], rooms: readonly Room[] = [], more: Partial<MatchPlan> = {}): BattleHost {
-    const plan = { ...planOf(kind, entrants, ++this._lastID, more.seed ?? randomInt(2 ** 31)), ...more }
+    const plan = { ...planOf(kind, entrants, ++this._lastID, more.seed ?? anySeed()), ...more }
     const host = new BattleHost(this._game, new Match(plan), rooms)
     this.hosts.add(host)
     host.open()

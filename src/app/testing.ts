@@ -124,6 +124,8 @@ export interface OnlineOptions extends Partial<HeadlessOptions> {
   firstScene?: string
   /** The popup of the login rewards and the tip of an invitation, which greet a seasoned guest, stay. */
   isGreeted?: boolean
+  /** Leads the client to the server, in place of real sockets. */
+  connect?(ports: HeadlessPorts, server: LocalServer): void
   /** Sets the server up before the client starts. */
   prepare?(server: LocalServer): void
 }
@@ -137,12 +139,18 @@ export interface OnlineClient extends StartedClient {
 }
 
 /** The local server listens on free ports and runs on the client's clock. */
-export async function reachLoginScreen({ server: serverOptions, prepare, firstScene, ...options }: OnlineOptions = {}): Promise<OnlineClient> {
+export async function reachLoginScreen({
+  server: serverOptions,
+  connect = leadToServer,
+  prepare,
+  firstScene,
+  ...options
+}: OnlineOptions = {}): Promise<OnlineClient> {
   const ports = knownDevice(options)
   const serverLog: string[] = []
   const log = (line: string) => serverLog.push(line)
   const server = await startLocalServer({ port: 0, host: '127.0.0.1', file: '', now: () => ports.clock.wall(), log, ...serverOptions })
-  leadToServer(ports, server)
+  connect(ports, server)
   prepare?.(server)
   const client = await startOn(ports, firstScene)
   await client.tester.until(() => client.tester.sees('btnAge'))

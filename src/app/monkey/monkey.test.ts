@@ -1,6 +1,5 @@
 /** A long run: MONKEY_TAPS=10000 MONKEY_SEED=7 MONKEY_GUEST=manager npx vitest run src/app/monkey */
 import { expect, it } from 'vitest'
-import { battleClient } from '#app/battles/testing'
 import { Monkey } from '#app/monkey/testing'
 import type { GuestKind } from '#server/guestKinds'
 
@@ -8,7 +7,7 @@ const { MONKEY_TAPS = '400', MONKEY_SEED = '1', MONKEY_GUEST = 'seasoned' } = pr
 const [taps, seed] = [Number(MONKEY_TAPS), Number(MONKEY_SEED)]
 
 it('random taps break nothing, lose nothing, and always leave a way back to the lobby', { timeout: 300_000 + 200 * taps }, async () => {
-  const monkey = new Monkey(await battleClient({ draw: false, server: { guest: MONKEY_GUEST as GuestKind } }), seed)
+  const monkey = await Monkey.start(seed, MONKEY_GUEST as GuestKind)
   await monkey.roam(taps)
   const summary = `seed ${seed}, ${MONKEY_GUEST} guest, ${monkey.taps} taps in ${monkey.modulesSeen.size} modules`
   if (process.env.MONKEY_TAPS) process.stdout.write(`${summary}: ${[...monkey.modulesSeen].join(' ')}\n`)

@@ -1,5 +1,9 @@
 /** A player who taps whatever is there, in front of a server that is having a bad day. */
 
+import { battleClient } from '#app/battles/testing'
+import { moduleCodes } from '#app/client'
+import type { SteadyLine } from '#app/monkey/steadyLine'
+import { connectSteadily } from '#app/monkey/steadyLine'
 import type { OnlineClient } from '#app/testing'
 import { ChannelFun } from '#common/ChannelFun'
 import { UIDefine } from '#common/define/UIDefine'
@@ -10,6 +14,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { app } from '#platform/engine/App'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { hearsTouches } from '#platform/engine/touchNodes'
+import type { HeadlessPorts } from '#platform/headless/index'
 import { FuiButton } from '#platform/ui/FuiButton'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -22,6 +27,8 @@ import { FRAME_MS } from '#server/battle/tuning'
 import { battleHostOf } from '#server/battles'
 import { CURRENCIES } from '#server/belongings'
 import type { Fault } from '#server/Faults'
+import type { GuestKind } from '#server/guestKinds'
+import type { LocalServer } from '#server/index'
 import type { Player } from '#server/Player'
 
 /** Something that takes a tap now. */
@@ -43,11 +50,11 @@ const PAUSES = [
   [1200, 1],
 ] as const
 const FAULT_SHARE = 0.05
-/** Real ms: a delay of the server is not on the stepped clock. */
 const FAULTS: [Omit<Fault, 'at'>, weight: number][] = [
   [{ reply: { code: 1, errMsg: '服务器正忙' } }, 5],
   [{ reply: { code: 500 } }, 1],
-  [{ delay: 80 }, 4],
+  [{ delay: 700 }, 3],
+  [{ delay: 2500 }, 1],
   [{ silent: true }, 1],
   [{ drop: true }, 1],
 ]
@@ -70,13 +77,25 @@ export class Monkey {
   private _isRough = false
   private _hasQuit = false
 
-  constructor(
+  /** In the lobby, as a guest of that kind. The same seed makes the same taps. */
+  static async start(seed: number, guest: GuestKind): Promise<Monkey> {
+    // Code that comes while it plays would come in any order.
+    await Promise.all(moduleCodes.map(({ load }) => load()))
+    const dice = new Chance(~seed)
+    Math.random = () => dice.next()
+    let line!: SteadyLine
+    const connect = (ports: HeadlessPorts, { game }: LocalServer) => {
+      line = connectSteadily(ports, game)
+    }
+    return new Monkey(await battleClient({ draw: false, server: { guest }, connect }), line, seed)
+  }
+
+  private constructor(
     private readonly _client: OnlineClient & { player: Player },
+    private readonly _line: SteadyLine,
     seed: number,
   ) {
     this._chance = new Chance(seed)
-    const dice = new Chance(~seed)
-    Math.random = () => dice.next()
     ChannelFun.logout = () => {}
     app.restart = () => {
       this._find('the game has started anew')
@@ -109,10 +128,11 @@ export class Monkey {
   private _faultAt(at: string): Fault | undefined {
     if (!this._isRough || SPARED.test(at) || this._chance.next() >= FAULT_SHARE) return undefined
     const { ports, server, player } = this._client
-    const fault = this._chance.weighted(FAULTS)!
+    const { delay = 0, ...fault } = this._chance.weighted(FAULTS)!
     if (fault.silent) ports.clock.setTimer(() => server.game.drop(player), SILENCE)
-    this._note(`(${at}: ${JSON.stringify(fault)})`)
-    return { at, ...fault }
+    this._line.freeAt = ports.clock.now() + delay
+    this._note(`(${at}: ${JSON.stringify({ delay, ...fault })})`)
+    return delay > 0 ? undefined : { at, ...fault }
   }
 
   // --- tapping

@@ -1,4 +1,4 @@
-import { readFile } from 'node:fs/promises'
+import { readFileSync } from 'node:fs'
 import { basename, join, relative } from 'node:path'
 import { during, inNoTime } from '#platform/headless/activity'
 import { pictureSize } from '#platform/headless/pictureSize'
@@ -35,12 +35,13 @@ export class DiskAssets implements AssetPort {
     return { ...pictureSize(await this.readBytes(url), url), source: null }
   }
 
+  /** At once, so that files arrive in the order in which they were asked for. */
   private async _read(url: string): Promise<Uint8Array> {
     const name = `bundles/${relative(this._folder, url)}`
     for (const path of this._files?.getSearchPaths() ?? []) {
       const bytes = this._files?.readBytes(path + name)
       if (bytes) return bytes
     }
-    return readFile(url)
+    return readFileSync(url)
   }
 }

@@ -1,0 +1,105 @@
+/** Client and server without a network between them, on the client's clock: a run repeats exactly, and takes no longer than its work. */
+
+import { EventEmitter } from 'node:events'
+import type { WebSocket } from 'ws'
+import { inNoTime } from '#platform/headless/activity'
+import type { HeadlessPorts } from '#platform/headless/index'
+import { fetchReply } from '#platform/net/fetchWeb'
+import type { SocketPort } from '#platform/ports'
+import type { Game } from '#server/Game'
+import type { Door } from '#server/Peer'
+import { Peer } from '#server/Peer'
+
+/** ms for one way. */
+const LATENCY = 15
+const HOST = '127.0.0.1'
+const LOST = 1006
+const CLOSED = 1005
+
+/** What the server sends arrives in order, and not before `freeAt`. */
+export interface SteadyLine {
+  freeAt: number
+}
+
+/** Other hosts can't be reached. */
+export function connectSteadily(ports: HeadlessPorts, game: Game): SteadyLine {
+  const { assets, clock } = ports
+  const ownAddress = (url: string) =>
+    /^http:\/\/(?:localhost|127\.0\.0\.1):/.test(url) ? url.replace(/localhost:\d+/, `${HOST}:${game.ports.gate}`) : undefined
+  const doorOf = (url: string) => (Object.keys(game.ports) as Door[]).find((door) => url.includes(`:${game.ports[door]}`)) ?? 'gate'
+  const line = { freeAt: 0 }
+  ports.sockets = { open: (url, _protocols, on) => new ServerEnd(game, doorOf(url), clock, line, on).client }
+  ports.web = {
+    request(request, done) {
+      const control = new AbortController()
+      const url = ownAddress(request.url)
+      if (url) void inNoTime(fetchReply({ ...request, url }, control.signal).then(done))
+      else clock.setTimer(() => done({ status: 0, ok: false, text: '', bytes: new Uint8Array(), failure: 'network' }), LATENCY)
+      return control
+    },
+  }
+  const readBytes = assets.readBytes.bind(assets)
+  assets.readBytes = async (url) => {
+    if (/^https?:/.test(url) && !ownAddress(url)) throw new Error(`no network leads to ${url}`)
+    return inNoTime(readBytes(url))
+  }
+  return line
+}
+
+/** Stands in for the server's end of a websocket. */
+class ServerEnd extends EventEmitter {
+  readonly OPEN = 1
+  readyState = 0
+  readonly client = { send: (bytes: Uint8Array) => this._receive(bytes.slice()), close: () => this._later(() => this._end(CLOSED)) }
+
+  constructor(
+    game: Game,
+    door: Door,
+    private readonly _clock: HeadlessPorts['clock'],
+    private readonly _line: SteadyLine,
+    private readonly _client: Parameters<SocketPort['open']>[2],
+  ) {
+    super()
+    this._later(() => {
+      if (this.readyState > this.OPEN) return
+      this.readyState = this.OPEN
+      this._deliver(() => _client.open())
+      const peer = new Peer(door, HOST, 'guest', this as unknown as WebSocket, game)
+      this.on('close', () => game.left(peer))
+    })
+  }
+
+  send(bytes: Uint8Array): void {
+    const copy = bytes.slice()
+    this._deliver(() => this._client.message(copy.buffer))
+  }
+
+  close(): void {
+    this._end(CLOSED)
+  }
+
+  terminate(): void {
+    this._end(LOST)
+  }
+
+  private _receive(bytes: Uint8Array): void {
+    this._later(() => {
+      if (this.readyState === this.OPEN) this.emit('message', Buffer.from(bytes))
+    })
+  }
+
+  private _end(code: number): void {
+    if (this.readyState > this.OPEN) return
+    this.readyState = 3
+    this._later(() => this.emit('close'))
+    this._deliver(() => this._client.closed(code, ''))
+  }
+
+  private _deliver(act: () => void): void {
+    this._clock.setTimer(act, Math.max(LATENCY, this._line.freeAt - this._clock.now()))
+  }
+
+  private _later(act: () => void): void {
+    this._clock.setTimer(act, LATENCY)
+  }
+}
