@@ -1,6 +1,6 @@
 /** The lobby: the town, one figure in a pool of light, and everything else along the edges. */
 import { doors, HudBottomCom, HudCtrlCom } from './HudMain/bars'
-import { bottomLeft, bottomRight, edges, entry, leftColumn, rightColumn, topLeft, topRight } from './HudMain/edges'
+import { bottomLeft, bottomRight, entry, leftColumn, rightColumn, topLeft, topRight } from './HudMain/edges'
 import { features } from './HudMain/features'
 import { HintCom, HudChatCom, HudLeftCom, HudMsgItemCom } from './HudMain/news'
 import { HudExpCom, PlayerCom } from './HudMain/player'
@@ -33,7 +33,6 @@ const camp = (name: string, sign: string, title: string, place: Place) =>
 
 const HudMainUI = screen(
   {},
-  ...edges,
   loader('bgComp', { at: 'fill', url: 'HudBg', fit: 'stretch', touch: false }),
   loader('dbComp', { at: 'bottom', y: -124, w: 400, h: 400, url: 'HudRole', touch: false }),
 
@@ -46,7 +45,7 @@ const HudMainUI = screen(
   entry(
     'trainingGymState',
     'gym',
-    '道场',
+    '训练馆',
     { ...rightColumn(1), hidden: true, controllers: { state: ['bonus', 'training'] } },
     redDot({ x: 51, y: -3, show: { state: 'bonus' } }),
     tag('', '训练中', 'done', { at: 'bottom', y: -6, show: { state: 'training' } }),

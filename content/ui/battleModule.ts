@@ -1,5 +1,5 @@
 /** The battle's window: the scene, the fog above it, and the HUD. The widgets' items come from the files of the folder. */
-import { bottomLeft, edges, topLeft, topRight } from './HudMain/edges'
+import { bottomLeft, topLeft, topRight } from './HudMain/edges'
 import type { Items } from './kit/gather'
 import { gather } from './kit/gather'
 import { BY_CENTRE, hudText } from './kit/hud'
@@ -36,7 +36,6 @@ const TaskBox = holder('', 280, 30)
 
 const GameUIPanle = screen(
   { opaque: false },
-  ...edges,
   area('emptyArea', { at: 'fill' }),
   holder('preloadCom', 0, 0, { hidden: true }),
   hudText('unameTxt', '', { ...bottomLeft(8, 0), w: 400, h: 24, size: 16, color: 'dim', alpha: 0.6, touch: false }),

@@ -71,6 +71,7 @@ export abstract class Main extends NodeComponent {
   onResize(): void {
     this.updateResolution()
     GlobalValue.renderScaleDirty = true
+    GlobalValue.updateScreenPaddingWidth()
     MVCMgr.facade?.sendNotification(MainNotes.WINDOW_RESIZE)
     LocalEventDispatcher.getInst('Global').dispatchEvent(MainNotes.WINDOW_RESIZE)
   }

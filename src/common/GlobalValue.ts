@@ -174,8 +174,16 @@ export class GlobalValue {
   }
 }
 
-/** The same on both sides, so that the middle stays the middle. */
+/** The most that a wide screen adds to the margins of the packages. */
+const WIDE_MARGIN = 32
+
+/** The same on both sides, so that the middle stays the middle. Wide screens have some air there, with or without a notch. */
 function screenPadding(): number {
+  const air = (app.getScreenSize().width - GlobalValue.designScreeWidth) / 4
+  return Math.max(notch(), Math.min(WIDE_MARGIN, Math.max(0, air)))
+}
+
+function notch(): number {
   const area = app.getSafeArea()
   const width = Math.max(area.x, app.getScreenSize().width - area.width - area.x)
   return width === 0 && app.isNative && app.os === 'android' ? androidNotch() : width

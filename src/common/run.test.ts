@@ -57,6 +57,16 @@ it('scales anew only after a resize', () => {
   expect(GlobalValue.renderScale).toBe(2)
 })
 
+it.each([
+  [1280, 0],
+  [1360, 20],
+  [1560, 32],
+])('leaves more air at the sides of a wide screen: %i', (width, air) => {
+  ports.screen.resize(width, 720)
+  GlobalValue.updateScreenPaddingWidth()
+  expect(GlobalValue.screenPaddingWidth).toBe(air)
+})
+
 it('keeps the notch of an Android phone free, as the table or the host knows it', () => {
   Object.assign(ports.facts, { isNative: true, isMobile: true, os: 'android' })
   globals.publish('OpenTarnApi', { getEquipmentInfo: () => ({ MODEL: 'VOG' }) })

@@ -2,11 +2,10 @@
 import type { Box, Part } from '../kit/index'
 import { bare, icon, iconButton, panel, redDot, row, rule, screen, tag, text, tile, use } from '../kit/index'
 import { lobbyDot } from '../kit/lobbyIcon'
-import { dotAt, edges, entry, leftColumn, topRight } from './edges'
+import { dotAt, entry, leftColumn, topRight } from './edges'
 
 export const HudCtrlCom = screen(
   { opaque: false },
-  ...edges,
   row(
     { name: 'btnGroup', live: true, gap: 17, ...topRight(24, 16) },
     iconButton('btnRank', 'rank', ''),

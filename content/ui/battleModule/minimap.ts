@@ -168,9 +168,9 @@ const MapSelectPosUI = screen(
     .filter(([type]) => type !== 'tag')
     .map(([type, title]) => text('', title, { at: 'center', x: -28, y: -292, w: LARGE_MAP - 64, style: 'heading', color: 'accent', show: { type } })),
   markButton('btnClose', 'close', { at: 'center', x: PANEL.w / 2 - 40, y: 36 - PANEL.h / 2 }),
-  picture('imgPos', line(lamp[1]), { x: 1236, y: 220, pivot: [1, 0.5, 1], hidden: true, touch: false, follow: { '': 'right-right' } }),
-  roundButton('btnNote', '', { ...topRight(12, 156), follow: { '': 'right-right' }, show: { type: 'note' } }, noteSign, cooldown('gray')),
-  roundButton('btnDanger', '', { ...topRight(12, 220), follow: { '': 'right-right' }, show: { type: 'danger' } }, dangerSign, cooldown('gray')),
+  picture('imgPos', line(lamp[1]), { x: 1236, y: 220, pivot: [1, 0.5, 1], hidden: true, touch: false, follow: { $paddingRight: 'right-left' } }),
+  roundButton('btnNote', '', { ...topRight(12, 156), show: { type: 'note' } }, noteSign, cooldown('gray')),
+  roundButton('btnDanger', '', { ...topRight(12, 220), show: { type: 'danger' } }, dangerSign, cooldown('gray')),
 )
 
 export const items = {

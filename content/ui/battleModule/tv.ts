@@ -1,6 +1,6 @@
 /** A spectator's panel, with the controls of a replay. */
 import { hudDisc, hudText, plate, roundButton } from '../kit/hud'
-import { bare, button, icon, part, screen, steps, text, use } from '../kit/index'
+import { bare, button, icon, part, steps, text, use } from '../kit/index'
 import { trackAndBar } from '../kit/standard'
 
 const [W, H] = [640, 76]
@@ -51,7 +51,9 @@ const RecordControlBar = bare(
   roundButton('btnAppear', 'play', { at: 'bottom-left', x: 24, y: -134 }),
 )
 
-const TvAudienceUI = screen(
+const TvAudienceUI = bare(
+  1280,
+  720,
   { opaque: false, controllers: { ctrlType: ['human', 'ghost', 'replay'] } },
   button('btnExit1', '退出观战', { at: 'bottom-left', x: 16, y: -28, w: 200, icon: 'exit', show: { ctrlType: ['human', 'ghost'] } }),
   use('recordControlBar', RecordControlBar, { at: 'fill', show: { ctrlType: 'replay' } }),

@@ -1,7 +1,7 @@
 /** For those who follow another hero: the row of heroes, and the panel of an eliminated player. */
 import { hudDisc, hudText, hudWell, plate } from '../kit/hud'
 import type { Place } from '../kit/index'
-import { bare, button, drawing, fade, glow, holder, icon, part, picture, rule, screen, steps, text, theme, use } from '../kit/index'
+import { bare, button, drawing, fade, glow, holder, icon, part, picture, rule, steps, text, theme, use } from '../kit/index'
 import { box, disc, path } from '../kit/svg'
 
 const { night, brass, lamp, camp } = theme
@@ -112,7 +112,9 @@ const passing = steps({
 })
 const OUT = { c1: 'eliminated' }
 
-const audienceUI = screen(
+const audienceUI = bare(
+  1280,
+  720,
   { opaque: false, controllers: { c1: ['afterDebug', 'eliminated', 'debug'] } },
   part(
     'mc',

@@ -24,6 +24,8 @@ export interface Area {
   anchor: Anchor | 'own'
   /** A row or grid gave it to one box, whose own anchor then means nothing. */
   slot?: true
+  /** It lies flush with the side of the screen, and so do its boxes. */
+  flush?: boolean
   rules: Rules
 }
 
@@ -60,24 +62,29 @@ const FOLLOWS: Record<Anchor, RelationKind[]> = {
   fill: ['size'],
 }
 
+/** Of a full-screen view; the client makes the outer two wider on wide screens and beside notches. */
+const MARGINS = { left: '$paddingLeft', between: '$betweenPaddings', right: '$paddingRight' } as const
+
 export interface Spot {
   x: number
   y: number
   w: number
   h: number
   anchor: Anchor
+  flush: boolean
 }
 
 /** Where a box stands in its area. */
 export function settle(place: Place, size: Box, area: Area): Spot {
   const { x = 0, y = 0, at = 'top-left' } = place
   const anchor = area.anchor === 'own' ? at : area.anchor
+  const flush = area.anchor === 'own' ? x === 0 : (area.flush ?? false)
   if (at === 'fill' && !area.slot) {
-    return { x: area.x + x, y: area.y + y, w: place.w ?? area.w - 2 * x, h: place.h ?? area.h - 2 * y, anchor }
+    return { x: area.x + x, y: area.y + y, w: place.w ?? area.w - 2 * x, h: place.h ?? area.h - 2 * y, anchor, flush }
   }
   const [fx, fy] = area.slot ? FRACTION['top-left'] : FRACTION[at]
   const [px, py] = place.pivot?.[2] ? place.pivot : [fx, fy]
-  return { x: area.x + fx * area.w + x - px * size.w, y: area.y + fy * area.h + y - py * size.h, w: size.w, h: size.h, anchor }
+  return { x: area.x + fx * area.w + x - px * size.w, y: area.y + fy * area.h + y - py * size.h, w: size.w, h: size.h, anchor, flush }
 }
 
 export function pagesOf(controllers: Controllers): ControllerData[] {
@@ -124,6 +131,8 @@ export class Sheet {
     readonly size: Box,
     public ground: Ground,
     readonly controllers: ControllerData[],
+    /** What stands at the sides of a full-screen view keeps clear of its margins. */
+    private readonly _hasMargins = false,
   ) {}
 
   fail(problem: string, name = ''): never {
@@ -178,7 +187,7 @@ export class Sheet {
     if (place.touch !== undefined) data.touch = place.touch
     if (place.data) data.data = place.data
     if (rules.group) data.group = rules.group
-    const relations = place.follow ? following(place.follow) : rules.group ? [] : FOLLOWS[spot.anchor].map((kind): Relation => [kind])
+    const relations = place.follow ? this._followed(place.follow, spot) : rules.group ? [] : this._holds(spot)
     if (relations.length > 0) data.relations = relations
     const show = [...(rules.show ?? []), ...this.shownOn(place)]
     if (show.length > 0) data.show = show
@@ -192,6 +201,44 @@ export class Sheet {
     if (rows) data.rows = rows
     this.children.push(data)
     return data
+  }
+
+  /** What keeps a box at its anchor when the part around it changes its size. */
+  private _holds({ anchor, flush }: Spot): Relation[] {
+    const kinds = FOLLOWS[anchor]
+    const side = anchor.endsWith('right') ? 'right' : anchor.endsWith('left') ? 'left' : null
+    if (!this._hasMargins || flush || !side) return kinds.map((kind) => [kind])
+    const rest = kinds.filter((kind) => kind !== 'right-right').map((kind): Relation => [kind])
+    return [side === 'left' ? ['left-right', MARGINS.left] : ['right-left', MARGINS.right], ...rest]
+  }
+
+  private _followed(follow: NonNullable<Place['follow']>, { flush }: Spot): Relation[] {
+    const relations = following(follow)
+    if (!this._hasMargins || flush) return relations
+    // What grows with the view grows between its margins.
+    return relations.flatMap((one): Relation[] =>
+      one[0] === 'width' && !one[1]
+        ? [
+            ['left-left', MARGINS.between],
+            ['width', MARGINS.between],
+          ]
+        : [one],
+    )
+  }
+
+  /** Those margins that something keeps to. */
+  writeMargins(): void {
+    if (!this._hasMargins) return
+    const asked = new Set(this.children.flatMap(({ relations = [] }) => relations.map(([, target]) => target)))
+    const { w } = this.size
+    if (asked.has(MARGINS.left)) this._writeMargin(MARGINS.left, 0, 0)
+    if (asked.has(MARGINS.between)) this._writeMargin(MARGINS.between, 0, w, 'width')
+    if (asked.has(MARGINS.right)) this._writeMargin(MARGINS.right, w, 0, 'right-right')
+  }
+
+  private _writeMargin(name: string, x: number, w: number, relation?: RelationKind): void {
+    this._names.add(name)
+    this.children.push({ is: 'graph', name, at: [x, 0], size: [w, 1], touch: false, ...(relation && { relations: [[relation]] }) })
   }
 
   /** The page conditions of a box, by page id. */

@@ -8,8 +8,7 @@ import { row } from './flow'
 import { pop, steps } from './motion'
 import { glow, panel, paper, seal, tag } from './panels'
 import { bare, holder, part, screen } from './parts'
-import { font, icon, rule } from './pictures'
-import { buttonFaces } from './surfaces'
+import { font, rule } from './pictures'
 import { rewardCell, taskRow } from './tasks'
 import { theme } from './theme'
 import type { Box, Flow, Part, Place, WordStyle } from './types'
@@ -98,8 +97,11 @@ export function sentence(place: Flow, style: WordStyle, ...words: Word[]): Box {
 
 export const videoButton = (name: string, words: string, place: Place) => button(name, words, { icon: 'play', h: 52, ...place })
 
-/** Below the sentence of a tall banner. */
-export const underTitle = (...words: Word[]) => sentence({ at: 'top', y: 140 }, { size: 20 }, ...words)
+/** Between the sentence of a tall banner and its moon. */
+const UNDER_SENTENCE = 126
+export const underTitle = (...words: Word[]) => sentence({ at: 'top', y: UNDER_SENTENCE }, { size: 20 }, ...words)
+export const digitsUnderTitle = (pkg: string, name: string, place: Place = {}) =>
+  digits(pkg, name, { size: 20, y: UNDER_SENTENCE, w: 400, align: 'center', ...place })
 
 /** In place of a main button. */
 export const doneText = (words: string, place: Place) =>
@@ -107,8 +109,7 @@ export const doneText = (words: string, place: Place) =>
 
 /** A button whose title is a price in that currency. */
 export function priceButton(name: string, currency: 'money' | 'smoney' | 'emoney', style: ButtonStyle): Box {
-  const color = style.style === 'primary' ? buttonFaces.primary.label : theme.currency[currency][0]
-  return button(name, '0', { ...style, parts: [icon(currency, 32, color, { at: 'left', x: 20 })] })
+  return button(name, '0', { ...style, icon: currency, iconColor: style.style === 'primary' ? undefined : theme.currency[currency][0] })
 }
 
 /** For `flash`: a light that swells and fades. */

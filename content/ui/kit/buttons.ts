@@ -16,6 +16,8 @@ import { checkFits, outlined, typeOf } from './words'
 export interface ButtonStyle extends Place {
   style?: 'primary' | 'plain' | 'danger' | 'link' | 'bare'
   icon?: string
+  /** That of the label unless given. */
+  iconColor?: string
   /** Turns a controller of the part around it to that page. */
   link?: [string, Page]
   sound?: string
@@ -101,7 +103,11 @@ export function button(name: string, title: string, style: ButtonStyle = {}): Bo
     const looks = kind === 'bare' ? undefined : { button: { disabled: { color: disabledLabel } } }
     const own = parts.some((box) => (box as Piece).name === 'title')
     const words = style.icon
-      ? row({ at: 'center', y: -1, gap: 10, live: true }, namedIcon('', style.icon, iconSize, color, { looks }), label(title, size, color, { looks }))
+      ? row(
+          { at: 'center', y: -1, gap: 10, live: true },
+          namedIcon('', style.icon, iconSize, style.iconColor ?? color, { looks }),
+          label(title, size, color, { looks }),
+        )
       : label(title, size, color, { at: 'center', y: -1, w: drawn ? w - 12 : w, h: Math.min(h, typeOf('heading', size).line + 4), looks })
     const boxes = [...(drawn ? faceBoxes(drawn, h) : []), ...parts, ...(own || style.mark || (kind === 'bare' && !title) ? [] : [words])]
     if (style.icon && !iconBody(style.icon)) book.fail(path, `unknown icon "${style.icon}"`)

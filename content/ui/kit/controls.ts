@@ -137,8 +137,8 @@ export function sideTabFace(sign?: string): Box[] {
     face(wellFace, { at: 'fill', show: { button: 'down' } }),
     face(slipFace(72), { at: 'fill', show: ON }),
     face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: ON }, undefined, theme.seal[1]),
-    ...(sign ? [iconOf(sign, 34, 'dim', { at: 'left', x: 25, looks: tabLooks(theme.seal[1]) })] : []),
-    text('title', '', { style: 'heading', at: 'left', x: 70, w: 104, color: 'dim', looks: tabLooks(theme.ink[0]) }),
+    ...(sign ? [iconOf(sign, 34, 'dim', { at: 'left', x: 22, looks: tabLooks(theme.seal[1]) })] : []),
+    text('title', '', { style: 'heading', at: 'left', x: 64, w: 104, color: 'dim', looks: tabLooks(theme.ink[0]) }),
   ]
 }
 

@@ -32,7 +32,7 @@ function flow(place: Flow, size: Box, slots: Slot[], boxes: readonly Box[], set?
       const rules = grouped ? { group: name } : handedDown(sheet, place, area)
       boxes.forEach((box, i) => {
         const slot = slots[i]
-        sheet.write([box], { ...slot, x: spot.x + slot.x, y: spot.y + slot.y, anchor: spot.anchor, slot: true, rules })
+        sheet.write([box], { ...slot, x: spot.x + slot.x, y: spot.y + slot.y, anchor: spot.anchor, flush: spot.flush, slot: true, rules })
       })
       if (grouped) sheet.add(place, size, area, { is: 'group', name, set: place.live ? set : undefined })
     },

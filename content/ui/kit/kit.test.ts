@@ -36,7 +36,9 @@ describe('layout', () => {
 
   it('members hold on to what their row holds on to; on a surface that fills its part, each to its own side', () => {
     const made = children(
-      screen(
+      bare(
+        1280,
+        720,
         {},
         row({ at: 'bottom-right', x: -10 }, spot('a')),
         panel({ at: 'fill' }, spot('b', 40, 20, { at: 'right' })),
@@ -46,6 +48,27 @@ describe('layout', () => {
     expect(made.a).toMatchObject({ at: [1230, 700], relations: [['right-right'], ['bottom-bottom']] })
     expect(made.b).toMatchObject({ at: [1240, 350], relations: [['right-right'], ['middle-middle']] })
     expect(made.c).toMatchObject({ at: [676, 40.5], relations: [['center-center']] })
+  })
+
+  it('what stands at the sides of a screen keeps clear of its margins, what touches them stays', () => {
+    const { a, b, c, d } = children(
+      screen(
+        {},
+        spot('a', 40, 20, { x: 24 }),
+        row({ at: 'top-right', x: -24 }, spot('b')),
+        spot('c', 40, 20, { at: 'top-right' }),
+        spot('d', 900, 20, { x: 220, follow: { '': 'width' } }),
+      ),
+    )
+    expect([a, b, c, d].map(({ relations }) => relations)).toEqual([
+      [['left-right', '$paddingLeft']],
+      [['right-left', '$paddingRight']],
+      [['right-right']],
+      [
+        ['left-left', '$betweenPaddings'],
+        ['width', '$betweenPaddings'],
+      ],
+    ])
   })
 
   it('conditions of a nameless row hold for its members, those of a named one for the group', () => {

@@ -19,6 +19,7 @@ export interface Extras {
   transitions?: Record<string, Motion>
   actions?: NonNullable<NonNullable<ComponentData['controllers']>[number]['actions']>
   pivot?: ComponentData['pivot']
+  hasMargins?: boolean
 }
 
 const BUTTON_PAGES = ['up', 'down', 'selected', 'disabled', 'selectedDisabled']
@@ -38,10 +39,11 @@ export function buildComponent(book: Book, path: string, part: Part, size: Box, 
   const ground = part.on ?? around
   // What the kit adds comes last: code takes the first by index.
   const controllers = pagesOf({ ...part.controllers, ...kind.controllers, ...extras.controllers })
-  const sheet = new Sheet(book, path, size, ground, controllers)
+  const sheet = new Sheet(book, path, size, ground, controllers, extras.hasMargins)
   const area: Area = { x: 0, y: 0, w: size.w, h: size.h, anchor: 'own', rules: {} }
   sheet.write(boxes, area)
   sheet.write(standardChildren(sheet, part.as), area)
+  sheet.writeMargins()
 
   for (const { name, relations = [] } of sheet.children) {
     for (const [, target] of relations) if (target && !sheet.has(target)) sheet.fail(`follows the unknown child "${target}"`, name)
@@ -125,9 +127,12 @@ function sizeOf(place: Place, boxes: readonly Box[]): Box {
   return { w: place.w ?? least.w, h: place.h ?? least.h }
 }
 
-/** A full-screen view: 1280 x 720, grows with the window. */
+/**
+ * A full-screen view: 1280 x 720, grows with the window. On wide screens, what stands at a side moves inwards;
+ * what touches the side, such as scenery, stays there.
+ */
 export function screen(part: Part, ...boxes: Box[]): Box {
-  return plain('', part, { w: part.w ?? 1280, h: part.h ?? 720 }, boxes)
+  return plain('', part, { w: part.w ?? 1280, h: part.h ?? 720 }, boxes, { hasMargins: true })
 }
 
 /** No surface of its own. */

@@ -121,10 +121,15 @@ export class FuiUtil {
     return null
   }
 
-  /** Everything named "$padding…" gets the width that the screen's edge keeps free. */
+  /** Everything named "$padding…" gets the width that the screen's edge keeps free, and "$betweenPaddings" the rest. */
   static adaptScreenSafeArea(component: FuiComponent | null | undefined): void {
+    const padding = GlobalValue.screenPaddingWidth
     for (const child of component?.children ?? []) {
-      if (child.name.startsWith('$padding')) child.width = GlobalValue.screenPaddingWidth
+      if (child.name.startsWith('$padding')) child.width = padding
+      if (component && child.name === '$betweenPaddings') {
+        child.x = padding
+        child.width = component.width - 2 * padding
+      }
       if (child instanceof FuiComponent) FuiUtil.adaptScreenSafeArea(child)
     }
   }
