@@ -19,13 +19,13 @@ const lstItem = bare(
 const labelOf = (style: 'primary' | 'plain') =>
   ({ style: 'heading', y: 13, color: buttonFaces[style].label, looks: { button: { disabled: { color: disabledLabel } } } }) as const
 
-/** A word before the title, which is a sum. */
-const sumButton = (name: string, x: number, controller: string, words: string[], style: 'primary' | 'plain') =>
+/** A word before the title, which is a sum. `seam`: where they meet, so that both together stand in the middle. */
+const sumButton = (name: string, x: number, seam: number, controller: string, words: string[], style: 'primary' | 'plain') =>
   button(name, '', {
     ...{ x, y: 316, w: 240, style, controllers: { [controller]: 2 } },
     parts: [
-      ...words.map((word, page) => text('', word, { ...labelOf(style), x: 20, w: 104, align: 'right', show: { [controller]: page } })),
-      text('title', '', { ...labelOf(style), x: 130, w: 96 }),
+      ...words.map((word, page) => text('', word, { ...labelOf(style), x: seam - 110, w: 110, align: 'right', show: { [controller]: page } })),
+      text('title', '', { ...labelOf(style), x: seam + 8, w: 96 }),
     ],
   })
 
@@ -46,8 +46,8 @@ const MainUI = activityPage(
     ),
     sentence({ x: 80, y: 312 }, { style: 'heading' }, '共得', ['labGold1', '15,000'], '铜钱'),
     sentence({ x: 80, y: 352 }, { size: 20, color: 'dim' }, '其中', ['labGold2', '3000'], '购买后立即可领'),
-    sumButton('btnGet', 460, 'get', ['领取', '已领'], 'plain'),
-    sumButton('btnBuy', 716, 'type', ['购买 ¥', '续购 ¥'], 'primary'),
+    sumButton('btnGet', 460, 112, 'get', ['领取', '已领'], 'plain'),
+    sumButton('btnBuy', 716, 146, 'type', ['购买 ¥', '续购 ¥'], 'primary'),
   ),
 )
 

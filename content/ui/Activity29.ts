@@ -1,5 +1,5 @@
 import { skinLooks } from '#content/skinLooks'
-import { activityPage, BESIDE, digits, digitsFont, priceButton, sentence, videoButton } from './kit/activity'
+import { activityPage, BESIDE, digitsFont, digitsUnderTitle, priceButton, sentence, videoButton } from './kit/activity'
 import { banner, button, panel, text, tile, uiPackage, well } from './kit/index'
 import type { Box } from './kit/types'
 
@@ -28,8 +28,8 @@ const MainUI = activityPage(
   { controllers: { unlock: 2 } },
   banner(
     { accent: 'moon', emblem: skinLooks[11201], title: '银钩之约', sentence: '带她回家，花的都还你', seed: 29, tall: true },
-    digits('Activity29', 'txtActTime', { size: 20, y: 136, w: 400, align: 'center', show: { unlock: 0 } }),
-    digits('Activity29', 'txtEndTime', { size: 20, y: 136, w: 400, align: 'center', show: { unlock: 1 } }),
+    digitsUnderTitle('Activity29', 'txtActTime', { show: { unlock: 0 } }),
+    digitsUnderTitle('Activity29', 'txtEndTime', { show: { unlock: 1 } }),
   ),
   panel(
     BESIDE,

@@ -3,6 +3,7 @@ import {
   BESIDE,
   digits,
   digitsFont,
+  digitsUnderTitle,
   figureHolder,
   flashing,
   helpButton,
@@ -31,7 +32,7 @@ const MainUI = activityPage(
   { controllers: { state: 2, full: 2 } },
   banner(
     { accent: 'jade', title: '石兰成长', sentence: '陪她长大，一路有礼', seed: 30, tall: true },
-    digits(PKG, 'txtActTime', { size: 20, y: 136, w: 400, align: 'center' }),
+    digitsUnderTitle(PKG, 'txtActTime'),
     figureHolder('comRole', { y: 160 }),
     helpButton(),
     iconButton('btnVideo', 'play', '', { x: 12, y: 12 }),

@@ -1,6 +1,6 @@
 import { activityPage, BESIDE, doneText, figureHolder, mainButton, panelHeading, rewardList, sentence } from './kit/activity'
 import { GRADES, gradeName } from './kit/activityFamilies'
-import { banner, bare, button, group, holder, list, panel, part, redDot, rewardCell, rich, ring, rule, tag, text, tile, uiPackage, well } from './kit/index'
+import { banner, bare, button, chosen, group, holder, list, panel, part, redDot, rewardCell, rich, rule, tag, text, tile, uiPackage, well } from './kit/index'
 
 const HEAD = { accent: 'moon', title: '内测回馈', sentence: '谢谢最早点灯的你', seed: 8, tall: true } as const
 
@@ -75,7 +75,7 @@ const bonusItem = bare(
 const phaseTab = (phase: number, words: string) => {
   const x = 32 + 176 * (phase - 1)
   return [
-    ring(64, { x, y: 24, w: 160, show: { phase: String(phase) } }),
+    chosen({ x: x - 5, y: 19, w: 170, h: 74, show: { phase: String(phase) } }),
     button(`btnPhase${phase}`, words, { x, y: 24, w: 160, controllers: { over: 2, gift: 2 }, parts: [redDot({ x: 136, show: { gift: 1, over: 0 } })] }),
   ]
 }

@@ -15,7 +15,8 @@ const ActivityTab = bare(
   { as: 'radio', controllers: { badgeType: ['none', 'timeLimit'], isLast: 2, gold: 2 } },
   face(wellFace, { at: 'fill', show: { button: 'down' } }),
   face(slipFace(72), { at: 'fill', show: { ...ON, gold: 0 } }),
-  face(slipFace(72), { at: 'fill', show: { ...ON, gold: 1 } }, undefined, theme.lamp[1]),
+  // Dark, because its words are bright
+  face(slipFace(72), { at: 'fill', show: { ...ON, gold: 1 } }, undefined, theme.brass[3]),
   face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: ON }, undefined, theme.seal[1]),
   text('title', '', { style: 'heading', at: 'left', x: 28, w: 140, color: 'dim', looks: wordLooks, show: { gold: 0 } }),
   text('goldTitle', '', {
@@ -27,8 +28,8 @@ const ActivityTab = bare(
     looks: { button: { selected: { color: '#FFFFC0' } } },
     show: { gold: 1 },
   }),
-  tag('', '限时', 'time', { at: 'bottom-right', show: { badgeType: 'timeLimit' } }),
-  dotAt(134, 4),
+  tag('', '限时', 'time', { at: 'top-right', y: -4, show: { badgeType: 'timeLimit' } }),
+  holder('redDotBox', 30, 30, { x: 134, y: 4, touch: false, looks: { badgeType: { timeLimit: { x: 144, y: 26 } } } }),
 )
 
 const slip = drawing(44, 52, box(0, 0, 44, 52, 11, `${theme.paper[0]} > ${theme.paper[2]}`), { name: 'tab.top', slice: [16, 0, 16, 0] })

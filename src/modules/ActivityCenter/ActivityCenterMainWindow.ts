@@ -134,6 +134,7 @@ export class ActivityCenterMainWindow extends MyModuleWindow {
     const module = row?.moduleName ?? tab.name
     own.selectedIndex = own.children.indexOf(tab)
     other.clearSelection()
+    this.updateActivityTip()
     this._pages?.loadContentModule(module, row?.activityID, force)
     if (CommConfig.inst.acShowOfficialAccount) turnTo(this.contentPane, 'showQrcode', Number(module !== UIDefine.OfficialAccount))
     CMD.instance.operlog(row ? LogId.Log_2801 : LogId.Log_2802, LogType.OutBattle, [tab.title])
