@@ -67,8 +67,8 @@ const claimButton = (name: string, show?: Place['show']) =>
 const verdict = (controller: string, words: [open: string, done: string], place: Place) =>
   words.map((one, page) => text('', one, { style: 'label', size: 22, color: page ? 'good' : 'main', ...place, show: { [controller]: page } }))
 
-const total = (name: string, currency: string, x: number) => [
-  icon(currency, 30, undefined, { x, y: 212 }),
+const total = (name: string, currency: 'money' | 'smoney', x: number) => [
+  icon(currency, 30, theme.currency[currency].join(' > '), { x, y: 212 }),
   text(name, '', { style: 'number', size: 22, x: x + 36, y: 211, w: 80, outline: true }),
 ]
 

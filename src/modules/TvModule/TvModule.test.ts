@@ -76,7 +76,9 @@ it('plays a community video with comments, which gives way to overlays and goes 
   const { tester, server, player } = client
   await tap('TvModuleIconMediator', 'btnVideo')
   await tester.reads('视频UP主招募')
-  await tap('$windowFrame/btnClose')
+  ModuleMgr.closeModule(UIDefine.TvModule)
+  await until(() => !tester.words().includes('视频UP主招募'))
+  await tap('TvModuleIconMediator', 'btnVideo')
   server.game.faults.add({ at: 'WispwoldArea.areaCommunityVideoHandler.videoList', reply: { code: 1, errMsg: '稍后再试' } })
   await tap('btnRefresh')
   expect([tester.count('txtFire'), tester.textOf('txtFire'), tester.words()]).toEqual([3, '203', expect.stringContaining('稍后再试')])

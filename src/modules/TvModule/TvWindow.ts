@@ -88,6 +88,7 @@ export class TvWindow extends MyModuleWindow {
     super.onHide()
     this.unScheduleAll()
     this._pages.TvWinCom?.resetUI()
+    this._pages.TvVideoCom?.closePopup()
     this._ruleWin?.dispose()
     this._ruleWin = null
     void CommunityVideoHandler.instance.close()

@@ -6,9 +6,11 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { ATGuideDefine } from '#battle/define/ATGuideDefine'
 import { SceneDefine } from '#battle/define/SceneDefine'
 import { cofferOfColor, heroOf } from '#battle/extras/guide/actors'
+import { itemsOf } from '#battle/extras/trial/bag'
 import { give, tap } from '#battle/hud/controls/testing'
 import { notify } from '#battle/link/common'
 import { attach as attachScript, slices } from '#battle/scripts/testing'
+import { PRIVILEGE } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Step } from '#content/trials/steps'
 import { attach, play, script, step, waitFor } from '#content/trials/steps'
@@ -17,6 +19,7 @@ import { ATGuideConfig } from '#tables/readers/ATGuideConfig'
 
 const COMMANDS = 'WispwoldBattle.battleATHandler.ATHandle'
 const [ME, MATE, GHOST] = [1, 2, 3]
+const [FLASH, BANDAGE] = [1011, 801]
 const { AT_GUIDE_WIN: WIN, AT_GUIDE_FAIL: FAIL, AT_GUIDE_NEXT_STEP: NEXT } = ATGuideDefine
 const end = step('TASK_DESC', { desc: '完' })
 
@@ -124,6 +127,142 @@ it('shows a page until its time is up and it is tapped, and a mask that says why
   await battle.walk(0, 300)
   await tester.reads('先看一看')
   expect([onServer(ME).pos.x, [0, 1, 2, 3].map((i) => tester.textOf(`greenCom/txt${i}`)).join('')]).toEqual([1000, '0105'])
+})
+
+const skill = () => battle.hero.skillComp.getSkillInfo(FLASH)!
+const bandage = () => itemsOf(CombatApi.battleProxy.getMyRoleInfo(), BANDAGE)[0]
+const note = { name: '看这里', desc: '看这里', packName: 'ATGuide', type: 1, centerX: 1, posY: 200 }
+const spot = { key: 'spot', effectId: 60, posX: 900, posY: 960 }
+
+const lasting: [on: Step, off: Step, holds: () => unknown][] = [
+  [step('HIDE_GAME_UI'), step('SHOW_GAME_UI'), () => !battle.tester.sees('joystickUI/bg')],
+  [step('HIDE_DROP_BTN'), step('SHOW_DROP_BTN'), () => !battle.tester.sees('btnDrop')],
+  [step('SET_FORBIT_MASK_UI', {}), step('REMOVE_FORBIT_MASK_UI'), () => battle.tester.sees('ForibMaskUI/img')],
+  [step('CREATE_UIPANLE_GUI', note), step('REMOVE_UIPANLE_GUI', note), () => battle.tester.words().includes(note.desc)],
+  [step('CREATE_EFFECT', spot), step('REMOVE_EFFECT', spot), () => CombatApi.creator.getEntity(spot.key)],
+  [step('PLAY_SOUND', { soundId: 3001 }), step('PLAY_SOUND'), () => battle.client.ports.audio.playing.some(({ loop }) => !loop)],
+  [step('CHANGE_BG_SOUND_VOLUME', { volume: 0 }), step('CHANGE_BG_SOUND_VOLUME', { volume: 1 }), () => CombatApi.sceneProxy.bgVolume === 0],
+  [step('HIDE_ROLE', { list: [MATE] }), step('SHOW_ROLE', { list: [MATE] }), () => !heroOf(MATE)!.visibleComp?.visible],
+  [step('SET_SKILL_FORBID', { guideUid: ME, list: [FLASH] }), step('REMOVE_SKILL_FORBID', { guideUid: ME, list: [FLASH] }), () => skill().isForbided.value],
+  [
+    step('SET_CAST_DATA', { guideUid: ME, skillId: FLASH, param: { radian: 0 } }),
+    step('REMOVE_CAST_DATA', { guideUid: ME, skillId: FLASH }),
+    () => skill().castDataByTable,
+  ],
+  [step('SET_USE_ITEM_DATA', { itemId: BANDAGE, sendData: {} }), step('REMOVE_USE_ITEM_DATA', { itemId: BANDAGE }), () => bandage().ATSendData],
+  [step('SET_OPEN_THREE_COFFER_MC', {}), step('SET_OPEN_THREE_COFFER_MC', { threeOpen: 1 }), () => !CombatApi.battleProxy.showAllOpen],
+  [step('AT_GUIDE_ESCAPE_DOOR', { hideEscapeDoor: 1 }), step('AT_GUIDE_ESCAPE_DOOR', {}), () => CombatApi.hideEscapeDoor],
+  [step('AT_GUIDE_KILL_KNOW_COLOR_UI', { hideDieKnowColor: 1 }), step('AT_GUIDE_KILL_KNOW_COLOR_UI', {}), () => CombatApi.hideDieKnowColor],
+]
+
+it.each(lasting.map((row) => [row[0].typeFun, ...row] as const))('%s holds until it is taken back', async (_, on, off, holds) => {
+  await run(play, on, play, off, end)
+  await give(battle, BANDAGE)
+  const seen = [holds()]
+  for (let i = 0; i < 2; i++) {
+    notify(NEXT)
+    await battle.frames(8)
+    seen.push(holds())
+  }
+  expect([...seen.map(Boolean), hasEnded()]).toEqual([false, true, false, true])
+})
+
+it('tells the player why he may neither walk nor open yet, and notices when he is where he should be', async () => {
+  await run(
+    step('ADD_STATUS_LIST', { guideUid: ME, list: [303] }),
+    step('SET_FORBIT_MOVE_DESC', { guideUid: ME, desc: '先别走' }),
+    play,
+    step('REMOVE_FORBIT_MOVE_DESC', { guideUid: ME }),
+    step('REMOVE_STATUS_LIST', { guideUid: ME, list: [303] }),
+    step('SET_OPEN_COFFER_DATA', { guideUid: ME, num: 2, desc: '等同伴先开' }),
+    step('CREATE_KEY', { guideUid: ME, color: 1 }),
+    step('ADD_POINT_RECT', { guideUid: ME, posX: 1600, posY: 1300, width: 200, height: 200 }),
+    waitFor('GUIDE_ROLE_MOVE_POINT'),
+    end,
+  )
+  await battle.walk(0, 200)
+  await battle.tester.reads('先别走')
+  notify(NEXT)
+  await battle.frames(4)
+  expect([hasEnded(), onServer(ME).pos.x]).toEqual([false, 1000])
+  await battle.place({ x: 1680, y: 1370 })
+  expect(hasEnded()).toBe(true)
+  tap(battle, 'openBoxBtn')
+  await battle.tester.reads('等同伴先开')
+})
+
+it('stops whoever walks, the player too, and keeps a role where the client has put it', async () => {
+  await run(
+    step('MOVE_TO_POINT', { guideUid: MATE, posX: 2000, posY: 960 }),
+    play,
+    step('STOP_MOVE_POINT', { guideUid: MATE }),
+    step('GUIDE_STOP_MOVE'),
+    step('SET_RECONNECT_POS', { guideUid: GHOST }),
+    play,
+    step('REMOVE_RECONNECT_POS', { guideUid: GHOST }),
+    play,
+    end,
+  )
+  battle.steer(0)
+  await battle.wait(600)
+  notify(NEXT)
+  await battle.frames(4)
+  const stopped = [ME, MATE].map((guideUid) => heroOf(guideUid)!.positionComp.x)
+  await battle.wait(600)
+  battle.release()
+  expect([ME, MATE].map((guideUid) => heroOf(guideUid)!.positionComp.x)).toEqual(stopped)
+  expect(stopped[1]).toBeLessThan(1900)
+
+  const ghost = heroOf(GHOST)!.positionComp
+  const { x } = onServer(GHOST).pos
+  ghost.jumpTo(x + 200, ghost.y)
+  await battle.reconnect()
+  const kept = ghost.x
+  notify(NEXT)
+  await battle.reconnect()
+  expect([kept, ghost.x]).toEqual([x + 200, x])
+})
+
+it('has a role rescue, use its skill again and open a coffer from afar; a manager may be moved', { timeout: 60_000 }, async () => {
+  const { userInfo } = battle.client.player
+  await run(
+    play,
+    step('SET_HP', { guideUid: MATE, hp: 0 }),
+    step('RESCURE', { guideUid: ME, targetGuideUid: MATE }),
+    waitFor('GUIDE_RESCURE_SUCCESS'),
+    step('RESET_SKILL_CD', { guideUid: ME, skillId: FLASH }),
+    step('REMOVE_CLIENT_CONTROL', { guideUid: MATE }),
+    step('OPEN_BOX_BY_ITEM', { guideUid: ME, itemId: 2001 }),
+    waitFor('OPEN_COFFER_FINISH'),
+    step('TEST_SEND_POINT', { xpos: 1200, ypos: 960 }),
+    end,
+  )
+  const flash = onServer(ME).skills.find(({ row }) => row.id === FLASH)!
+  flash.readyTime = battle.match.time + 100_000
+  await give(battle, 2001)
+  const { privilege } = userInfo
+  userInfo.privilege = PRIVILEGE.G_MANAGE
+  notify(NEXT)
+  await battle.until(hasEnded, 60_000)
+  await battle.frames(4)
+  userInfo.privilege = privilege
+  expect([onServer(MATE).attribs.hp > 0, flash.readyTime, battle.match.boxes.coffers[0].stages, onServer(ME).pos.x]).toEqual([true, 0, 1, 1200])
+})
+
+it('has the ghost finish whoever lies there, and goes on when that is done', async () => {
+  await run(
+    play,
+    step('FLASH_POINT', { guideUid: GHOST, posX: 1350, posY: 960 }),
+    step('SET_HP', { guideUid: MATE, hp: 0 }),
+    attach(GHOST, script(1026, { skillId: 2019 })),
+    play,
+    end,
+  )
+  // The order of the elements makes the mate the first.
+  onServer(ME).seat.element = 5
+  notify(NEXT)
+  await battle.until(hasEnded)
+  expect([onServer(MATE).seat.overTime !== null, opers().filter((oper) => oper === 'cast').length]).toEqual([true, 1])
 })
 
 it('sends all commands again, in their order, that a lost connection has left unanswered', { timeout: 60_000 }, async () => {

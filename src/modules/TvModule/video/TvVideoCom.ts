@@ -51,7 +51,7 @@ export class TvVideoCom extends MyFuiComponent {
   @Click('btnUp')
   @Click('btnUp2')
   onUp(): void {
-    this._recruiting?.dispose()
+    this.closePopup()
     this._recruiting = new TvVideoUpWin()
     this._recruiting.show()
   }
@@ -68,8 +68,13 @@ export class TvVideoCom extends MyFuiComponent {
     else for (const video of this._videos) if (idsRemove?.includes(video.id)) video.down = true
   }
 
-  override dispose(): void {
+  closePopup(): void {
     this._recruiting?.dispose()
+    this._recruiting = null
+  }
+
+  override dispose(): void {
+    this.closePopup()
     super.dispose()
   }
 
