@@ -148,9 +148,11 @@ export class GameTextTipsMgr {
     return dialog
   }
 
-  createCostTrainingTicketWindow(tickets: string, roleNames: readonly string[], answered: (starts: boolean) => void): void {
+  createCostTrainingTicketWindow(tickets: string, roleNames: readonly string[], answered: (starts: boolean) => void): BaseWindow {
     const { CostTrainingTicketWindow } = dialogs()
-    this.open(new CostTrainingTicketWindow()).setData(tickets, roleNames, answered)
+    const dialog = this.open(new CostTrainingTicketWindow())
+    dialog.setData(tickets, roleNames, answered)
+    return dialog
   }
 
   private open<Dialog extends BaseWindow>(dialog: Dialog): Dialog {

@@ -92,6 +92,12 @@ it('shows the rules once, gives a task its reward, and renews the line-up for mo
   await tester.reads('秒后再刷新')
   expect(player.userInfo.smoney).toBe(smoney - 10)
 
+  // Its question would start another line-up than it names.
+  await tap('multiOption0/btnStart')
+  const { options } = campOf(player)
+  server.game.push(player, 'MSG_TRAINING_CAMP_UPDATE', { options: [{ ...options[0], trainingId: 0 }] })
+  await until(() => !tester.words().includes('参加训练？'))
+
   server.game.faults.add({ at: 'WispwoldArea.trainingCampHandler.refreshTraining', reply: { code: 1 }, times: 3 })
   campOf(player).refreshTime = server.game.seconds
   server.game.push(player, 'MSG_TRAINING_CAMP_UPDATE', { refreshTime: server.game.seconds })

@@ -1,5 +1,6 @@
 import { BundleDefine, LogId } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
+import type { BaseWindow } from '#framework/module/BaseWindow'
 import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
@@ -25,6 +26,7 @@ export class UiMultiHeroTraining extends MyFuiComponent {
   private refreshAnimLoader!: FuiLoader
   private iconList!: FuiList
   private _option: TrainingOption | undefined
+  private _question: BaseWindow | undefined
 
   private get _roleIdArr(): readonly number[] {
     return this._option?.roleList ?? []
@@ -37,6 +39,8 @@ export class UiMultiHeroTraining extends MyFuiComponent {
     this.iconList.itemRenderer = (index, icon) => showRole(icon as FuiComponent, option.roleList[index])
     this.iconList.numItems = option.roleList.length
     if (!isRenewed) return
+    // The question names the line-up before.
+    this._question?.dispose()
     this.refreshAnimLoader.visible = true
     this.refreshAnimLoader.component?.getTransitionAt(0)?.play()
   }
@@ -51,7 +55,7 @@ export class UiMultiHeroTraining extends MyFuiComponent {
         return
       }
       const answered = (starts: boolean) => starts && TrainingCampHandler.instance.startTraining(undefined, this.optionIndex)
-      GameTextTipsMgr.getInstance().createCostTrainingTicketWindow(String(roles.length), roles.map(nameOf), answered)
+      this._question = GameTextTipsMgr.getInstance().createCostTrainingTicketWindow(String(roles.length), roles.map(nameOf), answered)
     }
     CMD.instance.operlog(LogId.Log_3511)
   }
@@ -59,6 +63,11 @@ export class UiMultiHeroTraining extends MyFuiComponent {
   @Click('btnFresh')
   freshOption(): void {
     tell('MULTI_TRAINING_REFRESH', this.optionIndex)
+  }
+
+  override dispose(): void {
+    this._question?.dispose()
+    super.dispose()
   }
 }
 
