@@ -12,13 +12,21 @@ import { turnTo } from '#widgets/turnTo'
 
 /** ms. A page that comes sooner never shows the loading mark. */
 const MARK_AFTER = 350
-/** ms. A page that hasn't come by then is given up, so that the player can leave. */
+/** ms. From then on the player can leave or try again. The page is still welcome: a slow line or a busy device brings it late. */
 const PATIENCE = 15_000
+
+/** Pages of the controller "loading": what stands in place of a page. */
+enum Notice {
+  NONE,
+  LOADING,
+  NOT_OPEN,
+}
 
 /** Changes the page of a center: the old one leaves and closes, the new one opens, is placed and enters. */
 export class PageSwitch {
   /** Shown or on its way. None after a page has failed, so that its tab can be tried again. */
   private _module: string | undefined
+  private _isOverdue = false
   private readonly _latest = new Latest()
 
   constructor(
@@ -30,7 +38,7 @@ export class PageSwitch {
 
   /** `force`: also when it is the page that is shown. */
   loadContentModule(module: string, activityId: number | undefined, force: boolean): void {
-    if (!force && module === this._module) {
+    if (!force && module === this._module && !this._isOverdue && ModuleMgr.moduleIsOpen(module)) {
       Log.d('ActivityCenter', '跳过加载相同模块')
       return
     }
@@ -45,6 +53,7 @@ export class PageSwitch {
     const module = this._module
     this._latest.drop()
     this._module = undefined
+    this._isOverdue = false
     if (module) ModuleMgr.closeModule(module)
   }
 
@@ -58,6 +67,7 @@ export class PageSwitch {
   }
 
   private _enter(page: ModuleWindow | undefined, params: PageParams): void {
+    this._isOverdue = false
     if (page) this._place(page)
     this._setBusy(false)
     this._center.getTransition('showContent').play(() => {
@@ -82,25 +92,32 @@ export class PageSwitch {
   private _fail(): void {
     this.close()
     this._setBusy(false)
+    this._show(Notice.NOT_OPEN)
   }
 
-  private _giveUp(): void {
-    this._fail()
+  private _letGo(): void {
+    this._isOverdue = true
+    this._setBusy(false)
+    this._show(Notice.NOT_OPEN)
     Toasts.show('暂时无法打开，请稍后再试')
   }
 
   private _showMark(): void {
-    turnTo(this._center.contentPane, 'loading', 1)
+    this._show(Notice.LOADING)
+  }
+
+  private _show(notice: Notice): void {
+    turnTo(this._center.contentPane, 'loading', notice)
   }
 
   private _setBusy(isBusy: boolean): void {
     const center = this._center
     for (const control of [this._container, ...this._controls]) control.touchable = !isBusy
     center.unschedule(this._showMark, this)
-    center.unschedule(this._giveUp, this)
+    center.unschedule(this._letGo, this)
     if (isBusy) {
       center.scheduleOnce(this._showMark, MARK_AFTER, this)
-      center.scheduleOnce(this._giveUp, PATIENCE, this)
-    } else turnTo(center.contentPane, 'loading', 0)
+      center.scheduleOnce(this._letGo, PATIENCE, this)
+    } else this._show(Notice.NONE)
   }
 }

@@ -3,7 +3,6 @@ import { enterLobby } from '#app/testing'
 import { ActivityModuleType, IconAreaType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
-import { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
@@ -56,22 +55,30 @@ it('shows every announcement before it counts as read', async () => {
   expect([tester.textOf('lblContent'), tester.sees('imageCont')]).toEqual(['今晚维护', false])
 })
 
-it('stays usable when a page is missing or never reports its window', async () => {
-  const { tester } = client
+it('stays usable while a page is missing, late or closed by somebody else', async () => {
+  const { tester, ports } = client
   const row = ActivityConfig.inst.getTypeData(3)!
   row.moduleName = 'Nowhere'
   await tester.tap('tab3')
   await tester.reads('功能暂未开启')
+  await tester.reads('这一页还没有打开')
 
   row.moduleName = UIDefine.Activity3
   ModuleMgr.disposeModule(UIDefine.Activity3)
-  const silent = vi.spyOn(BaseModuleMediator.prototype, 'openModuleWindow').mockImplementation(() => {})
+  const readBytes = ports.assets.readBytes.bind(ports.assets)
+  const slowLine = vi
+    .spyOn(ports.assets, 'readBytes')
+    .mockImplementation((url) => new Promise((done) => ports.clock.setTimer(() => done(readBytes(url)), 20_000)))
   await tester.tap('tab3')
   await tester.reads('正在点灯')
   await tester.tap('winFrame/btnBack')
-  await tester.wait(15_000)
-  expect([tester.words().includes('正在点灯'), ModuleMgr.moduleIsOpen(UIDefine.ActivityCenter), openPages()]).toEqual([false, true, []])
-  silent.mockRestore()
+  await tester.reads('这一页还没有打开')
+  expect([ModuleMgr.moduleIsOpen(UIDefine.ActivityCenter), tester.words().includes('正在点灯')]).toEqual([true, false])
+  await tester.reads('升角色，打对局')
+  expect(tester.words()).not.toContain('这一页还没有打开')
+  slowLine.mockRestore()
+
+  ModuleMgr.disposeModule(UIDefine.Activity3)
   await openTab(client, 3)
   await tester.reads('升角色，打对局')
 })
