@@ -19,6 +19,7 @@ import type { SceneNode } from '#platform/engine/SceneNode'
 import { countTimers } from '#platform/engine/time'
 import { touchNodes } from '#platform/engine/touchNodes'
 import { countTweens } from '#platform/engine/tween'
+import type { HeadlessPorts } from '#platform/headless/index'
 import { uiUpdates } from '#platform/ui/frame'
 import { findSight, sightsUnder } from '#platform/ui/sights'
 import type { Body } from '#server/answers'
@@ -104,19 +105,43 @@ export async function enterBattle(options?: BattleOptions): Promise<TestBattle> 
   return battle
 }
 
+/** On the joystick. */
+export class Thumb {
+  private _finger: number | undefined
+
+  constructor(private readonly _ports: HeadlessPorts) {}
+
+  /** false when there is no joystick. */
+  steer(radian: number): boolean {
+    const stick = findSight(sightsUnder(app.scene.root), 'joystickUI/bg')
+    if (!stick) return false
+    const { width, height } = app.getCanvasSize()
+    const [x, y] = [stick.x * width, stick.y * height]
+    this._finger ??= this._ports.input.press(x, y)
+    this._ports.input.move(this._finger, x + PUSH * Math.cos(radian), y + PUSH * Math.sin(radian))
+    return true
+  }
+
+  release(): void {
+    if (this._finger !== undefined) this._ports.input.release(this._finger)
+    this._finger = undefined
+  }
+}
+
 /** The match steps on the client's clock: it also goes on while `tester` taps or waits. */
 export class TestBattle {
   /** While it is set the server makes no frames, and the client has to predict. */
   stalled = false
   private _ticks = 0
   private _timer: unknown
-  private _thumb: number | undefined
+  private readonly _thumb: Thumb
 
   constructor(
     readonly client: BattleClient,
     readonly host: BattleHost,
     private readonly _inLobby: Counts,
   ) {
+    this._thumb = new Thumb(client.ports)
     this._tickLater()
   }
 
@@ -220,18 +245,11 @@ export class TestBattle {
 
   /** Pushes the joystick and keeps it there; 0 is to the right, and angles turn clockwise. */
   steer(radian: number): void {
-    const { input } = this.client.ports
-    const stick = findSight(sightsUnder(app.scene.root), 'joystickUI/bg')
-    assert(stick, 'there is no joystick on the screen')
-    const { width, height } = app.getCanvasSize()
-    const [x, y] = [stick.x * width, stick.y * height]
-    this._thumb ??= input.press(x, y)
-    input.move(this._thumb, x + PUSH * Math.cos(radian), y + PUSH * Math.sin(radian))
+    assert(this._thumb.steer(radian), 'there is no joystick on the screen')
   }
 
   release(): void {
-    if (this._thumb !== undefined) this.client.ports.input.release(this._thumb)
-    this._thumb = undefined
+    this._thumb.release()
   }
 
   /** Through the joystick; afterwards the hero has come to rest. */

@@ -1,16 +1,18 @@
 /** A player who taps whatever is there, in front of a server that is having a bad day. */
 
-import { battleClient } from '#app/battles/testing'
+import type { BattleClient } from '#app/battles/testing'
+import { battleClient, Thumb } from '#app/battles/testing'
 import { moduleCodes } from '#app/client'
 import type { SteadyLine } from '#app/monkey/steadyLine'
 import { connectSteadily } from '#app/monkey/steadyLine'
-import type { OnlineClient } from '#app/testing'
+import { ScriptedPlayer } from '#battle/hud/controls/wholeMatch/testing'
 import { ChannelFun } from '#common/ChannelFun'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Pupil } from '#modules/guide/testing'
 import { app } from '#platform/engine/App'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { hearsTouches } from '#platform/engine/touchNodes'
@@ -23,13 +25,13 @@ import { FuiTextInput } from '#platform/ui/FuiTextInput'
 import { missingNames } from '#platform/ui/missingNames'
 import type { Body } from '#server/answers'
 import { Chance } from '#server/battle/Chance'
+import { Phase } from '#server/battle/state'
 import { FRAME_MS } from '#server/battle/tuning'
 import { battleHostOf } from '#server/battles'
 import { CURRENCIES } from '#server/belongings'
 import type { Fault } from '#server/Faults'
 import type { GuestKind } from '#server/guestKinds'
 import type { LocalServer } from '#server/index'
-import type { Player } from '#server/Player'
 
 /** Something that takes a tap now. */
 interface Spot {
@@ -42,6 +44,11 @@ interface Spot {
 const OUTING = 60
 /** Taps on the way back, after which there is none. */
 const LONGEST_WAY_BACK = 150
+/** So many things on the screen are few: it waits (ms) for more. */
+const FEW = 5
+const PATIENCE = 1200
+/** Steps of its teacher between two taps. */
+const LONGEST_LESSON = 20
 /** ms after a tap, by weight. None makes a double tap. */
 const PAUSES = [
   [0, 1],
@@ -64,6 +71,7 @@ const SILENCE = 4000
 const SPARED = /:|^gate\.|^connector\.|^clientHostPing|\.battleHandler\.|logHandler/
 const TYPED = ['夜里见', '[color=#ff0000]红[/b]</br>', '😀'.repeat(40), ' ', '10001', '9001\n']
 const WAYS_BACK = /close|back|exit|cancel|canle|cancle|return|skip/i
+const WAYS_TO_BATTLE = /^(?:btnStartGame|btnHuman|btnGhost|btnHunting|btnEnter|startBtn)$/
 const WAYS_ON = /sure|ok|next|confirm/i
 
 export class Monkey {
@@ -76,6 +84,9 @@ export class Monkey {
   private readonly _trail: string[] = []
   private _isRough = false
   private _hasQuit = false
+  private _wantsBattle = false
+  private _fighter: ScriptedPlayer | undefined
+  private readonly _pupil: Pupil
 
   /** In the lobby, as a guest of that kind. The same seed makes the same taps. */
   static async start(seed: number, guest: GuestKind): Promise<Monkey> {
@@ -91,11 +102,12 @@ export class Monkey {
   }
 
   private constructor(
-    private readonly _client: OnlineClient & { player: Player },
+    private readonly _client: BattleClient,
     private readonly _line: SteadyLine,
     seed: number,
   ) {
     this._chance = new Chance(seed)
+    this._pupil = new Pupil(_client, _client.player)
     ChannelFun.logout = () => {}
     app.restart = () => {
       this._find('the game has started anew')
@@ -109,7 +121,9 @@ export class Monkey {
   async roam(taps: number): Promise<void> {
     while (this.taps < taps && !this._hasQuit) {
       this._isRough = true
-      for (let left = OUTING; left > 0 && !this._hasQuit; left--) await this._play()
+      this._wantsBattle = this._chance.next() < 0.3
+      // A match may be played to its end, and its results seen.
+      for (let left = OUTING; left > 0 && !this._hasQuit; left -= this._teacher() ? 0.1 : 1) await this._play()
       this._isRough = false
       if (await this._walkBack()) this._compareBelongings()
       else if (!this._hasQuit) return this._find(`no way back to the lobby: ${this._obstacle()}; the screen says: ${this._client.tester.words().slice(0, 400)}`)
@@ -139,9 +153,35 @@ export class Monkey {
 
   /** What it has tapped least comes first, so that it gets far. */
   private async _play(): Promise<void> {
-    const weightOf = ({ path }: Spot) => (WAYS_BACK.test(nameOf(path)) ? 0.3 : 1) / (1 + (this._tapCounts.get(path) ?? 0)) ** 2
-    const spot = this._chance.weighted(spots().map((one) => [one, weightOf(one)] as const))
-    await this._tap(spot, this._chance.weighted(PAUSES)!)
+    for (let left = this._chance.next() * LONGEST_LESSON; left > 0; left--) await this._teacher()?.act()
+    const weightOf = ({ path }: Spot) => {
+      const name = nameOf(path)
+      const liking = WAYS_BACK.test(name) ? 0.3 : this._wantsBattle && WAYS_TO_BATTLE.test(name) ? 1000 : 1
+      return liking / (1 + (this._tapCounts.get(path) ?? 0)) ** 2
+    }
+    const lots = spots().map((one) => [one, weightOf(one)] as const)
+    await this._tap(this._chance.weighted(lots), lots.length < FEW ? PATIENCE : this._chance.weighted(PAUSES)!)
+  }
+
+  /** Who knows what to do next: no random taps win a match or end a lesson. */
+  private _teacher(): { act(): Promise<void> } | undefined {
+    const { server, player, ports } = this._client
+    const match = battleHostOf(player, server.game)?.match
+    if (!match) return this._pupil.step === undefined ? undefined : this._pupil
+    const seat = match.seatOf(String(player.userID))
+    if (seat?.overTime !== null || !GlobalValue.gameStart || match.status !== Phase.Running) return undefined
+    if (this._fighter?.match !== match) {
+      const thumb = new Thumb(ports)
+      this._fighter = new ScriptedPlayer({
+        client: this._client,
+        tester: this._client.tester,
+        match,
+        seat,
+        steer: (radian) => thumb.steer(radian),
+        release: () => thumb.release(),
+      })
+    }
+    return this._fighter
   }
 
   /** Without a spot, anywhere. */
@@ -176,6 +216,7 @@ export class Monkey {
         await this._client.tester.wait(SILENCE + 1000)
         if (!this._obstacle()) return true
       }
+      for (let steps = 0; steps < 2 * LONGEST_LESSON && this._pupil.step !== undefined; steps++) await this._pupil.act()
       const appeal = (name: string) => (WAYS_BACK.test(name) ? 1000 : WAYS_ON.test(name) ? 300 : 0.1)
       const lots = spots().map((spot) => [spot, appeal(nameOf(spot.path)) / (1 + (tried.get(spot.path) ?? 0)) ** 2] as const)
       const spot = this._chance.weighted<Spot | undefined>([...lots, [undefined, 5]])

@@ -308,8 +308,9 @@ export class RoomMainWindow extends MyModuleWindow {
     this.voice.gagged()
   }
 
-  $CHATING_ROOM_CHAT(line: ChatMessage): void {
-    BarrageMgr.instance.addBullet(line)
+  /** Without a line when a manager has hidden some. */
+  $CHATING_ROOM_CHAT(line?: ChatMessage): void {
+    if (line) BarrageMgr.instance.addBullet(line)
   }
 
   $EVENT_BACK_GAME(): void {

@@ -1,7 +1,11 @@
 /** A new player without a page. He does what the hand, the arrow and the buttons' words tell him, and nothing else. */
 
 import { assert } from 'vitest'
+import { Thumb } from '#app/battles/testing'
+import type { OnlineClient } from '#app/testing'
+import { pressStart, reachLoginScreen } from '#app/testing'
 import { CombatApi } from '#battle/context/CombatApi'
+import { Config } from '#common/Config'
 import { DamageType } from '#common/define/enums/battle'
 import { RoleType } from '#common/define/enums/roles'
 import { UIDefine } from '#common/define/UIDefine'
@@ -14,16 +18,12 @@ import type { BaseGuideMediator } from '#modules/guide/BaseGuideMediator'
 import { app } from '#platform/engine/App'
 import type { Sight } from '#platform/ui/sights'
 import { findSight, sightsUnder } from '#platform/ui/sights'
+import type { Body } from '#server/answers'
 import type { BattleHost } from '#server/battle/BattleHost'
 import { battleHostOf } from '#server/battles'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { campsInOrder, tutorialNameOf } from '#session/guide/tutorials'
-import '#app/battles/testing'
-import type { OnlineClient } from '#app/testing'
-import { pressStart, reachLoginScreen } from '#app/testing'
-import { Config } from '#common/Config'
-import type { Body } from '#server/answers'
 
 const HANDS = ['HandWaveCom', 'HandCom', 'HandComEx']
 /** Of what leads on; he taps the foremost. */
@@ -33,23 +33,23 @@ const BUTTONS = ['hint', 'tfCount', 'btnNext', 'btnOK', 'txtClose', 'SkinHintCom
 const [GLANCE, BETWEEN_TAPS] = [100, 600]
 /** ms for one step; a match with its results is one. */
 const PATIENCE = 70_000
-/** Pixels by which the thumb pushes the stick. */
-const PUSH = 80
 /** Of a real match, before the server ends it. */
 const MATCH_FRAMES = 40
 
 export class Pupil {
   /** Every line that the HUD has said to him. */
   readonly heard = new Set<string>()
-  private _thumb: number | undefined
+  private readonly _thumb: Thumb
   private _lastTap = 0
   /** It closes its connection a few frames after the match. */
   private _host: BattleHost | undefined
 
-  private constructor(
+  constructor(
     readonly client: OnlineClient,
     readonly player: Player,
-  ) {}
+  ) {
+    this._thumb = new Thumb(client.ports)
+  }
 
   /** `saved`: how his record differs from a new one. `before` is what he did on his last visit. */
   static async logIn(guest: 'human' | 'ghost', saved: Body = {}, before?: (player: Player, game: Game) => void): Promise<Pupil> {
@@ -89,21 +89,24 @@ export class Pupil {
       if (step !== this.step) [step, end] = [this.step, ports.clock.now() + PATIENCE]
       assert(ports.clock.now() < end, `stuck at step ${this.step}; the screen says:\n${tester.words()}`)
       this._runMatch()
-      this._act(sightsUnder(app.scene.root))
-      await tester.wait(GLANCE)
+      await this.act()
     }
-    this._steer(undefined)
+    this._thumb.release()
   }
 
-  private _act(sights: Sight[]): void {
+  /** One thing that he is told to do. */
+  async act(): Promise<void> {
+    const sights = sightsUnder(app.scene.root)
     const line = findSight(sights, 'words/txt')?.text
     if (line) this.heard.add(line)
     const hand = sights.filter(({ path }) => HANDS.includes(path.at(-1) ?? '') && !path.includes('runBtn')).at(-1)
     const button = sights.filter((sight) => WORDS.includes(sight.text) || BUTTONS.some((names) => findSight([sight], names))).at(-1)
     const named = sights.filter(({ text }) => text && line?.includes(`点「${text}」`)).at(-1)
     const target = button ?? hand ?? named
-    this._steer(target ? undefined : arrow(), sights)
+    const way = target ? undefined : arrow()
+    if (way === undefined || !this._thumb.steer(way)) this._thumb.release()
     if (target) this._tap(target)
+    await this.client.tester.wait(GLANCE)
   }
 
   private _tap({ x, y }: Sight): void {
@@ -112,20 +115,6 @@ export class Pupil {
     if (clock.now() - this._lastTap < BETWEEN_TAPS) return
     this._lastTap = clock.now()
     input.tap(x * width, y * height)
-  }
-
-  private _steer(radian: number | undefined, sights: Sight[] = []): void {
-    const { input } = this.client.ports
-    const stick = findSight(sights, 'joystickUI/bg')
-    if (radian === undefined || !stick) {
-      if (this._thumb !== undefined) input.release(this._thumb)
-      this._thumb = undefined
-      return
-    }
-    const { width, height } = app.getCanvasSize()
-    const [x, y] = [stick.x * width, stick.y * height]
-    this._thumb ??= input.press(x, y)
-    input.move(this._thumb, x + PUSH * Math.cos(radian), y + PUSH * Math.sin(radian))
   }
 
   /** It is short: all humans go down. */

@@ -16,7 +16,7 @@ function placeOf(names: string): [number, number] {
   return [sight.x * width, sight.y * height]
 }
 
-export function finger({ client }: TestBattle, names: string, mouseButton = 0) {
+export function finger({ client }: Pick<TestBattle, 'client'>, names: string, mouseButton = 0) {
   const { input } = client.ports
   const [x, y] = placeOf(names)
   const id = input.press(x, y, mouseButton)
@@ -29,17 +29,17 @@ export function finger({ client }: TestBattle, names: string, mouseButton = 0) {
 }
 
 /** Within one frame. */
-export function tap(battle: TestBattle, names: string, mouseButton = 0): void {
+export function tap(battle: Pick<TestBattle, 'client'>, names: string, mouseButton = 0): void {
   finger(battle, names, mouseButton).lift()
 }
 
 /** The button of one of the hero's active skills. */
-export function skillButton({ seat }: TestBattle, skillId: number): string {
+export function skillButton({ seat }: Pick<TestBattle, 'seat'>, skillId: number): string {
   return seat.hero.role.norAttack ? `skillIconBox${seat.hero.role.skills?.indexOf(skillId)}` : 'skillIconBox'
 }
 
 /** The slot of something in the hero's bags. */
-export function slotOf({ seat }: TestBattle, item: Item): string {
+export function slotOf({ seat }: Pick<TestBattle, 'seat'>, item: Item): string {
   if (seat.bags.key.includes(item)) return `key${seat.bags.key.indexOf(item)}/bg`
   return seat.hero.role.norAttack ? 'itemIconBox' : `itemIconBox${seat.bags.item.indexOf(item)}`
 }

@@ -15,7 +15,9 @@ import { Phase } from '#server/battle/state'
 /** ms between two pictures, after each of which he thinks. A slow device keeps the test short. */
 const PICTURE_TIME = 100
 
-class ScriptedPlayer extends Bot {
+type Table = Pick<TestBattle, 'client' | 'tester' | 'match' | 'seat' | 'steer' | 'release'>
+
+export class ScriptedPlayer extends Bot {
   private _runFinger: ReturnType<typeof finger> | undefined
 
   private readonly _gestures: Partial<Record<Play, (request: Request) => unknown>> = {
@@ -36,7 +38,7 @@ class ScriptedPlayer extends Bot {
     cast: (request) => this._cast(request),
   }
 
-  constructor(private readonly _battle: TestBattle) {
+  constructor(private readonly _battle: Table) {
     super(_battle.match, _battle.seat)
   }
 
@@ -47,12 +49,15 @@ class ScriptedPlayer extends Bot {
   }
 
   async playToTheEnd(): Promise<void> {
-    while (this.match.status === Phase.Running) {
-      if (this.seat.overTime === null) think(this)
-      this._battle.client.ports.clock.frame(PICTURE_TIME)
-      await catchUp()
-    }
+    while (this.match.status === Phase.Running) await this.act()
     this._holdRun(false)
+  }
+
+  /** As long as he has a hero. */
+  async act(): Promise<void> {
+    if (this.seat.overTime === null) think(this)
+    this._battle.client.ports.clock.frame(PICTURE_TIME)
+    await catchUp()
   }
 
   private _cast({ skillId = 0, radian }: Request): void {
