@@ -23,7 +23,7 @@ export class CastEffects {
     const stage = this._stage
     const { hero, now } = stage.world
     const { id } = skill
-    stage.emit('BATTLE_ATTRIBS_UPDATE', stage.ownBody(Row.BATTLE_ATTRIBS_UPDATE_SOUL, id), { soul: hero.attributeComp.soulNum - 1 })
+    stage.emit('BATTLE_ATTRIBS_UPDATE', stage.ownBody(Row.BATTLE_ATTRIBS_UPDATE_SOUL, id), { soul: Math.max(0, hero.attributeComp.soulNum - 1) })
     stage.emit('BATTLE_FLASH_POS', stage.ownBody('BATTLE_FLASH_POS', id), { pos: cast.castData.pos })
     stage.emit('BATTLE_FLASH_POS', stage.ownBody(Row.BATTLE_FLASH_POS_RADIAN, id), { pos: ahead(hero.positionComp, skill, cast.castData) })
     hero.skillComp.curSkillInfo = null
