@@ -1,5 +1,6 @@
 import { ShowReasons } from '#battle/comps/ShowReasons'
 import { CombatApi } from '#battle/context/CombatApi'
+import type { ScenePlace } from '#battle/context/CombatMath'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import { Vector2 } from '#battle/geometry/Vector2'
 import { MathUtil } from '#common/MathUtil'
@@ -32,6 +33,8 @@ export class VisibleComp extends BaseComponent {
   /** Half the rectangle's diagonal. */
   boundsRadius = 0
   private radius = 0
+  /** Where `updateShape` has last put the shape; not a number: it is another one since. */
+  private readonly shapeAt = { x: 0, y: 0, angle: Number.NaN }
 
   private readonly inScene = new ShowReasons()
   private readonly onMinimap = new ShowReasons()
@@ -54,6 +57,7 @@ export class VisibleComp extends BaseComponent {
     this.localViewData = MathUtil.getPathAreaPoly({ x: left, y: top }, { x: left + width, y: top + height }).pointList
     this.localViewCenterPoint = { x: left + width / 2, y: top + height / 2 }
     this.viewPivot = pivot
+    this.shapeAt.angle = Number.NaN
     this.boundsRadius = Math.hypot(width, height) / 2
   }
 
@@ -93,21 +97,22 @@ export class VisibleComp extends BaseComponent {
     return this.onMinimap.anyUserHasPart(part)
   }
 
-  /** `angle` is the display's, in degrees. */
-  updateRotatePointViewData(x: number, y: number, angle: number): void {
-    const corners = this.localViewData
-    if (!corners) return
+  /** Brings a rectangular shape to the entity's place and to the angle of its display, in degrees. */
+  updateShape({ sceneX, sceneY }: ScenePlace, { angle }: { readonly angle: number }): void {
+    const { localViewData: corners, localViewCenterPoint: centre, shapeAt } = this
+    if (!corners || !centre) return
+    if (this.rotatePointViewData && shapeAt.x === sceneX && shapeAt.y === sceneY && shapeAt.angle === angle) return
+    shapeAt.x = sceneX
+    shapeAt.y = sceneY
+    shapeAt.angle = angle
     this.rotatePointViewData ??= Array.from(corners, newPoint)
     for (let i = 0; i < corners.length; i++) {
       const corner = this.turn(corners[i], angle, this.rotatePointViewData[i])
-      corner.set(corner.x + x, corner.y + y)
+      corner.set(corner.x + sceneX, corner.y + sceneY)
     }
-  }
-
-  updateRotateViewCenterPoint(_x: number, _y: number, angle: number): void {
-    if (!this.localViewCenterPoint || !this.viewPivot) return
+    if (!this.viewPivot) return
     this.rotateViewCenterPoint ??= newPoint()
-    this.turn(this.localViewCenterPoint, angle, this.rotateViewCenterPoint)
+    this.turn(centre, angle, this.rotateViewCenterPoint)
   }
 
   removeHuntEye(): void {

@@ -12,6 +12,17 @@ import { guard, reportError } from '#platform/engine/current'
 
 type System = BaseSystem<ECSEngine>
 
+/**
+ * The times of a slice, for all systems. A field that has held something else than a number keeps a fraction as an object,
+ * which is then made once for each slice and not once for each system.
+ */
+class SharedTimes {
+  slice = undefined as unknown as number
+  engine = undefined as unknown as number
+  tickLogic = undefined as unknown as number
+  rawElapsed = undefined as unknown as number
+}
+
 /** Holds entities, keeps the node lists that systems walk, and runs the systems when the battle clock says so. */
 export class ECSEngine<Entity extends BaseGameEntity = BaseGameEntity> implements EntityHolder {
   /** The counter behind fresh keys and hash codes. */
@@ -32,6 +43,7 @@ export class ECSEngine<Entity extends BaseGameEntity = BaseGameEntity> implement
   private readonly nodeLists = new Map<NodeClass, NodeList<CompNode>>()
   private readonly pool = new EcsPoolMgr()
   private clock: EcsIntervalMgr | undefined
+  private readonly times = new SharedTimes()
 
   /** Enters the battle clock; nothing runs before `play`. */
   initEngine(priority: number): void {
@@ -79,12 +91,16 @@ export class ECSEngine<Entity extends BaseGameEntity = BaseGameEntity> implement
   /** One slice of a tick. */
   update(sliceMs: number, engineTime: number, tickLogicMs: number, rawElapsedMs: number, isLastSlice: boolean): void {
     this.engineTime = engineTime
-    const { systems } = this
+    const { systems, times } = this
+    times.slice = sliceMs
+    times.engine = engineTime
+    times.tickLogic = tickLogicMs
+    times.rawElapsed = rawElapsedMs
     for (let i = 0; i < systems.length && this.systems.length > 0; i++) {
       const system = systems[i]
       if (system.lazy && !isLastSlice) continue
       try {
-        system.update(sliceMs, engineTime, tickLogicMs, rawElapsedMs)
+        system.update(times.slice, times.engine, times.tickLogic, times.rawElapsed)
       } catch (error) {
         reportError(error)
       }

@@ -35,12 +35,14 @@ export class MoveStateCache {
 
   /** Appends every record to a frame's list; only the moves stay. */
   flush(into: MoveData[]): void {
+    const moves = this._moves
+    if (moves.length === 0) return
     let kept = 0
-    for (const move of this._moves) {
+    for (const move of moves) {
       into.push(move)
-      if (isWalk(move)) this._moves[kept++] = move
+      if (isWalk(move)) moves[kept++] = move
     }
-    this._moves.length = kept
+    moves.length = kept
   }
 
   clear(): void {

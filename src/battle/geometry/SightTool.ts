@@ -99,7 +99,7 @@ export class SightTool {
   /** For the hundreds of points of a light pass: until `releaseScene` the scene counts as standing where it stands now. */
   static holdScene(): void {
     const scene = SightTool.scene?.combatScene
-    if (!scene) return
+    if (!scene || !isZoomed()) return
     scene.localToGlobal(0, 0, heldOrigin)
     scene.localToGlobal(1, 1, heldUnit)
     heldUnit.set(heldUnit.x - heldOrigin.x, heldUnit.y - heldOrigin.y)
@@ -143,9 +143,13 @@ let isSceneHeld = false
 const heldOrigin = new Vector2()
 const heldUnit = new Vector2()
 
+function isZoomed(): boolean {
+  return SceneViewPortMgr.inst.getSceneScale() !== 1
+}
+
 function toScreen(x: number, y: number, out: Vector2): Vector2 {
   const { scene, screenPoint } = SightTool
-  if (!scene || SceneViewPortMgr.inst.getSceneScale() === 1) return out.set(Math.round(x - screenPoint.x), Math.round(y - screenPoint.y))
+  if (!scene || !isZoomed()) return out.set(Math.round(x - screenPoint.x), Math.round(y - screenPoint.y))
   if (isSceneHeld) return out.set(heldOrigin.x + x * heldUnit.x, heldOrigin.y + y * heldUnit.y)
   scene.combatScene.localToGlobal(x, y, out)
   return out

@@ -130,7 +130,9 @@ export class SyncMoveMgr {
     this.frameTimeScale = 1
     this._world.frameBegins(++this._localFrameID)
     this._applyPushes(frame)
-    for (const move of frame.moveDataBuffer) {
+    const { moveDataBuffer: moves } = frame
+    for (let i = 0; i < moves.length; i++) {
+      const move = moves[i]
       const role = this._roleOf(move)
       if (!role) continue
       if (isWalk(move)) {
@@ -262,7 +264,8 @@ export class SyncMoveMgr {
   /** A push that throws is reported and stops no other. Movement pushes write the cache, which then goes into the frame. */
   private _applyPushes(frame: FrameData): void {
     this._curFrame = frame
-    for (const entry of frame.battleDataBuffer) this._apply(entry)
+    const { battleDataBuffer: pushes } = frame
+    for (let i = 0; i < pushes.length; i++) this._apply(pushes[i])
     this._curFrame = undefined
     this._moveStateCache.flush(frame.moveDataBuffer)
   }

@@ -68,6 +68,8 @@ export class BattleProxy extends BaseProxy {
   private _roleDic: Record<string, BattleRoleInfo> = Object.create(null)
   private _heroDic: Record<string, BattleHeroInfo> = Object.create(null)
   private _roles: readonly BattleRoleInfo[] = []
+  /** Fog and ambience ask for it in every frame. */
+  private _hasJiangShi = false
   private readonly _cofferIds: string[] = []
   private readonly _moveEntities = new Map<string, CoreEntity>()
 
@@ -106,6 +108,7 @@ export class BattleProxy extends BaseProxy {
   private _forgetPlayers(): void {
     this._roleDic = Object.create(null)
     this._heroDic = Object.create(null)
+    this._hasJiangShi = false
     this._roles = []
   }
 
@@ -162,16 +165,23 @@ export class BattleProxy extends BaseProxy {
       return
     }
     this._heroDic = Object.create(null)
+    this._hasJiangShi = false
     for (const entry of heroList) if (entry) this.addHeroInfo(entry)
   }
 
   addHeroInfo(entry: Partial<HeroEntry> & { uid: Id }): void {
     this._heroDic[entry.uid] ??= new BattleHeroInfo(String(entry.uid))
     this._heroDic[entry.uid].doHeroData(entry)
+    this._noteHeroes()
   }
 
   removeHeorInfo(uid: Id): void {
     delete this._heroDic[uid]
+    this._noteHeroes()
+  }
+
+  private _noteHeroes(): void {
+    this._hasJiangShi = Object.values(this._heroDic).some(({ roleTypeData }) => roleTypeData?.subType === RoleSubType.JiangShi)
   }
 
   // --- players
@@ -242,8 +252,7 @@ export class BattleProxy extends BaseProxy {
   }
 
   get hasJiangShi(): boolean {
-    for (const uid in this._heroDic) if (this._heroDic[uid].roleTypeData?.subType === RoleSubType.JiangShi) return true
-    return false
+    return this._hasJiangShi
   }
 
   /** A player who goes down watches a teammate. */

@@ -28,7 +28,8 @@ export function installBackgroundClock(): void {
   worldClock.myAdvanceTime = (seconds) => {
     const time = seconds * worldClock.timeScale
     if (!(time > 0)) return
-    for (const animation of worldClock.myAnimatebles) advance(animation, time)
+    const { myAnimatebles: animations } = worldClock
+    for (let i = 0; i < animations.length; i++) advance(animations[i], time)
   }
 }
 

@@ -184,10 +184,14 @@ export class FuiObject {
     this.setPosition(this._x, value)
   }
 
+  /** Many are placed anew in every frame and stand still: this part is small enough to be compiled into the caller, and costs nothing then. */
   setPosition(x: number, y: number): void {
+    if (x !== this._x || y !== this._y) this._moveTo(x, y)
+  }
+
+  private _moveTo(x: number, y: number): void {
     const dx = x - this._x
     const dy = y - this._y
-    if (dx === 0 && dy === 0) return
     this._x = x
     this._y = y
     this.fuiPlaceNode()

@@ -24,8 +24,14 @@ import type { SmallMapTagTypeData } from '#tables/readers/SmallMapTagConfig'
 const ARROW_PACKAGE = 'arrowFui'
 const MODES_WITHOUT_FOG: readonly GameModeID[] = [GameModeID.battleground, GameModeID.hunting]
 
+/** View units in one of the scene. Marks get the record itself: fractions would be made into objects for each call. */
+export interface MapScale {
+  readonly curScaleX: number
+  readonly curScaleY: number
+}
+
 /** One view of the map: the one in the corner, that of the map window, or its magnifier. A mark stands at its scene position times the scale. */
-export class BattleSmallMapComp extends FuiComponent {
+export class BattleSmallMapComp extends FuiComponent implements MapScale {
   /** Set by the host. */
   mapUseType = MapUseType.SMALL
   curScaleX = 1
@@ -64,14 +70,16 @@ export class BattleSmallMapComp extends FuiComponent {
 
   ecsUpdate(elapsed: number): void {
     this.points.update(elapsed)
-    for (const gate of this.gates) gate.updateOnMap(this.curScaleX, this.curScaleY)
+    const { gates, tags } = this
+    for (let i = 0; i < gates.length; i++) gates[i].updateOnMap(this)
     this.art?.OnEcsUpdate(elapsed, this.mapUseType === MapUseType.SMALL ? this.points.mine : undefined)
-    for (const tag of this.tags) {
-      tag.OnEcsUpdate(this.curScaleX, this.curScaleY)
+    for (let i = 0; i < tags.length; i++) {
+      const tag = tags[i]
+      tag.OnEcsUpdate(this)
       if (clearsFog(tag)) this.art?.draw(tag.x, tag.y)
     }
     this.warnings.update()
-    this.hallwayTip?.pointAtNearest(this.gates, this)
+    this.hallwayTip?.pointAtNearest(gates, this)
   }
 
   /** The point of the view under a touch, whose y counts from the screen's lower edge. */
@@ -109,7 +117,7 @@ export class BattleSmallMapComp extends FuiComponent {
   }
 
   updateFiveCompPos(): void {
-    for (const gate of this.gates) gate.place(this.curScaleX, this.curScaleY)
+    for (const gate of this.gates) gate.place(this)
   }
 
   // --- tags and other marks

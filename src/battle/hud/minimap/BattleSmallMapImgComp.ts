@@ -76,6 +76,9 @@ export class BattleSmallMapImgComp extends FuiComponent {
     const isSpreading = this.poison !== null && duWuEndTime > 0 && duWuStartTime <= time && time <= duWuEndTime
     if (this.poison) this.poison.selectedIndex = isSpreading ? 1 : 0
     const unsafe = isSpreading ? RoomLook.EXPOSED : RoomLook.PLAIN
-    for (const { id, look } of this.rooms) look.selectedIndex = safeRooms.includes(id) ? RoomLook.SAFE : unsafe
+    for (let i = 0; i < this.rooms.length; i++) {
+      const { id, look } = this.rooms[i]
+      look.selectedIndex = safeRooms.includes(id) ? RoomLook.SAFE : unsafe
+    }
   }
 }

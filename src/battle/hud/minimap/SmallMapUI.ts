@@ -74,7 +74,7 @@ export class SmallMapUI extends BaseBattleUI<BattleData> {
     BattleMapMgr.instance.onUpdate()
     this.signalUI.OnEcsUpdate(elapsed, engineTime)
     this.mapComp.ecsUpdate(elapsed)
-    for (const icon of this.cofferIcons) icon.ecsUpdate()
+    for (let i = 0; i < this.cofferIcons.length; i++) this.cofferIcons[i].ecsUpdate()
     this.mobileData.update(elapsed)
   }
 

@@ -78,7 +78,7 @@ export class BattleMiscUI extends BaseBattleUI {
 
   override OnEcsUpdate(elapsed: number, engineTime: number): void {
     this._mapSelectPosUI.current?.OnEcsUpdate(elapsed, engineTime)
-    for (const panel of this.timed) panel.current?.OnEcsUpdate(elapsed)
+    for (let i = 0; i < this.timed.length; i++) this.timed[i].current?.OnEcsUpdate(elapsed)
     this.tips.update()
     this.downedHints.update()
     this.updateRuleCards(elapsed)

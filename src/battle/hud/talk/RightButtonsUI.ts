@@ -57,10 +57,11 @@ export class RightButtonsUI extends BaseBattleUI<BattleData> {
   }
 
   get roleSelectIndex(): Side {
-    const battle = CombatApi.battleProxy
+    const { battleProxy: battle } = CombatApi
+    const { roles } = battle
     const camp = battle.getMyRoleInfo()?.camp
     let size = 0
-    for (const role of battle.roles) if (role.camp === camp) size++
+    for (let i = 0; i < roles.length; i++) if (roles[i].camp === camp) size++
     return size >= 2 ? Side.Team : Side.Alone
   }
 
@@ -137,7 +138,8 @@ export class RightButtonsUI extends BaseBattleUI<BattleData> {
 
   private updateCD(): void {
     const left = signalCooldownLeft()
-    for (const { button, cooldown } of this._signals) {
+    for (let i = 0; i < this._signals.length; i++) {
+      const { button, cooldown } = this._signals[i]
       button.touchable = left === 0
       cooldown.visible = left > 0
       cooldown.fillAmount = left / CommConfig.inst.smallMapCd

@@ -54,8 +54,7 @@ export class VisibleSystem extends BaseSystem {
         displayComp.content.visible = false
         continue
       }
-      visibleComp.updateRotatePointViewData(posComp.sceneX, posComp.sceneY, displayComp.angle)
-      visibleComp.updateRotateViewCenterPoint(posComp.sceneX, posComp.sceneY, displayComp.angle)
+      visibleComp.updateShape(posComp, displayComp)
       this.updateViewGrass(node, viewer, viewerGrass)
       displayComp.content.visible = visibleComp.visible && !this.isOffScreen(node, viewer)
     }

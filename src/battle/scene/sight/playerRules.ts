@@ -87,7 +87,9 @@ function updateStatusPair(player: PlayerVisibleNode, viewer: RoleEntity): void {
 
 function isPaired({ entity, statucComp }: PlayerVisibleNode, viewer: RoleEntity): boolean {
   const camp = entity.camp === viewer.camp ? PAIRS_OWN_CAMP : PAIRS_OTHER_CAMPS
-  for (const pair of viewer.statusComp.statusPairVisivle) {
+  const pairs = viewer.statusComp.statusPairVisivle
+  for (let i = 0; i < pairs.length; i++) {
+    const pair = pairs[i]
     if (pair.camp === camp && viewer.statusComp.hasStatus(pair.myStatusId) && statucComp.hasStatus(pair.statusId)) return true
   }
   return false

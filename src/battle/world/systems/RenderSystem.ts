@@ -23,7 +23,7 @@ const LEAST_GAP = 0.05
 const TURN_SHARE = 0.3
 /** Degrees. */
 const LEAST_TURN = 0.5
-const FOOTPRINT_SPACING = 70
+const FOOTPRINT_SPACING_SQUARED = 70 ** 2
 
 /** Puts displays on the scene, and keeps place, angle and alpha of each at what its entity says. It writes only what has changed. */
 export class RenderSystem extends NodeSystem<RenderNode> {
@@ -125,7 +125,9 @@ function showLights({ content, isLight }: DisplayComp, indexes: readonly number[
 }
 
 function leaveFootprint(source: CoreEntity, { lastFootprint: last, sceneX, sceneY }: PositionComp): void {
-  if ((sceneX - last.x) ** 2 + (sceneY - last.y) ** 2 < FOOTPRINT_SPACING ** 2) return
+  const dx = sceneX - last.x
+  const dy = sceneY - last.y
+  if (dx * dx + dy * dy < FOOTPRINT_SPACING_SQUARED) return
   last.x = sceneX
   last.y = sceneY
   if (!source.statusComp?.isVisible && !CombatApi.sceneProxy.isInWaters(sceneX, sceneY)) createEffectIfKnown(CombatDefine.EFFECT_FOOTPRINT, { source })

@@ -99,7 +99,7 @@ export class BattleGhostControlUI extends BaseBattleUI {
     this.attackComp.visible = !isDisguised
     this.runBtn.visible = isDisguised
     if (isDisguised) this.runBtn.update()
-    for (const button of this.m_pSkillArr) button.ecsUpdate(role.attributeComp, elapsed)
+    for (let i = 0; i < this.m_pSkillArr.length; i++) this.m_pSkillArr[i].ecsUpdate(role.attributeComp, elapsed)
     this.doorBtn.OnEcsUpdate()
     this.top.update()
     this.top.button.OnEcsUpdate(role.attributeComp, elapsed)

@@ -1,8 +1,10 @@
+import type { PositionComp } from '#battle/comps/PositionComp'
 import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import type { MapScale } from '#battle/hud/minimap/BattleSmallMapComp'
 import type { KillAvailableTips } from '#battle/hud/minimap/marks/noviceTips'
 import { PointFacts, PointVisibility } from '#battle/hud/minimap/marks/PointVisibility'
 import { sink } from '#battle/hud/minimap/marks/stacking'
@@ -53,7 +55,7 @@ export abstract class BattleBaseMapPointComp extends FuiComponent {
     this.entityKey = entity.key
   }
 
-  ecsUpdate(elapsed: number, scaleX: number, scaleY: number): void {
+  ecsUpdate(elapsed: number, scale: MapScale): void {
     const { role } = this
     const viewer = CombatApi.viewEntity
     if (role && !viewer) return
@@ -62,7 +64,7 @@ export abstract class BattleBaseMapPointComp extends FuiComponent {
     this.visible = !!role && !!viewer && role.visibleComp.delayShowFrame <= 0 && this.visibility.update(gatherFacts(role, viewer), elapsed)
     if (role && viewer && this.visible) {
       this.updateLayer(role)
-      this.updatePos(role.positionComp.sceneX * scaleX, role.positionComp.sceneY * scaleY)
+      this.updatePos(role.positionComp, scale)
       this.updateLook(role, viewer, elapsed)
     } else {
       this.look.selectedIndex = 0
@@ -106,8 +108,10 @@ export abstract class BattleBaseMapPointComp extends FuiComponent {
     this.isSunk = isDie
   }
 
-  private updatePos(x: number, y: number): void {
+  private updatePos({ sceneX, sceneY }: PositionComp, { curScaleX, curScaleY }: MapScale): void {
     const box = this.parent
+    const x = sceneX * curScaleX
+    const y = sceneY * curScaleY
     if (box) this.setPosition(Math.max(MARGIN, Math.min(x, box.width - MARGIN)), Math.max(MARGIN, Math.min(y, box.height - MARGIN)))
     if (this.killTips?.parent) this.killTips.follow(this)
   }

@@ -4,6 +4,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { EntityType } from '#battle/define/EntityType'
 import type { BoxEntry, Id } from '#battle/define/snapshot'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import type { MapScale } from '#battle/hud/minimap/BattleSmallMapComp'
 import { raise, sink } from '#battle/hud/minimap/marks/stacking'
 import { RoleType } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
@@ -49,12 +50,12 @@ export class BattleFiveMapComp extends FuiComponent {
   }
 
   /** A ghost sees the marker while the coffer is in view; a human keeps every coffer that he has found. */
-  updateOnMap(scaleX: number, scaleY: number): void {
+  updateOnMap(scale: MapScale): void {
     const coffer = this.entity
     const viewer = CombatApi.viewEntity
     if (!coffer?.boxComp || !coffer.viewVisibleComp || !viewer) return
     this.ecsUpdate()
-    this.place(scaleX, scaleY)
+    this.place(scale)
     const isGhost = viewer.roleType === RoleType.GHOST
     const isKnown = !isGhost && (CombatApi.cofferShowInMapDebug || CombatApi.battleProxy.getCofferView(viewer.ownerBattleUserId, coffer.key))
     this.setVisible4Human(isKnown || coffer.viewVisibleComp.isInView)
@@ -63,11 +64,11 @@ export class BattleFiveMapComp extends FuiComponent {
   }
 
   /** A coffer that is about to move is shown at its new place already. */
-  place(scaleX: number, scaleY: number): void {
+  place({ curScaleX, curScaleY }: MapScale): void {
     const coffer = this.entity
     if (!coffer?.positionComp) return
     const next = coffer.boxComp?.changePox
-    this.setPosition((next?.x ?? coffer.positionComp.sceneX) * scaleX, (next?.y ?? coffer.positionComp.sceneY) * scaleY)
+    this.setPosition((next?.x ?? coffer.positionComp.sceneX) * curScaleX, (next?.y ?? coffer.positionComp.sceneY) * curScaleY)
   }
 
   private setVisible4Human(isShown: boolean): void {

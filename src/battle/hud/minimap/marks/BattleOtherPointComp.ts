@@ -5,6 +5,7 @@ import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntitySubType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import type { MapScale } from '#battle/hud/minimap/BattleSmallMapComp'
 import { raise } from '#battle/hud/minimap/marks/stacking'
 import { BattleTime } from '#common/BattleTime'
 import { BundleDefine, MapUseType, RoleType } from '#common/define/Enums'
@@ -44,13 +45,14 @@ export class BattleOtherPointComp extends FuiComponent {
     if (row.clickScript && use !== MapUseType.SMALL && isPlayers) this.node.on('touch-start', this.onTouchStart, this)
   }
 
-  OnEcsUpdate(scaleX: number, scaleY: number): void {
+  OnEcsUpdate({ curScaleX, curScaleY }: MapScale): void {
     const position = this.ownerEnity.positionComp
     if (!position || GlobalValue.isInSettlement) return
-    const x = position.sceneX * scaleX
-    const y = position.sceneY * scaleY
+    const x = position.sceneX * curScaleX
+    const y = position.sceneY * curScaleY
+    const hasJumped = Math.abs(x - this.x) > JUMP || Math.abs(y - this.y) > JUMP
     this.visible = this.isKnownToViewer()
-    if (this.visible && this.art) this.updateOther(this.art, x, y)
+    if (this.visible && this.art) this.updateOther(this.art, hasJumped)
     this.setPosition(x, y)
   }
 
@@ -75,7 +77,7 @@ export class BattleOtherPointComp extends FuiComponent {
     return !!viewVisibleComp?.isInView || battleProxy.getEscapeDoorView(viewEntity?.ownerBattleUserId, key) || battleProxy.getAliveHumNum() <= 1
   }
 
-  private updateOther(art: FuiComponent, x: number, y: number): void {
+  private updateOther(art: FuiComponent, hasJumped: boolean): void {
     const { subType, attributeComp, sceneElementComp } = this.ownerEnity
     if (isCrow(attributeComp)) {
       const wokenByGhost = CombatApi.battleProxy.getRoleInfo(attributeComp.touchSingUserID)?.roleType === RoleType.GHOST
@@ -84,7 +86,7 @@ export class BattleOtherPointComp extends FuiComponent {
       const state = art.getControllerAt(0)
       if (state && sceneElementComp) state.selectedIndex = sceneElementComp.status
     } else if (subType === EntitySubType.SandStatue) {
-      if (Math.abs(x - this.x) > JUMP || Math.abs(y - this.y) > JUMP) raise(this)
+      if (hasJumped) raise(this)
       if (this.isViewComp) this.showSelected(art, this.ownerEnity.skillItemEffectComp?.selected ?? false)
     }
   }

@@ -52,7 +52,7 @@ export class RolePoints {
   }
 
   update(elapsed: number): void {
-    for (const point of this.points) point.ecsUpdate(elapsed, this.view.curScaleX, this.view.curScaleY)
+    for (let i = 0; i < this.points.length; i++) this.points[i].ecsUpdate(elapsed, this.view)
     const viewer = CombatApi.viewEntity
     if (!viewer) return
     this.raisedTeammate = this.raiseWeakest(viewer, true, this.raisedTeammate)
@@ -73,7 +73,8 @@ export class RolePoints {
   private raiseWeakest(viewer: CoreEntity, ofOwnCamp: boolean, raised: BattleBaseMapPointComp | undefined): BattleBaseMapPointComp | undefined {
     let weakest: BattleBaseMapPointComp | undefined
     let leastHp = Infinity
-    for (const point of this.points) {
+    for (let i = 0; i < this.points.length; i++) {
+      const point = this.points[i]
       const { role } = point
       if (!role || role.ownerBattleUserId === viewer.ownerBattleUserId || (role.camp === viewer.camp) !== ofOwnCamp) continue
       const { hp } = role.attributeComp

@@ -76,8 +76,10 @@ export class KillAvailableTips extends FuiComponent {
 function nearestOpening(gates: readonly BattleFiveMapComp[]): BattleFiveMapComp | undefined {
   let nearest: BattleFiveMapComp | undefined
   let least = Infinity
-  for (const gate of gates) {
-    const distance = gate.isShowOpeningForGhost ? CombatApi.getDistance(CombatApi.controlEntity?.positionComp, gate.entity?.positionComp) : Infinity
+  for (let i = 0; i < gates.length; i++) {
+    const gate = gates[i]
+    if (!gate.isShowOpeningForGhost) continue
+    const distance = CombatApi.getDistance(CombatApi.controlEntity?.positionComp, gate.entity?.positionComp)
     if (distance >= least) continue
     nearest = gate
     least = distance

@@ -71,7 +71,7 @@ export class BattlePromptUI extends BaseBattleUI {
 
   /** One entry leaves in a tick. */
   override OnEcsUpdate(): void {
-    for (const line of this.lines) line.OnUpdate()
+    for (let i = 0; i < this.lines.length; i++) this.lines[i].OnUpdate()
     this.removeAt(this.lastIndex(hasExpired))
   }
 

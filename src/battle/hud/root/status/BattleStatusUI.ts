@@ -43,7 +43,7 @@ export class BattleStatusUI extends BaseBattleUI {
   /** Whether the bar is up to date with that list. */
   private shows(statuses: readonly StatusInfo[]): boolean {
     let count = 0
-    for (const status of statuses) if (belongsInBar(status) && this.m_pDataArr[count++] !== status) return false
+    for (let i = 0; i < statuses.length; i++) if (belongsInBar(statuses[i]) && this.m_pDataArr[count++] !== statuses[i]) return false
     return count === this.m_pDataArr.length
   }
 

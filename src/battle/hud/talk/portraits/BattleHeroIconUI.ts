@@ -43,7 +43,7 @@ export class BattleHeroIconUI extends BaseBattleUI<BattleData> {
   }
 
   override OnEcsUpdate(): void {
-    for (const portrait of this.m_pList) portrait.ecsUpdate()
+    for (let i = 0; i < this.m_pList.length; i++) this.m_pList[i].ecsUpdate()
   }
 
   showUsersTitle(): void {
