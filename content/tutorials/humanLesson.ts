@@ -46,7 +46,7 @@ function chapter(pos: Pos, box?: Box, progress?: object): Steps {
 
 function opening({ boxId, pos }: Box): Steps {
   const approach = comingTo(pos, IN_SIGHT, { x: pos.x, y: pos.y - 40 })
-  return pointingAt(boxId, showing(handOn('HumanControlUI-openBoxBtn'), approach, autoDo('openBox'), waitFor('GUIDE_STEP_FINISH')))
+  return pointingAt(boxId, showing(handOn('HumanControlUI-openBoxBtn', { posX: 78, posY: 30 }), approach, autoDo('openBox'), waitFor('GUIDE_STEP_FINISH')))
 }
 
 function picking({ uid }: typeof key): Steps {

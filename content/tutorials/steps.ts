@@ -32,7 +32,8 @@ export const step = (kind: Kind, param?: object, more?: Step): Step => ({ typeFu
 export const waitFor = (note: Note, param?: object): Step => step('WAIT_MVC_NOTICE', { noticeList: [MainNotes[note]], ...param })
 export const send = (note: Note, param?: object): Step => step('SEND_MVC_NOTICE', { noticeName: MainNotes[note], ...param })
 export const pause = (delayTime: number): Step => step('SETTIMEOUT', { delayTime })
-export const open = (module: string, param?: object): Step => step('OPEN_MODULE', { module, param })
+/** After the rewards and news that are waiting to be seen, and before later ones. */
+export const popUp = (module: string, param?: object): Step => step('OPEN_MODULE', { module, param, inTurn: 1 })
 export const close = (module: string): Step => step('CLOSE_MODULE', { module })
 
 /** Where a new login goes on. In a lesson, `progress` is how the battle differs from its record by then. */
@@ -59,7 +60,12 @@ export function speaker(type: number, posY: number): Say {
   }
 }
 
-export const handOn = (parent: string) => ({ name: 'HandWaveCom', parent, centerX: 1, centerY: 1 })
+/** In the button's middle, unless `place` keeps it off the button's words. */
+export const handOn = (parent: string, place: { posX: number; posY: number } | { centerX: 1; centerY: 1 } = { centerX: 1, centerY: 1 }) => ({
+  name: 'HandWaveCom',
+  parent,
+  ...place,
+})
 
 export const STICK_HAND = { name: 'StickHand', parent: 'joystickUI', posX: 156, posY: 266 }
 

@@ -7,7 +7,7 @@ import { GHOST_ROLE, HUMAN_ROLE } from './cast'
 import { ghostLesson } from './ghostLesson'
 import { humanLesson } from './humanLesson'
 import type { Step, Steps } from './steps'
-import { auto, checkpoint, close, numbered, open, page, speaker, step, waitFor } from './steps'
+import { auto, checkpoint, close, numbered, page, popUp, speaker, step, waitFor } from './steps'
 
 const { GuideStartBattleId: ENTRY, GuideEndFirst: AFTER_LESSON, GuideEnd: END } = TypeDefine
 /** The last chapters of the lessons, to which the fight can be skipped. */
@@ -50,13 +50,13 @@ const CAMPS = {
     check: { name: 'checkHumanEnter', roleId: GHOST_ROLE, getGhost: 1200, guideGhost: 1240 },
     button: 'fiveElementBtn',
     advice: UIDefine.HumanAbilityUp,
-    offer: [open(UIDefine.NoGhost, { isNewPlayer: 1 }), waitFor('GUIDE_GET_GHOST_BTN_CLICK')],
+    offer: [popUp(UIDefine.NoGhost, { isNewPlayer: 1 }), waitFor('GUIDE_GET_GHOST_BTN_CLICK')],
   },
   ghost: {
     check: { name: 'checkGhostEnter', roleId: HUMAN_ROLE, getHuman: 1200, guideHuman: 1240 },
     button: 'adjudicatorBtn',
     advice: UIDefine.RoleAbilityUp,
-    offer: [open(UIDefine.NoHuman, { type: 0 }), waitFor('GUIDE_GET_HUMAN_BTN_CLICK')],
+    offer: [popUp(UIDefine.NoHuman, { type: 0 }), waitFor('GUIDE_GET_HUMAN_BTN_CLICK')],
   },
 }
 
@@ -104,16 +104,16 @@ export const guideGhost2 = numbered({
   ...firstMatch(CAMPS.ghost),
 })
 
-const inviteToTrials = open('ATGuideUIModule')
+const inviteToTrials = popUp('ATGuideUIModule')
 
 export const guide2 = numbered({
   0: [{ args: { clientGuideBattleOver: HUMAN_FINALE } }],
-  10: [inLobbyOrRoom, open(UIDefine.HumanGoal), waitFor('GUIDE_GO_HUMAN_GUIDE'), close(UIDefine.HumanGoal)],
+  10: [inLobbyOrRoom, popUp(UIDefine.HumanGoal), waitFor('GUIDE_GO_HUMAN_GUIDE'), close(UIDefine.HumanGoal)],
   [ENTRY]: entering('config/guideBattle2'),
   ...humanLesson(speaker(10, BELOW_PICK_LIST), { coffers: 'FiveMc2', rescues: 'HumanEndUI1' }),
   650: leaving('HumanEndUI2', AFTER_LESSON),
   [AFTER_LESSON]: [checkpoint(), inLobbyOrRoom, close(UIDefine.HumanAbilityUp)],
-  1200: [reward, open('NewRoleTips', { roleID: HUMAN_ROLE }), waitFor('MODULE_CLOSED', { module: 'NewRoleTips' }), inviteToTrials],
+  1200: [reward, popUp('NewRoleTips', { roleID: HUMAN_ROLE }), inviteToTrials],
   [END]: [finish],
 })
 
@@ -131,10 +131,10 @@ export const guideGhost = numbered({
     inLobbyOrRoom,
     close(UIDefine.RoleAbilityUp),
     hasPlayed,
-    open(UIDefine.GhostGuideModule, { type: 1 }),
+    popUp(UIDefine.GhostGuideModule, { type: 1 }),
     step('GUIDE_CHECK_HAS_ROLE', { roleId: GHOST_ROLE, step: 701 }),
   ],
-  650: [hasPlayed, open(UIDefine.GhostGuideModule, { type: 0 })],
+  650: [hasPlayed, popUp(UIDefine.GhostGuideModule, { type: 0 })],
   701: [reward, inviteToTrials],
   [SECOND_GHOST_END]: [finish],
 })

@@ -25,11 +25,11 @@ const StickHand = bare(0, 0, { opaque: false, transitions: { drag: loop(dragging
 
 const words = bare(
   640,
-  52,
+  44,
   { ...BY_CENTRE, opaque: false, transitions: { t0: comeIn() } },
-  plate({ w: 640, h: 52 }),
+  plate({ w: 640, h: 44 }),
   icon('lamp', 32, undefined, { at: 'left', x: 16 }),
-  text('txt', '', { style: 'label', size: 24, at: 'left', x: 56, w: 568, h: 40, align: 'center' }),
+  text('txt', '', { style: 'label', size: 24, at: 'left', x: 56, w: 568, h: 36, align: 'center' }),
 )
 
 // --- pages

@@ -83,7 +83,8 @@ export class AutoPopUpWinMgr {
   autoOpenHud(): void {
     const { activityProxy, delayProxy } = MVCMgr
     if (awaitsSecondTutorial() || activityProxy.activityCenterIsOpening || activityProxy.activityCenterIsOnTop || this.doGuideExit()) return
-    if (CMD.instance.getBattlePomelo()?.isConnected()) return
+    // News and rewards come first. The lobby is on top again when the last has been seen.
+    if (CMD.instance.getBattlePomelo()?.isConnected() || !delayProxy.isIdle(STATE_NORMAL)) return
     this.showActivityTipQueue()
     // A tip that had to wait during the login comes after the greetings.
     const checkRewardTip = (cookie: number) => {

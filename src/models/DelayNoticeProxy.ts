@@ -58,6 +58,11 @@ export class DelayNoticeProxy extends BaseProxy {
     return [...this.queues.values()].some((queue) => queue.hasCookie(cookie))
   }
 
+  /** Nothing is shown, on its way or waiting. */
+  isIdle(state: DelayState): boolean {
+    return this.queue(state)?.isIdle ?? true
+  }
+
   delDelayNoticeByState(state: DelayState): void {
     this.queue(state)?.delAllDelayNotice()
   }

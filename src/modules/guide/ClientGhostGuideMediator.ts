@@ -1,7 +1,6 @@
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
-import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { BaseGhostGuideMediator } from '#modules/guide/BaseGhostGuideMediator'
 import { GuideGhostEndComp } from '#modules/guide/screens/endings'
 import { GuideMcComp } from '#modules/guide/screens/GuideMcComp'
@@ -9,6 +8,7 @@ import { BASE_SCREENS } from '#modules/guide/screens/GuideScreens'
 import { GhostGuideSkinComp } from '#modules/guide/screens/prompts'
 import { checkGhostHasEquip } from '#modules/guide/steps/facts'
 import type { Notification } from '#platform/notify/Notification'
+import { queueModule } from '#session/rules/popups'
 import { GhostGuideConfig } from '#tables/readers/GhostGuideConfig'
 
 const screens = { ...BASE_SCREENS, GhostMc1: GuideMcComp, GhostMc2: GuideMcComp, ghostGuideEndComp: GuideGhostEndComp, ghostSkinComp: GhostGuideSkinComp }
@@ -23,7 +23,7 @@ export class ClientGhostGuideMediator extends BaseGhostGuideMediator {
   override handleNotification(note: Notification): void {
     super.handleNotification(note)
     const isGift = note.name === MainNotes.SKIN_HINT_CLOSE && note.body?.skinId === this.header.skinId
-    if (isGift && MVCMgr.roleProxy.getGhostRoleList().length === 1) ModuleMgr.openModule(UIDefine.GetHongYueModule)
+    if (isGift && MVCMgr.roleProxy.getGhostRoleList().length === 1) queueModule(UIDefine.GetHongYueModule, false, {})
   }
 
   protected override reconnetSuccess(): void {

@@ -20,6 +20,8 @@ export interface StepParam extends Omit<DirectorStep, 'data' | 'add' | 'param'>,
   add?: number
   noticeName?: string
   module?: string
+  /** The module waits for the popups that are due before it. */
+  inTurn?: unknown
   param?: Record<string, unknown>
   cmd?: string
   data?: Record<string, unknown>

@@ -2,12 +2,14 @@ import { GuideDefine } from '#common/define/GuideDefine'
 import { MainNotes as Note } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { BaseGuideMediator } from '#modules/guide/BaseGuideMediator'
 import { director, forDirector, isRunning, waitsForMatch } from '#modules/guide/steps/facts'
 import type { Step, StepParam } from '#modules/guide/steps/Step'
 import { paramOf } from '#modules/guide/steps/Step'
 import type { Notification } from '#platform/notify/Notification'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 
 /** What has to hold of a notification's body for it to count. */
 type Condition = (body: Notification['body'], param: StepParam) => boolean
@@ -21,6 +23,12 @@ const CONDITIONS: Record<string, Condition | undefined> = {
   [Note.GUIDE_GET_MODULE_UI]: (shown, { module }) => shown.module === module,
   [Note.MODULE_OPEN_COMPLETE]: (id, param) => modulesOf(param).includes(id),
   [Note.MODULE_CLOSED]: (id, { module }) => id === module,
+}
+
+/** Of a screen that the player has opened by himself: it won't be announced again. */
+function contentOf(moduleId = ''): FuiComponent | null | undefined {
+  const window = ModuleMgr.getOpenedModule(moduleId)?.mainWin
+  return window?.isShowing ? window.contentPane : undefined
 }
 
 function modulesOf({ moduleList, module }: StepParam): (string | undefined)[] {
@@ -76,9 +84,10 @@ export class Waits {
     if (awaits(Note.BATTLE_ALL_START)) return GlobalValue.gameStart && this._guide.checkBattleType(param)
     if (awaits(Note.GUIDE_JOYSTICK_MOVE)) return director()?.joyStickMoved ?? false
     if (awaits(Note.MODULE_OPEN_COMPLETE)) return modulesOf(param).some(isRunning)
-    if (!awaits(Note.GUIDE_GET_MODULE_UI) || param.module !== UIDefine.HudMain || !hudContent) return false
-    screens.maskModule(hudContent)
-    return true
+    if (!awaits(Note.GUIDE_GET_MODULE_UI)) return false
+    const content = param.module === UIDefine.HudMain ? hudContent : contentOf(param.module)
+    if (content) screens.maskModule(content)
+    return !!content
   }
 
   private _counts(name: string, body: Notification['body'], param: StepParam): boolean {

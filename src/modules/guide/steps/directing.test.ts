@@ -1,13 +1,16 @@
 /** The steps and role scripts that the sample tutorials don't use, in the ghost's lesson. */
 
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
+import { CombatApi } from '#battle/context/CombatApi'
 import { EntitySubType, EntityType } from '#battle/define/EntityType'
 import { cofferOfColor, heroOf } from '#battle/extras/guide/actors'
+import { MainNotes } from '#common/define/MainNotes'
 import { ghostLesson, Skill, Status, tile } from '#content/tutorials/cast'
 import type { Steps } from '#content/tutorials/steps'
 import { at, pause, put, script, send, step, waitFor } from '#content/tutorials/steps'
 import { ShortGuide } from '#modules/guide/steps/testing'
 import { Pupil } from '#modules/guide/testing'
+import { MusicConfig } from '#tables/readers/MusicConfig'
 
 const { me, metal, wood, others, coffer } = ghostLesson
 const [water, fire, earth] = others
@@ -102,6 +105,58 @@ test('things are hidden and brought back, and a role is turned', async () => {
 
   await finish(step('GUIDE_SER_ROTATION', { guideUid: metal.guideUid, angle: 180 }), step('SET_MAP_HIDE_OFFON', { hide: 1 }), pause(1000))
   expect(Math.abs(heroOf(metal.guideUid)?.displayComp.lerpAngle ?? 0)).toBeCloseTo(180, 0)
+})
+
+test('one voice at a time, and a keyboard chooses its own', async () => {
+  const { tester, ports } = pupil.client
+  const hears = (id: number) => ports.audio.playing.some(({ clip }) => clip === MusicConfig.getInstance().dic[id].url)
+  const only = (id: number, other: number) => tester.until(() => hears(id) && !hears(other), 3000)
+  const guide = run(
+    step('PLAY_SOUND', { name: 3002, pcName: 3011 }),
+    rest,
+    step('PLAY_SOUND_RANDOM', { list: [3002] }),
+    rest,
+    step('GUIDE_REMOVE_SOUND', { name: 3002 }),
+    rest,
+  )
+  const goOn = () => guide.sendNotification(MainNotes.GUIDE_OPEN_MINMAP)
+  await only(3011, 3002)
+  goOn()
+  await only(3002, 3011)
+  goOn()
+  expect([guide.current, hears(3002)]).toEqual([6, false])
+})
+
+test('a role goes down and out without a call, if a step says so', async () => {
+  const { tester, ports } = pupil.client
+  const isCalled = async (happen: () => unknown) => {
+    const before = ports.audio.log.length
+    await happen()
+    await tester.wait(500)
+    return ports.audio.log.length > before
+  }
+  const fall = () => {
+    for (const hp of [600, 0]) CombatApi.link.attributes.$BATTLE_ATTRIBS_UPDATE({ heroUid: earth.heroUid, hp })
+  }
+  const leave = ({ guideUid }: typeof me) => finish(step('GUIDE_SET_PLAYER_OVER', { guideUid }))
+  const list = [earth.guideUid]
+
+  await finish(step('GUIDE_SET_NO_PLAY_SOUND_INFLOOR', { list }), step('GUIDE_SET_NO_PLAY_SOUND_OUT', { list }))
+  expect(await isCalled(fall)).toBe(false)
+  await finish(step('GUIDE_REMOVE_NO_PLAY_SOUND_INFLOOR', { list }))
+  expect(await isCalled(fall)).toBe(true)
+  await tester.wait(4000)
+  expect([await isCalled(() => leave(earth)), await isCalled(() => leave(fire))]).toEqual([false, true])
+})
+
+test('a trap counts only where the step wants it', () => {
+  const put = (pos: typeof HERE) => CombatApi.link.effects.$BATTLE_CREATE_EFFECT({ effectId: 2013, effectUid: pos.x, heroUid: me.heroUid, pos } as never)
+  const area = { guideId: me.guideUid, data: { x: THERE.x - 20, y: THERE.y - 20, w: 40, h: 40 } }
+  const guide = run(send('GUIDE_SET_TRAP_AREA', area), waitFor('GUIDE_TRAP_PUT'))
+  put(HERE)
+  expect(guide.current).toBe(2)
+  put(THERE)
+  expect(guide.current).toBe(END)
 })
 
 test('a player who is held is told why', async () => {

@@ -17,6 +17,7 @@ import { CMD } from '#net/CMD'
 import { app } from '#platform/engine/App'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { queueModule } from '#session/rules/popups'
 
 /** The battle may write into the body, and rows are shared. */
 export function announce(name: string, param: StepParam): void {
@@ -49,7 +50,10 @@ const ACTS: StepKinds = {
   GUIDE_SEND_GAME_START: (_, { battle }) => battle.start(),
   OPEN_BATTLE_LOAD_UI: (_, { battle }) => battle.awaitServerBattle(),
 
-  OPEN_MODULE: ({ module = '', param }) => ModuleMgr.openModule(module, false, param),
+  OPEN_MODULE({ module = '', param, inTurn }) {
+    if (inTurn) queueModule(module, false, { ...param })
+    else ModuleMgr.openModule(module, false, param)
+  },
   CLOSE_MODULE: ({ module = '' }) => ModuleMgr.closeModule(module),
   CMD_GUIDE_HANDLE: ({ cmd = '', data }) => CMD.instance.guideHandle(cmd, GlobalValue.userInfo.userID, data),
   OPEN_ITEM_GAIN({ data }) {

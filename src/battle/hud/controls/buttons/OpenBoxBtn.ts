@@ -1,4 +1,5 @@
 import { BATTLE_UI, bindToBattleUi, createBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
 import { EntityType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { hideButton, onTouches, showTutorialHand } from '#battle/hud/controls/pieces/touchControls'
@@ -13,6 +14,8 @@ const PAGES: Partial<Record<number, number>> = {
   [EntityType.Role]: 3,
 }
 const GUIDE_HAND = 'guideHandComEx'
+/** ms; longer than any lesson's box takes to open. */
+const UNTIL_HAND = 8000
 
 /** Shows the box or the downed teammate that the panel has chosen. */
 export class OpenBoxBtn extends FuiButton {
@@ -23,6 +26,8 @@ export class OpenBoxBtn extends FuiButton {
     onTouches(this, this, () => {
       showTutorialHand(this, false)
       showTutorialHand(this, false, GUIDE_HAND)
+      // He may have walked on, which ends what he had begun.
+      CombatApi.scope.once(() => !this.isDisposed && showTutorialHand(this, true), UNTIL_HAND)
     })
   }
 

@@ -1,0 +1,81 @@
+/** Lessons about equipment and boxes, which the sample tutorials leave out, run by the tutorials that know them. */
+
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
+import { UIDefine } from '#common/define/UIDefine'
+import { TaskQueueHelper } from '#common/TaskQueueHelper'
+import type { Steps } from '#content/tutorials/steps'
+import { close, numbered, step, waitFor } from '#content/tutorials/steps'
+import { MVCMgr } from '#framework/MVCMgr'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import { EquipModel } from '#models/EquipModel'
+import type { BaseGuideMediator } from '#modules/guide/BaseGuideMediator'
+import { loadGuideUi } from '#modules/guide/battle/preloads'
+import { ClientGhostGuideMediator } from '#modules/guide/ClientGhostGuideMediator'
+import { ClientHumanGuide2Mediator } from '#modules/guide/ClientHumanGuide2Mediator'
+import type { FuiList } from '#platform/ui/FuiList'
+import { updateRole } from '#server/belongings'
+import type { BaseGuideConfig } from '#tables/BaseGuideConfig'
+import { GhostGuideConfig } from '#tables/readers/GhostGuideConfig'
+import { Guide2Config } from '#tables/readers/Guide2Config'
+import { enterSeasoned, tapItem } from '#widgets/features/items/testing'
+
+const END = 100
+const rest = waitFor('GUIDE_OPEN_MINMAP')
+const client = await enterSeasoned()
+const { tester } = client
+
+let guide: BaseGuideMediator
+
+function run(Tutorial: new (name: string) => BaseGuideMediator, table: BaseGuideConfig, ...steps: Steps): void {
+  vi.spyOn(table, 'getDataList').mockReturnValue(numbered({ 1: steps, [END]: [rest] }) as never)
+  guide = new Tutorial('lesson')
+  MVCMgr.facade.registerMediator(guide)
+  guide.overFirstGuide()
+  guide.loadComplete()
+}
+
+const current = () => guide.data.curGuideTypeData?.id
+
+beforeAll(async () => {
+  let isLoaded = false
+  const queue = new TaskQueueHelper(() => {
+    isLoaded = true
+  })
+  loadGuideUi(queue)
+  queue.start()
+  await tester.until(() => isLoaded)
+})
+
+afterEach(() => {
+  MVCMgr.facade.removeMediator('lesson')
+  vi.restoreAllMocks()
+  expect(client.errors).toEqual([])
+})
+afterAll(() => client.close())
+
+test.for([
+  ['human', ClientHumanGuide2Mediator, Guide2Config.inst, 'CHECK_HAS_EQUIP_HUMAN', 102, 4011],
+  ['ghost', ClientGhostGuideMediator, GhostGuideConfig.inst, 'CHECK_HAS_EQUIP', 308, 4111],
+] as const)('a %s is led to his first piece of equipment, once', async ([, Tutorial, table, kind, roleId, itemId]) => {
+  updateRole(client.player, 301, { equipList: {} }, client.server.game)
+  await tester.until(() => EquipModel.inst.getEquippedRidListByRoleID(301).length === 0)
+  const lesson = [
+    step(kind, { roleId, itemId, step: END }),
+    step('OPEN_MODULE', { module: UIDefine.RoleEquip, param: { gotoRoleId: roleId } }),
+    waitFor('GUIDE_GET_MODULE_UI', { module: UIDefine.RoleEquip }),
+    step('GET_MODULE_COMP', { key: 'equipBagPanel', global: 1 }),
+    waitFor('EQUIP_ADD_SUCCESS'),
+    step('REST_MASK'),
+    close(UIDefine.RoleEquip),
+  ]
+  run(Tutorial, table, ...lesson)
+  await tester.until(() => current() === 5)
+  await tester.wait(500)
+  await tapItem(client, FuiUtil.getChildRecursive<FuiList>(guide.screens.mask!, 'equipList'), () => true)
+  await tester.until(() => current() === END)
+  expect(EquipModel.inst.getEquippedRidListByRoleID(roleId)).toHaveLength(1)
+
+  MVCMgr.facade.removeMediator('lesson')
+  run(Tutorial, table, ...lesson)
+  expect(current()).toBe(END)
+})
