@@ -13,12 +13,19 @@ export function passOf(player: Player): Body {
   return player.userInfo.passCheck
 }
 
-export function seasonOf(player: Player): Body {
-  return rows('pass_check_season').find(({ id }) => id === passOf(player).vs) ?? {}
+const seasonRow = ({ vs }: Body): Body => rows('pass_check_season').find(({ id }) => id === vs) ?? {}
+export const seasonOf = (player: Player) => seasonRow(passOf(player))
+
+/** The tables that a pass's season names. */
+export const passTables = {
+  levels: (pass: Body) => rows((seasonRow(pass).passCheckLevelName ?? 'pass_check_level') as 'pass_check_level'),
+  tasks: (pass: Body) => rows((seasonRow(pass).passCheckTaskName ?? 'pass_check_task') as 'pass_check_task'),
+  challenges: (pass: Body) => rows((seasonRow(pass).passCheckChallengeTaskName ?? 'pass_check_challenge_task') as 'pass_check_challenge_task'),
+  goods: (pass: Body) => rows((seasonRow(pass).passCheckExchangeName ?? 'pass_check_exchange') as 'pass_check_exchange'),
 }
 
-export function levelRow(level: unknown): Body | undefined {
-  return rows('pass_check_level').find((row) => row.level === level)
+export function levelRow(pass: Body, level: unknown): Body | undefined {
+  return passTables.levels(pass).find((row) => row.level === level)
 }
 
 export function updatePass(player: Player, fields: Body, game: Game, told: Body = {}): void {
@@ -28,8 +35,9 @@ export function updatePass(player: Player, fields: Body, game: Game, told: Body 
 
 /** Where that much more experience leads. At the top none is kept. */
 export function risenBy(player: Player, addExp: number): Body {
-  let { level, exp } = passOf(player)
-  for (exp += addExp; level < TOP_LEVEL && exp >= levelRow(level)!.levelUpExp; level++) exp -= levelRow(level)!.levelUpExp
+  const pass = passOf(player)
+  let { level, exp } = pass
+  for (exp += addExp; level < TOP_LEVEL && exp >= levelRow(pass, level)!.levelUpExp; level++) exp -= levelRow(pass, level)!.levelUpExp
   return { level, exp: level < TOP_LEVEL ? exp : 0 }
 }
 
@@ -38,8 +46,8 @@ export function addPassExp(player: Player, addExp: number, game: Game, more: Bod
 }
 
 /** The first task stays; the others move on by one each week. */
-function tasksOfWeek(week: number): Body {
-  const [always, ...others] = rows('pass_check_task')
+function tasksOfWeek(pass: Body, week: number): Body {
+  const [always, ...others] = passTables.tasks(pass)
   const chosen = Array.from({ length: TASKS_OF_A_WEEK - 1 }, (_, i) => others[(week - 1 + i) % others.length])
   return Object.fromEntries([always, ...chosen].map(({ id }) => [id, { num: 0 }]))
 }
@@ -49,8 +57,8 @@ export function passAt(time: number, before?: Body): Body {
   const weeks = Math.max(0, Math.floor((time - FIRST_MONDAY) / WEEK))
   const [vs, week] = [Math.floor(weeks / PASS_SEASON_WEEKS) + 1, (weeks % PASS_SEASON_WEEKS) + 1]
   if (before?.vs === vs && before.week === week) return before
-  const inherited = before?.vs === vs - 1 ? (levelRow(before?.level)?.inheritLevel ?? 0) : 0
+  const inherited = before?.vs === vs - 1 ? (levelRow(before, before.level)?.inheritLevel ?? 0) : 0
   const pass = before?.vs === vs ? before : { vs, level: 1, exp: 0, adv: 0, lvReward: '', challengeTask: {}, exchangeLimit: {}, weekTask: {}, inherited }
-  const weekTask = Object.fromEntries(Array.from({ length: week }, (_, i) => [i + 1, pass.weekTask[i + 1] ?? tasksOfWeek(i + 1)]))
+  const weekTask = Object.fromEntries(Array.from({ length: week }, (_, i) => [i + 1, pass.weekTask[i + 1] ?? tasksOfWeek(pass, i + 1)]))
   return { ...pass, week, weekTask, flag: 0, weekExp: 0, refreshCnt: 0, weekTaskFinishCnt: {} }
 }

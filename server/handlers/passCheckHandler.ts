@@ -13,8 +13,7 @@ import { isSeasoned } from '#server/guestKinds'
 import { amountHeld, takeItems } from '#server/items/portions'
 import type { Player } from '#server/Player'
 import { together } from '#server/PlayerActivity'
-import { addPassExp, levelRow, passAt, passOf, seasonOf, TOP_LEVEL, updatePass } from '#server/pass'
-import { rows } from '#server/tables'
+import { addPassExp, levelRow, passAt, passOf, passTables, seasonOf, TOP_LEVEL, updatePass } from '#server/pass'
 
 const SIGN_IN_EXP = { plain: 300, advanced: 500 }
 /** That the dearer edition adds. */
@@ -26,8 +25,8 @@ export function userInfo(kind: GuestKind, seconds: number): Body {
   const passCheck = passAt(1000 * seconds)
   if (!isSeasoned(kind)) return { passCheck }
   const { claimedUpTo, ...figures } = SEASONED
-  const claimed = rows('pass_check_level').filter(({ level = 0, advance }) => level <= claimedUpTo && !advance)
-  const [done, ready, begun] = rows('pass_check_challenge_task')
+  const claimed = passTables.levels(passCheck).filter(({ level = 0, advance }) => level <= claimedUpTo && !advance)
+  const [done, ready, begun] = passTables.challenges(passCheck)
   const challengeTask = { [done.id!]: { num: done.num, finish: 1 }, [ready.id!]: { num: ready.num }, [begun.id!]: { num: 1 } }
   return { passCheck: { ...passCheck, ...figures, lvReward: withClaimed('', claimed), challengeTask } }
 }
@@ -47,8 +46,8 @@ export const hears: Hears = (player, deed, game) => {
   if (deed.type === 'recharge' && [PRODUCTS.pass, PRODUCTS.grandPass].includes(deed.productID)) advance(player, deed.productID === PRODUCTS.grandPass, game)
   const pass = passOf(player)
   const isAdvancedBy = ({ taskType, condition }: Body) => advances(taskType, condition, deed)
-  for (const task of rows('pass_check_task').filter(isAdvancedBy)) countForWeek(player, task, deed.count, game)
-  for (const { id: taskID = 0, num = 0 } of rows('pass_check_challenge_task').filter(isAdvancedBy)) {
+  for (const task of passTables.tasks(pass).filter(isAdvancedBy)) countForWeek(player, task, deed.count, game)
+  for (const { id: taskID = 0, num = 0 } of passTables.challenges(pass).filter(isAdvancedBy)) {
     const before = pass.challengeTask[taskID]?.num ?? 0
     if (before < num) updateChallenge(player, taskID, { num: Math.min(num, before + deed.count) }, game)
   }
@@ -101,8 +100,8 @@ function pay(player: Player, currency: 'smoney' | 'emoney', price: number, game:
 }
 
 export const WispwoldArea: Answers = {
-  getLevelReward: (player, { level }, game) => claimLevels(player, [levelRow(level) ?? []].flat(), game),
-  oneKeyGetLevelReward: (player, _request, game) => claimLevels(player, rows('pass_check_level'), game),
+  getLevelReward: (player, { level }, game) => claimLevels(player, [levelRow(passOf(player), level) ?? []].flat(), game),
+  oneKeyGetLevelReward: (player, _request, game) => claimLevels(player, passTables.levels(passOf(player)), game),
 
   weekSign(player, _request, game) {
     const { flag, adv } = passOf(player)
@@ -110,7 +109,7 @@ export const WispwoldArea: Answers = {
   },
 
   getChallengeTaskReward(player, { taskID }, game) {
-    const task: Body | undefined = rows('pass_check_challenge_task').find(({ id }) => id === taskID)
+    const task: Body | undefined = passTables.challenges(passOf(player)).find(({ id }) => id === taskID)
     const progress = passOf(player).challengeTask[taskID]
     if (!task || !(progress?.num >= task.num)) return refuse('任务尚未完成')
     if (progress.finish) return refuse(TAKEN)
@@ -120,7 +119,7 @@ export const WispwoldArea: Answers = {
 
   buyLevel(player, { level }, game) {
     const count = level - passOf(player).level
-    if (!levelRow(level) || count <= 0) return refuse('无法购买该等级')
+    if (!levelRow(passOf(player), level) || count <= 0) return refuse('无法购买该等级')
     if (!pay(player, 'emoney', count * seasonOf(player).costValue, game)) return refuse(`${MoneyName.emoney}不足`)
     return updatePass(player, { level, exp: level < TOP_LEVEL ? passOf(player).exp : 0 }, game)
   },
@@ -128,7 +127,7 @@ export const WispwoldArea: Answers = {
   refreshWeekTask(player, { taskID }, game) {
     const { week, weekTask, refreshCnt } = passOf(player)
     const { refreshCntMax, refreshWeekTaskCost } = seasonOf(player)
-    const tasks = rows('pass_check_task').filter(({ noRefresh }) => !noRefresh)
+    const tasks = passTables.tasks(passOf(player)).filter(({ noRefresh }) => !noRefresh)
     const others = tasks.filter(({ id = 0 }) => !weekTask[week][id])
     if (!weekTask[week][taskID] || !tasks.some(({ id }) => id === taskID)) return refuse('该任务不能刷新')
     if (refreshCnt >= refreshCntMax) return refuse('本周的刷新次数已用完')
@@ -141,7 +140,7 @@ export const WispwoldArea: Answers = {
   },
 
   exchange(player, { id, amount }, game) {
-    const goods: Body | undefined = rows('pass_check_exchange').find((row) => row.id === id)
+    const goods: Body | undefined = passTables.goods(passOf(player)).find((row) => row.id === id)
     const { adv, exchangeLimit } = passOf(player)
     const taken = (exchangeLimit[id] ?? 0) + amount
     if (!goods || !Number.isInteger(amount) || amount < 1) return refuse('没有这件物品')

@@ -1,7 +1,9 @@
 import { ItemId } from '#common/define/Enums'
 import { sample } from '#content/tables/sample'
 
-const GOODS: [name: string, item: ItemId, cost: number, limit: number, advance?: boolean][] = [
+type Goods = [name: string, item: ItemId, cost: number, limit: number, advance?: boolean]
+
+const GOODS: Goods[] = [
   ['寻宝券', ItemId.TREASURE_TICKET, 20, 5, true],
   ['高级经验书', ItemId.EXP_CARD3, 15, 10, true],
   ['开箱券', ItemId.BOX_TICKET, 5, 3],
@@ -10,11 +12,14 @@ const GOODS: [name: string, item: ItemId, cost: number, limit: number, advance?:
   ['初级经验书', ItemId.EXP_CARD, 1, 0],
 ]
 
-export default sample(
-  'pass_check_exchange',
-  GOODS.map(([name, exchangeItemId, exchangeCostAmount, exchangeLimitAmount, advance], i) => ({
-    ...{ id: i + 1, order: i + 1, name, advance, isBatch: true, exchangeLimitAmount },
-    ...{ exchangeItemId, exchangeItemAmount: 1, exchangeCostItemId: ItemId.PASS_CHECK_QUAN, exchangeCostAmount },
-  })),
-  { item: (row) => [row.exchangeItemId] },
-)
+export const exchange = (table: 'pass_check_exchange' | 'pass_check_exchange_1', goods: readonly Goods[]) =>
+  sample(
+    table,
+    goods.map(([name, exchangeItemId, exchangeCostAmount, exchangeLimitAmount, advance], i) => ({
+      ...{ id: i + 1, order: i + 1, name, advance, isBatch: true, exchangeLimitAmount },
+      ...{ exchangeItemId, exchangeItemAmount: 1, exchangeCostItemId: ItemId.PASS_CHECK_QUAN, exchangeCostAmount },
+    })),
+    { item: (row) => [row.exchangeItemId] },
+  )
+
+export default exchange('pass_check_exchange', GOODS)

@@ -1,6 +1,30 @@
-import { SHOWCASE } from '#content/tables/rows/pass_check_level'
 import { PASS_SEASON_WEEKS, seasons, written } from '../calendar'
+import { FIRST_SHOWCASE, SECOND_SHOWCASE } from '../passLevels'
 import { sample } from '../sample'
+
+const first = {
+  passCheckLevelName: 'pass_check_level',
+  passCheckTaskName: 'pass_check_task',
+  passCheckChallengeTaskName: 'pass_check_challenge_task',
+  passCheckExchangeName: 'pass_check_exchange',
+  weekExpLimit: 5000,
+  costValue: 20,
+  roleList: { 1: 10302, 100: 10102 },
+  seasonChartRes: 'seasonChart',
+  chartResTips: { bonusList: FIRST_SHOWCASE.map(({ bonus }) => bonus) },
+}
+
+const second = {
+  passCheckLevelName: 'pass_check_level_1',
+  passCheckTaskName: 'pass_check_task_1',
+  passCheckChallengeTaskName: 'pass_check_challenge_task_1',
+  passCheckExchangeName: 'pass_check_exchange_1',
+  weekExpLimit: 6000,
+  costValue: 25,
+  roleList: { 1: 30102, 100: 10803 },
+  seasonChartRes: 'seasonChart1',
+  chartResTips: { bonusList: SECOND_SHOWCASE.map(({ bonus }) => bonus) },
+}
 
 export default sample(
   'pass_check_season',
@@ -8,19 +32,11 @@ export default sample(
     id,
     startTime: written.tilde(start),
     endTime: written.tilde(end),
-    passCheckLevelName: 'pass_check_level',
-    passCheckTaskName: 'pass_check_task',
-    passCheckChallengeTaskName: 'pass_check_challenge_task',
-    passCheckExchangeName: 'pass_check_exchange',
-    weekExpLimit: 5000,
     incWeekExpLimit: 500,
     refreshCntMax: 8,
     refreshWeekTaskCost: [0, 10, 10, 20, 20, 30, 30, 40],
     advTotalValue: 680,
-    costValue: 20,
-    roleList: { 1: 10302, 100: 10102 },
-    seasonChartRes: 'seasonChart',
-    chartResTips: { bonusList: SHOWCASE.map(({ bonus }) => bonus) },
+    ...(id % 2 ? first : second),
   })),
   { skin: (row) => Object.values<number>(row.roleList) },
 )

@@ -1,8 +1,8 @@
 import { RoleType, SelectModeID } from '#common/define/Enums'
 import { sample } from '#content/tables/sample'
 
-const to = (notifyName: string) => ({ notifyName })
-const task = (id: number, title: string, desc: string, num: number, exp: number, taskType: string, more: object) => ({
+export const to = (notifyName: string) => ({ notifyName })
+export const task = (id: number, title: string, desc: string, num: number, exp: number, taskType: string, more: object) => ({
   ...{ id, type: id, title, desc, num, exp, quotiety: exp / 20, weekMaxCnt: 3, taskType },
   ...more,
 })

@@ -28,13 +28,13 @@ const RefreshTaskWin = dialog(
 
 const BuyLevelWin = dialog(
   '购买等级',
-  { icon: 'pass', w: 780, h: 660 },
+  { icon: 'pass', w: 780, h: 660, controllers: { rewardPosC: 3 } },
   text('', '升到', { x: 56, y: 108, w: 52 }),
   text('txtLevel', '', { style: 'number', x: 108, y: 108, w: 48, align: 'center' }),
   text('', '级，可获得', { x: 158, y: 108, w: 126 }),
   text('txtRewardNum', '', { style: 'number', x: 284, y: 108, w: 40, align: 'center' }),
   text('', '种奖励', { x: 326, y: 108, w: 100 }),
-  list('rewardList', 'BonusItem', { x: 56, y: 156, w: 668, h: 280, columns: 7, gap: 8, select: 'none' }),
+  list('rewardList', 'BonusItem', { x: 56, y: 156, w: 668, h: 280, columns: 7, gap: 8, select: 'none', show: { rewardPosC: 2 } }),
   button('btnSub', '', { x: 56, y: 456, w: 64, mark: 'minus' }),
   slider('levelSlider', { x: 148, y: 456, w: 484, whole: true }),
   button('btnAdd', '', { x: 660, y: 456, w: 64, mark: 'plus' }),

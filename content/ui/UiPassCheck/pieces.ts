@@ -1,6 +1,6 @@
 /** What several tabs of the pass show. */
 import { CHART } from '#content/pictures/passCheck'
-import { SHOWCASE } from '#content/tables/rows/pass_check_level'
+import { FIRST_SHOWCASE } from '#content/tables/passLevels'
 import type { Box, Part, Place } from '../kit/index'
 import { bare, button, glow, holder, part, progress, stone, text, theme, use } from '../kit/index'
 
@@ -25,7 +25,7 @@ const RewardChartTips = bare(
   CHART.w,
   CHART.cell,
   { opaque: false },
-  ...SHOWCASE.map((_, i) => holder(`tipPos${i}`, CHART.cell, CHART.cell, { x: i * CHART.pitch })),
+  ...FIRST_SHOWCASE.map((_, i) => holder(`tipPos${i}`, CHART.cell, CHART.cell, { x: i * CHART.pitch })),
 )
 
 export const items = { ExpBarCom, RewardChartTips }

@@ -17,10 +17,10 @@ export class PassCheckExchUI extends ChartTab {
 
   override updateData(): void {
     super.updateData(false)
-    const goods = PassCheckModel.inst.exchangeList
+    const { exchangeList: goods, season } = PassCheckModel.inst
     this.itemList.itemRenderer = (index, cell: PassCheckExchItem) => cell.setExchItem(goods[index])
     this.itemList.numItems = goods.length
-    this.showChart(this.chartBox, this.tipsCom, 'exchImg')
+    this.showChart(this.chartBox, this.tipsCom, season?.seasonChartRes)
     this.quanLabel.text = MVCMgr.itemProxy.getItemTotalAmount(ItemId.PASS_CHECK_QUAN)
     showItemPicture(this.quanLabel.getChild('box'), BundleDefine.ITEM_ICON, ItemId.PASS_CHECK_QUAN)
   }

@@ -151,3 +151,35 @@ it('a new week keeps the level, and a new season only what the advanced pass wil
   expect(passOf(player)).toMatchObject({ vs: 2, level: 1, adv: 0, lvReward: '', inherited: 4 })
   expect([PassCheckModel.inst.hasFinishNum, PassCheckModel.inst.pass.exchangeLimit]).toEqual([0, {}])
 })
+
+it('the second season runs on its own tables: tasks, levels, prices, previews, challenges and goods', async () => {
+  const { tester, server, player } = client
+  server.game.happened(player, { type: 'finishCombat', count: 1 })
+  await tester.reads('提灯再行')
+  await tester.reads('已完成1次')
+  expect([tester.textOf('levelCom/txtExp'), tester.textOf('levelCom/txtMaxExp')]).toEqual(['252', '/1200'])
+
+  await tester.tap('btnBuyLevel')
+  expect([tester.textOf('BuyLevelWin/btnBuy'), tester.textOf('txtLevel')]).toEqual(['225', '10'])
+  const { emoney } = player.userInfo
+  await tester.tap('BuyLevelWin/btnBuy')
+  await dismiss('btnIknow')
+  expect(player.userInfo.emoney).toBe(emoney - 225)
+
+  await tester.tap('btnChallenge')
+  await tester.reads('重访小镇')
+  expect(tester.textOf('txtMaxNum')).toBe('6')
+  await tester.tap('btnGrowUp')
+  await tester.reads('下赛季进阶后可继承0级')
+  expect(tester.textOf('txtMaxLevel')).toBe('25')
+  await tester.tap('btnExchange')
+  await tester.until(() => tester.count('ExchItem') > 0 || tester.sees('itemList/btnBuy'))
+  expect(PassCheckModel.inst.exchangeList).toHaveLength(5)
+
+  ModuleMgr.disposeModule(UIDefine.PassCheck)
+  ModuleMgr.openModule(UIDefine.PassCheck)
+  await tester.reads('松间雪-松涛')
+  await tester.tap('btnOneGet')
+  await dismiss('rewardCom/btnSure')
+  expect(PassCheckModel.inst.levelRewardIdList).toEqual([])
+})
