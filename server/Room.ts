@@ -24,6 +24,8 @@ export class Room {
   private readonly createTime: number
   private readonly changes: RoomUpdate = {}
   private lastRobot = 0
+  /** Computer players chat with a newcomer here until his match begins. */
+  isForNewcomer = false
 
   /** `wish`: what its creator has asked for. */
   constructor(
@@ -71,7 +73,7 @@ export class Room {
   get info(): RoomInfo {
     const { camp, mode, battleType = TypeDefine.BATTLE_TYPE_NORMAL, clientData } = this.wish
     const { roomID, createTime } = this
-    const room = { roomID, ownerUserID: this.owner.userID, roomStatus: 1, voiceID: `room${roomID}`, createTime, isHumanNewPlayerAIRoom: false }
+    const room = { roomID, ownerUserID: this.owner.userID, roomStatus: 1, voiceID: `room${roomID}`, createTime, isHumanNewPlayerAIRoom: this.isForNewcomer }
     const onlookers = this.isCustom ? { audienceArr: this.at('Audience'), commentatorArr: this.at('Commentator') } : {}
     return { ...room, ...this.changes, ...onlookers, camp, mode: modeFor({ mode, battleType }), battleType, clientData, userArr: this.at('Game') }
   }

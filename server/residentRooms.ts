@@ -33,11 +33,29 @@ export function visitCustomRoom(room: Room, game: Game): void {
   room.apply(resident)
 }
 
+/** As many as the lines are written for, and their level. */
+const [CHATTERS, EASY] = [2, 1]
 const wish = { camp: RoleType.HUMAN, mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }
+
+/** In which no real player is. */
+function roomsOfResidents(game: Game): Room[] {
+  return game.residents.flatMap((resident) => game.rooms.of(resident) ?? []).filter(({ members }) => members.size === 1)
+}
+
+/** A resident and two computer players wait for somebody who has played his first two matches. */
+export function roomForNewcomer(game: Game): Room | undefined {
+  const waiting = roomsOfResidents(game).find(({ isForNewcomer }) => isForNewcomer)
+  const idle = idleResidents(game).at(-1)
+  if (waiting || !idle) return waiting
+  const room = game.rooms.create(idle, wish)
+  room.isForNewcomer = true
+  for (const pos of room.freePositions.slice(0, CHATTERS)) room.addRobot(pos, EASY)
+  return room
+}
 
 /** A room in which a resident waits alone, unless all are busy. */
 export function waitingRoom(game: Game): Room | undefined {
-  const waiting = game.residents.map((resident) => game.rooms.of(resident)).find((room) => room?.members.size === 1)
+  const waiting = roomsOfResidents(game).find(({ isForNewcomer }) => !isForNewcomer)
   const idle = idleResidents(game).at(-1)
   return waiting ?? (idle && game.rooms.create(idle, wish))
 }

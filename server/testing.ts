@@ -45,8 +45,8 @@ export class Line {
     return this._ask(this._lobby, `WispwoldMatching.matchHandler.${operation}`, body)
   }
 
-  battle(operation: string, body?: Body): Promise<Reply> {
-    return this._ask(this._battle, `WispwoldBattle.battleHandler.${operation}`, body)
+  battle(operation: string, body?: Body, handler = 'battleHandler'): Promise<Reply> {
+    return this._ask(this._battle, `WispwoldBattle.${handler}.${operation}`, body)
   }
 
   async enter(operation = 'entry'): Promise<Reply> {

@@ -211,6 +211,51 @@ test.each<[string, Body, battleType: number, games: number | undefined, KICK_TYP
   expect(line.player.userInfo.modeData[GameModeID.free]?.humanNomalCnt).toBe(games)
 })
 
+test("a tutorial's steps change life and place in practice only", async () => {
+  await start()
+  const line = await logIn('one')
+  const steps: Body[] = [
+    { oper: 'setHpByGuide', args: { hp: 300 } },
+    { oper: 'setHeroPosByGuide', args: { pos: { x: 700, y: 800 } } },
+    { oper: 'createKeyByClient', args: { color: 1 } },
+  ]
+  const codes = async (wish: Body) => {
+    await line.area('matchHandler.createTeamRoom', { extra: { camp: RoleType.HUMAN, ...wish } })
+    await line.matching('TeamRoomMatch')
+    await begin(line)
+    const { hero } = hostOf(line).match.seatOf(line.player.userID)!
+    const replies: Body[] = []
+    for (const step of steps) replies.push(await line.battle('guideHandle', { ...step, userID: line.player.userID }, 'battleGuideHandler'))
+    const after = [hero.attribs.hp, hero.pos]
+    await line.area('matchHandler.exitTeamRoom')
+    return [replies.map(({ code }) => code), after]
+  }
+  expect(await codes({ mode: GameModeID.match5v1, battleType: 7, tryRoleID: 111 })).toEqual([
+    [0, 0, 1],
+    [300, { x: 700, y: 800 }],
+  ])
+  expect(await codes({ mode: GameModeID.free })).toEqual([
+    [1, 1, 1],
+    [600, expect.not.objectContaining({ x: 700, y: 800 })],
+  ])
+})
+
+test('after his first two matches a newcomer is invited by computer players, who chat and begin', async () => {
+  await start()
+  const line = await logIn('one')
+  await line.area('matchHandler.triggerNewPlayerAIInvite')
+  const { roomID } = await line.hears('MSG_INVITE')
+  await line.area('matchHandler.enterTeamRoom', { roomID, extra: {} })
+  const { roomInfo } = await line.matching('getTeamRoomInfo')
+  expect(roomInfo).toMatchObject({ isHumanNewPlayerAIRoom: true, ownerUserID: line.player.userID })
+  expect(roomInfo.userArr.map(({ userID }: Body) => userID.slice(0, 2))).toEqual(expect.arrayContaining(['AI', 'AI']))
+  expect(line.player.userInfo).toMatchObject({ newAIInviteTimes: 1, recNewAIInvite: 1 })
+
+  await line.area('matchHandler.newPlayerAIScenarioFinish')
+  server.game.matchmaker.startDue()
+  expect(hostOf(line).match.plan.battleType).toBe(TypeDefine.BATTLE_TYPE_NORMAL)
+})
+
 test('a custom room seats its ghost on seat 6, lets a commentator watch and chat, and is called off when its last person goes', async () => {
   await start()
   const [line, commentator] = [await inRoom('one', RoleType.HUMAN, GameModeID.customRoom), await logIn('two')]

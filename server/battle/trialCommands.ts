@@ -59,12 +59,20 @@ const commands: Readonly<Record<string, Command>> = {
   },
 }
 
-export function direct(match: Match, userID: string, oper: string, request: Request): Refusal {
+/** The few that a tutorial's steps have, under names of their own. */
+export const guideCommands: typeof commands = {
+  applyStatusByGuide: commands.applyStatusByClient,
+  clearStatusByGuide: ({ statuses }, hero, { statusId = 0 }) => statuses.clear(hero, statusId),
+  setHpByGuide: commands.setHpByClient,
+  setHeroPosByGuide: commands.setHeroPosByClient,
+}
+
+export function direct(match: Match, userID: string, oper: string, request: Request, known = commands): Refusal {
   const hero = match.seatOf(userID)?.hero
-  if (!hero || !Object.hasOwn(commands, oper)) return GARBLED
+  if (!hero || !Object.hasOwn(known, oper)) return GARBLED
   match.isDirected = true
   try {
-    return commands[oper](match, hero, request)
+    return known[oper](match, hero, request)
   } finally {
     match.isDirected = false
   }

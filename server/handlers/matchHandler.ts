@@ -3,7 +3,7 @@ import type { Reply } from '#net/reply'
 import type { Answer, Answers } from '#server/answers'
 import { refuse } from '#server/answers'
 import { leaveBattle } from '#server/battles'
-import { findItem } from '#server/belongings'
+import { findItem, updateUser } from '#server/belongings'
 import type { Hears } from '#server/events'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
@@ -11,7 +11,7 @@ import { refuseBanned } from '#server/notices'
 import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
 import { roleOf } from '#server/Room'
-import { leaveTeamCall, visitCustomRoom, waitingRoom } from '#server/residentRooms'
+import { leaveTeamCall, roomForNewcomer, visitCustomRoom } from '#server/residentRooms'
 import { atRest, inRoom, NO_ROOM, roomAnswers, seated } from '#server/roomAnswers'
 import { pushInvitation } from '#server/social/invitations'
 import { rows } from '#server/tables'
@@ -54,11 +54,17 @@ export const WispwoldArea: Answers = {
   updatePingList() {},
 
   triggerNewPlayerAIInvite(player, _request, game) {
-    const room = game.statusOf(player) === USER_STATUS.OnlineFree && waitingRoom(game)
-    if (room) pushInvitation(room.owner, player, room, game)
+    const room = game.statusOf(player) === USER_STATUS.OnlineFree && roomForNewcomer(game)
+    if (!room) return
+    pushInvitation(room.owner, player, room, game)
+    updateUser(player, { newAIInviteTimes: player.userInfo.newAIInviteTimes + 1 }, game)
   },
 
-  newPlayerAIScenarioFinish() {},
+  /** All has been said: the match begins, unless he has begun it himself. */
+  newPlayerAIScenarioFinish(player, _request, game) {
+    const room = game.rooms.of(player)
+    if (room?.isForNewcomer && room.owner === player && !game.matchmaker.isWaiting(room)) return game.matchmaker.enter(room, player)
+  },
 
   createTeamRoom(player, { extra }, game) {
     const isCamp = extra?.camp === RoleType.HUMAN || extra?.camp === RoleType.GHOST
@@ -89,7 +95,10 @@ export const WispwoldArea: Answers = {
   enterTeamRoom(player, { roomID, extra }, game) {
     const room = game.rooms.find(roomID)
     if (room?.members.has(player)) return refuse('你已在该房间中')
-    return objectionToJoining(player, room, game) ?? game.rooms.enter(player, room!, extra ?? {})
+    const objection = objectionToJoining(player, room, game)
+    if (objection) return objection
+    game.rooms.enter(player, room!, extra ?? {})
+    if (room!.isForNewcomer) updateUser(player, { recNewAIInvite: 1 }, game)
   },
 
   exitTeamRoom(player, _request, game) {
