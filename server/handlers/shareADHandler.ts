@@ -3,6 +3,7 @@ import { DayShareGiftStatus } from '#common/define/enums/players'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { freeBoxSlot, grant, updateUser } from '#server/belongings'
+import { turnsDay } from '#server/days'
 import type { Game } from '#server/Game'
 import { changeGiver } from '#server/handlers/everydayFirstWinHandler'
 import { openSlot } from '#server/items/boxes'
@@ -21,7 +22,14 @@ const FREE_BOX = { boxs: [{ id: 1, amount: 1 }] }
 
 export const userInfo = () => ({ dayShareGift: {}, inviteCode: randomBytes(3).toString('hex').toUpperCase() })
 
-export const newDay = () => ({ dayShareGift: {} })
+export function newDay(player: Player, game: Game): Body {
+  return turnsDay(player, 'shareGift', game) ? { dayShareGift: {} } : {}
+}
+
+export function beforeActing(player: Player, game: Game): void {
+  const fields = newDay(player, game)
+  if (fields.dayShareGift) updateUser(player, fields, game)
+}
 
 function noteShare(player: Player, status: DayShareGiftStatus, game: Game): void {
   updateUser(player, { dayShareGift: { [SHARE_GIFT]: status } }, game)

@@ -2,13 +2,14 @@
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'
+import { turnsDay } from '#server/days'
 import type { Deed, Hears } from '#server/events'
 import { advances } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
-import { midnightBefore, together } from '#server/PlayerActivity'
+import { together } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 
 const CHEST = 2
@@ -17,21 +18,12 @@ const CLAIMED = '奖励已领取'
 
 const untouched = (): Body => ({ taskDaily: { actNum: 0, doing: {}, finish: [] } })
 
-/** True once a day: who has stayed over midnight keeps the new day's progress at his next login. */
-function turnDay(player: Player, game: Game): boolean {
-  const today = midnightBefore(game.seconds)
-  const last = player.part('taskDay', () => ({ day: midnightBefore(player.userInfo.loginTime) }))
-  const isNew = last.day !== today
-  last.day = today
-  return isNew
-}
-
 export function newDay(player: Player, game: Game): Body {
-  return turnDay(player, game) ? untouched() : {}
+  return turnsDay(player, 'task', game) ? untouched() : {}
 }
 
 export function beforeActing(player: Player, game: Game): void {
-  if (turnDay(player, game)) updateUser(player, untouched(), game)
+  if (turnsDay(player, 'task', game)) updateUser(player, untouched(), game)
 }
 
 export function userInfo(kind: GuestKind): Body {

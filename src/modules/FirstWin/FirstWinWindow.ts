@@ -1,5 +1,7 @@
+import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
@@ -144,7 +146,8 @@ export class FirstWinWindow extends MyModuleWindow {
 
   @Click('headArea')
   onHead(): void {
-    if (today().isSend) app.ports.page?.alert('个人信息未做')
+    const { isSend, giftInfo } = today()
+    if (isSend && giftInfo) ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: giftInfo.userID })
     else this.onSend()
   }
 
