@@ -8,8 +8,11 @@ import { MainNotes } from '#common/define/MainNotes'
 import { ghostLesson, Skill, Status, tile } from '#content/tutorials/cast'
 import type { Steps } from '#content/tutorials/steps'
 import { at, pause, put, script, send, step, waitFor } from '#content/tutorials/steps'
-import { ShortGuide } from '#modules/guide/steps/testing'
+import { ClientGhostGuide2Mediator } from '#modules/guide/ClientGhostGuide2Mediator'
+import { runIn, ShortGuide } from '#modules/guide/steps/testing'
 import { Pupil } from '#modules/guide/testing'
+import { KeyCode } from '#platform/engine/input'
+import { GhostGuide2Config } from '#tables/readers/GhostGuide2Config'
 import { MusicConfig } from '#tables/readers/MusicConfig'
 
 const { me, metal, wood, others, coffer } = ghostLesson
@@ -147,6 +150,24 @@ test('a role goes down and out without a call, if a step says so', async () => {
   expect(await isCalled(fall)).toBe(true)
   await tester.wait(4000)
   expect([await isCalled(() => leave(earth)), await isCalled(() => leave(fire))]).toEqual([false, true])
+})
+
+test('the hint about the attack key stays away once the player has used it', async () => {
+  const { tester, ports } = pupil.client
+  const hint = { name: 'attackKeyBorad', type: 10, keyDesc: '按空格键攻击', centerX: 1, posY: 560 }
+  const show = step('GUIDE_CREATE_GHOST_ATTACK_KEYBOARD_UI', hint)
+  const hide = step('GUIDE_REMOVE_GHOST_ATTACK_KEYBOARD_UI', hint)
+  const runGhost = (...steps: Steps) => runIn(ClientGhostGuide2Mediator, GhostGuide2Config.inst, { 1: [...steps, rest] })
+  runGhost(show)
+  await tester.reads('按空格键攻击')
+  runGhost(hide)
+  expect(tester.sees('attackKeyBorad')).toBe(false)
+  runGhost(show)
+  ports.input.key('down', KeyCode.SPACE)
+  ports.input.key('up', KeyCode.SPACE)
+  await tester.until(() => !tester.sees('attackKeyBorad'))
+  runGhost(show)
+  expect(tester.sees('attackKeyBorad')).toBe(false)
 })
 
 test('a trap counts only where the step wants it', () => {

@@ -4,7 +4,7 @@ import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
 import { UIDefine } from '#common/define/UIDefine'
 import { TaskQueueHelper } from '#common/TaskQueueHelper'
 import type { Steps } from '#content/tutorials/steps'
-import { close, numbered, step, waitFor } from '#content/tutorials/steps'
+import { close, step, waitFor } from '#content/tutorials/steps'
 import { MVCMgr } from '#framework/MVCMgr'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import { EquipModel } from '#models/EquipModel'
@@ -12,6 +12,7 @@ import type { BaseGuideMediator } from '#modules/guide/BaseGuideMediator'
 import { loadGuideUi } from '#modules/guide/battle/preloads'
 import { ClientGhostGuideMediator } from '#modules/guide/ClientGhostGuideMediator'
 import { ClientHumanGuide2Mediator } from '#modules/guide/ClientHumanGuide2Mediator'
+import { runIn } from '#modules/guide/steps/testing'
 import type { FuiList } from '#platform/ui/FuiList'
 import { updateRole } from '#server/belongings'
 import type { BaseGuideConfig } from '#tables/BaseGuideConfig'
@@ -27,11 +28,7 @@ const { tester } = client
 let guide: BaseGuideMediator
 
 function run(Tutorial: new (name: string) => BaseGuideMediator, table: BaseGuideConfig, ...steps: Steps): void {
-  vi.spyOn(table, 'getDataList').mockReturnValue(numbered({ 1: steps, [END]: [rest] }) as never)
-  guide = new Tutorial('lesson')
-  MVCMgr.facade.registerMediator(guide)
-  guide.overFirstGuide()
-  guide.loadComplete()
+  guide = runIn(Tutorial, table, { 1: steps, [END]: [rest] })
 }
 
 const current = () => guide.data.curGuideTypeData?.id
@@ -47,7 +44,7 @@ beforeAll(async () => {
 })
 
 afterEach(() => {
-  MVCMgr.facade.removeMediator('lesson')
+  MVCMgr.facade.removeMediator(guide.getMediatorName())
   vi.restoreAllMocks()
   expect(client.errors).toEqual([])
 })
@@ -75,7 +72,14 @@ test.for([
   await tester.until(() => current() === END)
   expect(EquipModel.inst.getEquippedRidListByRoleID(roleId)).toHaveLength(1)
 
-  MVCMgr.facade.removeMediator('lesson')
   run(Tutorial, table, ...lesson)
   expect(current()).toBe(END)
+})
+
+test.for([
+  [1, 2],
+  [999, END],
+])('a lesson about box %i goes on at step %i', ([boxId, next]) => {
+  run(ClientHumanGuide2Mediator, Guide2Config.inst, step('CHECK_HAS_BOX', { boxId, step: END }), rest)
+  expect(current()).toBe(next)
 })

@@ -1,3 +1,4 @@
+import { vi } from 'vitest'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Steps } from '#content/tutorials/steps'
 import { numbered } from '#content/tutorials/steps'
@@ -37,4 +38,15 @@ export class ShortGuide extends BaseGuideMediator {
   protected addStep({ id }: Step): void {
     this.saved.push(id)
   }
+}
+
+/** Steps for one of the real tutorials, which knows more kinds. */
+export function runIn(Tutorial: new (name: string) => BaseGuideMediator, table: BaseGuideConfig, sections: Record<number, Steps>): BaseGuideMediator {
+  vi.spyOn(table, 'getDataList').mockReturnValue(numbered(sections) as ReturnType<BaseGuideConfig['getDataList']>)
+  MVCMgr.facade.removeMediator(Tutorial.name)
+  const guide = new Tutorial(Tutorial.name)
+  MVCMgr.facade.registerMediator(guide)
+  guide.overFirstGuide()
+  guide.loadComplete()
+  return guide
 }
