@@ -47,6 +47,7 @@ const LONGEST_WAY_BACK = 150
 /** So many things on the screen are few: it waits (ms) for more. */
 const FEW = 5
 const PATIENCE = 1200
+const ANYWHERE_SHARE = 0.08
 /** Steps of its teacher between two taps. */
 const LONGEST_LESSON = 20
 /** ms after a tap, by weight. None makes a double tap. */
@@ -74,6 +75,8 @@ const WAYS_BACK = /close|back|exit|cancel|canle|cancle|return|skip/i
 const WAYS_TO_BATTLE = /^(?:btnStartGame|btnHuman|btnGhost|btnHunting|btnEnter|startBtn)$/
 const WAYS_ON = /sure|ok|next|confirm/i
 
+const laterCodes = import.meta.glob(['../../battle/extras/*/index.ts', '../../services/preload/run/PreloadRun.ts', '../../modules/GmModule/tools/pages.ts'])
+
 export class Monkey {
   taps = 0
   /** Every different thing that went wrong, with the taps before it. */
@@ -90,8 +93,8 @@ export class Monkey {
 
   /** In the lobby, as a guest of that kind. The same seed makes the same taps. */
   static async start(seed: number, guest: GuestKind): Promise<Monkey> {
-    // Code that comes while it plays would come in any order.
-    await Promise.all(moduleCodes.map(({ load }) => load()))
+    // Code that comes while it plays would take real time.
+    await Promise.all([...moduleCodes.map(({ load }) => load()), ...Object.values(laterCodes).map((load) => load())])
     const dice = new Chance(~seed)
     Math.random = () => dice.next()
     let line!: SteadyLine
@@ -160,7 +163,8 @@ export class Monkey {
       return liking / (1 + (this._tapCounts.get(path) ?? 0)) ** 2
     }
     const lots = spots().map((one) => [one, weightOf(one)] as const)
-    await this._tap(this._chance.weighted(lots), lots.length < FEW ? PATIENCE : this._chance.weighted(PAUSES)!)
+    const spot = this._chance.next() < ANYWHERE_SHARE ? undefined : this._chance.weighted(lots)
+    await this._tap(spot, lots.length < FEW ? PATIENCE : this._chance.weighted(PAUSES)!)
   }
 
   /** Who knows what to do next: no random taps win a match or end a lesson. */
