@@ -71,6 +71,8 @@ const SILENCE = 4000
 /** Logging in and the battle's own line have tests of their own, and a refusal there rightly ends the session. */
 const SPARED = /:|^gate\.|^connector\.|^clientHostPing|\.battleHandler\.|logHandler/
 const TYPED = ['夜里见', '[color=#ff0000]红[/b]</br>', '😀'.repeat(40), ' ', '10001', '9001\n']
+/** What stays open in a lobby at rest. */
+const AT_HOME: readonly string[] = [UIDefine.HudMain, UIDefine.TopLayerModule]
 const WAYS_BACK = /close|back|exit|cancel|canle|cancle|return|skip/i
 const WAYS_TO_BATTLE = /^(?:btnStartGame|btnHuman|btnGhost|btnHunting|btnEnter|startBtn)$/
 const WAYS_ON = /sure|ok|next|confirm/i
@@ -113,7 +115,7 @@ export class Monkey {
     this._pupil = new Pupil(_client, _client.player)
     ChannelFun.logout = () => {}
     app.restart = () => {
-      this._find('the game has started anew')
+      this._find(`the game has started anew; the screen says: ${this._words()}`)
       this._hasQuit = true
     }
     _client.server.game.faults.take = (at) => this._faultAt(at)
@@ -129,7 +131,7 @@ export class Monkey {
       for (let left = OUTING; left > 0 && !this._hasQuit; left -= this._teacher() ? 0.1 : 1) await this._play()
       this._isRough = false
       if (await this._walkBack()) this._compareBelongings()
-      else if (!this._hasQuit) return this._find(`no way back to the lobby: ${this._obstacle()}; the screen says: ${this._client.tester.words().slice(0, 400)}`)
+      else if (!this._hasQuit) return this._find(`no way back to the lobby: ${this._obstacle()}; the screen says: ${this._words()}`)
     }
   }
 
@@ -235,7 +237,9 @@ export class Monkey {
     if (FullViewLoading.instance) return `loading marks ${[...FullViewLoading.loadings.keys()]}`
     if (!spots().some(({ path }) => nameOf(path) === 'btnStartGame')) return `the start button takes no tap; open: ${openModules()}`
     const held = (['STATE_NORMAL', 'STATE_LOGIN', 'STATE_SETTLEMENT'] as const).filter((state) => !isQueueFree(state))
-    return held.length > 0 ? `popup queues ${held}` : undefined
+    if (held.length > 0) return `popup queues ${held}`
+    const strays = openModules().filter((id) => !AT_HOME.includes(id))
+    return strays.length > 0 ? `still open: ${strays}` : undefined
   }
 
   // --- findings
@@ -256,6 +260,10 @@ export class Monkey {
     for (const line of serverLog.splice(0)) if (!line.startsWith('client:')) this._find(`server: ${line}`)
     for (const name of missingNames) this._find(`a package lacks ${name}`)
     missingNames.clear()
+  }
+
+  private _words(): string {
+    return this._client.tester.words().slice(0, 400)
   }
 
   private _find(what: string): void {
