@@ -72,8 +72,9 @@ export class SingleBattleLoadMediator extends Mediator {
   }
 
   override onRemove(): void {
-    // At its end the preloading would open a battle that is gone.
+    // Left running, either would open a battle that is gone.
     if (this._isPreloading) above.BattlePreloadMgr?.getInstance().stopload()
+    else if (ModuleMgr.moduleIsOpening(UIDefine.BattleModule)) ModuleMgr.closeModule(UIDefine.BattleModule)
     this._queue?.dispose()
     FullViewLoading.closeLoading(LOADBAR_NAME)
   }

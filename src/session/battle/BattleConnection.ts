@@ -15,7 +15,14 @@ import { readable } from '#net/reply'
 import { NetworkType } from '#platform/engine/App'
 import type { BattleAddress, BattleData, BattleReply, LoadData } from '#session/battle/battleRecords'
 import { isLost } from '#session/battle/battleRecords'
-import { abandonLoading, createLoadMediator, disposeLoadingScreens, hasSingleBar, isLoadingScreenComing } from '#session/battle/loadingScreens'
+import {
+  abandonLoading,
+  createLoadMediator,
+  disposeLoadingScreens,
+  hasSingleBar,
+  isLoadingScreenComing,
+  isSingleBarStanding,
+} from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { openUnlessOpen } from '#session/handlers/match/roomScreens'
@@ -190,6 +197,7 @@ export class BattleConnection {
     ModuleMgr.disposeModule(UIDefine.BattleModule)
     abandonLoading()
     this._send(MainNotes.RESET_ROOM_DATA)
+    backToRoom()
   }
 
   private _gotBattleData(reply: BattleReply): void {
@@ -222,7 +230,8 @@ export class BattleConnection {
     this.drop()
     if (reason === KICK_TYPE.GAME_OVER) this._session.beReconnect = false
     // No settlement reaches a player who is still loading.
-    if (reason === KICK_TYPE.NO_BATTLE_OBJ || isLoadingScreenComing()) this._vanished()
+    const isBehindBar = isSingleBarStanding() && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule)
+    if (reason === KICK_TYPE.NO_BATTLE_OBJ || isLoadingScreenComing() || isBehindBar) this._vanished()
   }
 
   /** The battle is no more, and nothing else will lead out of it. */

@@ -120,21 +120,25 @@ it('loads a battle without a screen of its own behind one bar', async () => {
   expect([tester.words().includes('加载中'), ModuleMgr.moduleIsOpen('HudMain')]).toEqual([false, false])
 })
 
-it.for(['reconnect', 'kick'])('frees the lobby of a battle that ends while it is loading, and is missed at a %s', async (news) => {
-  const { tester, game, player, MVCMgr, GlobalValue, push } = await inBattle()
-  const { above } = await import('#common/above')
-  const stopload = vi.fn()
-  Object.assign(above, { BattlePreloadMgr: { getInstance: () => ({ load() {}, stopload }) } })
-  MVCMgr.roomProxy.isMatching = true
-  await push('prepareStartBattle', trial)
-  await tester.reads('加载中')
+const { GAME_OVER, NO_BATTLE_OBJ } = KICK_TYPE
+it.for([undefined, GAME_OVER, NO_BATTLE_OBJ])(
+  'frees the lobby of a battle that ends while it is loading, told by kick %s or missed at a reconnect',
+  async (reason) => {
+    const { tester, game, player, MVCMgr, GlobalValue, push } = await inBattle()
+    const { above } = await import('#common/above')
+    const stopload = vi.fn()
+    Object.assign(above, { BattlePreloadMgr: { getInstance: () => ({ load() {}, stopload }) } })
+    MVCMgr.roomProxy.isMatching = true
+    await push('prepareStartBattle', trial)
+    await tester.reads('加载中')
 
-  game.battles.clear()
-  if (news === 'kick') game.kick(player, KICK_TYPE.NO_BATTLE_OBJ, 'battle')
-  else game.drop(player)
-  await tester.until(() => !tester.words().includes('加载中'))
-  expect([stopload.mock.calls.length, MVCMgr.roomProxy.isMatching, GlobalValue.isInBattle]).toEqual([1, false, false])
-})
+    game.battles.clear()
+    if (reason === undefined) game.drop(player)
+    else game.kick(player, reason, 'battle')
+    await tester.until(() => !tester.words().includes('加载中'))
+    expect([stopload.mock.calls.length, MVCMgr.roomProxy.isMatching, GlobalValue.isInBattle]).toEqual([1, false, false])
+  },
+)
 
 it('leads out of a battle to where the player came from', async () => {
   const { tester, game, MVCMgr, ModuleMgr, GlobalValue } = await inLobby()

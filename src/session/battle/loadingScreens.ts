@@ -65,6 +65,11 @@ export function createLoadMediator(battle: BattleKind): void {
   singleBar().init(battle)
 }
 
+/** Also before the matching has led to a battle. */
+export function isSingleBarStanding(): boolean {
+  return MVCMgr.facade.hasMediator(SingleBattleLoadMediator.NAME)
+}
+
 export function removeSingleBar(): void {
   MVCMgr.facade.removeMediator(SingleBattleLoadMediator.NAME)
 }

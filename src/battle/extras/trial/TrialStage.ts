@@ -87,7 +87,9 @@ export class TrialStage {
   describe(text: string): void {
     if (!this._description) {
       this._description = this.hud.addChild(create('TaskDescUI', ATTaskDescUI))
-      this._description.setPosition(this.hud.getChild('smallMapUI').x - DESCRIPTION.outdent, DESCRIPTION.y)
+      const map = this.hud.getChild('smallMapUI')
+      this._description.setPosition(map.x - DESCRIPTION.outdent, DESCRIPTION.y)
+      this._description.addRelation(map, 'left-left')
       this.hud.battleTaskUI?.setHeightEx(DESCRIPTION.height)
     }
     this._description.setData(text)
