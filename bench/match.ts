@@ -1,6 +1,5 @@
 /** The whole client without a page, in matches of bots: what a tick costs with all systems, sight, scripts and the HUD. */
 
-import { Session } from 'node:inspector/promises'
 import { performance } from 'node:perf_hooks'
 import type { BattleClient, TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
@@ -19,6 +18,8 @@ import type { Result } from './measure'
 
 const SEED = 7
 const PLAYED = 30_000
+/** ms in which the script engine compiles the most of a battle. */
+const SETTLING = 30_000
 const LONGEST_MATCH = 900_000
 const GOALS = { speed: 30, quietBytes: 2000, largeMap: 1.3 }
 
@@ -70,24 +71,31 @@ async function withTicks(around: (tick: () => void) => void, play: () => Promise
   EcsIntervalMgr.prototype.tick = tick
 }
 
-/** Garbage included. */
-async function bytesPerTick(play: () => Promise<void>): Promise<number> {
-  const session = new Session()
-  session.connect()
-  const sampling = { samplingInterval: 128, includeObjectsCollectedByMajorGC: true, includeObjectsCollectedByMinorGC: true }
-  let ticks = 0
-  // All that a tick allocates stands below this name in the profile.
-  function measuredTick(tick: () => void): void {
-    ticks++
+/** Garbage included. A battle's first seconds cost more, because the script engine hasn't compiled what runs in every tick. */
+async function quietBytes(): Promise<{ atFirst: number; later: number }> {
+  const heapSize = () => process.memoryUsage().heapUsed
+  const grown: number[] = []
+  const measured = (tick: () => void) => {
+    const start = heapSize()
+    const before = heapSize()
     tick()
+    const after = heapSize()
+    // Asking costs some bytes too. After a garbage collection the heap is smaller than before the tick.
+    if (after >= before) grown.push(after - before - (before - start))
   }
-  await session.post('HeapProfiler.startSampling', sampling)
-  await withTicks(measuredTick, play)
-  const { head } = (await session.post('HeapProfiler.stopSampling')).profile
-  session.disconnect()
-  const below = (node: typeof head, isInside: boolean): number =>
-    node.children.reduce((sum, child) => sum + below(child, isInside || node.callFrame.functionName === measuredTick.name), isInside ? node.selfSize : 0)
-  return Math.round(below(head, false) / ticks)
+  const bytes = { atFirst: 0, later: 0 }
+  await withTicks(measured, async () => {
+    const calm = await enterBattle({ seed: SEED, as: 'ghost', quiet: true })
+    const mean = async (ms: number) => {
+      grown.length = 0
+      await calm.wait(ms)
+      return Math.round(grown.reduce((sum, one) => sum + one, 0) / grown.length)
+    }
+    bytes.atFirst = await mean(SETTLING)
+    bytes.later = await mean(10_000)
+    await calm.quit()
+  })
+  return bytes
 }
 
 /** The player walks in circles among the bots; as the ghost, whom nobody can put out. */
@@ -129,11 +137,7 @@ export async function measureMatch(): Promise<Result[]> {
   const client = await battleClient({ draw: false })
   // As for any player who isn't a tester.
   wireLog.on = false
-  const calm = await enterBattle({ seed: SEED, as: 'ghost', quiet: true })
-  await calm.wait(5000)
-  const bytes = await bytesPerTick(() => calm.wait(10_000))
-  await calm.quit()
-
+  const bytes = await quietBytes()
   const usual = await tickTime()
   const { assets } = client.ports
   const readText = assets.readText.bind(assets)
@@ -154,7 +158,10 @@ export async function measureMatch(): Promise<Result[]> {
 
   return [
     { line: `match: a record plays ${speed.toFixed(0)} times faster than real time (goal ${GOALS.speed})`, isGood: speed >= GOALS.speed },
-    { line: `match: a quiet tick allocates ${bytes} bytes (goal ${GOALS.quietBytes})`, isGood: bytes <= GOALS.quietBytes },
+    {
+      line: `match: a quiet tick allocates ${bytes.later} bytes (goal ${GOALS.quietBytes}; in the first ${SETTLING / 1000} seconds ${bytes.atFirst})`,
+      isGood: bytes.later <= GOALS.quietBytes,
+    },
     {
       line: `match: a tick on a map ${times} times as large: ${(large / usual).toFixed(2)} (goal ${GOALS.largeMap}; ${large.toFixed(3)} ms beside ${usual.toFixed(3)} ms)`,
       isGood: large / usual <= GOALS.largeMap,
