@@ -125,7 +125,7 @@ function compare(a: FingerTarget, b: FingerTarget): number {
 
 /** The middle, but for a wide button, whose words the hand would cover: there it is near the right end. */
 function besideWords({ width, height }: FuiObject): number {
-  return width > 2 * height ? width - height / 2 : width / 2
+  return width > 2 * height ? width - height / 4 : width / 2
 }
 
 function isHidden(target: FingerKey): boolean {

@@ -31,7 +31,7 @@ export function progressText(count: number | undefined, goal: number): string {
 /** Rows are used again while the list scrolls, so the finger's target is none of them. */
 const ROW_FINGER = 'firstClaimableTask'
 /** From the right edge of a row to the end of its button's words, which the hand mustn't cover. */
-const BUTTON_INSET = 52
+const BUTTON_INSET = 36
 const ABOVE_ROWS = 2
 
 /** A page around `taskList` of the content kit. From two rewards up it offers them all at once, if it has `btnOneKey`. */
