@@ -3,7 +3,7 @@ import { PAGE, PageSource } from '#platform/browser/draw/PageSource'
 import type { Room } from '#platform/browser/draw/Shelves'
 import { Shelves } from '#platform/browser/draw/Shelves'
 
-/** Pixels between neighbours, so that none shows at the other's edge; part of each place. */
+/** Pixels all around a text that belong to its place: what has stood beside it before would show at its edges. */
 export const GAP = 1
 
 interface Page {
@@ -21,7 +21,7 @@ export class TextPages {
   private _pages: Page[] = []
 
   take(width: number, height: number): Place {
-    const [w, h] = [width + GAP, height + GAP].map((length) => Math.min(length, PAGE))
+    const [w, h] = [width + 2 * GAP, height + 2 * GAP].map((length) => Math.min(length, PAGE))
     for (const page of this._pages) {
       const room = page.shelves.take(w, h)
       if (room) return { ...room, page }

@@ -1,7 +1,7 @@
 import type { WebGLRenderer } from 'pixi.js'
 import { cssFont } from '#platform/browser/cssFont'
 import type { Place } from '#platform/browser/draw/TextPages'
-import { TextPages } from '#platform/browser/draw/TextPages'
+import { GAP, TextPages } from '#platform/browser/draw/TextPages'
 import type { TextStyle } from '#platform/engine/render/text'
 
 /** A long text lies in several places. */
@@ -32,7 +32,7 @@ export class Words {
   private readonly _context = this._canvas.getContext('2d') as CanvasRenderingContext2D
 
   constructor(private readonly _renderer: WebGLRenderer) {
-    this._canvas.width = WIDEST + 1
+    this._canvas.width = WIDEST + 2 * GAP
     this._canvas.height = 128
   }
 
@@ -92,8 +92,8 @@ export class Words {
     context.lineWidth = outline * 2
     for (const { x, place } of parts) {
       context.clearRect(0, 0, place.width, place.height)
-      if (outline > 0) context.strokeText(text, left - x, up)
-      else context.fillText(text, left - x, up)
+      if (outline > 0) context.strokeText(text, left - x + GAP, up + GAP)
+      else context.fillText(text, left - x + GAP, up + GAP)
       place.page.source.copy(this._renderer, this._canvas, place)
     }
   }

@@ -63,9 +63,10 @@ export class WordsView extends FaceView implements TextFace {
     let changed = false
     for (const part of word.parts) {
       const piece = this.piece(this._count++)
-      const { page, x: pageX, y: pageY } = part.place
-      const width = part.place.width - GAP
-      const height = part.place.height - GAP
+      const { page } = part.place
+      const [pageX, pageY] = [part.place.x + GAP, part.place.y + GAP]
+      const width = part.place.width - 2 * GAP
+      const height = part.place.height - 2 * GAP
       const left = this._box.x + x + (part.x - word.left) / scale
       const uv = [pageX, pageY + height, pageX + width, pageY + height, pageX, pageY, pageX + width, pageY].map((pixels) => pixels / PAGE)
       piece.texture = page.texture
