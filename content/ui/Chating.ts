@@ -1,5 +1,5 @@
 import { cards } from './Chating/cards'
-import { LINE_WIDTH, rows, SIDE_ROW } from './Chating/rows'
+import { BADGE, LINE_WIDTH, rows, SIDE_ROW } from './Chating/rows'
 import type { Box } from './kit/index'
 import {
   area,
@@ -96,8 +96,9 @@ const sheet = drawing(64, 704, box(0, 0, 64, 704, 20, '#1C2550 > #111833', { lin
 const wider = (look: Record<string, number>) => ({ tab: { [PRIVATE]: look, [CIRCLE]: look } })
 const MORE = SIDE.w + 16
 
-const lines = (name: string, item: string, tab: number, top = 12) =>
-  list(name, item, { x: WELL.x + 16, y: WELL.y + top, w: LINE_WIDTH + 12, h: WELL.h - top - 8, gap: 14, select: 'none', show: { tab } })
+const entries = (name: string, item: string, tab: number, top = 12, left = 0) =>
+  list(name, item, { x: WELL.x + 16 - left, y: WELL.y + top, w: LINE_WIDTH + left + 12, h: WELL.h - top - 8, gap: 14, select: 'none', show: { tab } })
+const lines = (name: string, item: string, tab: number, top?: number) => entries(name, item, tab, top, BADGE)
 
 const nothing = (sign: string, words: string, show: Record<string, number | number[]>) =>
   emptyNote(sign, words, { x: WELL.x + WELL.w / 2 - 11 * words.length, y: 240, show: { isNone: 1, ...show } })
@@ -126,9 +127,9 @@ const ChatingUI = screen(
     well(WELL),
     lines('msgListWorld', 'WorldItemCom', WORLD),
     lines('msgListPrivate', 'ChatMsgItemCom', PRIVATE, 100),
-    lines('msgListGift', 'GiftItemCom', GIFT),
+    entries('msgListGift', 'GiftItemCom', GIFT),
     lines('msgListRoom', 'WorldItemCom', ROOM),
-    lines('msgListWin', 'WinItemCom', WIN),
+    entries('msgListWin', 'WinItemCom', WIN),
     lines('msgListCircle', 'CircleItemCom', CIRCLE, 100),
     nothing('chat', '还没有人说话', { tab: [WORLD, PRIVATE, ROOM] }),
     nothing('luck', '贵重的礼物会带来红包', { tab: GIFT }),

@@ -7,10 +7,14 @@ import { rowFace, rowFaceWithGift } from '../kit/surfaces'
 import { cards } from './cards'
 
 export const LINE_WIDTH = 604
+/** The badge of an avatar's rank reaches beyond its left edge, and a list cuts off what leaves its rows. */
+export const BADGE = 10
 export const SIDE_ROW = { w: 252, h: 76 }
 /** Where the words begin, beside the avatar. */
 const INDENT = 88
+const START = INDENT + BADGE
 const BODY = 36
+const SPOKEN_WIDTH = LINE_WIDTH + BADGE
 
 const [LEFT, RIGHT] = [0, 1]
 const [TEXT, , CONVENE, HIDDEN, NOTICE, SHARE] = [0, 1, 2, 3, 4, 5]
@@ -20,20 +24,21 @@ const SPOKEN = { type: [TEXT, CONVENE, HIDDEN, SHARE] }
 const bubble = (name: string, state: number) =>
   part(
     name,
-    { x: INDENT, y: BODY, w: 200, h: 50, opaque: false, show: { state, type: TEXT } },
+    { x: START, y: BODY, w: 200, h: 50, opaque: false, show: { state, type: TEXT } },
     holder('chatIcomCom', 200, 50),
-    text('msgTxt', '', { x: 18, y: 11, w: 420, grow: true }),
+    // Wide enough for the longest line that can be typed.
+    text('msgTxt', '', { x: 18, y: 11, w: 442, grow: true }),
   )
 
-const speaker = (name: string, state: number) => text(name, '灯客', { style: 'label', x: INDENT, show: { ...SPOKEN, state } })
-const mirrored = (w: number) => ({ state: { [RIGHT]: { x: LINE_WIDTH - INDENT - w } } })
+const speaker = (name: string, state: number) => text(name, '灯客', { style: 'label', x: START, show: { ...SPOKEN, state } })
+const mirrored = (w: number) => ({ state: { [RIGHT]: { x: SPOKEN_WIDTH - INDENT - w } } })
 
 function line(): Box {
   return bare(
-    LINE_WIDTH,
+    SPOKEN_WIDTH,
     92,
     { opaque: false, controllers: { state: 2, type: 6 } },
-    holder('iconCom', 72, 72, { y: 2, show: SPOKEN, looks: { state: { [RIGHT]: { x: LINE_WIDTH - 72 } } } }),
+    holder('iconCom', 72, 72, { x: BADGE, y: 2, show: SPOKEN, looks: { state: { [RIGHT]: { x: SPOKEN_WIDTH - 72 } } } }),
     speaker('name1Txt', LEFT),
     speaker('name2Txt', RIGHT),
     gender('gender', { y: 3, show: SPOKEN }),
@@ -45,14 +50,14 @@ function line(): Box {
     ),
     bubble('txtLeft', LEFT),
     bubble('txtRight', RIGHT),
-    use('convLeft', cards.MsgConveneLeft, { x: INDENT, y: BODY, show: { state: LEFT, type: CONVENE } }),
-    use('convRight', cards.MsgConveneRight, { x: LINE_WIDTH - INDENT - cards.MsgConveneRight.w, y: BODY, show: { state: RIGHT, type: CONVENE } }),
-    holder('shareBox', 500, 108, { x: INDENT, y: BODY, show: { type: SHARE }, looks: mirrored(500) }),
-    text('', '该消息已被屏蔽', { color: 'off', x: INDENT, y: BODY + 6, w: 160, show: { type: HIDDEN }, looks: mirrored(160) }),
+    use('convLeft', cards.MsgConveneLeft, { x: START, y: BODY, show: { state: LEFT, type: CONVENE } }),
+    use('convRight', cards.MsgConveneRight, { x: SPOKEN_WIDTH - INDENT - cards.MsgConveneRight.w, y: BODY, show: { state: RIGHT, type: CONVENE } }),
+    holder('shareBox', 500, 108, { x: START, y: BODY, show: { type: SHARE }, looks: mirrored(500) }),
+    text('', '该消息已被屏蔽', { color: 'off', x: START, y: BODY + 6, w: 160, show: { type: HIDDEN }, looks: mirrored(160) }),
     tile('complain', { y: BODY - 3, w: 56, h: 56, show: { state: LEFT, type: TEXT } }, icon('report', 28, 'off', { at: 'center' })),
     part(
       'comNotice',
-      { w: LINE_WIDTH, h: 44, show: { type: NOTICE } },
+      { x: BADGE, w: LINE_WIDTH, h: 44, show: { type: NOTICE } },
       face(rowFace(44), { at: 'fill' }),
       icon('call', 24, 'accent', { x: 14, y: 10 }),
       rich('txtNoticeContent', '', { size: 20, color: 'dim', x: 48, y: 9, w: LINE_WIDTH - 64, grow: true, touch: false }),

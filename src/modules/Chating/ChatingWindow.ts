@@ -86,6 +86,7 @@ export class ChatingWindow extends MyModuleWindow {
   declare private _circles: CirclePage
   declare private _dots: RedDotCom[]
   private _hasSeenCircles = false
+  private _areMarksOld = false
   private readonly _winRefreshes = new Cooldown(WIN_REFRESH_SECONDS, '刷新太频繁了，先缓缓哦')
 
   protected override initComponents(): void {
@@ -149,10 +150,12 @@ export class ChatingWindow extends MyModuleWindow {
 
   override onFrame(): void {
     this._lists?.draw()
+    if (this._areMarksOld) this.updateMarks()
   }
 
   /** The red dots, the private tab, and the words for a channel that has nothing to show. */
   private updateMarks(): void {
+    this._areMarksOld = false
     const model = chat()
     const shown = model.tabType as ChatingType
     if (!CHANNELS[shown]) return
@@ -171,8 +174,11 @@ export class ChatingWindow extends MyModuleWindow {
   // --- what the model tells
 
   private hear(channel: ChatingType): void {
-    this._lists.updateList(channel, chat()[CHANNELS[channel].entries!], true)
-    this.updateMarks()
+    const { entries, count } = CHANNELS[channel]
+    this._lists.updateList(channel, chat()[entries!], true)
+    // What is read at once must not count as unread, should the window close before the next frame.
+    if (count && channel === chat().tabType) chat()[count] = 0
+    this._areMarksOld = true
   }
 
   $CHATING_WORLD_CHAT(): void {

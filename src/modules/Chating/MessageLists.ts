@@ -5,6 +5,7 @@ import type { ChatMessage, GiftChatEntry, IFriendWinningStreak } from '#models/v
 import { ALL_CHANNELS, CHANNELS } from '#modules/Chating/channels'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import { isMe } from '#widgets/features/social/players'
 import { turnTo } from '#widgets/turnTo'
 
@@ -31,8 +32,11 @@ export class MessageLists {
   private readonly _lists: MessageList[]
   private _msgHintCount = 0
   private _listTouchBottom = true
+  private _isHintOld = true
+  private readonly _newMsgTxt: FuiObject
 
   constructor(private readonly _window: BaseWindow) {
+    this._newMsgTxt = _window.getChildRecursive('newMsgTxt')
     this._lists = ALL_CHANNELS.map((channel) => this.initMsgGList(channel))
   }
 
@@ -72,6 +76,11 @@ export class MessageLists {
 
   /** Each frame. */
   draw(): void {
+    this.drawList()
+    if (this._isHintOld) this.drawHint()
+  }
+
+  private drawList(): void {
     const list = this._lists[this.shown]
     if (!list || list.drawn === list.entries) return
     const { view, entries, followsEnd } = list
@@ -90,11 +99,16 @@ export class MessageLists {
   }
 
   setNewMsgHint(count = 0): void {
+    this._isHintOld ||= count !== this._msgHintCount
     this._msgHintCount = count
-    this._window.getChildRecursive('newMsgTxt').text = count
-    turnTo(this._window, 'hint', count > 0 ? 1 : 0)
     if (count > 0) return
     this._listTouchBottom = true
     MVCMgr.chatingProxy.isChatingMsg = true
+  }
+
+  private drawHint(): void {
+    this._isHintOld = false
+    this._newMsgTxt.text = this._msgHintCount
+    turnTo(this._window, 'hint', this._msgHintCount > 0 ? 1 : 0)
   }
 }

@@ -38,8 +38,8 @@ const HIDDEN_FROM_ALL = 2
 const LONGEST = 200
 const WHITE = '#FFFFFF'
 
-/** Where name and words begin, beside the avatar; the least height, which is the avatar's. */
-const INDENT = 88
+/** Where name and words begin, beside the avatar, from the edge of either side; the least height, which is the avatar's. */
+const INDENT = { own: 88, other: 98 }
 const LEAST_HEIGHT = 76
 const HEADER_GAP = 8
 const BUBBLE = { padding: 18, height: 50, least: 56 }
@@ -134,7 +134,7 @@ export class WorldItemCom extends PlayerRow {
     name.ensureSize()
     const gradesWidth = this.txtJudgeGrade.x + this.txtJudgeGrade.textWidth
     const widths = [name.width, message.sex ? this.gender.width : 0, gradesWidth]
-    let next = INDENT
+    let next = isOwn ? INDENT.own : INDENT.other
     for (const [i, part] of [name, this.gender, this.worldGrade].entries()) {
       part.x = isOwn ? this.width - next - widths[i] : next
       next += widths[i] + HEADER_GAP
@@ -154,8 +154,8 @@ export class WorldItemCom extends PlayerRow {
     const height = Math.max(BUBBLE.height, Math.ceil(words.textHeight) + 2 * words.y)
     bubble.setSize(width, height)
     frame.setSize(width, height)
-    bubble.x = isOwn ? this.width - INDENT - width : INDENT
-    this.complain.x = INDENT + width
+    bubble.x = isOwn ? this.width - INDENT.own - width : INDENT.other
+    this.complain.x = INDENT.other + width
     this.showFrame(frame, FrameType.Chat, chatFrameID)
     return bubble
   }

@@ -33,6 +33,7 @@ export class HudChatCom extends MyFuiComponent {
   /** ms for which an open team call has been the newest line, or since its room was asked about. */
   private _callTime = 0
   private _lastPoll = now()
+  private _areRowsOld = false
 
   override onConstruct(): void {
     super.onConstruct()
@@ -54,13 +55,19 @@ export class HudChatCom extends MyFuiComponent {
     return this.stateC.selectedIndex === StripState.LINES ? this.lines.at(-1) : undefined
   }
 
+  /** After each line; the rows are drawn once a frame, however many lines arrive. */
   initView(): void {
-    this.updateList()
+    this._areRowsOld = true
     this.updateState()
     this.updateUnreadNum()
   }
 
-  updateList(): void {
+  override onFrame(): void {
+    if (this._areRowsOld) this.updateList()
+  }
+
+  private updateList(): void {
+    this._areRowsOld = false
     const count = this.lines.length
     this.msgList.numItems = count
     if (count > 0) this.msgList.scrollToView(count - 1)
