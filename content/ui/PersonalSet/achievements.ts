@@ -24,10 +24,12 @@ import {
   tile,
   use,
 } from '../kit/index'
+import { BAR } from '../kit/social'
 import { PAGE, tabPage } from './page'
 
 const LEFT = 300
-const ROW = PAGE.w - LEFT - 16
+const LIST = PAGE.w - LEFT - 16
+const ROW = LIST - BAR
 const unlit = { lv: { 0: { gray: true, alpha: 0.5 } } }
 
 const btnAchiBox = tile(
@@ -83,7 +85,7 @@ const AchiCom = tabPage(
   use('btnBigReward', 'btnAchiBox', { x: 158, y: 294 }),
   button('btnReward', '奖励一览', { x: 34, y: 436, w: 232 }),
   button('btnShow', '展示成就', { x: 34, y: 508, w: 232 }),
-  list('lstItem', 'AchiItemCom', { x: LEFT + 16, w: ROW, h: PAGE.h, select: 'none' }),
+  list('lstItem', 'AchiItemCom', { x: LEFT + 16, w: LIST, h: PAGE.h, select: 'none' }),
 )
 
 const AchiChangeItem = tile(

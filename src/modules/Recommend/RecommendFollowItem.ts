@@ -31,7 +31,8 @@ export class RecommendFollowItem extends PlayerRow {
     this.showHead(this.imgHead, entry)
     showName(this.labName, entry)
     showSex(this, entry.sex)
-    this.labDesc.text = rankWords(entry.ranks ?? {}, (id) => RankingConfig.inst.getTypeData(id, false))
+    // One line each: broken anywhere, they are hard to read.
+    this.labDesc.text = rankWords(entry.ranks ?? {}, (id) => RankingConfig.inst.getTypeData(id, false)).replace(',', '\n')
     turnTo(this, 'gift', itemId ? 1 : 0)
     turnTo(this, 'isFriend', MVCMgr.friendProxy.isInFollow(entry.userID) ? 1 : 0)
   }
