@@ -70,7 +70,7 @@ function firstMatch({ check, button, advice, offer }: (typeof CAMPS)[keyof typeo
     1000: [checkpoint(), step('GUIDE_CHECK_GAME', { ...check, isBattle: 1100 })],
     1020: [
       waitFor('GUIDE_GET_MODULE_UI', { module: UIDefine.HudMain }),
-      step('GET_MODULE_COMP', { key: button, global: 1, posX: 75, posY: 34, clickWave: 1, clickWaveAddType: 2 }),
+      step('GET_MODULE_COMP', { key: button, global: 1, posX: 132, posY: 56, clickWave: 1, clickWaveAddType: 2 }),
       step('WAIT_MVC_NOTICE_LIST', { noticeList: [MainNotes.ROOM_INITED], moduleList: [] }),
       step('REST_MASK'),
       step('WAIT_CHECK_ENTER_BATTLE', { skinStep: 1210 }),

@@ -13,6 +13,6 @@ function popup(title: string, words: string, ...more: Box[]): Box {
 
 uiPackage('GhostGuideModule', {
   UISkin: popup('第一次夜巡', '教学已经完成，还差一场真正的对局。\n出师礼已经备好：', ...rewardSlots),
-  trapUISkin: popup('再试一次', '五行者总要回到玄关。\n守在附近，或在路口放下捕兽夹，\n比满镇追赶省力得多。'),
+  trapUISkin: popup('再试一次', '五行者总要回到玄关。\n在半路上等他们，\n比满镇追赶省力得多。'),
   itemComp,
 })

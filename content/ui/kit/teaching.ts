@@ -37,10 +37,10 @@ export const ACTIONS = { only: { x: 590, y: 490, w: 300 }, first: { x: 590, y: 4
 
 /** For `GhostGuideItemComp`, and three places for it. */
 export const itemComp = bare(
-  92,
-  92,
+  84,
+  84,
   {},
-  face(cellFloor(0, 92)),
+  face(cellFloor(0, 84)),
   holder('boxComp', 77, 77, { at: 'center' }),
   text('numTxt', '', { style: 'label', outline: true, at: 'bottom-right', x: -6, w: 80, align: 'right', touch: false }),
 )
