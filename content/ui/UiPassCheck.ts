@@ -1,6 +1,7 @@
 import { topTabFace } from './kit/controls'
-import { bare, holder, iconButton, page, redDot, screen, uiPackage, use, well } from './kit/index'
+import { bare, face, holder, iconButton, page, part, redDot, screen, text, theme, uiPackage, use, well } from './kit/index'
 import { screenHead } from './kit/roles'
+import { slipFace } from './kit/surfaces'
 import { items as dialogs } from './UiPassCheck/dialogs'
 import { items as pieces } from './UiPassCheck/pieces'
 import { items as reward } from './UiPassCheck/reward'
@@ -24,6 +25,13 @@ const MainUI = screen(
   ...screenHead('pass', '通行证'),
   well({ at: 'top', y: 18, w: TABS.length * TAB + 12, h: 64 }),
   ...TABS.map(([name, title, to], i) => use(name, 'TabButton', { at: 'top', x: (i - 1.5) * TAB, y: 24, title, link: ['btnC', to] })),
+  // The challenges belong to the tasks, and have no tab of their own.
+  part(
+    '',
+    { at: 'top', x: -TAB / 2, y: 24, w: TAB, h: 52, touch: false, show: { btnC: 'challenge' } },
+    face(slipFace(52), { at: 'fill' }),
+    text('', '任务', { style: 'heading', size: 24, color: theme.ink[0], y: 8, w: TAB, align: 'center' }),
+  ),
   iconButton('btnRank', 'rank', '', { at: 'top-right', x: -100, y: 18 }),
   iconButton('btnRule', 'help', '', { at: 'top-right', x: -24, y: 18 }),
 )

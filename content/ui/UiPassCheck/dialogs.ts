@@ -1,3 +1,4 @@
+import { priceButton } from '../kit/activity'
 import { bare, button, dialog, holder, icon, list, part, rich, slider, stain, tag, text } from '../kit/index'
 import { fading } from '../kit/results'
 
@@ -43,7 +44,7 @@ const BuyLevelWin = dialog(
   text('', '级，升至', { x: 154, y: 568, w: 100 }),
   text('txtUpLevel', '', { style: 'number', x: 254, y: 568, w: 48, align: 'center' }),
   text('', '级', { x: 304, y: 568, w: 30 }),
-  button('btnBuy', '', { style: 'primary', x: 504, y: 552, w: 220, parts: [icon('emoney', 32, '#3A2410', { at: 'left', x: 32 })] }),
+  priceButton('btnBuy', 'emoney', { style: 'primary', x: 504, y: 552, w: 220 }),
 )
 
 const edition = (name: string, words: string, x: number) => [
@@ -58,7 +59,7 @@ const BuyUpCheckWin = dialog(
     'uiCom',
     { x: 56, y: 108, w: 768, h: 440, on: 'paper', controllers: { fullLevelC: 2 }, transitions: { t0: fading.show } },
     text('', '解锁本赛季全部进阶奖励，总价值', { w: 368 }),
-    text('labelTitle', '￥680', { style: 'number', color: 'danger', x: 370, w: 160 }),
+    text('labelTitle', '￥680', { style: 'number', color: 'danger', x: 338, w: 160 }),
     list('rewardList', 'BonusItem', { y: 52, w: 768, h: 184, columns: 8, gap: 8, select: 'none' }),
     ...edition('进阶版', '解锁进阶奖励', 20),
     button('btnBuy', '', {

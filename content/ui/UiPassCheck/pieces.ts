@@ -2,7 +2,7 @@
 import { CHART } from '#content/pictures/passCheck'
 import { FIRST_SHOWCASE } from '#content/tables/passLevels'
 import type { Box, Part, Place } from '../kit/index'
-import { bare, button, glow, holder, part, progress, stone, text, theme, use } from '../kit/index'
+import { bare, button, glow, holder, part, progress, row, stone, text, theme, use } from '../kit/index'
 
 export const tab = (details: Part, ...boxes: Box[]) => bare(1280, 720, { opaque: false, ...details }, ...boxes)
 
@@ -14,11 +14,10 @@ const ExpBarCom = bare(
   stone(96, theme.brass[1], { y: 4 }),
   stone(90, theme.night[2], { x: 3, y: 7 }),
   text('txtLevel', '', { style: 'title', color: theme.lamp[1], x: 8, y: 26, w: 80, align: 'center', pivot: [0.5, 0.5] }),
-  text('txtVs', '', { style: 'heading', x: 116, y: 4, w: 52 }),
-  text('', '赛季', { style: 'heading', x: 170, y: 4, w: 80 }),
+  row({ x: 116, y: 4, gap: 8, live: true }, text('txtVs', 'S1', { style: 'heading' }), text('', '赛季', { style: 'heading' })),
   progress('expBar', { x: 116, y: 72, w: 212 }),
-  text('txtExp', '', { style: 'label', color: 'main', x: 176, y: 88, w: 90, align: 'right' }),
-  text('txtMaxExp', '', { style: 'label', color: 'dim', x: 266, y: 88, w: 62 }),
+  text('txtExp', '', { style: 'label', color: 'main', x: 186, y: 88, w: 90, align: 'right' }),
+  text('txtMaxExp', '', { style: 'label', color: 'dim', x: 276, y: 88, w: 52 }),
 )
 
 const RewardChartTips = bare(
