@@ -1,4 +1,4 @@
-import { button, dialog, holder, list, panel, part, rich, stain, text, uiPackage } from './kit/index'
+import { button, dialog, holder, list, panel, part, rich, text, uiPackage } from './kit/index'
 
 const action = { x: 640, y: 470, w: 280 }
 
@@ -8,10 +8,11 @@ const ItemSelectUI = dialog(
   ...['选择道具', '选择诡具'].map((words, titleType) => text('', words, { style: 'dialog', x: 100, y: 32, show: { titleType } })),
   panel({ x: 40, y: 116, w: 572, h: 334 }),
   list('itemList', 'commui/ItemBox', { x: 62, y: 128, w: 528, h: 310, columns: 4, gap: 8, select: 'none' }),
+  // Names come in the colour of their quality, which only night makes legible.
   part(
     'itemInfoCom',
-    { x: 636, y: 116, w: 288, h: 334, show: { info: 1 } },
-    stain({ at: 'fill' }),
+    { x: 636, y: 116, w: 288, h: 334, on: 'night', show: { info: 1 } },
+    panel({ at: 'fill' }),
     holder('itemContainer', 104, 104, { x: 92, y: 20 }),
     rich('nameTxt', '', { style: 'heading', x: 16, y: 132, w: 256, align: 'center' }),
     text('userTxt', '', { style: 'hint', x: 16, y: 168, w: 256, align: 'center' }),

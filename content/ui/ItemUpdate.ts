@@ -1,6 +1,28 @@
-import { bare, button, glow, holder, icon, list, panel, part, progress, rich, rule, screen, steps, tabs, text, theme, uiPackage, use, well } from './kit/index'
+import {
+  bare,
+  button,
+  face,
+  glow,
+  holder,
+  icon,
+  list,
+  panel,
+  part,
+  progress,
+  rich,
+  rule,
+  screen,
+  steps,
+  tabs,
+  text,
+  theme,
+  uiPackage,
+  use,
+  well,
+} from './kit/index'
 import { giftButton, screenHead } from './kit/itemScreens'
 import { appear, MIDDLE, stage, vanish } from './kit/results'
+import { barFace, trackFace } from './kit/surfaces'
 
 const SIDE = { x: 690, y: 104, w: 566, h: 592 }
 const INNER = { x: 28, w: 510 }
@@ -48,7 +70,14 @@ const UpdatePanel = bare(
   text('lvTxt', '', { style: 'title', color: 'accent', x: 430, y: 32, w: 108, align: 'right' }),
   progress('curExpBar', { ...BAR, title: 'valueAndMax' }),
   progress('nextExpBar', { ...BAR, y: 130, color: 'good', title: 'valueAndMax' }),
-  progress('nextExpBar2', { ...BAR, y: 130, color: 'good', title: 'valueAndMax' }),
+  // Its colour changes with every level gained.
+  part(
+    'nextExpBar2',
+    { ...BAR, y: 130, as: 'progress', options: { titleType: 'valueAndMax' }, opaque: false, controllers: { c1: ['even', 'odd'] } },
+    face(trackFace(BAR.h), { at: 'fill' }),
+    face(barFace('pale', BAR.h - 6), { at: 'left', x: 3, w: BAR.w - 6, looks: { c1: { odd: { color: theme.quality[2] } } } }, undefined, theme.lamp[1], 'bar'),
+    text('title', '', { style: 'number', size: 18, at: 'fill', w: BAR.w, h: BAR.h, align: 'center', outline: true }),
+  ),
   part('barLight', { ...BAR, touch: false, transitions: { t0: flare('light') } }, part('light', { y: -20, alpha: 0 }, glow(BAR.w, { h: 62, alpha: 1 }))),
   text('descTxt', '', { ...INNER, y: 186 }),
   text('nextDescTxt', '', { ...INNER, color: 'good', y: 222 }),
@@ -77,7 +106,7 @@ const uiCom = screen(
   stage(
     panel({ x: 24, y: 104, w: 650, h: 592 }),
     tabs('btnSelectC', { btn0: '全部', btn1: '1级', btn2: '2级', btn3: '3级', btn4: '4级' }, { x: 40, y: 116, w: 618 }),
-    list('itemList', 'commui/ItemBox', { x: 34, y: 186, w: 630, h: 504, columns: 5, gap: 0, select: 'none' }),
+    list('itemList', 'commui/ItemBox', { x: 34, y: 186, w: 644, h: 504, columns: 5, gap: 0, select: 'none' }),
     use('itemUpdateCom', UpdatePanel, SIDE),
     giftButton({ x: 920, y: 590 }),
     button('updateBtn', '升级', { style: 'primary', x: 1012, y: 598, w: 216, show: { state: 'raising' } }),

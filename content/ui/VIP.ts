@@ -1,3 +1,5 @@
+import { FrameType } from '#common/define/enums/players'
+import { rowsOf } from '#content/tables/rowsOf'
 import { sentence } from './kit/activity'
 import { cellFloor, cellFrame } from './kit/cells'
 import {
@@ -33,6 +35,8 @@ import { screenHead } from './kit/itemScreens'
 import { namedReward, namedRewards } from './kit/offers'
 import { face } from './kit/pictures'
 import { appear, MIDDLE, stage, stamp } from './kit/results'
+import { scroll } from './kit/scrolls'
+import type { Place } from './kit/types'
 
 const BOX = 96
 
@@ -49,6 +53,12 @@ const PrivBox = bare(
 const sign = (name: string) => bare(BOX, BOX, {}, icon(name, 56, undefined, { at: 'center' }))
 const word = (letter: string) => bare(BOX, BOX, { on: 'night' }, text('txtColor', letter, { style: 'title', size: 48, at: 'center', w: BOX, align: 'center' }))
 
+/** The scrolls that come with VIP levels, on pages named by their decoration. */
+const SCROLLS = rowsOf('frame').filter(({ type, nobleLv }) => type === FrameType.paint && nobleLv)
+const SCROLL_PAGES = ['none', ...SCROLLS.map(({ id }) => String(id))]
+const scrolls = (controller: string, size: number, place: Place = {}) =>
+  SCROLLS.map(({ id, icon }) => face(scroll(String(icon), size), { ...place, show: { ...place.show, [controller]: String(id) } }))
+
 const icons = {
   ChatColorIcon: word('聊'),
   BarrageIcon: word('弹'),
@@ -59,7 +69,7 @@ const icons = {
   HeadFrameIcon: bare(BOX, BOX, {}, holder('icoCom', 68, 68, { at: 'center' })),
   ZanIcon: sign('like'),
   BagIcon: sign('bag'),
-  paintIcon: sign('customize'),
+  paintIcon: bare(BOX, BOX, { controllers: { frameId: SCROLL_PAGES } }, ...scrolls('frameId', 72, { at: 'center' })),
 }
 
 const named = (box: string) => [use(box, PrivBox, { x: 14, y: 8 }), text('labName', '', { style: 'label', y: 110, w: 124, align: 'center' })]
@@ -80,13 +90,13 @@ const DESCRIPTIONS: Record<number, string> = {
   8: '点赞时带有贵族特效',
   9: '专属的头像框',
   10: '背包可以装下更多物品',
-  11: '专属的主页画卷',
+  11: '专属的绘卷',
 }
 
 const middle = { x: 20, y: 190, w: 360, align: 'center' } as const
 const preview = part(
   'ldrPreview',
-  { x: 856, y: 240, w: 400, h: 456, controllers: { priv: 12 } },
+  { x: 856, y: 240, w: 400, h: 456, controllers: { priv: 12, frameid: SCROLL_PAGES } },
   panel({ at: 'fill' }),
   text('txtPrivName', '', { style: 'heading', x: 24, y: 20, w: 260 }),
   text('txtPreviewLv', '', { style: 'heading', color: 'accent', x: 296, y: 20, w: 80, align: 'right' }),
@@ -99,7 +109,7 @@ const preview = part(
   text('', '今晚一起点灯吗？', { ...middle, y: 199, show: { priv: 7 } }),
   holder('headIco', 150, 150, { x: 125, y: 141, show: { priv: 9 } }),
   icon('like', 140, undefined, { x: 130, y: 146, show: { priv: 8 } }),
-  icon('customize', 140, undefined, { x: 130, y: 146, show: { priv: 11 } }),
+  ...scrolls('frameid', 240, { x: 80, y: 96, show: { priv: 11 } }),
   ...Object.entries(DESCRIPTIONS).map(([priv, words]) => text('', words, { color: 'dim', ...middle, y: 388, show: { priv: Number(priv) } })),
 )
 
@@ -127,7 +137,7 @@ const MainUI = screen(
     button('btnSetting', '特权设置', { x: 220, y: 608, w: 160, size: 24 }),
 
     panel({ x: 420, y: 240, w: 420, h: 456 }),
-    list('lstPriv', 'privilegeItem', { x: 438, y: 252, w: 384, h: 436, columns: 3, gap: 4 }),
+    list('lstPriv', 'privilegeItem', { x: 434, y: 252, w: 402, h: 436, columns: 3, gap: 4 }),
     preview,
   ),
 )

@@ -2,7 +2,7 @@ import { HIDE_TYPE } from '#common/define/enums/players'
 import { sample } from '../sample'
 
 /** Those whose values are decorations. */
-const DECORATIONS = [1, 2, 5, 7, 9]
+const DECORATIONS = [1, 2, 5, 7, 9, 11]
 /** A value for each of the ten VIP levels. */
 const byLevel = (value: (level: number) => number) => Array.from({ length: 10 }, (_, i) => value(i + 1))
 
@@ -55,6 +55,7 @@ export default sample(
     ),
     privilege(9, '头像框', 5, (level) => (level < 5 ? 1 : 103)),
     privilege(10, '背包扩容', 2, (level) => level),
+    privilege(11, '绘卷', 6, (level) => (level < 6 ? 12001 : 12004)),
   ],
   { frame: (row) => (DECORATIONS.includes(Number(row.id)) ? row.data : []) },
 )

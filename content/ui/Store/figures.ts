@@ -3,7 +3,7 @@ import type { Box, Place } from '../kit/index'
 import { bare, button, glow, holder, iconButton, list, panel, part, row, rule, text, theme, tile, use, veil } from '../kit/index'
 import { face } from '../kit/pictures'
 import { buttonFace, buttonFaces, disabledLabel } from '../kit/surfaces'
-import { CARD, CENTRED, cardFace, edge, priceTag, selectedEdge, shopPage, WIDENS } from './common'
+import { CARD, CARDS, CENTRED, cardFace, edge, priceTag, selectedEdge, shopPage, WIDENS } from './common'
 
 /** Captions of the button that leads elsewhere, by the page of "ctrlState". An activity brings its own. */
 const CAPTIONS = { 2: '查看详情', 3: '前往获取', 4: '前往活动', 5: '夺宝兑换', 6: '前往获取', 7: '前往获取', 8: '活动已结束', 9: '敬请期待' }
@@ -46,7 +46,7 @@ export const roleListItem = () =>
     selectedEdge(),
   )
 
-export const rolePage = (cell: string) => shopPage({}, list('roleList', cell, { w: 1037, h: 592, columns: 4, gap: 16 }))
+export const rolePage = (cell: string) => shopPage({}, list('roleList', cell, CARDS))
 
 // Recommendations
 

@@ -1,7 +1,7 @@
 /** The item page and the packs of currency. */
 import type { Box } from '../kit/index'
 import { bare, glow, holder, list, loader, text, theme, use } from '../kit/index'
-import { CARD, cardFace, heap, priceTag, selectedEdge, shopPage } from './common'
+import { CARD, CARDS, cardFace, heap, priceTag, selectedEdge, shopPage } from './common'
 
 export const TINT_HEIGHT = 200
 export const PRICE_AT = { at: 'bottom', y: -12 } as const
@@ -9,7 +9,7 @@ export const LEVELS = [0, 1, 2, 3]
 
 export const cardPrice = () => priceTag(CARD.w - 24)
 
-export const gridPage = (cell: string) => shopPage({}, list('goodsList', cell, { at: 'fill', columns: 4, gap: 16 }))
+export const gridPage = (cell: string) => shopPage({}, list('goodsList', cell, CARDS))
 
 export const goodsListItem = () =>
   bare(

@@ -6,7 +6,9 @@ import { plainFace, slipFace, wellFace } from '../kit/surfaces'
 import { mark, marks } from '../kit/svg'
 import { PAGE, SELECTED } from './common'
 
+/** Eight whole tabs are in sight. */
 export const TABS = { x: 24, y: 104, w: 180, h: 592 }
+export const TAB_GAP = 2
 export const PAGE_AT = { x: 220, y: 104, ...PAGE, follow: { '': 'width' } } as const
 
 /** By the id of a page. */

@@ -8,7 +8,7 @@ import { CARD, cardFace, selectedEdge, shopPage, WIDENS } from './common'
 import { cardOfferPrice, largeOfferPrice, offer, recommendItems, recommendPage, roleListItem, rolePage, SALE_STATES } from './figures'
 import { cardPrice, goodsListItem, gridPage, packItems } from './goods'
 import { PACK, PACKS_AT, packCard, packHeap, rechargeItems, rechargePage } from './recharge'
-import { PAGE_AT, SIGNS, shopScreen, TABS, tabFace, tabSign } from './shell'
+import { PAGE_AT, SIGNS, shopScreen, TAB_GAP, TABS, tabFace, tabSign } from './shell'
 import { stoneIcon, treasureItems, treasurePage } from './treasure'
 import { discountNews, openBook, treasureWindows } from './treasureWindows'
 
@@ -39,7 +39,7 @@ const BtnPage2 = bare(
 const LeftTab = part(
   '',
   { scroll: { axis: 'y', bars: 'none' }, controllers: { ctrlPage } },
-  column({ live: true, gap: 6 }, ...PAGES.map(([id, , , name, title]) => use(name, BtnPage2, { title, pages: { sign: id } }))),
+  column({ live: true, gap: TAB_GAP }, ...PAGES.map(([id, , , name, title]) => use(name, BtnPage2, { title, pages: { sign: id } }))),
 )
 
 const SingleWindow = shopScreen(

@@ -187,7 +187,7 @@ export function trackFace(h: number): Picture {
   return pillFace('track', h, '#070B18', brass[2], line.hair, 0.8)
 }
 
-export const barFills = { lamp: `${lamp[0]} > ${lamp[2]}`, danger: '#FF8A6C > #D8331F', good: '#9FE6AE > #3E9A61' } as const
+export const barFills = { lamp: `${lamp[0]} > ${lamp[2]}`, danger: '#FF8A6C > #D8331F', good: '#9FE6AE > #3E9A61', pale: '#FFFFFF > #B9B4A6' } as const
 
 export function barFace(kind: keyof typeof barFills, h: number): Picture {
   return pillFace(`bar.${kind}`, h, barFills[kind], 'none', 0, 1)

@@ -4,6 +4,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { Color } from '#platform/util/Color'
 import type { NoblePrivilegeTypeData } from '#tables/readers/NoblePrivilegeConfig'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
+import { turnToIfThere } from '#widgets/turnTo'
 
 /** Fills the icon or the preview of a privilege for a level. */
 type Fill = (view: FuiComponent, row: NoblePrivilegeTypeData, level: number) => void
@@ -35,6 +36,10 @@ const frame =
   (child: string): Fill =>
   (view, row, level) =>
     FrameMgr.instance.setFrameUi(view.getChild<FuiComponent>(child), row.valueAt(level) ?? 0)
+const painting =
+  (controller: string): Fill =>
+  (view, row, level) =>
+    turnToIfThere(view, controller, String(row.valueAt(level)))
 const badge =
   (child: string): Fill =>
   (view, _row, level) =>
@@ -50,5 +55,5 @@ export const LOOKS: Partial<Record<number, Look>> = {
   [Privilege.LIKE]: { icon: 'ZanIcon', quality: 'level' },
   [Privilege.HEAD_FRAME]: { icon: 'HeadFrameIcon', quality: 'level', fillIcon: frame('icoCom'), fillPreview: frame('headIco') },
   [Privilege.BAG]: { icon: 'BagIcon', fillPreview: percent('txtBag') },
-  [Privilege.PAINT]: { icon: 'paintIcon', quality: 'level' },
+  [Privilege.PAINT]: { icon: 'paintIcon', quality: 'level', fillIcon: painting('frameId'), fillPreview: painting('frameid') },
 }

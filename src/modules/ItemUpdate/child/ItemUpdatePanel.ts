@@ -79,6 +79,7 @@ export class ItemUpdatePanel extends MyComponent(FuiComponent) {
     this.nextDescTxt.text = coming ? `Lv.${coming.level} ${withoutColors(coming.desc)}` : ''
     this.nextExpBar.visible = up === 0 && max > 0
     this.nextExpBar2.visible = up > 0
+    turnTo(this.nextExpBar2, 'c1', up % 2)
     setBar(up > 0 ? this.nextExpBar2 : this.nextExpBar, exp, max)
     this.costTxt.text = cost
     turnTo(this, 'money', cost <= 0 ? 'none' : cost <= GlobalValue.userInfo.money ? 'enough' : 'short')

@@ -20,7 +20,7 @@ import { CountdownText } from '#widgets/features/CountdownText'
 import { queuePopup } from '#widgets/features/queuePopup'
 import type { UserUpdate } from '#widgets/features/shop/StoreDefine'
 import { DrawButton } from '#widgets/features/shop/treasure/DrawButton'
-import { canPay, queueDraw } from '#widgets/features/shop/treasure/draws'
+import { canPay, isDrawing, queueDraw } from '#widgets/features/shop/treasure/draws'
 import { PrizePreview } from '#widgets/features/shop/treasure/PrizePreview'
 import { PrizeType } from '#widgets/features/shop/treasure/prizes'
 import type { StorePoolItem } from '#widgets/features/shop/treasure/StorePoolItem'
@@ -57,7 +57,6 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
   private countdowns!: CountdownText[]
   private prizes: TreasureTypeData[] = []
   private curSel = -1
-  private drawCookie: number | undefined
   /** The discounts that the player knows of. */
   private oldDis: Treasure['dis']
   private shownSecond = 0
@@ -91,7 +90,7 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
     this.lstPool.numItems = this.prizes.length
     const index = selID ? this.prizes.findIndex(({ id }) => id === selID) : 0
     this.selectItem(index, true)
-    if ((!selID || index < 0) && !this.isToch) void this.banner.getBro()
+    if ((!selID || index < 0) && !isDrawing()) void this.banner.getBro()
   }
 
   private selectItem(index: number, force = false): void {
@@ -165,11 +164,6 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
 
   // --- drawing
 
-  /** A draw is in progress until its entry has left the popup queue, in whichever way. */
-  private get isToch(): boolean {
-    return this.drawCookie !== undefined && MVCMgr.delayProxy.hasCookie(this.drawCookie)
-  }
-
   @Click('btnOpen1')
   onOpen1(): void {
     this.luckDraw(this.buttons[0], LogId.Log_3431, 1)
@@ -181,12 +175,12 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
   }
 
   private luckDraw({ offer }: DrawButton, logId: LogId, draws: number): void {
-    if (this.isToch) return
+    if (isDrawing()) return
     CMD.instance.operlog(logId)
     if (!canPay(offer, () => this.openStarBag(draws))) return
     // Queued behind the popups of the prizes.
     const drawn = (prizeIDs: number[]) => queuePopup(() => this.isDisposed || this.celebrate(prizeIDs))
-    this.drawCookie = queueDraw(offer, (cookie, cb) => this.playBook(cookie, cb), drawn)
+    queueDraw(offer, (cookie, cb) => this.playBook(cookie, cb), drawn)
   }
 
   private celebrate(prizeIDs: readonly number[]): void {

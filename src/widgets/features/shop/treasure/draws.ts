@@ -22,10 +22,17 @@ export function canPay({ usesTickets, price }: DrawOffer, getStars: () => void):
   return false
 }
 
-/** The draw is in progress as long as the queue has the cookie that this gives. `drawn` gets the rows that were won. */
-export function queueDraw({ kind, usesTickets }: DrawOffer, playBook: QueuedAnimation, drawn?: (prizeIDs: number[]) => void): number | undefined {
+let lastDraw: number | undefined
+
+/** Until the last draw's entry has left the popup queue, in whichever way. A second tap would pay for a draw that nobody wanted. */
+export function isDrawing(): boolean {
+  return lastDraw !== undefined && MVCMgr.delayProxy.hasCookie(lastDraw)
+}
+
+/** `drawn` gets the rows that were won. */
+export function queueDraw({ kind, usesTickets }: DrawOffer, playBook: QueuedAnimation, drawn?: (prizeIDs: number[]) => void): void {
   const { delayProxy } = MVCMgr
-  return delayProxy.addDelayHandler(async (cookie) => {
+  lastDraw = delayProxy.addDelayHandler(async (cookie) => {
     try {
       const { code, bonusIDList = [] } = await TreasureHandler.instance.luckDraw(kind, usesTickets ? TICKETS : STARS)
       if (code) delayProxy.delDelayNotice(cookie)
