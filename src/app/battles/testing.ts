@@ -313,10 +313,10 @@ export class TestBattle {
   }
 }
 
-type Counts = Record<'nodes' | 'listeners' | 'timers' | 'tweens', number>
+export type Counts = Record<'nodes' | 'listeners' | 'timers' | 'tweens', number>
 
 /** The lowest of some moments: in the lobby too something is always coming and going. */
-async function countAtRest({ ports, tester }: BattleClient): Promise<Counts> {
+export async function countAtRest({ ports, tester }: Pick<BattleClient, 'ports' | 'tester'>): Promise<Counts> {
   // It comes with the first tip, and stays.
   ModuleMgr.disposeModule(UIDefine.TopLayerModule)
   const lowest: Counts = { nodes: Infinity, listeners: Infinity, timers: Infinity, tweens: Infinity }
