@@ -89,6 +89,11 @@ export class BaseWindow extends FuiWindow {
 
   protected removeEvent(): void {}
 
+  /** The frame's own button. */
+  protected onFrameClose(): void {
+    this.hide()
+  }
+
   /** The one handler for all buttons that stand directly in the content. */
   buttonTrigger(_name: string, _event?: FuiEvent): void {}
 
@@ -139,7 +144,7 @@ export class BaseWindow extends FuiWindow {
       frame.setTitleLoader(picture)
       picture.visible = false
     }
-    frame.onCloseClick = () => this.hide()
+    frame.onCloseClick = () => this.onFrameClose()
   }
 
   private _readFrameData(frame: WindowFrame, text: string): void {

@@ -13,14 +13,16 @@ import { tap } from '#framework/ui/testing'
 import { current } from '#platform/engine/current'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
+import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { missingNames } from '#platform/ui/missingNames'
 import type { Vec2 } from '#platform/util/geometry'
 
 const items = {
+  Place: component(),
   Button: component({ as: 'button', size: [40, 40] }),
   Row: component({ controllers: [pages('state', 'off', 'on')], children: [child('btnBuy', 'Button', { at: [100, 0] }), child('n7', 'Button')] }),
-  Main: component({ children: [child('row', 'Row'), child('n2nd', 'Button', { at: [200, 100] })] }),
+  Main: component({ children: [child('$windowFrame', 'Place'), child('row', 'Row'), child('n2nd', 'Button', { at: [200, 100] })] }),
 }
 const ports = startModules({ Shop: items, [UIDefine.HudMain]: items })
 const { clock } = ports
@@ -182,7 +184,7 @@ it('leaves the player with a screen when it closes', async () => {
   second.show()
   second.closeWindow()
   expect([second.isVisible(), ...isOpen()]).toEqual([false, true, false])
-  shop.closeWindow()
+  shop.windowFrame!.btnClose!.emit(FuiEvents.CLICK)
   expect(shop.isVisible()).toBe(true)
   await clock.until(() => !shop.isVisible())
   expect(isOpen()).toEqual([false, true])

@@ -39,6 +39,10 @@ export class MyModuleWindow extends MyComponent(ModuleWindow) {
     if (this._autoSize) this.doAdaptScreen()
   }
 
+  protected override onFrameClose(): void {
+    this.closeWindow()
+  }
+
   /** Leaves the player with a screen: closes the module with its last window, and opens the lobby when nothing else is there. */
   closeWindow(): void {
     const { moduleName, relatedViews } = this.moduleMediator

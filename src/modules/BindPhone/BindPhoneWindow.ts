@@ -20,7 +20,6 @@ export class BindPhoneWindow extends MyModuleWindow {
     super.initView()
     const bonus = CommConfig.inst.getTypeData('mobileBindingReward')?.list?.bonus
     new RewardRow(this.lstBonus).show(RewardUtil.analysisBonus(bonus) ?? [])
-    if (this.windowFrame) this.windowFrame.onCloseClick = () => this.closeWindow()
   }
 
   override onStartUp(): void {

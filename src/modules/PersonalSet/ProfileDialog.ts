@@ -4,11 +4,6 @@ import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 export class ProfileDialog extends MyModuleWindow {
   override _autoSize = false
 
-  protected override initView(): void {
-    super.initView()
-    if (this.windowFrame) this.windowFrame.onCloseClick = () => this.closeWindow()
-  }
-
   override onTouchModalLayer(): void {
     this.closeWindow()
   }
