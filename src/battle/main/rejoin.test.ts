@@ -7,9 +7,11 @@ import { EntityType } from '#battle/define/EntityType'
 import type { BattleData } from '#battle/define/snapshot'
 import { DebugDisconnectType, DebugValue } from '#common/DebugValue'
 import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
 import { SoundMgr } from '#services/sound/SoundMgr'
+import { isSingleBarStanding } from '#session/battle/loadingScreens'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 
 const BOXES = [EntityType.CofferBox, EntityType.KeyBox, EntityType.ItemBox, EntityType.SuperKeyBox]
@@ -79,6 +81,20 @@ it.for<[string, (battle: TestBattle) => boolean]>([
   battle.client.server.game.drop(battle.client.player, 'battle')
   await expectToPlay(battle)
   await battle.leave()
+})
+
+it('asks again when the way back is refused, and goes to the lobby when that goes on', async () => {
+  for (const times of [1, 3]) {
+    const battle = await beginBattle({ quiet: true })
+    const { server, player } = battle.client
+    await battle.until(() => BattlePreloadMgr.getInstance().loaded)
+    server.game.faults.add({ at: 'WispwoldArea.playerHandler.selectReconnect', times, reply: { code: 1 } })
+    server.game.drop(player)
+    if (times === 1) await expectToPlay(battle)
+    else await battle.until(() => !GlobalValue.isInBattle && ModuleMgr.moduleIsOpen(UIDefine.HudMain) && !isSingleBarStanding())
+    await battle.quit()
+    expect([ModuleMgr.moduleIsOpen(UIDefine.BattleModule), battle.takeErrors()]).toEqual([false, []])
+  }
 })
 
 it('catches up with a minute that it has missed, even when the way back is cut as well', async () => {

@@ -35,9 +35,11 @@ test('a lesson goes on without the connection, and the server learns of it after
 test.for([
   ['is refused', { reply: { code: 1, errMsg: '房间已满' } }],
   ['is lost with the connection', { drop: true }],
+  ['comes without an answer, and then the connection is lost', { silent: true }],
 ] as const)('when the first room %s, he still comes to his first match', async ([, fault]) => {
-  const { server, kept } = await visit('human', 600)
+  const { server, ports, kept, drop } = await visit('human', 600)
   server.game.faults.add({ at: 'WispwoldArea.matchHandler.createTeamRoom', ...fault })
+  if ('silent' in fault) ports.clock.setTimer(drop, 4000)
   await pupil.follow(() => kept() >= 1240)
   expect(gamesPlayed()).toBeGreaterThan(0)
 })

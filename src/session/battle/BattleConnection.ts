@@ -70,6 +70,8 @@ export class BattleConnection {
     }
     this._session.isReconnecting = false
     this._session.m_pBattlePomelo?.removeAllListeners()
+    // One that was never left would keep the place of this one.
+    ModuleMgr.disposeModule(UIDefine.BattleModule)
     this.createSocket(address)
     this.reset()
     this.connect(address, () => {

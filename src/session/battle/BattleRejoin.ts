@@ -8,6 +8,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
 import type { PomeloScoket } from '#net/PomeloScoket'
 import type { ReplyFn } from '#net/reply'
+import { timers } from '#platform/engine/time'
 import type { BattleAddress, BattleData, BattleKind, BattleReply, Participant } from '#session/battle/battleRecords'
 import { isLost, RejoinAnswer } from '#session/battle/battleRecords'
 import { createLoadMediator, hasSingleBar, isLoadingScreenOpen, loadingScreenOf } from '#session/battle/loadingScreens'
@@ -15,8 +16,14 @@ import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { sessionHooks } from '#session/sessionHooks'
 import { InstanceConfig } from '#tables/readers/InstanceConfig'
 
+const ATTEMPTS = 3
+/** ms between them. */
+const PAUSE = 2000
+
 /** The way back into a battle that is still running: the server asks, names the battle's address, and loading goes on where it fits. */
 export class BattleRejoin {
+  private _retry = 0
+
   constructor(private readonly _session: ServerLogicMediator) {}
 
   listenOn(lobby: PomeloScoket): void {
@@ -27,12 +34,21 @@ export class BattleRejoin {
   /** Only a player who has just started the game is asked; one who was cut off wants back. */
   private msgSelectReconnect({ mode, battleType }: BattleKind): void {
     const session = this._session
-    if (session.selectReconnectFlag) this.answer(RejoinAnswer.REJOIN)
+    if (session.selectReconnectFlag) this._askBack(ATTEMPTS)
     else if (InstanceConfig.inst.getTypeDataEx(mode, battleType)?.giveuplogicReconnect) this.answer(RejoinAnswer.DECLINE)
     else {
       session.beReconnect = true
       session.sendNotification(MainNotes.BE_SELECT_RECONNECT)
     }
+  }
+
+  /** Refused for good, he is led out: what the cut has left on the screen waits for this battle. */
+  private _askBack(attempts: number): void {
+    timers.clear(this._retry)
+    this.answer(RejoinAnswer.REJOIN, ({ code }) => {
+      if (code && attempts > 1) this._retry = timers.once(() => this._askBack(attempts - 1), PAUSE)
+      else if (code) this._session.battle.reconnectFail()
+    })
   }
 
   answer(isReconnect: RejoinAnswer, callback?: ReplyFn): void {

@@ -46,9 +46,11 @@ export function leaveBattle(exit: BattleExit): void {
 function intoFirstRoom(camp: RoleType): void {
   const extra = { clientData: { matchUserId: GlobalValue.userInfo.userID } }
   const created = ({ code }: { code?: number }) => {
-    MVCMgr.facade.sendNotification(MainNotes.GUIDE_NEXT_CREATE_ROMM, { result: code ? 0 : 1 })
-    if (code) openLobby().syncDisposeModule(UIDefine.BattleModule)
-    else ModuleMgr.disposeModule(UIDefine.BattleModule)
+    // When only the answer was lost, the match comes all the same.
+    const hasFailed = !!code && !GlobalValue.userInfo.isInBattle
+    MVCMgr.facade.sendNotification(MainNotes.GUIDE_NEXT_CREATE_ROMM, { result: hasFailed ? 0 : 1 })
+    if (hasFailed) openLobby().syncDisposeModule(UIDefine.BattleModule)
+    else if (!code) ModuleMgr.disposeModule(UIDefine.BattleModule)
   }
   MatchHandler.instance.createTeamRoom(camp, GameModeID.match5v1, -1, -1, extra, true, created, false)
 }
