@@ -71,8 +71,8 @@ const SILENCE = 4000
 /** Logging in and the battle's own line have tests of their own, and a refusal there rightly ends the session. */
 const SPARED = /:|^gate\.|^connector\.|^clientHostPing|\.battleHandler\.|logHandler/
 const TYPED = ['夜里见', '[color=#ff0000]红[/b]</br>', '😀'.repeat(40), ' ', '10001', '9001\n']
-/** What stays open in a lobby at rest. */
-const AT_HOME: readonly string[] = [UIDefine.HudMain, UIDefine.TopLayerModule]
+/** What stays open in a lobby at rest; the last two wait unseen for the next player or role. */
+const AT_HOME: readonly string[] = [UIDefine.HudMain, UIDefine.TopLayerModule, UIDefine.PersonalInfo, UIDefine.RoleSkillDesc]
 const WAYS_BACK = /close|back|exit|cancel|canle|cancle|return|skip/i
 const WAYS_TO_BATTLE = /^(?:btnStartGame|btnHuman|btnGhost|btnHunting|btnEnter|startBtn)$/
 const WAYS_ON = /sure|ok|next|confirm/i
