@@ -59,7 +59,7 @@ export class RewardGuideItem extends MyFuiComponent {
 
   showHand(isShown: boolean): void {
     const { x, y, width, height } = this.btnGet
-    if (isShown) this._finger ??= FingerTip.create(this, x + width / 2, y + height / 2)
+    if (isShown) this._finger ??= FingerTip.create(this, x + width - height / 4, y + height / 2)
     if (this._finger) this._finger.visible = isShown
   }
 
