@@ -8,7 +8,7 @@ import type { Reply } from '#net/reply'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
-import { oneLine } from '#widgets/features/social/players'
+import { oneLine } from '#widgets/features/profile/playerName'
 
 export enum MailState {
   unread = 1,

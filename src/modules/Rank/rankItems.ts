@@ -15,6 +15,7 @@ import type { RankEntry } from '#session/handlers/RankHandler'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import type { RankingTypeData } from '#tables/readers/RankingConfig'
 import { Star1Config } from '#tables/readers/Star1Config'
+import { oneLine } from '#widgets/features/profile/playerName'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { removeAvatar, showAvatar } from '#widgets/features/results/looks'
 import { isMe } from '#widgets/features/results/record'
@@ -58,7 +59,7 @@ export class RankItem extends MyComponent(FuiComponent) {
     turnTo(this, 'me', Number(isMe(userID)))
     turnTo(this, 'type', Number(!isGradeList(rankName)))
     this.labRank.text = ranking
-    this.labName.text = StringUtil.cutOutStr(userName, NAME_LENGTH)
+    this.labName.text = StringUtil.cutOutStr(oneLine(userName), NAME_LENGTH)
     this.labName.color = NoblePrivilegeConfig.inst.getNameColor(noble)
     showAvatar(this.imgHead, entry)
     if (isGradeList(rankName)) this.comSection.setStar(rankName, score)

@@ -19,8 +19,9 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { FuiClass } from '#platform/ui/kinds'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { FrameConfig } from '#tables/readers/FrameConfig'
+import { oneLine } from '#widgets/features/profile/playerName'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
-import { isMe, oneLine, openCard, showGrade, showName, shownGrades, showSex } from '#widgets/features/social/players'
+import { isMe, openCard, showGrade, showName, shownGrades, showSex } from '#widgets/features/social/players'
 import { turnTo } from '#widgets/turnTo'
 
 /** Pages of "type". */

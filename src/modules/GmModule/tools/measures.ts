@@ -11,7 +11,7 @@ import type { GmParams } from '#modules/GmModule/GmWindow'
 import type { FuiComboBox } from '#platform/ui/FuiComboBox'
 import { escapeMarkup } from '#platform/ui/text/markup'
 import { GmTipsConfig } from '#tables/readers/GmTipsConfig'
-import { oneLine } from '#widgets/features/social/players'
+import { oneLine } from '#widgets/features/profile/playerName'
 
 const NAME_COLOR = '#FF7074'
 /** A wide character counts twice. */

@@ -16,7 +16,7 @@ import { escapeMarkup } from '#platform/ui/text/markup'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import type { BaseStarTypeData } from '#tables/BaseStarConfig'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
-import { showPlayerName } from '#widgets/features/profile/playerName'
+import { oneLine, showPlayerName } from '#widgets/features/profile/playerName'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
 import { turnTo } from '#widgets/turnTo'
@@ -46,13 +46,8 @@ export function shortNameOf({ userName }: Named): string {
   return StringUtil.cutOutStr(oneLine(userName), NAME_UNITS)
 }
 
-/** For fields that have room for one line, or that break their lines themselves. */
-export function oneLine(text: string | undefined): string {
-  return (text ?? '').replace(/\s+/g, ' ')
-}
-
 export function showName(field: FuiTextField, player: Named): void {
-  showPlayerName(field, oneLine(player.userName), player.noble)
+  showPlayerName(field, player.userName, player.noble)
 }
 
 /** For texts with tags. */
