@@ -12,7 +12,6 @@ import {
   list,
   loader,
   markButton,
-  page,
   panel,
   part,
   picture,
@@ -30,6 +29,7 @@ import {
   well,
 } from './kit/index'
 import { ELEMENTS } from './kit/notices'
+import { header } from './kit/profile'
 import { stage } from './kit/results'
 import { lettering } from './kit/signs'
 import { disc, mark, marks } from './kit/svg'
@@ -71,7 +71,7 @@ const MyChat = bare(
   RIGHT.w,
   104,
   {},
-  text('txtName', '', { style: 'hint', x: 440, w: 300, align: 'right' }),
+  text('txtName', '', { style: 'hint', x: 430, w: 300, align: 'right' }),
   holder('comAvatar', 72, 72, { x: 754, y: 4 }),
   part('bubble', { x: 240, y: 30, w: 500, h: 66, ...STRETCHES }, slip({ at: 'fill' })),
   text('txtContent', '', { x: 260, y: 48, w: 460, grow: true, color: theme.ink[0] }),
@@ -159,9 +159,7 @@ const door = (name: string, sign: string, title: string, x: number) =>
 
 const FAQUI = screen(
   { controllers: { page: ['questions', 'strategies'] } },
-  page(),
-  markButton('btnBack', 'back', { x: 16, y: 16 }),
-  text('', '小镇攻略', { style: 'title', x: 100, y: 28 }),
+  ...header('btnBack', 'story', '小镇攻略'),
   door('btnStra', 'story', '秘籍', -24),
   door('btnQA', 'survey', '有奖问答', -240),
   stage(
