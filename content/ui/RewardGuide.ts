@@ -32,7 +32,16 @@ const MainUI = screen(
   { controllers: { page: 3 } },
   page(),
   ...screenHead('achieve', '奖励一览'),
-  list('lstItem', 'item', { axis: 'x', at: 'center', y: 36, w: 5 * (CARD.w + GAP) - GAP, h: CARD.h + 16, gap: GAP, select: 'none', scroll: { step, bars: 'none' } }),
+  list('lstItem', 'item', {
+    axis: 'x',
+    at: 'center',
+    y: 36,
+    w: 5 * (CARD.w + GAP) - GAP,
+    h: CARD.h + 16,
+    gap: GAP,
+    select: 'none',
+    scroll: { step, bars: 'none' },
+  }),
   button('btnPageUp', '', { mark: 'back', at: 'center', x: -600, y: 28, w: 56, show: { page: [1, 2] } }),
   button('btnPageDown', '', { mark: 'next', at: 'center', x: 600, y: 28, w: 56, show: { page: [0, 1] } }),
 )
