@@ -24,20 +24,25 @@ export interface Result {
   isGood: boolean
 }
 
-const WARM_UP = 50
+/** Rounds and ms: the script engine compiles what is hot in the background, which takes its time however short the rounds are. */
+const WARM_UP = { rounds: 50, ms: 500 }
 const ROUNDS = 41
 
 /** Both run in turns, so that whatever else the machine does hits them alike. That only ever adds time: the lower quartile counts. */
 function time(pair: Pair): number[] {
   const times: number[][] = [[], []]
-  for (let round = -WARM_UP; round < ROUNDS; round++) {
+  const playRound = () => {
     for (const [i, run] of [pair.ours, pair.theirs].entries()) {
       const start = performance.now()
       run()
-      if (round >= 0) times[i].push(performance.now() - start)
+      times[i].push(performance.now() - start)
       pair.tidy?.()
     }
   }
+  const start = performance.now()
+  for (let round = 0; round < WARM_UP.rounds || performance.now() - start < WARM_UP.ms; round++) playRound()
+  times[0].length = times[1].length = 0
+  for (let round = 0; round < ROUNDS; round++) playRound()
   return times.map((list) => list.sort((a, b) => a - b)[ROUNDS >> 2])
 }
 

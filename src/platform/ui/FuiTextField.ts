@@ -9,7 +9,7 @@ import { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { ObjectData } from '#platform/ui/format'
 import { registerKind } from '#platform/ui/kinds'
-import type { TextLayout, TextLook } from '#platform/ui/text/layout'
+import type { TextLayout, TextLook, TextRoom } from '#platform/ui/text/layout'
 import { layoutText, shrinkText } from '#platform/ui/text/layout'
 import type { MarkupSpan } from '#platform/ui/text/markup'
 import { darkened, parseMarkup, plainSpan } from '#platform/ui/text/markup'
@@ -20,6 +20,7 @@ export type TextAlign = 'left' | 'center' | 'right'
 export type TextAutoSize = 'none' | 'both' | 'height' | 'shrink'
 
 const EMPTY: TextLayout = { width: 0, height: 0, runs: [], links: [] }
+const ENDLESS: TextRoom = { width: 0, height: 0, wrap: false }
 const BLACK = toColor('#000000')
 const VARIABLE = /\{([^{}]+)\}/g
 
@@ -38,7 +39,17 @@ function sameStyle(a: TextStyle, b: TextStyle): boolean {
 }
 
 function sameRuns(a: readonly TextRun[], b: readonly TextRun[]): boolean {
-  return a.length === b.length && a.every((run, i) => run.text === b[i].text && run.x === b[i].x && run.y === b[i].y && sameStyle(run.style, b[i].style))
+  if (a.length !== b.length) return false
+  for (let i = 0; i < a.length; i++) {
+    const one = a[i]
+    const other = b[i]
+    if (one.text !== other.text || one.x !== other.x || one.y !== other.y || !sameStyle(one.style, other.style)) return false
+  }
+  return true
+}
+
+function fillIn(text: string, vars: ReadonlyMap<string, string>): string {
+  return text.replace(VARIABLE, (whole, name) => vars.get(name) ?? whole)
 }
 
 /** Words that stand in the screen at once: size and lines are right in the statement after the change. */
@@ -59,6 +70,8 @@ export class FuiTextField extends FuiObject {
   /** 0 to 1: colours of tags that are brighter are darkened to it. Most were chosen for a dark ground, and vanish on a light one. */
   brightestTag = 1
   private _layout = EMPTY
+  /** Of the last layout. Whatever changes it goes through `fuiRefresh`; countdowns and scores only change their words. */
+  private _look: TextLook | null = null
   private _label: Label | null = null
   /** While a package sets many members. */
   private _held = false
@@ -81,7 +94,7 @@ export class FuiTextField extends FuiObject {
     this._vars = null
     this._spans = null
     this.fuiWrote('text')
-    this.fuiRefresh()
+    this._layOut(this._look)
   }
 
   /** Registered name, item URL or font asset. */
@@ -228,8 +241,7 @@ export class FuiTextField extends FuiObject {
   /** The words to show, with their looks. */
   protected fuiSpans(): readonly MarkupSpan[] {
     if (!this._spans) {
-      const vars = this._vars
-      const text = vars ? this._text.replace(VARIABLE, (whole, name) => vars.get(name) ?? whole) : this._text
+      const text = this._vars ? fillIn(this._text, this._vars) : this._text
       this._spans = this._markup ? darkened(parseMarkup(text), this.brightestTag) : [plainSpan(text)]
     }
     return this._spans
@@ -250,14 +262,22 @@ export class FuiTextField extends FuiObject {
 
   /** Lays the text out, takes its size and shows it. */
   fuiRefresh(): void {
+    this._layOut(null)
+  }
+
+  private _layOut(known: TextLook | null): void {
     if (this._held || this.isDisposed) return
     const spans = this.fuiSpans()
     // A field that never held a word keeps the size that its package gives it.
-    if (this._layout === EMPTY && spans.every((span) => span.text === '')) return
-    if (this._layout === EMPTY) keepMeasured(this)
-    const look = this.fuiLook
+    if (this._layout === EMPTY) {
+      if (spans.every((span) => span.text === '')) return
+      keepMeasured(this)
+    }
+    // The name of a font may have got another meaning.
+    const look = known?.style.font === resolveFont(this._font) ? known : this.fuiLook
+    this._look = look
     if (this._autoSize === 'both') {
-      const layout = layoutText(spans, look, { width: 0, height: 0, wrap: false })
+      const layout = layoutText(spans, look, ENDLESS)
       this._fit(layout, layout.width)
     } else if (this._autoSize === 'height') {
       this._fit(layoutText(spans, look, { width: this.width, height: 0, wrap: true }), this.width)
@@ -281,7 +301,7 @@ export class FuiTextField extends FuiObject {
   /** Only what looks different is drawn again. */
   private _show(): void {
     const { runs } = this._layout
-    if (sameRuns(runs, this._label?.block?.runs ?? [])) return
+    if (sameRuns(runs, this._label?.block?.runs ?? EMPTY.runs)) return
     if (!this._label) {
       this._label = this.node.addComponent(Label)
       this.fuiApplyGray()

@@ -60,11 +60,13 @@ const SHARE = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 }
 /** No text is shrunk below this. */
 const SMALLEST = 8
 
+function styleOf(span: MarkupSpan, base: TextStyle, scale: number): TextStyle {
+  if (scale === 1 && span.color === null && span.size === null && !span.bold) return base
+  return { ...base, size: Math.max(1, Math.round((span.size ?? base.size) * scale)), color: span.color ?? base.color, bold: span.bold || base.bold }
+}
+
 function pieceOf(text: string, span: MarkupSpan, base: TextStyle, scale: number): Piece {
-  const changed = scale !== 1 || span.color !== null || span.size !== null || span.bold
-  const style = changed
-    ? { ...base, size: Math.max(1, Math.round((span.size ?? base.size) * scale)), color: span.color ?? base.color, bold: span.bold || base.bold }
-    : base
+  const style = styleOf(span, base, scale)
   return { text, span, style, width: measureText(text, style) }
 }
 
@@ -180,7 +182,9 @@ function lineOf(pieces: Piece[], base: TextStyle): Line {
 /** Names, numbers and titles, which are most of all texts: one look, one line. null for all others. */
 function layoutShort(span: MarkupSpan, look: TextLook, room: TextRoom, scale: number): TextLayout | null {
   if (span.text === '' || span.link !== null || span.text.includes('\n')) return null
-  const { text, style, width } = pieceOf(span.text, span, look.style, scale)
+  const { text } = span
+  const style = styleOf(span, look.style, scale)
+  const width = measureText(text, style)
   if (room.wrap && width > room.width) return null
   const height = lineMetrics(style).lineHeight
   const x = ((room.width || width) - width) * SHARE[look.align]
