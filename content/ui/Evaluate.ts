@@ -82,8 +82,8 @@ const RESULTS = ['胜利', '任务完成', '出局', '失败']
 const report = (resultPlace: Place = {}) => [
   glow(460, { x: -10, y: 150, alpha: 0.22 }),
   holder('roleImgContainer', 320, 268, { x: -30, y: 200, scale: 1.45 }),
-  holder('roleNameContainer', 300, 48, { x: 60, y: 556 }),
-  titleTag({ x: 154, y: 612 }),
+  holder('roleNameContainer', 300, 48, { x: 60, y: 540 }),
+  titleTag({ x: 154, y: 588 }),
   part(
     'resultCom',
     { x: 10, y: 30, w: 410, h: 150, pivot: MIDDLE, controllers: { result: RESULTS.length }, ...resultPlace },
@@ -169,7 +169,7 @@ const EvaluateWindow = screen(
       text('txt', '', { style: 'title', size: 84, color: 'accent', x: 226, w: 130 }),
     ),
     iconButton('btnHelp', 'help', '', { x: SHEET.x + 190, y: 44 }),
-    list('achiList', 'achiItem', { x: 60, y: 652, w: 300, h: 40, select: 'none' }),
+    list('achiList', 'achiItem', { x: 60, y: 622, w: 300, h: 84, gap: 4, select: 'none' }),
     panel({ x: SHEET.x, y: 464, w: SHEET.w, h: 72 }),
     glow(760, { x: SHEET.x + 20, y: 450, h: 100, alpha: 0.25, show: { focusOnExp: 1 } }),
     expBar,

@@ -44,6 +44,8 @@ const PAGES = Object.keys(MENU).length
 const ROLE_PAGE = 6
 const MEDALS = ['#F4D35E', '#C9D4F0', '#C08A58']
 const [WIDE, NARROW] = [1036, 736]
+/** Where the column of values begins. */
+const VALUE = { wide: 560, narrow: 370 }
 
 const grade = bare(
   270,
@@ -73,14 +75,17 @@ const row = (w: number, valueX: number, own: boolean, ...more: Box[]) =>
   )
 
 const follow = button('btnFollow', '关注', { at: 'right', x: -14, w: 128, h: 52 })
-const ownRow = row(
-  NARROW,
-  370,
-  true,
-  text('labRequire', '', { style: 'hint', at: 'right', x: -20, w: 230, align: 'right', show: { onRank: 0, type: 1 } }),
-  text('', '上榜需要', { style: 'hint', at: 'right', x: -290, w: 80, show: { onRank: 0, type: 0 } }),
-  use('comSectionRequire', grade, { at: 'right', x: -10, show: { onRank: 0, type: 0 } }),
-)
+const ownRow = (w: number, valueX: number) =>
+  row(
+    w,
+    valueX,
+    true,
+    text('labRequire', '', { style: 'hint', at: 'right', x: -20, w: 230, align: 'right', show: { onRank: 0, type: 1 } }),
+    text('', '上榜需要', { style: 'hint', at: 'right', x: -290, w: 80, show: { onRank: 0, type: 0 } }),
+    use('comSectionRequire', grade, { at: 'right', x: -10, show: { onRank: 0, type: 0 } }),
+  )
+const ownWide = ownRow(WIDE, VALUE.wide)
+const ownNarrow = ownRow(NARROW, VALUE.narrow)
 const nobody = (x: number, y: number, w: number, show: Record<string, number | number[]>) =>
   text('', '榜单还空着，快来争个第一吧', { color: 'dim', x, y, w, align: 'center', show })
 
@@ -95,7 +100,7 @@ const comRole = bare(
   button('btnRoleChange', '切换角色', { x: 42, y: 440, w: 200 }),
   list('lstRoleRank', 'RankItemRole', { x: 300, w: NARROW, h: 436, select: 'none' }),
   nobody(300, 200, NARROW, { empty: 1 }),
-  use('comRoleDown', ownRow, { x: 300, y: 448 }),
+  use('comRoleDown', ownNarrow, { x: 300, y: 448 }),
 )
 
 const all = [...Array(PAGES).keys()]
@@ -130,7 +135,7 @@ const RankUI = screen(
     ),
     list('lstRank', 'RankItem', { x: 220, y: 176, w: WIDE, h: 436, select: 'none', show: ownList }),
     nobody(220, 376, WIDE, { ...ownList, empty: 1 }),
-    part('', { x: 220, y: 624, w: WIDE, h: 80, show: ownList }, use('comDown', ownRow, { w: WIDE })),
+    part('', { x: 220, y: 624, w: WIDE, h: 80, show: ownList }, use('comDown', ownWide)),
     use('comRole', comRole, { x: 220, y: 176, show: { page: ROLE_PAGE } }),
   ),
 )
@@ -180,9 +185,10 @@ const help = ([title, words]: string[]) =>
 
 uiPackage('Rank', {
   RankUI,
-  RankItem: row(WIDE, 560, false, follow),
-  RankItemRole: row(NARROW, 370, false, follow),
-  排行榜down: ownRow,
+  RankItem: row(WIDE, VALUE.wide, false, follow),
+  RankItemRole: row(NARROW, VALUE.narrow, false, follow),
+  排行榜down: ownWide,
+  RankOwnRole: ownNarrow,
   段位组件: grade,
   comRole,
   ChangeRole,

@@ -120,6 +120,7 @@ const uiSkin = screen(
     text('', '进阶试炼', { style: 'label', x: 16, y: 10, w: 100 }),
     text('valueLab', '', { style: 'label', color: 'accent', x: 126, y: 10, w: 44, align: 'right' }),
     text('maxLab', '', { style: 'label', color: 'dim', x: 170, y: 10, w: 48 }),
+    picture('', drawing(196, 8, box(0, 0, 196, 8, 4, theme.night[5])), { x: 16, y: 44, alpha: 0.5 }),
     picture('img', drawing(196, 8, box(0, 0, 196, 8, 4, theme.lamp[1])), { x: 16, y: 44, fill: 'horizontal' }),
   ),
   button('btnInvite', '组队邀请', { at: 'top-right', x: -432, y: 16, w: 196, icon: 'invite' }),

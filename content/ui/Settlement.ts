@@ -86,10 +86,10 @@ const playerInfo = (counters: Box[]) =>
     holder('titleIcon', 34, 34, { x: 146, y: 52 }),
   )
 
-const badge = (name: string, sign: string, y: number, show: Record<string, number>) =>
+const badge = (name: string, sign: string, x: number, show: Record<string, number>) =>
   part(
     name,
-    { x: 8, y, opaque: false, show },
+    { x, y: 8, opaque: false, show },
     pill({ w: 84, h: 32 }),
     icon(sign, 22, 'accent', { x: 8, y: 5 }),
     text('numTxt', '', { style: 'label', x: 34, y: 2, w: 44 }),
@@ -117,8 +117,8 @@ const HumanInfoCom = card(
   humanCounters,
   tag('', '已出局', 'plain', { x: 10, y: 180, show: { inGame: 0 } }),
   tag('', 'MVP', 'news', { at: 'top-right', x: -8, y: 28, show: { isMvp: 1 } }),
-  badge('rankingCom', 'rank', 28, { rangking: 1 }),
-  badge('moenyComp', 'money', 66, { showGlod: 1 }),
+  badge('rankingCom', 'rank', 6, { rangking: 1 }),
+  badge('moenyComp', 'money', 110, { showGlod: 1 }),
   use('expCom', SettlementExpComp, { at: 'bottom', y: -10, hidden: true }),
 )
 

@@ -11,7 +11,7 @@ const WORDS = { ...SEAT_CONTROLLERS, vip: ['no', 'yes'], showC: ['none', 'dan', 
 
 /** Skins hold their lamp to the right, so they stand a little to the left. */
 function stage(w: number, scale: number): Box[] {
-  return [holder('flowBox', w, h), holder('box', 320, 268, { x: w / 2 - 12, y: FEET + 16, scale, pivot: [0.5, 1, 1] })]
+  return [holder('flowBox', w, h), holder('box', 320, 268, { x: w / 2 - 16, y: FEET + 16, scale, pivot: [0.5, 1, 1] })]
 }
 
 const title = (w: number) => holder('titleIcon', 48, 48, { x: w - 54, y: 320 })
@@ -54,7 +54,7 @@ export const LoadImgItem = bare(
     { w: SEAT.human, h, alpha: 0.5, show: { isEmpty: 'empty' } },
     figure('hero', { element: 'water', lit: false, robe: '#2A335F', without: ['pole', 'lamp', 'crest'] }, 0.7, { x: SEAT.human / 2, y: FEET }),
   ),
-  part('roleCom', { w: SEAT.human, h, clip: true }, ...stage(SEAT.human, 0.88), title(SEAT.human)),
+  part('roleCom', { w: SEAT.human, h, clip: true }, ...stage(SEAT.human, 0.8), title(SEAT.human)),
   use('loadTxtItem', 'LoadTxtItem'),
 )
 

@@ -28,6 +28,7 @@ import {
   use,
   veil,
 } from '../kit/index'
+import { textWidth } from '../kit/measure'
 
 const wide = { '': 'width' } as const
 
@@ -78,7 +79,8 @@ const message = column(
   rich('txtContent', '', { size: 26, w: 520, align: 'center', grow: true, follow: wide }),
   area('', { w: 520, h: 12, touch: false, show: { bottomTip: ['text', 'box'] } }),
   text('txtBottomTip', '', { size: 20, w: 520, align: 'center', color: 'dim', grow: true, follow: wide, show: { bottomTip: 'text' } }),
-  check('selectedBox', '今日不再提示', { show: { bottomTip: 'box' } }),
+  // Wide enough for the longest words that code puts there.
+  check('selectedBox', '今日不再提示', { w: 46 + textWidth('禁止此人进入(5分钟)', 20), show: { bottomTip: 'box' } }),
   area('$contentPaddingBottom', { w: 520, h: 32, touch: false }),
 )
 const messageEnd = 98 + message.h

@@ -5,6 +5,7 @@ import { cacheObject, clearCache, createExObject, createObject, removeExObject }
 import { joinUiRuntime } from '#framework/ui/uiRuntime'
 import { reportError } from '#platform/engine/current'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiClass } from '#platform/ui/FuiPackage'
 import { FuiPackage } from '#platform/ui/FuiPackage'
@@ -130,7 +131,8 @@ export class FuiUtil {
         child.x = padding
         child.width = component.width - 2 * padding
       }
-      if (child instanceof FuiComponent) FuiUtil.adaptScreenSafeArea(child)
+      const inner = child instanceof FuiLoader ? child.component : child
+      if (inner instanceof FuiComponent) FuiUtil.adaptScreenSafeArea(inner)
     }
   }
 

@@ -54,7 +54,7 @@ export class RankWindow extends MyModuleWindow {
   }
 
   protected override initComponents(): void {
-    const classes = { RankItem, RankItemRole: RankItem, 排行榜down: RankItemMy, 段位组件: RankStarCom, comRole: RankRolePage }
+    const classes = { RankItem, RankItemRole: RankItem, 排行榜down: RankItemMy, RankOwnRole: RankItemMy, 段位组件: RankStarCom, comRole: RankRolePage }
     for (const [item, type] of Object.entries(classes)) this.registerComponent(item, type)
   }
 

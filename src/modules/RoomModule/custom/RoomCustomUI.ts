@@ -8,7 +8,7 @@ import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { CustomMapItem } from '#modules/RoomModule/custom/CustomMapItem'
-import type { CustomRobotLevelCom } from '#modules/RoomModule/custom/CustomRobotLevelCom'
+import type { CustomRobotLevelCom, RobotRequest } from '#modules/RoomModule/custom/CustomRobotLevelCom'
 import type { RoomCustomItemBox } from '#modules/RoomModule/custom/RoomCustomItemBox'
 import { secondsUntilWatching, watchRoomBattle } from '#modules/RoomModule/custom/watching'
 import { RoomBaseHumanUI } from '#modules/RoomModule/panels/RoomBaseHumanUI'
@@ -55,7 +55,7 @@ export class RoomCustomUI extends RoomBaseHumanUI {
     super.onConstruct()
     this.robotLevelCom.visible = false
     for (const [i, seat] of (this.seats as RoomCustomItemBox[]).entries()) seat.setSeatPos(i + 1)
-    RoomDefine.bus.addEventListener(RoomDefine.CUSTOM_EVENT_ROBOT, this.robotLevelCom.toggle, this.robotLevelCom)
+    RoomDefine.bus.addEventListener(RoomDefine.CUSTOM_EVENT_ROBOT, this.onRobot, this)
   }
 
   override setData(): void {
@@ -135,6 +135,12 @@ export class RoomCustomUI extends RoomBaseHumanUI {
     this.mapCom.hideMapItem()
   }
 
+  /** One list is open at a time. */
+  private onRobot(request: RobotRequest): void {
+    this.mapCom.hideMapItem()
+    this.robotLevelCom.toggle(request)
+  }
+
   @Click('btnPer')
   onOnlookers(): void {
     ModuleMgr.openModule(UIDefine.Commentator, true, { type: 1 })
@@ -183,7 +189,7 @@ export class RoomCustomUI extends RoomBaseHumanUI {
   }
 
   override dispose(): void {
-    RoomDefine.bus.removeEventListener(RoomDefine.CUSTOM_EVENT_ROBOT, this.robotLevelCom.toggle, this.robotLevelCom)
+    RoomDefine.bus.removeEventListener(RoomDefine.CUSTOM_EVENT_ROBOT, this.onRobot, this)
     super.dispose()
   }
 }
