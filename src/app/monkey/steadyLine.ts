@@ -50,6 +50,7 @@ export function connectSteadily(ports: HeadlessPorts, game: Game): SteadyLine {
 class ServerEnd extends EventEmitter {
   readonly OPEN = 1
   readyState = 0
+  private readonly _onTheWay: (() => void)[] = []
   readonly client = { send: (bytes: Uint8Array) => this._receive(bytes.slice()), close: () => this._later(() => this._end(CLOSED)) }
 
   constructor(
@@ -96,7 +97,8 @@ class ServerEnd extends EventEmitter {
   }
 
   private _deliver(act: () => void): void {
-    this._clock.setTimer(act, Math.max(LATENCY, this._line.freeAt - this._clock.now()))
+    this._onTheWay.push(act)
+    this._clock.setTimer(() => this._onTheWay.shift()?.(), Math.max(LATENCY, this._line.freeAt - this._clock.now()))
   }
 
   private _later(act: () => void): void {

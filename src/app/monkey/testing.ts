@@ -32,6 +32,7 @@ import { CURRENCIES } from '#server/belongings'
 import type { Fault } from '#server/Faults'
 import type { GuestKind } from '#server/guestKinds'
 import type { LocalServer } from '#server/index'
+import type { Door } from '#server/Peer'
 
 /** Something that takes a tap now. */
 interface Spot {
@@ -47,6 +48,7 @@ const LONGEST_WAY_BACK = 150
 /** So many things on the screen are few: it waits (ms) for more. */
 const FEW = 5
 const PATIENCE = 1200
+const ANYWHERE = 'anywhere'
 const ANYWHERE_SHARE = 0.08
 /** Steps of its teacher between two taps. */
 const LONGEST_LESSON = 20
@@ -58,6 +60,7 @@ const PAUSES = [
   [1200, 1],
 ] as const
 const FAULT_SHARE = 0.05
+const MISHAP_SHARE = 0.004
 const FAULTS: [Omit<Fault, 'at'>, weight: number][] = [
   [{ reply: { code: 1, errMsg: '服务器正忙' } }, 5],
   [{ reply: { code: 500 } }, 1],
@@ -149,9 +152,22 @@ export class Monkey {
     const { ports, server, player } = this._client
     const { delay = 0, ...fault } = this._chance.weighted(FAULTS)!
     if (fault.silent) ports.clock.setTimer(() => server.game.drop(player), SILENCE)
-    this._line.freeAt = ports.clock.now() + delay
+    this._line.freeAt = Math.max(this._line.freeAt, ports.clock.now() + delay)
     this._note(`(${at}: ${JSON.stringify({ delay, ...fault })})`)
     return delay > 0 ? undefined : { at, ...fault }
+  }
+
+  /** A connection is cut, or the app goes to the background for a while. */
+  private async _suffer(mishap: Door | 'background'): Promise<void> {
+    const { ports, server, player, tester } = this._client
+    this._note(`(${mishap})`)
+    if (mishap !== 'background') {
+      server.game.drop(player, mishap)
+      return
+    }
+    ports.screen.show(false)
+    await tester.wait(this._chance.pick([100, 3000, 20_000])!)
+    ports.screen.show(true)
   }
 
   // --- tapping
@@ -159,6 +175,7 @@ export class Monkey {
   /** What it has tapped least comes first, so that it gets far. */
   private async _play(): Promise<void> {
     for (let left = this._chance.next() * LONGEST_LESSON; left > 0; left--) await this._teacher()?.act()
+    if (this._chance.next() < MISHAP_SHARE) await this._suffer(this._chance.pick(['connector', 'battle', 'background'] as const)!)
     const weightOf = ({ path }: Spot) => {
       const name = nameOf(path)
       const liking = WAYS_BACK.test(name) ? 0.3 : this._wantsBattle && WAYS_TO_BATTLE.test(name) ? 1000 : 1
@@ -193,7 +210,7 @@ export class Monkey {
   /** Without a spot, anywhere. */
   private async _tap(spot: Spot | undefined, pause: number): Promise<void> {
     const { ports, tester } = this._client
-    const { path, x, y } = spot ?? { path: 'anywhere', x: this._chance.next(), y: this._chance.next() }
+    const { path, x, y } = spot ?? { path: ANYWHERE, x: this._chance.next(), y: this._chance.next() }
     const { width, height } = app.getCanvasSize()
     this.taps++
     this._tapCounts.set(path, (this._tapCounts.get(path) ?? 0) + 1)
@@ -223,10 +240,12 @@ export class Monkey {
         if (!this._obstacle()) return true
       }
       for (let steps = 0; steps < 2 * LONGEST_LESSON && this._pupil.step !== undefined; steps++) await this._pupil.act()
-      const appeal = (name: string) => (WAYS_BACK.test(name) ? 1000 : WAYS_ON.test(name) ? 300 : 0.1)
-      const lots = spots().map((spot) => [spot, appeal(nameOf(spot.path)) / (1 + (tried.get(spot.path) ?? 0)) ** 2] as const)
-      const spot = this._chance.weighted<Spot | undefined>([...lots, [undefined, 5]])
-      if (spot) tried.set(spot.path, (tried.get(spot.path) ?? 0) + 1)
+      const appeal = (name: string) => (WAYS_BACK.test(name) ? 1000 : WAYS_ON.test(name) ? 300 : /btn/i.test(name) ? 10 : 0.5)
+      const weigh = (path: string, liking: number) => liking / (1 + (tried.get(path) ?? 0)) ** 2
+      const lots = spots().map((spot) => [spot, weigh(spot.path, appeal(nameOf(spot.path)))] as const)
+      const spot = this._chance.weighted<Spot | undefined>([...lots, [undefined, weigh(ANYWHERE, 5)]])
+      const { path } = spot ?? { path: ANYWHERE }
+      tried.set(path, (tried.get(path) ?? 0) + 1)
       await this._tap(spot, 700)
     }
     return false
