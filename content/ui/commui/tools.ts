@@ -3,15 +3,16 @@ import { bare, button, column, input, panel, part, row } from '../kit/index'
 
 const small = { w: 120, h: 52, size: 20 } as const
 
-/** The panel opens beside the button, which players of this kind drag about. */
+const MENU = { w: 184, h: 332 }
+/** The panel opens above the button, which players of this kind drag about: it stays open while a dialog of its own stands beside it. */
 const GmMenu = bare(
-  272,
+  MENU.w,
   64,
   { opaque: false, controllers: { c1: ['closed', 'open'] } },
   button('btnGM', 'GM', { at: 'right', w: 80, size: 24 }),
   part(
     'menuPanel',
-    { at: 'left', w: 184, h: 332, show: { c1: 'open' } },
+    { ...MENU, y: -MENU.h, show: { c1: 'open' } },
     panel({ at: 'fill' }),
     column(
       { at: 'top', y: 16, gap: 8 },

@@ -135,6 +135,7 @@ export class TrainingGymWindow extends MyModuleWindow {
       if (exitTipShown.isSet() || this._exitableTips || this._page !== GymPage.Replay || this._trainingEndPanel) return
       this._exitableTips = this.contentPane!.addChild(this.createObject<UiExitableTips>('ExitableTips')!)
       this._exitableTips.setPosition(this.btnExit.x + this.btnExit.width, 5)
+      this._exitableTips.addRelation(this.btnExit, 'left-left')
     }, EXIT_TIP_AFTER)
   }
 

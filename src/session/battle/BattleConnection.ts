@@ -172,7 +172,10 @@ export class BattleConnection {
     this.loadOk = true
     if (GlobalValue.watchRecord) this._send(MainNotes.WATCH_RECORD_LOAD_OK)
     else if (this.reconnectRes || this.getServerAllLoadOk) this.cmdGetBattleData()
-    if (this._startBattleData) this._send(MainNotes.START_BATTLE, this._startBattleData)
+    const start = this._startBattleData
+    // Kept, it would set the clock of the next record that is watched.
+    this._startBattleData = null
+    if (start && !GlobalValue.watchRecord) this._send(MainNotes.START_BATTLE, start)
     CMD.instance.operlog(LogId.Log_1603, LogType.InBattle, [{ reconnect: this.reconnectRes }])
     this.sendReadyOk()
   }

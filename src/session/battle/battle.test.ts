@@ -40,6 +40,10 @@ it('holds back what comes while loading, behind a battle connector', async () =>
     ['RECONNECT_GET_BATTLE_DATA', running],
   ])
   for (const operation of ['connect', 'entry', 'readyOk', 'getBattleData']) expect(asked(`battleConnector.battleHandler.${operation}`)).toHaveLength(1)
+
+  // Loaded for the next battle, or for a record.
+  CMD.instance.resReadyOk()
+  expect(notes.filter(([name]) => name === 'START_BATTLE')).toHaveLength(1)
   expect(errors).toEqual([])
 })
 

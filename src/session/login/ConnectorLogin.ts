@@ -39,7 +39,6 @@ export class ConnectorLogin {
       this._enter(reloginBody(), (record) => {
         restoreLobby(this._session, record)
         PlayerHandler.instance.getAllEmail()
-        PlayerHandler.instance.roleStory()
         if (!MVCMgr.roomProxy.isInRoom(GlobalValue.userInfo.userID)) ModuleMgr.closeModule(UIDefine.RoomModule)
       })
     })

@@ -11,6 +11,7 @@ import { askPaidGoods } from '#session/askPaidGoods'
 import { abandonLoading } from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { watchingFirstGuide } from '#session/firstGuide'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { FullUserRecord } from '#session/login/loginRecords'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
@@ -40,6 +41,8 @@ export function restoreLobby(session: ServerLogicMediator, record: FullUserRecor
   session.sendNotification(MainNotes.CLIENT_POMELO_RECONET_SUCCESS)
   if (!isInBattle) PingMgr.instance.startPingCollect()
   askPaidGoods()
+  // The record has no stories, and a claim may have been under way.
+  PlayerHandler.instance.roleStory()
 }
 
 /** Whoever was cut off has lost his seat; the server says so if it has kept it. */
