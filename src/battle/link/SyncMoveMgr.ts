@@ -7,7 +7,7 @@ import { FrameData } from '#battle/frames/FrameData'
 import type { MoveData } from '#battle/frames/MoveData'
 import { isWalk } from '#battle/frames/MoveData'
 import { MoveStateCache } from '#battle/frames/MoveStateCache'
-import { carry, correctDrift, correctedPlace, settle, walk } from '#battle/link/heroMoves'
+import { carry, correctDrift, correctedPlace, settle, stand, walk } from '#battle/link/heroMoves'
 import { Config } from '#common/Config'
 import { Log } from '#common/Log'
 import type { MyBoolean } from '#common/MyBoolean'
@@ -220,6 +220,12 @@ export class SyncMoveMgr {
 
   clearMoveState(heroUid: Id): void {
     this._moveStateCache.remove(heroUid)
+  }
+
+  /** No frame follows the last one, and predictions would let everybody walk on behind the results. */
+  standStill(): void {
+    this._moveStateCache.clear()
+    for (const role of this._world.roles().values()) if (role.isRole()) stand(role)
   }
 
   /** The hero has jumped to `pos`: a stop that waits and the predictions follow it. */

@@ -47,6 +47,13 @@ export function settle(role: RoleEntity, move: MoveData): void {
   }
 }
 
+/** Ends the walk where the hero is now. */
+export function stand({ roleMoveComp: mover }: RoleEntity): void {
+  mover.resetSyncFrameOffsetData()
+  halt(mover)
+  mover.moveState = MoveState.Stop
+}
+
 /** Sets this frame's step of a move, and writes into `end` where the frame will leave the hero. */
 export function walk(role: RoleEntity, move: MoveData, end: Vec2): Vec2 {
   const mover = role.roleMoveComp

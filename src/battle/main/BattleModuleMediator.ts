@@ -109,6 +109,8 @@ export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
   }
 
   override handleNotification({ name, body }: Notification): void {
+    // A battle that is being left has closed its scope, while its last steps may still tell of themselves.
+    if (this._scope.closed) return
     if (name in this._steps) this._steps[name](body)
     else if (this._window) FORWARDS[name](this._window, body)
   }

@@ -39,6 +39,7 @@ export class Settlement extends Topic {
       return
     }
     GlobalValue.isInSettlement = true
+    if (body.battleStatus === BATTLE_ENDED) this.link.sync.standStill()
     Config.RECORD_PLAY_SPEED = 1
     this.link.setProgressBarUIData({ isRemove: BarRemoval.ALL })
     if (this.model.battleType === TypeDefine.BATTLE_TYPE_GUIDEGHOST) return

@@ -12,15 +12,16 @@ export class BattleNormalTaskUI extends BattleBaseTaskUI {
 
   onEcsUpdate(): void {
     const me = CombatApi.battleProxy.getMyRoleInfo()
-    if (me?.roleType === RoleType.HUMAN) this.showHumanGoal()
+    if (me?.roleType === RoleType.HUMAN) this.showHumanGoal(me.isOver)
     else if (me) this.showGhostGoal()
   }
 
-  private showHumanGoal(): void {
+  /** Somebody who is out can do no more for it, but wins with his teammates. */
+  private showHumanGoal(isOut: boolean): void {
     if (this.cofferKeys.length === 0) this.cofferKeys = CombatApi.battleProxy.getCofferboxIdList()
     let full = 0
     for (const key of this.cofferKeys) if ((CombatApi.creator.getEntity(key)?.boxComp?.openCount ?? 0) >= STAGES) full++
-    this.showProgress('[目标]开启任意3座玄关', full, COFFERS_TO_WIN)
+    this.showProgress(isOut ? '[队友]开启任意3座玄关' : '[目标]开启任意3座玄关', full, COFFERS_TO_WIN)
   }
 
   /** With nobody standing the ghost has won, so the downed count too. */
