@@ -30,7 +30,8 @@ const onStreet = (x: number, figure: string) => `<g transform="translate(${x} 28
 const town = `<g transform="translate(-640 -360)">${drawTown({ seed: 3, pool: [640, 650, 420] })}</g>`
 
 export default [
-  layer('video3', { box: [-640, -360, 1280, 720], inside: town }, 0, 0),
+  // As wide as the widest phone.
+  layer('video3', { box: [-800, -360, 1600, 720], inside: town }, 0, 0),
   layer(
     'video2',
     { box: [-100, -20, 800, 320], inside: WALKERS.map((element, i) => onStreet(250 * i, drawFigure('hero', { element }))).join('') },
