@@ -74,6 +74,7 @@ export class AutoPopUpWinMgr {
   private _openFlagDic: Partial<Record<UnlockKey, boolean>> | undefined
   /** Cookies of those that haven't opened their screen. */
   private readonly unopened = new Map<UnlockKey, number>()
+  private _turnAfterNews: number | undefined
 
   static getInstance(): AutoPopUpWinMgr {
     AutoPopUpWinMgr._instance ??= new AutoPopUpWinMgr()
@@ -83,8 +84,11 @@ export class AutoPopUpWinMgr {
   autoOpenHud(): void {
     const { activityProxy, delayProxy } = MVCMgr
     if (awaitsSecondTutorial() || activityProxy.activityCenterIsOpening || activityProxy.activityCenterIsOnTop || this.doGuideExit()) return
-    // News and rewards come first. The lobby is on top again when the last has been seen.
-    if (CMD.instance.getBattlePomelo()?.isConnected() || !delayProxy.isIdle(STATE_NORMAL)) return
+    if (CMD.instance.getBattlePomelo()?.isConnected()) return
+    if (!delayProxy.isIdle(STATE_NORMAL)) {
+      this._openAfterNews()
+      return
+    }
     this.showActivityTipQueue()
     // A tip that had to wait during the login comes after the greetings.
     const checkRewardTip = (cookie: number) => {
@@ -99,6 +103,16 @@ export class AutoPopUpWinMgr {
     this.checkCustomModeOpen(STATE_LOGIN)
     this.checkMatch5v1ModeOpen(STATE_LOGIN)
     this.newMapOpen(STATE_LOGIN)
+  }
+
+  /** News and rewards come first. The lobby may be on top again a moment before the last of them has left its queue. */
+  private _openAfterNews(): void {
+    const { delayProxy } = MVCMgr
+    if (this._turnAfterNews && delayProxy.hasCookie(this._turnAfterNews)) return
+    this._turnAfterNews = delayProxy.addDelayHandler((cookie) => {
+      delayProxy.delDelayNotice(cookie)
+      if (ModuleMgr.getOpenedModule(UIDefine.HudMain)?.mainWin?.isTop) this.autoOpenHud()
+    })
   }
 
   autoOpenRoom(): void {
