@@ -1,7 +1,7 @@
 /** A player who taps whatever is there, in front of a server that is having a bad day. */
 
 import type { BattleClient } from '#app/battles/testing'
-import { battleClient, Thumb } from '#app/battles/testing'
+import { battleClient } from '#app/battles/testing'
 import { moduleCodes } from '#app/client'
 import type { SteadyLine } from '#app/monkey/steadyLine'
 import { connectSteadily } from '#app/monkey/steadyLine'
@@ -174,6 +174,7 @@ export class Monkey {
 
   /** What it has tapped least comes first, so that it gets far. */
   private async _play(): Promise<void> {
+    this._liftThumb()
     for (let left = this._chance.next() * LONGEST_LESSON; left > 0; left--) await this._teacher()?.act()
     if (this._chance.next() < MISHAP_SHARE) await this._suffer(this._chance.pick(['connector', 'battle', 'background'] as const)!)
     const weightOf = ({ path }: Spot) => {
@@ -186,15 +187,20 @@ export class Monkey {
     await this._tap(spot, lots.length < FEW ? PATIENCE : this._chance.weighted(PAUSES)!)
   }
 
+  /** A stick that a window has covered no longer follows it. */
+  private _liftThumb(): void {
+    if (this._chance.next() < 0.3) this._pupil.thumb.release()
+  }
+
   /** Who knows what to do next: no random taps win a match or end a lesson. */
   private _teacher(): { act(): Promise<void> } | undefined {
-    const { server, player, ports } = this._client
+    const { server, player } = this._client
     const match = battleHostOf(player, server.game)?.match
     if (!match) return this._pupil.step === undefined ? undefined : this._pupil
     const seat = match.seatOf(String(player.userID))
     if (seat?.overTime !== null || !GlobalValue.gameStart || match.status !== Phase.Running) return undefined
     if (this._fighter?.match !== match) {
-      const thumb = new Thumb(ports)
+      const { thumb } = this._pupil
       this._fighter = new ScriptedPlayer({
         client: this._client,
         tester: this._client.tester,
@@ -239,6 +245,7 @@ export class Monkey {
         await this._client.tester.wait(SILENCE + 1000)
         if (!this._obstacle()) return true
       }
+      this._liftThumb()
       for (let steps = 0; steps < 2 * LONGEST_LESSON && this._pupil.step !== undefined; steps++) await this._pupil.act()
       const appeal = (name: string) => (WAYS_BACK.test(name) ? 1000 : WAYS_ON.test(name) ? 300 : /btn/i.test(name) ? 10 : 0.5)
       const weigh = (path: string, liking: number) => liking / (1 + (tried.get(path) ?? 0)) ** 2

@@ -39,7 +39,7 @@ const MATCH_FRAMES = 40
 export class Pupil {
   /** Every line that the HUD has said to him. */
   readonly heard = new Set<string>()
-  private readonly _thumb: Thumb
+  readonly thumb: Thumb
   private _lastTap = 0
   /** It closes its connection a few frames after the match. */
   private _host: BattleHost | undefined
@@ -48,7 +48,7 @@ export class Pupil {
     readonly client: OnlineClient,
     readonly player: Player,
   ) {
-    this._thumb = new Thumb(client.ports)
+    this.thumb = new Thumb(client.ports)
   }
 
   /** `saved`: how his record differs from a new one. `before` is what he did on his last visit. */
@@ -91,7 +91,7 @@ export class Pupil {
       this._runMatch()
       await this.act()
     }
-    this._thumb.release()
+    this.thumb.release()
   }
 
   /** One thing that he is told to do. */
@@ -104,7 +104,7 @@ export class Pupil {
     const named = sights.filter(({ text }) => text && line?.includes(`点「${text}」`)).at(-1)
     const target = button ?? hand ?? named
     const way = target ? undefined : arrow()
-    if (way === undefined || !this._thumb.steer(way)) this._thumb.release()
+    if (way === undefined || !this.thumb.steer(way)) this.thumb.release()
     if (target) this._tap(target)
     await this.client.tester.wait(GLANCE)
   }
