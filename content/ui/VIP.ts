@@ -232,7 +232,7 @@ const VipUpUI = screen(
     panel(
       { x: 50, y: 160, w: 1180, h: 410, show: details },
       text('', '贵族特权', { style: 'heading', y: 16, w: 1180, align: 'center' }),
-      list('lstPriv', 'vipUpPrivItem', { x: 24, y: 60, w: 1132, h: 146, axis: 'x', gap: 2, align: 'center', select: 'none' }),
+      list('lstPriv', 'vipUpPrivItem', { x: 24, y: 60, w: 1132, h: 146, axis: 'x', gap: -12, align: 'center', select: 'none' }),
       text('', '每周福利', { style: 'heading', y: 220, w: 1180, align: 'center' }),
       namedRewards('lstBene', 'vipUpBeneItem', BOX, { x: 24, y: 266, w: 1132, gap: 12 }),
     ),

@@ -86,6 +86,7 @@ export class RoleProxy extends BaseProxy {
       this.m_pDic[id] ??= newRole(id)
       PropertyMapping.commMapping(this.m_pDic[id], record, PropertyMapping.ROLE_INFO_MAP, false)
     }
+    if (userData?.roleData) this.sendNotification(MainNotes.ROLE_DATA_UPDATE)
   }
 
   AddRole(record: RoleRecord): void {

@@ -29,6 +29,7 @@ import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 import { isAccepted } from '#widgets/features/isAccepted'
+import { cutDuring } from '#widgets/features/items/testing'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
 
@@ -292,6 +293,64 @@ describe('levels', () => {
   })
 })
 
+describe('after a cut the screens show what the server has done, and take the next tap', () => {
+  it('a skin, and a role in use', async () => {
+    const { tester, player } = client
+    const skinID = MVCMgr.roleProxy.getRoleInfo(105)?.useSkinID === 10501 ? 10502 : 10501
+    await openBook({ roleID: 105, skinID })
+    await cutDuring(client, 'playerHandler.setUseSkinID', () => tester.tap('btnDress'))
+    await tester.until(() => serverRole(105).useSkinID === skinID && !tester.sees('btnDress'))
+    await openBook({ roleID: 103 })
+    await cutDuring(client, 'playerHandler.setUseRole', () => tester.tap('btnBattle'))
+    await tester.reads('出战中')
+    expect(player.userInfo.useRole[RoleType.HUMAN].roleID).toBe(103)
+  })
+
+  it('a talent', async () => {
+    const { tester, server } = client
+    await openBook({ roleID: 105, selectType: 4 })
+    await tester.tap('item1')
+    server.game.faults.add({ at: 'WispwoldArea.roleHandler.upRoleTalent', drop: true })
+    await tester.tap('btnActive')
+    await tester.reads('成功激活')
+    await tester.until(() => !tester.sees('btnActive'))
+    expect(serverRole(105).talent).toEqual({ 1: 1 })
+  })
+
+  it('a chapter’s reward and a vote', async () => {
+    const { tester } = client
+    await openBook({ roleID: 101, selectType: 3 })
+    await tapRow<UiRoleStoryDescitem>(shown('RoleBook', 'storyList'), (row) => row.roleStoryTD?.storyId === 3)
+    await tester.reads('第3章 金光')
+    await cutDuring(client, 'roleHandler.getRoleStoryAward', () => tester.tap('btnGet'))
+    await tester.reads('已领取')
+    await openBook({ roleID: 105, selectType: 3, openStory: true, canVote: true })
+    await tester.tap('voteLabel')
+    await tester.tap('option1')
+    await cutDuring(client, 'roleHandler.addRolePlotVote', () => tester.tap('sureBtn'))
+    await tester.tap('voteLabel')
+    await tester.tap('option1')
+    expect(tester.sees('sureBtn')).toBe(false)
+  })
+
+  it('books of experience, and levels that were gained meanwhile', async () => {
+    const { tester, server, player } = client
+    await openBook({ roleID: 103 })
+    serverRole(105).level = 27
+    server.game.drop(player)
+    await tester.reads('Lv.27')
+    await openBook({ roleID: 301 })
+    await tester.tap('roleSkinPanel/expCom')
+    const before = Number(await tester.until(() => tester.sees('btnUse')).then(() => tester.textOf('labCard')))
+    const { exp } = serverRole(301)
+    await cutDuring(client, 'itemHandler.costItem', () => tester.tap('btnUse'))
+    await tester.until(() => tester.textOf('labCard') === String(before - 1))
+    await tester.tap('btnUse')
+    await tester.until(() => tester.textOf('labCard') === String(before - 2))
+    expect(serverRole(301).exp - exp).toBe(200)
+  })
+})
+
 it('the two popups that others open show the role', async () => {
   const { tester } = client
   ModuleMgr.openModule(UIDefine.RoleSkillDesc, false, { roleTD: RoleConfig.inst.getTypeData(301) })
@@ -327,7 +386,7 @@ it('in a room the chooser changes role and skin, and spends a trial card on a ro
   await choose(104)
   expect(player.userInfo.useRole[RoleType.HUMAN].roleID).toBe(104)
   await choose(105)
-  expect(seat()?.skinID).toBe(10502)
+  expect(seat()?.skinID).toBe(serverRole(105).useSkinID)
   await choose(115)
   expect([serverRole(115).day, MVCMgr.itemProxy.getTykAmount(115)]).toEqual([3, 4])
 })

@@ -40,7 +40,11 @@ export class UiRoleActiveTalentWin extends OwnedWindow {
     const shown = this._shown
     if (!shown || !MVCMgr.roleProxy.getRoleInfo(shown.talent.roleId)) return
     const { talentId, roleId } = shown.talent
-    if (!(await this._request.run(() => isAccepted((answered) => PlayerHandler.instance.upRoleTalent(talentId, roleId, answered))))) return
+    const level = () => MVCMgr.roleProxy.getRoleTalentInfo(roleId, talentId).talentLevel
+    const before = level()
+    const agreed = await this._request.run(() => isAccepted((answered) => PlayerHandler.instance.upRoleTalent(talentId, roleId, answered)))
+    // The answer may be lost in a cut; the record that follows tells whether it was done.
+    if (!agreed && level() === before) return
     Toasts.show('成功激活成长属性')
     if (this.isDisposed) return
     shown.activated()
