@@ -5,10 +5,10 @@ const close = (x: number) => button('btnClose', '关闭', { at: 'bottom', x, y: 
 
 const UI = dialog(
   '示例模块',
-  { close: false },
+  { icon: 'test', close: false },
   use('myComp', 'MyComp', { at: 'center', y: -16 }),
   close(-126),
   button('btnTest', '第二个窗口', { style: 'primary', at: 'bottom', x: 126, y: -40, w: 220 }),
 )
 
-uiPackage('TestModule', { MyComp, UI, TestBuyConfirm: dialog('第二个窗口', { close: false }, close(0)) })
+uiPackage('TestModule', { MyComp, UI, TestBuyConfirm: dialog('第二个窗口', { icon: 'test', close: false }, close(0)) })
