@@ -241,7 +241,7 @@ test("a tutorial's steps change life and place in practice only", async () => {
 })
 
 test('after his first two matches a newcomer is invited by computer players, who chat and begin', async () => {
-  await start()
+  await start({ guest: 'human' })
   const line = await logIn('one')
   await line.area('matchHandler.triggerNewPlayerAIInvite')
   const { roomID } = await line.hears('MSG_INVITE')

@@ -54,7 +54,7 @@ export const WispwoldArea: Answers = {
   updatePingList() {},
 
   triggerNewPlayerAIInvite(player, _request, game) {
-    const room = game.statusOf(player) === USER_STATUS.OnlineFree && roomForNewcomer(game)
+    const room = player.kind !== 'plain' && game.statusOf(player) === USER_STATUS.OnlineFree && roomForNewcomer(game)
     if (!room) return
     pushInvitation(room.owner, player, room, game)
     updateUser(player, { newAIInviteTimes: player.userInfo.newAIInviteTimes + 1 }, game)
