@@ -21,7 +21,7 @@ import type { Matrix } from '#platform/util/Matrix'
 /** Reliable datagrams, as the host of a phone offers them. */
 export interface KcpEndpoint {
   onmessage: ((e: { data: ArrayBuffer }) => void) | null
-  /** `localPort` 0: any. Gives the one that was bound; throws when there is none. */
+  /** `localPort` 0: any free port. Returns the port that was bound; throws when there is none. */
   setContext(host: string, port: number, localPort: number): number
   nodelay(mode: number, interval: number, resend: number, noCongestion: number): void
   /** Hands what has arrived to `onmessage`, at once. */

@@ -36,9 +36,9 @@ function download(url: string, priority?: RequestPriority): Promise<Blob> {
 
 /** The bundles lie beside the page. */
 export class FetchAssets implements AssetPort {
-  /** Asked for before anybody needs them; each serves its first reader. */
+  /** Downloads started by `fetchAhead`; each is handed to the first who reads its address. */
   private readonly _ahead = new Map<string, Promise<Blob>>()
-  /** What came from these addresses was of no use, and the browser's cache may still hold it. */
+  /** Addresses whose content could not be used; the browser's cache may still hold it. */
   private readonly _damaged = new Set<string>()
 
   address(bundle: string, file: string, version?: string): string {
@@ -71,7 +71,7 @@ export class FetchAssets implements AssetPort {
    * This asks for all at once: the files of `whole`, in that order, and the indexes of `indexed`. Failures wait for the reader.
    */
   async fetchAhead(whole: readonly string[], indexed: readonly string[]): Promise<void> {
-    // What somebody is waiting for right now overtakes these.
+    // At low priority, so that files which the game is waiting for overtake these.
     const ahead = (url: string) => {
       const blob = this._ahead.get(url) ?? download(url, 'low')
       this._ahead.set(url, blob)
@@ -82,14 +82,14 @@ export class FetchAssets implements AssetPort {
     try {
       const list = this.address('', 'bundles.json')
       const versions = await json<BundleList>(list)
-      // The fonts have taken that answer, and the engine reads the list too.
+      // The loading of the fonts has used up the first answer; the engine reads the list as well.
       ahead(list)
       const indexOf = (name: string) => this.address(name, 'index.json', versions[name])
       const indexes = await Promise.all(whole.map((name) => json<BundleIndex>(indexOf(name))))
       for (const [i, { assets }] of indexes.entries()) for (const [, , file] of assets) if (file) ahead(this.address(whole[i], file))
       for (const name of indexed) if (versions[name]) ahead(indexOf(name))
     } catch {
-      // Whoever needs these files asks for them again, and tells the player.
+      // A failure is left to those who read these files later: they ask again and tell the player.
     }
   }
 

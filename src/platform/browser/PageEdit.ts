@@ -43,7 +43,7 @@ function makeElement(box: EditBox): TextElement {
 class Field extends LaidOver<TextElement> implements EditField {
   private readonly _listening = new AbortController()
   private _composing = false
-  /** What the game knows of. */
+  /** The text that the game was told last. */
   private _told: string
 
   constructor(
@@ -67,7 +67,7 @@ class Field extends LaidOver<TextElement> implements EditField {
       if (e.key === 'Enter' && !box.multiline && !e.isComposing && e.keyCode !== PROCESSED) this._on.enter()
     })
     const blurred = () => {
-      // Another window has the focus; this field gets it back with ours.
+      // While the element is still the active one, only the window has lost the focus, and the field gets it back with the window.
       if (document.activeElement !== element) this._on.blur()
     }
     element.addEventListener('blur', blurred, { signal: this._listening.signal })

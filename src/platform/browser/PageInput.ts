@@ -57,7 +57,7 @@ export class PageInput implements InputPort {
       held.set(key.keyCode, key)
       fn('down', key)
     })
-    // Who heard the press hears the release as well, also when the keys have gone elsewhere meanwhile.
+    // A key whose press was reported gets its release reported too, even when a text field has taken the keys meanwhile.
     window.addEventListener('keyup', (event) => {
       if (held.delete(event.keyCode)) fn('up', read(event))
     })

@@ -10,7 +10,7 @@ import type { AssetPort, TextPort } from '#platform/ports'
 /** Texts are measured at one size: widths grow with it, and one entry serves all sizes that are tried. */
 const SIZE = 100
 const MOST_WIDTHS = 5000
-/** ms in which slices that arrive together count as one arrival. */
+/** ms. Font slices that arrive within this time are reported as one arrival. */
 const GATHER = 30
 /** Line breaks and their like are in no font. */
 const FIRST_VISIBLE = 0x20
@@ -44,7 +44,7 @@ export class PageText implements TextPort {
     }
     await this._fetchAll('first')
     this._widths.clear()
-    // They are there long before the login is through.
+    // These characters arrive long before the player has got through the login.
     addEventListener('pointerdown', () => this._fetchAll('usual'), { once: true, capture: true })
   }
 
@@ -71,7 +71,7 @@ export class PageText implements TextPort {
     this._listeners.push(fn)
   }
 
-  /** A frame has fonts of its own, and the device may have none for its text. Again after each arrival. */
+  /** Gives the page's fonts to a frame, which doesn't inherit them. To be called again after each arrival of characters. */
   lendTo(frame: Document): void {
     this._askFor(frame.body?.textContent ?? '', USUAL_FONT)
     for (const face of document.fonts) frame.fonts.add(face)
@@ -81,7 +81,7 @@ export class PageText implements TextPort {
     return JSON.parse(await this._assets.readText(this._assets.address(bundle, file, version)))
   }
 
-  /** One that cannot be read is empty, and is tried again by the next text that needs it. */
+  /** A list that cannot be read counts as empty, and is read again for the next text that needs it. */
   private _list(name: ListName): Promise<SliceList> {
     let list = this._lists.get(name)
     if (list) return list

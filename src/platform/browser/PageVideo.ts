@@ -11,7 +11,8 @@ export class PageVideo extends LaidOver<HTMLVideoElement> implements VideoField 
     super(canvas, document.createElement('video'))
     this.element.playsInline = true
     this.element.preload = 'auto'
-    // Without a graphics card, Chromium leaves out what lies under an opaque film, but upside down: a black bar beside it.
+    // Without a graphics card, Chromium leaves out what an opaque film covers, but mirrors that area: a black bar shows beside the film. So it is
+    // made a trace transparent.
     this.element.style.filter = 'opacity(0.999)'
     for (const [type, event] of Object.entries(EVENTS)) this.element.addEventListener(type, () => on(event))
   }

@@ -4,7 +4,7 @@ export interface FontSlice {
   family: string
   file: string
   range: string
-  /** It is there, or on its way. */
+  /** Loaded, or requested. */
   asked: boolean
 }
 

@@ -16,7 +16,7 @@ export { NetworkType } from '#platform/ports'
 
 type FrameFn = (dt: number) => void
 
-/** Display periods outside this are no displays but pauses; they don't count into the measurement. */
+/** A time between two frames outside these limits is a pause, not the display's period, and isn't measured. */
 const LONGEST_PERIOD = 50
 
 export class App {
@@ -166,7 +166,7 @@ export class App {
 
   // --- frames
 
-  /** The same within one frame. */
+  /** The number of the current frame. */
   get frameCount(): number {
     return frames.count
   }
@@ -220,7 +220,7 @@ export class App {
     try {
       this.onScriptError(place?.[1] ?? '', Number(place?.[2] ?? 0), message, error)
     } catch (failure) {
-      // Thrown from here it would break out of the guard that is reporting.
+      // Thrown here, the error would break out of the guard that is reporting it.
       this._throwLater(failure)
     }
   }

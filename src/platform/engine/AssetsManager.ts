@@ -176,7 +176,7 @@ export class AssetsManager {
   private async _bring(path: string): Promise<void> {
     try {
       if (!staysInside(path)) throw new Error('the path leads out of its folder')
-      // One that is in its place already must not be replaced by what an earlier patch has left behind.
+      // The installed file is right already: a copy that an earlier patch has left behind must not replace it.
       if (this._isRight(this._storage, path)) this._files.remove(`${this._temp}/${path}`)
       else if (!this._isRight(this._temp, path)) await this._download(path)
     } catch (error) {
@@ -236,7 +236,7 @@ export class AssetsManager {
       files.writeText(`${storage}/${BASE_FILE}`, this._base) &&
       files.writeText(`${storage}/${MANIFEST_FILE}`, remote.text)
     if (!isInstalled) {
-      // They are all there: the next pass only has to move them.
+      // All files are downloaded: the next pass only has to move them.
       this._failed = this._changed
       this._emit(PatchEvent.ERROR_UPDATING, 'the files cannot be written')
       return false

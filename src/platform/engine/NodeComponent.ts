@@ -20,7 +20,7 @@ interface Task {
  * The game derives from it, so even private members begin with `eng`.
  */
 export abstract class NodeComponent {
-  /** Higher updates later. */
+  /** Components with a higher order update later. */
   static updateOrder = 0
   /** Set before any hook runs; null in an object that no node has made. */
   readonly node: SceneNode = null as unknown as SceneNode
@@ -83,7 +83,7 @@ export abstract class NodeComponent {
 
   // --- for the engine
 
-  /** It gets its node, which may be in no scene. */
+  /** Called when the component gets its node, which may be in no scene. */
   engAttach(node: SceneNode): void {
     Object.assign(this, { node })
     this.engAdded()
@@ -95,7 +95,7 @@ export abstract class NodeComponent {
 
   protected engRemoved(): void {}
 
-  /** Brings the component in step with its node; whatever hooks do in between, the last call sees what holds. */
+  /** Calls `onEnable` or `onDisable` when the node's activity has changed. These may change it again: the latest state counts. */
   engRefresh(): void {
     const on = this.engValid && this.engEnabled && (this.node?.activeInHierarchy ?? false)
     if (on === this.engOn) return

@@ -267,7 +267,7 @@ export class SceneNode extends GuardedEmitter {
 
   set group(value: string) {
     if (!this._valid) return
-    // Whoever keeps the group in force, changes it and puts it back, wants the parent's again.
+    // Code that keeps the group in force and writes it back later means the parent's group, not one of its own.
     const own = value === 'default' || value === this._parent?.group ? '' : value
     if (own === this._group) return
     this._group = own
@@ -525,7 +525,7 @@ export class SceneNode extends GuardedEmitter {
     const from = changed.length
     this._spreadLive()
     const to = changed.length
-    // A hook may change all of this again: each component looks at what holds when its turn comes.
+    // Hooks may change the activity again, so each component looks at the state when its turn comes.
     for (let i = from; i < to; i++) changed[i].engRefresh()
     changed.length = from
   }

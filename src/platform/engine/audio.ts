@@ -65,7 +65,7 @@ function run(sound: Sound): void {
   port.onUnlock(unlock)
 }
 
-/** Music and loops come in where they would be by now; an effect runs silently to its end. */
+/** The page may make sound from now on: music and loops start where they would be by now; effects that began silently stay silent. */
 function unlock(): void {
   for (const sound of sounds.values()) {
     if (sound.voice || sound.paused || (!sound.loop && sound !== music)) continue

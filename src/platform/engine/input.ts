@@ -59,13 +59,13 @@ interface Press {
   readonly pointer: number
   readonly button: number
   readonly place: Vec2
-  /** What `RawTouch.target` says; null where nobody listens at all. */
+  /** The object that `RawTouch.target` names; null where nobody listens at all. */
   front: SceneNode | null
-  /** Whose raw listeners hear it, with their parents. */
+  /** The node whose raw listeners hear the touch, as do those of its parents. */
   listener: SceneNode | null
-  /** Who hears it as well, because the listener lets it pass through; the front-most first. */
+  /** Nodes that hear the touch as well, because the listener lets it pass through; the front-most first. */
   readonly behind: SceneNode[]
-  /** It has ended by going up, so each listener under it gets an end and the others a cancel. */
+  /** The finger went up. Listeners that it is still over get an end, the others a cancel. */
   isReleased: boolean
 }
 
@@ -73,19 +73,22 @@ type KeyListener = (e: KeyInput) => void
 type SinkCall = (sink: TouchSink, touch: RawTouch) => boolean
 
 const keys = new GuardedEmitter()
-/** Those that are down, in order of pressing. */
+/** Fingers and buttons that are down, in order of pressing. */
 const presses: Press[] = []
 let lastId = 0
-/** The latest press, also after its end: who hears the end may still ask for the place. */
+/** The latest press, also after its end: listeners of the end may still ask for its place. */
 let latest: Press | null = null
-/** Of the mouse, or of the last finger that went up. */
+/** Place of the mouse, or of the last finger that went up. */
 let lastPlace: Vec2 | null = null
 
 /** The nodes under the mouse that listen for its entering or leaving. */
 let hovered: SceneNode[] = []
 const HOVER_TYPES = ['mouse-enter', 'mouse-leave']
 
-/** The text field that is being edited; it sets this itself. As long as it has the keys, nobody else hears them; a press beside it ends that. */
+/**
+ * The text field that is being edited; it enters and removes itself. While it has the keys, nobody else hears them; a press beside it takes them
+ * away.
+ */
 export const typing: { field: { blur(): void } | null } = { field: null }
 
 export const input = {
@@ -149,7 +152,7 @@ const cancelSink: SinkCall = (sink, touch) => sink.cancel(touch)
 const pointerHandlers: Record<PointerInput['type'], (e: PointerInput) => void> = {
   down(e) {
     typing.field?.blur()
-    // The device has lost the end of this one.
+    // A new press of the same pointer means that the device has lost the end of the old one.
     for (const press of pressesBy(e)) end(press, 'touch-cancel', cancelSink)
     begin(e)
   },
@@ -259,7 +262,7 @@ function tell(press: Press, type: RawTouchType, toSink: SinkCall): void {
   const chain = press.listener?.isValid ? chainOf(press.listener) : []
   tellChain(press, type, chain, root, state)
   for (const node of press.behind) {
-    // Parents that they share have heard it already.
+    // Leaves out the parents that have heard the touch already.
     const own = chainOf(node).filter((one) => one !== root && !chain.includes(one))
     chain.push(...own)
     tellChain(press, press.isReleased ? releaseFor(node, press.place) : type, own, null, state)
@@ -316,7 +319,7 @@ function liveSink(): TouchSink | null {
   return input.sink?.rootNode.isValid ? input.sink : null
 }
 
-/** An error of the UI must not keep a touch from its end. */
+/** Asks the UI; when that throws, the answer is `otherwise`, so that the touch still gets its end. */
 function ask<T>(question: (sink: TouchSink) => T, otherwise: T): T {
   const sink = liveSink()
   if (!sink) return otherwise
@@ -336,7 +339,10 @@ function pressesBy(e: PointerInput): Press[] {
   return presses.filter((press) => press.pointer === e.id && press.button === e.button)
 }
 
-/** Everyone who listened has been hidden or taken out. One that was destroyed hears nothing, but the finger stays down for the others. */
+/**
+ * Whether all listeners of the press have been hidden or taken out, which ends it. A destroyed listener hears nothing more, but doesn't end the
+ * press for the others.
+ */
 function isLost(press: Press): boolean {
   return press.listener?.isValid === true && !press.listener.activeInHierarchy && !press.behind.some((node) => node.activeInHierarchy)
 }

@@ -4,7 +4,7 @@
  */
 import { guard } from '#platform/engine/current'
 
-/** In the order in which they run, between the frame listeners and the late listeners' neighbours. */
+/** The steps of a frame, in the order in which they run. */
 const ORDER = ['listeners', 'tweens', 'skeletons', 'components', 'late', 'poses', 'cameras'] as const
 export type FrameStep = (typeof ORDER)[number]
 

@@ -12,7 +12,7 @@ export interface Manifest {
 export interface ManifestAsset {
   size: number
   md5: string
-  /** An archive, whose files are what counts. */
+  /** An archive: its contents are installed, not the file itself. */
   compressed?: boolean
 }
 

@@ -45,7 +45,7 @@ export function nodesAt(worldX: number, worldY: number, types: readonly string[]
   for (const node of touchNodes) {
     if (!node.hits(worldX, worldY)) continue
     if (types.some((type) => node.has(type))) found.push(node)
-    // Its last listener may have gone since it entered.
+    // The node may have lost its last listener since it was entered.
     else if (!RAW_INPUT.some((type) => node.has(type))) touchNodes.delete(node)
   }
   return found.sort((a, b) => (isAbove(a, b) ? -1 : 1))

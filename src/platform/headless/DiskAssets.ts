@@ -14,11 +14,11 @@ async function download(url: string): Promise<Uint8Array> {
 export class DiskAssets implements AssetPort {
   constructor(
     private readonly _folder: string,
-    /** A phone's, whose patches come first. */
+    /** The files of a phone build, whose patches are read first. */
     private readonly _files: FilePort | null = null,
   ) {}
 
-  /** A bundle that is asked for by an address is the same one here. */
+  /** A bundle that is requested by an address is read from the same folder. */
   address(bundle: string, file: string): string {
     return join(this._folder, basename(bundle), file)
   }
@@ -35,7 +35,7 @@ export class DiskAssets implements AssetPort {
     return { ...pictureSize(await this.readBytes(url), url), source: null }
   }
 
-  /** At once, so that files arrive in the order in which they were asked for. */
+  /** Reads synchronously, so that files arrive in the order in which they were asked for. */
   private async _read(url: string): Promise<Uint8Array> {
     const name = `bundles/${relative(this._folder, url)}`
     for (const path of this._files?.getSearchPaths() ?? []) {

@@ -10,7 +10,7 @@ export class FakeHost implements HostPort {
   private readonly _answers = new Map<string, Answer>()
   private _calls: { target: string; text: string }[] = []
 
-  /** The method "*" stands for all that have no answer of their own. */
+  /** The method "*" stands for all methods that have no answer of their own. */
   answer(target: string, method: string, reply: Answer): this {
     this._answers.set(`${target}.${method}`, reply)
     return this

@@ -9,7 +9,7 @@ export type DatagramWay = 'open' | 'blocked' | 'unbindable'
 /** An endpoint whose datagrams travel over a websocket to the same address, so that the local server can answer them. */
 export class FakeKcp implements KcpEndpoint {
   onmessage: KcpEndpoint['onmessage'] = null
-  /** What it was asked, sending and receiving apart. */
+  /** All calls except sending and receiving. */
   readonly calls: unknown[][] = []
   private _connection: ReturnType<NodeSockets['open']> | undefined
   /** null once the websocket is open. */

@@ -14,7 +14,7 @@ export interface ShownPage extends Size {
 }
 
 export class FakeOverlay implements OverlayPort {
-  /** Those that have not been taken away. */
+  /** The pages that are shown now. */
   readonly pages = new Set<ShownPage>()
   readonly videos = new Set<FakeVideo>()
 

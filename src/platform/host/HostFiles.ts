@@ -1,7 +1,7 @@
 import type { FilePort, HostPort } from '#platform/ports'
 
 const TARGET = 'files'
-/** Bytes at a time: a call takes only so many arguments. */
+/** Bytes that are converted at a time: a call takes only so many arguments. */
 const SLICE = 0x8000
 
 /** The phone's files, through its app. Bytes cross as Base64. */

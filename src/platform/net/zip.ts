@@ -48,7 +48,7 @@ const CRC_TABLE = new Int32Array(256).map((_, byte) => {
   return crc
 })
 
-/** Inflating notices little: one altered byte would become a wrong cell of a table. */
+/** Compares the checksum: inflating alone would let an altered byte through, as a wrong cell of a table. */
 function checked(name: string, content: Uint8Array, expected: number): Uint8Array {
   let crc = -1
   for (let i = 0; i < content.length; i++) crc = CRC_TABLE[(crc ^ content[i]) & 0xff] ^ (crc >>> 8)

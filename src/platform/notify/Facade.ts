@@ -81,7 +81,7 @@ export class Facade {
     return proxy
   }
 
-  /** Under a taken name nothing changes. */
+  /** Does nothing when the name is taken. */
   registerMediator(mediator: Mediator): void {
     const name = mediator.getMediatorName()
     if (this._mediators.has(name)) return

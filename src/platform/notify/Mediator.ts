@@ -6,7 +6,7 @@ export class Mediator {
   static NAME?: string
   /** Set when it is registered. */
   readonly facade!: Facade
-  /** Ever, also after removal. */
+  /** Stays true after removal. */
   readonly wasRegistered: boolean = false
   private readonly _mediatorName: string
 

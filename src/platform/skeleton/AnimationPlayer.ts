@@ -6,12 +6,12 @@ export type FadeOut = 'sameLayerAndGroup' | 'all' | 'none'
 /** What an armature plays: one animation at a time. */
 export class AnimationPlayer {
   engState: AnimationState | null = null
-  /** The pose that is being left, and the seconds that this takes. */
+  /** The pose from which the new animation takes over, and the seconds that this takes. */
   engFade: { from: AnimationState; seconds: number; left: number } | null = null
 
   constructor(
     private readonly _animations: ReadonlyMap<string, AnimationData>,
-    /** Another animation counts from now on. */
+    /** Called when another animation has begun. */
     private readonly _begun: () => void,
     private readonly _reset: () => void,
   ) {}

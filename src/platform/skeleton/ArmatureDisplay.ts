@@ -19,7 +19,7 @@ export class ArmatureDisplay extends Renderable {
   declare protected engFace: MeshFace | null
   /** Assigned once. */
   skeletonAsset: SkeletonAsset | null = null
-  /** Textures are multiplied once when they are uploaded, so that it changes nothing. */
+  /** Has no effect: textures are always premultiplied when they are uploaded. */
   premultipliedAlpha = false
   engArmature: Armature | null = null
   private readonly _atlases: AtlasAsset[] = []

@@ -38,7 +38,7 @@ export const BONE_FIELDS = ['x', 'y', 'rot', 'sx', 'sy'] as const
 export type BoneField = (typeof BONE_FIELDS)[number]
 
 export interface Track {
-  /** Where a state remembers the key it found last. */
+  /** Where an `AnimationState` remembers the key that it found last. */
   readonly cursor: number
   readonly times: readonly number[]
   readonly values: readonly number[]
@@ -103,7 +103,7 @@ export function readSkeleton(file: SkeletonFile): Map<string, ArmatureData> {
   return new Map(Object.entries(file.armatures).map(([name, armature]) => [name, readArmature(armature, file.fps)]))
 }
 
-/** Positions of names in a list; what is named elsewhere must be in it. */
+/** Looks up the position of a name in the list; an unknown name throws. */
 function positions(names: readonly string[], what: string): (name: string) => number {
   const at = new Map(names.map((name, i) => [name, i]))
   return (name) => {
@@ -157,7 +157,7 @@ function readAnimation(name: string, file: AnimationFile, fps: number, bones: re
   return { name, fps, seconds: file.frames / fps, times: file.times ?? 0, fade: file.fade ?? 0, bones: boneTracks, slots: slotTracks, cursors }
 }
 
-/** From entries by name to a list in which each bone or slot finds its own by its position. */
+/** Turns entries by name into a list in which each bone or slot finds its own by its position. */
 function spread<F, T>(files: Record<string, F> = {}, all: readonly { name: string }[], what: string, read: (file: F) => T): (T | null)[] {
   const at = positions(
     all.map((one) => one.name),
@@ -178,7 +178,7 @@ function keyAt(track: Track, time: number, cursors: Uint16Array): number {
   return at
 }
 
-/** On the way from key to key. */
+/** The value between two keys. */
 export function valueAt(track: Track, time: number, cursors: Uint16Array): number {
   const at = keyAt(track, time, cursors)
   const { times, values } = track

@@ -49,7 +49,7 @@ function farEdge(child: FuiObject, axis: 'x' | 'y'): number {
  */
 export class FuiComponent extends FuiObject {
   private readonly _children: FuiObject[] = []
-  /** How many of them, at the end, have a sorting order. */
+  /** How many children, at the end of the list, have a sorting order. */
   private _sorted = 0
   private readonly _controllers: FuiController[] = []
   private readonly _transitions: FuiTransition[] = []
@@ -65,7 +65,7 @@ export class FuiComponent extends FuiObject {
   private _clip: RectMask | null = null
   private _margins = NO_MARGINS
   private _grow: 'w' | 'h' | 'both' | null = null
-  /** Between the node and the children, where it is needed. */
+  /** A node between `node` and the children, made when it is needed. */
   private _frame: SceneNode | null = null
   private _container: SceneNode
   private _isWatched = false
@@ -114,7 +114,7 @@ export class FuiComponent extends FuiObject {
     return child
   }
 
-  /** A stranger: nothing. */
+  /** Does nothing for an object that isn't a child. */
   removeChild<T extends FuiObject>(child: T, dispose = false): T {
     const index = this._children.lastIndexOf(child)
     if (index >= 0) this.removeChildAt(index, dispose)
@@ -156,7 +156,7 @@ export class FuiComponent extends FuiObject {
     return (this._children[index] as T | undefined) ?? null
   }
 
-  /** -1 for a stranger. */
+  /** -1 for an object that isn't a child. */
   getChildIndex(child: FuiObject): number {
     return this._children.indexOf(child)
   }
@@ -179,7 +179,7 @@ export class FuiComponent extends FuiObject {
     return false
   }
 
-  /** The child has another sorting order. */
+  /** Moves a child whose sorting order has changed to its new place. */
   fuiSortChild(child: FuiObject): void {
     const old = this._children.indexOf(child)
     if (old < 0) return
@@ -301,7 +301,7 @@ export class FuiComponent extends FuiObject {
     return this.opaque && (this.hitArea !== null || this.containsPoint(globalX, globalY)) ? this : null
   }
 
-  /** Neither clip nor mask nor touch area leaves the point out. */
+  /** Whether clip, mask and touch area all let a touch at this point through. */
   private _letsThrough(globalX: number, globalY: number): boolean {
     const worldY = view.size.height - globalY
     if (this.node.engMask && !this.node.engMask.engShows(globalX, worldY)) return false

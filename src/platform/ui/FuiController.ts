@@ -48,7 +48,7 @@ export class FuiController {
     this._index = index
     for (const bound of this._gears) bound.fuiPageChanged(this)
     for (const bound of this._late) bound.fuiPageChanged(this)
-    // Something above may have turned the page again: then its actions have run already.
+    // A gear may have turned the page again; then the actions have run already.
     if (index === this._index) this._act()
     this._listeners.emit('changed', this)
   }

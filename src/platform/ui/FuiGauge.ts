@@ -9,14 +9,14 @@ interface Bar {
   readonly object: FuiObject
   readonly side: 'width' | 'height'
   readonly start: number
-  /** What is left beside it at its greatest length; the gauge may be resized. */
+  /** The gauge's length minus the bar's greatest length, kept when the gauge is resized. */
   readonly rest: number
 }
 
 /** Ranges below this are read in hundredths, all others in whole numbers. */
 const COARSE_RANGE = 10
 
-/** Rounded down: a hundred per cent is shown when it is reached. The trifle makes up for fractions that no number holds. */
+/** Rounded down, so that 100 % shows only when it is reached. The tiny addition makes up for fractions that floating-point numbers can't hold. */
 function floor(value: number, unit = 1): number {
   return Math.floor(value / unit + 1e-6) * unit
 }

@@ -91,8 +91,8 @@ function completed<V>(value: V, otherwise: V): V {
 }
 
 /**
- * Code wrote one member of a set that was on its way elsewhere: that member stays as written, the others arrive
- * at once. `last` is what the way had reached.
+ * Code has written one member of a value that was being tweened: that member stays as written, the others jump to their targets. `last` is what
+ * the tween had reached.
  */
 function arrived<V>(now: V, last: V, wanted: V): V {
   if (typeof now !== 'object' || now === null) return now
@@ -113,7 +113,7 @@ class Gear<K extends GearKind = GearKind> implements PageBound {
   /** Where the tween began, and how far it has come. */
   private _from: GearValues[K]
   private _last: GearValues[K]
-  /** The gear itself or a relation writes: that is no new value of the page. */
+  /** The gear itself or a relation is writing, which is no new value for the page. */
   private _applying = false
 
   constructor(
@@ -144,7 +144,7 @@ class Gear<K extends GearKind = GearKind> implements PageBound {
     this._from = read(this._object)
     this._tween = tweenValue(0, 1, this._seconds, {
       easing: easingOf(this._ease),
-      // Asked anew each time: a relation may move the place that it is on its way to.
+      // Reads the target each time, because a relation may move it during the tween.
       onStep: (t) => this._write(t === 1 ? this._wanted() : mix(this._from, this._wanted(), t)),
       onEnd: () => {
         this._tween = null
@@ -163,7 +163,7 @@ class Gear<K extends GearKind = GearKind> implements PageBound {
     this._pages.set(this._controller.selectedPageId, value)
   }
 
-  /** Every page moves along. */
+  /** Moves the values of all pages by the same distance. */
   follow(dx: number, dy: number, run: () => void): void {
     const along = (value: GearValues[K]) => [(value as Pair)[0] + dx, (value as Pair)[1] + dy] as GearValues[K]
     this._otherwise = along(this._otherwise)

@@ -11,7 +11,7 @@ export class FuiGroup extends FuiObject {
   private _lineGap = 0
   private _skipHidden = false
   private _members: FuiObject[] = []
-  /** It moves its members itself, or takes over where they are: neither asks for another layout. */
+  /** True while the group moves its members or takes over their box: neither asks for another layout. */
   private _arranging = false
 
   constructor() {
@@ -71,7 +71,7 @@ export class FuiGroup extends FuiObject {
     super.setPosition(x, y)
   }
 
-  /** A box that it takes over from its members stays where they are, whatever edge the group keeps to. */
+  /** A group whose box follows its members stays with them, whatever edge it is tied to. */
   override fuiFollowPlace(dx: number, dy: number): void {
     if (!this._arranging) super.fuiFollowPlace(dx, dy)
   }
@@ -135,7 +135,7 @@ export class FuiGroup extends FuiObject {
   private _line(members: FuiObject[], isRow: boolean): void {
     const gap = isRow ? this._columnGap : this._lineGap
     const length = members.reduce((sum, member) => sum + (isRow ? member.width : member.height), gap * (members.length - 1))
-    // First the size: a group that keeps to the right or to the middle moves with it.
+    // The size comes first: a group that is tied to the right edge or the middle moves when it is resized.
     if (isRow) this.setSize(length, this.height)
     else this.setSize(this.width, length)
     this._arrange(() => {

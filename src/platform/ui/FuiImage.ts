@@ -22,7 +22,7 @@ export class FuiImage extends FuiObject {
     this._sprite.sizeMode = 'custom'
   }
 
-  /** Neither another frame nor disposing the image frees one. */
+  /** The image never frees a frame that was set here. */
   get spriteFrame(): SpriteFrame | null {
     return this._sprite.spriteFrame
   }

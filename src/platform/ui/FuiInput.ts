@@ -21,7 +21,7 @@ interface Hover {
 
 interface Drag {
   readonly object: FuiObject
-  /** Where the finger was when the object began to move; until then, when it went down. */
+  /** Where the finger was when the object began to move; until then, where it went down. */
   from: Vec2
   /** Where the object stood then; null until it moves. */
   origin: Vec2 | null
@@ -37,7 +37,7 @@ interface Press extends FuiEventInfo {
   readonly hover: Hover
   /** The deepest object under the finger at the begin. */
   readonly begun: FuiObject
-  /** From there up to the root; who loses the touch leaves it. */
+  /** From `begun` up to the root; objects that lose the touch leave the list. */
   chain: FuiObject[]
   /** Who hears moves and the end wherever the finger is. */
   monitors: FuiObject[]
@@ -45,7 +45,7 @@ interface Press extends FuiEventInfo {
   drag: Drag | null
   /** Something moves by this touch: no scroll pane may take it any more. */
   kept: boolean
-  /** The component that scrolls by it: what lies inside hears nothing any more. */
+  /** The component that scrolls by this touch: objects inside it hear no more of the touch. */
   scroller: FuiObject | null
 }
 
@@ -117,7 +117,7 @@ export class FuiInput implements TouchSink {
     if (press) press.drag = { object, from: { ...press.pos }, origin: null }
   }
 
-  /** Each frame: whoever was hidden, removed or switched off under a finger gets its cancel. */
+  /** Each frame: objects that were hidden, removed or switched off under a finger get their cancel. */
   fuiCheckPresses(): void {
     for (const press of this._presses.values()) this._dropLost(press)
   }
@@ -159,7 +159,7 @@ export class FuiInput implements TouchSink {
     if (!press) return false
     const event = this._bubble(FuiEvents.TOUCH_MOVE, press.chain, press)
     for (const object of [...press.monitors]) if (!press.chain.includes(object)) this._send(FuiEvents.TOUCH_MOVE, object, press)
-    // What slides by under a scrolling finger is none of its business.
+    // Objects that slide by under a scrolling finger get no roll-overs.
     this._rollTo(press.hover, press.scroller ?? this._objectAt(press.pos), press)
     return event.fuiStopped
   }
@@ -225,7 +225,7 @@ export class FuiInput implements TouchSink {
 
   // --- one touch
 
-  /** Takes up where the finger is now; null when nobody hears that touch any more. */
+  /** Updates the press to the finger's present place; null when nobody hears that touch any more. */
   private _follow(touch: RawTouch): Press | null {
     const press = this._presses.get(touch.id)
     if (!press) return null
@@ -237,7 +237,7 @@ export class FuiInput implements TouchSink {
     return this._presses.has(touch.id) ? press : null
   }
 
-  /** Does it still take touches, and hang where it hung at the begin. */
+  /** Whether the object still takes touches and still has the parent that it had at the begin. */
   private _holds(object: FuiObject, above: FuiObject | undefined): boolean {
     return object.touchable && object.node.activeInHierarchy && (above ? object.fuiParent() === above : object === this._root)
   }
@@ -246,7 +246,7 @@ export class FuiInput implements TouchSink {
     return chainOf(object).every((one, i, chain) => this._holds(one, chain[i + 1]))
   }
 
-  /** One that captured the touch keeps it when it is only moved to another parent. */
+  /** An object that captured the touch keeps it when it is only moved to another parent. */
   private _dropLost(press: Press): void {
     const { chain, monitors } = press
     let lost = chain.length
@@ -279,7 +279,7 @@ export class FuiInput implements TouchSink {
       press.clicks = false
       return
     }
-    // Always from the first place: a listener that holds the object within bounds doesn't shift it under the finger.
+    // Counted from the start of the drag, so that a listener which holds the object within bounds doesn't shift it under the finger.
     const around = object.fuiParent()
     const a = around ? around.globalToLocal(from.x, from.y) : from
     const b = around ? around.globalToLocal(pos.x, pos.y) : pos
@@ -316,7 +316,7 @@ export class FuiInput implements TouchSink {
     const upToShared = (chain: FuiObject[]) => (shared ? chain.slice(0, chain.indexOf(shared)) : chain)
     for (const object of upToShared(before)) {
       if (object.node.activeInHierarchy) this._send(FuiEvents.ROLL_OUT, object, info)
-      // It hears nothing, but must not come back looking as if the mouse were on it.
+      // A hidden button hears no roll-out, but must not look hovered when it comes back.
       else if (object instanceof FuiButton) object.fuiHover(false)
     }
     for (const object of upToShared(after)) if (object.node.activeInHierarchy) this._send(FuiEvents.ROLL_OVER, object, info)

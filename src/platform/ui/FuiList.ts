@@ -26,7 +26,7 @@ export type ItemClickListener = (item: any, event: FuiEvent) => void
 
 type SelectedTrigger = 'touch-begin' | 'click'
 
-/** Rows that are measured while the list grows. */
+/** How often the list's length is worked out again while newly measured rows change it. */
 const MOST_PASSES = 10
 
 const TRIGGERS = { 'touch-begin': FuiEvents.TOUCH_BEGIN, click: FuiEvents.CLICK }
@@ -124,7 +124,7 @@ export class FuiList extends FuiComponent {
   override fuiLayout(): void {
     if (this._virtual) this._virtual.update()
     else {
-      // What it moves itself asks for no further layout.
+      // Rows that the list places itself must not ask for another layout.
       this._isPlacing = true
       this._content = placeRows(this.children, this.fuiForm)
       this._isPlacing = false

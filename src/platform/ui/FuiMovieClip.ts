@@ -7,7 +7,7 @@ import type { MovieData } from '#platform/ui/format'
 import { registerKind } from '#platform/ui/kinds'
 import type { PackageItem } from '#platform/ui/PackageItem'
 
-/** Its node's component, so that a clip which nobody sees costs nothing, wherever it hangs. */
+/** Advances the clip as a component of its node, so that a clip which nobody sees costs nothing. */
 class ClipTicker extends NodeComponent {
   override update(dt: number): void {
     ;(this.node.owner as FuiMovieClip).fuiTick(dt)
@@ -133,7 +133,7 @@ export class FuiMovieClip extends FuiObject {
     this._draw()
   }
 
-  /** Later it plays on as any other clip. */
+  /** Ends a counted run; after that the clip can play on like any other. */
   private _finish(end: number): void {
     const onEnd = this._onEnd
     this._frame = end

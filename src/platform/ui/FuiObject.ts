@@ -370,7 +370,7 @@ export class FuiObject {
     this.fuiUpdateShown()
   }
 
-  /** By itself; its group may be hidden all the same. */
+  /** Whether it is visible by itself; its group may be hidden all the same. */
   get fuiShownAlone(): boolean {
     return this._visible && this._onPage
   }
@@ -529,7 +529,7 @@ export class FuiObject {
   /** Bubbles to the root, as a `FuiEvent`. */
   emitUp(type: string, detail?: unknown): void {
     const event = new FuiEvent(type, this, { detail })
-    // The way is settled first: a listener may take the object out or dispose it.
+    // The chain is collected first: a listener may take the object out or dispose it.
     const chain: FuiObject[] = []
     for (let object: FuiObject | null = this; object; object = object.fuiParent()) chain.push(object)
     for (const object of chain) if (!event.fuiStopped) object.fuiEmit(type, event)
@@ -594,13 +594,13 @@ export class FuiObject {
   /** For kinds whose inside follows their size; `onSizeChanged` belongs to the game. */
   protected fuiResized(): void {}
 
-  /** Its box in the parent is another one, or it came or went: for those who measure it. */
+  /** Called when its box in the parent has changed, or when it was added or removed. */
   protected fuiBoxChanged(): void {
     this._parent?.fuiChildrenChanged()
     this._group?.fuiMembersChanged()
   }
 
-  /** A relation's share: it belongs to every page of a gear, not to the shown one. */
+  /** A relation has moved the object: the move applies to every page of a gear, not only to the shown one. */
   fuiFollowPlace(dx: number, dy: number): void {
     if (dx === 0 && dy === 0) return
     const move = () => this.setPosition(this._x + dx, this._y + dy)
@@ -617,7 +617,7 @@ export class FuiObject {
     else resize()
   }
 
-  /** An object that keeps to an edge on its right or below grows away from it. */
+  /** An object that is tied to an edge on its right or below grows away from that edge. */
   private _keepPinned(dw: number, dh: number): void {
     const pinX = this.fuiRelations?.pin('x') ?? null
     const pinY = this.fuiRelations?.pin('y') ?? null
@@ -750,7 +750,7 @@ export class FuiObject {
     ;(this as Record<string, unknown>)[member] = value
   }
 
-  /** The controllers of the component around it are there: for what a package links to them beside gears. */
+  /** Called when the controllers of the component around it exist, for what a package links to them beside gears. */
   fuiTied(_around: FuiComponent): void {}
 
   /** Tells the gear that code wrote one of its properties: the value belongs to the shown page. Kinds call it for `text`, `icon`, `clip` and `fontSize`. */

@@ -66,7 +66,7 @@ export class FuiObjectPool {
     for (const object of all) object.dispose()
   }
 
-  /** Everything goes into another pool, oldest first. */
+  /** Moves all objects into another pool, oldest first. */
   fuiMoveTo(pool: FuiObjectPool): void {
     const all = [...this._byUrl.values()].flat()
     this._byUrl.clear()

@@ -96,7 +96,7 @@ export class FuiPackage {
     return this._removed
   }
 
-  /** An object shows something of this package. */
+  /** Counts one more object that shows something of this package. */
   fuiTake(): void {
     this._objects++
   }
@@ -115,7 +115,7 @@ export class FuiPackage {
     return asset
   }
 
-  /** Pages that were never shown were loaded all the same. */
+  /** Also holds pages that were never shown, because they have been loaded too. */
   private _holdAll(): void {
     this._pages.forEach((_, page) => {
       this.fuiPage(page)

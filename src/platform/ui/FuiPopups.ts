@@ -21,7 +21,7 @@ function liesIn(object: FuiObject, outer: FuiObject): boolean {
 /** What lies over everything else until a touch elsewhere closes it: lists of combo boxes, menus. */
 export class FuiPopups {
   private _open: Popup[] = []
-  /** Closed by the touch that is going on: its press or click on the target must not open them again. */
+  /** Popups that the current touch has closed: its press or click on their target must not open them again. */
   private _justClosed: Popup[] = []
 
   constructor(private readonly _root: FuiRoot) {}
@@ -51,7 +51,7 @@ export class FuiPopups {
     for (const popup of [...this._justClosed].reverse()) this._close(popup)
   }
 
-  /** That touch and its click are over. */
+  /** The current touch and its click are over. */
   released(): void {
     this._justClosed = []
   }

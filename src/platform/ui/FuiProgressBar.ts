@@ -16,7 +16,7 @@ export class FuiProgressBar extends FuiGauge {
     super.value = value
   }
 
-  /** The value on its way. */
+  /** The value that the running tween has reached. */
   get fuiMoving(): number {
     return super.value
   }

@@ -45,7 +45,7 @@ function still(): Change {
   return { start: 0, moved: 0, from: 0, to: 0 }
 }
 
-/** By how much something follows that stands at `at`, when it keeps to that change. */
+/** How far something at `at` moves when it keeps its distance under that change. */
 function follow(hold: Hold, change: Change, at: number): number {
   if (!hold.percent) return change.moved + hold.theirs * (change.to - change.from)
   // A target that had no length says nothing about proportions.
@@ -66,7 +66,7 @@ function resized(hold: Hold | null, change: Change, length: number): number {
 export class FuiRelations {
   private _follows: Follow[] = []
   private _followers: Follow[] = []
-  /** While it tells its followers, nothing in a ring of relations moves it again. */
+  /** True while followers are told, so that a ring of relations doesn't move the owner again. */
   private _telling = false
 
   constructor(private readonly _owner: FuiObject) {}
@@ -143,7 +143,7 @@ export class FuiRelations {
     const y = { ...still(), from: oldHeight, to: height }
     this._tell((follower) => !FuiRelations._isSibling(follower), x, y)
 
-    // Seen from beside, an object whose pivot is its anchor grows to both sides.
+    // For its siblings, an object whose pivot is its anchor grows to both sides.
     x.start = this._owner.fuiLeft
     y.start = this._owner.fuiTop
     if (pivotAsAnchor) {

@@ -10,7 +10,7 @@ import { ScrollPages } from '#platform/ui/ScrollPages'
 import { ScrollTouch } from '#platform/ui/ScrollTouch'
 import { modulo, ScrollAxis } from '#platform/util/ScrollAxis'
 
-/** Positions that are asked for again and again until no row on the way turns out to have another size. */
+/** How often a target position is worked out again while rows on the way turn out to have another size. */
 const MOST_PASSES = 10
 
 /** What an owner that makes its rows on demand does for its pane. */
@@ -24,9 +24,9 @@ export interface ScrollGuide {
   snap(at: number): number
 }
 
-/** Units per second; a content that moves more slowly seems to stand. */
+/** Units per second. Content that moves more slowly seems to stand still. */
 const FLIGHT_SPEED = 100
-/** A wheel's units are those of a pane with this step. */
+/** The scroll step at which a wheel's units count as they are. */
 const USUAL_STEP = 25
 
 type Reach = 'start' | 'middle' | 'end'
@@ -99,7 +99,7 @@ export class FuiScrollPane {
     return this.fuiX.on ? 'horizontal' : 'vertical'
   }
 
-  /** The one that counts where only one can: start and end, pages, limits. */
+  /** The axis that decides where only one can: start and end, pages, limits. */
   get fuiMain(): ScrollAxis {
     return this.fuiY.on ? this.fuiY : this.fuiX
   }
@@ -356,7 +356,7 @@ export class FuiScrollPane {
   private _rest(): void {
     const isThrown = this._isThrown
     this.fuiHalt()
-    // Rows that were measured on the way may have moved the one that it was thrown to.
+    // Rows that were measured on the way may have moved the row at which the throw was to end.
     if (isThrown && this.snapToItem && this._throw(0, 0)) return
     this._tellPage()
     this.owner.fuiNotify(FuiEvents.SCROLL_END)

@@ -112,7 +112,7 @@ export class FuiTextField extends FuiObject {
     return this._fontSize
   }
 
-  /** Applies itself again with an equal value: fonts made of pictures may have changed their scale meanwhile. */
+  /** An equal value is applied again too: fonts made of pictures may have changed their scale meanwhile. */
   set fontSize(value: number) {
     const isNew = value !== this._fontSize
     this._fontSize = value
@@ -273,7 +273,7 @@ export class FuiTextField extends FuiObject {
       if (spans.every((span) => span.text === '')) return
       keepMeasured(this)
     }
-    // The name of a font may have got another meaning.
+    // The font's name may have been registered for another font since.
     const look = known?.style.font === resolveFont(this._font) ? known : this.fuiLook
     this._look = look
     if (this._autoSize === 'both') {
@@ -282,7 +282,7 @@ export class FuiTextField extends FuiObject {
     } else if (this._autoSize === 'height') {
       this._fit(layoutText(spans, look, { width: this.width, height: 0, wrap: true }), this.width)
     } else {
-      // A box of one line doesn't break it: half a second line below would help nobody.
+      // A box that is only one line high doesn't break its text: a second line would be cut off.
       const wrap = this.height >= 2 * lineMetrics(look.style).lineHeight + look.lineGap
       const room = { width: this.width, height: this.height, wrap }
       this._layout = this._autoSize === 'shrink' ? shrinkText(spans, look, room) : layoutText(spans, look, room)
@@ -290,7 +290,7 @@ export class FuiTextField extends FuiObject {
     this._show()
   }
 
-  /** Whoever hears of the new size may change the text again: the newest layout counts. */
+  /** A listener of the size may change the text again: the newest layout counts. */
   private _fit(layout: TextLayout, width: number): void {
     this._layout = layout
     this._fitting = true

@@ -6,7 +6,7 @@ import { registerKind } from '#platform/ui/kinds'
 import type { MarkupSpan } from '#platform/ui/text/markup'
 import { parseMarkup } from '#platform/ui/text/markup'
 
-/** A prompt without a colour tag of its own; dark words stand on paper. */
+/** Colours of prompts without a colour tag of their own, for fields with light and with dark words. */
 const PROMPT_ON_NIGHT = 0x7782a8
 const PROMPT_ON_PAPER = 0x7a6244
 

@@ -129,12 +129,12 @@ export class FuiTransition {
   autoPlay: boolean
   /** 0 freezes. */
   timeScale = 1
-  /** Standing: at every end, whoever started it. */
+  /** Stays set, and runs at every end, whoever started the transition. */
   onEnd: (() => void) | null = null
 
   private readonly _hooks = new Map<string, () => void>()
   private _playing = false
-  /** Tells whether a callback has stopped the transition or started it anew. */
+  /** Changes with every start and stop, so that a step can see whether a callback has interfered. */
   private _run = 0
   private _startFrame = 0
   private _isFirstStep = false
@@ -308,7 +308,7 @@ export class FuiTransition {
     return (moment.transition && target?.getTransition?.(moment.transition[0])) || null
   }
 
-  /** One that was still to come leaves its end state as well. */
+  /** An inner transition that hadn't begun yet is brought to its end state too. */
   private _stopInner(moment: Moment, toEnd: boolean, isAhead: boolean): void {
     const inner = this._inner(moment)
     if (toEnd && isAhead) inner?.play()
@@ -324,7 +324,7 @@ export class FuiTransition {
 
 const mixed: number[] = []
 
-/** The writers copy what they are given. */
+/** Mixes into one shared list, because the writers copy what they are given. */
 function mix(from: Numbers, to: Numbers, t: number): Numbers {
   for (let i = 0; i < to.length; i++) mixed[i] = from[i] + (to[i] - from[i]) * t
   return mixed

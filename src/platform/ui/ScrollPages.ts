@@ -34,7 +34,7 @@ export class ScrollPages {
     this.tell()
   }
 
-  /** The pane rests on a page. */
+  /** The pane rests on a page: the controller follows. */
   tell(): void {
     if (this._name) {
       const { owner } = this._pane

@@ -16,7 +16,7 @@ interface Grip {
   x: number
   y: number
   scrolls: boolean
-  /** It stopped a movement, which then has no other end. */
+  /** This touch has stopped a movement, so its release has to bring the content to rest. */
   caught: boolean
 }
 
@@ -53,7 +53,7 @@ export class ScrollTouch {
     if (this._grip && !input.isTracked(this._grip.id)) this._grip = null
     if (!this._pane.touchEnabled || this._grip || event.button > 0) return
     const caught = this._pane.fuiIsMoving
-    // Whoever stops a list in full flight doesn't mean the row that happens to be there.
+    // A touch that stops a list in full flight isn't meant for the row under the finger.
     if (this._pane.fuiFlies) uiStage.root?.input.cancelClick(event.id)
     this._pane.fuiHalt()
     const { x, y } = this._pane.owner.globalToLocal(event.pos.x, event.pos.y, point)

@@ -6,7 +6,7 @@ import { LineSizes } from '#platform/ui/LineSizes'
 import type { PackageItem } from '#platform/ui/PackageItem'
 import { alignOffset, forgetPlace, isVertical, placeRow } from '#platform/ui/placeRows'
 
-/** A row overlaps the view by more than this, or it doesn't exist. */
+/** A row exists only while it overlaps the view by more than this. */
 export const LEAST_OVERLAP = 0.5
 /** Rows that keep changing each other's sizes go on in the next frame. */
 const MOST_PASSES = 10
@@ -27,9 +27,9 @@ export class VirtualRows implements ScrollGuide {
   private _slots: Slot[] = []
   private readonly _lines = new LineSizes()
   private _perLine = 1
-  /** Of those in one line, how many stand beside each other. */
+  /** How many rows stand beside each other in one line. */
   private _columns = 1
-  /** Of the built rows, across the direction of scrolling. */
+  /** Extent of the built rows across the direction of scrolling. */
   private _thickness = 0
   isBuilding = false
   private _isStale = false

@@ -22,7 +22,7 @@ function makeClip(members: Partial<FuiMovieClip> = {}): FuiMovieClip {
   return Object.assign(clip, { interval: 0.1, frames }, members)
 }
 
-/** The frame in the middle of each interval. */
+/** The frame that is shown in the middle of each interval. */
 function watch(clip: FuiMovieClip, count: number): number[] {
   ports.clock.advance(50)
   return Array.from({ length: count }, () => {

@@ -1,6 +1,6 @@
 const decoder = new TextDecoder()
 
-/** Up to here plain characters are put together faster than a decoder is asked. */
+/** Up to this length, joining plain characters is faster than calling a decoder. */
 const SHORT = 16
 
 /** Text of a range of bytes, without copying them. Broken sequences become replacement characters. */

@@ -1,4 +1,4 @@
-/** How a drag goes on after the finger has left: seconds at its speed that make the way. */
+/** Seconds. After the finger has left, the content glides as far as it would go in this time at the finger's speed. */
 const GLIDE = 0.4
 /** A finger that rested this long (ms) before it left throws nothing. */
 const HELD_STILL = 100
@@ -24,7 +24,7 @@ interface Glide {
 
 export function modulo(value: number, round: number): number {
   const rest = value % round
-  // A hair below 0 rounds up to a full round.
+  // A value just below 0 rounds up to a full round.
   return rest < 0 && rest + round < round ? rest + round : Math.max(0, rest)
 }
 

@@ -1,4 +1,4 @@
-/** The shape of the web voice service that a page may offer as `WebGMEAPI`. */
+/** The web voice service that a page may offer as `WebGMEAPI`. */
 export type VoiceEventName =
   | 'ITMG_MAIN_EVENT_TYPE_ENTER_ROOM'
   | 'ITMG_MAIN_EVENT_TYPE_EXIT_ROOM'

@@ -4,7 +4,7 @@ import type { VoiceEventName, WebVoice, WebVoiceParam } from '#platform/voice/We
 
 type Delegate = (event: number, data: unknown) => void
 
-/** Silent, but as chatty as the real service: it answers every enter and every exit, also in no room, once. */
+/** A silent service that answers every enter and every exit once, as the real one does, also outside of rooms. */
 class SilentVoice implements WebVoice {
   static readonly Param: WebVoiceParam = {
     isInRoom: false,

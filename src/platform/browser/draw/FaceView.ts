@@ -48,7 +48,7 @@ export abstract class FaceView implements Face, PieceOwner {
     this.change()
   }
 
-  /** The pieces have to be built anew. */
+  /** Marks the pieces for rebuilding. */
   protected change(): void {
     this._isStale = true
     this.host?.repack()

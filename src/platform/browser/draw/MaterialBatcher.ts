@@ -8,7 +8,7 @@ import { PICTURE_SLOTS, PICTURE_VERTEX, slotsOf, VERTEX_FORMATS } from '#platfor
 
 /** Joins pieces of one material and one texture, which programs may then read wherever they like. One for each kind of vertex. */
 class MaterialBatcher extends PictureBatcher {
-  /** Of the pieces since the last break. */
+  /** The material of the pieces since the last break. */
   private _shading: Shading | null = null
 
   constructor(options: BatcherOptions, kind: VertexKind) {

@@ -40,13 +40,13 @@ export class NodeView extends Container {
 /** The library's sum of everything that may hide a view or its parents. */
 const SHOWN = 7
 
-/** Whether the views that are being taken up are the shape of a mask. */
+/** `shape`: the views that are being added to the batches belong to the shape of a mask. */
 export const building = { shape: false }
 
 /** The library's way from a face to the batcher. */
 class FacePipe {
   static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'face' }
-  /** Of the piece that was taken up last. */
+  /** The material of the piece that was added last. */
   private _shading: Shading | null = null
 
   constructor(private readonly _renderer: Renderer) {}

@@ -2,9 +2,9 @@ import type { Batch, Batcher, BLEND_MODES, Container, Matrix } from 'pixi.js'
 import { Texture } from 'pixi.js'
 import type { Shading } from '#platform/browser/draw/Shading'
 
-/** A face as its pieces see it. */
+/** What a piece needs to know of the face that it belongs to. */
 export interface PieceOwner {
-  /** Has place and opacity; there is one while the pieces are drawn. */
+  /** The container that gives place and opacity; never null while the pieces are drawn. */
   readonly host: Container | null
   /** 0xbbggrr */
   readonly tint: number
@@ -70,7 +70,7 @@ export class Piece {
 
   constructor(private readonly _owner: PieceOwner) {}
 
-  /** Of the shape of a mask only the picture counts. */
+  /** The shape of a mask is drawn without its material: only its picture matters. */
   get shading(): Shading | null {
     return this._owner.flags & Flag.SHAPE ? null : this._owner.shading
   }

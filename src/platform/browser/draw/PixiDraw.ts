@@ -86,7 +86,7 @@ export class PixiDraw implements DrawPort {
     }
   }
 
-  /** Drawn in place, a node would show what hides it and what it inherits from its parents. */
+  /** Moves the node out of its tree meanwhile: there it would take over its parents' place and opacity, and whatever hides it. */
   renderNode(node: DrawNode, target: RenderTexture, view: Matrix): void {
     const { container } = node as PixiNode
     const { parent, visible } = container

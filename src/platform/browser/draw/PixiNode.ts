@@ -15,14 +15,14 @@ const around = new PixiMatrix()
 /** A node as a container of the library, whose y runs down and whose angles turn clockwise. */
 export class PixiNode implements DrawNode {
   readonly container = new NodeView()
-  /** While the node is drawn in a group of its own: what keeps its place among its siblings, and what stands for its parents. */
+  /** While the node is drawn in a group of its own: `seat` keeps its place among its siblings, `holder` stands in for its parents. */
   private _cut: { seat: Container; holder: Container } | null = null
   private _clip: ClipEffect | null = null
   private _stencil: StencilEffect | null = null
-  /** A shape that is nobody's child moves with the node that it masks. */
+  /** The shape of this node's mask when that shape has no parent: it then moves with this node. */
   private _guest: PixiNode | null = null
   private _shape: PixiNode | null = null
-  /** The nodes whose shape this one is; it is drawn nowhere else then. */
+  /** The nodes that are masked by this one. While there are any, it is drawn only as their shape. */
   private _masks = NO_NODES
   private _visible = true
   private _isScaled = false
@@ -35,7 +35,7 @@ export class PixiNode implements DrawNode {
     this.container.position.set(x, -y)
     this.container.rotation = -angle * RADIANS
     if (scaleX === 1 && scaleY === 1 && !this._isScaled) return
-    // Most nodes never scale and share the library's point for that.
+    // Setting a scale gives the container a point of its own. Most nodes never scale and share the library's.
     this._isScaled = true
     this.container.scale.set(scaleX, scaleY)
   }
@@ -128,7 +128,7 @@ export class PixiNode implements DrawNode {
     this.container.destroy()
   }
 
-  /** What stands for the node among its siblings. */
+  /** The container that holds the node's place among its siblings. */
   private get _seat(): Container {
     return this._cut?.seat ?? this.container
   }

@@ -9,7 +9,7 @@ export interface Shading {
   program: MaterialProgram
 }
 
-/** Both by the switches that are on. */
+/** Programs by recipe, materials by themselves, and both by the switches that are on. */
 const programs = new WeakMap<MaterialRecipe, Map<string, MaterialProgram>>()
 const shadings = new WeakMap<Material, Map<string, Shading>>()
 

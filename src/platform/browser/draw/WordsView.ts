@@ -50,7 +50,7 @@ export class WordsView extends FaceView implements TextFace {
       changed = this._add(run, 0, color) || changed
     }
     this.pieces.length = this._count
-    // Given back last: what stays the same keeps its drawing.
+    // Old words are given back after the new ones were taken, so that unchanged words keep their drawings.
     for (const word of old) this._words.give(word)
     return changed
   }

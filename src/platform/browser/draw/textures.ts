@@ -23,8 +23,8 @@ export function setWrap(texture: Texture): void {
 }
 
 /**
- * Batches may hold the source until they are built anew. So it is not destroyed but says so, which frees what the
- * library keeps for drawing into it, and stays behind as one transparent pixel.
+ * Batches may hold the texture's source until they are rebuilt, so it is not destroyed: `unload` frees what the library keeps for it, and it
+ * stays behind as one transparent pixel.
  */
 export function freeTexture(texture: Texture): void {
   const twin = texture.engGpu as PixiTexture

@@ -18,7 +18,7 @@ export function addShape(out: Triangles, shape: Shape): void {
   while (out.uvs.length < out.positions.length) out.uvs.push(0.5)
 }
 
-/** A line that stays where it is has no direction, which the library cannot bear. */
+/** Drops points that repeat the one before: the library fails on a line without a direction. */
 function withoutRests(points: number[]): number[] {
   return points.filter((_, i) => {
     const at = i - (i % 2)

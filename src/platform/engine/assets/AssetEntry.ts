@@ -13,11 +13,11 @@ export interface EntryOptions {
   path: string
   url: string
   extra?: Record<string, unknown>
-  /** null for an asset that stands alone. */
+  /** The bundle around the asset; null for an asset that stands alone. */
   siblings: Siblings | null
 }
 
-/** One asset that can be loaded, whether it is or not. */
+/** An asset of a bundle, loaded or not. */
 export class AssetEntry<A extends Asset = Asset> {
   readonly path: string
   readonly url: string
@@ -42,7 +42,7 @@ export class AssetEntry<A extends Asset = Asset> {
     return this._loader.type
   }
 
-  /** null also for one that lives on something that has been released since. */
+  /** null also when an asset that this one needs has been released. */
   get asset(): A | null {
     if (!this._asset?.isValid) return null
     for (const need of this._needs) if (!need.asset) return null

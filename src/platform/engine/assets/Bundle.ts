@@ -17,7 +17,7 @@ export interface ListedAsset {
 /** Files lie side by side in the bundle's folder: a name that leads elsewhere is refused, whoever wrote the index. */
 const FILE = /^\w[\w.-]*$/
 
-/** The more general class of the two answers for the other: only the loaded file tells which kind of font it holds. */
+/** A request for a base class also finds its subclasses, and the other way round: only the loaded file tells which kind of font it holds. */
 function related(a: AssetType, b: AssetType): boolean {
   return a === b || a.prototype instanceof b || b.prototype instanceof a
 }

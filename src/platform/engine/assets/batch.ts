@@ -11,11 +11,11 @@ export type LoadProgress = (finished: number, total: number, item: AssetRequest)
 
 export interface BatchItem {
   request: AssetRequest
-  /** An error stands for an asset that does not exist. */
+  /** An error when the asset doesn't exist. */
   entry: AssetEntry | Error
 }
 
-/** File read, asset ready: a failure counts as both, so that bars always fill. */
+/** Steps of a progress bar for each asset: file read, asset ready. A failure counts as both, so that bars always fill. */
 const STEPS = 2
 
 /** Asks for everything, whatever fails. */

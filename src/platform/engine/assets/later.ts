@@ -6,7 +6,7 @@ life.on('stop', () => {
   stopped = true
 })
 
-/** Answers of loads come on a turn of their own: never inside the call that asked, never after the run has ended. */
+/** Runs the callback of a load on a turn of its own: never inside the call that asked, never after the run has ended. */
 export function later(fn: () => void): void {
   if (!stopped) timers.once(fn)
 }

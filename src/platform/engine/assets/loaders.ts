@@ -25,7 +25,7 @@ export interface AssetSource {
 export interface Loader<A extends Asset = Asset> {
   type: AssetType<A>
   load(source: AssetSource): Promise<A>
-  /** By the line in the index; for kinds whose lines stand for one of several classes. */
+  /** Whether this loader is the right one for an entry, for kinds that several classes share. */
   fits?(extra: Extra): boolean
 }
 

@@ -91,7 +91,7 @@ function sized(out: Size, width: number, height: number): Size {
 
 const cameras: Camera[] = []
 
-/** Those whose pictures others show come first. */
+/** Cameras that draw into textures come first, because other cameras show these pictures. */
 function byTurn(a: Camera, b: Camera): number {
   return Number(b.targetTexture !== null) - Number(a.targetTexture !== null) || a.priority - b.priority
 }
@@ -109,7 +109,10 @@ setStep('cameras', () => {
   for (const camera of cameras) camera.engStep(draw)
 })
 
-/** Subtrees that are drawn apart from their parents get what these would give them; answers whether one is to be seen. */
+/**
+ * Subtrees that are drawn apart from their parents get the place and opacity that the parents would give them. Answers whether one of them is
+ * visible.
+ */
 function placeCuts(groups: string[]): boolean {
   let any = false
   for (const node of cutNodes) {

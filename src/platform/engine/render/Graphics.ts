@@ -67,7 +67,7 @@ export class Graphics extends Renderable {
   clear(): void {
     this._count = 0
     this._open = 0
-    // Perhaps it is not drawn to the old length again: what is too much must go before the next picture.
+    // The next drawing may have fewer shapes: what is left over must go before the next picture.
     if (this._held > 0) settleLater(this)
   }
 

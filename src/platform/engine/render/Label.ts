@@ -13,7 +13,7 @@ const SHARE: Record<Align, number> = { left: 0, center: 0.5, right: 1 }
 /** Own texts are laid out white: their colour is only a tint and draws nothing anew. */
 const WHITE = 0xffffff
 
-/** Labels with a text of their own, which somebody has to measure again when the page gets more characters. */
+/** Labels with a text of their own, which are measured again when the page gets more characters. */
 const labels = new Set<Label>()
 let heard: object | null = null
 
@@ -132,7 +132,7 @@ export class Label extends Renderable {
       hearFonts()
     } else labels.delete(this)
     this._shown = hasText ? this._layLines() : this._block
-    // Only an own text has a say in the node's size.
+    // A text of its own sets the node's size; laid-out runs don't.
     if (hasText || (hadText && !this._block)) this.node.setSize(this._shown?.width ?? 0, this._shown?.height ?? 0)
     this._push(hadText === hasText)
   }

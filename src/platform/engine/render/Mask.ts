@@ -1,9 +1,9 @@
 import { NodeComponent } from '#platform/engine/NodeComponent'
 import type { NodeMask, SceneNode } from '#platform/engine/SceneNode'
 
-/** What a node shows only a part of itself through; a scrolling list may have a box and a shape at once. */
+/** Base of the masks, through which a node shows only a part of itself. A scrolling list may have a box and a shape at once. */
 export abstract class Mask extends NodeComponent implements NodeMask {
-  /** The one that the node had before. */
+  /** The mask that the node had before this one. */
   private _inner: NodeMask | null = null
 
   override get enabled(): boolean {
@@ -42,7 +42,7 @@ export abstract class Mask extends NodeComponent implements NodeMask {
     this._inner?.engBoxChanged()
   }
 
-  /** Tells the drawing port what is in force now: nothing when the mask is switched off or gone. */
+  /** Tells the drawing port which mask is in force: none when this one is switched off or gone. */
   protected abstract engPush(): void
 
   protected abstract engHolds(worldX: number, worldY: number): boolean

@@ -26,7 +26,7 @@ export class Material extends Asset {
 
   private readonly _values = new Map<string, Float32Array | Texture>()
   private readonly _defines = new Map<string, boolean>()
-  /** Of a variant: where everything comes from that it has not been given itself, and whom it was made for. */
+  /** Only in a variant: the material that gives all values which the variant doesn't set, and the renderable that the variant was made for. */
   private _base: Material | null = null
   private _owner: Renderable | null = null
 

@@ -45,7 +45,7 @@ export interface ParticleFile extends Partial<Omit<Emission, 'startColor' | 'end
   dstBlend?: BlendFactor
 }
 
-/** Fresh objects each time; what the file leaves out is plain. */
+/** A new record each time; fields that the file leaves out get their defaults. */
 export function emissionOf(file: Partial<ParticleFile>): Emission {
   const { life = [1, 1], speed = [0, 0], startSize = [16, 16], endSize = startSize, startColor = '#ffffff', endColor = startColor } = file
   return {

@@ -42,7 +42,7 @@ export class ParticleSystem extends Renderable implements Emission {
   private _asset: ParticleAsset | null = null
   private _state: 'new' | 'emitting' | 'over' = 'new'
   private _elapsed = 0
-  /** The part of a particle that was due in the last frame. */
+  /** The fraction of a particle that the last frame has left over. */
   private _due = 0
 
   constructor() {
@@ -54,7 +54,7 @@ export class ParticleSystem extends Renderable implements Emission {
     return this._asset
   }
 
-  /** Copies its values into the fields. */
+  /** Copies the asset's values into the fields. */
   set asset(asset: ParticleAsset | null) {
     if (this._asset === asset || !this.isValid) return
     this._asset = asset
@@ -94,7 +94,7 @@ export class ParticleSystem extends Renderable implements Emission {
     lateListeners.remove(this._step, this)
   }
 
-  /** As late as this: particles that stay behind in the world need the place where the node is drawn. */
+  /** Runs this late because particles that stay behind in the world need the final place of the node. */
   engSettle(): void {
     if (this.engFace && this._asset) this._swarm.pushTo(this.engFace, this._emission(this._asset), this._asset.frame, this.node)
   }

@@ -33,7 +33,7 @@ export class RectMask extends Mask {
     return x >= left && x <= left + width && y >= bottom && y <= bottom + height
   }
 
-  /** It stands from the node's anchor, as the node's own does. */
+  /** The node's anchor places this box, as it places the node's own. */
   private _boxOf(): Rect {
     const { anchorX, anchorY } = this.node
     const { width, height } = this._size ?? this.node

@@ -92,7 +92,7 @@ export abstract class Renderable extends NodeComponent {
     old?.destroy()
   }
 
-  /** Makes room at once. */
+  /** Frees the node's place at once, so that another renderable can take it. */
   protected override engRemoved(): void {
     if (this.node.engRenderable !== this) return
     this.node.engRenderable = null
@@ -113,6 +113,6 @@ export abstract class Renderable extends NodeComponent {
     this.engFace?.setLook(this.node.color, this._gray, this._srcBlend, this._dstBlend)
   }
 
-  /** The counterpart of this kind, with everything that has been set before there was one. */
+  /** Makes the drawing port's counterpart and gives it everything that has been set so far. */
   protected abstract engMakeFace(): Face | null
 }

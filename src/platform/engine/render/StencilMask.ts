@@ -53,7 +53,7 @@ export class StencilMask extends Mask {
   }
 
   protected engHolds(worldX: number, worldY: number): boolean {
-    // With a shape that is gone nothing is masked.
+    // A shape that was destroyed masks nothing.
     if (this._source) return !this._source.isValid || this._source.hits(worldX, worldY) !== this._inverted
     const { x, y } = this.node.toLocal(worldX, worldY, point)
     return this.graphics.engHolds(x, y) !== this._inverted

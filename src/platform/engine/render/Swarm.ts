@@ -13,7 +13,7 @@ const MOST = 0x4000
 const toNode = new Matrix()
 const home = { x: 0, y: 0 }
 
-/** What a particle is born with; where it is follows from its age. */
+/** What a particle is born with; its place follows from this and its age. */
 class Particle {
   age = 0
   life = 0
@@ -22,7 +22,7 @@ class Particle {
   worldY = 0
   parentX = 0
   parentY = 0
-  /** From there, along the emitter's axes. */
+  /** Place at birth, seen from the emitter along its axes. */
   x = 0
   y = 0
   speedX = 0

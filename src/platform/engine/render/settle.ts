@@ -2,7 +2,7 @@
 import { guard } from '#platform/engine/current'
 
 export interface Unsettled {
-  /** It stands in the list. */
+  /** Already in the list. */
   engWaits: boolean
   engSettle(): void
 }

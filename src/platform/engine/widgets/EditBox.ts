@@ -55,7 +55,7 @@ export class EditBox extends NodeComponent {
   blur(): void {
     const field = this._field
     if (!field) return
-    // Forgotten before it goes: what an input method still holds arrives while it is being removed.
+    // The field is forgotten before it is removed: an input method still delivers text during the removal, which must not count.
     this._field = null
     typing.field = null
     lateListeners.remove(this._place, this)

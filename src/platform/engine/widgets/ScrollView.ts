@@ -47,7 +47,7 @@ export class ScrollView extends NodeComponent {
   }
 
   override onEnable(): void {
-    // On the way down, so that a row that keeps its touches to itself can still be dragged.
+    // As capture listeners, so that rows which keep their touches to themselves can still be dragged.
     this.node.on('touch-start', this._press, this, true)
     this.node.on('touch-move', this._move, this, true)
     this.node.on('touch-end', this._release, this, true)

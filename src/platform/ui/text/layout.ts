@@ -52,7 +52,7 @@ interface Line {
 const OPENING = '[（《〈「『【“‘(]'
 const CLOSING = '[，。！？；：、）》〉」』】”’…,.!?;:)%]'
 const WIDE = '\\u2e80-\\uffef\\u{1f000}-\\u{3ffff}'
-/** What no line end may part: a word, or one wide character; brackets and punctuation stay with what they belong to. */
+/** A unit that no line end may divide: a word, or one wide character; brackets and punctuation stay with what they belong to. */
 const UNIT = new RegExp(`\\s+|${OPENING}*(?:[^\\s${WIDE}]+|[${WIDE}])${CLOSING}*|[^]`, 'gu')
 
 const SHARE = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 }
@@ -127,7 +127,7 @@ function breakParagraph(pieces: Piece[], room: number): Piece[][] {
     const width = widthOf(unit)
     const isBlank = textOf(unit).trim() === ''
     if (used + width <= room || (isBlank && used > 0)) return add(unit, width)
-    // A word that is longer than a line is the only one that breaks inside.
+    // Only a word that is longer than a line is broken inside.
     if (whole && width > room) {
       for (const char of cut(unit, [...textOf(unit)])) place(char, false)
       return
