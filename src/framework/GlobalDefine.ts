@@ -24,18 +24,18 @@ export class GlobalDefine {
   static readonly openRoleSkin = true
   static readonly openCommentator = false
 
-  /** The card's red dot was cleared today. */
+  /** The red dot on the month card was cleared today. */
   static monthCardRedFlag = false
   /** The room's owner is shown where to start. */
   static noGhostGuideHand = false
-  /** Skins won in this run: the list of avatars marks theirs as new. */
+  /** Skins that were won in this run: the list of avatars marks theirs as new. */
   static newHeadList: number[] = []
-  /** The newest level that the player couldn't be told of yet. */
+  /** The newest level-up of a role that is still to be shown to the player. */
   static roleLevelUpData: RoleLevelUpData | undefined
 
   private static _openIOSReview: boolean | undefined
 
-  /** As it was stored when it was first asked for. */
+  /** Read from the storage once, on the first request. */
   static get openIOSReview(): boolean {
     GlobalDefine._openIOSReview ??= storage.getItem('IOSReview') === 'open_ios_review'
     return GlobalDefine._openIOSReview
@@ -63,9 +63,9 @@ export class GlobalDefine {
     return GlobalDefine.getFrontDayFlag(FrontIndexDefine.equipUpdateRedPoint)
   }
 
-  // --- what is asked before something happens
+  // --- questions to the player before something happens
 
-  /** Lets the player choose coupons and then goes on with `buyCb`. false: there are none, and the caller goes on. */
+  /** Lets the player choose coupons and then calls `buyCb`. false: there are none to choose, and the caller goes on by itself. */
   static createCouponsWin(shopTD: ShopTypeData | null | undefined, buyCb: CallBackVo): boolean {
     if (!shopTD) return false
     const own = (ids: readonly number[] | null | undefined) => (ids ?? []).flatMap((id) => MVCMgr.itemProxy.getItemListByItemId(id))

@@ -13,7 +13,7 @@ const buses = new Map<string, LocalEventDispatcher>()
 
 /** Named event buses beside the facade: "Global" for screen, focus and keyboard, and one for each module. */
 export class LocalEventDispatcher {
-  /** Sets, because a walk over one also meets what is added and skips what is removed meanwhile. */
+  /** Sets, because a loop over a set also reaches what is added meanwhile and skips what is removed. */
   private readonly listeners = new Map<string, Set<ListenerRecord>>()
 
   /** The bus of that name, made on first use. */
@@ -31,7 +31,7 @@ export class LocalEventDispatcher {
     buses.delete(name)
   }
 
-  /** Of all events; for checks on leaks. */
+  /** Listeners of all events; for checks on leaks. */
   get numListeners(): number {
     return [...this.listeners.values()].reduce((sum, records) => sum + records.size, 0)
   }
@@ -66,7 +66,7 @@ export class LocalEventDispatcher {
     const records = this.listeners.get(event)
     if (!records) return
     for (const record of records) {
-      // Before the call: the listener may dispatch the same event again.
+      // Removed before the call, because the listener may dispatch the same event again.
       if (record.once) records.delete(record)
       guard(record.listener, record.thisObj, data)
     }

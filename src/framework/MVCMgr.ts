@@ -39,7 +39,7 @@ const modelFields = [
 ] as const
 type ModelField = (typeof modelFields)[number]
 
-/** What else comes into being with the facade. */
+/** The other types that `enter` takes. */
 interface CoreTypes {
   /** The icons of the lobby; modules and activities put theirs there. */
   GameIconPanle: typeof GameIconPanle
@@ -51,7 +51,7 @@ interface CoreTypes {
 
 type Entries = { [F in ModelField]: new () => (typeof MVCMgr)[F] } & CoreTypes
 
-/** Tests of single floors run without the rest. */
+/** Partial, because tests of single floors run without the rest. */
 const entries: Partial<Entries> = {}
 
 /** The one facade of the client and its lobby models, within everybody's reach. */

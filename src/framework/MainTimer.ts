@@ -1,6 +1,6 @@
 import { NodeComponent } from '#platform/engine/NodeComponent'
 
-/** Tells every frame, after all other updates: the battle and whatever else moves by itself hangs on its node. */
+/** Tells every frame, after all other updates. The battle and others that move by themselves listen on its node. */
 export class MainTimer extends NodeComponent {
   static override updateOrder = 1000
   static readonly ON_TIMER = 'ON_TIMER'

@@ -1,14 +1,14 @@
 import { guard } from '#platform/engine/current'
 
 type Moment =
-  /** Before there is a screen: what was stored by an older version is put in order. */
+  /** Before there is a screen: converts what an older version has stored. */
   | 'prepare'
-  /** Layers, models and the start-up's queue stand. */
+  /** Layers, models and the start-up's queue exist. */
   | 'started'
 
 const steps: Record<Moment, (() => void)[]> = { prepare: [], started: [] }
 
-/** Services that come into being with the client join in here when their files load. */
+/** Services that start with the client call this when their files load. */
 export function atStartUp(moment: Moment, step: () => void): void {
   steps[moment].push(step)
 }

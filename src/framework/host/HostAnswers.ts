@@ -4,11 +4,11 @@ import { timers } from '#platform/engine/time'
 /** ms */
 const PATIENCE = 10_000
 
-/** Those who wait for answers of one kind. The host's answers name no request: they come in the order of asking. */
+/** Callbacks that wait for answers of one kind. The host's answers don't name their request, so they are matched in the order of asking. */
 export class HostAnswers<Answer extends unknown[]> {
   private readonly _waiting: { callback: (...answer: Answer) => void; timer: TimerId }[] = []
 
-  /** `silence`: what somebody is told whom the host leaves waiting. */
+  /** `silence`: the answer that a callback gets when the host sends none in time. */
   constructor(private readonly _silence: Answer) {}
 
   await(callback: (...answer: Answer) => void): void {

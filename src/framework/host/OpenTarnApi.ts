@@ -18,7 +18,7 @@ const LIVE_VIDEO = 'service/ServiceTXLive'
 
 const permissions = new Permissions()
 
-/** The one door to the phone app around the client, in both directions: the host calls back by this class's name. */
+/** The only way to the phone app around the client. The app calls back by this class's name. */
 export class OpenTarnApi {
   // --- the device
 
@@ -58,7 +58,7 @@ export class OpenTarnApi {
 
   // --- permissions
 
-  /** The system's dialog sends the app to the background, which then means nothing. */
+  /** Asking for a permission puts the app into the background for a moment, which then must not count as the player leaving. */
   static get requestPermissioning(): boolean {
     return permissions.asking
   }

@@ -7,7 +7,7 @@ import { timers } from '#platform/engine/time'
 export const MICROPHONE = 'android.permission.RECORD_AUDIO'
 
 const REQUEST_CODE = 1000
-/** ms; the app comes back from behind the system's dialog only after the answer. */
+/** ms. The app returns from behind the system's dialog only after the answer. */
 const DIALOG_AFTERMATH = 1000
 
 /** Android asks the player for each permission; everywhere else they count as granted. */
@@ -32,7 +32,7 @@ export class Permissions {
     android('AppActivity', 'requestPermission', 'void', permission, REQUEST_CODE)
   }
 
-  /** The answer belongs to the latest request; those that it has overtaken learn how things stand. */
+  /** The answer belongs to the latest request; callers of earlier ones get the present state. */
   answer(requestCode: number, granted: boolean): void {
     const latest = this._waiting.at(-1)
     if (requestCode !== REQUEST_CODE || !latest) return

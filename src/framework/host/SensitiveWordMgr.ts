@@ -9,11 +9,11 @@ type Findings = Record<string, unknown>
 
 const NOTHING_FOUND = '{}'
 
-/** Covers words that must not be shown. A web service finds them; while it is out of reach, texts pass as they are. */
+/** Covers words that must not be shown. A web service finds them; while it cannot be reached, texts pass unchanged. */
 export class SensitiveWordMgr {
   private static _instance: SensitiveWordMgr | undefined
 
-  /** By the text that was sent. */
+  /** By the text that was sent to the service. */
   private readonly _replies = new Map<string, string>()
 
   static get instance(): SensitiveWordMgr {
@@ -30,7 +30,7 @@ export class SensitiveWordMgr {
     return Object.keys(await this._check(text, cache)).length > 0
   }
 
-  /** A word that was found once is covered wherever it stands. */
+  /** Every occurrence of a found word is covered, not only the one that the service named. */
   replaceWord(text: string, findings: Findings): string {
     return Object.keys(findings).reduce((covered, key) => {
       const [start, end] = key.split(':').map(Number)
@@ -48,7 +48,7 @@ export class SensitiveWordMgr {
   formatUrl(text: string, byPinyin = true): string {
     const { address, app, secret } = settings.wordService
     const host = address || `http://${Config.serverHost}:${Config.serverPort}`
-    // Half an emoji can't be encoded. The digest reads it as the replacement character too, and positions stay.
+    // Half an emoji can't be encoded, so it becomes the replacement character. The digest reads it in the same way, and positions stay.
     const toCheck = encodeURIComponent(text.replace(/\p{Surrogate}/gu, '\uFFFD'))
     return `${host}/test/matchService.do?toCheck=${toCheck}&byPinyin=${byPinyin}&app=${app}&sig=${md5(secret + text)}`
   }

@@ -25,7 +25,7 @@ const PHONE_ROOM_TYPE = 2
 const WEB_ROOM_TYPE = 1
 const NO_ANSWER: RoomAnswer = [-1, 'timeout']
 
-/** Both apps have the method under one name; on iOS a colon stands for the argument. */
+/** Both apps call the method alike, but an iOS selector has a colon for each argument. */
 function tell(method: string, value?: string | number | boolean): void {
   const args = value === undefined ? [] : [value]
   android(ANDROID, method, 'void', ...args)
@@ -46,7 +46,7 @@ export class TXAudioHelper {
   static readonly ITMG_MAIN_EVENT_TYPE_ENTER_ROOM = 1
   static readonly ITMG_MAIN_EVENT_TYPE_EXIT_ROOM = 2
 
-  /** As the service's answers tell it. */
+  /** Whether the service says that the player is in a room. */
   static isInRoom = false
   static speechToTextCb: RecordingCallback | null = null
   /** Browsers: by user id, the player's own too while his microphone is on. */
@@ -273,7 +273,7 @@ export class TXAudioHelper {
     TXAudioHelper.onSpeechToText(undefined, code)
   }
 
-  /** Also ends a recording that nobody has stopped: the microphone may be refused. */
+  /** The recording is ended here too, because the player need not have stopped it: the microphone may have been refused. */
   static onSpeechToText(text: string | undefined, code: number): void {
     const callback = TXAudioHelper.speechToTextCb
     TXAudioHelper.speechToTextCb = null

@@ -25,10 +25,10 @@ const AGENT_TYPES = new Map([
   ['2g', '2G'],
 ])
 
-/** Android apps up to this build can only ping while the client waits. */
+/** Android apps up to this build have only the ping that blocks the client. */
 const LAST_BLOCKING_BUILD = 4
 
-/** As login records tell it. */
+/** As login records name it. */
 export function getNetworkType(): string {
   if (app.isBrowser) return app.isMobile ? webGetNetworkType() : 'pc'
   const type = app.getNetworkType()

@@ -13,7 +13,7 @@ export type ShareCallback = (success: boolean) => void
 
 /** ms for which an invitation holds. */
 export const INVITE_CD_TIME = 60_000
-/** ms; the page never tells how it went. */
+/** ms after which a share counts as done, because the page never reports its result. */
 const PAGE_SHARE_TIME = 3000
 const SEPARATOR = '_sep_'
 

@@ -69,7 +69,7 @@ export function enableAudio(on: boolean): void {
 
 let lastLevelQuery: Promise<unknown> = Promise.resolve()
 
-/** One query at a time is with the host, whose answer doesn't say whom it is about. */
+/** One query at a time: the host's answer doesn't say which player it is about. */
 export function getRecvStreamLevel(userId: string): Promise<number> {
   if (!IsRoomEntered()) return Promise.resolve(0)
   const query = lastLevelQuery.then(() => (IsRoomEntered() ? new Promise<number>((resolve) => txAudio.GetRecvStreamLevel(userId, resolve)) : 0))
@@ -79,7 +79,7 @@ export function getRecvStreamLevel(userId: string): Promise<number> {
 
 // --- speech to text
 
-/** Opens the window that records for that many seconds at most; null where it can't. */
+/** Opens the window that records for at most that many seconds; null where speech can't be recorded. */
 export async function speechToText(seconds: number, send: (text: string) => void, cancel?: (() => void) | null): Promise<BaseWindow | null> {
   if (app.isBrowser) GameTextTipsMgr.getInstance().createBlack('H5不支持语音转文字！')
   else if (await above.AgoraReMgr?.instance.checkAndRequestPermission()) return hostHooks.openSpeechWindow(seconds, send, cancel)
@@ -111,7 +111,7 @@ export function webUserMedia(): void {
 }
 
 export function browserTips(): void {
-  // Alerts also go without an answer, when a battle begins.
+  // A battle that begins removes alerts without an answer, so the window itself is asked.
   if (browserAlert?.isShowing) return
   const answered = new CallBackVo((_bound: unknown, button: AlertBtnType) => {
     browserAlert = null

@@ -13,7 +13,7 @@ export enum LoadingViewType {
 
 type LabelFunction = (item: LoadItemData) => string
 
-/** Something that somebody waits for. */
+/** Something that is loading while the player waits. */
 export class LoadItemData {
   progress = 0
   current = 0
@@ -39,15 +39,15 @@ const VIEWS = {
 }
 
 /**
- * Everybody who waits opens an entry under a flag of his own and closes it when he is done. There is one view for
- * all: it belongs to one entry, and goes to the next one when that is closed.
+ * The common loading view. Everybody who loads something opens an entry under a flag of his own and closes it when he is done. There is only one
+ * view: it shows one entry, and the next one when that is closed.
  */
 export class FullViewLoading {
   /** In the order in which their flags were first opened. */
   static readonly loadings = new Map<string, LoadItemData>()
-  /** What a label may name, as in "${progressTxt}". */
+  /** Fields that a label may contain, as in "${progressTxt}". */
   static readonly formatFields = ['progressTxt', 'current', 'total'] as const
-  /** While anything is open. */
+  /** null while no entry is open. */
   static instance: FullViewLoading | null = null
 
   private static readonly pkgName = 'MainLoading'
@@ -94,7 +94,7 @@ export class FullViewLoading {
     return FullViewLoading.loadings.get(flag)
   }
 
-  /** For a wait that has become a message. */
+  /** Hides the bar when the label has become a message. */
   static hideProgressUI(): void {
     FullViewLoading.instance?.loadingView?.hideProgress()
   }
@@ -117,7 +117,7 @@ export class FullViewLoading {
     else FuiPackage.addBuiltIn('mainLoading/MainLoading', (pkg) => pkg && this.createView())
   }
 
-  /** The entry may have changed hands, or have been closed, while the package was loading. */
+  /** Looks the entry up again: while the package was loading, the view may have gone to another one, or all may have been closed. */
   private createView(): void {
     const data = FullViewLoading.loadings.get(this.curViewFlag)
     if (this.disposed || this.loadingView || !data) return
@@ -145,7 +145,7 @@ export class FullViewLoading {
   }
 }
 
-/** Each field once. */
+/** Replaces the first occurrence of each field. */
 function fillTemplate(item: LoadItemData): string {
   let text = String(item.label)
   for (const field of FullViewLoading.formatFields) text = text.replace(`\${${field}}`, () => String(item[field]))

@@ -23,20 +23,20 @@ export type AssetItem = Exclude<AssetRequest, { url: string }>
 type BundleDone = LoadDone<Bundle>
 type Progress = (done: number, total: number) => void
 
-/** ms between two releases of callbacks that wait for a bundle. */
+/** ms between two batches of callbacks for a bundle that has been loaded. */
 const RELEASE_PERIOD = 20
 const BATCH = 5
-/** ms; the list of remote bundles must not hold up the start. */
+/** ms. The start doesn't wait longer for the list of remote bundles. */
 const LIST_TIMEOUT = 10_000
 
 const loadEngineBundle = assets.loadBundle
 
 /**
- * Stands in front of the engine's bundle loading: everybody's requests come through here. A bundle that many
- * wait for hands them on a few at a time, because each of them builds modules and windows with it.
+ * Takes the place of the engine's bundle loading, so that all requests come through here. The callbacks of a bundle that many have asked for run
+ * a few at a time, because each of them builds modules and windows.
  */
 export class LoadMgr {
-  /** false: nobody waits for his turn; for battle loading, which shows nothing else meanwhile. */
+  /** false: callbacks run at once, all together. For loading a battle, when nothing else is shown. */
   static asyncLoadMode = true
 
   private static _instance: LoadMgr | null = null
@@ -60,7 +60,7 @@ export class LoadMgr {
       else this.loadBundle(nameOrUrl, options, done)
     }
     installBackgroundClock()
-    // On its way before anything is drawn with it.
+    // Loaded early, before anything is drawn with it.
     assets.loadBundle('shaders', null)
   }
 
@@ -82,7 +82,7 @@ export class LoadMgr {
 
   // --- bundles
 
-  /** A bundle is there, or could not be loaded: those who wait for it get their turn. */
+  /** A bundle was loaded, or could not be: the callbacks that wait for it begin to run. */
   private bundleComplete(name: string, error: Error | null, bundle: Bundle | null): void {
     this.m_pBundleLoadingDic.delete(name)
     const waiting = this.waitingFor(name)
@@ -95,7 +95,7 @@ export class LoadMgr {
     }
   }
 
-  /** All at once; failed ones count as done. */
+  /** Loads all at the same time; failed ones count as done. */
   loadBundleList(names: readonly string[] | null | undefined, done: () => void, progress?: Progress | null): void {
     if (!names?.length) {
       done()
@@ -205,7 +205,7 @@ export class LoadMgr {
     assets.loadBundle(item.bundle, null, (error, bundle) => done(error, bundle, item))
   }
 
-  // --- behind the engine's door
+  // --- in place of the engine's functions
 
   private loadBundle(nameOrUrl: string, options: { version?: string } | null, done?: BundleDone): void {
     const place = nameOrUrl.replace(/\/+$/, '')
@@ -233,11 +233,11 @@ export class LoadMgr {
     return waiting
   }
 
-  /** As many for each tick as fit into its time, one at least; those who ask meanwhile join the queue. */
+  /** In each tick runs as many callbacks as fit into its time, but at least one. Later requests join the queue. */
   private startRelease(name: string, bundle: Bundle, waiting: BundleDone[]): void {
     if (waiting.length === 0 || this.divLoadResInterval.has(name)) return
     const release = () => {
-      // Removed and asked for again meanwhile: they get the new one.
+      // The bundle was removed and requested again meanwhile: the callbacks wait for the new one.
       if (this.m_pBundleLoadingDic.has(name)) return
       const newest = assets.getBundle(name) ?? bundle
       const start = now()

@@ -38,7 +38,7 @@ export class StartupResPrepareMgr {
     queue.start()
   }
 
-  /** What every object of the packages is from now on. */
+  /** Sets the classes from which all objects of the packages are made. */
   static initFui(): void {
     for (const [kind, type] of uiClasses.byKind) FuiPackage.bindKind(kind, type)
     for (const [item, type] of uiClasses.byItem) FuiUtil.setExtension(UIDefine.commui, item, type)
@@ -70,7 +70,7 @@ function loadCommon(queue: TaskQueueHelper): void {
     }
     const progress = (finished: number, total: number) => queue.setProgress(UIDefine.commui, finished / total)
     bundle.loadDir('', progress, (loadError) => {
-      // A missing sound is no reason to keep the player out, but without their pictures dialogs have neither paper nor buttons.
+      // Without their sounds dialogs still work, but without the pictures they have neither background nor buttons.
       if (loadError) console.error(loadError)
       const hasPictures = bundle.list('', Texture).every(({ path }) => bundle.get(path, Texture))
       if (!hasPictures || !addPackage(bundle)) {

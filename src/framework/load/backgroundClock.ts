@@ -33,7 +33,7 @@ export function installBackgroundClock(): void {
   }
 }
 
-/** A whole play at a time: nobody looks, and each step of an armature costs. */
+/** Hidden animations advance by whole plays only: nobody sees them, and each step of an armature costs time. */
 function advance(animation: BackgroundAnimation, seconds: number): void {
   const isShown = animation.skinArmatureDisplay?.node.activeInHierarchy ?? false
   const isOver = animation.playTimes > 0 && animation.backGroundPlayTimes >= animation.playTimes

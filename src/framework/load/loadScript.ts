@@ -7,12 +7,12 @@ import { app } from '#platform/engine/App'
 import { timers } from '#platform/engine/time'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 
-/** ms. A browser doesn't tell how far a script has come, so this is for all of it. */
+/** ms for the whole script, because a browser doesn't tell how much of it has arrived. */
 const PATIENCE = 30_000
 
 let question: MyAlertWindow | null = null
 
-/** Code that comes on demand. A page keeps a script that has failed, even when the host is well again: only a new run helps. */
+/** Code that is loaded on demand. A page never fetches a script again that has failed, even when the host works again: only a new run helps. */
 export async function loadScript<T>(load: () => Promise<T>): Promise<T> {
   let limit = 0
   const silence = new Promise<never>((_, failed) => {

@@ -4,7 +4,7 @@ import { GuideDefine } from '#common/define/GuideDefine'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 
-/** A sign without words: what it is told it doesn't show. */
+/** A small sign without words, which ignores all texts that it is given. */
 export class BaseLoadingView extends FuiComponent {
   /** Once, for the flag it is made for. */
   initViewData(_flag: string, _description?: string): void {}

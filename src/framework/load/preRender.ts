@@ -7,7 +7,7 @@ import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
 import { Texture } from '#platform/engine/render/Texture'
 import { SceneNode } from '#platform/engine/SceneNode'
 
-/** Draws fresh textures once where nobody sees it, so that their first real use doesn't wait for the graphics device. */
+/** Draws fresh textures once out of sight, so that their first real use doesn't wait for their upload. */
 export function preRender(loaded: readonly (Asset | null)[]): void {
   const textures = loaded.filter((asset) => asset instanceof Texture)
   if (textures.length === 0) return

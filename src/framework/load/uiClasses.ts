@@ -2,7 +2,7 @@ import type { FuiClass } from '#platform/ui/FuiPackage'
 
 export type BoundKind = 'button' | 'comboBox' | 'text' | 'inputText'
 
-/** What the start-up binds as soon as the common package is there. Every class enters itself when its file loads. */
+/** Classes that the start-up binds once the common package is loaded. Each enters itself when its file loads. */
 export const uiClasses = {
   byKind: new Map<BoundKind, FuiClass>(),
   byItem: new Map<string, FuiClass>(),

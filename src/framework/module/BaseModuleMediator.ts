@@ -54,13 +54,13 @@ export interface WindowOptions<W extends ModuleWindow> {
 /** Where the package and the pictures of a module lie in its bundle. */
 const UI_FOLDER = 'fui'
 
-/** Owns the windows of one module. `ModuleMgr` builds, starts, closes and disposes it. */
+/** Owns the windows of one module. `ModuleMgr` builds, starts, closes and disposes the mediator. */
 // biome-ignore lint/suspicious/noExplicitAny: most modules read a few members and declare none
 export class BaseModuleMediator<Params extends object = any> extends Mediator {
   // --- how the module wants to be treated; subclasses set these in their constructor
 
   closeModuleWhenNoneView = true
-  /** When it is disposed: gives the bundle's memory back. */
+  /** Whether disposing the module also frees its bundle. */
   removeBundleWhenClose = true
   removeFuiOfModuleBundle = true
   /** Never disposed while closed modules are kept at all. */
@@ -77,9 +77,9 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
   moduleState = ModuleState.CACHE
   /** How long the module stays in the cache: one less with each other module that closes. */
   openWeight = 0
-  /** It was asked for while it was there already: windows are shown even if their opening says otherwise. */
+  /** Opened again while it was built already: its windows are shown even if their opening says otherwise. */
   handledOpenModule = false
-  /** For modules that may go on for a while after they were asked to close. */
+  /** For modules that may finish something before they really close. */
   delayClose = false
 
   // --- of the last start
@@ -99,9 +99,9 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
   mainWin: BaseWindow | null = null
   disposed = false
 
-  /** By the key of their window. */
+  /** Windows that are still loading, by the window's key. */
   private readonly _openings = new Map<string, WindowOpening>()
-  /** Popup entries of earlier starts: their queues wait until the module closes as well. */
+  /** Popup entries of earlier starts: they too end only when the module closes. */
   private readonly _heldCookies: number[] = []
   private _syncId = -1
 
@@ -109,7 +109,7 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
     return UIDefine.getModuleMediator(this.moduleName)
   }
 
-  /** Of the queued opening that waits for this module; only grows. */
+  /** Id of the queued operation that waits for this opening; only grows. */
   get syncId(): number {
     return this._syncId
   }
@@ -178,7 +178,7 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
 
   private _startOpening(key: string, plan: WindowPlan, request: WindowRequest): void {
     const opening: WindowOpening = new WindowOpening(plan, request, {
-      // Two windows may load side by side only while the first is already being made, and never are two made at once.
+      // A window that is being made cancels all others that are still loading, so that never two are made at once.
       creating: () => this._cancelOpenings((other) => other !== opening),
       built: (window, latest) => {
         this._openings.delete(key)
@@ -196,13 +196,13 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
     this._cancelOpenings((other) => other !== opening && !other.isCreating)
   }
 
-  /** Of a preloaded module it is only built. */
+  /** Starts and shows the window, unless the module was only preloaded. */
   private _present(window: ModuleWindow, { ready, show, startArgs }: WindowRequest): void {
     this.mainWin = window
     if (this._isOpen && (show || this.handledOpenModule)) {
       window.registerObserver()
       guard(window.onStartUp, window, ...startArgs)
-      // It may have found nothing to show.
+      // `onStartUp` may have closed the window because there was nothing to show.
       if (this._isOpen && !window.isDisposed) window.show()
     }
     if (ready) guard(ready, null, window)
@@ -278,7 +278,7 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
 
   // --- for `ModuleMgr`
 
-  /** Those on their way don't come any more. */
+  /** Windows that are still loading are cancelled. */
   hideModuleWindow(): void {
     this._cancelOpenings()
     if (!this.mainWin) return
@@ -329,7 +329,7 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
   }
 }
 
-/** Windows on the window layer close as always; a host in which a window is embedded would wait for its animation. */
+/** Windows on the window layer close with their animation. An embedded window is removed at once, because its host would wait for the animation. */
 function hideWindow(window: BaseWindow): void {
   if (!window.parent) return
   if (window.parent === FuiRoot.inst.windowLayer) {

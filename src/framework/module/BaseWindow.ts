@@ -22,7 +22,7 @@ import { reportMissing } from '#platform/ui/missingNames'
 
 const screenBus = LocalEventDispatcher.getInst('Global')
 
-/** A node that somebody listens on covers what lies below it, in battles too. */
+/** Added as a listener: a node with one keeps touches from what lies below it, also in battles. */
 function cover(): void {}
 
 /**
@@ -53,7 +53,7 @@ export class BaseWindow extends FuiWindow {
   creationComplete: ((window: BaseWindow) => void) | null = null
   private _creating: { cancel(): void } | null = null
 
-  /** Package and component. Modules hand their start arguments to the constructor as well: only two texts are names. */
+  /** Package and component of the content. Modules pass their start arguments to this constructor too, so only a pair of texts counts as names. */
   constructor(...args: unknown[]) {
     super()
     const [pkgName, resName] = args
@@ -69,7 +69,7 @@ export class BaseWindow extends FuiWindow {
 
   // --- for subclasses, in the order in which they run
 
-  /** The package is known, the content isn't there yet: bind classes to its items here. */
+  /** The package is known, but the content isn't made yet: bind classes to its items here. */
   protected initComponents(): void {}
 
   protected initView(): void {}
@@ -99,7 +99,7 @@ export class BaseWindow extends FuiWindow {
 
   // --- content
 
-  /** Also runs `done` again whenever somebody asks for `updateScreenAdapt`. */
+  /** `done` is also called again for each `updateScreenAdapt`. */
   createContent(done: ((window: this) => void) | null = null, isAsync = true): void {
     this.creationComplete = done as BaseWindow['creationComplete']
     const { contentPkgName: pkgName, contentResName: resName } = this
@@ -298,12 +298,12 @@ export class BaseWindow extends FuiWindow {
     return this.contentPane && FuiUtil.findChildRecursive<T>(this.contentPane, name)
   }
 
-  /** The content's; a window that is itself made from a package item has its own. */
+  /** Transitions of the content; a window that is itself made from a package item has its own. */
   override findTransition(name: string): FuiTransition | null {
     return this.contentPane ? this.contentPane.findTransition(name) : super.findTransition(name)
   }
 
-  /** As with transitions. */
+  /** Controllers of the content, like `findTransition`. */
   override findController(name: string): FuiController | null {
     return this.contentPane ? this.contentPane.findController(name) : super.findController(name)
   }
@@ -323,7 +323,7 @@ export class BaseWindow extends FuiWindow {
     this._creating = null
     this.creationComplete = null
     screenBus.removeEventListener(MainNotes.WINDOW_RESIZE, this._screenResized, this)
-    // Its module forgets it.
+    // Lets the module forget the window.
     this.emit(TypeDefine.WINDOW_DISPOSED, this)
     super.dispose()
   }

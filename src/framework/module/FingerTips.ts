@@ -26,9 +26,9 @@ interface FingerTarget {
   /** In which the finger hangs; null: the object that has the finger. */
   container: FuiComponent | null
   getPos: FingerPlace | undefined
-  /** Where the finger stands in its container. */
+  /** The finger's place in its container. */
   pos: Vec2
-  /** Where the target is for the owner: of two equal targets, the upper left one comes first. */
+  /** The target's place in the owner: of two targets with equal priority, the upper left one gets the finger. */
   globalPos: Vec2
   visible: boolean
 }
@@ -65,7 +65,7 @@ export class FingerTips {
     else if (this.finger) this.finger.visible = false
   }
 
-  /** Each frame: targets move, and others take their place when they are hidden. */
+  /** Runs each frame, because targets move, and another one takes over when the first is hidden. */
   follow(): void {
     const [first] = this.fingerList
     if (!first || !this._liveFinger()?.visible) return
@@ -112,7 +112,7 @@ export class FingerTips {
     this.finger.visible = true
   }
 
-  /** Whoever clears a container takes the finger with it. */
+  /** The finger, unless it was disposed together with a container that was cleared. */
   private _liveFinger(): FuiObject | null {
     if (this.finger?.isDisposed) this.finger = null
     return this.finger

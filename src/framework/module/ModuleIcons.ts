@@ -35,7 +35,7 @@ export class ModuleIcons {
       const Type = this.moduleIconDefines.get(key)
       if (Type && !error) this._make(key, entry, new Type(), row)
       else {
-        // Another request may have more luck.
+        // A later request may succeed.
         this.moduleIconDic.delete(key)
         console.error(`当前不存在模块定义：${moduleName}`)
       }
@@ -53,13 +53,13 @@ export class ModuleIcons {
       entry.icon = icon
       this.panel?.addIcon(icon)
       icon.init()
-      // It may have found that it isn't needed, and removed itself.
+      // The icon may have removed itself already, because it isn't needed.
       if (this.moduleIconDic.get(key) === entry) MVCMgr.facade.registerMediator(icon)
     }
     icon.setSkin(new CallBackVo(show))
   }
 
-  /** It can be loaded again. */
+  /** Removes the icon; it can be loaded again. */
   remove(moduleName: string): void {
     for (const [key, { moduleName: owner, icon }] of this.moduleIconDic) {
       if (owner !== moduleName) continue

@@ -32,7 +32,7 @@ interface OpenRequest {
   heldCookies: number[]
 }
 
-/** Where a module stands; a module that is in no phase isn't there at all. */
+/** The phases of a module. One without an entry isn't loaded at all. */
 type ModuleEntry =
   /** Its bundle is on the way. */
   | { phase: 'loading'; request: OpenRequest }
@@ -40,22 +40,22 @@ type ModuleEntry =
   | { phase: 'preparing'; request: OpenRequest; mediator: BaseModuleMediator }
   /** It has been started. `moduleState` of the mediator tells whether it is open. */
   | { phase: 'built'; mediator: BaseModuleMediator }
-  /** It is just closing or being disposed. What somebody asks of it meanwhile follows when that is done. */
+  /** The module is just closing or being disposed. Requests that come meanwhile wait in `later`. */
   | { phase: 'leaving'; later: (() => void)[]; closing?: BaseModuleMediator }
 
 const NOT_THERE = '功能暂未开启'
 const FAILED = '暂时无法打开，请稍后再试'
 
-/** Built, but their tables haven't come: one that is closed and opened again meanwhile still has to wait for them. */
+/** Modules whose tables haven't been loaded yet. One that is closed and opened again meanwhile still has to wait for them. */
 const unprepared = new WeakSet<BaseModuleMediator>()
 const queue = new ModuleQueue()
 const icons = new ModuleIcons()
-/** By module id: who wants to know how its next opening ends. */
+/** By module id: callbacks that hear how its next opening ends. */
 const watchers = new Map<string, ((isOpen: boolean) => void)[]>()
 
 /** Opens, keeps and disposes the feature modules. Screens never build one another: they name a module here. */
 export class ModuleMgr extends Mediator {
-  /** Closed modules that are kept for the next time; also how many others must close until one of them goes. */
+  /** How many closed modules are kept. Each is disposed when so many others have closed after it. */
   static readonly MAX_MODULE_CACHE = 4
 
   private static readonly moduleDefines = new Map<string, ModuleClass>()
@@ -90,7 +90,7 @@ export class ModuleMgr extends Mediator {
       entry.later.push(() => ModuleMgr.openModule(id, showLoading, startUpParams, isPreload, syncId))
       return
     }
-    // A few modules take just the number of a page, in which none of the common members is found.
+    // A few modules start with a plain page number, which has none of the common members.
     const request: OpenRequest = { startUpParams: startUpParams as object | undefined, isPreload, syncId, heldCookies: [] }
     if (!ModuleMgr.hasModule(id)) {
       Log.w('ModuleMgr', `没有这个模块，跳过：${id}`)
@@ -107,7 +107,7 @@ export class ModuleMgr extends Mediator {
     else join(entry.request, request)
   }
 
-  /** Before asking for it: `done` hears once whether the module has opened, or has failed or closed before that. */
+  /** Call this before opening the module: `done` hears once whether it has opened, or has failed or closed before that. */
   static afterOpening(id: string, done: (isOpen: boolean) => void): void {
     watchers.set(id, [...(watchers.get(id) ?? []), done])
   }
@@ -123,7 +123,7 @@ export class ModuleMgr extends Mediator {
     assets.loadBundle(id, null, (_error, bundle) => {
       const current = ModuleMgr.moduleDic.get(id)
       if (current === entry) ModuleMgr.build(id, request, bundle)
-      // Closed meanwhile. A later opening may be waiting for the same bundle.
+      // The module was closed meanwhile. The bundle stays if a later opening waits for it.
       else if (!current && bundle) assets.removeBundle(bundle)
     })
   }
@@ -132,7 +132,7 @@ export class ModuleMgr extends Mediator {
     const mediator = bundle && ModuleMgr.makeMediator(id)
     if (!mediator) {
       if (bundle) assets.removeBundle(bundle)
-      // Some bundles bring nothing but an icon.
+      // A bundle that registers only an icon counts as no module.
       tellFailure(request, bundle && !ModuleMgr.moduleDefines.has(id) ? NOT_THERE : FAILED)
       ModuleMgr.abandon(id, request)
       return
@@ -205,7 +205,7 @@ export class ModuleMgr extends Mediator {
     settle(request)
   }
 
-  /** A window of the module can't be had. A module that shows nothing else closes, and may be tried again. */
+  /** A window of the module could not be made. If the module shows nothing else, it closes and can be opened again. */
   static windowFailed(mediator: BaseModuleMediator, wanted: Pick<OpenRequest, 'startUpParams' | 'isPreload'> = mediator): void {
     const { moduleName: id, syncId } = mediator
     tellFailure(wanted)
@@ -219,7 +219,7 @@ export class ModuleMgr extends Mediator {
 
   // --- closing
 
-  /** It is kept for a while, in case the player comes back. */
+  /** The closed module is kept for a while, in case the player comes back. */
   static closeModule(id: string, syncId = -1): void {
     const entry = ModuleMgr.moduleDic.get(id)
     if (entry?.phase === 'leaving') {
@@ -238,7 +238,7 @@ export class ModuleMgr extends Mediator {
       guard(mediator.hideModuleWindow, mediator)
       guard(mediator.onClose, mediator)
       mediator.moduleState = ModuleState.CLOSE
-      // Making room disposes other modules, and whoever hears of that may ask for this one again.
+      // After `moduleState` is set: caching may dispose other modules, and a listener of that may open this one again.
       if (Config.useModuleCache && !mediator.staticModule) ModuleMgr.cache(mediator)
     }
     const later = ModuleMgr.leave(id, hide, mediator)
@@ -248,7 +248,7 @@ export class ModuleMgr extends Mediator {
     for (const op of later) op()
   }
 
-  /** Gives what was asked of the module meanwhile. */
+  /** Closes or disposes the module by `act`, and returns the requests that came meanwhile. */
   private static leave(id: string, act: () => void, closing?: BaseModuleMediator): (() => void)[] {
     const later: (() => void)[] = []
     ModuleMgr.moduleDic.set(id, { phase: 'leaving', later, closing })
@@ -257,13 +257,13 @@ export class ModuleMgr extends Mediator {
     return later
   }
 
-  /** Who waited for the module to open, or to close, goes on. */
+  /** Lets everybody go on who has waited for the module to open or to close. */
   private static release(mediator: BaseModuleMediator): void {
     mediator.stepDelayNotice()
     if (mediator.syncId > 0) queue.next(mediator.syncId)
   }
 
-  /** It never started. */
+  /** Ends an opening whose module has never started. */
   private static cancel(id: string, entry: ModuleEntry & { request: OpenRequest }): void {
     if (entry.phase === 'preparing') entry.mediator.dispose()
     ModuleMgr.abandon(id, entry.request)
@@ -319,7 +319,7 @@ export class ModuleMgr extends Mediator {
     for (const op of later) op()
   }
 
-  /** All but those in the list, which are spared only while they are not kept closed. */
+  /** Modules in `except` are spared, unless they are closed and only kept in the cache. */
   static disposeAllModule(except: readonly string[] = [], syncId = -1): void {
     for (const id of [...ModuleMgr.moduleDic.keys()]) if (!except.includes(id)) ModuleMgr.disposeModule(id)
     for (const mediator of [...ModuleMgr.moduleCache]) ModuleMgr.disposeModule(mediator.moduleName)
@@ -383,7 +383,7 @@ export class ModuleMgr extends Mediator {
     return `module_loading_${id}`
   }
 
-  /** Modules that know of it close themselves when they are done. */
+  /** For modules that read `delayClose`: they close themselves when they are done. */
   static delayCloseModule(id: string): void {
     const entry = ModuleMgr.moduleDic.get(id)
     if (entry && 'mediator' in entry) entry.mediator.delayClose = true
@@ -411,7 +411,7 @@ export class ModuleMgr extends Mediator {
   }
 }
 
-/** Two openings of a module that isn't there yet become one real opening: the later parameters hold, but a preload doesn't replace those of a real one. */
+/** Joins two openings of a module that isn't built yet: the later parameters hold, but a preload doesn't replace those of a real opening. */
 function join(waiting: OpenRequest, { startUpParams, isPreload, syncId }: OpenRequest): void {
   waiting.syncId = Math.max(waiting.syncId, syncId)
   if (isPreload && !waiting.isPreload) return
@@ -421,7 +421,7 @@ function join(waiting: OpenRequest, { startUpParams, isPreload, syncId }: OpenRe
   waiting.isPreload = false
 }
 
-/** The loading view goes, and those who watch are told. */
+/** Removes the loading view and tells the watchers. */
 function endWaiting(id: string, isOpen: boolean): void {
   FullViewLoading.closeLoading(ModuleMgr.getLoadingFlag(id))
   const waiting = watchers.get(id) ?? []
@@ -429,13 +429,13 @@ function endWaiting(id: string, isOpen: boolean): void {
   for (const done of waiting) guard(done, null, isOpen)
 }
 
-/** Who waited for the opening goes on: the popups that it was one of, and the queued operations. */
+/** Lets the popup queues and the queued operations go on that have waited for this opening. */
 function settle({ startUpParams, syncId, heldCookies }: OpenRequest): void {
   for (const cookie of [...heldCookies, startUpParams?.delayCookie]) if (cookie !== undefined) MVCMgr.delayProxy.delDelayNotice(cookie)
   if (syncId > 0) queue.next(syncId)
 }
 
-/** Popups and preloads fail in silence: the player hasn't asked for them. */
+/** Popups and preloads fail without a message, because the player hasn't asked for them. */
 function tellFailure({ startUpParams, isPreload }: Pick<OpenRequest, 'startUpParams' | 'isPreload'>, words = FAILED): void {
   if (!isPreload && startUpParams?.delayCookie === undefined) Toasts.show(words)
 }

@@ -5,10 +5,10 @@ interface Step {
   run: () => void
 }
 
-/** Operations on modules that wait for one another. The first in the list is running until somebody tells that it is done. */
+/** Operations on modules that run one after another. The first in the list is running until `next` reports its end. */
 export class ModuleQueue {
   private readonly _steps: Step[] = []
-  /** Above 0 from the first step on; −1 stands for what isn't queued. */
+  /** Ids begin above 0; −1 stands for operations that aren't queued. */
   private _lastId = 1
 
   /** `run` gets the id with which it reports to `next`. */
@@ -18,7 +18,7 @@ export class ModuleQueue {
     if (this._steps.length === 1) guard(this._steps[0].run)
   }
 
-  /** The step of that id is done; −1: whichever runs. An older one has been passed over already. */
+  /** The step with that id is done; −1: the running one. Reports of steps that were skipped already are ignored. */
   next(finishedId: number): void {
     const [current] = this._steps
     if (!current || (finishedId !== -1 && finishedId < current.syncId)) return

@@ -7,7 +7,7 @@ import type { Notification } from '#platform/notify/Notification'
 export class ModuleWindow extends BaseWindow {
   /** Of the module that built it. */
   declare moduleMediator: BaseModuleMediator
-  /** What it hears now; null while it hears nothing. */
+  /** The notifications that it hears now; null while it hears none. */
   private _heard: string[] | null = null
 
   listNotificationInterests(): string[] {
@@ -16,7 +16,7 @@ export class ModuleWindow extends BaseWindow {
 
   handleNotification(_note: Notification): void {}
 
-  /** Whoever opens the window calls this before showing it; closing it is enough to end it. */
+  /** Called before the window is shown. Closing the window ends it. */
   registerObserver(): void {
     if (this._heard) return
     this._heard = [...new Set(this.listNotificationInterests())]

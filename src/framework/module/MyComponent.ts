@@ -19,7 +19,7 @@ type ComponentClass = new (...args: any[]) => FuiComponent
  */
 export function MyComponent<B extends ComponentClass>(Base: B) {
   return class extends Base {
-    // Made on first use and without initialisers: those would wipe what a base constructor has begun.
+    // Made on first use, and declared without initialisers, which would overwrite what a base constructor has set.
     private _timers?: Timers
     private _fingers?: FingerTips
     private _lastFrame?: number
@@ -29,7 +29,7 @@ export function MyComponent<B extends ComponentClass>(Base: B) {
       this.bindMembers()
     }
 
-    /** For what is built by other ways than from a package item. */
+    /** Only needed by objects that aren't made from a package item. */
     protected bindMembers(): void {
       BindFuiNameToMember(this, this)
       applyBindings(this)

@@ -27,7 +27,7 @@ export class MyModuleWindow extends MyComponent(ModuleWindow) {
     if (this._autoSize) this.doAdaptScreen()
   }
 
-  /** The notification comes before the screen has its new size. */
+  /** Adapts first, because the notification is sent before the window has its new size. */
   override onResize(): void {
     if (this._autoSize) this.doAdaptScreen()
     super.onResize()

@@ -25,7 +25,7 @@ export interface TimerEntry {
 
 /** Timers driven by their owner's frame updates, so they pause while it is hidden. */
 export class Timers {
-  /** A set, because a walk over one also meets what is added and skips what is removed meanwhile. */
+  /** A set, because a loop over a set also reaches what is added meanwhile and skips what is removed. */
   private readonly _entries = new Set<TimerEntry>()
 
   once(cb: TimerCallback, delay = 0, thisobj?: object): TimerEntry {
@@ -63,7 +63,7 @@ export class Timers {
 
   private _due(entry: TimerEntry, time: number): void {
     if (entry.type === TimerType.REPEAT) {
-      // From now on: a late frame moves the whole series, so that nothing runs twice to catch up.
+      // The next time is counted from now, so that a late frame delays the series instead of running it twice.
       entry.time = time + entry.value
       return
     }

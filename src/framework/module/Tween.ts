@@ -5,7 +5,7 @@ type Step = () => void
 interface ToTask {
   kind: 'to'
   end: Record<string, number>
-  /** As the target is when the task's turn comes. */
+  /** Read from the target when the task begins. */
   start: Record<string, number>
   /** ms */
   duration: number
@@ -63,7 +63,7 @@ export class Tween<T extends object> {
     if (task.kind === 'call') task.fn.call(task.thisObj)
   }
 
-  /** true: it has arrived; what is left of the time belongs to the next task. */
+  /** true: the task is done, and the rest of the time belongs to the next one. */
   private _move({ end, start, duration, step }: ToTask): boolean {
     const ratio = duration > 0 ? Math.min(1, this._elapsed / duration) : 1
     for (const name in end) {

@@ -15,7 +15,7 @@ export class WindowFrame extends FuiLabel {
   private _titleType = 0
   private _onClose: (() => void) | null = null
 
-  /** Covers `parent` from below and keeps to its size. */
+  /** Put behind the children of `parent`, with the same size. */
   static create(parent: FuiComponent | null = null): WindowFrame | null {
     const frame = FuiPackage.create(UIDefine.commui, 'WindowFrame', WindowFrame)
     if (frame && parent) layUnder(parent, frame)
@@ -100,7 +100,7 @@ export class WindowFrame extends FuiLabel {
     if (controller) controller.selectedIndex = on ? 1 : 0
   }
 
-  /** Takes the place of the one before; null only removes that. */
+  /** Replaces the earlier function; null removes it. */
   set onCloseClick(fn: (() => void) | null) {
     if (this._onClose) this.btnClose?.offClick(this._onClose)
     this._onClose = fn

@@ -35,7 +35,7 @@ export interface WindowPlan {
 }
 
 interface Listener {
-  /** What it is made of is there; the window comes over the next frames. */
+  /** The resources are loaded, and the window is made over the next frames. */
   creating(): void
   built(window: ModuleWindow, request: WindowRequest): void
   failed(reason: unknown): void
@@ -44,7 +44,7 @@ interface Listener {
 const LOAD = 'preloadByLoadAny'
 const CREATE = 'createWindow'
 
-/** A window on its way: first what it is made of, then the window itself. It ends once: built, failed or cancelled. */
+/** An opening of a window: first its resources are loaded, then the window is made. It ends once: built, failed or cancelled. */
 export class WindowOpening {
   private readonly _queue: TaskQueueHelper
   private _creation: WindowCreation | null = null
@@ -52,7 +52,7 @@ export class WindowOpening {
   constructor(
     private readonly _plan: WindowPlan,
     public request: WindowRequest,
-    /** null once it has ended: loads come back all the same. */
+    /** null once the opening has ended, because running loads still call back. */
     private _listener: Listener | null,
   ) {
     const { loadFlag } = _plan
@@ -111,7 +111,7 @@ export class WindowOpening {
     try {
       this._creation = FuiUtil.createWindowAsync(pkgName, resName, cls, (window) => this._built(window), ...this.request.startArgs)
       this._creation.onFailed = (error) => this._fail(error)
-      // Its constructor may have closed the module.
+      // The constructor may have closed the module.
       if (!this._listener) this._creation.cancel()
     } catch (error) {
       this._fail(error)

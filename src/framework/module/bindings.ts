@@ -8,11 +8,11 @@ type Members = Record<string, unknown>
 type Method = (...args: unknown[]) => unknown
 
 interface Options {
-  /** The package may lack it. */
+  /** The package may lack the child. */
   optional?: boolean
 }
 interface Binding extends Options {
-  /** None: the object itself. */
+  /** undefined: the object itself. */
   child: string | undefined
 }
 interface ClickBinding extends Binding {
@@ -29,7 +29,7 @@ interface Bindings {
 
 // --- declarations, noted once for each class
 
-/** By prototype: what that class declares itself. */
+/** By prototype: the bindings that this class declares itself. */
 const declared = new WeakMap<object, Bindings>()
 
 function bindingsOf(prototype: object): Bindings {
@@ -44,7 +44,7 @@ function bindingsOf(prototype: object): Bindings {
 /** The method also handles that notification: `@Notification(MainNotes.USER_DATA_UPDATE)`. */
 export function Notification(name: string): MethodDecorator {
   return (prototype, method) => {
-    // By name, so that a subclass may replace the method.
+    // Calls the method by its name, so that a subclass may replace it.
     const handler = function (this: Record<string | symbol, Method>, body: unknown) {
       return this[method](body)
     }
@@ -132,7 +132,7 @@ export function declaredInterests(object: object): string[] {
 
 // --- children by name
 
-/** What the UI editor calls a child that nobody has named. */
+/** Names that the UI editor gives to children without a name. */
 const DEFAULT_NAME = /^n\d+\b/
 
 /** Every named descendant of `component` becomes the member of that name of `target`; of several with one name the last. */
@@ -143,7 +143,10 @@ export function BindFuiNameToMember(target: object, component: FuiComponent): vo
   }
 }
 
-/** A child called "mask" would clip its window, one called "node" break it: what the class has of its own stays. `getChild` finds those. */
+/**
+ * A child called "mask" would clip its window, and one called "node" break it: names that the class uses itself aren't bound. `getChild` finds
+ * such children.
+ */
 function isFree(target: object, name: string): boolean {
   if (name in Object.getPrototypeOf(target)) return false
   const value = (target as Members)[name]

@@ -17,7 +17,7 @@ it('opens and disposes a module 200 times and has no more nodes, listeners and t
     await tester.until(() => tester.sees('btnStartGame'))
   }
   const count = async () => {
-    // What the lobby shows on arrival, and the last closing, come to rest.
+    // Time for the lobby's greetings and the last closing animation to end.
     ports.clock.advance(3000)
     await tester.wait(1000)
     const listeners = MVCMgr.facade.numObservers + frameListeners.size + lateListeners.size + uiUpdates.size + touchNodes.size

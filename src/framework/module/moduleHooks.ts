@@ -2,7 +2,7 @@ import { alwaysFilled } from '#common/registrations'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
-/** Of a player, as far as it shows in an avatar. */
+/** The fields of a player that an avatar shows. */
 export interface AvatarOwner {
   headFrameID: number
   avatar: string

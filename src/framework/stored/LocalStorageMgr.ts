@@ -25,7 +25,7 @@ function keepOnDevice(key: string, value: Id | boolean): void {
 export class LocalStorageMgr {
   private static _instance: LocalStorageMgr | undefined
 
-  /** The player's values that are asked for in every frame; null: nothing is stored. Signing out restarts the client, so one set serves. */
+  /** Values of the player that are read in every frame; null: nothing is stored. One map is enough, because signing out restarts the client. */
   private readonly _kept = new Map<string, string | null>()
 
   static get instance(): LocalStorageMgr {
@@ -45,13 +45,13 @@ export class LocalStorageMgr {
   }
 
   private _recall(name: string): string | null {
-    // What is drawn before the login takes the defaults, which must not be kept as the player's.
+    // Before the login everybody gets the defaults, which must not be kept as the player's values.
     if (!GlobalValue.userInfo?.uid) return null
     if (!this._kept.has(name)) this._kept.set(name, this.getLocalStorage(name))
     return this._kept.get(name) ?? null
   }
 
-  /** Holds for this run also when the device refuses to store it. */
+  /** The value holds for this run even when the device refuses to store it. */
   private _keep(name: string, value: string): void {
     this.setLocalStorage(name, value)
     this._kept.set(name, value)

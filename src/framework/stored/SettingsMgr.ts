@@ -10,12 +10,12 @@ const QUALITIES: Record<RenderQuailty, Pick<typeof Config, 'useNormalMap' | 'use
   [RenderQuailty.HIght]: { useNormalMap: true, useInteractiveGrass: true, useWeatherEffect: true },
 }
 
-/** Per cent: the scale with the camera slider at 100, and what it gains on the way down to 0. */
+/** Per cent. The scale with the camera slider at 100, and what is added on the way down to 0. */
 const FAR_SCALE = 110
 const SCALE_RANGE = 10
 /** Of a slider from 0 to 100. */
 const MIDDLE = 50
-/** Pixels from the screen's edge with the slider in the middle. */
+/** Pixels between the controls and the screen's edge with the slider in the middle. */
 const WHEEL_MARGIN = 135
 const SKILL_MARGIN = 90
 
@@ -23,7 +23,7 @@ const SKILL_MARGIN = 90
 export class SettingsMgr {
   private static _inst: SettingsMgr | undefined
 
-  /** A battle that lags on Wi-Fi may take to mobile data without asking. */
+  /** When Wi-Fi is slow, a battle may use mobile data without asking. */
   isOpenWanSpeed = false
   private _wheelSlider = 0
   private _skillSlider = 0

@@ -2,7 +2,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 
 export class BaseLayer extends FuiComponent {
-  /** Whatever popup the root shows. */
+  /** Closes any popup of the root. */
   hidePopup(): void {
     FuiRoot.inst.hidePopup()
   }

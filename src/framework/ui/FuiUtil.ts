@@ -21,7 +21,7 @@ export interface WindowCreation {
   onFailed?: (error: unknown) => void
 }
 
-/** Objects of the UI packages: made, kept for reuse, bound to classes, and the conventions that their names follow. */
+/** Makes objects of the UI packages, keeps them for reuse, binds classes to items, and applies the rules for special names of children. */
 export class FuiUtil {
   /** Names of the packages that came from each bundle. */
   static readonly pkgsOfBundle = new Map<string, string[]>()
@@ -49,7 +49,7 @@ export class FuiUtil {
     return createExObject(pkgName, resName, userClass)
   }
 
-  /** Removes the package when nothing that was made with `createExObject` is in use any more. */
+  /** Removes the package once nothing made with `createExObject` is in use. */
   static removeExObject(pkgName: string, keep?: FuiObject): void {
     removeExObject(pkgName, keep)
   }
@@ -71,7 +71,7 @@ export class FuiUtil {
     }
   }
 
-  /** The window is there at once, its content in a later frame; cancelled, neither content nor `done` ever come. */
+  /** Returns the window at once; its content follows in a later frame. After a cancel neither content nor `done` come. */
   static createWindowAsync<W extends BaseWindow>(
     pkgName: string,
     resName: string,
@@ -98,7 +98,7 @@ export class FuiUtil {
     const creation: WindowCreation = {
       cancel() {
         content.cancel()
-        // It listens to the screen from its first moment on.
+        // The window has listened to the screen since it was made, so it has to be disposed.
         if (!isReady) window.dispose()
       },
     }

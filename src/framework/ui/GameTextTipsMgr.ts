@@ -38,18 +38,18 @@ export interface AlertOptions {
   animated?: boolean
   /** false: above all windows and loading views. */
   asWindow?: boolean
-  /** It stays when all others are cleared, and its caller disposes it. */
+  /** It stays when all others are cleared; the caller disposes it. */
   untracked?: boolean
 }
 
-/** Everything that is said to the player in passing: alerts, questions before a purchase, toasts, running notices. */
+/** Short messages to the player: alerts, questions before a purchase, toasts, running notices. */
 export class GameTextTipsMgr {
   private static _instance: GameTextTipsMgr | null = null
 
   /** false: alerts are made but never shown, for a run that has ended in a last message. */
   alertsEnabled = true
 
-  /** Alerts and purchase dialogs that go when a battle begins, also those that are closed by now. */
+  /** Alerts and purchase dialogs that are removed when a battle begins. Closed ones stay in the list. */
   private readonly m_pAlertList: BaseWindow[] = []
   private notice: GameNoticeUI | null = null
   private skillPanel: SkillPanel | null = null
@@ -81,7 +81,7 @@ export class GameTextTipsMgr {
     return alert
   }
 
-  /** Without an answer to anybody. */
+  /** Callers get no answer. */
   clearAllAlert(): void {
     for (const dialog of this.m_pAlertList.splice(0)) {
       if (dialog.isShowing) dialog.hideNow()
@@ -93,7 +93,7 @@ export class GameTextTipsMgr {
     this.m_pAlertList.push(dialog)
   }
 
-  /** In a battle only a toast. Without a callback, sure leads to the shop. */
+  /** In a battle this is only a toast. Without a callback, the sure button leads to the shop. */
   createNoMoneyAlert(moneyType: MoneyType = MoneyType.emoney, callback: CallBackVo | null = null, modal = true, animated = true): MyAlertWindow | null {
     const texts = CommStrConfig.inst
     if (GlobalValue.isInBattle) {
@@ -135,7 +135,7 @@ export class GameTextTipsMgr {
     this.open(new BuyRoleWindow()).setData(price, currency, goods, callback, iconName, bundleName, logIds, coupons)
   }
 
-  /** This one goes the whole way, from the choice of coupons to the request. */
+  /** The whole purchase, from the choice of coupons to the request. */
   openBuyRoleWin(goods?: ShopTypeData | null, skin?: RoleSkinTypeData | null, logIds?: LogIds | null, closed?: ((button: AlertBtnType) => void) | null): void {
     if (goods && skin) dialogs().buyRole(goods, skin, logIds, closed)
   }
@@ -184,7 +184,7 @@ export class GameTextTipsMgr {
     }
   }
 
-  // --- in passing
+  // --- toasts and notices
 
   /** A toast. It takes the place of the one that is shown. */
   createBlack(text: unknown, fontName = '', startY?: number, endY?: number): GameBlackUI | null {
@@ -201,7 +201,7 @@ export class GameTextTipsMgr {
     MyLayerMgr.instance.gameMessageLayer.addChild(this.notice)
   }
 
-  /** true for a gagged player, who is told so. Everything that sends his words asks first. */
+  /** true for a gagged player, who is also told so. To be asked before anything is sent that the player wrote. */
   checkGagSpeak(): boolean {
     const { userInfo } = GlobalValue
     if (!userInfo.checkGagSpeak()) return false
@@ -209,7 +209,7 @@ export class GameTextTipsMgr {
     return true
   }
 
-  /** There is one for the whole run; the caller places it. */
+  /** One panel for the whole run; the caller places it. */
   createSkillInfoPanel(skillId: number, roleId: number, closeOnRelease = true, closeOnMove = false): SkillPanel | null {
     this.skillPanel ??= uiHooks.createSkillPanel()
     this.skillPanel?.show()

@@ -24,7 +24,7 @@ export class ModalLayer extends FuiComponent {
     return layer
   }
 
-  /** Also while it is still going: a window may be opened again before it has quite closed. */
+  /** Also needed during the closing animation: a window may be opened again before it has closed. */
   show(animate = true): void {
     const hiding = this.getTransition('hide')
     if (this.visible && !hiding?.playing) return

@@ -13,7 +13,7 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 
-/** Mark of a dialog that has to be moved although the battle takes no touches on the root. */
+/** Name of the listeners for a dialog that can be dragged although the battle takes no touches on the root. */
 const DRAG_FLAG = 'MyAlertWindow'
 /** How much of a dragged dialog stays on the screen below its upper edge. */
 const LEAST_HEIGHT = 60

@@ -5,11 +5,11 @@ import { FuiRoot } from '#platform/ui/FuiRoot'
 /** Bottom to top. */
 const layerNames = ['preRenderLayer', 'windowLayer', 'loaderLayer', 'gameMessageLayer', 'topBonusLayer'] as const
 
-/** Whatever opens a screen element, it stands on one of these layers, so that they always lie over each other in the same way. */
+/** The layers of the screen. Every screen element stands on one of them, so their order is always the same. */
 export class MyLayerMgr {
   private static _instance: MyLayerMgr | null = null
 
-  /** Textures that are drawn once before their first use; nothing stays here. */
+  /** For drawing textures once before their first use; always empty otherwise. */
   readonly preRenderLayer = new BaseLayer()
   readonly windowLayer = new BaseLayer()
   /** Loading views, and screens that cover all windows. */
@@ -24,11 +24,11 @@ export class MyLayerMgr {
     return MyLayerMgr._instance
   }
 
-  /** Once, as soon as there is a root. */
+  /** Called once, when there is a root. */
   initLayer(): void {
     const root = FuiRoot.inst
     this.windowLayer.name = 'windowLayer'
-    // With a listener of its own the backdrop of modal windows keeps touches to itself.
+    // A listener of its own makes the backdrop of modal windows take touches.
     root.modalLayer.on(FuiEvents.TOUCH_BEGIN, () => {})
     for (const name of layerNames) {
       this[name].node.name = name

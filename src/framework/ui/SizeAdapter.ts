@@ -5,9 +5,9 @@ import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { app } from '#platform/engine/App'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 
-/** For images that are drawn off the screen and hold all of it, smaller: light and shadows. */
+/** For images that are drawn off the screen at a smaller scale, but hold the whole screen: light and shadows. */
 export class SizeAdapter extends NodeComponent {
-  /** Of the screen; -1: that of the shadow map, which goes with the player's settings. */
+  /** Factor of the screen's size; -1: the scale of the shadow map, which depends on the player's settings. */
   scale = -1
   private shadowMapScale = 1
 

@@ -18,7 +18,7 @@ interface Toast {
 const LOW = 260
 const HIGH = 100
 
-/** Every refused request ends in one, so they are used again. One at a time: the newest takes the place of the last. */
+/** Toasts are used again, because every refused request shows one. Only the newest is visible. */
 export class Toasts {
   private static readonly idle = new Map<BLACK_TIPS_TYPE, GameBlackUI[]>()
   private static current: Toast | null = null

@@ -17,7 +17,7 @@ type ClickListener = (event: any) => void
 export class UIButton extends FuiButton {
   createdInBattle = GlobalValue.isInBattle && !GlobalValue.isInSettlement
   private clickListeners: { fn: ClickListener; owner: object | undefined }[] = []
-  /** The fingers that came down on it while it was enabled. */
+  /** Fingers that were put down on the button while it was enabled. */
   private readonly fingers = new Set<number>()
 
   constructor() {
@@ -62,14 +62,14 @@ export class UIButton extends FuiButton {
     this.fingers.add(touch.id)
   }
 
-  /** Each finger is a click of its own, if the button was enabled both when it came and when it went. */
+  /** Each finger is a click of its own, if the button was enabled at its press and at its release. */
   private rawEnd(touch: RawTouch): void {
     if (!this.release(touch) || !this.enabled) return
     super.onTap(touch as unknown as FuiEvent)
     for (const { fn, owner } of [...this.clickListeners]) guard(fn, owner, touch)
   }
 
-  /** false for a finger that never pressed it. The pressed look stays until the last one has gone. */
+  /** false for a finger that never pressed the button, which looks pressed until the last one is lifted. */
   private release(touch: RawTouch): boolean {
     const wasDown = this.fingers.delete(touch.id)
     if (wasDown && this.fingers.size === 0) this.resetState()

@@ -13,7 +13,7 @@ export class UIInputText extends FuiTextInput {
   onEditingDidBegan: InputHook = () => {}
   onEditingDidEnded: InputHook = () => {}
   onEditingReturn: InputHook = () => {}
-  /** What the prompt is while nobody types. */
+  /** The prompt that is shown while nobody types. */
   private prompt = ''
 
   constructor() {
@@ -24,7 +24,7 @@ export class UIInputText extends FuiTextInput {
     this.node.on(EventDefine.EDITING_RETURN, this.returned, this)
   }
 
-  /** The prompt, also for after the next editing. */
+  /** Sets the prompt for now and for after the next editing. */
   set promptTextBak(text: string) {
     this.promptText = text
     this.prompt = text
@@ -47,7 +47,7 @@ export class UIInputText extends FuiTextInput {
 
   private returned(): void {
     this.onEditingReturn(this.text, this)
-    // The key that ended the line is still on its way to the field.
+    // A moment later, because the key that ended the line still goes to the field.
     if (app.isBrowser) timers.once(() => app.ports.page?.focusCanvas(), 1)
   }
 }

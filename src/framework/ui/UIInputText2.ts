@@ -68,7 +68,7 @@ export class UIInputText2 extends FuiComponent {
     this.inputTxt.requestFocus()
   }
 
-  /** Marks what the server refused; without results the text is as it was typed. */
+  /** Marks the words that the server refused; without results the text has no marks. */
   setSensitiveWord(results?: readonly SensitiveWords[] | null): void {
     if (!results) {
       this.showPlain()

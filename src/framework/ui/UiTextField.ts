@@ -5,7 +5,7 @@ import { BitmapFont } from '#platform/engine/assets/BitmapFont'
 import { FuiTextField } from '#platform/ui/FuiTextField'
 import type { ObjectData } from '#platform/ui/format'
 
-/** What the font of a text begins with that wants glyphs made of pictures. */
+/** Fonts whose names begin with this are bitmap fonts. */
 const BITMAP_MARK = 'BMFont1/'
 
 /** Every text of every package. */
@@ -19,7 +19,7 @@ export class UiTextField extends FuiTextField {
     this.font = font
   }
 
-  /** Covers what the word service finds in the text, unless it is another one by then. */
+  /** Covers what the word service finds, unless the text has changed by then. */
   async replaceSensitiveWord(useCache = true): Promise<void> {
     const { text } = this
     if (!text) return

@@ -1,6 +1,6 @@
 import type { CallBackVo } from '#common/CallBackVo'
 
-/** Tells a dialog's caller. What was bound comes first, as one list, and stays bound: the record may serve another dialog. */
+/** Calls a dialog's callback. The bound arguments come first, as one list, and stay bound, because the record may serve another dialog. */
 export function answerCallback(callback: CallBackVo | null, ...results: unknown[]): void {
   callback?.handeler?.call(callback.thisObj, callback.arg ?? [], ...results)
 }

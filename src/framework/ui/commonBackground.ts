@@ -4,7 +4,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { createExObject } from '#framework/ui/packageObjects'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** The first beginning that fits decides. */
+/** Prefixes of children's names; the first that fits decides. */
 const placeholders: readonly [begin: string, kind: CommBgType][] = [
   ['$bg-page', CommBgType.PAGE],
   ['$bg', CommBgType.DEFAULT],

@@ -6,7 +6,7 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 
 /** Ready objects by item URL. */
 const cached = new Map<string, FuiObject[]>()
-/** By package: what keeps it loaded while it is in use. */
+/** By package: the objects that keep it loaded. */
 const tracked = new Map<string, FuiObject[]>()
 
 /** The one that was cached last, as it is, or a new one; null for an unknown item. */

@@ -1,4 +1,4 @@
-/** A battle switches the touches of the UI's root off. What opens above it borrows them, under a name of its own. */
+/** A battle switches off the touches of the UI's root. Screens that open above it switch them on again for a while, each under a name of its own. */
 import { GlobalValue } from '#common/GlobalValue'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 
@@ -7,7 +7,7 @@ export function borrowRootTouches(name: string): void {
   FuiRoot.inst.touchable = true
 }
 
-/** They go off again with the last who has borrowed them, if a battle still runs. */
+/** When the last name is returned, the touches are switched off again if a battle still runs. */
 export function returnRootTouches(name: string): void {
   const { enableGrootFlag, disableGrootFlag } = GlobalValue
   enableGrootFlag.delete(name)

@@ -10,7 +10,7 @@ import { fuiHooks } from '#platform/ui/hooks'
 const writers = {
   debug: Log.d,
   warning: Log.w,
-  // What a screen lacks is seen without raising the level.
+  // Errors are always written, whatever the level.
   error: console.error,
 }
 
