@@ -40,7 +40,7 @@ export interface Announcement {
 }
 
 const TAG = 'ActivityProxy'
-/** These concern every activity. */
+/** Notifications that concern every activity. */
 const CHANGES: string[] = [MainNotes.UPDATE_USER_ACTIVITY_INFO, MainNotes.UPDATE_USER_ACTIVITY_CUSTOM_DATA]
 
 /** The player's activities. Records come by push only: after every operation the server sends those that have changed. */
@@ -49,9 +49,9 @@ export class ActivityProxy extends BaseProxy {
 
   /** s; negative east of Greenwich. */
   readonly timeZoneOffset = 60 * new Date(wallNow()).getTimezoneOffset()
-  /** A tip at a new reward waits for the lobby. */
+  /** The tip at a new reward waits until the lobby is shown. */
   isNewRewardTipDelayed = false
-  /** Popups hold back meanwhile. */
+  /** A center is opening: popups wait until it is there. */
   activityCenterIsOpening = false
 
   private readonly m_pDic: Record<string, ActivityInfo> = {}
@@ -83,7 +83,7 @@ export class ActivityProxy extends BaseProxy {
     return this.m_pCustomDataDic[id]
   }
 
-  /** Without `data` the entry goes. */
+  /** Without `data` the entry is removed. */
   setCustomData(id: number, data?: CustomData | null, notify = true): void {
     if (data) this.m_pCustomDataDic[id] = data
     else delete this.m_pCustomDataDic[id]
@@ -105,7 +105,7 @@ export class ActivityProxy extends BaseProxy {
     return list
   }
 
-  /** How many red dots the activity shows. With the notification that makes somebody ask, the rule may be spared. */
+  /** How many red dots the activity shows. With a `note`, the rule is only asked if that notification can have changed the number. */
   isShowActivityTip(id: number, note?: Notification | null): number {
     if (ActivityConfig.inst.getTypeData(id)?.IsOpen !== ACTIVITY_OPEN) return 0
     const rule = ActivityDefine.ruleDic[id]
@@ -114,7 +114,7 @@ export class ActivityProxy extends BaseProxy {
     return this.getRedDot(id, !mayHaveChanged)
   }
 
-  /** Only a cached 0 is used again: a dot that shows is always up to date. */
+  /** A cached 0 may be used again; any other number is worked out anew. */
   getRedDot(id: number, useCache = false): number {
     if (useCache && this._redDotCache[id] === 0) return 0
     const redDot = ActivityDefine.ruleDic[id]?.redDot
@@ -126,14 +126,14 @@ export class ActivityProxy extends BaseProxy {
     return ActivityDefine.ruleDic[id]?.canGetReward?.(id) ?? lacks(`活动 ${id} 未实现canGetReward规则`)
   }
 
-  /** Every rule is asked, also after one has said yes: they note what they compare with the next time. */
+  /** All rules are asked, even when one has found a reward, because each notes what it compares with the next time. */
   checkNewReward(note: Notification): boolean {
     const withNews = this.getAllActivityInCenter().filter(({ id }) => this.isMatchNotiInterests(id, note) && ActivityDefine.ruleDic[id]?.newReward?.(id, note))
     for (const { id, activityName } of withNews) Log.d(TAG, `活动 ${id} ${activityName} 有新的可领取奖励。触发奖励MVC：`, note)
     return withNews.length > 0
   }
 
-  /** `notify`: the player is told when it is. */
+  /** `notify`: the player is told if the activity is over. */
   isActivityExpired(id: number, notify = false): boolean {
     const isExpired = !!ActivityConfig.inst.getTypeData(id)?.isExpired
     if (isExpired && notify) Toasts.show(CommStrConfig.inst.tipActivityExpiredCantReceiveBonus)
@@ -193,7 +193,7 @@ export class ActivityProxy extends BaseProxy {
     return !!CommConfig.inst.acShowAnnouncement && this._hasUnreadAnnouncement
   }
 
-  /** It counts as read when the server sends it again. */
+  /** Asks the server to mark the announcement as read; its push brings the change. */
   readAnnouncement(): void {
     if (this._hasUnreadAnnouncement) PlayerHandler.instance.readVersion()
   }
@@ -217,7 +217,7 @@ export class ActivityProxy extends BaseProxy {
   readonly getActivity34Emoney = states.getActivity34Emoney
 }
 
-/** A missing rule counts as nothing. */
+/** Warns of a missing rule, whose result counts as 0. */
 function lacks(warning: string): number {
   Log.w(TAG, warning)
   return 0

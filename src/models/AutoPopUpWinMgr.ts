@@ -72,7 +72,7 @@ export class AutoPopUpWinMgr {
 
   /** true: queued, and not yet known to have been seen. While one is, no other is queued. */
   private _openFlagDic: Partial<Record<UnlockKey, boolean>> | undefined
-  /** Cookies of those that haven't opened their screen. */
+  /** Cookies of popups that are queued, but whose screen hasn't opened yet. */
   private readonly unopened = new Map<UnlockKey, number>()
   private _turnAfterNews: number | undefined
 
@@ -160,7 +160,7 @@ export class AutoPopUpWinMgr {
   activity39Open(queue: DelayState): void {
     const teaser = wantedToday(REBATE_TEASER, FrontIndexDefine.activity39index)
     if (!teaser) return
-    // Its rule is about what it announces.
+    // The teaser is shown while the rebate itself would pass the teaser's rule.
     const rebate = ActivityConfig.inst.getTypeData(REBATE, false)
     if (!teaser.displayRule || (rebate && ActivityCenterDisplayRule.passes(teaser.displayRule, rebate))) queueActivity(REBATE_TEASER, queue)
   }
@@ -198,7 +198,7 @@ export class AutoPopUpWinMgr {
     this.checkUnlock('newMap', queue)
   }
 
-  /** One of them is on its way. An entry that has gone without opening anything, as with an emptied queue, no longer is. */
+  /** Whether one of these popups is queued. Entries that have gone without opening anything, as when a queue was emptied, are forgotten. */
   getOpenFlag(): boolean {
     for (const [key, cookie] of this.unopened) {
       if (MVCMgr.delayProxy.hasCookie(cookie)) continue
@@ -247,7 +247,7 @@ export class AutoPopUpWinMgr {
       MVCMgr.delayProxy.delDelayNotice(delayCookie)
       return
     }
-    // Handed over: should its module fail, it must not keep the others away for the rest of the run.
+    // Forgotten before the module opens: should that fail, the level must not keep other popups away for the rest of the run.
     GlobalDefine.roleLevelUpData = undefined
     ModuleMgr.openModule(UIDefine.RoleLevelImprovement, false, Object.assign(data, { delayCookie }))
   }

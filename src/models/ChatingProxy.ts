@@ -45,7 +45,7 @@ interface SpamRule {
   msg: string
 }
 
-/** `tabType` while the chat window is closed. */
+/** Value of `tabType` while the chat window is closed. */
 const CLOSED = -1
 const MAX_LINES = 50
 const MAX_STREAKS = 100
@@ -71,7 +71,7 @@ export class ChatingProxy extends BaseProxy {
   /** false: the last private line doesn't belong to the conversation that is shown. */
   isChatingMsg = true
   inputCacheTxt = ''
-  /** Waits for the text that goes with it. */
+  /** A card that waits for the text that goes with it. */
   shareContent: ShareCard | null | undefined
   private _tabType: ChatingType | typeof CLOSED = CLOSED
 
@@ -97,7 +97,7 @@ export class ChatingProxy extends BaseProxy {
     this.tabType = CLOSED
   }
 
-  /** The game managers have switched the chat off: what players have typed goes. */
+  /** The game managers have switched the chat off: removes what players have typed. */
   delAllChat(): void {
     this.conversations.clear()
     this._worldDataList = this._worldDataList.filter((line) => line.chatType)
@@ -151,12 +151,12 @@ export class ChatingProxy extends BaseProxy {
 
   // --- spam
 
-  /** Before a line is sent: it has just been said. */
+  /** Asked before a line is sent: whether the player has just said the same. */
   checkRepeat(text: string): boolean {
     return this.timesSaid(text, spamRule().A) > 0
   }
 
-  /** After a line was sent: it has been said too often, and the player is gagged for it. */
+  /** Asked after a line was sent: whether it was said too often, for which the player is gagged. */
   checkGag(text: string): boolean {
     const { B, C, D, msg } = spamRule()
     if (this.timesSaid(text, B) < C) return false
@@ -255,7 +255,7 @@ export class ChatingProxy extends BaseProxy {
     if (this.privateNewCount > 0) this.sendNotification(MainNotes.CHATING_UNREADNUM_CHANGE)
   }
 
-  /** The conversations, once there is one for each unread sender and for the selected player. */
+  /** All conversations, after beginning one for each unread sender and for the selected player. */
   async getUnreadUserInfo(): Promise<PrivateChatEntry[]> {
     await this.conversations.beginUnread()
     const selected = this.selectedChatUserId
@@ -330,7 +330,7 @@ export class ChatingProxy extends BaseProxy {
     return this.circles.find(circleID)
   }
 
-  /** Also for circles that are known, of which more is told. */
+  /** Adds circles, or updates those that are known already. */
   joinSmallCircle(list: readonly CircleRecord[]): void {
     this.sendNotification(MainNotes.JOIN_SMALL_CIRCLE_DATA, list.map((record) => this.circles.join(record)).at(-1))
   }

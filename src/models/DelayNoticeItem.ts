@@ -81,7 +81,7 @@ export class DelayNoticeItem {
       this.run(entry)
     } catch (error) {
       reportError(error)
-      // Nobody is left to end it, and the others would wait for ever.
+      // A handler that has thrown can't end its own entry, and the others would wait for ever.
       this.delDelayNotice(entry.cookie)
     }
   }

@@ -20,7 +20,7 @@ export class InviteProxy extends BaseProxy {
     const info = { ...data, isNew: true }
     this.m_dic.set(String(info.sendId), info)
     if (isLoadingScreenOpen()) return
-    // The new player has followed a computer player's invitation already.
+    // A new player who is in a computer player's room already isn't invited by another one.
     if (isAI(MVCMgr.roomProxy.ownerID) && isAI(info.sendId)) return
     if (ModuleMgr.moduleIsOpen(UIDefine.TopLayerModule)) this.sendNotification(MainNotes.INVITE_ADD, info)
     else ModuleMgr.openModule(UIDefine.TopLayerModule, false, { type: TopTipType.INVITE, data })

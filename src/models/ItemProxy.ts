@@ -240,7 +240,7 @@ export class ItemProxy extends BaseProxy {
     return keep(list, passes({ filter: ItemFilterType.SUBTYPE, data: subType }))
   }
 
-  // --- what the player has taken into a room that waits for him is not for use elsewhere
+  // --- items that are chosen for a room in which the player still has a seat can't be used elsewhere
 
   pauseRoomfilterItem(list: ItemInfo[]): ItemInfo[] {
     const member = pausedMember()
@@ -266,7 +266,7 @@ export class ItemProxy extends BaseProxy {
 
   // --- screens
 
-  /** For lists of rewards, which are made below this floor. It isn't in the bag. */
+  /** An empty item for reward lists, whose floor can't import `ItemInfo`. Not added to the bag. */
   newItemInfo(): ItemInfo {
     return new ItemInfo()
   }

@@ -116,7 +116,7 @@ export class RoleProxy extends BaseProxy {
     this.openNewRoleEquipSolt(info, oldInfo)
   }
 
-  /** What the roles' equipment is worth. An unknown role ends it, and nobody is told. */
+  /** What the roles' equipment is worth. Stops at an unknown role without sending a notification. */
   updateRoleFighting(values: Record<number, number> | null | undefined): void {
     if (!values) return
     const changes: Record<number, RoleChange> = {}
@@ -136,7 +136,7 @@ export class RoleProxy extends BaseProxy {
   updateOutlineRole(): void {
     const over = Object.values(this._lastDic).filter((info) => info.day <= 0)
     for (const { id } of over) delete this._lastDic[id]
-    // Bought for ever in the meantime: nothing is lost.
+    // Roles that were bought for ever in the meantime stay.
     const roleIdList = over.filter((info) => !info.forever).map((info) => info.id)
     if (roleIdList.length === 0) return
     this.sendNotification(MainNotes.ROLE_DATA_OUTLINE, { roleIdList })
@@ -172,7 +172,7 @@ export class RoleProxy extends BaseProxy {
     const info = newRole(record.id)
     PropertyMapping.commMapping(info, record, PropertyMapping.ROLE_INFO_MAP, false)
     this.m_pDic[info.id] = info
-    // The record that it replaces must not run out in its name.
+    // Forgets the earlier record, or its end would count for the new one.
     delete this._lastDic[info.id]
     return info
   }
@@ -262,7 +262,7 @@ export class RoleProxy extends BaseProxy {
   }
 }
 
-/** Its id comes first: others of its fields look into its row. */
+/** Sets the id first, because other fields read the role's table row when they are set. */
 function newRole(id: number | string): RoleInfo {
   return Object.assign(new RoleInfo(), { id: Number(id) })
 }

@@ -36,7 +36,7 @@ export class RoomProxy extends BaseProxy {
   /** Seats of an ordinary room. */
   static readonly humanCount = 5
 
-  // --- the room; the first four are empty before the first one
+  // --- the room; the first four fields have no value before the first room
   /** 0: none. */
   roomId!: number
   ownerID!: string
@@ -51,7 +51,7 @@ export class RoomProxy extends BaseProxy {
   mapID: number | undefined
   /** s */
   createTime = 0
-  /** Computer players keep a new player company in it. */
+  /** Computer players keep a new player company in this room. */
   isHumanNewPlayerAIRoom = false
 
   // --- its battle, for the spectators; times in ms
@@ -128,7 +128,7 @@ export class RoomProxy extends BaseProxy {
     this.sendNotification(MainNotes.ROOM_OWNER_CHANGE, userID)
   }
 
-  /** Mode, battle type and the matching stay: the next room may not tell them. */
+  /** Mode, battle type and matching state stay, because the data of the next room may lack them. */
   clearRoomData(): void {
     this.forgetRoom()
     this.videoID = 0
@@ -333,13 +333,13 @@ export class RoomProxy extends BaseProxy {
     return !!this.roomId && this.myRoomMemberVo?.pauseStatus === RoomPauseStatus.pause
   }
 
-  /** The owner needn't say so. */
+  /** Whether all members are ready; the owner doesn't have to be. */
   isAllReady(): boolean {
     const owner = this.m_pDic.get(this.ownerID)
     return this.m_pDic.list.every((member) => member === owner || member.status !== RoomState.noReady)
   }
 
-  /** And no seat is free. */
+  /** Whether all are ready and no seat is free. */
   isFiveReady(): boolean {
     return this.isAllReady() && this.allUserDic.size >= this.roomCount
   }

@@ -112,7 +112,7 @@ export class TrainingCampProxy extends BaseProxy {
 const askForCamp = () => TrainingCampHandler.instance.openTrainingCamp(false)
 const askForTasks = () => TrainingCampHandler.instance.getTrainingTask()
 
-/** Gives what is left of the wait. */
+/** Returns what is left of the wait. */
 function askWhenFree(wait: number, dt: number, ask: () => void): number {
   if (wait > 0) return wait - dt
   ask()

@@ -69,7 +69,7 @@ export class UserProxy extends BaseProxy {
 
   // --- the record
 
-  /** After the login. Roles and bag are filled by then, and their data is no longer in the record. */
+  /** Called after the login, when roles and bag have been filled and their data was taken out of the record. */
   init(record: UserRecord): void {
     this.userInfo = new UserInfo()
     GlobalValue.userInfo = this.userInfo
@@ -283,7 +283,7 @@ export class UserProxy extends BaseProxy {
 
   // --- for testers
 
-  /** Tells the pages of several players apart. */
+  /** Puts the player into the page's title, so that testers can tell several pages apart. */
   debugUpdateDocTitle(): void {
     const { page } = app.ports
     if (!page || !app.isBrowser || !DebugValue.isDebug || !this.userInfo) return
@@ -292,7 +292,7 @@ export class UserProxy extends BaseProxy {
   }
 }
 
-/** A number equals its text, and nothing equals nothing. Records of the server count as new, whatever is in them. */
+/** Numbers equal their texts, and all missing values equal each other. Records always count as changed. */
 function isSame(oldData: unknown, newData: unknown): boolean {
   if (oldData === newData) return true
   if (oldData == null || newData == null) return oldData == null && newData == null

@@ -52,7 +52,7 @@ export class GlobalPushes {
     })
   }
 
-  /** Battle servers send these too. */
+  /** Battle servers send this push too. */
   clientTipConfirm({ type, content = '', fontType, contentType }: ServerTip): void {
     const tips = GameTextTipsMgr.getInstance()
     const text = StringUtil.replaceWrapLine(content)
@@ -61,7 +61,7 @@ export class GlobalPushes {
   }
 
   private msgPackFullSendEmailTip(bonusType: number): void {
-    // A battle that begins takes alerts away unanswered.
+    // An alert that was removed when a battle began never calls back, so the alert itself is asked.
     if (this._packFullAlert && !this._packFullAlert.isDisposed) return
     const forget = () => {
       this._packFullAlert = null

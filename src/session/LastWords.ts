@@ -25,7 +25,7 @@ export class LastWords {
 
   constructor(private readonly _session: ServerLogicMediator) {}
 
-  /** The player knows why. */
+  /** Whether the player has been told why the session is over. */
   get areSaid(): boolean {
     return this.m_pMyAlertWindow !== null || this._isPenaltyShown
   }

@@ -47,7 +47,7 @@ export class MyGameMediator extends Mediator {
     leaveBattle(exit)
   }
 
-  /** What others have left for this moment. */
+  /** Runs the callbacks that others have stored for the end of the battle. */
   doLeaveData(): void {
     const callbacks = GlobalValue.leaveInstanceCBList
     for (let callback = callbacks.pop(); callback; callback = callbacks.pop()) {

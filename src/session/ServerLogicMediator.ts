@@ -56,13 +56,13 @@ export class ServerLogicMediator extends Mediator {
   loginCompleteCallback: LoginDone | undefined
   loginProgressCallback: LoginProgress | undefined
 
-  /** The lobby is to ask whether the player wants to go back into a running battle. */
+  /** The lobby is to ask whether the player wants to return to a running battle. */
   beReconnect = false
-  /** From now on that goes without asking. */
+  /** From now on the player returns to a running battle without being asked. */
   selectReconnectFlag = false
   /** On the way back into a battle. */
   isReconnecting = false
-  /** For the loading screens, which may open after these have come. */
+  /** Kept for loading screens that open after these records have arrived. */
   prepareStartBattleData: BattleData | null = null
   loadDataUserData: LoadData | null = null
 
@@ -157,7 +157,7 @@ export class ServerLogicMediator extends Mediator {
 
   // --- battles
 
-  /** The loading screen has all that the battle needs. */
+  /** The loading screen reports that the battle's resources are loaded. */
   resReadyOk(): void {
     this.battle.resReadyOk()
   }

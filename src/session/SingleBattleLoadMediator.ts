@@ -26,7 +26,7 @@ export class SingleBattleLoadMediator extends Mediator {
     if (!FullViewLoading.getLoadItemData(LOADBAR_NAME)) FullViewLoading.showLoading(LOADBAR_NAME, '加载中${progressTxt}')
   }
 
-  /** Only the first call counts: a reconnect while loading brings the battle once more. */
+  /** Only the first call counts, because a reconnect during the loading sends the battle once more. */
   init(loadData: { mode: number; battleType: number }): void {
     if (this._queue) return
     this.showLoading()
@@ -47,7 +47,7 @@ export class SingleBattleLoadMediator extends Mediator {
       queue.setProgress(TASK_RES_LOAD, percent / 100)
     }
     queue.addTask(() => above.BattlePreloadMgr?.getInstance().load(loadData, new CallBackVo(preloaded)), 1, TASK_RES_LOAD, 80)
-    // The battle does these two by itself, and tells of them.
+    // The battle reports the end of these two tasks.
     queue.addTask(() => {}, 1, TASK_MESH_INIT, 15)
     queue.addTask(() => {}, 1, TASK_BATTLE_DATA_INIT, 5)
     queue.start()
@@ -72,7 +72,7 @@ export class SingleBattleLoadMediator extends Mediator {
   }
 
   override onRemove(): void {
-    // Left running, either would open a battle that is gone.
+    // Stops whichever of the two is running, because it would open a battle that no longer exists.
     if (this._isPreloading) above.BattlePreloadMgr?.getInstance().stopload()
     else if (ModuleMgr.moduleIsOpening(UIDefine.BattleModule)) ModuleMgr.closeModule(UIDefine.BattleModule)
     this._queue?.dispose()

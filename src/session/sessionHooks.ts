@@ -16,7 +16,7 @@ export interface GuideLoader {
 
 /** What this floor needs of those above it. Their owners put it here when they load. */
 export const sessionHooks = {
-  /** Until the loader puts itself here: that of a player who has all tutorials behind him. */
+  /** Stands in until the loader puts itself here: the values of a player who has finished all tutorials. */
   GameGuideLoadMgr: { needOpenHumMediator: true, isLoading: false, enterLoadFlag: false, load() {}, overFirstGuide() {}, hudWindowOpen() {} } as GuideLoader,
 
   /** For game managers and on private servers. */

@@ -25,7 +25,7 @@ import { StarSeasonConfig } from '#tables/readers/StarSeasonConfig'
 export type DisplayRule = (row: ActivityTypeData, info?: ActivityInfo) => boolean
 
 const ONE_YUAN_GOODS = 9
-/** Activity 39 is for those who have no more than this in its current phase. */
+/** Activity 39 is shown to those who have at most this much in its current phase. */
 const MOST_OF_PHASE = 1000
 
 const now = () => ServerTime.instance.getServerDateValue()
@@ -48,7 +48,7 @@ const rules = {
   act_8(row) {
     const { neiCeTime, firstLoginTime, gongCeTime } = row.activityRuleArg ?? {}
     const today = dayNumber()
-    // The last test phase rewards only those who were there before it.
+    // The last test phase rewards only those who began to play before it.
     if (isWithin(today, neiCeTime?.[4])) return !isWithin(dayNumber(DateUtil.stampToDate(GlobalValue.userInfo.firstLoginTime)), firstLoginTime?.[4])
     return today >= gongCeTime?.startTime && hasTestPhaseGift(row.id)
   },

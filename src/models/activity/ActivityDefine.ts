@@ -131,7 +131,7 @@ const firstCharge: ActivityRule = {
 /** In place of an entry's progress. */
 const TAKEN = 100
 
-/** Entries that are reached with another progress than the known one. */
+/** Entries whose goal is reached and whose progress differs from the `known` one. */
 function reachedEntries(id: number, known?: number[]): number {
   const entries = listOf<{ cnt: number }>(activityArgs(id).limit)
   return entries.filter(({ cnt }, i) => {
@@ -317,7 +317,7 @@ const levelGifts: ActivityRule = {
   },
 }
 
-/** The page notes the whole record. */
+/** The activity's page notes the whole record when it is read; this finds a reached task that the note lacks. */
 function hasReachedUnseen(id: number): boolean {
   return reachedTasks(id).some((task) => !(custom(id).tasks?.[task]?.num >= activityArgs(id).tasks[task].num))
 }

@@ -16,9 +16,9 @@ import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import type { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediator'
 import type { GameIconPanle } from '#widgets/icons/GameIconPanle'
 
-/** One request for an icon: what arrives for an entry that was removed meanwhile is dropped. */
+/** A request for an icon. An icon that arrives after its entry was removed is dropped. */
 interface IconEntry {
-  /** None while it is loading, and for good when that has failed. */
+  /** undefined while it is loading, and after a failure. */
   icon?: BaseActivityIconMediator
 }
 
@@ -57,7 +57,7 @@ export class ActivityMediator extends Mediator {
   }
 
   checkNewReward(note: Notification): void {
-    // The rules read the player, whose roles are announced before the player is there.
+    // The rules read the signed-in player, but the roles are announced before the player's record has arrived.
     if (GlobalValue.userInfo && MVCMgr.activityProxy.checkNewReward(note)) tipNewReward()
   }
 
@@ -114,12 +114,12 @@ export class ActivityMediator extends Mediator {
     panel.updateIconPos()
   }
 
-  /** Everybody gets all the data, once for each of its keys that has changed. One that fails doesn't hold up the others. */
+  /** Icons and pages get all the data once for each of their keys that has changed. One that throws doesn't hold up the others. */
   private _passOn(changed: ActivityUpdate): void {
     const data = MVCMgr.activityProxy.userActivityData
     const changedOf = (interests: FieldInterests) => interests.filter((key) => key in changed)
     for (const { icon } of [...this.m_pIconDic.values()]) {
-      // An icon may have removed itself for its first key.
+      // The icon may have removed itself during the first call.
       for (const _ of changedOf(icon?.listFieldInterests ?? [])) if (icon?.icon) guard(icon.setUserActivityInfo, icon, data, true)
     }
     for (const page of [...this.m_pActivityDic.values()]) {

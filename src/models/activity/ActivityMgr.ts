@@ -86,13 +86,13 @@ export class ActivityMgr {
     MVCMgr.activityProxy.setCustomData(id, data, notify)
   }
 
-  /** The other fields stay. */
+  /** Changes one value; the others stay. */
   static setCustomDataValue(id: number, values: CustomData, notify = true): void {
     ActivityMgr.setCustomData(id, Object.assign(ActivityMgr.getCustomData(id) ?? {}, values), notify)
   }
 }
 
-/** Only until it has come or failed, whichever center it is: once it covers the lobby, nothing pops up anyway. */
+/** Popups wait until the center has opened or failed; once it covers the lobby, none come anyway. */
 function holdPopupsForCenter(): void {
   MVCMgr.activityProxy.activityCenterIsOpening = true
   ModuleMgr.afterOpening(UIDefine.ActivityCenter, () => {

@@ -21,16 +21,16 @@ export class BaseActivityWindow extends MyModuleWindow {
     this.onSetUserActivityInfo(isUpdate)
   }
 
-  /** The player has none of its records when it opens. */
+  /** Called on opening when the player has none of the page's records. */
   onSetEmptyActivityInfo(): void {}
 
-  /** At its opening, and with `isUpdate` for each of its records that changes. */
+  /** Called on opening, and with `isUpdate` for each change of the page's records. */
   onSetUserActivityInfo(_isUpdate: boolean): void {}
 
   /** A center has brought the page in. */
   onOpenTransComplete(..._args: unknown[]): void {}
 
-  /** A center's area for pages changes its size without telling. */
+  /** Checked each frame, because a center's area for pages changes its size without an event. */
   override onFrame(dt: number): void {
     super.onFrame(dt)
     this.doAdaptScreen()

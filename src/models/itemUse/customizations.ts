@@ -40,7 +40,7 @@ export function offerDetails(name: string, customization: Customization): void {
     .setBtnText(AlertBtnType.CANCEL, '我知道了')
 }
 
-/** For what is owned for ever it is worth money. */
+/** Material for a customization that is owned for ever is exchanged for money. */
 function useCustomizeMaterial({ rid, amount, itemTypeData }: ItemInfo, { type, id }: Customization): void {
   if (!owned({ type, id }).forever) {
     ModuleMgr.openModule(UIDefine.Customize, false, { type, id })

@@ -94,7 +94,7 @@ function goToPassExchange(): void {
   else Toasts.show('活动已结束，等待下次开放')
 }
 
-/** For a title at its top level it is worth money. */
+/** Material for a title at its top level is exchanged for money. */
 function useTitleUpgradeMaterial({ rid, amount, itemTypeData }: ItemInfo, titleId: number): void {
   const title = TitleConfig.inst.getTypeData(titleId)
   if (!title) return

@@ -18,7 +18,7 @@ export function closeRoomScreens(mode: number, info: object): void {
   else reportRoomScreens(RoomSubId.ROOM_SUB_4, { info })
   closeIfOpen(UIDefine.BackRoom)
   if (ModuleMgr.subModuleIsOpen(UIDefine.Invite, 'type', InvitePageType.Send)) ModuleMgr.closeModule(UIDefine.Invite)
-  // A screen that waits for its turn to close is no fault.
+  // A room screen that only waits in the queue to be closed isn't reported.
   if (!isQueued && ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) reportRoomScreens(RoomSubId.ROOM_SUB_5, { info })
 }
 

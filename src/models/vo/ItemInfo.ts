@@ -6,7 +6,7 @@ import { ItemEntryGroupConfig } from '#tables/readers/ItemEntryGroupConfig'
 /** An extra property that an item has for one role. */
 export type ItemEntry = readonly [roleID: number, entryID: number]
 
-/** One of them. */
+/** A price in one of the currencies. */
 export type Price = Partial<Record<'money' | 'smoney' | 'emoney', number>>
 
 /** What one item has that others of its kind lack. */
@@ -38,7 +38,7 @@ export class ItemInfo {
   rid = ''
   id = 0
   amount = 0
-  /** What the last record of the server added to it. */
+  /** The amount that the last record of the server has added. */
   amountChange = 0
   misc: ItemMisc | undefined
   /** s; 0 or none: for ever. */
@@ -79,7 +79,7 @@ export class ItemInfo {
     return !!this._typeData
   }
 
-  /** Its row is left to the caller. */
+  /** The caller sets the table row. */
   initData({ rid, id, amount, amountChange = 0, misc, endTime }: ItemRecord): void {
     Object.assign(this, { rid, id: Number(id), amount, amountChange, misc, endTime })
   }
@@ -121,7 +121,7 @@ export class ItemInfo {
     return this._closeList
   }
 
-  /** With those of `closeList`, which join the item's own list. */
+  /** Includes `closeList`, which is added to the item's own list. */
   get entryRoles(): number[] {
     const roles = this.misc?.entryRoleGroup
     if (!roles) return []

@@ -81,7 +81,7 @@ export class RoleInfo {
     return this._skins
   }
 
-  /** Takes the server's records. */
+  /** Takes over the server's records. */
   set skins(records: Record<number, object | null>) {
     this._skins = {}
     for (const [id, record] of Object.entries(records ?? {})) {

@@ -236,7 +236,7 @@ export class UserInfo {
     return this._passCheck
   }
 
-  /** Takes the server's record. */
+  /** Takes over the server's record. */
   set passCheck(record: object) {
     this._passCheck = new PassCheckInfo()
     PropertyMapping.commMapping(this._passCheck, record, null, false)

@@ -65,7 +65,7 @@ export abstract class BallteLoadBaseMainWindow extends MyModuleWindow {
     handOver()
   }
 
-  /** The others haven't waited. */
+  /** The battle goes on without waiting for a player who was cut off, so the loading screen closes. */
   $RECONNECT_GET_BATTLE_DATA(): void {
     handOver()
   }
@@ -99,7 +99,7 @@ export abstract class BallteLoadBaseMainWindow extends MyModuleWindow {
   }
 }
 
-/** The loading screen goes with all the rest. */
+/** Disposes all modules but the battle, the loading screen included. */
 function handOver(): void {
   ModuleMgr.disposeAllModule([UIDefine.BattleModule])
 }

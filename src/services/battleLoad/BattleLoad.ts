@@ -30,7 +30,7 @@ const BATTLE_DATA = 0.05
 interface Listener {
   /** 0 to 100, not always whole. */
   progressed(total: number): void
-  /** The bar has stood still for too long. false: that is known already, and isn't reported again. */
+  /** Called when the bar has stood still for too long. false: it was reported already. */
   stalled(): boolean
 }
 
@@ -58,7 +58,7 @@ export class BattleLoad {
     return this._battle !== null
   }
 
-  /** In a battle that runs already nobody looks at this player's progress. */
+  /** Others wait for this player's progress only until the battle runs. */
   get isAwaited(): boolean {
     return (this._battle?.battleStatus ?? 0) < BATTLE_STATUS.RUNNING
   }
@@ -96,7 +96,7 @@ export class BattleLoad {
     timers.clear(this._stallTimer)
     timers.clear(this._loadOutTimer)
     if (!this._battle) return
-    // Left running, either would open a battle that is gone.
+    // Stops whichever of the two is running, because it would open a battle that no longer exists.
     if (this._open.has(LoadTask.RES)) BattlePreloadMgr.getInstance().stopload()
     else if (ModuleMgr.moduleIsOpening(UIDefine.BattleModule)) ModuleMgr.closeModule(UIDefine.BattleModule)
   }

@@ -28,7 +28,7 @@ export abstract class LoadModuleMediator extends MyModuleMediator<BattleLoadOpen
   override startModule(params?: BattleLoadOpenParams, isPreload = false): void {
     super.startModule(params, isPreload)
     if (!isPreload) for (const id of [UIDefine.RoleBook, UIDefine.ItemGain]) ModuleMgr.closeModule(id)
-    // The next match may want the other screen.
+    // The next match may need another of the screens.
     if (this._screen) this.hideModuleWindow()
     this._screen = null
     this._loadInfo = loadInfoOf(params) ?? this._loadInfo
@@ -38,7 +38,7 @@ export abstract class LoadModuleMediator extends MyModuleMediator<BattleLoadOpen
 
   private _screenBuilt(screen: MatchLoadWindow): void {
     if (!this.isPreload) {
-      // Above all windows, for the battle's own opens behind it.
+      // Above all windows, so that the battle's own windows can open behind it.
       MyLayerMgr.instance.loaderLayer.addChild(screen)
       FuiRoot.inst.adjustWindowLayer()
       this._screen = screen
@@ -48,7 +48,7 @@ export abstract class LoadModuleMediator extends MyModuleMediator<BattleLoadOpen
     this.dispatchModuleOpenComplete()
   }
 
-  /** With what has come so far; the rest reaches the screen by itself. */
+  /** Gives the screen what has arrived so far; later data reaches it by notifications. */
   private _feed(screen: MatchLoadWindow): void {
     const { loadDataUserData, prepareStartBattleData } = ServerLogicMediator.instance
     if (!this._loadInfo) screen.setData()

@@ -184,7 +184,7 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
     this._showWaiting()
   }
 
-  /** A battle with a plain bar of its own is loaded by that. */
+  /** Battles with a plain bar are loaded by `SingleBattleLoadMediator`. */
   $GET_PREPARE_START_BATTLE(battleData: BattleData): void {
     if (!hasSingleBar(battleData)) this.battleArrived(battleData)
   }
@@ -251,7 +251,7 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
     })
   }
 
-  /** And at once. */
+  /** Calls `show` now and then every second. */
   private _everySecond(show: () => void): void {
     timers.clear(this._secondTimer)
     show()

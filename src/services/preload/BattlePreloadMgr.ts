@@ -30,7 +30,7 @@ export class BattlePreloadMgr {
 
   /** The last one; it stays for its lists. */
   private _run: PreloadRun | undefined
-  /** Tells a `load` that still waits whether it has been called off. */
+  /** Grows with each `stopload`, so that a `load` that still waits knows that it was called off. */
   private _stops = 0
 
   static getInstance(): BattlePreloadMgr {
@@ -43,7 +43,7 @@ export class BattlePreloadMgr {
     return this._run?.isRunning ?? false
   }
 
-  /** The callback gets whole numbers that never fall, and 100 once, whatever could not be loaded. A run that is under way keeps its own. */
+  /** The callback gets whole numbers that never fall, and 100 once, whatever could not be loaded. A run that is under way keeps its callback. */
   load(battleData: BattleSnapshot, callback: CallBackVo): void {
     const stops = this._stops
     // Whether an effect has a customized variant is looked up in the index of its bundle.

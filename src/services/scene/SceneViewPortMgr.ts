@@ -2,7 +2,7 @@ import type { WeightedValue } from '#common/WeightFloat'
 import { WeightFloat } from '#common/WeightFloat'
 import { storedHooks } from '#framework/stored/storedHooks'
 
-/** So light that any override all but replaces it. */
+/** So small that any override all but replaces the basic view. */
 const BASIC_WEIGHT = 0.01
 const OVERRIDE_WEIGHT = 10
 

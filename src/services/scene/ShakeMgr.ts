@@ -14,12 +14,12 @@ export class ShakeMgr extends Shaker {
 
   randomShake(target: Vec2, amplitude: number, seconds: number): void {
     const task = new ShakeTask('global', seconds, amplitude, 0, target)
-    // One that shakes already is not at its place.
+    // A target that shakes already isn't at its place, so its first place is taken over.
     Object.assign(task.originPos, this.tasks.find((running) => running.target === target)?.originPos)
     this.add(task)
   }
 
-  /** Shakes end where they stand. */
+  /** Running shakes end at once. */
   dispose(): void {
     MainTimer.instance.node.off(MainTimer.ON_TIMER, this.update, this)
     if (ShakeMgr._inst === this) ShakeMgr._inst = undefined

@@ -22,7 +22,7 @@ export abstract class Shaker {
       else tasks[running++] = task
     }
     tasks.length = running
-    // After the ends: a shake that goes on may share its key or its target with one of them.
+    // The ended shakes were put back first, because a running one may share its key or target with them.
     for (const task of tasks) {
       const { x, y } = task.getV2()
       this.move(task, x, y)

@@ -108,12 +108,12 @@ export class BattleSettingCom extends MyFuiComponent {
     this.btnOpC.selectedIndex = this._joystickModeArr.indexOf(stored.getJoystickMode())
     this.listenToChoices(true)
 
-    // Only there can a battle move its connection to mobile data.
+    // Only the Android app can move a battle's connection to mobile data.
     this.forceNet.selectedIndex = Config.isAndroid ? 1 : 0
     this.onOpenWanSpeed()
   }
 
-  /** For whoever closes the screen around it. */
+  /** Called by the screen around the panel when it closes. */
   resetUI(): void {
     if (this._frameAlertWin?.isShowing) this._frameAlertWin.hide()
     this._frameAlertWin = null
@@ -121,7 +121,7 @@ export class BattleSettingCom extends MyFuiComponent {
   }
 
   override dispose(): void {
-    // The tip is borrowed, and must not go with the panel.
+    // The tip belongs to `SettingTipsMgr`, and must not be disposed with this panel.
     if (this._settingTips?.parent === this) this._settingTips.removeFromParent()
     this._settingTips = null
     super.dispose()
@@ -248,7 +248,7 @@ export class BattleSettingCom extends MyFuiComponent {
 
   // --- tips
 
-  /** For every touch on the screen around it: one beside the tip hides that. */
+  /** Called for every touch on the screen around the panel: one beside the tip hides it. */
   onSettingStage({ pos }: FuiEvent): void {
     const tip = this._settingTips
     if (!tip?.visible) return
@@ -269,7 +269,7 @@ export class BattleSettingCom extends MyFuiComponent {
     this._lastSettingTipsTD = row
   }
 
-  /** Another screen of settings may have had it meanwhile. */
+  /** Takes the shared tip into this panel; another screen of settings may have taken it meanwhile. */
   private borrowTip(): SettingTips {
     const tip = SettingTipsMgr.getInstance().createTips()
     if (tip.parent !== this) {
@@ -282,10 +282,10 @@ export class BattleSettingCom extends MyFuiComponent {
   }
 }
 
-/** While it moves without storing, and with it when the grip is let go. */
+/** Calls `apply` without storing while the slider moves, and with storing when it is released. */
 function onSlide(slider: FuiSlider, apply: (store: boolean) => void): void {
   slider.on(FuiEvents.STATUS_CHANGED, () => apply(false))
-  // A finger that the system takes away has chosen as well: the value is in use already.
+  // A touch that the system cancels stores the value too, because it is in use already.
   for (const end of [FuiEvents.TOUCH_END, FuiEvents.TOUCH_CANCEL]) slider.getChild('grip').on(end, () => apply(true))
 }
 

@@ -15,7 +15,7 @@ export class CaptureUtil {
     const rows = new Uint8Array(pixels.length)
     const length = width * 4
     for (let row = 0; row < height; row++) rows.set(pixels.subarray(row * length, (row + 1) * length), (height - 1 - row) * length)
-    // The colours are those over black already; the page would darken them once more.
+    // The pixels were blended with black already; with their alpha the page would darken them once more.
     for (let alpha = 3; alpha < rows.length; alpha += 4) rows[alpha] = 255
     return page.jpegDataUrl(rows, width, height)
   }

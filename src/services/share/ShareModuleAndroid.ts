@@ -30,7 +30,7 @@ export class ShareModuleAndroid {
     this.share(platform, '', [{ type: MEDIATYPE.WEB, data: { title, thumb, description, url } }])
   }
 
-  /** A picture goes without words of ours. */
+  /** A picture is shared without a title. */
   shareTextImage(platform: SHARE_MEDIA, _title: string, image: string): void {
     this.share(platform, 'title', [{ type: MEDIATYPE.IMAGE, data: { thumb: image } }])
   }

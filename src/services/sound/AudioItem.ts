@@ -304,7 +304,7 @@ export class AudioItem {
       silence()
       return
     }
-    // On phones one instance of a loop is all there should be, so this also does what the cleared timer was for.
+    // On phones only one instance of a loop should be left, so stopping all but that one also does the work of the cleared timer.
     timers.clear(this._phoneTimer)
     this._phoneTimer = timers.once(() => this._stopInstances(), PHONE_START)
   }

@@ -45,7 +45,7 @@ export class SkinSoundMgr {
     const pick = Math.floor(Math.random() * lines.length)
     const line = lines[pick] === this._lastSoundDialogue ? lines[(pick + 1) % lines.length] : lines[pick]
     this._lastSoundDialogue = line
-    // An item of its own: cutting it off must not stop the same clip elsewhere.
+    // An item of its own, so that stopping it doesn't stop the same clip elsewhere.
     this._speaking = SoundMgr.instance.playEffect(line, null, false, false)
   }
 }

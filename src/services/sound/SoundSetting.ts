@@ -46,7 +46,7 @@ export class SoundSetting {
     return GlobalValue.userInfo.uid + this._switchName
   }
 
-  /** Gets the uid a second time when it is stored; that is where the players' devices have it. */
+  /** A stored key contains the uid twice; that is how existing devices have it. */
   private get _volumeKey(): string {
     return GlobalValue.userInfo.uid + this._volumeName
   }

@@ -9,7 +9,7 @@ export function earVolumes(dx: number, dy: number, volume: number, playsAt: numb
   const turn = Math.atan2(dx, dy) / Math.PI
   if (Config.isAndroid) return panned(stereoPosition(0.5 + turn, 0.5 - turn / 2))
   const near = distance === 0 ? volume : Math.min((10 * volume) / Math.sqrt(distance), 1)
-  // `near` has the volume in it already.
+  // `near` includes the volume, so it is divided out.
   const factor = playsAt > 0 ? near / playsAt : 0
   return [Math.max(0, factor * (0.5 - turn)), Math.max(0, factor * (0.5 + turn))]
 }

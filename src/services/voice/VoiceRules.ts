@@ -32,7 +32,7 @@ export abstract class VoiceRules<Camps> {
   private readonly _keeper = new RoomKeeper()
   private _lastRoom: VoiceRoom | null = null
   private _levelTimer: TimerId = 0
-  /** Counts what makes a waiting change of the speaker pointless. */
+  /** Changes whenever an earlier change of the speaker that still waits has become pointless. */
   private _turn = 0
 
   /** Puts into a new record what the server's doesn't tell. */
@@ -50,7 +50,7 @@ export abstract class VoiceRules<Camps> {
     const room = this._lastRoom
     if (!hasVoice() || !room?.id || !room.token || this._keeper.isSettled) return
     await this._enter(room)
-    // What the microphone was told outside of the room has not reached the service.
+    // The service didn't hear of changes of the microphone that were made outside of the room.
     OpenTarnApi.muteLocalAudio(this.selfMicroStatus === MicroStatus.Mute)
   }
 
@@ -69,7 +69,7 @@ export abstract class VoiceRules<Camps> {
   async backToGame(): Promise<void> {
     await this.selfRadioChange(this.getMyVoiceData())
     this.selfMicroChange(this.getMyVoiceData())
-    // Behind the dialog that asks for a permission the room was kept, but not its levels.
+    // While the system asked for a permission, the room was kept, but the polling of the levels had stopped.
     if (this._keeper.isSettled && !this._levelTimer) this.updateStreamLv()
   }
 
@@ -190,7 +190,7 @@ export abstract class VoiceRules<Camps> {
       return
     }
     if (!GlobalValue.userInfo.gmFunctionSwitch[FUNCTION_SWITCH.GAME_VOICE]) await this.reJoinChannel()
-    // Whatever that switch says: team rooms keep their voice while only that of battles is off.
+    // Joins whatever that switch says: team rooms keep their voice when only that of battles is off.
     if (turn === this._turn) await this.reJoinChannel()
     if (turn !== this._turn) return
     OpenTarnApi.muteAllRemoteAudio(false)
@@ -242,7 +242,7 @@ export abstract class VoiceRules<Camps> {
   }
 
   async getRecvStreamLevel(): Promise<void> {
-    // Answers that come after the polling has stopped end up in a record that nobody reads any more.
+    // Kept here, because a new record is made when the polling stops; late answers then change only the old one.
     const levels = this.streamLvObj
     try {
       for (const { userID } of this._users) levels[userID] = await OpenTarnApi.getRecvStreamLevel(String(userID))
@@ -260,7 +260,7 @@ export abstract class VoiceRules<Camps> {
   }
 }
 
-/** Spectators have none, and new players get it after their first games. */
+/** Spectators have no voice, and new players get it after their first games. */
 function hasVoice(): boolean {
   const games = GlobalValue.userInfo?.getModeData(GameModeID.free).humanNomalCnt ?? 0
   return !GlobalValue.isAudience && games >= GlobalDefine.newPlayerMatchCnt

@@ -48,7 +48,7 @@ export function hearsStranger(listener: VoiceUserStatus, speaker: VoiceUserStatu
     case MicroStatus.Team:
       return false
     default:
-      // With the speaker off the room is left: nobody needs to be blocked.
+      // A player whose speaker is off leaves the voice room, so nobody has to be blocked.
       return true
   }
 }

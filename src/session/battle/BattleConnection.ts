@@ -40,11 +40,11 @@ const BAD_NETWORK_TIPS: Record<number, string | undefined> = {
 export class BattleConnection {
   /** The battle's resources are there. */
   loadOk = false
-  /** They are being loaded for a battle that runs already. */
+  /** The resources are being loaded for a battle that runs already. */
   reconnectRes = false
   private getServerAllLoadOk = false
   private m_pHasSendReadyOk = false
-  /** A start that came while loading. */
+  /** A start of the battle that has arrived during the loading. */
   private _startBattleData: object | null = null
 
   constructor(private readonly _session: ServerLogicMediator) {}
@@ -70,7 +70,7 @@ export class BattleConnection {
     }
     this._session.isReconnecting = false
     this._session.m_pBattlePomelo?.removeAllListeners()
-    // One that was never left would keep the place of this one.
+    // A battle that was never left would keep the new one's module from opening.
     ModuleMgr.disposeModule(UIDefine.BattleModule)
     this.createSocket(address)
     this.reset()
@@ -92,7 +92,7 @@ export class BattleConnection {
     this.initBattleBroadcast(socket)
   }
 
-  /** For a new battle. */
+  /** Prepares for a new battle. */
   reset(): void {
     this.loadOk = this.getServerAllLoadOk = this.reconnectRes = this.m_pHasSendReadyOk = false
     this._startBattleData = null
@@ -173,14 +173,14 @@ export class BattleConnection {
     if (GlobalValue.watchRecord) this._send(MainNotes.WATCH_RECORD_LOAD_OK)
     else if (this.reconnectRes || this.getServerAllLoadOk) this.cmdGetBattleData()
     const start = this._startBattleData
-    // Kept, it would set the clock of the next record that is watched.
+    // Forgotten, or it would set the clock of the next record that is watched.
     this._startBattleData = null
     if (start && !GlobalValue.watchRecord) this._send(MainNotes.START_BATTLE, start)
     CMD.instance.operlog(LogId.Log_1603, LogType.InBattle, [{ reconnect: this.reconnectRes }])
     this.sendReadyOk()
   }
 
-  /** Back in a battle that is loaded here already. */
+  /** Called for a player who returns to a battle that is still loaded here. */
   catchUp(): void {
     if (!this.m_pHasSendReadyOk) this.sendReadyOk()
     this.cmdGetBattleData()
@@ -221,7 +221,7 @@ export class BattleConnection {
 
   // --- endings
 
-  /** The way back into a battle leads through the lobby's reconnect; one that is under way already is left alone. */
+  /** The way back into a battle begins with a reconnect of the lobby, so its connection is cut too, unless a reconnect is under way. */
   private _closed(): void {
     console.warn('战斗服掉线')
     if (this._session.reconnector.isOnline) this._session.m_pClientPomelo.disconnect()
@@ -239,7 +239,7 @@ export class BattleConnection {
     if (reason === KICK_TYPE.NO_BATTLE_OBJ || isLoadingScreenComing() || isBehindBar) this._vanished()
   }
 
-  /** The battle is no more, and nothing else will lead out of it. */
+  /** The battle no longer exists: leads the player out of it, because nothing else will. */
   private _vanished(): void {
     const exits = GlobalValue.reconnectExitBattle && ModuleMgr.moduleIsOpen(UIDefine.BattleModule)
     if (exits) this._send(MainNotes.EXIT_BATTLE)
@@ -262,7 +262,7 @@ export class BattleConnection {
     socket?.disconnect()
   }
 
-  /** The battle has been left; its connection is the server's to close. */
+  /** The player has left the battle. The server closes the connection. */
   leave(): void {
     if (!this._forget()) return
     this._session.beReconnect = false
@@ -281,7 +281,7 @@ export class BattleConnection {
   }
 }
 
-/** The room's screen may still stand behind the loading screen, and the lobby may not. */
+/** After the loading screen: closes the room's screen, which may still be open behind it, and opens the lobby if there is no room to show. */
 function backToRoom(): void {
   MatchHandler.instance.getTeamRoomInfo(({ code }) => {
     closeIfOpen(UIDefine.RoomModule)

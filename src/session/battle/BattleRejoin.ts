@@ -42,7 +42,7 @@ export class BattleRejoin {
     }
   }
 
-  /** Refused for good, he is led out: what the cut has left on the screen waits for this battle. */
+  /** After the last refusal the player is led out of the battle, whose screens would wait for ever. */
   private _askBack(attempts: number): void {
     timers.clear(this._retry)
     this.answer(RejoinAnswer.REJOIN, ({ code }) => {

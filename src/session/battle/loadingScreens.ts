@@ -35,12 +35,12 @@ export function disposeLoadingScreens(): void {
   for (const id of LOADING_SCREENS) ModuleMgr.disposeModule(id)
 }
 
-/** A screen whose code is still on its way hears nothing, and would come and wait for ever. */
+/** Closes loading screens whose code is still loading: these hear no notifications, and would open later and wait for ever. */
 export function recallLoadingScreens(): void {
   for (const id of LOADING_SCREENS) if (ModuleMgr.moduleIsOpening(id)) ModuleMgr.closeModule(id)
 }
 
-/** No battle comes of it. Left standing, `isMatching` would keep every reward from being shown. */
+/** No battle will come. `isMatching` is reset too, because it keeps rewards from being shown. */
 export function abandonLoading(): void {
   closeIfOpen(...LOADING_SCREENS)
   recallLoadingScreens()
@@ -54,7 +54,7 @@ export function hasSingleBar({ mode = 0, battleType = 0 }: Partial<BattleKind>):
   return !!InstanceConfig.inst.getTypeDataEx(mode, battleType)?.singleLoadBar
 }
 
-/** The one that stands since the matching began, else a new one. */
+/** The bar that is shown since the matching began, or a new one. */
 export function singleBar(): SingleBattleLoadMediator {
   const bar = MVCMgr.facade.retrieveMediator<SingleBattleLoadMediator>(SingleBattleLoadMediator.NAME) ?? new SingleBattleLoadMediator()
   MVCMgr.facade.registerMediator(bar)
@@ -65,7 +65,7 @@ export function createLoadMediator(battle: BattleKind): void {
   singleBar().init(battle)
 }
 
-/** Also before the matching has led to a battle. */
+/** Whether the plain bar is shown, also before a battle was found. */
 export function isSingleBarStanding(): boolean {
   return MVCMgr.facade.hasMediator(SingleBattleLoadMediator.NAME)
 }

@@ -46,7 +46,7 @@ export function leaveBattle(exit: BattleExit): void {
 function intoFirstRoom(camp: RoleType): void {
   const extra = { clientData: { matchUserId: GlobalValue.userInfo.userID } }
   const created = ({ code }: { code?: number }) => {
-    // When only the answer was lost, the match comes all the same.
+    // When only the answer was lost, the match starts nevertheless.
     const hasFailed = !!code && !GlobalValue.userInfo.isInBattle
     MVCMgr.facade.sendNotification(MainNotes.GUIDE_NEXT_CREATE_ROMM, { result: hasFailed ? 0 : 1 })
     if (hasFailed) openLobby().syncDisposeModule(UIDefine.BattleModule)

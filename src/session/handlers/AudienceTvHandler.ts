@@ -29,7 +29,7 @@ const TV = 'audienceTV.audienceTVHandler.'
 /** Of `roomChat`: nobody hears the player, who is in no room of the TV. */
 const NO_TV_ROOM = 2
 
-/** Pushes that only screens care about, with the notification that brings them there. */
+/** Pushes that only concern screens, with the notifications that pass them on. */
 const passedOn = {
   msgPropellingHamburger: MainNotes.AUDIENCE_TV_SERISE_WIN,
   MSG_TV_ROOM_CHAT: MainNotes.AUDIENCE_ROOM_CHAT,
@@ -71,7 +71,7 @@ export class AudienceTvHandler extends BaseMyHandler {
 
   // --- one battle
 
-  /** The callback only hears of a success. */
+  /** The callback is only called after a success. */
   enterRoom(audienceUserID: string, entryType?: AUDIENCE_ENTRY_TYPE, callback?: ReplyFn<TvRoomReply> | null): Promise<TvRoomReply> {
     return new Promise((resolve) => {
       this.ask<TvRoomReply>(`${this.area}audienceTVHandler.enterAudienceTVRoom`, { entryType, audienceUserID }, (reply) => {

@@ -10,7 +10,7 @@ export class GiftHandler extends BaseMyHandler {
   protected override prefix = 'WispwoldArea.giftHandler.'
 
   protected override initBroadcast(): void {
-    // Expected, but "msgSendGiftUpdate" says all that is shown of it.
+    // Ignored, because "msgSendGiftUpdate" brings all that is shown of it.
     this.m_pClientPomelo?.Broadcast('msgSendGift', () => {})
     this.m_pClientPomelo?.Broadcast('msgUpdateGiftReceive', ({ changeInfo }) => MVCMgr.giftProxy.updateGiftReceive(changeInfo))
     this.m_pClientPomelo?.Broadcast('msgNewGiftReceive', (gift) => MVCMgr.giftProxy.newGiftReceive(gift))

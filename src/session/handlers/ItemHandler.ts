@@ -43,7 +43,7 @@ export class ItemHandler extends BaseMyHandler {
     selectEntryRole?: readonly number[] | null,
     id = 0,
   ): Promise<Code> {
-    // The last one has left the bag when the reply comes.
+    // Looked up before the request, because the last item is gone from the bag when the reply comes.
     const item = rid ? MVCMgr.itemProxy.getItemInfoByRid(rid) : undefined
     const given = Object.entries({ rid, id, roleID, selectRoleIDs, selectEntryRole }).filter(([, value]) => value)
     const code = await this.logged('costItem', { ...Object.fromEntries(given), amount }, '使用道具失败...000 ', '使用道具成功...111 ')
@@ -68,7 +68,7 @@ export class ItemHandler extends BaseMyHandler {
     return this.logged('feedEquip', { itemList, targetRid }, '装备喂养失败...000 ', '装备喂养成功...111 ')
   }
 
-  /** Only a success is called back: with the reply and the record's own first argument. */
+  /** The callback is only called after a success, with the reply and its first bound argument. */
   loadEquip(rid: string, roleID: number, pos: number, callback?: CallBackVo | null): void {
     this.sendClientRequest('loadEquip', { rid, roleID, pos }, (reply) => {
       if (!refused(reply)) callback?.handeler?.call(callback.thisObj, reply, callback.arg?.[0])

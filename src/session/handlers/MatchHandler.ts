@@ -81,7 +81,7 @@ export class MatchHandler extends BaseMyHandler {
 
   // --- into a room; its screen opens with the push "enterRoom"
 
-  /** `extra` is filled in place. */
+  /** `extra` is completed in place. */
   createTeamRoom(
     camp: RoleType,
     mode: GameModeID,
@@ -189,7 +189,7 @@ export class MatchHandler extends BaseMyHandler {
     })
   }
 
-  /** true: the room is one that matches at once, and does so now. */
+  /** Starts matching if the room is one that matches at once; returns whether it did. */
   checkTeamRoomMatch(roomInfo: RoomInfo | undefined): boolean {
     const matches = takeAutoMatch(roomInfo)
     if (matches) this.TeamRoomMatch()
@@ -326,7 +326,7 @@ export class MatchHandler extends BaseMyHandler {
     this.whenDone(`${AREA}newPlayerAIScenarioFinish`, null, callback)
   }
 
-  /** The callback only hears of a success; the player hears of everything else. */
+  /** The callback is only called after a success; the player is told of everything else. */
   private whenDone(route: string, body: object | null, callback?: CodeFn): void {
     this.sendClientRequest(route, body, (reply) => {
       if (!refused(reply)) callback?.(0)
@@ -338,7 +338,7 @@ function toastRefusal(reply: Reply): void {
   if (reply.code === REFUSED) toastMessage(reply)
 }
 
-/** The room's other members are told at once whether the newcomer speaks and listens. */
+/** Sent along, so that the other members see at once whether the newcomer speaks and listens. */
 function ownVoice(): { microphone: number; loudspeaker: number } {
   const voice = above.AgoraReMgr?.instance
   return { microphone: voice?.selfMicroStatus ?? MicroStatus.Mute, loudspeaker: voice?.selfRadioStatus ?? MicroStatus.Mute }

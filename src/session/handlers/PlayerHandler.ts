@@ -298,7 +298,7 @@ export class PlayerHandler extends BaseMyHandler {
   }
 }
 
-/** The session controller, which imports this file. */
+/** The session's mediator, which can't be imported here because it imports this file. */
 interface Rejoining {
   cmdSelectReconnect(isReconnect: 1 | 2, callback?: ReplyFn): void
 }

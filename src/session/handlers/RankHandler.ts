@@ -102,7 +102,7 @@ function giveRanks(entries: RankEntry[], placesBefore: number): void {
   for (const [index, entry] of entries.entries()) entry.ranking = placesBefore + index + 1
 }
 
-/** The list knows the player as of the last score. */
+/** The list shows the player as of the last score, so the present look is put in. */
 function withOwnLook(entry: OwnRankEntry): OwnRankEntry {
   const { userID, userName, uid, avatar, headFrameID, sex, noble } = GlobalValue.userInfo
   return { ...entry, userID, userName, uid, avatar, headFrameID, sex, noble }

@@ -12,7 +12,7 @@ import { refused } from '#net/reply'
 import type { Mediator } from '#platform/notify/Mediator'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 
-/** He reads why these are refused; the others are asked behind his back. */
+/** The player reads why these are refused. The others are sent without his doing. */
 const BY_THE_PLAYER = ['trainingSpeedUp', 'finishTraining', 'finishTrainingTask']
 
 type CampReply = Reply & { trainingCamp?: TrainingCampRecord }
@@ -60,7 +60,7 @@ export class TrainingCampHandler extends BaseMyHandler {
   // --- a training
 
   startTraining(heroId: number | string | null | undefined, optionId?: number): void {
-    // The recording is played by the server's clock.
+    // The recording is played by the server's clock, so that is asked for first.
     MVCMgr.facade.retrieveMediator<Mediator & { syncServerTime(): void }>('GameLoginMediator')?.syncServerTime()
     this.whenDone<Reply & { training: Training }>('startTraining', { heroId, optionId }, ({ training }) => {
       withVideoUrl(training, (videoUrl) => MVCMgr.facade.sendNotification(MainNotes.TRAINING_START_LOADING, { videoUrl, videoId: training.videoId, training }))
@@ -71,7 +71,7 @@ export class TrainingCampHandler extends BaseMyHandler {
     this.whenDone('trainingSpeedUp', { speedUpType }, callback)
   }
 
-  /** Another line-up in the place of that one; without an option the free renewal of all. */
+  /** Replaces that line-up by another; without an option, all of them by the free renewal. */
   refreshTraining(optionId?: number): void {
     this.sendClientRequest('refreshTraining', { optionId })
   }

@@ -121,7 +121,7 @@ function showRole({ roleID = 0, day = 0, isTip }: Won): void {
     return
   }
   const skinID = RoleConfig.inst.getTypeData(roleID)?.skinList?.[0]
-  // A tutorial that plays itself has nobody to tap the hint away.
+  // In a tutorial that plays itself nobody could tap the hint away.
   if (DebugValue.isDebugAuToGuide && skinID === TypeDefine.GUIDE_GHOST_ID) return
   queueSkinHint(skinID, day)
 }

@@ -132,7 +132,7 @@ export class GateLogin {
     windowAlert(stopNotice, restart)
   }
 
-  /** The login screen says so. */
+  /** The connection to the gate is lost; the login screen hears of it and tells the player. */
   private _lost(gate: PomeloScoket): void {
     this._stopWaiting()
     this._session.loginCompleteCallback?.(false)
@@ -178,7 +178,7 @@ export class GateLogin {
   }
 
   private _assigned(assignment: Assignment): void {
-    // The gate has done its part and may hang up.
+    // The gate isn't needed any more, so the end of its connection must not count as a failure.
     this._session.m_pGatePomelo?.removeAllListeners()
     this._session.sendNotification(MainNotes.SERVER_BUSY, { busy: false })
     this._session.connector.gateEntryFinished(assignment)
@@ -191,7 +191,7 @@ export class GateLogin {
 
   // --- the end of a gate connection
 
-  /** Nothing that it still says or does is heard. */
+  /** Closes the connection to the gate; nothing more is heard from it. */
   drop(): void {
     this._stopWaiting()
     this._session.m_pGatePomelo?.removeAllListeners()

@@ -79,7 +79,7 @@ function setDiagnostics(): void {
   }
 }
 
-/** Their code comes with the bundle, which no ordinary player loads. */
+/** For tools whose code is in the bundle "DebugModule", which ordinary players never load. */
 function withTools(show: () => void): void {
   assets.loadBundle(UIDefine.DebugModule, null, (error) => (error ? console.error(error) : show()))
 }

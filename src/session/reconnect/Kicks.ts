@@ -12,14 +12,14 @@ enum Freeze {
 
 /** The connector ends the session. The close that follows a kick is the `Reconnector`'s affair. */
 export class Kicks {
-  /** null: the close is all. */
+  /** null: nothing to do beyond the connection's close. */
   private readonly _reactions: Partial<Record<KICK_TYPE, (() => void) | null>> = {
     [KICK_TYPE.GM_SEAL]: () => this._session.m_pClientPomelo.disconnect(),
     [KICK_TYPE.MAINTAIN]: () => {
       this._session.m_pClientPomelo.disconnect()
       this._session.lastWords.say('游戏已断开连接')
     },
-    // Before the first login there is nothing to go back to.
+    // Before the first login there is no session to restore.
     [KICK_TYPE.RECONNET_FAIL]: () => GlobalValue.userInfo && this._session.connector.relogin(),
     [KICK_TYPE.LOGIN_ERROR]: () => this._session.lastWords.say('登陆失败，请重新登录'),
     [KICK_TYPE.MULTIPLE_LOGIN]: () => this._session.lastWords.signedInElsewhere(),

@@ -13,12 +13,12 @@ export class ReconnectOverlay {
   private m_pReconnectUI: ReconnectUI | null = null
   private readonly m_pShowReconnetUICookie = new Alarm()
   private readonly m_pReconnectCookie = new Alarm()
-  /** It is shown, or will be. */
+  /** The overlay is shown, or will be soon. */
   private _isDue = false
 
   showReconnectUI(): void {
     this.m_pReconnectCookie.cancel()
-    // Paying leaves the app, which cuts the connection as a matter of course.
+    // Paying leaves the app, which always cuts the connection.
     if (this._isDue || ChannelFun.isPaying?.()) return
     this._isDue = true
     this.m_pShowReconnetUICookie.set(SHOW_DELAY, () => {

@@ -15,16 +15,16 @@ import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
 /** Where the lobby connection stands. */
 type Phase =
-  /** There is no session, or it is over for good. */
+  /** There is no session, or it has ended for good. */
   | 'offline'
-  /** Handshake and entry of the login. */
+  /** The login's handshake and entry are under way. */
   | 'entering'
-  /** The same after the connector has refused a reconnect. */
+  /** The same, after the connector has refused a reconnect. */
   | 'reentering'
   | 'online'
-  /** Handshake and request of a reconnect. */
+  /** A reconnect's handshake and request are under way. */
   | 'attempting'
-  /** For the next attempt. */
+  /** Waits for the next attempt. */
   | 'waiting'
 
 interface ReconnectReply extends Reply {
@@ -54,16 +54,16 @@ export class Reconnector {
   /** Tells the operators of a loss on a forced mobile network, unless the battle is back by then. */
   readonly forcedPathReport = new Alarm()
   private _phase: Phase = 'offline'
-  /** Changes with each phase: what was asked in an earlier one is answered as lost some day, and that means nothing. */
+  /** Changes with each phase, so that late answers to requests of earlier phases can be ignored. */
   private _turn = 0
-  /** The phase's limit, or its delay. */
+  /** Ends the phase: its time limit, or the delay before the next attempt. */
   private readonly m_pInitCookie = new Alarm()
   /** Failed attempts in a row. */
   private m_pClientConnetNum = 0
-  /** NaN while the app is shown. */
+  /** When the app was hidden; NaN while it is shown. */
   private m_pHideStartTime = Number.NaN
 
-  /** What a connection that ends means in each phase. */
+  /** What a lost connection leads to in each phase. */
   private readonly _onBreak: Record<Phase, (() => void) | null> = {
     offline: null,
     entering: () => this._end(() => this._session.lastWords.loginFailed()),
@@ -96,7 +96,7 @@ export class Reconnector {
     this._connect(ready)
   }
 
-  /** The reply counts only while the phase lasts. */
+  /** The reply is ignored when the phase has ended. */
   ask<R>(route: string, body: object, answered: (reply: R) => void): void {
     const turn = this._turn
     const current = (reply: Reply) => turn === this._turn && answered(reply as R)
@@ -165,7 +165,7 @@ export class Reconnector {
       return
     }
     leaveRooms()
-    // The server's kick says what follows; without one the attempt runs into its limit.
+    // With code 1 the server sends a kick that decides how to go on; should it not come, the attempt reaches its time limit.
     if (code === 1) console.warn(`ReconnetHandler/reconnectResule 重连失败：${errMsg}`)
     else this.reconnectError(RETRY_DELAY)
   }
@@ -179,7 +179,7 @@ export class Reconnector {
     this._end(() => this._session.lastWords.lostNetWindow())
   }
 
-  /** Some kicks come without words of their own: nobody is left before a dead screen. */
+  /** Some kicks bring no message of their own. Then `tell` shows one, so that nobody is left before a dead screen. */
   private _end(tell: () => void): void {
     this.stop()
     this._session.m_pClientPomelo.disconnect()

@@ -30,7 +30,7 @@ export function restoreLobby(session: ServerLogicMediator, record: FullUserRecor
   session.m_pClientPomelo.reSend()
 
   const { isInBattle } = GlobalValue.userInfo
-  // The overlay stays for the way back into the battle.
+  // During a way back into the battle the overlay stays for a moment.
   if (isInBattle || GlobalValue.isAudience) closeIfOpen(UIDefine.RoomModule)
   else backToLobby(session)
   if (GlobalValue.watchRecord) session.overlay.remove()
@@ -41,11 +41,11 @@ export function restoreLobby(session: ServerLogicMediator, record: FullUserRecor
   session.sendNotification(MainNotes.CLIENT_POMELO_RECONET_SUCCESS)
   if (!isInBattle) PingMgr.instance.startPingCollect()
   askPaidGoods()
-  // The record has no stories, and a claim may have been under way.
+  // The player's record doesn't include the stories, and a claim may have been cut off.
   PlayerHandler.instance.roleStory()
 }
 
-/** Whoever was cut off has lost his seat; the server says so if it has kept it. */
+/** The player's seat is lost with the connection; if the server has kept it, it says so. */
 export function leaveRooms(): void {
   MVCMgr.roomProxy.clearRoomData()
   above.AgoraReMgr?.instance.leaveChannel()
@@ -59,7 +59,7 @@ function backToLobby(session: ServerLogicMediator): void {
       ModuleMgr.disposeModule(UIDefine.BattleModule)
       session.sendNotification(MainNotes.EXIT_BATTLE)
     }
-    // Also for a battle that ended while it was loading.
+    // Reset too for a battle that ended while it was loading.
     GlobalValue.isInBattle = false
     if (ModuleMgr.moduleIsOpen(UIDefine.HudMain)) closeIfOpen(UIDefine.RoomModule)
     else ModuleMgr.syncOpenModule(UIDefine.HudMain).syncCloseModule(UIDefine.RoomModule)

@@ -16,7 +16,7 @@ const { BATTLE_TYPE_NORMAL, BATTLE_TYPE_ATGUIDE, BATTLE_TYPE_TRY_TO_PLAY, BATTLE
 
 /** ms */
 const DOUBLE_TAP = 1000
-/** Its rooms are never the one that the player has already. */
+/** An activity for which the player's present room never counts as the wanted one. */
 const OWN_ROOM_ACTIVITY = 12
 const LEAVE_AND_GO = '是否离开并前往？'
 
@@ -46,7 +46,7 @@ export class CreateRoomRule {
     else MatchHandler.instance.backRoom()
   }
 
-  /** null: the player's room is such a one. */
+  /** null: the player's present room is the wanted one. */
   private questionBeforeLeaving(camp: RoleType, mode: GameModeID, { battleType = BATTLE_TYPE_NORMAL, clientData }: RoomWish): string | null {
     const room = MVCMgr.roomProxy
     const name = this.getModeName(battleType, mode, camp)

@@ -23,15 +23,15 @@ export interface JumpRule {
   shopList?: number[]
   storePage?: number
   tips?: string
-  /** To a module, by its name in `UIDefine`. */
+  /** Opens a module, by its name in `UIDefine`. */
   notifyName?: string
   notifyParam?: object
   activityId?: number | string
   activityParam?: Record<string, unknown>
-  /** Into a free room of that camp, with that role. */
+  /** Opens a free room of that camp, with that role. */
   camp_room?: RoleType
   roleID?: number
-  /** A toast. */
+  /** Shows a toast. */
   msg?: string
   alertMsg?: string
 }
@@ -78,7 +78,7 @@ function toItem({ useItemList = [], shopList, storePage, tips }: JumpRule): void
 function toModule({ notifyName = '', notifyParam }: JumpRule): void {
   const id: unknown = Reflect.get(UIDefine, notifyName)
   if (typeof id !== 'string') console.error(`RecommendRuleParser/没有这个模块：${notifyName}`)
-  // Modules write into their parameters, and the rule belongs to a table.
+  // On a copy, because modules write into their parameters and the rule belongs to a table.
   else if (RecommendRuleParser.openModuleCondition(id)) ModuleMgr.openModule(id, false, notifyParam && structuredClone(notifyParam))
 }
 

@@ -46,9 +46,9 @@ type ReadEntry = (entry: BonusEntry) => Reward | null | undefined
 
 const LAST = 9999
 
-/** A missing row is reported. */
+/** For ids that must have a row; a missing one is reported. */
 const lookedUp = (id: number) => ({ id, itemTypeData: ItemConfig.inst.getTypeData(id) })
-/** A missing row is none of the tables' fault. */
+/** For ids that may have no row. */
 const ifListed = (id: number) => ({ id, itemTypeData: ItemConfig.inst.getTypeData(id, false) })
 
 const named = ({ name }: BonusEntry, item: Reward) => ({ ...item, name: name || item.itemTypeData?.name })

@@ -11,12 +11,12 @@ export function isBusy(): boolean {
   return GlobalValue.isInBattle || !!MVCMgr.roomProxy?.isMatching
 }
 
-/** Busy, but a settlement may show what the battle has brought. */
+/** Like `isBusy`, but false during a settlement, which may show what the battle has brought. */
 export function isPlaying(): boolean {
   return (GlobalValue.isInBattle && !GlobalValue.isInSettlement) || !!MVCMgr.roomProxy?.isMatching
 }
 
-/** A battle that the player has dropped out of waits to be taken up again. */
+/** The player was cut off from a battle that still runs, and hasn't decided yet whether to return. */
 export function isRejoining(): boolean {
   return !!MVCMgr.facade.retrieveMediator<ServerLogicMediator>('GameLoginMediator')?.beReconnect
 }
@@ -26,7 +26,7 @@ export function queueModule(id: string, showLoading: boolean, params: object, qu
   MVCMgr.delayProxy.addDelayHandler((delayCookie) => ModuleMgr.openModule(id, showLoading, { ...params, delayCookie }), null, queue)
 }
 
-/** For the lobby only: a turn that comes while the player is busy is lost. */
+/** For popups that only the lobby shows: one whose turn comes while the player is busy is lost. */
 export function queueInLobby(show: (delayCookie: number) => void, onLost?: () => void): void {
   MVCMgr.delayProxy.addDelayHandler((delayCookie) => {
     if (!isBusy()) return show(delayCookie)

@@ -73,7 +73,7 @@ export class PreloadPlan {
     this._walk.loadItem(ITEMS_OF_EVERY_BATTLE)
   }
 
-  /** Once the resources are loaded. */
+  /** To be called when the resources are loaded. */
   addPackages(): void {
     const map = this._map
     if (this._rules.isNewPlayerSpecRule()) addPackage(BATTLE_PLUG, NewPlayerSpecRuleUI)
@@ -128,7 +128,7 @@ export class PreloadPlan {
     if (rules.needsBattlegroundGuide()) lists.addDir('', BundleDefine.BATTLE_GROUND_GUIDE_UI)
   }
 
-  /** The lesson on colours has a rule of its own. */
+  /** The plug-in for the lesson on colours is loaded by a rule of its own. */
   private _addPlugs(names: readonly string[]): void {
     for (const name of new Set(names)) if (name !== KnowFiveColor) this._lists.addDir(name, BATTLE_PLUG)
   }

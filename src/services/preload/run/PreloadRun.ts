@@ -14,7 +14,7 @@ import type { BattleSnapshot } from '#services/preload/run/snapshot'
 /** How far each kind of work is, 0 to 1. */
 export type Fractions = Record<'customize' | 'bundle' | 'resource' | 'music', number>
 
-/** A phase isn't done before it says so. */
+/** The most that a kind of work counts until it reports its end. */
 const NEARLY = 0.99
 /** ms that other players' customizations may hold the battle up. */
 const VARIANT_LIMIT = 10_000
@@ -60,7 +60,7 @@ export class PreloadRun {
     this._givenUp.push(...this._waiting.splice(0))
   }
 
-  /** Those of the folders, and of what a stopped run has left unloaded. */
+  /** Bundles of the listed folders, and of assets that a stopped run has not loaded. */
   bundlesInUse(): string[] {
     return LoadMgr.getInstance().getAllBundles([...this._givenUp, ...this.lists.dirs])
   }

@@ -5,10 +5,10 @@ import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { RoomInfo } from '#models/vo/rooms'
 
-/** Nobody else comes into these. */
+/** Battle types that the player plays alone. */
 const PLAYED_ALONE: readonly unknown[] = [TypeDefine.BATTLE_TYPE_GUIDEGHOST, TypeDefine.BATTLE_TYPE_ATGUIDE, TypeDefine.BATTLE_TYPE_TRY_TO_PLAY]
 
-/** Whether the room that has just come matches without showing its screen. The wish that it was created with is used up. */
+/** Whether the new room matches without showing its screen. The wish with which it was created is cleared. */
 export function takeAutoMatch(roomInfo: RoomInfo | undefined): boolean {
   const room = MVCMgr.roomProxy
   const wasWished = room.isAutoMatch && room.matchUserId === GlobalValue.userInfo.userID

@@ -92,7 +92,7 @@ function cancelMatch(): void {
   showAfterCancel()
 }
 
-/** A settlement asks for the room itself when it is over. */
+/** During a settlement nothing is done: its screens ask for the room when they are over. */
 function resumeRoom(handler: MatchHandler, body: RoomPush): void {
   if (GlobalValue.isInSettlement) return
   refill(body?.roomInfo)

@@ -28,14 +28,14 @@ export function showRoom(roomInfo: RoomInfo): void {
   ModuleMgr.openModule(UIDefine.RoomModule)
 }
 
-/** A player of the first free games never saw the room that matched for them. */
+/** A beginner never saw the room that matched for the first games, and returns to the lobby. */
 export function showAfterCancel(): void {
   const { userInfo } = GlobalValue
   const isBeginner = !userInfo.isNewPlayer() && userInfo.getModeData(GameModeID.free).humanNomalCnt < GlobalDefine.newPlayerMatchCnt
   openUnlessOpen(isBeginner ? UIDefine.HudMain : UIDefine.RoomModule)
 }
 
-/** A lobby that isn't there yet comes first, or it would cover the module. */
+/** Opens the lobby first if it isn't open, or it would cover the module. */
 export function openOverLobby(id: string): void {
   if (ModuleMgr.moduleIsOpen(UIDefine.HudMain)) ModuleMgr.openModule(id)
   else ModuleMgr.syncOpenModule(UIDefine.HudMain).syncOpenModule(id)
@@ -51,7 +51,7 @@ export function reportRoom(subId: RoomSubId, memo: object): void {
   CMD.instance.clientErrorLog(ClientLogEnum.ROOM_ERROR, memo, subId)
 }
 
-/** With where the room was entered from. */
+/** Reports the fault together with where the room was entered from. */
 export function reportRoomScreens(subId: RoomSubId, memo: object): void {
   reportRoom(subId, { ...memo, roomBackIsOpenSelectMode: GlobalValue.roomBackIsOpenSelectMode })
 }
