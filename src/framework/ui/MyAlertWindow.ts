@@ -13,7 +13,7 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 
-/** Name of the listeners for a dialog that can be dragged although the battle takes no touches on the root. */
+/** The name under which a dragged dialog switches on the root's touches, which a battle has switched off. */
 const DRAG_FLAG = 'MyAlertWindow'
 /** How much of a dragged dialog stays on the screen below its upper edge. */
 const LEAST_HEIGHT = 60
