@@ -22,19 +22,19 @@ const FRAME_BUDGET = 50
  * transport, which takes over when the server says so. Replays feed one that was never connected through `onData`.
  */
 export class BattlePomeloScoket extends PomeloBase {
-  /** Spreads a burst of packages over frames. */
+  /** Spreads the work for a burst of packages over several frames. */
   divFrameProcess = false
   host = ''
   port: string | number = ''
   private initCallback: ((reply: HandshakeReply) => void) | undefined
-  /** Takes the place of "WispwoldBattle" in routes; empty: nothing does. */
+  /** Replaces "WispwoldBattle" in routes, unless it is empty. */
   private m_pServerTypeName = ''
   private m_pPomeloScoket: Transport
-  /** The second transport, until the switch. */
+  /** The second transport, until the switch to it. */
   private m_pMustPomeloScoket: Transport | null = null
-  /** What came over it before the switch. */
+  /** Messages that the second transport has received before the switch. */
   private readonly m_pMustDataList: Received[] = []
-  /** There has been a second transport; there won't be another. */
+  /** A second transport was opened; there is never another. */
   private m_pIsMustFlag = false
   private readonly _budget = new FrameBudget<{ bytes: Uint8Array; transport?: Transport }>(FRAME_BUDGET, ({ bytes, transport }) => this._read(bytes, transport))
 
@@ -127,7 +127,7 @@ export class BattlePomeloScoket extends PomeloBase {
   createPomelScoket(kind = ScoketType.tcp): Transport {
     const sinks: ConnectionSinks = {
       emit: (name, body) => {
-        // The end of a connection must not overtake what came before it: the settlement is followed by a kick.
+        // A kick or a close must not overtake earlier messages: the settlement, for instance, is followed by a kick.
         if (name === 'onKick' || name === 'close') this._budget.finish()
         this.emit(name, body)
       },
@@ -140,7 +140,7 @@ export class BattlePomeloScoket extends PomeloBase {
     return transport
   }
 
-  /** Some networks let no datagrams through: a websocket takes the transport's place. */
+  /** Some networks block datagrams: a websocket replaces the transport. */
   private udpPomelTimeOut(failed: Transport): void {
     console.log('UDP不可用修改为TCP')
     const { host, port } = this
@@ -152,7 +152,7 @@ export class BattlePomeloScoket extends PomeloBase {
     failed.dispose()
   }
 
-  /** The phone has forced its traffic onto another network. */
+  /** The phone now forces its traffic onto another network, so a second connection is opened there. */
   createMustScoket(): void {
     if (this.m_pIsMustFlag) return
     this.m_pIsMustFlag = true

@@ -1,6 +1,6 @@
 import { ProtobufCodec } from '#net/ProtobufCodec'
 
-/** A package that was cut off is filled up with zeros: a few bytes could pass for a list of millions. */
+/** A package that was cut off is filled up with zeros, so a few bytes could claim a list of millions. */
 const LONGEST_LIST = 2 ** 20
 
 /** The values of a binary body, one after another. Throws when the bytes end before a value does. */
@@ -55,7 +55,7 @@ export class BodyReader {
     return JSON.parse(this.text())
   }
 
-  /** The lowest three bits of a head say nothing: the description knows the type. */
+  /** The lowest three bits, the wire type, are skipped: the description knows the type. */
   tag(): number {
     return this.unsigned() >>> 3
   }

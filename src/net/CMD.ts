@@ -23,7 +23,7 @@ import { tableHooks } from '#tables/tableHooks'
 
 type Body = object | null | undefined
 
-/** What the owner of the connections does for requests that concern it. */
+/** What the session's mediator does for requests that concern the connections. */
 interface SessionController extends Mediator {
   debugDisconnect(point: DebugDisconnectType, once: boolean): void
   resReadyOk(): void
@@ -37,7 +37,7 @@ const FIRST_SECONDS = 1800
 const SAMPLED_NEWCOMER = 2
 
 const GIB = 1024 ** 3
-/** The folder of the host app on a phone; its name says nothing and makes every report look different. */
+/** The folder of the host app on a phone. It differs between devices, which would make equal reports look different. */
 const FILES_FOLDER = /file:\/\/\/data\/user\/0\/[^/"]+\/files/
 
 /** The way to the servers for everybody without a request handler, and for most handlers too. */
@@ -158,7 +158,7 @@ export class CMD {
     this.sendClientRequest('WispwoldArea.areaGuideGHandler.reset')
   }
 
-  /** Kept for its callers; the servers learn the role in other ways. */
+  /** Does nothing; callers still use it, but the servers learn the role in other ways. */
   setRoerID(_id: number, _flag?: boolean): void {}
 
   // --- game managers
@@ -249,7 +249,7 @@ export class CMD {
   }
 }
 
-/** Everybody is followed through the first half hour; after it only a sample, and only at some steps. */
+/** Whether a step is logged: in a new player's first half hour all of them, after it only some steps of a sample of players. */
 function isFollowed(id: number, { track }: BehaviorTypeData): boolean {
   const decide = (followed: boolean, reason: string) => {
     Log.d(BEHAVIOR, reason, id)

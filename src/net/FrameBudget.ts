@@ -2,10 +2,10 @@ import { app } from '#platform/engine/App'
 import { guard } from '#platform/engine/current'
 import { now } from '#platform/engine/time'
 
-/** Work in the order of its arrival, but only so much in one rendered frame; the rest goes on in the next. */
+/** Handles pieces in the order of their arrival, but for a limited time in each rendered frame; the rest waits for the next. */
 export class FrameBudget<T> {
   private _msgList: T[] = []
-  /** Of the first that is still to do: a burst is never shifted piece by piece. */
+  /** Index of the first piece that is still to do, so that the list needn't be shifted after each one. */
   private _next = 0
   /** ms spent in the frame `_currentFrames`. */
   private _costTime = 0
@@ -23,7 +23,7 @@ export class FrameBudget<T> {
     this._work()
   }
 
-  /** Whatever it costs. */
+  /** Handles all that is left, however long it takes. */
   finish(): void {
     this._workUpTo(Number.POSITIVE_INFINITY)
   }

@@ -22,7 +22,7 @@ const READERS = new Map<string, keyof BodyReader>([
 export class MsgDecoder {
   private _protos: ParsedProtos = {}
   private readonly _decoders = new Map<Description, Decode>()
-  /** Of the innermost message that is being read: a failure is its failure. */
+  /** Description of the innermost message that is being read, which is reported when reading fails. */
   private _current: Description | undefined
 
   constructor(private readonly _report: (description: Description) => void) {}

@@ -141,12 +141,12 @@ export class PingMgr {
     this.m_pCurPingTaskIdList.delete(taskId)
   }
 
-  /** The server closes the connection after the last ping. */
+  /** The connection is closed by the server, after the last ping. */
   private doCreatePomel(task: ConnectTask): void {
     const socket = PomeloSocketFactory.createPomelo()
     socket.isPingType = true
     this.m_pCurPingTaskIdList.set(task.taskId, socket)
-    // Nothing that was asked on a lost or refused connection will be answered.
+    // On a lost or refused connection no answer will come.
     for (const event of [EVENT_IO_ERROR, EVENT_CLOSE]) socket.on(event, () => this._endAll(socket))
     socket.on('error', () => {
       this._endAll(socket)

@@ -40,13 +40,13 @@ export interface Received {
   body: any
 }
 
-/** A trial's commands share one route, and none replaces another: all are kept, in their order. */
+/** A trial's commands share one route. All of them are kept, in their order, where other routes keep only the latest request. */
 const TRIAL_COMMANDS = 'WispwoldBattle.battleATHandler.ATHandle'
 const LOST_TEXT = '网络异常，请稍后再试'
 
 /**
- * The talk over one connection, whatever carries it: numbered requests and their callbacks, listeners,
- * abbreviated routes, bodies. All of it outlives the connection, so that a reconnect can go on with it.
+ * The protocol over one connection of any kind: numbered requests and their callbacks, listeners, abbreviated routes, bodies. All of it outlives
+ * the connection, so that a reconnect can go on with it.
  */
 export abstract class PomeloBase {
   /** Their last request is sent again after a reconnect instead of being answered as lost. */
@@ -81,7 +81,7 @@ export abstract class PomeloBase {
 
   // --- sending
 
-  /** The callback gets the reply once. Without a connection it waits for one, or for `clearCallbacks`. */
+  /** The callback gets one reply. Without a connection the request waits for one, or for `clearCallbacks`. */
   Request(route: string, callback: ReplyFn): void
   // biome-ignore lint/suspicious/noExplicitAny: replies have the fields of their operation
   Request(route: string, msg?: object | null, callback?: ReplyFn<any>): void
@@ -125,7 +125,7 @@ export abstract class PomeloBase {
     const key = route === TRIAL_COMMANDS ? `${route} ${id}` : route
     this.recordMap.set(key, record)
     return (reply) => {
-      // A later request may have taken the place of this one: then it waits for nothing but its own answer.
+      // If a later request has replaced this one in the record, this one isn't sent again, so even a loss is its answer.
       if (this.recordMap.get(key) === record) {
         if (reply?.code === LOST) return
         this.recordMap.delete(key)
@@ -151,7 +151,7 @@ export abstract class PomeloBase {
     const message = Message.decode(bytes)
     const route = this._routeOf(message)
     if (route === undefined) return null
-    // A code that the dictionary lacks: nobody listens to it, and nobody knows how to read its body.
+    // A code that the dictionary lacks has no listener, and its body can't be read.
     if (typeof route === 'number') return { id: message.id, route, body: {} }
     return { id: message.id, route, body: this._decodeBody(route, message.body) }
   }

@@ -135,7 +135,7 @@ test('answers heartbeats after the interval and leaves a server that has fallen 
   ports.clock.advance(19_000)
   expect(heard).toEqual(['ready'])
   ports.clock.advance(1_100)
-  // At once, without the close event of the connection.
+  // The client closes at once, without waiting for the connection's close event.
   expect(heard).toEqual(['ready', ['heartbeat timeout', undefined], ['close', { type: 'close', reason: 'heartbeat timeout' }]])
   expect(socket.isConnected()).toBe(false)
 

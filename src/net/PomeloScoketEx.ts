@@ -19,7 +19,7 @@ export const EVENT_IO_ERROR = 'io-error'
 
 const handshakeBuffer = { sys: { type: JS_WS_CLIENT_TYPE, version: JS_WS_CLIENT_VERSION, rsa: {} }, user: {} }
 
-/** Where a connection tells what happens to it. */
+/** What a connection calls for its events. */
 export interface ConnectionSinks {
   emit(name: string, body?: unknown): void
   /** An accepted handshake, before it is acknowledged. */
@@ -101,14 +101,14 @@ export class PomeloScoketEx {
     this._stopHeartbeat()
   }
 
-  /** For good: it reports nothing more. */
+  /** Closes the connection for good; nothing more is reported. */
   dispose(): void {
     this._sinks = NOWHERE
     this.initCallback = undefined
     this.disconnect()
   }
 
-  /** The connection that a new one replaces says nothing more. */
+  /** Cuts the old connection off before a new one replaces it. */
   private _drop(): void {
     const old = this.socket
     if (!old) return

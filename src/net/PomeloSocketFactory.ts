@@ -8,7 +8,7 @@ export class PomeloSocketFactory {
     return new PomeloScoket()
   }
 
-  /** It learns the address with its `init`. */
+  /** Host and port aren't used here: `init` gets them. */
   static createBattlePomelo(_host: string, _port: string | number, clientType?: ScoketType): BattlePomeloScoket {
     return new BattlePomeloScoket(clientType)
   }

@@ -12,11 +12,11 @@ const TIME_OUT = 2000
 /** Time-outs after which it is tried again, counted over the transport's whole life. */
 const RETRIES = 2
 
-/** The same packages over a phone's KCP endpoint. Datagrams have no connection: only silence tells that nobody is there. */
+/** The same protocol over a phone's KCP endpoint. Datagrams have no connection, so only silence tells that nobody answers. */
 export class PomeloUdpSocketEx extends PomeloScoketEx {
   override readonly scoketType: ScoketType = ScoketType.udp
   udpTimeOutNum = 0
-  /** Asked for again with every connect; 0 before the first. */
+  /** Local port; kept for later connects, 0 before the first. */
   private myPort = 0
   private kcp: KcpEndpoint | null = null
   private m_pTimeOutCookie: TimerId = 0

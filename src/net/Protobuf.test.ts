@@ -121,7 +121,7 @@ test('random and cut-off bytes neither throw nor hang nor take memory that they 
     const held = Package.decode(bytes).reduce((sum, one) => sum + (one.body?.length ?? 0), 0)
     expect(held).toBeLessThanOrEqual(bytes.length + LARGEST_PACKAGE)
   }
-  // The run has seen both ends.
+  // Some of the bodies could be read, and some could not.
   expect(decoded).toBeGreaterThan(1000)
   expect(decoded).toBeLessThan(19_000)
 })

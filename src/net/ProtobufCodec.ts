@@ -39,7 +39,7 @@ export class ProtobufCodec {
   }
 
   static unzigzag(value: number): number {
-    // Small values stay whole numbers of the machine.
+    // Below 2^31, integer operations are exact and faster.
     if (value < 2 ** 31) return (value >>> 1) ^ -(value & 1)
     return value % 2 === 1 ? -(value + 1) / 2 : value / 2
   }

@@ -1,7 +1,7 @@
 import { CMD } from '#net/CMD'
 import type { PomeloScoket } from '#net/PomeloScoket'
 
-/** Everybody who listens on the lobby socket or sends on it. */
+/** Something that listens on the lobby socket or sends on it. */
 export interface SocketUser {
   setClientPomelo(socket: PomeloScoket): void
 }

@@ -4,7 +4,7 @@ const env: Record<string, string | undefined> = import.meta.env ?? {}
 
 /** Addresses that belong to one installation of the servers. A build sets its own through variables of the environment. */
 export const netSettings = {
-  /** Reached without encryption although its name would ask for it. */
+  /** Reached without encryption, although its name looks like that of a secure host. */
   testApiHost: env.VITE_TEST_API_HOST || 'test-api.wispwold.example.com',
   /** Clients of these gates report to the public log service. */
   publicApiHosts: (env.VITE_PUBLIC_API_HOSTS || 'api.wispwold.example.com,api2.wispwold.example.com').split(','),

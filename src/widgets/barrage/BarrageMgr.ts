@@ -18,7 +18,7 @@ const ROW_TRIES = 10
 export class BarrageMgr extends Emitter {
   private static _instance: BarrageMgr | undefined
 
-  /** Nothing moves, and stopped bubbles stay stopped. */
+  /** While true, nothing moves, and stopped bubbles stay stopped. */
   pause = false
   // --- screens may change these before `initBarrage`
   _rowH = 60
@@ -100,7 +100,7 @@ export class BarrageMgr extends Emitter {
 
   // --- moving
 
-  /** Any row whose entrance is clear; else the end of the row of one of the two newest bubbles, whichever ends first. */
+  /** The entrance of any free row; else the end of the row of one of the two newest bubbles, whichever ends first. */
   private _freePlace(): Vec2 {
     const others = this._curBarrageList
     const x = Math.round(GlobalValue.getScreenSize().width + BEYOND_EDGE)
@@ -141,7 +141,8 @@ export class BarrageMgr extends Emitter {
 
   private _release(bubble: BarrageTxt): void {
     bubble.removeFromParent()
-    // So an empty pool stays empty. The video player counts on that: it plays its entrance whenever the pool is empty.
+    // Bubbles are kept only when the pool holds some already, so an empty pool stays empty. The video player relies on that: it plays its entrance
+    // whenever the pool is empty.
     if (this._barragePool.length > this._poolMax) this._barragePool.push(bubble)
     else bubble.dispose()
     this.emit('disposeBarrageTxt')

@@ -27,7 +27,7 @@ export interface BarrageMessage extends ChatMessage {
 export const BEYOND_EDGE = 100
 /** ms that a tap stops a bubble for. */
 const PAUSE = 5000
-/** Of the way to `targetX`, in each frame. */
+/** Part of the way to `targetX` that a bubble covers in each frame. */
 const EASE = 1 / 6
 const NAME_LENGTH = 12
 
@@ -65,7 +65,7 @@ export class BarrageTxt extends MyFuiComponent {
     turnTo(this, 'complainC', isOffered ? 1 : 0)
   }
 
-  /** It moves again and offers no complaint. */
+  /** Lets the bubble move again and hides the complaint. */
   resume(): void {
     this.puase = false
     this.setComplainState(false)

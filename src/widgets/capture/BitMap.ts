@@ -54,12 +54,12 @@ export class BitMap {
     for (let y = 0; y < height; y++) for (let x = 0; x < width; x++) this.setPixel(x, y, fill)
   }
 
-  /** Beside the picture nothing is written. */
+  /** Pixels outside the picture are ignored. */
   setPixel(x: number, y: number, color: Rgb): void {
     if (this._holds(x, y)) this._write(this._offset(x, y), 3, typeof color === 'string' ? Number.parseInt(color.replace('#', ''), 16) : color)
   }
 
-  /** Beside the picture it is black. */
+  /** Pixels outside the picture are black. */
   getPixel(x: number, y: number): [red: number, green: number, blue: number] {
     const rgb = this._holds(x, y) ? this._read(this._offset(x, y), 3) : 0
     return [rgb >> 16, (rgb >> 8) & 255, rgb & 255]

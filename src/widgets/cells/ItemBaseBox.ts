@@ -23,9 +23,9 @@ import { turnTo, turnToIfThere } from '#widgets/turnTo'
 const ICONS = BundleDefine.ITEM_ICON
 /** Pages of "tagC". */
 const TAGS: Readonly<Record<number, number>> = { [RewardType.role]: 1, [RewardType.skin]: 2, [RewardType.head]: 3 }
-/** So few days are left that they matter more than those it grants. */
+/** With at most so many days left, these are shown in place of the days that the item grants. */
 const URGENT_DAYS = 5
-/** The rate of goods that cost their full price. */
+/** The rate, in tenths, of goods without a discount. */
 const NO_DISCOUNT = 10
 
 /** The square picture of an item, which explains itself while it is pressed. One cell shows many items in turn. */

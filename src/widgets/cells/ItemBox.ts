@@ -8,7 +8,7 @@ import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
 import { turnTo } from '#widgets/turnTo'
 
-/** Whose badge the sub-types carry; the others have none. */
+/** The badge of each sub-type of equipment, by the common sub-type that it belongs to; others have none. */
 const BADGES: Readonly<Record<number, ItemSubType>> = {
   [ItemSubType.Dao]: ItemSubType.Dao,
   [ItemSubType.ShuFive]: ItemSubType.Dao,
@@ -35,7 +35,7 @@ export class ItemBox extends FuiComponent {
     this.badge = new PictureSlot(this.getChild('typeCom'))
   }
 
-  /** Afterwards it is not chosen and shows its tips at once. */
+  /** Shows the item, not chosen, with tips that come at once. */
   initView(itemInfo?: ItemInfo | null, selType = 0): void {
     this.selType = selType
     this.itemInfo = itemInfo ?? null

@@ -22,7 +22,7 @@ export class ItemEquipBox extends FuiComponent {
     this.picture = new PictureSlot(this.getChild('itemIcon'))
   }
 
-  /** An empty one keeps the last shape. */
+  /** Without an item it keeps the last shape. */
   initView(data?: CellData, big = false): void {
     Object.assign(this, itemOf(data))
     turnTo(this, 'bigC', big ? 1 : 0)

@@ -48,7 +48,7 @@ export class ItemTipsMgr {
       GlobalValue.screenPaddingWidth,
     )
     tips.setPosition(x, y)
-    // The root has yet to hear of the touch that shows them.
+    // A moment later, or the touch that shows the tips would hide them again.
     this.arming = timers.once(() => FuiRoot.inst.node.on('touch-start', this.hideItemTips, this))
     return tips
   }

@@ -7,7 +7,7 @@ import { ItemTipsMgr } from '#widgets/cells/ItemTipsMgr'
 
 /** ms */
 const HOLD_TIME = 500
-/** No finger lies quite still. */
+/** Units that a finger may move and still count as resting. */
 const TREMBLE = 5
 
 /** Shows the tips of a cell for as long as it is pressed. */
@@ -34,7 +34,7 @@ export class TipsPress {
     ItemTipsMgr.getInstance().showItemTips(this.cell)
   }
 
-  /** Whoever has held the cell to read about it has not chosen it. */
+  /** A long press that showed the tips doesn't also choose the cell. */
   end(event?: FuiEvent): void {
     timers.clear(this.timer)
     if (this.shown) ItemTipsMgr.getInstance().hideItemTips()

@@ -7,7 +7,7 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 export class BgWindow extends BaseWindow {
   private static _inst: BgWindow | null = null
 
-  /** Whoever waits for the running animation; the queue of the results would stand still without the call. */
+  /** Called when the running animation ends. Without this call the queue of the results would stop. */
   private waiting: (() => void) | null | undefined
 
   static get inst(): BgWindow {
@@ -21,7 +21,7 @@ export class BgWindow extends BaseWindow {
     this.showModal = false
     this.createContent(null, false)
     this.on(FuiEvents.TOUCH_BEGIN, (event: FuiEvent) => event.stopPropagation())
-    // The widgets of a battle hear raw touches.
+    // Raw touches are taken too, because a battle's widgets listen to them.
     this.on('touch-start', () => {})
   }
 

@@ -128,9 +128,9 @@ describe('small windows', () => {
   })
 })
 
-// Last, because what is bought greets the player with windows of its own.
+// Last, because purchases bring windows that would disturb the other tests.
 describe('buying roles and skins from the server', () => {
-  /** Whoever is asked for coupons takes all that he has of that item. */
+  /** Answers the question for coupons with all coupons of that item. */
   function choosesCoupons(itemId: number): void {
     vi.spyOn(ModuleMgr, 'openModule').mockImplementation((_id, _loading, start) => {
       // A purchase may finish a task, whose popup is not wanted here.

@@ -25,7 +25,7 @@ export class CountdownText {
     return left > 0
   }
 
-  /** Somebody else has written into the field: the next `update` writes again. */
+  /** To be called when other code has written into the field, so that the next `update` writes again. */
   reset(): void {
     this._shown = Number.NaN
   }

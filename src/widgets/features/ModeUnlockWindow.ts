@@ -28,7 +28,7 @@ export class ModeUnlockWindow extends MyModuleWindow {
     this.onDismiss()
   }
 
-  /** It is seen once, so nothing of it is kept. */
+  /** Disposed at once, because it is never shown again. */
   @Click('bg')
   @Click('btnClose')
   onDismiss(): void {

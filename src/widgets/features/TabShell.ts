@@ -33,7 +33,7 @@ export class TabShell<Key, Page> {
     const isCurrent = this._latest.begin()
     const page = await this._open(key)
     if (!isCurrent()) {
-      // Chosen again meanwhile: both openings may give the same page.
+      // If the tab was chosen again meanwhile, both openings may have given the same page, which must stay.
       if (page !== null && key !== this._chosen) this._pages.close(page, key)
     } else if (page === null) this._chosen = undefined
     else {

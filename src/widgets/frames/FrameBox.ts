@@ -24,7 +24,7 @@ const BADGE = { width: 112, height: 88, scale: 0.5, pos: { x: 15, y: 10 } }
 /** A decoration in its container: the frame, the player's picture in it and the VIP badge. `FrameMgr` hands them out. */
 export class FrameBox extends FuiComponent {
   fData: FrameTypeData | null = null
-  /** Of the picture; "" without one. */
+  /** Address of the picture; "" without one. */
   m_pUrl = ''
   noble: NobleInfo | null = null
 

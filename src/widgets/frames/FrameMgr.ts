@@ -50,7 +50,7 @@ export class FrameMgr {
     this.waiting.set(container, request)
     const add = () => {
       if (this.waiting.get(container) === request) this.addFrame(container, row, url, noble, options)
-      // Nobody wants what was loaded.
+      // Nobody needs the package any more.
       if (this.getFrameCount(row.id) === 0) this.removeFramePkg(row.icon)
     }
     if (shown?.fData?.id === row.id && shown.m_pUrl === url && isSameNoble(shown.noble, noble)) shown.setContainerSize(row, container.width, container.height)
@@ -72,7 +72,7 @@ export class FrameMgr {
       Log.e('FrameMgr', '相框容器node不可用: ', row)
       return
     }
-    // First, so that a frame that takes its own place keeps its package.
+    // Counted first, so that the package stays loaded when a box of the same frame is replaced.
     this.addFrameCount(row.id)
     this.sweep()
     this.removeFrameUi(container)
@@ -106,7 +106,7 @@ export class FrameMgr {
     if (row && this.subFrameCount(row.id) === 0) this.removeFramePkg(row.icon)
   }
 
-  /** Boxes that went with their containers. */
+  /** Frees boxes that were disposed together with their containers. */
   private sweep(): void {
     for (const box of this.tracked) {
       if (box.parent && !box.isDisposed) continue
@@ -136,7 +136,7 @@ export class FrameMgr {
     )
   }
 
-  /** It stays while another frame with the same art is shown, or a load counts on what it is made of. */
+  /** The package stays while another frame with the same art is shown, or a running load needs its assets. */
   removeFramePkg(icon: string): void {
     const isShown = [...this.counts].some(([id, count]) => count > 0 && FrameConfig.inst.getDataById(id)?.icon === icon)
     if (!isShown && !this.loading.get(icon) && FuiPackage.has(icon)) FuiPackage.remove(icon)

@@ -13,7 +13,7 @@ export class SkinBackgroundMgr {
 
   /** One loader serves one container at a time. */
   private served: { loader: ImageLoaderCom; container: FuiComponent } | null = null
-  /** The latest request by a skin's id, and what it has brought. */
+  /** The latest request by a skin's id, and the background that it has created. */
   private request: { container: FuiComponent; skinId: number | null | undefined } | null = null
   private background: FuiObject | null = null
 
@@ -24,7 +24,7 @@ export class SkinBackgroundMgr {
 
   // --- by name
 
-  /** With anything missing it takes the last one away. */
+  /** Without a container, package or item the last background is removed. */
   createSkinBgRes(container?: FuiComponent | null, pkgName?: string | null, itemName?: string | null): void {
     if (!container || !pkgName || !itemName) {
       this.loader?.clear()
@@ -42,7 +42,7 @@ export class SkinBackgroundMgr {
     this.served = null
   }
 
-  /** One that went with its container may have another owner by now. */
+  /** The loader, unless it was disposed with its container: then it may belong to another owner by now. */
   private get loader(): ImageLoaderCom | null {
     const { served } = this
     return served && served.loader.parent === served.container ? served.loader : null

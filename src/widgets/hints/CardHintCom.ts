@@ -2,7 +2,7 @@ import { now } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { coverScreen, partOf, playIn, playOut, QueueTurns } from '#widgets/hints/hintParts'
 
-/** ms in which taps are taken for those that were meant for the screen before. */
+/** ms in which taps are ignored, because they were probably meant for the screen before. */
 const DEAF = 1500
 
 /** Something new that the player owns, over the whole screen until a tap. */

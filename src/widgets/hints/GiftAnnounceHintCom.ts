@@ -51,7 +51,7 @@ export class GiftAnnounceHintCom extends MyFuiComponent {
     this._turns.end()
   }
 
-  /** The lobby takes it along when it goes. */
+  /** The popup queue goes on even when the hint is disposed together with the lobby. */
   override dispose(): void {
     super.dispose()
     this._turns.end()

@@ -82,7 +82,7 @@ export class HintMgr {
     return !error
   }
 
-  /** Once the package is there. Made anew when a window that held it has taken it along. */
+  /** To be called when the package is loaded. Makes a new hint when the old one was disposed with its window. */
   getHint<K extends Kind>(kind: K): Hints[K] {
     const known = this._curHintObj[kind]
     if (known && !known.isDisposed) return known
@@ -97,7 +97,7 @@ export class HintMgr {
     await this._show(HintType.Chating, undefined, (hint) => hint.initData(conversation))
   }
 
-  /** A new level has screens of its own. */
+  /** Does nothing after a level-up, which has screens of its own. */
   async showExpDiff(before?: RoleExp | null, after?: RoleExp | null): Promise<void> {
     if (!before || !after || after.level > before.level) return
     const total = ({ level, exp }: RoleExp) => RoleLevelUpExpConfig.inst.getTotalExp(level, exp)

@@ -4,7 +4,7 @@ export enum HintType {
   ExpCard,
   SkinCard,
   DoubleExpCard,
-  /** Only a cell that other hints may hold. */
+  /** An item cell that other hints contain; never shown alone. */
   LevelReward,
   PassCheckExp,
   SendGift,

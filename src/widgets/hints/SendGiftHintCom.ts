@@ -56,7 +56,7 @@ export class SendGiftHintCom extends MyFuiComponent {
     this._effect.play(ANIMATION)
   }
 
-  /** All that was added takes one second. */
+  /** Counts up what was added, in a second at most. */
   private _countUp(added: number, total: number): void {
     const [delay = 0, , longestSeconds = 1] = CommConfig.inst.getTypeData('sendGiftParam')?.list ?? []
     this.txtHeroism.text = total - added
@@ -84,7 +84,7 @@ export class SendGiftHintCom extends MyFuiComponent {
     this._turns.end()
   }
 
-  /** Its next user must not close this hint. */
+  /** Removes the listener too, because the effect will be reused elsewhere. */
   private _freeEffect(): void {
     this._effect?.node.off(ON_ANI_PLAY_COMPLETE, this._close, this)
     this._effect?.free()

@@ -9,7 +9,7 @@ import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 export abstract class BaseActivityCenterIcon extends BaseModuleIconMediator {
   activityModuleType = ActivityModuleType.ACTIVITY_CENTER
 
-  /** Without a notification when the icon comes. */
+  /** Called without a notification when the icon is made. */
   abstract checkRedDotTip(note?: Notification): void
 
   override initView(): void {
@@ -21,7 +21,7 @@ export abstract class BaseActivityCenterIcon extends BaseModuleIconMediator {
     return MVCMgr.activityProxy.concatActivityNotiInterests(own)
   }
 
-  /** Steps of the tutorials are no news. */
+  /** Steps of the tutorials change no red dot. */
   override handleNotification(note: Notification): void {
     const data = Object(note.body?.data)
     if (!('guide' in data || 'guideG' in data)) this.checkRedDotTip(note)

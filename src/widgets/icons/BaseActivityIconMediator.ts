@@ -22,7 +22,7 @@ export class BaseActivityIconMediator extends BaseIconMediator {
 
   override init(data?: UserActivityData): void {
     super.init(data)
-    // It may have found that it isn't needed.
+    // The icon may have removed itself, because it isn't needed.
     if (!this.m_pDisposed) this.initActivityData(data)
   }
 

@@ -24,7 +24,7 @@ export class BaseIconMediator extends Mediator {
   protected m_pDisposed = false
   private m_pVisible = true
 
-  /** None before its skin is there, and after it is disposed. */
+  /** null before the icon's component is loaded, and after the disposal. */
   get icon(): ActivityIconComp | null {
     return this.m_pIconComp
   }
@@ -104,7 +104,7 @@ export class BaseIconMediator extends Mediator {
     return this.m_pVisible
   }
 
-  /** The others close up. */
+  /** The other icons move up into the gap. */
   set visible(visible: boolean) {
     if (this.m_pIconComp) this.m_pIconComp.visible = visible
     if (visible === this.m_pVisible) return
@@ -141,7 +141,7 @@ export class BaseIconMediator extends Mediator {
 
   // --- its end
 
-  /** Asks whoever has loaded it to take it away. */
+  /** Asks the manager that has made the icon to remove it. */
   removeIcon(): void {}
 
   dispose(): void {

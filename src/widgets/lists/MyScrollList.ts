@@ -42,7 +42,7 @@ export class MyScrollList<Item extends FuiObject = FuiObject> extends FuiCompone
     this._numItems = count
     for (let index = 0; index < count; index++) this._show(this._spare.pop() ?? this._provider(index), index)
     this.updateContentLayout()
-    // Some rows find their size only after they were rendered.
+    // Laid out again, because some rows know their size only after rendering.
     timers.once(() => this.updateContentLayout())
   }
 

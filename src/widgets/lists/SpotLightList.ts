@@ -24,7 +24,7 @@ export class SpotLightList extends FuiComponent {
   // --- for subclasses to tune
   protected _lerpAlpha = true
   protected _lerpScale = true
-  /** Of the focus from the middle of the view. */
+  /** Distance of the focus from the middle of the view. */
   protected _spotOffset = 0
   /** Bends the strip into an arc. */
   protected _offset = 0
@@ -34,15 +34,15 @@ export class SpotLightList extends FuiComponent {
   protected _alphaFactor = 300
   protected _scaleFactor = 400
 
-  /** The child that stands at the focus. */
+  /** The child at the focus. */
   protected _spotIndex = 0
-  /** Items that fill the view; those beyond the real ones are for subclasses to hide. */
+  /** How many items fill the view. Subclasses hide those beyond the real ones. */
   protected _fullListReq = 0
   protected _realItems = 0
   protected _currentItemIndex = 0
   private _scaleBasis = 1
   private _pitch = 0
-  /** undefined: the list scrolls both ways, and nothing is done with it. */
+  /** undefined: the list scrolls in both directions, and none of the effects apply. */
   private _axis: (typeof AXES)[keyof typeof AXES] | undefined
   private _glide: ValueTween | undefined
 
@@ -120,7 +120,7 @@ export class SpotLightList extends FuiComponent {
   updateScrollBounds(): void {
     const { _pane: pane, _pitch: pitch, _realItems: real } = this
     const isFull = real >= this._fullListReq
-    // The wheel knows no limits.
+    // The wheel isn't held within limits, so it is switched off for a short strip.
     pane.wheelEnabled = isFull && pane.touchEnabled
     if (isFull) Object.assign(pane, { _spotOffset: undefined, _boundsMin: undefined, _boundsMax: undefined, _norm: undefined, _maxSensitive: undefined })
     if (isFull || this._axis !== AXES.horizontal) return
@@ -167,7 +167,7 @@ export class SpotLightList extends FuiComponent {
     }
   }
 
-  /** The way is measured, not counted in items: a strip that was still snapping comes to rest exactly, too. */
+  /** The distance is measured, not counted in items, so that a strip that is still snapping also stops exactly. */
   private _glideTo(child: FuiObject): void {
     if (!this._axis) return
     const { along, position } = this._axis

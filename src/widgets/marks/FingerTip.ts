@@ -53,7 +53,7 @@ export class FingerTip extends FuiComponent {
   }
 
   override dispose(): void {
-    // It may have gone with its parent before whoever placed it thinks of it.
+    // It may have been disposed with its parent already.
     if (this.isDisposed) return
     this.trTip?.stop()
     this._move?.stop()

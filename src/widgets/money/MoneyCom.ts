@@ -25,7 +25,7 @@ export class MoneyCom extends FuiComponent {
     return bar
   }
 
-  /** Asking for the kinds that it shows only enables their buttons again. */
+  /** If the same kinds are shown already, only their buttons are enabled again. */
   init(kinds = USUAL_KINDS): void {
     this.findChild('dummyBtn')?.dispose()
     if (kinds.length !== this.buttons.size || !kinds.every((kind) => this.buttons.has(kind))) {

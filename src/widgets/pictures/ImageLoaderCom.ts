@@ -27,7 +27,7 @@ export enum ImageLoaderStatus {
 type Done<T> = ((result: T) => void) | null
 type Failed = Done<Error>
 
-/** Answers count only while theirs is the loader's latest. */
+/** A load. Its answers are ignored once the loader has begun another. */
 interface Request {
   key: string
   failed?: Failed
@@ -66,7 +66,7 @@ export class ImageLoaderCom extends FuiComponent {
     return ImageLoaderCom.take(LITE, container, width, height)
   }
 
-  /** The one that the container has, or its first. */
+  /** The container's loader, or a new one. */
   static inside(container: FuiComponent, create = ImageLoaderCom.createLite): ImageLoaderCom {
     return container.children.find((child) => child instanceof ImageLoaderCom) ?? create(container)
   }
@@ -100,7 +100,7 @@ export class ImageLoaderCom extends FuiComponent {
     this.setColor('#FFFFFF')
     this.picture = new LoadedPicture(this, this.box)
     this.status = ImageLoaderStatus.LOADING
-    // Signs are for loads, and none has begun.
+    // No load has begun yet, so no sign is shown.
     this.showSign(ImageLoaderStatus.SUCCESS)
     this.updateTexture()
   }

@@ -46,7 +46,7 @@ export class LoadedPicture {
 
   layOut(): void {
     const { loader, box, offset, scale } = this
-    // Objects of packages stay in the middle.
+    // Objects of packages always stand in the middle.
     const [x, y] = this.source ? this.shares : [0.5, 0.5]
     box.setPivot(x, y, true)
     box.setPosition(x * loader.width + offset.x, y * loader.height + offset.y)
@@ -64,7 +64,7 @@ export class LoadedPicture {
     else box.node.setSize(frame.originalSize.width, frame.originalSize.height)
   }
 
-  /** Where the picture holds on to its box, from the left and from the top: 0, 0.5 or 1. */
+  /** The point at which the picture is tied to its box, from the left and from the top: 0, 0.5 or 1. */
   private get shares(): [x: number, y: number] {
     const share = (start: AlignType, end: AlignType) => (this.align & start ? 0 : this.align & end ? 1 : 0.5)
     return [share(AlignType.H_LEFT, AlignType.H_RIGHT), share(AlignType.V_TOP, AlignType.V_BOTTOM)]

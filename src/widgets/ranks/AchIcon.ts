@@ -15,7 +15,7 @@ export class AchIcon extends FuiComponent {
   imgIcon!: ImageLoaderCom
   compIcon: FuiComponent | null = null
 
-  /** An effect that arrives for an earlier one is dropped. */
+  /** The latest request: an effect that arrives for an earlier one is dropped. */
   private request: object | null = null
 
   /** In the middle of the container, as large as fits. */
@@ -67,7 +67,7 @@ export class AchIcon extends FuiComponent {
 
   private showMedal(effect: FuiComponent | null, icon: string | undefined): void {
     const { imgIcon } = this
-    // Out of the old effect before that goes.
+    // Moved first, because disposing the old effect would dispose the picture inside it.
     const holder = effect?.findChild<FuiComponent>('box') ?? this
     holder.addChild(imgIcon)
     imgIcon.setSize(holder.width, holder.height)

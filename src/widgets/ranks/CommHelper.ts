@@ -32,7 +32,7 @@ export class CommHelper {
     return badge
   }
 
-  /** Of plain data. */
+  /** For plain data only. */
   static deepCloneObj<T>(value: T): NonNullable<T> | null {
     return ObjUtil.deepCopy(value) ?? null
   }

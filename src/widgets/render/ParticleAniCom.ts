@@ -42,7 +42,7 @@ export class ParticleAniCom extends SceneSprite {
     this.status = LoaderStatus.LOADING
     this._particleAsset = null
     this._stopRequested = false
-    // An emitter that was replaced meanwhile has no say any more.
+    // Ignored if the emitter was replaced meanwhile.
     const loaded = (asset: ParticleAsset) => {
       if (!system.isValid) return
       this.status = LoaderStatus.SUCCESS
@@ -59,7 +59,7 @@ export class ParticleAniCom extends SceneSprite {
   resetSystem(): void {
     this._stopRequested = false
     if (!this.particleSystem || !this._particleAsset) return
-    // An emitter that has finished has taken its node away.
+    // An emitter that has finished removes its node from the tree.
     if (!this.particleBox.parent) this.node.addChild(this.particleBox)
     this.particleSystem.asset = this._particleAsset
     this.particleSystem.restart()

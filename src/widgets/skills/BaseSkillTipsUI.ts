@@ -35,7 +35,7 @@ export class BaseSkillTipsUI extends BaseWindow {
     part('txtSkillName').text = skill?.name
     part('txtType').text = CommTranslater.getSkillTypeName(String(skill?.skillType))
     part('txtDesc').text = skills.getUpgradedDesc(skillId, bonuses)
-    // Sums of fractions have tails that nobody wants to read.
+    // Rounded, because sums of fractions have many decimals.
     part('txtCdValue').text = `${Number(skills.getUpgradedCD(skillId, bonuses).toFixed(2))}S`
     for (const name of ['txtCD', 'txtCdValue']) part(name).visible = !!skill?.CD
     this.ensureSize()

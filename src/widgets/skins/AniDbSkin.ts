@@ -35,7 +35,7 @@ export class AniDbSkin extends SceneSprite {
   armature: Armature | null = null
   /** Of the last `play`. */
   playTimes = -1
-  /** Seconds that it has been hidden since it was last brought up to date, and the plays that it has made up for. */
+  /** Seconds that the skin has been hidden since its last update, and how many plays were completed in them. */
   backGroundPassTime = 0
   backGroundPlayTimes = 0
   /** What the battle has last done to its lights; null: nothing since it was handed out. */
@@ -87,7 +87,7 @@ export class AniDbSkin extends SceneSprite {
     DelayCallVo.apply(this.node.id)
   }
 
-  /** true: too early, the call is noted for later. */
+  /** true: the armature isn't ready, and the call is stored for later. */
   protected defers(method: keyof this & string, ...args: unknown[]): boolean {
     if (this.isReady) return false
     if (!this.isDisposed) DelayCallVo.addDelayCall(this.node.id, this, method, ...args)
@@ -129,7 +129,7 @@ export class AniDbSkin extends SceneSprite {
     return this.slots.get(name) ?? null
   }
 
-  /** Puts those lights out, up to the first one that it lacks. */
+  /** Switches these lights off, and stops at the first that the armature lacks. */
   override initLight(indexes?: readonly number[] | null): void {
     if (!indexes || this.defers('initLight', indexes)) return
     for (const index of indexes) {
@@ -204,7 +204,7 @@ export class AniDbSkin extends SceneSprite {
 
   protected onPlayComplete(state: AnimationState): void {
     if (state.name !== this.animationName) return
-    // Before the listeners, who may begin the next animation.
+    // Set before the listeners run, because one of them may start the next animation.
     this.isComplete = true
     if (this.playsHidden && this.backGroundPlayTimes < this.playTimes) this.backGroundPlayTimes++
     this.node.emit(ON_ANI_PLAY_COMPLETE)
@@ -323,7 +323,7 @@ export class AniDbSkin extends SceneSprite {
 
   override dispose(): void {
     if (this.isDisposed) Log.w(TAG, 'AniDbSkin/dispose节点node不可用')
-    // Also when its node went with a parent's: the factory would count it as in use for ever.
+    // Needed too when the node was destroyed with its parent: otherwise the factory would count the skin as in use for ever.
     DelayCallVo.free(this.node.id)
     this.leaveBackground()
     skinHooks.registry()?.removeDB(this.bundleName, this.path, this)

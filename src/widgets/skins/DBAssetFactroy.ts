@@ -31,7 +31,7 @@ export class DBAssetFactroy {
     return this.inUse.size
   }
 
-  /** Somebody else has released its skeleton. */
+  /** The skeleton was released by other code. */
   get isAssetDataDisposed(): boolean {
     return !!this.assetData && !this.assetData.skeletonAsset?.isValid
   }
@@ -47,7 +47,7 @@ export class DBAssetFactroy {
     return skin as Skin
   }
 
-  /** Those who wait get their displays, the latest first. */
+  /** The skeleton has arrived: skins that wait for it get their displays, the latest first. */
   onInitData(loader: DBAssetLoader, premultipliedAlpha: boolean): void {
     this.assetData = loader
     this.premultipliedAlpha = premultipliedAlpha
@@ -77,14 +77,14 @@ export class DBAssetFactroy {
     return node
   }
 
-  /** One that isn't ready never will be. */
+  /** Takes a skin back for reuse, but not one whose skeleton never arrived. */
   recover(skin: AniDbSkin): void {
     if (!this.inUse.delete(skin) || !skin.armature) return
     const name = skin.armatureName()
     this.pools.set(name, [...(this.pools.get(name) ?? []), skin])
   }
 
-  /** For a skin that is being destroyed, also one that came back before. */
+  /** Forgets a skin that is being destroyed, in use or kept for reuse. */
   remove(skin: AniDbSkin): void {
     this.inUse.delete(skin)
     const pool = this.pools.get(skin.armatureName()) ?? []

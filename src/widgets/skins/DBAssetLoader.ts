@@ -11,7 +11,7 @@ export class DBAssetLoader {
   skeletonAsset: SkeletonAsset | null = null
   readonly atlasAssets: AtlasAsset[] = []
   premultipliedAlpha = false
-  /** A battle must have everything beforehand; screens fetch their figures when they show them. */
+  /** Whether a missing asset is a fault: battles load everything beforehand, screens load figures when they show them. */
   expectsPreload = true
 
   /** Its pictures are spread over several atlases. */

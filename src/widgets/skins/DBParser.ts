@@ -14,7 +14,7 @@ type Factories = Map<string, DBAssetFactroy>
 export class DBParser {
   private static _instance: DBParser | null = null
 
-  /** One whose load has failed stays here: it is not tried again. */
+  /** Skeletons that are loading. Failed ones stay here and are not tried again. */
   private readonly loading: Factories = new Map()
   /** The one that was asked for longest ago comes first. */
   private readonly registry: Factories = new Map()

@@ -4,12 +4,12 @@ import type { FadeOut } from '#platform/skeleton/AnimationPlayer'
 import type { AnimationState } from '#platform/skeleton/AnimationState'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** An animation that goes round by itself. */
+/** Handle of an animation that repeats by itself. */
 export type LoopData = object
 
 /**
- * Whatever stands in a scene and may move. A plain one stands in for an effect with nothing to show, and takes every
- * call in silence. Play counts: -1 as the animation says, 0 endless.
+ * Anything in a scene that may be animated. The plain class stands in for an effect without a picture, and ignores all calls. Play counts: -1 as
+ * the animation says, 0 endless.
  */
 export class SceneSprite extends FuiComponent {
   premultipliedAlpha = false

@@ -8,7 +8,7 @@ import { Texture } from '#platform/engine/render/Texture'
 
 const BUILT_IN = '2d-sprite'
 
-/** The latest wish of each display: what an earlier one has loaded comes too late. */
+/** The latest request of each display: materials that an earlier one has loaded are ignored. */
 const wishes = new WeakMap<Renderable, object>()
 
 /** Gives the display a variant of its own of a material of the shaders' bundle, as soon as that is loaded. */
@@ -37,7 +37,7 @@ export function applyMaterial(display: Renderable, name: string, normalMapName: 
   else LoadMgr.getInstance().loadRes(BundleDefine.SHADER, path, Material, apply)
 }
 
-/** The one that it has is wanted again: another that is still loading must not replace it. */
+/** Keeps the present material: one that is still loading must not replace it. */
 export function keepMaterial(display: Renderable): void {
   wishes.delete(display)
 }

@@ -35,7 +35,7 @@ export class AgreeWindow extends BaseWindow {
     const agree = new AgreeWindow(UIDefine.commui, 'AgreementWindow')
     agree.createContent(null, false)
     MyLayerMgr.instance.gameMessageLayer.addChild(agree)
-    // The web view takes the place of its node, which has to stand first.
+    // The web view covers the area of its node, which has to be laid out first.
     timers.once(() => agree._addWebView(title, `${url}&v=${wallNow()}`), 1)
     return agree
   }

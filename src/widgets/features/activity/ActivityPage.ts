@@ -85,7 +85,7 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
     this.refresh()
   }
 
-  /** At every opening, for a battle may have taken its skeleton meanwhile. */
+  /** Called at every opening, because a battle may have released the figure's skeleton. */
   protected showFigure(holder: FuiComponent, skin: number | string): void {
     const figure = this._figures.get(holder) ?? new RoleFigure(holder)
     this._figures.set(holder, figure)
@@ -97,7 +97,7 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
     super.dispose()
   }
 
-  /** A center puts its own in this place; by itself the page keeps its size. */
+  /** Empty: a center places the page by itself, and a page alone keeps its own size. */
   override doAdaptScreen(): void {}
 
   override buttonTrigger(name: string): void {

@@ -34,7 +34,7 @@ export abstract class ActivityTipIcon extends BaseActivityIconMediator {
     this.updateAct()
   }
 
-  /** Whatever a subclass lists as its interests. */
+  /** Called for the notifications that a subclass lists as its interests. */
   override handleNotification(): void {
     this.updateAct()
   }

@@ -54,7 +54,7 @@ export function openPage(module: BaseModuleMediator<PageParams>, window: WindowC
     module.dispatchModuleOpenComplete()
     opened?.()
   }
-  // A module that was once started while open would show it as a window of its own first.
+  // Reset, because for a module that was opened before, it would show the window outside the center first.
   module.handledOpenModule = false
   module.openModuleWindow(window, item, { ready, show: false, startArgs: [params] })
 }

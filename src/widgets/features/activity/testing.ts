@@ -18,7 +18,7 @@ const ICONS: Record<number, string> = {
 const center = () => ModuleMgr.getOpenedModule(UIDefine.ActivityCenter)
 const tabs = () => center()?.mainWin?.findChildRecursive<FuiList>('lstActivity')
 const hasItsPage = () => !!tabs()?.touchable && !center()?.mainWin?.getTransition('showContent').playing
-/** An alert that is still fading would take the next tap. */
+/** Waits for fading alerts too, because they would take the next tap. */
 const isAtRest = () => hasItsPage() && !!center()?.mainWin?.isTop
 
 /** From the lobby, or from another center. */

@@ -18,7 +18,7 @@ export abstract class AbilityUpWindow extends GuidePopupWindow {
     for (const [button, room] of Object.entries(this.rooms)) onPress(button, () => this.startRoom(...room))
   }
 
-  /** It opens when the battle is left, and so before the screen that follows the battle. */
+  /** This window opens when the battle is left, but is shown only with the screen that follows the battle. */
   $MODULE_OPEN_COMPLETE(moduleId: string): void {
     if (moduleId === UIDefine.RoomModule || moduleId === UIDefine.HudMain) this.show()
   }

@@ -11,10 +11,10 @@ export abstract class MissingRoleWindow extends GuidePopupWindow {
     return this.getTransition('hide').playing
   }
 
-  /** Once it has faded. */
+  /** Called when the window has faded out. */
   protected abstract end(): void
 
-  /** `then` runs at once; nothing does when it is closing already. */
+  /** Closes the window and calls `then` at once; does nothing if it is closing already. */
   protected fadeOut(then: () => void): void {
     if (this.isClosing) return
     this.getChildRecursive('guideMc').visible = false

@@ -1,4 +1,4 @@
-/** The rule pages and the popups for beginners. The tutorials' own tests come to the latter by their doors. */
+/** The rule pages and the popups for beginners. The tutorials' own tests open these popups from the tutorials. */
 
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
 import { enterLobby } from '#app/testing'

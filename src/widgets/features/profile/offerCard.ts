@@ -17,7 +17,7 @@ interface CardOffer {
   /** What stands for it in the input. */
   inputText: string
   card: ShareCard
-  /** The modules that the chat takes the place of, and what it starts with beside the channel. */
+  /** The modules that close when the chat opens, and the chat's start parameters beside the channel. */
   leaves: readonly string[]
   start: object
 }

@@ -5,7 +5,7 @@ import { tweenValue } from '#platform/engine/tween'
 export class CountUp {
   private _tween: ValueTween | undefined
 
-  /** Takes the place of a running one. Without seconds it only draws the end. */
+  /** Replaces a running count. Without seconds only the end is drawn. */
   run(seconds: number, draw: (share: number) => void, done?: () => void): void {
     this.stop()
     const end = () => {

@@ -6,7 +6,7 @@ import { FuiLabel } from '#platform/ui/FuiLabel'
 import { showPicture } from '#widgets/features/results/looks'
 import { playSound } from '#widgets/hints/hintParts'
 
-/** The last one stays that long. */
+/** ms that the last popup stays. */
 const STAY_MS = 1000
 
 export class LevelUpPopup extends FuiLabel {
@@ -21,7 +21,7 @@ export class LevelUpPopup extends FuiLabel {
 /** Announces levels one after the other. */
 export class LevelUpPopups {
   private readonly _waiting: number[] = []
-  /** Those that are leaving too. */
+  /** All popups on the screen, also those that are closing. */
   private readonly _all = new Set<LevelUpPopup>()
   private _current: LevelUpPopup | undefined
   private _since = 0

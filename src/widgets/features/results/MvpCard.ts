@@ -25,7 +25,7 @@ export class MvpCard extends MyComponent(FuiComponent) {
   private readonly _figure = new Figure()
   private readonly _liking = new RequestGuard()
 
-  /** `from`: what the profile is told about where it was opened. */
+  /** `from`: the word for this screen, which the profile gets when it opens from here. */
   setData(mvp: SettlementUser, record: IBattleSettlement, from: string): void {
     this._shown = { mvp, record, from }
     this.txtUsername.text = shortName(mvp.userName)

@@ -23,7 +23,7 @@ export class ResultWindow extends MyModuleWindow {
     if (!this.isDisposed) ModuleMgr.closeModule(this.moduleMediator.moduleName)
   }
 
-  /** Stops whatever still runs, for the window may wait in the cache. */
+  /** Stops all animations, because the window may stay in the cache. */
   protected clear(): void {}
 
   override onHide(): void {

@@ -31,7 +31,7 @@ export function like({ userID }: SettlementUser, record: IBattleSettlement, reco
   return new Promise((done) => PlayerHandler.instance.like(String(userID), record as LikedSettlement, recordID, ({ code }) => done(!code)))
 }
 
-/** The battle's model remembers who has been liked on the way, as long as it is there. */
+/** The battle's model, in which the screens after a battle note who was liked; undefined once it is gone. */
 export function battleModel(): { likedUserId?: string } | undefined {
   return (MVCMgr.facade.retrieveProxy('BattleProxy') ?? undefined) as { likedUserId?: string } | undefined
 }

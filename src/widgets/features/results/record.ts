@@ -34,7 +34,7 @@ export function ownEntry(record: IBattleSettlement): SettlementUser | undefined 
   return usersOf(record).find(({ userID }) => isMe(userID))
 }
 
-/** Whom a spectator has followed; else the player. */
+/** The entry of the player whom a spectator has followed, else the own one. */
 export function viewedEntry(record: IBattleSettlement): SettlementUser | undefined {
   const viewed = GlobalValue.watchUserId || GlobalValue.userInfo.userID
   return usersOf(record).find(({ userID }) => isSameUser(userID, viewed))

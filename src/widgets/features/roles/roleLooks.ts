@@ -44,7 +44,7 @@ export function showSkinBonus(label: FuiObject, skin: RoleSkinTypeData | null): 
 export class SharedFinger {
   private _finger: FingerTip | null = null
 
-  /** Without a box the finger stays where it is. */
+  /** Without a box the finger isn't moved. */
   putInto(box?: FuiComponent | null): FingerTip {
     if (!this._finger || this._finger.isDisposed) this._finger = FingerTip.create()
     box?.addChild(this._finger)

@@ -14,7 +14,7 @@ const REAL_MONEY = 1
 export class RmbPurchase {
   private lastTap = Number.NEGATIVE_INFINITY
 
-  /** `screen` takes no touches while an order is out. */
+  /** `screen` takes no touches while an order is under way. */
   constructor(private readonly screen: FuiObject) {}
 
   /** Ignored during the cool-down. `buyType` 2 renews a card. */
@@ -22,7 +22,7 @@ export class RmbPurchase {
     if (this.acceptTap()) this.order(productID, buyType)
   }
 
-  /** Starts the cool-down; false while the last one still runs. */
+  /** Whether a tap counts: the cool-down must be over, and then begins again. */
   acceptTap(): boolean {
     const now = ServerTime.instance.getTimeStamp()
     if (now - this.lastTap < CommConfig.inst.buyCD * 1000) return false

@@ -1,7 +1,7 @@
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** The window of a tab, which lives in the shop's container. Its content is a page that the single-window store shows as well. */
+/** The window of a tab, which stands in the shop's container. The single-window store shows the same page. */
 export class StoreTabWindow<Page extends FuiComponent = FuiComponent> extends MyModuleWindow {
   override _autoSize = false
   override centerDisplay = false

@@ -11,7 +11,7 @@ export class Cooldown {
     private readonly _tooSoon = '点击太频繁了，请稍后再试',
   ) {}
 
-  /** As long as that row of the common table says. */
+  /** The cool-down that this row of the common table names. */
   static of(id: string): Cooldown {
     return new Cooldown(Number(CommConfig.inst.getTypeData(id)?.dataValue ?? 0))
   }

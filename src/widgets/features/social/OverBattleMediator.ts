@@ -12,7 +12,7 @@ export class OverBattleMediator<Params extends { closeCb?: () => void }> extends
     this.openModuleWindow(cls, resName, { ready, showLoading, startArgs: [this.startUpParams] })
   }
 
-  /** The opener hears of it whichever way it closes. */
+  /** `closeCb` is called however the module closes. */
   override onClose(): void {
     super.onClose()
     returnRootTouches(this.getMediatorName())

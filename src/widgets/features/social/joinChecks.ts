@@ -29,7 +29,7 @@ function isNoBeginner(games: () => number): Check {
   return () => games() < GlobalDefine.newPlayerMatchCnt && `完成${GlobalDefine.newPlayerMatchCnt + 1}局比赛后,才能组队参与`
 }
 
-/** Without modes: for all of them. */
+/** A check that the request's mode is open; without `modes` it applies to all modes. */
 function hasOpened(verb: string, modes?: readonly number[]): Check {
   return (request) => {
     const row = modeRow(request)
@@ -57,7 +57,7 @@ export function passesJoinChecks(way: keyof typeof CHECKS, request: JoinRequest)
   return !reason
 }
 
-/** `control` takes no touch until the answer is there. Gives the result of `enterTeamRoom`. */
+/** `control` takes no touches until the answer has come. Returns the result of `enterTeamRoom`. */
 export async function joinRoom(
   { roomID = 0, mode, camp }: JoinRequest,
   inviter: string | undefined,

@@ -77,7 +77,7 @@ export function isMe(userID: string | number | undefined): boolean {
   return String(userID) === GlobalValue.userInfo.userID
 }
 
-/** The player's own card is not opened from a list. */
+/** Opens another player's card; the player's own isn't opened from a list. */
 export function openCard(record: StartRecord<'PersonalInfo'>, showLoading = false): void {
   if (!isMe(record.userID)) ModuleMgr.openModule(UIDefine.PersonalInfo, showLoading, record)
 }

@@ -24,7 +24,7 @@ export abstract class LoginNotice extends MyModuleWindow {
       return
     }
     const look = this.looks[name]
-    // The other greetings would cover what the player wants to see.
+    // The player wants to see what was chosen, so the login's other popups are dropped.
     if (look) MVCMgr.delayProxy.delDelayNoticeByState(DelayNoticeProxy.STATE_LOGIN)
     look?.()
     this.closeWindow()

@@ -21,7 +21,7 @@ import type { Goods } from '#widgets/features/shop/binfen/stock'
 import { refreshesAround, settings, stock } from '#widgets/features/shop/binfen/stock'
 import type { UserUpdate } from '#widgets/features/shop/StoreDefine'
 
-/** ms between two looks at the clock. */
+/** ms between two checks of the time. */
 const TICK = 500
 
 /** The shop whose stock changes: at set times of the day, and whenever the player pays for it. */

@@ -50,7 +50,7 @@ export class Curtain {
     ended?.()
   }
 
-  /** Whoever waits for the animation is not told. */
+  /** Ends the animation without calling `ended`. */
   stop(): void {
     timers.clear(this.timer)
     this.ended = null

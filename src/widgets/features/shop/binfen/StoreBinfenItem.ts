@@ -96,7 +96,7 @@ export class StoreBinfenItem extends MyComponent(FuiComponent) {
     GameTextTipsMgr.getInstance().createBuyItemWindow(price, currency, id, name, itemID ? desc : data.desc, data.amount, answered)
   }
 
-  /** The stock may have been renewed while the dialog was open. */
+  /** Checks the offer again, because the stock may have been renewed while the dialog was open. */
   private confirm(goods: Goods): void {
     const prices = Object.entries(goods.data.price) as [StockCurrency, number][]
     const lacking = prices.find(([currency, price]) => GlobalValue.userInfo[currency] < discounted(price, goods))

@@ -10,7 +10,7 @@ import type { FigureGoods } from '#widgets/features/shop/figures/figureGoods'
 import { orderFigures } from '#widgets/features/shop/figures/figureGoods'
 import type { StoreRoleListItem } from '#widgets/features/shop/figures/StoreRoleListItem'
 
-/** ms. After a refill that took longer, the list comes back a moment later, so that one frame doesn't bear both. */
+/** ms. When filling the list took longer than this, it is shown a moment later, so that filling and drawing don't fall into one frame. */
 const SLOW_REFILL = 150
 const BREATHER = 50
 
@@ -87,7 +87,7 @@ export class FigurePage extends MyComponent(FuiComponent) {
   }
 
   override dispose(): void {
-    // It may be outside the page just now.
+    // The list may be detached from the page, so it is disposed by itself.
     this.roleList?.dispose()
     super.dispose()
   }

@@ -73,7 +73,7 @@ export class StoreRoleListItem extends MyComponent(FuiButton) {
     loader.loadFuiObj(BundleDefine.SHOP_ICON, effect, 'effect', null, null, null, effect)
   }
 
-  /** Goods with a skeleton of their own, and the best skins, move. */
+  /** Goods with a skeleton of their own, and skins of the best quality, are shown as moving figures. */
   private showPreview({ goods, skin }: FigureGoods): void {
     this.dropPreview()
     if (goods.dbUrl) this.createDbSkin(BundleDefine.SHOP_ICON, goods.dbUrl, goods)

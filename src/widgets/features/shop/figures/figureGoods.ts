@@ -34,13 +34,13 @@ export function figureOf(goods: ShopTypeData): FigureGoods {
   return { goods, role, skin, isSkin: skin.id !== role.defaultSkin }
 }
 
-/** What is only lent for some days can still be bought. */
+/** Goods that are only lent for some days can still be bought. */
 export function isOwnedForever({ role, skin, isSkin }: FigureGoods): boolean {
   const owned = MVCMgr.roleProxy.getRoleInfo(role.id)
   return !!(isSkin ? owned?.getRoleSkinInfo(skin.id) : owned)?.forever
 }
 
-/** The grid's cards of skins also tell an activity that hasn't begun, and take one that isn't named as over. */
+/** Cards of skins also show that an activity hasn't begun, and treat goods that name no activity as over. */
 export function salePage(goods: ShopTypeData, isOwned: boolean, isSkinCard = false): SalePage {
   if (isOwned) return SalePage.Owned
   if (goods.onlyShow === WITH_ACTIVITY && goods.misc) {

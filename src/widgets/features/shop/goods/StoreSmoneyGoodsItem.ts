@@ -13,7 +13,7 @@ export class StoreSmoneyGoodsItem extends MyComponent(FuiComponent) {
   setData(pack: ShopTypeData): void {
     this.shopData = pack
     this.name = `goods${pack.shopID}`
-    // First, for the size may give the loader other content.
+    // Comes first, because the size may load other content into the loader.
     this.getControllerAt(0)!.selectedIndex = pack.currencyLevel
     const face = this.itemLoader.component!
     face.getChild('txtNum').text = amountOf(pack)

@@ -30,7 +30,7 @@ export class DrawButton {
     if (discount) this.button.getChild(this.rateName).text = discount
   }
 
-  /** Every frame: the server would charge the full price once the discount is over. */
+  /** Called every frame: when the discount has ended, the button must show the full price, which the server charges. */
   dropEndedDiscount(): void {
     if (this.offer.discount && !discountOf(this.kind)) this.update()
   }

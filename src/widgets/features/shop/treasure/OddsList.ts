@@ -10,7 +10,7 @@ export class OddsList extends FuiComponent {
   updateData(): void {
     const container = this.getChild<FuiComponent>('comContainer')
     const group = container.getChild<FuiGroup>('grpRate')
-    // At first that is the template "comRate".
+    // Removes the old rows; the first time that is the template "comRate".
     for (const row of container.children.filter((child) => child.group === group)) row.dispose()
     const prizes = TreasureConfig.inst.getList()
     const odds = oddsOf(prizes, treasure().luckyValue)

@@ -24,7 +24,7 @@ export class PrizePreview {
     private readonly pkgName: string,
   ) {}
 
-  /** Gives the component that shows it. */
+  /** Returns the component that shows the prize. */
   show(prize: Prize): FuiComponent | null {
     this.clear()
     this.loader.url = FuiPackage.itemUrl(this.pkgName, ITEMS[prize.type] ?? prize.bigRes)

@@ -26,7 +26,7 @@ const BAG = 1
 
 /** The content of the window that sells bags with star coins. The slider's range is the package's. */
 export class StarBag extends MyComponent(FuiComponent) {
-  /** Its window fills this. */
+  /** Set by the window. */
   declare close: (hasBought: boolean) => void
 
   private slCount!: FuiSlider
@@ -86,7 +86,7 @@ export class StarBag extends MyComponent(FuiComponent) {
     this.btnSub.enabled = count > slCount.min
   }
 
-  /** When not, a toast says how many can be had. */
+  /** If the player can't afford so many, a toast says how many are possible. */
   private canAfford(count: number): boolean {
     if (count > this.affordable) Toasts.show(`你当前的${MoneyName.emoney}最多能购买${this.affordable}份`)
     return count <= this.affordable

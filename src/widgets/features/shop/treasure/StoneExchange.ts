@@ -45,7 +45,7 @@ export function sortedForExchange(entries: readonly ExchangeEntry[]): ExchangeEn
 
 /** The content of the window in which stones buy prizes. */
 export class StoneExchange extends MyComponent(FuiComponent) {
-  /** Its window fills this. */
+  /** Set by the window. */
   declare close: () => void
 
   private lstPool!: FuiList
@@ -57,7 +57,7 @@ export class StoneExchange extends MyComponent(FuiComponent) {
   private txtPropAdd!: FuiObject
   private comDesc!: FuiComponent
   private comDescBg!: FuiComponent
-  /** A design that has it also has a description of its own for roles. */
+  /** Only in designs that have a separate description for roles. */
   private comName?: FuiComponent
   private txtPrize?: FuiObject
   private money!: MoneyCom
@@ -148,7 +148,7 @@ export class StoneExchange extends MyComponent(FuiComponent) {
     if (skin) ModuleMgr.openModule(UIDefine.RoleSkillVideo, false, { roleID: skin.roleID })
   }
 
-  /** A battle in which the prize is tried out; its end leads back here. */
+  /** Starts a battle in which the prize can be tried; its end leads back here. */
   @Click('btnPlay')
   onPlay(): void {
     const { skin } = this

@@ -57,7 +57,7 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
   private countdowns!: CountdownText[]
   private prizes: TreasureTypeData[] = []
   private curSel = -1
-  /** The discounts that the player knows of. */
+  /** The discounts that were shown to the player already. */
   private oldDis: Treasure['dis']
   private shownSecond = 0
 
@@ -133,7 +133,7 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
     if (!data?.treasure) return
     const hasNews = KINDS.some((kind) => discountOf(kind) && discountOf(kind)?.time !== this.oldDis?.[kind]?.time)
     const update = () => this.isDisposed || this.updateData()
-    // At once, so that an update that comes before the animation's turn doesn't announce the same discount again.
+    // Noted now, because another update may come before the animation's turn and would announce the same discount again.
     this.noteDiscounts()
     if (hasNews) MVCMgr.delayProxy.addDelayHandler((cookie) => this.playDiscount(cookie, update))
     else update()
@@ -155,7 +155,7 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
     this.shownSecond = second
   }
 
-  /** The text's font draws the unit's letter as its word. */
+  /** Writes a letter for the unit, which the text's font draws as a word. */
   private updateTime(): void {
     const [amount, unit] = timeToNewWeek(ServerTime.instance.getServerDate())
     turnTo(this.btnFL, 'showDay', treasure().weekTimes < ENOUGH_DRAWS ? 1 : 0)

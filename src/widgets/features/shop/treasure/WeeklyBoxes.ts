@@ -35,7 +35,7 @@ function stateOf({ id, weekTimes }: TreasureWelfareTypeData): BoxState {
 
 /** The content of the window with the boxes that a week's draws earn, and a draw button of its own. */
 export class WeeklyBoxes extends MyComponent(FuiComponent) {
-  /** Its window fills these. */
+  /** Set by the window. */
   declare getStars: () => void
   declare playBook: QueuedAnimation
 
@@ -66,7 +66,7 @@ export class WeeklyBoxes extends MyComponent(FuiComponent) {
     this.schedule(this.updateTime, 500, this)
   }
 
-  /** `fresh`: selects the box that matters next, in place of the one that was selected. */
+  /** `fresh`: drops the selection and selects the most important box. */
   updateData(fresh: boolean): void {
     const { rows, boxes } = this
     const states = rows.map(stateOf)

@@ -24,7 +24,7 @@ export function canPay({ usesTickets, price }: DrawOffer, getStars: () => void):
 
 let lastDraw: number | undefined
 
-/** Until the last draw's entry has left the popup queue, in whichever way. A second tap would pay for a draw that nobody wanted. */
+/** Whether the last draw is still in the popup queue. Until it has left the queue, another tap must not pay for another draw. */
 export function isDrawing(): boolean {
   return lastDraw !== undefined && MVCMgr.delayProxy.hasCookie(lastDraw)
 }

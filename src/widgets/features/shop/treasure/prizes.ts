@@ -32,7 +32,7 @@ export function isOwnedForever(prize: Prize): boolean {
   return !!(figure?.hasRole && figure.forever)
 }
 
-/** The skin that shows a role or skin, or the role that stones stand for. */
+/** The skin whose figure shows a role or skin, or the first skin of the role that stones stand for. */
 export function skinIdOf({ type, bigRes }: Prize): number {
   return Number(type === PrizeType.Skin ? bigRes : `${bigRes}01`)
 }

@@ -30,7 +30,7 @@ export function treasure(): Treasure {
   return { luckyValue: 0, weekTimes: 0, reward: 0, ...GlobalValue.userInfo.treasure }
 }
 
-/** The one in force. */
+/** The discount that holds now. */
 export function discountOf(kind: DrawKind): { time: number; value: number } | undefined {
   const discount = GlobalValue.userInfo.treasure?.dis?.[kind]
   return discount && DateUtil.secondsLeft(discount.time) > 0 ? discount : undefined
