@@ -2,7 +2,7 @@ type Comparator = (a: object, b: object) => number
 
 /** Orders for `sort`, and a shuffle. */
 export const ArrayUtil = {
-  /** Records by a field that holds numbers, the smallest first. */
+  /** Sorts records by a field that holds numbers, the smallest first. */
   compareArrEsc(field: string): Comparator {
     return (a, b) => Reflect.get(a, field) - Reflect.get(b, field)
   },
@@ -12,7 +12,7 @@ export const ArrayUtil = {
     return (a, b) => Reflect.get(b, field) - Reflect.get(a, field)
   },
 
-  /** No order at all. */
+  /** For `sort`: compares at random. */
   randomsort(): number {
     return Math.random() - 0.5
   },

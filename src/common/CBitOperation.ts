@@ -2,7 +2,7 @@
 export class CBitOperation {
   m_nNumber: number
 
-  /** Anything but a positive number holds no flags. */
+  /** Values other than positive numbers hold no flags. */
   constructor(value?: number) {
     this.m_nNumber = value && value > 0 ? value : 0
   }

@@ -17,7 +17,7 @@ export class CallBackVo {
     this.arg = arg
   }
 
-  /** Arguments given here take the place of the stored ones, for later calls as well. */
+  /** Arguments given here replace the stored ones, also for later calls. */
   apply(...args: unknown[]): unknown {
     if (args.length > 0) this.arg = args
     return this.handeler?.apply(this.thisObj, this.arg ?? [])

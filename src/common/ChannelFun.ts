@@ -33,12 +33,12 @@ export interface ConnectorEntryParam {
 
 export type BuyId = string | number
 
-/** What the running channel does its own way. Its entry component fills the table before anybody can log in. */
+/** The functions that differ between channels. The running channel's entry component fills them before anybody can log in. */
 export class ChannelFun {
   /** Absent until the channel has logged in, and again after a logout. */
   static connectorEntryParam: ConnectorEntryParam | undefined
 
-  // Every channel has these.
+  // These are always there.
   /** After a success `connectorEntryParam` is filled. */
   static authAccount: (callback: (success: boolean) => void) => void
   /** The purchase is done only when `PAY_SUCC` arrives. */
@@ -49,7 +49,7 @@ export class ChannelFun {
   static getPid: () => string
   static getPidRaw: () => string
 
-  // Callers test these first.
+  // These may be missing: callers test them first.
   /** A payment was delivered. */
   static paySuc: ((productID: number, price: number, buyID?: BuyId) => void) | undefined
   static setOauthData: ((oauthStr: string) => void) | undefined

@@ -21,7 +21,7 @@ type Protos = Record<string, unknown>
 
 /** How this run of the client is set up. */
 export class Config {
-  // --- channel, decided by `initConfig`
+  // --- channel, set by `initConfig`
 
   static channel: Channel = Channel.H5
   static sdkType: SDK_TYPE = SDK_TYPE.CHE_SHI
@@ -66,7 +66,7 @@ export class Config {
 
   // --- drawing and input
 
-  /** Ending of the names of the shadow materials in use. */
+  /** Suffix of the names of the shadow materials in use. */
   static readonly shadowQuality = ShadowQualityType.TEXTURE_SAMPLER
   static useWeatherEffect = false
   static useNormalMap = false
@@ -83,9 +83,9 @@ export class Config {
 
   /** ms of one logic frame. */
   static readonly syncFrameTime = 34
-  /** ms; below it the own role turns before the server says so. */
+  /** ms. With a ping below this, the own role turns without waiting for the server. */
   static readonly stablePingValue = 100
-  /** With more server frames than this waiting, a tick runs extra ones. */
+  /** When more server frames than this are waiting, a tick plays extra ones. */
   static readonly fastFowardFrameNum = 4
   static readonly fastTickTimes = 2
   static RECORD_PLAY_SPEED = 1
@@ -110,7 +110,7 @@ export class Config {
     callback?.()
   }
 
-  /** As the platform reports it, whatever a page says. */
+  /** The channel that the platform reports; a page's own value doesn't count here. */
   static getChannel(): Channel | undefined {
     if (Config.isAndroid) return askChannelSdk('getChannel')
     return app.os === 'ios' ? Channel.VADOVAVAVOD : undefined
@@ -149,7 +149,7 @@ export class Config {
     return Config.isLumoApp || Config.isPindle
   }
 
-  /** Chosen by the player where that is open at all. */
+  /** Chosen by the player, in builds that offer the choice. */
   static get serverPlatformType(): SelectServerPlatformType {
     return Config.serverPlatformTypeOpened && app.isNative ? Config._serverPlatformType : SelectServerPlatformType.None
   }

@@ -1,7 +1,7 @@
 type Target = Record<string, unknown>
 
 export interface DelayedCalls {
-  /** The one of the latest call; all calls are made on it. */
+  /** The object of the latest call, on which all of them will be made. */
   target: object
   calls: { proName: string; param: unknown[] }[]
 }
@@ -18,7 +18,7 @@ export const DelayCallVo = {
     return record
   },
 
-  /** Calls that are added meanwhile are dropped with the others: by then the object can do them itself. */
+  /** Makes the stored calls. Calls that are stored meanwhile are dropped, because by then the object can be called directly. */
   apply(key: string): void {
     const record = waiting.get(key)
     if (!record) return

@@ -39,15 +39,15 @@ export class GlobalValue {
   static watchCombatLogId: string | number | undefined
   /** Camp to follow in a debug replay; -1: none. */
   static debugRecord = -1
-  /** false: a tutorial's own battle goes on without the battle connection. */
+  /** false in a tutorial's own battle, which goes on when the battle connection is lost. */
   static reconnectExitBattle = true
-  /** What the running battle's instance wants done when it is left. */
+  /** What the instance's row says about leaving the running battle. */
   static csvInstanceLeaveData: { type: number; moduleName: string; showLoading?: boolean; param?: object } | null = null
   /** Run when the battle is left, the newest first. */
   static readonly leaveInstanceCBList: CallBackVo[] = []
   /** Opened when a try-to-play battle ends. */
   static exitBattleOpen: { moduleName: string; startUpParams?: object } | null = null
-  /** The engine of the running battle, for the tutorial. */
+  /** The running battle's engine, as far as the tutorial uses it. */
   static guideCreator: object | undefined
   /** The minimap's points, kept for the battle. */
   static pointMap: (number | null)[] | undefined
@@ -91,7 +91,7 @@ export class GlobalValue {
   private static _watchUserId: string | null = null
   private static _renderScale = 0
 
-  /** Who is being watched. */
+  /** User id of the player who is being watched. */
   static get watchUserId(): string | null {
     return GlobalValue._watchUserId
   }
@@ -189,7 +189,7 @@ function notch(): number {
   return width === 0 && app.isNative && app.os === 'android' ? androidNotch() : width
 }
 
-/** Many Android phones say nothing of their notch; the table knows some of them. */
+/** Many Android phones don't report their notch; a table has the heights for some of them. */
 function androidNotch(): number {
   const ask = (method: string): number => Number(app.ports.host?.call('NotchModule', method, 'int') ?? 0)
   const height = commonHooks.notchHeight(hostBridge()?.getEquipmentInfo().MODEL ?? '')

@@ -19,7 +19,7 @@ export class MulNumber {
     return this._value
   }
 
-  /** False when the key says so already. */
+  /** Returns false when the key had this value already. */
   setFlagValue(key: unknown, value: number): boolean {
     const flag = this._flags.get(key)
     if (flag?.value === value) return false

@@ -8,7 +8,7 @@ export class MyBoolean {
     return this.flagSet.size > 0 ? !this.noneFlagValue : this.noneFlagValue
   }
 
-  /** Any assignment only drops the reasons: a value of its own would outlive them. */
+  /** Assigning any value only clears the reasons, because a value of its own would stay when they change. */
   set value(_ignored: boolean) {
     this.reset()
   }

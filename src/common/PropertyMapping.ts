@@ -6,14 +6,14 @@ export class PropertyMapping {
   static readonly USER_INFO_MAP: KeyMap = { userID: 'userID' }
   static readonly ROLE_INFO_MAP: KeyMap = { id: 'id' }
 
-  /** A frozen target never changes again. */
+  /** Unless `freeze` is false, the target is frozen afterwards and can't change any more. */
   static commMapping(target: object, source: object | null | undefined, map?: KeyMap | null, freeze = true): void {
     for (const [key, value] of Object.entries(source ?? {})) PropertyMapping.updatePropMapping(target, key, value, map)
     if (freeze) Object.freeze(target)
   }
 
   static updatePropMapping(target: object, key: string, value: unknown, map?: KeyMap | null): void {
-    // An assignment would throw where the target works the value out by itself.
+    // `Reflect.set`, because an assignment throws for properties that only have a getter.
     Reflect.set(target, PropertyMapping.getMappingKey(key, map), value)
   }
 

@@ -5,7 +5,7 @@ interface Position {
 
 /** One shake of an object or of the view. Whoever runs it adds the time of each frame and applies the offset. */
 export class ShakeTask {
-  /** Where the target goes back to. */
+  /** The place to which the target returns. */
   readonly originPos: Position
   /** Strength over the elapsed fraction. */
   easeFunc: (fraction: number) => number = this.sin
@@ -23,7 +23,7 @@ export class ShakeTask {
     this.originPos = { x: target?.x ?? 0, y: target?.y ?? 0 }
   }
 
-  /** The bounds of the random factor. */
+  /** Sets the bounds of the random factor. */
   setClamp(low: number, high: number): void {
     this._low = low
     this._range = high - low

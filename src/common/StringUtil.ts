@@ -174,7 +174,7 @@ function isEmoji(codePoint: number): boolean {
   return codePoint >= 0x1f300 && codePoint <= 0x1f64f
 }
 
-/** A character of two units is never cut in half: half of one shows as a box and cannot be sent. */
+/** Never cuts a character of two units in half: a half one shows as a box and cannot be sent. */
 function wholeEnd(text: string, end: number): number {
   return end < text.length && text.codePointAt(end - 1)! > 0xffff ? end - 1 : end
 }

@@ -88,7 +88,7 @@ export class TaskQueueHelper {
     const flags = this.queue.get(group)!
     this.queue.delete(group)
     this.currentTasks = flags.map((flag) => this.taskMap.get(flag)!)
-    // All of them run before the first is called: one that finishes at once must not find the group complete.
+    // All states are set before the first task is called, because a task that finishes at once would otherwise complete the group.
     for (const task of this.currentTasks) task.state = TaskState.RUNNING
     for (const flag of flags) this.taskMap.get(flag)?.fn()
   }

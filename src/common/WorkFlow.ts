@@ -92,7 +92,7 @@ export class WorkFlow {
   start(): void {
     const first = [...this._tasks.values()].filter((task) => task.depend.length === 0)
     if (first.length === 0) this._complete()
-    // All of them run before the first is called: one that finishes at once must not start the others again.
+    // All states are set before the first task runs, because one that finishes at once would otherwise start the others again.
     for (const task of first) task.state = Step.STEP_RUNNING
     for (const task of first) this._run(task)
     const weight = [...this._weights.values()].reduce((sum, one) => sum + one, 0)

@@ -11,5 +11,5 @@
 // biome-ignore lint/suspicious/noEmptyInterface: the managers add their own members
 export interface Above {}
 
-/** One that isn't loaded is absent, and its callers go on without it. */
+/** Managers that aren't loaded are absent; callers go on without them. */
 export const above: Partial<Above> = {}

@@ -56,7 +56,7 @@ describe('flags', () => {
     ['', 9, 1, '\0\x80'],
     ['', 8, 1, '\x01'],
     ['\xff', 1, 0, '\x7f'],
-    // One character for two bytes comes back as two.
+    // A character that stands for two bytes is written back as two characters.
     ['\u0100', 1, 1, '\x81\0'],
   ])('in texts: %j, position %i to %i', (text, position, value, expected) => {
     const changed = ByteTool.setBytesBit(text, position, value)

@@ -34,7 +34,7 @@ export class CSV {
     this._edited = CSV.editable ? rows.map((cells) => [...cells]) : undefined
     const valid = rows.filter((cells) => !this._isIdle(cells)).slice(this.headerLineNum)
     this.HeaderType = (this.resolveHeaderType && valid.shift()) || []
-    // The key of the table: whoever needs it has read it from the text.
+    // The row that declares the key was read before, so it is skipped.
     if (/\{.*\}/.test(valid[0]?.[0] ?? '')) valid.shift()
     const names = (this.embededHeader && valid.shift()) || []
     this.Header = this.embededHeader && !this.headerOverwrite && this.header.length === 0 ? names : this.header

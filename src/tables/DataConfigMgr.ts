@@ -91,12 +91,12 @@ async function openArchive(): Promise<Source[]> {
     if (tables.length === 0) throw new Error('the archive of the tables is empty')
     return tables.map(({ name, read }) => ({ path: name, read }))
   } finally {
-    // Its entries are read from the bytes they have; another try begins with the file.
+    // The archive's entries are read from bytes that are in memory already; another try loads the file again.
     assets.release(archive)
   }
 }
 
-/** The list of a table server; its tables are fetched when they are read. */
+/** Loads the list of a table server; the tables themselves are fetched when they are read. */
 async function loadRemotePack(remote: string): Promise<Source[]> {
   const url = `${remote}/pack.txt`
   const list = await web.getText(`${url}?v=${wallNow()}`).catch((error) => {

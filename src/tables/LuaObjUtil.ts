@@ -1,4 +1,4 @@
-/** Groups in braces are lists, or records when they hold "="; everything else in them is a number or a text. */
+/** A literal in a cell. Groups in braces are lists, or records when they hold "="; everything else in them is a number or a text. */
 export type TableLiteral = number | string | null | TableLiteral[] | { [key: string]: TableLiteral }
 
 interface Group {

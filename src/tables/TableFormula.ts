@@ -100,7 +100,7 @@ class Parser {
   }
 }
 
-/** Literals also take the blank from behind "return", which leaves it looking like the start of a name. */
+/** Reading the cell also removes the blank behind "return", so that it looks like the start of a name. */
 function expressionOf(body: string, names: readonly string[]): string {
   const beginsWithName = names.includes(body.match(TOKEN)?.[0] ?? '')
   return body.replace(beginsWithName ? /;$/ : /^return|;$/g, '')
@@ -117,7 +117,7 @@ export class TableFormula {
   static compile(cell: unknown): TableFormula | null {
     try {
       const parts = [cell].flat().map(String)
-      // Literals break a formula at its commas: it begins where the names end.
+      // The cell was split at all commas, also at those inside the formula; the formula begins where the names end.
       const first = parts.findIndex((part) => !NAME.test(part))
       const start = first < 0 ? parts.length - 1 : first
       const names = parts.slice(0, start)

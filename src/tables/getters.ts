@@ -39,9 +39,9 @@ export function settingsOf<Column extends string>(column: Column) {
     isOne: (otherwise: boolean, key?: string) => rule(key, (isSet, value) => (isSet ? value === 1 : otherwise)),
     /** Only 0 is off. */
     isNotZero: (key?: string) => rule(key, (_, value) => value !== 0),
-    /** Whatever its value: a present 0 counts too. */
+    /** Only asks whether the key is there, so a 0 counts too. */
     isPresent: (key?: string) => rule(key, (isSet) => isSet),
-    /** Whatever its value: a present 1 still means false. */
+    /** Only asks whether the key is there: with it the setting is false, whatever the value. */
     isAbsent: (key?: string) => rule(key, (isSet) => !isSet),
   }
 }

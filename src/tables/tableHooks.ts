@@ -44,7 +44,7 @@ export const tableHooks = alwaysFilled('tableHooks', {
   /** Bits: the strategy tips that the player has looked at in this run. */
   strategyDot: (): number | undefined => 0,
 
-  /** Until its model is there, the player has none. */
+  /** Stands in until the model is loaded: a player without roles. */
   roles: {
     getRoleInfo: () => undefined,
     getAllRoleList: () => [],

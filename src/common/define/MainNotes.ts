@@ -12,7 +12,7 @@ export const MainNotes = {
   DISCONNECT_BATTLE: 'DISCONNECT_BATTLE',
   /** The safe-area margin is known. */
   SCREEN_PADDING_INITED: 'SCREEN_PADDING_INITED',
-  /** Body: none or { finish }, called when the login ends. */
+  /** Body: none or { finish }, a function that is called when the login ends. */
   START_CONNECT_SERVER: 'START_CONNECT_SERVER',
   USER_LOGOUT: 'USER_LOGOUT',
   /** Body: the notice text of the gate. */

@@ -15,7 +15,7 @@ export class ATGuideConfig extends BaseConfig<ATGuideTypeData> {
   declare static readonly inst: ATGuideConfig
   protected readonly typeDataClass = ATGuideTypeData
 
-  /** A new list, which the trial uses up. */
+  /** Returns a new list, because the trial removes its steps. */
   getGuideListByScenario(taskId: number | string): ATGuideTypeData[] {
     return this.dicList.filter((row) => row.atTaskId && row.atTaskId === Number(taskId)).sort((a, b) => a.id - b.id)
   }

@@ -66,7 +66,7 @@ export class Activity14TypeData extends rowOf<'activity14'>() {
   /** "{progress}/{condition.num}": names of the row's members are filled in, all others stay. */
   get displayDesc(): string {
     return this.desc.replace(/\{(.+?)\}/g, (marker, path: string) => {
-      // It would ask for itself without end.
+      // The member can't contain itself.
       if (path.startsWith('displayDesc')) return marker
       return String(path.split('.').reduce<unknown>((value, name) => (value as Record<string, unknown> | undefined)?.[name], this) ?? marker)
     })

@@ -21,7 +21,7 @@ import { tableHooks } from '#tables/tableHooks'
 export const ACTIVITY_OPEN = 1
 /** Open, but not on this channel. */
 const SHIELDED = 2
-/** Moves an activity behind all that still have something to give. */
+/** Added to the place of activities that have nothing left to give, so that they are listed last. */
 const FINISHED = 1000
 /** The kind of item whose use ends activity 26. */
 const ITEM_OF_26 = 78
@@ -132,7 +132,7 @@ const expiry: Record<number, (row: ActivityTypeData) => boolean> = {
 /** The last day whose new-player tasks count; after it the activity keeps its place. */
 const NEW_PLAYER_DAYS = 6
 
-/** Activities that make room once they have nothing more to give. */
+/** Activities that are listed last once they have nothing left to give. */
 const finished: Record<number, () => boolean> = {
   5() {
     const { loginDay } = GlobalValue.userInfo

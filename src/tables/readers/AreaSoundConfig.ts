@@ -22,7 +22,7 @@ export class AreaSoundConfig extends BaseConfig<AreaSoundTypeData> {
   declare static readonly inst: AreaSoundConfig
   protected readonly typeDataClass = AreaSoundTypeData
 
-  /** Two maps deep, because it is asked every frame and a key of text would have to be made each time. */
+  /** A map in a map, because this is read every frame, and a joined key would make a new text each time. */
   private readonly byGround = derived((rows: Rows) => {
     const grounds = [...groupBy(rows, (row) => row.type)]
     return new Map(grounds.map(([type, sounds]) => [type, indexBy(sounds, (row) => row.roleShapeType)]))

@@ -17,7 +17,7 @@ export class CommTypeData {
   value: Value
   num: Value
 
-  /** What is filled; 0 counts as empty, except in `num`. */
+  /** The column that is filled; 0 counts as empty, except in `num`. */
   get dataValue(): Value {
     return this.list || this.value || this.num
   }

@@ -130,7 +130,7 @@ export class ItemTypeData extends rowOf<'item'>() {
   @clientArg.value(0) readonly superposition!: number
   @clientArg.value(0, 'day') readonly experienceDay!: number
   @clientArg.value(undefined, 'date') readonly endDate!: string | undefined
-  /** Seconds that a box ticket takes off the waiting time. */
+  /** Seconds by which a box ticket shortens the waiting time. */
   @clientArg.value(0) readonly reduceTime!: number
 
   // --- looks

@@ -8,7 +8,7 @@ export class ModuleIconTypeData extends IconTypeData {
   moduleName!: string
   /** Under which the icon's class is registered, where it isn't the module's id: one module may bring several icons. */
   iconName: string | undefined
-  /** Only icons that ask for it stay away. */
+  /** Only rows with `isClose` hide their icon. */
   isClose = 0
 }
 

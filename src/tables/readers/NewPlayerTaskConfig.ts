@@ -20,7 +20,7 @@ export class NewPlayerTaskTypeData extends rowOf<'activity5'>() {
   days!: number
   /** `field`: a statistic of the free mode. */
   condition!: { type?: string; num?: number; roleType?: RoleType; field?: keyof ModeDataInfo } | null
-  /** Until it is reached it offers a story instead of a way there. */
+  /** Until it is reached, the task offers a story in place of a "go" button. */
   isSee!: number
 
   @condition.value('') readonly type!: string
@@ -73,7 +73,7 @@ export class NewPlayerTaskConfig extends BaseConfig<Task> {
     return this._byDay(this.dicList).size
   }
 
-  /** The day's own list: it keeps the order of its last sorting. */
+  /** Returns the table's own list of that day, so sorting it also changes later results with `sort` false. */
   getTaskList(day: number, sort = true): Task[] {
     const tasks = this._byDay(this.dicList).get(day) ?? []
     return sort ? tasks.sort((a, b) => this.taskState(a) - this.taskState(b) || a.id - b.id) : tasks

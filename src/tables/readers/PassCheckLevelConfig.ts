@@ -33,7 +33,7 @@ export class PassCheckLevelConfig extends BaseConfig<PassCheckLevelTypeData> {
   declare static readonly inst: PassCheckLevelConfig
   protected readonly typeDataClass = PassCheckLevelTypeData
 
-  /** A look-up that comes before all other use puts `dicList` in the order of the levels. */
+  /** Reads all rows first and puts them in the order of the levels. */
   override getTypeData(level: TableKey | null | undefined, report = true): PassCheckLevelTypeData | null {
     if (!this.allDecoded) {
       this.parseAll()

@@ -41,7 +41,7 @@ export class RoleTypeData extends rowOf<'role'>() {
   centerScope = 0
   showHalo = 1
   smallMapTagId = 0
-  /** Areas sound different under different bodies. */
+  /** The kind of body, which decides how steps sound on different grounds. */
   roleShapeType = 1
   oxygenSubtract = 0
   /** Goods: an offer made for the role, and the role itself. */

@@ -15,10 +15,10 @@ export class RoleLevelUpExpConfig extends BaseConfig<RoleLevelUpExpTypeData> {
   declare static readonly inst: RoleLevelUpExpConfig
   protected readonly typeDataClass = RoleLevelUpExpTypeData
 
-  /** However far the table goes. */
+  /** Fixed, however many rows the table has. */
   readonly maxLevel = 50
 
-  /** Every level needs those before it. */
+  /** All rows are read first, because each level's start is the sum of those before it. */
   override getTypeData(level: TableKey | null | undefined, report = true): RoleLevelUpExpTypeData | null {
     this.parseAll()
     return super.getTypeData(level, report)

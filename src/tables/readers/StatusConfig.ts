@@ -19,19 +19,19 @@ export class StatusTypeData extends rowOf<'status'>() {
   statusProps!: [property: number, value: number][] | null
   applyArg!: { effectStatusList?: { DASH?: object; TRANSFIGURATION?: { skinIds: number[] } } } | null
 
-  /** It goes when the server no longer lists it after a reconnect. */
+  /** Removed when the server no longer lists it after a reconnect. */
   @misc.isAbsent() readonly reconnectRemove!: boolean
-  /** The client ends it by itself. */
+  /** The client ends this status by itself. */
   @misc.flag(false) readonly isClient!: boolean
   /** undefined: all of them, where its rules forbid skills. */
   @misc.value() readonly forBidSkillList!: number[] | undefined
   @misc.value() readonly pairVisible!: { camp: number; statusId: number } | undefined
   @misc.value() readonly promptList!: { id: number; subType: number }[] | undefined
-  /** Of a role that it hides. */
+  /** Alpha of a role that this status hides. */
   @misc.value(0.3) readonly visableAlpha!: number
   @misc.value(0, 'item_view_distance') readonly itemViewDistance!: number
   @misc.value(0, 'box_view_distance') readonly boxViewDistance!: number
-  /** When its stack grows, and shrinks. */
+  /** Effects for a growing and for a shrinking stack. */
   @misc.value(0) readonly floorAddEffectId!: number
   @misc.value(0) readonly floorSubEffectId!: number
 

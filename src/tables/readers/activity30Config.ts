@@ -23,7 +23,7 @@ export class activity30Config extends BaseConfig<Activity30TypeData> {
     return level
   }
 
-  /** Asking for the level after the last one is no fault. */
+  /** The level after the last one has no row, which isn't reported. */
   override getTypeData(level: TableKey | null | undefined, report = true): Activity30TypeData | null {
     return Number(level) > (this.dicList.at(-1)?.level ?? 0) ? null : super.getTypeData(level, report)
   }

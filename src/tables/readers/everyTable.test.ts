@@ -15,7 +15,7 @@ const cells: Record<ColumnType, unknown> = {
   strings: [{ text: 'two, "words"' }],
 }
 
-/** Columns that their rows turn into something else. */
+/** Values that differ from the table because the row class converts them. */
 const reworked: Partial<Record<TableName, object>> = {
   skin: { casualAniData: undefined },
   pass_check_level: { scale: 0.025 },
