@@ -5,7 +5,7 @@ import type { Peer } from '#server/Peer'
 /** "full" lets nobody past the queue, "stopped" shows a notice, "maintenance" doesn't even take connections. */
 export type EntranceState = 'open' | 'full' | 'stopped' | 'maintenance'
 
-/** Who has shown a name at the gate. */
+/** A client that has given a name at the gate. */
 export interface Visitor {
   uid: string
   name: string
@@ -59,7 +59,7 @@ export class Entrance {
     return { code: 0, host: peer.host, port: this._ports.connector, token }
   }
 
-  /** A token holds for the run of the server: a client that has lost its way back uses it again. */
+  /** A token stays valid as long as the server runs, so that a client can use it again after a lost connection. */
   visitorOf(token: unknown): Visitor | undefined {
     return this._tokens.get(String(token))
   }

@@ -19,7 +19,7 @@ export interface Fault {
   silent?: boolean
 }
 
-/** What is to go wrong, in the order in which it was asked for. */
+/** The faults that a test has asked for, in that order. */
 export class Faults {
   private _waiting: Fault[] = []
 

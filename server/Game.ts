@@ -40,7 +40,7 @@ export interface GameOptions {
   log(line: string): void
 }
 
-/** Server types that have a door of their own; all others stand behind the connector. */
+/** Server types with a port of their own; requests to all others go to the connector. */
 const doors = new Map<string, Door>([
   ['gate', 'gate'],
   ['WispwoldBattle', 'battle'],
@@ -57,7 +57,7 @@ export class Game {
   readonly ports: Record<Door, number> = { gate: 0, connector: 0, battle: 0 }
   readonly entrance = new Entrance(this.ports)
   readonly rooms = new Rooms(this)
-  /** Of those who are in one. */
+  /** Players who are in a battle, and that battle. */
   readonly battles = new Map<Player, Battle>()
   readonly matchmaker: Matchmaker
   readonly records: Records
@@ -92,12 +92,12 @@ export class Game {
     return Math.floor(this.now() / 1000)
   }
 
-  /** The real ones. */
+  /** Without the residents. */
   get players(): Player[] {
     return [...this._players.values()]
   }
 
-  /** Residents too. */
+  /** Residents are found too. */
   findPlayer(userID: unknown): Player | undefined {
     return this._players.get(String(userID)) ?? this.residents.find((resident) => resident.userID === String(userID))
   }
@@ -123,7 +123,7 @@ export class Game {
     return this._peers.connector.has(player)
   }
 
-  /** The name under which the player's client has reached us. */
+  /** The host name by which the player's client reaches this server. */
   hostOf(player: Player): string | undefined {
     return this._peers.connector.get(player)?.host
   }
@@ -162,7 +162,7 @@ export class Game {
     if (dayOf(userInfo.loginTime) !== dayOf(this.seconds)) this._beginDay(player)
     userInfo.loginTime = this.seconds
     userInfo.loginCookie = randomUUID()
-    // A client that has measured no host warns of a bad network before every room.
+    // Without any measured host, the client would warn of a bad network before every room.
     userInfo.battleServerPingInfo = [{ host: peer.host, port: this.ports.battle, pingNum: 3 }]
     return userInfo
   }
@@ -196,12 +196,12 @@ export class Game {
     return player
   }
 
-  /** For residents, and for players from a file that is older than a feature. */
+  /** Adds the fields of all features that the record lacks: for residents, and for players from an older file. */
   private _addFeatureFields({ record }: Player): void {
     record.userInfo = { ...fieldsOfHandlers((file) => file.userInfo?.('plain', this.seconds)), ...record.userInfo }
   }
 
-  /** A new account keeps what its kind has given it for today. */
+  /** Begins a day for the player. A new account keeps the values that its kind has for the first day. */
   private _beginDay(player: Player): void {
     const { userInfo } = player
     const visits = player.part('visits', () => ({ days: 0 }))
@@ -232,7 +232,7 @@ export class Game {
     return reply ?? { code: 0 }
   }
 
-  /** For changes of players that no request of the lobby has made. */
+  /** To be called after changes of players outside of a request in the lobby. */
   save(): void {
     this._store?.changed()
   }

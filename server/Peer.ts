@@ -13,7 +13,10 @@ export type Door = 'gate' | 'connector' | 'battle'
 
 const MOST_PACKAGES = 32
 
-/** Few packages, and none that claims more bytes than the frame has: each would cost memory before anybody has signed in. */
+/**
+ * Checks a frame before anybody has signed in: it must have few packages, and none may claim more bytes than the frame has, because each would
+ * cost memory.
+ */
 function isSound(frame: Buffer): boolean {
   let offset = 0
   for (let count = 0; count < MOST_PACKAGES && offset + Protocol.PKG_HEAD_BYTES <= frame.length; count++) {
@@ -47,7 +50,7 @@ export class Peer {
     this._later(() => this._sendMessage(0, MessageType.TYPE_PUSH, name, body))
   }
 
-  /** Tells the reason, then closes. */
+  /** Tells the client the reason, then closes the connection. */
   kick(reason: KICK_TYPE, more: Body = {}): void {
     this._later(() => {
       this._send(PackageType.TYPE_KICK, Protocol.strencode(JSON.stringify({ reason, ...more })))
@@ -59,7 +62,7 @@ export class Peer {
     this._later(() => this._socket.close())
   }
 
-  /** As if the network had gone. */
+  /** Cuts the connection, as a lost network does. */
   drop(): void {
     this._socket.terminate()
   }
@@ -82,13 +85,13 @@ export class Peer {
   }
 
   private async _handshake(): Promise<void> {
-    // What is undefined doesn't travel.
+    // `undefined` leaves the field out of the JSON.
     const reply = { code: 200, sys: { heartbeat: this._game.options.heartbeat || undefined, dict: this._game.wire.dict } }
     const sent = await this._suffer(`${this.door}:handshake`, async () => reply)
     if (sent) this._send(PackageType.TYPE_HANDSHAKE, Protocol.strencode(JSON.stringify(sent)))
   }
 
-  /** The client never begins: it answers ours. */
+  /** The client never sends the first heartbeat: it only answers the server's. */
   private _heartbeat(): void {
     if (this._game.options.heartbeat > 0 && !this._game.faults.take(`${this.door}:heartbeat`)) this._send(PackageType.TYPE_HEARTBEAT)
   }
@@ -110,7 +113,7 @@ export class Peer {
     }
   }
 
-  /** What is left of an answer after the faults that a test has asked for. */
+  /** Applies the fault that a test has asked for at this step; returns what is left of the answer. */
   private async _suffer(at: string, answer: () => Promise<Reply>): Promise<Reply | undefined> {
     const fault = this._game.faults.take(at)
     const reply = fault?.reply ?? (await answer())

@@ -4,7 +4,7 @@ import type { PlayerRecord } from '#server/Player'
 
 const DELAY = 300
 
-/** Players that outlive the server, in one JSON file. */
+/** Keeps the players in a JSON file, so that they outlive the server. */
 export class PlayerStore {
   private _timer: NodeJS.Timeout | undefined
 
@@ -23,12 +23,12 @@ export class PlayerStore {
     }
   }
 
-  /** Soon, together with what else changes until then. */
+  /** Writes soon, together with the changes that follow until then. */
   changed(): void {
     this._timer ??= setTimeout(() => this.write(), DELAY)
   }
 
-  /** Nobody finds half a file. */
+  /** Writes a new file and renames it, so that no reader finds half of one. */
   write(): void {
     clearTimeout(this._timer)
     this._timer = undefined

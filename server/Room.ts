@@ -149,7 +149,7 @@ export class Room {
     if (!member) return
     this.tell(`leave${before}Seats`, { userID: player.userID })
     const seat = this.seatFor(player, pos)
-    // A role and what it carries stay as long as the camp does.
+    // The role and its items stay if the camp does.
     Object.assign(member, seat.camp === member.camp ? { pos, status: seat.status } : { ...seat, itemList: [] })
     this.arrive(member, place, before === 'Game' ? { changePos: pos } : {})
   }
@@ -192,7 +192,7 @@ export class Room {
     return { camp, pos, status: player instanceof Resident ? RoomState.ready : RoomState.noReady, ...roleOf(player, roleID, skinID) }
   }
 
-  /** `newcomer` learns of the owner with the room itself. */
+  /** Tells the members when the change makes somebody else the owner. `newcomer` learns it with the room's data. */
   private keepingOwnerKnown(change: () => void, newcomer?: Player): void {
     const before = this.owner
     change()

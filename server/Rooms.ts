@@ -49,12 +49,12 @@ export class Rooms {
     for (const other of room?.members.keys() ?? []) if (other !== player) this._game.push(other, 'roomOffLine', { userID: player.userID, lineStatus })
   }
 
-  /** Nobody is told: the members find out when they next ask for their room. */
+  /** Sends no pushes: members learn of it when they next ask for their room. */
   dissolve(room: Room): void {
     this._rooms.delete(room.roomID)
   }
 
-  /** The client forgets its room with the connection. In a battle the room would open over it. */
+  /** After a reconnect the client has no room any more, so it is sent again, but not during a battle, over which it would open. */
   resume(player: Player): void {
     this.setLine(player, ONLINE_STATUS.ON)
     const room = this.of(player)

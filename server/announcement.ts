@@ -18,7 +18,7 @@ const NEWS = {
   ].join('\n'),
 }
 
-/** The plain guest begins with nothing to look at. */
+/** The plain guest begins without an announcement. */
 const newsOf = (player: Player) => player.part('announcement', () => ({ ...NEWS, isRead: Number(player.kind === 'plain') }))
 
 /** `changes`: another text, or that it was read. */

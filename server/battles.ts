@@ -19,7 +19,7 @@ export function battleHostOf(player: Player, game: Game): BattleHost | undefined
   return [...game.matchmaker.hosts].find((host) => host === game.battles.get(player))
 }
 
-/** Into a scripted one. */
+/** Sends the player into a battle that a test scripts. */
 export function sendIntoBattle(player: Player, battle: Battle, game: Game): void {
   game.battles.set(player, battle)
   player.userInfo.isInBattle = true

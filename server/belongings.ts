@@ -48,7 +48,7 @@ export function addItem(player: Player, id: number, amount: number, game: Game, 
 
 const DAY = 86_400
 
-/** How long an entry of a bonus is owned once it is added to what was there: for ever, unless it names a number of days. */
+/** How long something is owned after a bonus was added: for ever, unless the bonus names a number of days. */
 function ownedAfter(before: Body | undefined, { id, day }: Body, game: Game): Body {
   if (!(day > 0) || before?.forever || before?.day === FOREVER) return ownedForEver(id)
   const endTime = Math.max(before?.endTime ?? 0, game.seconds) + day * DAY

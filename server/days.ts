@@ -3,8 +3,8 @@ import type { Player } from '#server/Player'
 import { midnightBefore } from '#server/PlayerActivity'
 
 /**
- * True once a day for each feature that asks by its name. So what is for a day begins anew with the first login, or with
- * the first deed of a player who has stayed over midnight, who then keeps his new progress at his next login.
+ * True once a day for each feature name. So the daily part of a feature is renewed at the first login of a day, or at the first deed of a player
+ * who has stayed over midnight; a later login that day doesn't reset it again.
  */
 export function turnsDay(player: Player, feature: string, game: Game): boolean {
   const today = midnightBefore(game.seconds)

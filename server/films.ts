@@ -14,7 +14,7 @@ const PLAYER_PAGE = `<!doctype html>
   if (film.origin === location.origin) document.querySelector('video').src = film
 </script>`
 
-/** To follow the address of any door of the server. */
+/** A path, to be appended to the address of any of the server's ports. */
 export const communityVideoPath = (id: number | string): string => `/app_remote_assets/communityVideo/${id}.mp4`
 
 /** Tells whether the request was one for a film or its player page. */

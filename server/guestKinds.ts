@@ -13,7 +13,7 @@ import type { TableRow } from '#tables/tableColumns'
 export const GUEST_KINDS = ['seasoned', 'human', 'ghost', 'manager', 'plain'] as const
 export type GuestKind = (typeof GUEST_KINDS)[number]
 
-/** They have played for a month, and every feature has something to show them. */
+/** Accounts that have played for a month, with something to show in every feature. */
 export function isSeasoned(kind: GuestKind): boolean {
   return kind === 'seasoned' || kind === 'manager'
 }
@@ -26,7 +26,7 @@ export function guestKindOf(name: string | undefined): GuestKind {
 
 const HOUR = 3600
 const DAY = 24 * HOUR
-/** Left to be bought. */
+/** Roles that the guest doesn't own, so that there are some to buy. */
 const UNOWNED_ROLES = [111, 112, 115]
 const LEVELS = [30, 12, 50, 8, 20, 5, 1, 15, 3, 25, 10, 1]
 const SECOND_SKIN = { role: 105, skin: 10502 }
@@ -60,7 +60,7 @@ function flags(indices: readonly number[]): string {
   return indices.reduce((text, index) => ByteTool.setBytesBit(text, index + 1, 1), '')
 }
 
-/** These only stand for something else in lists of rewards, or exist only in a battle. */
+/** Items that only represent something else in lists of rewards, or that exist only in battles. */
 const NOT_CARRIED: readonly unknown[] = [ItemSubType.Money, ItemSubType.SKIN, ItemSubType.Head, ItemSubType.BattleItem]
 
 function isCarried({ id, subType }: Partial<TableRow<'item'>>): boolean {
@@ -136,7 +136,7 @@ const kinds: Record<GuestKind, (seconds: number) => Body> = {
   ghost: () => brandNew(GuideSeqType.GhostFirst, 308),
 }
 
-/** How the kind differs from a plain account. */
+/** The fields in which an account of this kind differs from a plain one. */
 export function fieldsOfKind(kind: GuestKind, seconds: number): Body {
   return kinds[kind](seconds)
 }

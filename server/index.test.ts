@@ -89,7 +89,7 @@ test('leads from the gate to the lobby and answers what is asked there', async (
     expect(await ask(lobby, route), route).toMatchObject({ code: 0 })
   }
 
-  // A push to the one who asks follows the reply.
+  // Pushes that belong to a request come after its reply.
   lobby.on('MSG_ROLE_STORY', (body) => heard.push(body))
   lobby.Request('WispwoldArea.roleHandler.roleStory', {}, (reply) => heard.push(reply))
   await clock.until(() => heard.length === 2)
@@ -216,7 +216,7 @@ test('speaks with codes for routes, binary bodies and heartbeats', async () => {
   await start({ clientProtos, serverProtos, dict: { 'gate.gateHandler.entry': 7 }, heartbeat: 1 })
   server.game.entrance.notice = '灯会今晚开始'
   const gate = await connect('gate')
-  // What the descriptions don't name stays behind, in both directions.
+  // Fields that the descriptions don't name are dropped, in both directions.
   expect(await ask(gate, 'gate.gateHandler.entry', { uid: 'lin', name: '小林' })).toEqual({ code: 0, norMalNotice: '灯会今晚开始' })
   const { token, ...assigned } = await ask(gate, 'gate.gateHandler.loginConnector')
   expect(assigned).toEqual({ port: server.ports.connector })

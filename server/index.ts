@@ -73,7 +73,7 @@ function open(door: Door, game: Game): Server {
     })
   })
   server.on('close', () => sockets.close())
-  // Connections of websockets are no longer the web server's own.
+  // The web server doesn't close websocket connections by itself.
   server.on('stop', () => {
     for (const connection of sockets.clients) connection.terminate()
   })

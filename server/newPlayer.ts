@@ -76,7 +76,7 @@ export function newUserInfo(userID: string, uid: string, name: string, seconds: 
     credit: { escapeCnt: 0 },
     newEmail: 1,
     redIndex: '',
-    // The first day's greetings are over, or their popups would stand before every new lobby.
+    // Marks the first day's greetings as seen, because their popups would come before every new lobby.
     frontIndex: ByteTool.setBytesBit('', FrontIndexDefine.landingTomorrowRule + 1, 1),
     sevenDaysFlag: 1,
     sevenDaysGet: 0,

@@ -1,4 +1,4 @@
-/** What no player of the local world would ever earn: a new season and a ban from matching. The manager meets both. */
+/** Notices that nobody gets by playing on this server: a new season and a ban from matching. Only the manager gets them. */
 import { GameModeID } from '#common/define/Enums'
 import type { Reply } from '#net/reply'
 import { refuse } from '#server/answers'
@@ -11,7 +11,7 @@ const BAN_SECONDS = 60
 const seasonOf = (player: Player) => player.part('season', () => ({ isSeen: false }))
 const banOf = (player: Player, game: Game) => player.part('ban', () => ({ endTime: game.seconds + BAN_SECONDS }))
 
-/** The reset has halved his stars; it comes with every login until he has confirmed it. */
+/** The season's reset has halved the stars. Sent at every login until the player has confirmed it. */
 export function announceSeason(player: Player, game: Game): void {
   if (player.kind !== 'manager' || seasonOf(player).isSeen) return
   const { humanStar, ghostStar } = player.userInfo.modeData[GameModeID.match5v1]

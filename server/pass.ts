@@ -33,7 +33,7 @@ export function updatePass(player: Player, fields: Body, game: Game, told: Body 
   game.push(player, 'msgUpdatePassCheck', { ...fields, ...told })
 }
 
-/** Where that much more experience leads. At the top none is kept. */
+/** Level and experience after that gain. At the top level no experience is kept. */
 export function risenBy(player: Player, addExp: number): Body {
   const pass = passOf(player)
   let { level, exp } = pass

@@ -26,7 +26,7 @@ const NO_DETAILS = {
 }
 const NO_GAMES = { totalGameCnt: 0, humanGameCnt: 0, ghostGameCnt: 0, humanWinCnt: 0, ghostWinCnt: 0, humanStar: 0, ghostStar: 0 }
 
-/** The fields of `blank`, from the record where it has them. */
+/** The fields that `blank` has, with the record's values where there are any. */
 function pick(record: Body | undefined, blank: Body): Body {
   return Object.fromEntries(Object.entries(blank).map(([field, nothing]) => [field, record?.[field] ?? nothing]))
 }
@@ -51,7 +51,7 @@ const rename: Answer = (player, { userName, itemRid }, game) => {
   return updateUser(player, { userName }, game)
 }
 
-/** It passes its review overnight. */
+/** The signature counts as reviewed from the next day on. */
 const sign: Answer = (player, { pendingSignature }, game) => {
   if (player.userInfo.maxRoleLevel < SIGNATURE_LEVEL) return refuse(`任意角色达到${SIGNATURE_LEVEL}级后才能设置签名`)
   if (typeof pendingSignature !== 'string' || pendingSignature.length > LONGEST_SIGNATURE) return refuse('签名太长了')

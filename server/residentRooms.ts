@@ -33,7 +33,7 @@ export function visitCustomRoom(room: Room, game: Game): void {
   room.apply(resident)
 }
 
-/** As many as the lines are written for, and their level. */
+/** The number of computer players that the lines are written for, and their level. */
 const [CHATTERS, EASY] = [2, 1]
 const wish = { camp: RoleType.HUMAN, mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }
 

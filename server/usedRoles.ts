@@ -18,7 +18,7 @@ export function useRole(player: Player, request: Body, game: Game): Reply | unde
   const objection = objectionTo(player, request)
   if (objection) return objection
   const used = { roleID: Number(request.roleID), skinID: Number(request.skinID) }
-  // The account first: a role book that hears of the role before would turn back to the skin that was in use.
+  // The account is updated first: a role book that hears of the role before that would return to the skin that was in use.
   updateUser(player, { useRole: { ...player.userInfo.useRole, [campOf(used.roleID)]: used, last: used } }, game)
   updateRole(player, used.roleID, { useSkinID: used.skinID }, game)
 }

@@ -40,7 +40,7 @@ function page(title: string, ...paragraphs: string[]): Page {
   return { title, content: paragraphs.map((one) => `<p>${one}</p>`).join('') }
 }
 
-/** Bytes go as they are, all else as JSON. undefined: refused; null: there is no such thing. */
+/** Bytes are sent as they are, everything else as JSON. undefined: refused; null: not found. */
 type Answer = (url: URL, game: Game, body: string) => unknown
 
 const pages: Record<string, Answer> = {

@@ -32,7 +32,7 @@ export default {
     const days = activity.args.weekBonus.length
     const afterTheLast = time.map(([start]) => weekendDay(start, days))
     const start = Math.max(weekendDay(midnightBefore(activity.game.seconds) + DAY, 0), ...afterTheLast)
-    // Periods that have given everything make room.
+    // Periods whose gifts have all been taken are dropped.
     const open = <Entry>(entries: Entry[]) => entries.filter((_, period) => flag[period] || reward[period] < 2 ** days - 1)
     activity.update({ time: [...open(time), [start]], reward: [...open(reward), 0], flag: [...open(flag), 1] })
   },

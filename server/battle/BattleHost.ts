@@ -116,7 +116,7 @@ export class BattleHost {
     try {
       this.advance(Math.min(MOST_FRAMES_AT_ONCE, Math.floor((this._game.now() - this._origin) / FRAME_MS) - this._ticks))
     } catch (error) {
-      // A broken match must not take the server and the other matches with it.
+      // An error in one match must not stop the server and the other matches.
       this._game.options.log(`battle ${this.match.plan.battleID}: ${error instanceof Error ? error.stack : error}`)
       for (const attendee of this._attendees.values()) {
         this._release(attendee)
@@ -149,7 +149,7 @@ export class BattleHost {
     this.rejoin(player)
   }
 
-  /** A new connection hears nothing of the match until it has asked for a snapshot. */
+  /** A new connection gets no pushes of the match until it has asked for a snapshot. */
   rejoin(player: Player): void {
     const attendee = this._attendees.get(player)!
     Object.assign(attendee, { hasEntered: true, isLoaded: false, isListening: false })
@@ -171,7 +171,7 @@ export class BattleHost {
     this._proceed()
   }
 
-  /** The stream goes on from this snapshot. Only a loaded client asks for one. */
+  /** Returns a snapshot, from which the pushes go on. Only a client that has finished loading asks for one. */
   resume(player: Player): Body {
     const attendee = this._attendees.get(player)!
     this._flush()
@@ -199,7 +199,7 @@ export class BattleHost {
     game.battles.set(player, this)
     updateUser(player, { isInBattle: true }, game)
     if (seat) game.push(player, 'initUsersInfo', this.loadData)
-    // Only on the way of a rejoin does the client look whether it is a commentator.
+    // The client only finds out that it is a commentator on the way back into a battle, so a commentator gets that push.
     game.push(player, seat ? 'initBattleServerInfo' : 'LOGIN_BATTLE', { host: game.hostOf(player), port: game.ports.battle })
   }
 
@@ -269,7 +269,7 @@ export class BattleHost {
 
   // --- trials, which their clients direct
 
-  /** A new match of the same plan, and so with the same uids. It runs at once. */
+  /** Begins a new match of the same plan, which has the same uids. It runs at once. */
   restart(): void {
     const match = new Match(this.match.plan)
     this.match = match
@@ -294,7 +294,7 @@ export class BattleHost {
 
   // --- the way out
 
-  /** An eliminated player waits for his settlement; anybody else goes by himself, and a bot takes his seat. */
+  /** An eliminated player waits for his settlement. Anybody else leaves at once, and a bot takes his seat. */
   leave(player: Player): void {
     const { match } = this
     const attendee = this._attendees.get(player)!
@@ -320,7 +320,7 @@ export class BattleHost {
     this._finish()
   }
 
-  /** Nobody is left to wait for, but the record shall be whole. */
+  /** Nobody is left in the battle: plays the rest at once, so that the record is complete. */
   private _playOut(): void {
     while (this._recorder && !this.match.outcome) {
       this.match.step()
@@ -344,13 +344,13 @@ export class BattleHost {
     const record = seat ? this._settlement.book(player, seat) : this._settlement.record()
     this._release(attendee)
     this._send(player, 'BATTLE_SETTLEMENT', record)
-    // A switch is turned off by naming it. Without the settlement's screens only this kick makes the client leave.
+    // Without the settlement's screens only this reason makes the client leave.
     const hasScreens = findRow('instance', (row) => row.mode === mode && row.type === battleType)?.misc?.showSettlement === undefined
     if (hasScreens) this._kickAfter(WAITS.kick, player, KICK_TYPE.GAME_OVER)
     else this._kickAfter(WAITS.kickWithoutSettlement, player, KICK_TYPE.NO_BATTLE_OBJ)
   }
 
-  /** Not from the next battle, should he be in one by then. */
+  /** Does nothing if the player is in another battle by then. */
   private _kickAfter(ms: number, player: Player, reason: KICK_TYPE): void {
     this._after(ms, () => this._game.battles.has(player) || this._game.kick(player, reason, 'battle'))
   }
@@ -362,7 +362,7 @@ export class BattleHost {
     this._game.save()
   }
 
-  /** A room that its client matches by itself would start the next battle at once, so it goes. */
+  /** A room that matches automatically would start the next battle at once, so it is dissolved. */
   private _returnRoom(room: Room): void {
     const { battleType } = this.match.plan
     if (battleType !== TypeDefine.BATTLE_TYPE_NORMAL && !isTeamBattle(battleType)) this._game.rooms.dissolve(room)

@@ -29,7 +29,7 @@ export class Chance {
   }
 }
 
-/** For what nobody has to repeat. */
+/** A seed for matches that nobody has to repeat. */
 export function anySeed(): number {
   return Math.floor(2 ** 31 * Math.random())
 }

@@ -17,7 +17,7 @@ export interface Obstacle {
 export type Blocks = (obstacle: Obstacle) => boolean
 
 const OBSTACLES: readonly Group[] = ['wall', 'table', 'table_sp', 'door', 'lightBarrier']
-/** Rounding lets a walk along a wall graze it. */
+/** Walks along a wall may touch it by this much, because positions are rounded. */
 const GRAZE = 1e-3
 
 const grounds = new Map<number, Ground>()
@@ -55,7 +55,7 @@ export class Ground {
     this.places = { human: places('human'), ghost: places('ghost'), coffer: places('coffer'), box: places('box') }
   }
 
-  /** The share of the way from `from` to `to` that is free of blocking obstacles, each grown by `margin`: 1 when all of it is. */
+  /** How much of the way from `from` to `to` is free of blocking obstacles, each of them grown by `margin`; 1: all of it. */
   freeShare(from: Point, to: Point, blocks: Blocks, margin = 0): number {
     const left = Math.min(from.x, to.x) - margin
     const right = Math.max(from.x, to.x) + margin
@@ -82,7 +82,7 @@ export function areaAt(areas: readonly Obstacle[], point: Point): Obstacle | und
   return areas.find((area) => clearance(area, point) <= 0)
 }
 
-/** The share of the way before it enters the obstacle. Who begins inside may go anywhere but deeper. */
+/** How much of the way lies before the obstacle. A walk that begins inside may leave it, but not go deeper. */
 export function shareBefore({ edges }: Obstacle, from: Point, to: Point, margin = 0): number {
   let enters = 0
   let leaves = 1

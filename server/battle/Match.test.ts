@@ -37,7 +37,7 @@ function start(battleType: number, entrants: Entrant[]): void {
   match.start(1e12)
 }
 
-/** What has been pushed since the last look, without the prefix and without frames. */
+/** Pushes since the last call, without their prefix and without frames. */
 function pushed(): [string, Body][] {
   return match.take().flatMap(({ name, body }): [string, Body][] => (name === 'BATTLE_BRO_FRAME' ? [] : [[name.replace('BATTLE_', ''), body]]))
 }

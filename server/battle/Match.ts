@@ -191,7 +191,7 @@ export class Match {
     this._end({ teamResult: { [RoleType.HUMAN]: Result.CalledOff, [RoleType.GHOST]: Result.CalledOff }, winners: [] })
   }
 
-  /** A game manager's word: the coming frame ends it so. */
+  /** A game manager's command: the coming frame ends the match with this outcome. */
   decide(outcome: Outcome): void {
     this._declared = outcome
   }
@@ -218,7 +218,7 @@ export class Match {
     this._outbox.push({ name, body, to: to?.map(({ userID }) => userID) })
   }
 
-  /** Drops the pushes of changes that a snapshot or a new hero's entry will tell as a whole. */
+  /** Makes changes without their pushes, because a snapshot or a new hero's entry will contain them. */
   unheard(change: () => void): void {
     const { length } = this._outbox
     change()

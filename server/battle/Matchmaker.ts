@@ -37,7 +37,7 @@ interface Ticket {
 export class Matchmaker {
   readonly hosts = new Set<BattleHost>()
   private _waiting: Ticket[] = []
-  /** Players who were sent away at the limit, and look at a popup without buttons until there is room again. */
+  /** Players who were refused at the limit. They see a popup without buttons until there is room again. */
   private readonly _turnedAway = new Set<Player>()
   private _timer: NodeJS.Timeout | undefined
   /** Ids also name records, which combat logs remember over a restart. */
@@ -72,7 +72,7 @@ export class Matchmaker {
     return undefined
   }
 
-  /** A client that has lost its connection has also closed the screen of the matching. */
+  /** Shows the matching again to a client that was reconnected, which has closed that screen. */
   remind(room: Room, player: Player): void {
     const ticket = this._waiting.find((one) => one.room === room)
     if (ticket?.members.includes(player.userID)) this._showMatching(ticket, player)
@@ -159,7 +159,7 @@ export class Matchmaker {
       if (!party) continue
       this._waiting = this._waiting.filter((other) => other !== ticket)
       entrants.push(...party)
-      // Everybody may have left it while it waited.
+      // All members may have left the room while it waited.
       if (party.length > 0) rooms.push(ticket.room)
     }
     if (entrants.some(({ isBot }) => !isBot)) this.open(first.kind, entrants, rooms)

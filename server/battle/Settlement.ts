@@ -27,7 +27,7 @@ enum LogLabel {
 
 /** How a match has ended for its players, in the client's words. */
 export class Settlement {
-  /** Without a game nothing is booked, as for a match of bots. */
+  /** Without a game nothing is booked; that is for matches of bots. */
   constructor(
     private readonly _match: Match,
     private readonly _game?: Game,
@@ -89,7 +89,7 @@ export class Settlement {
     return { id: plan.battleID, videoID: plan.battleID, mode: plan.mode, label: labelOf(plan.mode), ...times, misc: { users } }
   }
 
-  /** Who goes before the end has lost, whatever his side makes of it. */
+  /** A player who leaves before the end has lost, even if his side wins. */
   private _resultOf({ userID, hasFled }: Seat): Result {
     const { outcome } = this._match
     if (hasFled) return Result.Fled

@@ -12,7 +12,7 @@ import { Player } from '#server/Player'
 import { Wire } from '#server/Wire'
 
 const game = new Game(new Wire({}), { heartbeat: 0, file: '', guest: 'plain', battles: 'stepped', maxMatches: 1, now: () => 1e12, log() {} })
-// What tasks make of a battle is their own matter.
+// The reactions of tasks to a battle are tested elsewhere.
 vi.spyOn(game, 'happened').mockReturnValue()
 const ranked = (humanStar: number, humanStarScore: number) => ({ modeData: { [GameModeID.match5v1]: { humanStar, humanStarScore } } })
 const box = { id: 1 }

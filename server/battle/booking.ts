@@ -71,7 +71,7 @@ export function logBattle(player: Player, entry: Body): void {
   log.splice(LOGGED_BATTLES)
 }
 
-/** Who hears it and advances an achievement enters the gain in the deed's `achievementAddInfo`. */
+/** Features that advance an achievement write the gain into `achievementAddInfo`. */
 function deedOf({ plan: { mode, battleType }, seat, result, score }: Played): Deed {
   const { camp, roleType, roleId: roleID, stages, rescues, downsDealt: downs, eliminations } = seat
   return { type: 'finishCombat', count: 1, mode, battleType, camp, roleType, roleID, result, score, stages, rescues: rescues.length, downs, eliminations }
@@ -120,7 +120,7 @@ function bookMode(player: Player, { plan, seat, result }: Played, earnsStars: bo
   if (hasWon) count('winCnt', `${side}WinCnt`, 'winningStreakCnt', `${side}WinningStreak`)
   else data.winningStreakCnt = data[`${side}WinningStreak`] = 0
   const ladder = earnsStars ? LADDERS[plan.mode] : undefined
-  // Fleeing must not pay, where a loss does.
+  // Fleeing must not cost less than losing.
   const change = ladder ? (hasWon ? ladder.win : Math.min(ladder.loss, result === Result.Fled ? 0 : ladder.loss)) : 0
   const { stars, score, moved } = climb(ladder?.table ?? 'star_2', data[`${side}Star`] ?? 0, data[`${side}StarScore`] ?? 0, change)
   Object.assign(data, { [`${side}Star`]: stars, [`${side}StarScore`]: score, [`his${Side}HightStar`]: Math.max(stars, data[`his${Side}HightStar`] ?? 0) })
@@ -129,7 +129,7 @@ function bookMode(player: Player, { plan, seat, result }: Played, earnsStars: bo
   return moved
 }
 
-/** Never below no stars and no score; `moved` is what is left of the change then. */
+/** Stars and score never fall below 0; `moved` is the part of the change that was applied. */
 function climb(table: 'star_1' | 'star_2', fromStars: number, fromScore: number, change: number): { stars: number; score: number; moved: number } {
   const sizeOf = (star: number) => findRow(table, ({ rang }) => star >= rang[0] && star <= rang[1])?.starScore || Number.POSITIVE_INFINITY
   let [stars, score] = [fromStars, fromScore + change]

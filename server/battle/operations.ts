@@ -31,7 +31,7 @@ export const plays = {
   sceneHandle: ({ elements }, hero, request) => elements.handle(hero, request),
   openGongStation: ({ elements }, hero, request) => elements.approachAltar(hero, request),
   pray: ({ elements }, hero, request) => elements.pray(hero, request),
-  /** No rule here starts a dialogue. */
+  /** Always refused, because no rule of this server starts a dialogue. */
   dialogue: () => NOT_NOW,
 } satisfies Record<string, (match: Match, hero: Hero, request: Request) => Refusal>
 

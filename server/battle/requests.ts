@@ -14,7 +14,7 @@ const NUMBERS = [
 /** Numbers that may come as truth values. */
 const SWITCHES = ['flag', 'cmd']
 const TEXTS = ['doorId', 'userID', 'shieldUserID', 'voiceType', 'desc', 'oper'] as const
-/** The server passes it on unread. */
+/** Fields that the server passes on without reading them. */
 const PASSED_ON = ['clientData'] as const
 /** Characters. What is passed on ends up in snapshots, which must fit into a record's header. */
 const LONGEST_VALUE = 400

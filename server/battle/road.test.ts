@@ -140,7 +140,7 @@ test('a room matches only at the word of its owner, with everybody ready, and wh
   server.game.matchmaker.startDue()
   await late.matching('TeamRoomMatch')
   await late.hears('MSG_MATCH_WAIT')
-  // Nobody comes: the host waits for a while, and then bots play for them.
+  // The second player never arrives: the host waits for a while, and then a bot plays for him.
   hostOf(guest).advance(20_000)
   await late.hears('MSG_CANCEL_MATCH_WAIT')
   expect([room.members.get(guest.player)?.status, guest.player.userInfo.modeData[2].totalGameCnt]).toEqual([RoomState.noReady, 1])

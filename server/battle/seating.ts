@@ -71,7 +71,7 @@ export function battleCardOf(player: Player): Body {
   return structuredClone({ ...cardOf(player), modeData, useTitle, useCustomize, backgroundFrameID, raceFrameID, ghostStar })
 }
 
-/** Who names no role, or one of the other side, gets the least used of the shown ones. */
+/** Plans the match. A player without a role, or with one of the other side, gets the least used of the roles he has shown. */
 export function planOf(kind: BattleKind, entrants: readonly Entrant[], battleID: number, seed: number): MatchPlan {
   const { battleType } = kind
   const used = entrants.map(({ roleId }) => roleId)

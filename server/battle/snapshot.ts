@@ -32,7 +32,7 @@ enum MoveState {
   Running,
 }
 
-/** Shares nothing with the state that changes later. */
+/** The snapshot shares no objects with the match's state, which goes on changing. */
 export function snapshotOf(match: Match): Snapshot {
   const { plan, mode, startTime } = match
   return {

@@ -128,7 +128,7 @@ export interface Task {
   /** Goes on while the hero walks. */
   isMobile?: boolean
   item?: Item
-  /** What the hero's entry in a snapshot has of it. */
+  /** The part of a snapshot's hero entry that describes the task. */
   shown?: Pick<HeroEntry, 'resuceInfo' | 'useItemInfo'>
   timer?: Timer
   /** Undoes the start and tells everybody. */

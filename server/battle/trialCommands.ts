@@ -26,13 +26,13 @@ const commands: Readonly<Record<string, Command>> = {
   closeDoorByClient: plays.closeDoor,
   resetSkillCDByClient: resetSkill,
 
-  /** Without a push: the client has done it. */
+  /** Sends no push, because the client has moved the hero already. */
   setHeroPosByClient(_match, hero, { pos }) {
     if (!pos) return GARBLED
     Object.assign(hero, { pos, move: null })
   },
 
-  /** Giving control back takes nothing: no bot thinks here. */
+  /** Only taking control does something; when it is given back, nothing follows, because no bot thinks in a trial. */
   setClientControlByClient({ heroes, moves, stamina, tasks }, _hero, { cmd, userID }) {
     for (const hero of cmd ? heroes.all.filter(({ seat }) => userID === undefined || seat.userID === userID) : []) {
       tasks.cancel(hero)

@@ -10,10 +10,10 @@ export function framesOf(ms: number): number {
 export const HERO = { maxHp: 600, crawlSpeed: 50, searchScope: 150, dangerWarning: 500, maxOxygen: 100, souls: 2, radius: 10 }
 
 export const REACH = {
-  /** Added to the client's own reach, for its hero is ahead of the server's. */
+  /** Added to the client's own reach, because its hero is ahead of the server's. */
   lag: 40,
   door: 140,
-  /** A client that is further off than this is put back. */
+  /** A client whose hero is further off than this is corrected. */
   drift: 200,
 }
 

@@ -17,7 +17,7 @@ interface Tasks {
 
 export const noTasksDone = (): Tasks => ({ counts: {}, taken: [] })
 
-/** A guest with a past has one reward to take, and has taken one. */
+/** A guest who has played before has one reward to take, and has taken another. */
 export function tasksOf(player: Player): Tasks {
   const hasPast = player.kind === 'seasoned' || player.kind === 'manager'
   return player.part('trainingTasks', () => (hasPast ? { counts: { 1: 2, 3: 1 }, taken: [3] } : noTasksDone()))

@@ -27,7 +27,7 @@ function endOf(hours: unknown, game: Game): number {
   return Number.isFinite(hours) && Number(hours) > 0 ? game.seconds + Number(hours) * 3600 : 0
 }
 
-/** `act` says what it has done, which closes the report that led to it. */
+/** Wraps a measure of the game managers. `act` returns what it has done, which closes the report that led to it. */
 function measure(act: (target: Player, request: Body, game: Game) => string): Answer {
   return (manager, request, game) => {
     const target = game.findPlayer(request.userID)

@@ -35,7 +35,7 @@ export function finishTask(player: Player, id: number | undefined, game: Game): 
 }
 
 export const WispwoldArea: Answers = {
-  /** Statistics, of which this server keeps none. */
+  /** Statistics, which this server doesn't keep. */
   addStep() {},
 
   getReward(player, { id }, game) {

@@ -35,7 +35,7 @@ function worldLine(speaker: Player, line: Body, game: Game): Body {
   return { ...line, ...speakerOf(speaker), createTime: game.seconds }
 }
 
-/** Only this player hears it, so that the town is as talkative with two browsers as with one. */
+/** Only this player gets the line, so that the town is as talkative with two browsers as with one. */
 function hearNextResident(player: Player, game: Game): void {
   if (player.kind === 'plain') return
   const free = game.residents.filter((resident) => resident.isFree)

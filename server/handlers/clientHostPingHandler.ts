@@ -1,7 +1,7 @@
 import { forGuests } from '#server/answers'
 
 export const clientHostPing = forGuests({
-  /** The client leaves the closing to us. */
+  /** The client expects the server to close the connection. */
   getPing(peer, { isClose }) {
     if (isClose) peer.close()
   },

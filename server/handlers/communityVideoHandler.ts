@@ -25,6 +25,6 @@ export const communityVideo: Answers = {
     return undefined
   },
 
-  /** The player has left the TV. This server keeps nothing open for him. */
+  /** The player has left the TV; there is nothing to release here. */
   close() {},
 }

@@ -22,7 +22,7 @@ export function userInfo(kind: GuestKind, seconds: number): Body {
   return { haveCustomize: Object.fromEntries(rows('customize').map(({ id = 0 }) => [id, { [givenId(id)]: owned(id) }])) }
 }
 
-/** 0 is the choice of nothing. */
+/** 0 means that nothing is chosen. */
 function mayUse(player: Player, type: CustomizeType, id: unknown): boolean {
   const entry = entryOf(type, id)
   return id === 0 || (!!entry && !!(entry.default || player.userInfo.haveCustomize[type]?.[Number(id)]))

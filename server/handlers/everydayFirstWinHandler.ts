@@ -50,7 +50,7 @@ export const hears: Hears = (player, { type, result }, game) => {
   if (type === 'finishCombat' && result === Result.Won && !player.userInfo.dayFirstWin.flag) change(player, { flag: 1 }, game)
 }
 
-/** The next resident's gift takes the place of an unopened one. */
+/** Replaces an unopened gift by that of the next resident. */
 export function changeGiver(player: Player, game: Game): Reply | undefined {
   const { isReward, giftInfo } = player.userInfo.dayFirstWin
   if (isReward) return refuse('今天的礼物已经打开了')
@@ -81,7 +81,7 @@ export const WispwoldArea: Answers = {
     if (!isSend) return refuse('先送出一份礼物吧')
     if (isReward) return refuse('今天的礼物已经打开了')
     change(player, { isReward: 1 }, game)
-    // The client has a window of its own for it.
+    // `give` without a popup, because the client shows this gift in a window of its own.
     give(player, { itemList: [{ id: giftInfo.itemID, amount: 1 }] }, game)
   },
 }

@@ -41,7 +41,7 @@ export function userInfo(kind: GuestKind, seconds: number): Body {
   return { ...unpainted, frames, avatar: avatarOf(10101), signature: '提一盏灯，等一个同路的人。', province: '萤谷' }
 }
 
-/** The signature has passed its review, and what has run out is taken off. */
+/** The new signature passes its review, and decorations that have expired are taken off. */
 export function newDay({ userInfo }: Player, game: Game): Body {
   const { pendingSignature, signature, frames } = userInfo
   const runOut = Object.entries(WORN_IN).filter(([, field = '']) => frames[userInfo[field]] && !isHeld(frames[userInfo[field]], game))

@@ -1,6 +1,6 @@
 import type { Answers } from '#server/answers'
 
-/** Behaviour logs are for operators; nobody reads them here. */
+/** Behaviour logs are meant for operators; this server drops them. */
 export const WispwoldArea: Answers = {
   operlog() {},
   staticsIcon() {},

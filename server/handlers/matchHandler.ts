@@ -73,7 +73,7 @@ export const WispwoldArea: Answers = {
     return room.isCustom && player.kind !== 'plain' ? visitCustomRoom(room, game) : undefined
   },
 
-  /** The gym asks too, from outside any room. */
+  /** The gym sends this too, from outside any room. */
   selectRole: (player, request, game) => (game.rooms.of(player) ? selectForSeat : useRole)(player, request, game),
 
   selectItem: inRoom(

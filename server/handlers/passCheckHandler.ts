@@ -16,7 +16,7 @@ import { together } from '#server/PlayerActivity'
 import { addPassExp, levelRow, passAt, passOf, passTables, seasonOf, TOP_LEVEL, updatePass } from '#server/pass'
 
 const SIGN_IN_EXP = { plain: 300, advanced: 500 }
-/** That the dearer edition adds. */
+/** Levels that the dearer edition adds. */
 const GRAND_LEVELS = 10
 const SEASONED = { level: 12, exp: 600, weekExp: 900, claimedUpTo: 7 }
 const TAKEN = '奖励已领取'
@@ -53,7 +53,7 @@ export const hears: Hears = (player, deed, game) => {
   }
 }
 
-/** The product's item is only the word for the client that it has come. The levels of the last season count from now on. */
+/** The advanced pass was bought. Its item only tells the client so, and is removed. The levels inherited from the last season count from now on. */
 function advance(player: Player, isGrand: boolean, game: Game): void {
   const { level, inherited = 0 } = passOf(player)
   takeItems(player, isGrand ? ItemId.EXP_ADV_PASS_CHECK : ItemId.ORDINARY_ADV_PASS_CHECK, 1, game)

@@ -16,7 +16,7 @@ import { useRole, wearSkin } from '#server/usedRoles'
 const MOST_FLAGS = 1024
 
 export const connector: Answers = {
-  /** A `code` would make the client ignore the time. */
+  /** The reply has no `code`, because the client would ignore the time then. */
   getCurrentTime: (_player, _request, game) => ({ time: game.now() }),
 }
 

@@ -16,7 +16,7 @@ function setBit(player: Player, id: number, game: Game): void {
 export const WispwoldArea: Answers = {
   setIndex: (player, { id }, game) => (id === 1 ? setBit(player, id, game) : refuse('参数错误')),
 
-  /** The answers go nowhere. The reward is that of the mail which brought the survey, or else the table's. */
+  /** The answers aren't kept. The reward is that of the mail with the survey, or else the table's. */
   commitAnswer(player, { questionType }, game) {
     const bonus = rows('questionNaire').find(({ id }) => id === `config_${questionType}`)?.args.bonus
     const answered = player.part<number[]>('surveys', () => [])

@@ -75,7 +75,7 @@ function standings(player: Player, row: Body, game: Game): { entries: Body[]; in
 }
 
 export const ranking: Answers = {
-  /** No list is ever closed here: the final place is the present one. */
+  /** Lists are never closed here, so the final place is the present one. */
   getLastRanking(player, { rankName }, game) {
     const row: Body | undefined = rows('ranking').find(({ id }) => id === rankName)
     return row ? { code: 0, info: standings(player, row, game).info } : refuse('该排行榜不存在')

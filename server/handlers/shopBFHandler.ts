@@ -32,7 +32,7 @@ export const WispwoldArea: Answers = {
     return renewStock(player, true, game)
   },
 
-  /** A client may ask a moment too early; it asks again. */
+  /** A client may ask a moment too early: nothing happens, and it asks again. */
   refreshByTime(player, _request, game) {
     if (isStockDue(player, game)) renewStock(player, false, game)
   },

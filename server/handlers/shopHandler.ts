@@ -96,7 +96,7 @@ function deliver(player: Player, order: OpenOrder, game: Game): void {
   if (limitType) countPurchase(player, 'rmbShopLimit', limitType, productID, 1, game)
   addNoblePoints(player, price * POINTS_PER_YUAN, game)
   game.happened(player, { type: 'recharge', count: price, productID, buyType, sellType })
-  // The client takes it for money that was paid, and would promise a rebate.
+  // For vouchers this push is left out: the client would take it for paid money and promise a rebate.
   if (sellType !== BY_VOUCHERS) game.push(player, 'msgPaySuc', { buyID, productID, price })
 }
 
@@ -124,7 +124,7 @@ export const WispwoldArea: Answers = {
     const coupons = couponsFor(player, goods, request)
     if (!coupons) return refuseSale(player, '抵用券不可用', game)
 
-    // A gift bag's ticket pays for it without being asked for.
+    // With the ticket for this gift bag in the bag, it is used as the payment.
     const ticket = goods.disItemID && count === 1 ? player.userInfo.packData.find((item: Body) => item.id === goods.disItemID) : undefined
     let price = ticket ? 0 : goods.price[currency] * count
     for (const [item, amount] of coupons) price -= amount * (rows('item').find(({ id }) => id === item.id)?.couponsPrice?.[currency] ?? 0)

@@ -60,7 +60,7 @@ function advanceCalling(player: Player, deed: Deed, game: Game): void {
   for (const { taskID = 0, taskType, condition, nums: goals } of rows('taskCalling')) {
     const task = player.userInfo.taskCalling[taskID]
     if (!task || task.flag || task.con.some((roleID: number) => roleID !== deed.roleID)) continue
-    // The client counts only the very goal as met.
+    // Counted up to the goal and no further, because the client compares for equality.
     const nums = task.nums.map((num: number, i: number) => Math.min(num + Number(advances(taskType[i], condition?.[i], deed)), goals[i]))
     if (String(nums) !== String(task.nums)) updateCalling(player, taskID, { nums }, game)
   }
@@ -97,7 +97,7 @@ export const WispwoldArea: Answers = {
     return grant(player, finishDaily(player, task, game), game)
   },
 
-  /** Chests stand last in the table, so those that the tasks' points open come along. */
+  /** Chests come last in the table, so those that are opened by the points of these tasks are included. */
   oneKeyGetReward(player, _request, game) {
     const bonuses = rows('taskDaily').flatMap((task) => (isClaimable(player, task) ? finishDaily(player, task, game) : []))
     return bonuses.length > 0 ? grant(player, together(bonuses), game) : refuse(NOT_REACHED)

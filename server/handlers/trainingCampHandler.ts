@@ -16,7 +16,7 @@ const { TRAINING_GYM_TICKET: TICKET, TRAINING_GYM_SPEED_UP: CARD } = ItemId
 const REWARDS = { won: { gold: 120, exp: 150 }, lost: { gold: 60, exp: 80 } }
 const WON = 1
 const LEAST_VIP = 3
-/** Seconds: between two paid renewals; within which a training's start may be moved to that of its replay; by which a replay may end early. */
+/** Seconds: between two paid renewals; by which a training's start may be moved to that of its replay; by which a replay may end early. */
 const REFRESH_PAUSE = 10
 const LATEST_START = 15
 const SLACK = 3

@@ -26,7 +26,7 @@ function giveContents(player: Player, boxID: number, game: Game): Body {
   return give(player, { money: least + (game.seconds % (most - least + 1)), itemList: [{ id, amount: 1 }] }, game)
 }
 
-/** The client shows the box that it still finds in its list, so the list follows the rewards. */
+/** The rewards are pushed first, because the client still has to find the box in its list to show it. */
 export function openSlot(player: Player, pos: number, game: Game): void {
   const { [pos]: box, ...boxList } = player.userInfo.boxList
   game.push(player, 'msgBoxBonus', { pos, showBonus: giveContents(player, box.id, game) })

@@ -32,7 +32,7 @@ function takeOff(player: Player, role: Body, isGone: (pos: string, rid: string) 
   if (kept.length < worn.length) updateRole(player, role.id, { equipList: Object.fromEntries(kept) }, game)
 }
 
-/** What leaves the bag also leaves the roles that wore it. */
+/** Takes items out of the bag, and off the roles that wear them. */
 export function consume(player: Player, portions: readonly Portion[], game: Game): void {
   const gone = portions.filter(({ item, amount }) => amount === item.amount).map(({ item }) => item.rid)
   for (const role of rolesOf(player)) takeOff(player, role, (_pos, rid) => gone.includes(rid), game)

@@ -24,7 +24,7 @@ export interface Usage {
   game: Game
 }
 
-/** It refuses before it changes anything; unless it refuses, the items are taken afterwards. */
+/** What using an item does. It has to refuse before it changes anything; if it doesn't refuse, the items are taken afterwards. */
 // biome-ignore lint/suspicious/noConfusingVoidType: a use may simply end
 export type ItemUse = (usage: Usage) => Reply | void
 
@@ -56,7 +56,7 @@ export function giftLogOf(player: Player): Record<number, { openCnt: number }> {
   return player.part('itemGiftLog', () => ({}))
 }
 
-/** Time is added to what is left of the boost. It begins a second early, or a client whose clock lags would count a day more. */
+/** The time is added to what is left of the boost. It begins a second early, because a client whose clock lags would otherwise count a day more. */
 const boost =
   (field: string, seconds: number): ItemUse =>
   ({ player, amount, game }) =>
@@ -73,7 +73,7 @@ function objectionToLook(player: Player, look: Body): Reply | undefined {
 
 const tryOut: ItemUse = (usage) => objectionToLook(usage.player, usage.row.clientArg ?? {}) ?? open(usage)
 
-/** They make the role or skin, the missing ones being paid for; once it is owned they become money. */
+/** Pieces become the role or skin, and missing ones are paid for. Once it is owned, they are exchanged for money. */
 const joinPieces: ItemUse = ({ player, row, amount, game }) => {
   const { roleID, skinID, amount: whole, make, pro = 0 } = row.useArg
   if (ownsForEver(player, row.useArg)) return grant(player, row.exchangeMoney ? { money: row.exchangeMoney } : { smoney: row.exchangeSmoney }, game, amount)

@@ -11,7 +11,7 @@ export const KICKED = { isFreezed: 2, kick: KICK_TYPE.GM_KICK, code: LOGIN_ERROR
 
 /** Ends the player's session, and keeps him out until then (s). */
 export function lockOut(player: Player, { isFreezed, kick }: typeof SEALED, sealEndTime: number, sealReason: string, game: Game): void {
-  // Without its cookie the client can't come back by a reconnect.
+  // A new cookie, so that the client can't come back by a reconnect.
   Object.assign(player.userInfo, { isFreezed, sealEndTime, sealReason, loginCookie: crypto.randomUUID() })
   game.push(player, 'msgSeal', { isFreezed, sealEndTime, sealReason })
   if (game.battles.has(player)) leaveBattle(player, game)

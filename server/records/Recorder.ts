@@ -19,7 +19,7 @@ export class Recorder {
     this._snapshot = _match.snapshot()
   }
 
-  /** A frame's push must come before anything of the next frame has happened. */
+  /** A frame's push has to be added before anything of the next frame, because a sub-file may end with it. */
   add(name: string, body: Body): void {
     this._pushes.push([name, body])
     if (name !== 'BATTLE_BRO_FRAME' || body.frameId % FRAMES_PER_FILE !== 0) return

@@ -44,7 +44,7 @@ export function fullCombatLogOf(player: Player, game: Game): Body[] {
   return [...log, ...past.entries]
 }
 
-/** The log shows on which battles the player has sent feedback. */
+/** Marks the battle in the log as one with feedback. */
 export function markFeedback(player: Player, combatID: unknown): void {
   const entry = [...combatLogOf(player), ...(pastOf(player).entries ?? [])].find(({ id }) => String(id) === String(combatID))
   if (entry) entry.feedBack = { userIDs: [player.userID] }

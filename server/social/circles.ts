@@ -50,7 +50,7 @@ export function invitationsOf(player: Player): Record<string, number> {
   return player.part('circleInvitations', (): Record<string, number> => (isSeasoned(player.kind) ? { 9003: arrivalOf(player) } : {}))
 }
 
-/** Residents begin anew with each run of the server. */
+/** Residents are made anew with each run of the server, so the player is entered in their circles again. */
 export function rejoinTownCircles(player: Player, game: Game): void {
   for (const [circleID, membership] of Object.entries(townMemberships(player))) {
     const circle = circleLedBy(game.findPlayer(circleID))

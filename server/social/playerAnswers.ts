@@ -24,7 +24,7 @@ export const socialAnswers: Answers = {
     return { code: 0, userInfos, tip: userInfos.length > 0 ? '' : '没有找到这位玩家' }
   },
 
-  /** Only what differs from the client's picture is pushed. */
+  /** Pushes only statuses that differ from those that the client has sent. */
   getUserStatus(player, { userStatusMaping }, game) {
     const changes = Object.entries(userStatusMaping ?? {}).flatMap(([userID, shown]) => {
       const other = game.findPlayer(userID)

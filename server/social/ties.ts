@@ -49,7 +49,7 @@ export const FIRST_LIKES = [
 ]
 const FIRST_RESCUERS = ['9007', '9006', '9005']
 
-/** When a seasoned guest first came to this server: his record begins a month earlier. */
+/** When a seasoned guest first came to this server; his record begins a month earlier. */
 export function arrivalOf(player: Player): number {
   return player.userInfo.firstLoginTime + 30 * DAY
 }
@@ -83,7 +83,7 @@ export function hasBlocked(player: Player, other: Player): boolean {
   return other.userID in tiesOf(player).black
 }
 
-/** One of the player's privacy switches. */
+/** Whether this privacy switch of the player is on. */
 export function forbids(player: Player, flag: FRIENDINDEX): boolean {
   return (((player.userInfo.friendIndex ?? 0) >> (flag - 1)) & 1) === 1
 }

@@ -22,7 +22,7 @@ export interface Area {
   h: number
   /** What its boxes hold on to when the component changes size: each to its own anchor, or all to one. */
   anchor: Anchor | 'own'
-  /** A row or grid gave it to one box, whose own anchor then means nothing. */
+  /** Set for the one box that a row or grid cell holds; the box's own anchor is ignored then. */
   slot?: true
   /** It lies flush with the side of the screen, and so do its boxes. */
   flush?: boolean
@@ -62,7 +62,7 @@ const FOLLOWS: Record<Anchor, RelationKind[]> = {
   fill: ['size'],
 }
 
-/** Of a full-screen view; the client makes the outer two wider on wide screens and beside notches. */
+/** Names of the margins of a full-screen view; the client makes the outer two wider on wide screens and beside notches. */
 const MARGINS = { left: '$paddingLeft', between: '$betweenPaddings', right: '$paddingRight' } as const
 
 export interface Spot {
@@ -131,7 +131,7 @@ export class Sheet {
     readonly size: Box,
     public ground: Ground,
     readonly controllers: ControllerData[],
-    /** What stands at the sides of a full-screen view keeps clear of its margins. */
+    /** Whether boxes at the sides of this view keep clear of its margins. */
     private readonly _hasMargins = false,
   ) {}
 
@@ -158,7 +158,7 @@ export class Sheet {
     return this._names.has(name)
   }
 
-  /** Groups need names among themselves; the client skips names of this form. */
+  /** A name for a group without one, which others need to refer to it. The client ignores names of this form. */
   groupName(): string {
     return `n${++this._unnamed}`
   }
@@ -203,7 +203,7 @@ export class Sheet {
     return data
   }
 
-  /** What keeps a box at its anchor when the part around it changes its size. */
+  /** The relations that keep a box at its anchor when the part around it is resized. */
   private _holds({ anchor, flush }: Spot): Relation[] {
     const kinds = FOLLOWS[anchor]
     const side = anchor.endsWith('right') ? 'right' : anchor.endsWith('left') ? 'left' : null
@@ -215,7 +215,7 @@ export class Sheet {
   private _followed(follow: NonNullable<Place['follow']>, { flush }: Spot): Relation[] {
     const relations = following(follow)
     if (!this._hasMargins || flush) return relations
-    // What grows with the view grows between its margins.
+    // A box that grows with the view grows only between its margins.
     return relations.flatMap((one): Relation[] =>
       one[0] === 'width' && !one[1]
         ? [
@@ -226,7 +226,7 @@ export class Sheet {
     )
   }
 
-  /** Those margins that something keeps to. */
+  /** Writes the margins that some box refers to. */
   writeMargins(): void {
     if (!this._hasMargins) return
     const asked = new Set(this.children.flatMap(({ relations = [] }) => relations.map(([, target]) => target)))
@@ -276,7 +276,7 @@ export class Sheet {
     return gears as ObjectData['gears']
   }
 
-  /** A look in the form of the gears that show it. */
+  /** The values of a look, in the form that gears take. */
   private _values(look: Partial<Look>, place: Place, size: Box, area: Area, over: Sides): Partial<GearValues> {
     const values: Partial<GearValues> = {}
     const { x = place.x, y = place.y, w = place.w, h = place.h } = look

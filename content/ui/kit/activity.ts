@@ -24,7 +24,7 @@ export function activityPage(details: Part, ...boxes: Box[]): Box {
   return bare(PAGE.w, PAGE.h, { ...details, controllers: { debug: 2, ...details.controllers } }, ...boxes)
 }
 
-/** Only debug runs show them: child name → words. */
+/** Buttons that are shown only in debug runs: child name → words. */
 export function testerButtons(names: Record<string, string>, place: Place = { x: 560, y: 4 }): Box {
   return row({ ...place, gap: 12, show: { debug: 1 } }, ...Object.entries(names).map(([name, words]) => button(name, words, { style: 'link' })))
 }
@@ -60,7 +60,7 @@ export const taskItems = (...row: [w?: number, details?: Parameters<typeof taskR
 /** For `TaskPage`. */
 export const taskList = (place: Place = BELOW) => list('lstTask', 'TaskListItem', { select: 'none', ...place })
 
-/** For `showFigure` of a page, on a tall banner without an emblem of its own. */
+/** The holder that `showFigure` of a page fills, on a tall banner without an emblem of its own. */
 export const figureHolder = (name: string, place: Place = {}) => holder(name, 200, 270, { x: 55, y: 185, scale: 1.3, touch: false, ...place })
 
 /** The item "Digits" of a package whose code writes letters for words: `{ y: '月', r: '日' }`. Size and colour are the font's own. */
@@ -89,7 +89,7 @@ export function popup(title: string, details: Part & Box & { icon: string }, ...
 
 type Word = string | [name: string, sample?: string]
 
-/** Words and named numbers in one line that closes up: "截止", ['txtMonth'], "月". */
+/** Words and named numbers in one line, which moves together when a number is short: "截止", ['txtMonth'], "月". */
 export function sentence(place: Flow, style: WordStyle, ...words: Word[]): Box {
   const boxes = words.map((one) => (typeof one === 'string' ? text('', one, style) : text(one[0], one[1] ?? '00', { ...style, color: 'accent' })))
   return row({ gap: 4, live: true, ...place }, ...boxes)

@@ -25,13 +25,13 @@ export interface ButtonStyle extends Place {
   controllers?: Part['controllers']
   /** Size of the label. */
   size?: number
-  /** A drawn mark in place of words. */
+  /** Pressed, a button shrinks about its centre, and comes back. */
   mark?: keyof typeof marks
 }
 
 const { press, release } = theme.motion
 
-/** A pressed button sinks about its centre and comes back. */
+/** Pressed, a button shrinks about its centre, and comes back. */
 export const pressing: Extras = {
   transitions: {
     press: steps({
@@ -54,7 +54,7 @@ export const pressing: Extras = {
   pivot: [0.5, 0.5],
 }
 
-/** Dark glaze of a pressed face, as a tint. */
+/** Tint of a pressed face. */
 const PRESSED = '#C7C5C4'
 
 const labelSize = (h: number) => (h >= 80 ? 36 : h >= 60 ? 26 : 22)

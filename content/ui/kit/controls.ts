@@ -77,7 +77,7 @@ export function toggle(name: string, place: Place = {}): Box {
   return componentPiece(name, place, size, (book, path, ground) => buildComponent(book, path, { as: 'check' }, size, states(ground), ground))
 }
 
-/** Paper would shine through the usual one and turn it grey. */
+/** Opaque, because paper would shine through the usual well and turn it grey. */
 const solidWell: Picture = { ...small('well.solid', 48, 64, box(0, 0, 48, 64, 16, `${night[2]} > ${night[3]}`)), slice: [20, 0, 20, 0] }
 
 interface TabStyle extends Flow {

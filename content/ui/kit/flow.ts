@@ -10,7 +10,7 @@ interface Slot {
   h: number
 }
 
-/** Conditions of a flow that is no object of its own hold for each member. */
+/** A row, grid or unnamed group is no object, so its conditions are applied to each member. */
 function handedDown(sheet: Sheet, place: Place, area: Area): Rules {
   if (place.scale !== undefined || place.turn || place.looks) sheet.fail('only parts and named groups can be scaled, turned or changed by pages')
   return {

@@ -1,4 +1,4 @@
-/** Widths as the client's own tests measure them, so that layouts agree. Real fonts differ by a few per cent: leave slack. */
+/** Measures words as the client's tests do, so that the layouts agree. Real fonts differ by a few per cent: leave some room. */
 import { FixedText } from '#platform/headless/FixedText'
 
 const port = new FixedText()

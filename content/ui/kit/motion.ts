@@ -85,7 +85,7 @@ export function slide(from: Anchor, seconds: number = theme.motion.screenIn[0], 
   return steps({ '': looks })
 }
 
-/** Breathes once a second. */
+/** Swells and shrinks, once a second. */
 export function pulse(child = ''): Motion {
   const ease = 'sineInOut'
   const looks: [number, Step][] = [

@@ -37,7 +37,7 @@ const KINDS: Record<NonNullable<Part['as']>, Pick<ComponentData, 'as' | 'options
 export function buildComponent(book: Book, path: string, part: Part, size: Box, boxes: readonly Box[], around: Ground, extras: Extras = {}): ComponentData {
   const kind = part.as ? KINDS[part.as] : {}
   const ground = part.on ?? around
-  // What the kit adds comes last: code takes the first by index.
+  // The kit's own controllers come last, because code takes the screen's by index.
   const controllers = pagesOf({ ...part.controllers, ...kind.controllers, ...extras.controllers })
   const sheet = new Sheet(book, path, size, ground, controllers, extras.hasMargins)
   const area: Area = { x: 0, y: 0, w: size.w, h: size.h, anchor: 'own', rules: {} }

@@ -51,7 +51,7 @@ export function sound(clip: string): Asset & SoundDraft {
   return { asset: true, kind: 'clip', clip }
 }
 
-/** Small ones are one colour; from 30 units up they shine like brass. "#a > #b" runs from top to bottom. */
+/** Small icons have one colour; from 30 units up they shine like brass. "#a > #b" is a gradient from top to bottom. */
 export function icon(id: string, size = 24, color?: string, place: Place = {}): Box {
   return namedIcon('', id, size, color, place)
 }

@@ -10,12 +10,12 @@ export function stage(...boxes: Box[]): Box {
   return surface({ at: 'center', w: 1280, h: 720 }, 0, boxes, 'night', () => {})
 }
 
-/** Keeps touches from the battle below. */
+/** A touch area over the whole screen, so that no touch reaches the battle below. */
 export const cover = () => area('$blockTouch', { at: 'fill' })
 
 type Steps = Parameters<typeof steps>[0][string]
 
-/** Unseen until then. */
+/** Invisible until that second. */
 export const appear = (at: number, seconds = 0.25): Steps => [
   [0, { alpha: 0 }],
   [at + 0.001, { alpha: 0 }],

@@ -24,7 +24,7 @@ export function sign(name: string, size: number): Picture {
   const [meaning, quality = 0] = name.split('_')
   const skin = /^skin(\d+)$/.exec(meaning)?.[1]
   if (skin) {
-    // A bust fills the cell, which icons only float in.
+    // A bust fills its cell, while other icons leave an edge free.
     const side = Math.round(size * 1.53)
     return sheet(side, side, rounded(side, side * 0.11, drawBust(Number(skin), side)))
   }

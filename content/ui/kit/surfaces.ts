@@ -10,7 +10,7 @@ const SHADE = '#02040A'
 type Sides = [number, number, number, number]
 const all = (n: number): Sides => [n, n, n, n]
 
-/** Low surfaces are drawn as high as they are: between their borders nothing would be left to stretch. */
+/** Surfaces below this height are drawn at full height, because nothing between their borders could be stretched. */
 const LOW = 120
 export type Surface = (h: number) => Picture
 
@@ -24,7 +24,7 @@ function face(name: string, edge: number, draw: (w: number, h: number) => string
 function stretching(name: string, edge: number, over: number, draw: (w: number, h: number) => string, more: Partial<Picture> = {}): Picture {
   const inner = 2 * edge + 24
   const size = inner + 2 * over
-  // The colours run through the part that stretches, so that they do so evenly in every height.
+  // The gradient is limited to the part that stretches, so that it runs evenly at every height.
   const even = draw(inner, inner).replaceAll('x2="0" y2="1"', `x2="0" y1="${edge / inner}" y2="${1 - edge / inner}"`)
   return {
     kind: 'picture',

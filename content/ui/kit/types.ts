@@ -91,7 +91,7 @@ export interface WordStyle extends Place {
 }
 
 export interface Flow extends Place {
-  /** A name also makes a group of it. */
+  /** With a name the flow also becomes a group. */
   name?: string
   gap?: number
   pad?: number

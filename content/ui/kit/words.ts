@@ -20,7 +20,7 @@ export function typeOf(style: NonNullable<WordStyle['style']>, size?: number): T
   return { font: FAMILY[family], bold: bold === 'b', size: size ?? usual, line: Math.round(line * scale) }
 }
 
-/** The words' own line is 1.25 times their size; the rest of the theme's line height stands between lines. */
+/** The page draws a line of words 1.25 times as high as their size; what the theme's line height adds goes between lines. */
 const OWN_LINE = 1.25
 
 export function outlined(): Record<string, unknown> {
@@ -42,7 +42,7 @@ function words(is: 'text' | 'richText', name: string, content: string, style: Wo
   const w = style.w ?? textWidth(shown, type.size)
   const h = style.h ?? (style.w && style.grow ? lineCount(shown, type.size, style.w) : shown.split('\n').length) * type.line
   const several = h >= 2 * type.line || style.grow
-  // A line whose width is free grows with its words; it stands in the middle of its own line height.
+  // One line without a fixed width grows with its words, and is centred in the theme's line height.
   const free = style.w === undefined && style.at !== 'fill' && !several
   const own = type.size * OWN_LINE
   return {

@@ -48,7 +48,7 @@ export class Bot {
     return this.seat.hero
   }
 
-  /** The enemy that it sees or remembers, once it has had the time to react. */
+  /** The enemy that the bot sees or remembers, once its reaction time is over. */
   get foe(): Sighting | null {
     const sighting = this._sighting
     return sighting && this.match.time - sighting.firstSeen >= BOTS.reaction[this.level - 1] ? sighting : null
@@ -58,7 +58,7 @@ export class Bot {
     return lastSeen === this.match.time
   }
 
-  /** It keeps its eyes on the enemy that it knows, unless another is much nearer. */
+  /** Looks for an enemy. The known one stays the target unless another is much nearer. */
   look(): void {
     const { time, heroes } = this.match
     const known = this._sighting
@@ -111,7 +111,7 @@ export class Bot {
     return isDone
   }
 
-  /** A human's heartbeat tells of a ghost that is near, also behind a wall. */
+  /** A human's heartbeat tells that a ghost is near, also behind a wall. */
   private _feels(enemy: Hero): boolean {
     const { pos, attribs } = this.hero
     return !isHuman(enemy) && distance(pos, enemy.pos) <= BOTS.heartbeat * attribs.dangerWarning && !isUnder(enemy, 'STATUS_NO_SHOW_DANGERWARN')
@@ -123,7 +123,7 @@ export class Bot {
     const gap = distance(pos, enemy.pos)
     const isAhead = gap <= attribs.fanScope && angleBetween(dir, heading(pos, enemy.pos)) <= ((role.viewRangeAngle ?? 0) * Math.PI) / 360
     if (gap > (role.centerScope ?? 0) && !isAhead) return false
-    // A disguise fools a bot as long as it stands still.
+    // A disguised enemy isn't recognised while he stands still.
     const isCovered = (enemy.skinId !== enemy.ownSkinId && !enemy.move) || isUnder(enemy, 'STATUS_TYPE_DIVE') || areaAt(this.match.ground.grass, enemy.pos)
     return (!isCovered || gap <= BOTS.grassSight) && this.match.lines.isInSight(pos, enemy.pos)
   }

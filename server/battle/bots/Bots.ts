@@ -10,7 +10,7 @@ import { Rule } from '#server/battle/rules/Rule'
 import type { Seat } from '#server/battle/state'
 import { BOTS } from '#server/battle/tuning'
 
-/** A bot follows the first habit of its list that holds. */
+/** In each turn a bot acts on the first habit of its list that applies. */
 const GHOST: readonly Habit[] = [carryOn, kill, chase, investigate, guardCoffers, roam]
 const HUMAN: readonly Habit[] = [crawl, flee, carryOn, escapeByDoor, rescue, heal, useKey, fetch, hide]
 const HUMANS_BY_TYPE: Record<number, readonly Habit[] | undefined> = {

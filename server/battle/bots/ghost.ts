@@ -12,7 +12,7 @@ export const kill: Habit = (bot) => {
   const skill = bot.hero.skills.find(({ row }) => row.skillType === SkillKind.Kill)
   if (!victim || !skill || bot.shuns(victim.pos)) return false
   follow(bot, null)
-  // It waits out the pause after its blow.
+  // Waits until the hero has recovered from his last blow.
   if (bot.hero.isHeld || !bot.match.skills.isReady(bot.hero, skill)) return true
   return bot.workAt(victim.pos, 'cast', { skillId: skill.row.id, targetHeroUid: victim.uid })
 }
@@ -53,7 +53,7 @@ export const investigate: Habit = (bot) => {
   return !!bot.rumour
 }
 
-/** It looks into one opening in two, and seals a coffer whose last stage has begun. */
+/** Checks every second opening, and seals a coffer whose last stage has begun. */
 export const guardCoffers: Habit = (bot) => {
   const { boxes, chance } = bot.match
   const coffer = boxes.unfinishedCoffers.find(({ opening }) => opening && !opening.isRemote && !bot.shuns(opening))

@@ -31,7 +31,7 @@ export const flee: Habit = (bot) => {
   return true
 }
 
-/** How much sooner than its foe the bot would be there. */
+/** How much sooner than its enemy the bot would reach the place, in length of way. */
 function leadOn(bot: Bot, foe: Sighting, place: Point): number {
   const { paths } = bot.walker
   return paths.length(foe.pos, place) - paths.length(bot.hero.pos, place)

@@ -21,7 +21,7 @@ export class Hunting extends Mode {
   private _roundNum = 0
   /** Those that end with their round. */
   private _timers: Timer[] = []
-  /** Of the hiders on their feet: the way to their next score. */
+  /** For each hider who stands: the timer of the next score. */
   private readonly _countdowns = new Map<Seat, { triggerId: number; timer: Timer }>()
   private readonly _roundScores = new Map(this.match.seats.map((seat) => [seat, [] as { score: number; roleType: RoleType }[]]))
 
@@ -76,7 +76,7 @@ export class Hunting extends Mode {
     this._inRound(HUNTING.round, () => this._endRound())
   }
 
-  /** In this order the new hero takes over control and view. Who stays a hider keeps his place. */
+  /** The new hero is made before control and view are given to it. A hider who stays one keeps his place. */
   private _recast(seat: Seat, part: typeof HIDER): void {
     const { heroes, ground } = this.match
     const old = seat.hero

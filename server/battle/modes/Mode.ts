@@ -60,7 +60,7 @@ export abstract class Mode extends Rule {
     if (limit && count >= limit) return
     seat.evaluate = { ...seat.evaluate, [evaluateId]: [count + 1, sum + score] }
     this.match.push('BATTLE_EVALUATE', { userID: seat.userID, evaluateId, score, curScore: sum + score })
-    // The client doesn't add up.
+    // The client doesn't add scores up, so it also gets the total.
     this.match.push('BATTLE_USER_ATTRIB_UPDATE', { userID: seat.userID, evaluate: seat.evaluate })
   }
 

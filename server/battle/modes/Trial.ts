@@ -23,14 +23,14 @@ export class Trial extends Standard {
 
   override begin(): void {}
 
-  /** Only a trial that has been left alone ends by itself, or it would take a match's room for ever. */
+  /** A trial ends by itself only when its player has been away for long, so that it doesn't occupy a match for ever. */
   override outcome(): Outcome | null {
     const { seats, time } = this.match
     const isDeserted = seats.some(({ awaySince }) => time - (awaySince ?? time) >= TRIAL.away)
     return isDeserted ? { teamResult: { [RoleType.HUMAN]: Result.CalledOff, [RoleType.GHOST]: Result.CalledOff }, winners: [] } : null
   }
 
-  /** On the ground there, or else in the bag. */
+  /** Lays the key on the ground at `pos`; without a place it goes into the bag. */
   giveKey(seat: Seat, color: number, pos?: Point): void {
     const { bags } = this.match
     const key = this.keyRow && bags.newItem(this.keyRow, color)

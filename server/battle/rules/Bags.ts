@@ -56,11 +56,11 @@ export class Bags extends Rule {
     const keys = seat.bags.key
     if (!(sourcePos in keys) || !(targetPos in keys)) return GARBLED
     ;[keys[sourcePos], keys[targetPos]] = [keys[targetPos], keys[sourcePos]]
-    // Whoever gets this push hears its sound.
+    // Sent only to this player, because whoever gets it hears its sound.
     this.match.push('BATTLE_HERO_MOVE_ITEM', { userID: seat.userID, bag: 'key', sourcePos, targetPos }, [seat])
   }
 
-  /** Lost when the bag is full. */
+  /** The item is lost when the bag is full. */
   add(seat: Seat, item: Item): void {
     const bag = bagFor(item)
     const index = seat.bags[bag].indexOf(null)

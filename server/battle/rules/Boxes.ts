@@ -103,13 +103,13 @@ export class Boxes extends Rule {
   seal(coffer: Box, time: number, cause: Cause): void {
     const endTime = this.match.time + time
     coffer.seal = { endTime, cause }
-    // First, for the client tells of the seal only while the opener is still at work.
+    // Comes before the cancelling, because the client announces the seal only while somebody is still opening the coffer.
     const seal = { boxUid: coffer.uid, blockEndTime: this.match.stamp(endTime), blockType: kindOf(cause), blockSourceId: idOf(cause) }
     this.match.push('BATTLE_EFFECT_BROKEN_ARRAY_BLOCK', seal)
     if (coffer.opening) this.match.tasks.cancel(coffer.opening.hero)
   }
 
-  /** Tells nobody. */
+  /** Sends no push. */
   setStages(coffer: Box, stages: number): void {
     coffer.stages = stages
     if (stages === coffer.row.openCount && !this.fullCoffers.includes(coffer)) this.fullCoffers.push(coffer)
@@ -201,7 +201,7 @@ function learn({ knownCoffers }: Seat, { uid }: Box): boolean {
   return isNew
 }
 
-/** The mere presence of `isUseItemOpen` marks an opening from afar. */
+/** The client only checks whether `isUseItemOpen` is there, so it is left out for ordinary openings. */
 function openerOf(box: Box, { hero, key, isRemote }: Opening) {
   return { userID: hero.seat.userID, boxId: box.uid, ...(isRemote && { isUseItemOpen: true, itemUid: key?.uid }) }
 }

@@ -46,7 +46,7 @@ const deeds: Record<Deed, Apply> = {
   },
 }
 
-/** A dash where a status slides the hero, else a blink. */
+/** With a status the hero slides there, without one he is there at once. */
 function carry({ lines, moves, statuses }: Match, { distance: length, speed, statusId }: Body, { caster, cause, point, radian }: Use): void {
   const origin = caster.pos
   const terminus = lines.endOfWalk(caster, point ? towards(origin, point, length) : ahead(origin, radian, length))
@@ -60,7 +60,7 @@ function carry({ lines, moves, statuses }: Match, { distance: length, speed, sta
 
 /** What skills and items do. */
 export class Effects extends Rule {
-  /** A mistake in the content shows when the match is made, not in its middle. */
+  /** Checks the table's scripts now, so that a mistake in the content doesn't first show in the middle of a match. */
   constructor(match: Match) {
     super(match)
     const [unknown] = rowsWhere('skill_item_effect', ({ selectScript = 0, applyScript }) => !Selection[selectScript] || (applyScript && !Deed[applyScript]))
@@ -88,7 +88,7 @@ export class Effects extends Rule {
     for (const aimed of effects) {
       const { applyScript, applyArg = {}, applyEffects } = aimed.row
       if (applyScript) deeds[applyScript as Deed](this.match, applyArg, aimed, use)
-      // What is placed keeps its further effects for those who meet it.
+      // The further effects of something that is placed wait for those who touch it.
       if (applyScript !== Deed.Place) this.run(this.select(applyEffects, use, aimed.targets), use)
     }
   }

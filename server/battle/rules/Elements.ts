@@ -75,7 +75,7 @@ export class Elements extends Rule {
     })
   }
 
-  /** Only asks whether an offering would be taken. */
+  /** Changes nothing: answers whether an offering would be taken. */
   approachAltar(hero: Hero, { uid }: Request): Refusal {
     const altar = this._within(hero, uid)
     if (typeof altar === 'string') return altar

@@ -53,7 +53,7 @@ export class Items extends Rule {
       this.match.push('BATTLE_CANCEL_ITEM_ENERGY_STORAGE', named(hero, item))
     }
     const charge = { ...named(hero, item), ...chargeTimes(this.match, this.match.time) }
-    // A snapshot tells of a charge as a use without a wind-up.
+    // A snapshot describes a charge as the use of an item with a wind-up of length 0.
     const useItemInfo = { ...charge, useStartTime: charge.energyStorageStartTime, useEndTime: charge.energyStorageStartTime }
     this.match.tasks.begin(hero, { kind: 'item', item, isMobile: isMobile(item), shown: { useItemInfo }, cancel })
     item.chargeStart = this.match.time
@@ -61,7 +61,7 @@ export class Items extends Rule {
     this.match.tasks.finishAfter(hero, ITEMS.longestCharge, cancel)
   }
 
-  /** `beforeBag`: the client looks the item up in the bag for what this pushes. */
+  /** `beforeBag` sends pushes for which the client still has to find the item in the bag. */
   private _apply(hero: Hero, item: Item, request: Request, beforeBag?: () => void): void {
     const { effects, bags } = this.match
     const { seat } = hero

@@ -30,7 +30,7 @@ export class Life extends Rule {
     this._lose(target, damage, caster.seat)
   }
 
-  /** Harm that comes from nobody, and interrupts nothing. */
+  /** Damage without an attacker, which interrupts nothing. */
   wear(hero: Hero, damage: number, damageType: DamageType): void {
     if (!isFree(hero, 'STATUS_NO_HARM')) return
     this.match.push('BATTLE_ATTACK', { targetUid: hero.uid, damage, damageType })
@@ -89,7 +89,7 @@ export class Life extends Rule {
     })
   }
 
-  /** With a fall or a rise where that comes of it, and without an attack. */
+  /** Sets the life without an attack; the hero falls or rises if that follows from it. */
   setHp(hero: Hero, hp: number): void {
     if (hp < hero.attribs.hp) this._lose(hero, hero.attribs.hp - hp)
     else if (isStanding(hero)) this.match.heroes.update(hero, { hp })

@@ -25,7 +25,7 @@ export class Lines extends Rule {
     return this.match.ground.freeShare(from, to, this._stopsLight) === 1
   }
 
-  /** `reach`: the client's own. */
+  /** `reach`: the distance that the client allows. */
   isNear(hero: Hero, point: Point, reach: number): boolean {
     return this.match.isDirected || (distance(hero.pos, point) <= reach + REACH.lag && this.isOpen(hero.pos, point))
   }

@@ -17,7 +17,7 @@ export class Moves extends Rule {
     if (!target) return GARBLED
     const move = { from: hero.pos, target, rad: rad ?? heading(hero.pos, target), id, pathType: movePathType, corner: cornerPos }
     if (hero.isHeld) {
-      // The client's delay timer waits for an echo.
+      // The client waits for an echo of its move, so it gets one that leads nowhere.
       this._walk(hero, { ...move, target: hero.pos, rad: hero.dir })
       return this.stop(hero)
     }
@@ -33,7 +33,7 @@ export class Moves extends Rule {
     if (!dashOf(hero)) this.match.push('BATTLE_BRO_STOP_MOVE', { heroUid: hero.uid, pos: hero.pos })
   }
 
-  /** Stops a hero who is on his way. */
+  /** Stops the hero if he is walking. */
   halt(hero: Hero): void {
     if (hero.move) this.stop(hero)
   }
@@ -96,7 +96,7 @@ export class Moves extends Rule {
     this.match.push('BATTLE_BRO_START_MOVE', { heroUid: hero.uid, ...moveEntry(hero, move), id: move.id, adjustFlag: isCut || undefined })
   }
 
-  /** Makes a held joystick send its move anew. */
+  /** The client then sends the move of a joystick that is still held again. */
   private _release({ seat, owner }: Hero): void {
     if (!owner && seat.overTime === null) this.match.push('BATTLE_LIMIT_MOVE', { limitFlag: ++this._releases }, [seat])
   }

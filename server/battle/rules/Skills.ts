@@ -58,7 +58,7 @@ export class Skills extends Rule {
     this.interrupt(hero)
   }
 
-  /** A broken wind-up costs no cool-down. Without a reason nothing withstands. */
+  /** A wind-up that is broken off starts no cool-down. Without a reason every cast can be broken. */
   interrupt(hero: Hero, reason?: INTERRUPT_TYPE): void {
     const { cast } = hero
     if (!cast || (reason !== undefined && !this._breaks(cast, reason))) return
@@ -118,7 +118,7 @@ export class Skills extends Rule {
     this.match.push('BATTLE_START_SKILL_BACKSWING', named(hero, skill))
   }
 
-  /** An empty list is a miss. */
+  /** An empty list tells the client that nobody was hit. */
   private _tellHits(hero: Hero, skill: Skill, aimed: Aimed[]): Hero[] {
     const searching = aimed.filter(({ row }) => looksForEnemies(row))
     const hits = [...new Set(searching.flatMap(({ targets }) => targets))]
@@ -126,14 +126,14 @@ export class Skills extends Rule {
     return hits
   }
 
-  /** The victim gets a start, and the ghost has to recover. */
+  /** Gives the victim and the attacker the statuses that follow a hit. */
   private _afterBlow(hits: Hero[], { caster, cause }: Use): void {
     const { statuses } = this.match
     for (const victim of hits.filter(isStanding)) statuses.give(victim, STATUS.startled, { giver: caster, cause })
     statuses.give(caster, STATUS.afterHit, { cause })
   }
 
-  /** Without the last push the client would keep the skill as its current one. */
+  /** Without "BATTLE_OVER_CAST" the client would keep the skill as its current one. */
   private _endBackSwing(hero: Hero, skill: Skill): void {
     hero.cast = null
     this.match.push('BATTLE_FINISH_SKILL_BACKSWING', named(hero, skill))

@@ -16,7 +16,7 @@ interface Giving {
   skinId?: number
 }
 
-/** What ends a task of each kind, besides a root. */
+/** The status rule that ends a task of each kind, besides one that forbids walking. */
 const BANS: Record<Task['kind'], ClientRule> = {
   opening: 'STATUS_TYPE_NO_OPEN_ACTION',
   handling: 'STATUS_TYPE_NO_OPEN_ACTION',
@@ -51,7 +51,7 @@ export class Statuses extends Rule {
     if (!status) return
     status.timer?.cancel()
     hero.statuses.delete(id)
-    // The client ends a slide on its terminus, so a broken one is given a new terminus.
+    // The client ends a slide at its terminus. When the slide is broken off, it gets a new one.
     if (status.dash && !params.isBreak) hero.pos = status.dash.terminus
     this.match.push('BATTLE_CLEAR_STATUS', {
       heroUid: hero.uid,
@@ -74,7 +74,7 @@ export class Statuses extends Rule {
     this._breakWhere(hero, ({ row }) => hasRule(row, 'STATUS_TYPE_VISIBLE') || hasRule(row, 'STATUS_TYPE_VISIBLE_CAMP'))
   }
 
-  /** Uses up a status that blocks a hit; false without one. */
+  /** Ends a status that blocks a hit; returns false if there is none. */
   block(hero: Hero): boolean {
     const shield = [...hero.statuses.values()].find(({ row }) => row.statusProps?.some(([property]: number[]) => property === Property.HitsBlocked))
     if (shield) this.clear(hero, shield.row.id, { isBreak: true })
@@ -85,7 +85,7 @@ export class Statuses extends Rule {
     for (const status of [...hero.statuses.values()].filter(fits)) this.clear(hero, status.row.id, { isBreak: true })
   }
 
-  /** Ends what the new status forbids. What a hero takes upon himself, as in a wind-up, breaks none of his casts. */
+  /** Ends what the new status forbids. A status that the hero has given himself breaks none of his casts. */
   private _obey(hero: Hero, { row, giver }: Status): void {
     const { tasks, skills, stamina } = this.match
     if (hero.task && (hasRule(row, 'STATUS_TYPE_NO_MOVE') || hasRule(row, BANS[hero.task.kind]))) tasks.cancel(hero)

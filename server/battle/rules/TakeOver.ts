@@ -18,7 +18,7 @@ export class TakeOver extends Rule {
     seat.idleSince = this.match.time
   }
 
-  /** For good. */
+  /** The player has left for good. */
   flee(seat: Seat): void {
     seat.hasFled = true
     this._begin(seat)

@@ -68,7 +68,7 @@ export class Talk extends Rule {
     this.match.push('MSG_VOICE_SHIELDLIST_CHANGE', { userID, shieldList: voice.shieldList })
   }
 
-  // --- for those who watch the record
+  // --- what is only written into the record, for those who watch it
 
   noteSpeech({ userID }: Seat, { oper }: Request): Refusal {
     return oper === clientCommHandleOperEnums.speak ? this.match.push('BATTLE_BRO_CLIENT_HANDLE', { oper, userID }, [RECORD]) : GARBLED

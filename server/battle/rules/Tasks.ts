@@ -21,7 +21,7 @@ export class Tasks extends Rule {
     })
   }
 
-  /** Ends the task and a wind-up, as far as the hero's own deed breaks them. Without a reason nothing withstands. */
+  /** Ends the task and a wind-up, as far as the reason can break them; without a reason they always end. */
   interrupt(hero: Hero, reason?: INTERRUPT_TYPE): void {
     this.match.skills.interrupt(hero, reason)
     if (reason !== INTERRUPT_TYPE.MOVE || !hero.task?.isMobile) this.cancel(hero, reason)

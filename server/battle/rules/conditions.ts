@@ -36,7 +36,7 @@ export function isUnder(hero: Hero, rule: ClientRule): boolean {
   return false
 }
 
-/** On his feet, and not under the ban. */
+/** Whether the hero stands and has no status with this rule. */
 export function isFree(hero: Hero, ban: ClientRule): boolean {
   return isStanding(hero) && !isUnder(hero, ban)
 }
@@ -54,7 +54,7 @@ export function bonusOf(hero: Hero, property: Property): number {
   return sum
 }
 
-/** The factor of a percent bonus. No curse brings work to a standstill. */
+/** The factor for a bonus in per cent; never so small that work would stop. */
 export function factorOf(percent: number): number {
   return Math.max(0.1, 1 + percent / 100)
 }
