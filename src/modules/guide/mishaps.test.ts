@@ -44,6 +44,15 @@ test.for([
   expect(gamesPlayed()).toBeGreaterThan(0)
 })
 
+test('when his first match is refused, he starts it from the room', async () => {
+  const { server, tester, kept } = await visit('human', 600)
+  server.game.faults.add({ at: 'WispwoldMatching.matchHandler.TeamRoomMatch', reply: { code: 1, errMsg: '服务器正忙' } })
+  await pupil.follow(() => tester.sees('startBtn'))
+  await tester.tap('startBtn')
+  await pupil.follow(() => kept() >= 1240)
+  expect(gamesPlayed()).toBe(1)
+})
+
 test('a new login takes him back into his first match without asking', async () => {
   vi.resetModules()
   const [{ Pupil }, { seatInBattle }] = await Promise.all([import('#modules/guide/testing'), import('#server/battle/testing')])

@@ -192,7 +192,8 @@ export class MatchHandler extends BaseMyHandler {
   /** Starts matching if the room is one that matches at once; returns whether it did. */
   checkTeamRoomMatch(roomInfo: RoomInfo | undefined): boolean {
     const matches = takeAutoMatch(roomInfo)
-    if (matches) this.TeamRoomMatch()
+    // Refused, the player starts by himself: nothing else may be on the screen.
+    if (matches) this.TeamRoomMatch(({ code }) => code && code !== LOST && roomInfo && showRoom(roomInfo))
     return matches
   }
 
