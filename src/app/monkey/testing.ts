@@ -28,7 +28,6 @@ import { Chance } from '#server/battle/Chance'
 import { Phase } from '#server/battle/state'
 import { FRAME_MS } from '#server/battle/tuning'
 import { battleHostOf } from '#server/battles'
-import { CURRENCIES } from '#server/belongings'
 import type { Fault } from '#server/Faults'
 import type { GuestKind } from '#server/guestKinds'
 import type { LocalServer } from '#server/index'
@@ -272,9 +271,12 @@ export class Monkey {
 
   private _compareBelongings(): void {
     const { userInfo } = this._client.player
-    const differing: string[] = CURRENCIES.filter((currency) => GlobalValue.userInfo[currency] !== userInfo[currency])
+    const own = GlobalValue.userInfo as unknown as Body
+    const differing = Object.keys(userInfo).filter((key) => typeof userInfo[key] !== 'object' && own[key] !== userInfo[key])
     const bagOf = (items: Body[]) => String(items.map(({ rid, amount }) => `${rid}:${amount}`).sort())
     if (bagOf(MVCMgr.itemProxy.itemList) !== bagOf(userInfo.packData)) differing.push('bag')
+    const unknownRoles = Object.keys(userInfo.roleData).filter((id) => !MVCMgr.roleProxy.hasRole(id))
+    if (unknownRoles.length > 0) differing.push(`roles ${unknownRoles}`)
     if (differing.length > 0) this._find(`client and server differ in ${differing}`)
   }
 
