@@ -25,7 +25,7 @@ export interface ButtonStyle extends Place {
   controllers?: Part['controllers']
   /** Size of the label. */
   size?: number
-  /** Pressed, a button shrinks about its centre, and comes back. */
+  /** A drawn mark in place of words. */
   mark?: keyof typeof marks
 }
 
