@@ -41,10 +41,10 @@ export class AttributeComp extends BaseComponent {
   beRescueCount = 0
   /** Whom this role is rescuing. */
   rescueUserId = ''
-  /** Of the effect that shows this role being rescued; kept for the next attempt. */
+  /** The visibility of the effect that shows this role being rescued; kept for the next attempt. */
   rescueEntityVisibleComp: VisibleComp | null | undefined = null
   killUserID = ''
-  /** When a downed role of the battleground dies, and what the fog takes off that by the server's count and by ours. */
+  /** When a downed role of the battleground dies, and the time that the poison fog takes off that, as counted by the server and by the client. */
   battlegroundDieTime = 0
   duWuTime = 0
   duWuClientTime = 0

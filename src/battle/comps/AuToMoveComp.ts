@@ -7,7 +7,7 @@ export class AuToMoveComp extends BaseComponent {
 
   /** Those still to reach. */
   points: Pos[] = []
-  /** The walk is under way; lowering it stops the role where it is. */
+  /** The walk is under way; setting this to false stops the role where it is. */
   isPending = false
   onArrival: (() => void) | null = null
 

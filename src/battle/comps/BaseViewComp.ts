@@ -14,7 +14,7 @@ export abstract class BaseViewComp<Row extends LightRow = LightRow> extends Base
   enable = false
   /** False: walls don't matter, it sees by range alone. */
   calcOcclusion = true
-  /** As last computed. The view system writes the next one into the same object. */
+  /** The result of the last computation, into which the view system writes the next one. */
   sightPoly: SightPolygon | undefined = undefined
   /** Its light in `LightMgr`; 0 is the viewed role's own. */
   lightID: number | undefined = undefined

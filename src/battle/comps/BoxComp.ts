@@ -34,9 +34,9 @@ export class BoxComp extends BaseComponent {
   progress = 0
   /** When `speed` was set. */
   openStartTime = 0
-  /** -1 until it has been opened as often as it can be. */
+  /** When it was opened as often as it can be; -1 before that. */
   allOpenTime = -1
-  /** A stage has been counted and not shown yet. */
+  /** A stage has been opened, but its animation hasn't been played yet. */
   playCountAni = false
   openUserIdList: string[] = []
   /** It is being opened from afar. */
@@ -98,7 +98,7 @@ export class BoxComp extends BaseComponent {
     return this.openUserIdList.length > 0
   }
 
-  /** Never without a seal, not even at battle time 0. */
+  /** A seal is in force. 0 means that there is none, also at battle time 0. */
   get isLock(): boolean {
     return this.blockEndTime > 0 && this.blockEndTime >= BattleTime.inst.passedTime
   }

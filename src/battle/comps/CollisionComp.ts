@@ -49,7 +49,7 @@ export class CollisionComp extends BaseComponent {
     this.circles.push({ type, dx, dy, squaredRadius })
   }
 
-  /** A value of 0 leaves the old one. */
+  /** A value of 0 changes nothing. */
   updateCollision(type: number, dx: number, dy: number, squaredRadius: number): void {
     const circle = this.getCollision(type)
     if (!circle) return

@@ -50,7 +50,7 @@ export class Contacts {
     this.begun.push({ entity, hashCode: entity.hashCode, isTouched: false })
   }
 
-  /** Ends a check. Entities that are gone leave first, so that no list of lasting contacts holds one. */
+  /** Ends a check. Contacts with removed entities are dropped first, so that the lists which are handed out contain none. */
   report(): void {
     const { known, begun } = this
     if (known.length === 0 && begun.length === 0) return

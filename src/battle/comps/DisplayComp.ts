@@ -25,13 +25,13 @@ export class DisplayComp extends BaseComponent {
 
   /** As shown now. */
   angle = 0
-  /** What the skin was last told; not a number: nothing yet. */
+  /** The angle that the skin was given last; NaN: none yet. */
   shownAngle = Number.NaN
   /** The player aims: the facing that the server sends is ignored. */
   localAngleFst = false
 
   readonly alphaInt = new BattleInt(1)
-  /** `mustAlpha` counts too: a follower's copy of its target's alpha. */
+  /** Whether `mustAlpha` counts too, which is the target's alpha in an effect that follows. */
   isUseAlpha = false
   mustAlpha = 1
 

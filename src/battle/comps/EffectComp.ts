@@ -105,7 +105,7 @@ export class EffectComp extends BaseComponent {
     return !this.isStarted || this.isFinished
   }
 
-  /** Heard from the effect's place, by those whom its row names. */
+  /** Plays a sound at the effect's place, for the players whom its row names. */
   playSound(id: number | undefined, reuse: boolean): AudioItem | null {
     const { entity, typeData: row, source } = this
     if (!id || id < 0 || !isForViewer(row.getSoundPlayType, entity)) return null
@@ -120,7 +120,7 @@ export class EffectComp extends BaseComponent {
   }
 
   override dispose(): void {
-    // Nobody else could stop a loop.
+    // A loop is always stopped, because nothing else could do it later.
     if (this.typeData.destorySound || (this.startAudioItem?.loopNum ?? 1) <= 0) this.stopSound()
     super.dispose()
   }

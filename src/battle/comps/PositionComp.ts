@@ -24,11 +24,11 @@ export class PositionComp extends BaseComponent {
   /** Extra ticks over which the display eases out a correction. */
   compareSimTweenNum = 0
   needFoot = false
-  /** Recent places are kept, for an effect that follows with a delay. */
+  /** Whether recent places are kept, for effects that follow with a delay. */
   needMoveData = false
   /** A snapshot after a reconnect may move the role. */
   reconnectPos = true
-  /** Where the last footprint was left, or would have been. */
+  /** Where the last footprint was left, or would have been if the role left any. */
   readonly lastFootprint = { x: 0, y: 0 }
 
   private exactX = 0

@@ -49,7 +49,7 @@ export class RoleMoveComp extends BaseComponent {
   // --- the path
   /** Who moves the role: the server's frames, or a guided walk. */
   movePathType = MovePathType.SYNC_PATH
-  /** What the present leg leads to: the target, or a corner. */
+  /** Whether the present leg leads to the target or to a corner. */
   myMoveState: MovePathType | undefined = MovePathType.TARGET_PATH
   syncBeginPos: Pos | null | undefined = null
   targetPos: Pos | null | undefined = null
@@ -109,7 +109,7 @@ export class RoleMoveComp extends BaseComponent {
     this.syncOffsetDataCache = used
   }
 
-  /** After a reconnect: the server's next word counts. */
+  /** To be called after a reconnect, because the server's next movement record must count. */
   resetMoveState(): void {
     if (this.movePathType === MovePathType.GUIDE_PATH) return
     this.moveState = MoveState.Stop

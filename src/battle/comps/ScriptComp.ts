@@ -31,7 +31,7 @@ export class ScriptComp extends BaseComponent {
     if (held) console.warn(`脚本不允许重复！！${name}`)
     const script = ScriptDefine.create<BaseScript>(name)
     const place = held ? this.scripts.indexOf(held) : Number.POSITIVE_INFINITY
-    // Flags and effects go by the script's name: the old script must let go of them before the new one takes them.
+    // Flags and effects are stored under the script's name, so the old script is removed before the new one sets them.
     if (!script.isSelfContained) this.removeScript(name)
     script.isMid = isMid
     const isDone = script.OnInitData(this.entity, name, ref.param, exData, this.engine as Creator)

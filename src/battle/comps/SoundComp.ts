@@ -14,7 +14,7 @@ type StepField = 'moveAudioItem' | 'runAudioItem' | 'grassAudioItem'
 export class SoundComp extends BaseComponent {
   static override readonly field = 'soundComp'
 
-  /** The announcements of this role's fall and of its end. */
+  /** Whether this role's fall and its elimination are still to be announced. */
   playInFloor = true
   playOutSound = true
 

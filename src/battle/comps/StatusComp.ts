@@ -98,7 +98,7 @@ export class StatusComp extends BaseComponent {
     this.statusList = [...this.statusDic.values()].sort((a, b) => a.id - b.id)
     this.rules.clear()
     for (const status of this.statusList) for (const rule of status.rules) this.rules.add(rule)
-    // This rule can't wait for the system: the frame that brings or ends it walks by it already.
+    // This rule is applied at once, not in the next run of `StatusSystem`, because the frame that brings or ends it depends on it.
     this.entity.roleMoveComp?.moveTypeBoo.setFlagValue(CombatDefine.FORBID_MOVE_STATUS, !this.rules.has(StatusDefine.STATUS_TYPE_NO_MOVE))
   }
 }

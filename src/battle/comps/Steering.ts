@@ -20,15 +20,15 @@ const ON_AXIS = 1e-5
 const LONGEST_ECHO = 400
 
 /**
- * Turns a held direction into the legs that the server walks. The server stops where a leg ends, so the next one is
- * sent while the role is still on its way: early on open ground, and one echo ahead where the path bends at a wall.
+ * Turns a held direction into the legs that the server walks. The server stops where a leg ends, so the next one is sent while the role is still
+ * walking: early on open ground, and one round trip before the end where the path bends at a wall.
  */
 export class Steering {
   /** The direction last wanted. */
   radian = Number.NaN
   /** The latest leg asked for. */
   private leg: HinderResult | null = null
-  /** Nothing is in that leg's way, so it can be lengthened. */
+  /** Nothing blocks the way beyond that leg, so it can be lengthened. */
   private isOpen = false
   /** The echo after which no further leg could be found. */
   private deadEnd: MoveData | null = null
@@ -75,7 +75,7 @@ export class Steering {
     const echo = move.lastStartMoveData
     if (this.waited > 0) this.measure(echo?.beginPos)
     if (!echo || !move.isSteered || !move.isMove || move.isForbidSendMove || !move.moveTypeBoo.value || isTakenOver()) return
-    // The server has put the role somewhere else: the old leg leads nowhere.
+    // The server has moved the role to another place, from which the old leg is useless.
     if (move.afterAdjust && move.entity.positionComp?.renderPosImmediately) move.moveStraight()
     else if (echo !== this.deadEnd && move.moveDataID === CombatApi.moveDataID) this.goOnAfter(echo)
   }
@@ -104,7 +104,7 @@ export class Steering {
     this.echoTime = Math.min(this.waited, LONGEST_ECHO)
     this.waited = 0
     if (!sentFrom || !takenAt) return
-    // A role that has waited at the end of its leg shows less than the lead.
+    // A role that had reached the end of its leg has walked less than the server was ahead.
     const walked = this.msBetween(sentFrom, takenAt)
     this.serverLead = Math.min(this.echoTime, Math.max(walked, this.serverLead - Config.syncFrameTime))
   }
@@ -117,7 +117,7 @@ export class Steering {
     const { move } = this
     const end = echo.targetPos
     const msLeft = this.msBetween(move.entity.positionComp!, end)
-    // Turning towards a wall's corner early does no harm. Turning round it early would lead through the wall.
+    // Sent too early, a leg that goes round a wall's corner would lead through the wall; one that goes to the corner does no harm.
     const isNear = msLeft <= (echo.movePathType === MovePathType.CORNER_PATH ? this.serverLead : this.echoTime)
     const isOpen = this.isOpen && !move.afterAdjust
     if (!isNear && !(isOpen && msLeft <= CommConfig.inst.movePredictFrameCnt * Config.syncFrameTime)) return
@@ -125,14 +125,14 @@ export class Steering {
     if (echo.cornerPos && !isSamePlace(echo.cornerPos, end)) this.send({ ...echo.cornerPos, moveToCorner: true }, false)
     else if (isOpen) this.lengthen(end)
     else this.turnFrom(end)
-    // A leg that could not be lengthened is tried again at its end, for a way round.
+    // A leg that could not be lengthened is tried again at its end, where there may be a way round.
     if (isOpen && !this.isOpen && !move.sendStartMoveFlag) this.deadEnd = null
   }
 
   private lengthen(end: Pos): void {
     const wanted = this.ahead(end, this.move.currSpeed * CommConfig.inst.movePredictSpeedScale)
     this.isOpen = isRounded(this.test(end, { ...wanted }, false), wanted)
-    // Where a wall comes, the leg ends a step aside from its line: that is left to the turn at the old end.
+    // Only open ground is handled here. At a wall the new leg would begin beside the old line, so the turn is made at the end of the old leg.
     if (this.isOpen) this.send({ x: Math.round(wanted.x), y: Math.round(wanted.y) }, true)
   }
 
@@ -147,7 +147,7 @@ export class Steering {
       this.walk(leg)
       return
     }
-    // Along a wall many directions give the same leg; the link then sends only the facing.
+    // Along a wall, many directions lead to the same leg; then only the facing is sent.
     if (this.leg && isSameLeg(leg, this.leg) && !leg.walkByWall) return
     if (this.send(leg, true)) this.isOpen = isRounded(leg, wanted)
   }
@@ -178,7 +178,7 @@ export class Steering {
     if (move.entity.displayComp) move.entity.displayComp.lerpAngle = angleOfHeading(this.radian)
   }
 
-  /** The position with the corrections that are still to come. */
+  /** The role's position, including corrections that haven't been applied yet. */
   private place(): Pos {
     const { syncOffsetData: active, syncOffsetDataCache: cached, entity } = this.move
     const { x, y } = entity.positionComp!
@@ -217,7 +217,7 @@ function isSameLeg(a: HinderResult, b: HinderResult): boolean {
   return isSamePlace(a, b) && a.cx === b.cx && a.cy === b.cy
 }
 
-/** The test has only rounded the wanted place. */
+/** Whether the test has changed the wanted place by no more than rounding. */
 function isRounded(result: Pos, wanted: Pos): boolean {
   return result.x === Math.round(wanted.x) && result.y === Math.round(wanted.y)
 }

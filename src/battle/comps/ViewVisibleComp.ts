@@ -5,9 +5,9 @@ import { BaseComponent } from '#battle/ecs/BaseComponent'
 export class ViewVisibleComp extends BaseComponent {
   static override readonly field = 'viewVisibleComp'
 
-  /** False freezes the viewers as they are. */
+  /** false: the list of viewers isn't updated any more. */
   enable = true
-  /** The `hashCode` of each viewer, or the name of the status rule that keeps the entity in view. */
+  /** The `hashCode` of each viewer, or the name of the status rule that keeps the entity visible. */
   readonly viewerList = new ViewerSet()
   /** A sight polygon has found the entity in this tick. */
   isInFanView = false
@@ -21,7 +21,7 @@ export class ViewVisibleComp extends BaseComponent {
   ignoreLostView = false
   /** User ids or entity keys of viewers who always see it. */
   readonly showViewList = new Set<string>()
-  /** Being out of view doesn't hide it. */
+  /** The entity is shown even when it is out of view. */
   ignoreVisible = false
 
   get isInView(): boolean {

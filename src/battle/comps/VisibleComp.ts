@@ -13,7 +13,7 @@ type UserId = string | number
 export class VisibleComp extends BaseComponent {
   static override readonly field = 'visibleComp'
 
-  /** Any reason hides the entity. */
+  /** The entity is hidden while there is any reason. */
   readonly visibleBool = new MyBoolean(true)
   /** Overrides the reasons: 0 hidden, 1 shown; -1 doesn't. */
   mustVisible = -1

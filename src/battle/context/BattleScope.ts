@@ -15,7 +15,7 @@ interface EventSource {
   off(type: string, fn: Listener, owner?: object): unknown
 }
 
-/** Ends a listener before the battle does; calling it again does nothing. */
+/** Ends a listener before the battle ends; calling it again does nothing. */
 export type StopListening = () => void
 
 /** Finished tweens are forgotten once this many are remembered. */
@@ -39,7 +39,7 @@ export class BattleScope {
     return thing
   }
 
-  /** For what ends by another call than `dispose`; it takes its turn among the owned things. */
+  /** For things that end by another call than `dispose`. The steps run at the close, in turn with the disposals. */
   onClose(step: () => void): void {
     if (this._closed) guard(step)
     else this._closers.push(step)
@@ -103,7 +103,10 @@ export class BattleScope {
     }
   }
 
-  /** Silences first, so that nothing calls into a half-disposed battle. A step that throws is reported and stops no other. */
+  /**
+   * Timers, tweens and listeners end first, so that nothing calls into a half-disposed battle. A step that throws is reported, and the others
+   * still run.
+   */
   close(): void {
     if (this._closed) return
     this._closed = true

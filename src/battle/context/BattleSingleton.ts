@@ -6,14 +6,14 @@ const singles = new Map<unknown, object>()
 
 /** Objects of which each battle has one, by their class. */
 export const BattleSingleton = {
-  /** Makes it anew. If it has a `dispose`, the battle's scope calls that. */
+  /** Makes a new object. If it has a `dispose`, the battle's scope calls that. */
   regist<T extends object>(type: Class<T>): T {
     const made = BattleSingleton.keep(new type())
     if (isDisposable(made)) CombatApi.scope.own(made)
     return made
   },
 
-  /** For one that somebody else disposes, as an engine does its systems. */
+  /** For an object that is disposed elsewhere, as an engine disposes its systems. */
   keep<T extends object>(single: T): T {
     singles.set(single.constructor, single)
     return single

@@ -27,7 +27,7 @@ it('plays a sound only within hearing', async () => {
 it('picks a ground item once for a double tap, and asks for a slot when the bag is full', async () => {
   const battle = await enterBattle({ quiet: true })
   const { creator, battleProxy } = CombatApi
-  // The server doesn't know the key, so it stays where it is.
+  // The server doesn't know the key, so taps don't pick it up.
   const entity = creator.createItem({ uid: 900, cid: 800, color: 1, pos: battle.seat.hero.pos })
   const tapAfter = async (ms: number) => {
     battle.client.ports.clock.spend(ms)

@@ -47,7 +47,7 @@ const GHOST_HIDING_RULES = [StatusDefine.STATUS_TYPE_SKILL_YIRONG, StatusDefine.
 /** The running battle: how its parts reach each other, and the few values and rules that they share. */
 export class CombatApi {
   static readonly facade = Facade.of('standard')
-  /** Between battles it is the closed scope of the last one. */
+  /** Between battles this is the closed scope of the last one. */
   static scope = new BattleScope()
 
   // --- there from the opening of the main window to its disposal
@@ -96,7 +96,7 @@ export class CombatApi {
   static moveDataID = 0
   /** By move id: the timer that reports a slow network unless the server echoes the move first. */
   static readonly moveInstructionsTimeStamp = new Map<number, TimerId>()
-  /** While it holds, no frame is played and progress bars stand still. */
+  /** While this is true, no frame is played and progress bars stand still. */
   static readonly frameJam = new MyBoolean(false)
   /** Time spent inside the current logic frame. */
   static logicFramePassTime = 0
@@ -107,7 +107,7 @@ export class CombatApi {
   private static readonly pickItemDic = { hashCode: '', time: 0 }
   private static _meshMap: MeshMap | undefined
 
-  /** One for the whole run: it is emptied between battles. */
+  /** One mesh map for the whole run, which is emptied between battles. */
   static get meshMap(): MeshMap {
     if (!CombatApi._meshMap) {
       CombatApi._meshMap = new MeshMap()

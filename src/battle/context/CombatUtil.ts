@@ -4,7 +4,7 @@ import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { HinderType, QuadTreeType } from '#battle/geometry/HinderType'
 
 export const CombatUtil = {
-  /** A door closes: it blocks sight and way again. The caller keeps the obstacle in the door's `poly`. */
+  /** Adds a closed door's obstacle, which blocks sight and way. The caller keeps it in the door's `poly`. */
   addDoor(door: DoorComp | null | undefined): DoorComp['poly'] {
     if (!door) return null
     if (door.poly) return door.poly

@@ -18,7 +18,7 @@ export function bindToBattleUi(type: FuiClass, pkg: string, ...items: string[]):
   for (const item of items) bindings.push({ type, pkg, item })
 }
 
-/** Before the battle's window builds its content, and again after a later package has been added. */
+/** Called before the battle's window builds its content, and again after a later package was added. */
 export function applyBattleUi(): void {
   for (const { type, pkg, item } of bindings) if (FuiPackage.has(pkg, item)) FuiUtil.setExtension(pkg, item, type)
 }

@@ -34,7 +34,7 @@ function isWithin(viewer: CoreEntity, { source, x, y }: SoundPlace, limit: numbe
   return distance <= (limit && limit > 0 ? limit : CommConfig.inst.soundPxLimit)
 }
 
-/** The source, when it is somebody else's and the caller has asked to leave out hidden ones. */
+/** The source, if hidden sources are to be left out and it belongs to another player. */
 function strangerOf(viewer: CoreEntity, { source, checkHidden }: SoundPlace): CoreEntity | undefined {
   return checkHidden && source && source.ownerBattleUserId !== viewer.ownerBattleUserId ? source : undefined
 }

@@ -9,7 +9,7 @@ export function silenceMusic(): void {
   sounds.setMusicVolume(0)
 }
 
-/** Also when the battle closes before its HUD has started. */
+/** Also called when the battle closes before its HUD has started. */
 export function restoreMusic(): void {
   if (CombatApi.inLoaderUISoundVolume !== 0) SoundMgr.instance.setMusicVolume(CombatApi.inLoaderUISoundVolume)
   CombatApi.inLoaderUISoundVolume = 0

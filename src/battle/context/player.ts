@@ -22,7 +22,7 @@ export function passedTime(): number {
   return BattleTime.inst.passedTime
 }
 
-/** Tells the player why not, if there are words for it. */
+/** Shows the reason to the player, if there is one. Always returns false. */
 export function refuse(reason?: string | false, font?: string): false {
   if (reason) Toasts.show(reason, font)
   return false

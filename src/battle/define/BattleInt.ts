@@ -3,7 +3,7 @@ export class BattleInt {
   private readonly bids = new Map<string | number, number>()
   private current: number
 
-  /** A change of `isMin` counts from the next bid on. */
+  /** `isMin` may be changed later, but that only counts from the next bid on. */
   constructor(
     readonly defaultValue: number,
     public isMin = true,

@@ -12,7 +12,7 @@ type ComponentFields = Record<string, BaseComponent | undefined>
 
 /** A key and a set of components, each in the field that its class names. */
 export class BaseGameEntity {
-  /** Tells this life of a pooled entity from its others: who keeps an entity across frames keeps this too. */
+  /** Identifies one use of a pooled entity: code that keeps an entity across frames has to keep this too. */
   hashCode = ''
   /** In the order in which they were added. */
   readonly components: BaseComponent[] = []
@@ -60,7 +60,7 @@ export class BaseGameEntity {
     else component.dispose()
   }
 
-  /** For the engine, once it has disposed of the components. */
+  /** Called by the engine after it has disposed of the components. */
   forgetComponents(): void {
     for (const component of this.components) this.fields[classOf(component).field] = undefined
     this.components.length = 0

@@ -13,8 +13,8 @@ import { guard, reportError } from '#platform/engine/current'
 type System = BaseSystem<ECSEngine>
 
 /**
- * The times of a slice, for all systems. A field that has held something else than a number keeps a fraction as an object,
- * which is then made once for each slice and not once for each system.
+ * The time values of a slice, shared by all systems. The script engine stores a fraction in a field as a new object once the field has held
+ * anything but numbers; that way it makes one for each slice instead of one for each system.
  */
 class SharedTimes {
   slice = undefined as unknown as number
@@ -159,7 +159,7 @@ export class ECSEngine<Entity extends BaseGameEntity = BaseGameEntity> implement
     for (const entity of [...this.index.withKey(String(key)), ...this.index.membersOf(String(key))]) this.end(entity)
   }
 
-  /** Entities go before systems, whose listeners give back what they hold for them. */
+  /** Entities are removed before the systems, because the listeners of systems have to release what they hold for entities. */
   dispose(): void {
     this.stop()
     this.isDisposed = true
@@ -187,14 +187,14 @@ export class ECSEngine<Entity extends BaseGameEntity = BaseGameEntity> implement
     this.disposeComponent(component)
   }
 
-  /** Removes one entity without its group. false: it is not there, or takes its time. */
+  /** Removes one entity without its group. false: it isn't there, or isn't removed yet. */
   protected end(entity: Entity): boolean {
     if (entity.holder !== this) return false
     this.release(entity)
     return true
   }
 
-  /** Its components stay in their fields until the last is disposed: scripts still read them as they end. */
+  /** The components stay readable until all of them are disposed, because scripts still use them while they end. */
   protected release(entity: Entity): void {
     entity.holder = undefined
     this.entities.delete(entity)

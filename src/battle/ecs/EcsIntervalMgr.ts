@@ -59,7 +59,7 @@ export class EcsIntervalMgr implements SlicedClock {
   }
 
   checkSyncAllComplete(): void {
-    // A push of an earlier frame of this tick may have ended the battle.
+    // An earlier frame of this tick may have ended the battle.
     if (this.engines.length === 0) return
     try {
       CombatApi.checkSyncAllComplete()
@@ -84,7 +84,7 @@ function isPlaying(engine: ECSEngine): boolean {
   return engine.isPlaying
 }
 
-/** A client that has fallen behind the server plays extra frames; a record only ever runs at its chosen speed. */
+/** A client that is behind the server plays extra frames. A record always runs at its chosen speed. */
 function logicTimeOf(rawElapsedMs: number): number {
   const elapsed = Math.min(rawElapsedMs, LONGEST_TICK)
   const surplus = CombatApi.getFrameBufferLen() - Config.fastFowardFrameNum
@@ -92,7 +92,7 @@ function logicTimeOf(rawElapsedMs: number): number {
   return elapsed + Math.min(surplus, Config.fastTickTimes) * Config.syncFrameTime
 }
 
-/** Animations run on real time by themselves: this adds what the battle has gained on it. */
+/** Animations run on real time; this advances them by the time that the battle has gained on it. */
 function hurrySkeletons(gainedMs: number): void {
   for (let rest = gainedMs; rest > 0; ) {
     const step = rest >= LONGEST_SKELETON_STEP ? Config.syncFrameTime : rest

@@ -17,7 +17,7 @@ export class EcsPoolMgr {
     return made
   }
 
-  /** Whoever still holds the object in this tick finds it as it was left. One that the pool didn't make is dropped. */
+  /** The object isn't changed before the next tick, so code that still holds it can read it. Objects that the pool didn't make are ignored. */
   giveBack(object: object): void {
     if (this.restorers.has(object)) this.returned.push(object)
   }
@@ -37,12 +37,12 @@ export class EcsPoolMgr {
   }
 }
 
-/** Gives a function that puts the object's fields back to what they are now, so that no class needs a list of its defaults. */
+/** Returns a function that resets the object's fields to their present values, so that no class needs a list of its defaults. */
 function remember(object: object): () => void {
   const fields = { ...object }
   const inner = Object.values(fields).flatMap((value) => restorerOf(value) ?? [])
   return () => {
-    // Emptied, not deleted: an object that has lost a field is slow for the rest of its life.
+    // Set to undefined, not deleted, because deleting a field makes the object slow for good.
     for (const name of Object.keys(object)) if (!(name in fields)) (object as Fields)[name] = undefined
     Object.assign(object, fields)
     for (const restore of inner) restore()

@@ -42,7 +42,7 @@ export class NodeList<N extends CompNode> {
     this.listeners[event] = this.listeners[event].filter((listener) => listener.handler !== handler || listener.owner !== owner)
   }
 
-  /** Takes the entity in or out, as its components now are. */
+  /** Adds or removes the entity, according to the components that it has now. */
   review(entity: BaseGameEntity): void {
     const fits = entity.isAlive && this.parts.every(([, type]) => entity.getComponent(type))
     const node = this.nodes.get(entity)

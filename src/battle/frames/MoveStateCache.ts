@@ -12,7 +12,7 @@ export class MoveStateCache {
     return this._moves.find((move) => move.heroUid === key)
   }
 
-  /** A correction that no frame has taken yet stays, but a stop still ends the walk. A stop keeps the heading that the hero had. */
+  /** A correction that no frame has applied yet isn't replaced, but a stop still ends the walk. A stop keeps the hero's heading. */
   update(move: MoveData): void {
     const cached = this.get(move.heroUid)
     if (cached?.adjustFlag) {
@@ -33,7 +33,7 @@ export class MoveStateCache {
     if (cached) this._moves.splice(this._moves.indexOf(cached), 1)
   }
 
-  /** Appends every record to a frame's list; only the moves stay. */
+  /** Appends all records to a frame's list. Only moves are kept for later frames. */
   flush(into: MoveData[]): void {
     const moves = this._moves
     if (moves.length === 0) return

@@ -22,7 +22,7 @@ export interface HinderResult extends Vec2 {
 }
 
 // In radii of the body.
-/** The part of a body that really collides, so that it fits through narrow gaps. */
+/** Radius of the part of a body that really collides, so that bodies fit through narrow gaps. */
 const CORE = 0.33
 /** From a corner along its bisector: one radius from both walls of a right angle. */
 const CORNER_CLEARANCE = 1.41
@@ -117,7 +117,7 @@ export class PathTester {
     const [before, after] = polygon.getRelateLines(cornerPoint)!
     const bisector = Vector2.add(polygon.getLineOutwardNormal(before), polygon.getLineOutwardNormal(after)).normalize
     const beside = Vector2.add(cornerPoint, Vector2.scale(bisector, CORNER_CLEARANCE * radius))
-    // An outline that names a vertex twice has an edge without a normal.
+    // An outline that repeats a vertex has an edge without a normal.
     if (Number.isNaN(beside.x)) return undefined
     const nearCorner = this.gather(stop, beside, radius, treeTypes, mask)
     const corner = rounded(this.testHinder(stop, beside, radius, treeTypes, false, nearCorner))

@@ -142,7 +142,7 @@ export class PolyQuadTree<Item extends QuadTreeItem = QuadTreeItem> {
 function halvesReached(least: number, greatest: number, center: number, before: number, after: number): number {
   if (greatest <= center) return before
   if (least >= center) return after
-  // False only for coordinates that are no numbers.
+  // Zero only if the coordinates are NaN.
   return least < center ? before | after : 0
 }
 

@@ -8,7 +8,7 @@ const FULL_TURN = 2 * Math.PI
 const BESIDE = 0.00001
 const COS_BESIDE = Math.cos(BESIDE)
 const SIN_BESIDE = Math.sin(BESIDE)
-/** So that rounding can't let a ray slip through the corner that two segments share. */
+/** Keeps rounding from letting a ray pass through the corner that two segments share. */
 const TOLERANCE = 1e-9
 
 /** Where the ray from the origin meets the segment from A to B, in lengths of its direction; -1 when it doesn't. */
@@ -101,7 +101,7 @@ export class RayCaster {
     this.addRay(angle + BESIDE, cos * COS_BESIDE - sin * SIN_BESIDE, sin * COS_BESIDE + cos * SIN_BESIDE)
   }
 
-  /** Rays come in order but for those of corners that lie closer together than `BESIDE`. */
+  /** The rays come sorted, except for those of corners closer together than `BESIDE`. */
   private addRay(angle: number, directionX: number, directionY: number): void {
     const { angles, directionsX, directionsY } = this
     let at = this.rayCount++
@@ -158,7 +158,7 @@ export class RayCaster {
       const distance = takesAll
         ? rayDistance(directionsX[ray], directionsY[ray], ax, ay, bx, by)
         : cross / ((bx - ax) * directionsY[ray] - (by - ay) * directionsX[ray])
-      // Among equals the later segment wins.
+      // Of two segments at the same distance the later one counts.
       if (!(distance >= 0 && distance <= distances[ray])) continue
       distances[ray] = distance
       hitSegments[ray] = index

@@ -96,7 +96,7 @@ export class SightTool {
     return out
   }
 
-  /** For the hundreds of points of a light pass: until `releaseScene` the scene counts as standing where it stands now. */
+  /** Keeps the scene's place for the hundreds of points of a light pass, until `releaseScene`. */
   static holdScene(): void {
     const scene = SightTool.scene?.combatScene
     if (!scene || !isZoomed()) return

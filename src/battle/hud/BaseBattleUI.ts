@@ -14,6 +14,6 @@ export class BaseBattleUI<Data = unknown> extends SceneSprite {
     this.visible = visible
   }
 
-  /** Once a tick: the battle ms that it advanced, and the engine's clock in ms. */
+  /** Called once a tick, with the battle ms that it advanced and the engine's clock in ms. */
   OnEcsUpdate(_elapsed: number, _engineTime: number): void {}
 }

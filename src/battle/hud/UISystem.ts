@@ -37,7 +37,7 @@ export class UISystem extends BaseSystem {
     const widget = comp.skin
     if (!widget || widget.isDisposed) return
     if (comp.dataChangeFlag) {
-      // Lowered first: data that the widget cannot take is reported once, and data that it writes itself is not lost.
+      // Reset first, so that data which makes the widget throw is reported only once, and data that the widget sets itself isn't lost.
       comp.dataChangeFlag = false
       widget.setData(comp.data)
     }

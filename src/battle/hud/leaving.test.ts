@@ -38,7 +38,7 @@ it.each([
   if (state === 'out') await passResults(battle)
   await battle.until(() => !ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && ModuleMgr.moduleIsOpen(UIDefine.HudMain))
   expect([battle.sent('exitTeamRoom').length, ModuleMgr.moduleIsOpen(UIDefine.BattleSettingModule)]).toEqual([1, false])
-  // Not `leave`: its count would take what the first results add to the lobby for a leak.
+  // `leave` would take what the first results add to the lobby for a leak.
   await battle.quit()
   expect(battle.takeErrors()).toEqual([])
 })

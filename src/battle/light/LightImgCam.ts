@@ -16,7 +16,7 @@ export class LightImgCam extends TargetCamera {
   static imgNode: SceneNode | null = null
   private static originP: Vec2 = { x: 0, y: 0 }
   private static curUsedLightUrl = ''
-  /** The picture is soft and only the coarse lighting map reads it: at full size it would cost a whole screen of pixels for nothing. */
+  /** Share of the canvas's size. The picture is soft and only the coarse lighting map reads it, so full size would be wasted. */
   protected override readonly share = 0.25
 
   static setImgNode(node: SceneNode): void {

@@ -95,7 +95,7 @@ export class LightMgr {
 
   // --- the view light
 
-  /** Without a component, the last one's light is copied again. */
+  /** Without a component, the values of the last one are used again. */
   setViewLightData(comp = this.viewComp): void {
     if (!comp) {
       console.warn('传入的扇形光为空')
@@ -172,7 +172,7 @@ function shinesForViewer({ entity, pointViewComp: { shareViewList } }: LightNode
   return !!viewer && (shareViewList.has(viewer.key) || shareViewList.has(viewer.ownerBattleUserId))
 }
 
-/** Setting the length would give the array's memory away in every tick. */
+/** Removes entries one by one, because setting the length would free the array's memory in every tick. */
 function keepFirst(list: unknown[], count: number): void {
   while (list.length > count) list.pop()
 }

@@ -48,7 +48,7 @@ export class MyLight {
     this.renderPos.y = this.screenPos.y = y
   }
 
-  /** A light that is used again counts as a new one: ids of earlier frames must not find it. */
+  /** A light that is reused gets a new id, so that ids of earlier frames don't find it. */
   renew(): void {
     this.id = nextId++
   }

@@ -127,7 +127,7 @@ export class ShadowRenderMgr {
 
   updateData(): void {
     if (this.shadowMapScale !== Config.shadowMapScale || this.boundLightingMap !== LightingMapRenderTexture.resultTexture) this.resetRenderUniformParam()
-    // Lights are placed for the player's own view, which the camera of the opening pass has left.
+    // During the opening pass there are no lights, because they are placed for the player's own view.
     const isFlying = CombatDefine.SHOW_ALL_MAP_NODE && viewLight.range === 0
     if (isFlying !== this.showsDusk) {
       this.showsDusk = isFlying

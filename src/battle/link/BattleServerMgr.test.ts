@@ -13,7 +13,7 @@ import { MessageType, Protocol } from '#net/Protocol'
 
 const NEVER_TAKEN = ['BATTLE_BRO_TIP', 'BATTLE_BRO_BOX_PROGRESS']
 const PUSHES = Object.entries(BattleServerRoute).flatMap(([name, value]) => (name === value && !NEVER_TAKEN.includes(name) ? (name as PushName) : []))
-/** They end a frame or the battle, whatever their bodies say. */
+/** These end a frame or the battle, whatever their bodies contain. */
 const DECISIVE: PushName[] = ['BATTLE_BRO_FRAME', 'BATTLE_SETTLEMENT', 'startBattleReset']
 
 it('has a taker for every push', async () => {

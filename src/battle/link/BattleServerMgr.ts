@@ -144,12 +144,12 @@ export class BattleServerMgr {
 
   // --- a slow network
 
-  /** Whoever gets the server's answer clears the timer. */
+  /** Starts the timer. The code that gets the server's answer has to clear it. */
   awaitAnswer(): TimerId {
     return this.scope.once(() => this.networkDelay(), HANDLE_DELAY)
   }
 
-  /** The signal indicator averages the newest pings: leaving only a few high ones makes a silent server show at once. */
+  /** The signal indicator shows the average of the newest pings. Keeping only a few high ones makes a silent server visible at once. */
   networkDelay(): void {
     const delay = HANDLE_DELAY + (DebugValue.isDebug ? 2 : Math.floor(Math.random() * 20))
     const pings = CombatApi.pingValueList
@@ -164,7 +164,7 @@ export class BattleServerMgr {
     if (ui) ui.data = data
   }
 
-  /** At once and not through the UI system, which would keep only the last record of a tick. */
+  /** Written directly, because the UI system would keep only the last record of a tick. */
   setProgressBarUIData(record: ProgressBarUIData): void {
     CombatApi.hud(EcsDefine.HUD_PROGRESS_BAR)?.setData(record)
   }

@@ -13,7 +13,7 @@ import { Log } from '#common/Log'
 import type { MyBoolean } from '#common/MyBoolean'
 import type { Vec2 } from '#platform/util/geometry'
 
-/** All that the frame sync knows of the battle around it. */
+/** What the frame sync needs from the battle around it. */
 export interface SyncWorld {
   /** No frame is taken while it is set. */
   readonly frameJam: MyBoolean
@@ -22,7 +22,7 @@ export interface SyncWorld {
   /** Real ms. */
   now(): number
   frameBegins(frameId: number): void
-  /** The server has corrected this role's place: the player's own role sends its held direction again. */
+  /** The server has corrected this role's place, so the player's own role sends its held direction again. */
   walkOn(role: RoleEntity): void
   isReplay(): boolean
   /** Has the record push its next frame. */
@@ -39,7 +39,7 @@ const FAST_FORWARD = 1.25
 /** The lag tip comes with more waiting frames than the one, and goes with fewer than the other. */
 const LAG_TIP_SHOWN = 80
 const LAG_TIP_HIDDEN = 10
-/** Easing frames for each frame that a run of predictions has lost against real time. */
+/** Frames of easing for each frame by which a run of predictions has fallen behind real time. */
 const DELAY_WEIGHT = 2.1
 
 const spot: Vec2 = { x: 0, y: 0 }
@@ -91,7 +91,7 @@ export class SyncMoveMgr {
     this._openFrame = this._newFrame()
 
     if (this.forecastCnt > 0) this._measureDelay()
-    // A run of predictions is over once all of it is confirmed. Else a client that is a moment ahead would use it up and stall.
+    // A run of predictions ends only when all of it is confirmed. Otherwise a client that is slightly ahead would use up its predictions and stall.
     if (frameId >= this._localFrameID) this.forecastCnt = 0
     if (this.forecastResultMap.has(frameId)) {
       this._reconcile(frame)
@@ -108,7 +108,7 @@ export class SyncMoveMgr {
     this.nextFrame()
   }
 
-  /** The echo of the player's own move waits for its frame, so the clock hurries there. */
+  /** The answer to the player's own move waits for its frame, so the clock runs faster until then. */
   fastForward(): void {
     this.frameTimeScale = FAST_FORWARD
   }
@@ -167,7 +167,7 @@ export class SyncMoveMgr {
     this.foreDelayTime = Math.max(0, Math.ceil(DELAY_WEIGHT * framesLost))
   }
 
-  /** The server's word on a frame that was predicted: the local frame id stays. */
+  /** Applies a frame that was predicted; the local frame id stays. */
   private _reconcile(frame: FrameData): void {
     this._applyPushes(frame)
     for (const move of frame.moveDataBuffer) {
@@ -181,7 +181,7 @@ export class SyncMoveMgr {
   }
 
   private compareSimResult(role: RoleEntity, move: MoveData, frame: FrameData): void {
-    // A hero who has come with a late frame has stood still in all that was predicted.
+    // A hero who appears in a late frame has stood still in all predicted ones.
     if (!this.forecastResultMap.get(frame.frameId, role.key)) this.forecastResultMap.pin(role.key, correctedPlace(role, spot))
     const predicted = this.forecastResultMap.get(frame.frameId, role.key)
     const told = frame.positionOf(role.key)
@@ -195,7 +195,7 @@ export class SyncMoveMgr {
 
   // --- the heroes' movement records
 
-  /** A record that comes before the first frame is a snapshot's, whose hero is somewhere along its move. */
+  /** A record before the first frame comes from a snapshot, whose hero has walked a part of its move already. */
   updateMoveState(move: MoveData): void {
     if (this._localFrameID === NO_FRAME) move.isUnderWay = true
     this._moveStateCache.update(move)
@@ -210,7 +210,7 @@ export class SyncMoveMgr {
     this._moveStateCache.adjust(heroUid, pos)
   }
 
-  /** A jump that the client makes by itself. */
+  /** For a jump that the client decides by itself. */
   flashPosLocal(heroUid: Id, { x, y }: Vec2): void {
     const position = this._world.roles().get(String(heroUid))?.positionComp
     if (!position) return
@@ -222,13 +222,13 @@ export class SyncMoveMgr {
     this._moveStateCache.remove(heroUid)
   }
 
-  /** No frame follows the last one, and predictions would let everybody walk on behind the results. */
+  /** Stops all heroes, because no more frames follow, and predictions would let them walk on behind the results. */
   standStill(): void {
     this._moveStateCache.clear()
     for (const role of this._world.roles().values()) if (role.isRole()) stand(role)
   }
 
-  /** The hero has jumped to `pos`: a stop that waits and the predictions follow it. */
+  /** The hero has jumped to `pos`: a waiting stop and the predictions are moved by the same distance. */
   addFlashDelta(heroUid: Id, pos: Vec2): void {
     const cached = this.getStateCache(heroUid)
     if (cached?.stopFlag) cached.targetPos = pos
@@ -250,7 +250,7 @@ export class SyncMoveMgr {
       mover.resetSyncOffsetData()
       mover.resetSyncFrameOffsetData()
       mover.resetMoveState()
-      // The same move as before may have to be sent again.
+      // Allows sending the same move again.
       mover.afterAdjust = true
     }
     this._world.frameJam.unflag(JAM_REASON)

@@ -31,7 +31,7 @@ export abstract class Topic {
     return CombatApi.battleProxy
   }
 
-  /** A miss is no fault: the ghost's client makes no boxes and items, and effects may be hidden from a viewer. */
+  /** A missing entity isn't reported: the ghost's client makes no boxes and items, and some effects aren't shown to every viewer. */
   protected entity(key: Id | null | undefined): CoreEntity | undefined {
     return this.link.m_pCreator?.getEntity(key)
   }
@@ -41,7 +41,7 @@ export abstract class Topic {
     return entity?.[component] ? (entity as EntityWith<Field>) : undefined
   }
 
-  /** Every client has every hero, so a miss is worth a warning. */
+  /** Every client has every hero, so a missing one is reported. */
   protected hero(key: Id | null | undefined): RoleEntity | undefined {
     const entity = this.entity(key)
     if (entity?.isRole()) return entity
@@ -56,7 +56,7 @@ export abstract class Topic {
     return this.model.getRoleInfo(userId)?.getItemByUid(itemUid)
   }
 
-  /** Nothing for the id 0 of a row that names no effect. */
+  /** undefined for the effect id 0, by which rows say that there is none. */
   protected effectOn(source: CoreEntity, effectId: number | undefined): CoreEntity | undefined {
     return effectId && effectId > 0 ? this.creator.createEffect(effectId, { source }) : undefined
   }

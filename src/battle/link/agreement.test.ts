@@ -83,7 +83,7 @@ function watchAgreement({ match }: TestBattle) {
     const snapshot = seen.waiting.get(frameId)
     if (!snapshot) return
     seen.waiting.delete(frameId)
-    // The server ends a match before its heroes have walked that frame's step.
+    // The server ends a match before its heroes have made that frame's step.
     const guessed = match.outcome && frameId === match.frameId ? 1 : 0
     seen[ahead > 0 ? 'predicted' : 'played']++
     seen.found.push(...differences(snapshot, ahead + guessed, topSpeeds))
@@ -142,7 +142,7 @@ it.for([
     }
     await battle.until(() => isOver() || match.frameId >= end)
     isLate = false
-    // What is held back must arrive before a burst brings the server's kick, which no real connection lets overtake it.
+    // Delayed messages must arrive before a burst that ends with a kick, because on a real connection the kick couldn't overtake them.
     if (network === 'late') await battle.wait(Math.max(...DELAYS))
   }
   expect(seen.found).toEqual([])
@@ -151,7 +151,7 @@ it.for([
   expect(seen.found).toEqual([])
   expect([...seen.waiting.keys()].filter((frameId) => frameId <= seen.received)).toEqual([])
   expect(Math.min(seen.played, seen.predicted)).toBeGreaterThan(4)
-  // Not the check for leaks: what a finished match has booked lights up icons in the lobby.
+  // `quit` leaves out the check for leaks: a finished match may add icons to the lobby.
   await battle.quit()
   expect(battle.takeErrors()).toEqual([])
 })

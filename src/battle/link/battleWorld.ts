@@ -27,7 +27,7 @@ export const battleWorld: SyncWorld = {
   isReplay: () => GlobalValue.watchRecord,
   feedReplay: () => RecordPlayer.inst.getFrame(),
   showLagTip(isShown) {
-    // In a lesson there is nobody to catch up with.
+    // A lesson has no server to catch up with.
     if (isShown === SyncGameTips.isOpening || (isShown && CombatApi.guideClientBattle())) return
     if (isShown) SyncGameTips.inst.show()
     else SyncGameTips.inst.hide()

@@ -87,7 +87,7 @@ export function face(hero: RoleEntity, radian: number | null | undefined, target
   if (typeof radian === 'number') hero.displayComp.mustAngle = angleOfRadian(radian)
   else if (target?.positionComp) hero.displayComp.mustAngle = CombatMath.getNewAng(target.positionComp, hero.positionComp)
   else return
-  // A stop of the same frame is applied after its pushes, and would turn the hero back to the way it came.
+  // A stop in the same frame is applied later and would turn the hero back, so its heading is changed as well.
   const move = CombatApi.sync.getStateCache(hero.key)
   if (move?.stopFlag) move.rad = undefined
 }

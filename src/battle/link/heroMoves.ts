@@ -83,7 +83,7 @@ export function walk(role: RoleEntity, move: MoveData, end: Vec2): Vec2 {
   mover.frameOffsetData.x = inHundredths(step.x)
   mover.frameOffsetData.y = inHundredths(step.y)
 
-  // A hero stays on its target while its record lasts. Predicted beyond it, it would be pulled back in every frame.
+  // A hero stays on its target while the record lasts. If it were predicted beyond, it would be pulled back in every frame.
   const arrives = (targetPos.x - end.x - step.x) * dx + (targetPos.y - end.y - step.y) * dy <= 0
   // The last step stops on the target, so a correction that came after it would lead past.
   if (arrives) {

@@ -13,7 +13,7 @@ export class BattleDebugUI extends BaseBattleUI {
     this.words = this.getChild('title')
   }
 
-  /** Until the next frame. */
+  /** The words stay until the next frame. */
   showDebugInfo(isShown: boolean): void {
     this.words.visible = isShown
   }

@@ -50,7 +50,7 @@ function openMap({ skillId }: { skillId: number }): void {
   })
 }
 
-/** For a step that waits for the touch on the button as well as for the cast. */
+/** For a step that waits for the button's touch as well as for the cast. */
 function castShiTong(record: TimedCast): void {
   after(record.time ?? PAUSE, () => {
     CombatApi.facade.sendNotification(MainNotes.GUIDE_SKILL_BTN_TOUCH_START, { info: viewedSkill(record.skillId) })

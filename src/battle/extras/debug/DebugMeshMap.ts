@@ -20,7 +20,7 @@ type Layer = 'mapNode' | 'pathNode' | 'mapGraph' | 'tree' | 'corner' | 'target' 
 
 /** Draws the battle's geometry for developers. Nothing is made until something is drawn, and everything goes with the battle. */
 export class DebugMeshMap {
-  /** Without it only `drawSight` and `drawMapGraph` draw. It stays as it is from battle to battle, as do the paths. */
+  /** While false, only `drawSight` and `drawMapGraph` draw. The value and the recorded paths stay from battle to battle. */
   static DEBUG = false
   static DEBUG_PATH = false
   static DEBUG_LINE1: Vec2[] = []

@@ -26,13 +26,13 @@ const ON = 1
 const ABOUT_ITEMS = 1
 
 /**
- * The director's desk of tutorials and trials. Each operation takes the parameters of a step and changes, or asks,
- * the running battle. A step that names nobody does nothing.
+ * The operations that steps of tutorials and trials call by name. Each takes a step's parameters and changes, or asks, the running battle. A step
+ * whose role doesn't exist does nothing.
  */
 export class BattleGuideMgr implements GuideDirector {
   static readonly instance = new BattleGuideMgr()
 
-  /** In any battle of this run. */
+  /** Whether the joystick was moved in any battle of this run. */
   joyStickMoved = false
 
   // --- targets of the player's hero
@@ -103,7 +103,7 @@ export class BattleGuideMgr implements GuideDirector {
     if (step?.statusId) for (const hero of heroesOf(step.list)) askForStatus(hero, step.statusId, true)
   }
 
-  /** On this client only. One that is held already goes on without a new start. */
+  /** Sets a status on this client only. One that the hero has already isn't started again. */
   guideStatus(step: Step): void {
     const statuses = heroOf(step?.guideId)?.statusComp
     if (!statuses || !step?.statusId) return
@@ -112,7 +112,7 @@ export class BattleGuideMgr implements GuideDirector {
     else if (statuses.getBuff(step.statusId)?.isApplied) statuses.updateStatus(step.statusId).step = StatusComp.APPLY
   }
 
-  /** Shown at once, and taken back if the server refuses. */
+  /** Shown at once, and undone if the server refuses. */
   guideSetHp(step: Step): void {
     const hero = heroOf(step?.guideUid)
     if (!hero || step?.hp === undefined || hero.attributeComp.hp === step.hp) return
@@ -137,7 +137,7 @@ export class BattleGuideMgr implements GuideDirector {
 
   // --- skills and controls
 
-  /** Freeing a skill frees it of every reason. */
+  /** Allowing a skill removes all reasons for which it was forbidden. */
   setForbidSkill(step: Step): void {
     for (const skillId of listOf(step?.list)) {
       const reasons = skillOf(step?.guideId, skillId)?.isForbided
@@ -277,7 +277,7 @@ export class BattleGuideMgr implements GuideDirector {
     return !!position && position.sceneX === step?.x && position.sceneY === step.y
   }
 
-  /** true too when the step names no kind of entity. */
+  /** Whether such an entity exists; true too when the step names no kind of entity. */
   guideCheckEnityExit(step: Step): boolean {
     return !step || (step.type === undefined && step.subType === undefined) || entitiesOf(step, step.id).length > 0
   }
@@ -291,7 +291,7 @@ export class BattleGuideMgr implements GuideDirector {
   }
 }
 
-/** Only the player's hero has targets, whomever the step names. They aren't set for a player who has no hero yet. */
+/** The targets of the player's hero, whichever role the step names; undefined while that role has no hero. */
 function guideFor(step: Step): GuideComp | undefined {
   return !step || (playerOf(step.guideUid) && !heroOf(step.guideUid)) ? undefined : CombatApi.controlEntity?.guideComp
 }

@@ -37,14 +37,14 @@ export function cofferOfColor(color: Id | undefined): CoreEntity | undefined {
   return CombatApi.creator.getEntitysByType(EntityType.CofferBox).find(({ boxComp }) => boxComp?.color === Number(color))
 }
 
-/** Transparent, which also takes it out of everybody's sight. */
+/** An entity with alpha 0 also counts as invisible for all viewers. */
 export function setHidden(entity: CoreEntity | undefined, isHidden: boolean): void {
   const alpha = entity?.displayComp?.alphaInt
   if (isHidden) alpha?.setFlagValue(CombatDefine.ALPHA_TYPE_GUIDE, 0)
   else alpha?.unflag(CombatDefine.ALPHA_TYPE_GUIDE)
 }
 
-/** What isn't there can be neither touched nor seen. */
+/** An entity that isn't present can be neither touched nor seen. */
 export function setPresent({ collisionComp, visibleComp }: CoreEntity, isPresent: boolean): void {
   if (!collisionComp) return
   collisionComp.enable = isPresent

@@ -1,4 +1,4 @@
-/** What a directed battle has beyond an ordinary one: the director, its role scripts, targets to reach, and a stand-in for the server. */
+/** What tutorials and trials add to an ordinary battle: the director, its role scripts, targets to reach, and a stand-in for the server. */
 import { CombatApi } from '#battle/context/CombatApi'
 import { BattleGuideMgr } from '#battle/extras/guide/BattleGuideMgr'
 import { GuideSystem } from '#battle/extras/guide/GuideSystem'

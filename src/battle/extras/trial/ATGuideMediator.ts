@@ -24,7 +24,7 @@ import type { Notification } from '#platform/notify/Notification'
 import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
 import { ATGuideConfig } from '#tables/readers/ATGuideConfig'
 
-/** They keep the player from acting once the trial is decided. */
+/** Statuses that keep the player from acting once the trial is decided. */
 const GHOST_AT_REST = [16, 11]
 const HUMAN_AT_REST = [...GHOST_AT_REST, 12]
 
@@ -38,7 +38,7 @@ export class ATGuideMediator extends Mediator {
   private _runNumber = 0
   /** The first outcome of a run counts. */
   private _isDecided = false
-  /** Rows that are due. A row may end inside its own step; the next one then waits until that has returned. */
+  /** Rows whose turn has come. A row may end inside its own step; the next one then waits until that step has returned. */
   private _rowsDue = 0
   private _isRunning = false
   declare private _stage: TrialStage
@@ -123,7 +123,7 @@ export class ATGuideMediator extends Mediator {
 
   // --- rows
 
-  /** Whoever ends a row moves the list on by one, whichever row is current. */
+  /** The list moves on by one row, whichever row is current. */
   private endCurGuideNode(row?: ATGuideTypeData): void {
     if (row?.staticsID) CMD.instance.addATGuideStep(row.id)
     this._run.curGuideTypeData = null
@@ -154,7 +154,7 @@ export class ATGuideMediator extends Mediator {
     }
   }
 
-  /** Drops the rows that are left, but for those that take away what earlier ones have brought. */
+  /** Drops the remaining rows, except those that remove what earlier rows have added. */
   private clearNode(): void {
     for (const row of this._run.guideNodeList.splice(0)) if (CLEAN_UP_KINDS.includes(row.typeFun)) this._act(row)
     this._stage.hud.overlays.removeAllGuideUI()

@@ -57,7 +57,7 @@ export class TrialStage {
   private _time: ATGuideTimeUI | null = null
   private _mask: ATGuideMaskUI | null = null
   private _giveUp: ATGuideGiveUpUI | null = null
-  /** Panels that belong to one run. Most have gone by themselves when it ends. */
+  /** Panels that belong to one run. Most have closed by themselves when it ends. */
   private readonly _ofRun: FuiComponent[] = []
   private readonly _scripts: { hero: Held<RoleEntity>; name: ScriptRef['name'] }[] = []
 
@@ -123,7 +123,7 @@ export class TrialStage {
 
   // --- sounds and scripts
 
-  /** In place of the one before. */
+  /** Replaces the sound that is playing. */
   playSound(id: number | undefined): void {
     this._sound.stop()
     this._sound.play(id)
@@ -148,7 +148,7 @@ export class TrialStage {
     this._openForRun('GuideFail', ATGuideFail, this.hud).initData()
   }
 
-  /** A script that no row has removed goes too: an old time limit would fail the next run. */
+  /** Scripts that no row has removed are removed here: an old time limit would make the next run fail. */
   reset(): void {
     for (const { hero, name } of this._scripts.splice(0)) hero.entity?.scriptComp.removeScript(name)
     this._endRun()
@@ -161,7 +161,7 @@ export class TrialStage {
     for (const panel of [this._description, this._time, this._mask]) panel?.dispose()
   }
 
-  /** The outcome's panel lies on the HUD, which a step may have hidden. */
+  /** The panel with the outcome stands on the HUD, which a step may have hidden. */
   private _beforeOutcome(soundRow: number): void {
     this._endRun()
     this.showHud(true)

@@ -45,7 +45,7 @@ export interface TrialStep {
   angle?: number
   speed?: number
   moveState?: MoveState
-  /** A wait for arrivals waits for this walk too. */
+  /** A step that waits for arrivals includes this walk. */
   add?: unknown
   /** Snapshots leave the role's place alone from now on. */
   reconnectPos?: unknown
@@ -72,11 +72,11 @@ export interface StepContext {
   row: ATGuideTypeData
   run: ATGuideInfo
   stage: TrialStage
-  /** Ends the row, unless the trial has begun anew meanwhile. */
+  /** Ends the row later, unless the trial has been restarted by then. */
   endLater(ms: number | undefined): void
 }
 
-/** The answer of a step that something else will end. */
+/** The result of a step that isn't over when its function returns. */
 export const WAITS = 'waits'
 
 /** Each action says itself what its `list` holds. */

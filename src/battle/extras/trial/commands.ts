@@ -22,7 +22,7 @@ export function reportResult(res: TrialResult, accepted?: () => void, refused?: 
   })
 }
 
-/** At once on this client, for the server sends no push for it. */
+/** Moves the hero at once on this client, because the server sends no push for it. */
 export function putAt(hero: CoreEntity, pos: Pos, answered?: () => void): void {
   command('setHeroPosByClient', hero.ownerBattleUserId, { pos }, answered)
   CombatApi.sync.flashPosLocal(hero.key, pos)

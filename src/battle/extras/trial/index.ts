@@ -23,7 +23,7 @@ export function install(scope: BattleScope, { snapshot, panel }: GameMainUI): vo
   returnToTrials(taskId)
 }
 
-/** Stored here and not at the tap that asks for the trial: without a battle it would wait for the next one, of whatever kind. */
+/** Called when the battle starts, not when the trial is requested: if no battle came, the callback would run after the next one, whatever that is. */
 function returnToTrials(taskId: number): void {
   const tab = ATTaskConfig.inst.getTypeData(taskId, false)?.tab
   GlobalValue.leaveInstanceCBList.push(new CallBackVo(() => ModuleMgr.openModule(UIDefine.AdvancedTest, true, { tab, taskId })))

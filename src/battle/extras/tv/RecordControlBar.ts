@@ -33,7 +33,7 @@ export class RecordControlBar extends MyFuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    // In a battle the root gets no clicks, only the touches of its node.
+    // In a battle the root gets no clicks, so touches on its node are used.
     FuiRoot.inst.node.on('touch-start', this.onClickScreen, this)
   }
 
@@ -82,7 +82,7 @@ export class RecordControlBar extends MyFuiComponent {
     super.dispose()
   }
 
-  /** The row of heroes comes and goes with the bar. */
+  /** The row of heroes is shown and hidden together with the bar. */
   private _slide(isShown: boolean): void {
     if (isShown === this.isShow) return
     this.isShow = isShown

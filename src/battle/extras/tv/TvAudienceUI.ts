@@ -89,7 +89,7 @@ export class TvAudienceUI extends AudiencePanelBase {
     this._exit.ask()
   }
 
-  /** The room may have to be entered before any hero is followed. */
+  /** Enters the audience room; no hero may be followed yet at that time. */
   private reconnectAudienceRoom(): void {
     const userID = this.curRoleInfo?.userID ?? GlobalValue.watchUserId
     if (this._isReplay || !userID) return
@@ -107,7 +107,7 @@ export class TvAudienceUI extends AudiencePanelBase {
     AudienceTvHandler.instance.switchChannel(this.curRoleInfo.userID)
   }
 
-  /** A record whose next sub-file never comes would leave the picture frozen without a word. */
+  /** Tells the spectator when the next sub-file doesn't come, because the picture would freeze without a message. */
   private _checkRecord(engineTime: number): void {
     const isStarved = GlobalValue.watchRecord && !GlobalValue.isInSettlement && RecordPlayer.inst.hasRunDry
     if (!isStarved || !this._fedAt) this._fedAt = engineTime

@@ -45,7 +45,7 @@ it('opens a coffer with its key only, shows the bar meanwhile, and gives it up f
   await battle.walk(0, 100)
   expect([coffer.opening, battle.tester.sees('cofeBoxBar'), battle.hero.roleActionComp.actionTypeData]).toEqual([null, false, null])
 
-  // A press during the last steps counts once he stands.
+  // A press during the last steps is carried out when the hero stands.
   battle.steer(Math.PI)
   await battle.frames(4)
   tap(battle, 'openBoxBtn')

@@ -18,7 +18,7 @@ interface Deed {
   name: string
   route: string
   button: string
-  /** What shows that it is under way. */
+  /** Name of the bar that shows the action. */
   bar: string
   stage?: (battle: TestBattle) => Promise<unknown>
   isDone: (battle: TestBattle) => boolean
@@ -84,7 +84,7 @@ async function enterFor({ stage }: Pick<Deed, 'stage'>): Promise<TestBattle> {
   return battle
 }
 
-/** All by which a player would see that his hero is busy. */
+/** Everything that shows a player that his hero is busy. */
 function signsOf({ tester, hero, window }: TestBattle) {
   return {
     bars: ['progressBar', 'cofeBoxBar', 'searchBarUI', 'ChargeTimeUI', 'comWheelCancel'].filter((bar) => tester.sees(bar)),

@@ -28,7 +28,7 @@ export function finger({ client }: Pick<TestBattle, 'client'>, names: string, mo
   }
 }
 
-/** Within one frame. */
+/** Presses and releases within one frame. */
 export function tap(battle: Pick<TestBattle, 'client'>, names: string, mouseButton = 0): void {
   finger(battle, names, mouseButton).lift()
 }

@@ -68,7 +68,7 @@ export class BattleMapMgr {
     for (const view of this.views.values()) view.points.remove(String(key))
   }
 
-  /** The views get it in the next update, when the entity's creator has finished it. */
+  /** The views get the tag in the next update, when the entity is complete. */
   addCommTag(entity: CoreEntity, tagId: number): void {
     const row = SmallMapTagConfig.inst.getTypeData(tagId)
     if (!row) return

@@ -24,7 +24,7 @@ import type { SmallMapTagTypeData } from '#tables/readers/SmallMapTagConfig'
 const ARROW_PACKAGE = 'arrowFui'
 const MODES_WITHOUT_FOG: readonly GameModeID[] = [GameModeID.battleground, GameModeID.hunting]
 
-/** View units in one of the scene. Marks get the record itself: fractions would be made into objects for each call. */
+/** View units for one scene unit. Marks get this whole record, because passing the fractions would make new objects for each call. */
 export interface MapScale {
   readonly curScaleX: number
   readonly curScaleY: number

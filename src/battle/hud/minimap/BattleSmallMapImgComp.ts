@@ -31,7 +31,7 @@ export class BattleSmallMapImgComp extends FuiComponent {
     this.rooms = this.children
       .filter((child): child is FuiComponent => child instanceof FuiComponent && child.name.includes(ROOM_PREFIX))
       .map((room) => ({ id: Number(room.name.slice(ROOM_PREFIX.length)), look: room.getController('c1') }))
-    // Page 1 is for waiting until the fog is ready, which it is at once.
+    // Page 1 is for waiting until the fog is loaded, and here it is ready at once.
     turnTo(this, 'mapShow', 0)
   }
 

@@ -149,7 +149,7 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
 
   private initEvent(): void {
     const stop = (touch: RawTouch) => touch.stopPropagation()
-    // The player may go on walking: a touch beside the panel also reaches the joystick.
+    // Touches beside the panel also reach the joystick, so that the player can go on walking.
     this.node.passThrough = true
     this.node.on('touch-start', this.closeByPlayer, this)
     this.node.on('mouse-down', stop)
@@ -223,7 +223,7 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
     } else sendMapSignal(type, place, source)
   }
 
-  /** The tutorial fixes the target, wherever the player taps. */
+  /** In a tutorial the target is fixed, wherever the player taps. */
   private teleport(place: Vec2): void {
     if (!this.skill) return
     const fixed = this.skill.castDataByTable

@@ -276,7 +276,7 @@ export class BattleMiscUI extends BaseBattleUI {
     this._mapSelectPosUI.current?.hideOffOrOn(Boolean(hide))
   }
 
-  /** Ahead of its first opening: its views have to hear of every mark from the start. */
+  /** Made before it is first opened, because its views have to hear of every mark from the start. */
   private createMapWindow(): void {
     const map = this._mapSelectPosUI.get()
     if (!map) return

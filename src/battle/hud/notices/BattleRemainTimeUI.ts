@@ -43,7 +43,7 @@ export class BattleRemainTimeUI extends BaseBattleUI<{ mapId: number }> {
   override setData(data: { mapId: number } | null): void {
     super.setData(data)
     this.m_pMapTypeData = data && MapConfig.inst.getTypeData(data.mapId)
-    // Who joins in the fog isn't told that it has just spread.
+    // A player who joins during the fog isn't told that it has just spread.
     if (CombatApi.battleProxy.battleType === TypeDefine.BATTLE_TYPE_BATTLE_GROUND && passedTime() > 0 && isFogActive()) this.look = 'red'
   }
 

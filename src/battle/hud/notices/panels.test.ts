@@ -47,7 +47,7 @@ test('a first ranked battle teaches running, the skill, a picked item, flight an
   await battle.tester.tap('skillPromptUI/closeBtn')
   expect(sightOf('skillPromptUI')).toBeUndefined()
 
-  // Nothing is explained with the ghost near.
+  // Close to the ghost, nothing is explained.
   await battle.place(DEEP_WATER, ghostOf(battle).ownerBattleUserId)
   const { bags } = battle.match
   const bandage = bags.newItem(rowOf('item', 801)!)

@@ -59,7 +59,7 @@ export class AudienceMode {
       this.show(isOwn, 'HUD_MOVE_CONTROL_UI')
       this.setLook(!isOwn)
     }
-    // The bar has asked for another role instead, and that switch is done.
+    // If the bar has chosen another role, it has switched the view already.
     if (!bar.changeWatchAlive(role.heroUid)) return
     const panel = [widgets.get('HUD_TV_AUDIENCE_UI'), widgets.get('HUD_DEAD_UI')].find((one) => one?.visible)
     if (panel) panel.updateHeroInfo(role)

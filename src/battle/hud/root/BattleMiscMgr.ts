@@ -24,7 +24,7 @@ export class BattleMiscMgr {
   createSkillTips(skillId: number, roleId: number, touch: TouchRecord): BaseSkillTipsUI {
     this.m_pSkillTips ??= new BaseSkillTipsUI()
     this.m_pSkillTips.show()
-    // By itself the window would close for any finger, the one on the joystick too.
+    // Any finger would close the window by itself, even the one on the joystick, so that is switched off.
     this.m_pSkillTips.showSkillInfo(skillId, roleId, false)
     this.skillCloser.watch(touch, true, true)
     return this.m_pSkillTips

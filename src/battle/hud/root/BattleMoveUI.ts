@@ -46,7 +46,7 @@ export class BattleMoveUI extends BaseBattleUI {
     joystick.on('onTouchBegin', this.onTouchBegin, this)
     joystick.on('onTouchMove', this.onTouchMove, this)
     joystick.on('onTouchEnd', this.onTouchEnd, this)
-    // By then the layout has settled.
+    // Later, when the layout is complete.
     CombatApi.scope.once(() => joystick.initRestPointData())
   }
 

@@ -62,7 +62,7 @@ export class GameUIPanle extends FuiComponent {
     this.updateJoystickPos()
     this.getChild('comWheelCancel').visible = false
     this.overlays.parkSkillPrompt()
-    // What the package has built ahead goes to the set-up through the cache.
+    // Objects that were built ahead are put into the cache, from which the set-up takes them.
     for (const ready of [...this.getChild<FuiComponent>('preloadCom').children]) {
       ready.removeFromParent()
       FuiUtil.cacheObject(ready)
@@ -77,7 +77,7 @@ export class GameUIPanle extends FuiComponent {
     if (this.facts.isSpectator) this.audience.setInAudience()
     const joystick = this.widgets.get('HUD_MOVE_CONTROL_UI')
     if (!joystick) return
-    // It waits unseen above the opening pass, so that a thumb that is already down steers from the first frame.
+    // The joystick stands hidden above the opening pass, so that a thumb that is down already steers from the first frame.
     joystick.index = this.getChildIndex(joystick)
     joystick.setGroupData('CutThroughUI', FuiRoot.inst, 0.01, false)
   }
@@ -95,7 +95,7 @@ export class GameUIPanle extends FuiComponent {
     this.visible = this.m_pVisibleBool.value
   }
 
-  /** Prompts are raised while the world is created, so their list is registered ahead of it. */
+  /** Called before the world is created, because that raises prompts. */
   setCreatorBefore(creator: Creator, battle: BattleData): void {
     this.widgets.register(creator, 'HUD_PROMPT_UI', battle)
   }

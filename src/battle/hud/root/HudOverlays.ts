@@ -60,7 +60,7 @@ export class HudOverlays {
     place(overlay, record, this.attach(overlay, record))
     this.m_pGuideUIDic.set(record.name, overlay)
     if (!('delayTime' in record)) return
-    // By then a newer overlay may have taken the name.
+    // The name may belong to a newer overlay by then.
     CombatApi.scope.once(() => this.m_pGuideUIDic.get(record.name) === overlay && this.removeGuideUI(record), record.delayTime)
   }
 

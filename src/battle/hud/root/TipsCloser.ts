@@ -37,7 +37,7 @@ export class TipsCloser {
     if (this.touch && (touch.x - this.touch.xpos) ** 2 + (touch.y - this.touch.ypos) ** 2 >= WANDERED_SQUARED) this.onEnd(touch)
   }
 
-  /** A tick later, so that the other listeners of this touch still find the tip in its place. */
+  /** A moment later, so that the other listeners of this touch still find the tip. */
   private onEnd(touch: RawTouch): void {
     if (touch.id !== this.touch?.id) return
     this.stop()

@@ -36,7 +36,7 @@ export class WidgetSet {
 
   takePackageWidgets(): void {
     for (const [key, name] of Object.entries(PACKAGE_WIDGETS)) this.keep(key as HudKey, this.root.findChild(name))
-    // Only testers have the code that gives it a class.
+    // The class is only bound in builds for testers.
     const debugText = this.root.getChild('debugUI')
     if (debugText instanceof BaseBattleUI) this.keep('HUD_DEBUG_UI', debugText)
   }
@@ -93,7 +93,7 @@ export class WidgetSet {
     this.root.layout.placeMapGuide(this.root.addChild(guide))
   }
 
-  /** Not all of them are children of the root: the joystick before the start, the warning between its showings. */
+  /** Some widgets aren't children of the root: the joystick before the start, and the warning while it isn't shown. */
   dispose(): void {
     for (const widget of this.built.values()) widget.dispose()
     this.built.clear()
@@ -127,7 +127,7 @@ export class WidgetSet {
     if (tip) this.root.layout.placeBronzeTip(this.root.addChild(tip))
   }
 
-  /** It adds itself to the root for as long as a warning plays. */
+  /** The warning adds itself to the root while it is shown. */
   private parkWarning(): void {
     const warning = this.get('HUD_DANGER_WARN_UI')
     if (!warning) return

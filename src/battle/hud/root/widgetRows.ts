@@ -143,10 +143,10 @@ export const REGISTRATION: readonly HudKey[] = [
 type FirstRecord = (battle: HudFacts['battle']) => { data?: unknown; visible?: boolean }
 
 const startRecord: FirstRecord = (battle) => ({ data: battle })
-/** No `data`, so no `setData` comes before the battle has something to show. */
+/** Without `data`, `setData` isn't called before the battle has something to show. */
 const waiting: FirstRecord = () => ({ visible: false })
 
-/** What a widget's entity begins with; all others get the data null. */
+/** The first record of a widget's entity; without an entry here `data` is null. */
 export const FIRST_RECORDS: Partial<Record<HudKey, FirstRecord>> = {
   HUD_PROGRESS_BAR: waiting,
   HUD_PROGRESS_COFE_BOX: waiting,

@@ -20,7 +20,7 @@ export abstract class RecentLines<Line> extends BaseBattleUI {
 
   override onConstruct(): void {
     super.onConstruct()
-    // Without a size the list takes no touches away from the joystick.
+    // Without a size, so that the list takes no touches from the joystick.
     const list = this.addChild(new MyScrollList<LineRow<Line>>())
     list.enableMask = false
     list.itemProvider = () => createBattleUi<LineRow<Line>>(this.rowItem)!

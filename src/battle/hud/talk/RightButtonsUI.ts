@@ -49,7 +49,7 @@ export class RightButtonsUI extends BaseBattleUI<BattleData> {
     this.wireSignal(this._btnNote, OpenMapType.BLUE)
     this.wireSignal(this.getChild('btnDanger'), OpenMapType.RED)
     this._btnChat.onClick(this.onBtnChatClick, this)
-    // The panel takes every touch that reaches the screen as a wish to close it.
+    // Any touch that reaches the screen closes the panel, so this one is stopped.
     this._btnChat.node.on('touch-start', (touch: RawTouch) => touch.stopPropagation())
     this.getChild('btnReplyLike').onClick(this.onBtnReplyClick, this)
     turnTo(this, 'roleType', GlobalValue.isAudience ? Side.Spectator : Side.Team)

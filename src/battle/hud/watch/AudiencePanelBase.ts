@@ -15,10 +15,10 @@ const BOXES_WITH_BAR = [EntityType.KeyBox, EntityType.SuperKeyBox, EntityType.It
 /** A panel through which somebody who steers no hero follows one. */
 export class AudiencePanelBase<Data = unknown> extends BaseBattleUI<Data> {
   curRoleInfo: BattleRoleInfo | null = null
-  /** Whose hero this panel has given the danger warning. The watch bar chooses `curRoleInfo` before it switches. */
+  /** The player whose hero this panel has given the danger warning. It may differ from `curRoleInfo`, which the watch bar sets before it switches. */
   private warnedRole: BattleRoleInfo | null = null
 
-  /** Everything in the world that belongs to the view goes over to that role. */
+  /** Moves everything that depends on the view to that role. */
   updateHeroInfo(role: BattleRoleInfo | null = this.curRoleInfo): void {
     if (!role) return
     this.clearBar()
@@ -33,7 +33,7 @@ export class AudiencePanelBase<Data = unknown> extends BaseBattleUI<Data> {
     if (viewed) viewed.bagDirty = true
   }
 
-  /** The camera follows when the server has agreed. */
+  /** The camera moves when the server has agreed. */
   protected moveView({ userID }: BattleRoleInfo): void {
     CombatApi.link.requests.substitute({ userID })
   }
@@ -52,7 +52,7 @@ export class AudiencePanelBase<Data = unknown> extends BaseBattleUI<Data> {
     this.warnedRole = role
     const hero = heroOf(role)
     if (!hero?.isRole()) return
-    // The player's own hero has one from the start.
+    // The player's own hero has had the warning from the start, so it isn't removed.
     hero.collisionComp.removeCollision(DANGER)
     hero.collisionComp.addCollision(DANGER, 0, 0, hero.attributeComp.dangerWarning ** 2)
     setCofferBox(role, hero)
@@ -73,7 +73,7 @@ function heroOf(role: BattleRoleInfo): CoreEntity | undefined {
   return CombatApi.creator.getEntity(role.heroUid)
 }
 
-/** The steps and the rummaging that were heard from the old view. */
+/** Stops the steps and the rummaging that were heard at the old place. */
 function clearMoveMusic(): void {
   for (const { soundComp } of CombatApi.creator.getEntitysBysubType(EntitySubType.Hum)) {
     soundComp?.clearMoveAudio()

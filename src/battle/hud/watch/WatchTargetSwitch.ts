@@ -22,7 +22,7 @@ const PORTRAIT = { size: 59, pitch: 85, y: -15, gap: 28, bgPitch: 80 }
 /** The row of heroes that can be followed. It announces a choice; the HUD root has the visible panel make the switch. */
 export class WatchTargetSwitch extends AudiencePanelBase {
   private _aliveData: BattleRoleInfo[] = []
-  /** Only grows; the first ones show `_aliveData`. */
+  /** This list only grows; its first entries show `_aliveData`. */
   private readonly _aliveInfoUiList: UiAliveInfo[] = []
   private titles: RankTitles = {}
   private _timer: TimerId = 0
@@ -60,12 +60,12 @@ export class WatchTargetSwitch extends AudiencePanelBase {
     return role !== undefined
   }
 
-  /** The bar's own switch, for a downed player, who has no other panel. */
+  /** For a downed player, who has no other panel, the bar switches the view itself. */
   override updateHeroInfo(): void {
     if (!GlobalValue.isInSettlement) super.updateHeroInfo()
   }
 
-  /** The server doesn't hear of it. */
+  /** Not sent to the server. */
   protected override moveView({ heroUid }: BattleRoleInfo): void {
     const display = CombatApi.creator.getEntity(heroUid)?.displayComp
     if (display) CombatApi.facade.sendNotification(SceneDefine.CHANGE_VIEW_ROLE, { display })
@@ -140,7 +140,7 @@ export class WatchTargetSwitch extends AudiencePanelBase {
       portrait.setPosition(PORTRAIT.pitch * i, PORTRAIT.y)
     })
     this.select(this.curRoleInfo)
-    // Portraits are reused for other roles, so the titles move along.
+    // Portraits are reused for other roles, so the titles are set again.
     this.updateBattleRankTitle(this.titles)
     const gaps = roles.length - 1
     this.getChild('ghostBg').visible = gaps > 0

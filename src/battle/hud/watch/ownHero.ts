@@ -5,7 +5,7 @@ import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
 /** The scripts that zoom the view while a hero charges an item. */
 const ZOOMS = ['comm_1005', 'comm_1006']
 
-/** The controlled entity, as long as it is the player's own hero. */
+/** The controlled entity, if it is the player's own hero. */
 export function ownHero(): CoreEntity | null {
   const hero = CombatApi.controlEntity
   return CombatApi.checkIsMyControlHero(hero?.key) ? hero : null

@@ -14,7 +14,7 @@ export interface GuideJump {
 
 /** A script that a tutorial puts on a role, to hear from it or to have it act. */
 export abstract class GuideScript<Param = unknown, ExData = unknown> extends RoleScript<Param, ExData> {
-  /** Gives true, for the step that is done with it. */
+  /** Sends the notification and returns true, so that a `step` can end with it. */
   protected tell(note: string, body?: unknown): true {
     CombatApi.facade.sendNotification(note, body)
     return true

@@ -133,7 +133,7 @@ class role_2016 extends Prey<Chase> {
   }
 }
 
-/** Lies there until he is out. The hand stays for a later step to take. */
+/** Waits until the downed human is eliminated. The pointing hand is left for a later step to remove. */
 class role_2017 extends Prey<{ killDistance: number }> {
   protected override step(): boolean {
     if (this.m_pEntity.attributeComp.isOver) return this.tell(MainNotes.GUIDE_PLAYER_OVER)

@@ -63,7 +63,7 @@ abstract class Hold<Param> extends GuideScript<Param & { time: number; statusId:
   /** ms; -1: it isn't working. */
   private held = -1
 
-  /** Gives for how long it has worked. */
+  /** Returns for how long the role has been working. */
   protected hold(isWorking: boolean, elapsedMs: number): number {
     const { statusComp: statuses, roleMoveComp: move } = this.m_pEntity
     if (isWorking && this.held < 0) {

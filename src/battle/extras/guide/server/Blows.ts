@@ -13,7 +13,7 @@ const MAX_HP = 600
 const MAX_SOULS = 2
 const COOL_DOWN_AFTER_HIT = 2000
 const ARC_STEPS = 8
-/** The attacker catches his breath, and who is still standing takes fright. */
+/** Statuses after a hit: one for the attacker, who has to recover, and one for a victim who still stands. */
 const AFTER_HIT = { statusId: 80_015, keepTime: 1000, statusProps: [] }
 const STARTLED = {
   statusId: 201,

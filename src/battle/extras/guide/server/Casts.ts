@@ -151,7 +151,7 @@ export class Casts {
     stage.state.skillNextUseEndTimeDic.set(skillId, window)
   }
 
-  /** A `cdEndTime` of -1 in the row asks for the skill's whole cool-down. */
+  /** A `cdEndTime` of -1 in the row stands for the skill's whole cool-down. */
   private _reportFollowUp(skillId: number): void {
     const stage = this._stage
     const { world, state } = stage

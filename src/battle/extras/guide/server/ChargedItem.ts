@@ -69,7 +69,7 @@ export class ChargedItem {
     this.cancelUseItem()
   }
 
-  /** The item is let go by now, so these two rows stand under the id 0. */
+  /** The item isn't held any more, so these two rows are found under the id 0. */
   updateServerEffect(): void {
     const stage = this._stage
     if (!stage.isDue(stage.state.effectEndFrame)) return

@@ -77,7 +77,7 @@ export class ClientServer {
     }
   }
 
-  /** What stands behind a refused request waits for the next update. */
+  /** Requests that come after a refused one wait for the next update. */
   private doRequestData(): void {
     const requests = this.state.requestDataList
     for (let request = requests.shift(); request; request = requests.shift()) {

@@ -15,7 +15,7 @@ const RESCUE_TIME = 10_000
 export class Handling {
   constructor(private readonly _stage: Stage) {}
 
-  /** A cast or an item does. */
+  /** Called when the hero casts a skill or uses an item. */
   interrupt(): void {
     this.cancelOpenBox()
     this.docancelRescue()

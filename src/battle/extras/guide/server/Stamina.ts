@@ -11,7 +11,7 @@ const RECOVERY = 2.5
 /** Running, and the breath that it costs. */
 export class Stamina {
   private m_pIsRun = false
-  /** Ahead of the hero's own value by the pushes that wait for their frame. */
+  /** May differ from the hero's own value while pushes wait for their frame. */
   private m_pPower: number | undefined
   private m_pPowerTime = 0
 

@@ -6,7 +6,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 
 /** Offers to leave or to try again. The server brings about either. */
 export class ATGuideFail extends TrialPanel {
-  /** The socket keeps a choice until it is answered, so a second press would only restart the trial twice. */
+  /** Set by the first press. The socket repeats the request until it is answered, so a second one would restart the trial twice. */
   private _hasChosen = false
 
   override onConstruct(): void {

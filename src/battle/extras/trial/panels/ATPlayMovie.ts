@@ -6,7 +6,7 @@ const PROMPT = '点击开始试炼 '
 
 /** A page that explains something. A tap goes on, once the player has had time to read. */
 export class ATPlayMovie extends TrialPanel {
-  /** Not before the countdown is over. */
+  /** Set only when the countdown is over. */
   private _rowToEnd: ATGuideTypeData | undefined
 
   initData(row: ATGuideTypeData): void {

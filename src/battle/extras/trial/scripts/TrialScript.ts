@@ -8,8 +8,8 @@ import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { RoleScript } from '#battle/scripts/roles/RoleScript'
 
 /**
- * A script that a trial's step puts on a role. A report may remove the script before it returns, so each gives true:
- * the answer of an update that is done and touches nothing more.
+ * A script that a trial's step puts on a role. Notifying the trial may remove the script, so the methods that do it return true: the update then
+ * ends without touching anything else.
  */
 export abstract class TrialScript<Param = unknown> extends RoleScript<Param, TrialContext> {
   protected get player(): BattleRoleInfo | undefined {
@@ -33,7 +33,7 @@ export abstract class TrialScript<Param = unknown> extends RoleScript<Param, Tri
     return true
   }
 
-  /** A refusal is an answer too. */
+  /** `answered` is called after a refusal too. */
   protected command(oper: string, args: object, answered?: () => void): void {
     command(oper, this.m_pEntity.ownerBattleUserId, args, answered)
   }

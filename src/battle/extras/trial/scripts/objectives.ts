@@ -46,7 +46,7 @@ class ATGuide_1001 extends Race<{ rectangle: [x: number, y: number, w: number, h
   }
 }
 
-/** Its clock stands still while the role that it is about isn't there. */
+/** The clock stops while the role that the objective is about doesn't exist. */
 abstract class RaceAbout<Param = unknown> extends Race<Param & { guideUid: number }> {
   protected get role(): RoleEntity | undefined {
     return heroOf(this.m_pParam.guideUid)

@@ -75,12 +75,12 @@ class ATGuide_1023 extends TrialScript<{ itemId: number }> {
 
 // --- orders to the server
 
-/** Sends once. The socket repeats what a lost connection has left unanswered; a second request would end two steps. */
+/** Sends its request once. The socket repeats requests that a lost connection has left unanswered; a second request would end two steps. */
 abstract class Order<Param> extends TrialScript<Param> {
   private isSent = false
   private isAnswered = false
 
-  /** false: not yet. */
+  /** Returns false if the request can't be sent yet. */
   protected abstract send(answered: () => void): boolean
 
   protected override step(): boolean {
@@ -141,7 +141,7 @@ class ATGuide_1026 extends TrialScript<{ skillId: number }> {
 /** Shows the escape door for a while. */
 class ATGuide_1027 extends TrialScript<{ delaytime: number }> {
   private readonly viewed = new Held(CombatApi.viewEntity)
-  /** null: the camera isn't at the door. */
+  /** ms that the camera still shows the door; null: it isn't there. */
   private left: number | null = null
 
   protected override step(sliceMs: number): boolean {
@@ -156,7 +156,7 @@ class ATGuide_1027 extends TrialScript<{ delaytime: number }> {
     return this.nextStep()
   }
 
-  /** Also when it is removed on the way. */
+  /** The camera returns too when the script is removed early. */
   protected override release(): void {
     if (this.left !== null) this.lookAt(this.viewed.entity)
     this.left = null

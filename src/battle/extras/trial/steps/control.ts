@@ -18,7 +18,7 @@ function forbidSkills({ guideUid, list }: ListStep, isForbidden: boolean): void 
   }
 }
 
-/** Always the player's own. */
+/** For the player's own item, whichever role the step names. */
 function prepareItems(itemId: number | undefined, sendData: TrialStep['sendData']): void {
   for (const item of itemsOf(CombatApi.battleProxy.getMyRoleInfo(), itemId)) item.ATSendData = sendData ?? null
 }

@@ -7,7 +7,7 @@ import { BattleGuideMgr } from '#battle/extras/guide/BattleGuideMgr'
 import { putAt } from '#battle/extras/trial/commands'
 import type { StepAction, TrialStep } from '#battle/extras/trial/TrialStep'
 
-/** A walk to where the role stands: it arrives at once, and says so. */
+/** A walk to the role's present place: the role arrives at once, which is announced as for other walks. */
 export function stopWalk({ guideUid }: TrialStep): void {
   const hero = heroOf(guideUid)
   hero?.roleMoveComp.guideMoveToTarget(hero.positionComp, false, 0, MoveState.Moving, CombatApi.battleProxy.battleType)

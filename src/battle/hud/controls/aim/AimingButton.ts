@@ -106,7 +106,7 @@ export abstract class AimingButton extends FuiComponent {
     if (this.m_pCancelComp?.clickItem === this) this.m_pCancelComp.visible = false
   }
 
-  /** It listens on the box after the button, so a press has shown it by the time it hears of that press. */
+  /** The joystick is attached when the button is pressed, and its own listener comes after the button's, so it still hears that press. */
   protected createJoystick(pcDeadRadius = CommConfig.inst.pcJoystickRadius): void {
     const joystick = this.m_pJoystick ? null : createBattleUi<MyJoystick>('skillJoystick')
     if (!joystick) return
@@ -157,7 +157,7 @@ export abstract class AimingButton extends FuiComponent {
     this.longPress.end()
     this.showPressed(false)
     this.onRelease(touch)
-    // A stick that is shown has yet to hear of the release, and then asks the cancel area.
+    // While the stick is visible, its release is heard later, and asks the cancel area itself.
     if (!this.m_pJoystick?.visible) this.releaseCancelArea()
   }
 
@@ -166,7 +166,7 @@ export abstract class AimingButton extends FuiComponent {
   }
 }
 
-/** Hidden at first. It has no size of its own, so its face listens and lets the touch rise to it. */
+/** Hidden at first. The bubble has no size of its own, so its face listens and passes the touch up. */
 export function createBubble(item: string): FuiComponent {
   const bubble = FuiUtil.createObject<FuiComponent>(BATTLE_UI, item)!
   bubble.getChild('touchArea').node.on('touch-start', () => {})

@@ -36,7 +36,7 @@ export class BattleCancleBtn extends FuiComponent {
     turnTo(this, 'button', Number(x > 0 && x < this.width && y > 0 && y < this.height))
   }
 
-  /** It stays armed: the stick's release, which comes later, still has to know. */
+  /** `armed` stays set, because the stick's release comes later and still has to read it. */
   onTouchEnd(success = true): void {
     if (this.showMode === CancelMode.followTouch) {
       this.visible = false

@@ -21,7 +21,7 @@ enum Pace {
 
 const FULL = 100
 
-/** The bar of the viewed role's timed action. Everybody's bars grow unseen, so that a change of view finds them where they are. */
+/** The bar of the viewed role's timed action. The bars of all players are kept up to date, so that they are right when the view changes. */
 export class ProgressBarUI extends BaseBattleUI<ProgressBarUIData> {
   /** One for each user at most. */
   private records: BattleProgressBarInfo[] = []
@@ -57,7 +57,7 @@ export class ProgressBarUI extends BaseBattleUI<ProgressBarUIData> {
     const record = this.recordOf(CombatApi.viewEntity.ownerBattleUserId)
     if (record !== this.m_pCurInfo) this.showRecord(record)
     if (!record || CombatApi.frameJam.value) return
-    // A status that ends leaves its look until the next action.
+    // When a slowing status ends, its look stays until the next action.
     const pace = paceOf(record)
     if (pace !== Pace.normal) turnTo(this, 'c2', pace)
     const { bar } = this
@@ -81,7 +81,7 @@ export class ProgressBarUI extends BaseBattleUI<ProgressBarUIData> {
   private keep(data: ProgressBarUIData, held: BattleProgressBarInfo | undefined): void {
     const { key = '', type = 0, progress = 0, totalTime = 0, soundId = 0, ignoreStatus = false, cofeBox } = data
     const record = held?.key === key ? held : new BattleProgressBarInfo()
-    // Servers needn't report the end of a back-swing.
+    // Removed at the end by itself, because servers don't always report the end of a back-swing.
     const autoRemove = data.autoRemove ?? key === CombatDefine.BAR_TYPE_BACK_SINGING
     Object.assign(record, { userID: String(data.userId), key, type, progress, totalTime: Math.max(totalTime, 1), soundId, ignoreStatus, autoRemove })
     if (cofeBox) this.colours.set(record, cofeBox)

@@ -14,7 +14,7 @@ const PAGES: Partial<Record<number, number>> = {
   [EntityType.Role]: 3,
 }
 const GUIDE_HAND = 'guideHandComEx'
-/** ms; longer than any lesson's box takes to open. */
+/** ms after which the hand points again; longer than any lesson's box takes to open. */
 const UNTIL_HAND = 8000
 
 /** Shows the box or the downed teammate that the panel has chosen. */
@@ -26,7 +26,7 @@ export class OpenBoxBtn extends FuiButton {
     onTouches(this, this, () => {
       showTutorialHand(this, false)
       showTutorialHand(this, false, GUIDE_HAND)
-      // He may have walked on, which ends what he had begun.
+      // Checked a moment later: the player may have walked on, which ends the opening.
       CombatApi.scope.once(() => !this.isDisposed && showTutorialHand(this, true), UNTIL_HAND)
     })
   }

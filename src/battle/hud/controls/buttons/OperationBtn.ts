@@ -102,7 +102,7 @@ export class OperationBtn extends FuiButton {
       refuse('该门已被上锁，无法开启')
       return
     }
-    // Already while the answer is awaited, so that a double tap sends one request.
+    // Blocked from the request on, not only from its answer, so that a double tap sends one.
     this.readyAt = passedTime() + CommConfig.inst.openDoorCd
     CombatApi.link.requests[request](key, ({ code }) => {
       this.readyAt = code ? 0 : passedTime() + CommConfig.inst.openDoorCd

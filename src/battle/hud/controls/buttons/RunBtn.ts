@@ -66,7 +66,7 @@ export class RunBtn extends FuiButton {
     turnTo(this, 'btnC', Number(this.userHandle && power > 0))
   }
 
-  /** The key is heard for a button that isn't shown too. */
+  /** The space key works even when the button isn't shown. */
   private press(): void {
     this.userHandle = this.node.activeInHierarchy && isPlaying(this.role)
   }

@@ -84,7 +84,7 @@ export class BattleGhostControlUI extends BaseBattleUI {
     this.item.reconnect()
   }
 
-  /** A human has gone down, perhaps within reach. */
+  /** A human was downed, perhaps within the ghost's reach. */
   updateReamain(): void {
     this.kill.update()
   }

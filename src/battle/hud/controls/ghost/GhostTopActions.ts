@@ -71,7 +71,7 @@ export class GhostTopActions {
     this.recyclable.removeAll(contacts)
   }
 
-  /** For teleport points and statues the skill button above takes the touch. */
+  /** Teleport points and statues are used by the skill button that lies above and takes the touch. */
   private press(): void {
     const { entity, isLocked } = this.button
     if (!entity || isLocked || !this.debounce.accepts()) return

@@ -110,7 +110,7 @@ export class BattleHumanControlUI extends BaseBattleUI {
 
   override dispose(): void {
     if (this.isDisposed) return
-    // Boxes are pooled beyond the battle, and must not keep listeners.
+    // Removes the listeners, because boxes are pooled and used again in later battles.
     this.centre.setRole(null)
     CombatApi.scope.cancel(this.offerTimer)
     super.dispose()

@@ -19,9 +19,9 @@ import { CommConfig } from '#tables/readers/CommConfig'
 
 /** A coffer with so many stages open is no longer offered. */
 const ALL_STAGES = 3
-/** ms until the automatic rescue asks again: without an answer, and after one whose action has not begun. */
+/** ms after which the automatic rescue asks again: when no answer has come, and when the rescue was accepted but hasn't begun. */
 const [RESCUE_PATIENCE, RESCUE_PAUSE] = [3000, 700]
-/** The search ring stands still until the server has named the speed. */
+/** Length of the search ring until the server has sent the speed, so that it seems to stand still. */
 const ENDLESS = 100_000_000
 const BOX_LOGS: Partial<Record<number, LogId>> = { [EntityType.ItemBox]: LogId.Log_1020, [EntityType.KeyBox]: LogId.Log_1023 }
 
@@ -32,7 +32,7 @@ export class CentreActions {
   private readonly contacts = new ContactWatch(this)
   private readonly debounce = new Debounce()
   private nextRescueAt = 0
-  /** What was pressed for while the role was still walking. */
+  /** The box or teammate that was pressed for while the role was still walking. */
   private deferred: CoreEntity | null = null
 
   constructor(readonly button: OpenBoxBtn) {

@@ -38,7 +38,7 @@ export class DropToggle {
     this.showMouseRightDropTip(isOn && this.isTipWanted)
   }
 
-  /** They keep to the screen's edge wherever the settings put the panel. */
+  /** Keeps the switch and its tip at the screen's edge, wherever the settings put the panel. */
   updateDropPos(): void {
     this.tip.x = 326 + SettingsMgr.inst.dropSideDic
     this.button.x = 615 + SettingsMgr.inst.dropSideDic

@@ -46,7 +46,7 @@ export class PickItemList {
     this.rows.push(row)
   }
 
-  /** The rows listen, not the box: where there is none, touches reach the scene. */
+  /** The rows listen, not the box, so that touches between them reach the scene. */
   private createRow(): PickItem {
     const row = this.box.addChild(FuiUtil.createObject<PickItem>(BATTLE_UI, 'PickItem')!)
     onTouches(row, this, this.grab, undefined, this.scroll)
@@ -69,7 +69,7 @@ export class PickItemList {
     let y = -this.scrolled
     for (const row of this.rows) {
       row.y = y
-      // One that is clipped away would still take touches.
+      // Hidden, because a row outside the box would still take touches.
       row.visible = y < this.box.height && y > -row.height
       y += row.room
     }

@@ -1,4 +1,4 @@
-/** Keeping track of what a role can reach. */
+/** Helpers that keep track of what a role can reach. */
 import type { Contact, ContactHandler } from '#battle/comps/Contacts'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
@@ -35,7 +35,7 @@ export class ContactWatch {
 /** What a button may offer, in the order in which it came. With `tap`, a tap on one in the scene is heard too. */
 export class Candidates {
   readonly list: CoreEntity[] = []
-  /** A removed entity no longer knows its skin, which is pooled and must not keep the listener. */
+  /** With the skin that listens, because a removed entity no longer knows its skin, and pooled skins must not keep the listener. */
   private readonly tapped = new Map<CoreEntity, SceneNode>()
 
   constructor(private readonly tap?: { event: string; handler: (tap: { entity: CoreEntity }) => void }) {}
@@ -95,7 +95,7 @@ export function turnTowards({ displayComp: display, positionComp }: RoleEntity, 
   return CombatMath.deg2Rad((-display.angle - 90) % 360)
 }
 
-/** Gives what takes back a turn and an action that were shown ahead of the server's answer. */
+/** Returns a function that undoes a turn and an action which were shown before the server's answer. */
 export function poseRestorer(role: RoleEntity): () => void {
   const { hashCode, displayComp } = role
   const { angle } = displayComp

@@ -63,7 +63,7 @@ export abstract class BattleBaseSkillItem extends AimingButton {
     this.setData(null, null, null)
   }
 
-  /** A long press ends, and its tips close. */
+  /** Watching ends a long press and closes its tips. */
   changeUIType(_type?: number): void {
     this.longPress.end()
     if (this.m_pBattleSkillTips?.isShowing) this.m_pBattleSkillTips.hide()

@@ -158,7 +158,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
     this.useCntTxt.field.scaleX = this.useCntTxt.field.scaleY = info.useCnt >= 100 ? 0.8 : 1
   }
 
-  /** By the clock and not by the look: a second tap may come before the next frame. */
+  /** Asks the clock, not the button's look, because a second tap may come before the next frame. */
   private get isGray(): boolean {
     return !!this.info && Math.max(this.info.sendTime, this.info.useCD || 0) > passedTime()
   }
@@ -227,7 +227,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
 
   private beginUse(info: BagItemInfo): Hold {
     const script = this.m_pUseItemScipt
-    // A use that is under way can be called off although its cool-down has begun.
+    // A use that is under way can be cancelled, although its cool-down has begun.
     const isCallOff = info.useEndTime > passedTime() && info.sendTime <= passedTime()
     if (this.isGray && !isCallOff) return Hold.grey
     this.m_pItemPromptScript?.OnTouch()
@@ -334,7 +334,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
     }
   }
 
-  /** A press that has opened the tips was meant for them. */
+  /** When the press has opened the tips, its release doesn't use the item. */
   protected useItem(touch?: RawTouch): void {
     if (this.isInCancel) this.m_pUseItemScipt?.UserTouchEndCancle(touch)
     else if (!this.areTipsOpen) this.m_pUseItemScipt?.OnUserTouchEnd(touch)

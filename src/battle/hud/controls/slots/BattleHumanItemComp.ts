@@ -53,7 +53,7 @@ export class BattleHumanItemComp extends BattleBaseBagItemComp {
     this.handleOperation(this.operationMode === BattleBagItemOperationMode.USE ? BattleBagItemOperationMode.DROP : this.operationMode)
   }
 
-  /** The button is still there while it fades. */
+  /** The button still takes touches while it fades. */
   private takeOffer(): void {
     if (this.operationMode !== BattleBagItemOperationMode.USE && this.safetyCheck()) this.handleOperation(this.operationMode)
   }

@@ -160,7 +160,7 @@ export class BattleHumanKeyBagComp extends FuiComponent {
     if (this.mayAct && exchangeForGroundItem(key, SoundEnum.ShiQuYaoShi)) logAction(LogId.Log_1018)
   }
 
-  /** Gives what takes the reply. */
+  /** Hides the key, and returns the function for the reply, which shows it again after a refusal. */
   private hideUntilRefused(key: BagItemInfo): ReplyFn {
     this.mc.visible = false
     return ({ code }) => {

@@ -44,7 +44,7 @@ export function exchangeForGroundItem(held: BagItemInfo, sound: number): boolean
   const { battleProxy: model, link } = CombatApi
   const wanted = model.pickClickEntity
   if (!wanted) return false
-  // At once, not at the reply: a second tap would drop another item for nothing.
+  // Cleared at once, not at the reply, because a second tap would drop another item for nothing.
   model.pickClickEntity = null
   link.requests.dropItem(held.uid)
   CombatApi.playSound(sound, { ignoreDistance: true })

@@ -12,7 +12,7 @@ import { rowOf } from '#server/battle/rowOf'
 import { SkillKind } from '#server/battle/rules/Skills'
 import { Phase } from '#server/battle/state'
 
-/** ms between two pictures, after each of which he thinks. A slow device keeps the test short. */
+/** ms between two pictures, after each of which the player acts. A low rate keeps the test short. */
 const PICTURE_TIME = 100
 
 type Table = Pick<TestBattle, 'client' | 'tester' | 'match' | 'seat' | 'steer' | 'release'>
@@ -30,7 +30,7 @@ export class ScriptedPlayer extends Bot {
     openBox: () => this._stopAndTap('openBoxBtn'),
     pickItem: () => this._stopAndTap('PickItemUI/nameTxt'),
     sceneHandle: () => this._stopAndTap('commOperationBtn'),
-    // Standing beside the downed one is enough.
+    // For a rescue it is enough to stand beside the downed teammate.
     rescue: () => this._battle.release(),
     openBoxByItem: ({ itemUid }) => this._stopAndTap(this._slot(itemUid)),
     useItem: ({ itemId, radian }) => this._aim(this._slot(itemId), radian),
@@ -42,7 +42,7 @@ export class ScriptedPlayer extends Bot {
     super(_battle.match, _battle.seat)
   }
 
-  /** He can't know at once whether it will work. */
+  /** Always true, because a player doesn't know at once whether it will work. */
   override play(operation: Play, request: Request = {}): boolean {
     this._gestures[operation]?.(request)
     return true
@@ -53,7 +53,7 @@ export class ScriptedPlayer extends Bot {
     this._holdRun(false)
   }
 
-  /** As long as he has a hero. */
+  /** Plays on as long as there is a hero. */
   async act(): Promise<void> {
     if (this.seat.overTime === null) think(this)
     this._battle.client.ports.clock.frame(PICTURE_TIME)

@@ -60,7 +60,7 @@ export abstract class BattleBaseMapPointComp extends FuiComponent {
     const viewer = CombatApi.viewEntity
     if (role && !viewer) return
     if (role?.attributeComp.isDie) this.removeKillTips()
-    // Until the visibility system has passed over a new role, nobody knows whether it may be seen.
+    // Hidden until the visibility system has checked a new role for the first time.
     this.visible = !!role && !!viewer && role.visibleComp.delayShowFrame <= 0 && this.visibility.update(gatherFacts(role, viewer), elapsed)
     if (role && viewer && this.visible) {
       this.updateLayer(role)
@@ -102,7 +102,7 @@ export abstract class BattleBaseMapPointComp extends FuiComponent {
     this.label.text = value
   }
 
-  /** Once: two eliminated roles would else swap places in every tick. */
+  /** Done once, because two eliminated roles would otherwise swap places in every tick. */
   private updateLayer({ attributeComp: { isDie } }: RoleEntity): void {
     if (isDie && !this.isSunk) sink(this)
     this.isSunk = isDie

@@ -24,7 +24,7 @@ export class MapPings {
 
   show({ camp, type, index, x, y }: MinimapSignal): void {
     const { view } = this
-    // In a closed map window the ping would wait and play when the window opens, long after its time.
+    // Ignored while the map window is closed: the ping would only play when the window opens, long after its time.
     if (camp !== CombatApi.viewEntity?.camp || (view.mapUseType !== MapUseType.SMALL && !view.isHostShown)) return
     const kind = KINDS[type]
     if (!kind) Log.e(LOG_TAG, `type:${type}类型没有实现`)

@@ -54,7 +54,7 @@ export class MapWarnings {
     turnTo(remoteArea, 'show', 1)
   }
 
-  /** It may fade before it leaves. */
+  /** The area may still fade out. */
   private hideRemoteArea(): void {
     const { remoteArea } = this
     if (!remoteArea?.parent) return
@@ -63,7 +63,7 @@ export class MapWarnings {
   }
 }
 
-/** An opener who has left the area gets a new one. */
+/** When the opener has left the area, a new one is made. */
 function areaAroundRemoteOpener(): Rect | undefined {
   const { sceneProxy, creator } = CombatApi
   const hint = sceneProxy.openRemoteBoxTipAreaData

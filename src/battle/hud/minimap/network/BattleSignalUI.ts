@@ -60,7 +60,7 @@ export class BattleSignalUI extends FuiComponent {
     this.netType = this.getController('netType')
     this.netType.selectedIndex = netTypePage()
     this.showColor(SignalColor.GREEN)
-    // A reply that the suspended app has missed is no time-out.
+    // A reply that was missed while the app was suspended doesn't count as a time-out.
     if (app.isNative) CombatApi.scope.listen(LocalEventDispatcher.getInst('Global'), MainNotes.CANVAS_FOCUS_IN, this.forgetPing, this)
   }
 
@@ -128,7 +128,7 @@ export class BattleSignalUI extends FuiComponent {
     const isMeasured = this.playedTime >= WARM_UP && !GlobalValue.isInSettlement
     const verdict = isMeasured ? colorOfPings(CombatApi.pingValueList) : SignalColor.GREEN
     if (verdict === SignalColor.RED) this.checkBadNetworkTip(++this.redCount)
-    // While the network is red, the number only has to look unsteady.
+    // While the network is red, only a number that looks unsteady is shown.
     this.showNumber(verdict === SignalColor.RED ? 151 + Math.floor(Math.random() * 150) : ping)
 
     const color = ping === MAX_PING ? SignalColor.RED : verdict

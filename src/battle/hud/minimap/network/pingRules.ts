@@ -48,7 +48,7 @@ export function colorOfPings(pings: readonly number[]): SignalColor {
   return best < YELLOW_FROM && (fast > count / 2 || count === 0) ? SignalColor.GREEN : SignalColor.YELLOW
 }
 
-/** A recorded red is 0 like no colour at all, so it is told from the ping. */
+/** A recorded red has the value 0, as has a missing colour, so the ping decides which of them it is. */
 export function colorOfRecord({ ping, color }: PingRecord): SignalColor {
   if (color === SignalColor.YELLOW || color === SignalColor.GREEN) return color
   if (ping >= RED_FROM) return SignalColor.RED

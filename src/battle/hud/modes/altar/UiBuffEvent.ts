@@ -26,7 +26,7 @@ export class UiBuffEvent extends FuiComponent {
     list.itemRenderer = (index, cell: GongStationBuffItem) => cell.setData(statuses[index])
     list.numItems = statuses.length
     const first = statuses.length > 0 ? rowOf(statuses[0]) : null
-    // Where the status bar counts down, this page tells the whole time.
+    // The status bar shows the time that is left, but this page the whole time.
     this.getChild('txtBuffDesc').text = first ? heading + first.desc.replace('{0}', String(Math.round((first.keepTime ?? 0) / 1000))) : ''
   }
 }

@@ -30,7 +30,7 @@ const VOICE_FADE_SECONDS = 0.5
 
 /** What an altar offers and answers, page by page. Any event opens it: a player may have walked on since his offering. */
 export class UiGongStation extends BaseBattleUI {
-  /** Only while it is open. */
+  /** Set only while the popup is open. */
   private stopWatching: StopListening | null = null
   private _dbSkin: AniDbSkin | null = null
   private _oldManDialogSound: AudioItem | null = null
@@ -136,7 +136,7 @@ export class UiGongStation extends BaseBattleUI {
     this.getChild('greenLight').visible = this.getChild('yellowLight').visible = false
   }
 
-  /** The old man's voice goes on to its end. */
+  /** The figure leaves, but the old man's voice plays to its end. */
   private dismissFigure(): void {
     this._dbSkin?.free()
     this._dbSkin = this._oldManDialogSound = null

@@ -10,7 +10,7 @@ function closePopup(): void {
   hudBus().dispatchEvent(CombatDefine.EVT_CLOSE_GONG_STATION)
 }
 
-/** The server always hears an outcome: a dialogue that is disposed without an answer gives one. */
+/** An answer is always sent to the server: a dialogue that is disposed without one sends a default. */
 export abstract class TimedDialog extends FuiComponent {
   gongStationEntity: CoreEntity | null = null
   private _userOption = false

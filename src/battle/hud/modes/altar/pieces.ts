@@ -17,7 +17,7 @@ export function onTouchOutside(popup: FuiObject, touched: () => void): StopListe
   })
 }
 
-/** It stands in the popup's "dbBox" until it is freed. */
+/** Shows a figure in the popup's "dbBox" until the figure is freed. */
 export function showFigure(popup: FuiComponent, skeleton: string): AniDbSkin | null {
   const figure = DBParser.instance.getDbSkin(BundleDefine.DB_ASSETS, skeleton, 'Armature', null, true)
   if (!figure) return null

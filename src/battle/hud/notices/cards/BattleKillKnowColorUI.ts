@@ -51,7 +51,7 @@ export class BattleKillKnowColorUI extends FuiComponent {
     this.getTransition('t0').play(() => this.play(reveal))
   }
 
-  /** What still waits counts as shown. */
+  /** Elements that are still waiting to be shown count as shown. */
   reset(): void {
     this.getTransition('t0').stop()
     for (const element of ELEMENTS) this.body.getTransition(`t${element}`).stop()

@@ -72,7 +72,7 @@ export class BattleRunGuideCom extends FuiComponent {
     if (this.guideIndex === STOP) this.visible = false
   }
 
-  /** It closes whichever guide shows by then. */
+  /** Closes whichever guide is shown at that time. */
   private closeIn(seconds: number): void {
     this.closeTimer ||= CombatApi.scope.once(() => {
       this.closeTimer = 0

@@ -1,4 +1,4 @@
-/** What waits behind so many others would be stale by its turn. */
+/** With more entries waiting than this, the last would be out of date when their turn came. */
 export const MOST_WAITING = 16
 
 /** Appends, and lets the oldest go when the line is too long. */

@@ -16,11 +16,11 @@ export interface PromptValues extends Partial<Record<(typeof WORDS)[number], unk
   statusInfo?: StatusInfo
 }
 
-/** Each word is replaced where it first occurs, be that inside a value put in before. */
+/** Replaces each word where it occurs first, even inside a value that was inserted before. */
 export function replaceStr(template: string, values: PromptValues | null): string {
   if (!template || !values) return template
   let text = template
-  // By a function, so that a "$" in a player's name is no pattern.
+  // Replaced by a function, because a "$" in a player's name has a special meaning in a replacement text.
   const fill = (word: string, value: unknown) => {
     text = text.replace(word, () => String(value ?? ''))
   }

@@ -24,7 +24,7 @@ export class BattleNormalTaskUI extends BattleBaseTaskUI {
     this.showProgress(isOut ? '[队友]开启任意3座玄关' : '[目标]开启任意3座玄关', full, COFFERS_TO_WIN)
   }
 
-  /** With nobody standing the ghost has won, so the downed count too. */
+  /** When no human stands, the ghost has won, so downed ones are counted too. */
   private showGhostGoal(): void {
     let total = 0
     let out = 0

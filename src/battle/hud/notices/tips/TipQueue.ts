@@ -62,7 +62,7 @@ class TipPlace {
     return this.hideTimer !== 0
   }
 
-  /** Tells whether it was free, and had one. */
+  /** Shows the next tip; returns whether the place was free and there was one. */
   showNext(): boolean {
     const tip = this.current ? undefined : this.waiting.shift()
     const ui = tip?.func()
@@ -87,7 +87,7 @@ class TipPlace {
     this.hideTimer = CombatApi.scope.once(finish, LONGEST_LEAVING)
   }
 
-  /** Silences both the transition and the timer, whichever has called. */
+  /** Ends both the transition and the timer, because either may have called this. */
   empty(): void {
     if (!this.current) return
     const { tip, ui } = this.current

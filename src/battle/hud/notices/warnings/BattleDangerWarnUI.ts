@@ -50,7 +50,7 @@ export class BattleDangerWarnUI extends BattleBaseWarnUI {
     super.startTransition()
   }
 
-  /** The distance chooses the sound. */
+  /** The distance decides which sound is played, so nothing is played at the start. */
   protected override playAudio(): void {}
 
   /** 0: silence. */
@@ -61,7 +61,7 @@ export class BattleDangerWarnUI extends BattleBaseWarnUI {
   }
 
   private setSpeed(speed: number): void {
-    // At the very edge of the range the first step is too small, yet the warning must not start at full strength.
+    // At the edge of the range the first step is too small to be applied, but the warning must not begin at full strength.
     if (this.speed > 0 && Math.abs(speed - this.speed) < SPEED_STEP) return
     this.speed = speed
     this.blink.timeScale = speed

@@ -31,12 +31,12 @@ export class MyJoystick extends FuiComponent {
   lockHorizontal = false
   lockVertical = false
 
-  /** Its area takes the touch-down. */
+  /** Its area takes the press that starts a drag. */
   protected clickComp: FuiObject | null = null
   /** The finger that drives it; 0: none. */
   protected touchId = 0
   private dir: FuiObject | null = null
-  /** Who is heard for that finger's moves and end. */
+  /** The node whose events report that finger's moves and end. */
   private dragSource: SceneNode | null = null
   private keyboard: KeyboardJoystick | null = null
   /** A squared length: a finger that stays this near to where it came down moves nothing. */
@@ -149,7 +149,7 @@ export class MyJoystick extends FuiComponent {
     const { x, y } = touchIn(this, touch)
     if (this.isTouchStart || !this.checkTouchable(x, y)) return false
     this.touchId = touch.id
-    // A new drag counts even in the direction of the last one.
+    // Forgotten, so that a new drag counts even in the direction of the last one.
     this._oldRadian = Number.NaN
     this.m_pMoveFlag = true
     this.touchStartX = x

@@ -134,7 +134,7 @@ export class BattleNoticeUI extends BaseBattleUI {
     return notice
   }
 
-  /** An empty lane, else one whose last notice has come in whole, else the first. */
+  /** An empty lane, else one whose last notice is completely on the screen, else the first. */
   private getItemPos(): number {
     const lastLane = LANE * Math.ceil((this.height - LANE) / LANE)
     for (let y = 0; y <= lastLane; y += LANE) if (!this.m_pList.some((notice) => notice.y === y)) return y

@@ -44,7 +44,7 @@ export abstract class NoticeItemBase extends FuiComponent {
     super.onConstruct()
     this._btnReply = this.findChild('btnReply')
     this._btnReply?.onClick(this.sendReply, this)
-    // It flies over the controls, which must go on working.
+    // Touches pass through, because notices fly over the controls.
     this.node.passThrough = true
     this.node.on('touch-start', this.onPress, this)
     this.node.on('touch-end', this.onRelease, this)
@@ -66,7 +66,7 @@ export abstract class NoticeItemBase extends FuiComponent {
     return heroOf(CombatApi.battleProxy.getMyRoleInfo())?.hurtInfloor === false
   }
 
-  /** Nothing is left of its last flight. */
+  /** Resets everything from the last use. */
   init(): void {
     this.waitingRecover = this.hasNext = this.isReporting = this.isTouchDown = this._isMouseOver = this._isReplied = false
     this.x = this.realX = GlobalValue.getScreenSize().width

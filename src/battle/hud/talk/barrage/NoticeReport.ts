@@ -13,7 +13,7 @@ import { FuiRoot } from '#platform/ui/FuiRoot'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 
-/** Lines that the log keeps beside those that one complaint quotes. */
+/** Lines that the log keeps in addition to those that a complaint quotes. */
 const LOG_RESERVE = 32
 
 /** The button under a pressed notice, and the complaint that it opens with the lines around that notice. */
@@ -60,7 +60,7 @@ export class NoticeReport {
     this._layer.getTransition('hideReport').play()
   }
 
-  /** The notice goes to its pool, and may come back with another player's words. */
+  /** The notice returns to its pool and may be used for another player's words, so the button lets go of it. */
   release(notice: NoticeItemBase): void {
     if (notice === this._reportingItem) this.clearReportStatus()
   }
@@ -86,7 +86,7 @@ export class NoticeReport {
     const info = this._reportingItem?.barrageInfo
     if (!info) return
     this.clearReportTimeout()
-    // A complaint that fails to open is never closed.
+    // If the complaint can't be opened, nothing would report its closing.
     ModuleMgr.afterOpening(UIDefine.Complain, (isOpen) => {
       if (!isOpen && !this._layer.isDisposed) this.clearReportStatus()
     })
@@ -107,7 +107,7 @@ export class NoticeReport {
   }
 }
 
-/** Tags part the lines, so nobody may type one and forge another player's line. */
+/** Lines are separated by tags, so typed tags are removed: nobody can forge another player's line. */
 function quote({ barrageType, userName, desc, desc4report }: BattleBarrageInfo): string {
   const writer = barrageType === BattleBarrageType.AUDIENCE_TV_RECOMMEND ? '系统' : userName
   return `${writer}${CommStrConfig.inst.colon}${desc4report ?? desc}`.replaceAll('<', '&lt;')

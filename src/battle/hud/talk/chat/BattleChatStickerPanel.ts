@@ -16,7 +16,7 @@ const LAST_STICKER_SLOT = 10
 
 /** The stickers, or the spray paints, that the player has put into his slots. */
 export class BattleChatStickerPanel extends FuiComponent {
-  /** Stickers close ranks. */
+  /** Stickers leave no gaps between them. */
   initSticker(): void {
     const me = CombatApi.battleProxy.getMyRoleInfo()
     const bySide = me?.useCustomize?.[CustomizeType.sticker] as Record<number, Slots> | undefined

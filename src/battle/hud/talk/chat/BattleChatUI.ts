@@ -82,7 +82,7 @@ export class BattleChatUI extends ChatPanelBase {
     this._quickList.numItems = this._quickDataArr.length
   }
 
-  /** A record that nobody looks at is built when it comes up. */
+  /** The record isn't built before it is shown. */
   override updateRecord(toEnd = false): void {
     if (this.visible && this.curChannel === Record) this._recordPage.rebuild(toEnd)
   }

@@ -30,7 +30,7 @@ export class ChatRecordPage {
     else view.scrollToOffset(offset)
   }
 
-  /** A line may wrap anew once the letters of a rare character have arrived. */
+  /** Lays lines out again, because their width changes when the characters of rare fonts have arrived. */
   keepLaidOut(engineTime: number): void {
     if (engineTime < this._updateTime) return
     this._updateTime = engineTime + LAYOUT_EVERY_MS

@@ -17,7 +17,7 @@ export class BattleGiftRecordItem extends FuiComponent {
     const icon = ImageLoaderCom.inside(this.getChild('iconBox'))
     icon.setFixed(FixType.SHOW_ALL)
     icon.loadBundle('giftIcon', `smallIcon${gift.giftId}`)
-    // Rows change hands whenever the column changes.
+    // Rows are reused for other gifts whenever the column changes.
     this.getTransition('t0').stop()
     this.getTransition(gift.uiIsNew ? 't0' : 'reset').play()
     gift.uiIsNew = false

@@ -32,7 +32,7 @@ export class BattleLikeCom extends FuiComponent {
     this.likeFlag = true
     this.m_pLikeEndTime = wallNow() + BattleMiscConfig.inst.likeShowTime
     this.page.selectedIndex = likeType
-    // The end of an earlier answer would close this invitation.
+    // Stopped, because the end of an earlier answer would close this invitation.
     this.getTransition('t1').stop()
     this.getTransition('t0').play()
   }

@@ -83,7 +83,7 @@ export class BattleBaseHeroIComp extends UIButton {
 
   /** Every tick. */
   ecsUpdate(): void {
-    // A restart in place makes new records.
+    // After a restart of the battle the model has new records.
     this.roleInfo = CombatApi.battleProxy.getRoleInfo(this.roleInfo.userID) ?? this.roleInfo
     this.debugPage.selectedIndex = DebugValue.debugRoleState ? debugPageOf(this.roleInfo) : 0
     const hero = CombatApi.creator.getEntity(this.roleInfo.heroUid)
@@ -184,7 +184,7 @@ export class BattleBaseHeroIComp extends UIButton {
   set voiceState(state: number) {
     this._voiceState = state
     const beginsToSpeak = state === SPEAKING && this.voicePage.selectedIndex !== SPEAKING
-    // Told to the server only so that the battle's record holds it.
+    // Sent to the server only to be written into the battle's record.
     if (beginsToSpeak && !GlobalValue.watchRecord && this.roleInfo.userID === CombatApi.viewOwnerUserId) {
       CombatApi.link.requests.clientCommHandle(clientCommHandleOperEnums.speak)
     }

@@ -56,7 +56,7 @@ export class HumanHeroFiveComp extends FuiComponent {
     const isFirstFall = life.hp <= 0 && life.beRescueCount === 0
     this.fiveSelectFlag = life.hp > 0 && life.beRescueCount === 0 && !viewerKnows(life, role)
     if (this.fiveSelectFlag) {
-      // A spectator has gone over to a player who knows less, or the battle has restarted.
+      // The spectator has switched to a player who knows less, or the battle was restarted.
       if (this.page.selectedIndex !== Page.Marked) this.show(Page.Empty, 0)
       return
     }
