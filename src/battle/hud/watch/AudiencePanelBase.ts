@@ -52,7 +52,7 @@ export class AudiencePanelBase<Data = unknown> extends BaseBattleUI<Data> {
     this.warnedRole = role
     const hero = heroOf(role)
     if (!hero?.isRole()) return
-    // The player's own hero has had the warning from the start, so it isn't removed.
+    // The player's own hero has had the warning from the start, so the old one is replaced.
     hero.collisionComp.removeCollision(DANGER)
     hero.collisionComp.addCollision(DANGER, 0, 0, hero.attributeComp.dangerWarning ** 2)
     setCofferBox(role, hero)

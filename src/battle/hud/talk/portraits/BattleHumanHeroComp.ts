@@ -40,7 +40,7 @@ export class BattleHumanHeroComp extends BattleBaseHeroIComp {
     super.setData(role)
     const model = CombatApi.battleProxy
     this.rescue = new RescueMark(this.getController('saveType'), this.nameLine)
-    // A player without teammates can't be rescued, so falls aren't counted.
+    // A player without teammates can't be rescued, so the bar with the falls is hidden.
     this.getChild('__hpBar').visible = model.getRolesByCamp(role.camp).length > 1
     for (const name of ['otherIndexTxt', 'meIndexTxt']) this.getChild(name).text = role.index
     turnTo(this, 'like', NoblePrivilegeConfig.inst.canShowLike(model.getMyRoleInfo()?.noble) ? 2 : 1)
