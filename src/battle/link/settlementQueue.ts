@@ -54,7 +54,7 @@ export function settlementEntries(data: IBattleSettlement, model: BattleProxy): 
   return rows.flatMap(([isQueued, entry]) => (isQueued ? entry : []))
 }
 
-/** A final settlement takes the place of what a personal one has left waiting. */
+/** A final settlement replaces the screens of a personal one that are still waiting. */
 export function queueSettlement(data: IBattleSettlement, model: BattleProxy, scope: BattleScope): void {
   const entries = settlementEntries(data, model)
   if (data.battleStatus === BATTLE_ENDED) MVCMgr.delayProxy.delDelayNoticeByState(DelayNoticeProxy.STATE_SETTLEMENT)
@@ -75,13 +75,13 @@ function run(entry: SettlementEntry, data: IBattleSettlement, delayCookie: numbe
   }
 }
 
-/** Usually a screen leaves the battle. When none was queued that does, or none could be opened, this last entry does. */
+/** Usually one of the screens leaves the battle. When there was none that does, or none could be opened, this last entry does it. */
 function wayOut(data: IBattleSettlement, scope: BattleScope): SettlementEntry {
   let isLeaving = false
   scope.listen(MVCMgr.facade, MainNotes.EXIT_BATTLE, () => {
     isLeaving = true
   })
-  // A screen may close first and leave afterwards.
+  // Called a moment later, because a screen may close first and leave the battle afterwards.
   return { step: () => scope.once(() => isLeaving || notify(MainNotes.EXIT_BATTLE, data)) }
 }
 

@@ -54,7 +54,7 @@ export function othersOf(battle: TestBattle): RoleEntity[] {
   return [1, 2, 3, 4, 5].map((element) => humanOf(battle, element)).filter((hero) => hero !== battle.hero)
 }
 
-/** Stands in for these widgets. The result takes out the arguments of the calls of one method so far. */
+/** Puts mocks in place of these widgets. The result returns the arguments of the calls of one method, and forgets them. */
 export function watchHud(...keys: HudKey[]): (method: string) => unknown[][] {
   const calls = new Map<string, unknown[][]>()
   const note =
@@ -68,7 +68,7 @@ export function watchHud(...keys: HudKey[]): (method: string) => unknown[][] {
   return (method) => calls.get(method)?.splice(0) ?? []
 }
 
-/** The script lists that are started on the hero, in place of starting them. */
+/** Notes the script lists that would be started on the hero, instead of starting them. */
 export function watchScripts(hero: RoleEntity): unknown[] {
   const lists: unknown[] = []
   const spy = vi.spyOn(hero.scriptComp, 'addScripts').mockImplementation((refs) => void (listOf(refs).length > 0 && lists.push(refs)))

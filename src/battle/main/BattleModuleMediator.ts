@@ -37,7 +37,10 @@ import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { settingHooks } from '#services/settings/settingHooks'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 
-/** The entry of a battle: prepares the run for it, opens its window, and is its ear on the facade. One mediator, one battle. */
+/**
+ * The entry of a battle: prepares the run, opens the battle's window, and passes the facade's notifications on to it. Each battle has its own
+ * mediator.
+ */
 export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
   override preRenderUiTexture = true
 
@@ -46,7 +49,7 @@ export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
   private _snapshot: BattleData | null = null
   private _window: GameMainUI | null = null
 
-  /** These also count while the window is still on its way. */
+  /** Handled even while the window is still being opened. */
   private readonly _steps: Record<string, (body: Notification['body']) => void> = {
     [MainNotes.USER_ALL_LOAD_OK]: () => this._handshake.allLoaded(),
     [MainNotes.GAME_STRT]: () => this._handshake.passEnded(),
@@ -63,7 +66,7 @@ export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
     if (!snapshot) throw new Error('a battle needs its snapshot')
     super.startModule(snapshot)
     if (this._snapshot) {
-      // Asked for twice: the battle that is there goes on.
+      // The module was opened twice: the running battle goes on.
       if (this._window) this.dispatchModuleOpenComplete()
       return
     }
@@ -96,7 +99,7 @@ export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
     this.dispatchModuleOpenComplete()
   }
 
-  /** Left alone, the loading screen would wait for ever. */
+  /** Leaves the battle, because the loading screen would wait for ever. */
   private _fail(error: unknown): void {
     reportError(error)
     this._window?.hideNow()
@@ -109,7 +112,7 @@ export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
   }
 
   override handleNotification({ name, body }: Notification): void {
-    // A battle that is being left has closed its scope, while its last steps may still tell of themselves.
+    // A battle that is being left has closed its scope, but its last steps may still send notifications.
     if (this._scope.closed) return
     if (name in this._steps) this._steps[name](body)
     else if (this._window) FORWARDS[name](this._window, body)

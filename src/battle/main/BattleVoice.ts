@@ -69,7 +69,7 @@ export class BattleVoice {
   }
 }
 
-/** Also in the battle model: the voice manager builds its records from that, and would turn both on again. */
+/** Also written into the battle model, from which the voice manager makes its records; otherwise both would be switched on again. */
 function mute(...types: VoiceType[]): void {
   const voices = AgoraReMgr.instance
   const role = CombatApi.battleProxy.getRoleInfo(GlobalValue.userInfo.userID)

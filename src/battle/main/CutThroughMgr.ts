@@ -66,7 +66,7 @@ export class CutThroughMgr {
   private showStartMcFlag = true
 
   private readonly _panels = new PassPanels()
-  /** Tweens run on this and move the camera, so that a scene without one still gets its curtain and start sign. */
+  /** Tweens change this record, which then moves the camera. So a scene without a camera still gets its curtain and start sign. */
   private readonly _shot = { x: 0, y: 0, halfHeight: 0 }
 
   constructor(private readonly _scope: BattleScope) {}
@@ -92,7 +92,7 @@ export class CutThroughMgr {
     this._finish(this._sequence(), showsSign)
   }
 
-  /** Ends the pass at once; also tells of its end when none was playing. */
+  /** Ends the pass at once, and reports its end even when none was playing. */
   backToGame(): void {
     this.dispose()
     SceneViewPortMgr.inst.setBasicScale(Config.SCENE_SCALE_BASE)
@@ -189,7 +189,7 @@ export class CutThroughMgr {
       .delay(seconds(Step.BEFORE_FIRST_GOAL))
   }
 
-  /** Behind the curtain the scene becomes what the player will play in. */
+  /** Prepares the scene for the play, while the curtain hides it. */
   private _finish(sequence: Tween<typeof this._shot>, showsSign = true): void {
     const hasCurtain = this.isPlaying
     sequence

@@ -90,7 +90,7 @@ export class GameMainUI extends ModuleWindow {
     this.hideUid()
   }
 
-  /** For testers who record the screen. */
+  /** Hides the user id, for testers who record the screen. */
   hideUid(): void {
     if (!DebugValue.outUid) return
     for (const child of [this.panel.getChild('unameTxt'), this.panel.findChild('n38')]) if (child) child.visible = false
@@ -178,7 +178,7 @@ export class GameMainUI extends ModuleWindow {
     if (CombatApi.airLayer) CombatApi.airLayer.visible = true
   }
 
-  /** Not before the pass is over: its camera looks at the map beyond the window's edges. */
+  /** The HUD stays hidden until the pass is over, because the pass camera shows the map beyond the window's edges. */
   private _reveal(): void {
     this._content.clipChildren = true
     this.cutThrougtShowUI()
@@ -229,7 +229,7 @@ export class GameMainUI extends ModuleWindow {
     facade.retrieveMediator<Mediator & { restData(): void }>('ATGuideMediator')?.restData()
   }
 
-  /** A rebuild never removes coffers, and an opened one can't be closed. */
+  /** A rebuild never removes coffers, and can't close an opened one, so they are removed first. */
   private clearCofferBox(): void {
     for (const id of CombatApi.battleProxy.getCofferboxIdList().splice(0).reverse()) CombatApi.creator.removeEntityByName(id)
   }

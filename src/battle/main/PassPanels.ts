@@ -51,7 +51,7 @@ export class PassPanels {
     for (const item of this._shown.keys()) this.remove(item)
   }
 
-  /** While the pass camera moves, a camera of their own holds the panels still. */
+  /** The panels have a camera of their own, which keeps them still while the pass camera moves. */
   private _add(item: Item): FuiComponent | null {
     this.remove(item)
     const panel = createBattleUi<FuiComponent>(item)

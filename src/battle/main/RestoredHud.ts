@@ -17,7 +17,7 @@ const RELATIONS = [
   { id: 2, name: '相克' },
 ]
 
-/** With this many rescues their lines would push out those of the falls anyway. */
+/** With this many rescues, their lines fill the help panel, and those about falls would not be seen. */
 const RESCUES_THAT_FILL_HELP = 2
 
 /** A client that joins late or reconnects has missed the events that the HUD learns from: this works them out from the snapshot. */
@@ -49,7 +49,7 @@ export class RestoredHud {
   private checkItemBag(): void {
     for (const role of CombatApi.battleProxy.roles) {
       for (const { uid, typeData: row, startTime, useEndTime } of role.getAllItemByType(CombatDefine.BAG_TYPE_ITEM)) {
-        // A super key's bar is the coffer's, and comes back with the opening.
+        // The bar of a super key is the coffer's, and is restored with the opening.
         if (!row || row.isSuperKey || !(row.getBarType() > 0) || !stillLasts(useEndTime)) continue
         CombatApi.link.setProgressBarUIData({
           userId: role.userID,

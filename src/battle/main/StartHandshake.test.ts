@@ -6,7 +6,7 @@ import { StartHandshake } from '#battle/main/StartHandshake'
 const start = { startTime: 1000, endTime: 9000 }
 const snapshot = (battleStatus: number) => ({ battleStatus }) as BattleData
 
-/** Plays events against a stage that only takes notes. Its pass ends when it is told to, as the real one does. */
+/** Plays the events against a stage that only records its calls. Its pass ends at an event, as the real one reports its end. */
 function play(events: string, isNormal = true): string {
   const done: string[] = []
   const note = (name: string) => () => void done.push(name)

@@ -17,7 +17,7 @@ export class WorldBuilder {
     const { creator, battleProxy, sceneProxy } = CombatApi
     forEachEntry(sceneProxy.doorList, (door) => creator.createDoorItem(door))
     forEachEntry(snapshot.boxList, (box) => creator.createrBox(box))
-    // The own hero first: how the others are made depends on who looks at them.
+    // The own hero comes first, because the others are made according to the viewer.
     const heroes = snapshot.heroList?.filter(Boolean) ?? []
     const mine = heroes.find((hero) => String(hero.userID) === battleProxy.getMyRoleInfo()?.userID)
     forEachEntry([mine, ...heroes.filter((hero) => hero !== mine)], (hero) => creator.createRole(hero))
@@ -27,7 +27,7 @@ export class WorldBuilder {
     creator.changePlayerLayer()
   }
 
-  /** The clock comes first, for all that follows turns server times into battle times. */
+  /** The clock comes first, because everything after it converts server times into battle times. */
   rebuild(snapshot: BattleData, isRestart: boolean): void {
     BattleTime.inst.setBattleStartTime(snapshot.startTime ?? 0)
     BattleTime.inst.frameID = snapshot.frameId ?? 0

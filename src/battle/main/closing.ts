@@ -28,7 +28,7 @@ import { DBParser } from '#widgets/skins/DBParser'
 
 const TOUCH_REASON = 'battle'
 
-/** The HUD listens on its own nodes; popups turn the root's touches on for as long as they are open. */
+/** While a battle runs, the root takes no touches: the HUD listens on its own nodes, and popups switch the root on while they are open. */
 export function takeTouchesFromRoot(): void {
   FuiRoot.inst.touchable = false
   GlobalValue.disableGrootFlag.add(TOUCH_REASON)
@@ -39,7 +39,7 @@ export function giveTouchesBack(): void {
   GlobalValue.disableGrootFlag.delete(TOUCH_REASON)
 }
 
-/** In this order. */
+/** These steps run in this order. */
 const STEPS: Record<string, () => void> = {
   reportFirstGame() {
     if (GlobalValue.userInfo.getModeData(GameModeID.free).totalGameCnt <= 1) ChannelFun.vqStatLogCustomEvent?.(QLLogCustomEventEnum.finish_first_game)
@@ -80,7 +80,7 @@ const STEPS: Record<string, () => void> = {
   dropGlyphs() {
     app.clearTextCache()
     if (!DebugValue.isDebug) return
-    // The statistics are written with the glyphs that have just gone.
+    // The display of statistics uses glyphs that have just been freed.
     app.setStatsVisible(false)
     app.setStatsVisible(true)
   },

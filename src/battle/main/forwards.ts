@@ -115,14 +115,14 @@ const TUTORIAL: Forwards = {
 
 export const FORWARDS: Readonly<Forwards> = { ...FLOW, ...CONTROL, ...WATCHING, ...ANNOUNCEMENTS, ...VOICE, ...TUTORIAL }
 
-/** The obstacles have changed: a walk that is under way is planned again. */
+/** The obstacles have changed, so a walk that is under way is planned again. */
 function replanWalk(): void {
   const move = CombatApi.controlEntity?.roleMoveComp
   const steers = CombatApi.battleProxy.getMyRoleInfo()?.isAiTakeOver === false
   if (steers && move && (move.userHandle || move.isAutoMove.value)) move.moveStraight()
 }
 
-/** `type` is 0 when the features come back after maintenance. One after another: voice takes its time. */
+/** `type` is 0 when the features come back after maintenance. They are switched one after another, because voice takes its time. */
 async function switchFeatures({ voice }: GameMainUI, { ids, type }: { ids: number[]; type: number }): Promise<void> {
   for (const id of ids) {
     if (id === FUNCTION_SWITCH.GAME_VOICE) await (type ? voice.switchOff() : voice.switchOn())

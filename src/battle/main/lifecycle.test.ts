@@ -101,13 +101,13 @@ it('ten battles leave no more behind than one', async () => {
     const battle = await enterBattle({ as: round % 2 ? 'ghost' : 'human', seed: round })
     await battle.walk(round, 2000)
     await battle.leave()
-    // Unlike the count of the scene's nodes, this also has those that were taken off the scene and never destroyed.
+    // Unlike the count of the scene's nodes, this includes nodes that were taken off the scene and never destroyed.
     living.push(ports.draw!.living)
     kept.push({ textures: countTextures(), listeners: LocalEventDispatcher.getInst(EventArea.Global).numListeners })
   }
   // The lobby differs by a node or two from visit to visit; a leak would add at least one with every battle.
   expect(living[9] - living[1]).toBeLessThan(8)
-  // A picture that a later battle is the first to show stays loaded, once.
+  // A picture that a later battle shows for the first time stays loaded, once.
   expect(kept[9].textures - kept[1].textures).toBeLessThan(4)
   expect(kept[9].listeners).toBe(kept[1].listeners)
 }, 180_000)

@@ -29,7 +29,7 @@ export function PreParserDB(scope: BattleScope, list: (PreAnalysisEntry | null)[
   scope.once(() => PreParserDB(scope, list, done))
 }
 
-/** Given back at once: the first entity that needs it takes it from the pool. */
+/** Returned to the pool at once, where the first entity that needs it finds it. */
 function build({ bundle, path, armatureName, classTypeName }: PreAnalysisEntry): void {
   const skinClass = SKIN_CLASSES[classTypeName]
   if (skinClass) DBParser.instance.getDbSkin(bundle, path, armatureName, skinClass, true)?.free()

@@ -106,7 +106,7 @@ it('catches up with a minute that it has missed, even when the way back is cut a
   await back
   expect(battle.sent('loginBattle')).toHaveLength(2)
   await expectAgreement(battle)
-  // Its hero was played for the player meanwhile.
+  // A bot has played for the player meanwhile.
   await battle.tester.reads('已经自动帮您托管')
   await battle.leave()
 })

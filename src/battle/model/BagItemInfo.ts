@@ -55,7 +55,7 @@ export class BagItemInfo {
     for (const name of PLAIN_FIELDS) this[name] = entry[name] ?? this[name]
     for (const name of SERVER_TIMES) {
       const stamp = entry[name]
-      // 0 is "never", not a moment long before the battle.
+      // 0 means "never", not a time long before the battle.
       if (stamp !== undefined) this[name] = stamp ? BattleTime.inst.changeToBattleTime(stamp) : 0
     }
     if (entry.itemId) this.typeData = ItemConfig.inst.getTypeData(entry.itemId)

@@ -42,7 +42,7 @@ export class BattleProxy extends BaseProxy {
 
   /** The ground item that the player wants in exchange for something in his bag. */
   pickClickEntity: CoreEntity | null = null
-  /** Tapped while walking: the opening or the rescue is sent if the hero stops before this battle time. */
+  /** Set when the player taps while walking: the opening or the rescue is sent if the hero stops before this battle time. */
   controlOpenBoxEndTime = 0
   controlCureEndTime = 0
   sendMapSignalCdEndTime = 0
@@ -64,11 +64,11 @@ export class BattleProxy extends BaseProxy {
   huntingFullViewFinishTime = 0
   huntingFullViewNextTime = 0
 
-  // Objects, not maps: callers pick players by position, and rely on numeric ids coming first, in rising order.
+  // Records, not maps: callers pick players by position, and rely on numeric ids coming first, in ascending order.
   private _roleDic: Record<string, BattleRoleInfo> = Object.create(null)
   private _heroDic: Record<string, BattleHeroInfo> = Object.create(null)
   private _roles: readonly BattleRoleInfo[] = []
-  /** Fog and ambience ask for it in every frame. */
+  /** Kept, because fog and ambience read it in every frame. */
   private _hasJiangShi = false
   private readonly _cofferIds: string[] = []
   private readonly _moveEntities = new Map<string, CoreEntity>()
@@ -88,7 +88,7 @@ export class BattleProxy extends BaseProxy {
     this.restStartGameFlag = false
   }
 
-  /** For a restart in place. */
+  /** Resets what a restart in the same place has to begin anew. */
   restData(): void {
     this._forgetPlayers()
     this.removeControlEndTime()

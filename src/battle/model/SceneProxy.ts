@@ -28,7 +28,7 @@ export class SceneProxy extends BaseProxy {
   rows = 0
   cols = 0
 
-  // --- one entry for each tile, row after row
+  // --- grids with one entry for each tile, row after row
 
   grassarr = NO_TILES
   watersArr = NO_TILES
@@ -65,9 +65,9 @@ export class SceneProxy extends BaseProxy {
   safeRoomAppearTime = 0
   safeRooms: number[] = []
 
-  /** Where the minimap hints at a player who opens a box from afar. */
+  /** The area in which the minimap shows that a player opens a box from afar. */
   openRemoteBoxTipAreaData: { rect: Rect; ownerKey: string } | undefined = undefined
-  /** The scene system hands `bgVolume` to the music and lowers this. */
+  /** `bgVolume` has changed; the scene system applies it to the music and resets this flag. */
   dirtyBgVolume = false
   private musicVolume = 1
 
@@ -115,7 +115,7 @@ export class SceneProxy extends BaseProxy {
     this.quadTree = new PolyQuadTree(0, new QuadTreeBounds(0, 0, this.rows * this.tilewidth, this.cols * this.tileheight))
   }
 
-  /** Also for a door that closes. Adding one twice changes nothing. */
+  /** Also called for a door that closes. Adding one twice changes nothing. */
   addOccluder(occluder: BattleShaderInfo): void {
     if (this.shaderList.includes(occluder)) return
     this.shaderList.push(occluder)

@@ -19,7 +19,7 @@ export class SceneComp extends BaseComponent {
   private viewed: DisplayComp | undefined = undefined
   private viewedHashCode = ''
 
-  /** Nothing once the viewed role is gone: its component may by then belong to another entity. */
+  /** undefined once the viewed role is gone, because its component may then belong to another entity. */
   get viewDisComp(): DisplayComp | undefined {
     return this.viewed?.entity.isAlive && this.viewed.entity.hashCode === this.viewedHashCode ? this.viewed : undefined
   }
@@ -39,7 +39,7 @@ export class SceneComp extends BaseComponent {
     return this.sceneItemsDic.get(name)
   }
 
-  /** The items belong to those who sent them, and live on. The emptied layer is disposed, for its window no longer holds it. */
+  /** The items stay with those who added them. The emptied layer is disposed, because its window doesn't hold it any more. */
   removeLayer(name: string): void {
     const box = this.getLayer(name)
     this.sceneItemsDic.delete(name)

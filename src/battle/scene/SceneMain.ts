@@ -70,7 +70,7 @@ export class SceneMain extends ECSEngine {
 
   followRole(display: DisplayComp): void {
     if (!this.sceneComp) return
-    // A viewed role that is gone may be in use as another entity by now.
+    // The role that was viewed before may be gone, and its component in use elsewhere.
     const previous = this.sceneComp.viewDisComp?.entity
     if (previous) stopViewing(previous)
     this.sceneComp.viewDisComp = display
@@ -103,7 +103,7 @@ export class SceneMain extends ECSEngine {
   private createLayers(content: FuiComponent): SceneComp {
     const combatScene = content.getChild<FuiComponent>('battleScene')
     const scene = this.getComp(SceneComp, { combatScene, uiScaleLayer: content.getChild('uiScaleLayer') })
-    // A step of the camera then writes no vertices, and the HUD and the scene don't rebuild each other's batches.
+    // So that a move of the camera writes no vertices, and the batches of HUD and scene are rebuilt independently.
     combatScene.node.batchApart()
     for (const { name, child, parent, holdsMap } of LAYERS) {
       const box = (parent ? combatScene.getChild<FuiComponent>(parent) : combatScene).getChild<FuiComponent>(child)

@@ -18,7 +18,7 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { MapTypeData } from '#tables/readers/MapConfig'
 import { MapConfig } from '#tables/readers/MapConfig'
 
-/** After the battle's engine, whose displays it places. */
+/** Above the priority of the battle's engine, whose displays this one places. */
 const SCENE_PRIORITY = 20
 
 interface SceneItem {
@@ -97,7 +97,7 @@ export class SceneMediator extends Mediator {
     const path = `${row.dir}/${CombatApi.battleProxy.battleType === TypeDefine.BATTLE_TYPE_GUIDEGHOST ? 'guidemapGhost' : row.tmxName}`
     const tiled = bundle?.get(path, TiledMapAsset)
     if (!tiled) throw new Error(`the tiled map "${path}" is not loaded`)
-    // The mesh map outlives battles: a map without distances must not find those of the last one.
+    // The mesh map is used for all battles, so a map without distances must not keep those of the last one.
     CombatApi.meshMap.sdf = (bundle?.get(`${row.dir}/mapSDF`, JsonAsset)?.json as number[][] | undefined) ?? []
     scene.createScene(tiled, this.content, pictures, row)
   }

@@ -3,12 +3,15 @@ import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { Creator } from '#battle/world/Creator'
 import { Log } from '#common/Log'
 
-/** After `destory`, when nothing reads the fields any more. */
+/** The value of a field after `destory`, when nothing reads it any more. */
 const GONE = null as never
 
 /** Behaviour that a table row attaches to an entity by name. `Param` is the cell's record, `ExData` what the attaching call adds. */
 export class BaseScript<Param = unknown, ExData = unknown> {
-  /** Nothing that it releases goes by its name, so a held script of that name gives way only if this one stays. */
+  /**
+   * true if the script doesn't release anything by its name. Then an earlier script with the same name is removed only if this one stays
+   * attached.
+   */
   readonly isSelfContained: boolean = false
   /** It joins something that is already under way; set before `OnInitData`. */
   isMid = false

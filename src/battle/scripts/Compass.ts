@@ -12,7 +12,7 @@ import type { Slot } from '#platform/skeleton/Slot'
 const SEATS = 5
 const NO_PICTURE = -1
 
-/** Points at the nearest role that stands, names it, and marks it on its owner's minimap. */
+/** Points at the nearest role that stands, shows its name, and marks it on the minimap of the compass's owner. */
 export class Compass {
   private readonly target = new Held<RoleEntity>()
   private readonly needle = new Needle()
@@ -40,13 +40,13 @@ export class Compass {
     if (found !== this.target.entity) this.mark(found)
     if (!skin) return
     const { index, beRescueCount, FiveElements } = found.attributeComp
-    // A rescue has given his element away.
+    // A rescue has revealed the player's element.
     const name = beRescueCount === 0 ? index - 1 : SEATS + FiveElements - 1
     if (this.text) this.text.displayIndex = this.arrow?.displayIndex === NO_PICTURE ? NO_PICTURE : name
     this.needle.point(skin, found.positionComp, this.centre.positionComp)
   }
 
-  /** The skeleton goes back to its pool as it came. */
+  /** The skeleton returns to its pool as it was. */
   release(): void {
     this.mark(undefined)
     this.needle.release()

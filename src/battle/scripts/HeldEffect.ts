@@ -5,10 +5,10 @@ import { Held } from '#battle/scripts/Held'
 
 /** An effect that a script has made, and shows or hides. It may end by itself at any time. */
 export class HeldEffect extends Held<EffectEntity> {
-  /** From `create` to `remove`, also when the effect has ended or is not for this viewer. */
+  /** True from `create` to `remove`, also when the effect has ended or isn't shown to this viewer. */
   isWanted = false
 
-  /** In place of the one that it holds. */
+  /** Replaces the effect that it holds. */
   create(id: number | undefined, record: EffectRecord): this {
     this.remove()
     this.isWanted = true
@@ -20,7 +20,7 @@ export class HeldEffect extends Held<EffectEntity> {
     const { entity } = this
     if (!entity || entity.visibleComp.visibleBool.hasFlag(this) !== isShown) return
     entity.visibleComp.visibleBool.setFlagValue(this, isShown)
-    // A follower copies its target's visibility, which would override the reason.
+    // An effect that follows copies its target's visibility, which would override this reason.
     if (!entity.followComp || !entity.effectComp?.typeData.follwVisible) return
     entity.followComp.flowVisible = isShown
     entity.visibleComp.mustVisible = -1

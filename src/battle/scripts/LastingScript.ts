@@ -32,10 +32,10 @@ export class LastingScript<Param = unknown, ExData = unknown, Host extends CoreE
     return false
   }
 
-  /** Also after a `start` that gave up. */
+  /** Also called after a `start` that has ended the script. */
   protected release(): void {}
 
-  /** The answer of a step that takes the entity with it. */
+  /** Returned by a step that ends the script together with its entity. */
   protected endWithEntity(): true {
     this.removeEntity()
     return true

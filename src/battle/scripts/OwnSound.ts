@@ -50,7 +50,7 @@ export class OwnSound {
     this.item = CombatApi.playSound(this.id, { ...place, reuse: false })
   }
 
-  /** For every update in which it is wanted: a sound that has played to its end isn't repeated. */
+  /** Called in every update in which the sound is wanted. A sound that has played to its end isn't repeated. */
   keep(id: SoundId = this.id): void {
     if (!this.item || this.item.getStopFlag()) this.play(id)
   }

@@ -45,7 +45,7 @@ export class Needle {
     this.turn(directionTo(target, from) - UPWARDS)
   }
 
-  /** The skeleton is pooled, and its next user may turn it as a whole. */
+  /** The skeleton is pooled and its next user may turn it, so the arrow's own turn is removed. */
   release(): void {
     this.turn(this.restRotation)
     this.bone = undefined

@@ -71,7 +71,7 @@ function reasonsIn(holder: unknown): string[] {
     : []
 }
 
-/** The server lays new ones as time goes by. */
+/** The server lays new key boxes as time goes by, so they don't count. */
 function isNoKeyBox({ type, effectComp }: CoreEntity): boolean {
   return ![type, effectComp?.source?.type].some((one) => one === EntityType.KeyBox || one === EntityType.SuperKeyBox)
 }
@@ -111,7 +111,7 @@ it('finds nothing left after a script has been attached, run and detached', { ti
   const played = vi.spyOn(SoundMgr.instance, 'playEffect')
   const look = () => traces(played.mock.results.flatMap(({ value }) => value ?? []))
   const faults: string[] = []
-  // What stays on purpose must not stand in the way of the others.
+  // Scripts that leave something on purpose run last, so that it doesn't disturb the others.
   const names = entityScripts().sort((a, b) => Number(!!cases[a]?.leaves) - Number(!!cases[b]?.leaves))
   for (const name of names) {
     const own = cases[name] ?? {}
@@ -129,7 +129,7 @@ it('finds nothing left after a script has been attached, run and detached', { ti
       host.scriptComp?.removeScript(name)
       if (isMade) CombatApi.creator.removeEntity(host)
     }
-    // Effects that play once may play out.
+    // Effects that play only once are given time to end.
     const left = () => (own.leaves ? [] : look().filter((trace) => !before.has(trace)))
     for (let i = 0; i < 12 && left().length > 0; i++) await battle.wait(500)
     faults.push(...[...left(), ...battle.takeErrors()].map((fault) => `${name}: ${fault}`))

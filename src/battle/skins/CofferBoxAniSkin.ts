@@ -17,7 +17,7 @@ export class CofferBoxAniSkin extends BoxAniSkin {
 
   override play(name: string, playTimes = -1): AnimationState | null {
     const stage = stageOf(name)
-    // Browsers light the new star at the end. The others must be right meanwhile: the coffer may be new from a snapshot.
+    // In browsers the new star lights up at the end. All others are set at once, because the coffer may come from a snapshot.
     if (stage) this.showStar(app.isNative ? stage : stage - 1)
     return super.play(name, playTimes)
   }

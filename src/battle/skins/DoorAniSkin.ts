@@ -20,7 +20,7 @@ export class DoorAniSkin extends AniDbSkin {
   private waitingBan: { start: number; end: number } | null = null
 
   override update(): void {
-    // A door that is out of sight never reports the end of its swing.
+    // A door that is out of sight never reports the end of its swing, so the countdown starts at once.
     if (this.waitingBan && !this.isClosing()) this.countDown()
     this.doorLockComp?.update()
     this.doPlay()
@@ -101,7 +101,7 @@ export class DoorAniSkin extends AniDbSkin {
     if (ban) this.doorLockComp?.startProgress(ban.end, ban.start)
   }
 
-  /** The ring stands on another layer, at this door's place: the next door to get the skin must not inherit it. */
+  /** The ring stands on another layer, so it is removed separately; the next door with this skin must not have it. */
   private dropRing(): void {
     this.waitingBan = null
     if (this.doorLockComp && !this.doorLockComp.isDisposed) this.doorLockComp.dispose()

@@ -116,7 +116,7 @@ export class Creator extends ECSEngine<CoreEntity> {
     sounds.addItem(range, item)
   }
 
-  /** An effect in its loop is only told to play its ending. */
+  /** An effect that loops isn't removed at once, but told to play its ending. */
   protected override end(entity: CoreEntity): boolean {
     const effect = entity.effectComp
     if (!effect?.isInLoop || effect.willEnd || this.isDisposed) return super.end(entity)
@@ -125,7 +125,7 @@ export class Creator extends ECSEngine<CoreEntity> {
   }
 
   protected override release(entity: CoreEntity): void {
-    // Scripts end while the entity is whole and still has its skin. One of them may remove it.
+    // Scripts end first, while the entity still has its components and its skin. One of them may remove the entity.
     entity.scriptComp?.removeAllScripts()
     if (!entity.isAlive) return
     CombatApi.minimap?.removeCommTag(entity.hashCode)

@@ -28,7 +28,7 @@ export function layerOfRole(role: RoleEntity): string {
   const isViewed = role === CombatApi.viewEntity
   if (topside > 0) return isViewed && display.viewOnTopLayer ? SceneDefine.PLAYER_FORNT_LAYER : layerOf(topside, display.layer)
   if (attributes.isDie) return SceneDefine.PLAYER_DIE_LAYER
-  // In a hunt the player hides as a thing among things, and must not stand out by being on top.
+  // In a hunt the player is disguised as a thing, and must not be recognisable by lying on top.
   if (isViewed && CombatApi.battleProxy.battleType !== TypeDefine.BATTLE_TYPE_BATTLE_HUNTING) return SceneDefine.PLAYER_MYSELF_LAYER
   return attributes.hurtInfloor ? SceneDefine.PLAYER_FLOOR_LAYER : SceneDefine.PLAYER_LIVE_LAYER
 }

@@ -11,7 +11,7 @@ export function putOnScene({ content, layer, addInBg }: DisplayComp, { x, y }: P
   CombatApi.facade.sendNotification(SceneDefine.ADD_ITEM_TO_SCENE, { display: content, layer, visible: content.visible, addInBg })
 }
 
-/** A skeleton goes back to its pool as it came; anything else was made for its entity. */
+/** A skeleton returns to its pool as it was; anything else was made for this entity and is disposed. */
 export function takeOffScene(content: SceneSprite): void {
   CombatApi.facade.sendNotification(SceneDefine.REMOVE_ITEM_TO_SCENE, { display: content })
   if (content.isDisposed) return

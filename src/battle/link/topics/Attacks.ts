@@ -48,7 +48,7 @@ export class Attacks extends Topic {
     if (!hub || !attacker) return
 
     if (isLastLife(target)) {
-      // In every other battle the game-over push announces it.
+      // In all other battles the game-over push announces the elimination.
       if (this.model.battleType !== TypeDefine.BATTLE_TYPE_BATTLE_HUNTING) return
       hub.WhoOutWho(attacker.ownerBattleUserId, target.ownerBattleUserId, damageType)
       playSkinSound(target, 'sound_die', true)

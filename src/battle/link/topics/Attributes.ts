@@ -88,7 +88,7 @@ export class Attributes extends Topic {
     else alpha.unflag(CombatDefine.ALPHA_TYPE_PARCLOSES)
   }
 
-  /** While the player aims, the own facing counts. */
+  /** While the player aims, the client's own facing counts. */
   private _setDir(hero: RoleEntity, dir: number): void {
     if (hero.displayComp.localAngleFst) return
     const move = this.link.sync.getStateCache(hero.key)
@@ -99,7 +99,7 @@ export class Attributes extends Topic {
   private _setRunning(hero: RoleEntity, isRunning: boolean): void {
     const mover = hero.roleMoveComp
     mover.isRunning = isRunning
-    // No echo will change the pace of a hero that the client moves.
+    // A hero that the client moves gets no echo, so its pace is changed here.
     if (mover.clientMove && mover.userHandle) mover.moveStraight()
     const move = this.link.sync.getStateCache(hero.key)
     if (move?.moveState) move.moveState = isRunning ? MoveState.Running : MoveState.Moving
@@ -120,7 +120,7 @@ export class Attributes extends Topic {
   }
 
   private _fall(hero: RoleEntity): void {
-    // A double stands for no player: it ends no opening and gives no element away.
+    // A double isn't a player: its fall ends no opening and reveals no element.
     const isReal = !hero.attributeComp.onwerHeroUid
     if (isReal && hero.subType === EntitySubType.Hum) this.link.ending.callDown(hero)
     if (isReal) this.link.boxes.removeOpenBoxUserID(hero.ownerBattleUserId)

@@ -204,7 +204,7 @@ export class Boxes extends Topic {
   doeBroCancelOpenBox(body: OpenBoxPush): void {
     const box = this._box(body.boxId)
     const actions = this._endOpening(body, box)?.roleActionComp
-    // A hit that has ended the opening plays its own action, which stays.
+    // When a hit has ended the opening, its own action is playing and must stay.
     if (actions?.humanTypeData && (actions.otherActionInfo || actions.actionTypeData?.id === actions.humanTypeData.openBoxAni)) actions.setAction(0)
     const isOwnDoing = body.interruptType !== undefined && TypeDefine.SELF_INTERRUPT_TYPES.includes(body.interruptType)
     if (box && isOwnDoing && isMe(body.userID)) logInBattle(LogId.Log_1028, BOX_WORDS[box.type])

@@ -204,7 +204,7 @@ export class Effects extends Topic {
   }
 }
 
-/** The ghost's tutorial waits for a trap inside an area. */
+/** Tells the ghost's tutorial, which waits for a trap inside an area. */
 function guideTrap({ x, y }: Vec2): void {
   const viewer = CombatApi.viewEntity
   const area = viewer?.guideComp?.trapData

@@ -138,7 +138,7 @@ export class Elements extends Topic {
     if (state) state.inDoorKey = triggerDoorUid
   }
 
-  /** The element's animation repeats for as long as the piece lasts. */
+  /** The element's animation is repeated as long as the piece of music lasts. */
   $BATTLE_BRO_PLAY_MUSIC({ uid, music }: Body<'BATTLE_BRO_PLAY_MUSIC'>): void {
     const element = this._element(uid)
     const skin = element?.displayComp?.content
@@ -263,7 +263,7 @@ export class Elements extends Topic {
     const { key } = effect
     if (effect.effectComp) effect.removeComponent(effect.effectComp)
     skin.play('out', 1)
-    // By the clock: a skin that is out of sight never reports the end of its animation.
+    // By a timer, because a skin that is out of sight never reports the end of its animation.
     this.link.scope.once(() => this.creator.removeEntityByName(key), skin.getTotalTime())
   }
 

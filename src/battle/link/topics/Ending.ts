@@ -129,7 +129,7 @@ export class Ending extends Topic {
   }
 }
 
-/** Plays the hero's seat, its element and the word one after another, and gives the three. */
+/** Plays the calls for the hero's seat, its element and the word one after another, and returns their ids. */
 function callOf({ attributeComp }: RoleEntity, word: SoundEnum): number[] {
   const sounds = [TypeDefine.getSoundIdByPos(attributeComp.index), TypeDefine.getSoundIdByEle(attributeComp.FiveElements), word]
   SoundMgr.instance.playMulEffect([...sounds])

@@ -45,7 +45,7 @@ export class Items extends Topic {
 
   $BATTLE_HERO_ADD_ITEM(body: AddItemPush): void {
     const userId = body.userID ?? myUserId()
-    // The player's own pick-up has sounded at the tap.
+    // The player's own pick-up was heard at the tap already.
     if (isViewedUser(userId) && !isMe(userId)) playPickSound(body.bag)
     this.model.addItem(userId, body)
   }
@@ -132,7 +132,7 @@ export class Items extends Topic {
   $BATTLE_CANCEL_ITEM_ENERGY_STORAGE(body: ItemUsePush): void {
     const use = this._useOf(body)
     setCharge(use?.item, 0, 0)
-    // A snapshot reports a charge as a use in progress.
+    // A snapshot reports a charge as a use in progress, so that is ended too.
     if (use) use.hero.attributeComp.clientUseItem = null
     addScript(use?.row.cancelEnergyClientScripts, use?.hero, body)
   }
@@ -191,7 +191,7 @@ export class Items extends Topic {
     this.m_pIllegalWarningWindow = undefined
   }
 
-  /** A reconnect may have opened another warning while the reply was on its way. */
+  /** A reconnect may have opened another warning before the reply arrived, which must stay. */
   private _forgetWarning(warning: MyAlertWindow): void {
     if (warning === this.m_pIllegalWarningWindow) this.closeTakeOverWarning()
   }

@@ -29,7 +29,7 @@ export class Looks extends Topic {
     else if (!hero.apertureComp) hero.addComponent(this.creator.getComp(ApertureComp))
   }
 
-  /** A disguise takes the seat and camp of its model, and its end gives them back. Gives the new camp, or 0. */
+  /** A disguise takes over the seat and camp of the player it imitates, and its end restores them. Returns the new camp, or 0. */
   private _takeSeat({ attributeComp: attributes, ownerBattleUserId }: RoleEntity, imitated: Id | undefined): number {
     if (!imitated && !attributes.tragetUserId) return 0
     attributes.tragetUserId = String(imitated || '')

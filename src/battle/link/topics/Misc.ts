@@ -16,7 +16,7 @@ const TUTORIALS: readonly number[] = [TypeDefine.BATTLE_TYPE_GUIDEHUMAN, TypeDef
 
 /** Hints for new players, the map's own creatures, and what the HUD is told about the battle as a whole. */
 export class Misc extends Topic {
-  // Other pushes of the same frame show these: the cast and the game over of a kill, and the finish of a coffer's stage.
+  // Other pushes of the same frame show these events: the cast and the game over of a kill, and the finish of a coffer's stage.
   readonly $BATTLE_JUDGE = onlyLog
   readonly $BATTLE_OPEN_SAFE_BOX = onlyLog
   /** The server's own view of an attack, for its testers. */

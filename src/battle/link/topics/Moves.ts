@@ -103,7 +103,7 @@ export class Moves extends Topic {
 
   // --- pushes
 
-  /** Ahead of its frame: the player waits for the echo of the own move. */
+  /** Handled at receipt, not with its frame, because the player waits for the echo of his move. */
   echoReceived({ heroUid, id }: StartMovePush): void {
     if (String(heroUid) !== CombatApi.controlEntity?.key) return
     this.link.sync.fastForward()
@@ -179,7 +179,7 @@ export class Moves extends Topic {
     } else if (!mover.userHandle && mover.moveTypeBoo.value) this.stopMove()
   }
 
-  /** No echo will come, and the same move may be asked for again. */
+  /** The move was refused: no echo will come, and the same move may be requested again. */
   $BATTLE_BRO_MOVE_INVALID({ heroUid }: Body<'BATTLE_BRO_MOVE_INVALID'>): void {
     const hero = this.hero(heroUid)
     if (!hero || hero !== CombatApi.controlEntity) return
@@ -188,7 +188,7 @@ export class Moves extends Topic {
     this._stopWaiting(CombatApi.moveDataID)
   }
 
-  /** A role that presses against a wall keeps its target while the stick turns: then only its facing is sent. */
+  /** A role that presses against a wall has the same target while the stick turns; then only its facing is sent. */
   private _repeatsLast({ startPos, target, rad }: SentMove, walkByWall: boolean): boolean {
     const last = this._lastStartMoveData
     if (!last) return false

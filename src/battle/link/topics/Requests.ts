@@ -200,7 +200,7 @@ export class Requests extends Topic {
     this.link.addGuideClientBattleData(route, msg, echo)
   }
 
-  /** Once the server has accepted a handling, it has broken the hero's wind-up too. */
+  /** When the server has accepted the handling, it has also broken off the hero's wind-up. */
   private _handling(callback?: Callback): ReplyFn {
     return onAccepted(() => this.link.skills.operateBreaksinging(), callback)
   }

@@ -37,7 +37,7 @@ export class Rescues extends Topic {
     this._showWidget(downed, rescuer ? { progress: 0, bar: 1, startTime, totalTime: finishTime - startTime } : { progress: 0, totalTime: 0 })
     if (!rescuer) return
 
-    // The stop that came with this push is applied only after it, too late to face the other from there.
+    // The stop in the same frame is applied later and would turn the hero back, so its heading is changed as well.
     const move = this.link.sync.getStateCache(rescuer.key)
     if (move?.stopFlag) {
       this.link.sync.flashPosLocal(rescuer.key, move.targetPos)

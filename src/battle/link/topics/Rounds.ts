@@ -86,7 +86,7 @@ export class Rounds extends Topic {
   $BATTLE_CREATE_HERO(body: Body<'BATTLE_CREATE_HERO'>): void {
     const hero = this.creator.createRole(body, true)
     if (hero && body.summonSkillId) {
-      // The owner's colour would tell it from its double.
+      // Without it, because the owner's colour would distinguish the hero from its double.
       const element = this.model.getRoleInfo(body.userID)?.fiveElemId ?? 0
       this.creator.removeEntityByGroup(EcsDefine.baoluColour + body.userID + CombatDefine.FIVE_COLOR_EFFECT_ID_TIME[element])
     }

@@ -59,7 +59,7 @@ export class Settlement extends Topic {
     this.model.isIllegalBehavior = true
   }
 
-  /** On the way it tells the player of lost credit. */
+  /** Also tells the player of lost credit. */
   private _showsScreens(): boolean {
     if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) return false
     if (ModuleMgr.moduleIsOpen(UIDefine.RoomModule) || ModuleMgr.moduleIsOpen(UIDefine.HudMain)) {

@@ -102,7 +102,7 @@ export class Skills extends Topic {
     this._breakSinging(INTERRUPT_TYPE.USE_ITEM)
   }
 
-  /** Gives what takes the reply. A refusal undoes the choice of skill and a wind-up; what start scripts have shown stays. */
+  /** Returns the function for the reply. A refusal undoes the choice of the skill and its wind-up, but not what start scripts have shown. */
   private _castLocally(hero: RoleEntity, skill: BattleSkillInfo, row: SkillTypeData, { skillId, clientData }: CastRequest): ReplyFn {
     const { skillComp: skills, hashCode } = hero
     const previous = skills.curSkillInfo
@@ -115,7 +115,7 @@ export class Skills extends Topic {
     return ({ code }) => {
       this.link.scope.cancel(waiting)
       if (code !== REFUSED || !isStill(hero, hashCode)) return
-      // A later cast may have become the current one meanwhile.
+      // A later cast may be the current one by now.
       if (skills.curSkillInfo === skill) skills.curSkillInfo = previous
       if (row.singingTime) this.doCancelPrepareCast(record)
     }
@@ -127,7 +127,7 @@ export class Skills extends Topic {
     this.doSkillDisconnect(request.skillId)
   }
 
-  /** In the stage of another skill, a tap may mean that one's follow-up, whose statuses the hero gets at once. */
+  /** While another skill is in a later stage, a tap may set off its follow-up skill, whose statuses the hero gets at once. */
   private _meetsClickCondition(hero: RoleEntity, skillId: number): boolean {
     const current = hero.skillComp.curSkillInfo
     if (current && (current.isInPreAction || current.status === 0)) return false
@@ -238,7 +238,7 @@ export class Skills extends Topic {
       this.doBattleCast(body, true)
       return
     }
-    // Nobody casts a passive skill, so no client has shown it yet.
+    // Nobody casts a passive skill, so no client has shown it already.
     if (row.skillType === TypeDefine.SKILL_TYPE_DEACTIVE) addScript(row.startClientScripts, hero, body)
     if (isPlayers) hero.skillComp.updateSkill(body)
   }
@@ -251,7 +251,7 @@ export class Skills extends Topic {
     const isOwn = hero === CombatApi.controlEntity
     const isReplaced = Boolean(skills.curSkillInfo) && skills.curSkillInfo !== skill
     if (isOwn) endCurrent(hero, body.skillId)
-    // The player's client has cancelled by itself what a later cast has replaced, or what no longer winds up.
+    // The player's own client has cancelled already what a later cast has replaced, or what isn't winding up any more.
     this.doCancelPrepareCast(body, !(isOwn && (isReplaced || skill?.singingEndTime === 0)))
   }
 
@@ -293,7 +293,7 @@ export class Skills extends Topic {
   }
 }
 
-/** For a cast of which the client shows nothing by itself. */
+/** For a cast that the client doesn't show before the server's answer. */
 function leaveToServer(hero: RoleEntity): ReplyFn {
   const { hashCode } = hero
   return (reply) => {
@@ -301,7 +301,7 @@ function leaveToServer(hero: RoleEntity): ReplyFn {
   }
 }
 
-/** Entities are pooled: by the time of a reply this one may be somebody else. */
+/** Entities are pooled: when the reply comes, this one may be used for another role. */
 function isStill(hero: RoleEntity, hashCode: string): boolean {
   return hero.isAlive && hero.hashCode === hashCode
 }

@@ -86,8 +86,8 @@ export class Statuses extends Topic {
   }
 
   /**
-   * Late frames come several at once: a dash can end before its script has begun, or after the script has slid too far,
-   * and the next move may follow at once. So the hero lands in this frame, and the script is left nothing to do.
+   * When late frames arrive together, a dash can end before its script has begun or after it has slid too far, and the next move may follow at
+   * once. So the hero is put on its place in this frame, and the script has nothing left to do.
    */
   private _endDash(status: StatusInfo, params: StatusParams | null | undefined, hero: RoleEntity): void {
     const { condition } = status

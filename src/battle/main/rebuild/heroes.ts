@@ -14,7 +14,7 @@ const PARTITION_ALPHA = 0.5
 export function doHeroData(heroes: Entries<HeroEntry>, isRestart: boolean): void {
   if (!heroes) return
   const { creator } = CombatApi
-  // For all of them first: updating a rescuer starts the rescue again on the hero whom he rescues.
+  // All are reset before any is updated, because updating a rescuer starts the rescue again on the rescued hero.
   forEachEntry(heroes, restRoleData)
   const known = new Set(creator.getEntitysByType(EntityType.Role))
   reconcile(heroes, {

@@ -51,7 +51,7 @@ export class BattleMapLayerInfo extends FuiComponent {
     })
   }
 
-  /** A normal map is named like the atlas page whose slopes it holds. A map may come without any. */
+  /** Normal maps are named after the atlas page that they belong to. A map may have none. */
   loadNormalMap(atlasFile: string, { normalMapdir }: MapTypeData): void {
     if (!normalMapdir) return
     const [page] = atlasFile.slice(atlasFile.lastIndexOf('/') + 1).split('.')
@@ -101,7 +101,7 @@ export class BattleMapLayerInfo extends FuiComponent {
     return { left: Math.min(...xs), top: Math.min(...ys), right: Math.max(...xs), bottom: Math.max(...ys) }
   }
 
-  /** What arrives after the battle is dropped. */
+  /** Assets that arrive after the battle are ignored. */
   private load<A extends Material | Texture>(bundle: string, path: string, type: AssetType<A>, done: (asset: A, sprite: Sprite) => void): void {
     LoadMgr.getInstance().loadRes(bundle, path, type, (asset) => {
       if (this.sprite && !this.isDisposed) done(asset, this.sprite)

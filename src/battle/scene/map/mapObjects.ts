@@ -154,7 +154,7 @@ function addLightBarrier(map: SceneProxy, object: MapObject): void {
 }
 
 function addWall(map: SceneProxy, object: MapObject, obstacles: Obstacle[]): void {
-  // Such walls only steer the server's bots.
+  // These walls only concern the server's bots.
   if (object.name === 'wallforai') return
   const pList = outlineOf(object)
   addOccluder(map, object, pList)

@@ -3,7 +3,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { EntitySubType, EntityType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 
-/** What follows from seeing something for the first time. */
+/** What happens when something is seen for the first time. */
 export class Discoveries {
   /** Keys of the tutorial items whose report the server hasn't answered yet. */
   private readonly reportsInFlight = new Set<string>()

@@ -1,7 +1,7 @@
 import { SightPolygon } from '#battle/geometry/SightPolygon'
 import type { Vec2 } from '#platform/util/geometry'
 
-/** A sight polygon that knows what it was cast for: lamps and a viewer who stands still cast no rays until a door moves. */
+/** A sight polygon that remembers what it was computed for, so that a lamp or viewer that doesn't move is only computed again when a door moves. */
 export class KeptSight extends SightPolygon {
   private left = Number.NaN
   private top = Number.NaN

@@ -94,7 +94,7 @@ export class ViewSystem extends BaseSystem {
   }
 }
 
-/** There are no flashlights in it: a role sees all around. */
+/** A battleground has no flashlights: a role sees all around. */
 function isBattleground(): boolean {
   return CombatApi.battleProxy.battleType === TypeDefine.BATTLE_TYPE_BATTLE_GROUND
 }

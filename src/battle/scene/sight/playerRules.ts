@@ -1,4 +1,4 @@
-/** What shows or hides a player beyond plain sight: the hunting mode, pairs of statuses, water, stealth, being down. */
+/** Rules that show or hide a player in addition to sight: the hunting mode, pairs of statuses, water, stealth, being down. */
 import type { PlayerVisibleNode } from '#battle/comps/sightNodes'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -35,7 +35,10 @@ export function updatePlayer(player: PlayerVisibleNode, viewer: RoleEntity): voi
   visibleComp.mustVisible = applyOverrides(player, viewer)
 }
 
-/** Gives the player's `mustVisible`. A teammate whom the battle always shows loses his out-of-view reason instead: grass and scripts still count. */
+/**
+ * Sets the player's `mustVisible`. For a teammate whom the battle always shows, only the out-of-view reason is removed, so that grass and scripts
+ * still count.
+ */
 function applyOverrides({ entity, visibleComp, statucComp: statuses, attComp }: PlayerVisibleNode, viewer: RoleEntity): number {
   if (attComp.isDie || visibleComp.getShowInScene(viewer.ownerBattleUserId) || CombatDefine.roleResBool.value) return SHOWN
   const isDowned = attComp.hp <= 0 && entity.subType !== EntitySubType.Other && !statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_GHOST_STATE)

@@ -298,7 +298,7 @@ function getCirclePos({ smallComp: mark, scaleX, scaleY }: BattleAreaCircleComp)
   return { x: at.sceneX + mark.x * scaleX + lead(at.sceneX - at.preSceneX, mark.x), y: at.sceneY + mark.y * scaleY + lead(at.sceneY - at.preSceneY, mark.y) }
 }
 
-/** A mark behind a walking role goes along with it, or the server would find it out of range. */
+/** When a role walks away from its mark, the mark is moved along, because the server would find it out of range. */
 function lead(step: number, offset: number): number {
   return step * offset < 0 ? Math.sign(step) * LEAD : 0
 }

@@ -20,7 +20,7 @@ interface CircleParam extends AimParam {
 class Cast_1004 extends BaseCast {
   protected override isBarred(place: Vec2): boolean {
     const from = this.positionComp
-    // The outlines around the map are no holes: everybody stands inside them.
+    // The outlines around the map don't count: everybody stands inside them.
     return !!from && obstaclesBetween({ x: from.sceneX, y: from.sceneY }, place).some((poly) => poly.isHole && poly.isPointInside(place.x, place.y))
   }
 

@@ -56,7 +56,7 @@ class Cast_1020 extends BaseCast<{ resName: string }> {
 
   protected override cast(): void {
     this.strip?.removeFromParent()
-    // A later stage takes the disguise off, and has nothing to choose.
+    // In a later stage the cast ends the disguise, so there is nothing to choose.
     if (this.m_pInfo.status === 0) {
       this.m_pSendData.skinId = this.skinIds?.[(this.strip?.selectedIndex ?? 0) - 1]
       if (!this.m_pSendData.skinId) return

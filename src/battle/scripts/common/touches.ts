@@ -17,13 +17,13 @@ class comm_1003 extends OneShotScript<{ musicId: number }> {
     const { musicId } = this.m_pParam
     const source = this.m_pEntity
     const row = MusicConfig.inst.getTypeData(musicId, false)
-    // It would last as long as the role.
+    // A dynamic loop would go on as long as the role exists.
     if (row?.isDynamic && source.isRole()) Log.e(this.scriptName, `该脚本不支持对人添加动态控制音效！！！！！！，请在声音挂在特效上！声音ID：${musicId}`)
     else if (row) CombatApi.playSound(musicId, { source, checkHidden: true })
   }
 }
 
-/** Ends another script of the entity. */
+/** Removes another script of the entity. */
 class comm_1004 extends OneShotScript<{ script_name: string }> {
   protected run(): void {
     this.m_pEntity.scriptComp?.removeScript(this.m_pParam.script_name)

@@ -18,7 +18,7 @@ class comm_1006 extends LastingScript<{ cameraRadius: number; tweenValue: number
     if (!isOwnHeroInView(this.m_pEntity)) return true
     const { scriptComp } = this.m_pEntity
     this.target = GlobalValue.getScreenSize().height / (2 * this.m_pParam.cameraRadius)
-    // The way back from the last zoom would pull against this one for ever.
+    // The script of the last way back would work against this zoom for ever, so it is removed.
     if (scriptComp?.hasScript(ZOOM_BACK)) {
       SceneViewPortMgr.inst.setScale(SceneViewPortMgr.inst.getSceneScale(), ZOOM)
       scriptComp.removeScript(ZOOM_BACK)
@@ -59,7 +59,7 @@ class comm_1005 extends LastingScript<{ delay?: number; tweenValue?: number }> {
     return false
   }
 
-  /** Somebody else's script must not end the player's zoom. */
+  /** The script of another role must not end the player's zoom. */
   protected override release(): void {
     if (this.basic !== undefined) SceneViewPortMgr.inst.removeScale(ZOOM_BACK)
   }
@@ -68,7 +68,7 @@ class comm_1005 extends LastingScript<{ delay?: number; tweenValue?: number }> {
     const viewport = SceneViewPortMgr.inst
     viewport.setScale(viewport.getSceneScale(), ZOOM_BACK)
     viewport.removeScale(ZOOM)
-    // A zoom that has not arrived yet would set its scale again, and nobody would take that away.
+    // A zoom that is still under way would set its scale again, and nothing would remove it.
     this.m_pEntity.scriptComp?.removeScript(ZOOM)
     this.basic = viewport.getBasicScale()?.value ?? 1
     return this.basic

@@ -14,7 +14,7 @@ export class EffectScript<Param = unknown, Extra = unknown> extends LastingScrip
   }
 }
 
-/** By its alpha, so that the skeleton plays on and a follower's copy of its target's visibility has no say. */
+/** Hides the effect by its alpha, so that the skeleton plays on, and so that the copied visibility of a follower doesn't matter. */
 export function veil(effect: EffectEntity | undefined, reason: string, isHidden: boolean): void {
   const alphas = effect?.displayComp.alphaInt
   if (isHidden) alphas?.setFlagValue(reason, 0)

@@ -24,7 +24,7 @@ const WELL_WITHIN = 50
 
 /** A test of the lights: a swaying row of them at the viewer, until sight next rebuilds their list. */
 class effect_1003 extends EffectScript {
-  /** Lights are pooled; their places are the script's own. */
+  /** Lights are pooled, but their places belong to the script. */
   private places: MyLight['pos'][] = []
   private seconds = 0
 
@@ -70,7 +70,7 @@ class effect_1004 extends EffectScript {
     this.easing?.stop()
   }
 
-  /** Since the last call. */
+  /** Whether the entity has moved since the last call. */
   private hasMoved(): boolean {
     const { sceneX, sceneY } = this.m_pEntity.positionComp
     const hasMoved = sceneX !== this.lastX || sceneY !== this.lastY

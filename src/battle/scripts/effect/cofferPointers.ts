@@ -10,7 +10,7 @@ import { ON_ANI_PLAY_COMPLETE } from '#widgets/skins/AniDbSkin'
 /** Units from the source, and those within which the coffer needs no pointer. */
 const _RADIUS = 240
 const _HIDE_DIST = 360
-/** As the art was fitted to them. */
+/** Constants that the pictures were fitted to. */
 const FULL_TURN = 6.283
 const UPWARDS = 4.712
 

@@ -63,7 +63,7 @@ class effect_1001 extends StraightFlight<unknown, { data?: { heroUid?: Id } | nu
   protected override step(sliceMs: number): boolean {
     const { x, y, sceneX, sceneY } = this.m_pEntity.positionComp
     if (this.isAtRest || (Math.abs(this.endX - sceneX) < ARRIVED && Math.abs(this.endY - sceneY) < ARRIVED)) return this.endWithEntity()
-    // A fast throw would leap over its end and fly on.
+    // Within this step the effect would fly past its end and go on.
     const msLeft = Math.sqrt(((this.endX - x) ** 2 + (this.endY - y) ** 2) / (this.speedX ** 2 + this.speedY ** 2))
     this.fly(Math.min(sliceMs, msLeft))
     return false
@@ -163,7 +163,7 @@ class effect_2008 extends EffectScript {
     return false
   }
 
-  /** The position is pooled, and would carry its next entity off. */
+  /** Reset, because the pooled position component would move its next entity away. */
   protected override release(): void {
     this.flight?.stop()
   }

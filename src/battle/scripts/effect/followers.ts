@@ -79,7 +79,7 @@ class effect_1017 extends EffectScript<{ speed: number; soundId?: number }> {
     return false
   }
 
-  /** Of two trails at once, only the first has found the footprints on. */
+  /** Of two trails at once, only the first has switched the footprints off, so only that one switches them on again. */
   protected override release(): void {
     const place = this.followed?.positionComp
     this.sound.stop()

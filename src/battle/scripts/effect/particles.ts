@@ -28,7 +28,7 @@ class effect_1011 extends EffectScript {
     if (!emitter || !role?.isRole()) return false
     const { roleMoveComp: move, positionComp: place } = role
     const stirs = move.isMove && CombatApi.sceneProxy.isInGrass(place.sceneX, place.sceneY) !== 0
-    // An emitter whose time is up takes itself away, so it pauses by its rate alone.
+    // An emitter whose duration ends removes itself, so it is paused by its rate alone.
     emitter.duration = ENDLESS
     emitter.emissionRate = stirs ? (move.isRunning ? RUNNING_RATE : WALKING_RATE) : 0
     return false

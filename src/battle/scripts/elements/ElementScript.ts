@@ -49,7 +49,7 @@ export abstract class ElementScript<Param = unknown> extends LastingScript<Param
   }
 }
 
-/** Remembers the name itself: a skin knows none while its skeleton loads, and would note the call anew in every update. */
+/** Remembers the animation's name, because a skin has none while its skeleton loads, and would store the call again in every update. */
 export class Animator {
   private current = ''
 

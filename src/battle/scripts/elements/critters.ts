@@ -53,7 +53,7 @@ export class sceneElement_1002 extends ElementScript<WalkerParam> {
     return false
   }
 
-  /** The end of a nap sets the critter off, even if nobody has come near. */
+  /** The end of a nap wakes the critter, even if nobody has come near. */
   private naps(sliceMs: number): boolean {
     if (this.napMs > 0) {
       this.napMs -= sliceMs

@@ -74,7 +74,7 @@ export class sceneElement_3001 extends ElementScript<Param> {
     const goal = this.pond.farthestFrom(threat.positionComp)
     if (!goal || (goal === this.goal && this.state !== Fish.idle)) return
     this.goal = goal
-    // The first step lies next to the fish, and may lie behind it.
+    // The first step lies beside the fish, and may lie behind it.
     this.moveMap = this.pond.roadTo(goal, this.place).slice(1)
     this.onMove(this.moveMap.length > 0 ? this.pond.takeLeg(this.moveMap, this.place) : goal, Fish.fleeing)
   }

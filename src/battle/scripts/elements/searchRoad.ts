@@ -16,7 +16,7 @@ const NEIGHBOURS = [[-1, -1], [0, -1], [1, -1], [1, 0], [1, 1], [0, 1], [-1, 1],
 /** More than any map has columns. */
 const ROW = 1 << 16
 
-/** The steps after `start`, up to `goal`; none when there is no way or the two are the same. */
+/** Returns the steps after `start`, up to `goal`; an empty list when there is no way or the two are the same. */
 export function searchRoad(start: Vec2, goal: Vec2, isPassable: (x: number, y: number) => boolean): Vec2[] {
   if (start.x === goal.x && start.y === goal.y) return []
   const open = new VisitHeap()
@@ -25,7 +25,7 @@ export function searchRoad(start: Vec2, goal: Vec2, isPassable: (x: number, y: n
   let count = 0
 
   for (let visit: Visit | undefined = { ...start, cost: 0, total: 0, rank: 0, parent: null }; visit; visit = open.pop()) {
-    // A tile that a shorter way has reached is in the heap twice.
+    // A tile to which a shorter way was found is in the heap twice.
     if (closed.has(visit.y * ROW + visit.x)) continue
     closed.add(visit.y * ROW + visit.x)
     for (const [dx, dy] of NEIGHBOURS) {

@@ -256,7 +256,7 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
     showOnHero(this.circle, layer)
   }
 
-  /** A new one for each press: the minimap ties the arrow to the hero's present mark. */
+  /** Made for each press, because the minimap ties the arrow to the hero's present mark. */
   protected createSmallMapSkillArrowComp(): void {
     const item = this.variantOf(this.m_pInfo?.typeData?.arrowName_s)
     if (this.mapArrow && !this.mapArrow.isDisposed) this.mapArrow.dispose()

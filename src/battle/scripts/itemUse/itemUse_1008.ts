@@ -64,7 +64,7 @@ export class itemUse_1008 extends BaseItemUse<ItemUseParam & { statusId?: number
     if (joystick.visible) this.updateDir(data.radian)
   }
 
-  /** The slot's own release fires the item. */
+  /** The slot's own release fires the item, so the stick's does nothing. */
   override OnJoystickTouchEnd(): boolean {
     this.joyStickData = null
     this.freeFacing()
@@ -98,7 +98,7 @@ export class itemUse_1008 extends BaseItemUse<ItemUseParam & { statusId?: number
   }
 
   override reconnect(): number {
-    // The release was spent while the link was down, so the push that ends the zoom never came.
+    // The item was released while the connection was down, so the push that ends the zoom never came.
     if (this.m_pInfo && this.m_pNumWhenSend > this.m_pInfo.useCnt) {
       this.restData()
       this.m_pNumWhenSend = -1
@@ -121,7 +121,7 @@ export class itemUse_1008 extends BaseItemUse<ItemUseParam & { statusId?: number
     return Math.min(byOutlines, reachByField(from, radian, length, CombatApi.meshMap))
   }
 
-  /** false: no press of this script has begun one. */
+  /** Ends the charge; returns false if no press of this script has begun one. */
   private endCharge(): boolean {
     if (!this.isCharging) return false
     this.isCharging = false

@@ -39,7 +39,7 @@ export class item_Prompt_1001 extends BaseItemPromptScript<Param> {
     const isDue = hp <= this.m_pParam.hp && this.m_pInfo.useEndTime <= passedTime() && !warning.parent
     this.m_pTimeNum = isDue ? this.m_pTimeNum + elapsedMs : 0
     if (this.m_pTimeNum <= this.m_pParam.times || isOpeningCoffer()) return false
-    // Another slot with the same item may have reminded him meanwhile.
+    // Another slot with the same item may have shown the reminder meanwhile.
     if (this.wasShown) return true
     this.m_pUsePromptDesc = this.m_pParam.desc
     this.showPromptDesc()

@@ -13,7 +13,7 @@ interface Param {
 }
 
 abstract class ItemScript extends LastingScript<Param, (ItemUsePush & EffectRecord) | null> {
-  /** It lies in the group of that item of that hero, which goes as a whole when a snapshot no longer tells of the use. */
+  /** The key puts the effect into a group for this hero and item, which is removed as a whole when a snapshot doesn't mention the use any more. */
   protected get effectKey(): string {
     return `${EcsDefine.item_use}${this.m_pEntity.key}${this.m_pExData?.itemUid}${EcsDefine.SUB_SPLITE}${this.m_pParam.effect_id}`
   }

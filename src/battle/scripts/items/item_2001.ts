@@ -40,7 +40,7 @@ export class item_2001 extends LastingScript<Param, ItemUsePush | null> {
 
   protected override step(): boolean {
     const { item, numTxt } = this
-    // An item that has left the bag keeps the times of its last charge.
+    // An item that has left the bag still has the times of its last charge.
     if (!numTxt || !item?.energyStorageTimeoutTime || item.useCnt === 0) return true
     const ms = item.energyStorageTimeoutTime - item.energyStorageStartTime
     if (ms !== this.shownMs) numTxt.text = String(ms / 1000)

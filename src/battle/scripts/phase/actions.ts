@@ -69,7 +69,7 @@ class Skill_Result_1001 extends LastingScript<ResultParam, PhaseRecord | null, R
     const actionId = Number(this.m_pParam[`${outcome}_action`])
     const effectId = Number(this.m_pParam[`${outcome}_effectId`])
     if (actionId > 0) source.roleActionComp.setAction(actionId)
-    // Without the effect's id in its key, it goes when the skill starts again.
+    // Without the effect's id in the key, the effect is removed when the skill starts again.
     if (effectId > 0) this.m_pCreator.createEffect(effectId, Object.assign(result, { source, key: skillEffectKey(source, result.skillId) }))
   }
 

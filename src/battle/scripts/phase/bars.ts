@@ -19,14 +19,14 @@ abstract class BarScript extends OneShotScript<{ barType?: number; soundId?: num
   }
 }
 
-/** The link takes it away when the skill starts or is broken off. */
+/** Removed by the battle link when the skill starts or is broken off. */
 class Skill_Swing_1003 extends BarScript {
   protected barOf(skill: SkillTypeData): ProgressBarUIData {
     return { key: CombatDefine.BAR_TYPE_PRE_SINGING, totalTime: skill.singingTime }
   }
 }
 
-/** No push tells of its end. */
+/** Removes itself, because no push reports its end. */
 class Skill_Back_Swing_1003 extends BarScript {
   protected barOf(skill: SkillTypeData): ProgressBarUIData {
     return { key: CombatDefine.BAR_TYPE_BACK_SINGING, totalTime: skill.backswingTime, autoRemove: true }

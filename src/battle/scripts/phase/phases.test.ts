@@ -24,7 +24,7 @@ const actionId = () => battle.hero.roleActionComp.actionTypeData?.id
 
 it('sets an action after its delay, or after the one that is playing', async () => {
   attach(battle.hero, 'Skill_Comm_1001', { action_id: CAST, after_time: 100 })
-  // One that is done at once doesn't displace the one that waits.
+  // A script that is done at once doesn't replace the one that waits.
   attach(battle.hero, 'Skill_Comm_1001', { action_id: GATHER })
   slices(3)
   expect(actionId()).toBe(GATHER)

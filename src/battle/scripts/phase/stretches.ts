@@ -60,7 +60,7 @@ class Skill_Swing_1001 extends StretchScript<{ totalTime?: number; action_id?: n
   protected override step(): boolean {
     const { roleActionComp, displayComp } = this.m_pEntity
     if (!this.action || roleActionComp.actionTypeData !== this.action) return true
-    // The figure takes an action up only in the last slice of a tick.
+    // The figure starts an action only in the last slice of a tick.
     if (!roleActionComp.isPlayed || !displayComp.content.animationState) return false
     return displayComp.content.curretnAnimationName !== this.action.name || this.stretch(displayComp.content)
   }

@@ -80,7 +80,7 @@ export class role_3002 extends HitScript<{ times: number; effect_id?: number; ta
     for (const effect of this.timed) effect.remove()
   }
 
-  /** An effect of an earlier hit makes way, for a key finds only one entity. */
+  /** The effect of an earlier hit is removed first, because a key finds only one entity. */
   private showOnPair(id: number | undefined, other: CoreEntity | undefined): Held[] {
     if (!id) return []
     return (other ? [this.m_pEntity, other] : [this.m_pEntity]).map((source) => {
@@ -110,7 +110,7 @@ export class role_3003 extends HitScript<{ effect_id: number }> {
     const isRock = role.statusComp.hasClientRuleType(StatusDefine.STATUS_TYPE_CHANGE_ROCK) && !role.roleMoveComp.isMove
     if (isRock && !this.rock.isWanted) this.rock.create(this.m_pParam.effect_id, { source: role })
     this.rock.show(isRock)
-    // The rock must not vanish with the role that it stands for.
+    // The rock stands for the role, so it must not become invisible with it.
     const follow = this.rock.entity?.followComp
     if (follow) follow.flowVisible = false
     role.visibleComp.visibleBool.setFlagValue(this.scriptName, !isRock)

@@ -51,7 +51,7 @@ export class role_1002 extends WarningScript<{ distance: number; soundId?: numbe
     const human = this.m_pCreator.getEntity(CombatApi.battleProxy.getRollInfoByColor(this.m_pEntity.attributeComp.FiveElements)?.heroUid)
     if (!human) return false
     if (this.distanceTo(human) >= this.m_pParam.distance ** 2) this.isAway = true
-    // An arrival during a call waits for the call's end.
+    // If the human arrives during a call, the next call waits for its end.
     else if (this.isAway && !this.sound.isPlaying) {
       this.sound.playAt({ source: this.m_pEntity, limit: this.m_pParam.soundDistance })
       this.isAway = false

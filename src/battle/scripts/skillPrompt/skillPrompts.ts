@@ -52,7 +52,7 @@ abstract class GhostPrompt<P extends PromptParam> extends BaseSkillPromptScript<
   /** While nothing is shown. */
   protected abstract count(elapsed: number): void
 
-  /** What is shown has lost its point. */
+  /** Whether the hint that is shown has become pointless. */
   protected isDone(): boolean {
     return this.checkInView()
   }

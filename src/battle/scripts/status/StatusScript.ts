@@ -3,7 +3,7 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import { LastingScript } from '#battle/scripts/LastingScript'
 
-/** On the role that bears a status, with that status's live record. Its end never ends the status. */
+/** A script on the role that has the status, with the status's live record. The script's end never ends the status. */
 export class StatusScript<Param = unknown> extends LastingScript<Param, StatusInfo | null, RoleEntity> {
   /** The effect goes when the status ends. */
   protected handToStatus(effect: CoreEntity | undefined): void {

@@ -18,7 +18,7 @@ class status_2002 extends StatusScript<{ action_start_id: number; action_end_id?
     const action = RoleActionConfig.inst.getTypeData(this.m_pParam.action_start_id)
     const skin = this.m_pEntity.displayComp.content
     if (!action) return false
-    // An animation that has ended keeps its name, and would never tell of its end again.
+    // An animation that has ended keeps its name; started again under it, its end would not be reported.
     if (skin.curretnAnimationName === action.name && !skin.playComplete()) {
       this.awaited = skin
       skin.node.on(ON_ANI_PLAY_COMPLETE, this.complete, this)
@@ -26,7 +26,7 @@ class status_2002 extends StatusScript<{ action_start_id: number; action_end_id?
     return false
   }
 
-  /** A change of layer or of figure puts the skin back on the scene. */
+  /** Hides the figure again, because a change of its layer or skin puts it back on the scene. */
   protected override step(): boolean {
     if (this.isComplete) this.takeSkinOut()
     return false

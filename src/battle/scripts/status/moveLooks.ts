@@ -91,7 +91,7 @@ class status_1009 extends StatusScript<{ effect_list?: [standing: number, moving
 
   protected override step(): boolean {
     if (this.m_pEntity.roleMoveComp.isMove !== this.isMoving) this.changeOver()
-    // Last, so that a new effect never gives a hidden bearer away.
+    // Comes last, so that a new effect is hidden together with its bearer.
     this.checkVisible()
     return false
   }
@@ -114,7 +114,7 @@ class status_1009 extends StatusScript<{ effect_list?: [standing: number, moving
 
   private checkVisible(): void {
     const isSeen = this.m_pEntity.visibleComp.visible
-    // One that ends by itself may play out.
+    // An effect that ends by itself is left to play to its end.
     this.standing.show(isSeen && !(this.isMoving && isEndless(this.standing)))
     this.moving.show(isSeen && (this.isMoving || !isEndless(this.moving)))
   }

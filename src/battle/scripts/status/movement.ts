@@ -5,7 +5,7 @@ import type { Pos } from '#battle/define/snapshot'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { StatusScript } from '#battle/scripts/status/StatusScript'
 
-/** Neither a walk that is under way nor the places that were predicted for the role must pull it back. */
+/** Also updates the running walk and the predicted places, which would pull the role back. */
 function setPos({ key, positionComp, roleMoveComp }: RoleEntity, place: Pos): void {
   if (roleMoveComp.targetPos) roleMoveComp.targetPos = place
   positionComp.moveTo(place.x, place.y)

@@ -68,7 +68,7 @@ class status_1006 extends StatusScript<{ selfCamp?: number }> {
   }
 }
 
-/** A role holds one script of a name, so a second status needs a second name. */
+/** The same script under a second name, because a role holds only one script of each name. */
 class status_3001 extends status_1006 {}
 
 /** Whoever has given the status sees all the bearer's enemies. */

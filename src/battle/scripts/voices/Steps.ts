@@ -26,7 +26,7 @@ export class Steps {
     return this.index >= this.steps.length
   }
 
-  /** The update that draws a step's delay counts none of its time. */
+  /** The time of the update in which a step's delay is chosen doesn't count. */
   update(ms: number): void {
     while (!this.isDone && !this.isWaiting) {
       const step = this.steps[this.index]

@@ -58,7 +58,7 @@ export class Voice_3007 extends Voice_3001 {
 }
 
 registerScripts({ Voice_2001, Voice_3001, Voice_3002, Voice_3004, Voice_3007 })
-// A role holds one script of a name, so the same remark has several.
+// Several names for one remark, because a role holds only one script of each name.
 registerScripts({
   Voice_2002: Voice_2001,
   Voice_2003: Voice_2001,

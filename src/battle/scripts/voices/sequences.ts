@@ -113,7 +113,7 @@ export class Voice_1006 extends Voice_base<Param> {
 export class Voice_1007 extends Voice_base<VoiceStep> {
   protected plan(): Steps[] {
     const steps = new Steps(this.after(this.m_pParam, () => this.playSound(this.m_pParam.soundId)))
-    // The delay is drawn now, so that the first update counts.
+    // Chooses the delay now, so that the time of the first update counts.
     steps.update(0)
     return [steps]
   }

@@ -100,7 +100,7 @@ export function startEffect(entity: EffectEntity, effect: EffectComp): void {
   if (synId) createEffect(synId, { ...recordAfter(entity, effect, syncFlowParent), key: `${entity.hashCode}${EcsDefine.SUB_SPLITE}syn` })
 }
 
-/** For an effect that comes with this one or after it: from the same source, or from this effect. */
+/** The record for an effect that comes with this one or after it: from the same source, or from this effect. */
 export function recordAfter(entity: EffectEntity, { exData, source }: EffectComp, ofSameSource: boolean): EffectRecord {
   const { positionComp: place, displayComp: display } = entity
   const inherited = { data: exData.data, customizeUserId: exData.customizeUserId, angle: display.angle }

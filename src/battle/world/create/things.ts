@@ -85,7 +85,7 @@ export function createDoorItem(door: SceneInfo): EffectEntity | undefined {
   if (!entity?.effectComp) return undefined
   const { animation, misc } = entity.effectComp.typeData
   const { close_ani: closing = '', angle = 0 } = (misc ?? {}) as { close_ani?: string; angle?: number }
-  // A door's animations are its skin's business, and none of them ends its life.
+  // A door's animations belong to its skin, and their end must not remove the door.
   entity.removeComponent(EffectComp)
   entity.type = EntityType.Door
   const state = entity.addComponent(creator.getComp(DoorComp, { type: door.type, list: door.tiledList, shaderInfo: door.shaderInfo, angle }))

@@ -36,7 +36,10 @@ export class ApertureSystem extends NodeSystem<RoleNode> {
   }
 }
 
-/** As on the portraits: a fall has shown the element to everybody, or the viewer has worked it out. Even the own one is a riddle at first. */
+/**
+ * The same rule as for the portraits: a fall has shown the element to everybody, or the viewer has worked it out. At first a player doesn't even
+ * know his own.
+ */
 function isNoSecret(viewer: CoreEntity, { attributeComp, ownerBattleUserId }: RoleEntity): boolean {
   return attributeComp.beRescueCount > 0 || CombatApi.battleProxy.getRoleInfo(viewer.ownerBattleUserId)?.getFiveElemId(ownerBattleUserId) === true
 }

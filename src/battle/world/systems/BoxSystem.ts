@@ -81,7 +81,7 @@ function newPop(cid: number, over: SceneSprite): ItemPop | null {
   return display
 }
 
-/** A hidden skeleton stands still, so a coffer out of sight goes to the end of each animation at once. */
+/** A hidden skeleton doesn't play, so a coffer out of sight jumps to the end of each animation. */
 function showCoffer(entity: EffectEntity, box: BoxComp, skin: CofferBoxAniSkin): void {
   if (box.playCountAni) {
     box.playCountAni = false

@@ -10,7 +10,7 @@ export class DoorSystem extends NodeSystem<DoorNode> {
   protected updateNode({ entity, doorComp: door }: DoorNode): void {
     const { content: skin, isLight } = entity.displayComp
     const isSeen = CombatDefine.SEE_ALL_DOOR || isLight || entity.viewVisibleComp?.isInView !== false
-    // One that is still loading would note the call again in every tick.
+    // A skeleton that is still loading would store the call again in every tick.
     if (!isSeen || !(skin instanceof DoorAniSkin) || !skin.isValidate()) return
     if (door.opened) skin.openAniNow()
     else skin.closeAniNow()

@@ -39,7 +39,7 @@ export class EffectSystem extends NodeSystem<EffectNode> {
   }
 
   private onRemoved({ entity, effectComp: effect }: EffectNode): void {
-    // One that lives on has only been freed from its course.
+    // An effect that still exists was only taken out of this system.
     if (entity.isAlive || this.engine.isDisposed) return
     const { endSound, nextId, nextFlowParent } = effect.typeData
     this.engine.removeEntityByGroup(entity.hashCode)
@@ -72,7 +72,7 @@ function hasPlayedOut({ typeData: row, age, willEnd }: EffectComp, skin: SceneSp
   const plays = row.loopData ? 1 : row.loop
   if (plays <= 0) return false
   if (skin.playComplete()) return true
-  // A hidden skeleton stands still. Its effect must not wait to be seen, and play long after its cause.
+  // A hidden skeleton doesn't play. Its effect must end in time nevertheless, instead of playing later, when it comes into sight.
   const length = skin.getTotalTime()
   if (length > 0) return !skin.visible && age >= length * plays
   return willEnd || (row.removeTime === 0 && age >= LONGEST_LOAD)

@@ -61,14 +61,14 @@ export class RenderSystem extends NodeSystem<RenderNode> {
   private onAdded({ entity, displayComp: display, positionComp: position }: RenderNode): void {
     position.preSceneX = position.lastFootprint.x = position.sceneX
     position.preSceneY = position.lastFootprint.y = position.sceneY
-    // Until sight has had its say.
+    // Hidden until sight has been computed.
     if (entity.visibleComp?.delayShowFrame) display.content.visible = false
     putOnScene(display, position)
     if (entity.isRole()) takeOver(entity)
   }
 
   private onRemoved({ entity, displayComp: display }: RenderNode): void {
-    // The entity will serve as something else.
+    // The entity returns to its pool and will be used for something else.
     if (CombatApi.controlEntity === entity) CombatApi.controlEntity = null
     if (CombatApi.viewEntity === entity) CombatApi.viewEntity = null
     takeOffScene(display.content)

@@ -70,7 +70,7 @@ function rustle(role: RoleEntity, grass: number): void {
   if (Math.random() * 100 < info.goGrassSoundRate) CombatApi.playSound(CommConfig.inst.goGrassSound, { source: role, checkHidden: true })
 }
 
-/** Filled anew for each question: this is asked for every moving role in every tick. */
+/** One record that is filled for each question, because this is asked for every moving role in every tick. */
 const place: { source: CoreEntity | null; checkHidden: boolean } = { source: null, checkHidden: true }
 
 function playSteps(role: RoleEntity): void {

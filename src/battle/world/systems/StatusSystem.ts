@@ -16,7 +16,7 @@ export class StatusSystem extends NodeSystem<RoleNode> {
 
   protected updateNode({ entity: role }: RoleNode): void {
     const { statusComp: statuses } = role
-    // First: one that has ended and come again since the last run must begin after its end.
+    // Ended statuses come first: one that has ended and begun again since the last run must begin after its end.
     for (let status = statuses.ended.shift(); status; status = statuses.ended.shift()) this.end(role, status)
     const { statusList } = statuses
     for (let i = 0; i < statusList.length && role.isAlive; i++) {
@@ -51,7 +51,7 @@ export class StatusSystem extends NodeSystem<RoleNode> {
   }
 }
 
-/** Another status may have taken the name meanwhile, and keeps its script. */
+/** Removes the script, unless another status has attached one of that name meanwhile. */
 function detach({ scriptComp: scripts }: RoleEntity, status: StatusInfo, name: string | number): void {
   if (scripts.getScript(name)?.m_pExData === status) scripts.removeScript(name)
 }

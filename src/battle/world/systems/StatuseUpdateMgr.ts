@@ -15,7 +15,7 @@ const NO_HARM_ALPHA = 0.5
 
 const moveBySkill: Rule = ({ roleMoveComp: move }, { status, isOn }) => move.isAutoMove.setFlagValue(status.id, isOn)
 
-/** Whoever still sees a hidden role sees through it. */
+/** Shown half transparent to those who can still see the hidden role. */
 const hide: Rule = ({ displayComp: { alphaInt } }, { status, isOn }) => {
   if (isOn) alphaInt.setFlagValue(status.id, status.statusTypeData?.visableAlpha ?? 1)
   else alphaInt.unflag(status.id)
@@ -99,7 +99,7 @@ function change(role: RoleEntity, status: StatusInfo, isOn: boolean): void {
   if (role === CombatApi.controlEntity && status.rules.some((rule) => WALKING_RULES.includes(rule))) walkAgain(role.roleMoveComp)
 }
 
-/** A held stick gives no new event, and one that was let go meanwhile could send no stop. */
+/** Ends the walk and begins it again: a stick that is still held sends no new event, and one that was released meanwhile couldn't send its stop. */
 function walkAgain(move: RoleMoveComp): void {
   if (!move.moveTypeBoo.value || move.isForbidSendMove || !CombatApi.checkIsMyControlHero(move.entity.key)) return
   if (move.userHandle) {
