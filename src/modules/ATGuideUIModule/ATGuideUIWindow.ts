@@ -10,7 +10,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { askSure } from '#session/askSure'
 import { ATGuideConfig } from '#tables/readers/ATGuideConfig'
 
-/** Of the table of steps. */
+/** Id of the row with the rewards in the table of steps. */
 const REWARDS_ROW = 1
 const QUESTION = '参与进阶试炼，可提升实战技巧并获得新五行者[color=#FFCC33]祈翔[/color]哦\n你确定不参与吗?'
 

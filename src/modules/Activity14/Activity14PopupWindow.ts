@@ -42,7 +42,7 @@ export class Activity14PopupWindow extends MyModuleWindow {
       Toasts.show('活动已结束')
       return
     }
-    // First, so that the next popups wait for the center.
+    // Opened first, so that the next popups wait for the center.
     ActivityMgr.openActivity(SPRINT)
     this.onClose()
   }

@@ -66,7 +66,7 @@ export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { mone
     const { time = [], flag = [] } = this.record
     const waiting = flag.filter(Boolean).length
     this._showCards()
-    // The arrow beckons towards a period that has just been added.
+    // The arrow points at a period that was just added.
     if (time.length > Math.max(1, this._periodsShown ?? time.length)) this.comContainer.getTransition('t0').play(null, -1)
     this._periodsShown = time.length
     turnTo(this.btnBuy, 'type', Number(time.length > 0))
@@ -105,7 +105,7 @@ export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { mone
     this._claim('getReward')
   }
 
-  /** A third period only once the first has given everything. */
+  /** A third period can only be bought when the first has given all its gifts. */
   @Click('btnBuy')
   onBuy(): void {
     if (!this._purchase.acceptTap()) return

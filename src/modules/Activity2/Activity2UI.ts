@@ -20,7 +20,7 @@ const TAKEN = 100
 export class Activity2UI extends TaskPage<{ cnts: number[] }, QuestArgs> {
   private txtActivityTime!: FuiTextField
   private quest0Com!: TaskRow
-  /** Its children are the sentences of the quests, in their order. */
+  /** The children are the quests' sentences, in their order. */
   private comSentences!: FuiComponent
 
   protected override initView(): void {

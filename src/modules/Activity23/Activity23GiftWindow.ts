@@ -62,7 +62,7 @@ export class Activity23GiftWindow extends MyModuleWindow {
     return Math.min(Math.floor(GlobalValue.userInfo.emoney / this._price), this._buyable)
   }
 
-  /** One pack stays shown even when the player can't pay for it. */
+  /** One pack is always offered, even when the player can't pay for it. */
   private updateData(): void {
     const count = Math.min(Math.max(1, Math.min(this._count, this._most)), this._buyable)
     const contents = RewardUtil.analysisBonus(activityArgs(DOLLS).gift).map((item) => Object.assign(item, { amount: item.amount * count }))

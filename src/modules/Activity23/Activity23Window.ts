@@ -100,7 +100,7 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
     for (const [i, cell] of this.lstBonus.children.entries()) (cell as FuiComponent).getChild('txtTitle').text = `${draw[i].weight}%`
   }
 
-  /** They show while their button is held. */
+  /** The odds are shown while their button is held. */
   private _listOdds(): void {
     const { oneMorePer } = this.args
     this.lstRate.itemRenderer = (index, line) => {
@@ -189,7 +189,7 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
     const start = this.getController('face').selectedIndex
     const end = otherFace(start)
     await new Promise<void>((cb) => ModuleMgr.openModule(UIDefine.Activity23, false, { type: 1, start, end, cb }))
-    // Behind the rewards, which have queued up meanwhile.
+    // Waits in the popup queue behind the rewards that have arrived meanwhile.
     this.runAsQueueEntry(async () => this._showNextDoll(end))
   }
 
@@ -217,7 +217,7 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
   }
 }
 
-/** It lists its tabs anew. */
+/** The center is opened again, so that it lists its tabs anew. */
 function reopenCenter(): void {
   const moduleType = ModuleMgr.getOpenedModule(UIDefine.ActivityCenter)?.startUpParams?.moduleType
   ModuleMgr.closeModule(UIDefine.ActivityCenter)

@@ -31,7 +31,7 @@ export class Activity3Window extends TaskPage<object, object, GrowthTask> {
     }))
   }
 
-  /** The tutorial wants its own row to be tapped. */
+  /** Without it while the tutorial waits for a tap on its own row. */
   protected override offersOneKey(claimable: number): boolean {
     return !GlobalValue.userInfo.isNewPlayer() && super.offersOneKey(claimable)
   }
@@ -45,7 +45,7 @@ export class Activity3Window extends TaskPage<object, object, GrowthTask> {
     if (row && GlobalValue.userInfo.isNewPlayer()) this.doGuide(row)
   }
 
-  /** A step that waits for the button takes it into its own layer, where it has to stay at its place on the screen. */
+  /** A tutorial step that waits for the button moves it into its own layer, so its place on the screen is kept. */
   private doGuide(row: Activity3TaskListItem): void {
     const button = row.btnGet
     const place = button.localToGlobal()

@@ -55,7 +55,7 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs> {
   private txtActTime!: FuiObject
   private txtRemainDate!: FuiObject
   private readonly _bar = new LevelBar(this)
-  /** What changes once it has been drawn is shown in motion. */
+  /** Changes after the first drawing are animated. */
   private _isDrawn = false
 
   $ROLE_DATA_ADD = this.refreshIfShown

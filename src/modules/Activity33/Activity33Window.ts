@@ -20,7 +20,7 @@ export class Activity33Window extends ActivityPage {
   private comHuman!: ContestPanel
   private comGhost!: ContestPanel
 
-  /** Its record holds nothing that it shows. */
+  /** None, because the page shows nothing of its record. */
   override get listFieldInterests(): FieldInterests {
     return []
   }

@@ -41,7 +41,7 @@ export class Activity34Window extends ActivityPage<{ total: number }, { startID:
     this._showEnd()
   }
 
-  /** Midnight reads as 24:00 of the day before. */
+  /** An end at midnight is written as 24:00 of the day before. */
   private _showEnd(): void {
     const end = new Date(this.typeData.endTimeMs)
     const isMidnight = end.getHours() === 0 && end.getMinutes() === 0
@@ -68,7 +68,7 @@ export class Activity34Window extends ActivityPage<{ total: number }, { startID:
     LocalStorageMgr.instance.activity34TodayEmoney = today
     this.txtToday.text = today
     this.txtTotal.text = this.record.total ?? 0
-    // Those who show its dot look again.
+    // Tells everybody who shows the activity's dot to check it again.
     ActivityMgr.setCustomData(this.activityId, null)
   }
 

@@ -13,7 +13,7 @@ import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { turnTo } from '#widgets/turnTo'
 
-/** ms between two requests for the list. */
+/** ms of pause between two requests for the list. */
 const REST = 1000
 
 const realNum = ({ users }: OpenRoom) => users.filter(({ userID }) => !String(userID).includes('AI')).length

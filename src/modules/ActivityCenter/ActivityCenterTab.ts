@@ -4,7 +4,7 @@ import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
 import { turnTo, turnToIfThere } from '#widgets/turnTo'
 
-/** Its tab has golden words. */
+/** The rebate's tab has golden words. */
 const REBATE = 24
 
 /** A tab at the side, for an activity, or at the top, where its name is the module that it opens. */

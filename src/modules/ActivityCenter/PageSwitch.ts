@@ -12,7 +12,7 @@ import { turnTo } from '#widgets/turnTo'
 
 /** ms. A page that comes sooner never shows the loading mark. */
 const MARK_AFTER = 350
-/** ms. From then on the player can leave or try again. The page is still welcome: a slow line or a busy device brings it late. */
+/** ms after which the player can leave or try again. A page that arrives later is still shown: it may only be slow. */
 const PATIENCE = 15_000
 
 /** Pages of the controller "loading": what stands in place of a page. */

@@ -19,7 +19,7 @@ beforeAll(async () => {
   client = await enterLobby({
     server: { guest: 'manager' },
     isGreeted: true,
-    // The season's reset takes the lobby away.
+    // Closes the message about the season's reset, which covers the lobby.
     prepare({ game }) {
       const push = game.push.bind(game)
       game.push = (player, name, ...rest) => (name === 'MsgResetDan' ? undefined : push(player, name, ...rest))
@@ -29,12 +29,12 @@ beforeAll(async () => {
 afterEach(() => expect([client.serverLog, client.errors]).toEqual([[], []]))
 afterAll(() => client.close())
 
-/** Closes what other features have queued until that popup has its turn, which it has alone. */
+/** Closes queued popups until that one has its turn, which it should have alone. */
 async function meets(popup: string): Promise<void> {
   await client.tester.until(() => {
     for (const id of Object.values(UIDefine)) {
       if (typeof id !== 'string' || id === UIDefine.HudMain || OWN.includes(id)) continue
-      // The next unlock comes when the lobby is on top again, so this one has to cover it first.
+      // The next unlock is announced when the lobby is on top again, so another window has to cover it first.
       const other = ModuleMgr.getOpenedModule(id)
       if (other?.delayCookie !== undefined && other.mainWin?.isTop) ModuleMgr.closeModule(id)
     }

@@ -22,7 +22,7 @@ beforeAll(async () => {
 afterEach(() => expect([client.serverLog.splice(0), client.errors.splice(0)]).toEqual([[], []]))
 afterAll(() => client.close())
 
-/** Waits until the module stands, and sends it away. */
+/** Waits until the module is open, and closes it. */
 async function visits(module: string): Promise<void> {
   const { tester } = client
   await tester.until(() => !!ModuleMgr.getOpenedModule(module)?.mainWin?.onStage)
@@ -116,7 +116,7 @@ it.each([
   await client.tester.tap(button)
   expect(await entersRoom()).toMatchObject({ mode, camp })
   if (id !== 36) return
-  // The resident who waits there is reported as ready too early.
+  // The resident in this room is reported as ready too early, which is expected.
   await client.tester.until(() => client.serverLog.splice(0).length > 0)
 })
 

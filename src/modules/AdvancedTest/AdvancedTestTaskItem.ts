@@ -49,7 +49,7 @@ export class AdvancedTestTaskItem extends MyFuiComponent {
     void this._claiming.run(() => AdvancedTestHandler.instance.getReward(this._taskId))
   }
 
-  /** The room is the same for every trial: the server takes the side from the task. The trial's battle leads back here. */
+  /** The room is the same for every trial, because the server takes the side from the task. After its battle this module opens again. */
   @Click('btnEnter')
   onEnter(): void {
     const wish = { createRoomSourceID: CreateRoomSourceType.JinJieShiLian, ATtaskId: this._taskId, battleType: TypeDefine.BATTLE_TYPE_ATGUIDE }

@@ -56,7 +56,7 @@ async function enter(taskId: number, ...taps: string[]): Promise<TestBattle> {
   return battle
 }
 
-/** The trial leads back to its list by itself. That is closed for the count of what the battle has left. */
+/** The trial opens its list again, which is closed here so that it doesn't count as something that the battle has left. */
 async function backInList(battle: TestBattle): Promise<void> {
   await battle.until(() => !ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && battle.tester.sees('btnTabNew'))
   const { task } = rowOf('ATTask', battle.match.plan.taskId)!

@@ -137,7 +137,7 @@ export class AgreementWindow extends MyModuleWindow {
   }
 
   private _enter(state: LoginState): void {
-    // The session tells of its success once more when the lobby is open.
+    // The session reports its success again when the lobby is open; this window is gone by then.
     if (this.isDisposed) return
     const { login, loading, touchable } = STATES[state]
     this._state = state

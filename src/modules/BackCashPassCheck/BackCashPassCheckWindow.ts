@@ -8,7 +8,7 @@ import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 const CASH_BACK_LEVEL = 80
 
 export class BackCashPassCheckWindow extends ActivityPage {
-  /** All that it shows is in its package. */
+  /** Nothing to draw: the package contains all that the page shows. */
   protected refresh(): void {}
 
   @Click('btnGo')

@@ -85,7 +85,7 @@ export class ComposeWindow extends ScreenWindow {
     this._first = itemInfo
   }
 
-  /** The first prop may bring a question, which has to stand above the window. */
+  /** Shown first, because the first prop may bring a question, which has to be above the window. */
   override show(): void {
     super.show()
     if (this._first && this._entries.includes(this._first)) this._put(this._first)
@@ -129,7 +129,7 @@ export class ComposeWindow extends ScreenWindow {
     return this._slots.filter((held) => held === item).length
   }
 
-  /** What can't go in takes one of its kind out. */
+  /** If there is no room for the item, one of its kind is taken out. */
   private _put(item: ItemInfo): void {
     const free = this._slots.indexOf(undefined)
     const copies = this._copiesOf(item)
@@ -220,7 +220,7 @@ export class ComposeWindow extends ScreenWindow {
     const itemList = [...new Set(this._slots)].flatMap((item) => (item ? [{ rid: item.rid, amount: this._copiesOf(item) }] : []))
     const cookie = delayProxy.addDelayHandler(() => {})
     const code = await ItemHandler.instance.compoundItem(itemList)
-    // The window's own timers would stand still once it is closed, and the popups with them.
+    // Not a timer of the window, which would stop when it closes, and keep the popup queue waiting.
     timers.once(() => delayProxy.delDelayNotice(cookie), code ? 0 : EFFECT_MS)
     if (code || this.isDisposed) return
     this.effectCom.visible = true

@@ -167,7 +167,7 @@ it('a cut while composing is paid once, and lets later popups come', async () =>
 it("a role's own book is used, and at the role's top level thrown away", async () => {
   const role = MVCMgr.roleProxy.getRoleInfo(105)!
   const [book] = Object.values(role.typeData.expItemIds ?? [])
-  // Without a push, which would bring the popups of a new level.
+  // Without a push to the client, which would bring the popups of a new level.
   const setLevel = (level: number) => {
     for (const record of [role, player.userInfo.roleData[105]]) Object.assign(record, { level, exp: 0 })
   }

@@ -24,7 +24,7 @@ export class BattleLoadGhostItem extends SeatWords {
   private loadCom!: FuiComponent
   private _picture: SeatPicture | undefined
 
-  /** Who sits here already keeps his picture and his progress. */
+  /** A player who sits here already keeps his picture and his progress. */
   override setData(user: LoadUser | null, own?: LoadUser): void {
     turnTo(this, 'c1', user ? Page.TAKEN : Page.EMPTY)
     if (user && hasID(this.user, user.userID)) return

@@ -31,7 +31,7 @@ export class BattleLoadImgItem extends MyComponent(FuiComponent) {
     turnTo(this.bgCom, 'bgC', index)
   }
 
-  /** Who sits here already keeps his picture and his progress. */
+  /** A player who sits here already keeps his picture and his progress. */
   setData(user: LoadUser | null, own?: LoadUser): void {
     if (user && hasID(this.user, user.userID)) return
     const entrance = this.getTransition('t0')

@@ -22,7 +22,7 @@ import { MatchLoadTipsConfig } from '#tables/readers/MatchLoadTipsConfig'
 import { turnTo } from '#widgets/turnTo'
 
 const ALL_PICTURES = RoomProxy.humanCount + 1
-/** The battle's resources would hold up the seats' pictures, so those get this long for themselves. */
+/** ms in which the seats' pictures are loaded alone, before the battle's resources would delay them. */
 const PICTURE_WAIT_MS = 3000
 const FULL_TEAM_BELOW = 230
 

@@ -18,7 +18,7 @@ export class BattleLoadModuleMediator extends LoadModuleMediator {
   }
 }
 
-/** On the side that he is about to play. */
+/** Whether the player is a beginner on the side that he is about to play. */
 function isBeginner(): boolean {
   const { humanStar, ghostStar } = GlobalValue.userInfo.getModeData(GameModeID.free)
   const band = Star2Config.inst.getInfoByStar(MVCMgr.roomProxy.camp === RoleType.GHOST ? ghostStar : humanStar)?.typeData

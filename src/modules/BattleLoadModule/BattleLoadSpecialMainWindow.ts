@@ -26,7 +26,7 @@ export class BattleLoadSpecialMainWindow extends MatchLoadWindow {
 
   protected override initView(): void {
     super.initView()
-    // A new size of the window counts as scrolling too, but moves nothing.
+    // A scroll event also comes when the window is resized, but then nothing has moved.
     for (const list of [this.imgList, this.imgGhostList]) list.on(FuiEvents.SCROLL, () => list.scrollPane?.atLeft || this._hideHand())
   }
 
@@ -66,7 +66,7 @@ export class BattleLoadSpecialMainWindow extends MatchLoadWindow {
     return { rows: ghost ? table.getTipsByRoleID(type, ghost.roleID) : table.getTipsDescList(type), fallback: tipsMissing(type) }
   }
 
-  /** Once for each account: the cards can be pushed aside. */
+  /** Shown once for each account: a hand that pushes the cards aside. */
   private _showHandAni(): void {
     PlayerHandler.instance.setFrontIndex(FrontIndexDefine.firstOpenSpecialLoad, 1)
     this._handMoveAni ??= this.createObject('HandMoveAni')

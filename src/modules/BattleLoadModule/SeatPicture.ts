@@ -38,7 +38,7 @@ export class SeatPicture {
     this._title = TitleIcon.create(titleIcon)
   }
 
-  /** `enter` also runs when there is no figure to be had: name and progress still have to show. */
+  /** `enter` also runs when no figure can be loaded, because name and progress are shown in any case. */
   show({ skinID, useTitle, backgroundFrameID }: LoadUser, enter: () => void): void {
     this._figure.clear()
     this._title.setData(useTitle?.id, useTitle?.lv, this._side)

@@ -44,7 +44,7 @@ export abstract class SeatWords extends BattleLoadBaseItem {
     showPicture(this.namePos, BundleDefine.ROLE_NAME, nameRes ? `${nameRes}_r` : null)
     this._showVip(user)
     this._showPaint(user?.emakiFrameID ?? 0)
-    // The other side's grades are kept from the players.
+    // Players don't see the grades of the other side.
     if (user && own && sideOf(user) === sideOf(own)) this._showGrade(this.gradeOf(user))
     else turnTo(this, 'showC', DISPLAY_TYPE.DEFAULT)
   }

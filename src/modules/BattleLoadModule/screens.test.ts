@@ -33,7 +33,7 @@ async function open(params?: BattleLoadOpenParams, id: string = UIDefine.BattleL
   await tester.wait(400)
 }
 
-/** The battle module is the test's to play, too. */
+/** Plays the part of the battle module, too. */
 function finishResources(): void {
   const opened = vi.spyOn(ModuleMgr, 'openModule').mockImplementation(() => {})
   preloads[0].apply(100)

@@ -69,7 +69,7 @@ export class BattleSettingWindow extends ModuleWindow {
     this.windowFrame!.showClose = true
     this.windowFrame!.onCloseClick = () => this.onCloseBtnClick()
     this.getComponent('modalLayer')!.onClick(this.onCloseBtnClick, this)
-    // A node that somebody listens on keeps its touches from the battle below.
+    // A node with a listener keeps touches from the battle below.
     this._part('blockTouchArea').on('touch-start', () => {})
     this._btnExit.onClick(this.onExitBtnClick, this)
     this._part('btnRule').onClick(this.onRuleBtnClick, this)
@@ -129,7 +129,7 @@ export class BattleSettingWindow extends ModuleWindow {
     else ModuleMgr.openModule(UIDefine.GameRuleModule, true, { showBg: 1, roleType: this.m_pData?.roleType })
   }
 
-  /** Leaving a battle may have closed it already. */
+  /** When the player leaves the battle, the window may be closed already. */
   private onCloseBtnClick(): void {
     if (this._closeTimer || !this.isShowing) return
     this.getTransition('t1').play()

@@ -60,7 +60,7 @@ function question(battle: RunningBattle | null, isDead: boolean): string {
   return `${QUESTION}\n中途离开将扣除信誉${userInfo.getCostScore((userInfo.credit?.escapeCnt ?? 0) + 1)}分,影响后续体验`
 }
 
-/** No server knows of it, so it costs nothing; and it is only skipped to its end, or its tutorial would wait for good. */
+/** A lesson's battle has no server, so leaving it costs nothing. It is skipped to its end, because the tutorial would wait for it otherwise. */
 function isLesson(battle: RunningBattle | null): boolean {
   return battle?.battleType === TypeDefine.BATTLE_TYPE_GUIDEGHOST || battle?.battleType === TypeDefine.BATTLE_TYPE_GUIDEHUMAN
 }

@@ -16,7 +16,7 @@ export class BattlegroundLoadWindow extends TeamLoadWindow {
     turnTo(this.uiCom, 'typeC', this.countSeats() > 0 ? 0 : 1)
   }
 
-  /** Where everybody fights alone there are none. */
+  /** There are no team-mates when everybody fights alone. */
   protected override countSeats(): number {
     const teamSize = ModeConfig.inst.getTypeData(GameModeID.battleground)?.humanNum ?? 0
     return teamSize > 1 ? teamSize : 0

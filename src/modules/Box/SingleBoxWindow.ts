@@ -88,7 +88,7 @@ export abstract class SingleBoxWindow extends DialogWindow {
     this.showPrice(box)
   }
 
-  /** Tickets change the price: the next frame writes it again. */
+  /** The price depends on the tickets, so it is written again in the next frame. */
   $ITEM_DATA_UPDATE(): void {
     this._shownSeconds = Number.NaN
   }
@@ -97,7 +97,7 @@ export abstract class SingleBoxWindow extends DialogWindow {
     this._isBusy = false
   }
 
-  /** The box may have been started or opened while nothing came through. */
+  /** The box may have been started or opened while the connection was lost. */
   $CLIENT_POMELO_RECONET_SUCCESS(): void {
     const box = boxAt(this.pos)
     if (box) this.onStartUp({ ...box, pos: this.pos, store: this.store })
@@ -120,7 +120,7 @@ export abstract class SingleBoxWindow extends DialogWindow {
     this.request((handler) => handler.openBox(this.pos, this.store))
   }
 
-  /** A button counts while the box is there and no request is out. */
+  /** Calls `act` unless the box is gone or a request is under way. */
   private _withBox(act: (box: BoxInfo) => unknown): void {
     const box = boxAt(this.pos)
     if (box && !this._isBusy) act(box)

@@ -52,7 +52,7 @@ export function hasAdsLeft(ad: Ad): boolean {
   return (GlobalValue.userInfo.dayShareAd?.[ad]?.cnt ?? 0) < (ShareADConfig.inst.getTypeData(ad)?.dayLimit ?? 0)
 }
 
-/** Only once the day's counter exists. */
+/** Possible once the day's counter exists. */
 export function canUpgrade({ id }: BoxInfo): boolean {
   return BoxConfig.inst.getTypeData(id)?.boxType === 1 && !!GlobalValue.userInfo.dayShareAd?.[Ad.UPGRADE] && hasAdsLeft(Ad.UPGRADE)
 }

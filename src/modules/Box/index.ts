@@ -56,7 +56,7 @@ class BoxMediator extends MyModuleMediator<BoxOpenParams> {
     return [MainNotes.BOX_BONUS]
   }
 
-  /** Whichever window has had the box opened, the rewards are shown once; the box's own window gives way to them. */
+  /** The rewards are shown once, whichever window has opened the box, and the window of a single box closes for them. */
   override handleNotification({ body }: { body?: unknown }): void {
     const bonus = body as BoxBonus
     this._reveal(bonus, () => {

@@ -42,7 +42,7 @@ export abstract class BaseGiftBagWindow extends MyModuleWindow {
   private btnBuySome!: FuiButton
   private itemList!: FuiList
   private txtBag?: FuiObject
-  /** Empty while the window is. */
+  /** Empty when the bag isn't sold. */
   private options: readonly ShopTypeData[] = []
   private drops: readonly ItemTypeData[] = []
   private lastTap = Number.NEGATIVE_INFINITY
@@ -105,7 +105,7 @@ export abstract class BaseGiftBagWindow extends MyModuleWindow {
     return lead.roleType
   }
 
-  /** A ticket pays in place of the price, so a button says when it would. */
+  /** Draws the buttons. When a ticket would pay, the button shows it in place of the price. */
   private showOptions(): void {
     for (const [index, option] of this.options.entries()) {
       const button = this.buyButtons[index]

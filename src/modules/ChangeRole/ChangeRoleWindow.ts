@@ -140,7 +140,7 @@ export class ChangeRoleWindow extends MyModuleWindow {
     const objection = OBJECTIONS[stateOf(candidate, this._entryType)]
     if (objection) Toasts.show(objection)
     if (objection || this._params.selRoleCb?.(role.type, String(role.id)) === false) return
-    // The strip answers at once with the skin in its middle.
+    // The strip reports at once which skin is in its middle.
     this.spotLightCom.setListData(role.id)
     turnTo(this, 'campC', role.type)
     turnTo(this, 'tykC', Number(!candidate.isOwned))
@@ -161,7 +161,7 @@ export class ChangeRoleWindow extends MyModuleWindow {
     showSkinBonus(this.attribLabel, RoleSkinConfig.inst.getTypeData(skinID))
   }
 
-  /** Nothing of the last opening may show when the first role is refused. */
+  /** Clears the last choice, which would be visible if the first role is refused. */
   private _clearChoice(): void {
     this._choice = null
     this._figure.free()
@@ -188,7 +188,7 @@ export class ChangeRoleWindow extends MyModuleWindow {
     const wornSkin = (roleInUse(this._camp) ?? roleInUse(RoleType.HUMAN) ?? roleInUse(RoleType.GHOST))?.skinID
     const isChange = roleTD.id !== this._oldId || skinID !== wornSkin
     params.resultCb?.(roleTD.type, String(roleTD.id), skinID)
-    // A late answer must not close the chooser of a later opening.
+    // An answer that comes late must not close the chooser when it was opened again.
     const close = () => params === this._params && ModuleMgr.closeModule(UIDefine.ChangeRole)
     await confirmChoice(this._entryType, { roleTD, skinID, isChange }, close)
   }

@@ -49,7 +49,7 @@ export class ChatingInputCom extends MyFuiComponent {
     this.write(this._promptStr)
   }
 
-  /** Never called while an input method is still composing. */
+  /** Called only when no input method is composing. */
   private onTxtChange(typed: string): void {
     let text = typed
     if (this._promptStr && !typed.includes(this._promptStr)) {
@@ -72,7 +72,7 @@ export class ChatingInputCom extends MyFuiComponent {
     // Writing the same text again would move the caret.
     if (field.text !== text) field.text = text
     if (text) return
-    // The prompt belongs to the input, which hides while its words are shown with marks.
+    // The prompt belongs to the input, which is transparent while marked words are shown.
     field.inputTxt.alpha = 1
     field.title.visible = false
   }
@@ -122,7 +122,7 @@ export class ChatingInputCom extends MyFuiComponent {
     }
   }
 
-  /** What the player has typed meanwhile is left alone. */
+  /** If the player has typed something new meanwhile, it stays. */
   private onSent(text: string, code: number, errMsg: string | undefined, words: Reply['result']): void {
     if (code && !words && errMsg) Toasts.show(errMsg)
     if (this.isDisposed || this._field.text !== text) return
@@ -133,7 +133,7 @@ export class ChatingInputCom extends MyFuiComponent {
     }
   }
 
-  /** A card that waits goes first. false: there is nothing to say beside it. */
+  /** Sends a card that waits first. false: there is no text to send beside it. */
   private showWorldShareContent(text: string): boolean {
     const card = chat().shareContent
     if (!card) return true
@@ -160,7 +160,7 @@ export class ChatingInputCom extends MyFuiComponent {
   }
 }
 
-/** A greeting to the partner counts for the New Year's activity. */
+/** A greeting counts for the New Year's activity. */
 function showPrivateShareContent(text: string): void {
   const { selectedChatUserId: userID } = chat()
   const row = userID && text.includes(NEW_YEAR.greeting) ? ActivityConfig.inst.getTypeData(NEW_YEAR.activityID, false) : null

@@ -176,7 +176,7 @@ export class ChatingWindow extends MyModuleWindow {
   private hear(channel: ChatingType): void {
     const { entries, count } = CHANNELS[channel]
     this._lists.updateList(channel, chat()[entries!], true)
-    // What is read at once must not count as unread, should the window close before the next frame.
+    // Cleared at once: lines that are visible now must not count as unread if the window closes before the next frame.
     if (count && channel === chat().tabType) chat()[count] = 0
     this._areMarksOld = true
   }
@@ -249,7 +249,7 @@ export class ChatingWindow extends MyModuleWindow {
     ModuleMgr.closeModule(UIDefine.Chating)
   }
 
-  /** Whoever closes it: from now on lines count as unread. */
+  /** Called however the window closes: from now on lines count as unread. */
   override removeObserver(): void {
     super.removeObserver()
     this.leavePages()

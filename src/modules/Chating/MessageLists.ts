@@ -66,7 +66,7 @@ export class MessageLists {
   updateList(channel: ChatingType, entries: readonly ChatEntry[], isNew = false): void {
     const list = this._lists[channel]
     const newest = entries.at(-1)
-    // Notes also come when nothing has been said: a status has changed, or a manager has hidden a line.
+    // Also called without a new line, when a status has changed or a manager has hidden one.
     const hasCome = isNew && newest !== list.entries.at(-1)
     if (hasCome && isOwnEntry(newest, this.shown)) this.setNewMsgHint()
     else if (hasCome && !this._listTouchBottom) this.setNewMsgHint(this._msgHintCount + 1)

@@ -21,7 +21,7 @@ export class CommShareMediator extends MyModuleMediator<CommShareParams> {
   override startModule(params?: CommShareParams, isPreload = false): void {
     super.startModule(params, isPreload)
     const cls = params && WINDOWS[params.shareType]
-    // All kinds are one component, under whose name a window of another kind may still be kept.
+    // Windows of all kinds are made from one component, so a window of another kind may still be in the cache under its name.
     this.closeModuleWhenNoneView = false
     for (const window of [...this.relatedViews]) window.dispose()
     this.closeModuleWhenNoneView = true

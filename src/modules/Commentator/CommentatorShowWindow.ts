@@ -28,7 +28,7 @@ class CommentatorShowItem extends PersonRow {
     if (member) this.showPerson(member)
   }
 
-  /** The room may have changed hands since the row was filled. */
+  /** Checked again, because the room may have another owner by now. */
   @Click('btnRemove')
   onRemove(): void {
     if (isOwner(GlobalValue.userInfo.userID)) MVCMgr.facade.sendNotification(MainNotes.ROOM_OWNER_KICK_USER, { roomMemberVo: this.roomMemberVo })

@@ -5,7 +5,7 @@ import { ComplainWindow } from '#modules/Complain/ComplainWindow'
 import { OverBattleMediator } from '#widgets/features/social/OverBattleMediator'
 
 export class ComplainMediator extends OverBattleMediator<ComplainParams> {
-  /** A channel may take reports itself. */
+  /** Some channels take reports themselves. */
   override startModule(params?: ComplainParams, isPreload = false): void {
     super.startModule(params, isPreload)
     if (!ChannelFun.reportViolation) {

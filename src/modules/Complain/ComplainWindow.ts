@@ -76,7 +76,7 @@ export class ComplainWindow extends SocialDialog {
     this.lstReason.columnGap = reasons.length <= FEW ? 70 : 0
     for (const id of reasons) {
       const row = this.lstReason.addChild(this.createObject<ComplainItem>('ComplainItem')!)
-      // A list chooses among its rows; these are ticked each for itself.
+      // The list would select one row at a time; here each row is ticked by itself.
       row.changeStateOnClick = true
       row.setTipOffData(id, type)
       row.selected = params.defaultSel?.includes(id) ?? false

@@ -25,7 +25,7 @@ export interface CopyLevelParams {
 /** What a role must be to give or to receive the card's level. */
 interface Side {
   fits(roleLevel: number, cardLevel: number): boolean
-  /** How a level that doesn't fit compares with the card's, and what follows from it. */
+  /** The words for a level that doesn't fit, and what the player is told. */
   sign: string
   verdict: string
   unchosen: string
@@ -38,7 +38,7 @@ export class CopyLevelWindow extends MyModuleWindow {
   private srcCom!: CopyLevelRoleCom
   private dstCom!: CopyLevelRoleCom
   private _card!: ItemInfo
-  /** From the confirmation until the refusal or the end of the animation; each opening has its own. */
+  /** Blocks a second copy from the confirmation until the refusal or the end of the animation. Each opening has its own. */
   private _copying = new RequestGuard()
 
   private get _level(): number {
@@ -53,7 +53,7 @@ export class CopyLevelWindow extends MyModuleWindow {
     this._card = itemInfo
     this._copying = new RequestGuard()
     this.touchable = true
-    // The two cards have children of this name too.
+    // Looked up in the content, because the two cards have children with the same name.
     this.getComponent('txtLevel', this.getComponent<FuiComponent>('uiCom')).text = this._level
     for (const card of [this.srcCom, this.dstCom]) card.setRole(undefined)
     turnTo(this, 'ready', 0)
@@ -93,7 +93,7 @@ export class CopyLevelWindow extends MyModuleWindow {
     })
   }
 
-  /** Tells the player when it doesn't. */
+  /** Whether the level fits; tells the player if it doesn't. */
   private _accepts(side: Side, level: number): boolean {
     const fits = side.fits(level, this._level)
     if (!fits) Toasts.show(`该角色等级${side.sign}${this._level}级，${side.verdict}`)

@@ -20,7 +20,7 @@ export class CreditTipsWin extends MyComponent(BaseWindow) {
   setData(endTime: number): void {
     this.unScheduleAll()
     this.schedule(() => this._tick(endTime), TICK_MS)
-    // The module can't close while it is opening.
+    // A moment later, because a module can't close while it is opening.
     if (this._write(endTime) === 0) this.scheduleOnce(() => this._tick(endTime))
   }
 

@@ -98,7 +98,7 @@ export class CustomizeWindow extends MyModuleWindow {
 
   onClickPageListItem(tab: CustomizeTabItem, forced = false): void {
     if (!forced && tab.kind === this._type) return
-    // A change that is under way must not end after this one.
+    // Stopped, because the end of an earlier change would interfere with this one.
     for (const name of ['hideContent', 'showContent']) this.getTransition(name).stop()
     this._setTouchable(false)
     this._unloadPanel()
@@ -130,7 +130,7 @@ export class CustomizeWindow extends MyModuleWindow {
     panel.listPanel = listPanel
     panel.setSize(contentLoader.width, contentLoader.height)
     panel.setWindowFront(true)
-    // It names its role or item, which comes back as a notification; its preview is built once, by the list below.
+    // The panel announces its role or item by a notification; its preview is then built once, by the list below.
     panel.onPanelLoaded(params)
     listPanel.onListItemSelected = (item) => panel.onListItemSelected(item)
     listPanel.updateData()
@@ -178,7 +178,7 @@ export class CustomizeWindow extends MyModuleWindow {
     if (name === 'btnBack') this.closeModule()
   }
 
-  /** The module closes with its only window, and the next visit begins with new panels. */
+  /** The module closes with its only window, so that the next opening begins with new panels. */
   closeModule(): void {
     this._setTouchable(false)
     this.hide(() => timers.once(() => this.isShowing || this.dispose(), 0))

@@ -121,7 +121,7 @@ it('previews and uses knockout effects, though no tab leads to them', LONG, asyn
   await tapCell(windowOf(UIDefine.Customize).getChildRecursive<FuiComponent>('listPanel').getChild('lst'), 1)
   await tap('btnUse')
   await town.tester.reads('淘汰特效已装备')
-  // Through a whole round of its preview.
+  // Long enough for a whole round of the preview.
   await town.tester.wait(4000)
   expect(town.me.useCustomize[CustomizeType.knockoutFx]).toBe(7270)
 })

@@ -27,7 +27,7 @@ export class DanUpdateMediator extends MyModuleMediator<DanUpdateParams> {
       return
     }
     Log.w('DanUpdate', '启动类型不支持', params.type)
-    // Or its popup queue would wait for ever.
+    // Reports at once that the module is open, because its popup queue would wait for ever.
     this.dispatchModuleOpenComplete()
     this.closeModule()
   }

@@ -73,7 +73,7 @@ export class DanStarGroupCom extends FuiComponent {
 
   downStar(from: number): void {
     const lost = this.setData(from)
-    // Into a lower grade all its stars are lit, and none goes out.
+    // On the way into a lower grade all its stars are lit, and none goes out.
     if (this.setData(from - 1) < lost) this._star(lost)?.playLostAni()
   }
 

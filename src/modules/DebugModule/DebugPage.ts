@@ -25,7 +25,7 @@ export function asJson<T = Record<string, unknown>>(open = '', close = ''): Read
   }
 }
 
-/** The click that has asked for it ends first. */
+/** Closes the window a moment later, when the click that has asked for it is over. */
 export function closeTools(): void {
   timers.once(() => ModuleMgr.closeModule(UIDefine.DebugModule), 0)
 }

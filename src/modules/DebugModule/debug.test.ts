@@ -160,7 +160,7 @@ test('in a battle the window opens at its battle page, and the server obeys', LO
     await battle.frames(3)
   }
 
-  // The battle lets no window be touched, but for the questions of the managers' menu.
+  // While a battle runs no window takes touches, except the questions of the managers' menu.
   await tester.tap('btnGM')
   await tester.tap('btnClearChat')
   await tester.tap('sureBtn')

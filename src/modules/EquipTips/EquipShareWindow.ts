@@ -24,7 +24,7 @@ import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { turnTo } from '#widgets/turnTo'
 
-/** The records of a card have crossed the network: each gets its row anew. */
+/** The records of a card come from another player's client, so their table rows are looked up again. */
 function itemOf(record: ItemRecord | undefined): ItemInfo | undefined {
   const row = record && ItemConfig.inst.getTypeData(record.id)
   return row ? Object.assign(standIn(row, 1), { rid: record.rid, misc: record.misc }) : undefined

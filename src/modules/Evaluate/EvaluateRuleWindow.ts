@@ -36,7 +36,7 @@ export class EvaluateRuleWindow extends MyModuleWindow {
   }
 
   override onStartUp({ mode, roleType, roleId }: { mode: GameModeID; roleType: RoleType; roleId: number }): void {
-    // Hunters and hiders change sides.
+    // Hunters and hiders change sides, so both lists are shown.
     this._waiting = EvaluateConfig.inst.getDataListByCamp(mode, roleType, roleId, mode === GameModeID.hunting)
     this.lst.numItems = 0
   }

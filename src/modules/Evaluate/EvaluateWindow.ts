@@ -79,7 +79,7 @@ export class EvaluateWindow extends ResultWindow {
     return popup
   })
 
-  /** No settlement screen follows these. */
+  /** Trials end without settlement screens. */
   private get _isTrial(): boolean {
     return this._record.battleType === TypeDefine.BATTLE_TYPE_TRY_TO_PLAY
   }
@@ -104,7 +104,7 @@ export class EvaluateWindow extends ResultWindow {
   override onStartUp({ data }: SettlementParams): void {
     const user = ownEntry(data)
     if (!user) {
-      // The record says nothing about the player.
+      // The record has no entry for the player, so the screen closes at once.
       this.leaveAfter(0)
       return
     }
@@ -116,7 +116,7 @@ export class EvaluateWindow extends ResultWindow {
     this.updateBoxList()
     this._countUp(this._exp)
     this._listAchievements()
-    // Not a timer of the window: the player shall read it even if he has gone on.
+    // Not a timer of the window, because the player should read the warning even if he has gone on.
     const warning = creditWarningOf(data)
     if (warning)
       tween({})
@@ -125,7 +125,7 @@ export class EvaluateWindow extends ResultWindow {
         .start()
   }
 
-  // The share card has children of the same names, so these are taken from the content.
+  // Taken from the content, because the share card has children with the same names.
   private _showResult(): void {
     const { _record: record, _user: user } = this
     const layout = isHunting(record) ? Layout.Hunting : isBattleground(record) ? Layout.Battleground : Layout.Normal
@@ -188,7 +188,7 @@ export class EvaluateWindow extends ResultWindow {
     return rows
   }
 
-  /** The scores first, then the experience. */
+  /** Counts up the scores first, then the experience. */
   private _countUp(exp: RoleExp): void {
     const sound = SoundMgr.instance
     // The label's font turns the first character into a word.

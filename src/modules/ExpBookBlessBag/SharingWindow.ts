@@ -31,7 +31,7 @@ export class SharingWindow extends MyModuleWindow {
   private roleList!: FuiList
   private labelTotalNum!: FuiComponent
   private _entry!: ItemInfo
-  /** Count by role id. One that went back to 0 stays, and is sent. */
+  /** Count by role id. A count that went back to 0 stays in the record, and is sent. */
   private _split: Record<number, number> = {}
   private _isClosing = false
   override fullScreen = true
@@ -66,7 +66,7 @@ export class SharingWindow extends MyModuleWindow {
   }
 
   private _counted({ roleID, count }: RoleCount): void {
-    // The module's other window hears the same bus.
+    // The module's other window listens on the same bus.
     if (!this.isShowing) return
     this._split[roleID] = count
     this._showCounts()

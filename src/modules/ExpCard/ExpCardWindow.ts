@@ -34,7 +34,7 @@ const STAGGER = 120
 /** ms after which a button takes taps again, answered or not. */
 const PATIENCE = 1000
 
-/** Those that can still rise first, and of both kinds those owned for ever; then the one in use, then by level. */
+/** Roles that can still rise come first. Within each group those owned for ever come first, then the one in use, then higher levels. */
 function compareRoles(a: RoleInfo, b: RoleInfo): number {
   const group = (role: RoleInfo) => (expToNextLevel(role.level) > 0 ? 0 : 2) + (role.forever ? 0 : 1)
   const inUse = (role: RoleInfo) => Number(roleInUse(role.type)?.roleID === role.id)

@@ -25,7 +25,7 @@ export class RoleCard extends MyComponent(FuiButton) {
   private comUpgrade!: FuiComponent
   private remainLabel!: FuiObject
 
-  /** Unseen until its entry plays, but in its place in the list. */
+  /** Takes its place in the list at once, but is transparent until its entry plays. */
   static create(role: RoleInfo | undefined, window: BaseWindow, page: RoleType): RoleCard {
     const card = window.createObject<RoleCard>('卡')!
     card.alpha = 0

@@ -16,7 +16,7 @@ declare module '#framework/module/startRecords' {
 class FAQMediator extends MyModuleMediator<FAQParams> {
   override configFiles = ['faq.csv', 'faqTest.csv', 'townWiki.csv']
 
-  /** Only the book itself tells that the module is open. */
+  /** Only the book reports that the module is open, so a popup without it does so here. */
   override startModule(params?: FAQParams, isPreload = false): void {
     super.startModule(params, isPreload)
     const type = params?.type ?? FAQPage.Strategies

@@ -85,7 +85,7 @@ export class FeedbackWindow extends MyModuleWindow {
     this.lstOption.removeChildren(0, -1, true)
     for (const { id, title } of FeedbackConfig.inst.dicList.slice(1)) {
       const option = this.lstOption.addChild(this.createObject<CheckBtn>('check')!)
-      // A list chooses among its rows; these are ticked each for itself.
+      // The list would select one row at a time; here each option is ticked by itself.
       option.changeStateOnClick = true
       option.problemId = id
       option.text = title
@@ -155,7 +155,7 @@ export class FeedbackWindow extends MyModuleWindow {
     Object.assign(MVCMgr.inputCacheProxy, { feedbackQQ: '', feedbackDesc: '', feedbackSel: {} })
     Toasts.show('提交成功，感谢您的反馈！')
     MVCMgr.facade.sendNotification(MainNotes.FEEDBACK_SUCCESS)
-    // The lobby comes back as it does after the back button.
+    // Closed like by the back button, so that the lobby opens if nothing else is there.
     if (this.isShowing) this.closeWindow()
     this.dispose()
   }

@@ -24,7 +24,7 @@ const SIDES = [
 
 /** Pages of a claim button's "c1". */
 const BUTTON_PAGES: Partial<Record<TaskState, string>> = { [TaskState.COMPLETED]: 'claimable', [TaskState.RECEIVED_REWARD]: 'claimed' }
-/** The rewards are pushed right after the reply, and their popups are to come first. */
+/** ms. The rewards are pushed right after the reply, and their popups should come first. */
 const AFTER_REWARDS_MS = 300
 
 function statesOfSides(): TaskState[] {
@@ -75,7 +75,7 @@ export class FirstChargeWindow extends ActivityPage<{ value: number }, { maxValu
     }
   }
 
-  /** Nothing when the player has left the page before its turn has come. */
+  /** Returns nothing when the player has left the page before the popup's turn. */
   private nextDay(side: number): FirstChargeNextDayWindow | undefined {
     if (this.isDisposed || !this.onStage) return undefined
     this._nextDay = buildWindow(FirstChargeNextDayWindow, UIDefine.FirstCharge, `firstChargeNextDay_${side}`).present(this.args.bonus[side])

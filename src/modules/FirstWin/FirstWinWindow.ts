@@ -78,7 +78,7 @@ export class FirstWinWindow extends MyModuleWindow {
     if (!changed) return
     await this.showData()
     if (this.isDisposed) return
-    // The gift would cover the alert that leads to it.
+    // The gift would cover the alert that leads to it, so it waits.
     const isStillSending = this.moduleMediator.relatedViews.some((window) => window instanceof FirstSendGiftWin)
     if (changed.isSend && !isStillSending) void this.getReward()
     this.onBack()
@@ -94,7 +94,7 @@ export class FirstWinWindow extends MyModuleWindow {
     this.imgDot.visible = !isReward
     this.btnChange.visible = !isReward
     const sender = giftInfo && (await this._detailsOf(giftInfo.userID))
-    // The sender may have been changed meanwhile.
+    // The sender may have been replaced while his details were loaded.
     if (!sender || this.isDisposed || sender.userID !== today().giftInfo?.userID) return
     this.labTotalGameCnt.text = `${sender.totalGameCnt}场`
     this.labWinCnt.text = `${sender.ghostWinCnt + sender.humanWinCnt}场`
@@ -118,7 +118,7 @@ export class FirstWinWindow extends MyModuleWindow {
     turnTo(this.comTip, 'c1', tip)
   }
 
-  /** A push, the player's confirmation and a tap all lead here: only the first counts. */
+  /** A push, the player's confirmation and a tap all call this; only the first counts. */
   private getReward(): Promise<void> {
     return this._opening.run(async () => {
       if (today().isReward) return

@@ -84,7 +84,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   declare private showSwitches: (() => void)[]
 
   private fansPage = 0
-  /** As they were at the start: the server forgets them as soon as their page is shown. */
+  /** The numbers at the opening, because the server forgets them as soon as their page is shown. */
   private newFansNum = 0
   private newFollowNum = 0
   private _loads = 0
@@ -142,7 +142,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     if (NEW_LABELS[page]) PlayerHandler.instance.resetNewLabel(null, NEW_LABELS[page])
   }
 
-  /** undefined: the window has been closed or started anew meanwhile. */
+  /** Shows the loading mark during the request. undefined: the window was closed or opened again meanwhile. */
   private async whileLoading<R>(request: Promise<R>): Promise<R | undefined> {
     const start = this._starts
     this._loads++
@@ -179,7 +179,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     this.updateFollowNum()
   }
 
-  /** The follow buttons of the other lists depend on it too. */
+  /** Also updates the follow buttons of the other lists. */
   private updateFollowNum(): void {
     this.showCount('labFollowNum', this.followList.records.length)
     for (const { view } of [this.fansList, this.zanList, this.findPage.recommendList]) view.refresh()
@@ -214,7 +214,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     this.fansPage = page
   }
 
-  /** The next visit fetches them again, without marks. */
+  /** The list is fetched again, without marks, when the page is next shown. */
   private forgetNewFans(): void {
     if (this.fansList.isEmpty || this.newFansNum === 0) return
     this.fansList.clear()
@@ -231,7 +231,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     const before = userInfo.fansNum
     if (!succeeded(await FriendHandler.instance.delFans(userID))) return
     Toasts.show('已成功移除粉丝')
-    // The server may have told the new number already.
+    // The server may have sent the new number already.
     userInfo.fansNum = Math.max(0, Math.min(userInfo.fansNum, before - 1))
     if (this.isDisposed) return
     this.fansList.remove(userID)
@@ -307,7 +307,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   }
 }
 
-/** After a refusal nobody knows, and their window asks again. */
+/** Whether there may be famous players to show. After a refused request that is unknown, so their window asks again. */
 async function mayHaveFamousPlayers(): Promise<boolean> {
   const { code, data } = await GiftHandler.instance.getRankRecommendFollow()
   return !!code || data.length >= ONE_BATCH

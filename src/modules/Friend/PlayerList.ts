@@ -30,7 +30,7 @@ export class PlayerList<Data extends Listed = Listed> {
     this.show(this.records.filter((record) => String(record.userID) !== String(userID)))
   }
 
-  /** Nothing is known yet, so the mark stays away. */
+  /** Empties the list without showing the mark, because it isn't known yet whether there are rows. */
   clear(): void {
     this.show([])
     if (this._emptyMark) this._emptyMark.visible = false

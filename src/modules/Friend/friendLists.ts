@@ -9,7 +9,7 @@ export enum FriendPage {
   find,
   black,
   likes,
-  /** Shows nothing: from here every page is a change. */
+  /** No page is shown yet, so any page is a change. */
   none,
 }
 

@@ -13,7 +13,7 @@ export class BattlegroundRuleWindow extends MyModuleWindow {
   private uiCom!: FuiComponent
   private bgCom!: FuiObject
 
-  /** Listening keeps the touches from a battle below. */
+  /** A listener keeps touches from a battle below. */
   protected override initEvent(): void {
     super.initEvent()
     this.bgCom.node.on('touch-start', () => {})

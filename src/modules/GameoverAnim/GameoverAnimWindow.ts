@@ -56,7 +56,7 @@ export class GameoverAnimWindow extends ResultWindow {
     const { data, mvpData } = params
     const page = resultPageOf(params)
     turnTo(this, 'c1', page)
-    // Where teams play, no side has won.
+    // Where teams play, no side has won, so the page without sides is shown.
     turnTo(this, 'teams', Number(isBattleground(data) || isHunting(data)))
     SoundMgr.instance.playEffect(SOUNDS[page])
     this._shownAt = now()

@@ -130,7 +130,7 @@ export class GiftListWindow extends WithFrames(SocialDialog) {
       const { code } = await request(params, giftID, num)
       if (!code) params.sendCb?.(giftID)
     })
-    // Its effect plays in the battle, behind this window.
+    // In a battle the gift's effect plays behind this window, which therefore closes.
     if (GlobalValue.isInBattle && fxRes) this.close()
   }
 }

@@ -17,7 +17,7 @@ async function chooseCount(box: string, count: number): Promise<void> {
   await town.tester.tap(`list/${count}`)
 }
 
-/** The hint of a sent gift lies over everything. */
+/** Closes the hint of the sent gift, which covers everything. */
 async function passHints(): Promise<void> {
   await town.tester.until(() => town.tester.sees('SendGiftHintCom'))
   await town.tester.wait(4000)

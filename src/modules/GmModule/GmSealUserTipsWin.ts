@@ -18,7 +18,7 @@ export enum NoticePage {
 export const FOR_THE_PUNISHED: readonly number[] = [NoticePage.Sealed, NoticePage.Gagged]
 const FOR_EVER = -1
 
-/** The contact follows the last "@": the reason itself may hold one. */
+/** The contact follows the last "@", because the reason itself may contain one. */
 function splitReason(stored: string): [reason: string, contact: string] {
   const at = stored.lastIndexOf('@')
   return at < 0 ? [stored, ''] : [stored.slice(0, at), stored.slice(at + 1)]
@@ -48,7 +48,7 @@ export class GmSealUserTipsWin extends GmWindow {
     this.txtQQ.visible = !ChannelShieldConfig.inst.getTypeData(ChannelFun.getPidRaw(), false)?.sealQQ
   }
 
-  /** A refused login leaves its loading view standing. */
+  /** A refused login leaves its loading view open, so this closes it. */
   override show(): void {
     super.show()
     MyLayerMgr.instance.loaderLayer.addChild(this)

@@ -16,7 +16,7 @@ export class HudStage {
     private readonly _background: FuiController,
   ) {}
 
-  /** Of the last moment that has come; the first one holds before it as well. */
+  /** Index of the last of these moments that has passed. Before the first one, the first entry counts. */
   get dragonIdx(): number {
     const now = serverDigits('yyyyMMddhhmmss')
     const moments = CommConfig.inst.switchHudBgTime

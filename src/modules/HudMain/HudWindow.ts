@@ -181,7 +181,7 @@ export class HudWindow extends MyModuleWindow {
     this.onClick((event: FuiEvent) => this._playerCom.checkClickExpCom(event.pos))
   }
 
-  /** It hears nothing while it lies closed in the cache: what it shows is read anew, without the requests of its opening. */
+  /** Reads everything anew that has changed while the window was closed and heard nothing. Doesn't repeat the requests of the first opening. */
   refresh(): void {
     this._moneyCom.updateMoney()
     this._playerCom.updateDoubleExp()
@@ -224,7 +224,7 @@ export class HudWindow extends MyModuleWindow {
     this._bottomCom.updateUserData()
   }
 
-  /** Popups wait until the lobby is on top; windows that come or go in this turn count too. */
+  /** Popups wait until the lobby is on top. Checked a moment later, so that windows which open or close in the same turn count too. */
   private checkTopWindow(): void {
     timers.once(() => !this.isDisposed && this.isTop && AutoPopUpWinMgr.getInstance().autoOpenHud())
   }
@@ -304,11 +304,11 @@ export class HudWindow extends MyModuleWindow {
 
   override dispose(): void {
     if (this.isDisposed) return
-    // A window whose making was cancelled has none of this.
+    // A window whose content was never made has none of these parts.
     if (this.contentPane) {
       this._stage.dispose()
       HudBgManage.inst.dispose()
-      // The icons and the gift's announcement live for the whole run.
+      // The icons and the gift's announcement are used for the whole run, so they are taken out before the window is disposed.
       this.m_pIconPanel.removeChildren()
       const announcement = HintMgr.instance._curHintObj[HintType.GiftAnnounce]
       if (announcement) this.removeChild(announcement)
@@ -318,7 +318,7 @@ export class HudWindow extends MyModuleWindow {
   }
 }
 
-/** Who is still in the camp's tutorial gets no choice of modes, but a room. */
+/** A player who is still in this camp's tutorial gets a room at once, without the choice of a mode. */
 function enterCamp(log: LogId, campType: RoleType, isInTutorial: boolean): void {
   if (!isInTutorial) {
     logAndOpen(log, UIDefine.SelectMode, { campType })

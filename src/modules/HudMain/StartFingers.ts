@@ -4,7 +4,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FingerTip } from '#widgets/marks/FingerTip'
 
-/** From the button's top left corner, unless it has a "fingerBox" that keeps the finger off its title. */
+/** From the button's top left corner, unless the button has a "fingerBox", which keeps the finger off the title. */
 const TIP = { x: 180, y: 55 }
 /** Free games up to which a player is shown where to start. */
 const EARLY_GAMES = 5

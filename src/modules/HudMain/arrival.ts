@@ -37,7 +37,7 @@ export function playLobbyMusic(): void {
   sound.playMusic(CommConfig.inst.lobbyMusic)
 }
 
-/** Lists of rewards, bag, shop, the room and the loading screen then open at once. */
+/** Builds windows ahead that would otherwise open slowly: rewards, bag, shop, the room and the loading screen. */
 export function buildAhead(): void {
   FuiObjectPool.common.preloadItem(FuiPackage.itemUrl(UIDefine.commui, 'ItemBox'), READY_ITEM_BOXES)
   for (const id of [UIDefine.Bag, UIDefine.Store]) assets.loadBundle(id, null, () => {})
@@ -56,7 +56,7 @@ export function collectPings(): void {
   if (PingMgr.instance.checkPing()) PingMgr.instance.startPingCollect()
 }
 
-/** Whatever a battle has locked. */
+/** Removes all locks that a battle has put on touches. */
 export function unlockTouches(): void {
   GlobalValue.disableGrootFlag.clear()
   GlobalValue.enableGrootFlag.clear()

@@ -77,7 +77,7 @@ beforeAll(async () => {
   tester = client.tester
 })
 afterEach(() => {
-  // Popups that a case has brought would cover the lobby for the next.
+  // Drops popups of the last case, which would cover the lobby for the next.
   MVCMgr.delayProxy.delDelayNoticeByState('STATE_NORMAL')
   ModuleMgr.disposeAllModule([UIDefine.HudMain, UIDefine.TopLayerModule])
   expect(client.errors).toEqual([])
@@ -93,7 +93,7 @@ const send = (note: string, body?: unknown) => MVCMgr.facade.sendNotification(no
 const stars = (humanStar: number, more = {}) => ({ modeData: { [GameModeID.free]: { humanStar, ghostStar: 0, ...more } } })
 const activity = (id: number, record: object) => MVCMgr.activityProxy.updateUserActivityData({ [id]: record })
 
-/** Long enough for it to arrive, and for dots that compete for a place. */
+/** Waits long enough for the push to arrive, and for dots that compete for a place. */
 async function push(name: string, body: Body): Promise<void> {
   client.server.game.push(client.player, name, body)
   await tester.wait(300)
@@ -109,7 +109,7 @@ function hasDot(owner: string): boolean {
   return dot.getController('type')!.selectedIndex !== RedDotType.NONE
 }
 
-/** The module that the tap asks for, and its start parameters. It doesn't come, so that the lobby stays in front. */
+/** Returns the module that the tap opens, with its start parameters. It isn't really opened, so that the lobby stays in front. */
 async function tapOpens(names: string): Promise<unknown[]> {
   const hasModule = vi.spyOn(ModuleMgr, 'hasModule').mockReturnValue(false)
   opened.mockClear()
@@ -342,7 +342,7 @@ describe('dots', () => {
     expect(await dotThenTap()).toBe(false)
     MVCMgr.itemProxy.updateItem([{ rid: 'shards', id: row.materialId, amount: row.materialRequire }])
     expect([await dotThenTap(), await dotThenTap()]).toEqual([true, false])
-    // Another kind, by its item: that of no other kind counts as it.
+    // Another kind is found by its item, because ids of different kinds may be equal.
     const sticker = StickerConfig.inst.dicList.find(({ itemId }) => itemId)!
     MVCMgr.itemProxy.updateItem([{ rid: 'sticker', id: sticker.itemId, amount: 1 }])
     expect([await dotThenTap(), await dotThenTap()]).toEqual([true, false])
@@ -682,7 +682,7 @@ describe('the lobby', () => {
     Object.assign(client.player.userInfo, { userName: '回来了', money: 4321 })
     await tester.until(() => tester.textOf('playerCom/nameTxt') === '回来了' && tester.textOf('money') === '4321')
     await tester.until(() => !GlobalValue.isReconnecting)
-    // The stars of the tests before have unlocked modes, and a login tells of that.
+    // Closes the popups about modes that the stars of the tests before have unlocked.
     await tester.wait(1000)
     while (ModuleMgr.moduleIsOpen(UIDefine.CustomActiavtion)) {
       await tester.tap('btnClose')
@@ -709,10 +709,10 @@ describe('the lobby', () => {
       .children.flatMap((area) => (area as FuiComponent).children)
     const buttons = [...hidden.map((name) => find(name)), ...icons.filter((icon) => icon instanceof FuiButton)]
     expect(buttons.length).toBeGreaterThan(hidden.length)
-    // Pings mean nothing on a stepped clock.
+    // Pings can't be measured on a stepped clock.
     vi.spyOn(PingMgr.instance, 'allHostIsBad').mockReturnValue(false)
     const hasModule = vi.spyOn(ModuleMgr, 'hasModule').mockReturnValue(false)
-    // Some share a place.
+    // Some of these entries share a place.
     for (const name of hidden) find(name).visible = false
     for (const button of buttons) {
       button.visible = true

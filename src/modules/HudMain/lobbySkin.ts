@@ -4,7 +4,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
 
-/** A figure that stands on the middle of the container's lower edge. `shown` stays if it is that one, unless a battle has released what it is made of. */
+/** Shows a figure on the middle of the container's lower edge. `shown` stays if it is the same one, unless a battle has released its skeleton. */
 export function showLobbySkin(shown: AniDbSkin | null, path: string, container: FuiComponent): AniDbSkin | null {
   if (shown?.path === path && DBParser.instance.hasAssetFactroy(BundleDefine.DB_ASSETS, path)) return shown
   freeLobbySkin(shown)

@@ -97,7 +97,7 @@ test('an invitation to a circle is accepted, the circle left again, and the shie
   const { tester } = town
   open(InvitePageType.Circle)
   await tester.reads('当前还能加入4个')
-  // A tip from the top layer may cover the tabs.
+  // Waits for a tip of the top layer to go, which may cover the tabs.
   await tester.wait(10_000)
   await tester.tap('btnRecive')
   await tester.tap('btnAccept')

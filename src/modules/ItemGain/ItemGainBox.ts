@@ -15,7 +15,7 @@ export class ItemGainBox extends MyComponent(FuiComponent) {
   override onConstruct(): void {
     super.onConstruct()
     this._cell = CommUI.itemBaseBox(this.itemContainer)
-    // Whoever reads about a reward doesn't mean to close the screen.
+    // A tap that ends the reading of a reward's tips doesn't close the screen.
     this._cell.onClick((event: FuiEvent) => event.stopPropagation())
   }
 

@@ -21,7 +21,7 @@ export interface ItemGainParams {
 }
 
 const CARD_GAP_MS = 125
-/** So long a tap is taken for the tail of the one that brought the reward. */
+/** ms in which taps are ignored, because they probably belong to the action that brought the reward. */
 const OPENING_MS = 1000
 /** What a reward that comes alone can be put to at once. */
 const STATES: Partial<Record<number, string>> = { [ItemSubType.Gift]: 'gift', [ItemSubType.Head]: 'head' }

@@ -131,7 +131,7 @@ export class ItemSelectWindow extends DialogWindow {
   }
 
   private async _carry(itemList: ItemPortion[], success: string): Promise<void> {
-    // It still takes taps while it fades.
+    // The window still takes taps while it fades.
     if (!ModuleMgr.moduleIsOpen(UIDefine.ItemSelect)) return
     ModuleMgr.closeModule(UIDefine.ItemSelect)
     if (!refused(await MatchHandler.instance.selectItem(itemList))) Toasts.show(success)

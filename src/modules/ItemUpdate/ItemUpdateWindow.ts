@@ -99,7 +99,7 @@ export class ItemUpdateWindow extends ScreenWindow {
     this._rebuild(false)
   }
 
-  /** Drops what was chosen. `keeps`: bar and "state" are left to the animation. */
+  /** Drops the chosen materials. `keeps`: bar and "state" aren't changed, because an animation will do that. */
   private _rebuild(keeps: boolean): void {
     const item = this._item
     if (!item) return

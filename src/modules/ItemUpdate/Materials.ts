@@ -74,7 +74,7 @@ export class Materials {
     this.chosen.push(card)
   }
 
-  /** While all are chosen, the stack's own cell gives way first. */
+  /** When all cards of a stack are chosen, the one in the stack's own cell is put back first. */
   private _putBack(card: ItemInfo): void {
     const stack = this.chosen.find(({ rid, id }) => rid && id === card.id)
     remove(this.chosen, stack ?? card)

@@ -60,7 +60,7 @@ export function segmentsOf({ oldItemID, oldFeedExp, newLevel, newFeedExp }: Equi
   return segments
 }
 
-/** The field that shows it has a colour of its own. */
+/** Removes the colour tags, because the field has a colour of its own. */
 export function withoutColors(desc: string): string {
   return desc.replace(/\[\/?color[^\]]*\]/g, '')
 }

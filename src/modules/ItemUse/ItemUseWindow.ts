@@ -40,7 +40,7 @@ export class ItemUseWindow extends AmountWindow {
     const { subType, name, customizeList } = item.itemTypeData
     const made = subType === ItemSubType.Customize ? customizeList?.[0] : undefined
     if (made) offerDetails(name, { type: made.customizeType, id: made.id })
-    // The window may have been opened for another item since.
+    // The window may show another item by now.
     if (this.item === item) ModuleMgr.closeModule(UIDefine.ItemUse)
   }
 }

@@ -45,7 +45,7 @@ export class MailListWindow extends SocialDialog {
     this.$MAIL_DATA_UPDATE()
     const index = this._mails.findIndex(({ rid }) => String(rid) === String(params?.openRid))
     this.mailList.scrollToView(Math.max(0, index))
-    // The list has to be on the screen first, or it would cover the mail.
+    // A moment later, because the list has to be on the screen first, or it would cover the mail.
     if (index >= 0) this.scheduleOnce(() => this.openMail(this._mails[index]))
   }
 
@@ -76,7 +76,7 @@ export class MailListWindow extends SocialDialog {
   }
 }
 
-/** A refusal ends it, and is told after the rewards that have come until then. */
+/** Claims one mail after another. A refusal ends this, and is shown after the rewards that were claimed until then. */
 async function claimInTurn(mails: readonly MailInfo[]): Promise<void> {
   for (const mail of mails) {
     const { code, errMsg } = await claim(mail)

@@ -20,7 +20,7 @@ const FLOW = 8002
 const TRIES = 10
 const TRY_GAP_MS = 100
 
-/** For what is still on its way from the server: nothing when it doesn't come within a second. */
+/** Waits for something that the server is about to send; undefined when it doesn't come within a second. */
 async function awaited<T>(look: () => T): Promise<T | undefined> {
   for (let tries = 0; tries < TRIES; tries++) {
     const found = look()

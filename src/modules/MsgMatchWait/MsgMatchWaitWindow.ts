@@ -3,7 +3,7 @@ import { ServerTime } from '#common/ServerTime'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 
-/** The server has no room for another match. Only its word closes this window. */
+/** The server has no room for another match. Only the server's push closes this window. */
 export class MsgMatchWaitWindow extends MyModuleWindow {
   override _autoSize = false
   private waitTime!: FuiTextField
@@ -14,7 +14,7 @@ export class MsgMatchWaitWindow extends MyModuleWindow {
     let expected = 0
     const tick = () => {
       const waited = Math.max(0, Math.floor((ServerTime.instance.getTimeStamp() - start) / 1000))
-      // The server doesn't tell how long it takes: the guess keeps 30 to 59 seconds more in hand.
+      // The server doesn't send a time, so this guess is always 30 to 59 seconds more than the time waited.
       while (waited >= expected) expected += 30 + Math.floor(30 * Math.random())
       this.waitTime.text = DateUtil.formatTime(waited)
       this.wantTime.text = DateUtil.formatTime(expected)

@@ -5,7 +5,7 @@ import { NoHumanWindow } from '#modules/NoHuman/NoHumanWindow'
 
 declare module '#framework/module/startRecords' {
   interface StartRecords {
-    /** Nothing of it is read. */
+    /** The values aren't read. */
     NoHuman: { type?: number }
   }
 }

@@ -16,7 +16,7 @@ export class NoKillGuideWindow extends MyModuleWindow {
   override _autoSize = false
   private skin!: FuiComponent
 
-  /** Raw touches, because a battle switches off those of the UI. Listening on "bg" keeps them from the HUD. */
+  /** Raw touches, because a battle switches the UI's touches off. The listener on "bg" keeps them from the HUD. */
   protected override initEvent(): void {
     super.initEvent()
     this.getChildRecursive('bg').node.on('touch-start', () => {})

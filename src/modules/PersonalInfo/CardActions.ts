@@ -17,7 +17,7 @@ const CREDIT_RULES = 100
 
 /** What a player can do to another from his card, as far as it needs the server. */
 export class CardActions {
-  /** The invitation waits for the room that is being made. */
+  /** The player will be invited when the room that is being created is ready. */
   private _isInvitePending = false
   private readonly _guard = new RequestGuard()
 
@@ -53,7 +53,7 @@ export class CardActions {
     else if (!this._guard.isBusy) this._createRoom()
   }
 
-  /** true: an invitation has waited for this room, and is out. */
+  /** Sends the invitation that has waited for this room; returns whether there was one. */
   async onRoomOpened(): Promise<boolean> {
     if (!this._isInvitePending) return false
     this._isInvitePending = false
@@ -67,7 +67,7 @@ export class CardActions {
   private _createRoom(): void {
     this._isInvitePending = true
     MatchHandler.instance.createTeamRoom(RoleType.HUMAN, GameModeID.match5v1, -1, -1, null, true, (reply) => {
-      // The second of two quick taps is refused because the first has made the room.
+      // Of two quick taps the second is refused, because the first has created the room.
       if (!MVCMgr.roomProxy.roomId && refused(reply)) this._isInvitePending = false
     })
   }

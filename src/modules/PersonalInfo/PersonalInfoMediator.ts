@@ -24,7 +24,7 @@ export class PersonalInfoMediator extends MyModuleMediator<PersonalInfoParams> {
     if (!user || (code !== 0 && code !== HIDDEN)) {
       if (errMsg) Toasts.show(errMsg)
       this._giveUp()
-      // The opener may have put something aside for the card.
+      // The caller may have changed something until the card closes.
       params.closeCb?.()
       return
     }

@@ -36,7 +36,7 @@ export class PersonalSetWindow extends MyModuleWindow {
   private uiLoader!: FuiLoader
   private maskCom!: FuiObject
 
-  /** A copy, from which the wishes are struck that are granted only once. */
+  /** A copy, from which one-time requests are removed once they are fulfilled. */
   private _params: PersonalSetParams = {}
   /** The tab whose page is in the loader, which follows the bar a moment later. */
   private _shownTab: PersonalTabType | undefined
@@ -58,7 +58,7 @@ export class PersonalSetWindow extends MyModuleWindow {
     const wanted = params.type || PersonalTabType.Main
     this._params = { ...params }
     this.maskCom.visible = false
-    // Not for a moment the page of the last visit.
+    // When opened again, the page of the last visit must not be visible even for a moment.
     if (!this.isShowing) this._load(undefined)
     if (this.leftCom.tab.selectedPageId === wanted) this._onTabChanged()
     else this.setSelectTab(wanted)

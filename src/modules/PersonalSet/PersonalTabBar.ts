@@ -80,7 +80,7 @@ export class PersonalTabBar extends MyFuiComponent {
     this.tabAchiBtn.redDot = MVCMgr.userProxy.AchieveRedDot
   }
 
-  /** Dots only come on here, but for the first look of a run: it is the player who takes them away. */
+  /** Only switches dots on, except for the first check of a run. They are switched off by the player's taps. */
   updateDecorateRed(): void {
     const { kinds, isUnseen } = unseenDecorations()
     const isFlowSeen = this._chosen?.kind === FrameType.Flow && kinds.delete(FrameType.Flow)

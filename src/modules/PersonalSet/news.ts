@@ -20,7 +20,7 @@ function kindOf(id: number): FrameType | undefined {
 }
 
 function seen(name: SeenMap): Record<number, boolean> {
-  // Asking reads both maps from the device, the first time.
+  // Called for its side effect: the first time, it reads both maps from the device.
   PersonalRedDots.hasNewDecoration()
   return MVCMgr.inputCacheProxy[name] ?? {}
 }

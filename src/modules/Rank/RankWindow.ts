@@ -79,7 +79,7 @@ export class RankWindow extends MyModuleWindow {
     return page === ROLE_PAGE ? this.comRole.loadPage(tab) : this._mainBoard.show(rankNameOf(page, tab, this._display), isFresh)
   }
 
-  /** The other board may still get an answer. */
+  /** Only describes the list if its board is shown, because the other one may still get an answer. */
   private _describe(row: RankingTypeData): void {
     if (row.id !== this._board.rankName) return
     turnTo(this.comBanner, 'showBonusBtn', Number(row.clientArg?.showBonusBtn === 1))

@@ -8,7 +8,7 @@ export { LoaderStatus, LoaderStatus as particleStatus }
 
 /** Lends other components the demo's fireworks. */
 export class ParticleUI extends FuiComponent {
-  /** Holders that nobody uses. */
+  /** Holders that are free for reuse. */
   private static readonly pool: ParticleAniCom[] = []
   private _holder: ParticleAniCom | null = null
 
@@ -16,12 +16,12 @@ export class ParticleUI extends FuiComponent {
     return this._holder?.status ?? LoaderStatus.LOADING
   }
 
-  /** They start when they have been loaded, unless they are stopped by then. */
+  /** The fireworks start when their assets are loaded, unless they were stopped by then. */
   createParticle(component: FuiComponent): void {
     this.holderIn(component).createParticle(RaviziMainDefine.RaviziModule, FIREWORKS)
   }
 
-  /** With a system that has no asset: the caller gives it one. */
+  /** Makes a holder whose system has no asset yet; the caller sets it. */
   createNewParticle(parent: FuiComponent): ParticleAniCom {
     const holder = this.holderIn(parent)
     holder.particleSystem = holder.particleBox.addComponent(ParticleSystem)

@@ -31,7 +31,7 @@ export class RecommendFollowItem extends PlayerRow {
     this.showHead(this.imgHead, entry)
     showName(this.labName, entry)
     showSex(this, entry.sex)
-    // One line each: broken anywhere, they are hard to read.
+    // Each rank stands on a line of its own, because a line break inside would make it hard to read.
     this.labDesc.text = rankWords(entry.ranks ?? {}, (id) => RankingConfig.inst.getTypeData(id, false)).replace(',', '\n')
     turnTo(this, 'gift', itemId ? 1 : 0)
     turnTo(this, 'isFriend', MVCMgr.friendProxy.isInFollow(entry.userID) ? 1 : 0)

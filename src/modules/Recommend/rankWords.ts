@@ -2,7 +2,7 @@ import type { RankingTypeData } from '#tables/readers/RankingConfig'
 
 type RankList = Pick<RankingTypeData, 'sort_recomm' | 'note'>
 
-/** The two places that are most worth telling. Of lists with the same order only the best place counts, and a role's list never leads. */
+/** The two most important places. Of lists with the same order only the best place counts, and the first is never from a role's list. */
 export function rankWords(ranks: Record<string, number>, listOf: (id: string) => RankList | null): string {
   const best = new Map<number, { id: string; place: number; note: string }>()
   for (const [id, place] of Object.entries(ranks)) {

@@ -9,7 +9,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { RewardGuideConfig } from '#tables/readers/RewardGuideConfig'
 import { turnTo } from '#widgets/turnTo'
 
-/** Scroll steps of one press on a paging button. */
+/** Scroll steps for one press on a paging button. */
 const PAGE_STEPS = 13.3
 
 /** Pages of "page", which shows the paging buttons. */

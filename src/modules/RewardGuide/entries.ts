@@ -21,7 +21,7 @@ interface Entry {
   logWord: string
   /** Without a bar: the row only says `content0`. */
   isPlain?: boolean
-  /** It only shows the way and can never be claimed. */
+  /** The entry only leads somewhere and can never be claimed. */
   isSignpost?: boolean
   /** false: the player was told why not. Rows without it are claimed in the guide. */
   jump?(row: RewardGuideTypeData): unknown

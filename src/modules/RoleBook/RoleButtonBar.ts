@@ -41,7 +41,7 @@ export class RoleButtonBar {
   private _shown: RoleAndSkin | null = null
   private _goods: ShopTypeData | null = null
   private _tryItemInfo: ItemInfo | undefined
-  /** The player has asked to use what is shown: the next "in use" is celebrated. */
+  /** The player has asked to use this role or skin, so an animation plays when it is in use. */
   private _awaitsUse = false
 
   /** `_content`: the window's, which has the coupon hint. */

@@ -214,7 +214,7 @@ export class UiRoleBookWindow extends MyModuleWindow {
     this._selection = { roleTD, skinTD: skinTD ?? defaultSkinOf(roleTD) }
     this.skillListPanel.setRoleData(roleTD)
     this.informationCom.setData(roleTD)
-    // The panel may centre the worn skin instead, and the selection follows it.
+    // The panel may select the worn skin instead; the window's selection follows it.
     this.roleSkinPanel.setSkinData(roleTD, this._selection.skinTD)
     this._showSelection(this._selection)
   }
@@ -243,7 +243,8 @@ export class UiRoleBookWindow extends MyModuleWindow {
   private _showBackground(name: string): void {
     if (name === this._background) return
     this._background = name
-    // The manager knows only its last loader, which another screen may have had since. The loader takes its scenery with it.
+    // The manager only knows its last loader, which may be in use on another screen by now. So the container's own loader is disposed, with its
+    // scenery.
     if (this.skinBgCom.numChildren > 0) this.skinBgCom.removeChildAt(0, true)
     if (name) SkinBackgroundMgr.inst.createSkinBgRes(this.skinBgCom, name, name)
   }
@@ -285,7 +286,7 @@ export class UiRoleBookWindow extends MyModuleWindow {
   // --- what the server has changed
 
   private onRoleDataUpdate(change?: RoleChange): void {
-    // The experience screen shows the gain itself.
+    // The experience screen shows the gain itself, so nothing is shown over it.
     if (change && !ModuleMgr.moduleIsOpen(UIDefine.ExpCard)) void HintMgr.instance.showExpDiff(change.oldInfo, change.info)
     this._selectAgain()
     this.updateRightArea()
@@ -313,13 +314,13 @@ export class UiRoleBookWindow extends MyModuleWindow {
     this.updateRightArea()
   }
 
-  /** Asks for no votes: their answer is such an update. */
+  /** Doesn't request the votes, because their answer causes this update again. */
   private onUpdateRoleStory(): void {
     this.roleSkinPanel.setRoleStoryData()
     if (this._selection && this._tab === RoleBookSelectType.roleStory) this.roleStoryPanel.showStoryData(this._selection.roleTD)
   }
 
-  /** A battle releases the skeletons of the lobby. */
+  /** The figure is shown again, because a battle releases the skeletons of the lobby. */
   private OnExitBattle(moduleId: string): void {
     if (moduleId === UIDefine.BattleModule && this._selection) this.onSelectSkinChange(this._selection.skinTD)
   }

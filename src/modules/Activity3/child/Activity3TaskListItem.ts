@@ -18,7 +18,7 @@ export class Activity3TaskListItem extends TaskRow {
   private specRewardCom!: FuiComponent
   private _special: ItemBaseBox | undefined
 
-  /** What the tutorial takes into its own layer. */
+  /** The button that the tutorial moves into its own layer. */
   get btnGet(): FuiComponent {
     return this.comClaim
   }

@@ -17,7 +17,7 @@ import { turnTo } from '#widgets/turnTo'
 export class PointsBox extends MyFuiComponent {
   row!: TaskDailyTypeData
   stateIndex = TaskState.IN_PROGRESS
-  /** For its tips. */
+  /** Read by the item's tips. */
   itemTypeData: ItemTypeData | null = null
   private btnBox!: FuiObject
   private txtNeed!: FuiObject

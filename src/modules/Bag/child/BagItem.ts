@@ -2,7 +2,7 @@ import type { ItemInfo } from '#models/vo/ItemInfo'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ItemBox } from '#widgets/cells/ItemBox'
 
-/** A cell of the bag. The sheet beside the list tells what its tips would. */
+/** A cell of the bag. It has no tips, because the sheet beside the list tells the same. */
 export class BagItem extends FuiComponent {
   private get _box(): ItemBox {
     return this.getChild('box')

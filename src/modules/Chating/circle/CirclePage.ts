@@ -50,7 +50,7 @@ export class CirclePage {
     onTap('btnCircleInvite', () => ModuleMgr.openModule(UIDefine.Invite, true, { type: InvitePageType.Circle }))
   }
 
-  /** What the model knows is shown at once; the server's answer comes as a change of it. */
+  /** Shows what the model knows at once; the server's answer then changes the model. */
   async initCircleData(): Promise<void> {
     chat().curCircleInfo = undefined
     this.updateJoinCircleData()

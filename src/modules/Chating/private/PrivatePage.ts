@@ -51,7 +51,7 @@ export class PrivatePage {
     if (isCurrent()) this._chatList.scrollToView(this._chatUserDataList.indexOf(this.selected!))
   }
 
-  /** Answers that are still out count no more. */
+  /** Answers that arrive later are ignored. */
   leave(): void {
     this._visit.drop()
     this._reading.drop()

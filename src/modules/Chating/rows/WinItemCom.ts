@@ -44,7 +44,7 @@ export class WinItemCom extends PlayerRow {
     this.btnZan.visible = !streak.zan
   }
 
-  /** What comes of it is kept in the model, for the row may show another friend by then. */
+  /** The result is kept in the model, because the row may show another friend when it arrives. */
   private async ask(request: (streak: IFriendWinningStreak) => Promise<void>): Promise<void> {
     await this._asking.run(() => request(this.msgData))
     if (!this.isDisposed) this.initData(this.msgData)

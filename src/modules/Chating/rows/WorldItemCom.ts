@@ -35,7 +35,7 @@ enum Look {
 
 /** `hide` of a line that not even its sender sees. */
 const HIDDEN_FROM_ALL = 2
-/** No server of ours passes a longer line; this keeps the row bounded if one does. */
+/** The server passes no longer line; this limit keeps the row's size bounded if another one does. */
 const LONGEST = 200
 const WHITE = '#FFFFFF'
 
@@ -116,7 +116,7 @@ export class WorldItemCom extends PlayerRow {
     return card
   }
 
-  /** The player's own lines wear what he wears now. */
+  /** Lines of the player show his present look. */
   private wornBy(isOwn: boolean): Pick<ChatMessage, 'headFrameID' | 'chatFrameID' | 'chatContentFrameID'> {
     return isOwn ? GlobalValue.userInfo : this.message
   }

@@ -24,7 +24,7 @@ export class ShareTitleCom extends MyFuiComponent {
 
   declare private _cell: ItemBaseBox
 
-  /** The cell is only there for its tips. */
+  /** The cell only serves to show its tips. */
   override onConstruct(): void {
     super.onConstruct()
     this._cell = CommUI.itemBaseBox<ItemBaseBox>(this.itemBox)

@@ -31,7 +31,7 @@ function layerIn(box: FuiComponent): PreviewLayer {
 export abstract class CustomizeBasePanel extends MyFuiComponent {
   declare customizeType: CustomizeType
   declare listPanel: CustomizeListPanel
-  /** Each start sound and each end sound cuts off what is playing. */
+  /** Whether a new sound stops the one that is playing. */
   protected readonly hasOneSound: boolean = false
   protected readonly sounds = new PreviewSounds()
 

@@ -41,7 +41,7 @@ export class CustomizeHonorTipPanel extends CustomizeRolePanel {
     const name = `HonorTip${resId}`
     const [human, ghost] = [this.bgCom, this.ghostUi].map((around) => ImageLoaderCom.inside(around.getChild('bgContainer')))
     this.humanUi.visible = this.ghostUi.visible = false
-    // Both, so that one which is still loading for the other camp never shows.
+    // Both are cleared, so that a figure which is still loading for the other camp is never shown.
     human.clear()
     ghost.clear()
     if (this.choice.roleType === RoleType.HUMAN) human.loadFuiObj(BundleDefine.HONOR_TIP_UI, name, name, null, () => this._playHuman(), null, name)

@@ -106,7 +106,7 @@ export class CustomizePreview {
       }
       this.updatePreviewWithArgs(steps[at], layer)
     }
-    // Without a waiting step it would never end.
+    // A sequence without a waiting step would repeat for ever within one frame.
     if (sequence.loop && from > 0) this._runSteps(sequence, layer, 0)
   }
 

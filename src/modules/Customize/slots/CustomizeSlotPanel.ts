@@ -17,7 +17,7 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
 
   private _items: CustomizeSlotItem[] = []
   private _slots: SlotMap = {}
-  /** Savings that are under way: until they are answered, the stored record says nothing. */
+  /** Number of saves that haven't been answered; until then the stored record is out of date. */
   private _unanswered = 0
 
   protected abstract get storedRecord(): unknown
@@ -50,7 +50,7 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
     return slotsIn(this.storedRecord, keys)
   }
 
-  /** As the server has them. */
+  /** Reads the slots as the server has them. */
   protected loadSlots(isSetting: boolean): void {
     this._items = this.makeItems()
     this._slots = this._stored

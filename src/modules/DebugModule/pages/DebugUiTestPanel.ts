@@ -21,7 +21,7 @@ function showLevelSettlement(): void {
   open(UIDefine.DanUpdate, { type: DanUpdateType.LEVEL_SETTLEMENT, data })
 }
 
-/** What a tester has typed fits no type. */
+/** The parameters aren't checked, because a tester has typed them. */
 function open(module: string, params?: object): void {
   ModuleMgr.openModule(module, false, params)
   closeTools()

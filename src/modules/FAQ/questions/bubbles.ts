@@ -1,4 +1,4 @@
-/** The two sides of a question's chat. Each is as high as what it says. */
+/** The bubbles of question and answer. Each is as high as its text. */
 
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'

@@ -53,7 +53,7 @@ export class FriendItem extends FriendItemBase {
     void this._watching.run(async () => (await watchFriend(record, AUDIENCE_TYPE.FRIEND)) || this.refresh(record))
   }
 
-  /** The row may show somebody else by the time of the answer. */
+  /** The row may show another player when the answer arrives. */
   private async refresh(record: Listed): Promise<void> {
     const { code, userInfo } = await PlayerHandler.instance.getUserDetails(record.userID)
     if (code || !userInfo) return

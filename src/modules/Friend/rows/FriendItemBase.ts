@@ -54,7 +54,7 @@ export class FriendItemBase<Data extends Listed = Listed> extends PlayerRow {
     return ServerTime.instance.getTimeStamp() / 1000
   }
 
-  /** For questions. */
+  /** The name as it is written in questions to the player. */
   protected get nickname(): string {
     return escapeMarkup(shortNameOf(this.record))
   }

@@ -28,7 +28,7 @@ export function targetOf({ userInfo, tipOffRid = null }: GmParams): Target {
   return { userID: String(userInfo?.userID), name: StringUtil.toUbbHEX(escapeMarkup(oneLine(userInfo?.userName)), NAME_COLOR), tipOffRid }
 }
 
-/** The question stands above the notice. The card that has led here closes too: it no longer tells the truth. */
+/** Asks before the measure is taken. The player's card closes too, because its data are out of date then. */
 export function confirmMeasure(question: string, send: () => void): void {
   const answered = new CallBackVo((_bound: unknown, button: AlertBtnType) => {
     if (button !== AlertBtnType.SURE) return

@@ -78,7 +78,7 @@ function slotsIn(state: BoxState): number[] {
     .filter((slot) => MVCMgr.userProxy.getBoxState(boxList[slot]) === state)
 }
 
-/** The slot of the best box, of equal ones the lowest; none while any box does more than wait. */
+/** The slot with the best box, among equals the lowest; undefined while any box is unlocking or ready. */
 function nextToUnlock(): number | undefined {
   const { boxList } = GlobalValue.userInfo
   const waiting = slotsIn(BoxState.WAITING)

@@ -26,7 +26,7 @@ export class HudBottomCom extends MyFuiComponent {
   private btnBox!: HudBoxButton
   private btnShop!: HudBottomBtn
 
-  /** The tutorial's, for the next tap only. */
+  /** Start parameters from the tutorial, for the next tap only. */
   private m_pOpenEquipData: object | null = null
   /** The player has looked at the roles since the last of them got something new. */
   private _clickRoleRed = false
@@ -40,7 +40,7 @@ export class HudBottomCom extends MyFuiComponent {
 
   initView(): void {
     PlayerHandler.instance.roleStory()
-    // The shop's dot goes by the clock, that of customizations by the bag.
+    // Checked by a timer too, because the shop's dot depends on the time, and that of customizations on the bag.
     this.schedule(this.updateUserData, 1000, this)
   }
 

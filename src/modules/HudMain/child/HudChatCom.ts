@@ -30,7 +30,7 @@ export class HudChatCom extends MyFuiComponent {
   private msgList!: FuiList
 
   private _unread!: RedDotCom
-  /** ms for which an open team call has been the newest line, or since its room was asked about. */
+  /** The time since an open team call became the newest line, or since its room was last asked about, in ms. */
   private _callTime = 0
   private _lastPoll = now()
   private _areRowsOld = false

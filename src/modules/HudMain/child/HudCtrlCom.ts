@@ -49,7 +49,7 @@ export class HudCtrlCom extends MyFuiComponent {
     this.checkNewMail()
   }
 
-  /** On tablets the buttons move together. */
+  /** On tablets the buttons are placed as one group. */
   onResize(): void {
     const { width, height } = GlobalValue.getScreenSize()
     const ratio = Math.ceil(((width - 2 * GlobalValue.screenPaddingWidth) * 100) / height) / 100

@@ -39,7 +39,7 @@ function canBeMade({ id, materialId, materialRequire }: BaseCustomizeTypeData): 
 
 /** Tells once in a run of each customization that the player could have now. */
 export class HudCustomizeRedButton extends HudRedButton {
-  /** Those that haven't been told of: only they are looked at each second. */
+  /** Those that haven't been announced: only they are checked each second. */
   private _untold: Set<Candidate> | null = null
 
   updateDot(): void {

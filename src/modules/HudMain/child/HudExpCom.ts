@@ -46,7 +46,7 @@ export class HudExpCom extends MyFuiComponent {
   private expCom!: FuiComponent
   private expTxt!: FuiTextField
 
-  /** Whose note is open; none while it closes. */
+  /** The button whose note is open; null while the note closes. */
   private _openFor: FuiButton | null = null
   private _countdown?: CountdownText
   private _closeTimer: TimerId = 0

@@ -102,7 +102,7 @@ export class HudHintCom extends MyComponent(UIButton) {
     })
   }
 
-  /** Gives what has to follow when the move has ended with this step. */
+  /** Moves on by `dt`. Returns a function to call when the move has ended with this step. */
   step(dt: number): (() => void) | undefined {
     const move = this._move
     if (!move) return undefined

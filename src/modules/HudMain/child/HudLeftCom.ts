@@ -50,7 +50,7 @@ export class HudLeftCom extends MyFuiComponent {
     for (const hint of this._slots) hint?.onResize()
   }
 
-  /** All hints take their step before any of them tells that it has arrived: the queue then finds them all at rest. */
+  /** All hints move before any of them reports its arrival, so that the queue finds all of them at rest. */
   override onUpdate(dt: number): void {
     super.onUpdate(dt)
     if (this.numChildren === 0) return
@@ -72,7 +72,7 @@ export class HudLeftCom extends MyFuiComponent {
     }
   }
 
-  /** Who stands there moves up. */
+  /** Hints that stand in the slot or above it move up. */
   private insert(hint: HudHintCom, slot: number): void {
     if (slot >= HudLeftCom._HINT_LEN_LIMIT) {
       hint.hide()

@@ -20,13 +20,13 @@ function teamCallText({ mode = 0, camp, curNum, totalNum }: ChatMessage): string
 export class HudMsgItemCom extends MyFuiComponent {
   private nameTxt!: FuiTextField
   private contentTxt!: FuiTextField
-  /** Without tags, and whole; null for a line of the game's own. */
+  /** The line's whole text without tags; null for a line of the game's own. */
   private _plain: string | null = null
   private _isFitting = false
 
   override onConstruct(): void {
     super.onConstruct()
-    // Rare characters get their true width only when their font has arrived.
+    // Measured again, because rare characters get their true width only when their font has arrived.
     for (const field of [this.nameTxt, this.contentTxt]) field.on(FuiEvents.SIZE_CHANGED, this.fit, this)
   }
 
@@ -51,7 +51,7 @@ export class HudMsgItemCom extends MyFuiComponent {
     this._isFitting = true
     const room = this.width - field.x
     field.text = escapeMarkup(words)
-    // No character is narrower than a quarter of its size.
+    // Cut first, because no character is narrower than a quarter of its size, so the rest can't be visible.
     const shown = [...words].slice(0, (4 * room) / field.fontSize)
     while (field.width > room && shown.pop()) field.text = escapeMarkup(`${shown.join('')}…`)
     this._isFitting = false

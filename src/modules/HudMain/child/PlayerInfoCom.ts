@@ -98,7 +98,7 @@ export class PlayerInfoCom extends MyFuiComponent {
     this._expCom.initData()
   }
 
-  /** As time goes by, boosts only end. */
+  /** Only ends boosts, because none begins by the passing of time. */
   updateExpCom(): void {
     if (!hasDoubleExp() && !hasMuYan()) this.dropExpCom()
     this._expCom?.setExpBtnStatus(hasDoubleExp())

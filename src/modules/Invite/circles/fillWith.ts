@@ -5,7 +5,7 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 /** For a virtual list whose pages have rows of different kinds. */
 export function fillWith<Data>(list: FuiList, item: string, records: readonly Data[]): void {
   const url = FuiPackage.itemUrl(UIDefine.Invite, item)
-  // Else a list that has shown another kind of row would keep those.
+  // Set only when it changes: with the old item, the list would keep rows of another kind.
   if (list.defaultItem !== url) list.numItems = 0
   list.defaultItem = url
   list.itemRenderer = (index, row: { setData(record: Data, index: number): void }) => row.setData(records[index], index)

@@ -33,7 +33,7 @@ export abstract class RequestRow<Request extends JoinRequest & Head & Named & { 
   protected abstract get words(): string
   protected abstract get grade(): { humanStar: number; displayType?: DISPLAY_TYPE }
   protected abstract mayJoin(): boolean
-  /** Takes the request out of its model. */
+  /** Removes the request from its model. */
   abstract forget(): void
 
   /** It is new only the first time. */

@@ -13,7 +13,7 @@ import { CreditConfig } from '#tables/readers/CreditConfig'
 
 /** Sends invitations into the player's room, and knows who has just got one. */
 export class Invitations {
-  /** When each may be invited again, ms, by user id. */
+  /** By user id: when the player can be invited again, in ms. */
   private readonly userCool = new Map<string, number>()
   private readonly _waiting = new Set<string>()
   private readonly _pause = 1000 * Number(CommConfig.inst.getTypeData('inviteCool')?.dataValue ?? 0)

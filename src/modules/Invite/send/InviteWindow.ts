@@ -66,7 +66,7 @@ export class InviteWindow extends SocialDialog {
     this._query.drop()
   }
 
-  /** Whatever was asked for another page comes too late. Gives the new rows, if there are any. */
+  /** Shows a page of candidates. An answer for another page is ignored. Returns the new rows, if there are any. */
   private async showPage(page: InvitePage, nextSlice = false): Promise<Candidate[] | undefined> {
     if (page === InvitePage.nearby && LocationMgr.instance.GPSState === GpsState.FAILED) {
       Toasts.show(NO_LOCATION)
@@ -140,7 +140,7 @@ export class InviteWindow extends SocialDialog {
   }
 }
 
-/** After a failure: those that the model knows. */
+/** After a failed request: the follows that the model has. */
 async function loadFollowed(): Promise<Candidate[]> {
   await FriendHandler.instance.getFollow()
   return MVCMgr.friendProxy.getInvitableFollowList()

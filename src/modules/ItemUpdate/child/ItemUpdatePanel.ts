@@ -85,7 +85,7 @@ export class ItemUpdatePanel extends MyComponent(FuiComponent) {
     turnTo(this, 'money', cost <= 0 ? 'none' : cost <= GlobalValue.userInfo.money ? 'enough' : 'short')
   }
 
-  /** Never ends when `unScheduleAll` cuts it short. */
+  /** The promise never ends when `unScheduleAll` stops the animation. */
   async playSegments(segments: readonly Segment[]): Promise<void> {
     this.circleCom.getTransition('t0').play()
     for (const [i, { from, to, max, ms }] of segments.entries()) {

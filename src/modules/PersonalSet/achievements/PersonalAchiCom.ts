@@ -15,7 +15,7 @@ import { AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
 import { AchievementlevelUpExpConfig } from '#tables/readers/AchievementlevelUpExpConfig'
 import { turnTo } from '#widgets/turnTo'
 
-/** ms: the buttons stand by then. */
+/** ms after which the buttons are in place. */
 const FINGER_DELAY = 100
 
 /** All achievements, the level that they add up to, and its rewards. */
@@ -40,7 +40,7 @@ export class PersonalAchiCom extends MyFuiComponent {
     }
   }
 
-  /** The marks of what is new stay for this visit, though the server forgets them at once. */
+  /** The marks of new achievements stay for this visit, although the server forgets them at once. */
   initData(): void {
     this._entries = freshEntries()
     this.updateAllList()

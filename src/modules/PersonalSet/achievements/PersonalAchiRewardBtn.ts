@@ -37,7 +37,7 @@ export class PersonalAchiRewardBtn extends MyComponent(FuiButton) {
     const items = RewardUtil.analysisBonus(kind === RewardKind.Level ? row?.bonus : row?.bonusLevel) ?? []
     this._claim = state === RewardState.Claimable ? { level, kind } : null
     this._cells.show(items.slice(0, 1), state === RewardState.Claimed)
-    // A cell would show its tips in place of being claimed.
+    // The cell takes no touches when the reward can be claimed, because it would show its tips instead.
     this.box.touchable = !this._claim
     this.title = String(level)
     turnTo(this, 'state', state)

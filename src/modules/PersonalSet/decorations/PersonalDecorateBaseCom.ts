@@ -32,7 +32,7 @@ export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
   private btnGet!: FuiButton
 
   private _dataList: FrameInfo[] = []
-  /** The decoration whose item has been used: its cell lights up when it has become the player's. */
+  /** The decoration whose item was used: its cell lights up when the server has unlocked it. */
   private _unlockingId = 0
   private readonly _effects = new UnlockEffects()
   private readonly _guard = new RequestGuard()

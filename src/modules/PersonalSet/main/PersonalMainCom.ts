@@ -176,7 +176,7 @@ export class PersonalMainCom extends MyFuiComponent {
     turnTo(this.setCom, 'state', 1)
   }
 
-  /** Every press on the page, those on the menu's own entries too. */
+  /** Called for every press on the page, also on the menu's own entries. */
   @Click()
   onMainClick(): void {
     turnTo(this.setCom, 'state', 0)

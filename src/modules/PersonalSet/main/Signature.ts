@@ -49,7 +49,7 @@ export class Signature {
     _input.onEditingDidEnded = () => void this.onTxtFocusOut()
   }
 
-  /** Leaves alone what is just being typed. */
+  /** Doesn't change a text that is being typed. */
   async updateSign(): Promise<void> {
     if (this._input.visible) return
     const { signature, pendingSignature, maxRoleLevel } = GlobalValue.userInfo

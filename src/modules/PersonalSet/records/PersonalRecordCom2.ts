@@ -36,7 +36,7 @@ export class PersonalRecordCom2 extends MyFuiComponent {
     this.updateMsgRecord()
   }
 
-  /** The answer comes as a notification, by way of the window. */
+  /** The answer comes as a notification, which the window passes on. */
   updateMsgRecord(): void {
     PlayerHandler.instance.getUserCombatLog(GlobalValue.userInfo.userID, this.label)
   }

@@ -20,7 +20,7 @@ export class PersonalSettingItem extends BattleSettingCom {
     this.setData()
   }
 
-  /** No scene follows the slider here, so it counts only when it is let go. */
+  /** There is no scene to show the change, so the slider only counts when it is released. */
   protected override applyCamera(store: boolean): void {
     if (store) super.applyCamera(true)
   }

@@ -43,7 +43,7 @@ export class UiRoleActiveTalentWin extends OwnedWindow {
     const level = () => MVCMgr.roleProxy.getRoleTalentInfo(roleId, talentId).talentLevel
     const before = level()
     const agreed = await this._request.run(() => isAccepted((answered) => PlayerHandler.instance.upRoleTalent(talentId, roleId, answered)))
-    // The answer may be lost in a cut; the record that follows tells whether it was done.
+    // The answer may be lost with the connection; the record that follows shows whether the talent was activated.
     if (!agreed && level() === before) return
     Toasts.show('成功激活成长属性')
     if (this.isDisposed) return
