@@ -31,7 +31,7 @@ export class Activity3Window extends TaskPage<object, object, GrowthTask> {
     }))
   }
 
-  /** Without it while the tutorial waits for a tap on its own row. */
+  /** The button for all rewards isn't offered while the tutorial waits for a tap on its own row. */
   protected override offersOneKey(claimable: number): boolean {
     return !GlobalValue.userInfo.isNewPlayer() && super.offersOneKey(claimable)
   }

@@ -19,7 +19,7 @@ beforeAll(async () => {
   client = await enterLobby({
     server: { guest: 'manager' },
     isGreeted: true,
-    // Closes the message about the season's reset, which covers the lobby.
+    // Drops the push about the season's reset, whose message would cover the lobby.
     prepare({ game }) {
       const push = game.push.bind(game)
       game.push = (player, name, ...rest) => (name === 'MsgResetDan' ? undefined : push(player, name, ...rest))

@@ -48,7 +48,7 @@ export class GmSealUserTipsWin extends GmWindow {
     this.txtQQ.visible = !ChannelShieldConfig.inst.getTypeData(ChannelFun.getPidRaw(), false)?.sealQQ
   }
 
-  /** A refused login leaves its loading view open, so this closes it. */
+  /** Shown above the loading view, which a refused login leaves open. */
   override show(): void {
     super.show()
     MyLayerMgr.instance.loaderLayer.addChild(this)
