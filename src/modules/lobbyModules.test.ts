@@ -174,7 +174,7 @@ describe('the top layer', () => {
       return [opened.mock.calls.slice(0, 2).map(([id]) => id), closed.mock.calls.map(([id]) => id)]
     }
     expect(await leaves({ code: 1, errMsg: '正在匹配' })).toEqual([[], []])
-    // The way back finds no real room, and goes again.
+    // The room isn't real, so the way back is closed again.
     expect(await leaves({ code: 0 })).toEqual([
       [UIDefine.BackRoom, UIDefine.ActivityCenter],
       [UIDefine.RoomModule, UIDefine.BackRoom],

@@ -163,11 +163,11 @@ export class RoleEquipWindow extends ScreenWindow {
     list.selectRole(roleID)
   }
 
-  /** Either button leads to the other camp. */
+  /** Both buttons switch to the other camp. */
   @Click('btnHumanPage')
   @Click('btnGhostPage')
   onSwitchCamp(event: FuiEvent): void {
-    // The new role's chosen slot is not to be undone by this very tap.
+    // Stopped, because this same tap would undo the choice of the new role's slot.
     event.stopPropagation()
     const toGhosts = this._camp === RoleType.HUMAN
     if (toGhosts && !this._checkGhost()) {

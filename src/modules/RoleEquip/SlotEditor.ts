@@ -38,7 +38,7 @@ export class SlotEditor {
   /** They give their place to the bag. */
   private readonly _summaries: readonly FuiObject[]
   declare private _role: RoleInfo
-  /** The one that was chosen last; it stays when the choice is undone. */
+  /** The slot that was chosen last; kept when the choice is undone. */
   private _slot: EquipSlot | undefined
 
   constructor(private readonly _view: FuiComponent) {
@@ -68,13 +68,13 @@ export class SlotEditor {
     this._board.chooseSlot(role, kind)
   }
 
-  /** After a change of the bag or the role: a player who has been filling slots is led to the next. */
+  /** Called after a change of the bag or the role. A player who is filling slots gets the next empty one chosen. */
   refresh(role: RoleInfo): void {
     if (this._slot) this.showRole(role)
     else this._board.setData(role)
   }
 
-  /** A tap that nothing has kept for itself ends the choice. */
+  /** Called for taps that no control has stopped: they end the choice. */
   touched(object: FuiObject): void {
     const isIn = (panel: FuiComponent) => panel === object || panel.isAncestorOf(object)
     this._showGiftTip(false)

@@ -60,7 +60,7 @@ export class RoleLevelImproveWindow extends MyModuleWindow {
     for (const [text, value] of Object.entries(numbers)) item.getChild(text).text = value
   }
 
-  /** A room waits for the player meanwhile. */
+  /** Closes the popup for another module, but not while a room waits for the player. */
   protected leaveFor<Id extends string>(target: Id, params: StartRecord<Id>): void {
     const isInRoom = ModuleMgr.moduleIsOpen(UIDefine.RoomModule)
     this.touchable = false

@@ -24,12 +24,12 @@ class RoleLevelImproveMediator extends MyModuleMediator<RoleLevelUpData> {
   override startModule(rise?: RoleLevelUpData, isPreload = false): void {
     super.startModule(rise, isPreload)
     GlobalDefine.roleLevelUpData = undefined
-    // Without a window nobody could close the module, and its popup queue would stand still.
+    // Without a window nobody could close the module, and its popup queue would wait for ever, so it closes by itself.
     if (!rise?.info || !rise.oldInfo) {
       this.closeModule()
       return
     }
-    // Two queues may each bring a popup: the later one takes the place of the first.
+    // Two popup queues may open this module at the same time: the later popup replaces the first.
     this.hideModuleWindow()
     this.openModuleWindow(...popupFor(rise), { showLoading: true, startArgs: [rise], ready: () => this.dispatchModuleOpenComplete() })
   }

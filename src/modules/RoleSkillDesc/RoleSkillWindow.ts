@@ -39,7 +39,7 @@ export class RoleSkillWindow extends MyModuleWindow {
     showPicture(this.chartCom.getChild('box'), BundleDefine.SKIN_LARGE_IMG, defaultSkinOf(role).bigIcon)
   }
 
-  /** The module stays open for the next role. */
+  /** Only the window closes; the module stays open for the next role. */
   @Click('bgCom')
   onBackground(): void {
     this.hide()

@@ -116,7 +116,7 @@ export class UiRoleVideoWindow extends MyModuleWindow {
 
   // --- closing
 
-  /** The film would cover the skin's card. */
+  /** The film covers the game, so it closes to show the card of a new skin. */
   $SHOW_SKIN_HINT(): void {
     this.onExit()
   }

@@ -20,7 +20,7 @@ class UiRoleVideoMediator extends MyModuleMediator<RoleSkillVideoOpenParams> {
     const ready = (window: UiRoleVideoWindow) => {
       this.dispatchModuleOpenComplete()
       if (!window.isShowing) return
-      // The film lies over the whole drawing, so no other window may come between it and its buttons.
+      // Above all windows, because the film lies over the whole drawing, and a window between it and its buttons would not be seen.
       MyLayerMgr.instance.loaderLayer.addChild(window).sortingOrder = ABOVE_LOADING_VIEWS
       FuiRoot.inst.adjustWindowLayer()
     }

@@ -18,7 +18,7 @@ export class RoomDefine {
   static readonly CUSTOM_EVENT_CONVENE = 'CUSTOM_EVENT_CONVENE'
   /** The player has come back to a paused room, and its seats are not laid out yet. */
   static backRoom = false
-  /** Of the last start or exit: either would cross the other. */
+  /** When the last start or exit was requested. A second request must wait, because the two would conflict. */
   static startMatchTime = 0
   private static badge: RoomMaxEquipsValue | null = null
 

@@ -195,7 +195,7 @@ export class RoomMainWindow extends MyModuleWindow {
 
   override dispose(): void {
     if (this.isDisposed) return
-    // Who was never shown a room has no business with the alerts of other screens.
+    // A player whose room was never shown must not close the alerts of other screens.
     if (this.panel) this.resetUi()
     super.dispose()
   }
@@ -215,7 +215,7 @@ export class RoomMainWindow extends MyModuleWindow {
     turnTo(this.btnSeasonReward, 'anim', LocalStorageMgr.instance.roomSeasonRewardEntranceClicked === StarSeasonConfig.inst.curSeason?.id ? 0 : 1)
   }
 
-  /** Once the windows have settled. */
+  /** Checked later, when opening and closing windows have finished. */
   private checkRoomTopWindow(): void {
     this.scheduleOnce(() => {
       if (this.isTop) AutoPopUpWinMgr.getInstance().autoOpenRoom()

@@ -27,7 +27,7 @@ export class RoomModuleMediator extends BaseModuleMediator<RoomParams> {
     return [MainNotes.HUD_WINDOW_OPENED]
   }
 
-  /** A close that was put off ends when the lobby stands. */
+  /** A close that was postponed is carried out when the lobby is open. */
   override handleNotification(): void {
     if (!this.delayClose) return
     this.delayClose = false

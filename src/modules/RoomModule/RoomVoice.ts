@@ -36,7 +36,7 @@ export class RoomVoice {
     showMuted(this.microphone, true)
   }
 
-  /** `isInited`: from what the player has last chosen, since the room may not know it yet. */
+  /** `isInited`: uses the player's last choice, because the room's data may not contain it yet. */
   updateMicroRadioStatus(isInited = false): void {
     const { voice } = this
     if (isSwitchedOff(FUNCTION_SWITCH.ROOM_VOICE)) this.muteBoth()

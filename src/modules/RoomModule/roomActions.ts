@@ -62,7 +62,7 @@ export function hasItemsToCarry(camp: RoleType): boolean {
   return MVCMgr.itemProxy.getItemDatasBySubType([carriedBy(camp).type]).length > 0
 }
 
-/** With nothing to choose from, the player is offered a bag of such items. */
+/** A player without such an item is offered a bag that contains some. */
 export function chooseItem(camp: RoleType): void {
   const { type, word, goods } = carriedBy(camp)
   if (hasItemsToCarry(camp)) {

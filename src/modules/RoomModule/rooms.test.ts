@@ -121,7 +121,7 @@ describe('a team of humans', () => {
     void MatchHandler.instance.enterTeamRoom(call!.roomID!)
     await tester.reads('已点灯')
     expect(server.game.rooms.of(player)?.owner).toBe(player)
-    // The client tells the operators of every member who is ready before it has come.
+    // The client reports every member who is ready before the room's screen is, which is expected.
     await tester.until(() => serverLog.length > 0)
     expect(serverLog.splice(0)).toEqual([expect.stringContaining('"p1":"2"')])
     GlobalValue.roomBackIsOpenSelectMode = true
@@ -150,7 +150,7 @@ describe.each<[string, Omit<Fault, 'at'>]>([
   ['comes late', { delay: 200 }],
   ['is lost with the connection', { drop: true }],
 ])('when the answer %s', (_how, fault) => {
-  /** Two taps at once, and a third when those have come to nothing. */
+  /** Taps twice at once, and a third time when these requests have failed. */
   async function insist(button: string, route: string, isDone: () => boolean): Promise<void> {
     const { tester, server } = client
     const answer = vi.spyOn(server.game, 'answer')

@@ -52,7 +52,7 @@ async function shareRoom(mode: keyof typeof ENTRIES, button: string): Promise<Ro
   return room
 }
 
-/** Until the mate has loaded, wherever the client sits. */
+/** Starts the match and waits until the second player has loaded, whichever seats the two have. */
 async function startWithMate(): Promise<TestBattle> {
   await mate.matching('TeamRoomPrepare')
   const battle = await beginBattleBy(async ({ tester, server }) => {
@@ -79,7 +79,7 @@ function winAtOnce({ match: { boxes }, host }: TestBattle): void {
   host.advance(1)
 }
 
-/** Through whatever results there are. */
+/** Taps through all screens of the results. */
 async function backToRoom(battle: TestBattle): Promise<void> {
   const { tester } = battle
   for (let screens = 0; screens < 12 && !tester.sees('exitBtn'); screens++) {
@@ -91,7 +91,7 @@ async function backToRoom(battle: TestBattle): Promise<void> {
   expect([GlobalValue.isInBattle, MVCMgr.roomProxy.isMatching]).toEqual([false, false])
 }
 
-// The first test, for the screen's code must not have been fetched yet.
+// Has to be the first test, because the loading screen's code must not be loaded yet.
 it('a match that is cancelled before its screen has come leaves the room on top', LONG, async () => {
   const { tester, server, player } = client
   const room = await openRoom('hunting', 'btnEnter')

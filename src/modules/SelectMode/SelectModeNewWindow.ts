@@ -48,7 +48,7 @@ import { turnTo } from '#widgets/turnTo'
 
 export interface SelectModeParams {
   selectModeId?: number
-  /** Openers send these two along; the screen doesn't need them. */
+  /** Sent by callers, but not read here. */
   campType?: number
   fingerTips?: number
 }

@@ -162,11 +162,11 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
     turnTo(this, 'showGlod', Number(money > 0))
     this.getChild<FuiComponent>('rankingCom').getChild('numTxt').text = rank
     this.getChild<FuiComponent>('moenyComp').getChild('numTxt').text = money
-    // It stays hidden: the evaluation has just shown the same.
+    // Hidden on the own card, because the evaluation has just shown the same.
     if (isOwn) this.getChild<SettlementExpCom>('expCom').setData(this._record, user)
   }
 
-  /** The window hears the answer. */
+  /** The window gets the answer as a notification. */
   @Click('btnLike')
   onLikeClick(): void {
     const { user } = this
@@ -200,7 +200,7 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
     openProfile(this.user)
   }
 
-  /** The title shows its own tips. */
+  /** Stops the tap from choosing the card, because the title shows its own tips. */
   @Click('titleIcon')
   onWornTitle(event: FuiEvent): void {
     event.stopPropagation()

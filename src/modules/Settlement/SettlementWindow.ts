@@ -51,7 +51,7 @@ export class SettlementWindow extends ResultWindow {
     return this._record.battleStatus === BATTLE_ENDED
   }
 
-  /** The cards have buttons of the same name. */
+  /** Looked up in the content, because the cards have buttons with the same name. */
   private get _complainToggle(): FuiButton {
     return this.getComponent('btnComplain')
   }
@@ -162,7 +162,7 @@ export class SettlementWindow extends ResultWindow {
     if (!this.isBlockOperate) for (const card of this._cards) card.onLikeClick()
   }
 
-  /** Each answer counts for its own card: the others may still be refused. */
+  /** Each answer only changes its own card, because the other likes may still be refused. */
   $LIKE_RESULT({ userID, success }: Answer): void {
     if (!success) return
     this.boxComp.visible = false

@@ -11,7 +11,7 @@ import { refuse } from '#server/answers'
 async function playToTheEnd(options: BattleOptions): Promise<TestBattle> {
   await battleClient({ server: { guest: 'seasoned' } })
   const battle = await enterBattle({ quiet: true, ...options })
-  // The start of a battle closes every other module, and the ghost's comes late.
+  // Long enough for the battle's start to close all other modules, which takes longer for the ghost.
   await battle.wait(4000)
   const { seats, life } = battle.match
   const ghost = seats.find(({ roleType }) => roleType === RoleType.GHOST)

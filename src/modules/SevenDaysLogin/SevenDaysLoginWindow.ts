@@ -77,7 +77,7 @@ export class SevenDaysLoginWindow extends MyModuleWindow {
     else this.closeModule()
   }
 
-  /** The next popup comes when this one has faded. */
+  /** Disposes at once, because the next popup may open when this one has faded out. */
   private closeModule(): void {
     const close = () => ModuleMgr.closeModule(UIDefine.SevenDaysLogin)
     if (this.isShowing) this.hide(close)

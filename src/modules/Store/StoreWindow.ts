@@ -37,7 +37,7 @@ export class StoreWindow extends MyModuleWindow {
   private moneyCom!: MoneyCom
   private readonly buttons = new Map<number, StoreBtnPage>()
   private readonly openings = new Latest()
-  /** What is left of the opener's wishes. */
+  /** Requests of the caller that haven't been fulfilled yet. */
   private params: StoreOpenParams = {}
   private chosen: StoreBtnPage | null = null
   /** The row whose module is open, or on its way. */
@@ -69,7 +69,7 @@ export class StoreWindow extends MyModuleWindow {
     this.params = { ...params, gotoPage }
     this.moneyCom.updateMoney()
     this.scheduleOnce(() => {
-      // A tab that was tapped meanwhile has used them up.
+      // The requests were for the first page, and another tab was tapped meanwhile.
       Object.assign(this.params, { gotoShopId: params.gotoShopId, pageParam: params.pageParam })
       this.selectDefaultPage()
     }, 1)
@@ -103,7 +103,7 @@ export class StoreWindow extends MyModuleWindow {
     showCurrenciesOf(this.moneyCom, Number(row.id))
     turnToIfThere(this, 'ctrlPage', Number(row.id))
     this.loadSubModule(row)
-    // These are for the first page alone.
+    // Reset, because they only concern the first page.
     Object.assign(this.params, { gotoShopId: undefined, moneyType: undefined, pageParam: undefined })
   }
 
@@ -151,7 +151,7 @@ export class StoreWindow extends MyModuleWindow {
     moduleBox.addChild(page)
   }
 
-  /** The page may have heard of the screen's new size before its container had grown. */
+  /** Placed again, because the page may have adapted to the new size before its container did. */
   protected override AdaptAfter(): void {
     this.moduleBox.getChildAt<ModuleWindow>(0)?.doAdaptScreen()
   }

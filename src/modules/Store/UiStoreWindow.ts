@@ -45,7 +45,7 @@ export class UiStoreWindow extends MyModuleWindow {
   private panelLoader!: FuiLoader
   private moneyCom!: MoneyCom
   private stopHearing?: () => void
-  /** What is left of the opener's wishes. */
+  /** Requests of the caller that haven't been fulfilled yet. */
   private params: StoreOpenParams = {}
   private lastPage = -1
 
@@ -92,7 +92,7 @@ export class UiStoreWindow extends MyModuleWindow {
     const { autoBuyShopId, gotoPage, subPage } = this.params
     const page = (autoBuyShopId && pageOfGoods(autoBuyShopId)) || gotoPage || StorePage.Recommend
     if (autoBuyShopId) StoreMgr.inst.buyItem(autoBuyShopId)
-    // The controller tells of no change then.
+    // The controller sends no event if the page stays the same, so it is shown here.
     if (this.ctrlPage.selectedIndex === page) this.updateSelectRole()
     this.gotoPage(page)
     const store = this.moduleMediator

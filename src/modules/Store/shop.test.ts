@@ -293,7 +293,7 @@ describe('roles and skins', () => {
     await tester.tap('sureBtn')
     await tester.reads('点击空白处继续')
     expect([emoney - user.emoney, toPay < 288, tester.sees('goods10504/btnBuyRole')]).toEqual([toPay, true, false])
-    // The cards of the skin and of its avatar cover the tab, and take no tap while they come in.
+    // Closes the cards of the skin and of its avatar, which cover the tab and take no taps while they appear.
     for (const card of ['点击空白处继续', '碧岩头像']) {
       await tester.reads(card)
       await tester.wait(3000)

@@ -28,7 +28,7 @@ export async function enterAsShopper() {
     held: (itemId: number) => amountHeld(player, itemId),
     /** Taps a button that closes its dialog. */
     async answer(names: string) {
-      // A window that is still closing would take the tap.
+      // Waits for closing windows, which would take the tap.
       await tester.wait(400)
       await tester.tap(names)
       await gone(names)

@@ -29,7 +29,7 @@ export class StoreTreasureWindow extends StoreTabWindow<TreasureTabPage> {
     const { page } = this
     page.updateData()
     page.onTeamPageChange(selID)
-    // Once the shop has placed the tab.
+    // A moment later, when the shop has placed the tab.
     if (subPage === TreasureSubPage.Exchange) this.scheduleOnce(() => page.openExchange())
     if (subPage === TreasureSubPage.StarBag) this.scheduleOnce(() => page.openStarBag())
   }

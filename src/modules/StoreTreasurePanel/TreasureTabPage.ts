@@ -69,7 +69,7 @@ export class TreasureTabPage extends TreasurePage {
     return [this.rewardWin, this.exchWin, this.helpWin, this.giftBagWin].filter((popup) => popup !== undefined)
   }
 
-  /** Without the tab they would hear of no more changes. */
+  /** The popups close with the tab, because they get their changes from it. */
   hidePopups(): void {
     for (const popup of this.popups) popup.hide()
   }

@@ -72,7 +72,7 @@ export class ThanksWindow extends MyModuleWindow {
     this._phase = phase
     const counts = await this._askCounts()
     if (!isLatest()) return
-    // After a refusal a tap on the same tab tries again.
+    // After a refusal, another tap on the same tab repeats the request.
     if (!counts) this._phase = -1
     else {
       this._counts = counts

@@ -11,7 +11,7 @@ export class TitleGainListItem extends MyComponent(FuiButton) {
   setData(title: TitleTypeData): void {
     this.typeData = title
     this.title = title.name
-    // The window knows when another title may be chosen.
+    // The window decides whether another title may be chosen, so a tap doesn't select the row.
     this.changeStateOnClick = false
     showTitleIcon(this.iconContainer, title.resId)
   }

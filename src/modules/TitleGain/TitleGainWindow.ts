@@ -40,7 +40,7 @@ export class TitleGainWindow extends MyModuleWindow {
   private _curData: TitleTypeData | undefined
 
   private get _emblemBox(): FuiComponent {
-    // Rows of the list have a child of the same name.
+    // Looked up in the content, because rows of the list have a child with the same name.
     return this.getComponent('iconContainer')
   }
 

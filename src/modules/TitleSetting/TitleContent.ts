@@ -186,7 +186,7 @@ export class TitleContent extends MyFuiComponent {
     this.updateDetail()
   }
 
-  /** What was held back shows now. */
+  /** Shows the updates that were held back during the animation. */
   stopUpgrade(): void {
     if (!this._preventUpdateUI) return
     this._preventUpdateUI = false

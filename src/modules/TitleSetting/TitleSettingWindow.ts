@@ -100,7 +100,7 @@ export class TitleSettingWindow extends MyModuleWindow {
     if (!entry) return
     const item = this.lstTitle.addFromPool() as TitleSettingListItem
     this._delayUpdateTime = now() + UPDATE_DELAY
-    // It may have changed while it waited.
+    // Filled now, because the entry may have changed while it waited.
     item.setData(this._page === TitlePage.CURRENT ? currentEntry(entry.typeData) : entry)
     const isWanted = entry.id === this._upgradeTitleId
     if (!isWanted && (this._upgradeTitleId || this.content.selectedItem)) return

@@ -84,7 +84,7 @@ export class ReplayRun {
     this._leftAt = now()
   }
 
-  /** Time away during the loading counts as loading time. */
+  /** The time in the background is counted as loading time. */
   cameBack(): void {
     if (this._leftAt !== null && this._hasBegun) this._catchUp(now() - this._leftAt)
     this._leftAt = null

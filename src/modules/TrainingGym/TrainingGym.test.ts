@@ -39,7 +39,7 @@ async function speed(): Promise<number> {
   return Math.round((BattleTime.inst.passedTime - before) / 2000)
 }
 
-/** Without drawing every frame on the way. */
+/** Moves the clock without drawing all frames in between. */
 async function stayAway(ms: number): Promise<void> {
   MVCMgr.facade.sendNotification(MainNotes.EVENT_OUT_GAME)
   client.ports.clock.spend(ms)
@@ -92,7 +92,7 @@ it('shows the rules once, gives a task its reward, and renews the line-up for mo
   await tester.reads('秒后再刷新')
   expect(player.userInfo.smoney).toBe(smoney - 10)
 
-  // Its question would start another line-up than it names.
+  // The question is closed, because it names a line-up that has been replaced.
   await tap('multiOption0/btnStart')
   const { options } = campOf(player)
   server.game.push(player, 'MSG_TRAINING_CAMP_UPDATE', { options: [{ ...options[0], trainingId: 0 }] })

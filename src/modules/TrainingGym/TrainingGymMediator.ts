@@ -91,7 +91,7 @@ export class TrainingGymMediator extends BaseModuleMediator<TrainingCampRecord> 
     window.updateTrainingCampData(camp)
   }
 
-  /** A failed loading keeps its controller, and with it the sub-files that have arrived. */
+  /** After a failed loading the controller is kept, and with it the sub-files that have arrived. */
   private _startLoading(window: TrainingGymWindow, order: LoadingOrder): void {
     this._run?.stop()
     window.setPanel(GymPage.Empty)

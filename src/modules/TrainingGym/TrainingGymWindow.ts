@@ -89,7 +89,7 @@ export class TrainingGymWindow extends MyModuleWindow {
 
   // --- pages
 
-  /** A page that is left is disposed: nothing of a replay outlives it. */
+  /** Disposes the old page, so that nothing of a replay stays. */
   setPanel(page: GymPage): void {
     if (page === this._page) return
     this._page = page
@@ -101,7 +101,7 @@ export class TrainingGymWindow extends MyModuleWindow {
     this.updateTrainingCampData({})
   }
 
-  /** The end panel goes too: when a reward's push was lost with the connection, nothing else would take it away. */
+  /** Also removes the end panel: when the push of its reward was lost with the connection, nothing else would remove it. */
   showIdlePage(): void {
     this.removeLoadingPanel()
     this.hideExitableTips()

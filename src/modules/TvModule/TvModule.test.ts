@@ -132,7 +132,7 @@ it('watches the residents live: is answered in the chat, sends a gift, follows a
 it('watches a match that is still being played, a minute behind it', async () => {
   const { tester, server } = client
   const [, person] = server.game.residents
-  // That puts him on the last card, the one that a tap finds.
+  // Stars that put the player on the last card, which is the one that a tap finds.
   person.userInfo.modeData[GameModeID.free].winningStreakCnt = 4
   const host = seatInBattle(server.game, [{ player: person }], { quiet: true })
   host.loaded(person)
@@ -147,7 +147,7 @@ it('watches a match that is still being played, a minute behind it', async () =>
   await play(60_000)
   await watch()
   expect(CombatApi.viewEntity?.ownerBattleUserId).toBe(person.userID)
-  // Into sub-files that did not exist when the watch began.
+  // Plays on into sub-files that did not exist when the watch began.
   for (let i = 0; i < 7; i++) await play(10_000)
   expect(BattleTime.inst.passedTime).toBeGreaterThan(65_000)
 

@@ -62,7 +62,7 @@ export class TvModuleIcon extends BaseModuleIconMediator {
     if (GlobalValue.userInfo.propelling === 1 && this._pending && this._pending.winningStreakCnt >= NOTABLE_STREAK) this.setTvSerise(this._pending)
   }
 
-  /** The same streak, however often it is pushed, does not lengthen its time. */
+  /** Repeated pushes of the same streak don't show it longer. */
   private setTvSerise(streak: Streak): void {
     const bubble = this._bubble
     if (!bubble || (streak.userID === this._shown?.userID && streak.winningStreakCnt === this._shown.winningStreakCnt)) return

@@ -141,7 +141,7 @@ export class TvWindow extends MyModuleWindow {
     this._ruleWin.show()
   }
 
-  /** After a watched battle there is no lobby behind the TV: it stays until the lobby stands. */
+  /** After a watched battle there is no lobby behind the TV, so it is opened first. */
   @Click('btnClose')
   closeModule(): void {
     const exit = this.getTransition('t1')
@@ -162,14 +162,14 @@ export class TvWindow extends MyModuleWindow {
     this.btnRecommed.selected = GlobalValue.userInfo.propelling === 1
   }
 
-  /** A late answer for a tab that the player has left is dropped. */
+  /** An answer for a tab that the player has left is ignored. */
   $AUDIENCE_TV({ userInfoList, channel }: { userInfoList: TvUser[]; channel: TvChannel }): void {
     if (channel !== this._tab?.channel) return
     if (channel === audienceTV.channel2) this._showPage('TvFocusCom').setFocusData(userInfoList, channel)
     else this._showPage('TvWinCom').setWinData(userInfoList, channel)
   }
 
-  /** The player has not tapped, so a push that comes too soon waits instead of scolding him. */
+  /** Too early, the refresh is postponed without a toast, because the player hasn't tapped. */
   $REFRESH_AUDIENCE_TV(): void {
     this.unschedule(this.$REFRESH_AUDIENCE_TV, this)
     const { rest } = this._refreshes

@@ -31,14 +31,14 @@ export class PassCheckDefine {
     return LocalEventDispatcher.getInst(UIDefine.PassCheck)
   }
 
-  /** There is one hand: it leaves the place where it was. */
+  /** There is only one hand, which is moved from its last place. */
   static createFingerTip(container: FuiComponent): FingerTip {
     if (!PassCheckDefine._finger || PassCheckDefine._finger.isDisposed) PassCheckDefine._finger = FingerTip.create()
     PassCheckDefine._finger.setPosition(container.width / 2, container.height / 2)
     return container.addChild(PassCheckDefine._finger)
   }
 
-  /** Does nothing while another claim is out, so that a double tap claims once. */
+  /** Does nothing while another claim is waiting for its answer, so that a double tap claims once. */
   static claim(send: (handler: PassCheckHandler, answered: ReplyFn) => void): void {
     void PassCheckDefine._guard.run(() => new Promise((answered) => send(PassCheckHandler.instance, answered)))
   }

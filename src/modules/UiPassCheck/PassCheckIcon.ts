@@ -40,7 +40,7 @@ export class PassCheckIcon extends BaseModuleIconMediator {
     this.redDotType(this.showRed() ? RedDotType.EXCLAM : RedDotType.NONE)
   }
 
-  /** One look is enough for a run. */
+  /** The dot doesn't come back in this run once the player has looked. */
   private showRed(): boolean {
     const model = PassCheckModel.inst
     return !MVCMgr.inputCacheProxy.passCheckRed && (!model.pass.flag || model.levelRewardIdList.length > 0 || model.checkGetReward())

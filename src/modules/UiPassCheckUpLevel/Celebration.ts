@@ -17,7 +17,7 @@ export interface PassCheckUpLevelOpenParams {
   showLockAni?: boolean
 }
 
-/** A popup that takes no tap at first: that would be the tail of the one that brought it. */
+/** A popup that ignores taps at first, because they probably belong to the action that brought it. */
 export class Celebration extends MyModuleWindow {
   override showModal = false
   protected uiCom!: FuiComponent

@@ -36,7 +36,7 @@ export class UserRenameWindow extends MyModuleWindow {
   protected override initEvent(): void {
     this.registerButtons(this.uiCom)
     if (this.windowFrame) this.windowFrame.onCloseClick = () => this.closeModule()
-    // The field tells of a change only when an input method has finished composing.
+    // The field calls this only when an input method has finished composing.
     this.inputName.onTextChange = (typed) => {
       const kept = filterName(typed)
       if (kept === typed) return

@@ -65,7 +65,7 @@ export class VIPUpWindow extends MyModuleWindow {
     this.onClickIKnow()
   }
 
-  /** The entry is freed last: the next popup may be this window again. */
+  /** The popup entry is freed last, because the next popup may be this window again. */
   @Click('btnIKnow')
   onClickIKnow(): void {
     const cookie = this._cookie

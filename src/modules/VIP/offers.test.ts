@@ -96,7 +96,7 @@ it('the first charge gives one package today and the other tomorrow', async () =
 
 it('vouchers are claimed once and buy a card and emoney', async () => {
   const vouchers = () => MVCMgr.itemProxy.getItemTotalAmount(ItemId.RMB_TICKET)
-  // As the next login would.
+  // Removes the icon, which the next login would do.
   ModuleMgr.removeModuleIcon('RmbTicket')
   ModuleMgr.loadModuleIcon('RmbTicket')
   await tester.tap('RmbTicketIconMediator')

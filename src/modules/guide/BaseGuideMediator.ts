@@ -80,7 +80,7 @@ export abstract class BaseGuideMediator extends Mediator {
 
   // --- starting
 
-  /** The lobby may have opened while this code was on its way. */
+  /** The lobby may have opened while this code was loading. */
   override onRegister(): void {
     this.hudContent = ModuleMgr.getOpenedModule(UIDefine.HudMain)?.mainWin?.contentPane ?? undefined
     this.m_pHudMainInited = this.hudContent !== undefined
@@ -106,7 +106,7 @@ export abstract class BaseGuideMediator extends Mediator {
     this._checkStart()
   }
 
-  /** While the film plays, the network has nothing else to do. */
+  /** The film has been loaded, so the network is free for other files. */
   doVideoPlayCb(): void {
     if (this._setup.isFirst) preLoadBattleRes(() => this.screens.showsVideo)
   }
@@ -159,7 +159,7 @@ export abstract class BaseGuideMediator extends Mediator {
     if (step === this.data.curGuideTypeData && !this.data.checkComplete()) this.plaGuideNode()
   }
 
-  /** The timer goes with its step. */
+  /** The timer is dropped when its step ends in another way. */
   endLater(step: Step, ms: number): void {
     timers.clear(this._timer)
     this._timer = timers.once(() => this.endCurGuideNode(step), ms)
@@ -228,7 +228,7 @@ export abstract class BaseGuideMediator extends Mediator {
     else if (name === Note.CLIENT_POMELO_RECONET_SUCCESS) this.reconnetSuccess()
   }
 
-  /** Once the fight is over there is nothing to skip: a jump would pass whatever the player is being asked. */
+  /** Ignored once the fight is over, because the jump would skip what the player is being asked. */
   private _skipFight(current: Step): void {
     const { clientGuideBattleOver: target } = this.header
     if (target !== undefined && current.id < target) this.jumpTo(target, true)
@@ -245,7 +245,7 @@ export abstract class BaseGuideMediator extends Mediator {
   protected checkStep(): void {
     const current = this.data.curGuideTypeData
     if (!current) return
-    // The last step stays current when it is over, and it is the one that ends the tutorial on the server.
+    // The last step stays current after its end, and it is the one that ends the tutorial on the server.
     for (const step of this.getDataListByGuideId(this.guideId)) if (step.id < current.id || step === this._lastEnded) this.addStep(step)
   }
 

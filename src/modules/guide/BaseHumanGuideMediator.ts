@@ -14,7 +14,7 @@ const HUMAN_KINDS: StepKinds = {
   ...STEP_KINDS,
   GUIDE_SEND_ROERID: atOnce(() => CMD.instance.setRoerID(GlobalValue.userInfo.roerID, true)),
 
-  // What it waits for may be there already.
+  // The step ends at once if what it waits for has happened already.
   WAIT_MVC_NOTICE_LIST(param, guide, step) {
     const { moduleList, noticeList } = param
     const isOpen = !isRunning(UIDefine.BattleModule) && moduleList?.some(isRunning)

@@ -41,7 +41,7 @@ const tutorials: Tutorials = {
     queue.start()
   },
 
-  // The package of the first serves the second, so there is nothing to load.
+  // The second tutorial uses the package of the first, so nothing has to be loaded.
   replaceFirst() {
     const [first, second] = campsInOrder()
     MVCMgr.facade.removeMediator(tutorialNameOf(first))

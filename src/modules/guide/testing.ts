@@ -41,7 +41,7 @@ export class Pupil {
   readonly heard = new Set<string>()
   readonly thumb: Thumb
   private _lastTap = 0
-  /** It closes its connection a few frames after the match. */
+  /** The server's match. It closes its connection a few frames after its end. */
   private _host: BattleHost | undefined
 
   constructor(
@@ -117,7 +117,7 @@ export class Pupil {
     input.tap(x * width, y * height)
   }
 
-  /** It is short: all humans go down. */
+  /** Ends the match soon: all humans are downed. */
   private _runMatch(): void {
     this._host = battleHostOf(this.player, this.client.server.game) ?? this._host
     if (!this._host) return

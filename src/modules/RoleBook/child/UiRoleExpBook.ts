@@ -19,7 +19,7 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RedPointButton } from '#widgets/marks/RedPointButton'
 import { turnTo } from '#widgets/turnTo'
 
-/** For any role; the greatest first. */
+/** Cards that any role can use, those with the most experience first. */
 const GENERAL_CARDS: readonly number[] = [ItemId.EXP_CARD3, ItemId.EXP_CARD2, ItemId.EXP_CARD]
 
 const isHeld = (id: number) => MVCMgr.itemProxy.getItemTotalAmount(id) > 0

@@ -45,7 +45,7 @@ export class UiRoleListContainerRoleBook extends MyFuiComponent {
     this.roleList.height = Math.min(ROW_PITCH * this._roles.length, screenHeight - RESERVED_HEIGHT)
   }
 
-  /** As if the player had chosen it: the skins' tab opens on the skin that the role wears. */
+  /** Selects the role as if the player had tapped it: the skins' tab opens on the skin that the role wears. */
   selectRole(index: number): void {
     const roleTD = this._roles[index]
     if (!roleTD) return
@@ -55,7 +55,7 @@ export class UiRoleListContainerRoleBook extends MyFuiComponent {
     RoleBookDefine.bus.dispatchEvent(RoleBookEvent.ON_SELECT_ROLE_CHANGED, { roleTD, skinTD })
   }
 
-  /** The tab stays. */
+  /** Selects the role without leaving the present tab. */
   simulateSelect(role: RoleTypeData, skinTD: RoleSkinTypeData | null): void {
     const index = this._roles.findIndex(({ id }) => id === role.id)
     if (index < 0) {

@@ -51,7 +51,7 @@ export class UiRoleSkinPanel extends MyComponent(SpotLightList) {
     turnTo(this, 'showEquipC', Number(MVCMgr.roleProxy.hasRole(role.id)))
     const skins = listOf(role.skinList)
     this.numItems = skins.length
-    // A worn skin that stands earlier in the list wins over the one asked for.
+    // If the role's worn skin stands before the requested one in the list, the worn one is selected.
     const wanted = [skin.id, roleInUse(RoleType.HUMAN)?.skinID, roleInUse(RoleType.GHOST)?.skinID]
     const index = skins.findIndex((id) => wanted.includes(id))
     this.scrollToView(Math.max(0, index), true)
@@ -96,7 +96,7 @@ export class UiRoleSkinPanel extends MyComponent(SpotLightList) {
 
   // --- buttons
 
-  /** The role, unless the click came too soon after the last. */
+  /** Returns the role, unless the click came too soon after the last. */
   private _accept(kind: RoleSkinBtnType): RoleTypeData | null {
     return RoleBookDefine.checkGapTime(kind) ? null : this._role
   }

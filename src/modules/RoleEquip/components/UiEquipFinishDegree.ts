@@ -22,7 +22,7 @@ export class UiEquipFinishDegree extends MyComponent(FuiComponent) {
   private _role: RoleInfo | undefined
   private _target = 0
 
-  /** A count that is on its way to this very score goes on. */
+  /** If the text is counting up to this score already, it goes on. */
   setFinishDegreeData(role: RoleInfo): void {
     if (role === this._role && role.equipsValue === this._target) return
     this._role = role

@@ -46,7 +46,7 @@ export class UiSlotPanel extends MyComponent(SlotBoard) {
     this._choose(this.slots.find(({ isEmpty, slotPos }) => isEmpty && isWanted(slotPos) && slotCandidates(role, slotPos).length > 0))
   }
 
-  /** Tells nobody. */
+  /** Sends no event. */
   reset(): void {
     this._chosen?.setChosen(false)
     this._chosen = undefined

@@ -14,7 +14,7 @@ export interface RobotRequest {
   control: FuiObject
 }
 
-/** The tap must not reach the panel, which would shut the picker again. */
+/** Stopped, because the panel would close the picker again. */
 export function askForRobotLevel(event: FuiEvent, seatPos: number, control: FuiObject): void {
   event.stopPropagation()
   RoomDefine.bus.dispatchEvent(RoomDefine.CUSTOM_EVENT_ROBOT, { seatPos, control } satisfies RobotRequest)

@@ -97,7 +97,7 @@ export class RoomCustomUI extends RoomBaseHumanUI {
     turnTo(this.btnApply, 'isRedC', count > 0 ? 1 : 0)
   }
 
-  /** Those that came while the screen was shut, or to the former owner, are pushed no second time. */
+  /** Applications that arrived before the screen was open, or before this player owned the room, aren't pushed again, so they are counted here. */
   private countApplications(): void {
     this.updateApplyCommentartorCount()
     if (!ownsRoom()) return

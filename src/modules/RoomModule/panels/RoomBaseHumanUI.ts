@@ -37,7 +37,7 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
     super.onConstruct()
     this.seats = this.findSeats()
     new RoomChat(this)
-    // The tutorial's finger takes the end of a tap for itself.
+    // Overridden for a tutorial, whose finger keeps the end of the tap to itself.
     this.startBtn.on(GlobalValue.userInfo.isNewPlayer() ? FuiEvents.TOUCH_BEGIN : FuiEvents.CLICK, this.startBtnClick, this)
     FuiUtil.adaptScreenSafeArea(this)
   }
@@ -132,7 +132,7 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
     turnTo(this.btnChangeRole, 'roleTypeC', campOf(own) === RoleType.GHOST ? 1 : 0)
   }
 
-  /** The badge plays for one who is alone at the top, and only where there are others to outdo. */
+  /** The badge is animated for a single best member, and only if there are others in the room. */
   private showMaxEquipsValue(plays = true): void {
     const isBack = RoomDefine.backRoom
     RoomDefine.backRoom = false

@@ -52,7 +52,7 @@ export class MemberCard extends MyFuiComponent {
     turnTo(this, 'close', ownsRoom() && !isMe(userID) ? 1 : 0)
   }
 
-  /** For cards with a slot. */
+  /** Only used by cards that have a slot for an item. */
   setItemData(_item?: { id?: number }): void {}
 
   resetUi(): void {

@@ -9,9 +9,9 @@ import { CMD } from '#net/CMD'
 import { CreditConfig } from '#tables/readers/CreditConfig'
 import { turnTo } from '#widgets/turnTo'
 
-/** A tap invites somebody to it, once the tutorial is over. */
+/** An empty seat. A tap invites somebody, once the tutorial is over. */
 export class RoomItemEmpty extends MyFuiComponent {
-  /** The room is built once and outlives the tutorial. */
+  /** Checked each frame, because the room's screen is built once and stays after the tutorial. */
   override onFrame(): void {
     const isNew = GlobalValue.userInfo.isNewPlayer()
     if (this.touchable !== isNew) return

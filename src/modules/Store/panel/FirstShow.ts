@@ -1,7 +1,7 @@
 /** ms. The store's own opening comes first. */
 const DELAY = 300
 
-/** Puts off a panel's first filling for a moment; later ones happen at once. A panel that is disposed meanwhile is never filled. */
+/** Delays the first filling of a panel a little; later ones happen at once. A panel that is disposed meanwhile is never filled. */
 export class FirstShow {
   private waiting: Promise<void> | undefined
   private fill: (() => void) | undefined
@@ -9,7 +9,7 @@ export class FirstShow {
 
   constructor(private readonly panel: { sleep(ms: number): Promise<void> }) {}
 
-  /** Of several that are asked for during the wait, the last one is done. */
+  /** If several fillings are requested during the delay, only the last one is done. */
   async run(fill: () => void): Promise<void> {
     if (this.isOver) return fill()
     this.fill = fill

@@ -12,7 +12,7 @@ export class UiCurrencyGoodsItem extends StoreSmoneyGoodsItem {
     buyCurrencyPack(this.shopData, this.shopData?.pageType === ShopPageType.MONEY ? LogId.Log_3427 : LogId.Log_3426)
   }
 
-  /** For an alert whose sure leads to the recharge page. */
+  /** The sure button of the alert leads to the recharge page. */
   onBuyWindowCallback(_bound: unknown, button: AlertBtnType): void {
     if (button === AlertBtnType.SURE) storeBus().dispatchEvent(StoreEvent.GOTO_PAGE, StorePage.EMoney)
   }

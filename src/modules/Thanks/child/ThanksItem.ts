@@ -40,7 +40,7 @@ export class ThanksItem extends MyFuiComponent {
   private _write(comment: string, reply: string): void {
     const { labComment, labReply } = this
     labComment.text = comment
-    // Two short lines would huddle in the upper half.
+    // Two short lines are moved to the middle.
     labReply.text = `${comment}${reply}`.includes('\n') ? reply : `\n${reply}`
     labComment.ensureSize()
     labReply.ensureSize()

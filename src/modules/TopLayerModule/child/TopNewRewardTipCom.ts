@@ -19,7 +19,7 @@ export class TopNewRewardTipCom extends MyFuiComponent {
     this.visible = false
   }
 
-  /** One that is there already only stays longer. */
+  /** If the tip is shown already, it only stays longer. */
   showTip(): void {
     this.unScheduleAll()
     this.scheduleOnce(() => this.hideTip(), CommConfig.inst.acNewRewardTipDuration * 1000)

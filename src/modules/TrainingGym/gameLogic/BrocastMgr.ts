@@ -80,7 +80,7 @@ export class BrocastMgr {
     this.addTipToQueue(Tip.CofferFull, `openMc${color}`)
   }
 
-  /** With the counts of this moment: others may open coffers while the banner waits. */
+  /** Reads the counts when the banner is shown, because other players may open coffers while it waits. */
   cofferBoxOpen1(opener: Hero | undefined, { color, openTimes }: TrainingCofferBox): void {
     const combo = opener?.openSafeBoxCnt ?? 0
     const isFirstOfAll = this._gym.cofferBoxList.reduce((sum, coffer) => sum + coffer.openTimes, 0) === 1

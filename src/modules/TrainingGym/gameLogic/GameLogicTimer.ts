@@ -42,7 +42,7 @@ export class GameLogicTimer implements SlicedClock {
     const { quickPass, quickPassTime } = this._gym.frames
     const scaled = Math.min(now() - this._lastTime, LONGEST_TICK) * TrainingGymDefine.TIME_SCALE
     this._lastTime = now()
-    // A slow tick must not carry the quick pass beyond the moment to which it skips.
+    // Limited, because a slow tick would lead the quick pass beyond the moment to which it skips.
     const elapsed = quickPass ? Math.min(scaled, quickPassTime * 1000 + FRAME) : scaled
     const caughtUp = Math.min(this.backGroundTime, CATCH_UP)
     this.backGroundTime -= caughtUp
@@ -58,7 +58,7 @@ export class GameLogicTimer implements SlicedClock {
     const { heroList, cofferBoxList, banners } = this._gym
     for (const hero of heroList) advance(hero, slice)
     banners.update()
-    // The leap to the first frame of a record is no time that has passed.
+    // The jump to a record's first frame isn't counted as time that has passed.
     const delta = Math.min(FRAME, BattleTime.inst.passedTime - this._lastBattleTime)
     this._lastBattleTime = BattleTime.inst.passedTime
     for (const coffer of cofferBoxList) if (coffer.openSpeed) this.updateBox(coffer, delta)

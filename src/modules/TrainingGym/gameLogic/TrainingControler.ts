@@ -68,7 +68,7 @@ export class TrainingControler {
     return TrainingControler._inst
   }
 
-  /** The next use begins with an empty one. */
+  /** Emptied, because the next use needs a new one. */
   static clear(): void {
     TrainingControler._inst?.dispose()
     TrainingControler._inst = undefined
@@ -84,7 +84,7 @@ export class TrainingControler {
       socket.Broadcast(route, (body) => frames.addBattleData(route, body, run))
     }
     socket.Broadcast(BattleServerRoute.BATTLE_BRO_FRAME, (frame) => frames.onFrameUpdate(frame))
-    // A settlement closes a frame of its own.
+    // A settlement has no frame push, so it also ends the current frame.
     socket.Broadcast(BattleServerRoute.BATTLE_SETTLEMENT, (body) => {
       frames.addBattleData(BattleServerRoute.BATTLE_SETTLEMENT, body, (settlement) => this._settle(settlement))
       frames.onFrameUpdate(body ?? {})
@@ -177,7 +177,7 @@ export class TrainingControler {
     return { isWin: result === WON, settleDataArr: roleList.map((roleId) => settlementOf(roleId, counts?.[roleId], bonus?.[roleId])) }
   }
 
-  /** One user's own settlement ends nothing. */
+  /** The settlement of a single player doesn't end the replay. */
   private _settle(settlement: BattlePushes['BATTLE_SETTLEMENT'] | undefined): void {
     if (!settlement || settlement.settlementUserID) return
     this.stopAllSound()
@@ -195,7 +195,7 @@ export class TrainingControler {
     this.stopAllSound()
     this.pomeloScoket.removeAllListeners()
     this.record.dispose()
-    // These two are the battle's as well: a gym that has replayed nothing leaves them alone.
+    // Both are shared with the battle, so they are only reset if this gym has replayed something.
     if (this.heroList.length === 0) return
     BattleTime.inst.dispose()
     ShakeMgr.inst.dispose()

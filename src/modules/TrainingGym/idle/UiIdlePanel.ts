@@ -56,7 +56,7 @@ export class UiIdlePanel extends GymView {
     if (options?.length) this.multiOption0.setData(options[0])
     this._refreshCoolTime = refreshCoolTime || this._refreshCoolTime
     if (!refreshTime || refreshTime === this._refreshTime) return
-    // The question names a price that no longer holds.
+    // Closed, because the question names a price that doesn't hold any more.
     this._costConfirmWin?.dispose()
     this._refreshTime = refreshTime
     this._renewal = { dueAt: 0, pause: RENEWAL_PAUSE.first }

@@ -39,7 +39,7 @@ export class UiMultiHeroTraining extends MyFuiComponent {
     this.iconList.itemRenderer = (index, icon) => showRole(icon as FuiComponent, option.roleList[index])
     this.iconList.numItems = option.roleList.length
     if (!isRenewed) return
-    // The question names the line-up before.
+    // Closed, because the question names the line-up that was replaced.
     this._question?.dispose()
     this.refreshAnimLoader.visible = true
     this.refreshAnimLoader.component?.getTransitionAt(0)?.play()

@@ -27,7 +27,7 @@ export class UiEventBoard extends GymView {
     turnTo(this, 'ctrlType', Number(this._gym.isGhostTraining))
     list.itemRenderer = (index, row) => this._render(row as FuiComponent, this._trainingEvtList[index])
     list.setVirtual()
-    // Where a scroll ends counts: on its way to a new line the list is not at the bottom either.
+    // Checked at the end of a scroll, because the list isn't at the bottom either while it scrolls to a new line.
     list.on(FuiEvents.SCROLL_END, () => {
       this._isScrollTouchBottom = list.scrollPane?.atBottom ?? true
     })

@@ -56,7 +56,7 @@ export class UiGymMap extends GymView {
       this._heroIconMap.set(hero.heroUid, icon)
     }
     this.sortHeroIcon()
-    // The replay can be followed without the picture, so it starts in any case.
+    // The replay starts even if the picture can't be loaded.
     const arrived = () => tell('MAP_LOADED')
     const picture = ImageLoaderCom.createLite(this.mapLayer)
     picture.setFixed(FixType.SHOW_ALL)
@@ -88,7 +88,7 @@ export class UiGymMap extends GymView {
   @Notification('HUMAN_OUT')
   humanOut(hero: Hero): void {
     const icon = this._icon(hero.heroUid)
-    // It is not moved any more, and may be many frames behind when the replay is catching up.
+    // Placed at once, because the hero isn't moved any more and its icon may be many frames behind in a quick pass.
     if (icon) this._place(icon, hero.pos)
     icon?.die()
     this.sortHeroIcon()

@@ -77,7 +77,7 @@ export class UiHeroStateList extends GymView {
     super.dispose()
   }
 
-  /** A frame later: the touch may yet turn out to be a tap on the chooser, or on a card. */
+  /** A frame later, because the touch may still become a tap on the chooser or on a card. */
   private _onAnyTouchEnd(): void {
     if (this.tagFiveElement.visible) this.scheduleOnce(this.hideTagFiveElement, 0, this)
   }

@@ -34,7 +34,7 @@ export class TvVideoPlayCom extends MyFuiComponent {
     }
     if (!node.getComponent(VideoPlayerCtrl)) node.addComponent(VideoPlayerCtrl)
     this._player = node.addComponent(VideoPlayer)
-    // A video that becomes ready under an overlay must not start there.
+    // A video that becomes ready while something covers it must not start.
     const holdBack = () => this._overlays.size > 0 && this._hold()
     this._player.eventHandlers.push({ component: 'VideoPlayerCtrl', handler: 'onVideoPlayerEvent' }, holdBack)
     this._player.source = { url: videoUrl }

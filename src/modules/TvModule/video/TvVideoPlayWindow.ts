@@ -78,7 +78,7 @@ export class TvVideoPlayWindow extends MyModuleWindow {
     const { txtInput, comVideo, barrageMgr } = this
     this._input = new BarrageInput(txtInput, (words) => this._tell(words))
     txtInput.onEditingReturn = () => void this.onSendBarrageClick()
-    // A phone's keyboard pushes the screen up under the video.
+    // A phone's keyboard moves the screen up under the video, so the video is hidden meanwhile.
     if (app.isMobile) {
       txtInput.onEditingDidBegan = () => comVideo.cover('keyboard')
       txtInput.onEditingDidEnded = () => comVideo.uncover('keyboard')
@@ -202,7 +202,7 @@ export class TvVideoPlayWindow extends MyModuleWindow {
     ModuleMgr.openModule(UIDefine.Complain, true, { userID: String(userID), content: `视频《${this.videoData.title}》含有劣质弹幕“${content}”` })
   }
 
-  /** The modules' own life tells when they cover the video: that holds however they end, also when they fail to open. */
+  /** The notifications of modules show when one covers the video and when it is gone, also when it fails to open. */
   $MODULE_OPEN_COMPLETE(id: string): void {
     if (OVERLAYS.includes(id)) this.comVideo.cover(id)
   }
@@ -212,7 +212,7 @@ export class TvVideoPlayWindow extends MyModuleWindow {
     this.comVideo.uncover(id)
   }
 
-  /** An alert comes unasked (a lost connection, an invitation) and tells nobody. */
+  /** Checked each frame, because alerts send no notification. */
   private _giveWayToAlerts(): void {
     if (this.parent?.children.some((window) => window instanceof MyAlertWindow)) this.comVideo.cover('alert')
     else this.comVideo.uncover('alert')
@@ -275,7 +275,7 @@ export class TvVideoPlayWindow extends MyModuleWindow {
     this.getTransition(isBusy ? 't1' : 't0').play()
   }
 
-  /** At its usual place a toast would lie behind the video. */
+  /** Placed higher than usual, because a toast would be hidden by the video. */
   private _tell(words: string | undefined): void {
     if (this.isDisposed) return
     const { y, height } = this.comBarrage

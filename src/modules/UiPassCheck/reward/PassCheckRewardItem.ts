@@ -50,7 +50,7 @@ export class PassCheckRewardItem extends MyComponent(FuiButton) {
 
   setRewardItem(row: PassCheckLevelTypeData, selectedLevel: number, adv: number): void {
     const { pass, levelRewardIdList: claimable } = PassCheckModel.inst
-    // A lock that the advanced pass has just made needless waits for its animation.
+    // A lock that has just become unnecessary is kept until its animation opens it.
     const keepsLock = !!adv && this._adv === 0 && this.row === row
     this.row = row
     this._adv = adv

@@ -68,7 +68,7 @@ export class PassCheckTaskListItem extends MyFuiComponent {
     this._dialog.setRefreshData(() => this._swap(task))
   }
 
-  /** The new task may be pushed before the answer comes. */
+  /** Set before the request, because the push with the new task may come before the answer. */
   private _swap({ id }: PassCheckTaskTypeData): void {
     this._isRefreshed = true
     PassCheckHandler.instance.cmdRefreshWeekTask(id, ({ code }) => {

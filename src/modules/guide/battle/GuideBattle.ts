@@ -111,7 +111,7 @@ export class GuideBattle {
   }
 
   private getBattleData(url: string, battleStatus: number, done: (battle: BattleData) => void): void {
-    // From here on a reconnect of the lobby leaves the screen alone.
+    // From now on a reconnect of the lobby doesn't change the screen.
     GlobalValue.reconnectExitBattle = false
     const adapt = ({ json }: JsonAsset) => {
       const saved = this._savedStep()

@@ -53,7 +53,7 @@ export class GuideLoadBattle {
   constructor(private readonly _options: LoadOptions) {
     const virtual = _options.virtualBar ? GuideLoadBattle.VirtualBarProgress : 0
     const weights = { [VIRTUAL_BAR]: virtual, [TASK_RES_LOAD]: 85 - virtual, [TASK_MESH_INIT]: 10, [TASK_BATTLE_DATA_INIT]: 5 }
-    // Each is finished from outside.
+    // These tasks are finished by notifications.
     for (const [task, weight] of Object.entries(weights)) if (weight > 0) this._queue.addTask(() => {}, 1, task, weight)
     if (virtual) MainTimer.instance.node.on(MainTimer.ON_TIMER, this._tick, this)
     this._queue.start()

@@ -11,7 +11,7 @@ import { playHint } from '#widgets/features/guide/playHint'
 export interface MaskParam {
   /** Names of the element and of those around it, joined by "-". */
   key?: string
-  /** What is lifted already goes. */
+  /** Removes an element that was lifted before. */
   clear?: unknown
   /** The element keeps its place on the screen, not that in its parent. */
   global?: unknown

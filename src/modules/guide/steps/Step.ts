@@ -33,7 +33,7 @@ export interface StepParam extends Omit<DirectorStep, 'data' | 'add' | 'param'>,
   moduleList?: string[]
   battleType?: number
   funName?: string
-  /** Said when the player taps the stored screen, though something else is awaited. */
+  /** The text that the player gets when he taps the stored screen, although something else is awaited. */
   clickDesc?: string
 
   // --- checks

@@ -25,7 +25,7 @@ const CONDITIONS: Record<string, Condition | undefined> = {
   [Note.MODULE_CLOSED]: (id, { module }) => id === module,
 }
 
-/** Of a screen that the player has opened by himself: it won't be announced again. */
+/** The content of a screen that the player has opened already, because its opening won't be announced again. */
 function contentOf(moduleId = ''): FuiComponent | null | undefined {
   const window = ModuleMgr.getOpenedModule(moduleId)?.mainWin
   return window?.isShowing ? window.contentPane : undefined
@@ -39,7 +39,7 @@ function modulesOf({ moduleList, module }: StepParam): (string | undefined)[] {
 export class Waits {
   constructor(private readonly _guide: BaseGuideMediator) {}
 
-  /** What is awaited may be so already. */
+  /** Ends the step at once if the condition is met already. */
   waiteMvcNotice(step: Step): void {
     const param = paramOf(step)
     this._guide.data.noticeList = [...(param.noticeList ?? [])]
@@ -105,7 +105,7 @@ export class Waits {
     return data.pointGuideList.length === 0
   }
 
-  /** A rescue or an opening that was over before the step began will not be announced again. */
+  /** A rescue or an opening that had ended before the step began won't be announced again. */
   private _makeUpForMissed(param: StepParam): void {
     const guide = this._guide
     const step = guide.data.curGuideTypeData

@@ -47,13 +47,13 @@ function wearsEquipment(roleId: number): boolean {
   return EquipModel.inst.getEquippedRidListByRoleID(roleId).length > 0
 }
 
-/** The lesson about the ghost's equipment has nothing to teach. */
+/** Whether the lesson about the ghost's equipment can be skipped. */
 export function checkGhostHasEquip({ roleId = 0, itemId = 0 }: StepParam): boolean {
   if (!ownsRole(roleId) || MVCMgr.itemProxy.getItemListByItemId(itemId).length === 0) return true
   return wearsEquipment(roleId) || MVCMgr.roleProxy.getGhostRoleList().some(({ id }) => wearsEquipment(id))
 }
 
-/** Nor has that about the human's. */
+/** Whether the lesson about the human's equipment can be skipped. */
 export function checkHumanHasEquip({ roleId = 0 }: StepParam): boolean {
   return (
     !ownsRole(roleId) ||

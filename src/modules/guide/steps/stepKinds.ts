@@ -19,7 +19,7 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { queueModule } from '#session/rules/popups'
 
-/** The battle may write into the body, and rows are shared. */
+/** On a copy, because the battle may write into the body and table rows are shared. */
 export function announce(name: string, param: StepParam): void {
   MVCMgr.facade.sendNotification(name, { ...param })
 }
@@ -45,7 +45,7 @@ const ACTS: StepKinds = {
   PLAY_SOUND_RANDOM: ({ list = [] }, { screens }) => screens.say(list[Math.floor(Math.random() * list.length)]),
   GUIDE_REMOVE_SOUND: ({ name = '' }) => SoundMgr.instance.getEffectItemById(name)?.stopAllEffect(),
 
-  // It counts when a battle is resumed at this step.
+  // Does nothing as a step; it is read when a battle is resumed here.
   REST_BATTLE_DATA() {},
   GUIDE_SEND_GAME_START: (_, { battle }) => battle.start(),
   OPEN_BATTLE_LOAD_UI: (_, { battle }) => battle.awaitServerBattle(),

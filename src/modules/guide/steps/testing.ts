@@ -15,7 +15,7 @@ export class ShortGuide extends BaseGuideMediator {
   readonly guideId = 0
   protected readonly battleType = TypeDefine.BATTLE_TYPE_GUIDEHUMAN
 
-  /** It takes the place of the tutorial of that name, and starts at once. */
+  /** Replaces the tutorial of that name, and starts at once. */
   static run(name: string, sections: Record<number, Steps>): ShortGuide {
     const steps = numbered(sections)
     const table = { getDataList: () => [...steps], getTypeData: () => null } as unknown as BaseGuideConfig

@@ -13,7 +13,7 @@ export const movePushes: PushHandlers = {
   BATTLE_BRO_CLEAR_MOVE(gym, { heroUid, pos }) {
     const hero = gym.hero(heroUid)
     hero?.placeAt(pos)
-    // Or the arrival rule could draw him to the end of the move that is over.
+    // Cleared, because the arrival rule could otherwise move him to the end of the old move.
     if (hero) hero.targetPos = undefined
     gym.frames.clearMoveState(heroUid)
   },

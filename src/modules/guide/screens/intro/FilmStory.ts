@@ -37,7 +37,7 @@ export class FilmStory implements Story {
     this._timer = timers.once(() => untilLoaded(load), BEFORE_LOADING)
   }
 
-  /** While the connection is down the end would get lost: the skip button works again when it is back. */
+  /** The end is only reported while there is a connection; the skip button works again when it is back. */
   canEnd(): boolean {
     return this._player !== undefined && isOnline()
   }

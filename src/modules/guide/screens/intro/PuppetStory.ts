@@ -61,7 +61,7 @@ export class PuppetStory implements Story {
       layer.show()
       layer.play('newAnimation', 1)
     }
-    // Not from within the skeleton's own update.
+    // A moment later, because the skeleton is still being updated.
     this._layers.at(-1)?.node.once(ON_ANI_PLAY_COMPLETE, () => timers.once(() => this._isOver || this._stage.ended()))
     this._music = SoundMgr.instance.playEffect(MUSIC.id, undefined, false, false)
   }
