@@ -30,7 +30,7 @@ export default defineConfig(({ command }) => ({
   base: './',
   publicDir: '.build/public',
   plugins: [localServer(), declarationsOnDemand('src/app/client.ts'), usedPartsOnly('pixi.js')],
-  // A thousand files one by one keep the page dark for seconds. A new folder shows after a restart.
+  // Bundled, because loading a thousand single files keeps the page dark for seconds. A new folder shows after a restart.
   experimental: { bundledDev: true },
   server: { host: 'localhost', port: 5173 },
   build: {

@@ -7,7 +7,7 @@ import { BUILT_CLIENT, importBuiltClient, wholeClientTests } from './scripts/bui
 /** `npm test` asks for it; a single file is quicker from the source. */
 const onBuiltClient = process.env.BUILT_CLIENT ? wholeClientTests() : []
 
-/** What a file pattern finds changes without the file that names it, so its translation is never kept. */
+/** What a file pattern finds can change while the file that contains it doesn't, so its translation is never cached. */
 const patternsAnew: Plugin = {
   name: 'patterns-anew',
   configureVitest({ experimental_defineCacheKeyGenerator: defineKey }) {
@@ -48,9 +48,9 @@ export default defineConfig({
           globalSetup: 'e2e/findBrowser.ts',
           testTimeout: 120_000,
           hookTimeout: 300_000,
-          // They run in real time, and a busy machine can stall one long enough for the client to give up a connection.
+          // Journeys run in real time, and a busy machine can stall one long enough for the client to give up a connection.
           retry: 1,
-          // After the others, and few at a time: a browser that draws in software keeps several cores busy.
+          // Journeys come last, and few at a time, because a browser that draws in software uses several cores.
           sequence: { groupOrder: 1 },
           maxWorkers: Math.max(1, availableParallelism() >> 2),
         },

@@ -13,7 +13,7 @@ const Buff: Fields = { id: 'uInt32', endFrame: 'uInt32' }
 const hero: Fields = { frameID: 'uInt32', userID: 'string', x: 'sInt32', y: 'sInt32', angle: 'float' }
 const numbers = (names: string, type = 'uInt32'): Fields => Object.fromEntries(names.split(' ').map((name) => [name, type]))
 
-/** Several kinds, as in a battle: a decoder that only ever sees one looks faster than it is. Each has 20 fields. */
+/** Several kinds of pushes with 20 fields each, as in a battle: a decoder that only ever gets one kind looks faster than it is. */
 const pushes: Record<string, Fields> = {
   Move: {
     ...hero,
@@ -94,7 +94,7 @@ const burst = Array.from({ length: 1000 }, (_, i) => {
   return { route, ours, type, theirs }
 })
 
-/** Pushes wait in a queue for their frame: nothing of them may be optimised away. */
+/** Results are kept in a queue, as pushes are until their frame, so that the engine can't leave out unused work. */
 const queue: unknown[] = []
 
 export default [

@@ -55,7 +55,7 @@ function nodeEvents(listeners: number): Pair {
   const emitter = emitterFor(receivers)
   return {
     name: `events: 20,000 on a node with ${listeners} listeners, beside Node's emitter`,
-    // Ours keeps a broken listener from stopping the others, and honours removals within an emission.
+    // Ours does more: a broken listener doesn't stop the others, and listeners may be removed during an emission.
     goal: 1.5,
     ours() {
       for (let i = 0; i < 20_000; i++) node.emit('paid', body)

@@ -1,4 +1,4 @@
-/** The way to the agreement screen on a modest line, beside the time that its bytes alone would take. */
+/** The time until the agreement screen on a modest line, beside the time that the bytes alone would take. */
 import { Site } from '../e2e/Site'
 import type { Result } from './measure'
 

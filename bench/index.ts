@@ -12,7 +12,7 @@ export type { Pair } from './measure'
 
 const files = import.meta.glob<{ default: Pair[] }>(['./*.ts', '!./index.ts', '!./measure.ts', '!./firstScreen.ts', '!./match.ts'], { eager: true })
 
-/** Only a page that is kept apart from all others gets a clock that is fine enough. */
+/** These headers isolate the page, without which browsers make its clock less exact. */
 const ISOLATED = { 'Cross-Origin-Opener-Policy': 'same-origin', 'Cross-Origin-Embedder-Policy': 'require-corp' }
 
 async function measureInPage(outDir: string, wanted: string): Promise<Result[]> {

@@ -23,7 +23,7 @@ const SETTLING = 30_000
 const LONGEST_MATCH = 900_000
 const GOALS = { speed: 30, quietBytes: 2000, largeMap: 1.3 }
 
-/** Where the three copies of the town stand, in map widths and heights. */
+/** Where the three copies of the town stand, as multiples of the map's width and height. */
 const COPIES = [
   [1, 0],
   [0, 1],
@@ -71,7 +71,10 @@ async function withTicks(around: (tick: () => void) => void, play: () => Promise
   EcsIntervalMgr.prototype.tick = tick
 }
 
-/** Garbage included. A battle's first seconds cost more, because the script engine hasn't compiled what runs in every tick. */
+/**
+ * Bytes that a quiet tick allocates, garbage included. In a battle's first seconds they are more, because the script engine hasn't compiled the
+ * code of a tick yet.
+ */
 async function quietBytes(): Promise<{ atFirst: number; later: number }> {
   const heapSize = () => process.memoryUsage().heapUsed
   const grown: number[] = []
@@ -80,7 +83,7 @@ async function quietBytes(): Promise<{ atFirst: number; later: number }> {
     const before = heapSize()
     tick()
     const after = heapSize()
-    // Asking costs some bytes too. After a garbage collection the heap is smaller than before the tick.
+    // Ticks with a garbage collection are left out: the heap is smaller after them. Reading the size also costs some bytes.
     if (after >= before) grown.push(after - before - (before - start))
   }
   const bytes = { atFirst: 0, later: 0 }
@@ -133,9 +136,9 @@ async function replaySpeed({ tester, ports, server }: BattleClient): Promise<num
 }
 
 export async function measureMatch(): Promise<Result[]> {
-  // The tests' drawing port writes down every change as text, which is no cost of the client.
+  // Draws nothing, because the tests' drawing port writes every change down as text, which would be counted as the client's cost.
   const client = await battleClient({ draw: false })
-  // As for any player who isn't a tester.
+  // As for every player who isn't a tester.
   wireLog.on = false
   const bytes = await quietBytes()
   const usual = await tickTime()

@@ -5,7 +5,7 @@ export interface Pair {
   theirs(): void
   /** What ours may cost at most, as a part of theirs. */
   goal: number
-  /** After each run of either, outside of the time: takes away what was built. */
+  /** Called after each run of either side, not timed: removes what was built. */
   tidy?(): void
   /** What is counted instead of timed, read at the end. */
   counts?: Count[]
@@ -28,7 +28,7 @@ export interface Result {
 const WARM_UP = { rounds: 50, ms: 500 }
 const ROUNDS = 41
 
-/** Both run in turns, so that whatever else the machine does hits them alike. That only ever adds time: the lower quartile counts. */
+/** Both sides run in turns, so that other work of the machine disturbs them alike. Disturbances only add time, so the lower quartile is used. */
 function time(pair: Pair): number[] {
   const times: number[][] = [[], []]
   const playRound = () => {

@@ -26,7 +26,7 @@ export default [
     goal: 0.5,
     ours() {
       const items = new ItemConfig()
-      // A view of its own: the reader passes over bytes that it has.
+      // A new view of the bytes, because the reader ignores a source that it has already.
       items.dataSource = bytes.subarray()
       if (!items.getTypeData(110_000)) throw new Error('the row is missing')
     },

@@ -31,9 +31,9 @@ export class BattleVisit {
     readonly player: Player,
     readonly host: BattleHost,
   ) {
-    // A page that draws in software can be away for so long that a bot would take its seat.
+    // A page that draws in software can be silent for so long that a bot would take over, so that is switched off.
     vi.spyOn(host.match.takeOver, 'step').mockReturnValue()
-    // The next test, or a second try of this one, begins in the lobby.
+    // Leaves the battle, so that the next test, or another try of this one, begins in the lobby.
     onTestFailed(async () => {
       if (battleHostOf(player, _site.server.game) === host) await this.callOff()
     }, PATIENCE)
@@ -154,7 +154,10 @@ export class BattleVisit {
     await this.visitor.find('btnStartGame')
   }
 
-  /** Cuts the battle's connection, and waits until the client has asked for a new snapshot. That can be sooner than a poll would see him gone. */
+  /**
+   * Cuts the battle's connection, and waits until the client has asked for a new snapshot. The cut itself may be over too soon to be noticed by
+   * polling.
+   */
   async cutAndComeBack(): Promise<void> {
     const resume = vi.spyOn(this.host, 'resume')
     this._site.server.game.drop(this.player, 'battle')

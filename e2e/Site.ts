@@ -41,7 +41,7 @@ export class Site {
     const server = await startLocalServer({ port: 0, host: '127.0.0.1', log: () => {}, ...options })
     const sent: Sent[] = []
     const host = await serveFiles(sent)
-    // The site stays as it was built: the browser leads the gate's usual address to this server.
+    // The build isn't changed: the browser maps the gate's usual address to this server.
     const rules = `MAP ${settings.gateHost}:${settings.gatePort} 127.0.0.1:${server.ports.gate}`
     return new Site(server, sent, host, await launchBrowser([`--host-resolver-rules=${rules}`]))
   }

@@ -6,7 +6,7 @@ import { findSight, sightsUnder, wordsOf } from '#platform/ui/sights'
 const PATIENCE = 40_000
 const BETWEEN_TAPS = 1000
 
-/** The main component is published for phone hosts; the scene hangs above its node. */
+/** Reaches the scene through the main component, which is published for phone hosts. */
 const LOOK = `(() => {
   let node = globalThis.Main?.instance?.node
   while (node?.parent) node = node.parent
@@ -47,7 +47,7 @@ export class Visitor {
     await this._click(await this.find(names))
   }
 
-  /** For screens that take no tap while they move: taps until the object, or the other one named, has gone. */
+  /** Taps until the object, or the other one named, has gone; for screens that ignore taps while they move. */
   async tapAway(names: string, leaving = names): Promise<void> {
     await this.tap(names)
     await this._waitFor(`"${leaving}" to go`, async (sights) => {

@@ -6,7 +6,7 @@ import { BattleVisit } from './BattleVisit'
 import { FOLDER, Site } from './Site'
 import type { Visitor } from './Visitor'
 
-// Words that stand in the battle's code, and in that of the testers' extra, and nowhere else.
+// Texts that appear only in the battle's code, and only in that of the testers' extra.
 const OF_BATTLE = 'BattleScope'
 const OF_DEBUG_EXTRA = 'setResData'
 
@@ -46,7 +46,7 @@ it('a human walks by lantern light, runs with two thumbs and aims a skill with t
   await battle.place({ x: 900, y: 960 })
   await battle.walk('d', 1000)
   await battle.until(() => battle.seat.hero.pos.x > 950)
-  // The lantern shines the way he has gone.
+  // The lantern shines in the direction in which the hero has walked.
   expect(await brightness(0.62, 0.5)).toBeGreaterThan(1.5 * (await brightness(0.2, 0.5)))
   const { hero } = battle.seat
   await battle.place({ x: 900, y: 960 })

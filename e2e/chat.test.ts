@@ -29,13 +29,13 @@ it(
   async () => {
     speaker = await inChat()
     const listener = await inChat()
-    // The world is open to those who have earned some stars.
+    // Gives the player the stars that the world channel asks for.
     const [player] = site.server.game.players
     updateUser(player, { modeData: { [GameModeID.free]: { humanStar: 9, ghostStar: 0 } } }, site.server.game)
     const { page } = speaker
     const typed = () => page.evaluate(() => (document.activeElement as HTMLInputElement).value)
     const inputMethod = await page.context().newCDPSession(page)
-    // Longer than a line may be.
+    // A composition that is longer than a line may be.
     const spelling = "jin'wan'de'yue'liang'zhen'yuan'wo'men'yi'qi'qu'kai'bao'xiang'ba"
 
     await speaker.tap(FIELD)

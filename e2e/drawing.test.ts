@@ -25,7 +25,7 @@ let page: Page
 const complaints: string[] = []
 
 beforeAll(async () => {
-  // Built as the site is: a part of the library that the build leaves out must be missed here.
+  // Built like the site, so that a part of the drawing library that the build leaves out by mistake is missing here too.
   const config = { configFile: false, root: dirname(import.meta.dirname), publicDir: '.build/public', logLevel: 'error' } as const
   const output = { outDir: '.build/drawing', target: 'es2022', rolldownOptions: { input: 'e2e/pages/drawing.html' } }
   await build({ ...config, plugins: [usedPartsOnly('pixi.js')], build: output })
@@ -257,7 +257,7 @@ describe('a yard at night', () => {
   test("the flashlight's picture counts; without the switch the viewer glows all around, once the material is set again", async () => {
     await page.evaluate(() => {
       const map = drawing.lighting.map.getMaterial()
-      // Only its upper half shines.
+      // Only the upper half of the texture is white.
       drawing.bytes.update(Uint8Array.of(255, 255, 255, 255, 0, 0, 0, 255))
       map.setProperty('lightImg', drawing.bytes)
       map.define('USE_LIGHT_IMG', false)

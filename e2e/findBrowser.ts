@@ -29,7 +29,7 @@ async function tryAll(args: string[]): Promise<Browser | null> {
     try {
       return await chromium.launch({ ...options, args })
     } catch {
-      // Not there, or not able to start: the next one may be.
+      // Not found, or unable to start: the next one is tried.
     }
   }
   return null
@@ -45,7 +45,7 @@ function install(): void {
   run('npx', ['--no-install', 'playwright-core', 'install', ...(isRoot ? ['--with-deps'] : []), 'chromium-headless-shell'])
 }
 
-/** Its package of that name only points to another package system. */
+/** On Ubuntu, the package of that name only refers to another package system. */
 function isUbuntu(): boolean {
   return spawnSync('grep', ['-qi', 'ubuntu', '/etc/os-release']).status === 0
 }

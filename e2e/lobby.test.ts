@@ -18,7 +18,7 @@ it('a stranger opens the page, agrees, logs in and stands in the lobby', async (
   const [{ userInfo }] = site.server.game.players
   expect((await first.find('playerCom/nameTxt')).text).toBe(userInfo.userName)
   expect((await first.find('money')).text).toBe(String(userInfo.money))
-  // It needs a push that follows the login at once, to a handler that nothing of the start imports.
+  // Its icon needs a push that follows the login at once, for a handler that no start-up code imports.
   await first.find('FirstChargeIconMediator')
   expect(first.errors).toEqual([])
 }, 120_000)

@@ -20,7 +20,7 @@ beforeAll(async () => {
 })
 afterAll(() => site.close())
 
-/** A busy machine is slow with its pings, and the player is asked whether he wants to play all the same. */
+/** On a busy machine pings are slow, and the client asks whether the player wants to play nevertheless. */
 async function reachRoom(): Promise<void> {
   if ((await visitor.reads('房间号', BAD_NETWORK)) === BAD_NETWORK) await visitor.tap('sureBtn')
   await visitor.reads('房间号')
@@ -77,6 +77,6 @@ it('a guest is matched with bots, wins, sees his results, is back in his room wi
   await visitor.tap('panelLoader/startBtn')
   const second = await BattleVisit.join(site, visitor, player)
   expect(second.match).not.toBe(match)
-  // A slow client reports its stalls, and rightly so.
+  // Reports of stalls are expected from a slow client.
   expect([visitor.errors, serverLog.filter((line) => !line.startsWith('client:'))]).toEqual([[], []])
 }, 600_000)

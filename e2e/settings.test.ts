@@ -3,7 +3,7 @@ import { afterAll, beforeAll, expect, it } from 'vitest'
 import { Site } from './Site'
 import type { Visitor } from './Visitor'
 
-/** Only a battle has a button for them. The page's own scripts, imported once more, hand out the running module manager. */
+/** Only a battle has a button for its settings, so they are opened by the module manager, which an import of the page's own scripts returns. */
 const OPEN = `(async () => {
   const scripts = await Promise.all([...document.querySelectorAll('link[rel=modulepreload]')].map((link) => import(link.href)))
   scripts.flatMap(Object.values).find((one) => one?.name === 'ModuleMgr').openModule('BattleSettingModule', true)

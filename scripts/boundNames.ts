@@ -2,8 +2,8 @@ import type { ESTree, Plugin } from 'vite'
 import { parseSync, Visitor } from 'vite'
 
 /**
- * `btnBuy!: FuiButton` leaves no trace in the running code, so nothing would notice that the package has no such child.
- * For tests, each class gets the list of these members as `boundNames`; binding then reports those that stay empty.
+ * A declaration like `btnBuy!: FuiButton` doesn't exist at run time, so nothing would notice that the package has no such child. For tests, each
+ * class gets the names of these members as `boundNames`; the binding then reports those that stay empty.
  */
 export function boundNames(): Plugin {
   return {

@@ -16,7 +16,10 @@ function filesUnder(folder: string): string[] {
 
 const isTest = (file: string) => file.endsWith('.test.ts')
 
-/** Not those that load the client anew for each case or replace a file's exports: Node allows neither for what it has imported itself. */
+/**
+ * Leaves out tests that load the client anew for each case or that replace a file's exports, because Node allows neither for modules that it has
+ * imported itself.
+ */
 export function wholeClientTests(): string[] {
   return filesUnder('src').filter((file) => {
     const source = isTest(file) ? readFileSync(file, 'utf8') : ''

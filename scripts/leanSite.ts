@@ -6,8 +6,8 @@ import { parseSync } from 'vite'
 const NOTHING = '\0nothing'
 
 /**
- * The client's list loads whole floors, so that their files can enter themselves. One that only declares things has
- * no need of that: it comes with the code that imports it, which may be a module's.
+ * The client's list loads whole floors, so that their files can register themselves. Files that only declare things don't need that: they are
+ * loaded with the code that imports them, which may be a module's.
  */
 export function declarationsOnDemand(list: string): Plugin {
   return {
@@ -24,12 +24,12 @@ export function declarationsOnDemand(list: string): Plugin {
   }
 }
 
-/** In doubt it does more: whatever runs while the file loads may be its way of entering itself, a constructor too. */
+/** When in doubt the answer is no: any code that runs while the file loads may register something, even a constructor. */
 export function onlyDeclares(source: string): boolean {
   return !runsAtLoad(parseSync('file.ts', source).program)
 }
 
-/** Making one of these tells nobody. */
+/** Constructors that certainly register nothing. */
 const CONTAINERS = /^(?:Map|Set|WeakMap|WeakSet|Color|\w+Array)$/
 
 function runsAtLoad(part: unknown): boolean {

@@ -25,7 +25,7 @@ function command(name: string, ...args: string[]): void {
   if (status !== 0) process.exit(status ?? 1)
 }
 
-/** Under which other devices of the network reach this machine. */
+/** The address of this machine for other devices in the network. */
 function networkAddress(): string {
   const found = Object.values(networkInterfaces())
     .flat()
@@ -37,7 +37,7 @@ function networkAddress(): string {
 async function start(args: string[]): Promise<void> {
   const isShared = args.includes('--host')
   const host = isShared ? networkAddress() : 'localhost'
-  // The page names the gate, and a phone can't find it under "localhost".
+  // Written into the page, because a phone can't find the gate under "localhost".
   process.env.VITE_GATE_HOST ||= host
   // The local server gives out the films too.
   process.env.VITE_APP_RESOURCES ||= `http://${host}:${GATE_PORT}/app_remote_assets/`
@@ -98,7 +98,7 @@ export async function run(name: string, args: string[]): Promise<void> {
   try {
     await tasks[name](args)
   } catch (error) {
-    // Errors of the content build name file and item; a stack adds nothing to them.
+    // Only the message, because errors of the content build name file and item already.
     console.error(error instanceof Error && error.name === 'ContentError' ? error.message : error)
     process.exit(1)
   }

@@ -59,7 +59,7 @@ async function addPackages(bundle: Bundle): Promise<void> {
   }
 }
 
-/** Lists get their rows from the game; here they show enough of them to scroll. */
+/** Lists get their rows from the game, so here they are filled with enough of them to scroll. */
 function fillLists(object: FuiObject): void {
   if (object instanceof FuiList && object.defaultItem && object.numItems === 0) object.numItems = SAMPLE_ROWS
   else if (object instanceof FuiComponent) object.children.forEach(fillLists)

@@ -76,7 +76,7 @@ export class Stages {
   clear(): void {
     this.ours.removeChildren(0, -1, true)
     for (const child of this.theirs.removeChildren()) child.destroy({ children: true })
-    // Both let go of what is gone only in their next frame.
+    // Both free removed objects only in their next frame.
     this.drawOurs()
     this.drawTheirs()
     this.finish()

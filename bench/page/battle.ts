@@ -73,7 +73,7 @@ class Town {
     }
   }
 
-  /** Ours also hides what is out of view, as the scene system does. */
+  /** On our side images out of view are hidden too, as in a battle. */
   moveOurs(): void {
     const place = cameraAt(this.frames.ours++)
     this.seen.x = this.seen.y = place
@@ -187,7 +187,7 @@ function lightPass(stages: Stages): Pair {
   const rounded = (screens: number) => Math.round(screens * 100) / 100
   return {
     name: 'battle drawing: the same with five lamps and their walls, beside two more passes of one sprite each',
-    // The reference packs no lights and uploads no texture.
+    // The reference packs no lights and uploads no texture, so the goal allows more.
     goal: 2,
     ours: repeat(() => {
       town.moveOurs()

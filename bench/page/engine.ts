@@ -33,7 +33,7 @@ function setters(stages: Stages): Pair {
   let at = 0
   return {
     name: "nodes: 2,000 moved ten times, beside the drawing library's containers",
-    // A node stores the place and then does what the reference does.
+    // The goal allows more, because a node stores the place in addition to what the reference does.
     goal: 2.5,
     ours() {
       for (let i = 0; i < 10; i++, at++) for (const node of nodes) node.setPosition(at, i)
@@ -102,7 +102,7 @@ function tweens(stages: Stages): Pair {
   const moves = containers.map((target) => ({ target, elapsed: 0 }))
   return {
     name: 'tweens: 10 frames with 1,000 of place and opacity, beside a loop written for just that',
-    // Tweens write fields that they know by name only.
+    // The goal allows more, because tweens write fields that they only know by name.
     goal: 3,
     ours() {
       for (let i = 0; i < 10; i++) stages.drawOurs()

@@ -65,7 +65,7 @@ function faceOf(object: FuiObject): () => Container {
   return object.spriteType === 'sliced' ? () => new NineSliceSprite({ texture, width, height }) : () => new Sprite({ texture, width, height })
 }
 
-/** Worked out ahead, so that the reference does nothing but create. */
+/** Prepared before the measurement, so that the reference only creates objects. */
 function copierOf(object: FuiObject): () => Container {
   const face = faceOf(object)
   const { fuiLeft, fuiTop, fuiShown } = object
@@ -129,7 +129,7 @@ function building(what: string, pkg: string, item: string): (stages: Stages) => 
 
 const rowTitle = (index: number) => `第 ${index + 1} 名`
 
-/** What one would write for this one list: a row more than the view holds, each of which serves every ninth item. */
+/** A list written by hand for just this case: it has one row more than the view holds, and each row shows every ninth item. */
 function listByHand(stage: Container): (position: number) => void {
   const list = stage.addChild(new Container())
   list.mask = list.addChild(new Graphics().rect(0, 0, ROW.width, VIEW).fill())

@@ -33,8 +33,8 @@ const LOADING = 'mainStartup'
 const GIB = 1024 ** 3
 
 /**
- * Brings the client up. Every channel has a subclass of its own, which fills `ChannelFun` right after this `start`:
- * nothing that the start-up loads comes back earlier.
+ * Starts the client. Every channel has a subclass, which fills `ChannelFun` right after this `start`, before anything that the start-up loads has
+ * arrived.
  */
 export abstract class Main extends NodeComponent {
   static instance: Main
@@ -166,7 +166,7 @@ function tellFocus(event: string): void {
   if (!GlobalValue.debugRemovefocus) LocalEventDispatcher.getInst('Global').dispatchEvent(event)
 }
 
-/** Only once the table says how. */
+/** Actions are logged only when the table that describes them is loaded. */
 function logBehavior(id: LogId): void {
   if (BehaviorConfig.inst.isSetDataSource) CMD.instance.operlog(id, GlobalValue.isInBattle ? LogType.InBattle : LogType.OutBattle)
 }

@@ -10,7 +10,7 @@ export interface StartUpTask {
   run(progress: (fraction: number) => void): Promise<void>
 }
 
-/** How the player hears of trouble. */
+/** How the player is told of problems. */
 export interface TroubleView {
   /** Something failed; `retry` tries it again. */
   failed(retry: () => void): void
@@ -77,7 +77,7 @@ export class StartUpQueue {
     for (const task of tasks) this.run(task)
   }
 
-  /** Each sign of life begins the wait anew; while the player is being asked there is none. */
+  /** Any progress restarts the waiting time. While the player is being asked, nothing is counted. */
   private wait(): void {
     if (this.failed.length > 0) return
     timers.clear(this.patience)

@@ -13,7 +13,7 @@ type Reason = keyof typeof reasons
 /** Asks the player to try again. It comes with the built-in package, because alerts need what may be missing. */
 export class StartUpTrouble implements TroubleView {
   private view: FuiComponent | null = null
-  /** Counts what was asked of the view, because its package may still have to come. */
+  /** Number of the latest request to the view, whose package may still be loading. */
   private turn = 0
 
   failed(retry: () => void): void {
@@ -45,7 +45,7 @@ export class StartUpTrouble implements TroubleView {
         this.fill(this.view, reason, answer)
         return
       }
-      // Not even the first picture has come.
+      // Not even the built-in package is there, so the browser's own alert is used.
       app.ports.page?.alert(reasons[reason])
       timers.once(answer, 1000)
     })

@@ -3,15 +3,15 @@ import { loadScript } from '#framework/load/loadScript'
 import '#app/scenes'
 import { assets } from '#platform/engine/assets/assets'
 
-// Without these nobody would import them: they are reached by name, by notification or through `MVCMgr`.
-// The built site leaves out those that only declare things; they come with whoever imports them.
+// Files that nobody imports, because they are reached by name, by notification or through `MVCMgr`. The built site leaves out those that only declare
+// things: they are loaded with the code that imports them.
 import.meta.glob(
   [
     './channels/*.ts',
     '../{framework,session,models,widgets,services}/**/*.ts',
     '!**/*.test.ts',
     '!**/testing.ts',
-    // These enter themselves nowhere and come with whoever uses them, so that the start stays light.
+    // Excluded: these files register nothing and are loaded with the code that uses them, which keeps the start short.
     '!../widgets/{capture,features,lists,render}/**',
     '!../widgets/barrage/BarrageMgr.ts',
     '!../services/scene/{InteractiveGrass*,NormalLight*,litAssemblers,ShakeMgr}.ts',

@@ -30,7 +30,7 @@ const UNSENT = [
 const client = await enterLobby()
 afterAll(() => client.close())
 
-/** Wherever in a row it stands. */
+/** Finds module names anywhere in a row. */
 function* modulesNamed(value: unknown): Generator<string> {
   if (typeof value !== 'object' || value === null) return
   for (const [key, inner] of Object.entries(value)) {
@@ -56,7 +56,7 @@ it('every request of the client has an answer', () => {
       (name) => !/^\$|^constructor$|^sendClientRequest$|ClientPomelo/.test(name),
     )
     for (const name of operations) {
-      // Whatever it takes: only the route counts.
+      // The values don't matter, because only the route is checked.
       for (const argument of [1, '1', {}, []]) {
         try {
           const sent = (sender as Record<string, (...args: unknown[]) => unknown>)[name](argument, argument, argument, argument)
@@ -65,7 +65,7 @@ it('every request of the client has an answer', () => {
       }
     }
   }
-  // Some operations take their route's last word, and got it from here.
+  // Some handlers take the last word of the route as an argument, which was made up here.
   const complete = [...routes].filter((route) => /^(\w+\.)+[a-z]\w+$/i.test(route))
   expect(complete.length).toBeGreaterThan(200)
   expect(complete.filter((route) => !findAnswer(route)).sort()).toEqual(UNSENT)

@@ -9,7 +9,7 @@ const COPY = 'splashImg.png'
 export function loadHostSplash(): Promise<Texture | null> {
   const bytes = readSplash()
   if (!bytes) return Promise.resolve(null)
-  // The page cannot reach the phone's files by address.
+  // The file gets an address, because the page cannot read the phone's files directly.
   const url = URL.createObjectURL(new Blob([bytes.slice()]))
   return new Promise((done) => {
     assets.loadRemoteImage(url, (error, texture) => {

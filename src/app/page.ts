@@ -42,7 +42,7 @@ browserPorts(canvas, assets).then(
 function fetchAhead(): void {
   assets.fetchAhead(FIRST_BUNDLES, ['pem', ...StartupResPrepareMgr.preloadBundles])
   const loginScreen = moduleCodes.find(({ id }) => id === UIDefine.Agreement)
-  // A failure shows when the module is opened.
+  // Ignored here: the failure shows when the module is opened.
   loginScreen?.load().catch(() => {})
 }
 

@@ -55,7 +55,7 @@ function addLightingMapImage(canvas: SceneNode): void {
   white.update(Uint8Array.of(255, 255, 255, 255))
   const sprite = node.addComponent(Sprite)
   sprite.spriteFrame = new SpriteFrame(white)
-  // Its alpha is data too.
+  // Written as it is, because the alpha channel contains data too.
   sprite.dstBlend = 'zero'
   node.addComponent(SizeAdapter)
   node.addComponent(LightingMapMaterialMgr)

@@ -83,7 +83,7 @@ async function loadCertificates(): Promise<void> {
 
 async function loadTables(progress: (fraction: number) => void): Promise<void> {
   await new Promise<void>((done, failed) => DataConfigMgr.init(done, progress, Config.remoteDataConfigUrl, failed))
-  // The notches of phones stand in a table.
+  // Updated now, because the notches of phones stand in a table.
   GlobalValue.updateScreenPaddingWidth()
 }
 

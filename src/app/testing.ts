@@ -1,5 +1,5 @@
 /** Starts the whole client without a page. One call for each test file. */
-// The client imports it with its first battle; translated only then, it would take longer than a stepped clock waits.
+// Imported here, although the client imports it with its first battle: translating it takes longer than a stepped clock waits.
 import '#services/preload/run/PreloadRun'
 import '#modules/GmModule/tools/pages'
 import { moduleCodes } from '#app/client'
@@ -103,7 +103,7 @@ async function startOn(ports: HeadlessPorts, firstScene?: string): Promise<Start
 
 /** Only until the start-up has begun to load. */
 export async function beginStart(ports: HeadlessPorts, firstScene = 'gameEntrance'): Promise<StartedClient> {
-  // Their source is translated while the stepped clock would run away.
+  // Imported before, because translating the sources would take real time while the stepped clock runs.
   for (const { id, load } of moduleCodes) assets.registerCode(id, () => inNoTime(load()))
   const errors: unknown[] = []
   app.boot(ports, firstScene)
@@ -161,7 +161,7 @@ export async function reachLoginScreen({
   return { ...client, server, serverLog, close }
 }
 
-/** The client stays as it is built: the gate's usual address leads to this server. */
+/** The build isn't changed: the gate's usual address leads to this server. */
 function leadToServer(ports: HeadlessPorts, server: LocalServer): void {
   const { sockets, web } = ports
   const lead = (url: string) => url.replace(`//${settings.gateHost}:${settings.gatePort}`, `//127.0.0.1:${server.ports.gate}`)
@@ -194,6 +194,6 @@ async function sendGreetingAway(tester: Tester): Promise<void> {
   if (!GlobalValue.userInfo.hasNewSevenDaysReward) return
   for (let waited = 0; waited < 2000 && !ModuleMgr.moduleIsOpen(UIDefine.SevenDaysLogin); waited += 50) await tester.wait(50)
   ModuleMgr.disposeModule(UIDefine.SevenDaysLogin)
-  // A resident's invitation would take the taps at the upper edge.
+  // Closed, because a resident's invitation would take the taps at the upper edge.
   ModuleMgr.disposeModule(UIDefine.TopLayerModule)
 }

@@ -14,7 +14,7 @@ import { NormalLightSpriteRender } from '#services/scene/NormalLightSpriteRender
 import { addCamera, addNode, addSprite, material, stripes, white } from './kit'
 
 const SCALE = 0.25
-/** A ridge: the left half faces left, the right half right. */
+/** The normals of a ridge: the left half faces left, the right half right. */
 const ridge = await stripes('#2580da', '#da80da')
 /** Green and black between two red neighbours on its page. */
 const tuft = new SpriteFrame(await stripes('#ff0000', '#00ff00', '#000000', '#ff0000'), new Rect(32, 0, 64, 64))

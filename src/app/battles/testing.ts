@@ -30,7 +30,7 @@ import { abandonLoading } from '#session/battle/loadingScreens'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { BgWindow } from '#widgets/dialogs/BgWindow'
 
-// The client imports them on demand; translated only then, they would take longer than a stepped clock waits.
+// Imported here, although the client imports them on demand: translating them takes longer than a stepped clock waits.
 import.meta.glob('../../battle/extras/*/index.ts', { eager: true })
 
 type SeatWish = Omit<Parameters<typeof seatInBattle>[1][number], 'player'>
@@ -82,7 +82,7 @@ export function beginBattle({ as = 'human', roleId, itemIds, camp, ...match }: B
 /** For a test that finds its match by itself, through a room. */
 export async function beginBattleBy(find: (lobby: BattleClient) => BattleHost | Promise<BattleHost>): Promise<TestBattle> {
   const lobby = await battleClient()
-  // The test before has failed on its way.
+  // The last test has failed before it left its battle.
   await current?.quit()
   lobby.errors.length = lobby.requests.length = 0
   const before = await countAtRest(lobby)
@@ -96,7 +96,7 @@ export async function enterBattle(options?: BattleOptions): Promise<TestBattle> 
   await battle.until(() => battle.window?.pass.isPlaying === true || GlobalValue.gameStart)
   const pass = battle.window?.pass
   if (pass?.isPlaying) {
-    // Or the server's start would bring curtain and start sign once more, in the middle of the test.
+    // Otherwise the server's start would show the curtain and the start sign again, in the middle of the test.
     pass.firstTargetPlayed = true
     pass.backToGame()
   }
@@ -293,7 +293,7 @@ export class TestBattle {
     this.stalled = false
     this.release()
     this.client.server.game.faults.clear()
-    // A player who is out would be booked with a result, and its rewards would change the lobby.
+    // Called off first, because a player who is out would be booked with a result, whose rewards would change the lobby.
     if (!this.match.outcome && this.match.seatOf(this.userID)?.overTime) this.host.callOff()
     let hasLeft = false
     MatchHandler.instance.exitTeamRoom(() => {
@@ -315,9 +315,9 @@ export class TestBattle {
 
 export type Counts = Record<'nodes' | 'listeners' | 'timers' | 'tweens', number>
 
-/** The lowest of some moments: in the lobby too something is always coming and going. */
+/** The lowest of several counts, because something is always coming and going in the lobby too. */
 export async function countAtRest({ ports, tester }: Pick<BattleClient, 'ports' | 'tester'>): Promise<Counts> {
-  // It comes with the first tip, and stays.
+  // The top layer opens with the first tip and stays open, so it is removed.
   ModuleMgr.disposeModule(UIDefine.TopLayerModule)
   const lowest: Counts = { nodes: Infinity, listeners: Infinity, timers: Infinity, tweens: Infinity }
   for (let i = 0; i < 3; i++) {

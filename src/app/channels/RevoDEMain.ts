@@ -81,7 +81,7 @@ export class RevoDEMain extends SdkMain {
     }
   }
 
-  /** An SDK that hasn't started yet answers without ids, and is asked again. */
+  /** An SDK that hasn't started yet answers without ids, so it is asked again. */
   static getQLInfo(): QLInfo {
     if (!Config.isAndroid) return TEST_INFO
     const info = RevoDEMain.qlInfo ?? parseJson<QLInfo>(android(SDK, 'getQLInfo', 'text')) ?? {}

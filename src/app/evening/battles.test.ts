@@ -13,7 +13,7 @@ it('is in the lobby after many battles as it was after the first', async () => {
     await battle.leave()
     return { ...(await countAtRest(client)), textures: countTextures() }
   }
-  // The first of each camp loads pictures that all later ones use.
+  // The first battle of each camp loads pictures that all later ones use, so it isn't counted.
   await play('human')
   const before = await play('ghost')
   let after = before

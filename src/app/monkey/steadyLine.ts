@@ -16,7 +16,7 @@ const HOST = '127.0.0.1'
 const LOST = 1006
 const CLOSED = 1005
 
-/** What the server sends arrives in order, and not before `freeAt`. */
+/** Delivers in the order of sending, and nothing before `freeAt`. */
 export interface SteadyLine {
   freeAt: number
 }

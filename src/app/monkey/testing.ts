@@ -44,7 +44,7 @@ interface Spot {
 const OUTING = 60
 /** Taps on the way back, after which there is none. */
 const LONGEST_WAY_BACK = 150
-/** So many things on the screen are few: it waits (ms) for more. */
+/** ms to wait for more when there are fewer things on the screen than this. */
 const FEW = 5
 const PATIENCE = 1200
 const ANYWHERE = 'anywhere'
@@ -97,7 +97,7 @@ export class Monkey {
 
   /** In the lobby, as a guest of that kind. The same seed makes the same taps. */
   static async start(seed: number, guest: GuestKind): Promise<Monkey> {
-    // Code that comes while it plays would take real time.
+    // Loaded before, because loading code while the monkey plays would take real time.
     await Promise.all([...moduleCodes.map(({ load }) => load()), ...Object.values(laterCodes).map((load) => load())])
     const dice = new Chance(~seed)
     Math.random = () => dice.next()
@@ -186,12 +186,12 @@ export class Monkey {
     await this._tap(spot, lots.length < FEW ? PATIENCE : this._chance.weighted(PAUSES)!)
   }
 
-  /** A stick that a window has covered no longer follows it. */
+  /** Releases the joystick when a window has covered it. */
   private _liftThumb(): void {
     if (this._chance.next() < 0.3) this._pupil.thumb.release()
   }
 
-  /** Who knows what to do next: no random taps win a match or end a lesson. */
+  /** Who plays the match or the lesson, because random taps would neither win nor end it. */
   private _teacher(): { act(): Promise<void> } | undefined {
     const { server, player } = this._client
     const match = battleHostOf(player, server.game)?.match
@@ -240,7 +240,7 @@ export class Monkey {
       const host = battleHostOf(player, server.game)
       if (host && host.match.frameId > 0 && !host.match.outcome) host.callOff()
       if (!this._obstacle()) {
-        // What is still on its way may cover the lobby again.
+        // Waits, because something that is still loading may cover the lobby again.
         await this._client.tester.wait(SILENCE + 1000)
         if (!this._obstacle()) return true
       }
@@ -284,7 +284,7 @@ export class Monkey {
     const { errors, serverLog } = this._client
     for (const id of openModules()) this.modulesSeen.add(id)
     for (const error of errors.splice(0)) this._find(error instanceof Error ? (error.stack ?? error.message) : String(error))
-    // A client tells the operators of lost connections and refusals, which it has had plenty of.
+    // Reports of lost connections and refusals are expected, because the monkey causes plenty of them.
     for (const line of serverLog.splice(0)) if (!line.startsWith('client:')) this._find(`server: ${line}`)
     for (const name of missingNames) this._find(`a package lacks ${name}`)
     missingNames.clear()
@@ -330,7 +330,7 @@ function spots(): Spot[] {
   const root = FuiRoot.inst
   const found: Spot[] = []
   const walk = (node: SceneNode, above: string) => {
-    // The managers' cheats break things on purpose.
+    // Cheats of the managers are left out, because they break things on purpose.
     if (!node.active || node.name === 'debugBar') return
     const object = node.owner as FuiObject | null
     const isObject = object?.node === node && !!object.root

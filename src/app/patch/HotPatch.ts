@@ -148,7 +148,7 @@ export class HotPatch extends NodeComponent {
     this.updateView(ViewState.UPDATING)
   }
 
-  /** The screen stays calm while the engine begins anew. */
+  /** Keeps the picture on the screen while the engine restarts. */
   private restartHandler(): void {
     for (const child of this.node.children) if (!KEPT_NODES.includes(child.name)) child.active = false
     timers.once(() => app.restart(), 100)

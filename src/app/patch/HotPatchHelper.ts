@@ -316,7 +316,7 @@ export class HotPatchHelper {
   private finishPatch(): void {
     this.clearUpdateDeactiveCheckTimer()
     this.am.onEvent(null)
-    // As it was published: the installed one must not name the host that a tester has picked.
+    // The manifest is stored as it was published, because the installed one must not name a host that a tester has picked.
     const published = this.files.readText(this.tempStoragePath + TEMP_MANIFEST_FILENAME)
     if (published !== null) this.files.writeText(`${this.storagePath}/${MANIFEST_FILE_NAME}`, published)
     const front = this.am.localManifest?.searchPaths ?? []
@@ -345,7 +345,7 @@ export class HotPatchHelper {
 
   // --- everything else
 
-  /** A wrong host must not lock anybody out. */
+  /** Returns to the usual host, because a wrong one would lock the tester out. */
   resetHotPatchSetting(): void {
     storage.setItem(HOT_PATCH_HOST_KEY, '')
   }

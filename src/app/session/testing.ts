@@ -41,7 +41,7 @@ function watched<C extends OnlineClient>(client: C, run: Awaited<ReturnType<type
 }
 
 export async function atLoginScreen(options?: OnlineOptions) {
-  // A login switches it off.
+  // Kept, because a login switches the console off.
   const usualConsole = { ...console }
   onTestFinished(() => void Object.assign(console, usualConsole))
   const run = await newRun()

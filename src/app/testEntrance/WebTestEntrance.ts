@@ -94,7 +94,7 @@ export class WebTestEntrance extends NodeComponent {
 
   private logIn(): void {
     const { uid, server, port, remoteConfig, pid, pwd, wss, scoketType } = this._fields
-    // The password opens other people's accounts.
+    // Shows a warning, because the password opens other people's accounts.
     this._warning.active = !!pwd.text && !isSecureHost(server.text) && !['localhost', '127.0.0.1'].includes(server.text)
     if (this._warning.active) return
     storage.setItem('dev_uid', uid.text)

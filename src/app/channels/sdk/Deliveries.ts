@@ -32,7 +32,7 @@ const RETRY_PAUSE = 5000
 /** What was paid in the iOS store and hasn't been delivered yet. It is stored, so that no restart loses it. */
 export class Deliveries {
   private _sendTimer: TimerId = 0
-  /** The first of the queue is with the server; sent again, it would be refused. */
+  /** The first purchase has been sent to the server; sent again, it would be refused. */
   private _sending = false
 
   add(transactionId: string, buyID: BuyId): void {

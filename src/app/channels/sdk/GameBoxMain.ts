@@ -69,7 +69,7 @@ export abstract class GameBoxMain extends SdkMain {
     }
     const tips = GameTextTipsMgr.getInstance()
     tips.createAlert('你的账号已在异地登录\n请检查后重新登录', AlertBtnType.SURE, new CallBackVo(SdkMain.onLogout), { asWindow: false, untracked: true })
-    // The lost connection would put its own alerts on top of this last word.
+    // No more alerts: those about the lost connection would cover this last message.
     tips.alertsEnabled = false
   }
 
