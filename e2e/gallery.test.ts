@@ -156,7 +156,7 @@ test('200 screens with words of their own leave no textures on the graphics devi
     const counts: number[] = []
     for (let i = 0; i < 200; i++) {
       dispatchEvent(new HashChangeEvent('hashchange'))
-      // Cleared, because together these texts would fill several pages.
+      // Large texts, so that all of them together would fill several pages.
       Object.assign(shown[0].getChild('txtDesc') as object, { fontSize: 400, text: `${i}号` })
       await new Promise(requestAnimationFrame)
       counts.push(textures.size)

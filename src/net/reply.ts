@@ -25,7 +25,7 @@ export function readable<R extends Reply>(callback: ReplyFn<R>): (reply: R | und
   return (reply) => callback(reply ?? ({ code: RES_FAIL, error: SERVER_FAILURE } as R))
 }
 
-/** Writes the reason of a refusal as a toast, and returns true for it. */
+/** Whether the server has refused; the reason is shown as a toast. */
 export function refused(reply: Reply): boolean {
   if (!reply.code) return false
   if (reply.errMsg) netHooks.toast(reply.errMsg)

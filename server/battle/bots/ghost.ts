@@ -53,7 +53,7 @@ export const investigate: Habit = (bot) => {
   return !!bot.rumour
 }
 
-/** Checks every second opening, and seals a coffer whose last stage has begun. */
+/** Looks into some of the openings, by chance, and seals a coffer whose last stage has begun. */
 export const guardCoffers: Habit = (bot) => {
   const { boxes, chance } = bot.match
   const coffer = boxes.unfinishedCoffers.find(({ opening }) => opening && !opening.isRemote && !bot.shuns(opening))

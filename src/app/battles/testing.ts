@@ -82,7 +82,7 @@ export function beginBattle({ as = 'human', roleId, itemIds, camp, ...match }: B
 /** For a test that finds its match by itself, through a room. */
 export async function beginBattleBy(find: (lobby: BattleClient) => BattleHost | Promise<BattleHost>): Promise<TestBattle> {
   const lobby = await battleClient()
-  // The last test has failed before it left its battle.
+  // If the last test failed, it may not have left its battle.
   await current?.quit()
   lobby.errors.length = lobby.requests.length = 0
   const before = await countAtRest(lobby)

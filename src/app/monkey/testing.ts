@@ -186,7 +186,7 @@ export class Monkey {
     await this._tap(spot, lots.length < FEW ? PATIENCE : this._chance.weighted(PAUSES)!)
   }
 
-  /** Releases the joystick when a window has covered it. */
+  /** Releases the joystick now and then, because a joystick that a window has covered doesn't follow the thumb any more. */
   private _liftThumb(): void {
     if (this._chance.next() < 0.3) this._pupil.thumb.release()
   }

@@ -18,7 +18,7 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { MapTypeData } from '#tables/readers/MapConfig'
 import { MapConfig } from '#tables/readers/MapConfig'
 
-/** Above the priority of the battle's engine, whose displays this one places. */
+/** Runs after the battle's engine, whose displays this one places. */
 const SCENE_PRIORITY = 20
 
 interface SceneItem {

@@ -206,7 +206,7 @@ export class ActivityCenterMainWindow extends MyModuleWindow {
     if (this._kind === ActivityModuleType.ACTIVITY_CENTER) MVCMgr.facade.sendNotification(MainNotes.ACTIVITY_CENTER_CLOSED)
   }
 
-  /** Also when another screen has closed the center, because a hidden page would go on noting what the player has seen. */
+  /** Also when another screen has closed the center, because a hidden page would go on marking its news as seen. */
   override onHide(): void {
     super.onHide()
     this._pages?.close()

@@ -60,7 +60,7 @@ export class RoleLevelImproveWindow extends MyModuleWindow {
     for (const [text, value] of Object.entries(numbers)) item.getChild(text).text = value
   }
 
-  /** Closes the popup for another module, but not while a room waits for the player. */
+  /** Closes the popup for another module. A player in a room leaves its page, but stays a member. */
   protected leaveFor<Id extends string>(target: Id, params: StartRecord<Id>): void {
     const isInRoom = ModuleMgr.moduleIsOpen(UIDefine.RoomModule)
     this.touchable = false

@@ -44,7 +44,7 @@ export class SelectModeBtnItem extends MyComponent(FuiButton) {
     }
   }
 
-  /** Ignored, because the controller also changes while the button is only pressed. */
+  /** Does nothing unless the selection has changed: the controller also changes while the button is only pressed. */
   private stateChanged(): void {
     if (this.selected === this.wasSelected) return
     this.wasSelected = this.selected

@@ -162,7 +162,7 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
     turnTo(this, 'showGlod', Number(money > 0))
     this.getChild<FuiComponent>('rankingCom').getChild('numTxt').text = rank
     this.getChild<FuiComponent>('moenyComp').getChild('numTxt').text = money
-    // Hidden on the own card, because the evaluation has just shown the same.
+    // The bar stays hidden, because the evaluation has just shown the same.
     if (isOwn) this.getChild<SettlementExpCom>('expCom').setData(this._record, user)
   }
 

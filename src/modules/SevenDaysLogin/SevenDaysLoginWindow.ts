@@ -77,7 +77,7 @@ export class SevenDaysLoginWindow extends MyModuleWindow {
     else this.closeModule()
   }
 
-  /** Disposes at once, because the next popup may open when this one has faded out. */
+  /** Closes the module when the window has faded out, because the next popup opens then. */
   private closeModule(): void {
     const close = () => ModuleMgr.closeModule(UIDefine.SevenDaysLogin)
     if (this.isShowing) this.hide(close)

@@ -106,7 +106,7 @@ export abstract class BaseGuideMediator extends Mediator {
     this._checkStart()
   }
 
-  /** The film has been loaded, so the network is free for other files. */
+  /** While the film plays, the network is free to load the battle's files. */
   doVideoPlayCb(): void {
     if (this._setup.isFirst) preLoadBattleRes(() => this.screens.showsVideo)
   }

@@ -37,7 +37,7 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
     super.onConstruct()
     this.seats = this.findSeats()
     new RoomChat(this)
-    // Overridden for a tutorial, whose finger keeps the end of the tap to itself.
+    // The tutorial's finger keeps the end of a tap to itself, so for new players the beginning counts.
     this.startBtn.on(GlobalValue.userInfo.isNewPlayer() ? FuiEvents.TOUCH_BEGIN : FuiEvents.CLICK, this.startBtnClick, this)
     FuiUtil.adaptScreenSafeArea(this)
   }

@@ -2,7 +2,7 @@ import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { exitTipShown } from '#modules/TrainingGym/stored'
 
-/** The caller tells the player of failures, as for a whole record. */
+/** Tells the player once that a running training can be left. */
 export class UiExitableTips extends MyFuiComponent {
   @Click('btnClose')
   hide(): void {
