@@ -48,7 +48,7 @@ export class PageSwitch {
     this._center.getTransition('hideContent').play(() => isCurrent() && this._open(module, activityId))
   }
 
-  /** The page goes, and one that is on its way never comes. */
+  /** Closes the page. One that is still loading is never shown. */
   close(): void {
     const module = this._module
     this._latest.drop()
