@@ -3,6 +3,7 @@ import { declaredInterests } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { ModuleWindow } from '#framework/module/ModuleWindow'
 import { MyComponent } from '#framework/module/MyComponent'
+import { timers } from '#platform/engine/time'
 import type { Notification } from '#platform/notify/Notification'
 
 /**
@@ -49,5 +50,10 @@ export class MyModuleWindow extends MyComponent(ModuleWindow) {
     if (relatedViews.filter((window) => window.isVisible()).length > 1) this.hide()
     else if (ModuleMgr.moduleIsOpen(UIDefine.HudMain) || ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) ModuleMgr.closeModule(moduleName)
     else ModuleMgr.syncOpenModule(UIDefine.HudMain).syncCloseModule(moduleName)
+  }
+
+  /** Hides the window and then disposes it, unless it was shown again meanwhile. The module closes with its only window. */
+  protected hideForGood(): void {
+    this.hide(() => timers.once(() => this.isShowing || this.dispose()))
   }
 }

@@ -13,14 +13,14 @@ import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { SkillPanel } from '#framework/ui/uiHooks'
 import { uiHooks } from '#framework/ui/uiHooks'
-import type { ItemInfo } from '#models/vo/ItemInfo'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 import { FrameConfig } from '#tables/readers/FrameConfig'
 import { FunctionSwitchConfig } from '#tables/readers/FunctionSwitchConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
-import type { LogIds } from '#widgets/dialogs/BuyRoleWindow'
+import type { BuyOneItemWindow } from '#widgets/dialogs/BuyOneItemWindow'
+import type { BuyRoleWindow, LogIds } from '#widgets/dialogs/BuyRoleWindow'
 import type { CommTextTipsWindow } from '#widgets/dialogs/CommTextTipsWindow'
 import type { ExchItemWindow } from '#widgets/dialogs/ExchItemWindow'
 import type { Currency, Goods } from '#widgets/dialogs/PurchaseWindow'
@@ -116,23 +116,14 @@ export class GameTextTipsMgr {
     else this.open(new BuyOneWindow()).setData(price, currency, goods, callback, iconName, bundleName)
   }
 
-  createBuyItemWindow(price: number, currency: Currency, itemId: number, name: string, desc: string, amount: number, callback: CallBackVo | null): void {
+  createBuyItemWindow(...data: Parameters<BuyOneItemWindow['setData']>): void {
     const { BuyOneItemWindow } = dialogs()
-    this.open(new BuyOneItemWindow()).setData(price, currency, itemId, name, desc, amount, callback)
+    this.open(new BuyOneItemWindow()).setData(...data)
   }
 
-  createBuyRoleWindow(
-    price: number,
-    currency: Currency,
-    goods: ShopTypeData,
-    callback: CallBackVo | null,
-    iconName?: string,
-    bundleName?: string,
-    logIds?: LogIds | null,
-    coupons?: readonly ItemInfo[] | null,
-  ): void {
+  createBuyRoleWindow(...data: Parameters<BuyRoleWindow['setData']>): void {
     const { BuyRoleWindow } = dialogs()
-    this.open(new BuyRoleWindow()).setData(price, currency, goods, callback, iconName, bundleName, logIds, coupons)
+    this.open(new BuyRoleWindow()).setData(...data)
   }
 
   /** The whole purchase, from the choice of coupons to the request. */

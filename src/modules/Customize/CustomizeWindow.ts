@@ -16,7 +16,6 @@ import { CustomizeSprayPaintItem, CustomizeStickerItem } from '#modules/Customiz
 import { CustomizeSprayPaintPanel } from '#modules/Customize/slots/CustomizeSprayPaintPanel'
 import { CustomizeStickerPanel } from '#modules/Customize/slots/CustomizeStickerPanel'
 import { CMD } from '#net/CMD'
-import { timers } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -181,7 +180,7 @@ export class CustomizeWindow extends MyModuleWindow {
   /** The module closes with its only window, so that the next opening begins with new panels. */
   closeModule(): void {
     this._setTouchable(false)
-    this.hide(() => timers.once(() => this.isShowing || this.dispose(), 0))
+    this.hideForGood()
   }
 
   override onHide(): void {

@@ -6,7 +6,7 @@ import { TitleSettingListItem } from '#modules/TitleSetting/TitleSettingListItem
 import type { ClientTitleInfo } from '#modules/TitleSetting/titleInfo'
 import { currentEntries, currentEntry, historyEntries } from '#modules/TitleSetting/titleInfo'
 import { CMD } from '#net/CMD'
-import { now, timers } from '#platform/engine/time'
+import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
 import { turnTo } from '#widgets/turnTo'
@@ -135,7 +135,7 @@ export class TitleSettingWindow extends MyModuleWindow {
   /** The module closes with its only window. */
   closeModule(): void {
     this._setTouchable(false)
-    this.hide(() => timers.once(() => this.isShowing || this.dispose(), 0))
+    this.hideForGood()
   }
 
   override onHide(): void {

@@ -1,5 +1,5 @@
 import { BattleTime } from '#common/BattleTime'
-import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { AnimatedBox } from '#modules/TrainingGym/replay/AnimatedBox'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
@@ -8,14 +8,14 @@ const LINE_TIME = 3000
 const IDLE_TIME = 10_000
 
 /** A box that types one line after another, a character at each update. The replay panel holds it, but feeds it nothing so far. */
-export class UiDirectorBrocast extends MyFuiComponent {
+export class UiDirectorBrocast extends AnimatedBox {
+  protected readonly transitionsFor = { showing: 't0', hiding: 't1' }
   private content!: FuiObject
   private mouse!: FuiComponent
   private readonly _contentQueue: string[] = []
   private _currentStr = ''
   private _typeMachineIndex = 0
   private _lastBrocastTime = 0
-  private _isShow = false
 
   addContent(text: string): void {
     this._contentQueue.push(text)
@@ -31,21 +31,5 @@ export class UiDirectorBrocast extends MyFuiComponent {
     }
     if (this._lastBrocastTime && passedTime - this._lastBrocastTime > IDLE_TIME) this.hide()
     if (this._typeMachineIndex < this._currentStr.length) this.content.text = this._currentStr.slice(0, ++this._typeMachineIndex)
-  }
-
-  show(): void {
-    this.visible = true
-    this._switch(true)
-  }
-
-  hide(): void {
-    this._switch(false)
-  }
-
-  private _switch(isShown: boolean): void {
-    if (isShown === this._isShow) return
-    this._isShow = isShown
-    this.getTransition(isShown ? 't1' : 't0').stop()
-    this.getTransition(isShown ? 't0' : 't1').play()
   }
 }
