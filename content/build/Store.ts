@@ -6,7 +6,7 @@ import { fileName, hash } from './hash'
 import { IMAGE_ENDING } from './image'
 import type { Made, Unit, Words } from './kinds'
 
-/** What one unit left in its bundle. */
+/** The assets and words that one unit has left in its bundle. */
 interface Entry {
   key: string
   bundle: string
@@ -17,7 +17,7 @@ interface Entry {
 
 const DEFAULT_ENDING: Partial<Record<AssetKind, string>> = { image: IMAGE_ENDING, audio: 'wav', buffer: 'bin', text: 'txt' }
 
-/** Dozens of them are read at the start, each so short that a request of its own would cost more than its bytes. */
+/** Kinds whose files are stored in the index itself. Dozens of them are read at the start, and a request for each would cost more than its bytes. */
 const IN_THE_INDEX: readonly AssetKind[] = ['material', 'shader']
 
 /** The bundles on disk, and a list of what was made from which inputs. */
@@ -65,7 +65,7 @@ export class Store {
     return { key, bundle: unit.bundle, index, files: [...files.keys()], words: made.words }
   }
 
-  /** Of these bundles, or of all. */
+  /** The characters that these bundles need in the page's fonts, or those of all bundles. */
   words(bundles?: readonly string[]): Required<Words> {
     const all = Object.values(this._entries).flatMap(({ bundle, words }) => (words && (!bundles || bundles.includes(bundle)) ? [words] : []))
     const characters = (kind: keyof Words) => [...new Set(all.map((words) => words[kind] ?? '').join(''))].sort().join('')

@@ -69,7 +69,7 @@ export async function cut(slice: Slice, characters: string, targetFormat: 'woff2
   return file
 }
 
-/** The drawing as the rasteriser understands it, and files with the characters that it writes: it reads TrueType only. */
+/** Prepares a drawing with words for the rasteriser, which reads only TrueType fonts: returns the drawing, and font files with its characters. */
 export async function withFonts(svg: string): Promise<{ svg: string; fontFiles: string[] }> {
   const wanted = new Map<string, string>()
   for (const [, family, words] of svg.matchAll(/<text[^>]*font-family="([^"]+)"[^>]*>([^<]*)</g)) wanted.set(family, (wanted.get(family) ?? '') + words)

@@ -20,7 +20,7 @@ export interface GlyphFont {
 const DENSITY = 2
 const OUTLINE = 2.5
 
-/** How far the words reach to the right. */
+/** The width of the words. */
 async function reach(words: string, family: string, size: number): Promise<number> {
   const { svg, fontFiles } = await withFonts(
     `<svg xmlns="http://www.w3.org/2000/svg" width="4000" height="200"><text font-family="${family}" font-size="${size}" x="0" y="100">${words}</text></svg>`,
@@ -41,7 +41,7 @@ export async function glyphAssets(path: string, { size, color, outline, glyphs, 
       const w = Math.ceil(advance + 2 * edge + 2)
       const letters = (attributes: string) =>
         `<text font-family="${family}" font-size="${size}" x="${edge + 1}" y="${edge + size}" stroke-linejoin="round" ${attributes}>${words}</text>`
-      // The family has no bold: a line of its own colour makes one.
+      // The family has no bold, so the glyphs get a line of their own colour.
       const inside = letters(`fill="${color}" stroke="${color}" stroke-width="${size * 0.035}"`)
       const under = outline ? letters(`fill="${outline}" stroke="${outline}" stroke-width="${2 * edge}"`) : ''
       return { char, advance, w, svg: `<svg xmlns="http://www.w3.org/2000/svg" width="${w}" height="${h}">${under}${inside}</svg>` }

@@ -12,12 +12,12 @@ export const IMAGE_ENDING = 'webp'
 
 const open = ({ width, height, data }: Bitmap) => sharp(data, { raw: { width, height, channels: 4 } })
 
-/** Every pixel as it is: a surface that is stretched would draw out the least fault into a stripe. */
+/** Keeps every pixel, because a surface that is stretched would draw out the least fault into a stripe. */
 export function encodeImage(bitmap: Bitmap): Promise<Uint8Array> {
   return open(bitmap).webp({ lossless: true, effort: 3 }).toBuffer()
 }
 
-/** For what is only looked at; outlines stay exact. Fine pixels hide more: in coarse ones the night sky soon shows steps. */
+/** For pictures that are never stretched: small losses, but exact outlines. Low densities need the higher quality, or the night sky shows steps. */
 export function encodePainting(bitmap: Bitmap, density: number): Promise<Uint8Array> {
   return open(bitmap)
     .webp({ quality: density >= 2 ? 86 : 94, smartSubsample: true, effort: 4 })

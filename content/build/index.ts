@@ -10,7 +10,7 @@ import { Store } from './Store'
 interface Options {
   /** Folder of the bundles. */
   out: string
-  /** Folder for what saves the next build its work. It is no part of the site. */
+  /** Folder for what saves the next build work. It isn't part of the site. */
   cache: string
   log(line: string): void
 }

@@ -5,10 +5,10 @@
 import type { AssetKind } from '#platform/engine/assets/format'
 
 export interface NewAsset {
-  /** Path in the bundle, without ending. What names a picture by its file takes `fileName` of its bytes. */
+  /** Path in the bundle, without ending. A file that names a picture by its file name uses `fileName` of the picture's bytes. */
   path: string
   kind: AssetKind
-  /** Frames of a page have no file of their own. */
+  /** undefined for frames of a page, which have no file of their own. */
   bytes?: Uint8Array | string
   ending?: string
   /** Size, scale, duration and what else the loader wants to know beforehand. */
@@ -27,7 +27,7 @@ export interface Made {
   words?: Words
 }
 
-/** The least that is built anew: one package, one table archive, one map. */
+/** The smallest part that is built by itself: one package, one table archive, one map. */
 export interface Unit {
   /** "ui/Agreement": unique, shown in messages. */
   name: string

@@ -21,7 +21,7 @@ async function draw(svg: string, density: number): Promise<Bitmap> {
   return { width: image.width, height: image.height, data: straight(image.pixels) }
 }
 
-/** The rasteriser multiplies colours with their alpha; files keep them apart. */
+/** Divides the colours by their alpha: the rasteriser multiplies them, but files keep the two apart. */
 function straight(pixels: Uint8Array): Uint8Array {
   const data = new Uint8Array(pixels)
   for (let i = 0; i < data.length; i += 4) {

@@ -25,7 +25,7 @@ const IDS = {
   block: 'a3',
 }
 
-/** Track 1, at the time of its cluster, a key frame. */
+/** Track number 1, the time of the cluster, and the flag of a key frame. */
 const BLOCK_HEAD = Buffer.of(0x81, 0, 0, 0x80)
 const MILLISECOND = 1_000_000
 

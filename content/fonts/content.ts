@@ -8,9 +8,9 @@ import type { ContentKind, Made, NewAsset, Unit, Words } from '#content/build/ki
 import type { FontSlices } from '#platform/engine/assets/format'
 
 const FAMILIES: Record<string, keyof Words> = { 'Noto Sans SC': 'body', 'Noto Serif SC': 'title' }
-/** Typed and counted everywhere. */
+/** Characters that players type, and that counts and texts need everywhere. */
 const ALWAYS = `${String.fromCharCode(...Array.from({ length: 95 }, (_, i) => i + 32))}，。、：；！？（）《》「」“”‘’…·—～％＋－×÷`
-/** The player waits for the characters of these screens, and for no others. */
+/** The first screens wait only for the characters of these bundles. */
 const FIRST_BUNDLES = ['mainLoading', 'Agreement']
 const firstCode = import.meta.glob<string>(['/src/{app,framework/load,modules/Agreement}/*.ts', '/server/webPages.ts', '!**/*.test.ts', '!**/testing.ts'], {
   query: '?raw',
@@ -30,7 +30,7 @@ function rangeOf(characters: string): string {
   return spans.map(([from, to]) => `U+${from.toString(16)}${to > from ? `-${to.toString(16)}` : ''}`).join(',')
 }
 
-/** What the code of the first screens may write there, and the legal texts that open over them. */
+/** Words that the code of the first screens may write there, and the legal texts that open over them. */
 function wordsInFirstCode(): string {
   const files = Object.values(firstCode)
     .join('')

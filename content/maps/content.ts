@@ -1,4 +1,4 @@
-/** What battles know of the ground. What they show of it stands in content/ui/map.ts. */
+/** Everything that battles need to know of the ground. Its pictures are in content/ui/map.ts. */
 
 import { BundleDefine } from '#common/define/enums/BundleDefine'
 import type { ContentKind, NewAsset, Unit } from '#content/build/kinds'

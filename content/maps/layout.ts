@@ -19,7 +19,7 @@ export type Group =
   'mapArea' | 'area' | 'born' | 'lightBarrier' | 'wall' | 'table' | 'table_sp' | 'grass' | 'waters' | 'room' | 'soundArea' | 'openDoor' | 'roofArea' | 'door'
 
 export interface Layout {
-  /** Its folder in the bundle. */
+  /** The map's folder in the bundle. */
   dir: string
   size: Point
   groups: Record<Group, Thing[]>

@@ -16,14 +16,14 @@ const [SIDE] = size
 const roll = dice(5)
 
 const areasOf = (things: Thing[], name?: string) => things.filter((one) => !name || one.name === name).map(({ at }) => at)
-/** Several pictures take turns. */
+/** Lays pictures onto areas; several pictures take turns. */
 const lay = (pictures: Asset | Asset[], areas: Area[]) => areas.map((area, i): Laid => [[pictures].flat()[i % [pictures].flat().length], area])
 const grown = ([x, y, w, h]: Area, across: number, down = across): Area => [x - across, y - down, w + 2 * across, h + 2 * down]
 const middleOf = ([x, y, w, h]: Area): Point => [x + w / 2, y + h / 2]
 const isAcross = ([, , w, h]: Area) => w > h
 const holds = ([x, y, w, h]: Area, [px, py]: Point) => px >= x && px <= x + w && py >= y && py <= y + h
 
-/** In their own size, around the points. */
+/** Puts pictures in their own size around the points. */
 function put(pictures: (Asset & { w: number; h: number })[], points: Point[]): Laid[] {
   return points.map(([x, y], i) => {
     const picture = pictures[i % pictures.length]
@@ -76,7 +76,7 @@ const kerbs = streets.flatMap(([x, y, w, h]) =>
 
 const OUTWARDS = { top: [0, -1], bottom: [0, 1], left: [-1, 0], right: [1, 0] }
 
-/** From each door towards the street, until something is in the way. */
+/** Stepping stones from each door towards the street, until something is in the way. */
 const steppingStones = doors.flatMap(({ side, at }) => {
   const [x, y] = middleOf(at)
   const [dx, dy] = OUTWARDS[side]
@@ -103,10 +103,10 @@ const flowerPlaces = Array.from({ length: 220 }, (): Point => [roll(SIDE * 4) / 
 const inPonds = (...places: Point[]) =>
   ponds.flatMap(([x, y, w], i) => places.map(([across, down]): Point => [x + (i ? w - across : across), y + down + i * 0.6]))
 
-/** Light comes from the upper left. */
+/** The area of a thing's shadow. Light comes from the upper left. */
 const shadeOf = ([x, y, w, h]: Area): Area => grown([x + 0.1, y + 0.2, w, h], 0.4)
 
-/** One for each tile, so that they sway one by one; every other row stands a little aside. */
+/** One tuft for each tile, so that each can sway by itself; every other row is moved aside a little. */
 function tuftsIn([x, y, w, h]: Area): Area[] {
   return Array.from({ length: w * h }, (_, i) => {
     const row = Math.floor(i / w)
@@ -149,7 +149,7 @@ const standingAbout = Object.entries(CLUTTER_PLACES).flatMap(([name, places]) =>
   )
 })
 
-/** By the names of the layers, which tell a battle where to put them. */
+/** By the names of the map's layers, which decide where a battle shows them. */
 // biome-ignore format: a line for each kind of thing
 export const scenery: Record<string, Laid[]> = {
   base_zero: [...lay(plants.woods, woods), ...lay(ground.earth, [[0, 0, SIDE, SIDE]])],

@@ -6,10 +6,10 @@ import { layouts, town } from './town'
 import { signedDistance } from './writeMap'
 
 const CELL = TILE / 2
-/** More than the widest figure's radius. */
+/** More than the radius of the widest figure. */
 const ROOM = 16
 
-/** Tells the places that can be walked to from `start`; doors open. */
+/** All places that can be reached on foot from `start`; doors are open. */
 function reachFrom(start: Point, { groups, size }: Layout): (place: Point) => boolean {
   const outlines = [...groups.wall, ...groups.table, ...groups.table_sp].map(outlineOf)
   const across = (size[0] * TILE) / CELL

@@ -12,11 +12,11 @@ const BOARDS = 1
 type Side = 'top' | 'bottom' | 'left' | 'right'
 
 export interface House {
-  /** Of its room and its roof. */
+  /** The id of the house's room and roof. */
   id: number
   name: string
   at: Area
-  /** Two, so that no house is a trap. */
+  /** Every house has two doors, so that none is a trap. */
   doors: [Side, Side]
 }
 
@@ -64,7 +64,7 @@ function wallsAround(area: Area, thickness: number, doors: Side[] = []): Area[] 
 
 export const doors = houses.flatMap(({ id, at, doors: sides }) => sides.map((side, i) => ({ doorId: 10 * id + i + 1, side, at: doorOf(at, side) })))
 
-/** The door's tiles and one more on either side. */
+/** The tiles of the door and one more on either side. */
 function passageOf([x, y]: Area, side: Side): Area {
   return isAcross(side) ? [x, Math.floor(y) - 1, DOOR_WIDTH, 3] : [Math.floor(x) - 1, y, 3, DOOR_WIDTH]
 }
@@ -77,7 +77,7 @@ const born = [
   ...places('human', [4, 24], [68, 24], [4, 48], [68, 48], [36, 69], [36, 2.5]),
   ...places('ghost', [36, 32]),
   ...places('coffer', [11, 11], [61, 11], [11, 61], [36, 12], [61, 37], [61, 61], [10, 37], [42, 35], [24, 68], [48, 4]),
-  // A line for each quarter, from the north-west.
+  // One line for each quarter of the town, from the north-west.
   ...places('box', [13, 8], [7, 14], [9, 2.5], [18.5, 14]),
   ...places('box', [41, 8], [31, 14], [29, 2.5], [44.5, 12]),
   ...places('box', [59, 8], [65, 11], [63, 2.5], [53.5, 14]),
@@ -99,7 +99,7 @@ const wall = [
 
 const table = [
   ...all({ name: 'stall' }, [14, 28, 3, 1.5], [17, 33, 3, 1.5], [4, 37, 3, 1.5]),
-  // A line for each house.
+  // One line for each house.
   ...all({ name: 'table' }, [5.5, 6.5, 3, 1.5], [14, 14, 2.5, 1.5]),
   ...all({ name: 'table' }, [63.5, 6.5, 3, 1.5], [64, 14, 2.5, 1.5]),
   ...all({ name: 'table' }, [4.5, 64, 3, 1.5], [14.5, 64, 3, 1.5]),

@@ -2,7 +2,7 @@ import type { MapValue, TiledFile, TiledObject } from '#platform/engine/assets/T
 import type { Layout, Point, Thing } from './layout'
 import { outlineOf, TILE } from './layout'
 
-/** As the map editor exports it. */
+/** The file as the map editor would export it. */
 export function tiledFile({ size: [width, height], groups }: Layout): TiledFile {
   let id = 0
   const layers = Object.entries(groups).map(([name, things]) => ({ type: 'objectgroup', name, objects: things.map((thing) => tiledObject(thing, ++id)) }))
@@ -28,7 +28,7 @@ export function distanceGrid({ size: [width, height], groups }: Layout): number[
   return Array.from({ length: width + 1 }, (_, i) => Array.from({ length: height + 1 }, (_, j) => at([i * TILE, j * TILE])))
 }
 
-/** For an outline that is convex and runs clockwise. */
+/** Distance to an outline that is convex and runs clockwise; below 0 inside it. */
 export function signedDistance([x, y]: Point, outline: Point[]): number {
   let nearest = Number.POSITIVE_INFINITY
   let isInside = true

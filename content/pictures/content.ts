@@ -6,7 +6,7 @@ import { rasterise } from '#content/build/raster'
 import type { Picture } from '#content/ui/kit/Book'
 
 const files = import.meta.glob<{ default: Record<string, Picture> }>(['./*.ts', '!./content.ts', '!./*.test.ts'], { eager: true })
-/** For all pictures of a bundle whose first one names none. */
+/** Pixels for each unit, unless the first picture of the bundle names another density. */
 const DENSITY = 2
 
 async function make(pictures: Record<string, Picture>): Promise<Made> {

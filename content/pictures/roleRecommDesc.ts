@@ -1,4 +1,4 @@
-/** Where a role is presented: "bg_" and a camp names the camp, a role's id and "_n" the role, "_d" its motto. */
+/** Words as pictures, for screens that present a role: "bg_" and a camp is the camp's name, a role's id and "_n" the role's name, "_d" its motto. */
 
 import { RoleType } from '#common/define/Enums'
 import { introductions } from '#content/tables/roleIntroductions'
@@ -21,7 +21,7 @@ for (const { id, name } of rowsOf('role')) {
 
 for (const [id, [motto]] of Object.entries(introductions)) all[`${id}_d`] = sheet(88, 36, lettering(motto, 20, 44, 26, theme.words.dim))
 
-// The shop names them without a prefix or an ending.
+// The shop asks for the same pictures without the prefix or the ending.
 for (const camp of [RoleType.HUMAN, RoleType.GHOST]) all[camp] = all[`bg_${camp}`]
 for (const id of Object.keys(introductions)) all[id] = all[`${id}_d`]
 

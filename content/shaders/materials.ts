@@ -1,4 +1,4 @@
-/** The values here are those of a screen without a battle: everything is lit. */
+/** The values given here are those of a screen without a battle: everything is lit. */
 import type { MaterialRecipe } from '#platform/engine/render/Material'
 
 const WHITE = [1, 1, 1, 1]

@@ -1,6 +1,6 @@
 const sources = import.meta.glob<string>('./programs/*.glsl', { eager: true, query: '?raw', import: 'default' })
 
-/** With the files that it includes, and without comments. */
+/** The program's text with the files that it includes, and without comments. */
 export function programOf(name: string): string {
   const source = sources[`./programs/${name}.glsl`]
   if (source === undefined) throw new Error(`no program "${name}" in content/shaders/programs`)

@@ -5,7 +5,7 @@ import type { Animation, Animations, Keys } from './keys'
 import { behind, endless, going, held, keys, once, shaking, sized, swing, thrust } from './keys'
 
 export const LIT_PARTS = ['head', 'face', 'crest', 'lamp']
-/** 1: out. */
+/** Frames of the parts that glow: 0 is lit, 1 is out. */
 const lights = (frames: Record<number, number>) => Object.fromEntries(LIT_PARTS.map((name) => [name, { index: keys(frames) }]))
 
 /** All parts of a figure fade alike. */
@@ -29,7 +29,7 @@ function gait(frames: number, stride: number, hop: number, lean: number): Animat
   })
 }
 
-/** On its side, with its middle over the place where it stood. */
+/** A figure that lies on its side, with its middle over the place where it stood. */
 const LYING = { x: -118, y: -34, rot: 80 }
 const lying = { x: held(LYING.x), y: held(LYING.y), rot: held(LYING.rot) }
 const fallenLamp = { carry: { rot: held(40) } }
@@ -139,7 +139,7 @@ const drift = (reach: number, lean = 0, tail = 1) =>
     wisp: { y: swing(60, 3, -5) },
   })
 
-/** Up slowly, down at once, and back to rest. */
+/** A blow: up slowly, down quickly, and back to rest. */
 const striking = (up: number, down: number) => keys({ 0: [0, 'quadOut'], 9: [up, 'quadIn'], 13: [down, 'quadInOut'], 24: 0 })
 
 const ghost: Animations = {

@@ -11,10 +11,10 @@ import type { Drawn, Part, Rig } from './rig'
 import { around, assemble, within } from './rig'
 import { BRASS, light, OUTLINE, shade, stroke } from './strokes'
 
-/** A chest stands a little before its place, so that its middle is on it. */
+/** A chest is drawn a little below its place, so that its middle lies on it. */
 const FOOT = 12
 
-/** Its lid hangs on the upper edge of its body. */
+/** The lid hangs on the upper edge of the body. */
 function chest(width: number, [pale, main, deep]: readonly string[]): Part[] {
   const [half, low, high] = [width / 2, Math.round(0.44 * width), Math.round(0.36 * width)]
   const straps = (top: number, height: number) => [-0.62, 0.44].map((x) => box(x * half, top, 0.18 * half, height, 1, BRASS)).join('')
@@ -107,7 +107,7 @@ function token(sign: string, colour: FxColour): Drawn {
   return around(34, softDisc(0, 0, 34, 34, main, 0.8) + plate + iconWithShade(sign, -14, -15, 28, `${pale} > ${main}`, 1))
 }
 
-/** It hovers over its place. */
+/** Loot that hovers over its place. */
 const lying = (url: string, look: Drawn | Drawn[]) =>
   assemble(
     url,
@@ -121,7 +121,7 @@ const lying = (url: string, look: Drawn | Drawn[]) =>
 
 const elements = Object.keys(theme.element) as FxColour[]
 
-/** "loot", a meaning of `ui/kit/icons.ts`, and perhaps a colour. */
+/** An effect's `url` for loot: "loot", a meaning of `ui/kit/icons.ts`, and optionally a colour. */
 const loot = rowsOf('effect').flatMap(({ url }) => {
   const [kind, sign, colour = 'lamp'] = url?.split('_') ?? []
   return kind === 'loot' ? lying(url, token(sign, colour as FxColour)) : []

@@ -12,7 +12,7 @@ import type { Rig } from './rig'
 const files = import.meta.glob<{ default?: Rig[] }>(['./*.ts', '!./content.ts', '!./*.test.ts'], { eager: true })
 const DENSITY = 2
 
-/** The middle of each picture, which is where the runtime hangs it. */
+/** Gives each picture its middle as its place, because the runtime places displays by their middle. */
 function placed(armature: ArmatureFile, pictures: Rig['pictures']): ArmatureFile {
   const slots = armature.slots.map((slot) => ({
     ...slot,

@@ -5,12 +5,12 @@ import { endless, held, keys, sized, swing } from './keys'
 import type { Part } from './rig'
 import { assemble, inDb, within } from './rig'
 
-/** Battles shrink every figure from 270 to its row's height; these are drawn in the size of the map. */
+/** Battles scale figures from a height of 270 to that of their row. Disguises are drawn in the map's size, so this scales them back. */
 const size = sized(held(270 / 114))
 
 const standing = (drawing: string): Part[] => [{ name: 'thing', look: within(SIDE / 2, SIDE - FOOT, FOOT, drawing) }]
 
-/** By skin. */
+/** By skin id. */
 const disguiseParts: Record<number, Part[]> = {
   11911: standing(clutter.crate),
   11912: standing(clutter.jar),

@@ -8,7 +8,7 @@ import { BRASS, LACQUER, OUTLINE } from './strokes'
 const LEAF = 60
 const OPEN = 88
 
-/** From its hinge to the right. */
+/** One leaf of a door, from its hinge to the right. */
 const leaf: Drawn = {
   box: [-8, -10, LEAF + 10, 20],
   inside:

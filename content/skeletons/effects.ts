@@ -20,7 +20,7 @@ interface Wish {
 
 type Shape = (wish: Wish) => [parts: Part[], animation: Animation]
 
-/** Larger shapes are drawn with this radius and stretched. */
+/** Larger shapes are drawn with this radius and scaled up. */
 const LARGEST = 120
 
 function fitted(size: number): [radius: number, stretch: number] {
@@ -31,7 +31,7 @@ function fitted(size: number): [radius: number, stretch: number] {
 const flashing = (peak: number, frames: number, alpha = 1) => ({ alpha: keys({ 0: 0, [peak]: [alpha, 'quadIn'], [frames]: 0 }) })
 const icon = (name: string, side: number, { pale, main }: Wish) => drawIcon(name, -side / 2, -side / 2, side, `${pale} > ${main}`)
 
-/** A bright line in a band of light, as thick after stretching as before. */
+/** A bright line in a band of light. It is drawn thinner when the shape will be scaled up, so that it always looks equally thick. */
 export function rim({ pale, main }: Pick<Wish, 'pale' | 'main'>, radius: number, stretch: number): string {
   const band = disc(0, 0, radius + 3 / stretch, 'none', { line: main, width: 8 / stretch })
   return blurred(band, Number((3 / stretch).toFixed(1)), 0, 0.7) + disc(0, 0, radius, 'none', { line: pale, width: Math.max(0.9, 2.5 / stretch) })
@@ -75,7 +75,7 @@ const burst: Shape = ({ pale, main, size }) => {
   return [parts, once(10, bones, { flash: { alpha: going(8, 1, 0, 'linear') }, sparks: { alpha: keys({ 0: 1, 5: 1, 10: 0 }) } })]
 }
 
-/** A wide one is a sleeve's sweep: bright at its edge, not at its source. */
+/** A wide beam is the sweep of a sleeve, which is brightest at its edge; a narrow one is brightest at its source. */
 const beam: Shape = ({ pale, main, size, detail }) => {
   const length = Math.min(size, 200)
   const stretch = size / length
@@ -111,7 +111,7 @@ const bolt: Shape = (wish) => {
   return [parts, endless(8, { tail: { sy: swing(8, 1, 0.8) }, head: sized(swing(8, 1, 1.1)) })]
 }
 
-/** Where five balls begin, as shares of the size. */
+/** Where the five balls of the effect begin, as shares of its size. */
 const BALLS = [-0.6, 0.25, -0.15, 0.6, 0.05].map((x, i) => ({ name: `ball${i}`, x, y: 0.16 * (i % 3) - 0.1 }))
 const each = <T>(track: (ball: (typeof BALLS)[number], i: number) => T) => Object.fromEntries(BALLS.map((ball, i) => [ball.name, track(ball, i)]))
 
@@ -164,7 +164,7 @@ const shapes: Record<FxShape, Shape> = {
 
 const footprints = oval(-6, -9, 3.6, 6.5, theme.lamp[0]) + oval(6, 9, 3.6, 6.5, theme.lamp[0])
 
-/** By the `suffix` of a movement effect. */
+/** Footprints by the `suffix` of a movement effect. */
 const PRINTS = {
   '': footprints,
   Lotus: rayed(6, oval(0, -10, 4.5, 9, '#FFD3E4 > #EC5C96')) + disc(0, 0, 4, theme.lamp[0]),

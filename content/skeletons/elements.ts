@@ -9,7 +9,7 @@ import type { Part } from './rig'
 import { around, assemble, within } from './rig'
 import { BRASS, flame, groundShade, LACQUER, light, OUTLINE, oval, PAPER_LIT, PAPER_OUT, rayed, STONE, scaled, stroke, WOOD } from './strokes'
 
-/** It hangs from the origin. */
+/** A lantern that hangs from the origin. */
 const lantern = (paper: string) =>
   stroke('M0 0V9M0 36V46', theme.brass[1], 2) +
   stroke('M0 40V48', theme.seal[0], 2.5) +
@@ -25,10 +25,10 @@ const post =
   box(-8, -92, 42, 5, 2, WOOD) +
   stroke('M2 -72L18 -88', '#5E3B1E', 3)
 
-/** At rest, with its foot on the origin. */
+/** The street lamp at rest, with its foot on the origin. */
 export const lampDrawing = `${post}<g transform="translate(26 -88)">${lantern(PAPER_LIT)}</g>`
 
-/** Also what a hider looks like as a lamp. */
+/** Also used for hiders who are disguised as a lamp. */
 export const lampParts: Part[] = [
   { name: 'post', look: within(36, 98, 8, post) },
   { name: 'lantern', on: 'post', at: [26, -88], look: [PAPER_LIT, PAPER_OUT].map((paper) => within(17, 1, 50, lantern(paper))) },

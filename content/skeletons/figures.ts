@@ -12,7 +12,7 @@ import { FPS } from './rig'
 
 type Bone = ArmatureFile['bones'][number]
 
-/** Lines and light reach beyond the measured box. */
+/** Added around the measured boxes, because lines and light reach beyond them. */
 const LINE = 3
 
 function draw(camp: Camp, name: string, look: Look): Drawn {
@@ -27,7 +27,7 @@ function draw(camp: Camp, name: string, look: Look): Drawn {
   return { box: [left - LINE, top - LINE, right - left + 2 * LINE, bottom - top + 2 * LINE], inside: drawPart(camp, name, look) }
 }
 
-/** Which bone carries each part; bones of that name stand before it. */
+/** `bones` have no picture themselves. `carriers` names the bone on which a part hangs; without an entry it is "all". */
 interface Frame {
   bones: Record<string, [parent: string, x: number, y: number]>
   carriers: Record<string, string>
@@ -92,13 +92,13 @@ function figureRig(path: string, camp: Camp, look: Look): Rig {
   return { bundle: 'db', path: `${path}/${path}`, file: { fps: FPS, armatures: { Armature: armature } }, pictures }
 }
 
-/** Whom an offering at the altar may call up. */
+/** Figures that an offering at the altar can call up. */
 const atTheAltar = [figureRig('wangPo', 'hero', { element: 'earth', robe: '#5A5560' }), figureRig('ghostBoy', 'ghost', GHOST_BOY)]
 
 /** The two skins that the testers choose from. */
 const launchFigures = [figureRig('neice', 'hero', { element: 'fire', robe: '#2B2F4A' }), figureRig('neice2', 'hero', { element: 'water', robe: '#2B2F4A' })]
 
-/** On the gym's cards of single trainings. */
+/** Figures for the gym's cards of single trainings. */
 const inGym = (path: string, camp: Camp, look: Look): Rig => ({ ...figureRig(path, camp, look), bundle: 'gymEffect', path })
 const trainees = [inGym('HumanTrainingEnter', 'hero', { element: 'fire' }), inGym('GhostTrainingEnter', 'ghost', { element: 'water' })]
 

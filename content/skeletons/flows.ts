@@ -14,7 +14,7 @@ const SPOTS = [
   [40, 160],
 ]
 
-/** Round and round, each a sixth of a turn behind the one before. */
+/** A course around a circle; each spot is a sixth of a turn behind the one before. */
 const wave = (i: number, middle: number, reach: number, phase = 0) =>
   Array.from({ length: 13 }, (_, key): [number, number] => [
     (key * FRAMES) / 12,

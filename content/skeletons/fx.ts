@@ -20,7 +20,7 @@ const ENDLESS = -1
 const shapes = {
   glow: { loop: 1, topside: OVER_THINGS },
   ring: { loop: 1, topside: ON_THE_GROUND },
-  /** A ring that runs inwards. */
+  /** A ring that shrinks to its middle. */
   gather: { loop: 1, topside: ON_THE_GROUND },
   zone: { loop: ENDLESS, topside: ON_THE_GROUND },
   /** A zone that lies flat around somebody's feet. */
@@ -29,10 +29,10 @@ const shapes = {
   beam: { loop: 1, topside: OVER_THINGS },
   bolt: { loop: ENDLESS, topside: OVER_THINGS },
   puff: { loop: 1, topside: OVER_FIGURES },
-  /** Puffs without end. */
+  /** Puffs that never end. */
   trail: { loop: ENDLESS, topside: ON_THE_GROUND },
   mark: { loop: ENDLESS, topside: OVER_FIGURES },
-  /** A mark that pops up and goes. */
+  /** A mark that pops up and disappears. */
   pop: { loop: 1, topside: OVER_FIGURES },
 }
 

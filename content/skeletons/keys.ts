@@ -9,7 +9,7 @@ type Tracks = Pick<Animation, 'bones' | 'slots'>
 
 export const once = (frames: number, bones: Tracks['bones'] = {}, slots: Tracks['slots'] = {}): Animation => ({ frames, times: 1, bones, slots })
 export const endless = (frames: number, bones: Tracks['bones'] = {}, slots: Tracks['slots'] = {}): Animation => ({ frames, times: 0, bones, slots })
-/** The set-up pose. */
+/** The set-up pose, without movement. */
 export const still = endless(30)
 
 /** By frame: a value, and how the way to the next one runs. */

@@ -14,7 +14,7 @@ import { around, assemble } from './rig'
 const elements = Object.values(theme.element)
 const NIGHT = `${theme.night[3]} > ${theme.night[1]}`
 
-/** It points up. */
+/** The tip of an arrow that points up. */
 const tip = ([pale, main]: readonly string[]) =>
   around(
     26,
@@ -24,7 +24,7 @@ const tip = ([pale, main]: readonly string[]) =>
 
 const label = (word: string, colour: string) => around(16, disc(0, 0, 15, NIGHT, { line: colour, width: 1.6 }) + lettering(word, 19, 0, 7, colour))
 
-/** Who is pointed at: his seat, or once it is known his element. */
+/** Whom the pointer shows: the player's seat, or his element once it is known. */
 const labels = [...[...'12345'].map((seat) => label(seat, theme.words.main)), ...[...'金木水火土'].map((name, i) => label(name, elements[i][1]))]
 
 function pointer(colour: FxColour): Rig {
@@ -43,7 +43,7 @@ function cofferPointer(): Rig {
   const parts: Part[] = [
     { name: 'bg', look: plates },
     ...[1, 2, 3].map((stage): Part => ({ name: `opened${stage}`, on: 'bg', at: [14 * (stage - 2), 0], look: pips, index: -1 })),
-    // Its script turns the arrow counter-clockwise, so the arrow hangs in a mirror.
+    // The script turns the arrow counter-clockwise, so the arrow hangs on a mirrored bone.
     { name: 'mirror', on: 'bg' },
     { name: 'arrowBone', on: 'mirror' },
     { name: 'arrow', on: 'arrowBone', at: [0, -42], look: elements.map(tip) },
@@ -60,7 +60,7 @@ function cofferPointer(): Rig {
 
 const DRAWN_RADIUS = 160
 
-/** It has a size for each number of humans who are out. */
+/** The ring of an alert, with an animation of another size for each number of humans who are out. */
 function alertRing(colour: FxColour): Rig {
   const [pale, main] = fxColours[colour]
   const stretch = ALERT.distance / DRAWN_RADIUS

@@ -24,17 +24,17 @@ export interface Rig {
 /** A bone, and what hangs on it under the same name. */
 export interface Part {
   name: string
-  /** An earlier part; else the root. */
+  /** Name of an earlier part that this one hangs on; by default the root. */
   on?: string
   at?: [x: number, y: number]
   turn?: number
-  /** Of several, `index` is shown; -1: none. */
+  /** Of several drawings, the one at `index` is shown; -1: none. */
   look?: Drawn | Drawn[]
   index?: number
   alpha?: number
 }
 
-/** A drawing that reaches that far from its bone: to both sides, up, and down. */
+/** A drawing with its box, which reaches `aside` to both sides of the bone, and up and down. */
 export function within(aside: number, up: number, down: number, inside: string): Drawn {
   const [x, top, bottom] = [aside, up, down].map(Math.ceil)
   return { box: [-x, -top, 2 * x, top + bottom], inside }

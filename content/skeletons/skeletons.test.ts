@@ -24,7 +24,7 @@ function lacking(armature: ArmatureFile | undefined, names: readonly string[]): 
 
 const counted = (name: string, ...counts: number[]) => counts.map((count) => name.replace('#', String(count)))
 
-/** By skin class or script. */
+/** The animations and bones that code uses, by skin class or script. */
 const USED_BY_CODE: Record<string, string[]> = {
   BoxAniSkin: ['idle', 'appear', 'arrowIdle'],
   CofferBoxAniSkin: [

@@ -1,4 +1,4 @@
-/** What the drawings of the battle's things share. */
+/** Shapes that several drawings of the battle's things share. */
 import { path, softDisc } from '#content/ui/kit/svg'
 import { theme } from '#content/ui/kit/theme'
 import { around, within } from './rig'

@@ -1,5 +1,5 @@
 import type { Sound } from './synth'
 import { steps } from './synth'
 
-/** Quick feet on a wooden floor. */
+/** Quick steps on a wooden floor. */
 export default { seconds: 0.4, at: (t) => 1.5 * steps(t, 0.2, 330) } satisfies Sound

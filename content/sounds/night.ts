@@ -36,5 +36,5 @@ const tune = [
   null,
 ]
 
-/** Under a battle; goes round. */
+/** The music of a battle; repeats without a seam. */
 export default { seconds: 32 * 0.3, at: (t) => 0.45 * melody(t, tune, 0.3, 2) } satisfies Sound

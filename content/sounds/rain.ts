@@ -2,7 +2,7 @@ import type { Sound } from './synth'
 import { knock, noise } from './synth'
 
 const SECONDS = 2.4
-/** As long as one pass of a seamless loop lies over the next. */
+/** Seconds in which the end of the loop is blended into its beginning, so that no seam is heard. */
 const OVERLAP = 0.3
 
 export default {

@@ -22,7 +22,7 @@ export const times = (count: number, draw: (i: number) => string) => Array.from(
 
 export const moved = (x: number, y: number, markup: string) => `<g transform="translate(${x} ${y})">${markup}</g>`
 
-/** What leaves a pattern on one side comes in again on the other. */
+/** Repeats the drawing on all sides, so that shapes which cross an edge of the pattern come in again at the opposite one. */
 export const wrapped = (w: number, h: number, markup: string) => times(9, (i) => moved(((i % 3) - 1) * w, (Math.floor(i / 3) - 1) * h, markup))
 
 /** Chance that is the same in every build: numbers from 0 to `limit`. */

@@ -1,4 +1,4 @@
-/** What feet walk on. */
+/** The ground that heroes walk on. */
 import { drawing } from '#content/ui/kit/pictures'
 import { blurred, box, disc, path, softDisc } from '#content/ui/kit/svg'
 import { dice, moved, pattern, RED_FLAME, STONE, stretched, strokes, thing, times, WOOD, wrapped } from './brushes'
@@ -9,7 +9,7 @@ const pick = (colors: string[]) => colors[roll(colors.length)]
 const blotch = () => softDisc(roll(320), roll(320), 40 + roll(50), 24 + roll(30), pick(['#5C6940', '#87895A']), 0.55)
 const sprig = () => strokes(`M${roll(320)} ${roll(320)}l-3 -8m5 8l1 -11m2 11l4 -7`, pick(['#8E9C60', '#55643C']), 1.8)
 const pebble = () => disc(roll(320), roll(320), 1.5 + roll(2), '#9A9679')
-/** The lowest layer has single density and all others double: a page holds one density, and a layer on one page is one draw call. */
+/** The lowest layer has single density and all others double. A page of pictures has one density, and a layer on one page is one draw call. */
 export const earth = drawing(320, 320, box(0, 0, 320, 320, 0, '#70784D') + wrapped(320, 320, times(14, blotch) + times(20, sprig) + times(12, pebble)), {
   name: 'earth',
   tile: true,
@@ -69,7 +69,7 @@ function rugOf(name: string, cloth: string): ReturnType<typeof thing> {
 }
 export const rugs = [rugOf('redRug', '#8E3A30'), rugOf('greenRug', '#3F6B58'), rugOf('blueRug', '#46578A')]
 
-/** Lies under what stands on the ground, and reaches 16 beyond it. */
+/** The shadow under things on the ground, which reaches 16 units beyond them. */
 export const shade = drawing(64, 64, blurred(box(12, 12, 40, 40, 4, '#120C14'), 4.5, 0, 0.5), { name: 'shade', slice: [24, 24, 24, 24] })
 
 // --- the pond

@@ -9,7 +9,7 @@ export const grassBed = stretched('grassBed', 80, 32, box(0, 0, 80, 80, 28, '#35
 const blade = (x: number, y: number, height: number, lean: number, fill: string) =>
   path(`M${x - 4} ${y}Q${x - 3} ${y - height / 2} ${x + lean} ${y - height}Q${x + 4} ${y - height / 2} ${x + 4} ${y}Z`, fill, { line: '#1F4A30', width: 1 })
 
-/** Lies under the tufts, which the lowest quality leaves out: hiding places must still be seen. */
+/** Stubble under the tufts. The lowest quality leaves the tufts out, and hiding places must still be visible. */
 export const stubble = pattern(
   'stubble',
   40,
@@ -57,7 +57,7 @@ function crownOf(name: string, [light, main, deep]: string[]): ReturnType<typeof
 }
 export const crowns = [crownOf('peach', ['#E4B4C6', '#CF7F9F', '#8A4668']), crownOf('camphor', ['#8CC474', '#4C9459', '#22573A'])]
 
-/** Under each kind of crown: its shadow, and what has fallen from it. */
+/** The ground under each kind of tree crown: its shadow, and fallen leaves or petals. */
 export const litter = ['#DE9FB6', '#A9B45C'].map((color, i) => {
   const fallen = times(60, (k) => disc(120 + (60 + roll(54)) * Math.cos(k), 120 + (60 + roll(54)) * Math.sin(k), 1.6 + roll(2), color, { alpha: 0.85 }))
   return drawing(240, 240, softDisc(126, 132, 112, 106, '#120C14', 0.9) + fallen, { name: `litter${i}` })
