@@ -8,7 +8,7 @@ const UTC8 = 8 * 3_600_000
 
 /** Monday, 5 January 2026: every series of seasons begins here. */
 export const FIRST_MONDAY = Date.UTC(2026, 0, 5) - UTC8
-/** For what has always been there. */
+/** Start of offers that have always been there. */
 export const LONG_AGO = Date.UTC(2024, 0, 1) - UTC8
 
 export function mondayOf(time: number): number {
@@ -21,10 +21,10 @@ export function endOf(today: number = Date.now()): number {
 }
 
 export interface Season {
-  /** From 1. */
+  /** Counted from 1. */
   id: number
   start: number
-  /** Its last second. */
+  /** The season's last second. */
   end: number
 }
 
@@ -44,7 +44,7 @@ function fieldsOf(time: number): number[] {
 
 const two = (field: number) => String(field).padStart(2, '0')
 
-/** Each column has a form of its own. */
+/** The ways in which the tables' columns write a date. */
 export const written = {
   /** "2026~1~5~0~0~0" */
   tilde: (time: number) => fieldsOf(time).join('~'),

@@ -12,9 +12,9 @@ import { writeTable } from './writeTable'
 
 const files = import.meta.glob<{ default: Sample }>('./rows/*.ts', { eager: true })
 
-/** The client skips as many bytes before the archive. */
+/** Bytes before the archive, which the client skips. */
 const PREFIX = 12
-/** The same tables have to give the same archive. */
+/** A fixed date, so that the same tables always give the same archive. */
 const OPTIONS = { mtime: new Date(1980, 0, 1) }
 
 function samples(): Map<TableName, Sample> {
@@ -42,7 +42,7 @@ function make(tables: Record<string, Uint8Array>, words: Words): Made {
   return { assets: [{ path: 'login', kind: 'buffer', bytes }], words }
 }
 
-/** Any text may be read by players; names stand in titles too. */
+/** All texts count, because players may read any of them. Names also count for the font of titles. */
 function words(found: ReadonlyMap<TableName, Sample>): Words {
   const cells = [...found.values()].flatMap(({ rows }) => rows.flatMap((row) => Object.entries(row)))
   const written = (entries: [string, unknown][]) => entries.map(([, value]) => JSON.stringify(value)).join('')

@@ -4,7 +4,7 @@ import { StorePage } from '#common/define/enums/screens'
 
 type Kind = keyof typeof CustomizeType
 
-/** `sign` is a meaning of `ui/kit/icons.ts`. */
+/** The name and look of the entry that is earned. `sign` is a meaning of `ui/kit/icons.ts`. */
 const looks: Record<Kind, { name: string; sign: string }> = {
   moveFx: { name: '步步生莲', sign: 'track' },
   itemFx: { name: '金箔纸鹤', sign: 'crane' },
@@ -20,14 +20,17 @@ export function plain(id: number, name: string, resId = '') {
   return { id, name, resId, default: 1, isShow: 1 }
 }
 
-/** The entry that events give away: it has no item, and nothing makes it. */
+/** The entry that events give away. It has no item and can't be made. */
 export function given(kind: Kind, name: string, resId: string) {
   return { id: givenId(CustomizeType[kind]), name, resId, isShow: 1, go2GetArgs: { module: 'ActivityCenter' } }
 }
 
 export const givenId = (type: CustomizeType) => 7200 + 10 * type
 
-/** Its id is that of its item, and no other kind has it; the eight ids that follow count as the same item. */
+/**
+ * The entry that is earned. Its id is also that of its item. The client takes the eight ids that follow for the same item, so kinds are ten
+ * apart.
+ */
 export function earned(kind: Kind) {
   const type = CustomizeType[kind]
   const id = 7000 + 10 * type

@@ -19,7 +19,7 @@ const halo = (colour: FxColour) => ({ type: 'fx', ids: effect(fx('halo', colour,
 const standing = { type: 'role', id: 1, anim: 'idle' }
 const prints = { type: 'customFx', ids: effect(drawn('footprint', 'newAnimation', 1)), duration: [1200] }
 
-/** Each entry has its own variant of the footprints. */
+/** The previews use each entry's own variant of the footprints. */
 const moving = { back: prints, main: { ...standing, anim: 'walk' } }
 
 const usingItem = (colour: FxColour, sign = 'crane') => ({
@@ -34,7 +34,7 @@ const atGate = (colour: FxColour, sign: string) => ({
   front: { type: 'fx', ids: effect(fx('mark', colour, 56, sign)), endIds: effect(fx('burst', colour, 70)), duration: [1800, 700] },
 })
 
-/** The figure goes, and something happens where it stood; or the other way round. */
+/** The figure disappears and something happens in its place, or the other way round. */
 function flashing(colour: FxColour, shape: 'burst' | 'puff', sound: SoundEnum, isArriving: boolean) {
   const wait = (time: number) => ({ type: 'wait', time })
   const flash = { type: 'fx', id: 2, ids: effect({ ...fx(shape, colour, 110), misc: { customizeStartSoundId: sound } }) }

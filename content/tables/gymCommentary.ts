@@ -4,10 +4,10 @@ import { gathered } from './battle/kits'
 
 type Named = { id?: number; name?: string }
 
-/** Each line of the commentary is entered here as its cell is made. */
+/** The lines of the commentary. `cell` adds each of them here. */
 const lines: { id: number; desc: string }[] = []
 
-/** A commentary cell, of whose texts one is picked. */
+/** A cell of the commentary: one of its texts is chosen at random. */
 function cell(...texts: string[]): { word: number[] } {
   return { word: texts.map((desc) => lines.push({ id: lines.length + 1, desc })) }
 }
@@ -37,14 +37,14 @@ export const specialStates = [
 
 const used = (rows: readonly Named[], more = {}) => Object.fromEntries(rows.map(({ id, name }) => [id, { tipsInGymWhenUsed: cell(`使用了${name}`), ...more }]))
 
-/** These lines get no prefix: the caster is their first placeholder. */
+/** These lines have no prefix, because their first placeholder is the caster. */
 const hit = {
   effectInGymWhenHitTarget: 'Burst',
   tipsInGymWhenHitTarget: { base: cell('%s的%s命中了对手'), targetSpStateIdArr: specialStates.map(({ id }) => id), spTarget: cell('%s的%s命中了%s的对手') },
 }
 const held = (name: string) => ({ effectInGym: 'Bound', tipsInGymWhenAdd: cell(`施加了${name}`), tipsInGymWhenRemove: cell(`挣脱了${name}`) })
 
-/** By table and row id. */
+/** The gym's fields, by table and row id. */
 const FIELDS: Record<string, Record<number, object>> = {
   skill: used(gathered('skill').filter(({ skillType }) => String(skillType) === SkillType.DRIVING_SKILL)),
   item: used(gathered('item')),
@@ -55,7 +55,7 @@ const FIELDS: Record<string, Record<number, object>> = {
 
 export const commentaryLines: readonly (typeof lines)[number][] = lines
 
-/** The rows with their gym's fields. */
+/** Adds the gym's fields to the rows. */
 export function inGym<Row extends Named>(table: keyof typeof FIELDS, rows: readonly Row[]): Row[] {
   return rows.map((row) => ({ ...row, ...FIELDS[table][row.id ?? 0] }))
 }

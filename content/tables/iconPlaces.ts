@@ -12,7 +12,7 @@ const RIGHT = [
 
 type Placed = (typeof LEFT)[number] | (typeof RIGHT)[number][number]
 
-/** The columns of a row of "moduleIcon" or "activity" that bring the module's icon. `url` names a picture of "gameIcon". */
+/** The columns by which a row of "moduleIcon" or "activity" gets its icon in the lobby. `url` names a picture of "gameIcon". */
 export function iconOf(module: Placed, iconUrlData: { url?: string; pkgName?: string; resName?: string }) {
   const placeIn = (modules: readonly string[]) => modules.indexOf(module) + 1
   const subIndex = RIGHT.findIndex(placeIn) + 1

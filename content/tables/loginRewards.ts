@@ -4,7 +4,7 @@ import { ItemSubType } from '#common/define/enums/items'
 import { item } from './itemRow'
 
 interface LoginReward {
-  /** The item that stands for it. */
+  /** The item whose picture shows the reward. */
   shownAs: number
   words: string
   bonus: object
@@ -16,7 +16,7 @@ const role = (id: number, shownAs: number): LoginReward => ({ shownAs, words: '�
 const human = role(102, ItemId.ROLE_JIANYING)
 const ghost = role(301, ItemId.ROLE_SICHU)
 
-/** The second entry is for those who chose the human. */
+/** By day. The second entry is for players who chose the human on day 2. */
 export const loginRewards: [usual: LoginReward, reversed?: LoginReward][] = [
   [{ shownAs: ItemId.MONEY, words: '×1000', bonus: { money: 1000 } }],
   [ghost, human],
@@ -32,5 +32,5 @@ function standIn(id: number, roleID: number, name: string) {
   return item(id, ItemSubType.SKIN, 3, `skin${roleID}01`, name, `永久获得角色${name}。`, { clientArg: { roleID, skinID: roleID * 100 + 1, forever: 1 } })
 }
 
-/** Item rows under the ids by which the new player's screens know these roles. */
+/** Item rows for these roles, under the ids that the new player's screens use. */
 export const giftRoles = [standIn(ItemId.ROLE_JIANYING, 102, '青禾'), standIn(ItemId.ROLE_SICHU, 301, '残灯'), standIn(109_011, 109, '祁翔')]

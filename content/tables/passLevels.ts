@@ -16,7 +16,7 @@ const title = (id: number) => ({ titleList: [{ id, forever: 1 }] })
 const FREE = [{ money: 200 }, items(ItemId.EXP_CARD, 2), { smoney: 10 }, items(ItemId.PASS_CHECK_QUAN, 5), items(ItemId.BOX_TICKET, 1)]
 const ADVANCED = [items(ItemId.PASS_CHECK_QUAN, 10), items(ItemId.EXP_CARD2, 2), { money: 800 }, items(ItemId.TREASURE_TICKET, 1)]
 
-/** A season's best rewards, with the signs that their picture gives them. */
+/** A season's best rewards. `sign` is their sign in the season's picture. */
 export type Showcase = readonly { level: number; sign: string; bonus: object }[]
 
 export const FIRST_SHOWCASE: Showcase = [
@@ -42,7 +42,7 @@ function rewardOf(level: number, showcase: Showcase) {
   return { bonus: usual[(level >> 1) % usual.length] }
 }
 
-/** `inherited`: what each step of the grow-up track adds to the next season's first level. */
+/** `inherited`: by how much each step of the grow-up track raises the first level of the next season. */
 export function passLevels(table: 'pass_check_level' | 'pass_check_level_1', showcase: Showcase, levelUpExp: number, inherited: number): Sample {
   return sample(
     table,

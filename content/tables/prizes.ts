@@ -11,7 +11,7 @@ function prize(type: number, name: string, quality: number, sign: string, bigRes
   return { type, name, desc: name, level: quality, frame: quality, frameIcon: `${sign}_${quality}`, frameIconOffset: isBust ? [1, 13] : [9, 21], bigRes, bonus }
 }
 
-/** They lead to the exchange, where they buy that role. */
+/** Stones, which lead to the exchange where they buy that role. */
 export function stones(roleID: number) {
   const bonus = { itemList: [{ id: ItemId.STONE, amount: 1 }] }
   return { ...prize(STONE, '灵石', 5, 'stone', String(roleID), bonus), frameIcon: undefined }

@@ -8,10 +8,10 @@ const { Other } = ItemSubType
 const EXP_BY_QUALITY: Record<number, number> = { 2: 100, 3: 500, 4: 2000 }
 const GRADES: Record<number, string> = { 2: '初级', 3: '中级', 4: '高级' }
 
-/** The role with a book of its own, and that book. */
+/** The role that has an experience book of its own, and that book. */
 export const OWN_BOOK = { roleID: 105, itemID: 10_501 }
 
-/** Three items from `first` on, of rising quality. `useArg.roleType` binds them to one camp. */
+/** Three items of rising quality, with ids from `first` on. `useArg.roleType` limits them to one camp. */
 function graded(first: ItemId, sign: string, name: string, whom: string, roleType?: RoleType) {
   return [2, 3, 4].map((quality, i) => {
     const exp = EXP_BY_QUALITY[quality]

@@ -1,7 +1,7 @@
 import { theme } from '../ui/kit/theme'
 import { rowsOf } from './rowsOf'
 
-/** Each title looks like the item that stands for it: the same sign, in the colour of its quality. */
+/** Each title has the sign of its item, in the colour of the item's quality. */
 export function titleLooks() {
   return rowsOf('title').map(({ id, name, itemId }) => {
     const { icon, quality } = rowsOf('item').find((item) => item.id === itemId)!

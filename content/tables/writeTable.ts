@@ -17,7 +17,7 @@ const write: Record<ColumnType, (value: unknown) => string> = {
   string: (text) => String(text).replaceAll('\n', '\\n'),
   boolean: (flag) => (flag === true ? '1' : '0'),
   table: LuaObjUtil.toString,
-  // Readers take every doubled quote for one.
+  // The quotes are doubled, because readers take two for one.
   strings: (value) => JSON.stringify(value).replaceAll('"', '""'),
 }
 
@@ -41,7 +41,7 @@ function writeRow(place: string, columns: readonly Column[], row: Row): Uint8Arr
   return Buffer.concat(columns.map(({ name, type }) => text(writeCell(`${place}, column "${name}"`, type, row[name]))))
 }
 
-/** Reads every cell back as the client will, so that nothing is lost on the way. */
+/** Writes the cell and reads it back as the client will, so that nothing is lost on the way. */
 function writeCell(place: string, type: ColumnType, value: unknown): string {
   if (value === undefined) return ''
   const cell = write[type](value)
@@ -51,7 +51,7 @@ function writeCell(place: string, type: ColumnType, value: unknown): string {
   return cell
 }
 
-/** One entry for each record: its key, and where it begins. */
+/** The index by key: for each record its key, and where it begins. */
 function writeKeys(place: string, key: string, rows: readonly Row[], records: readonly Uint8Array[], repeats = false): Uint8Array[] {
   const names = key.split(' ')
   const seen = new Set<string>()

@@ -1,4 +1,4 @@
-/** The words in which trials are written. */
+/** The functions with which trials are written. */
 import type { StepKind } from '#battle/define/ATGuideDefine'
 
 export interface Step {
@@ -31,21 +31,21 @@ export const attach = (guideUid: number, ...list: ScriptUse[]) => step('ADD_SCRI
 export const detach = (guideUid: number, ...ids: number[]) => step('REMOVE_SCRIPT_LIST', { guideUid, list: ids.map((id) => script(id)) })
 export const hint = (desc: string) => step('CREATE_UIPANLE_GUI', { name: desc, packName: 'ATGuide', type: 1, desc, centerX: 1, posY: 200, delayTime: 4000 })
 
-/** Until a script ends the trial. Of the rows behind it, those that clean up still act then. */
+/** The player plays until a script ends the trial. Of the rows after this one only those that clean up are run then. */
 export const play = step('PAUSE_GUIDE')
 
 const HELD = { guideUid: PLAYER, list: [11, 12, 16] }
 
 interface Opening {
-  /** Told in the first run only. */
+  /** Shown only in the first run. */
   story: string
   goal: string
   time: number
-  /** While the player is still held. */
+  /** Steps that run while the player still can't move. */
   staging?: Step[]
 }
 
-/** From the battle's start until the player may act and the clock stands ready. */
+/** Everything from the battle's start until the player may act, with the clock ready to run. */
 export function opening({ story, goal, time, staging = [] }: Opening): Step[] {
   return [
     waitFor('BATTLE_ALL_START'),

@@ -5,7 +5,7 @@ import { attach, detach, hint, opening, PLAYER, play, script, step, waitFor } fr
 
 export interface TrialSample {
   id: number
-  /** For beginners; without it the trial is one of its camp. */
+  /** Only trials for beginners have it; all others belong to a camp. */
   star?: number
   camp: RoleType
   task: string
@@ -173,7 +173,7 @@ export const trials: readonly TrialSample[] = [
     cast: [ghost(PLAYER, 700, 960), human(FOE, 1440, 2760)],
     steps: [
       ...opening({ story: '好猎手不追，只等。在必经的路口结上网。', goal: '在光圈里结网', time: 40_000 }),
-      // Without a point the web falls at the ghost's feet, wherever the player aims.
+      // `param` has no point, so the web falls at the ghost's feet, wherever the player aims.
       step('SET_CAST_DATA', { guideUid: PLAYER, skillId: WEB, param: { radian: 0 } }),
       attach(
         PLAYER,

@@ -6,7 +6,7 @@ type Rows = Record<string, object>
 
 const { me, mate, ghost, keyBox, coffer, itemBox, key, torch } = humanLesson
 const MINE = { userID: 1, heroUid: 1 }
-/** Where the hero stands. */
+/** Stands for the hero's own place. */
 const AT_FEET = { x: -1, y: -1 }
 const FULL_HP = 600
 
@@ -39,7 +39,7 @@ const ambush: Rows = {
 
 const use = { userID: 1, heroUid: me.heroUid, itemId: torch.cid, itemUid: torch.uid }
 
-/** It never misses. */
+/** The light always hits. */
 const dazzling: Rows = {
   [`BATTLE_BEGIN_ITEM_ENERGY_STORAGE_${torch.cid}`]: use,
   [`BATTLE_CANCEL_ITEM_ENERGY_STORAGE_${torch.cid}`]: use,
@@ -67,7 +67,7 @@ const hunting: Rows = {
   [`BATTLE_JUDG_CAST_${Skill.kill}`]: own(Skill.kill),
 }
 
-/** As a preparation, so that the cast lasts until the ghost has arrived. */
+/** Sent as a preparation, so that the cast lasts until the ghost has arrived. */
 const dashing: Rows = {
   [`BATTLE_PREPARE_CAST_${Skill.dash}`]: own(Skill.dash, { mySelf: 1 }),
   [`BATTLE_CAST_${Skill.dash}`]: own(Skill.dash, { clientData: {} }),
@@ -77,7 +77,7 @@ const dashing: Rows = {
   ...status(Status.dashing, { speed: 1000 }),
 }
 
-/** The second stage comes by a tap, by an attack, or when the time is over. */
+/** The second stage begins by a tap, by an attack, or when the time is over. */
 const stalking: Rows = {
   [`BATTLE_CAST_${Skill.stealth}`]: own(Skill.stealth, { status: 1, nextUseEndTime: 0, updateSoul: 1 }),
   [`BATTLE_ATTRIBS_UPDATE_SOUL_${Skill.stealth}`]: MINE,

@@ -3,7 +3,7 @@ import type { Pos } from '#battle/define/snapshot'
 import { TILE } from '#content/maps/layout'
 
 export interface Actor {
-  /** What steps call him. The player is 1, which is also his user id in a record. */
+  /** The number by which steps name the actor. The player is 1, which is also his user id in a record. */
   guideUid: number
   heroUid: number
   roleId: number
@@ -18,7 +18,7 @@ export const [HUMAN_ROLE, GHOST_ROLE] = [105, 308]
 
 const actor = (guideUid: number, roleId: number, element: number, name: string): Actor => ({ guideUid, heroUid: 999 + guideUid, roleId, element, name })
 
-/** Beyond the walls that keep the player in: where those wait who have no part yet. */
+/** A place beyond the walls that keep the player in, for actors who aren't needed yet. */
 export const offStage = ({ guideUid }: Actor): Pos => tile(48 + 2 * guideUid, 3)
 
 export const humanLesson = {
@@ -31,7 +31,7 @@ export const humanLesson = {
   coffer: { boxId: 10_002, guideUid: 2, pos: tile(42, 35), color: 2 },
   itemBox: { boxId: 10_003, guideUid: 3, pos: tile(46, 29) },
   key: { uid: 20_001, cid: 800, color: 2 },
-  /** The only bag entry that the client's own rules let anybody use. */
+  /** The only entry of the bag that can be used in a lesson, by the client's own rules. */
   torch: { uid: 20_005, cid: 806, color: 0 },
 }
 

@@ -1,4 +1,4 @@
-/** A step that names something which isn't there would leave a new player with no way on. */
+/** Checks the names in a step. A step with a wrong one would leave a new player stuck. */
 import { GuideDefine } from '#common/define/GuideDefine'
 import { MainNotes } from '#common/define/MainNotes'
 import type { Book } from '#content/ui/kit/Book'
@@ -9,13 +9,13 @@ import '#content/ui/content'
 import type { Step } from './steps'
 
 type Fields = Record<string, unknown>
-/** Gives what is wrong with the value of a field, if anything. */
+/** Returns what is wrong with the value of a field, if anything. */
 type Check = (value: string, around: { record: Fields; kind: unknown; isAhead(id: string): boolean }) => string | false
 
 const scriptFiles = import.meta.glob<string>('../../src/battle/extras/guide/scripts/*Scripts.ts', { eager: true, query: '?raw', import: 'default' })
 const SCRIPTS = Object.values(scriptFiles).flatMap((source) => /registerScripts\(\{([^}]*)\}/.exec(source)?.[1].match(/\w+/g) ?? [])
 
-/** Items of the HUD's widgets that are called otherwise on the screen. */
+/** Widgets of the HUD whose item has another name than the one on the screen. */
 const WIDGETS: Record<string, string | undefined> = { joystickUI: 'BattleMoveUI', ghostControlUI: 'GhostControlUI' }
 const JUMPS = [
   'step',

@@ -13,7 +13,7 @@ const AT_COFFER = tile(42, 34)
 /** Squared. */
 const [FRIGHT, REACH] = [220 ** 2, 110 ** 2]
 
-/** Where the ghost stands if the player comes back here, who is out by then, and the skills that he has been shown. */
+/** `pos`: where the ghost stands if the player comes back at this chapter. `out`: who is eliminated by then. `known`: skills that he was shown. */
 function chapter(pos: Pos, out: Actor[] = [], known: number[] = []): Steps {
   const heroList = [{ uid: me.heroUid, pos }, ...out.map(({ heroUid }) => ({ uid: heroUid, isOver: 1, attribs: { hp: 0 } }))]
   return [
@@ -24,7 +24,7 @@ function chapter(pos: Pos, out: Actor[] = [], known: number[] = []): Steps {
   ]
 }
 
-/** The hand shows while he is within reach. */
+/** `prey` is hit. The hand is shown while he is within reach. */
 function striking(prey: Actor, spot: Pos, flees = false): Steps {
   const hand = handOn('ghostControlUI-attackComp')
   const fleeing = flees && { moveDistance: FRIGHT, pointArg: { guideUid: prey.guideUid, ...at(spot), floor: 1 } }
@@ -34,7 +34,7 @@ function striking(prey: Actor, spot: Pos, flees = false): Steps {
     [5000, 7500, 10_000].map((time) => autoDo('cast', { skillId: Skill.attack, radian: 0, time })),
     pointingAt(prey, waitFor('GUIDE_PLAYER_INFLOOR')),
     step('REMOVE_GUI', { name: hand.name }),
-    // The script takes its hand away when it ends, and would take the next one too.
+    // Waits for the end of the script, which removes its hand, and would remove the next one too.
     pause(1200),
   ]
 }

@@ -35,10 +35,10 @@ const BOXES: [Box, EntityType][] = [
 const MARKS = { walk: tile(19, 24), run: tile(30, 24) }
 const AMBUSH = { mate: tile(46, 34), lair: tile(48, 42), strike: tile(46.5, 35.5) }
 const AFTER_RESCUE = 390
-/** Squared; further than a box can be opened from. */
+/** Squared distance, greater than that from which a box can be opened. */
 const IN_SIGHT = 200 ** 2
 
-/** Where the player stands if he comes back here, and the one box that is there, so that nothing can be opened out of turn. */
+/** `pos`: where the player stands if he comes back at this chapter. `box`: the only box that can be used, so that nothing is opened out of turn. */
 function chapter(pos: Pos, box?: Box, progress?: object): Steps {
   const only = ([one, type]: [Box, EntityType]) => step('GUIDE_DO_COLLISION', { type, guideId: one.guideUid, ...(one !== box && { disenable: 1 }) })
   return [checkpoint({ heroList: [{ uid: me.heroUid, pos }], ...progress }), waitFor('BATTLE_ALL_START'), BOXES.map(only)]
@@ -91,7 +91,7 @@ export function humanLesson(say: Say, pages: { coffers: string; rescues: string 
     [AFTER_RESCUE]: [letGo, say('救起来了，谢谢你！', pause(2000)), holding(page(pages.rescues))],
     400: [
       chapter(tile(45, 33), itemBox),
-      // A tutorial that plays itself can't use an item.
+      // A tutorial that plays itself can't use an item, so it ends the game here.
       autoDo('gameOver'),
       say('道具箱里有防身的东西，去搜索一下', opening(itemBox)),
       say('是一盏聚光灯，把它捡起来', picking(torch)),

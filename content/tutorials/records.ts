@@ -37,7 +37,7 @@ function user(actor: Actor): UserEntry {
   }
 }
 
-/** The client takes the speeds of those whom it moves from the role's row. */
+/** The client reads the speeds of heroes that it moves itself from the role's row, so they are not in the record. */
 function hero(actor: Actor, pos: Pos): HeroEntry {
   const { guideUid, heroUid, element, roleId } = actor
   const role = rowsOf('role').find(({ id }) => id === roleId)
@@ -69,7 +69,7 @@ const shut = { color: 0, openedCount: 0, openerIds: [] }
 
 export function humanRecord(): BattleData {
   const { me, mate, others, ghost, start, keyBox, itemBox, coffer } = humanLesson
-  // One stage is left, so that the lesson shows a coffer becoming full.
+  // The coffer has one stage left, so that the lesson shows how it becomes full.
   const boxes = [
     { ...shut, ...keyBox, cid: KEY_BOX },
     { ...shut, ...itemBox, cid: ITEM_BOX },

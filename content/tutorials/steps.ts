@@ -1,4 +1,4 @@
-/** The words in which the step tables are written. */
+/** The functions with which the step tables are written. */
 import type { Pos } from '#battle/define/snapshot'
 import type { GuideOverlay } from '#battle/hud/root/HudOverlays'
 import { GuideDefine } from '#common/define/GuideDefine'
@@ -20,10 +20,10 @@ const NEAR = 70 ** 2
 
 const flat = (steps: Steps): Step[] => steps.flatMap((one) => (Array.isArray(one) ? flat(one) : one))
 
-/** A cell can't hold a field that is undefined. */
+/** Leaves out fields that are undefined, which a cell can't hold. */
 const withoutGaps = (row: Step): Step => JSON.parse(JSON.stringify(row))
 
-/** Each section's steps count up from its number, which is what jumps name. */
+/** The ids of each section's steps count up from the section's number, which jumps refer to. */
 export function numbered(sections: Record<number, Steps>): Step[] {
   return Object.entries(sections).flatMap(([first, steps]) => flat(steps).map((one, i) => withoutGaps({ ...one, id: Number(first) + i })))
 }
@@ -32,27 +32,27 @@ export const step = (kind: Kind, param?: object, more?: Step): Step => ({ typeFu
 export const waitFor = (note: Note, param?: object): Step => step('WAIT_MVC_NOTICE', { noticeList: [MainNotes[note]], ...param })
 export const send = (note: Note, param?: object): Step => step('SEND_MVC_NOTICE', { noticeName: MainNotes[note], ...param })
 export const pause = (delayTime: number): Step => step('SETTIMEOUT', { delayTime })
-/** After the rewards and news that are waiting to be seen, and before later ones. */
+/** Opens a popup after the rewards and news that are waiting to be shown, and before later ones. */
 export const popUp = (module: string, param?: object): Step => step('OPEN_MODULE', { module, param, inTurn: 1 })
 export const close = (module: string): Step => step('CLOSE_MODULE', { module })
 
-/** Where a new login goes on. In a lesson, `progress` is how the battle differs from its record by then. */
+/** A new login goes on at this step. In a lesson, `progress` tells how the battle differs from its record by then. */
 export const checkpoint = (progress?: object): Step => step('REST_BATTLE_DATA', progress, { isKept: 1 })
 
-/** What the tutorial does after that step when it plays itself for a tester. */
+/** `name` is what a tutorial that plays itself for a tester does after that step. */
 export const auto = (one: Step, name: string, param?: object): Step => ({ ...one, autoParam: { name, param } })
 
-/** Before a wait, for a tutorial that plays itself. */
+/** The same before a step that waits. */
 export const autoDo = (name: string, param?: object): Step => auto(step('REST_BATTLE_DATA'), name, param)
 
 // --- on the HUD and the map, for as long as the steps inside last
 
 export const at = ({ x, y }: Pos) => ({ posX: x, posY: y })
 
-/** `keyDesc` is for players with a keyboard. */
+/** Shows words during these steps. `keyDesc` replaces them for players with a keyboard. */
 export type Say = (words: string | [desc: string, keyDesc: string], ...during: Steps) => Steps
 
-/** `type` chooses the item for the words, of which each tutorial has its own. */
+/** `type` chooses the package item for the words; each tutorial has its own. */
 export function speaker(type: number, posY: number): Say {
   return (words, ...during) => {
     const [desc, keyDesc] = [words].flat()
@@ -60,7 +60,7 @@ export function speaker(type: number, posY: number): Say {
   }
 }
 
-/** In the button's middle, unless `place` keeps it off the button's words. */
+/** A hand on a button. It points at the middle, unless `place` keeps it off the button's words. */
 export const handOn = (parent: string, place: { posX: number; posY: number } | { centerX: 1; centerY: 1 } = { centerX: 1, centerY: 1 }) => ({
   name: 'HandWaveCom',
   parent,
@@ -77,13 +77,13 @@ function withEffect(effect: { key: string; [field: string]: unknown }, during: S
   return [step('CREATE_EFFECT', effect), during, step('REMOVE_EFFECT', { key: effect.key })]
 }
 
-/** At a role, or at the entity of that key. */
+/** A hand at a role, or at the entity with that key. */
 export function pointingAt(target: Actor | number, ...during: Steps): Steps {
   const which = typeof target === 'object' ? { guideId: target.guideUid } : { force: String(target) }
   return withEffect({ ...POINTING, distance: NEAR, ...which }, during)
 }
 
-/** Until the player is nearer than `distance`, which is squared. */
+/** Waits until the player is nearer than `distance`, which is squared. */
 export function comingTo(pos: Pos, distance: number, autoTarget = pos): Steps {
   const watching = step('GUIDE_CHECK_POINT_DISTANCE', { guideUid: ME, ...at(pos), distance })
   return [auto(watching, 'moveToPoint', { guideUid: ME, ...at(autoTarget) }), waitFor('GUIDE_ROLE_MOVE_POINT', { guideUid: ME })]
@@ -103,14 +103,14 @@ export const put = ({ guideUid }: Actor, pos: Pos): Steps => [
 ]
 export const letGo = step('GUIDE_STATUS', { guideId: ME, statusId: Status.held, status_type: 0 })
 
-/** The player stands and watches. */
+/** The player can't move during these steps, and watches. */
 export function holding(...during: Steps): Steps {
   return [send('GUIDE_MY_STOP_MOVE'), step('GUIDE_STATUS', { guideId: ME, statusId: Status.held, status_type: 1 }), during, letGo]
 }
 
 // --- screens
 
-/** A screen that the player leaves by a tap, after so many ms of reading. */
+/** A screen that the player leaves by a tap, after at least so many ms. */
 export function page(name: string, num = 2000): Steps {
   return [
     auto(step('CREATE_GUI_EX', { name, storage: 1, num }), 'removeUI', { uiName: name, time: num }),

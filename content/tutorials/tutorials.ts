@@ -10,7 +10,7 @@ import type { Step, Steps } from './steps'
 import { auto, checkpoint, close, numbered, page, popUp, speaker, step, waitFor } from './steps'
 
 const { GuideStartBattleId: ENTRY, GuideEndFirst: AFTER_LESSON, GuideEnd: END } = TypeDefine
-/** The last chapters of the lessons, to which the fight can be skipped. */
+/** The last chapters of the lessons. The fight before them can be skipped. */
 const [HUMAN_FINALE, GHOST_FINALE] = [600, 500]
 const SECOND_GHOST_END = 710
 /** Seconds after which a ghost is offered to skip the fight. */
@@ -39,7 +39,7 @@ function entering(url: string, more?: Step): Steps {
   return [step('GUIDE_ENTER_CLIENT_BATTLE', { url }, more), waitFor('GAME_STRT'), step('GUIDE_SEND_GAME_START')]
 }
 
-/** The screen's button asks for a real room. Without one the tutorial goes on at `battleFail`. */
+/** A screen whose button asks for a real room. If there is none, the tutorial goes on at `battleFail`. */
 function leaving(name: string, battleFail: number, autoExit?: string): Steps {
   const screen = step('CREATE_GUI_EX', { name, storage: 1, soundList: [CHEER] })
   return [autoExit ? auto(screen, autoExit) : screen, step('GUIDE_CHECK', { funName: 'enterBattle', battleFail }), step('REMOVE_GUI_EX', { name })]
@@ -65,7 +65,7 @@ function firstMatch({ check, button, advice, offer }: (typeof CAMPS)[keyof typeo
   const [offering, awaiting] = offer
   return {
     [AFTER_LESSON]: [checkpoint(), step('GUIDE_CHECK_GAME', { name: 'mindLoginCheck', isNoBattle: 1000 })],
-    // Also after a request that has failed: if only its answer was lost, the match comes all the same.
+    // Waits even if the request has failed: if only its answer was lost, the match starts nevertheless.
     720: [step('WAIT_CHECK_ENTER_BATTLE', { skinStep: 1020 })],
     1000: [checkpoint(), step('GUIDE_CHECK_GAME', { ...check, isBattle: 1100 })],
     1020: [
@@ -75,7 +75,7 @@ function firstMatch({ check, button, advice, offer }: (typeof CAMPS)[keyof typeo
       step('REST_MASK'),
       step('WAIT_CHECK_ENTER_BATTLE', { skinStep: 1210 }),
     ],
-    // One popup is enough after the first match: the advice comes again after the second.
+    // After the first match one popup is enough; the advice is repeated after the second.
     1100: [step('GUIDE_CHECK', { funName: 'gameSettlement' }), inLobbyOrRoom, close(advice)],
     1200: [offering],
     1210: [awaiting],

@@ -6,11 +6,11 @@ import { forBeginners, items, running, skin } from './row'
 
 const { HUMAN, GHOST } = RoleType
 const DATED = 'cfg_timeRange'
-/** A period of purchase limits that never begins anew. */
+/** The `limitType` of offers whose purchase limits are never reset. */
 const FOR_GOOD = 4
 
 const pack = (costValue: number, limitTimes: number, bonus: object) => ({ costValue, limitType: FOR_GOOD, limitTimes, bonus })
-/** A skin is of no use without its role. */
+/** A skin together with its role, without which it can't be used. */
 const withRole = (roleID: number, skinID: number, more: object) => ({ roleList: [{ id: roleID, forever: 1 }], ...skin(skinID), ...more })
 const trial = (...ids: number[]) => ({ roleList: ids.map((id) => ({ id, day: 7 })) })
 
@@ -82,7 +82,7 @@ const dolls = {
   },
 }
 
-/** In the order of the ring. `pool`: that many percent of the pool. */
+/** In the order of the ring. `pool`: the prize is that many percent of the pool. */
 const ring = [
   { bonus: { emoney: 100 }, weight: 2 },
   { bonus: { money: 800 }, weight: 22 },

@@ -1,4 +1,4 @@
-/** What is out of season stands in the New Year center, which only managers see; popups stand alone. */
+/** Activities that are out of season are tabs of the New Year center, which only managers see. Popups belong to no center. */
 import { ItemId } from '#common/define/Enums'
 import { endOf, FIRST_MONDAY, written } from '../calendar'
 import { items, running } from './row'

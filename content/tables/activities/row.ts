@@ -3,11 +3,11 @@ import { endOf, FIRST_MONDAY, written } from '../calendar'
 
 export type Activity = Partial<TableRow<'activity'>>
 
-/** The role level from which a center lists what beginners needn't see. */
+/** The role level from which a center lists activities that aren't meant for beginners. */
 const GROWN = 5
 export const forBeginners: Activity = { level: 0 }
 
-/** Its module is named after its id, unless `more` says otherwise. */
+/** An activity that is running. Its module is named after its id, unless `more` says otherwise. */
 export function running(id: number, activityName: string, displayRule: string, more: Activity = {}): Activity {
   const time = { startTime: written.tilde(FIRST_MONDAY), endTime: written.tilde(endOf()) }
   return { id, activityID: id, activityName, isOpen: 1, ...time, displayRule, moduleName: `Activity${id}`, level: GROWN, ...more }

@@ -9,13 +9,13 @@ import { Sound } from './sounds'
 
 const rules: Kit = {
   status: [
-    // 11, 12 and 16 are put on the player when a trial has been decided.
+    // 11, 12 and 16 are given to the player when a trial has been decided.
     { id: 11, name: '止步', clientRule: [Rule.STATUS_TYPE_NO_MOVE, Rule.STATUS_TYPE_NO_RUM] },
     { id: 12, name: '停手', clientRule: [Rule.STATUS_TYPE_NO_USE_ITEM, Rule.STATUS_TYPE_NO_RESUE, Rule.STATUS_TYPE_NO_OPEN_ACTION] },
     { id: 13, name: '隐藏', clientRule: [Rule.STATUS_TYPE_VISIBLE] },
     { id: 16, name: '收势', clientRule: [Rule.STATUS_TYPE_NO_USE_SKILL, Rule.STATUS_TYPE_NO_USE_KILL] },
     { id: 303, name: '等待指引', clientRule: [Rule.STATUS_GUIDE_NO_MOVE] },
-    // The script counts any life as too little, and so tells the tutorial at once that its ghost is hit.
+    // The script reports a ghost with less life than `hp`. That is always so here, so the tutorial hears at once that its ghost is hit.
     { id: 304, name: '晃眼', startEffect: 304, clientScriptList: [script('role_2008', { hp: 10_000 })] },
     {
       id: 105_001,
@@ -78,7 +78,7 @@ const altar: Kit = {
 const COFFER_FULL = [990_003, 990_006, 990_009, 990_012, 990_015]
 
 const byElement = elements.flatMap(({ id, colour }): Effect[] => [
-  // The ghost is reminded of an element that he knows, also in the dark.
+  // Reminds the ghost of an element that he knows, even in the dark.
   { id: 41 + id, ...fx('ring', colour, 140), grassVisible: 1 },
   { id: 50 + id, ...fx('halo', colour, 36), ...k.atFeet },
   { id: 70 + id, ...fx('ring', colour, 140), ...k.atFeet },
@@ -123,5 +123,5 @@ const pointers: Effect[] = [
 
 const named: Kit = { effect: [...byElement, ...onFigures, ...pointers] }
 
-/** The code or the server brings these up. No role or item leads to them, so the map has them preloaded. */
+/** The code or the server uses these effects by themselves. No role or item leads to them, so they are preloaded with the map. */
 export const commonKits: Kit[] = [rules, altar, named].map((kit) => ({ ...kit, effect: kit.effect?.map((row) => ({ ...row, ...k.onEveryMap })) }))

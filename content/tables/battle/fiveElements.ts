@@ -1,4 +1,4 @@
-/** By their numbers, with the element that each one feeds and the one that it holds back. */
+/** The elements by number, with the one that each generates and the one that it restrains. */
 export const elements = [
   { id: 1, name: '金', colour: 'metal', feeds: 3, restrains: 2 },
   { id: 2, name: '木', colour: 'wood', feeds: 4, restrains: 5 },

@@ -8,7 +8,7 @@ import * as k from './kit'
 import { Action, Bar, Prop, script } from './kit'
 import { Sound } from './sounds'
 
-/** No web is spun this near a coffer. */
+/** Distance from a coffer within which no web can be spun. */
 export const CLEAR_OF_COFFERS = 200
 /** Rows of the prompt table. */
 export const [FRIGHTENED, CHILLED] = [13, 14]
@@ -54,7 +54,7 @@ const everyGhost: Kit = {
     { id: 201, ...fx('trail', 'lamp', 40), ...k.atFeet },
     { id: 2010, ...fx('beam', 'ghost', 130, 100), ...k.facing, startSound: Sound.swing },
     { id: 20_101, ...fx('burst', 'danger', 70), ...k.onBody, startSound: Sound.hit },
-    // The light of who goes down flies to the ghost.
+    // A light flies from the downed hero to the ghost.
     {
       id: 20_102,
       ...fx('glow', 'lamp', 30),
@@ -268,7 +268,7 @@ const nightWatch: Kit = {
       useSoul: true,
       effects: [308_101],
       castClientScripts: script('Cast_1009'),
-      // Only the status may go on hiding him: it can end without the second stage being cast.
+      // After that only the status may hide him, because it can end without the second stage being cast.
       startClientScripts: [
         script('Skill_Other_1003', { action_id: Action.ghostCast, effect_id: 3_081_011, time: 200 }),
         script('comm_1002', { time: VANISHING + 100 }),

@@ -11,7 +11,7 @@ export const DISGUISES = [11_911, 11_912, 11_913, 11_914]
 
 const casts = k.acts(Action.cast)
 
-/** Every human has one passive status, so it carries the hint that teaches newcomers to run. */
+/** The lasting status of a human. Every human has exactly one, so it also carries the hint that teaches newcomers to run. */
 const lasting = (id: number, name: string, more: Status): Status => ({
   id,
   name,
@@ -205,7 +205,7 @@ const hider = k.ownedBy(
     ],
     effect: [
       { id: 1111, ...fx('puff', 'lamp', 60), ...k.following(30), startSound: Sound.vanish },
-      // Hiders know each other by it.
+      // A mark by which hiders recognise each other.
       { id: 11_111, ...fx('mark', 'lamp', 24, 'human'), ...k.overHead },
     ],
   },

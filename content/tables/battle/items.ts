@@ -19,7 +19,7 @@ const { DaoJu, GuiJu, BattleItem } = ItemSubType
 const [CLEARED, RUNNING_OUT] = [19, 51]
 const ON_THE_GROUND = 40_000
 
-/** Props can be owned and brought along; the rest is only found. */
+/** By sub-type: columns of props, which can be owned and brought along. Other battle items are only found. */
 const OWNED: Record<number, Item> = {
   [DaoJu]: { pageType: ItemPageType.FiveEle, exchangeMoney: 20, sellPrice: { money: 20 } },
   [GuiJu]: { pageType: ItemPageType.Judge, exchangeMoney: 20, sellPrice: { money: 20 } },
@@ -37,7 +37,10 @@ function carried(label: Label, more: Item, url = `loot_${label[3]}`): Required<P
   }
 }
 
-/** Its deeds are all of the kit's that no other deed brings. Every use shows the item over its user's head. */
+/**
+ * The item does everything in the kit's `skill_item_effect` that isn't started by another row there. Every use shows the item above its user's
+ * head.
+ */
 function usable(label: Label, { useItemClientScripts = [], ...more }: Item, kit: Kit): Kit {
   const [id, subType, , sign] = label
   const isGhosts = subType === GuiJu
@@ -70,7 +73,7 @@ const brokenByMoving = { interruptTypes: [INTERRUPT_TYPE.INITIATIVE, INTERRUPT_T
 const key = carried([800, BattleItem, 2, 'key', '钥匙', '把同色的玄关开启一次。'], { misc: { isKey: 1 } }, 'key')
 
 const keys: Kit[] = [
-  // Keys come out of boxes, so no snapshot tells the preloader of them.
+  // Keys come out of boxes, so the preloader can't see them in a snapshot. They are loaded with every map.
   { ...key, effect: key.effect.map((row) => ({ ...row, ...k.onEveryMap })) },
   ...elements.map(({ id, name, colour }) =>
     carried(
@@ -152,7 +155,7 @@ const escapes = [
   ),
   usable([810, BattleItem, 4, 'double', '纸人', '放出一个和你一模一样的纸人，它会向前走八秒。'], byArrow('itemUse_1011', 300), {
     skill_item_effect: [{ id: 810, ...k.summon(8000) }],
-    // On a hero who is hit and his double, and the other way round.
+    // The first effect is shown on the hero and his double when the hero is hit, the second when the double is hit.
     effect: [
       { id: 8101, ...fx('ring', 'lamp', 70), ...k.atFeet },
       { id: 8102, ...fx('puff', 'lamp', 60), ...k.staying(30) },
@@ -232,7 +235,7 @@ const weapons = [
       useCnt: 2,
       ...input('itemUse_1008', { ...k.atEnemies(AIM), arrowLength: AIM, collisionRadius: 1 }),
       requireArg: { radius: AIM },
-      // A finger that rests on it is charging, so its tips show only while it cools down.
+      // A finger that rests on the slot charges the item, so its tips are shown only during the cool-down.
       misc: { needJoystick: 1, arrowName: 'arrow', arrowName_s: 'arrowSmall', cdShowTips: 1 },
       startEnergyClientScripts: [
         script('item_1001', { effect_id: 8061, action_id: Action.aim }),
@@ -241,7 +244,7 @@ const weapons = [
         script('comm_1007', { viewScope: AIM }),
       ],
       useItemClientScripts: [...stopsAiming, k.shows(806)],
-      // The aim is held until another action takes its place.
+      // The aiming pose stays until another action replaces it.
       cancelEnergyClientScripts: [...stopsAiming, k.acts(Action.cast)],
     },
     {
@@ -273,7 +276,7 @@ function sling(label: Label, aiming: string, damage: number, colour: FxColour): 
   )
 }
 
-/** The ring of the bell, and how much it grows with each human who is out, in per cent. */
+/** The radius of the bell's alert, and by how many per cent it grows with each human who is out. */
 export const ALERT = { distance: 400, percent: 10 }
 const alertRing = (id: number, colour: FxColour) => ({ id, ...drawn(`alert_${colour}`, 'loop0'), ...k.atFeet, topside: 6, shaderName: 'noAdd' })
 

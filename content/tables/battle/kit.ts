@@ -52,10 +52,10 @@ export const active = (id: number, name: string, icon: string, seconds: number) 
   CD: 1000 * seconds,
 })
 
-/** It gives its holder the lasting status of its id. */
+/** A passive skill. It gives its holder the lasting status with the same id. */
 export const passive = (id: number, name: string, icon: string) => ({ id, name, icon, skillType: TypeDefine.SKILL_TYPE_DEACTIVE, CD: 0, effects: [id] })
 
-/** The column holds twice the range. */
+/** The table's column holds twice the range. */
 export const reaching = (range: number) => ({ distance: 2 * range })
 export const byArrow = (range: number) => ({ ...reaching(range), misc: { needJoystick: 1, skillArrowName: 'arrow' } })
 export const byCircle = (range: number, radius: number) => ({
@@ -63,7 +63,7 @@ export const byCircle = (range: number, radius: number) => ({
   misc: { needJoystick: 1, skillArrowAreaName: 'circle', skillArrowAreaSmallRad: radius },
 })
 
-/** Parameters of the scripts that aim at the nearest standing enemy. */
+/** Parameters for scripts that aim at the nearest standing enemy. */
 export const atEnemies = (distance: number) => ({ selfCamp: 0, distance, hp: 100_000 })
 
 // --- what the server does: each row of "skill_item_effect" is a selection and a deed
@@ -89,7 +89,7 @@ export const peek = (radius: number, time: number) => deed(3011, { radius, time 
 
 export const givesSelf = (id: number): Deed => ({ id, ...self, ...give(id) })
 
-/** Flies as the effect `id`; who is hit gets the deed 10 `id` + 1 and shows the effect 10 `id` + 2. */
+/** A shot that flies as the effect `id`. Whoever is hit gets the row 10 `id` + 1 and shows the effect 10 `id` + 2. */
 export function shot(id: number, range: number, speed: number, onHit: Deed): Deed[] {
   const flight = place({ life: Math.round((1000 * range) / speed), radius: 36, speed, once: 1 })
   const crash = script('effectItem_1001', { effect_id: 10 * id + 2, remove: 1, isUser: 1 })
@@ -109,7 +109,7 @@ export const faster = (walk: number, run: number) => [
   [Prop.run, run],
 ]
 
-/** One that stands in the status bar. An `icon` is a meaning of `ui/kit/icons.ts`; "{0}" becomes the seconds left. */
+/** A status that is shown in the status bar. An `icon` is a meaning of `ui/kit/icons.ts`; "{0}" is replaced by the seconds left. */
 export const timed = (id: number, name: string, icon: string, seconds: number, desc: string) => ({
   id,
   name,
@@ -119,23 +119,23 @@ export const timed = (id: number, name: string, icon: string, seconds: number, d
   showArea: 1,
 })
 
-/** The scripts of a status that holds somebody fast. */
+/** The scripts of a status that holds its bearer in place. */
 export const struggling = [script('status_1005', { action_id: Action.struggle }), script('status_1003', { action_id: Action.none })]
 
 // --- where effects stand
 
 const UPRIGHT = { follow_angle: 0 }
 
-/** It follows its source that far above the feet, and does not turn with it. */
+/** The effect follows its source at that height above the feet, and doesn't turn with it. */
 export const following = (offsetY = 0, misc = {}) => ({ posType: 1, param: { offsetY }, misc: { ...UPRIGHT, ...misc } })
 export const atFeet = following()
 export const onBody = following(50)
 export const overHead = following(136)
-/** A script fades it, so it must not take its source's alpha. */
+/** For effects that a script fades: they don't take over their source's alpha. */
 export const fading = following(0, { follow_alpha: 0 })
-/** It follows its source and points where that looks. */
+/** The effect follows its source and points in the direction that it faces. */
 export const facing = { posType: 1, param: { offsetY: 30 } }
-/** It stays where it was made, for those who see that place. */
+/** The effect stays where it was made. Only players who can see that place see it. */
 export const staying = (offsetY = 0) => ({ viewRadius: 30, param: { offsetY } })
 
 /** Values of `showType`. */

@@ -7,13 +7,13 @@ import * as k from './kit'
 import { script } from './kit'
 import { Sound } from './sounds'
 
-/** As bright as the ground around it. */
+/** For things that are lit like the ground around them. */
 const inLight = { shaderName: '2dShadow' }
-/** Only veiled by the dark, once it has been seen. */
+/** For things that stay visible in the dark once they were seen, but darkened. */
 const veiled = (viewRadius: number) => ({ shaderName: '2dShadowDark', viewRadius })
 const ON_THE_GROUND = 6
 
-/** A door fills a gap of three tiles. Sight ends at its face, so the box that is seen is thicker than it. */
+/** A door fills a gap of three tiles. Sight ends at its surface, so the box by which it is seen is thicker than the door. */
 function door(id: number, url: string, width: number, height: number, angle: number): Effect {
   const seenAs = { leftPos: [-width / 2, -height / 2], viewWidth: width, viewHeight: height }
   return { id, ...drawn(url, 'open', 0), ...inLight, ...seenAs, className: 'DoorAniSkin', misc: { close_ani: 'close', angle } }
@@ -37,7 +37,7 @@ const coffers = elements.map(({ id, colour }) => ({
   ...drawn(`coffer_${colour}`, 'idle'),
   ...veiled(48),
   className: 'CofferBoxAniSkin',
-  // A ghost's sight passes over coffers: he guards them, and knows them all from the start.
+  // Coffers don't depend on a ghost's sight, because he guards them and knows all of them from the start.
   misc: { viewDisableRoleType: RoleType.GHOST },
   scripts: [script('effect_2006', { dist: k.squared(400), effect_id: KEY_FITS })],
 }))
@@ -57,7 +57,7 @@ const critter = (id: number, url: string, animation = 'idle') => ({ id, ...drawn
 
 const looks: Effect[] = [
   { id: 2, ...drawn('lamp', 'play'), shaderName: '2dShadowDark', pointLightId: 3, centerScope: 260, smallMapTagId: 3 },
-  // The pond is part of the map; this only marks where it is heard.
+  // The pond is part of the map's picture; this element only marks where it is heard.
   { id: 411, ...drawn('ripples', 'idle'), ...inLight, topside: ON_THE_GROUND },
   critter(413, 'fish'),
   critter(421, 'rat'),

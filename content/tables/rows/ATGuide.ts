@@ -2,7 +2,7 @@ import { SoundEnum } from '#common/define/SoundEnum'
 import { trials } from '#content/trials/trials'
 import { sample } from '../sample'
 
-/** What the graded trials bring in all, as items. */
+/** All rewards of the graded trials together, as items. */
 const invitation = Object.entries({ 1: 3900, 2: 80, 21: 3, 22: 2 }).map(([id, amount]) => ({ id: Number(id), amount }))
 
 const settings = [

@@ -1,6 +1,6 @@
 import { sample } from '../sample'
 
-/** For all graded trials, for all of the humans, and for all of the ghost. */
+/** Rewards for passing all graded trials, all trials of the humans, and all trials of the ghost. */
 export default sample('ATPassBonus', [
   { id: 1, bonus: { money: 2000, smoney: 50, itemList: [{ id: 22, amount: 2 }], roleList: [{ id: 109, forever: 1 }] } },
   { id: 2, bonus: { titleList: [{ id: 1, forever: 1 }] } },

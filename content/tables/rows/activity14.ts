@@ -5,7 +5,7 @@ import { sample } from '../sample'
 const WON = 1
 const PROGRESS = '[color=#FFCB62]{progress}/{condition.num}[/color]'
 
-/** Under way first, then those to come, the finished and the expired. */
+/** In the list running tasks come first, then future, finished and expired ones. */
 const task = (id: number, desc: string, num: number, con?: object) => ({
   id,
   desc: desc.replace('%', PROGRESS),

@@ -4,7 +4,7 @@ import { sample } from '../sample'
 
 const [CASH_BACK, PLAY] = [1, 2]
 
-/** `deed` is what the server counts for the line's second task. */
+/** `deed` is what the server counts for the second task of the line. */
 const lines = [
   { desc: '完成3场自由赛', smoney: 60, deed: { type: 'finishCombat', mode: GameModeID.free }, completeGameCnt: 3 },
   { desc: '在训练馆训练1次', smoney: 80, deed: { type: 'startTrainingCamp' }, completeGameCnt: 1, time: written.digits(FIRST_MONDAY) },

@@ -1,6 +1,6 @@
 import { sample } from '../sample'
 
-/** Places from 0, the base of their reward, and what each place above the band's last adds. */
+/** For each band: its first and last place, counted from 0, the reward of the last place, and what each place above that adds. */
 const BANDS = [
   [0, 0, 1000, 0],
   [1, 1, 700, 0],

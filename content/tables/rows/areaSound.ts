@@ -2,7 +2,7 @@ import { Sound } from '../battle/sounds'
 import { sample } from '../sample'
 
 const BOARDS = 1
-/** Ghosts have another shape, and no feet. */
+/** The body shape of humans. Ghosts have another one, and make no steps. */
 const ON_FOOT = 1
 
 export default sample(

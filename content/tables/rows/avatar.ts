@@ -4,10 +4,10 @@ import skins from './skin'
 const FOR_ALL = 1
 const FOR_OWNERS = 2
 const FREE_SKINS = [10101, 10201, 10301, 10401, 10501, 30101]
-/** The hider and its disguises have no face. */
+/** The hider's role id. He and his disguises have no face, and so no avatar. */
 const FACELESS = 119
 
-/** The local server draws them. */
+/** An address of the local server, which draws the avatars. */
 export const avatarOf = (skinId: number) => `/avatar?skin=${skinId}`
 
 export default sample(

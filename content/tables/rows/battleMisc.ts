@@ -13,7 +13,7 @@ const times = {
   delayDistance: 30_000,
 }
 
-/** By sex, and then in the order of the phrases. */
+/** By sex; the sounds are in the order of the phrases. */
 const voices = { 1: humanLines, 2: humanLines }
 
 const lists = {

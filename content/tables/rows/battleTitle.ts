@@ -2,7 +2,7 @@ import { BattleTitleId, TitleType } from '#common/define/enums/ranks'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { sample } from '../sample'
 
-/** Its count is how often the player has won it. */
+/** A title for the best player. The number with it is how often the player has won it. */
 const best = (id: number, words: string) => ({
   id,
   order: 1,

@@ -18,7 +18,7 @@ const constants: Record<Column, Record<string, unknown>> = {
       ['Nox', 'com.vphone.launcher'],
     ],
     lobbyMusic: [1],
-    // The second night is that of the lantern festival.
+    // From the second date on the lobby shows the night of the lantern festival.
     switchHudBgTime: ['20240101000000', '20270220180000'],
     switchHudDragonRole: ['skin10401', 'skin10101'],
     redDotLimit: [99, 3, 3, 3, 3, 3],

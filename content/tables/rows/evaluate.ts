@@ -6,7 +6,7 @@ const { HUMAN, GHOST } = RoleType
 const { free, match5v1, customRoom, battleground, hunting } = GameModeID
 const FIVE_AGAINST_ONE = [match5v1, free, customRoom]
 
-/** By id. */
+/** By id of the row. */
 const SIGNS = ['', 'gate', 'heal', 'attack', 'kill', 'kill', 'heal', 'bolt', 'hide', 'grasp']
 
 const scored = (id: number, modes: GameModeID[], camp: RoleType, desc: string, score: number, limit: number) => ({

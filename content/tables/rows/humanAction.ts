@@ -21,7 +21,7 @@ export default sample(
       rescueData: kneeling,
       openCofferData: kneeling,
     },
-    // A disguise rests or hops.
+    // A disguise has only two animations: resting and hopping.
     { id: 2, standAni: 1, moveAni: 2, runAni: 2, injuredStandAni: 1, injuredClimbAni: 2 },
   ],
   { roleAction: ({ id: _id, ...actions }) => Object.values(actions).flatMap((cell) => (typeof cell === 'number' ? cell : Object.values<number>(cell))) },

@@ -12,15 +12,15 @@ const fiveAgainstOne = { showAudienceOnHurt: 1 }
 const usual = { battlePlug: [CofeBoxOpen, BronzeTip], misc: fiveAgainstOne }
 const forNovices = { ...usual, battlePlug: [CofeBoxOpen, BronzeTip, KnowFiveColor, NewPlayerSpecRuleUI] }
 const advice = (moduleName: string) => ({ type: INSTANCE_EXIT_TYPE.OPEN_MODULE, moduleName, showLoading: 0 })
-/** The full opening pass needs a ghost and three humans. */
+/** For battles without a ghost and three humans, which the full opening pass needs. */
 const shortOpening = { beginType: 3 }
-// A switch that is on by default is turned off by naming it, whatever its value.
+// Switches that are on by default are turned off by being named, whatever the value is.
 const alone = { singleLoadBar: 1, giveuplogicReconnect: 1, joinChannel: 0, showSettlement: 0, showEvaluate: 0 }
 const tutorial = {
   battlePlug: [CofeBoxOpen],
   misc: { ...alone, guideClientBattle: 1, virtualPomelo: 1, needGuideSys: 1, showRemainUI: 0, showDropBtn: 0, beginType: 2 },
 }
-/** It names no package, so there is no line of goals. */
+/** Names no package, so that no line with goals is shown. */
 const noGoals = { resName: 'none' }
 const withoutElements = {
   ...shortOpening,

@@ -73,7 +73,7 @@ const boxes = [
   item(903, Other, 5, 'boxSafe', '金宝箱', '沉甸甸的，里面一定有好东西。'),
 ]
 
-/** What stands for a skin, and for its role if it is the role's first; then its portrait. */
+/** Two items for each skin: one that stands for the skin, or for the role if it is the role's first skin, and the skin's portrait. */
 const looks = skins.rows
   .filter(({ itemId }) => itemId)
   .flatMap((row) => {
@@ -99,7 +99,7 @@ const trials = [
   }),
 ]
 
-/** The testers' skins are only promised: nobody owns them yet. */
+/** The testers' skins are only announced; nobody can own them yet. */
 const launchSkins = [
   item(102_031, ItemSubType.SKIN, 5, 'skin11001', '简樱·灵能特工', '公测时发放的内测专属皮肤。'),
   item(109_021, ItemSubType.SKIN, 5, 'skin10901', '祁翔·灵能特工', '公测时发放的内测专属皮肤。'),

@@ -5,7 +5,7 @@ import products, { PRODUCTS } from './shopRMB'
 
 const EMONEY_PER_YUAN = 10
 
-/** `field` begins the names of the player's three fields for it. What it is worth counts the emoney only. */
+/** `field` is the beginning of the names of three fields of the player's record. Only emoney counts for the card's worth. */
 function card(channel: number, field: string, day: number, dayBonus: { emoney: number; money?: number; itemList?: object[] }, flow = 0) {
   const { name, price: RMB, emoney } = products.rows.find(({ id }) => id === channel) as TableRow<'shopRMB'>
   const totalRMB = Math.round((emoney + day * dayBonus.emoney) / EMONEY_PER_YUAN)

@@ -3,13 +3,13 @@ import { Sound } from '../battle/sounds'
 import { sample } from '../sample'
 
 const BATTLE_MUSIC = 2
-/** Code plays these by number. */
+/** Ids that code uses. */
 const ALTAR = { curse: 1021, blessing: 1022, voices: [1023, 1024, 1025, 1026, 1027, 1028] }
 const FOG = [1123, 1124]
 const HEARTBEATS = { near: [1161, 1162], far: [1163, 1164] }
 const LAUGH = 3005
 const STORY_MUSIC = 125
-/** What skins say: rows of the skin table name them. */
+/** What skins say. Rows of the skin table name these ids. */
 export const humanLines = [3001, 3002]
 export const ghostLines = [3011]
 
@@ -91,13 +91,13 @@ const once: Record<string, number[]> = {
   Guide25: [STORY_MUSIC],
 }
 
-/** They are heard to their end on the settlement screen. */
+/** Sounds that play to their end on the settlement screen. */
 const endings: Record<string, number[]> = {
   win: [S.Five_Win, S.Judge_Win, S.Game_Over_Human, S.xunlianguanjiesuan],
   lose: [S.Five_Fail, S.Judge_Fail, S.Game_Over, S.Game_Over_Ghost, S.xunlianguanover],
 }
 
-/** Heard in battles: they are loaded with every one. */
+/** Sounds of every battle, which are always preloaded. */
 const battleLoops: Record<string, number[]> = {
   walking: [S.ZhengChangzou],
   running: [S.PaoBuzou],
@@ -124,7 +124,7 @@ const battleOnce: Record<string, number[]> = {
   laugh: [LAUGH, ...ALTAR.voices],
 }
 
-/** They fade with the distance. */
+/** Sounds that get softer with the distance. */
 const placed = [...rows({ pond: [Sound.pond], drone: [Sound.escape] }, 0), ...rows({ chime: [Sound.chime] }, 1)].map((row) => ({ ...row, soundRange: 450 }))
 
 function rows(clips: Record<string, number[]>, loopNum: number, misc?: object) {

@@ -1,7 +1,7 @@
 import { HIDE_TYPE } from '#common/define/enums/players'
 import { sample } from '../sample'
 
-/** Those whose values are decorations. */
+/** Privileges whose values are ids of decorations. */
 const DECORATIONS = [1, 2, 5, 7, 9, 11]
 /** A value for each of the ten VIP levels. */
 const byLevel = (value: (level: number) => number) => Array.from({ length: 10 }, (_, i) => value(i + 1))
@@ -14,7 +14,7 @@ const privilege = (id: number, name: string, openLevel: number, value: (level: n
   data: byLevel(value),
 })
 
-/** One that the player can switch off. */
+/** A privilege that the player can switch off. */
 function optional(row: ReturnType<typeof privilege>, settingSort: number, hideType: HIDE_TYPE) {
   return { ...row, settingSort, hideType, settingName: `显示${row.name}`, tip: `贵族${row.openLevel}级开启<br>${row.name}` }
 }

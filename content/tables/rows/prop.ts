@@ -3,7 +3,7 @@ import { sample } from '../sample'
 
 const { HUMAN, GHOST } = RoleType
 
-/** `name` is the column of the role table that holds the base value. Skins raise the first. */
+/** `name` is the column of the role table with the base value. Skins raise the first property. */
 export default sample(
   'prop',
   [

@@ -8,7 +8,7 @@ const SPANS = [
   { letter: 't', word: '总榜', rankingType: 'total' },
 ]
 const QUARTERS = '[""1:1"",""4:1"",""7:1"",""10:1""]'
-/** In a recommendation they are told after all others. */
+/** Sorts the lists of single roles behind all others when a player is recommended. */
 const ROLE_LISTS = 100
 const SCOUT = { title: 1, item: 6001 }
 const WATCH = { title: 2, item: 6002 }
@@ -40,7 +40,7 @@ const bonus = ({ title, item }: typeof SCOUT) => ({
   },
 })
 
-/** Three lists with ids that follow each other; the week's may have rewards. */
+/** The list of a week, a month and all time, with ids that follow each other. `prize`: rewards of the week's list. */
 const spans = (first: number, name: string, reqDesc: string, prize?: typeof SCOUT) =>
   SPANS.map(({ word, rankingType }, i) => ({ ...list(first + i, name + word, reqDesc), rankingType, ...(prize && i === 0 ? bonus(prize) : {}) }))
 

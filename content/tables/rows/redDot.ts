@@ -1,7 +1,7 @@
 import { RedDotId } from '#common/define/Enums'
 import { sample } from '../sample'
 
-/** By area, the most important first. */
+/** By area of the lobby, the most important dot first. */
 const areas: Record<number, (keyof typeof RedDotId)[]> = {
   // The lobby's own buttons
   1: ['Mail', 'Box', 'Role', 'Customize', 'UpgradeEquip', 'AdvancedTest', 'FAQ'],

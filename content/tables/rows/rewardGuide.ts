@@ -8,7 +8,7 @@ function entry(icon: string, textIcon: string, title: string, content0: string, 
   return { icon, textIcon, title, content0, content, btn: ELSEWHERE }
 }
 
-/** The server gives `arg.bonus`. */
+/** An entry that brings a role. The server gives `arg.bonus`. */
 function role(id: number, name: string, title: string, deed: string, num: number) {
   const bonus = { money: 500, roleList: [{ id, forever: 1 }] }
   return { ...entry(`skin${id}01`, name, title, `${deed}${num}场`, `${deed}%s场`), btn: HERE, condition: { num }, arg: { bonus } }

@@ -19,7 +19,7 @@ const sight = (lightId: number, viewRangeAngle: number, fanScope: number, center
   centerScope,
 })
 
-/** From scene units a second. */
+/** Converts scene units a second into the table's units. */
 const pace = (speed: number) => Math.ceil(speed * TypeDefine.TABLE_UNITS)
 
 const human = {
@@ -56,7 +56,7 @@ const water = { ...human, skills: [1031], passiveSkills: [1032], battleScripts: 
 const fire = { ...human, skills: [1041], passiveSkills: [1042] }
 const earth = { ...human, skills: [1051], passiveSkills: [1052] }
 const hider = { ...metal, skills: [1111], isShow: 0, showHalo: 0, trainingOpen: '0', battleScripts: [script('role_1004', { effect_id: 11_111 })] }
-/** Near a coffer he is shown the ring in which no web is spun. */
+/** The seeker. Near a coffer he sees the ring inside which no web can be spun. */
 const seeker = {
   ...ghost,
   skills: [2011, 2013, 2014, 2015, KILL],
@@ -64,7 +64,7 @@ const seeker = {
 }
 const watch = { ...ghost, skills: [308_101, 308_201, 308_501, KILL] }
 
-/** Role, and the skill that it shows in place of its first. */
+/** By role id: the skill that screens show in place of the role's first one. */
 const SHOWN_AS: Record<number, number> = { 104: 10_031, 110: 11_011, 302: 30_022 }
 
 function shownSkills({ id, skills: [first, ...others], passiveSkills }: (typeof roles)[number]): number[] {

@@ -1,6 +1,6 @@
 import { sample } from '../sample'
 
-/** By id: animations of `skeletons/figures.ts`. Humans have 1 to 19, ghosts 21 to 39; both struggle. */
+/** Animations of `skeletons/figures.ts` by id. Humans have 1 to 19, ghosts 21 to 39; both use "struggle". */
 const endless = { 1: 'idle', 2: 'walk', 3: 'run', 4: 'lie', 5: 'crawl', 8: 'work', 21: 'idle', 22: 'walk', 23: 'glide', 10501: 'aim' }
 const once = {
   ...{ 6: 'out', 7: 'hit', 9: 'kneel', 10: 'rise', 11: 'relit', 12: 'cast', 13: 'gather', 14: 'struggle' },

@@ -22,7 +22,7 @@ const Kind = {
   wheel: 311,
   spiritCore: 312,
 }
-/** `mapId` of what stands on every map, and of what only a server's push brings. */
+/** `mapId` of things on every map, of those in the town, and of those that only appear with a push of the server. */
 const [EVERY_MAP, TOWN, NO_MAP] = [0, 1, 99]
 const TILE = 40
 
@@ -89,7 +89,7 @@ const brought = [
   ...at(65, Kind.spiritCore, 465, SQUARE, { triggerDistance: 90, misc: { fiveElemId: 1 } }),
 ]
 
-/** A signpost shows while the learner is near one of the walls that keep him in. */
+/** A signpost that is shown while the learner is near one of the walls that keep him in. */
 function guideWalls(id: number, mapId: number, post: Tile, ...corners: Tile[]): Element[] {
   const lineList = corners.slice(1).map((corner, i) => ({ pointA: point(corners[i]), pointB: point(corner) }))
   return at(id, Kind.plain, 471, [post], { mapId, ...run('sceneElement_2002', { lineList, distance: 120 }) })

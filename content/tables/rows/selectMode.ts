@@ -4,7 +4,7 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import { sample } from '../sample'
 import { UNLOCK } from './mode'
 
-/** The lobby announces what opens within the next five stars. */
+/** The lobby announces modes that open within the next five stars. */
 const announced = (stars: number, tips: string) => ({ preCondition: { startMaxStar: Math.max(1, stars - 5), endMaxStar: stars }, tips })
 
 const locked = (stars: number, name: string) => ({
@@ -17,7 +17,7 @@ const locked = (stars: number, name: string) => ({
 
 const explainedBy = (notifyParam: object) => ({ rule: { notifyName: 'GameRuleModule', notifyParam } })
 
-/** The client knows this entry by its mode only. */
+/** The id of the free mode, which the client only looks up by its mode. */
 const FREE_MATCH = 6
 
 export default sample(

@@ -1,6 +1,6 @@
 import { sample } from '../sample'
 
-/** The sample has no advertisements to show, so only sharing is on, and the change of a first win's giver, which shows none. */
+/** The sample has no advertisements. So only sharing is on, and changing the sender of the first win's gift, which needs none. */
 export default sample('shareAD', [
   { id: 1, dayLimit: 0 },
   { id: 2, dayLimit: 0 },

@@ -37,7 +37,7 @@ function item(shopID: number, id: number, icon: string, name: string, desc: stri
   return { shopID, pageType: ShopPageType.ITEM, icon, name, desc, bonus: { itemList: [{ id, amount: 1 }] }, ...more }
 }
 
-/** Shown in the shop, whose button leads to the exchange of the treasure page. */
+/** The shop shows these goods, but their button leads to the exchange on the treasure page. */
 function fromTreasure(goods: Goods): Goods {
   const rule = { notifyName: 'Store', notifyParam: { gotoPage: StorePage.Treasure, subPage: 1 } }
   return { ...goods, onlyShow: FROM_TREASURE, price: undefined, couponsMix: undefined, misc: { ...goods.misc, rule } }
@@ -47,7 +47,7 @@ interface Bag extends Goods {
   shopID: number
   dropID: number
   cost: [amount: number, currency: Currency]
-  /** The tickets that pay for one bag and for five. */
+  /** The tickets that pay for one bag and for five bags. */
   tickets?: [ItemId, ItemId]
 }
 
@@ -93,7 +93,7 @@ const giftBags: Bag[] = [
     cost: [40, 'smoney'],
     tickets: [ItemId.GS_TICKET1, ItemId.GS_TICKET5],
   },
-  // On no page: the role's equipment screen opens them.
+  // Not listed on a page of the shop: the role's equipment screen offers them.
   ...(roles.rows as TableRow<'role'>[])
     .filter(({ isShow }) => isShow)
     .map(
@@ -105,7 +105,7 @@ const giftBags: Bag[] = [
     ),
 ]
 
-/** Four packs of a currency for the paid one: the larger, the more for each. */
+/** Four packs of a currency, bought with the paid one. Larger packs are better value. */
 function packs(firstID: number, pageType: ShopPageType, gives: Currency, sizes: Record<string, number>): Goods[] {
   const prices = [10, 60, 180, 680]
   return Object.entries(sizes).map(([name, amount], level) => ({

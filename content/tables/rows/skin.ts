@@ -7,7 +7,7 @@ import { ghostLines, humanLines } from './music'
 
 type Skin = Partial<TableRow<'skin'>> & { id: number }
 
-/** The attribute that skins raise. */
+/** The property that skins raise. */
 const SPEED = 1
 
 const first = (id: number, name: string): Skin => ({ id, name, quality: 3 })
@@ -43,7 +43,7 @@ const owned = [
 /** What a hider may turn into. */
 const disguises = [first(11911, '木箱'), first(11912, '陶罐'), first(11913, '灌木'), first(11914, '街灯')]
 
-/** A skin's id is its role's and two more digits. */
+/** A skin's id is that of its role and two more digits. */
 const drawn = (skin: Skin): Skin => ({
   ...skin,
   roleID: Math.floor(skin.id / 100),
@@ -65,7 +65,7 @@ const humanBody = {
   sound_crawl: Sound.crawl,
   sound_walkOnGrass: Sound.grass,
   sound_fall: Sound.fall,
-  // Rising from the knees.
+  // ms for getting up from the knees.
   moreActionEffectData: { rescureActionEffectData: { endActionTime: 300 }, openCofferActionEffectData: { endActionTime: 300 } },
 }
 const ghostBody = { width: 60, height: 124, collision: 14, needFoot: 0, sound_dialogue: ghostLines, bgRes: 'ghost' }
@@ -83,10 +83,10 @@ function figure(skin: Skin): Skin {
   }
 }
 
-/** It leaves no tracks, and the light falls on it as on the things around it. */
+/** A disguise leaves no footprints, and is lit like the things around it. */
 const disguise = (skin: Skin): Skin => ({ ...drawn(skin), width: 60, height: 114, collision: 10, needFoot: 0, actionId: 2, shaderName: '2dShadow' })
 
-/** The items of a skin: 20000 + its id stands for it, 30000 + its id is its portrait. */
+/** The items of a skin: 20000 + the skin's id stands for the skin, 30000 + its id is the portrait. */
 const withItems = (skin: Skin): Skin => ({ ...skin, itemId: 20_000 + skin.id, avatarItemId: 30_000 + skin.id })
 
 export default sample('skin', [...owned.map(figure).map(withItems), figure(first(11901, '躲藏者')), ...disguises.map(disguise)], {

@@ -2,7 +2,7 @@ import { RoleType } from '#common/define/enums/roles'
 import { earned, entryLinks, given, plain } from '../customizations'
 import { sample } from '../sample'
 
-/** They show both on the portrait and above the hero. */
+/** Stickers appear both on the portrait and above the hero. */
 const forAll = { customize: 1, displayType: 3, roleType: RoleType.ALL, width: 96, height: 96 }
 
 export default sample(

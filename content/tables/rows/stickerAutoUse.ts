@@ -1,7 +1,7 @@
 import { RoleType } from '#common/define/enums/roles'
 import { sample } from '../sample'
 
-/** Ids up to 10 are the places of stickers that are sent by hand. */
+/** Ids up to 10 are the places of stickers that players send themselves. */
 export default sample('stickerAutoUse', [
   { id: 11, roleType: RoleType.ALL, desc: '比赛开始' },
   { id: 12, roleType: RoleType.HUMAN, desc: '救起队友' },

@@ -12,7 +12,7 @@ const plain = (taskID: number, num: number, taskType: string, desc: string, bonu
   bonus,
 })
 
-/** The server names the role: battles with it, and wins among them. */
+/** A task for a role that the server chooses: battles played with it, and battles won. */
 const ofRole = (taskID: number, nums: number[], finishAllNums: boolean, bonus: object) => ({
   ...{ taskID, nums, finishAllNums, bonus },
   taskType: [BATTLE, BATTLE],
