@@ -1,4 +1,4 @@
-/** The invitation to the trials. The window places it by its size. */
+/** The invitation to the trials, which the window places by the invitation's size. */
 
 import { cellFloor } from './kit/cells'
 import { bare, button, face, figure, holder, list, panel, text, uiPackage } from './kit/index'

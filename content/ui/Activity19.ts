@@ -19,7 +19,7 @@ const lstItem = bare(
 const labelOf = (style: 'primary' | 'plain') =>
   ({ style: 'heading', y: 13, color: buttonFaces[style].label, looks: { button: { disabled: { color: disabledLabel } } } }) as const
 
-/** A word before the title, which is a sum. `seam`: where they meet, so that both together stand in the middle. */
+/** A button with a sum as its title and a word before it. `seam`: where the two meet, so that both together stand in the middle. */
 const sumButton = (name: string, x: number, seam: number, controller: string, words: string[], style: 'primary' | 'plain') =>
   button(name, '', {
     ...{ x, y: 316, w: 240, style, controllers: { [controller]: 2 } },

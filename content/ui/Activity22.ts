@@ -4,7 +4,7 @@ import { banner, grid, part, rewardCell, slide, text, uiPackage } from './kit/in
 
 const CARD = { ...BELOW, w: 510 }
 
-/** `first`: the number of the first one's children. */
+/** `first`: the number in the name of the first child. */
 const values = (first: number, names: string[]) =>
   grid(
     { columns: 2, x: 56, y: 208, gap: 12 },

@@ -7,7 +7,7 @@ const SIZE = { w: 140, h: 64 }
 const word = (words: string, state: number, color: string) =>
   text('', words, { style: 'heading', size: 24, color, at: 'center', w: SIZE.w, align: 'center', show: { state } })
 
-/** Its faces take no touches of their own. */
+/** Its pictures take no touches, so that the button gets them. */
 const taskButton = (id: number) =>
   tile(
     `btnTask${id}`,

@@ -1,7 +1,7 @@
 import { activityPage, BELOW, oneKeyButton, taskItems, taskList } from './kit/activity'
 import { area, banner, bare, glow, holder, icon, panel, part, progress, text, uiPackage, use } from './kit/index'
 
-/** Of the boxes, in percent of the bar. */
+/** Places of the boxes, in per cent of the bar. */
 const STOPS = [20, 50, 80, 100]
 const BAR = { x: 168, y: 86, w: 770 }
 

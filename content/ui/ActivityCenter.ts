@@ -15,7 +15,7 @@ const ActivityTab = bare(
   { as: 'radio', controllers: { badgeType: ['none', 'timeLimit'], isLast: 2, gold: 2 } },
   face(wellFace, { at: 'fill', show: { button: 'down' } }),
   face(slipFace(72), { at: 'fill', show: { ...ON, gold: 0 } }),
-  // Dark, because its words are bright
+  // Dark, because the words on it are bright
   face(slipFace(72), { at: 'fill', show: { ...ON, gold: 1 } }, undefined, theme.brass[3]),
   face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: ON }, undefined, theme.seal[1]),
   text('title', '', { style: 'heading', at: 'left', x: 28, w: 140, color: 'dim', looks: wordLooks, show: { gold: 0 } }),
@@ -46,7 +46,7 @@ const arrow = drawing(24, 24, mark(marks.down, 2, 2, 20, theme.brass[1]), { name
 const scrollHint = (name: string, y: number, turn: number, at: 'top' | 'bottom') =>
   part(name, { x: 24, y, w: 180, h: 24, pivot: [0, at === 'top' ? 0 : 1, 1] }, picture('', arrow, { at, turn, pivot: [0.5, 0.5] }))
 
-/** By the kind of center; no center has page 0. */
+/** By kind of center. They begin with page 1. */
 const KINDS = [
   ['活动', 'activity'],
   ['特惠', 'coupon'],

@@ -37,7 +37,7 @@ const consent = row(
 
 const start = { at: 'bottom', y: -76, w: 300, h: 88, style: 'primary' } as const
 
-/** Lies over the whole screen, so that its hint can stand around the tick box; touches go through. */
+/** Covers the whole screen, so that its hint has room around the tick box. Touches go through it. */
 const com = part(
   'com',
   {
@@ -63,7 +63,7 @@ const com = part(
 const AgreeUI = screen(
   { controllers: { login: ['out', 'in'], selectPlatform: ['start', 'choose'], showNoticeC: ['no', 'yes'] } },
   loader('bgLoader', { at: 'fill', url: 'LoginBg', fit: 'stretch' }),
-  // It is pressed twice, and says so by changing its words.
+  // The button is pressed twice, to log in and to enter, and its words change in between.
   button('comClick', '进入游戏', { ...start, show: { selectPlatform: 'start' }, looks: { login: { out: { text: '登录' } } } }),
   row(
     { at: 'bottom', y: -84, gap: 24, show: { selectPlatform: 'choose' } },
@@ -120,7 +120,7 @@ const LoginBg = bare(
     },
   },
   scenery(7, { moon: [1066, 120], warmth: [640, 200, 320], pool: [640, 545, 330] }),
-  // Goes with the ground: a taller screen shows more sky.
+  // Stands on the lower edge like the scenery, so that a taller screen only shows more sky.
   part('', { at: 'bottom', w: 1280, h: 720 }, logo({ at: 'top', x: 12, y: 112 }), ...five),
 )
 

@@ -48,7 +48,7 @@ const AttachedPropItem = bare(
   rich('propTxt', '', { size: 20, w: INNER, h: 62 }),
 )
 
-/** The page is the number of bonuses that are active; on the last nothing shows. */
+/** The page is the number of bonuses that are active. The last page shows nothing. */
 const ItemAttachedCom = bare(
   INNER,
   240,

@@ -7,7 +7,7 @@ const mode = rowsOf('mode').find(({ id }) => id === GameModeID.hunting)
 const teams = (mode?.misc as { teamsNum?: number } | undefined)?.teamsNum ?? 1
 const pitch = (mode?.ghostNum ?? 1) * (TEAM_SEAT.w + TEAM_SEAT.gap)
 
-/** One behind the seats of each team. */
+/** One ground behind the seats of each team. */
 const wells = Array.from({ length: teams }, (_, i) => well({ x: 640 + (i - teams / 2) * pitch + 6, y: TEAM_SEAT.y - 14, w: pitch - 12, h: TEAM_SEAT.h + 28 }))
 
 const UISkin = loadingScreen(

@@ -6,10 +6,10 @@ import { loadingScreen, refreshPanel } from './kit/loading'
 const PITCH = 188
 const TEAM = { x: 24, w: 4 * PITCH + SEAT.human }
 const GHOST_X = 1040
-/** From the string down to a scroll. */
+/** Distance from the string down to a scroll. */
 const DROP = 28
 
-/** The string sags in the middle. */
+/** Height of the string at `x`; it hangs lower in the middle. */
 const stringAt = (x: number) => Math.round(58 - 40 * ((x - 640) / 640) ** 2)
 const topOf = (x: number, w: number) => stringAt(x + w / 2) + DROP
 const humanX = [0, 1, 2, 3, 4].map((i) => TEAM.x + i * PITCH)
@@ -20,7 +20,7 @@ function hanger(x: number, w: number): string {
   return `${cord}<circle cx="${middle}" cy="${y}" r="4.5" fill="${theme.brass[1]}"/>`
 }
 
-/** It reaches beyond the smallest window on both sides. */
+/** By this much the string is longer than the smallest window on both sides. */
 const BEYOND = 140
 const string = drawing(
   1280 + 2 * BEYOND,
@@ -54,7 +54,7 @@ const flourish = steps({
   ],
 })
 
-/** Across the seats of five who have come together. */
+/** Covers the seats of five players who have come together. */
 const FiveBlackAni = bare(TEAM.w, 120, { opaque: false, transitions: { t0: flourish } }, veil(theme.night[0], 0.7), brush('五灯同明', 80, { at: 'center' }))
 
 const SingleLoadUI = screen(

@@ -10,7 +10,7 @@ const FOOT = { y: 464, h: 124 }
 
 /** In the order of the game's element numbers. */
 const ELEMENTS = ['metal', 'wood', 'water', 'fire', 'earth'] as const
-/** Each generates, or restrains, the one behind it. */
+/** The elements in an order in which each generates, or restrains, the next one. */
 const GENERATING = [0, 2, 1, 3, 4]
 const RESTRAINING = [0, 1, 4, 2, 3]
 
@@ -19,7 +19,7 @@ const halo = drawing(52, 52, disc(26, 26, 26, 'none', { line: theme.seal[1], wid
 const next = drawing(14, 14, mark(marks.next, 0, 0, 14, theme.ink[2]))
 const point = drawing(10, 10, disc(5, 5, 5, theme.seal[1]))
 
-/** Lit while it may be the player's, ringed when it is. */
+/** An element: lit while it may be the player's, with a ring when it is. */
 function cell(name: string, element: number, x: number, y: number): Box {
   const [light, main] = theme.element[ELEMENTS[element]]
   return part(
@@ -94,7 +94,7 @@ const Frame = dialog(
     looks: { stateCtrl: { newHelp: { y: FOOT.y + (FOOT.h - BUTTON.h) / 2 }, new: middle, plain: right, ownRules: right } },
   }),
   button('btnSurrender', '投降', { ...BUTTON, at: 'top-right', x: -110, y: 24, style: 'danger', hidden: true }),
-  // Tips reach beyond its upper edge.
+  // Doesn't clip, because tips reach beyond its upper edge.
   list('settingList', 'SettingCom', { x: MARGIN, y: 108, ...PANEL, select: 'none', scroll: false, rows: { settings: '' } }),
 )
 

@@ -35,7 +35,7 @@ const LEVELS = [
 const LEVEL_PAGES = LEVELS.map((_, i) => String(i + 1))
 const STATUS = ['waiting', 'startable', 'unlocking', 'unlocked']
 
-/** The box of each level, on the pages of that controller. */
+/** The boxes of all levels; the controller's page shows one of them. */
 const boxes = (controller: string, size: number, place: Place) =>
   LEVELS.map(({ sign, color }, i) => icon(sign, size, color, { ...place, show: { [controller]: String(i + 1) } }))
 const names = (controller: string, place: Place) =>

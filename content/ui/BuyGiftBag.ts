@@ -29,7 +29,7 @@ const SHEET = { w: 1000, h: 600 }
 const SHOW = { x: 40, y: 118, w: 280, h: 442 }
 const BUY = { y: 496, w: 296 }
 
-/** A ticket pays for the whole bag, so it takes the price's place. */
+/** With a ticket for the whole bag, its sign is shown in place of the price. */
 const PriceCom = bare(
   220,
   40,
@@ -75,7 +75,7 @@ function buyButton(name: string, words: string, x: number, inTitle: boolean): Bo
   })
 }
 
-/** `shown` stands on the dark plate at the left. */
+/** `shown`: what stands on the dark plate at the left. */
 function bagWindow(cell: string, hasOdds: boolean, ...shown: Box[]): Box {
   return screen(
     { controllers: { ctrlType: ['none', 'human', 'ghost'] }, transitions: { show: pop('in', 'uiCom'), hide: pop('out', 'uiCom') } },

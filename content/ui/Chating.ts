@@ -92,7 +92,7 @@ const BtnInviteCircle = button('', '小圈邀请', { w: SIDE.w, icon: 'invite', 
 
 const { brass } = theme
 const sheet = drawing(64, 704, box(0, 0, 64, 704, 20, '#1C2550 > #111833', { line: `${brass[1]} > ${brass[3]}`, width: 2.5 }), { slice: [24, 24, 24, 24] })
-/** The panel is wider where a list stands at its side. */
+/** The panel is wider on pages that have a list at the side. */
 const wider = (look: Record<string, number>) => ({ tab: { [PRIVATE]: look, [CIRCLE]: look } })
 const MORE = SIDE.w + 16
 

@@ -24,7 +24,7 @@ import {
   veil,
 } from './kit/index'
 
-/** In, from so far below, and out. */
+/** Comes in from `y` below its place, and disappears. */
 const entering = (y: number) => ({
   t0: steps({
     '': [
@@ -40,7 +40,7 @@ const entering = (y: number) => ({
   }),
 })
 
-/** Comes, stays for a moment, and floats away. */
+/** Appears, stays for a moment, and floats away. */
 const floating = {
   t0: steps({
     '': [
@@ -54,7 +54,7 @@ const floating = {
 
 const centred = (x: number, y: number): Place => ({ at: 'center', x, y })
 
-/** The room below its panel keeps the lobby's bottom bar free. */
+/** The empty space below the panel keeps it off the lobby's bottom bar. */
 const ChatHintCom = bare(
   464,
   124,
@@ -92,7 +92,7 @@ const PassCheckExpCom = bare(GAIN.w, GAIN.h, { pivot: [0.5, 0.5, 1], transitions
 
 const days = (place: Place) => part('txtDay', { ...place, as: 'label', w: 88, h: 28 }, tag('title', '', 'time', { w: 88 }))
 
-/** Nothing of the lobby shows through: players share this picture. */
+/** A card over the whole screen. It hides the lobby completely, because players share a picture of it. */
 function card(controllers: Record<string, string[]>, ...boxes: Box[]): Box {
   const closing = text('', '点击空白处继续', { style: 'hint', at: 'bottom', y: -28, w: 300, align: 'center' })
   return screen({}, part('skinCom', { at: 'fill', w: 1280, h: 720, controllers, transitions: entering(0) }, page(), ...boxes, closing))
@@ -191,7 +191,7 @@ const SendGiftHintCom = screen(
 const name = (member: string, x: number, align: 'left' | 'right') =>
   text(member, '', { style: 'label', size: 22, color: 'accent', at: 'left', x, w: 144, align })
 
-/** As large as the lobby, which may hold it; only its strip takes touches. */
+/** As large as the lobby, into which it can be put; only its strip takes touches. */
 const GiftAnnounceHintCom = screen(
   { opaque: false },
   part(

@@ -22,7 +22,7 @@ function field(name: string, label: string, y: number): Box[] {
   ]
 }
 
-/** It covers the sheet, so that a tap beside the list shuts it too. */
+/** Covers the sheet, so that a tap beside the list closes it. */
 function dropDown(name: string, listName: string, item: string, y: number): Box {
   return part(
     `${name}Com`,

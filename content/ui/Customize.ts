@@ -17,7 +17,7 @@ const TABS = {
   sprayPaint: ['个性喷漆', 'customize'],
 }
 
-/** With 1 behind the name as it usually is, with 2 when it is selected. */
+/** The tabs' signs, named by the table with 1 for the usual colour and 2 for the selected one. */
 const tabSigns = Object.entries(TABS).flatMap(([kind, [, sign]]) =>
   [theme.words.dim, theme.seal[1]].map((color, i) => [`${kind}${i + 1}`, drawing(34, 34, drawIcon(sign, 0, 0, 34, color))]),
 )

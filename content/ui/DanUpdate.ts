@@ -60,7 +60,7 @@ const DanStarGroup = bare(
   ...PLACES.map((i) => use(`s${i}`, DanStar, { x: (i - 1) * 68, show: { max: PLACES.slice(i - 1) } })),
 )
 
-/** The new badge and name take the place of the old. */
+/** The new badge and name replace the old ones. */
 const replace = (kind: string, at: number, rises: boolean) => ({
   [`old${kind}Icon`]: vanish(at),
   [`old${kind}Name`]: vanish(at),

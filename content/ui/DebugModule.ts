@@ -3,7 +3,7 @@ import { bare, button, check, column, grid, input, list, panel, row, screen, sli
 const PAGE = { w: 1200, h: 590 }
 const small = { h: 56, size: 20 } as const
 
-/** Its data is "title|prompt". */
+/** The item's data is "title|prompt". */
 const inputRow = (w: number) =>
   bare(w, 56, {}, input('inputTxt', '', { w: w - 136, h: 56, size: 18 }), button('btn', '', { ...small, x: w - 132, w: 132, size: 18 }))
 const ask = (name: string, title: string, prompt: string, item = 'InputItem', w = 394) => use(name, item, { w, h: 56, data: `${title}|${prompt}` })

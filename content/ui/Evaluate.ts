@@ -78,7 +78,7 @@ const ScoreFnt = font({ ...digits, s: '总分 ', 个: '总分 ' }, 44, theme.sea
 
 const RESULTS = ['胜利', '任务完成', '出局', '失败']
 
-/** What the screen and the picture for others both show. */
+/** The part that the screen and its picture for sharing have in common. */
 const report = (resultPlace: Place = {}) => [
   glow(460, { x: -10, y: 150, alpha: 0.22 }),
   holder('roleImgContainer', 320, 268, { x: -30, y: 200, scale: 1.45 }),

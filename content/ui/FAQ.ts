@@ -142,7 +142,7 @@ const TestUI = dialog(
   markButton('btnClose', 'close', { at: 'top-right', x: -18, y: 18 }),
   list('lstQuestion', 'TestQuestion', { x: 44, y: 112, w: 812, h: 412, gap: 16, select: 'none' }),
   text('', '全部答对可得', { x: 44, y: 559 }),
-  // Its boxes come at half their size.
+  // The boxes are made at half their size, so the holder is scaled up.
   holder('lstReward', 200, 56, { x: 190, y: 532, scale: 1.5 }),
   button('btnSubmit', '交卷', { style: 'primary', x: 636, y: 544, w: 220 }),
 )

@@ -61,7 +61,7 @@ const rows = {
   ZanItem: playerRow({}, [follow()], note('labStatus'), ...deed(1, 18), ...deed(2, 60)),
 }
 
-/** On the corner of the tab at that place. */
+/** A count on the corner of a tab. */
 const count = (name: string, tab: number, show?: Part['show']) =>
   pill({ x: 152, y: 102 + 84 * tab, w: 56, h: 30, solid: true, show }, text(name, '', { style: 'label', size: 18, at: 'center', w: 48, align: 'center' }))
 

@@ -45,7 +45,7 @@ const MvpCard = mvpCard(
   ),
 )
 
-/** The first is the winners', and that of everybody whose way out the server doesn't name. */
+/** The first is for winners, and for all others about whom the server gives no reason. */
 const WAYS_OUT = ['本局战斗结束', '被对手淘汰', '倒在迷雾之中', '离开了比赛']
 
 const GameoverWithMvp = screen(

@@ -1,4 +1,4 @@
-/** What a player sees in a battle when he gets a gift. It stands above his hero, and is gone before it can hide a danger for long. */
+/** The effect of a gift that a player gets during a battle. It stands above his hero and ends soon, so that it can't hide a danger for long. */
 import { BundleDefine } from '#common/define/enums/BundleDefine'
 import { rowsOf } from '#content/tables/rowsOf'
 import { bare, glow, icon, part, steps, theme, uiPackage } from './kit/index'

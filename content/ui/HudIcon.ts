@@ -15,7 +15,7 @@ const look = ([sign, title]: string[]) => picture('', lobbyIcon(sign, title))
 
 const light = part('light', { at: 'top', y: -34, w: 120, h: 120, pivot: [0.5, 0.5] }, glow(120, { alpha: 0.9 }))
 
-/** Each of them still, and breathing while its tip is new. */
+/** Each picture twice: still, and with "Ani" swelling, for as long as its tip is new. */
 const pictures = Object.entries(MODES).flatMap(([name, mode]) => [
   [name, bare(LOBBY_ICON.w, LOBBY_ICON.h, {}, look(mode))],
   [`${name}Ani`, bare(LOBBY_ICON.w, LOBBY_ICON.h, { transitions: { t0: loop(pulse('light')) }, auto: ['t0'] }, light, look(mode))],

@@ -15,7 +15,7 @@ const HudBg = screen(
   glow(1400, { at: 'bottom', y: 60, h: 620, alpha: 0.22, show: { bgC: 'festival' } }, theme.lamp[2]),
 )
 
-/** The figure's feet stand on the middle of the lower edge. */
+/** Holds the lobby's figure, whose feet stand on the middle of the lower edge. */
 const HudRole = bare(
   400,
   400,
@@ -36,7 +36,7 @@ const HudMainUI = screen(
   loader('bgComp', { at: 'fill', url: 'HudBg', fit: 'stretch', touch: false }),
   loader('dbComp', { at: 'bottom', y: -124, w: 400, h: 400, url: 'HudRole', touch: false }),
 
-  // There is room for four icons on the left and four rows on the right; the money stands where the panel has its upper row.
+  // There is room for four icons on the left and four rows on the right. The icon panel's uppermost row would lie under the money, so it stays free.
   holder('iconPanel', 1187, 560, topLeft(92, -24)),
   use('ctrlCom', HudCtrlCom, { at: 'fill' }),
   entry('shiLianBtn', 'achieve', '试炼', leftColumn(1)),
@@ -50,7 +50,7 @@ const HudMainUI = screen(
     redDot({ x: 51, y: -3, show: { state: 'bonus' } }),
     tag('', '训练中', 'done', { at: 'bottom', y: -6, show: { state: 'training' } }),
   ),
-  // For the time of a closed test.
+  // Buttons for a closed test.
   entry('shiLianBtn2', 'achieve', '试炼', { ...rightColumn(2), hidden: true }),
   entry('neiceBtn', 'gift', '内测礼', { ...rightColumn(3), hidden: true }),
   entry('exitBtn', 'exit', '离开', { ...topRight(196, 146), hidden: true }),

@@ -3,7 +3,7 @@ import { appear, MIDDLE, vanish } from './kit/results'
 import { box } from './kit/svg'
 
 const BAND = 264
-/** Nine cards stand side by side on the narrowest screen. */
+/** Nine cards fit side by side on the narrowest screen. */
 const CARD = 138
 const CELL = 118
 
@@ -49,7 +49,7 @@ const ItemGainUI = screen(
   veil(...theme.veilReward),
   area('bgCom', { at: 'fill' }),
   gainCom,
-  // A tap anywhere takes them, so this button only shows where one may.
+  // A tap anywhere takes the rewards, so this button takes no touches and only tells the player what to do.
   button('btnTake', '收下', { ...foot, touch: false, show: { state: 'plain', showC: 'shown' } }),
   button('giveBtn', '立即赠送', { ...foot, show: { state: 'gift' } }),
   button('useBtn', '立即使用', { ...foot, show: { state: 'head' } }),

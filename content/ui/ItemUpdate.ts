@@ -70,7 +70,7 @@ const UpdatePanel = bare(
   text('lvTxt', '', { style: 'title', color: 'accent', x: 430, y: 32, w: 108, align: 'right' }),
   progress('curExpBar', { ...BAR, title: 'valueAndMax' }),
   progress('nextExpBar', { ...BAR, y: 130, color: 'good', title: 'valueAndMax' }),
-  // Its colour changes with every level gained.
+  // The bar changes its colour with each level gained.
   part(
     'nextExpBar2',
     { ...BAR, y: 130, as: 'progress', options: { titleType: 'valueAndMax' }, opaque: false, controllers: { c1: ['even', 'odd'] } },

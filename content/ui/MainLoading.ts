@@ -23,7 +23,7 @@ import {
 } from './kit/index'
 
 const BAR = { w: 680, h: 26 }
-/** The five walk on the bar; the last one of them carries the lamp at its tip. */
+/** The five humans walk on the bar. The first one carries the lamp, which hangs over the bar's tip. */
 const walkers = (['metal', 'earth', 'wood', 'water', 'fire'] as const).map((element, i) => {
   const first = element === 'fire'
   const x = BAR.w - 3 - [310, 236, 162, 88, 0][i]
@@ -31,10 +31,10 @@ const walkers = (['metal', 'earth', 'wood', 'water', 'fire'] as const).map((elem
 })
 
 const town = scenery(3, { moon: [1096, 128], warmth: [640, 230, 340] })
-/** In the warm light, which stands on the lower edge with the town. */
+/** Tied to the lower edge like the town, so that it stays in the warm light. */
 const title = logo({ at: 'bottom', x: 16, y: -396 }, 1.08)
 
-/** Behind the scenes in which phones get ready. */
+/** Scenery of the scenes in which phones get ready. */
 const Entrance = screen({}, town, title)
 const Splash = screen({}, veil(theme.night[1], 1), logo({ at: 'center', x: 16 }, 1.08))
 
@@ -59,7 +59,7 @@ const Prime = screen(
 
 const arc = drawing(96, 96, `<path d="M48 4a44 44 0 0 1 44 44" fill="none" stroke="${theme.lamp[1]}" stroke-width="5" stroke-linecap="round"/>`)
 
-/** Covers the window and takes its touches. What opens within a moment shows no sign. */
+/** Covers the window and takes its touches. The sign appears after a moment, so that quick openings show none. */
 const Tiny = screen(
   {
     transitions: {

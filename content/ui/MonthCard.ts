@@ -37,7 +37,7 @@ const SeasonCom = card('季卡', 'firework', accents.violet)
 const cards = (x: number, y: number) =>
   Object.entries({ weekCom: WeekCom, monthCom: MonthCom, seasonCom: SeasonCom }).map(([name, item], i) => use(name, item, { x: x + 351 * i, y }))
 
-/** From the lobby's button, without a center around it. */
+/** The same page when it is opened from the lobby's button, without a center around it. */
 const AloneUI = screen(
   {},
   page(),

@@ -3,7 +3,7 @@ import { brush, button, glow, loader, part, screen, steps, theme, uiPackage, vei
 
 const CUT = { at: 'center', y: -10, w: 300, h: 268, scale: 1.5, pivot: [0.5, 0.5] } satisfies Place
 
-/** The copy swells and fades, like light that comes off the figure. */
+/** A copy of the figure swells and fades like a light around it. */
 const t0 = steps({
   roleImg: [
     [0, { alpha: 0, scale: 1.2 }],

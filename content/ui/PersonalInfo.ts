@@ -47,7 +47,7 @@ const btnCom = part(
   tool('btnUnSeal', '解除封号', 3, { btnSealC: 1 }),
 )
 
-/** Night and not paper: the colours of names are made for it. */
+/** A dark ground, because the colours of names can't be read on paper. */
 const PersonalInfoWindow = bare(
   W,
   H,

@@ -12,7 +12,7 @@ import { PAGE } from './PersonalSet/page'
 import { recordItems } from './PersonalSet/records'
 import { settingItems } from './PersonalSet/settings'
 
-/** Code selects by id. The first page is empty, so that every start changes it. */
+/** The code selects pages by id. The first page is empty, so that the first choice always counts as a change. */
 const controllers: Part['controllers'] = { tab: [['0', 'none'], ...Object.values(PersonalTabType).map((id): [string, string] => [id, id])] }
 
 const SIDE = {
@@ -33,7 +33,7 @@ const tabItems = {
   TopTab: topTab(),
 }
 
-/** In the header, while one of the pages is shown whose id begins like that. */
+/** Tabs in the header, which are shown with pages whose ids begin with `prefix`. */
 function topTabs(prefix: string, titles: Record<string, string>): Box {
   const entries = Object.entries(titles)
   const w = entries.length * TOP_WIDTH + 12

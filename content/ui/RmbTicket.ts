@@ -5,7 +5,7 @@ import { yuanFont } from './kit/offers'
 
 const VOUCHER = theme.currency.rmbTicket
 const PAGES = Math.max(...Object.values(PRODUCTS)) + 1
-/** By product; the others are packs of emoney. */
+/** By product. Products without an entry are packs of emoney. */
 const SIGNS: Record<number, string> = {
   [PRODUCTS.weekCard]: 'signIn',
   [PRODUCTS.monthCard]: 'lamp',

@@ -44,7 +44,7 @@ const voteItem = bare(
   text('txtVoteNum', '', { style: 'label', color: 'dim', at: 'top-right', x: -10, y: 15, w: 62, align: 'right', show: { bgC: [1, 2] } }),
 )
 
-/** Code sizes it: 55 wider and 47 higher than its list. */
+/** The code makes it 55 units wider and 47 higher than its list. */
 const voteCom = bare(
   415,
   239,

@@ -22,7 +22,7 @@ import {
 import { footPlace, panelItems, RULE_PLACE } from './RoomModule/panels'
 import { seatItems } from './RoomModule/seats'
 
-/** By page of "c1", from 1. */
+/** By page of "c1", beginning with page 1. */
 const PANELS = ['HumanUI', 'GhostUI', 'BattlegroundUI', 'BattlegroundSingleUI', 'CustomUI', 'HuntingUI']
 const panelOfPage = Object.fromEntries(PANELS.map((item, i) => [i + 1, { url: `ui://RoomModule/${item}` }]))
 

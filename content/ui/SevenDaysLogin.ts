@@ -27,7 +27,7 @@ import { rowFace, rowFaceWithGift } from './kit/surfaces'
 const TILE = { w: 248, h: 212 }
 const [CLAIMED, CLAIMABLE] = [0, 2]
 
-/** Code lays one item cell into each holder. */
+/** The code puts an item cell into each holder. */
 function dayTile(...cells: Box[]): Box {
   return tile(
     '',

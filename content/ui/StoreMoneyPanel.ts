@@ -11,7 +11,7 @@ const MoneyItem = tile(
   use('priceCom', 'PriceCom', PRICE_AT),
 )
 
-/** The rows name these as their `resName`. */
+/** Rows name these items in `resName`. */
 const pictures = (['money', 'smoney'] as const).flatMap((kind) =>
   LEVELS.map((level) => [`${kind}${level}`, bare(CARD.w, CARD.h, {}, packFace(kind), heap(kind, level, { at: 'top', y: 28 }))]),
 )

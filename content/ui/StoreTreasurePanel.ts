@@ -3,7 +3,7 @@ import { glow, uiPackage } from './kit/index'
 import { stoneIcon, treasureItems, treasurePage } from './Store/treasure'
 import { treasureWindows } from './Store/treasureWindows'
 
-/** From the screen's corner; code keeps it as large as the screen. */
+/** Placed from the screen's corner; the code keeps it as large as the screen. */
 const bgImg = glow(1280, { x: -220, y: -104, h: 720, alpha: 0.12, touch: false }, accents.violet, 'bgImg')
 
 uiPackage('StoreTreasurePanel', {

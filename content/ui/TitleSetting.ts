@@ -129,7 +129,7 @@ const TitleSettingWindow = screen(
   ),
 )
 
-/** The present value comes as letters from "A" on. */
+/** The code writes the present value with the letters from "A" on, which are drawn as digits too. */
 const digits = [...'0123456789'].flatMap((digit, i) => [digit, 'ABCDEFGHIJ'[i]].map((char) => [char, digit]))
 
 uiPackage('TitleSetting', {

@@ -11,7 +11,7 @@ function date(name: string, place: Place, ...tail: string[]): Box {
 
 const BIG = { style: 'title', size: 72, color: 'accent', w: 92, align: 'right' } as const
 
-/** A number of one digit moves its unit to the left. */
+/** When a number has only one digit, its unit moves to the left. */
 const txtDate2 = part(
   'txtDate2',
   { x: 372, y: 176, w: 400, h: 100, controllers: { monthPos: 2, dayPos: 2 } },

@@ -25,7 +25,7 @@ const MainUI = screen(
   ...screenHead('pass', '通行证'),
   well({ at: 'top', y: 18, w: TABS.length * TAB + 12, h: 64 }),
   ...TABS.map(([name, title, to], i) => use(name, 'TabButton', { at: 'top', x: (i - 1.5) * TAB, y: 24, title, link: ['btnC', to] })),
-  // The challenges belong to the tasks, and have no tab of their own.
+  // The challenges are part of the tasks and have no tab of their own, so the tasks' tab is marked for them.
   part(
     '',
     { at: 'top', x: -TAB / 2, y: 24, w: TAB, h: 52, touch: false, show: { btnC: 'challenge' } },

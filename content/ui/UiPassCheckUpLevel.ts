@@ -2,7 +2,7 @@ import type { Box, Part } from './kit/index'
 import { area, brush, button, glow, icon, part, screen, steps, stone, text, theme, uiPackage, veil } from './kit/index'
 import { appear, vanish } from './kit/results'
 
-/** A medal under the words, with something on it. */
+/** A medal below the words. `onMedal`: what lies on it. */
 function celebration(details: Part, words: string, onMedal: Box[], ...buttons: Box[]): Box {
   return screen(
     details,

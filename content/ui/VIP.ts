@@ -79,7 +79,7 @@ const vipBox2 = bare(124, 142, { on: 'paper' }, ...named('icoCom'))
 
 // --- the screen
 
-/** By privilege. */
+/** By id of the privilege. */
 const DESCRIPTIONS: Record<number, string> = {
   1: '聊天文字换上贵族的颜色',
   2: '你的弹幕与众不同',

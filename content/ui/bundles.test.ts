@@ -71,7 +71,7 @@ test('a screen that is loaded, used and closed 200 times leaves nothing behind',
     const [window, screen] = show('Feedback', 'MainUI')
     const list = screen.getChild('lstOption') as FuiList
     list.numItems = 30
-    // It goes in the middle of everything: a glide, an edit, rows that are made ahead.
+    // Closes the window in the middle of everything: the list glides, a text is being edited, and rows are being made.
     list.scrollPane?.scrollToBottom(true)
     list.asyncNumItems(40, 40)
     screen.getChild('txtDesc')?.requestFocus()

@@ -35,7 +35,7 @@ function units(): Unit[] {
 /** Pictures, large ones and soft light are kept apart, and paintings from surfaces: a page has one density and one encoding. */
 const GROUPS = [2, 1, 0.5].flatMap((density) => [false, true].map((painted) => ({ density, painted })))
 
-/** Frames by picture; without pages there is nothing to see, but everything else is there. */
+/** The place of each picture on its page. */
 type Frames = Map<Picture, FrameRect>
 
 async function make({ name, folder }: PackageSource, book: Book): Promise<Made> {
@@ -97,7 +97,7 @@ function fontAssets({ family, glyphs }: FontDraft, path: string): NewAsset[] | P
   return glyphs ? glyphAssets(path, { ...glyphs, family }) : [{ path, kind: 'font', extra: { family } }]
 }
 
-/** Everything that may be read, by the font it is written in. */
+/** All words that players may read, by the font in which they are written. */
 function wordsOf(book: Book): Words {
   const words = { body: '', title: '' }
   for (const item of book.items.values()) {
@@ -106,7 +106,7 @@ function wordsOf(book: Book): Words {
       const { text, promptText, title, font } = (child.set ?? {}) as Record<string, unknown>
       const gears = Object.values(child.gears?.text?.pages ?? {})
       words[font === 'Noto Serif SC' ? 'title' : 'body'] += [text, promptText, ...gears].filter(Boolean).join('')
-      // The title of a nested component is written in a font that only its own item knows.
+      // Counted for both fonts: only the nested component's own item knows the font of its title.
       words.title += title ?? ''
       words.body += title ?? ''
       if (child.name === '$windowFrame') words.title += child.data ?? ''

@@ -16,10 +16,10 @@ function decoration(name: string, item: Box): void {
 
 const SIDE = 84
 const RADIUS = 15
-/** Room for ornaments. */
+/** Space around the avatar for ornaments. */
 const OVER = 10
 
-/** For players without a picture; that of the others covers it. */
+/** The avatar of players without a picture; other pictures cover it. */
 const anybody = drawing(SIDE, SIDE, rounded(SIDE, RADIUS, box(0, 0, SIDE, SIDE, 0, theme.element.fire[2]) + drawBust(10401, SIDE)))
 
 function headFrame(line: string, ornament = ''): Box {

@@ -10,7 +10,7 @@ import { ACTIONS, backdrop, captioned, elementOrder, finger, poster, sequence, s
 
 // --- hints
 
-/** Its fingertip is on its place. */
+/** A hand whose fingertip is at the place where it is put. */
 const hand = bare(0, 0, { opaque: false }, use('finger', 'commui/FingerTip', { touch: false }))
 
 const dragging = steps({
@@ -47,14 +47,14 @@ const overBattle = backdrop('img', 0.9)
 const overNothing = [scenery(3, { pool: [640, 440, 420] }), ...backdrop('img', 0.45)]
 const arriving = { transitions: { t0: steps({ '': appear(0, 0.4) }) } }
 
-/** Left by a tap anywhere. */
+/** A page that the player leaves by a tap anywhere. */
 function page(ground: Box[], boxes: Box[]): Box {
   return screen({}, ...ground, stagePart('mc', { ...arriving, touch: false }, ...boxes, text('numTxt', '', { ...CENTRED, y: 620, outline: true })))
 }
 
 const GO_ON = { x: 520, y: 596, w: 240 }
 
-/** Its button's title counts down, so the words lie on it. */
+/** The button's title is a countdown, so its words are a text on top of it. */
 function pageWithButton(ground: Box[], boxes: Box[]): Box {
   const ink = { color: buttonFaces.primary.label, looks: { button: { disabled: { color: disabledLabel } } } }
   const count = text('title', '', { style: 'number', at: 'right', x: -24, w: 30, ...ink })
@@ -66,7 +66,7 @@ function pageWithButton(ground: Box[], boxes: Box[]): Box {
   )
 }
 
-/** Its button works at once. */
+/** A page whose button can be pressed at once. */
 function quickPage(boxes: Box[]): Box {
   return screen({}, ...overBattle, stage(...boxes, button('btn', '知道了', { ...GO_ON, style: 'primary' }), wave('waveMc', GO_ON)))
 }

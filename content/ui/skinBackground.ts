@@ -3,7 +3,7 @@ import { scenery, screen, theme, uiPackage, veil } from './kit/index'
 
 uiPackage('BgTown', { BgTown: screen({ opaque: false }, scenery(3)) }, { bundle: 'skinBackground', folder: 'BgTown' })
 
-/** Behind the tabs of the season pass. */
+/** The scenery behind the tabs of the season pass. */
 for (const [i, name] of ['PassReward', '10402bg', 'PassExch'].entries()) {
   uiPackage(
     name,

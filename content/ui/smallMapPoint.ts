@@ -8,10 +8,10 @@ const back = picture('', drawing(SIZE, SIZE, disc(SIZE / 2, SIZE / 2, SIZE / 2, 
 const sign = (id: string, color: string, place: Place = {}) => icon(id, 16, color, { at: 'center', ...place })
 const tag = (details: Part, ...signs: Box[]) => bare(SIZE, SIZE, details, back, ...signs)
 
-/** Its first controller follows the status of the scene element. */
+/** The tag's first controller shows the state of the scene element. */
 const switched = (id: string) => tag({ controllers: { status: ['off', 'on'] } }, sign(id, 'off', { looks: { status: { on: { color: theme.lamp[1] } } } }))
 
-/** Placed by a player: the viewer's own has the colour of the ghost's camp. */
+/** A mark that a player has placed: the viewer's own has the colour of the ghost's camp. */
 const placed = (id: string) =>
   tag(
     { controllers: { iconType: ['own', 'ownLarge', 'other', 'otherLarge'] } },

@@ -9,7 +9,7 @@ const FEET = 322
 const ACCENTS = ['ember', 'lake', 'jade', 'plum', 'violet'] as const
 const WORDS = { ...SEAT_CONTROLLERS, vip: ['no', 'yes'], showC: ['none', 'dan', 'free'], paintC: ['no', 'yes'] }
 
-/** Skins hold their lamp to the right, so they stand a little to the left. */
+/** Skins hold their lamp to the right, so their figures stand a little left of the middle. */
 function stage(w: number, scale: number): Box[] {
   return [holder('flowBox', w, h), holder('box', 320, 268, { x: w / 2 - 16, y: FEET + 16, scale, pivot: [0.5, 1, 1] })]
 }

@@ -7,7 +7,7 @@ import { rowFace, rowFaceWithGift } from '../kit/surfaces'
 import { cards } from './cards'
 
 export const LINE_WIDTH = 604
-/** The badge of an avatar's rank reaches beyond its left edge, and a list cuts off what leaves its rows. */
+/** Room at the left of a row: the badge on an avatar reaches beyond its edge, and a list cuts off what lies outside its rows. */
 export const BADGE = 10
 export const SIDE_ROW = { w: 252, h: 76 }
 /** Where the words begin, beside the avatar. */
@@ -20,7 +20,7 @@ const [LEFT, RIGHT] = [0, 1]
 const [TEXT, , CONVENE, HIDDEN, NOTICE, SHARE] = [0, 1, 2, 3, 4, 5]
 const SPOKEN = { type: [TEXT, CONVENE, HIDDEN, SHARE] }
 
-/** The code sizes it to its words. */
+/** A speech bubble, which the code makes as large as its words. */
 const bubble = (name: string, state: number) =>
   part(
     name,

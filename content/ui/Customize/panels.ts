@@ -26,10 +26,10 @@ const camps = () => [
   use('btnGhost', 'CampTab', { x: 152, y: 22, title: '审判者' }),
 ]
 
-/** Skeletons stand on the corner of their layer. */
+/** A layer of the preview. Skeletons are placed on its corner. */
 const layer = (name: string, x: number, y: number, scale: number) => holder(`preview${name}Box`, 1, 1, { x, y, scale })
 
-/** `behind`: how far the back layer lies behind a figure that walks to the right. */
+/** `behind`: how far left of the figure the back layer lies, for figures that walk to the right. */
 const preview = (behind = 0) => [
   glow(460, { x: MIDDLE - 230, y: 100, alpha: 0.14 }),
   glow(400, { x: MIDDLE - 200, y: FEET - 48, h: 96, alpha: 0.3 }),

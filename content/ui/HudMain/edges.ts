@@ -8,13 +8,13 @@ export const topRight = (x: number, y: number): Place => ({ at: 'top-right', x: 
 export const bottomLeft = (x: number, y: number): Place => ({ at: 'bottom-left', x, y: -y })
 export const bottomRight = (x: number, y: number): Place => ({ at: 'bottom-right', x: -x, y: -y })
 
-/** Beside the columns of the icon panel, row by row with them: outside of its left one, inside of its right one. */
+/** Places beside the columns of the icon panel, in line with their rows: left of its left column, and left of its right column. */
 export const leftColumn = (row: number) => topLeft(20, 126 + 85 * row)
 export const rightColumn = (row: number) => topRight(106, 146 + 94 * row)
 
-/** Looks like the icons of activities among which it stands. */
+/** A button that looks like the icons of activities around it. */
 export const entry = (name: string, sign: string, title: string, details: Part = {}, ...boxes: Box[]) =>
   tile(name, { ...details, ...LOBBY_ICON }, picture('', lobbyIcon(sign, title)), ...boxes)
 
-/** For a red dot whose middle stands there. */
+/** A holder for a red dot whose middle is at `x`, `y`. */
 export const dotAt = (x: number, y: number) => holder('redDotBox', 30, 30, { x: x - 15, y: y - 15, touch: false })

@@ -7,7 +7,7 @@ const locked = (sign: string, title: string) => entry('', sign, title, {}, icon(
 const DAYS_LEFT = ['可领取', '明天领', ...[2, 3, 4, 5, 6, 7, 8].map((days) => `${days}天后`)]
 const REWARDS = ['human', 'ghost', 'skin', 'confirm']
 
-/** With "reverseReward" the first two rewards change places. */
+/** "reverseReward" swaps the first two rewards. */
 const SevenDaysPreviewCom = tile(
   '',
   { w: 88, h: 100, controllers: { daysRemain: DAYS_LEFT.length, role: REWARDS.length, reverseReward: 2 } },

@@ -4,7 +4,7 @@ import { dotAt } from './edges'
 
 const LINE = { w: 360, h: 24 }
 
-/** One line; the list cuts what is too long for it. */
+/** A single line; the list clips longer ones. */
 export const HudMsgItemCom = bare(
   LINE.w,
   LINE.h,
@@ -19,7 +19,7 @@ export const HudChatCom = bare(
   436,
   80,
   { controllers: { state: ['lines', 'quiet', 'closed'] } },
-  // Twice, so that the lit windows behind it don't shine through the words.
+  // Drawn twice, so that the lit windows of the scenery don't shine through the words.
   well({ at: 'fill' }),
   well({ at: 'fill', alpha: 0.7 }),
   icon('chat', 36, undefined, { at: 'left', x: 15 }),

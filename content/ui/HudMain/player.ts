@@ -31,7 +31,10 @@ const unfold = (from: number, to: number, seconds: number) =>
     ],
   })
 
-/** The panel puts it at the avatar's edge; the buttons stand behind the name plate. The note hangs below the buttons, so that it never covers the other one. */
+/**
+ * Placed by the panel at the avatar's edge. The buttons lie behind the name plate, and the note below both buttons, so that it never covers the
+ * other one.
+ */
 export const HudExpCom = bare(
   348,
   120,

@@ -27,7 +27,7 @@ const CELL = { w: 180, h: 176 }
 const DETAIL = { x: 636, w: 400 }
 const ACTIONS = ['前往获取', '佩戴', '佩戴中', '已绝版', '解锁', '暂不可得']
 
-/** `art` stands in the upper 128 of the cell. */
+/** `art` has the upper 128 units of the cell. */
 function cell(art: Box, controllers: Part['controllers'] = {}): Box {
   return bare(
     CELL.w,

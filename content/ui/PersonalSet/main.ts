@@ -125,7 +125,7 @@ const MainGradeCom = bare(
   part('', { x: 26, y: 236, w: 220, h: 54, opaque: false, show: { ladder: 'free' } }, levelBar()),
 )
 
-/** Its figures stand below the bar, where they can be read. */
+/** A bar with its numbers below, where they can be read. */
 function levelBar(): Box {
   return part(
     'levelProgress',

@@ -4,7 +4,7 @@ import { button, glow, list, listRow, panel, tag, text, theme } from '../kit/ind
 import { nothingYet, PAGE, tabPage } from './page'
 
 const TOTALS = { totalTxt: '总场次', fiveTxt: '五行者胜场', judgeTxt: '审判者胜场', fiveMvpTxt: '五行者最佳', judgeMvpTxt: '审判者最佳' }
-/** By the id of a battle's title; those beyond are the best of other modes. */
+/** By id of the battle's title. Ids beyond these belong to the best players of other modes. */
 const HONOURS = ['', '全场最佳', '败方最佳', '玄关能手', '救援能手', '全场最佳', '败方最佳', '击倒能手', '淘汰能手']
 const titleIds = rowsOf('battleTitle').map(({ id }) => id)
 const lit = { color: theme.words.accent }

@@ -10,7 +10,7 @@ const NOT_FOR_EVER = [...FOR_SALE, 2, 3, ...ELSEWHERE, 9]
 const SMALL = { x: 180, y: 220, w: 128 }
 const MAIN = { x: 320, y: 208, w: 300, h: 88 }
 
-/** What is owned for a time can still be bought, so its own button moves aside. */
+/** Goods that are owned for a time can still be bought, so the "own" button moves aside for the other one. */
 const aside = { ctrlState: Object.fromEntries(NOT_FOR_EVER.map((page) => [page, { x: SMALL.x, w: SMALL.w }])) }
 
 const notice = (words: string, ctrlState: number[]) =>

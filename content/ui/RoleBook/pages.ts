@@ -77,7 +77,7 @@ const dashes = (color: string, offset: number) =>
     name: `line.${offset}`,
   })
 
-/** A line that stands still shows its second frame. */
+/** A line without animation shows its second frame. */
 const Line = movie(6, dashes(theme.lamp[1], 0), dashes(theme.brass[2], 5), dashes(theme.lamp[1], 11))
 
 const RoleGrowUpCom = bare(

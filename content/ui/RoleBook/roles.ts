@@ -48,7 +48,7 @@ const RoleSkillIconItem = bare(72, 72, { as: 'button' }, roundSlot(72), holder('
 
 const SkillListPanel = bare(72, 456, { opaque: false }, list('skillIconList', 'RoleSkillIconItem', { w: 72, h: 456, gap: 12, scroll: false }))
 
-/** The three pictures stand at fixed offsets in their holders. */
+/** Holders for three pictures, which the code puts into them at fixed offsets. */
 const InformationCom = bare(
   480,
   120,

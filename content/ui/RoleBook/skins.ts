@@ -79,7 +79,7 @@ const RoleSkinPanel = bare(
   480,
   { controllers: { showExpC: 2, showEquipC: 2 } },
   panel({ at: 'fill' }),
-  // Three cards wide: the side ones are drawn smaller and stay inside the panel.
+  // Three cards wide. The outer ones are drawn smaller, so that they stay inside the panel.
   list('list', 'RoleSkinItem', { axis: 'x', x: -14, y: 36, w: 468, h: CARD.h, gap: -18, select: 'none', scroll: { inertia: false, bars: 'none' } }),
   rule(392, { x: 24, y: 352 }),
   row(

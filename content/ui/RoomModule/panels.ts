@@ -5,7 +5,7 @@ import { figureBox } from './seats'
 
 const START = { at: 'bottom-right', x: -24, y: -20, w: 308, h: 88, style: 'primary' } as const
 export const RULE_PLACE = { at: 'top-right', x: -252, y: 16 } as const
-/** The places of the lowest row of buttons. */
+/** Places in the lowest row of buttons. */
 export const footPlace = (i: number) => ({ at: 'bottom-left', x: 24 + i * 180, y: -20, w: 168 }) as const
 
 const changeRole = button('btnChangeRole', '换角色', { ...footPlace(0), icon: 'role', controllers: { roleTypeC: 2 } })
@@ -13,7 +13,7 @@ const convene = button('btnConvene', '召集', { ...footPlace(1), icon: 'call' }
 const rules = (name = 'ruleBtn') => iconButton(name, 'story', '', RULE_PLACE)
 const story = button('btnBgStory', '背景', { ...footPlace(2), icon: 'agreement' })
 
-/** `starts`, `readies`: further conditions of the start button and of the two ready buttons. */
+/** `starts`, `readies`: further conditions for showing the start button and the two ready buttons. */
 function team({ controllers, starts, readies }: { controllers?: Part['controllers']; starts?: Place['show']; readies?: Place['show'] }, ...boxes: Box[]): Box {
   const chat = { at: 'bottom-left', y: -104 } as const
   return screen(

@@ -5,11 +5,11 @@ import { face } from '../kit/pictures'
 import { panelFace } from '../kit/surfaces'
 
 export const SEAT_HEIGHT = 400
-/** Of the pictures behind figures. */
+/** Size of the pictures behind figures. */
 const BACKDROP = { w: 246, h: 424 }
 const FIGURE = { w: 320, h: 268, feet: 252 }
 
-/** Where a skin stands, with its feet on `x`, `y`. Still pictures are drawn at 0.82 of a skeleton's size. */
+/** A holder for a skin, whose feet stand on `x`, `y`. Still pictures are drawn at 0.82 of a skeleton's size. */
 export function figureBox(scale: number, x: number, y: number): Box {
   const still = scale / 0.82
   const feet = { x: (FIGURE.w / 2) * still, y: FIGURE.feet * still }

@@ -22,11 +22,11 @@ export const shopPage = (details: Part, ...boxes: Box[]) => bare(PAGE.w, PAGE.h,
 export type Currency = keyof typeof theme.currency
 export const coin = (kind: Currency, size: number, place: Place = {}) => icon(kind, size, theme.currency[kind].join(' > '), place)
 
-/** One of these by the page of a controller "moneyType". */
+/** The signs of these currencies; the controller "moneyType" shows one of them. */
 export const coins = (kinds: readonly Currency[], size: number, place: Place = {}, show: Place['show'] = {}) =>
   kinds.map((kind) => coin(kind, size, { ...place, show: { ...show, moneyType: kind } }))
 
-/** The ground of a card, tinted from above down to `tintHeight`. */
+/** The ground of a card, with a tint that fades down to `tintHeight`. */
 export function cardFace(w: number, h: number, color: string, tintHeight: number, place: Place = {}): Box {
   const { night, brass, radius } = theme
   const drawn =
@@ -70,7 +70,7 @@ export function priceTag(w: number, h = 64): Box {
 /** Digits, and letters that stand for words. */
 export const numberFont = (words: Record<string, string>, size: number, color: string = theme.words.main) => font({ ...DIGITS, ...words }, size, color)
 
-/** Where the signs of a heap lie, for each size: x and y from the middle of its foot, and their size. */
+/** For each size of heap: x and y of its signs from the middle of its foot, and their size. */
 const HEAPS: [x: number, y: number, size: number][][] = [
   [[0, 0, 72]],
   [

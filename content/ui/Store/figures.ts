@@ -5,11 +5,11 @@ import { face } from '../kit/pictures'
 import { buttonFace, buttonFaces, disabledLabel } from '../kit/surfaces'
 import { CARD, CARDS, CENTRED, cardFace, edge, priceTag, selectedEdge, shopPage, WIDENS } from './common'
 
-/** Captions of the button that leads elsewhere, by the page of "ctrlState". An activity brings its own. */
+/** Captions of the button that leads elsewhere, by page of "ctrlState". An activity sets its own. */
 const CAPTIONS = { 2: '查看详情', 3: '前往获取', 4: '前往活动', 5: '夺宝兑换', 6: '前往获取', 7: '前往获取', 8: '活动已结束', 9: '敬请期待' }
 export const SALE_STATES = { ctrlState: 10 }
 
-/** Owned, on sale, or to be had elsewhere: one of three in the same place. */
+/** A mark for owned goods, a price, or a button that leads elsewhere; "ctrlState" shows one of them. */
 export function offer(place: Place & Box, price: string, style: 'plain' | 'primary' = 'plain'): Box[] {
   const looks = { ctrlState: Object.fromEntries(Object.keys(CAPTIONS).map((page) => [page, { text: CAPTIONS[Number(page) as 2] }])) }
   const owned = [face(buttonFace('disabled', place.h), { at: 'fill' }), text('', '已拥有', { style: 'heading', color: disabledLabel, at: 'center' })]
@@ -55,7 +55,7 @@ const RING_GAP = 10
 const RING_WIDTH = 3 * RING_CARD.w + 2 * RING_GAP
 const STAGE = 760
 const GOODS = { w: 260, h: 136 }
-/** From the page's right edge to that of the words beside the figure. */
+/** Distance of the words beside the figure from the page's right edge. */
 const ASIDE = GOODS.w + 16 + 24
 
 const RecommendRoleItem = bare(
@@ -83,7 +83,7 @@ const RecommendItem = tile(
 
 const aside = (y: number, x = 0) => ({ at: 'top-right', x: -ASIDE + x, y }) as const
 
-/** `withFilm`: with the role's name above its words, and the button for its film. */
+/** `withFilm`: shows the role's name as a picture, and a button for its film. */
 export function recommendPage(price: string, withFilm: boolean): Box {
   const words = { w: RING_WIDTH }
   return shopPage(
@@ -115,7 +115,7 @@ export function recommendPage(price: string, withFilm: boolean): Box {
   )
 }
 
-/** For `PriceCom`, on a button of its own. */
+/** A price for `PriceCom`, which lies on a button of its own. */
 function priceOnButton(size: number, color: string): Box {
   const amount = { style: 'number', size, color } as const
   const sign = Math.round(size * 1.2)

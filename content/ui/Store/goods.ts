@@ -27,7 +27,7 @@ export const goodsListItem = () =>
 
 export const packFace = (kind: 'money' | 'smoney') => cardFace(CARD.w, CARD.h, theme.currency[kind][1], TINT_HEIGHT)
 
-/** A pack whose heap goes by its first controller, and what its loader shows. */
+/** The item of a pack with its heap, which the first controller chooses, and the item that its loader shows. */
 export function packItems(kind: 'money' | 'smoney', name: string): Record<string, Box> {
   const words = bare(
     CARD.w,

@@ -10,10 +10,10 @@ export const PACK = { w: 216, h: 232 }
 export const PACKS_AT = { y: 112, w: 680, h: 480 }
 const SEASON = { w: 340, h: 480 }
 
-/** The heap of the nth pack. */
+/** The heap of the pack with this index. */
 export const packHeap = (index: number, place: Place = {}) => heap('emoney', Math.floor(index * 0.7), place)
 
-/** All of a pack's card but its heap and its price. `extra`: when the gift on top is shown. */
+/** A pack's card without its heap and its price. `extra`: when the gift on top is shown. */
 export const packCard = (extra?: Place['show']): Box[] => [
   cardFace(PACK.w, PACK.h, theme.currency.emoney[1], 156),
   text('txtMoney', '', { style: 'heading', size: 24, at: 'top', y: 118, w: PACK.w - 20, align: 'center' }),
@@ -43,7 +43,7 @@ const vipCom = bare(
   button('', '查看特权', { at: 'right', x: -16, w: 168 }),
 )
 
-/** The cell in it shows only its glow, so the sign is the package's. */
+/** The cell in it only shows its glow, so this item has a sign of its own. */
 const giveItem = bare(
   300,
   50,
@@ -75,7 +75,7 @@ const seasonCard = part(
 
 const { label } = buttonFaces.primary
 
-/** `packs`: whatever shows the six packs. */
+/** `packs`: the part of the page that shows the six packs. */
 export function rechargePage(pkgName: string, ...packs: Box[]): Box {
   const price = { font: `ui://${pkgName}/PriceFont`, size: 28, color: '#FFFFFF', at: 'center', w: 280, h: 40, align: 'center' } as const
   return shopPage(

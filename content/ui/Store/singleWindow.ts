@@ -12,7 +12,7 @@ import { PAGE_AT, SIGNS, shopScreen, TAB_GAP, TABS, tabFace, tabSign } from './s
 import { stoneIcon, treasureItems, treasurePage } from './treasure'
 import { discountNews, openBook, treasureWindows } from './treasureWindows'
 
-/** In the order of the tabs. A page's place in the controller is its id. */
+/** In the order of the tabs. `id` is the page's place in the controller. */
 const PAGES: [id: number, name: string, panel: string, button: string, title: string][] = [
   [7, 'recommend', 'RecommendPanel', 'btnRecommend', '推荐'],
   [1, 'human', 'NewRolePanel', 'btnHuman', '五行者'],

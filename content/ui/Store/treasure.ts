@@ -32,7 +32,7 @@ import { box } from '../kit/svg'
 import { CENTRED, cardFace, coin, edge, numberFont, PAGE, SELECTED, shopPage, WIDENS } from './common'
 
 export const POOL_CELL = { w: 134, h: 148 }
-/** Figures stand on its lower edge. */
+/** The box of a prize; figures stand on its lower edge. */
 export const PREVIEW = { w: 400, h: 400 }
 const RIGHT = 620
 const LIGHT = mix(accents.violet, '#FFFFFF', 0.6)
@@ -70,14 +70,14 @@ const stoneCom = bare(
   button('btnLook', '兑换稀有角色', { at: 'bottom', y: -8, w: 220, h: 52, show: { look: 1 } }),
 )
 
-/** The items that rows name in `bigRes`. */
+/** Large pictures of prizes, under the names in the column `bigRes`. */
 function prizesAtLarge(tables: ('treasure' | 'treasureExchange')[]): Record<string, Box> {
   const names = tables.flatMap((table) => rowsOf(table).map(({ bigRes }) => bigRes)).filter((name) => !Number(name))
   const drawn = (name: string) => sign(name.startsWith('large_') ? name.slice('large_'.length) : 'lotus_5', 180)
   return Object.fromEntries(names.map((name) => [name, large(face({ ...drawn(name), name }, { at: 'center', y: 30 }))]))
 }
 
-/** `rateName`: its text for a discount. */
+/** `rateName`: name of the text for the discount. */
 export function drawButton(name: string, words: string, rateName: string, style: ButtonStyle & Box): Box {
   const color = buttonFaces[style.style === 'primary' ? 'primary' : 'plain'].label
   const hint = { style: 'label', size: 18, color: '#FFF4E4' } as const
@@ -108,7 +108,7 @@ const stageFace = drawing(
   { name: 'stage', slice: [24, 0, 24, 0] },
 )
 
-/** The violet ground on which a prize is shown. */
+/** The violet ground behind a prize. */
 export const stage = (place: Place & { w: number }) => picture('', stageFace, { h: 592, ...place })
 
 const flash = (scale: number, seconds: number) =>
@@ -129,7 +129,7 @@ const progLuck = part(
 
 const count = (name: string) => text(name, '0', { style: 'label', color: 'accent' })
 const slash = () => text('', '/', { style: 'label', color: 'dim' })
-/** How long the discount of draw button 1 or 2 lasts. */
+/** The time that is left of the discount on draw button 1 or 2. */
 const countdown = (button: number, x: number, y: number) =>
   text(`txtZheTime${button}`, '', { style: 'label', size: 18, color: 'accent', at: 'top-right', x, y, w: 100, show: { [`zhe${button}`]: 1 } })
 
@@ -146,7 +146,7 @@ function weeklyButton(pkgName: string): Box {
   )
 }
 
-/** `behind` lies under everything else. */
+/** `behind`: boxes that lie under everything else. */
 export function treasurePage(pkgName: string, ...behind: Box[]): Box {
   const stageWidth = PAGE.w - RIGHT - 16
   const onStage = { x: 0, y: 56, ...PREVIEW, ...CENTRED }
@@ -181,7 +181,7 @@ export function treasurePage(pkgName: string, ...behind: Box[]): Box {
   )
 }
 
-/** `tables`: those whose prizes the package shows at large by items of its own. */
+/** `tables`: the prizes of these tables get large pictures as items of the package. */
 export function treasureItems(...tables: ('treasure' | 'treasureExchange')[]) {
   return {
     PoolItem,

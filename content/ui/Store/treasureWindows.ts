@@ -39,7 +39,7 @@ const sheet = (title: string, details: Part & { icon: string }, ...boxes: Box[])
 
 // The boxes of the week
 
-/** Code fills the bar by this pitch of the boxes. */
+/** Distance between two boxes. The code fills the bar by it. */
 const PITCH = 108
 const BAR_X = 92
 const boxes = rowsOf('treasureWelfare').map(({ id }) => id)
@@ -151,7 +151,7 @@ const STAGE = { x: 24 + LIST_WIDTH + 48 + 16, w: 1280 - 48 - LIST_WIDTH - 48 - 1
 const FIGURES = { type: [2, 8] }
 const aside = (y: number) => ({ at: 'top-right', x: -56, y }) as const
 
-/** `withName`: a picture of the role's name above its words. */
+/** `withName`: with a picture of the role's name above its words. */
 const exchange = (withName: boolean) =>
   screen(
     { controllers: { type: 9 } },
@@ -191,7 +191,7 @@ const exchange = (withName: boolean) =>
     }),
   )
 
-/** The single-window store lets the count of bags fall to 0, and shows no picture of a role's name. */
+/** In the single-window store, which isn't a tab, the count of bags may fall to 0, and no picture of a role's name is shown. */
 export const treasureWindows = (isTab: boolean) => ({
   TreasureReward,
   TreasureHelp,

@@ -1,4 +1,4 @@
-/** The banners over the map. Each hangs by the middle of its upper edge from that of the map. */
+/** The banners over the map. Each is placed by the middle of its upper edge, on the middle of the map's upper edge. */
 import type { Box } from '../kit/index'
 import { bare, fade, holder, icon, part, pill, steps, stone, text, theme } from '../kit/index'
 import { elementBadge, FIVE } from './elements'
@@ -7,7 +7,7 @@ const H = 60
 const LINE = { style: 'heading', size: 24, y: 13 } as const
 const NUMBER = { ...LINE, color: 'accent', w: 30, align: 'center' } as const
 
-/** `y`: how far below the map's edge. */
+/** `y`: distance from the map's upper edge. */
 const banner = (w: number, y: number, ...boxes: Box[]) =>
   bare(w, H, { pivot: [0.5, -y / H, 1], transitions: { t0: fade(0, 1, 0.2), t1: fade(1, 0, 0.2) } }, pill({ w, h: H, solid: true }), ...boxes)
 const atTop = (w: number, ...boxes: Box[]) => banner(w, 12, ...boxes)
@@ -19,7 +19,7 @@ const mark = (element: number) =>
     elementBadge(element, 38),
   )
 
-/** Pages of "openCnt": the battle's first opening, a hero's first, and from 2 on his count. */
+/** Pages of "openCnt": 0 for the battle's first opening, 1 for a hero's first, then the number of his openings. */
 const MOST_OPENINGS = 15
 const COMBO = { openCnt: Array.from({ length: MOST_OPENINGS - 1 }, (_, i) => i + 2) }
 

@@ -5,7 +5,7 @@ import { lettering } from '../kit/signs'
 import { disc } from '../kit/svg'
 
 export const ELEMENTS = Object.values(theme.element)
-/** Their numbers. */
+/** The elements' numbers. */
 export const FIVE = [1, 2, 3, 4, 5]
 
 /** Round, with the element's character. */

@@ -61,7 +61,7 @@ const SettleInfoContent = bare(
   part('levelUpAnim', { y: 290, hidden: true, touch: false, transitions: { t0: glowing } }, glow(BOX.w, { h: 110, alpha: 1 })),
 )
 
-/** The first box plays the first transition, and so on. */
+/** The code plays the transition with the box's number. */
 const SettleInfoBox = bare(
   BOX.w,
   BOX.h,
@@ -69,7 +69,7 @@ const SettleInfoBox = bare(
   use('content', SettleInfoContent),
 )
 
-/** In the middle, however many there are. */
+/** Keeps the boxes in the middle, however many there are. */
 const boxAt = (i: number) => {
   const pages = [0, 1, 2].slice(i)
   const looks = Object.fromEntries(pages.map((page) => [page, { x: PITCH * (i + 1 - page / 2) }]))

@@ -101,7 +101,7 @@ const IdlePanel = bare(
 // --- tasks
 
 const ROW = { w: 820, h: 100 }
-/** By page of "ctrlState": the face of the button and its words. */
+/** By page of "ctrlState": the button's style and its words. */
 const STATES = [['disabled', '未达成'], ['primary', '领取'], null, ['plain', '前往']] as const
 
 const stateLooks = STATES.flatMap((look, ctrlState) => {

@@ -1,4 +1,4 @@
-/** The schematic map, and what stands on it. Code places these by their middles. */
+/** The schematic map, and what is placed on it. The code places these items by their middles. */
 import { BY_CENTRE, hudText } from '../kit/hud'
 import type { Box } from '../kit/index'
 import { bare, drawing, fade, glow, holder, icon, loader, panel, part, picture, pill, pulse, ring, steps, stone, text, theme, use, veil } from '../kit/index'
@@ -13,7 +13,7 @@ const { night, lamp, camp, brass } = theme
 const FACE = 40
 const rim = (color: string) => drawing(FACE + 6, FACE + 6, box(0, 0, FACE + 6, FACE + 6, 10, color, { line: night[0], width: 1 }))
 
-/** `boxes` lie over the picture. */
+/** `boxes` lie over the portrait's picture. */
 const portrait = (color: string, details: Parameters<typeof bare>[2], ...boxes: Box[]) =>
   bare(
     FACE,
@@ -63,7 +63,7 @@ const ripple = (size: number, seconds: number, ...boxes: Box[]) => {
 
 // --- coffers
 
-/** Its pivot lies below it, so that it stands above its coffer. */
+/** The pivot lies below the text, so that it appears above its coffer. */
 const OpenCofferBoxProgress = bare(
   60,
   28,
@@ -72,7 +72,7 @@ const OpenCofferBoxProgress = bare(
   hudText('txtValue', '0%', { color: 'accent', y: 1, w: 60, align: 'center' }),
 )
 
-/** Its three openings are three pips. */
+/** The coffer's three openings are shown as three dots. */
 const cofferBox = (element: number) =>
   bare(
     44,

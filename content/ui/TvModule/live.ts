@@ -7,7 +7,7 @@ import { box } from '../kit/svg'
 export const PAGE = { w: 1056, h: 592 }
 const CARD = { w: 332, h: 512 }
 const PITCH = PAGE.w / 3
-/** By mode id. */
+/** By id of the mode. */
 const MODES = ['', '排位赛', '自由赛', '新地图', '菁英选拔', '自定义', '狩猎']
 
 const TvItemCom = bare(

@@ -109,7 +109,7 @@ const uploader = part(
   iconButton('btnSendGift', 'gift', '', { x: 384, y: 22 }),
 )
 
-/** The video lies above everything that is drawn, so the comments pass below it. */
+/** The video covers everything that is drawn, so the comments run below it. */
 const TvVideoPlayUI = screen(
   { controllers: { sex: 3 }, transitions: { t0: steps({ txtQuiet: appear(0) }), t1: steps({ txtQuiet: vanish() }) } },
   cover(),

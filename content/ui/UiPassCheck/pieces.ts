@@ -30,12 +30,12 @@ const RewardChartTips = bare(
 export const items = { ExpBarCom, RewardChartTips }
 
 export const levelCom = () => use('levelCom', 'ExpBarCom', { x: 48, y: 122 })
-/** Beside the level, under the season's name. */
+/** The season's time, beside the level. */
 export const seasonTime = (name: string) => text(name, '', { style: 'hint', x: 164, y: 164, w: 216 })
 
 export const shortcuts = (y = 260) => [button('btnGetExp', '获取经验', { x: 48, y, w: 156 }), button('btnBuyLevel', '购买等级', { x: 220, y, w: 156 })]
 
-/** Inside a panel of 376 x 244 at that place. */
+/** Boxes for a panel of 376 x 244 at `x`, `y`. */
 export function chart(pictureHolder: string, x: number, y: number): Box[] {
   return [
     text('', '本季进阶奖励', { style: 'heading', x: x + 24, y: y + 14 }),
@@ -46,7 +46,7 @@ export function chart(pictureHolder: string, x: number, y: number): Box[] {
   ]
 }
 
-/** A bar with a spark while it is the one that is being filled. */
+/** A bar that has a spark at its end while it is being filled. */
 export function stepBar(name: string, place: Place & { w: number }, track: Box[]): Box {
   return part(
     name,

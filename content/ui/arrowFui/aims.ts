@@ -7,7 +7,7 @@ import { disc, path } from '../kit/svg'
 const COLORS = [theme.words.good, theme.state.down]
 const PAGES = { opaque: false, touch: false, controllers: { c1: COLORS.length } }
 
-/** Points up from its foot; only the shaft stretches. */
+/** An arrow that points up from its foot. Only the shaft is stretched. */
 function arrowOf(w: number): ReturnType<typeof bare> {
   const h = 200
   const side = w * 0.27
@@ -30,7 +30,7 @@ const circle = bare(
   ),
 )
 
-/** Each skin lies in the middle of the directions that choose it. */
+/** Each skin is shown in the middle of the range of directions that selects it. */
 const skins = [90, 210, 330].flatMap((degrees, i) => {
   const [x, y] = [Math.cos, Math.sin].map((along) => Math.round(130 * along((degrees * Math.PI) / 180)))
   const around = (size: number): Place => ({ x: x - size / 2, y: y - size / 2 })

@@ -46,7 +46,7 @@ const pages = {
   ),
 }
 
-/** By `GongStationType`. */
+/** By `GongStationType`: the item with that page's content. */
 const CONTENT = ['', 'UnableSacrifice', '', 'UiSacrificeEvent', 'UiBuffEvent', 'DoubleOptionDialog', 'MultOptionDialog', 'AnswerFiveTips', 'AnswerLocation']
 
 const lighting = (lit: string, other: string) =>

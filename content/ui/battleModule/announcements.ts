@@ -80,7 +80,7 @@ const whoRescuedUI = notice(
   line('', '号', 302, 30),
 )
 
-/** Five coffers of three stages. */
+/** Five coffers with three openings each. */
 const MOST_OPENINGS = 15
 const again = { size: 18, color: 'accent', show: { openCnt: pages(2, MOST_OPENINGS) } }
 const first = { size: 18, color: 'good', show: { openCnt: 0 } }

@@ -16,7 +16,7 @@ function notice(edge: keyof typeof EDGES, controllers: Part['controllers'], ...b
 }
 
 const EDGES = { chat: theme.night[5], news: theme.brass[1] }
-/** The longer the streak, the rarer its colour. */
+/** Longer streaks have rarer colours. */
 const STREAK_COLOURS = Object.fromEntries(theme.quality.slice(2).map((color, page) => [page, { color }]))
 
 const reportButton = (from: number, to: number) =>

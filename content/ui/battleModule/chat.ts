@@ -39,7 +39,7 @@ const warningSign = drawing(
 )
 const signalButton = (name: string, y: number, sign: Box) => roundButton(name, '', { y, show: { roleType: 'team', isDie: 'in' } }, sign, cooldown)
 
-/** A round button that is lit while it is on. */
+/** A round button that lights up while it is on. */
 const roundSwitch = (name: string, place: Place, off: string, on: string) =>
   part(
     name,
@@ -63,7 +63,7 @@ const RightButtonsUI = bare(
 // --- the panel
 
 const PAGE = { x: 12, y: 68, w: 396 }
-/** Above the bar with the ways to write, and without it. */
+/** Height of the lines, with the bar for writing below them and without it. */
 const [SHORT, TALL] = [252, 320]
 const WRITTEN = { channel: ['camp', 'entire', 'audience'] }
 

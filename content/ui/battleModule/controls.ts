@@ -9,7 +9,7 @@ const { night, brass, lamp, camp, words, ink } = theme
 const ELEMENTS = Object.values(theme.element)
 const MIDDLE: Place = { at: 'center' }
 const TURNS: Place = { pivot: [0.5, 0.5] }
-/** Buttons that come and go rest at this scale, and shrink to 1 under the finger. */
+/** Buttons that appear and disappear have this scale at rest, and shrink to 1 while they are pressed. */
 const REST = 1.2
 const BUTTON: Part = { as: 'button', options: { sound: '' }, ...TURNS }
 const LOOK_ONLY: Part = { opaque: false, touch: false }
@@ -31,7 +31,7 @@ const change = (child: string, seconds: number, from: object, to: object) =>
     ],
   })
 
-/** A ring that widens and fades; unseen at rest. */
+/** A ring that widens and fades; invisible at rest. */
 const ripple = (name: string, size: number, color: string = lamp[0]) =>
   part(
     name,
@@ -64,7 +64,7 @@ const ringOf = (name: string, item: Box, size: number) => use(name, item, { ...M
 
 type Deed = [sign: string, word: string]
 
-/** One page for each deed. `size` is what the player sees. */
+/** One page for each action. `size` is the size on the screen. */
 function deedButton(size: number, style: DiscStyle, deeds: (Deed | null)[], details: Part = {}, ...boxes: Box[]): Box {
   const face = 2 * Math.round(size / REST / 2)
   const color = { amber: '#4A220A', danger: '#FFF4E4', night: brass[0], barred: words.off }[style]
@@ -315,7 +315,7 @@ const BattleHumanKeyBagComp = bare(
 
 // --- hints
 
-/** Its tip stands `x`, `y` from the place it is given. */
+/** The bubble's tip is `x`, `y` away from the place at which the code puts it. */
 const bubble = (x: number, y: number, { w, h }: Box, details: Part = {}) => {
   const body = { x: x + 30 - w, y: y - 12 - h, w, h }
   return bare(
@@ -329,7 +329,7 @@ const bubble = (x: number, y: number, { w, h }: Box, details: Part = {}) => {
   )
 }
 const usePromptUI = bubble(20, -10, { w: 240, h: 64 }, { controllers: { mousePos: 3 } })
-// One line, which fits between the item slots and the run button.
+// One line of words, which fits between the item slots and the run button.
 const runPromptUI = bubble(-45, 138, { w: 180, h: 32 })
 const HandComEx = bare(0, 0, { opaque: false }, use('finger', 'commui/FingerTip', { touch: false }))
 
@@ -379,7 +379,7 @@ const HumanControlUI = bare(
     'btnDrop',
     {
       as: 'check',
-      // Code moves it out to the screen's edge.
+      // The code moves it to the screen's edge.
       x: 536,
       y: 14,
       w: 64,

@@ -16,7 +16,7 @@ function thumb(r: number): Box {
   return picture('thumb', round(r, knob + disc(r, r, r * 0.62, 'none', { line: brass[0], width: 1.5, lineAlpha: 0.5 })), BY_CENTRE)
 }
 
-/** A lit piece of the rim with a tip, drawn pointing up. */
+/** A lit piece of the rim with a tip, drawn so that it points up. */
 function direction(r: number): Box {
   const c = r + 16
   const [dx, dy] = [Math.sin(0.5) * (r - 2), Math.cos(0.5) * (r - 2)]
@@ -24,7 +24,7 @@ function direction(r: number): Box {
   return picture('dir', round(c, arc + path(`M${c} 2L${c + 11} 15H${c - 11}Z`, lamp[1])), { ...BY_CENTRE, hidden: true })
 }
 
-/** Lit while its key is held. */
+/** A key's letter, which is lit while the key is held. */
 const key = (letter: string, size: number, place: Place, ...under: Box[]) =>
   part(
     `key${letter}`,
@@ -55,7 +55,7 @@ const BattleMoveUI = bare(
   420,
   { opaque: false },
   use('ui', MoveJoystick, { x: 156, y: 266 }),
-  // Above the stick, so that the letters on its rim take no touch away.
+  // Lies above the stick, so that the letters on its rim take no touches.
   button('btn', '', { style: 'bare', w: 520, h: 420 }),
 )
 

@@ -14,7 +14,7 @@ const spot = (details: Parameters<typeof bare>[2], ...boxes: Box[]) => bare(0, 0
 const dot = (fill: string, line: string = night[0], more = '') => drawing(24, 24, disc(12, 12, 12, fill, { line, width: 2 }) + more)
 const halo = (size: number, color: string) => drawing(size, size, disc(size / 2, size / 2, size / 2, color, { line: color, width: 3, alpha: 0.2 }))
 
-/** Grows and fades, once in `seconds`, `times` times. */
+/** Grows and fades `times` times, in `seconds` each. */
 const ripple = (times: number, seconds: number) =>
   Array.from({ length: times }).flatMap((_, i): [number, { scale: number; alpha: number }][] => [
     [i * seconds, { scale: 0.3, alpha: 1 }],
@@ -47,7 +47,7 @@ const pointArt = {
   mapPointAlly: ghostPoint(theme.words.good),
 }
 
-/** `looks`: the pages of the controller "type", each with its art. */
+/** `looks`: the picture for each page of the controller "type". */
 function rolePoint(looks: Record<string, keyof typeof pointArt | ''>): Box {
   const pages = Object.entries(looks)
   return spot(
@@ -81,7 +81,7 @@ const mapFindFx = movie(
   ...[1, 2, 3, 4, 5, 6].map((i) => drawing(48, 48, disc(24, 24, 6 + 3 * i, 'none', { line: lamp[0], width: 3, lineAlpha: 1.1 - i / 6 }))),
 )
 
-/** Three pips, of which as many are lit as the coffer has been opened. */
+/** Three dots; as many are lit as the coffer has been opened. */
 function pips(radius: number, pitch: number, y: number, middle: number, off: string): Box[] {
   const pip = (color: string) => drawing(2 * radius, 2 * radius, disc(radius, radius, radius, color))
   return [1, 2, 3].flatMap((count) => {

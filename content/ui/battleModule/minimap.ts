@@ -11,7 +11,7 @@ const LARGE_MAP = 560
 const MAGNIFIER = 200
 const ELEMENTS = [0, 1, 2, 3, 4]
 
-/** Reaches beyond what it frames, and covers its square corners. */
+/** The frame is a little larger than its content, so that it covers the square corners. */
 function frame(color: string, size: number, place: Place = {}): Box {
   const drawn = drawing(40, 40, box(0, 0, 40, 40, 12, 'none', { line: night[0], width: 6 }) + box(1, 1, 38, 38, 11, 'none', { line: color, width: 2 }), {
     slice: [16, 16, 16, 16],
@@ -98,7 +98,7 @@ const SmallMapUI = bare(
 
 // --- signals
 
-/** Its fill is the share of the cooldown that is left. */
+/** Covers the share of the sign for which the cool-down still lasts. */
 const cooldown = (name: string) => picture(name, drawing(52, 52, disc(26, 26, 26, night[0], { alpha: 0.7 })), { at: 'center', fill: 'radial' })
 const line = (color: string) => drawing(8, 4, box(0, 0, 8, 4, 0, color, { alpha: 0.85 }))
 const noteSign = icon('signal', 31, theme.element.water[1], { at: 'center' })
@@ -159,7 +159,7 @@ const container = part(
   magnifier,
 )
 
-/** The signal buttons lie on those of the HUD's right edge. */
+/** The signal buttons lie exactly on those at the HUD's right edge. */
 const MapSelectPosUI = screen(
   { controllers: { type: Object.keys(TITLES) }, transitions: { show: pop('in', 'container'), hide: pop('out', 'container') } },
   veil(theme.veil[0], 0.4),

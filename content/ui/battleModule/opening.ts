@@ -6,7 +6,7 @@ import { box, disc } from '../kit/svg'
 
 const { night, brass, camp } = theme
 
-/** Comes with a bounce, and has gone after `seconds`. */
+/** Appears with a bounce, and disappears after `seconds`. */
 const comeAndGo = (child: string, seconds: number, from: number) =>
   steps({
     [child]: [
@@ -57,7 +57,7 @@ const wood = drawing(8, 8, box(0, 0, 8, 8, 0, `${night[2]} > ${night[0]}`))
 const edge = drawing(8, 8, box(0, 0, 8, 8, 0, `${brass[0]} > ${brass[2]}`))
 const knocker = drawing(96, 96, disc(48, 48, 46, 'none', { line: `${brass[0]} > ${brass[2]}`, width: 7 }) + disc(48, 14, 13, `${brass[0]} > ${brass[2]}`))
 
-/** `side` is -1 for the left leaf; its origin is the middle of the screen. */
+/** A leaf of the curtain; `side` is -1 for the left one. Its origin is the middle of the screen. */
 const leaf = (name: string, side: number) =>
   part(
     name,

@@ -16,7 +16,7 @@ const frame = (line: string, place: Place) => picture('', square('none', { line,
 const shade = (alpha: number, place: Place) => picture('', square(night[1]), { ...FACE, alpha, ...place })
 const round = (size: number, fill: string, line: string, width = 2) => drawing(size, size, disc(size / 2, size / 2, size / 2, fill, { line, width }))
 
-/** In, stays, and out again. */
+/** Fades in, stays, and fades out. */
 const visit = (seconds: number): Parameters<typeof steps>[0][string] => [
   [0, { alpha: 0 }],
   [0.2, { alpha: 1 }],
@@ -25,7 +25,7 @@ const visit = (seconds: number): Parameters<typeof steps>[0][string] => [
 ]
 const TITLE_SECONDS = 3
 
-/** A colour that lies on the face for a moment. */
+/** Colours the face for a moment. */
 const flash = (color: string) =>
   steps({
     [color]: [
@@ -69,7 +69,7 @@ const overlays = (): Box[] => [
 
 const NAME: Parameters<typeof hudText>[2] = { x: -14, w: 88, h: 26, align: 'center' }
 
-/** The title takes the name's place for a moment at the start. */
+/** At the start, the title is shown for a moment in place of the name. */
 const NameTextCom = bare(
   60,
   26,
@@ -111,7 +111,7 @@ const HumanHeroFiveComp = bare(
   glow(84, { at: 'center', alpha: 0 }, lamp[0], 'bgCompMc'),
   picture('', round(BADGE, night[2], night[5]), { show: { five: ['empty', 'marked'] } }),
   text('', '?', { style: 'label', size: 18, color: 'dim', at: 'center', show: { five: 'empty' } }),
-  // A guess is only an outline.
+  // An element that is only guessed is shown as an outline.
   picture('', round(BADGE, 'none', '#FFFFFF'), { show: { five: 'marked' }, looks: byElement(1) }),
   picture('bgComp', round(BADGE, '#FFFFFF > #DADADA', night[0], 2.5), { show: SHOWN, looks: byElement(1) }),
   picture('', round(BADGE, 'none', state.down, 2.5), { show: { five: 'known', c1: 'last' } }),
@@ -123,7 +123,7 @@ const dash = drawing(13, 5, box(0, 0, 13, 5, 2.5, '#FFFFFF'))
 const FALLS = 3
 const FALL_COLORS = { ctrlStyleColor: { 1: { color: lamp[2] }, 2: { color: state.down } } }
 
-/** One lit dash for each fall that he has left. */
+/** One lit dash for each fall that the player can still survive. */
 const falls = Array.from({ length: FALLS }, (_, i) => [
   face(dash, { x: 16 * i }, undefined, night[4]),
   face(dash, { x: 16 * i, show: { hpNum: Array.from({ length: FALLS - i }, (_, used) => used) }, looks: FALL_COLORS }, undefined, brass[1]),
@@ -181,7 +181,7 @@ const HumanHeroComp = bare(
 
 const cell = (i: number) => ({ x: 9 + 64 * (i % 2), y: 8 + 64 * Math.floor(i / 2) })
 const WITH_ELEMENTS = { c1: ['all', 'elements'] }
-/** Without the elements above them, the other entries stand in the first row. */
+/** On pages without the elements, the other entries move up into the first row. */
 const alone = (i: number) => ({ c1: { player: cell(i), ghost: cell(i) } })
 
 const elementEntry = (i: number) =>

@@ -22,7 +22,7 @@ const BattleStatusUI = bare(
   use('tips', BattleStatusTips, { x: 46, y: 0, pivot: [1, 1, 1], hidden: true }),
 )
 
-/** Hangs on the middle of its lower edge, well above the place that it is given. */
+/** Placed by the middle of its lower edge, which lies well above the given place. */
 const roleTalk = bare(
   0,
   0,

@@ -49,7 +49,7 @@ const AliveInfo = bare(
 
 const HINT: Place = { at: 'top', y: -44, w: 250, h: 26 }
 
-/** The portraits hang on a string. Code sets its length, and the bar's. */
+/** The portraits hang on a string. The code sets the length of the string and of the bar. */
 const WatchTargetSwitch = bare(
   0,
   0,
@@ -101,7 +101,7 @@ const BattleAudienceBagUI = bare(
 
 // --- an eliminated player
 
-/** Shown for three seconds. */
+/** Fades in, and is gone after three seconds. */
 const passing = steps({
   '': [
     [0, { alpha: 0 }],

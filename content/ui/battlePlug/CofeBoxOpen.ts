@@ -12,7 +12,7 @@ const landing = (star: number): typeof ARRIVING => [
   [0.25 * star - 0.1, { alpha: 0, scale: 2.2 }],
   [0.25 * star, { alpha: 1, scale: 1 }],
 ]
-/** Code plays a sound at each label. */
+/** The code plays a sound at each label. */
 const opening = steps(
   { '': [...ARRIVING, [1.1, { alpha: 1 }]], ...Object.fromEntries(STARS.map((star) => [`star${star}`, landing(star)])) },
   { 1: 0.25, 2: 0.5, 3: 0.75, 4: 1 },
@@ -37,7 +37,7 @@ const burst = steps({
 })
 const boom = ({ light }: Element) => bare(0, 0, { opaque: false, transitions: { t0: burst } }, glow(140, BY_CENTRE, light, 'light'))
 
-// Its upper half lies under the portraits.
+// The upper half is empty, because it lies under the portraits.
 const EscapeDoorUI = bare(
   220,
   72,

@@ -8,7 +8,7 @@ const PITCH = 120
 const centreOf = (id: number) => W / 2 + (id - 3) * PITCH
 const slot = (id: number) => ({ x: centreOf(id) - 36, y: 20, w: 72, h: 72 })
 
-/** The last link runs back beneath the others. */
+/** The last link leads back to the first element, below the others. */
 function link(id: number) {
   const place = id === 5 ? { x: centreOf(1), y: 100, w: 4 * PITCH } : { x: centreOf(id) + 40, y: 54, w: PITCH - 80 }
   return part(`bar${id}`, { ...place, h: 4, controllers: { c1: ['off', 'lit'] } }, rule(place.w, { h: 4, alpha: 0.6, looks: { c1: { lit: { alpha: 1 } } } }))

@@ -25,7 +25,7 @@ import {
 } from '../kit/index'
 import { LOBBY_ICON, lobbyDot } from '../kit/lobbyIcon'
 
-/** A dot, or a number that makes it wider. */
+/** A dot, which gets wider when it shows a number. */
 const RedDotCom = bare(
   30,
   30,
@@ -46,11 +46,11 @@ const RedDotCom = bare(
 
 // Grades: a stone in the colour of the grade, with the sign of the camp
 
-/** By `bigID`: bronze, silver, gold, jade, glass, amethyst, flame. No grade has the first. */
+/** By `bigID`: bronze, silver, gold, jade, glass, amethyst, flame. The first colour isn't used by any grade. */
 const GRADES = ['#7782A8', '#C08A58', '#C9D4F0', '#F4D35E', '#62C97F', '#4FB3EA', '#B583EE', '#F2623F']
 const LARGEST = 180
 
-/** White, to be tinted: six sides for the ranked mode, a ring for the free one. */
+/** Drawn in white, to be tinted: a hexagon for the ranked mode, a ring for the free one. */
 const gem = (name: string, shapes: string) => drawing(LARGEST, LARGEST, `<g transform="scale(${LARGEST / 100})">${shapes}</g>`, { name, density: 1 })
 const SHADE = 'fill="#000000" opacity="0.16"'
 const HOLLOW = 'fill="#10172F" opacity="0.82"'
@@ -109,7 +109,7 @@ const GradeInfoCom = bare(
   text('numTxt', '', { style: 'label', color: 'accent', x: 132, y: 52, w: 110, show: { align: 'above' } }),
 )
 
-/** The item that stands for a title, and marks for its level. */
+/** The sign of a title's item, with marks for the title's level. */
 const TitleIcon = bare(
   126,
   126,
@@ -121,7 +121,7 @@ const AchIcon = bare(120, 120, { opaque: false })
 
 /** An activity of the lobby; its picture carries the name. */
 const IconCom = tile('', LOBBY_ICON, holder('box', LOBBY_ICON.w, LOBBY_ICON.h), lobbyDot())
-/** Ties two activities together. */
+/** A line that connects two activities. */
 const leftIconIconCom = bare(28, 43, { opaque: false }, rule(2, { x: 13, y: 35, h: 8, alpha: 0.7 }))
 
 // Money

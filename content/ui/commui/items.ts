@@ -29,7 +29,7 @@ import {
 
 const ROOM = 126
 const CELL = { x: 8, y: 8, w: 110, h: 110 }
-/** Holders take a cell as 110 wide: its place is the corner of the square. */
+/** The pivot is the corner of the square, because holders place a cell as if it were 110 wide. */
 const corner: [number, number, 1] = [8 / ROOM, 8 / ROOM, 1]
 
 const breathing = (child: string) =>
@@ -74,7 +74,7 @@ const ItemBaseBox = bare(
   text('txtZhe', '', { font: 'ui://commui/DiscountFnt', size: 18, color: '#FFFFFF', w: 66, h: 28, align: 'center', show: { zheC: 'yes' } }),
 )
 
-/** Without the square: the picture alone, for rows of goods. */
+/** Only the picture, without the square, for rows of goods. */
 const ItemBaseBoxIconOnly = bare(ROOM, ROOM, { controllers: cellControllers, pivot: corner, opaque: false }, iconHolder)
 
 const ItemBox = bare(
@@ -90,7 +90,7 @@ const ItemEquipBox = bare(ROOM, ROOM, { controllers: { bigC: ['small', 'big'] } 
 
 // Marks that a cell puts on itself when it needs them
 
-/** Days left; red when they are few. */
+/** The days that are left, in red when there are few. */
 const DayCom = bare(
   34,
   34,
@@ -120,7 +120,7 @@ const AttachedPicItem = bare(
   icon('lock', 28, 'off', { at: 'center', show: { state: ['human', 'ghost'] } }),
 )
 
-/** Wide enough for the words and all five humans. */
+/** Wide enough for the words and for all five humans. */
 const ATTACHED = 596
 
 const AttachedPropItem = bare(
@@ -141,7 +141,7 @@ const ItemAttachedCom = bare(
   part('txtCom', { y: 162, w: ATTACHED, h: 28, opaque: false }, text('tipTxt', '', { style: 'hint', w: ATTACHED })),
 )
 
-/** On night: names and descriptions come in the bright colours of the qualities. It grows with what it says. */
+/** On a dark ground, because names and descriptions have the bright colours of the qualities. It grows with its text. */
 const ItemTips = bare(
   420,
   172,

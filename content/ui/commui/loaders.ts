@@ -1,4 +1,4 @@
-/** A picture from elsewhere; code puts it on the node of "box". */
+/** A picture that is loaded at run time; the code puts it on the node of "box". */
 import { bare, holder, icon, stone, theme } from '../kit/index'
 
 const controllers = { loadStatus: ['loading', 'shown', 'failed'] }

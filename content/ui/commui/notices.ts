@@ -23,7 +23,7 @@ import {
   theme,
 } from '../kit/index'
 
-/** As wide as its words; its middle stands on its place. */
+/** As wide as its words, and placed by its middle. */
 const toast = (sign: string | null) => {
   const start = sign ? 74 : 38
   return bare(
@@ -68,7 +68,7 @@ const pointer = drawing(
   { name: 'pointer' },
 )
 
-/** Explains a setting; its tip points down at it. */
+/** The explanation of a setting, with a tip that points down at it. */
 const SettingTips = bare(
   250,
   96,
@@ -85,7 +85,7 @@ const MatchLineUpPrompt = bare(
   panel({ at: 'fill' }, row({ at: 'center', gap: 12 }, icon('wait', 26, 'accent'), text('', '比预计的久了一点，再等等队友吧', { size: 20 }))),
 )
 
-/** Rings that run outwards from where the finger fell. */
+/** Rings that spread from the place where a finger touched the screen. */
 const ripple = Array.from({ length: 9 }, (_, i) => {
   const k = (i + 1) / 9
   const rings = [1, 0.62].map(
@@ -97,10 +97,10 @@ const ripple = Array.from({ length: 9 }, (_, i) => {
 const MouseClickComp = bare(96, 96, { opaque: false, pivot: [0.5, 0.5, 1] }, clip('mc', 'Ripple', { at: 'fill' }))
 
 const HAND = 76
-/** Dark, so that the hand stands out on an amber button too. */
+/** A dark edge, so that the hand can be seen on an amber button too. */
 const handEdge = [0, 1, 2, 3, 4, 5].map((i) => icon('use', HAND, theme.ink[0], { x: 2.5 * Math.cos((i * Math.PI) / 3), y: 2.5 * Math.sin((i * Math.PI) / 3) }))
 
-/** Its fingertip stands on the place it is given. */
+/** A hand whose fingertip is at the place where it is put. */
 const FingerTip = bare(
   96,
   96,

@@ -6,7 +6,7 @@ import { WindowFrame } from './windows'
 const kinds = ['money', 'smoney', 'emoney', 'star', 'stone', 'jingcui'] as const
 const opening = { opaque: false, transitions: { show: pop('in', 'winCom'), hide: pop('out', 'winCom') } }
 
-/** A sheet with a price; all of them name the way out "canleBtn". */
+/** A sheet with a price. The cancel button is called "canleBtn" in all of them. */
 function purchase(title: string, controllers: Part['controllers'], price: Record<string, Page> | 'in items', ...boxes: Box[]): Box {
   const shown = price === 'in items' ? {} : price
   const coins = price === 'in items' ? [] : kinds
@@ -30,20 +30,20 @@ function purchase(title: string, controllers: Part['controllers'], price: Record
 }
 
 const CELL = { x: 48, y: 126, w: 168, h: 168 } as const
-/** A large cell; code puts the picture into "itemIcon". */
+/** A large cell; the code puts the picture into "itemIcon". */
 const cell = (picture: number, show?: Record<string, Page>) => [
   face(cellFloor(3, CELL.w), { ...CELL, show }),
   holder('itemIcon', picture, picture, { x: CELL.x + (CELL.w - picture) / 2, y: CELL.y + (CELL.h - picture) / 2, show }),
   face(cellFrame(3, CELL.w), { ...CELL, show }),
 ]
 
-/** An item's own cell, whose square is 110 wide, in the same place. */
+/** The item's own cell in the same place. Its square is 110 wide, so it is scaled up. */
 const ENLARGED = CELL.w / 110
 const itemCell = (item: string, place: Place) => part('itemIcon', { ...CELL, opaque: false }, use(item, item, { ...place, scale: ENLARGED }))
 
 const describing = { size: 20, color: 'dim', x: 252, y: 162, w: 460, shrink: true } as const
 
-/** Minus, a bar whose title is the number, plus. */
+/** A minus button, a bar with the number as its title, and a plus button. */
 const howMany = (show?: Record<string, Page>) =>
   row(
     { x: 252, y: 238, gap: 12, show },
@@ -60,7 +60,7 @@ const CostTrainingTicketWindow = screen(
   { opaque: false, transitions: { show: fade(0, 1), hide: fade(1, 0) } },
   use('winFrame', WindowFrame, { at: 'center', title: '参加训练', pages: { showTitle: 'usual', showClose: 'yes' } }),
   seal('gym', 48, { at: 'center', x: -240, y: -118 }),
-  // The names come in a bright colour, which needs night below it.
+  // On a dark ground, because the names have a bright colour.
   panel({ at: 'center', y: -8, w: 520, h: 104 }),
   rich('txtContent', '', { size: 24, at: 'center', y: -8, w: 488, grow: true, align: 'center' }),
   button('btnStart', '', { at: 'center', y: 100, w: 220, style: 'primary', icon: 'passTicket' }),

@@ -4,7 +4,7 @@ import { bare, button, column, input, panel, part, row } from '../kit/index'
 const small = { w: 120, h: 52, size: 20 } as const
 
 const MENU = { w: 184, h: 332 }
-/** The panel opens above the button, which players of this kind drag about: it stays open while a dialog of its own stands beside it. */
+/** The panel opens above the button, which can be dragged. It stays open while one of its dialogs is shown beside it. */
 const GmMenu = bare(
   MENU.w,
   64,

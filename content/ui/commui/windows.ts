@@ -79,14 +79,14 @@ const message = column(
   rich('txtContent', '', { size: 26, w: 520, align: 'center', grow: true, follow: wide }),
   area('', { w: 520, h: 12, touch: false, show: { bottomTip: ['text', 'box'] } }),
   text('txtBottomTip', '', { size: 20, w: 520, align: 'center', color: 'dim', grow: true, follow: wide, show: { bottomTip: 'text' } }),
-  // Wide enough for the longest words that code puts there.
+  // Wide enough for the longest words that the code writes there.
   check('selectedBox', '今日不再提示', { w: 46 + textWidth('禁止此人进入(5分钟)', 20), show: { bottomTip: 'box' } }),
   area('$contentPaddingBottom', { w: 520, h: 32, touch: false }),
 )
 const messageEnd = 98 + message.h
 const withButtons = { btnType: ['sure', 'cancel', 'both'] }
 
-/** The height goes with the message, and with the buttons. */
+/** Its height depends on the message and the buttons. */
 export const AlertManager = screen(
   { opaque: false, ...opening },
   part(
@@ -192,7 +192,7 @@ export const SyncGameTips = bare(
   panel({ at: 'fill' }, icon('wait', 30, 'accent', { at: 'left', x: 28 }), text('', '正在追上队友的脚步……', { at: 'left', x: 74, w: 330 })),
 )
 
-/** Speaks a line instead of typing it. */
+/** Records speech, which is sent as text. */
 export const SpeechToText = bare(
   600,
   344,
