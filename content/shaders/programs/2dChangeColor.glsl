@@ -1,4 +1,4 @@
-// Light and dark stay, the hue is that of `mainColor`, as far as its alpha says.
+// Gives the picture the hue of `mainColor`, mixed by that colour's alpha. Light and dark parts stay light and dark.
 vec4 shade() {
   vec4 color = texture(picture, vUv) * vColor;
   float brightness = max(color.r, max(color.g, color.b));

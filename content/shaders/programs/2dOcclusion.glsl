@@ -1,4 +1,4 @@
-// What is only seen where a lamp shines on it.
+// For things that can only be seen where a lamp shines on them.
 #include "light.glsl"
 
 vec4 shade() {

@@ -1,7 +1,7 @@
-// The ground and what stands on it: as bright as the light that arrives.
+// For the ground and things on it: as bright as the light that falls on them.
 #include "light.glsl"
 
-// What is painted in the full red and yellow of a flame shines by itself: windows and paper lanterns.
+// Parts of the picture in the full red and yellow of a flame shine by themselves: windows and paper lanterns.
 float flame(vec4 color) {
   return smoothstep(0.9, 0.98, color.r) * (1. - smoothstep(0.6, 0.75, color.b));
 }

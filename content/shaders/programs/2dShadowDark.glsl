@@ -1,7 +1,7 @@
-// What must never be lost in the dark: without light it is only veiled.
+// For things that must stay visible in the dark: without light they are only darkened.
 #include "light.glsl"
 
-// Figures stand upright, so light at the feet counts for the head: below a wall it would else be in the wall's shadow.
+// Figures stand upright, so light at their feet counts for the head too. Otherwise the head of a figure below a wall would lie in the wall's shadow.
 float shineAtFeet() {
   vec2 down = vec2(0., -0.07 * uResolution.y);
   return max(lightAt(vCanvas).a, max(lightAt(vCanvas + down).a, lightAt(vCanvas + 2. * down).a));

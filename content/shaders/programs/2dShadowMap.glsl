@@ -2,7 +2,7 @@
 #include "lamps.glsl"
 
 const int MOST_WALLS = 25;
-// A viewer's lamp that reaches this far lights the end of a battle, all around.
+// When the viewer's lamp reaches this far, the battle is over and everything is lit.
 const float FLOODLIGHT = 4500.;
 // Of the canvas's height: how far light falls into a wall, so that its top is seen. No wall is thinner.
 const float WALL_TOP = 22. / 720.;
@@ -18,7 +18,7 @@ float cross2(vec2 a, vec2 b) {
   return a.x * b.y - a.y * b.x;
 }
 
-// 1 left of the ray through a wall's end and 0 right of it. The slope is three texels at least, for the map is coarse. The lamp is the origin.
+// 1 left of the ray from the lamp through a wall's end, 0 right of it. The change takes three texels at least, because the map is coarse. The lamp is the origin.
 float leftOf(vec2 end, vec2 pixel, float away) {
   float toEnd = max(length(end), 0.001);
   float slope = max(1.5 / shadowMapScale, PENUMBRA * (away - toEnd));
@@ -38,7 +38,7 @@ float shadow(int row, vec2 lamp, vec2 place, float wallTop) {
     vec2 right = cross2(a, b) < 0. ? b : a;
     vec2 left = a + b - right;
     float towards = cross2(pixel, left - right);
-    // Beside the wall's ends, where only the soft sides fall, the ends count and not its line.
+    // Beyond the wall's ends there are only the soft sides of its shadow, so the distance to the ends counts.
     float toWall = towards > 0. ? min(away * cross2(right, left) / towards, max(length(a), length(b))) : away;
     float behind = smoothstep(0.3 * wallTop, wallTop, away - toWall);
     sum += behind * max(0., leftOf(right, pixel, away) - leftOf(left, pixel, away));
@@ -66,7 +66,7 @@ float bystandersShare(Lamp lamp, vec2 pixel) {
   return BYSTANDER * (1. - smoothstep(0.15, 1., distance(pixel, lamp.place) / max(lamp.range, 1.)));
 }
 
-// Light that falls on light adds less and less, so that two lamps keep their colour.
+// Adds a lamp's light; the more light there is already, the less is added, so that two lamps keep their colour.
 vec4 together(vec4 light, vec3 color, float share) {
   return light + vec4(color, 1.) * share * (1. - light.a);
 }

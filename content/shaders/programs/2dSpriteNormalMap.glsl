@@ -1,8 +1,8 @@
-// Like the ground, with slopes: brighter where they face the lamps. `normalMap` has the layout of the picture's page, green is up.
+// The ground with a relief: slopes that face the lamps are brighter. `normalMap` has the layout of the picture's page, green is up.
 #include "light.glsl"
 #include "lamps.glsl"
 
-// Towards the lamps of these rows, each as long as it counts.
+// Sum of the directions to the lamps in these rows, each weighted by the lamp's strength here.
 vec3 towardsLamps(int rows) {
   vec3 sum = vec3(0.);
   for (int i = 0; i < MOST_LAMPS && hasLamp(i, rows); i++) {
@@ -15,9 +15,9 @@ vec3 towardsLamps(int rows) {
 
 vec4 shade() {
   vec3 normal = texture(normalMap, vUv).xyz * 2. - 1.;
-  // White is no direction: the map has not arrived.
+  // White isn't a direction: the normal map hasn't been loaded yet.
   if (length(normal) > 1.5) normal = vec3(0., 0., 1.);
-  // The rotation is clockwise.
+  // `rotation` turns clockwise.
   float turn = radians(rotation);
   normal.xy = mat2(cos(turn), -sin(turn), sin(turn), cos(turn)) * normal.xy;
 

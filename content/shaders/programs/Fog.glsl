@@ -1,4 +1,4 @@
-// Thickest where lamps shine into it.
+// Fog that is thickest where lamps shine into it.
 #include "light.glsl"
 
 vec4 shade() {

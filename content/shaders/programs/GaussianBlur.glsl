@@ -1,4 +1,4 @@
-// Both ways in one pass, and so over a shorter distance. Each sample lies between four pixels.
+// Blurs in both directions in one pass, so over a shorter distance. Each sample lies between four pixels.
 #include "blur.glsl"
 
 vec4 shade() {

@@ -1,4 +1,4 @@
-// Swings out and back. Anchor and offset count in the frame, not in its page, so that no neighbour comes into view.
+// Grass that swings out and back. Anchor and offset are measured in the frame, not in its page, so that neighbours on the page don't come into view.
 #include "light.glsl"
 
 vec4 shade() {

@@ -1,4 +1,4 @@
-// Water: the picture trembles by a texel or two, and crests run over it.
+// Water: the picture wobbles by a texel or two, and waves run over it.
 vec4 shade() {
   vec2 texels = vec2(textureSize(picture, 0));
   vec2 at = vUv * texels;

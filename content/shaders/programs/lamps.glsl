@@ -8,7 +8,7 @@ struct Lamp {
   vec3 color;
   vec2 place;
   float range;
-  // Its walls stand in the row of its column plus this.
+  // The lamp's walls are in the row with the number of the lamp's column plus this.
   int skipped;
 };
 
@@ -26,7 +26,7 @@ bool hasLamp(int column, int rows) {
 
 Lamp lampIn(int column, int rows, vec2 halfCanvas) {
   vec4 strength = cell(column, rows + 2);
-  // Only the whole part of an intensity arrives: 0 is a weak lamp.
+  // The texture holds whole numbers, so a weak lamp has the intensity 0.
   vec3 color = cell(column, rows).rgb / 255. * max(strength.x, 0.6);
   return Lamp(color, pointIn(cell(column, rows + 1)) - halfCanvas, strength.y * 5000. / 255., int(strength.z));
 }
