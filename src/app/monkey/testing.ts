@@ -1,4 +1,4 @@
-/** A player who taps whatever is there, in front of a server that is having a bad day. */
+/** A player who taps at random, while the server refuses, delays and cuts. */
 
 import type { BattleClient } from '#app/battles/testing'
 import { battleClient } from '#app/battles/testing'
@@ -42,14 +42,14 @@ interface Spot {
 
 /** Taps between two walks back to the lobby. */
 const OUTING = 60
-/** Taps on the way back, after which there is none. */
+/** After so many taps without reaching the lobby, there is no way back. */
 const LONGEST_WAY_BACK = 150
-/** ms to wait for more when there are fewer things on the screen than this. */
+/** When there are fewer things on the screen than this, the monkey waits `PATIENCE` ms for more. */
 const FEW = 5
 const PATIENCE = 1200
 const ANYWHERE = 'anywhere'
 const ANYWHERE_SHARE = 0.08
-/** Steps of its teacher between two taps. */
+/** At most so many steps of its teacher between two taps. */
 const LONGEST_LESSON = 20
 /** ms after a tap, by weight. None makes a double tap. */
 const PAUSES = [
