@@ -20,7 +20,7 @@ const WHILE_LOADING = { width: 160, height: 90 }
 
 /** The buttons that lead on from the screens after a battle. */
 const WAYS_ON = ['btnNext', 'btnClose']
-/** Of the screen's height: far enough to aim, and not yet a drag. */
+/** Share of the screen's height that the finger moves: far enough to aim, but not yet a drag. */
 const AIM = 0.08
 
 /** A visitor in a match of the site's own server. */

@@ -65,7 +65,7 @@ export class Visitor {
     await this.page.keyboard.insertText(text)
   }
 
-  /** On a first visit: past the privacy policy, agreed, and with the first press to the gate. */
+  /** For a first visit: accepts the privacy policy and the agreement, and presses the button that asks the gate. */
   async reachGate(): Promise<void> {
     await this.tap('btnCloseWeb')
     await this.loses('btnCloseWeb')
@@ -74,7 +74,7 @@ export class Visitor {
     await this.reads('大区')
   }
 
-  /** On a first visit, all the way: the login screen has made room for the lobby. */
+  /** For a first visit: logs in, until the login screen has made room for the lobby. */
   async logIn(): Promise<void> {
     await this.reachGate()
     await this.tap('comClick')

@@ -12,7 +12,7 @@ let visitor: Visitor
 const sent = (pattern = /./) => site.sent.filter(({ path }) => pattern.test(path))
 const bytes = (pattern?: RegExp) => sent(pattern).reduce((sum, file) => sum + file.bytes, 0)
 
-/** Until a whole second brings no further file. */
+/** Waits until no file has come for a whole second. */
 async function quiet(): Promise<void> {
   for (let count = -1; count !== site.sent.length; await visitor.page.waitForTimeout(1000)) count = site.sent.length
 }

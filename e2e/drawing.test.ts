@@ -70,7 +70,7 @@ async function colorsAt(...spots: Spot[]): Promise<number[][]> {
   )
 }
 
-/** Those of the spots that are not near their colours. */
+/** The spots whose colour isn't near the wanted one. */
 async function misses(...wanted: [color: string, ...Spot][]): Promise<string[]> {
   const colors = await colorsAt(...wanted.map(([, ...spot]) => spot))
   return wanted.flatMap(([color, ...spot], i) => {

@@ -45,7 +45,7 @@ export class Entrance {
     this._queue.delete(peer)
   }
 
-  /** Where to go on, and with which token; or why not. */
+  /** Answers where the client has to connect next, and with which token, or why it can't. */
   ask(peer: Peer): Reply {
     const visitor = this._visitors.get(peer)
     if (!visitor) return { code: 1 }

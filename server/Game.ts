@@ -33,7 +33,7 @@ export interface GameOptions {
   guest: GuestKind
   /** "stepped": battles have no timers, and their time passes only in `advance` of their hosts. For tests. */
   battles: 'timed' | 'stepped'
-  /** So many battles run at once at most. */
+  /** The most battles that run at once. */
   maxMatches: number
   /** ms since 1970. */
   now(): number

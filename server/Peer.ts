@@ -27,7 +27,7 @@ function isSound(frame: Buffer): boolean {
 
 /** One client's connection, from the server's side. */
 export class Peer {
-  /** Who has signed in on it. */
+  /** The player who has signed in on this connection. */
   player: Player | null = null
   private _answering = 0
   private _afterReply: (() => void)[] = []

@@ -30,7 +30,7 @@ export class Player {
     return (this.record.parts.kind as GuestKind | undefined) ?? 'plain'
   }
 
-  /** Whatever a feature keeps of the player besides, made on first use. */
+  /** Other data that a feature keeps of the player, made on first use. */
   part<T>(name: string, make: () => T): T {
     const { parts } = this.record
     if (!Object.hasOwn(parts, name)) parts[name] = make()

@@ -8,7 +8,7 @@ import type { Player } from '#server/Player'
 import { Resident } from '#server/residents'
 import { rows } from '#server/tables'
 
-/** Where somebody is in a room, as the pushes of coming and going call it. */
+/** Where a member is in a room, in the words of the pushes about coming and going. */
 export type Place = 'Game' | 'Audience' | 'Commentator'
 
 /** A team room. Its members are told of everything that happens in it. */
@@ -16,9 +16,9 @@ export class Room {
   /** The people, on whichever kind of seat. */
   readonly members = new Map<Player, MemberRecord>()
   readonly robots = new Set<MemberRecord>()
-  /** Those who would like to comment. */
+  /** Players who would like to comment. */
   readonly applicants = new Set<Player>()
-  /** Those who were thrown out, and until when, in s. */
+  /** Players who were thrown out, and the time until which they can't come back, in s. */
   readonly bans = new Map<Player, number>()
   private readonly places = new WeakMap<MemberRecord, Place>()
   private readonly createTime: number
@@ -36,7 +36,7 @@ export class Room {
     this.createTime = game.seconds
   }
 
-  /** Who has been here longest. A resident would never start a match, so it owns a room only while no real player is there. */
+  /** The real player who has been here longest. A resident would never start a match, so it owns a room only while no real player is there. */
   get owner(): Player {
     const all = [...this.members.keys()]
     return all.find((player) => !(player instanceof Resident)) ?? all[0]
@@ -110,7 +110,10 @@ export class Room {
     Object.assign(this.members.get(player) ?? {}, fields)
   }
 
-  /** On the first free seat, of the wished camp if there is one; with the role that is asked for (skin -1: its first) or else the one played last. */
+  /**
+   * Puts the player on the first free seat, in the wished camp if possible. The role is the requested one (skin -1: its first skin), or the one
+   * played last.
+   */
   enter(player: Player, { camp, role, skin, microphone, loudspeaker }: Body, place?: Place): void {
     const free = this.freePositions
     const pos = place ? 0 : (free.find((one) => this.campAt(one) === camp) ?? free[0] ?? 0)
@@ -131,7 +134,7 @@ export class Room {
     this.game.push(player, 'enterRoom', {})
   }
 
-  /** Those who stay are told. */
+  /** The members who stay are told. */
   leave(player: Player): void {
     const place = this.placeOf(player)
     this.keepingOwnerKnown(() => {

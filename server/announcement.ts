@@ -3,7 +3,7 @@ import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
 /** The one that the gift-code page takes. */
-/** Without O and 0, which the field for codes doesn't take. */
+/** Contains neither O nor 0, which the field for codes doesn't take. */
 export const GIFT_CODE = 'DENGHUI888'
 
 const NEWS = {

@@ -64,7 +64,7 @@ function addRole(player: Player, entry: Body, game: Game): void {
   else {
     player.userInfo.roleData[id] = { ...newRole(row), day, endTime }
     game.push(player, 'msgAddRole', player.userInfo.roleData[id])
-    // His first role of that camp is the one in use.
+    // The player's first role of a camp is put into use at once.
     updateUser(player, { useRole: { ...withRoles([newRole(row)]).useRole, ...player.userInfo.useRole } }, game)
   }
   game.push(player, 'msgBonusRole', { roleID: id, ...(day > 0 && { day, isTip: Boolean(before) }) })
@@ -117,7 +117,7 @@ function addBox(player: Player, id: number, game: Game): void {
   if (pos) updateUser(player, { boxList: { ...player.userInfo.boxList, [pos]: { id, pos, cd, cTime: game.seconds } } }, game)
 }
 
-/** One of a drop's items, by their weights. */
+/** Draws one of the drop's items, by their weights. */
 function draw(dropID: number): { id: number; amount: number } {
   const items: [id: number, amount: number, weight: number][] = rows('drop').find((drop) => drop.dropID === dropID)?.dropItems
   const lots = items.flatMap(([id, amount, weight]) => Array(weight).fill({ id, amount }))

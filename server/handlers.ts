@@ -32,7 +32,7 @@ export function fieldsOfHandlers(give: (file: HandlerFile) => Body | undefined):
   return Object.assign({}, ...[...handlers.values()].map(give))
 }
 
-/** Who answers a route, if anybody does. Routes come from outside and reach nothing but the tables. */
+/** The function that answers a route, if there is one. Routes come from outside, so they can only reach the tables. */
 export function findAnswer(route: string): { answer: Answer; guests: false } | { answer: GuestAnswer; guests: true } | undefined {
   const [serverType, handler, operation] = route.split('.')
   const file = handlers.get(handler)

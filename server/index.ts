@@ -13,7 +13,7 @@ import { Wire } from '#server/Wire'
 import { answerWeb } from '#server/webPages'
 
 export interface ServerOptions extends Partial<GameOptions>, WireOptions {
-  /** Of the gate, the others follow it. 0: any free ones, for tests. */
+  /** Port of the gate; the other ports follow it. 0: any free ports, for tests. */
   port?: number
   /** The network that may connect; "0.0.0.0" lets phones in. */
   host?: string

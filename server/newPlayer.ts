@@ -6,9 +6,9 @@ import type { Body } from '#server/answers'
 import { miscOfNew } from '#server/items/entries'
 import { rows } from '#server/tables'
 
-/** As a number of days. */
+/** Number of days that stands for "for ever". */
 export const FOREVER = -1
-/** So many roles of each camp come with the account. */
+/** How many roles of each camp a new account owns. */
 const STARTERS = { [RoleType.HUMAN]: 2, [RoleType.GHOST]: 1 }
 
 /** Something of each sort to look at and try. */

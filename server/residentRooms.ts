@@ -19,13 +19,13 @@ export function seatResident(resident: Resident, room: Room, game: Game): boolea
   return comes
 }
 
-/** One comes for each call. */
+/** One resident joins the room for each team call. */
 export function answerTeamCall(player: Player, game: Game): void {
   const room = game.rooms.of(player)
   if (room) idleResidents(game).some((resident) => seatResident(resident, room, game))
 }
 
-/** One looks on in every custom room, and would like to comment. */
+/** A resident joins every custom room as a spectator, and applies to comment. */
 export function visitCustomRoom(room: Room, game: Game): void {
   const resident = idleResidents(game).at(-1)
   if (!resident) return

@@ -67,7 +67,7 @@ export class Resident extends Player {
     return this.status === FREE
   }
 
-  /** Its lines in turn. */
+  /** The resident's lines, one after another. */
   nextLine(): string {
     return this._lines[this._said++ % this._lines.length]
   }

@@ -24,7 +24,10 @@ const paidActions: Partial<Record<number, Answer>> = {
 }
 
 export const resultAnswers: Answers = {
-  /** Once for each player of a battle: the last one, unless a replay names another. Bots take it without counting. */
+  /**
+   * A battle can be liked once for each of its players: the last battle, unless a replay names another. Likes for bots are accepted but not
+   * counted.
+   */
   like(player, { userID, id, ...counts }, game) {
     if (String(userID) === player.userID) return refuse('不能给自己点赞')
     const battle = id === undefined ? undefined : combatLogOf(player).find((entry) => String(entry.id) === String(id))

@@ -11,7 +11,7 @@ type Clock = HeadlessPorts['clock']
 /** For tests: a player's connections, without the client's logic. */
 export class Line {
   player!: Player
-  /** Of both connections, in order; a kick is "onKick". */
+  /** Events of both connections, in their order; a kick is "onKick". */
   readonly heard: [name: string, body: Body][] = []
   private _lobby!: PomeloScoket
   private _battle!: PomeloScoket

@@ -1,4 +1,4 @@
-/** With which role and skin a player goes into the battles of each camp. */
+/** The role and skin with which a player goes into battles, for each camp. */
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'

@@ -1,4 +1,4 @@
-/** One of the choices; each comes as often as its weight says. */
+/** Picks one of the choices; each is as likely as its weight says. */
 export function pickByWeight<T>(choices: readonly T[], weightOf: (choice: T) => number): T {
   let lot = Math.random() * choices.reduce((sum, choice) => sum + weightOf(choice), 0)
   for (const choice of choices) {

@@ -51,7 +51,7 @@ export class Stages {
     this.renderer.render(this.theirs)
   }
 
-  /** Of one frame of the engine. */
+  /** The number of draw calls in one frame of the engine. */
   countDrawCalls(): number {
     const gl = canvasOf('ours').getContext('webgl2') as WebGL2RenderingContext
     const { drawElements } = gl

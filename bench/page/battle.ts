@@ -89,7 +89,7 @@ class Town {
   }
 }
 
-/** Down the town's diagonal, again and again. */
+/** The camera's place: it moves down the town's diagonal again and again. */
 const cameraAt = (frame: number) => (frame * STEP) % 1600
 
 /** A tiled image is a sprite for each tile: the library's own tiling sprite would break its batches. */

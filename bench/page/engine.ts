@@ -12,7 +12,7 @@ import type { Pair } from '../measure'
 import type { Stages } from './Stages'
 import { FRAME } from './Stages'
 
-/** It goes when the stage is cleared. */
+/** A layer that is removed when the stage is cleared. */
 function layerOf(stages: Stages): SceneNode {
   return stages.ours.addChild(new FuiComponent()).node
 }

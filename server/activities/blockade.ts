@@ -9,7 +9,7 @@ import { DAY, midnightBefore, PlayerActivity } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 
 interface Blockade {
-  /** Of the purchase, s; 0: not bought. */
+  /** Time of the purchase in s; 0: not bought. */
   time: number
   task: Record<number, { num?: number; status?: number }>
 }

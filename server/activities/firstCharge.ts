@@ -8,7 +8,7 @@ interface Fields {
   value: number
   /** A bit for each package that is taken. */
   flag: number
-  /** Of the last claim. */
+  /** Time of the last claim. */
   time: number
 }
 

@@ -8,7 +8,7 @@ import { pickByWeight } from '#server/weighted'
 
 const FIRST_POOL = 8640
 
-/** It begins anew with the server. */
+/** The pool of each server, which begins anew when the server starts. */
 const pools = new WeakMap<Game, number>()
 const poolOf = (game: Game) => pools.get(game) ?? FIRST_POOL
 

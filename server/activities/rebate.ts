@@ -22,7 +22,7 @@ export default {
     activity.update({ moneys: { ...moneys, [phase]: (moneys[phase] ?? 0) + count } })
   },
   opers: {
-    /** Once, for all phases. */
+    /** The reward can be taken once, for all phases together. */
     getReward(activity) {
       const { moneys, flag } = activity.record
       const formula = TableFormula.compile(activity.args.script)

@@ -4,7 +4,7 @@ import type { ActivityRules } from '#server/PlayerActivity'
 import { renewWindow } from '#server/PlayerActivity'
 
 interface RookieSkin {
-  /** As human, as ghost. */
+  /** Wins as a human and as the ghost. */
   winCnt: number[]
   flag: number
   endTime: number

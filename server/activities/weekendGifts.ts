@@ -8,7 +8,7 @@ import { DAY, entryOf, midnightBefore } from '#server/PlayerActivity'
 
 /** An entry for each period, the oldest first. */
 interface Weekends {
-  /** Its first day. */
+  /** For each period its first day. */
   time: [start: number][]
   /** A bit for each claimed day. */
   reward: number[]

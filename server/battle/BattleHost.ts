@@ -282,7 +282,7 @@ export class BattleHost {
     }
   }
 
-  /** Without a settlement. The kick comes a moment later, so that the client gets its reply first. */
+  /** Ends the battle without a settlement. The kick comes a moment later, so that the client gets its reply first. */
   dismiss(reason: KICK_TYPE): void {
     this.match.callOff()
     for (const room of this._rooms) this._returnRoom(room)

@@ -13,7 +13,7 @@ import { planOf } from '#server/battle/seating'
 import type { Hero, Item } from '#server/battle/state'
 import { framesOf } from '#server/battle/tuning'
 
-/** On the northern street, with room on all sides. */
+/** A place on the northern street, with room on all sides. */
 const STREET = { x: 1200, y: 960 }
 const [ATTACK, KILL] = [2010, 2019]
 const beside = ({ x, y }: Point, across = 40, down = 0) => ({ x: x + across, y: y + down })

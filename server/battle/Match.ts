@@ -45,7 +45,7 @@ export interface MatchPlan {
   /** In the order of the snapshot: humans first, or team by team. */
   seats: readonly SeatPlan[]
   quiet?: boolean
-  /** Of a trial: its row of `ATTask`. */
+  /** Only for trials: the id in `ATTask`. */
   taskId?: number
 }
 
@@ -167,7 +167,7 @@ export class Match {
     return this.status === Phase.Running && seat.overTime === null ? plays[operation](this, seat.hero, request) : NOT_NOW
   }
 
-  /** One frame. Heroes move last, for the client applies a frame's pushes before it moves anybody. */
+  /** Plays one frame. Heroes move last, because the client applies a frame's pushes before it moves anybody. */
   step(): void {
     if (this.status !== Phase.Running) return
     if (this.frameId === 0) this.mode.begin()
@@ -237,7 +237,7 @@ function replyTo(refusal: Refusal): Reply {
 
 /** The mode gives it its hero. */
 function newSeat(plan: SeatPlan): Seat {
-  // Who came without a room has told nothing about his voice, and starts as a new client does.
+  // A player without a room has sent no voice settings, and starts with those of a new client.
   const { microphoneStatus = MicroStatus.Mute, loudspeakerStatus = MicroStatus.Camp } = plan.card
   const seat: Omit<Seat, 'hero'> = {
     ...plan,

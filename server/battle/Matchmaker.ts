@@ -28,7 +28,7 @@ const NOT_MATCHING = 3
 interface Ticket {
   room: Room
   kind: BattleKind
-  /** Those who were in the room when it asked; they have been shown the matching. */
+  /** Players who were in the room when it asked for a match; they see the screen of the matching. */
   members: readonly string[]
   dueTime: number
 }
@@ -149,7 +149,7 @@ export class Matchmaker {
     }, POLL).unref()
   }
 
-  /** Of `others` those join that fit, oldest first. */
+  /** Starts a match with `first` and with those of `others` that fit, the oldest first. */
   private _start(first: Ticket, others: Ticket[]): void {
     const camps = campsOf(first.kind)
     const entrants: Entrant[] = []

@@ -33,7 +33,7 @@ export class Settlement {
     private readonly _game?: Game,
   ) {}
 
-  /** As watchers get it. Before the end it tells how the match stands. */
+  /** The record as spectators get it. Before the end it tells the present state of the match. */
   record(): IBattleSettlement {
     const { plan, outcome, frameId, seats, mode, boxes } = this._match
     return {

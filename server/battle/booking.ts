@@ -114,7 +114,7 @@ function bookMode(player: Player, { plan, seat, result }: Played, earnsStars: bo
   const count = (...fields: string[]) => {
     for (const field of fields) data[field] = (data[field] ?? 0) + 1
   }
-  // Without the count of normal games a player would stay a novice for ever.
+  // Also counts normal games, because a player without them would stay a novice for ever.
   count('totalGameCnt', `${side}GameCnt`, `${side}NomalCnt`)
   if (result !== Result.Fled) count('completeGameCnt', `complete${Side}Cnt`)
   if (hasWon) count('winCnt', `${side}WinCnt`, 'winningStreakCnt', `${side}WinningStreak`)

@@ -65,7 +65,7 @@ test('a hero walks, and the frames tell where he is', async () => {
   expect(line.all('BATTLE_OPEN_SAFE_BOX')).toHaveLength(1)
 })
 
-/** With enough games behind him to be no novice. */
+/** A player who has enough games not to be a novice, in a room. */
 async function inRoom(uid: string, camp: RoleType, mode = GameModeID.free): Promise<Line> {
   const line = await logIn(uid)
   line.player.userInfo.modeData[GameModeID.free] = { humanNomalCnt: 2, ghostNomalCnt: 2 }

@@ -26,7 +26,7 @@ export interface BattleKind {
   mode: number
   battleType: number
   mapId?: number
-  /** Of a trial: its row of `ATTask`. */
+  /** Only for trials: the id in `ATTask`. */
   taskId?: number
 }
 
@@ -43,7 +43,7 @@ export function isTeamBattle(battleType: number): boolean {
   return battleType in TEAM_BATTLES
 }
 
-/** Nobody else waits for the player in these, and they are neither booked nor recorded. */
+/** Battles that the player plays without other people. They are neither booked nor recorded. */
 export function isPractice(battleType: number): boolean {
   return battleType === BATTLE_TYPE_TRY_TO_PLAY || battleType === TypeDefine.BATTLE_TYPE_ATGUIDE
 }

@@ -18,7 +18,7 @@ export enum Phase {
 /** A receiver of pushes that is no player. */
 export const RECORD = { userID: 'record' }
 
-/** Who sits on a seat, as the matchmaker has decided it. */
+/** The player of a seat, as the matchmaker has decided. */
 export interface SeatPlan {
   userID: string
   /** What the lobby shows of the player: name, avatar, frames, stars. */
@@ -88,7 +88,7 @@ export interface Hero {
   /** Differs from the own one during a disguise. */
   skinId: number
   radius: number
-  /** Of a double: who has summoned it. */
+  /** Only for doubles: the hero who has summoned it. */
   owner?: Hero
   pos: Point
   dir: number
@@ -269,7 +269,7 @@ export interface SceneElement {
   pos: Point
   status: number
   handling: Handling | null
-  /** Of an altar: its last answer, and when it takes the next offering. */
+  /** Only for altars: the last answer, and when the next offering is possible. */
   prayEventId?: number
   readyTime: number
 }

@@ -22,7 +22,7 @@ export interface BattleWish {
   battleType?: number
   mode?: number
   mapId?: number
-  /** Of a trial. */
+  /** Only for trials: the id in `ATTask`. */
   taskId?: number
   seed?: number
   /** The bots stand still. */

@@ -77,7 +77,7 @@ export const BOTS = {
   memory: 4000,
   grassSight: 100,
   fleeWithin: 350,
-  /** Nobody rescues while the ghost is this near the downed one. */
+  /** Nobody rescues a downed teammate while the ghost is this near to him. */
   guardedWithin: 300,
   /** Share of its range within which a bot strikes. */
   strikeAt: 0.8,
@@ -86,11 +86,11 @@ export const BOTS = {
   /** Each time that it thinks during a chase. */
   trickChance: 0.16,
   guardChance: 0.5,
-  /** So many places are weighed for a flight. */
+  /** How many places a fleeing bot compares. */
   refuges: 8,
-  /** So near it walks up to what it works on. */
+  /** Distance up to which a bot walks to the thing that it wants to use. */
   reach: 50,
-  /** It gives a goal up when it gets no further than this in that time, and leaves it alone for a while. */
+  /** A bot that gets no further than this in that time gives its goal up, and leaves it alone for a while. */
   leastProgress: 20,
   stuckAfter: 2000,
   shunning: 8000,

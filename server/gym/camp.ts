@@ -16,7 +16,7 @@ const RENEWAL = 3600
 
 export interface Running {
   training: Training & Required<Pick<Training, 'roleList' | 'speedUp'>>
-  /** With it the record can be made again after a restart. */
+  /** From this seed the record can be made again after a restart. */
   seed: number
   /**
    * From this second on the reward can be had. A client that joins a sped-up training skips by the shortened time and
@@ -41,7 +41,7 @@ export function trainableRoles(): number[] {
   return rowsWhere('role', ({ isShow, trainingOpen }) => isShow && trainingOpen !== '0').map(({ id }) => id)
 }
 
-/** As the client gets it. Options whose time is up are renewed first. */
+/** The record for the client. Options whose time is over are renewed first. */
 export function recordOf(player: Player, game: Game): TrainingCampRecord {
   const camp = campOf(player)
   if (game.seconds >= camp.refreshTime) {
@@ -58,7 +58,7 @@ export function statusOf({ running }: Camp, game: Game): TrainingStatus {
   return game.seconds < running.training.startTime + running.training.trainingTime ? TrainingStatus.RUNNING : TrainingStatus.FINISHED
 }
 
-/** Of the player's own humans, as long as he has two. */
+/** The roles are some of the player's own humans; if he has fewer than two, they are chosen from all humans. */
 export function newOption(player: Player, size: number, game: Game): TrainingOption {
   const humans = trainableRoles().filter((id) => rowOf('role', id)?.type === RoleType.HUMAN)
   const owned = humans.filter((id) => ownedRole(player, id, game))

@@ -23,7 +23,7 @@ function begin(activity: PlayerActivity): void {
   recordsOf(activity.player)[activity.id] = { commIndex: 0, ...rulesOf(activity.id).first?.(activity) }
 }
 
-/** Those that are open, each with its record. */
+/** The open activities, each with the player's record. */
 function activitiesOf(player: Player, game: Game): PlayerActivity[] {
   const activities = rows('activity').flatMap(({ id = 0, isOpen }) => (isOpen ? new PlayerActivity(id, player, game) : []))
   for (const activity of activities) if (!activity.record) begin(activity)

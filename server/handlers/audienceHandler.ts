@@ -60,7 +60,7 @@ export const WispwoldArea: Answers = {
     return { code: 0, retList: Object.fromEntries(entries.map((entry) => [entry.userID, entry])) }
   },
 
-  /** Whoever switches the pushes on hears of the longest streak at once. */
+  /** When a player switches these pushes on, he gets the longest streak at once. */
   audienceTVpropelling(player, { propelling }, game) {
     updateUser(player, { propelling: propelling === 1 ? 1 : 0 }, game)
     if (propelling === 1) tellStreak(player, liveEntries(game)[0], game)

@@ -12,7 +12,7 @@ import { liveMatchOf, watchTimeOf } from '#server/tv/liveBattles'
 
 /** The client then shows the line to its writer alone. */
 const NO_SPECTATORS = 2
-/** Of a gift: its sender has a seat in the battle. */
+/** Kind of a gift whose sender has a seat in the battle. */
 const PLAYS_HERE = 1
 const NOT_WATCHING = '你不在观战房间中'
 

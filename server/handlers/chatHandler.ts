@@ -25,7 +25,7 @@ const FIELDS = new Map<unknown, readonly string[]>([
     'shareType titleID titleLevel achID achLevel achNum roleID roleLevel skinID equipList equipInfoList equipsValue activityID actData'.split(' '),
   ],
 ])
-/** As JSON: a share card with twelve pieces of equipment fits. */
+/** Characters of the card's JSON. A card with twelve pieces of equipment fits. */
 const LONGEST_CARD = 8000
 const GREETERS = 3
 /** Minutes. */
@@ -43,7 +43,7 @@ function hearNextResident(player: Player, game: Game): void {
   game.push(player, 'msgWorldChat', worldLine(resident, { content: resident.nextLine(), type: WORLD_CHAT_TYPE.all }, game))
 }
 
-/** Of the residents who are always in a battle. */
+/** The streaks of the residents who are always in a battle. */
 function streaksFor(player: Player, game: Game): Body[] {
   const playing = game.residents.filter((resident) => resident.status === USER_STATUS.OnlineBattle)
   return playing.flatMap((resident) => {

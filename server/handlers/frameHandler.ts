@@ -73,7 +73,7 @@ export const WispwoldArea: Answers = {
     }
   },
 
-  /** Of each kind the last that the player's VIP level brings. */
+  /** Puts on the best decoration of each kind that the player's VIP level brings. */
   oneKeyLoad(player, _request, game) {
     const worn: Body = {}
     for (const { id = 0, type = 0 } of framesOfLevel(player.userInfo.noble.level)) {

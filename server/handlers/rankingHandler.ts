@@ -11,7 +11,7 @@ import { rows } from '#server/tables'
 type Score = (player: Player) => number
 
 const { match5v1, free } = GameModeID
-/** Of the player's own entry, on each side. */
+/** Entries that are shown above and below the player's own. */
 const NEIGHBOURS = 2
 
 const ofMode =

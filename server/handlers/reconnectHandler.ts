@@ -3,7 +3,7 @@ import { forGuests, refuse } from '#server/answers'
 import { offerRejoin } from '#server/battles'
 
 export const connector = forGuests({
-  /** Who isn't known any more has to log in again, which the kick says. */
+  /** An unknown client has to log in again, which the kick tells it. */
   reconnect(peer, { uid, loginCookie }, game) {
     const player = game.players.find((one) => one.uid === uid)
     if (!player || player.userInfo.loginCookie !== loginCookie) {

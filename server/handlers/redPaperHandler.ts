@@ -4,7 +4,7 @@ import { grabRedPaper, newPacket } from '#server/social/redPackets'
 
 const FIREWORKS = { giftID: 3, num: 1 }
 
-/** One resident has just sent another a gift. */
+/** When a player logs in, a resident has just sent another one a gift. */
 export const hears: Hears = (player, { type }, game) => {
   if (type !== 'login' || player.kind === 'plain') return
   const [receiver, , sender] = game.residents

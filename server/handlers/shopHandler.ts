@@ -31,7 +31,7 @@ const POINTS_PER_YUAN = 10
 /** The `sellType` that pays with vouchers, one for each yuan. */
 const BY_VOUCHERS = 2
 
-/** Of a purchase's reply the client reads only the shortage, so the reason travels as a tip. */
+/** The client reads only a shortage of money from a purchase's reply, so other reasons are sent as a tip. */
 function refuseSale(player: Player, reason: string, game: Game) {
   game.push(player, 'tipConfirm', { type: TypeDefine.TIP_CONFIRM_TYPE_BLACK, content: reason })
   return refuse(reason, NOT_FOR_SALE)

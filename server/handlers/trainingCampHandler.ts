@@ -55,7 +55,7 @@ export const WispwoldArea: Answers = {
   getTrainingTask: (player, _request, game) => ({ code: 0, ...progressOf(player, game) }),
   finishTrainingTask,
 
-  /** One role by its id, or the roles of an option. */
+  /** `heroId` trains one role, an option all of its roles. */
   startTraining(player, { heroId, optionId }, game) {
     const camp = campOf(player)
     const roleList = heroId ? [Number(heroId)] : camp.options[Number(optionId)]?.roleList
@@ -108,7 +108,7 @@ export const WispwoldArea: Answers = {
     return tellCamp(player, game)
   },
 
-  /** Without an option it asks for the free renewal, which `recordOf` makes when it is due. */
+  /** Without an option the client asks for the free renewal, which `recordOf` makes when it is due. */
   refreshTraining(player, { optionId }, game) {
     const camp = campOf(player)
     if (game.seconds >= camp.refreshTime) return tellCamp(player, game)

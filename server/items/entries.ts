@@ -5,7 +5,7 @@ import { rowOf, rowsWhere } from '#server/battle/rowOf'
 import { rows } from '#server/tables'
 
 const FIRST_ENTRY_LEVEL = 4
-/** So many roles may get the entries of a piece that anybody can wear. */
+/** How many roles can get the entries of a piece that everybody can wear. */
 const CANDIDATES = 3
 
 export function campOfEquipment(subType: unknown): RoleType {

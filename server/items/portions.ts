@@ -8,7 +8,7 @@ import type { Player } from '#server/Player'
 
 export const NOT_ENOUGH = '物品数量不足'
 
-/** So many of one entry of the bag. */
+/** An amount of one entry of the bag. */
 export interface Portion {
   item: Body
   row: Row<'item'>

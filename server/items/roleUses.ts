@@ -8,7 +8,7 @@ import { isAtTopLevel, ownedRole, raiseRole, withExp } from '#server/roleLevels'
 
 const NOT_OWNED = '尚未拥有该角色'
 
-/** One role, the item's own if it has one, or a split among several. */
+/** How the items are shared out: all to one role, which is the item's own if it has one, or split among several. */
 function sharesOf({ row, amount, request }: Usage): Body[] {
   const { selectRoleIDs, roleID } = request
   if (row.useArg?.roleID || !Array.isArray(selectRoleIDs)) return [{ roleID: row.useArg?.roleID ?? roleID, amount }]

@@ -19,7 +19,7 @@ export interface Usage {
   row: Row<'item'>
   /** The player has so many. */
   amount: number
-  /** With `roleID`, `selectRoleIDs` and whatever else the screen has sent. */
+  /** The request, with `roleID`, `selectRoleIDs` and other fields that the screen has sent. */
   request: Body
   game: Game
 }

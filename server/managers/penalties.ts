@@ -30,6 +30,6 @@ export function sealRefusal(player: Player | undefined, game: Game): Reply | und
   const { isFreezed, sealEndTime, sealReason } = player.userInfo
   if (sealEndTime !== FOR_EVER && sealEndTime <= game.seconds) return void letIn(player)
   const { code } = isFreezed === KICKED.isFreezed ? KICKED : SEALED
-  // This one refusal has a record where all others have words.
+  // In this refusal `errMsg` is a record; in all others it is a text.
   return { code, errMsg: { freezedInfo: { sealEndTime, sealReason } } as unknown as string }
 }

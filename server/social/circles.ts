@@ -10,7 +10,7 @@ import { arrivalOf, DAY, friendCardOf } from '#server/social/ties'
 interface Membership {
   createTime: number
   tipFlag: CircleTipType
-  /** One for each line. */
+  /** The member's activity, which grows by one with each line. */
   actValue: number
 }
 

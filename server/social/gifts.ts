@@ -47,7 +47,7 @@ export function receivedOf(player: Player): { list: Received[] } {
   return player.part('gifts', () => ({ list: isSeasoned(player.kind) ? FIRST_RECEIVED.map((gift, i) => ({ ...gift, rid: String(i + 1), flag: 0 })) : [] }))
 }
 
-/** With its giver as he looks now. */
+/** A received gift for the client, with its giver's present look. */
 export function receivedRecord(gift: Received, game: Game): Body {
   const { userName = '', sex = 0, avatar = '', headFrameID = 1, noble } = game.findPlayer(gift.userID)?.userInfo ?? {}
   return { ...gift, userName, sex, avatar, headFrameID, memo: { noble }, isComm: giftRow(gift.giftID)?.charm < PACKET_CHARM }

@@ -1,4 +1,4 @@
-/** Who follows, likes and blocks whom. A tie stands with both players, so those with residents outlive a restart. */
+/** Follows, likes and blocks. Each is stored with both players, so those with residents are kept over a restart. */
 import { ByteTool } from '#common/ByteTool'
 import type { BYTE_DEFINE, FRIENDINDEX } from '#common/define/Enums'
 import { GameModeID, USER_STATUS } from '#common/define/Enums'
@@ -30,7 +30,7 @@ interface Ties {
   fans: Since
   black: Since
   likes: Like[]
-  /** Those who have rescued the player, and how often. */
+  /** Players who have rescued this one, and how often. */
   rescuers: { targetId: string; count: number; time: number }[]
 }
 

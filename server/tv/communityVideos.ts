@@ -59,7 +59,7 @@ export function addBarrage(video: Video, { userID, userInfo }: Player, content: 
   video.barrages.push({ userID: Number(userID), content, videoID: video.id, videoTimeIndex, videoTime, nobleLevel: userInfo.noble?.level ?? 0, time })
 }
 
-/** As the client lists it, with addresses that this player can reach. */
+/** The video's record for the client, with addresses that this player can reach. */
 export function recordOf({ barrages, ...video }: Video, viewer: Player, game: Game): Body {
   const host = `http://${game.hostOf(viewer)}:${game.ports.gate}`
   const addresses = { videoUrl: host + communityVideoPath(video.id), coverPhotoUrl: `${host}/cover?id=${video.id}` }

@@ -32,7 +32,7 @@ ports.web.request = ({ url }, done) => {
   return { abort() {} }
 }
 
-/** Where the entry leads to, and how long the player looked at it. */
+/** Returns the scene to which the entry leads, and how long the player saw the entry. */
 async function enter(): Promise<[string, number]> {
   const start = wallNow()
   app.loadScene('gameEntrance')

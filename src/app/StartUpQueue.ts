@@ -16,7 +16,7 @@ export interface TroubleView {
   failed(retry: () => void): void
   /** Nothing has moved for a while. */
   stalled(): void
-  /** It goes on. */
+  /** The problem is over, and the start goes on. */
   hide(): void
 }
 

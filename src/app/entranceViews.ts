@@ -100,7 +100,7 @@ export function addNode(parent: SceneNode, name: string, y = 0): SceneNode {
   return node
 }
 
-/** With round corners and a brass edge. */
+/** A sheet with round corners and a brass edge. */
 export function addSheet(parent: SceneNode, name: string, width: number, height: number, color: string): SceneNode {
   const node = addNode(parent, name)
   node.setSize(width, height)

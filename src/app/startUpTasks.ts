@@ -65,7 +65,7 @@ async function loadJson<T>(bundle: string, path: string): Promise<T> {
   return (await load(bundle, path, JsonAsset)).json as T
 }
 
-/** Whoever needs them later takes them from their bundle without waiting. */
+/** Loaded at the start, so that code which needs these assets later gets them from their bundle without waiting. */
 async function loadAll(bundle: string, paths: string[], type: AssetType): Promise<void> {
   await Promise.all(paths.map((path) => load(bundle, path, type)))
 }

@@ -90,7 +90,7 @@ export function startClient(options: Partial<HeadlessOptions> = {}): Promise<Sta
   return startOn(knownDevice(options))
 }
 
-/** One that has seen the privacy policy, which else opens over everything. */
+/** A device on which the privacy policy was accepted already; otherwise it would open over everything. */
 function knownDevice(options: Partial<HeadlessOptions>): HeadlessPorts {
   return headlessPorts({ ...options, storage: { loginTime: '1', ...options.storage } })
 }
@@ -189,7 +189,7 @@ export async function enterLobby(options: OnlineOptions = {}): Promise<OnlineCli
   return { ...client, player: server.game.findPlayer(GlobalValue.userInfo.userID)! }
 }
 
-/** It comes a moment after the lobby, unless other popups are before it. */
+/** The greeting comes a moment after the lobby, unless other popups are before it. */
 async function sendGreetingAway(tester: Tester): Promise<void> {
   if (!GlobalValue.userInfo.hasNewSevenDaysReward) return
   for (let waited = 0; waited < 2000 && !ModuleMgr.moduleIsOpen(UIDefine.SevenDaysLogin); waited += 50) await tester.wait(50)

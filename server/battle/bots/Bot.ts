@@ -9,12 +9,12 @@ import { isHidden, isHuman, isStanding, isUnder } from '#server/battle/rules/con
 import type { Hero, Seat } from '#server/battle/state'
 import { BOTS } from '#server/battle/tuning'
 
-/** One line of a bot's list: true when it holds, and the bot has acted on it. */
+/** One line of a bot's list. Returns true when it applies and the bot has acted on it. */
 export type Habit = (bot: Bot) => boolean
 
 export interface Sighting {
   hero: Hero
-  /** Where it was seen last. */
+  /** Where the enemy was seen last. */
   pos: Point
   firstSeen: number
   lastSeen: number
@@ -24,13 +24,13 @@ export interface Sighting {
 export class Bot {
   readonly level: number
   readonly walker: Walker
-  /** Where its camp was last told of an enemy. */
+  /** The last place at which the bot's side has heard of an enemy. */
   rumour: Point | null = null
-  /** Where it goes when it has nothing better to do. */
+  /** Where the bot goes when it has nothing better to do. */
   stroll: Point | null = null
-  /** Where it flees to. */
+  /** Where the bot flees to. */
   refuge: Point | null = null
-  /** Whom it hunts, and when it began or last hit. */
+  /** The hero whom the bot hunts, and when the hunt began or last hit. */
   chase: { prey: Hero; since: number; hp: number } | null = null
   private _sighting: Sighting | null = null
   /** Goals and enemies that it leaves alone, and until when. */

@@ -66,7 +66,7 @@ export const escapeByDoor: Habit = (bot) => {
   return !!door && bot.workAt(door.pos, 'sceneHandle', { uid: door.uid })
 }
 
-/** Of the bots that are idle enough, the nearest goes. */
+/** Only the nearest of the idle bots goes to rescue. */
 export const rescue: Habit = (bot) => {
   const { match, hero } = bot
   const downed = bot.choose(match.heroes.matesOf(hero).filter((mate) => isDowned(mate) && !mate.rescuer))
@@ -101,7 +101,7 @@ export const useKey: Habit = (bot) => {
   return false
 }
 
-/** Of a key or a super key, else 0. */
+/** The colour of a key or a super key; 0 for other items. */
 function colorOf({ color, row }: Item): number {
   return color || Number(row.misc?.keyColor ?? 0)
 }
@@ -131,7 +131,7 @@ export const hide: Habit = (bot) => {
 
 // --- in the battleground
 
-/** Once safe rooms are named, a bot goes into one and stays. */
+/** Once the safe rooms are known, the bot goes into one and stays there. */
 export const seekShelter: Habit = (bot) => {
   const { mode } = bot.match
   const rooms = mode instanceof Battleground ? mode.safeRooms : []

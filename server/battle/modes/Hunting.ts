@@ -8,7 +8,7 @@ import { heroEntry } from '#server/battle/snapshot'
 import type { Hero, Outcome, Seat, Timer } from '#server/battle/state'
 import { framesOf, HERO, HUNTING, LIFE } from '#server/battle/tuning'
 
-/** Whatever the players own. */
+/** Role and skin of every hider, whatever the players own. */
 const HIDER = { roleId: 119, skinId: 11901, roleType: RoleType.HUMAN }
 const HUNTER = { roleId: 301, skinId: 30101, roleType: RoleType.GHOST }
 
@@ -19,7 +19,7 @@ export class Hunting extends Mode {
   override readonly allowsRescue = false
   protected readonly scores = { hit: 7, hiding: 8, down: 9 }
   private _roundNum = 0
-  /** Those that end with their round. */
+  /** Timers that end with their round. */
   private _timers: Timer[] = []
   /** For each hider who stands: the timer of the next score. */
   private readonly _countdowns = new Map<Seat, { triggerId: number; timer: Timer }>()

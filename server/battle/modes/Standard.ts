@@ -64,7 +64,7 @@ export class Standard extends Mode {
   outcome(): Outcome | null {
     const { boxes, elements, time } = this.match
     if (boxes.fullCoffers.length >= STANDARD.coffersToWin) return { teamResult: wonBy(RoleType.HUMAN), winners: this._humans }
-    // Who escapes has won for himself alone.
+    // The ghost wins against all others, because whoever escapes wins only for himself.
     if (elements.escape) return { teamResult: wonBy(RoleType.GHOST), winners: [...this._ghosts, elements.escape.seat], escape: elements.escape }
     const isOver = time >= this.length || !this._humans.some(({ hero }) => isStanding(hero))
     return isOver ? { teamResult: wonBy(RoleType.GHOST), winners: this._ghosts } : null

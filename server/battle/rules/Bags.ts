@@ -17,7 +17,7 @@ export class Bags extends Rule {
     return { uid: this.match.newUid(), row, color, usesLeft: row.useCnt || 1 }
   }
 
-  /** Of both bags, or of one. */
+  /** The items in both bags, or in one of them. */
   itemsOf({ bags }: Seat, bag?: BagName): Item[] {
     return (bag ? bags[bag] : [...bags.key, ...bags.item]).filter((item) => item !== null)
   }

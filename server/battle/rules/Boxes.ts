@@ -21,7 +21,7 @@ export class Boxes extends Rule {
     return this.all.filter(isCoffer)
   }
 
-  /** Those that have come furthest first. */
+  /** The coffers that aren't full, those with the most stages first. */
   get unfinishedCoffers(): Box[] {
     return this.coffers.filter((coffer) => !this.fullCoffers.includes(coffer)).sort((a, b) => b.stages - a.stages)
   }
@@ -40,7 +40,7 @@ export class Boxes extends Rule {
     this._add(BoxKind.Coffer, pos, color)
   }
 
-  /** On a free place. */
+  /** Puts a new box on a free place. */
   addBox(kind: BoxKind, content: Item): void {
     const { ground, chance } = this.match
     const pos = chance.pick(ground.places.box.filter((place) => !this.all.some((box) => box.pos === place)))

@@ -67,7 +67,7 @@ export class Effects extends Rule {
     if (unknown) throw new Error(`Effect ${unknown.id} has a script that the server doesn't know.`)
   }
 
-  /** Without an aim of its own a use follows the hero's facing. */
+  /** A use that isn't aimed goes in the direction that the hero faces. */
   aim(caster: Hero, cause: Cause, { pos, radian, doorId, skinId, clientData }: Request, range = 0): Use {
     const point = pos && towards(caster.pos, pos, range)
     return { caster, cause, radian: radian ?? (pos ? heading(caster.pos, pos) : caster.dir), point, doorId, skinId, clientData }

@@ -11,7 +11,7 @@ import { HERO } from '#server/battle/tuning'
 
 const FACING_DOWN = 1.57
 
-/** Who is on the map, and the numbers that describe them. */
+/** The heroes on the map, and the numbers that describe them. */
 export class Heroes extends Rule {
   /** Replaced, never changed: a loop over it may add and remove heroes. */
   all: readonly Hero[] = []
@@ -24,7 +24,7 @@ export class Heroes extends Rule {
     return this.all.filter((other) => other.side !== hero.side)
   }
 
-  /** Without doubles, and without the hero himself. */
+  /** Teammates, without doubles and without the hero himself. */
   matesOf(hero: Hero): Hero[] {
     return this.all.filter((other) => other !== hero && !other.owner && other.seat.camp === hero.seat.camp)
   }

@@ -15,10 +15,10 @@ export class Talk extends Rule {
   /** By camp and hero uid. */
   private readonly _reveals = new Map<string, Timer>()
 
-  /** Who has liked a seat last: a reply names only its own sender. */
+  /** By seat: who has liked it last. A reply to a like names only its own sender. */
   private readonly _unanswered = new Map<Seat, Seat>()
 
-  /** To everybody: the client drops the other camp's lines, unless a disguise lets them through. */
+  /** The line is sent to everybody: clients drop those of the other camp, unless a disguise lets them through. */
   say({ userID, card }: Pick<Seat, 'userID' | 'card'>, { channel = 0, type, barrageType = BattleBarrageType.BARRAGE, desc }: Request): Refusal {
     if (!CHANNELS.includes(channel) || !desc) return GARBLED
     this.match.push('BATTLE_BRO_CHANNEL', { channel, type, barrageType, userID, userName: card.userName, desc })

@@ -105,7 +105,7 @@ export async function enterBattle(options?: BattleOptions): Promise<TestBattle> 
   return battle
 }
 
-/** On the joystick. */
+/** A thumb on the joystick. */
 export class Thumb {
   private _finger: number | undefined
 
@@ -199,7 +199,7 @@ export class TestBattle {
 
   // --- time
 
-  /** So many frames of the server, and time for the client to show the last one. */
+  /** Plays so many frames of the server, and gives the client time to show the last one. */
   async frames(count: number): Promise<void> {
     const end = this._ticks + count
     await this.until(() => this._ticks >= end, (count + 2) * FRAME)
@@ -287,7 +287,7 @@ export class TestBattle {
     )
   }
 
-  /** As giving up in the settings does, without any check. */
+  /** Leaves the battle like the settings' button for giving up, without any check. */
   async quit(): Promise<void> {
     current = undefined
     this.stalled = false

@@ -32,7 +32,7 @@ export class LumoMain extends GameBoxMain {
     }
   }
 
-  /** Not among the hooks: complaints go through the game's own window. */
+  /** Not among the hooks, because complaints go through the game's own window. */
   static reportViolation(userID: string, name: string, complaint: string): void {
     const me = GlobalValue.userInfo
     android(SDK, 'reportViolation', 'void', Config.gameID, '1', me.uid, String(me.userID), me.userName, userID, name, complaint)

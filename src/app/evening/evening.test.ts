@@ -24,7 +24,7 @@ import { ShopConfig } from '#tables/readers/ShopConfig'
 const ROUNDS = Number(process.env.EVENING_ROUNDS ?? 1)
 /** The lobby itself, and what belongs to a match or to its end. */
 const MATCH = /^(?:HudMain|Agreement|guide|battleModule|Battle.*(?:Load|Setting).*|.*Settlement|GameoverAnim|Evaluate|DanUpdate|BattleTitle|BackRoom)$/i
-/** They bring icons and nothing else. */
+/** Modules that only bring an icon. */
 const ICONS = ['HudIcon', 'ActivityCenter2', 'NewYear', 'NewMap']
 /** Pages that this guest isn't offered, and a popup that only a rising role brings. */
 const NOT_OFFERED = ['Activity11', 'Activity8', 'AssemblyOrder', 'BlessNewYear', 'NewPlayerTask', 'TestAct', 'RoleLevelImprovement']

@@ -212,7 +212,7 @@ export class Monkey {
     return this._fighter
   }
 
-  /** Without a spot, anywhere. */
+  /** Without a spot, the tap goes anywhere on the screen. */
   private async _tap(spot: Spot | undefined, pause: number): Promise<void> {
     const { ports, tester } = this._client
     const { path, x, y } = spot ?? { path: ANYWHERE, x: this._chance.next(), y: this._chance.next() }
@@ -325,7 +325,7 @@ function takesTaps(object: FuiObject): boolean {
   return object instanceof FuiButton || object instanceof FuiTextInput || object.has(FuiEvents.CLICK) || object.has(FuiEvents.TOUCH_BEGIN)
 }
 
-/** Whatever listens for taps, and isn't covered in its middle. */
+/** Everything that takes taps and isn't covered in its middle. */
 function spots(): Spot[] {
   const root = FuiRoot.inst
   const found: Spot[] = []

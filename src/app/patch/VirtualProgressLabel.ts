@@ -2,7 +2,7 @@ import { NodeComponent } from '#platform/engine/NodeComponent'
 import type { Label } from '#platform/engine/render/Label'
 import { now } from '#platform/engine/time'
 
-/** Where it waits for the real end. */
+/** Per cent at which the progress waits for the real end. */
 const CEILING = 95
 
 /** Per cents for a wait that nobody can measure. */

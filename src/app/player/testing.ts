@@ -11,7 +11,7 @@ import type { Reply, ReplyFn } from '#net/reply'
 
 export type Opening = [module: string, showLoading: boolean, params?: { delayCookie?: number; [field: string]: unknown }]
 
-/** Once for each test file. Modules are noted instead of opened, until `openModule.mockRestore()`. */
+/** To be called once for each test file. Modules are noted instead of opened, until `openModule.mockRestore()`. */
 export async function watchPlayer() {
   const client = await enterLobby()
   const { tester, server, player } = client

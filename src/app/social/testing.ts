@@ -102,7 +102,7 @@ export class Stage {
     return this.requests.map(({ route, body }) => [route, body])
   }
 
-  /** To the oldest request. */
+  /** Answers the oldest request. */
   async answer(reply: Reply): Promise<void> {
     expect(this.requests).not.toEqual([])
     this.requests.shift()?.callback?.(structuredClone(reply))

@@ -59,7 +59,7 @@ export abstract class GameBoxMain extends SdkMain {
     app.exit()
   }
 
-  /** One that nobody has asked for: the account is in use elsewhere. */
+  /** A logout that nobody has asked for means that the account is in use elsewhere. */
   static override onLogout(wanted = false): void {
     const asked = wanted || GameBoxMain._logouting
     GameBoxMain._logouting = false

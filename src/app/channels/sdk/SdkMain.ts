@@ -14,7 +14,7 @@ export type Account = Omit<ConnectorEntryParam, 'debug_type' | 'gameID'>
  * Each subclass is published under its name, and its static functions are how that side answers.
  */
 export abstract class SdkMain extends Main {
-  /** Of the login that was asked for last. */
+  /** Callback of the latest request to log in. */
   protected static completeCallback: ((success: boolean) => void) | null = null
 
   override start(): void {
@@ -24,7 +24,7 @@ export abstract class SdkMain extends Main {
 
   abstract hooks(): ChannelHooks
 
-  /** Somebody who is logged in already isn't asked again. */
+  /** A player who is logged in already isn't asked again. */
   protected authAccount(callback: (success: boolean) => void, login: () => void): void {
     SdkMain.completeCallback = callback
     if (ChannelFun.connectorEntryParam) callback(true)
