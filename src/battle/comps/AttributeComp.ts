@@ -35,11 +35,11 @@ export class AttributeComp extends BaseComponent {
   maxHp = 0
   /** When it was downed; 0 while it stands. */
   inFloorStartTime = 0
-  /** Out of the battle, and since when. */
+  /** Whether the role is out of the battle, and since when. */
   isOver = false
   overTime = 0
   beRescueCount = 0
-  /** Whom this role is rescuing. */
+  /** User id of the player whom this role is rescuing. */
   rescueUserId = ''
   /** The visibility of the effect that shows this role being rescued; kept for the next attempt. */
   rescueEntityVisibleComp: VisibleComp | null | undefined = null
@@ -78,7 +78,7 @@ export class AttributeComp extends BaseComponent {
   // --- what it is doing
   openBoxUid = ''
   clientUseItem: ItemUsePush | null = null
-  /** As the last snapshot has reported it. */
+  /** The use of an item that the last snapshot has reported. */
   serverUseItemInfo: UseItemInfo | null = null
   runPromptDesc = ''
 
@@ -123,7 +123,7 @@ export class AttributeComp extends BaseComponent {
     return CombatDefine.MAX_RESUE_COUNT - this.beRescueCount
   }
 
-  /** This role is being rescued. */
+  /** Whether this role is being rescued. */
   get isRescueing(): boolean {
     return this.rescued
   }

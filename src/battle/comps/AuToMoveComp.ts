@@ -5,7 +5,7 @@ import { BaseComponent } from '#battle/ecs/BaseComponent'
 export class AuToMoveComp extends BaseComponent {
   static override readonly field = 'auToMoveComp'
 
-  /** Those still to reach. */
+  /** The points that are still to be reached. */
   points: Pos[] = []
   /** The walk is under way; setting this to false stops the role where it is. */
   isPending = false

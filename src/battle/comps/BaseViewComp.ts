@@ -16,7 +16,7 @@ export abstract class BaseViewComp<Row extends LightRow = LightRow> extends Base
   calcOcclusion = true
   /** The result of the last computation, into which the view system writes the next one. */
   sightPoly: SightPolygon | undefined = undefined
-  /** Its light in `LightMgr`; 0 is the viewed role's own. */
+  /** Id of the component's light in `LightMgr`; 0 is the viewed role's own. */
   lightID: number | undefined = undefined
   /** User ids and entity keys of those who see through it. */
   readonly shareViewList = new Set<string>()
@@ -26,7 +26,7 @@ export abstract class BaseViewComp<Row extends LightRow = LightRow> extends Base
   dirty = false
   /** The range before scaling. */
   viewRangeValue = 0
-  /** Of the light, in scene units. */
+  /** Range of the light, in scene units. */
   private reach = 0
 
   abstract get scopeScale(): number

@@ -5,7 +5,7 @@ import type { BattlePromptTypeData } from '#tables/readers/BattlePromptConfig'
 /** One line of the prompt list. */
 export class BattlePromptInfo {
   id = 0
-  /** Whom it is about. */
+  /** User id of the player whom the line is about. */
   userId: Id | null = null
   typeData!: BattlePromptTypeData
   /** Battle ms at which it was added or renewed. */
@@ -25,7 +25,7 @@ export class BattlePromptInfo {
     this.ownTimes = ms
   }
 
-  /** Its place in the list. */
+  /** The line's place in the list. */
   get num(): number {
     const isAboutViewer = this.userId !== null && String(this.userId) === CombatApi.viewEntity?.ownerBattleUserId
     return this.typeData.sortNum + (isAboutViewer ? this.typeData.mySortNum : 0)

@@ -13,11 +13,11 @@ export class BattleSkillInfo {
   /** The stage; 0 is the base skill. */
   status = 0
   startTime = 0
-  /** Until when the next stage can be used. */
+  /** Battle time until which the next stage can be used. */
   nextUseEndTime = 0
   /** 0: no wind-up is under way. */
   singingEndTime = 0
-  /** Until when a cast that was sent counts as unanswered. */
+  /** Battle time until which a cast that was sent counts as unanswered. */
   sendTime = 0
   backTime = 0
   /** Uses saved up. */

@@ -24,7 +24,7 @@ export class BoxComp extends BaseComponent {
   color = 0
   /** Empty or holding "-1": everybody. */
   showUserIDs: readonly Id[] = []
-  /** Where a coffer is about to move. */
+  /** The place to which a coffer is about to move. */
   changePox: Pos | null | undefined = null
   /** 1: the tutorial points at it. */
   guideHand = 0
@@ -39,7 +39,7 @@ export class BoxComp extends BaseComponent {
   /** A stage has been opened, but its animation hasn't been played yet. */
   playCountAni = false
   openUserIdList: string[] = []
-  /** It is being opened from afar. */
+  /** Whether the box is being opened from afar. */
   isUseItemOpen = false
   openEffectKeyBySkin = ''
 

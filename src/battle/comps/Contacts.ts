@@ -90,7 +90,7 @@ function matching(kind: ContactKind, handler: ContactHandler, owner: unknown): (
   return (listener) => listener.kind === kind && listener.handler === handler && listener.owner === owner
 }
 
-/** Its entity has been removed, and may have been handed out again. */
+/** Whether the contact's entity was removed; it may be in use again as another one. */
 export function isGone({ entity, hashCode }: Contact): boolean {
   return !entity.isAlive || entity.hashCode !== hashCode
 }

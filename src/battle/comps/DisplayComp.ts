@@ -10,7 +10,7 @@ export class DisplayComp extends BaseComponent {
   static override readonly field = 'displayComp'
 
   layer: string = SceneDefine.ITEM_LAYER
-  /** Its place among the displays of its layer; the largest number: on top. */
+  /** The display's place among those of its layer; the largest number: on top. */
   layerIndex = Number.MAX_VALUE
   /** A role with a layer of its own is lifted above the others while it is viewed. */
   viewOnTopLayer = false
@@ -23,7 +23,7 @@ export class DisplayComp extends BaseComponent {
   /** 1: grass never hides it. */
   grassVisible = 0
 
-  /** As shown now. */
+  /** The angle that is shown now. */
   angle = 0
   /** The angle that the skin was given last; NaN: none yet. */
   shownAngle = Number.NaN

@@ -15,7 +15,7 @@ export class DoorComp extends BaseComponent {
   startTime = 0
   endTime = 0
   banAudioItem: AudioItem | null | undefined = null
-  /** Its outline, the obstacle made of that while it is closed, and what blocks sight. */
+  /** The door's outline, the obstacle made of it while it is closed, and what blocks sight. */
   list: readonly Pos[] = []
   poly: PolyDefault | null = null
   shaderInfo: BattleShaderInfo | null | undefined = null

@@ -2,7 +2,7 @@ import { BaseComponent } from '#battle/ecs/BaseComponent'
 import type { AudioItem } from '#services/sound/AudioItem'
 
 export interface DynamicSound {
-  /** It is heard up to this far from its entity. */
+  /** Distance from the entity up to which the sound is heard. */
   range: number
   item: AudioItem
   isAudible: boolean

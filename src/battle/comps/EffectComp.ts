@@ -14,7 +14,7 @@ export interface EffectRecord {
   key?: string
   posX?: number
   posY?: number
-  /** To the right, and upwards. */
+  /** Offset to the right, and upwards. */
   offsetX?: number
   offsetY?: number
   /** Degrees of the display. */
@@ -25,12 +25,12 @@ export interface EffectRecord {
   formParams?: { shapeRatio?: number }
   /** Instead of the row's start sound. */
   playSoundId?: number
-  /** Whose customized look it takes, when that is not the source's user. */
+  /** User id of the player whose customized look the effect has, when that isn't the source's user. */
   customizeUserId?: Id
   boxEntity?: CoreEntity | null
 }
 
-/** Who an effect or its sound is for: `showType` and `soundPlayType` of its row. */
+/** For whom an effect or its sound is, by `showType` and `soundPlayType` of its row. */
 const AUDIENCES: Readonly<Record<number, (source: CoreEntity | null | undefined, viewer: CoreEntity | null) => boolean>> = {
   1: (source) => !!source && source.ownerBattleUserId === CombatApi.controlEntity?.ownerBattleUserId,
   2: (_, viewer) => viewer?.roleType === RoleType.GHOST,
@@ -50,13 +50,13 @@ export class EffectComp extends BaseComponent {
   typeData!: EffectTypeData
   exData: EffectRecord = {}
   startAudioItem: AudioItem | null = null
-  /** It leaves its loop, plays its ending and goes. */
+  /** The effect leaves its loop, plays its ending and is removed. */
   willEnd = false
-  /** It goes when its owner is eliminated. */
+  /** Whether the effect is removed when its owner is eliminated. */
   roleDieRemove = true
 
   isStarted = false
-  /** It has played out, and stays hidden. */
+  /** The effect has played to its end, and stays hidden. */
   isFinished = false
   /** ms since its creation, and from its start on since that. */
   age = 0

@@ -10,7 +10,7 @@ export class FanViewComp extends BaseViewComp<FanLightTypeData> {
 
   /** Degrees. Other than 0, occluders behind the role are skipped; the cone itself is always `Config.flashlightAngle`. */
   angle = 0
-  /** Of the lit circle around the role, in canvas pixels. */
+  /** Radius of the lit circle around the role, in canvas pixels. */
   lightCenterRange = 0
   private readonly scales = new BattleInt(0, false)
 

@@ -25,7 +25,7 @@ export class GuideComp extends BaseComponent {
   guideArea: { posX: number; posY: number; width: number; height: number } | null = null
   guidePointDiatance: { posX: number; posY: number; distance: number } | null = null
   roadData: { type?: number; subType?: number; color?: number; guideUid?: number; distance: number } | null = null
-  /** Where to put a trap. */
+  /** The area in which the player has to put a trap. */
   trapData: { x: number; y: number; w: number; h: number } | null = null
 
   // --- coffers

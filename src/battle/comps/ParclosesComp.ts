@@ -12,7 +12,7 @@ export class ParclosesComp extends BaseComponent {
 
   parseredArr: readonly Parclose[] = []
 
-  /** As the server writes them: "7_2" is partition 7 of camp 2, and ["null"] stands for none. */
+  /** The partitions as the server writes them: "7_2" is partition 7 of camp 2, and ["null"] stands for none. */
   set parcloses(texts: readonly string[]) {
     this.parseredArr = texts[0] === 'null' ? [] : texts.map(parse)
   }

@@ -9,7 +9,7 @@ interface TrailPoint extends Pos {
   time: number
 }
 
-/** Where the entity is by the rules. Its display follows a little later. */
+/** The entity's place according to the rules. Its display follows a little later. */
 export class PositionComp extends BaseComponent {
   static override readonly field = 'positionComp'
 
@@ -59,7 +59,7 @@ export class PositionComp extends BaseComponent {
     this.y = y
   }
 
-  /** Without easing. */
+  /** Moves the entity without easing. */
   jumpTo(x: number, y: number): void {
     this.moveTo(x, y)
     this.renderPosImmediately = true

@@ -25,7 +25,7 @@ export class RoleMoveComp extends BaseComponent {
   moveSpeed = 0
   runSpeed = 0
   collisionRadius = 10
-  /** It walks without asking a server. */
+  /** Whether the client moves the role without asking a server. */
   clientMove = false
   ignoreHinder = false
   isForbidSendMove = false
@@ -43,17 +43,17 @@ export class RoleMoveComp extends BaseComponent {
   lastStartMoveData: MoveData | null = null
   /** The server has corrected the position or the target. */
   afterAdjust = false
-  /** Of the move that is being played. */
+  /** Id of the move that is being played. */
   moveDataID: number | undefined = undefined
 
   // --- the path
-  /** Who moves the role: the server's frames, or a guided walk. */
+  /** What moves the role: the server's frames, or a guided walk. */
   movePathType = MovePathType.SYNC_PATH
   /** Whether the present leg leads to the target or to a corner. */
   myMoveState: MovePathType | undefined = MovePathType.TARGET_PATH
   syncBeginPos: Pos | null | undefined = null
   targetPos: Pos | null | undefined = null
-  /** Where to slide to after `targetPos`. */
+  /** The place to which the role slides after `targetPos`. */
   cornerPos: Pos | null | undefined = null
   /** The obstacle that it slides along. */
   cornerPoly: PolyDefault | null = null
@@ -153,7 +153,7 @@ export class RoleMoveComp extends BaseComponent {
     if (this.clientMove || wasGuided) this.moveState = MoveState.Stop
   }
 
-  /** Where a straight walk from `origin` to `target` would be stopped. */
+  /** The place at which a straight walk from `origin` to `target` would be stopped. */
   getRealTargetPos(origin: Pos, target: Pos): Pos {
     const { x, y } = this.steering.test(origin, { x: target.x, y: target.y }, false)
     return { x, y }

@@ -14,7 +14,7 @@ export class SceneElementComp extends BaseComponent {
   status = 0
   createTime = 0
   endTime = 0
-  /** Until when a candle can't be lit again. */
+  /** Time until which a candle can't be lit again. */
   igniteEndTime = 0
   playActivate = 0
   dropData: ElementDrop | null = null

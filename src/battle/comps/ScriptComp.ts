@@ -44,7 +44,7 @@ export class ScriptComp extends BaseComponent {
     this.scripts = [...this.scripts.slice(0, place), script, ...this.scripts.slice(place)]
   }
 
-  /** Those of a table cell. One that fails is reported and stops no other. */
+  /** Adds the scripts of a table cell. One that fails is reported and doesn't stop the others. */
   addScripts(refs: readonly ScriptRef[] | null | undefined, exData: unknown = null): void {
     for (const ref of listOf(refs)) guard(() => this.addScript(ref, exData))
   }

@@ -24,7 +24,7 @@ export class StatusComp extends BaseComponent {
   /** In ascending id. Replaced, never changed, so that it can be walked while statuses come and go. */
   statusList: readonly StatusInfo[] = []
   readonly statusDic = new Map<number, StatusInfo>()
-  /** Those that the system has yet to wind up. */
+  /** Ended statuses whose end the system still has to carry out. */
   readonly ended: StatusInfo[] = []
   statusPairVisivle: readonly StatusPair[] = []
   private readonly rules = new Set<string>()
@@ -51,7 +51,7 @@ export class StatusComp extends BaseComponent {
     return this.rules.has(rule)
   }
 
-  /** One that is present starts again. */
+  /** Adds a status; one that the role has already starts again. */
   addStatus(id: number, params?: StatusParams | null, adderKey: Id | null = '', serverType = 0, push?: object): StatusInfo {
     const status = this.updateStatus(id, params)
     status.step = StatusStep.START

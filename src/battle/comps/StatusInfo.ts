@@ -7,7 +7,7 @@ import type { StatusTypeData } from '#tables/readers/StatusConfig'
 export enum StatusStep {
   START,
   APPLY,
-  /** It has ended before its time. */
+  /** The status has ended before its time. */
   BREAK,
   REMOVE,
 }
@@ -25,7 +25,7 @@ export class StatusInfo {
   startEffectKey = ''
   /** When the client has learned of it. */
   addedTime = 0
-  /** Its rules and scripts are in force. */
+  /** Whether the status's rules and scripts are in force. */
   isApplied = false
 
   constructor(
@@ -49,7 +49,7 @@ export class StatusInfo {
     return Number(this.condition?.itemId) || 0
   }
 
-  /** Its layers. */
+  /** The number of the status's layers. */
   get floor(): number {
     return Number(this.condition?.floor) || 0
   }

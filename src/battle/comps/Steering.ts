@@ -37,7 +37,7 @@ export class Steering {
   private waited = 0
   /** ms of walking by which the server is ahead when a request reaches it. Late frames don't count here, unlike in `echoTime`. */
   private serverLead = 0
-  /** Where the role was when that request left, if it was walking. */
+  /** Where the role was when that request was sent, if it was walking. */
   private sentFrom: Pos | null = null
 
   constructor(private readonly move: RoleMoveComp) {}
@@ -88,7 +88,7 @@ export class Steering {
     else move.stopMove()
   }
 
-  /** Where a walk from `from` to `to` ends; with side lines, also the corner to slide to. `to` may be moved into the map. */
+  /** The place at which a walk from `from` to `to` ends; with side lines, also the corner to slide to. `to` may be moved into the map. */
   test(from: Pos, to: Pos, withSideLines: boolean, lastDirection?: number): HinderResult {
     const { meshMap } = CombatApi
     const radius = this.move.collisionRadius

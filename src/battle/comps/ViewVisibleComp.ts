@@ -1,7 +1,7 @@
 import { ViewerSet } from '#battle/comps/ViewerSet'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 
-/** Who sees the entity. `ViewSystem` decides it on every tick. */
+/** The viewers who see the entity. `ViewSystem` decides it on every tick. */
 export class ViewVisibleComp extends BaseComponent {
   static override readonly field = 'viewVisibleComp'
 

@@ -33,7 +33,7 @@ export class VisibleComp extends BaseComponent {
   /** Half the rectangle's diagonal. */
   boundsRadius = 0
   private radius = 0
-  /** Where `updateShape` has last put the shape; not a number: it is another one since. */
+  /** Where `updateShape` has last put the shape; NaN: it has another shape since. */
   private readonly shapeAt = { x: 0, y: 0, angle: Number.NaN }
 
   private readonly inScene = new ShowReasons()

@@ -50,7 +50,7 @@ export class FollowNode extends CompNode {
   }
 }
 
-/** Of the things that are made as effects. */
+/** Base for things that are made as effects. */
 export abstract class ThingNode extends CompNode {
   declare entity: EffectEntity
 }

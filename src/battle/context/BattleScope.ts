@@ -68,7 +68,7 @@ export class BattleScope {
     timers.clear(id)
   }
 
-  /** To be started by the caller at once. */
+  /** The caller has to start the tween at once. */
   tween<T extends object>(target: T): Tween<T> {
     if (this._tweens.length >= TWEEN_SWEEP) this._tweens = this._tweens.filter((one) => one.running)
     const made = tween(target)

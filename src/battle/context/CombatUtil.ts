@@ -21,7 +21,7 @@ export const CombatUtil = {
     if (door.shaderInfo) CombatApi.sceneProxy?.removeOccluder(door.shaderInfo)
   },
 
-  /** Not squared; 0 for an entity without a position. */
+  /** Distance to the viewed role, not squared; 0 for an entity without a position. */
   disToView(entity: CoreEntity | null | undefined): number {
     const position = entity?.positionComp
     return position ? Math.sqrt(CombatApi.getDistance(position, CombatApi.viewEntity?.positionComp)) : 0

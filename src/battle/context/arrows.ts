@@ -25,7 +25,7 @@ export function createArrow<Kind extends keyof ArrowKinds>(kind: Kind, item: str
   return item && FuiPackage.has(ARROW_PACKAGE, item) ? (FuiPackage.create(ARROW_PACKAGE, item, classes[kind]) as ArrowKinds[Kind]) : null
 }
 
-/** On the middle of the screen, where the camera keeps the hero. */
+/** Puts the part on the middle of the screen, where the camera keeps the hero. */
 export function showOnHero(part: FuiObject, layer: FuiComponent | null): void {
   const { width, height } = GlobalValue.getScreenSize()
   part.setPosition(width / 2, height / 2)

@@ -4,7 +4,7 @@ import { StatusDefine } from '#common/define/StatusDefine'
 import type { Completion, Loaded } from '#services/sound/AudioItem'
 import { CommConfig } from '#tables/readers/CommConfig'
 
-/** Where a sound comes from: `source` if that has a position, else `x` and `y`. */
+/** The place of a sound: that of `source` if it has a position, else `x` and `y`. */
 export interface SoundPlace {
   source?: CoreEntity | null
   x?: number

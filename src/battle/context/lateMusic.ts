@@ -1,4 +1,4 @@
-/** Who joins a running battle hears no music until his HUD starts. */
+/** A player who joins a running battle hears no music until his HUD has started. */
 import { CombatApi } from '#battle/context/CombatApi'
 import { SoundMgr } from '#services/sound/SoundMgr'
 

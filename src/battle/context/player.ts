@@ -9,7 +9,7 @@ import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { Toasts } from '#framework/ui/Toasts'
 import { CMD } from '#net/CMD'
 
-/** He plays and is not out, and that hero is the one he steers. */
+/** Whether the player is in the battle, isn't eliminated, and steers this hero. */
 export function isPlaying(hero: CoreEntity | null = CombatApi.viewEntity): boolean {
   return CombatApi.checkIsMyControlHero(hero?.key) && CombatApi.battleProxy.getMyRoleInfo()?.isOver === false
 }

@@ -11,7 +11,7 @@ export interface ProgressBarUIData {
   key?: string
   /** Percent at the start; from there the bar grows by itself. */
   progress?: number
-  /** Its look. */
+  /** The bar's look. */
   type?: number
   /** ms for 0 to 100. */
   totalTime?: number

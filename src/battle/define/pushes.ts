@@ -30,7 +30,7 @@ export interface ClientData {
   [field: string]: unknown
 }
 
-/** With `code` 1 the push tells of a refusal and is ignored. */
+/** A push with `code` 1 reports a refusal and is ignored. */
 interface Refusable {
   code?: number
 }
@@ -39,7 +39,7 @@ interface Refusable {
 
 export interface FramePush {
   frameId: number
-  /** Where each moving hero is at the end of the frame. */
+  /** The place of each moving hero at the end of the frame. */
   heroPosList?: ({ uid: Id } & Vec2)[]
 }
 
@@ -66,7 +66,7 @@ export interface OpenBoxPush {
   userID: Id
   boxId: Id
   radian?: number
-  /** Its presence, whatever its value, marks an opening from afar with a super key. */
+  /** The mere presence of this field marks an opening from afar with a super key. */
   isUseItemOpen?: boolean
   itemUid?: Id
   /** Why a cancelled opening has ended. */
@@ -262,14 +262,14 @@ export interface HandleEffectPush {
 
 export interface AddStatusPush {
   targetUid: Id
-  /** Who has given it. */
+  /** The hero who has given the status. */
   heroUid?: Id
   statusId: number
   params?: StatusParams
 }
 
 export interface ClearStatusPush {
-  /** Who has held it. */
+  /** The hero who has held the item. */
   heroUid: Id
   statusId: number
   params?: StatusParams
@@ -335,7 +335,7 @@ export interface EvaluatePush {
   userID: Id
   evaluateId: number
   score: number
-  /** Of this kind so far. */
+  /** The points for this kind of event so far. */
   curScore?: number
 }
 

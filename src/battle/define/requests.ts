@@ -4,7 +4,7 @@ import type { Id } from '#battle/define/snapshot'
 import type { BattleBarrageType, BattleChatChannel } from '#common/define/enums/battle'
 import type { Vec2 } from '#platform/util/geometry'
 
-/** Where a skill or an item is aimed. Scripts add fields of their own, which go to the server as they are. */
+/** The place and direction at which a skill or an item is aimed. Scripts add fields of their own, which are sent to the server as they are. */
 interface Aim {
   radian?: number
   pos?: Vec2

@@ -46,7 +46,7 @@ export interface RankTitle {
 
 /** What the battle model keeps of a player as the server tells it. */
 export interface UserFields {
-  /** Of the account. */
+  /** The account's uid. */
   uid: string
   userName: string
   avatar: string
@@ -154,7 +154,7 @@ export interface StatusParams {
   triggerHeroUid?: Id
   isBreak?: boolean | number
   isClientRemove?: boolean
-  /** Of a dash. */
+  /** Only for a dash: the place where it began. */
   origin?: Pos
   terminus?: Pos
   speed?: number
@@ -162,13 +162,13 @@ export interface StatusParams {
 
 export interface StatusEntry {
   statusId: number
-  /** Who gave it. */
+  /** The hero who has given the status. */
   heroUid?: Id
   params?: StatusParams
 }
 
 export interface MoveInfo {
-  /** Where the move began. */
+  /** The place where the move began. */
   pos: Pos
   rad: number
   target: Pos
@@ -224,14 +224,14 @@ export interface HeroEntry {
   /** Replaces the point view's range of the role's row. */
   centerScope?: number
   moveInfo?: MoveInfo
-  /** On the rescuer. */
+  /** Set on the rescuer. */
   resuceInfo?: RescueInfo
   useItemInfo?: UseItemInfo
   killUserID?: Id
   tragetUserId?: Id
   dieTime?: number
   guideUid?: number
-  /** Of a summoned role. */
+  /** Only for summoned roles: the hero who has summoned it. */
   onwerHeroUid?: Id
   summonType?: number
   crowStatus?: number
@@ -255,7 +255,7 @@ export interface BoxEntry {
   /** Empty or holding "-1": everybody. */
   showUserIDs?: Id[]
   preItems?: { endTime: number; preItem: PreItem[] } | null
-  /** It is being opened from afar. */
+  /** Whether the box is being opened from afar. */
   isUseItemOpen?: boolean
   /** Percent, and percent a second. */
   progress?: number
@@ -301,7 +301,7 @@ export interface EffectEntry {
   spaceType?: number
   createFrame?: number
   endFrame?: number
-  /** Who takes it apart; the two times are battle times. */
+  /** The hero who takes the trap apart; the two times are battle times. */
   dismantleId?: Id
   dismantleStartTime?: number
   dismantleEndTime?: number
@@ -316,13 +316,13 @@ export interface ElementEntry {
   effectId?: number
   status?: number
   igniteEndTime?: number
-  /** Who handles it; the two times are battle times. */
+  /** The player who handles the element; the two times are battle times. */
   handleUserID?: Id
   handleStartTime?: number
   handleEndTime?: number
   flyFlag?: boolean | number
   createFrameId?: number
-  /** Of an altar. */
+  /** Only for altars. */
   prayEventId?: PrayEventId
   dialogueInfo?: { eventDialogueBeginTime: number; eventDialogueEndTime: number; eventDialogueUserID: Id }
 }
@@ -362,7 +362,7 @@ export interface BattleData extends Partial<BattleStart> {
   commentatorList?: Watcher[]
   /** Progress of the tutorial, kept by the server. */
   guideData?: Record<string, unknown>
-  /** Its presence makes the battle a trial. */
+  /** The mere presence of this field makes the battle a trial. */
   ATtaskId?: number
   /** Set by the client: 1 when it comes back through a loading screen. */
   reconnectType?: number

@@ -88,7 +88,7 @@ export class ECSEngine<Entity extends BaseGameEntity = BaseGameEntity> implement
     return list as unknown as NodeList<N>
   }
 
-  /** One slice of a tick. */
+  /** Runs the systems for one slice of a tick. */
   update(sliceMs: number, engineTime: number, tickLogicMs: number, rawElapsedMs: number, isLastSlice: boolean): void {
     this.engineTime = engineTime
     const { systems, times } = this
@@ -108,7 +108,7 @@ export class ECSEngine<Entity extends BaseGameEntity = BaseGameEntity> implement
     if (isLastSlice) this.pool.recycle()
   }
 
-  /** One pass over all systems, outside the clock. */
+  /** Runs all systems once, outside the clock. */
   excute(elapsedMs: number, engineTime: number): void {
     this.update(elapsedMs, engineTime, elapsedMs, elapsedMs, true)
   }

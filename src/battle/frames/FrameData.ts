@@ -13,11 +13,11 @@ export interface BattleDataEntry<Body = unknown> {
 
 /** One frame of the server, or a predicted one. */
 export class FrameData {
-  /** Its pushes, in the order of their arrival. */
+  /** The frame's pushes, in the order of their arrival. */
   readonly battleDataBuffer: BattleDataEntry[] = []
   /** The movement records that it applies; filled when it is played. */
   readonly moveDataBuffer: MoveData[] = []
-  /** Where the server has each moving hero at its end. */
+  /** The places that moving heroes have on the server at the end of the frame. */
   heroPos: FramePush['heroPosList']
 
   constructor(public frameId: number) {}

@@ -8,7 +8,7 @@ export interface MoveData {
   id?: number
   /** Only a move has one. */
   beginPos?: Vec2
-  /** Where the move ends; for a stop or a correction, where the hero stands. */
+  /** The place where the move ends; for a stop or a correction, the hero's place. */
   targetPos: Vec2
   /** The heading, in radians. */
   rad?: number

@@ -29,7 +29,7 @@ const DIRECTIONS: readonly (Vec2 & { back: Direction[] })[] = [
   { x: -1, y: 1, back: [] },
   { x: 1, y: 1, back: [] },
 ]
-/** Beyond every obstacle. */
+/** A distance beyond every obstacle. */
 const FAR = 10000
 /** A coordinate outside every map area. */
 const NOWHERE = 9999999
@@ -131,7 +131,7 @@ export class ColliderTest {
     return open.sort((a, b) => a.distance - b.distance).at(0)
   }
 
-  /** Where a body that leaves the polygon towards `far` stands clear of it. */
+  /** The place at which a body that leaves the polygon towards `far` doesn't touch it any more. */
   static oneDirTest(point: Vec2, far: Vec2, poly: PolyDefault, radius: number, firstPass: boolean): Vector2 {
     const exit = findExit(point, far, poly, firstPass)
     return exit ? Vector2.add(exit, Vector2.scale(Vector2.substract(exit, point).normalize, radius)) : new Vector2(NOWHERE, NOWHERE)

@@ -1,7 +1,7 @@
 /** Kinds of obstacles; each is a bit position in the masks of tree queries. */
 export enum HinderType {
   WALL,
-  /** Also boxes and scene elements that block. */
+  /** Tables, and boxes and scene elements that block the way. */
   TABLE,
   /** Only while the door is closed. */
   DOOR,

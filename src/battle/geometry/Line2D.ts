@@ -92,7 +92,7 @@ export class Line2D implements Segment {
     return isInSpan(point.x, a.x, b.x) || isInSpan(point.y, a.y, b.y) ? this.signedDistance(point) : undefined
   }
 
-  /** As `getDistance`, else the distance to the nearer end. */
+  /** Like `getDistance`; where that has no answer, the distance to the nearer end. */
   pointDistance(point: Vec2): number {
     return this.getDistance(point) ?? Math.min(Vector2.distance(point, this.a), Vector2.distance(point, this.b))
   }
@@ -129,7 +129,7 @@ export class Line2D implements Segment {
     return SegmentUtil.lineIntersectSide(a, b, c, d) && SegmentUtil.lineIntersectSide(c, d, a, b)
   }
 
-  /** Where AB and CD properly cross; nothing when they only touch or overlap. */
+  /** The point in which AB and CD properly cross; undefined when they only touch or overlap. */
   static segmentsIntr(a: Vec2, b: Vec2, c: Vec2, d: Vec2, out?: Vector2): Vector2 | undefined {
     const sideOfC = Vector2.multiply(a, b, c)
     const sideOfD = Vector2.multiply(a, b, d)

@@ -10,7 +10,7 @@ export interface Path {
   radius: number
   /** Whether the outline of the map area stops it too. */
   stopsAtOutline: boolean
-  /** Where the edge stops one of the side lines. */
+  /** The point in which the edge stops one of the side lines. */
   sideCrossing?: (edge: Line2D, polygon: PolyDefault) => Vector2 | undefined
   /** The unit direction in which the body was sliding: edge ends behind it are no corners to head for. */
   heading?: Vec2

@@ -10,7 +10,7 @@ import { chooseCorner, crossingOf, nearestCrossings } from './PathCrossing'
 import type { PolyDefault } from './PolyDefault'
 import { Vector2 } from './Vector2'
 
-/** Where a body goes now, and how it goes on. */
+/** The place to which a body goes now, and how it goes on from there. */
 export interface HinderResult extends Vec2 {
   /** A corner to head for after (x, y). */
   cx?: number
@@ -150,7 +150,7 @@ function walkingSides(center: Line2D, offset: number, heading?: Vec2): Path['sid
   }
 }
 
-/** To the right of the centre line for a positive offset. */
+/** The parallel line at that distance; a positive offset lies to the right of the centre line. */
 function sideLine(center: Line2D, offset: number): Line2D {
   const shift = Vector2.scale(center.normal, offset)
   return new Line2D(Vector2.add(center.pointA, shift), Vector2.add(center.pointB, shift))

@@ -106,7 +106,7 @@ export class PolyDefault implements QuadTreeItem {
     return index < 0 ? [] : [points.at(index - 1)!, points[(index + 1) % points.length]]
   }
 
-  /** To the nearest edge; negative inside. */
+  /** Distance to the nearest edge; negative inside. */
   getDistace(point: Vec2): number {
     let least = Infinity
     for (const edge of this.edges) least = Math.min(least, edge.pointToSegmentDist(point))

@@ -36,7 +36,7 @@ export class PolyQuadTree<Item extends QuadTreeItem = QuadTreeItem> {
 
   objList: Item[] = []
   quadTreeNodes: PolyQuadTree<Item>[] | undefined = undefined
-  /** Of a root: rises with every change, so that results can be kept until then. */
+  /** Only used in a root: rises with every change, so that results can be kept until then. */
   revision = 0
   private packed: PackedTree<Item> | undefined = undefined
   private readonly centerX: number

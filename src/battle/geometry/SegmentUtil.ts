@@ -47,7 +47,7 @@ export const SegmentUtil = {
     return !Vector2.equals(a, b) && squaredDistanceToSegment(center.x, center.y, a.x, a.y, b.x, b.y) <= radius * radius
   },
 
-  /** Where the endless lines AB and CD cross; nothing for parallel ones. */
+  /** The point in which the endless lines AB and CD cross; undefined for parallel ones. */
   segmentsIntr(a: Vec2, b: Vec2, c: Vec2, d: Vec2): Vec2 | undefined {
     const divisor = (b.x - a.x) * (d.y - c.y) - (b.y - a.y) * (d.x - c.x)
     if (divisor === 0) return undefined

@@ -11,7 +11,7 @@ export class SightPolygon {
   /** Only the first `vertexCount` and `edgeCount` entries are in use. */
   private readonly points: Vector2[] = []
   private readonly hitEdges: Line2D[] = []
-  /** Of the run that ends at the last vertex; not a number before the first run. */
+  /** Slope of the run that ends at the last vertex; NaN before the first run. */
   private lastSlope = Number.NaN
 
   /** A copy; per-frame code uses the tests below. */

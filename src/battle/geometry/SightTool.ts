@@ -23,7 +23,7 @@ class ClippedPoint extends Vector2 {
 const caster = new RayCaster()
 const corners = [new Vector2(), new Vector2(), new Vector2(), new Vector2()]
 const crossing = new Vector2()
-/** Of the occluder being clipped; the first `clippedCount` are in use. */
+/** Points of the occluder that is being clipped; the first `clippedCount` are in use. */
 const clipped: ClippedPoint[] = []
 let clippedCount = 0
 
@@ -115,7 +115,7 @@ export class SightTool {
     return toScreen(x, y, out)
   }
 
-  /** As `getScreenPosByPoint`, but to four decimals, so that equal points stay equal. */
+  /** Like `getScreenPosByPoint`, but rounded to four decimals, so that equal points stay equal. */
   static getScreenPosByXY(x: number, y: number, out = new Vector2()): Vector2 {
     toScreen(x, y, out)
     return out.set(Math.round(out.x * 10000) / 10000, Math.round(out.y * 10000) / 10000)
@@ -139,7 +139,7 @@ export class SightTool {
 }
 
 let isSceneHeld = false
-/** Where the scene's origin is on the screen, and how long its unit is there. */
+/** The scene's origin on the screen, and the length of a scene unit there. */
 const heldOrigin = new Vector2()
 const heldUnit = new Vector2()
 

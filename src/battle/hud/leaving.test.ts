@@ -10,7 +10,7 @@ const BY_SETTINGS = ['settingBtn', 'btnExit']
 /** ms in which nobody may give up. */
 const LOCKED = 61_000
 
-/** Who has played to his end gets his results, and taps through them. */
+/** Results of a player who has played to his end; taps through them. */
 async function passResults(battle: TestBattle): Promise<void> {
   await battle.until(() => ModuleMgr.moduleIsOpen(UIDefine.Evaluate))
   for (let i = 0; i < 20 && ModuleMgr.moduleIsOpen(UIDefine.BattleModule); i++) {

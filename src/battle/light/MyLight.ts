@@ -16,7 +16,7 @@ export class MyLight {
 
   constructor(
     readonly color: LightColor,
-    /** Of a point light: the live position of its entity. */
+    /** Only for point lights: the live position of the entity. */
     public pos: Vec2,
     intensity: number,
     /** Canvas pixels at zoom 1. The render scale in it already holds the device's pixel ratio. */

@@ -33,7 +33,7 @@ const MATERIALS = {
 }
 type MaterialName = keyof typeof MATERIALS
 
-/** Where soft shadows look around a pixel, in a circle of radius 1. */
+/** Places around a pixel that soft shadows look at, in a circle of radius 1. */
 const DISK = [
   [-0.94201624, -0.39906216],
   [0.94558609, -0.76890725],

@@ -11,7 +11,7 @@ export abstract class TargetCamera extends NodeComponent {
   /** null until the first battle. */
   static resultTexture: RenderTexture | null = null
   camera!: Camera
-  /** Of the canvas, in each direction. */
+  /** Size of the target as a share of the canvas, in each direction. */
   protected readonly share: number = 1
 
   feed(camera: Camera): void {

@@ -8,7 +8,7 @@ export class WallLines {
   /** x and y of both ends of each line, in canvas pixels from the left and bottom edges. */
   readonly ends = new Float64Array(MAX_LIGHT_NUM * MAX_LINE_NUM * 4)
 
-  /** Where a line's four numbers begin in `ends`. */
+  /** Index in `ends` of the line's four numbers. */
   static placeOf(light: number, line: number): number {
     return (light * MAX_LINE_NUM + line) * 4
   }

@@ -44,7 +44,7 @@ function addBattleNodes(canvas: SceneNode): void {
   ShadowMapPainter.inst = sightMask.addComponent(ShadowMapPainter)
 
   addTargetCamera(canvas, 'LigthImgCam', 'LigthImg', LightImgCam)
-  // It reads the flashlight's picture of the same frame.
+  // Comes later, because it reads the flashlight's picture of the same frame.
   addTargetCamera(canvas, 'LightingMapCamera', 'LightingMap', LightingMapRenderTexture).priority = 1
   addTargetCamera(canvas, 'ShadowMapCamera', 'ShadowMap', ShadowMapRenderTexture)
 }

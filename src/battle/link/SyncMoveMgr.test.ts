@@ -76,7 +76,7 @@ class Stage implements SyncWorld {
     }
   }
 
-  /** Where the hero is at the end of the frame that is being played. */
+  /** The hero's place at the end of the frame that is being played. */
   x(key: string): number {
     this.walk()
     return correctedPlace(this.heroes.get(key)!, { x: 0, y: 0 }).x
@@ -243,7 +243,7 @@ it.each(STORIES.flatMap(([name, ...story]) => [0, 1, 4].map((late) => [name, lat
       }
       if (stage.frameId < 1010) stage.pass()
     }
-    // One more frame in time shows that nobody is drawn back to where a move began.
+    // One more frame that comes in time shows that nobody is pulled back to the beginning of a move.
     stage.arrive(1011)
     stage.pass()
     const walked = expected.map((x) => (x === 0 || x === 20 ? x : x + STEP))

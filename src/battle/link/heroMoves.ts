@@ -15,7 +15,7 @@ const DRIFT_TOLERANCE = 1
 
 const step: Vec2 = { x: 0, y: 0 }
 
-/** Where the hero is once the corrections that are under way have been applied. */
+/** The hero's place after all running corrections. */
 export function correctedPlace({ positionComp, roleMoveComp }: RoleEntity, out: Vec2): Vec2 {
   const { syncOffsetData: running, syncOffsetDataCache: waiting } = roleMoveComp
   out.x = positionComp.x + running.restX + waiting.restX

@@ -15,7 +15,7 @@ enum VoiceMark {
 
 const SILENT_TYPES: readonly number[] = [TypeDefine.BATTLE_TYPE_GUIDEGHOST, TypeDefine.BATTLE_TYPE_GUIDEHUMAN]
 
-/** Where the status of microphone and speaker is kept: in the battle model, in the player's voice record, in the voice manager. */
+/** The places in which the status of microphone and speaker is kept: the battle model, the player's voice record, the voice manager. */
 const STATUS_FIELDS = {
   [VoiceType.Micro]: { role: 'microphoneStatus', record: 'microStatus', self: 'selfMicroStatus' },
   [VoiceType.Radio]: { role: 'loudspeakerStatus', record: 'radioStatus', self: 'selfRadioStatus' },

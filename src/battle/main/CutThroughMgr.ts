@@ -46,7 +46,7 @@ enum BeginType {
 const SHOW_ROLES = 'CutThroughMgr'
 /** Seconds that a goal panel takes to come and go, beside its time in the table. */
 const GOAL_ANIMATION = 1.25
-/** Where the pass camera shows what the battle camera does. */
+/** Place at which the pass camera shows the same as the battle camera. */
 const OWN_VIEW = { x: 0, y: 0 }
 /** The ghost is shown the third human. */
 const SHOWN_HUMAN = 2
@@ -240,7 +240,7 @@ function ownView() {
   return { ...OWN_VIEW, halfHeight: GlobalValue.getScreenSize().height / 2 }
 }
 
-/** Where the pass camera has to stand to have a point of the scene in the middle of the screen. The scene's y runs down, a node's up. */
+/** The place at which the pass camera shows a point of the scene in the middle of the screen. The scene's y runs down, a node's up. */
 function aimAt({ x, y }: Pos): Pos {
   const { width, height } = GlobalValue.getScreenSize()
   return { x: x - (SightTool.screenPoint.x + width / 2), y: SightTool.screenPoint.y + height / 2 - y }

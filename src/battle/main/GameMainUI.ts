@@ -63,7 +63,7 @@ export class GameMainUI extends ModuleWindow {
 
   /** The HUD root. */
   declare panel: GameUIPanle
-  /** As the battle was when it opened. */
+  /** The state of the battle when it was opened. */
   declare snapshot: BattleData
   declare private _content: FuiComponent
   declare private _restored: RestoredHud
@@ -96,7 +96,7 @@ export class GameMainUI extends ModuleWindow {
     for (const child of [this.panel.getChild('unameTxt'), this.panel.findChild('n38')]) if (child) child.visible = false
   }
 
-  /** Whatever is made here is disposed in the reverse order. */
+  /** Everything that is made here is disposed in the reverse order. */
   initStart(snapshot: BattleData, extras: readonly BattleExtra[]): void {
     this.snapshot = snapshot
     this._register(createBattleModel(snapshot))

@@ -115,7 +115,7 @@ function attributesOf(role: BattleRoleInfo | undefined) {
   return CombatApi.creator.getEntity(role?.heroUid)?.attributeComp
 }
 
-/** Down now, or rescued at least once. */
+/** Players who are down now, or who were rescued at least once. */
 function fallenPlayers(): BattleRoleInfo[] {
   return CombatApi.battleProxy.roles.filter((role) => {
     const attributes = attributesOf(role)

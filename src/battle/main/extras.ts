@@ -29,7 +29,7 @@ const NEEDED_WHEN: Record<string, (battle: BattleData) => boolean> = {
 
 const loaders = import.meta.glob<BattleExtra>('../extras/*/index.ts')
 
-/** Whatever its value, 0 too. */
+/** Only asks whether the field is there; a 0 counts too. */
 function isTrial(battle: BattleData): boolean {
   return 'ATtaskId' in battle
 }

@@ -20,7 +20,7 @@ function byKey<T>(entries: [key: string | number, value: T][] = []): Record<stri
   return Object.fromEntries(entries)
 }
 
-/** With the bots halted and everything in flight delivered. */
+/** Stops the bots and waits until everything has been delivered; then client and server must agree. */
 async function expectAgreement(battle: TestBattle): Promise<void> {
   battle.match.quiet = true
   await battle.frames(8)

@@ -38,7 +38,7 @@ export class BagItemInfo {
   /** `uid` is kept as the server sent it, for it goes back in requests. */
   constructor(readonly uid: Id) {}
 
-  /** Of a key's element. */
+  /** The name of a key's element. */
   get name(): string {
     return CombatDefine.FIVE_NAME[this.color] ?? ''
   }

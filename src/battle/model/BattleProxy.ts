@@ -23,7 +23,7 @@ const ELEMENTS = [1, 2, 3, 4, 5]
 
 type MaybeId = Id | null | undefined
 
-/** Who plays, in which camp, with which element, hero and bag, and what the local player has learned about the others. */
+/** The players with their camps, elements, heroes and bags, and what the local player has learned about the others. */
 export class BattleProxy extends BaseProxy {
   static override readonly NAME = 'BattleProxy'
 
@@ -54,7 +54,7 @@ export class BattleProxy extends BaseProxy {
   restStartGameFlag = false
   /** A fully opened coffer is announced. */
   showAllOpen = true
-  /** Whom the player has liked at the settlement. */
+  /** User id of the player who was liked at the settlement. */
   likedUserId: string | undefined
 
   huntingRoundNum = 0

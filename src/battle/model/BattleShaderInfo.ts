@@ -17,7 +17,7 @@ export class BattleShaderInfo implements QuadTreeItem {
   treeNode: QuadTreeNode | undefined = undefined
 
   constructor(
-    /** Of the map's object. */
+    /** Id of the map's object. */
     readonly id: number,
     outline: readonly Vec2[],
   ) {

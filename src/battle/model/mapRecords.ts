@@ -27,7 +27,7 @@ export interface BattleGrassInfo {
 
 export interface BattleWaterInfo {
   watersType: number
-  /** Its tiles: column and row. */
+  /** The area's tiles, by column and row. */
   point: Vec2[]
 }
 

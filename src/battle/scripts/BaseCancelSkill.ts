@@ -1,8 +1,8 @@
 /** How the cancel area behaves while a skill is aimed. */
 export enum CancelMode {
-  /** It shows while the finger is down, and cancels when the finger is lifted over it. */
+  /** The area is shown while the finger is down, and cancels when the finger is lifted over it. */
   followTouch = 0,
-  /** It appears after the release and waits for a tap. */
+  /** The area appears after the release and waits for a tap. */
   delayAutoRemove = 1,
 }
 

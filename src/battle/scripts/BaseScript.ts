@@ -13,7 +13,7 @@ export class BaseScript<Param = unknown, ExData = unknown> {
    * attached.
    */
   readonly isSelfContained: boolean = false
-  /** It joins something that is already under way; set before `OnInitData`. */
+  /** Whether the script joins something that is under way already; set before `OnInitData`. */
   isMid = false
   isRemoveMySelfEntity = false
   m_pParam: Param = GONE

@@ -20,10 +20,10 @@ export function replay(item: AudioItem): void {
 
 /** A sound with an audio item of its own, which a script starts, turns down and stops. */
 export class OwnSound {
-  /** It has been started at least once. */
+  /** Whether the sound was started at least once. */
   hasPlayed = false
   private item: AudioItem | null = null
-  /** As last passed on; not a number: none yet. */
+  /** The volume that was set last; NaN: none yet. */
   private volume = Number.NaN
   /** The music table lacks the id, which has been logged once. */
   private isUnknown = false
@@ -43,7 +43,7 @@ export class OwnSound {
     this.hasPlayed = true
   }
 
-  /** As `play`, if the viewer would hear it from there. */
+  /** Like `play`, but only if the viewer can hear a sound from that place. */
   playAt(place: SoundOptions): void {
     if (!this.id || this.isPlaying) return
     this.stop()

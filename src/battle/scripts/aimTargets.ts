@@ -1,4 +1,4 @@
-/** Where a skill or an item points before the player has moved the stick. */
+/** The target of a skill or an item before the player has moved the stick. */
 import { RoleNode } from '#battle/comps/nodes'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'

@@ -44,7 +44,7 @@ function showEffect(effectId: number): void {
   if (key) CombatApi.scope.once(() => CombatApi.creator.removeEntityByName(key), EFFECT_LIFE)
 }
 
-/** To the nearest place where the controlled role can stand. */
+/** Moves the controlled role to the nearest place where it can stand. */
 function teleportTo(point: Pos): void {
   const { meshMap } = CombatApi
   const radius = CombatApi.controlEntity?.attributeComp?.roleSkinTypeData?.collision ?? DEFAULT_RADIUS

@@ -72,7 +72,7 @@ export class BattleGuideMgr implements GuideDirector {
     hidePlayers(({ guideUid }) => listOf(step?.list).includes(guideUid))
   }
 
-  /** Up to the first guide uid that names nobody. */
+  /** Shows players up to the first guide uid that doesn't exist. */
   showPlayer(step: Step): void {
     for (const guideUid of listOf(step?.list)) {
       if (!playerOf(guideUid)) return
@@ -164,7 +164,7 @@ export class BattleGuideMgr implements GuideDirector {
     if (step?.skillId) CombatApi.link.skills.cast({ ...step, skillId: step.skillId })
   }
 
-  /** Where the named hero faces. Only a battle that the client plays by itself takes it. */
+  /** Attacks in the direction in which the named hero faces. Only works in a battle that the client plays by itself. */
   atack(step: Step): void {
     const hero = heroOf(step?.guideUid)
     if (!hero) return
@@ -257,7 +257,7 @@ export class BattleGuideMgr implements GuideDirector {
     return entitiesOf({ subType: EntitySubType.Hum }, step?.guideId)[0]?.attributeComp?.hp ?? 0
   }
 
-  /** Also of somebody who isn't there. */
+  /** Also true when the role doesn't exist. */
   isFullHp(step: Step): boolean {
     const attributes = heroOf(step?.guideId)?.attributeComp
     return attributes?.hp === attributes?.maxHp

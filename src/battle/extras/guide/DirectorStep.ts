@@ -27,7 +27,7 @@ export interface DirectorStep extends EntityKind {
   distance?: number
   /** Degrees. */
   angle?: number
-  /** Where a trap is to go. */
+  /** The area in which a trap has to be put. */
   data?: GuideComp['trapData']
   coffer?: readonly CofferGuidePoint[]
 

@@ -129,7 +129,7 @@ export class TrialStage {
     this._sound.play(id)
   }
 
-  /** One that fails, as an unknown name does, is reported and stops no other. */
+  /** A script that fails, like one with an unknown name, is reported and doesn't stop the others. */
   attach(hero: RoleEntity, scripts: readonly ScriptRef[]): void {
     const context: TrialContext = { descUI: this._description, timeUI: this._time, mainUI: this.hud }
     hero.scriptComp.addScripts(scripts, context)

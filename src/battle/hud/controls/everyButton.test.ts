@@ -16,7 +16,7 @@ const CHILLED = 20_111
 /** Only that map has things to be disguised as. */
 const [HIDER, HIDERS_TOWN] = [119, 4]
 
-/** Of roles with the same skills, the first. */
+/** Of roles with the same skills only the first is tested. */
 const roles = rowsWhere('role', () => true).filter((role, i, all) => all.findIndex((other) => other.skills?.[0] === role.skills?.[0]) === i)
 const items = rowsWhere('item', ({ useCnt, effects, misc }) => useCnt && (effects?.length || (misc?.isSuperKey && Number(misc.keyColor) === 1)))
 

@@ -43,7 +43,7 @@ export class BattleMapMgr {
   private nextExpiry = Infinity
   private sharedFog: MapFog | undefined
 
-  /** That of the running battle, made on first use. */
+  /** The map of the running battle, made on first use. */
   static get instance(): BattleMapMgr {
     CombatApi.minimap ??= CombatApi.scope.own(new BattleMapMgr())
     return CombatApi.minimap

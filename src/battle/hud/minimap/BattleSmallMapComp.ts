@@ -30,7 +30,7 @@ export interface MapScale {
   readonly curScaleY: number
 }
 
-/** One view of the map: the one in the corner, that of the map window, or its magnifier. A mark stands at its scene position times the scale. */
+/** A view of the map: the one in the corner, that of the map window, or its magnifier. A mark stands at its scene position times the scale. */
 export class BattleSmallMapComp extends FuiComponent implements MapScale {
   /** Set by the host. */
   mapUseType = MapUseType.SMALL

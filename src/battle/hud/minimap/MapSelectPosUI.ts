@@ -100,7 +100,7 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
     this.openedBy = opener
   }
 
-  /** With a skill id, only if that skill opened the window. */
+  /** With a skill id, the window is only closed if that skill has opened it. */
   hide(opener?: number): void {
     if (!this.parent || this.removalTimer || (opener !== undefined && opener !== this.openedBy)) return
     this.openedBy = undefined

@@ -61,7 +61,7 @@ it('a tap signals once in a cooldown; pings of the own camp and warnings come an
   tap(battle, 'smallMapUI/mapComp')
   tap(battle, 'smallMapUI/mapComp')
   battle.push('BATTLE_BRO_MINIMAP', { index: 1, type: 1, camp: 99, x: 500, y: 500 })
-  // Their digits are the same when they are written one after the other.
+  // Written one after the other, the digits of both are the same.
   for (const pos of [
     { x: 11, y: 1 },
     { x: 1, y: 11 },

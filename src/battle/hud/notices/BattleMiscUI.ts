@@ -42,7 +42,7 @@ const { BattleGroundUI, BronzeTip, CofeBoxOpen, KnowFiveColor, NewPlayerSpecRule
 /** `OutWhoUIType` of the instance table: who hears of an elimination. */
 const TELL_ALL = 1
 const TELL_THE_ELIMINATED = 2
-/** This rule hint has a panel of its own. */
+/** The rule hint with this id has a panel of its own. */
 const HEARTBEAT_HINT = 52
 
 /** The HUD's topmost layer. It runs the announcements, and hosts the map window and the panels that come and go. */

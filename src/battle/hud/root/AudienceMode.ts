@@ -21,7 +21,7 @@ const LAST_LOOK = 2000
 /** The line about the remaining teammates takes room from the task list, and moves down when that is long. */
 const REMAIN_LINE = { room: 40, longTasks: 60, lowerY: 350 }
 
-/** Whose role the screen follows and which controls it shows, for a downed or eliminated player and for a spectator. */
+/** Decides whose role the screen follows and which controls it shows, for downed and eliminated players and for spectators. */
 export class AudienceMode {
   private _inAudience = false
   private _battleRankTitleData: RankTitles = {}

@@ -24,7 +24,7 @@ const HINT = 'MoveComp'
 
 /** Steers the controlled role. Joystick events wait in three buffers, so a frame applies at most one begin, one move and one release. */
 export class BattleMoveUI extends BaseBattleUI {
-  /** Its place among the children of the HUD root, to which it returns when play starts. */
+  /** The joystick's place among the children of the HUD root, to which it returns when play starts. */
   index = 0
 
   private m_pMyJoystick!: BattleMoveJoystick
@@ -58,7 +58,7 @@ export class BattleMoveUI extends BaseBattleUI {
     if (CombatApi.isHumanGuide()) this.node.on('touch-start', this.removeHint, this)
   }
 
-  /** Without a role the joystick goes for good. */
+  /** Without a role the joystick is removed for good. */
   setEntity(entity: CoreEntity | null): void {
     if (entity) this.stopSteering()
     else this.removeEvent()
@@ -109,7 +109,7 @@ export class BattleMoveUI extends BaseBattleUI {
     this.node.off('touch-start', this.removeHint, this)
   }
 
-  /** None once the entity has gone back to its pool. */
+  /** null once the entity has been returned to its pool. */
   private get role(): RoleEntity | null {
     const entity = this.m_pEntity
     return entity?.hashCode === this.hashCode && entity.isRole() ? entity : null

@@ -72,7 +72,7 @@ const STATUS_GAP = 20
 /** The battleground shows no coffers under the minimap, so its tasks move up. */
 const TASKS_UNDER_MINIMAP = 250
 
-/** Where the widgets stand that the package doesn't place. */
+/** Places the widgets that have no place in the package. */
 export class HudLayout {
   constructor(private readonly root: GameUIPanle) {}
 
@@ -126,7 +126,7 @@ export class HudLayout {
     prompt.setPosition(width / 2, height - 210)
   }
 
-  /** On top of everything, in the middle. */
+  /** Puts the popup on top of everything, in the middle. */
   popUp(popup: FuiObject): void {
     const { root } = this
     root.addChild(popup).setPosition((root.width - popup.width) / 2, (root.height - popup.height) / 2)

@@ -10,7 +10,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 
 /** A hint of a tutorial or trial step. The switches count as set when the record has their key, whatever its value. */
 export interface GuideOverlay {
-  /** Its key, and its item unless it has a `type`. */
+  /** The overlay's key, which is also its item unless it has a `type`. */
   name: string
   packName?: string
   /** Makes it the text item "CommTxtCom" + `type`. */
@@ -104,7 +104,7 @@ export class HudOverlays {
     this.m_pskillPromptUI?.removeFromParent()
   }
 
-  /** Once a battle. */
+  /** Shown once a battle. */
   showSkillPromptUI({ skillId, roleId }: { skillId: number; roleId: number }): void {
     const prompt = this.m_pskillPromptUI
     if (!prompt || prompt.isShowed) return

@@ -23,7 +23,7 @@ export class WidgetSet {
 
   constructor(private readonly root: GameUIPanle) {}
 
-  /** None when this battle hasn't built it, or has disposed it. */
+  /** undefined when this battle hasn't built the widget, or has disposed it. */
   get<K extends HudKey>(key: K): HudWidgets[K] | undefined {
     const widget = this.built.get(key)
     return widget && !widget.isDisposed ? (widget as HudWidgets[K]) : undefined

@@ -18,7 +18,7 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import { findSight, sightsUnder } from '#platform/ui/sights'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 
-/** On the square, with room on all sides. */
+/** A place on the square, with room on all sides. */
 const OPEN_GROUND = { x: 960, y: 1440 }
 
 let battle: TestBattle

@@ -28,9 +28,9 @@ export const PACKAGE_WIDGETS = {
 } satisfies Partial<Record<HudKey, string>>
 
 export interface Source {
-  /** None: the class that is bound to the key builds itself. */
+  /** Item of the package; without one the class that is bound to the key builds itself. */
   item?: string
-  /** None: the battle's own package. */
+  /** Package of the item; without one it is the battle's own. */
   pkg?: string
 }
 

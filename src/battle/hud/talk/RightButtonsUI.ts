@@ -28,7 +28,7 @@ enum Side {
 
 /** How far beyond its own width a finger leaves a signal button before the map opens. */
 const DRAG_MARGIN = 20
-/** Where the chat button goes for a player who is out of the battleground. */
+/** The chat button's place for a player who is out of the battleground. */
 const CHAT_Y_WHEN_OUT = 85
 const NEVER = Number.NEGATIVE_INFINITY
 
@@ -130,7 +130,7 @@ export class RightButtonsUI extends BaseBattleUI<BattleData> {
     this._touchMap = false
   }
 
-  /** None after a refused opening, so that the drag sets no signal on a map that nobody sees. */
+  /** null after a refused opening, so that the drag sets no signal on a map that nobody sees. */
   private shownMap() {
     const map = CombatApi.hud(EcsDefine.HUD_MAP_SELECT_POS_UI)
     return map?.parent ? map : null

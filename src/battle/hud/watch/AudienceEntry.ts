@@ -2,7 +2,7 @@
 export enum AudienceEntry {
   /** Just now. */
   Eliminated,
-  /** He has joined a running battle, and play starts on this client. */
+  /** The player has joined a running battle, and play starts on this client. */
   Restarted,
   Reconnected,
 }

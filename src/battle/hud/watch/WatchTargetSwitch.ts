@@ -164,7 +164,7 @@ function isCommentator(): boolean {
   return GlobalValue.isAudience && GlobalValue.audienceType === AUDIENCE_TYPE.COMMENTATOR
 }
 
-/** Of the viewer's camp; a commentator gets the ghosts and then the humans. */
+/** The heroes of the viewer's camp; a commentator gets the ghosts and then the humans. */
 function aliveRoles(): BattleRoleInfo[] {
   const model = CombatApi.battleProxy
   const camps = isCommentator() ? [RoleType.GHOST, RoleType.HUMAN] : [model.getMyRoleInfo()?.camp ?? 0]

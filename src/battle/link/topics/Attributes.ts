@@ -17,7 +17,7 @@ import { StatusDefine } from '#common/define/StatusDefine'
 type NumberField = Exclude<keyof AttribsPush, 'heroUid' | 'parcloses'>
 type Setter = (hero: RoleEntity, value: number) => void
 
-/** Of a hero inside a partition of its own camp. */
+/** Alpha of a hero inside a partition of his own camp. */
 const PARTITION_ALPHA = 0.5
 
 /** What the server says of a hero's values and of a player. */

@@ -50,7 +50,7 @@ const COFFIN_LINES: Record<number, string | undefined> = {
   [SCENEELEMENT_FLAME_STATUS.yellow]: '蜡烛泛黄光，我要开棺了',
 }
 
-/** Their skins play while their status is 1. */
+/** Elements whose skins play while their status is 1. */
 const SWITCHED: readonly number[] = [EntitySubType.BoxRelation, EntitySubType.Lamp, EntitySubType.ElectricGenerator]
 
 const ALTAR_NOTES: Record<number, string | undefined> = {

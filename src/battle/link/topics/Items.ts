@@ -20,7 +20,7 @@ import { listOf } from '#tables/listOf'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 
-/** Whom and what a push about the use of an item names. */
+/** Who has used which item, in pushes about uses. */
 interface ItemUse {
   hero: RoleEntity
   row: ItemTypeData

@@ -212,7 +212,7 @@ export class Moves extends Topic {
     CombatApi.moveInstructionsTimeStamp.delete(moveId)
   }
 
-  /** To the server, or to the simulation that stands in for it. */
+  /** Tells the server, or the simulation that stands in for it. */
   private _notifyBoth(route: string, msg?: object): void {
     this.link.NotifySyncFrame(route, msg)
     this.link.addGuideClientBattleData(route, msg)

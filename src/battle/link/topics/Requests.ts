@@ -126,7 +126,7 @@ export class Requests extends Topic {
     this.link.RequestSyncFrame(Route.touchSceneElement, { id })
   }
 
-  /** Whom a player who is out has begun to follow. */
+  /** Tells the server whom a player who is out follows from now on. */
   substitute(followed: { userID: Id }): void {
     this.link.RequestSyncFrame(Route.substitute, followed)
   }

@@ -6,7 +6,7 @@ import { ghostOf, play, watchScripts } from '#battle/link/testing'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 
 const INSTANT = { roleId: 103, skillId: 1031 }
-/** It winds up for 800 ms, and a move breaks that. */
+/** A skill that winds up for 800 ms, which a move interrupts. */
 const SUNG = { roleId: 102, skillId: 1021 }
 
 async function enterWith({ skillId, ...seat }: BattleOptions & { skillId: number }) {

@@ -204,7 +204,7 @@ export class Skills extends Topic {
 
   // --- pushes
 
-  /** Ahead of its frame: the attack button follows a change of stage at once. */
+  /** Handled before its frame, because the attack button has to follow a change of stage at once. */
   updateReceived(body: CastPush): void {
     if (body.status !== undefined && SkillConfig.inst.getTypeData(body.skillId, false)?.skillType === TypeDefine.SKILL_TYPE_ATTACK)
       this.doBattleUpdateSkill(body)

@@ -4,10 +4,10 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { delayMessages, othersOf, play, shownEffects, watchHud } from '#battle/link/testing'
 
-/** With a lasting prompt, and up to two layers; the herb clears it. */
+/** A status with a lasting prompt and up to two layers; the herb clears it. */
 const CHILL = 20_111
 const HERB = 808
-/** With a prompt that goes by itself. */
+/** A status whose prompt disappears by itself. */
 const FRIGHT = 201
 const DASH = 105_001
 

@@ -8,7 +8,7 @@ import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import type { Entries } from '#battle/main/rebuild/reconcile'
 import { forEachEntry, reconcile } from '#battle/main/rebuild/reconcile'
 
-/** Of a hero who stands in a partition of its own camp. */
+/** Alpha of a hero in a partition of his own camp. */
 const PARTITION_ALPHA = 0.5
 
 export function doHeroData(heroes: Entries<HeroEntry>, isRestart: boolean): void {

@@ -18,7 +18,7 @@ import type { MapTypeData } from '#tables/readers/MapConfig'
 export class BattleMapLayerInfo extends FuiComponent {
   sprite: Sprite | undefined
   private grass: InteractiveGrass | undefined
-  /** Where the image stands while the map area has no offset. */
+  /** The image's place while the map area has no offset. */
   private readonly origin: Vec2
   private readonly mapAreaOffset: Vec2 = { x: 0, y: 0 }
   /** Around the image at its origin. */
@@ -26,7 +26,7 @@ export class BattleMapLayerInfo extends FuiComponent {
 
   constructor(
     image: FuiImage,
-    /** It follows the offset of the current map area. */
+    /** Whether the image follows the offset of the current map area. */
     readonly isBase: boolean,
   ) {
     super()

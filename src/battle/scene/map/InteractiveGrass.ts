@@ -14,7 +14,7 @@ export class InteractiveGrass extends NodeComponent {
   /** The corners of the trigger box. */
   private readonly p1 = new Vector2()
   private readonly p2 = new Vector2()
-  /** Where the role was first seen in the box; its way from there is the direction of the sway. */
+  /** The role's place when it was first seen in the box. Its way from there is the direction of the sway. */
   private firstSample: Vector2 | undefined
   private cooldownEnd = 0
   /** Seconds. */

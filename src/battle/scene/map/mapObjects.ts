@@ -13,7 +13,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 export interface Obstacle {
   pList: Vec2[]
   hinderType: HinderType
-  /** Of a table: "airWall" for one that nobody sees. */
+  /** Only for tables: "airWall" for an invisible one. */
   tiledType?: string
   crossRange?: number
 }

@@ -23,7 +23,7 @@ export class ViewSystem extends BaseSystem {
   private targets!: NodeList<ViewNode>
   private lights!: NodeList<PointSightViewNode>
   private readonly caster = new SightCaster()
-  /** Where the viewed role is drawn, which trails its logic position. */
+  /** The place at which the viewed role is drawn, a little behind its logical position. */
   private readonly eye = new Vector2()
   private readonly eyeOnScreen = new Vector2()
   private readonly rules = new ViewerRules(this.eye)

@@ -192,7 +192,7 @@ export class BaseCast<Param = unknown> {
     this.followThumb(joystick)
   }
 
-  /** Where it points before the stick has moved. */
+  /** Sets the arrow's direction before the stick has moved. */
   arrowDefautSelectarget(): void {}
 
   OnJoystickTouchMove(data: JoystickData, inCancel: boolean, joystick: MyJoystick): void {

@@ -131,7 +131,7 @@ function snapped(component: number): number {
   return Math.abs(component) < 0.00001 ? 0 : component
 }
 
-/** Those that stop a skill and lie about the line. */
+/** The obstacles around the line that stop a skill. */
 export function obstaclesBetween(from: Vec2, to: Vec2, mask?: number): PolyDefault[] {
   const found: PolyDefault[] = []
   CombatApi.meshMap.retrieve(MathUtil.getPathAreaPoly(from, to), found, TREES, mask)

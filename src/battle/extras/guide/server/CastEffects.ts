@@ -41,7 +41,7 @@ export class CastEffects {
     for (const targetUid of stage.world.humansInPlay()) stage.emit('BATTLE_ADD_STATUS', stage.statusBody(Row.BATTLE_ADD_STATUS_OTHER, skill.id), { targetUid })
   }
 
-  /** Those of the list in that row of the skill. */
+  /** Adds the statuses listed in that row of the skill. */
   addStatuses(name: string, skill: SkillTypeData, cast: BattleGuideClientSkillInfo): void {
     for (const status of this._stage.list(name, skill.id)) {
       const body = this._stage.statusBody('BATTLE_ADD_STATUS', status)
@@ -72,7 +72,7 @@ export class CastEffects {
   }
 }
 
-/** As far as the skill reaches, in the direction of the cast. */
+/** The place in the direction of the cast, as far away as the skill reaches. */
 function ahead({ x, y }: Pos, { distance }: SkillTypeData, { radian = 0 }: CastRequest): Pos {
   const along = (share: number) => (Math.abs(share) < ON_AXIS ? 0 : (share * distance) / TypeDefine.TABLE_UNITS)
   return { x: x + along(Math.cos(radian)), y: y + along(Math.sin(radian)) }

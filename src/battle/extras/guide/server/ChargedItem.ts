@@ -5,7 +5,7 @@ import type { Stage } from '#battle/extras/guide/server/Stage'
 import { Config } from '#common/Config'
 import { GuideClientBattleRoute as Row } from '#common/define/GuideClientBattleRoute'
 
-/** Of the one bag entry that a tutorial lets the player use. */
+/** Uid of the only bag entry that a tutorial lets the player use. */
 const USABLE_UID = '20005'
 const LONGEST_CHARGE = 10_000
 const COOL_DOWN = 10_000

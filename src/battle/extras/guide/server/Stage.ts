@@ -58,14 +58,14 @@ export class Stage {
     return arg ? structuredClone(arg) : undefined
   }
 
-  /** With the player's user id in place of its placeholder. */
+  /** The row's body, with the player's user id in place of the placeholder. */
   usersBody(name: string, id: Id): RowBody | undefined {
     const body = this.body(name, id)
     if (body && isPlaceholder(body.userID)) body.userID = this.world.userId
     return body
   }
 
-  /** With his hero's key too. */
+  /** The same, also with the key of the player's hero. */
   ownBody(name: string, id: Id): RowBody | undefined {
     const body = this.usersBody(name, id)
     if (body && isPlaceholder(body.heroUid)) body.heroUid = this.world.hero.key
@@ -100,7 +100,7 @@ export class Stage {
     this.world.emit('BATTLE_ATTRIBS_UPDATE', { heroUid: this.world.hero.key, ...attribs })
   }
 
-  /** Those of the list in that row. */
+  /** Removes the statuses listed in that row. */
   clearStatuses(name: string, id: Id): void {
     for (const status of this.list(name, id)) this.emit('BATTLE_CLEAR_STATUS', this.ownBody('BATTLE_CLEAR_STATUS', status))
   }

@@ -39,7 +39,7 @@ export abstract class TrialScript<Param = unknown> extends RoleScript<Param, Tri
   }
 }
 
-/** One with a time limit, in ms. The time passes only while the battle plays. */
+/** A script with a time limit in ms. The time only passes while the battle plays. */
 export abstract class TimedScript<Param = unknown> extends TrialScript<Param & { time: number }> {
   private remaining = 0
 

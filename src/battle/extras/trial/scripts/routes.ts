@@ -22,9 +22,9 @@ interface Stop extends Area {
 
 interface RouteParam {
   list?: Stop[]
-  /** Its "num" becomes the progress. */
+  /** "num" in this text is replaced by the progress. */
   desc?: string
-  /** Whom the arrow stays with. */
+  /** Guide uid of the role that the arrow stays with. */
   followGuideUid?: number
   /** The introduction, which gives way to a stop's sound. */
   preSoundId?: number

@@ -20,7 +20,7 @@ import type { ScriptRef } from '#tables/ScriptRef'
 
 const STICK_RADIUS = 90
 const PRESSED_SCALE = 0.8
-/** Of the icon box. */
+/** The icon's share of its box. */
 const ICON_SHARE = 0.66
 
 /**
@@ -70,7 +70,7 @@ export abstract class AimingButton extends FuiComponent {
     if (this.bg) this.bg.visible = visible
   }
 
-  /** With its box and background. */
+  /** Moves the button together with its box and background. */
   moveToX(x: number): void {
     const shift = x - this.x
     for (const part of [this, this.m_pBox, this.bg]) if (part) part.x += shift

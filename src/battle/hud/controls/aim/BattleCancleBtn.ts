@@ -7,7 +7,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { turnTo } from '#widgets/turnTo'
 
-/** Where a finger is lifted to call off a skill or an item; after some skills it waits for a tap instead. */
+/** The area in which a finger is lifted to cancel a skill or an item. After some skills it waits for a tap instead. */
 export class BattleCancleBtn extends FuiComponent {
   showMode = CancelMode.followTouch
   /** The button or slot whose touch it follows; they set and clear this. */

@@ -23,7 +23,7 @@ const FULL = 100
 
 /** The bar of the viewed role's timed action. The bars of all players are kept up to date, so that they are right when the view changes. */
 export class ProgressBarUI extends BaseBattleUI<ProgressBarUIData> {
-  /** One for each user at most. */
+  /** At most one bar for each user. */
   private records: BattleProgressBarInfo[] = []
   private m_pCurInfo: BattleProgressBarInfo | undefined
   private m_pAudioItem: AudioItem | null | undefined

@@ -37,7 +37,7 @@ const PAGES: Partial<Record<number, number>> = {
 export class CommOperationBtn extends FuiButton {
   private m_pEntity: CoreEntity | null = null
   private m_pSkillItem: BattleGhostSkillItem | null = null
-  /** Of the skill that it hosts; 0: none. */
+  /** Id of the skill whose button this is; 0: none. */
   private skillId = 0
   private page!: FuiController
   private cdTxt!: NumberText

@@ -24,7 +24,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { listOf } from '#tables/listOf'
 import { turnTo } from '#widgets/turnTo'
 
-/** Where the item slot stands: at the end of the row, or in the place of a fifth skill that the role lacks. */
+/** Places of the item slot: at the end of the row, or in the place of a fifth skill that the role lacks. */
 const [ITEM_X, ITEM_X_AS_FIFTH] = [36, 125]
 
 /** Everything with which the ghost acts, apart from walking. */

@@ -93,7 +93,7 @@ function isOffered(role: RoleEntity, { subType, ownerBattleUserId }: CoreEntity)
   return (subType === EntitySubType.Trap || subType === EntitySubType.Chuansongdian) && ownerBattleUserId === role.ownerBattleUserId
 }
 
-/** Of the own statues that the ghost sees or stands at, the one nearest to the line along which it looks. That one is marked. */
+/** Of the player's own statues that the ghost sees or stands at, this chooses and marks the one that is nearest to the line in which he looks. */
 function chooseStatue({ ownerBattleUserId, positionComp: from, displayComp: { facing } }: RoleEntity): CoreEntity | undefined {
   let chosen: CoreEntity | undefined
   let least = Number.POSITIVE_INFINITY

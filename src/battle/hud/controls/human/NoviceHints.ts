@@ -25,7 +25,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import { Star2Config } from '#tables/readers/Star2Config'
 import { FingerTip } from '#widgets/marks/FingerTip'
 
-/** Of the whole stamina. */
+/** Share of the whole stamina. */
 const LOW_POWER = 0.4
 
 /** What the human panel tells new players: when to run, whom to rescue, which coffer to open. */
@@ -36,7 +36,7 @@ export class NoviceHints {
   private runPrompt: FuiComponent | undefined
   private runGuide: BattleRunGuideCom | null = null
   private finger: FingerTip | undefined
-  /** Their counts are stored under these. */
+  /** Keys under which the hints' counts are stored. */
   private readonly guideIds = [0, 1].map((type) => `${GlobalValue.userInfo.uid}_${type}`)
 
   constructor(

@@ -70,7 +70,7 @@ export class Candidates {
     if (this.tapped.size > 0) for (const entity of this.tapped.keys()) this.remove(entity)
   }
 
-  /** Of equal ones the earlier. */
+  /** The nearest entity; of equally near ones the earlier. */
   nearest(role: CoreEntity, counts?: (entity: CoreEntity) => boolean): CoreEntity | null {
     let nearest: CoreEntity | null = null
     let least = Number.MAX_VALUE

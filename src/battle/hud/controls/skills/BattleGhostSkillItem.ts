@@ -13,7 +13,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiMovieClip } from '#platform/ui/FuiMovieClip'
 import { turnTo } from '#widgets/turnTo'
 
-/** As many as the item has pages for. */
+/** As many souls as the item has pages for. */
 const MOST_SOULS = 5
 const GROW_SECONDS = 0.35
 
@@ -32,7 +32,7 @@ export class BattleGhostSkillItem extends BattleBaseSkillItem {
     this.getSoulMc.visible = false
   }
 
-  /** Its icon grows in. */
+  /** Plays the animation in which the icon grows. */
   setPlayShow(): void {
     const box = this.m_pBox
     stopTweensOf(box)

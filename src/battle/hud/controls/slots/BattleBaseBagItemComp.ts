@@ -26,7 +26,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import type { ItemTips } from '#widgets/cells/ItemTips'
 import { turnTo } from '#widgets/turnTo'
 
-/** Where one touch on a slot stands. */
+/** States of a touch on a slot. */
 enum Hold {
   none,
   /** The release runs the slot's mode. */
@@ -35,7 +35,7 @@ enum Hold {
   grey,
   /** The script said no: the release tells why, or the touch becomes a drag. */
   refused,
-  /** It has begun to aim, and is no drag any more. */
+  /** The touch aims the item, and can't become a drag any more. */
   aiming,
   dragging,
 }

@@ -77,7 +77,7 @@ export abstract class BattleBaseMapPointComp extends FuiComponent {
     this.visibility.flash()
   }
 
-  /** With an entity, only if it is this point's. */
+  /** With an entity, the check is only done if the entity is this point's. */
   checkKillAvailable(entity?: CoreEntity): void {
     if ((entity && entity.key !== this.entityKey) || !this.canBeEliminated()) return
     CombatApi.scope.cancel(this.killCheck)

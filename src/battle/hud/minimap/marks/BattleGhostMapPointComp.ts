@@ -6,10 +6,10 @@ import { StatusDefine } from '#common/define/StatusDefine'
 
 /** Pages of the controller "type". */
 export enum GhostLook {
-  /** Its place is known, but not its figure. */
+  /** The role's place is known, but its figure can't be seen. */
   SENSED,
   GHOST,
-  /** It looks like the human whose seat it shows. */
+  /** The point looks like that of the human whose seat the role shows. */
   DISGUISED,
   TEAMMATE,
 }

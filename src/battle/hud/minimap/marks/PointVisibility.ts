@@ -2,7 +2,7 @@
 export class PointFacts {
   hasStarted = true
   isViewer = false
-  /** Its figure is shown in the scene. */
+  /** Whether the role's figure is shown in the scene. */
   isSeen = false
   /** Something marks it on the viewer's minimap. */
   isRevealed = false
@@ -10,7 +10,7 @@ export class PointFacts {
   isOffMap = false
   /** A status makes it invisible to the viewer's camp. */
   isStealthy = false
-  /** It walks on as a spirit. */
+  /** Whether the role walks on as a spirit. */
   isSpirit = false
   isDown = false
   isViewerDown = false

@@ -17,7 +17,7 @@ const POINT_ITEMS: Record<number, Record<number, string | undefined> | undefined
 
 /** The points of the roles on one view. */
 export class RolePoints {
-  /** That of the player, or of the one he watches; it clears the fog. */
+  /** The point of the player, or of the player he watches, which clears the fog. */
   mine: BattleBaseMapPointComp | undefined
   private readonly points: BattleBaseMapPointComp[] = []
   private raisedTeammate: BattleBaseMapPointComp | undefined

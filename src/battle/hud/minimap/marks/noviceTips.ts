@@ -10,7 +10,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Vec2 } from '#platform/util/geometry'
 import { Star2Config } from '#tables/readers/Star2Config'
 
-/** Where the line ends and the words begin, from the minimap's left edge. */
+/** Distance from the minimap's left edge to the end of the line, where the words begin. */
 const LINE_END = 280
 /** ms */
 const KILL_TIP_LIFE = 8000

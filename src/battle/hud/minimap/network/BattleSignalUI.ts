@@ -137,7 +137,7 @@ export class BattleSignalUI extends FuiComponent {
     this.showColor(color)
   }
 
-  /** On the fifth red verdict and on every third after it. A lost connection has a notice of its own. */
+  /** Shown at the fifth red verdict and at every third after it. A lost connection has a notice of its own. */
   private checkBadNetworkTip(redCount: number): void {
     if (redCount < 5 || (redCount - 5) % 3 !== 0 || now() < this.nextToastAt) return
     if ([CMD.instance.getBattlePomelo(), CMD.instance.clientPomelo].some((socket) => socket && !socket.isConnected())) return

@@ -17,7 +17,7 @@ export interface TimedPing {
 export interface BadNetworkLimits {
   /** Replies from this on are slow. */
   openWanPingValue: number
-  /** So many slow ones are bad, */
+  /** So many slow pings make a bad connection, */
   openWanNum: number
   /** and so is a run of slow ones that lasts this long. */
   openWanContinuousTime: number
@@ -26,7 +26,7 @@ export interface BadNetworkLimits {
 const YELLOW_FROM = 110
 const RED_FROM = 250
 
-/** Of the last ten, as a whole number; 0 for none. */
+/** Mean of the last ten values, as a whole number; 0 without values. */
 export function recentAverage(values: readonly number[]): number {
   const count = Math.min(values.length, 10)
   let sum = 0

@@ -73,7 +73,7 @@ export class BattlegroundGuideUI extends BaseBattleUI {
     if (this.m_pShowTime >= ENEMY_GONE) this.hide()
   }
 
-  /** It has no page: it is written on the item's slot. */
+  /** This hint has no page; it is written on the item's slot. */
   private updateHealHint(hero: RoleEntity): void {
     if (this.m_pCurSelectedIndex === Hint.Heal && (isDown(hero) || !healItem())) this.endHealHint()
     const item = this.isDue(Hint.Heal) && mayHeal(hero) && healItem()

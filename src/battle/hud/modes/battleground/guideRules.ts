@@ -20,7 +20,7 @@ export enum Hint {
 }
 
 export const ATTACK_RANGE = 400
-/** Nobody is told to stand still and heal with an enemy this near. */
+/** With an enemy nearer than this, nobody is told to stand still and heal. */
 const UNSAFE_RANGE = 600
 
 type Test = (hero: RoleEntity) => boolean

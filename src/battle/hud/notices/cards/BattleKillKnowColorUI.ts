@@ -21,7 +21,7 @@ export interface Reveal {
 }
 
 const ELEMENTS = [1, 2, 3, 4, 5]
-/** Where a portrait has its element. */
+/** The place of the element on a portrait. */
 const BADGE = { x: 65, y: 70 }
 
 const after = (element: number) => (element % ELEMENTS.length) + 1

@@ -8,7 +8,7 @@ import { BattlePlugPkgName } from '#common/define/Enums'
 import type { FuiList } from '#platform/ui/FuiList'
 import { turnToIfThere } from '#widgets/turnTo'
 
-/** Who has got what out of a coffin. */
+/** A line about who has got what out of a coffin. */
 export class BattleGuanCaiItemUI extends TimedPanel {
   protected readonly lifetime = 2000
 

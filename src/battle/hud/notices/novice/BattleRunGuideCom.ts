@@ -19,7 +19,7 @@ export class BattleRunGuideCom extends FuiComponent {
   hasRunGuide = false
   private closeTimer: TimerId = 0
   private readonly contacts = new ContactWatch(this)
-  /** Their counts are stored under these. */
+  /** Keys under which the guides' counts are stored. */
   private readonly guideIds = [RUN, STOP].map((index) => `${GlobalValue.userInfo.uid}_${index}`)
 
   override onConstruct(): void {

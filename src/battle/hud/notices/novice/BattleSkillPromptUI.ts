@@ -11,7 +11,7 @@ import { SkillConfig } from '#tables/readers/SkillConfig'
 
 /** Explains the skill that a player has just used with a role that is new to him. */
 export class BattleSkillPromptUI extends FuiComponent {
-  /** It has had its one showing. */
+  /** Whether the hint was shown already; it is shown only once. */
   isShowed = false
   private picture!: IconBox
   private closeTimer: TimerId = 0

@@ -3,7 +3,7 @@ import { passedTime } from '#battle/context/player'
 import { DateUtil } from '#common/DateUtil'
 import { MapConfig } from '#tables/readers/MapConfig'
 
-/** Until a moment of the battle; a second that has begun counts. */
+/** Seconds until a moment of the battle; a second that has begun counts. */
 export function secondsUntil(time: number): number {
   return Math.max(0, Math.ceil((time - passedTime()) / 1000))
 }
@@ -18,7 +18,7 @@ export function prepareTime(): number {
   return MapConfig.inst.getTypeData(CombatApi.sceneProxy.mapId)?.prepareTime ?? 0
 }
 
-/** Of the hunt's round, or of the preparation before the first. */
+/** Seconds that are left of a hunt's round, or of the preparation before the first. */
 export function roundSecondsLeft(firstRoundAt: number): number {
   const { huntingRoundNum, huntingRoundFinishTime } = CombatApi.battleProxy
   return secondsUntil(huntingRoundNum > 0 ? huntingRoundFinishTime : firstRoundAt)

@@ -21,7 +21,7 @@ const MOST_ENTRIES = 32
 
 /** The short column of what has just happened, and of what is going on. */
 export class BattlePromptUI extends BaseBattleUI {
-  /** As they are shown; those beyond the lines wait. */
+  /** The entries in the order in which they are shown; those beyond the lines wait. */
   private readonly m_pDataArr: BattlePromptInfo[] = []
   private readonly lines: BattlePromptComp[] = []
 
@@ -69,7 +69,7 @@ export class BattlePromptUI extends BaseBattleUI {
     this.updateListSize()
   }
 
-  /** One entry leaves in a tick. */
+  /** At most one entry is removed in a tick. */
   override OnEcsUpdate(): void {
     for (let i = 0; i < this.lines.length; i++) this.lines[i].OnUpdate()
     this.removeAt(this.lastIndex(hasExpired))

@@ -12,7 +12,7 @@ export interface PromptValues extends Partial<Record<(typeof WORDS)[number], unk
   /** ms for which the prompt stays, whatever its row says. */
   totalTime?: number
   itemName?: string
-  /** Its seconds are counted down behind the text. */
+  /** The seconds of this status are counted down behind the text. */
   statusInfo?: StatusInfo
 }
 

@@ -13,7 +13,7 @@ import { turnTo } from '#widgets/turnTo'
 
 type Trigger = BattlePushes['BATTLE_EVALUATE_CLEAR_COUNTDOWN']
 
-/** So many times a player's first hunt explains the rings. */
+/** The rings are explained in so many of a player's first hunts. */
 const EXPLAINED_TIMES = 4
 
 const isRunning = ({ finishFrameId }: EvaluateCountdownPush) => finishFrameId >= BattleTime.inst.frameID
@@ -41,7 +41,7 @@ export class BattleEvaluateCountUI extends BaseBattleUI {
     this.list.getChildAt<BattleEvaluateCountItem>(at)?.setData(countdown)
   }
 
-  /** Without an `evaluateId` the trigger alone names it. */
+  /** Without an `evaluateId` the countdown is found by the trigger alone. */
   removeData(trigger: Trigger): void {
     const at = this.indexOf(trigger)
     if (at >= 0) this.refresh(this.entries.filter((_, index) => index !== at))

@@ -10,7 +10,7 @@ const PLACES = 6
 
 const byScore = (a: BattleRoleInfo, b: BattleRoleInfo) => b.evaluateTotalScore - a.evaluateTotalScore
 
-/** Everybody in a hunt, by points. */
+/** All players of a hunt, sorted by points. */
 export class BattleEvaluateRankUI extends BaseBattleUI {
   private readonly rows: BattleEvaluateRankItem[] = []
   private readonly ranking: BattleRoleInfo[] = []

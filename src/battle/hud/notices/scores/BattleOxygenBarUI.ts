@@ -14,7 +14,7 @@ const FULL = 100
 const LOW = 10
 /** A little more than the server's second, so that the bar is never empty too soon. */
 const DRAIN_MS = 1100
-/** Of the gap that is left, in each tick. */
+/** Share of the remaining gap that is filled in each tick. */
 const REFILL_SHARE = 1 / 18
 
 /** The viewed role's breath, while it dives and until it has recovered. */

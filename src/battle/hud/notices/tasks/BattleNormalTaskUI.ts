@@ -16,7 +16,7 @@ export class BattleNormalTaskUI extends BattleBaseTaskUI {
     else if (me) this.showGhostGoal()
   }
 
-  /** Somebody who is out can do no more for it, but wins with his teammates. */
+  /** A player who is out can't do more for the goal, but wins with his teammates. */
   private showHumanGoal(isOut: boolean): void {
     if (this.cofferKeys.length === 0) this.cofferKeys = CombatApi.battleProxy.getCofferboxIdList()
     let full = 0

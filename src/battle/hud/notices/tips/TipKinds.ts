@@ -53,7 +53,7 @@ export class TipKinds {
     return this.reused(TipId.CofferOpened, 'WhoOpenUI', (view) => fillCofferOpened(view, opener, coffer))
   }
 
-  /** None when nobody is left to open faster, or the battle has no elements. */
+  /** undefined when nobody is left who could open faster, or when the battle has no elements. */
   speedUp(eliminated: Id): Tip | null {
     const count = countOut(eliminated)
     if (count === 0 || count >= HUMANS) return null

@@ -1,4 +1,4 @@
-/** Who has downed or eliminated whom. */
+/** Tips about who has downed or eliminated whom. */
 import { CombatApi } from '#battle/context/CombatApi'
 import type { Id } from '#battle/define/snapshot'
 import { childAt, write } from '#battle/hud/notices/pieces/views'
@@ -50,7 +50,7 @@ export function fillDowned(view: FuiComponent, { attacker, target }: Blow): void
   leaving.hook('hideBg', () => hide.play())
 }
 
-/** None for the fog. */
+/** undefined for the fog. */
 export function killerOf({ attacker, damageType }: Blow): BattleRoleInfo | undefined {
   return damageType === DamageType.DenseFog ? undefined : CombatApi.battleProxy.getRoleInfo(attacker)
 }

@@ -7,7 +7,7 @@ import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { HonorTipConfig } from '#tables/readers/HonorTipConfig'
 
-/** Everybody owns these: they stand for the plain banner of the side that he plays. */
+/** Everybody owns these entries. They stand for the plain banner of the player's side. */
 const PLAIN_BANNERS = [1, 2]
 
 export function seatOf(userId: Id): number {

@@ -17,7 +17,7 @@ const HEARTBEATS = [
 const POINT_BLANK = 50
 const SPEED_STEP = 0.05
 const FAINTEST = 0.2
-/** So many warnings of a player's first game say what they mean. */
+/** The warning is explained so many times in a player's first game. */
 const EXPLAINED_TIMES = 3
 
 const isUnfelt = (statuses: StatusComp) => statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_VISIBLE_CAMP) || raisesNoAlarm(statuses)

@@ -5,7 +5,7 @@ import { standsInFog } from '#battle/hud/notices/pieces/fog'
 import { BattleBaseWarnUI } from '#battle/hud/notices/warnings/BattleBaseWarnUI'
 import { BattlePlugPkgName } from '#common/define/Enums'
 
-/** On while the role stands in the poison fog. */
+/** Shown while the role stands in the poison fog. */
 export class BattleDuWuWarnUI extends BattleBaseWarnUI {
   private roleKey = ''
 

@@ -12,7 +12,7 @@ export interface JoystickData {
   radian: number
   /** Whole degrees. */
   angle: number | undefined
-  /** Of a mark that is drawn pointing up. */
+  /** Rotation of a mark that is drawn pointing up. */
   rotation: number | undefined
 }
 

@@ -158,7 +158,7 @@ export class BattleNoticeUI extends BaseBattleUI {
   }
 }
 
-/** It names the streak that this battle would make. */
+/** The notice names the streak that this battle would make. */
 function streakNotice({ userID, userName, roleType, index, humanWinningStreak, ghostWinningStreak }: BattleRoleInfo): BattleBarrageInfo {
   const isHuman = roleType === RoleType.HUMAN
   const wins = (isHuman ? humanWinningStreak : ghostWinningStreak) + 1

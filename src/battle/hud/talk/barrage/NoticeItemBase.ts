@@ -25,7 +25,7 @@ export abstract class NoticeItemBase extends FuiComponent {
   realX = 0
   isTouchDown = false
   isReporting = false
-  /** It has left the screen, and waits for its pool. */
+  /** The line has left the screen, and waits for its return to the pool. */
   waitingRecover = false
   /** A later notice follows it in its lane. */
   hasNext = false

@@ -21,7 +21,7 @@ export function heroOf(role: BattleRoleInfo | undefined): AttributeComp | undefi
   return role && CombatApi.creator.getEntity(role.heroUid)?.attributeComp
 }
 
-/** None for a player without a hero. */
+/** undefined for a player without a hero. */
 export function senderOf(userId: Id): Sender | undefined {
   const role = CombatApi.battleProxy.getRoleInfo(userId)
   const hero = heroOf(role)

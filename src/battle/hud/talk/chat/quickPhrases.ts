@@ -27,7 +27,7 @@ const PHRASES: Partial<Record<BattleChatMode, Partial<Record<BattleChatChannel, 
   },
 }
 
-/** None for a channel without ready-made phrases. */
+/** undefined for a channel without ready-made phrases. */
 export function quickPhraseType(mode: BattleChatMode, channel: BattleChatChannel, hero: CoreEntity | null): Quick | undefined {
   const phrases = PHRASES[mode]?.[channel]
   if (!phrases) return undefined

@@ -9,6 +9,6 @@ export interface GiftRecord {
   giftNum: number
   /** 1: the sender plays in this battle. */
   audienceType?: number
-  /** Its row has not made its entrance yet. */
+  /** The row still has to make its entrance. */
   uiIsNew?: boolean
 }

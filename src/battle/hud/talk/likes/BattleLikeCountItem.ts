@@ -61,7 +61,7 @@ export class BattleLikeCountItem extends FuiComponent {
     super.dispose()
   }
 
-  /** Not while it moves already. */
+  /** Does nothing while the row is moving already. */
   private move(to: Pick<FuiObject, 'y' | 'alpha'>, done = () => {}): void {
     if (!this.motion?.running) this.motion = CombatApi.scope.tween<FuiObject>(this).to(MOVE_SECONDS, to).call(done).start()
   }

@@ -147,7 +147,7 @@ function isSignedIn(userId: string): boolean {
   return userId === String(GlobalValue.userInfo.userID)
 }
 
-/** None: the player's own portrait has nothing to offer once his element is known. */
+/** undefined for the player's own portrait once his element is known, because its menu would be empty. */
 function menuModeOf({ isAi, roleInfo }: BattleBaseHeroIComp, isMarkable: boolean): MenuMode | undefined {
   if (isAi && CombatApi.battleProxy.mode === GameModeID.customRoom) return MenuMode.Elements
   if (isSignedIn(roleInfo.userID)) return isMarkable ? MenuMode.Elements : undefined

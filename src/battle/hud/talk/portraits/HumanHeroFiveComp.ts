@@ -73,7 +73,7 @@ export class HumanHeroFiveComp extends FuiComponent {
   }
 }
 
-/** He has been told or has worked it out; a new ghost is taught it when the human before this one falls. */
+/** Whether the viewer was told the element or has worked it out. A new ghost is taught it when the human before this one falls. */
 function viewerKnows(life: AttributeComp, role: BattleRoleInfo): boolean {
   if (CombatApi.battleProxy.getRoleInfo(CombatApi.viewOwnerUserId)?.getFiveElemId(role.userID)) return true
   return CombatApi.viewEntity?.roleType === RoleType.GHOST && life.preFallDownKnowFive === FallKnowFive.knowShow && !CombatApi.InViewKnowColor
