@@ -1,4 +1,4 @@
-/** Where the game was published; each one logs in, pays and leaves its own way. */
+/** The companies through which the game is published. Each has its own way to log in, to pay and to leave. */
 export enum Channel {
   /** The maker's web platform starts the client by itself. */
   WEBTARN = 0,
@@ -10,7 +10,7 @@ export enum Channel {
   VIVAZE = 6,
 }
 
-/** Who logs in, as the gate and the connector want to know it. A channel leaves out what it doesn't know. */
+/** The player's account, as the gate and the connector need it. A channel leaves out what it doesn't know. */
 export interface ConnectorEntryParam {
   debug_type: 1
   gameID: string
@@ -23,7 +23,7 @@ export interface ConnectorEntryParam {
   state?: string
   deviceName: string
   deviceId?: string
-  /** As the channel reports the real-name check. */
+  /** Result of the real-name check, as the channel reports it. */
   idCardState?: unknown
   appName: string
   phoneEmulator?: number

@@ -61,7 +61,7 @@ export class DateUtil {
   static configToDate(text: string): Date {
     const [year, month, day, hour = 0, minute = 0, second = 0] = text.split('~').map((part) => (part.trim() === '' ? Number.NaN : Number(part)))
     const date = new Date(0)
-    // Not by the constructor, which takes a year below 100 for one of the last century.
+    // Set in this way, because the constructor takes a year below 100 for one of the last century.
     date.setFullYear(year, month - 1, day)
     date.setHours(hour, minute, second, 0)
     return date

@@ -1,6 +1,6 @@
 import { storage } from '#platform/engine/storage'
 
-/** Where testers can have the lobby connection cut. Every point but `appPause` does so once. */
+/** Moments at which testers can have the lobby connection cut. Every one but `appPause` does so once. */
 export enum DebugDisconnectType {
   appPause = 0,
   battleServerInit = 1,

@@ -16,7 +16,7 @@ export const DESKTOP_NETWORK = 3
 
 const facade = Facade.of('standard')
 
-/** Where the player is, on what screen, and what this run has already done. Each member is written by its owner alone. */
+/** The player's present state and screen, and what this run has already done. Each member is written only by its owner. */
 export class GlobalValue {
   // --- player and battle
 
@@ -154,7 +154,7 @@ export class GlobalValue {
     return app.getNetworkType()
   }
 
-  /** As login and statistics records tell it. */
+  /** The network type in the numbers of login and statistics records. */
   static getNetworkType4Collection(): number {
     if (app.isNative) return app.isMobile ? app.getNetworkType() : DESKTOP_NETWORK
     if (!app.isMobile) return DESKTOP_NETWORK

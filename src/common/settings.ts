@@ -14,7 +14,7 @@ export const settings = {
   gateHost: env.VITE_GATE_HOST || 'localhost',
   gatePort: 2001,
   partnerGatePort: 2002,
-  /** Where players of the partner's platform are sent when they come with a phone. */
+  /** The address to which players of the partner's platform are sent when they come with a phone. */
   webPortal: env.VITE_WEB_PORTAL || 'www.wispwold.example.com',
   /** Tells phone apps when the servers are closed. */
   damBoard: env.VITE_DAM_BOARD || 'http://board.wispwold.example.com:10010/service/getDamBoard',
@@ -22,7 +22,7 @@ export const settings = {
   bundles: env.VITE_REMOTE_BUNDLES || 'https://res.wispwold.example.com/app_hot_patch/remote/',
   /** Newer files for phone apps. */
   patches: env.VITE_PATCH_HOST || 'https://res.wispwold.example.com/app_hot_patch/',
-  /** Where players of a too old Android app find the new one; empty: nowhere, the game ends. */
+  /** The address at which players of a too old Android app find the new one; empty: there is none, and the game ends. */
   androidApp: env.VITE_ANDROID_APP || '',
   /** Finds sensitive words. Without an address ("https://host") the gate is asked, which is what the local server expects. */
   wordService: {
@@ -35,7 +35,7 @@ export const settings = {
   secondVoiceAppId: env.VITE_SECOND_VOICE_APP_ID || '0'.repeat(32),
   /** The forum's thread on browsers that can do voice. */
   voiceHelp: env.VITE_VOICE_HELP || 'https://forum.wispwold.example.com/voice-browsers',
-  /** Where the game's site is filed with the government. */
+  /** The page on which the game's site is registered with the government. */
   siteRegistry: env.VITE_SITE_REGISTRY || 'https://registry.wispwold.example.com/',
   /** Package names of the Android editions of the partner and for review. */
   partnerPackage: env.VITE_PARTNER_PACKAGE || 'com.example.wispwold.partner',

@@ -80,7 +80,7 @@ export class MVCMgr {
     entries[key] = type as Partial<Entries>[K]
   }
 
-  /** Once in a run, before anything else sends or listens. */
+  /** Called once in a run, before anything else sends or listens. */
   static start(): void {
     const facade = Facade.of(MVCMgr.key)
     MVCMgr.facade = facade

@@ -161,7 +161,7 @@ export class ActivityProxy extends BaseProxy {
   // --- the tip at a new reward
 
   showNewRewardTip(): void {
-    // Without the loading view, which would swallow taps for a notice that nobody has asked for.
+    // Opened without the loading view, which would swallow taps for a notice that nobody has asked for.
     if (ModuleMgr.moduleIsOpen(UIDefine.TopLayerModule)) this.sendNotification(MainNotes.ACTIVITY_HAS_NEW_REWARD)
     else ModuleMgr.openModule(UIDefine.TopLayerModule, false, { type: TopTipType.NEW_REWARD })
     this.isNewRewardTipDelayed = false

@@ -24,7 +24,7 @@ const { STATE_LOGIN, STATE_NORMAL } = DelayNoticeProxy
 
 /** A popup that tells of something newly opened, once for each account. */
 interface Unlock {
-  /** Of `FrontIndexDefine`: it was shown. */
+  /** The bit of `FrontIndexDefine` that says that it was shown. */
   flag: number
   isDue(): boolean
   module: string

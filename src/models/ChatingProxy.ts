@@ -233,7 +233,7 @@ export class ChatingProxy extends BaseProxy {
     return this.conversations.find(userID)
   }
 
-  /** Its lines count as read. */
+  /** Selects the conversation; its lines count as read. */
   setSelectChatUserId(userID: string): void {
     this.selectedChatUserId = userID
     const entry = this.conversations.find(userID)
@@ -248,7 +248,7 @@ export class ChatingProxy extends BaseProxy {
     this.sendNotification(MainNotes.CHATING_DEL_USERCHAT)
   }
 
-  /** Who has written while the player was away. */
+  /** The senders of lines that have come while the player was away. */
   async updateUnreadMsg(list: readonly UnreadCount[]): Promise<void> {
     this.conversations._unReadList = list
     await this.getUnreadUserInfo()
@@ -401,12 +401,12 @@ export class ChatingProxy extends BaseProxy {
     return this.littleCircleNewObj[circleID] ?? 0
   }
 
-  /** Its lines count as read. */
+  /** Marks the circle's lines as read. */
   littleCircleRedCountByID(circleID: CircleID): void {
     this.littleCircleNewObj[circleID] = 0
   }
 
-  /** Without an id: of all circles. */
+  /** Without an id, the lines of all circles are deleted. */
   deleteCircleChatMsg(circleID?: CircleID | null): void {
     this.circles.deleteLines(circleID)
     this.sendNotification(MainNotes.SMALL_CIRCLE_CHAT)

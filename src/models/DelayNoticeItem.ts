@@ -29,7 +29,7 @@ export class DelayNoticeItem {
     return this.add({ cookie: this.newCookie(), type: 'TYPE_FUNCTION', data, thisObj })
   }
 
-  /** Its turn sends the notification, with the body { cookie, dataObj }. */
+  /** When the entry has its turn, the notification is sent with the body { cookie, dataObj }. */
   addDelayNotice(data: Notification): number {
     return this.add({ cookie: this.newCookie(), type: 'TYPE_NOTICE', data })
   }
@@ -51,7 +51,7 @@ export class DelayNoticeItem {
     this.m_pCurCookie = NONE
   }
 
-  /** It waits or runs. */
+  /** Whether the entry still waits or runs. */
   hasCookie(cookie: number): boolean {
     return this.m_pNoticeArr.some((entry) => entry.cookie === cookie)
   }

@@ -25,7 +25,7 @@ export interface DivDescSum {
 /** By attribute, a row of `ValueDescConfig`. */
 export type DivDescMap = Record<number, DivDescSum>
 
-/** Who wears what, and what it adds up to. */
+/** Which role wears which equipment, and what it adds up to. */
 export class EquipModel {
   private static _inst: EquipModel | undefined
 
@@ -39,7 +39,7 @@ export class EquipModel {
     return distinct(Object.values(MVCMgr.roleProxy.getRoleInfo(roleID)?.equipList ?? {}))
   }
 
-  /** On any usable role. */
+  /** Record ids of the equipment that any usable role wears. */
   getEquippedRidList(): string[] {
     return distinct(MVCMgr.roleProxy.getAllRoleList().flatMap((role) => Object.values(role.equipList)))
   }
@@ -117,7 +117,7 @@ export class EquipModel {
   }
 }
 
-/** None for an attribute that the table lacks. */
+/** undefined for an attribute that the table lacks. */
 function newSum(id: number, isAlternative: boolean): DivDescSum | undefined {
   const row = ValueDescConfig.getInstance().getTypeData(id)
   if (!row) return undefined

@@ -15,7 +15,7 @@ type FriendList = { list?: readonly FriendRecord[] | null }
 
 const DAY = 86_400
 
-/** Whom the player follows and whom the player has blocked. Nobody is on both lists. */
+/** The players whom the player follows, and those whom he has blocked. Nobody is on both lists. */
 export class FriendProxy extends BaseProxy {
   static override readonly NAME = 'FriendProxy'
 

@@ -25,7 +25,7 @@ test('gifts stand in the list of their kind, are changed there, and are seen by 
   expect(heard().map(([name]) => name)).toEqual(['NEW_GIFT_RECEIVE', 'NEW_GIFT_RECEIVE', 'UPDATE_GIFT_RECEIVE'])
 })
 
-/** One letter for each player from the top; "o" is of the other sex. */
+/** Each letter stands for a player, from the top; "o" is of the other sex. */
 function batchesOf(players: string, count: number): number[][] {
   gifts.setRankRecommendFollow([...players].map((letter, place) => ({ userID: `${place}`, sex: letter === 'o' ? 2 : 1, value: -place })).reverse())
   return Array.from({ length: count }, () => gifts.getNextRankRecommendFollow().map((entry) => Number(entry.userID)))

@@ -177,12 +177,12 @@ export class ItemProxy extends BaseProxy {
     return sumOf(this.getItemListByItemId(id))
   }
 
-  /** Without what has expired. */
+  /** Without items that have expired. */
   getCanItemTotalAmount(id: number | string): number {
     return sumOf(this.getItemListByItemId(id).filter((item) => !item.expried))
   }
 
-  /** Of any level, the first of which has that id. */
+  /** Whether the player has a customization item of any level; `firstID` is the id of the first level. */
   getCustomizeItem(firstID: number | string): boolean {
     const id = Number(firstID)
     return this._itemList.some((item) => item.id >= id && item.id < id + CUSTOMIZE_LEVELS && item.amount > 0)

@@ -59,7 +59,7 @@ export class RoleProxy extends BaseProxy {
   isInited = false
   /** All that the server has told of, owned or not. */
   private readonly m_pDic: Record<number, RoleInfo> = {}
-  /** Those that are owned for a time. */
+  /** Roles that are owned for a limited time. */
   private readonly _lastDic: Record<number, RoleInfo> = {}
   private readonly _customDataDic = new Map<string, object>()
   private _roleStoryAwards: StoryBits | undefined
@@ -235,7 +235,7 @@ export class RoleProxy extends BaseProxy {
 
   // --- marks of the role book, for this run
 
-  /** Without `data` the key goes. */
+  /** Without `data` the key is removed. */
   setCustomData(key: number | string, data?: object | null): void {
     if (data) this._customDataDic.set(String(key), data)
     else this._customDataDic.delete(String(key))

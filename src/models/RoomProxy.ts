@@ -47,7 +47,7 @@ export class RoomProxy extends BaseProxy {
   mode: GameModeID = GameModeID.match5v1
   battleType: number = TypeDefine.BATTLE_TYPE_NORMAL
   clientData: RoomClientData | undefined
-  /** Of a custom room. */
+  /** Only for custom rooms. */
   mapID: number | undefined
   /** s */
   createTime = 0
@@ -60,7 +60,7 @@ export class RoomProxy extends BaseProxy {
   roomStartGameTime = 0
 
   // --- matching; times in s
-  /** Until the match is cancelled or its battle starts. Popups and hints hold back meanwhile. */
+  /** True until the match is cancelled or its battle starts. Popups and hints wait meanwhile. */
   isMatching = false
   startMatchTime = 0
   endMatchTime = 0
@@ -215,7 +215,7 @@ export class RoomProxy extends BaseProxy {
     this.sendNotification(MainNotes.ROOM_UPDATE_SELECT_ITEMS, choice)
   }
 
-  /** Whatever has changed about a member, the pause among it. */
+  /** Takes over everything that has changed about a member, also the pause. */
   setUserPauseStatus(update: MemberUpdate): void {
     const member = this.m_pDic.get(update.userID)
     if (member) applyUpdate(member, update)
@@ -240,7 +240,7 @@ export class RoomProxy extends BaseProxy {
     if (who) this.announceOnlooker(MainNotes.LEAVE_COMMENTATOR_SEATS, this._commentatorDic.leave(who.userID))
   }
 
-  /** Somebody has applied to comment. */
+  /** A player has applied to comment. */
   addCommentator(application: object): void {
     this.sendNotification(MainNotes.APPLY_COMMENTATOR_COUNT_CHANGE, application)
   }
@@ -284,7 +284,7 @@ export class RoomProxy extends BaseProxy {
     return this._commentatorDic.get(userID)
   }
 
-  /** On any kind of seat. */
+  /** Finds the member on any kind of seat. */
   getRoomInfoByUserID(userID: string): RoomMemberVo | undefined {
     return this.getInfoByuserID(userID) ?? this.getAudienceByuserID(userID) ?? this.getCommentatorByuserID(userID)
   }
@@ -293,7 +293,7 @@ export class RoomProxy extends BaseProxy {
     return this.m_pDic.list.find((member) => member.pos === pos)
   }
 
-  /** On a player's seat. */
+  /** Whether the user has a player's seat. */
   isInRoom(userID: string): boolean {
     return !!this.m_pDic.get(userID)
   }

@@ -30,9 +30,9 @@ export class TrainingCampProxy extends BaseProxy {
   // All in seconds.
   /** Length of the running training. */
   private _trainingTotalTime = NONE
-  /** Until the task that counts the time online is done. */
+  /** Time until the task that counts the time online is done. */
   private _leftOnlineTime = NONE
-  /** Until the server may be asked again. */
+  /** Time until the server may be asked again. */
   private _lastReqstTraingDataTime = 0
   private _lastReqstTaskDataTime = 0
 
@@ -50,7 +50,7 @@ export class TrainingCampProxy extends BaseProxy {
 
   // --- tasks
 
-  /** Those with a reward to take first, those that are over last. */
+  /** Tasks with a reward to take come first, finished ones last. */
   get sortedTaskArr(): TrainingCampTaskEntry[] | undefined {
     return this._sortedTaskArr
   }

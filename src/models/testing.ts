@@ -28,7 +28,7 @@ export interface TestModels {
 /** Noon for the servers, and night for this device: only true times agree. */
 const START = Date.UTC(2026, 0, 15, 4)
 
-/** Once for each test file. */
+/** To be called once for each test file. */
 export function startModels(): TestModels {
   process.env.TZ = 'America/New_York'
   const ports = headlessPorts({ startDate: START })

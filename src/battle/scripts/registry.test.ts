@@ -76,7 +76,7 @@ function isNoKeyBox({ type, effectComp }: CoreEntity): boolean {
   return ![type, effectComp?.source?.type].some((one) => one === EntityType.KeyBox || one === EntityType.SuperKeyBox)
 }
 
-/** Whatever a script could leave behind. */
+/** Everything that a script could leave behind. */
 function traces(sounds: AudioItem[]): string[] {
   const ofEntity = ({ hashCode, effectComp, visibleComp, displayComp, collisionComp }: CoreEntity) => [
     `${hashCode}, effect ${effectComp?.typeData.id}`,

@@ -18,7 +18,7 @@ export class RoleAniSkin extends AniDbSkin {
   private shownHeight = 100
   /** 1 right, as it is drawn; -1 left. */
   private side = 1
-  /** Those that float, too. */
+  /** All changes, also those that are floating. */
   private readonly changes: FloatingChange[] = []
 
   get roleHeight(): number {

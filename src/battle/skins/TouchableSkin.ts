@@ -7,7 +7,7 @@ export abstract class TouchableSkin extends AniDbSkin {
   /** Emitted on the skin's node with `{ entity }`. */
   protected abstract readonly clickEvent: string
 
-  /** It has come within reach. */
+  /** The thing has come within reach. */
   appear(): void {
     if (this.defers('appear')) return
     this.stopListening()

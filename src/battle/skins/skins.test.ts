@@ -25,7 +25,7 @@ afterEach(() => {
   DBParser.instance.destoryAllFactory(true)
 })
 
-/** Its skeleton has not arrived yet. */
+/** A skin whose skeleton hasn't arrived yet. */
 function borrow<Skin extends AniDbSkin>(type: SkinClass<Skin>, path: string, bundle = 'effect'): Skin {
   const skin = holder().addChild(DBParser.instance.getDbSkin(bundle, path, 'Armature', type, true) as Skin)
   skin.show()

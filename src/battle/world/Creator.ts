@@ -16,7 +16,7 @@ import { layerOf, moveToItsLayer } from '#battle/world/layers'
 import { GlobalValue } from '#common/GlobalValue'
 import type { AudioItem } from '#services/sound/AudioItem'
 
-/** Where a role of the tutorial is to walk. The director reads further fields of the step's record. */
+/** The place to which a role of the tutorial has to walk. The director reads further fields of the step's record. */
 export interface GuidedWalk {
   guideUid: number
   posX: number

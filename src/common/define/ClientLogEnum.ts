@@ -28,7 +28,7 @@ export enum ClientLogEnum {
 export enum RoomSubId {
   /** A member changed whom the screen does not show. */
   ROOM_SUB_1 = 1,
-  /** Somebody is ready in a room that has just been made. */
+  /** A member was ready in a room that has just been made. */
   ROOM_SUB_2,
   /** The room's data came while its screen was open. */
   ROOM_SUB_3,
@@ -36,7 +36,7 @@ export enum RoomSubId {
   ROOM_SUB_4,
   /** The screen is still open after the player left. */
   ROOM_SUB_5,
-  /** Somebody without an id left. */
+  /** A member without an id has left. */
   ROOM_SUB_6,
   /** The request to leave got no reply. */
   ROOM_SUB_7,

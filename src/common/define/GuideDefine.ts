@@ -18,7 +18,7 @@ export const GuideDefine = {
   SEND_MVC_NOTICE: 'SEND_MVC_NOTICE',
   /** Sound `name`, or `pcName` where no phone runs the client. */
   PLAY_SOUND: 'PLAY_SOUND',
-  /** One of `list`. */
+  /** Plays one sound of `list`. */
   PLAY_SOUND_RANDOM: 'PLAY_SOUND_RANDOM',
   CREATE_GUI_EX: 'CREATE_GUI_EX',
   REMOVE_GUI_EX: 'REMOVE_GUI_EX',

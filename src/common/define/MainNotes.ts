@@ -337,7 +337,7 @@ export const MainNotes = {
   /** Body: which of microphone and speaker was switched. */
   AGORA_STATUS_CHANGE: 'AGORA_STATUS_CHANGE',
   AGORA_UPDATE_STREAM_LEVEL: 'AGORA_UPDATE_STREAM_LEVEL',
-  /** Also on the "Global" bus. */
+  /** Also sent on the "Global" bus. */
   WINDOW_RESIZE: 'WINDOW_RESIZE',
   /** Only on the "Global" bus. */
   CANVAS_FOCUS_OUT: 'CANVAS_FOCUS_OUT',

@@ -13,7 +13,7 @@ export const ShaderDefine = {
   InteractiveGrass: 'InteractiveGrass',
   Fog: 'Fog',
 
-  // These have an ending: `getShaderName`.
+  // The names of these shaders get a suffix: use `getShaderName`.
   ShadowDark: '2dShadowDark',
   /** For the role that the player looks at. */
   MainRoleMat: '2dShadowDark',

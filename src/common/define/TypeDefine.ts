@@ -12,7 +12,7 @@ export class TypeDefine {
   static readonly BATTLE_TYPE_GUIDEGHOST = 5
   static readonly BATTLE_TYPE_NOVICEHUMAN = 2
   static readonly BATTLE_TYPE_NOVICEGHOST = 4
-  /** Also what is meant when nothing is said. */
+  /** Also used when a record names no type. */
   static readonly BATTLE_TYPE_NORMAL = 3
   static readonly BATTLE_TYPE_ATGUIDE = 6
   static readonly BATTLE_TYPE_TRY_TO_PLAY = 7
@@ -20,7 +20,7 @@ export class TypeDefine {
   static readonly BATTLE_TYPE_BATTLE_HUNTING = 9
 
   // --- steps of the human tutorial
-  /** Its first battle. */
+  /** Id of the tutorial's first battle. */
   static readonly GuideStartBattleId = 50
   /** From here on the player is out of its first part. */
   static readonly GuideEndFirst = 700
@@ -28,7 +28,7 @@ export class TypeDefine {
   static readonly GuideEnd = 1250
   /** The skin of the ghost in the tutorial. */
   static readonly GUIDE_GHOST_ID = 30801
-  /** So many units of a role's speed in the table make one of the scene. */
+  /** So many units of a role's speed in the table are one scene unit. */
   static readonly TABLE_UNITS = 2.53
   static readonly FIRST_LOAD_PROMPT = '首次加载时间稍长，请耐心等待'
 

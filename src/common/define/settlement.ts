@@ -42,11 +42,11 @@ export interface SettlementData {
 }
 
 export interface SettlementUser {
-  /** That of a bot holds "AI". */
+  /** The id of a bot contains "AI". */
   userID: string | number
   userName: string
   sex?: number
-  /** Of the role that was played. */
+  /** Level of the role that was played. */
   level?: number
   roleID: number
   skinId: number

@@ -66,7 +66,7 @@ export function getBatteryStatusInfo(): BatteryInfo | undefined {
   return battery && { ...battery, level: Number(battery.level) }
 }
 
-/** Where captured pictures go. */
+/** The folder for captured pictures. */
 export function getExternalFilesDir(): string {
   if (app.isBrowser) return '/sdcard'
   return String(android('ShareModule', 'getExternalFilesDir', 'text') ?? ios('ZKToolFileTool', 'getDocumentsPath', 'text') ?? '')

@@ -16,7 +16,7 @@ const EFFECTIVE_TYPES = new Map([
   ['5g', '5G'],
 ])
 
-/** As the browsers inside of chat apps put it into their names. */
+/** The names by which the browsers inside of chat apps report the network type. */
 const AGENT_TYPES = new Map([
   ['wifi', 'wifi'],
   ['4g', '4G'],
@@ -56,7 +56,7 @@ export function ping(host: string): number {
   return Number(android('AppActivity', 'ping', 'float', host, 1))
 }
 
-/** Without a time limit: callers keep their own. Android sends one ping whatever the count. */
+/** Has no time limit: callers need their own. Android sends one ping whatever the count. */
 export async function pingAsync(host: string, count = 1): Promise<PingAnswer> {
   const answersLater = Config.isIOS || (Config.isAndroid && getAppVersion().code > LAST_BLOCKING_BUILD)
   if (!answersLater) return ping(host)

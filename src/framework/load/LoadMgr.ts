@@ -53,7 +53,7 @@ export class LoadMgr {
     return LoadMgr._instance
   }
 
-  /** Once in a run, before anything is loaded. */
+  /** Called once in a run, before anything is loaded. */
   overrideEngine(): void {
     assets.loadBundle = (nameOrUrl, options, done) => {
       if (typeof options === 'function') this.loadBundle(nameOrUrl, null, options)

@@ -23,7 +23,7 @@ export class StartupResPrepareMgr {
   static completeCallback: (() => void) | null = null
   /** Without the common package nothing can be shown; `startLoad` may be called again. */
   static failCallback: ((error: Error) => void) | null = null
-  /** One after another, in this order. A missing one doesn't stop the start: whoever needs it asks again. */
+  /** Loaded one after another, in this order. A missing one doesn't stop the start, because code that needs it asks again. */
   static readonly preloadBundles = ['itemIcon', 'skill', 'skinImg', 'bgImg', 'music', 'db', 'frameUi']
 
   static startLoad(): void {

@@ -6,7 +6,7 @@ import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 
 /** A small sign without words, which ignores all texts that it is given. */
 export class BaseLoadingView extends FuiComponent {
-  /** Once, for the flag it is made for. */
+  /** Called once, with the flag for which the view is made. */
   initViewData(_flag: string, _description?: string): void {}
   updateLabel(_text: string): void {}
   updateProgress(_fraction: number): void {}

@@ -27,7 +27,7 @@ import { globals } from '#platform/util/globals'
 export interface CommonStartUpParams {
   /** The entry of the popup queues that opened the module: it ends when the module closes. */
   delayCookie?: number
-  /** It ends as soon as the module is open. */
+  /** The popup entry ends as soon as the module is open. */
   delDelayOnOpened?: boolean
   onOpened?: (() => void) | CallBackVo
 }
@@ -40,7 +40,7 @@ export interface WindowOptions<W extends ModuleWindow> {
   pkgName?: string
   /** Runs once the window is there. */
   ready?: (window: W) => void
-  /** Where the package lies in the module's bundle, if that can't be told from the resources. */
+  /** The package's path in the module's bundle, if that can't be told from the resources. */
   pkgPath?: string
   /** What is loaded first; the whole UI folder of the module unless given. */
   resources?: readonly WindowRes[]
@@ -51,7 +51,7 @@ export interface WindowOptions<W extends ModuleWindow> {
   startArgs?: unknown[]
 }
 
-/** Where the package and the pictures of a module lie in its bundle. */
+/** The folder of a module's package and pictures in its bundle. */
 const UI_FOLDER = 'fui'
 
 /** Owns the windows of one module. `ModuleMgr` builds, starts, closes and disposes the mediator. */

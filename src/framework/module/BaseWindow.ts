@@ -30,7 +30,7 @@ function cover(): void {}
  * its buttons, and a size that follows the screen.
  */
 export class BaseWindow extends FuiWindow {
-  /** Its event after it has left the screen. */
+  /** Event that the window sends after it has left the screen. */
   static readonly HIDDEN = 'window-hidden'
 
   /** Takes the size of the screen. */
@@ -79,7 +79,7 @@ export class BaseWindow extends FuiWindow {
   /** After each adaptation to the screen. */
   protected AdaptAfter(): void {}
 
-  /** With the start arguments, each time the window is opened, before it is shown. */
+  /** Called with the start arguments each time the window is opened, before it is shown. */
   // biome-ignore lint/suspicious/noExplicitAny: every window has arguments of its own
   onStartUp(..._args: any[]): void {}
 
@@ -175,7 +175,7 @@ export class BaseWindow extends FuiWindow {
 
   // --- showing and hiding
 
-  /** One that is just closing stays. */
+  /** A window that is just closing stays open. */
   override show(): void {
     const isClosing = this.trHide?.playing
     if (isClosing) this._undoClosing()
@@ -216,7 +216,7 @@ export class BaseWindow extends FuiWindow {
     this.emit(BaseWindow.HIDDEN)
   }
 
-  /** Up to the root. */
+  /** Whether the window and all its parents are visible. */
   isVisible(): boolean {
     return this.isShowing && this.onStage && isObjVisible(this)
   }

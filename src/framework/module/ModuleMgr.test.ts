@@ -90,7 +90,7 @@ DataConfigMgr.loadConfig = async (_names, done) => {
   tablesReady = done ?? null
 }
 
-/** Until nothing moves any more. */
+/** Waits until nothing moves any more. */
 async function settle(): Promise<void> {
   for (let i = 0; i < 12; i++) {
     clock.advance(50)
@@ -122,7 +122,7 @@ async function openAndClose(...modules: string[]): Promise<void> {
   }
 }
 
-/** As far as the construction of its window. */
+/** Opens the module until its window is being constructed. */
 async function begin(id: string): Promise<void> {
   openModule(id)
   await clock.until(() => making.has(id))
@@ -223,7 +223,7 @@ describe('a module that cannot be had', () => {
     expect(outcomes).toEqual([false, true])
     expect([...FullViewLoading.loadings.keys()]).toEqual([])
     expect(toast).toHaveBeenCalledOnce()
-    // Nobody has asked for a popup.
+    // Popups fail without a message, because nobody has asked for them.
     openModule(id, false, { delayCookie: 7 })
     await settle()
     expect(popups).toEqual([7])

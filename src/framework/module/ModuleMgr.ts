@@ -26,7 +26,7 @@ interface OpenRequest {
   startUpParams: CommonStartUpParams | undefined
   /** Only built, not shown. */
   isPreload: boolean
-  /** Of the queued opening that waits for it; −1: none. */
+  /** Id of the queued operation that waits for this opening; −1: none. */
   syncId: number
   /** Popup entries of requests that a later one has replaced. */
   heldCookies: number[]
@@ -34,11 +34,11 @@ interface OpenRequest {
 
 /** The phases of a module. One without an entry isn't loaded at all. */
 type ModuleEntry =
-  /** Its bundle is on the way. */
+  /** The module's bundle is being loaded. */
   | { phase: 'loading'; request: OpenRequest }
-  /** It is built; the tables that it wants are on the way. */
+  /** The module is built, and the tables that it needs are being loaded. */
   | { phase: 'preparing'; request: OpenRequest; mediator: BaseModuleMediator }
-  /** It has been started. `moduleState` of the mediator tells whether it is open. */
+  /** The module was started. `moduleState` of the mediator tells whether it is open. */
   | { phase: 'built'; mediator: BaseModuleMediator }
   /** The module is just closing or being disposed. Requests that come meanwhile wait in `later`. */
   | { phase: 'leaving'; later: (() => void)[]; closing?: BaseModuleMediator }
@@ -293,7 +293,7 @@ export class ModuleMgr extends Mediator {
 
   // --- disposing
 
-  /** With everything that belongs to it. Static modules only close, unless no closed module is kept. */
+  /** Disposes the module with everything that belongs to it. Static modules only close, unless no closed module is kept. */
   static disposeModule(id: string, syncId = -1): void {
     const entry = ModuleMgr.moduleDic.get(id)
     if (entry?.phase === 'leaving') {
@@ -359,7 +359,7 @@ export class ModuleMgr extends Mediator {
     return ModuleMgr.getOpenedModule(id) !== null
   }
 
-  /** Its bundle is on the way. */
+  /** Whether the module's bundle is still being loaded. */
   static moduleIsOpening(id: string): boolean {
     return ModuleMgr.moduleDic.get(id)?.phase === 'loading'
   }
@@ -440,7 +440,7 @@ function tellFailure({ startUpParams, isPreload }: Pick<OpenRequest, 'startUpPar
   if (!isPreload && startUpParams?.delayCookie === undefined) Toasts.show(words)
 }
 
-/** Of equal ones the oldest. */
+/** The module with the lowest weight; among equals the oldest. */
 function lightest(modules: readonly BaseModuleMediator[]): BaseModuleMediator {
   return modules.reduce((least, one) => (one.openWeight < least.openWeight ? one : least))
 }

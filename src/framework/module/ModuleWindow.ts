@@ -5,7 +5,7 @@ import type { Notification } from '#platform/notify/Notification'
 
 /** A window that hears its notifications exactly while it is shown. */
 export class ModuleWindow extends BaseWindow {
-  /** Of the module that built it. */
+  /** The mediator of the module that has built the window. */
   declare moduleMediator: BaseModuleMediator
   /** The notifications that it hears now; null while it hears none. */
   private _heard: string[] | null = null

@@ -96,7 +96,7 @@ export function MyComponent<B extends ComponentClass>(Base: B) {
       this._fingers?.order()
     }
 
-    /** With frame and noble mark. */
+    /** The avatar with its frame and the noble mark. */
     setUserAvatar(holder: FuiObject, user: AvatarOwner): void {
       moduleHooks.showAvatar(holder, user)
     }

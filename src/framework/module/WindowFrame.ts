@@ -67,7 +67,7 @@ export class WindowFrame extends FuiLabel {
     this.tileBgHeight = height
   }
 
-  /** As high as the title strip. */
+  /** Makes the object as high as the title strip. */
   adjustTitleSize(object: FuiObject): void {
     if (this.dragArea) object.height = this.dragArea.height
   }

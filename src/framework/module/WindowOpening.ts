@@ -16,7 +16,7 @@ export type WindowClass<W extends ModuleWindow = ModuleWindow> = new (...args: a
 /** How its caller wants the window. A later request for the same window takes the place of this part. */
 export interface WindowRequest {
   ready: ((window: ModuleWindow) => void) | null
-  /** Not for windows that somebody embeds. */
+  /** false for windows that are embedded in another one. */
   show: boolean
   startArgs: unknown[]
 }
@@ -25,7 +25,7 @@ export interface WindowPlan {
   cls: WindowClass
   pkgName: string
   resName: string
-  /** Where the package lies in the module's bundle; null: it is loaded already. */
+  /** The package's path in the module's bundle; null: it is loaded already. */
   pkgPath: string | null
   bundle: Bundle
   resources: AssetRequest[]

@@ -13,7 +13,7 @@ const QUALITIES: Record<RenderQuailty, Pick<typeof Config, 'useNormalMap' | 'use
 /** Per cent. The scale with the camera slider at 100, and what is added on the way down to 0. */
 const FAR_SCALE = 110
 const SCALE_RANGE = 10
-/** Of a slider from 0 to 100. */
+/** Middle of a slider from 0 to 100. */
 const MIDDLE = 50
 /** Pixels between the controls and the screen's edge with the slider in the middle. */
 const WHEEL_MARGIN = 135
@@ -46,7 +46,7 @@ export class SettingsMgr {
 
   // --- camera
 
-  /** Where the slider stands for the stored scale. */
+  /** The slider's value for the stored scale. */
   get sceneScaleValue(): number {
     const percent = 100 * Number(read('SceneScale')) || FAR_SCALE
     return 100 - Math.round(((percent - FAR_SCALE) / SCALE_RANGE) * 100)
@@ -83,22 +83,22 @@ export class SettingsMgr {
     if (store) write('SkillSideDistance', slider)
   }
 
-  /** Where the sliders of the joystick and of the skill buttons stand. */
+  /** The sliders' values for the joystick and for the skill buttons. */
   get sideSliders(): { wheel: number; skill: number } {
     return { wheel: this._wheelSlider, skill: this._skillSlider }
   }
 
-  /** Of the joystick from its usual place. */
+  /** Distance of the joystick from its usual place. */
   get wheelSideDic(): number {
     return shift(this._wheelSlider, WHEEL_MARGIN, CommConfig.inst.wheelSideMaxDic)
   }
 
-  /** Of the skill panel from the right edge. */
+  /** Distance of the skill panel from the right edge. */
   get skillSideDic(): number {
     return SKILL_MARGIN + this.dropSideDic
   }
 
-  /** Of the drop button from its usual place. */
+  /** Distance of the drop button from its usual place. */
   get dropSideDic(): number {
     return shift(this._skillSlider, SKILL_MARGIN, CommConfig.inst.skillSideMaxDic)
   }

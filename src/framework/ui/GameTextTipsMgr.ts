@@ -25,7 +25,7 @@ import type { CommTextTipsWindow } from '#widgets/dialogs/CommTextTipsWindow'
 import type { ExchItemWindow } from '#widgets/dialogs/ExchItemWindow'
 import type { Currency, Goods } from '#widgets/dialogs/PurchaseWindow'
 
-/** Where the shop sells each currency. */
+/** The shop's page for each currency. */
 const shopPages: Readonly<Record<string, StorePage>> = {
   [MoneyType.money]: StorePage.Money,
   [MoneyType.smoney]: StorePage.Money,
@@ -109,7 +109,7 @@ export class GameTextTipsMgr {
 
   // --- before something is spent: the callback gets the pressed button and what was chosen, and sends the request itself
 
-  /** With a `count` above 1 the player may take up to so many. The picture is that of the goods, unless another one is named. */
+  /** With a `count` above 1 the player can choose up to so many. The picture is that of the goods, unless another one is named. */
   createBuyWindow(price: number, currency: Currency, goods: Goods, callback: CallBackVo | null, count = 1, iconName?: string, bundleName?: string): void {
     const { BuyOneWindow, BuyMoreWindow } = dialogs()
     if (count > 1) this.open(new BuyMoreWindow()).setData(price, currency, goods, callback, count, iconName, bundleName)

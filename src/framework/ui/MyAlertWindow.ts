@@ -127,7 +127,7 @@ export class MyAlertWindow extends BaseWindow {
     this.turnTo('showCloseC', on ? 1 : 0)
   }
 
-  /** Also what the check box says. */
+  /** Also sets the words of the check box. */
   setBottomTipText(text?: string | null): this {
     this.part('txtBottomTip').text = text
     this.selectBox.title = text ?? ''
@@ -148,7 +148,7 @@ export class MyAlertWindow extends BaseWindow {
     return this
   }
 
-  /** Without a width: the usual one. */
+  /** Without a width the usual one is used. */
   setWidth(width?: number | null): this {
     this.body.width = width || this.usualWidth
     return this

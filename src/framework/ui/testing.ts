@@ -11,7 +11,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 
-/** Once for each test file, after the classes of its items have been imported. */
+/** To be called once for each test file, after the classes of the package's items have been imported. */
 export async function startUi(options: Partial<HeadlessOptions> = {}): Promise<HeadlessPorts> {
   const ports = headlessPorts(options)
   registerScene('ui', () => {})

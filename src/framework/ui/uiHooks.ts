@@ -11,6 +11,6 @@ export interface SkillPanel extends BaseWindow {
 export const uiHooks = alwaysFilled('uiHooks', {
   createSkillPanel: (): SkillPanel | null => null,
 
-  /** Those that show items and decorations. */
+  /** The dialogs that show items and decorations. */
   dialogs: null as typeof dialogs | null,
 })

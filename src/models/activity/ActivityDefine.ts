@@ -109,7 +109,7 @@ function isUnlocked(id: number): boolean {
 
 const unlock = {
   canGetReward: (id) => Number(isUnlocked(id)),
-  /** Once for each value of the flag. */
+  /** True once for each value of the flag. */
   newReward(id, note) {
     const flag = activityRecord(id)?.flag
     if (!bringsRecord(id, note) || !isUnlocked(id) || custom(id).newReward === flag) return false

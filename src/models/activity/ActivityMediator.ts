@@ -61,7 +61,7 @@ export class ActivityMediator extends Mediator {
     if (GlobalValue.userInfo && MVCMgr.activityProxy.checkNewReward(note)) tipNewReward()
   }
 
-  /** Its class comes with the activity's bundle. */
+  /** The icon's class comes with the activity's bundle. */
   loadActivityIcon(id: number): void {
     const row = ActivityConfig.inst.getTypeData(id)
     if (!row) {

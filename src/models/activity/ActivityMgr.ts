@@ -12,7 +12,7 @@ import type { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMe
 
 /** What the opened module starts with; further fields of the caller stay in it. */
 export interface ActivityOpenParams {
-  /** Where to open it; the row decides at first. */
+  /** The center in which the activity opens; without it the row decides. */
   moduleType?: ActivityModuleType
   /** For a module of its own. */
   activityId?: number

@@ -35,7 +35,7 @@ export class BaseActivityMediator<Params extends Pick<ActivityOpenParams, 'activ
     if (this.activityId && !this.disposed) MVCMgr.facade.sendNotification(MainNotes.ACTIVITY_OPEN_COMPLETE, { mediator: this, activityId: this.activityId })
   }
 
-  /** Of all its windows. */
+  /** The interests of all its windows. */
   listFieldInterests(): string[] {
     return [...new Set(this._pages.flatMap((window) => window.listFieldInterests.map(String)))]
   }

@@ -140,7 +140,7 @@ describe('red dots and rewards', () => {
 })
 
 describe('new rewards', () => {
-  /** As the lobby does it: what a rule notes is checked again at once. */
+  /** Checks the rules like the lobby, which checks again at once after a rule has noted something. */
   function tips(): boolean[] {
     const answers: boolean[] = []
     const names = model().concatActivityNotiInterests([MainNotes.UPDATE_USER_ACTIVITY_INFO, MainNotes.UPDATE_USER_ACTIVITY_CUSTOM_DATA])

@@ -40,7 +40,7 @@ export class Conversations {
     return entry
   }
 
-  /** One after another, so that their order is the server's. */
+  /** Begins one conversation after another, so that they have the server's order. */
   async beginUnread(): Promise<void> {
     const senders = this._unReadList
     for (const { sendId, num } of senders) if (!this.find(sendId)) await this.begin(sendId, num)

@@ -59,7 +59,7 @@ export class SmallCircles {
     this._littleCircleListDic.set(String(message.circleID), lines)
   }
 
-  /** Without an id: of all circles. */
+  /** Without an id, the lines of all circles are deleted. */
   deleteLines(circleID?: CircleID | null): void {
     if (circleID == null) this._littleCircleListDic.clear()
     else this._littleCircleListDic.delete(String(circleID))

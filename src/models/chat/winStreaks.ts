@@ -8,7 +8,7 @@ export function isSameStreak(a: IFriendWinningStreak, b: IFriendWinningStreak): 
   return a.userID === b.userID && a.cntStreak === b.cntStreak && a.camp === b.camp
 }
 
-/** Of equal ones the first. */
+/** The longest streak; among equals the first. */
 export function longestStreak(streaks: readonly IFriendWinningStreak[]): IFriendWinningStreak | undefined {
   return streaks.reduce((best, streak) => (streak.cntStreak > best.cntStreak ? streak : best), streaks[0])
 }

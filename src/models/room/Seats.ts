@@ -5,7 +5,7 @@ import type { MemberRecord } from '#models/vo/rooms'
 /** Members by user id, in the order in which they came. */
 export type MemberDic = ReadonlyMap<string, RoomMemberVo>
 
-/** One kind of seats of a room: the players', the spectators' or the commentators'. */
+/** Seats of one kind in a room: the players', the spectators' or the commentators'. */
 export class Seats {
   private readonly members = new Map<string, RoomMemberVo>()
 
@@ -28,7 +28,7 @@ export class Seats {
     for (const record of records ?? []) this.members.set(String(record.userID), filled(new RoomMemberVo(), record))
   }
 
-  /** Somebody who sits here already keeps what the record doesn't tell. */
+  /** A member who sits here already keeps the data that the record lacks. */
   enter(record: MemberRecord): RoomMemberVo {
     const member = filled(this.get(record.userID) ?? new RoomMemberVo(), record)
     this.members.set(String(record.userID), member)

@@ -19,7 +19,7 @@ export interface MailInfo extends MailRecord {
   sendTimeStr: string
   overTimeStr: string
   hasBonus: boolean
-  /** Its sensitive words are covered already. */
+  /** The sensitive words of the mail are covered already. */
   hasReplacedTitleSW?: boolean
   hasReplacedContentSW?: boolean
 }

@@ -18,7 +18,7 @@ export class PassCheckInfo {
   /** By week, then by task. */
   weekTask: Record<number, Record<number, PassTask>> = {}
   refreshCnt = 0
-  /** This week's sign-in reward is taken. */
+  /** Whether this week's sign-in reward was taken. */
   flag: Flag = 0
   /** The advanced pass is bought. */
   adv: Flag = 0

@@ -3,7 +3,7 @@ import type { NobleInfo } from '#models/vo/NobleInfo'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 
-/** Somebody with a seat in a room: a player, a spectator or a commentator. Computer players have "AI" in their `userID`. */
+/** A member with a seat in a room: a player, a spectator or a commentator. Computer players have "AI" in their `userID`. */
 export class RoomMemberVo {
   userID!: string
   uid!: string
@@ -40,7 +40,7 @@ export class RoomMemberVo {
   pauseStatus = 0
   /** See `ONLINE_STATUS`. */
   lineStatus: number | undefined
-  /** Of a spectator. */
+  /** Only for spectators. */
   mapID: number | undefined
   audienceRoleTypeUi: number | undefined
   videoID: number | undefined

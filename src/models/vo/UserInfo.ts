@@ -47,7 +47,7 @@ const LEAVE_COSTS = 100
 export class UserInfo {
   // --- who it is
   userID = ''
-  /** Of the account: keys of what is stored on the device begin with it. */
+  /** The account's uid. Keys of data on the device begin with it. */
   uid = ''
   accountID = 1
   isWhite: Flag = 0

@@ -34,11 +34,11 @@ export interface ConveneCall {
   minStarID: number
   minStarIDType?: DISPLAY_TYPE
   conveneShowType?: ConveneShowType
-  /** Of the role that is shown; -1: not shown. */
+  /** The equipment score of the role that is shown; -1: not shown. */
   equipsValue?: number
   roleID?: number
   skinID?: number
-  /** That the sender has won in his last battle. */
+  /** Titles that the sender has won in his last battle. */
   lastBattleTitles?: (number | { id: number })[]
 }
 
@@ -73,7 +73,7 @@ export interface WorldLine {
 export interface ChatMessage extends WorldLine, Partial<Speaker>, Partial<ConveneCall>, Partial<ShareCard> {
   /** When the server took it, s; lines that the client makes itself have none. */
   createTime?: number
-  /** Of a private line. */
+  /** Only in private lines. */
   sendId?: string
   recvId?: string
   humanStar?: number
@@ -83,7 +83,7 @@ export interface ChatMessage extends WorldLine, Partial<Speaker>, Partial<Conven
   hide?: number
   /** A team call whose room can't be joined any more; marked by whoever has found that out. */
   expired?: boolean
-  /** Of a line about a friend's win streak. */
+  /** Only in lines about a friend's win streak. */
   misc?: IFriendWinningStreak
   /** Added on arrival, ms of the servers' clock face. */
   recvTime?: number

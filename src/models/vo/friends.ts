@@ -57,7 +57,7 @@ export interface FriendRecord {
   creditScore?: number
   displayType?: DISPLAY_TYPE
   modeData?: Record<number, Partial<ModeDataInfo>>
-  /** Of the battle that the player is in: its start in ms, and from when it can be watched. */
+  /** Start of the player's present battle in ms, and the time from which it can be watched. */
   battleStartTime?: number
   battleWatchTime?: number
 }
@@ -89,7 +89,7 @@ export class FriendInfo extends BaseFriendInfo {
   creditScore: number | undefined
 }
 
-/** Somebody who can be invited. */
+/** A player who can be invited. */
 export class InviteUser extends FriendInfo {}
 
 export type CircleID = string | number
@@ -116,7 +116,7 @@ export class SmallCircleMemberInfo extends BaseFriendInfo {
   /** How active the member is. */
   declare actValue?: number
 
-  /** Of the invitation to the circle. */
+  /** The key of the invitation to the circle. */
   get circleKey(): string {
     return `${this.circleID}-${this.userID}`
   }
@@ -156,7 +156,7 @@ export class SmallCircleInfo {
   }
 }
 
-/** Somebody who likes the player. */
+/** A player who likes this one. */
 export class LikeUserInfo {
   displayType = DISPLAY_TYPE.dan
 }
@@ -173,7 +173,7 @@ export class UserDetails {
 
 /** An invitation into a room, as it travels from one player to the other. */
 export interface InviteRecord {
-  /** Who invites. */
+  /** User id of the player who invites. */
   sendId: string
   recvId: string
   userName: string

@@ -25,7 +25,7 @@ export interface ReceivedGifts {
 
 export type GiftChange = Pick<ReceivedGift, 'rid' | 'isComm'> & Partial<ReceivedGift>
 
-/** Somebody of the rankings whom the player might follow. */
+/** A player of the rankings whom this one might follow. */
 export interface RecommendFollowEntry {
   userID: string
   sex: number

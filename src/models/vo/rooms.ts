@@ -15,7 +15,7 @@ export interface RoomClientData {
 /** What may change while a room exists. */
 export interface RoomUpdate {
   roomStatus?: number
-  /** Of a custom room. */
+  /** Only for custom rooms. */
   mapID?: number
   /** The live battle that the spectators watch. */
   videoID?: number

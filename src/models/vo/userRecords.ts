@@ -8,7 +8,7 @@ interface Owned {
   forever?: Flag
   day?: number
   endTime?: number
-  /** Not looked at yet. */
+  /** The player hasn't looked at it yet. */
   new?: Flag
 }
 
@@ -59,7 +59,7 @@ export interface AchievementInfo {
   ach: Record<number, { num: number; times?: number[] }>
   /** By achievement id: how much of the count came last. */
   newly?: Record<number, number>
-  /** Those that the profile shows, four at most. */
+  /** Ids of the achievements that the profile shows, four at most. */
   show?: number[]
   /** Within the level. */
   exp?: number

@@ -15,7 +15,7 @@ const NO_MORE_POPUPS = 2
 /** Tells at the login that the season is ending. */
 export class Activity14PopupWindow extends MyModuleWindow {
   private cboxDontShow!: FuiButton
-  /** Of the season that it opened for. */
+  /** End of the season for which the popup was opened. */
   private _endTimeMs = 0
 
   protected override initView(): void {

@@ -6,7 +6,7 @@ import { timers } from '#platform/engine/time'
 import { activityRecord } from '#tables/activityRecord'
 import { ActivityTipIcon } from '#widgets/features/activity/ActivityTipIcon'
 
-/** It counts down where its look has a label for that, and goes when the time is up. */
+/** The icon counts down if its look has a label for that, and is removed when the time is over. */
 export class Activity18Icon extends ActivityTipIcon {
   protected readonly plan = { dot: RedDotId.UpgradeEquip, log: LogId.Log_2043 }
   private _timer: TimerId | undefined

@@ -9,7 +9,7 @@ export interface Weekends {
   time: [start: number][]
   /** A bit for each claimed day. */
   reward: number[]
-  /** Not 0 while the bonus for paying waits. */
+  /** Not 0 while the bonus for a purchase waits. */
   flag: number[]
 }
 

@@ -8,7 +8,7 @@ export interface OpeningParams {
   /** Faces: of the doll that opens, and of the one inside. */
   start: number
   end: number
-  /** It has played to its end. */
+  /** Called when the animation has ended. */
   cb(): void
 }
 

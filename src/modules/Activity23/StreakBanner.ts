@@ -6,7 +6,7 @@ export interface Streak {
   cnt: number
 }
 
-/** So many lines are seen at once. */
+/** Number of lines that are visible at once. */
 const IN_VIEW = 3
 const COLORS: Record<number, string | undefined> = { 7: '#00fe18', 8: '#3bf2fe', 9: '#e764fc', 10: '#fefc2c' }
 

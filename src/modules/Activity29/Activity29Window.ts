@@ -21,7 +21,7 @@ interface OfferArgs extends OfferGoals {
   roleID: number
   skillID: number
   skinSellValue: number
-  /** To buy the role, and then for its tasks. */
+  /** Days for buying the role, and then for its tasks. */
   keepDays: [number, number]
   tasks: Record<number, { num: number; bonus: { smoney?: number } }>
 }

@@ -16,7 +16,7 @@ interface CircleParam extends AimParam {
   desc?: string
 }
 
-/** Not into an obstacle. */
+/** Can't be aimed into an obstacle. */
 class Cast_1004 extends BaseCast {
   protected override isBarred(place: Vec2): boolean {
     const from = this.positionComp
@@ -42,7 +42,7 @@ class Cast_1016 extends BaseCast<CircleParam> {
   }
 }
 
-/** Not beside a coffer. */
+/** Can't be aimed beside a coffer. */
 class Cast_1017 extends Cast_1016 {
   protected override isBarred({ x, y }: Vec2): boolean {
     const least = this.m_pParam?.cofferDistance ?? 0

@@ -14,7 +14,7 @@ function openMap(skill: BattleSkillInfo, data: object | null, kind: OpenMapType)
   CombatApi.hud(EcsDefine.HUD_MISC_UI)?.openMap4Skill(skill, data, kind)
 }
 
-/** To any place. */
+/** Can be aimed at any place. */
 class Cast_1005 extends BaseCast {
   protected override checkUserTouchEndOther(): boolean {
     openMap(this.m_pInfo, null, OpenMapType.DELIVER)

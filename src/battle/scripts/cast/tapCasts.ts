@@ -36,7 +36,7 @@ class Cast_1003 extends BaseCast {
   }
 }
 
-/** Not beside an escape door or a coffer; the distance is squared. */
+/** Can't be used beside an escape door or a coffer; the distance is squared. */
 class Cast_1006 extends BaseCast<{ distance: number }> {
   protected override checkUserTouchEndOther(): boolean {
     const isNear = ({ positionComp }: CoreEntity) => CombatApi.getDistance(this.positionComp, positionComp) < (this.m_pParam?.distance ?? 0)

@@ -40,7 +40,7 @@ class Excursion {
   }
 }
 
-/** With only one of the two targets it stays until it is removed. */
+/** With only one of the two targets, the effect stays until it is removed. */
 class comm_1013 extends LastingScript<ShadowParam> {
   private readonly shadow = new Held()
   private scaling: Excursion | undefined

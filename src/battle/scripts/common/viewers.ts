@@ -1,4 +1,4 @@
-/** Whom a script concerns: most of those that change the view act for one player only. */
+/** Checks for whom a script runs: most of those that change the view act for one player only. */
 import { CombatApi } from '#battle/context/CombatApi'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 

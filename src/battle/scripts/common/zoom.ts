@@ -1,4 +1,4 @@
-/** One move of the camera in two scripts: to a radius, where it stays, and back. */
+/** A move of the camera in two scripts: to a radius, where it stays, and back. */
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { isOwnHeroInView } from '#battle/scripts/common/viewers'
 import { LastingScript } from '#battle/scripts/LastingScript'

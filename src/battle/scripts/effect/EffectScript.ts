@@ -2,7 +2,7 @@ import type { EffectRecord } from '#battle/comps/EffectComp'
 import type { CoreEntity, EffectEntity } from '#battle/ecs/CoreEntity'
 import { LastingScript } from '#battle/scripts/LastingScript'
 
-/** On an effect, with the record that the effect was made from. `Extra` is what its maker adds to that. */
+/** A script on an effect, with the record that the effect was made from. `Extra` is what the effect's maker adds to that. */
 export class EffectScript<Param = unknown, Extra = unknown> extends LastingScript<Param, EffectRecord & Extra, EffectEntity> {
   /** Nothing once it has gone. */
   protected get source(): CoreEntity | undefined {

@@ -19,7 +19,7 @@ const TEST_LIGHTS = [
 const TEST_INTENSITY = 2
 const SWAY = 10
 const EASING_SECONDS = 0.4
-/** So far inside its range, a sound is loud enough to be noticed. */
+/** A sound is loud enough to be noticed when the listener is so far inside its range. */
 const WELL_WITHIN = 50
 
 /** A test of the lights: a swaying row of them at the viewer, until sight next rebuilds their list. */

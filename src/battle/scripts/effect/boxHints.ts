@@ -1,4 +1,4 @@
-/** On boxes and coffers, which are made as effects and get their `BoxComp` only after their scripts. */
+/** Scripts on boxes and coffers, which are made as effects and get their `BoxComp` only after their scripts. */
 import { CombatApi } from '#battle/context/CombatApi'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { CombatDefine } from '#battle/define/CombatDefine'

@@ -14,7 +14,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { MusicConfig } from '#tables/readers/MusicConfig'
 
-/** On the square, with the rim of the round well some 220 to the right. */
+/** A place on the square, with the rim of the round well some 220 to the right. */
 const SQUARE = { x: 1200, y: 1490 }
 /** A sound with a range. */
 const CHIME = 5205
@@ -230,7 +230,7 @@ it('stirs leaves by the pace in grass, and turns an offset with the display', as
   }
   expect([rate(1, MoveState.Moving), rate(1, MoveState.Running), rate(0, MoveState.Running), rate(1, MoveState.Stop)]).toEqual([3, 6, 0, 0])
 
-  // It trails behind a role who looks to the right.
+  // The effect trails behind the role, who looks to the right.
   hero.displayComp.mustAngle = -90
   await battle.frames(3)
   expect(placeOf(sparks)).toEqual([SQUARE.x - 12, SQUARE.y])
@@ -308,7 +308,7 @@ it('shows the way to a coffer, and that the key fits, only with a key of its col
 it('shows a strike on the role or where the thing was, which may go with it', () => {
   const thing = makeEffect(HALO, { source: ghostOf(battle) })
   const strike = (param: object) => attach(battle.hero, 'effectItem_1001', { effect_id: BURST, ...param }, { effectUid: thing.key, targetUid: battle.hero.key })
-  // Its row lifts the burst by 50.
+  // The row raises the burst by 50.
   const places = [battle.hero, thing].map(({ positionComp }) => [positionComp.sceneX, positionComp.sceneY - 50])
   strike({ isUser: 1 })
   strike({ remove: 1 })

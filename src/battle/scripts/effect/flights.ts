@@ -136,7 +136,7 @@ function chase(from: number, goal: number, reach: number): number {
   return Math.abs(goal - next) <= reach ? Math.floor(goal) : next
 }
 
-/** Its source vanishes for good, and it flies to the nearest escape door. */
+/** When its source disappears for good, the effect flies to the nearest escape door. */
 class effect_2008 extends EffectScript {
   private readonly door = new Held()
   private flight: { stop(): void } | undefined

@@ -23,7 +23,7 @@ class effect_1010 extends EffectScript {
   }
 }
 
-/** It goes with a status of the followed role. */
+/** The effect is removed together with a status of the followed role. */
 class effect_1015 extends EffectScript<{ statusId: number }> {
   protected override step(): boolean {
     const statuses = this.followed?.statusComp
@@ -87,7 +87,7 @@ class effect_1017 extends EffectScript<{ speed: number; soundId?: number }> {
   }
 }
 
-/** Not shown while its source is down. */
+/** Hidden while its source is down. */
 class effect_1021 extends EffectScript {
   protected override step(): boolean {
     const attributes = this.source?.attributeComp

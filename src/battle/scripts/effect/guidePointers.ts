@@ -36,7 +36,7 @@ function heroOfGuideUid(guideUid: number | undefined): CoreEntity | undefined {
   return guideUid === undefined ? undefined : CombatApi.creator.getEntity(CombatApi.battleProxy.getRoleInfoByGuideUid(guideUid)?.heroUid)
 }
 
-/** Without a uid, the first that the tutorial knows. */
+/** Without a uid, the first entity that the tutorial knows. */
 function getGuideEntity(type: EntityType, guideUid = -1): CoreEntity | undefined {
   return CombatApi.creator.getEntitysByType(type).find((entity) => (guideUid === -1 ? entity.guideUid !== 0 : entity.guideUid === guideUid))
 }

@@ -13,7 +13,7 @@ const WALKING_RATE = 3
 const RUNNING_RATE = 6
 const ENDLESS = -1
 
-/** With its own settings in force; nothing until its file has loaded. */
+/** The effect's emitter, with its own settings in force; undefined until its file has been loaded. */
 function emitterOf({ displayComp: { content } }: EffectEntity): BattleParticleCom['particleSystem'] {
   if (!(content instanceof BattleParticleCom)) return null
   content.setCustom(true)

@@ -11,7 +11,7 @@ import { Held } from '#battle/scripts/Held'
 import { HeldEffect } from '#battle/scripts/HeldEffect'
 import { OneShotScript } from '#battle/scripts/OneShotScript'
 
-/** On a role that was struck: an effect where the thing is, or with `isUser` 1 on the role. */
+/** On a role that was struck: shows an effect at the place of the thing, or with `isUser` 1 on the role. */
 class effectItem_1001 extends OneShotScript<{ effect_id?: number; remove?: boolean | number; isUser?: number }, (EffectRecord & { targetUid?: Id }) | null> {
   protected run(): void {
     const { effect_id, remove, isUser } = this.m_pParam
@@ -25,7 +25,7 @@ class effectItem_1001 extends OneShotScript<{ effect_id?: number; remove?: boole
   }
 }
 
-/** One side sees it only while a role of that side is near: the other camps with `selfCamp` 1, else its own. */
+/** One side sees the effect only while a role of that side is near: with `selfCamp` 1 the other camps, else its own. */
 class effect_1013 extends EffectScript<{ selfCamp?: number; alpha: number; radius: number }> {
   private finders: Held<RoleEntity>[] = []
 

@@ -42,14 +42,14 @@ abstract class GuideArrow<Param> extends EffectScript<Param & { distance?: numbe
   }
 }
 
-/** To the nearest entity of a type. */
+/** Points to the nearest entity of a type. */
 class effect_1006 extends GuideArrow<{ type: EntityType }> {
   protected isWanted(entity: CoreEntity): boolean {
     return entity.type === this.m_pParam.type
   }
 }
 
-/** To the nearest coffer that one of the player's keys can still open. */
+/** Points to the nearest coffer that one of the player's keys can still open. */
 class effect_1007 extends GuideArrow<unknown> {
   protected isWanted({ boxComp: box, key }: CoreEntity): boolean {
     const { battleProxy } = CombatApi

@@ -22,7 +22,7 @@ export class Pond {
     return { x: tile.x * this.map.tilewidth, y: tile.y * this.map.tileheight }
   }
 
-  /** Up to half a tile from the tile's corner, if the way there is water; else the corner. */
+  /** A place up to half a tile from the tile's corner, if the way there is water; else the corner. */
   spotNear(tile: Vec2, from: Vec2): Vec2 {
     const corner = this.cornerOf(tile)
     const offset = (size: number) => Math.floor((Math.random() - 0.5) * size)
@@ -38,7 +38,7 @@ export class Pond {
     return true
   }
 
-  /** Its tiles that lie `radius` away, to the nearest tile, and that a straight way reaches. */
+  /** The pond's tiles that lie `radius` away from the nearest tile and can be reached in a straight line. */
   ringAround(place: Vec2, radius: number): Vec2[] {
     const centre = this.tileOf(place)
     const reach = Math.round(radius / this.map.tilewidth)

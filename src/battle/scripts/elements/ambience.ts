@@ -17,7 +17,7 @@ import { MusicConfig } from '#tables/readers/MusicConfig'
 /** The tutorial's walls show while the viewed role is within `distance` of one of their lines. */
 export class sceneElement_2002 extends ElementScript<{ lineList: Segment[]; distance: number; debug?: number }> {
   private lines: Line2D[] = []
-  /** Once for each approach. */
+  /** Whether this approach was reported already. */
   private hasTold = false
 
   protected override start(): boolean {

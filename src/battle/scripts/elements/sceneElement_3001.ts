@@ -21,7 +21,7 @@ enum Fish {
   swimming,
   fleeing,
   resting,
-  /** On its way back into the water, or stuck on land. */
+  /** The fish is on its way back into the water, or stuck on land. */
   stranded,
 }
 
@@ -86,7 +86,7 @@ export class sceneElement_3001 extends ElementScript<Param> {
     else this.noTarget(Fish.swimming)
   }
 
-  /** Without any water near, it stays in that state until its patience ends. */
+  /** Without any water near, the fish stays in that state until its patience ends. */
   private noTarget(state: Fish): void {
     const tile = anyOf(this.pond.diagonalsOf(this.place))
     this.glide.stop()

@@ -13,12 +13,12 @@ enum Phase {
   waking,
   open,
   handled,
-  /** Still handled, after the effect of `handled` has ended. */
+  /** The element is still being handled, but the effect of `handled` has ended. */
   held,
   escaped,
 }
 
-/** On the human who gets away. */
+/** The effect on the human who gets away. */
 const ESCAPE_EFFECT = 6014
 
 /** The escape door, which comes to life for the last human. */

@@ -5,7 +5,7 @@ interface Visit extends Vec2 {
   /** From the start, and with the guess of the rest. */
   cost: number
   total: number
-  /** Of equal totals the higher rank is taken first: the newest, and last of all those that a shorter way has reached. */
+  /** Of equal totals the higher rank is taken first: the newest visit, and last of all those of tiles to which a shorter way was found. */
   rank: number
   parent: Visit | null
 }

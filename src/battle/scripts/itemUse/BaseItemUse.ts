@@ -54,7 +54,7 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
   private mapArrow: BattleSmallMapArrowUI | null = null
   /** The direction in which the arrow was last measured; not a number: none since the press. */
   private m_padjustArrowRadian = Number.NaN
-  /** Without a target, the mark of an item's circle lies on the rim ahead. */
+  /** Without a target, an item's circle is aimed at the rim ahead of the hero. */
   private circleAim: AimParam | null = null
 
   initData(info: BagItemInfo, param?: Param | null, exData: unknown = null): void {
@@ -284,7 +284,7 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
     if (joystick) this.circle?.setSmallPos(joystick.thumb.x, joystick.thumb.y, STICK_SPAN)
   }
 
-  /** Where the circle's mark lies in the scene. */
+  /** The place of the circle's mark in the scene. */
   protected get markPlace(): Vec2 | null {
     const { circle, position } = this
     return circle && position && { x: position.sceneX + circle.smallComp.x * circle.scaleX, y: position.sceneY + circle.smallComp.y * circle.scaleY }

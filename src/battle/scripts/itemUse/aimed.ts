@@ -39,7 +39,7 @@ export class itemUse_1004 extends BaseItemUse<ItemUseParam & { obstacle?: Obstac
   }
 }
 
-/** Its mark stays on the nearest target until the stick is moved. */
+/** The mark stays on the nearest target until the stick is moved. */
 export class itemUse_1012 extends itemUse_1004 {
   override OnEcsUpdate(elapsedMs: number): void {
     super.OnEcsUpdate(elapsedMs)
@@ -53,7 +53,7 @@ export class itemUse_1011 extends BaseItemUse {
   }
 }
 
-/** Its arrow stays on the nearest target until the stick is moved. */
+/** The arrow stays on the nearest target until the stick is moved. */
 export class itemUse_1013 extends itemUse_1011 {
   override OnEcsUpdate(elapsedMs: number): void {
     super.OnEcsUpdate(elapsedMs)

@@ -10,7 +10,7 @@ import { EffectConfig } from '#tables/readers/EffectConfig'
 /** `posType` of an effect's row. */
 const FOLLOWS_SOURCE = 1
 
-/** On the caster. */
+/** Shows the effect on the caster. */
 class Skill_Comm_1002 extends OneShotScript<{ effect_id?: number }, PhaseRecord | null> {
   protected run(): void {
     if (this.m_pParam.effect_id) showSkillEffect(this.m_pParam.effect_id, this.m_pEntity, this.m_pExData)
@@ -24,7 +24,7 @@ class Skill_Comm_1003 extends OneShotScript<{ effect_list?: number[] }, PhaseRec
   }
 }
 
-/** On the cast's target. */
+/** Shows the effect on the cast's target. */
 class Skill_Comm_1004 extends OneShotScript<{ effect_id?: number }, PhaseRecord | null> {
   protected run(): void {
     const { effect_id } = this.m_pParam

@@ -9,7 +9,7 @@ import { BattleTime } from '#common/BattleTime'
 import { GlobalValue } from '#common/GlobalValue'
 import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
 
-/** It has a wind-up. */
+/** A skill with a wind-up. */
 const HEAL = 1021
 const [HIT, CAST, GATHER] = [7, 12, 13]
 

@@ -15,7 +15,7 @@ import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
 const MISPLACED = '可能是配置的脚本位置不对！'
 
-/** As it is, it stretches `effect`. */
+/** Used directly, it stretches the effect `effect`. */
 class StretchScript<Param> extends LastingScript<Param, PhaseRecord | null, RoleEntity> {
   override readonly isSelfContained = true
   protected readonly effect = new Held<EffectEntity>()

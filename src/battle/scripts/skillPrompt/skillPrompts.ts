@@ -13,7 +13,7 @@ import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 interface PromptParam {
   /** The most games as the ghost with which it is still given. */
   gameNum: number
-  /** Without a human in view, before `desc` shows. */
+  /** Time without a human in view, after which `desc` is shown. */
   times: number
   desc: string
   /** 0: it stays. */
@@ -23,7 +23,7 @@ interface PromptParam {
 interface TwoPromptsParam extends PromptParam {
   /** Another skill of the role. */
   skillId: number
-  /** With a human in view while that skill cools down, before `viewDesc` shows. */
+  /** Time with a human in view while that skill cools down, after which `viewDesc` is shown. */
   inviewTime: number
   viewDesc: string
 }

@@ -17,7 +17,7 @@ import { StatusDefine } from '#common/define/StatusDefine'
 
 interface AlertParam {
   distance: number
-  /** Of `distance`, for each eliminated human. */
+  /** By so many per cent `distance` grows with each eliminated human. */
   percent: number
   /** The ring while nobody is inside, and while somebody is. */
   start_effect_id: number

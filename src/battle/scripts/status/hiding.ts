@@ -8,7 +8,7 @@ import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
 const HALF_SEEN = 0.5
 
-/** Once the start action has played, an effect stands in for the figure. */
+/** After the start action, an effect is shown in place of the figure. */
 class status_2002 extends StatusScript<{ action_start_id: number; action_end_id?: number; effect_id?: number }> {
   private awaited: SceneSprite | undefined
   private isComplete = false

@@ -76,7 +76,7 @@ class status_1008 extends StatusScript<{ alphaSpeed: number; meAlpha?: number }>
   }
 }
 
-/** One effect while the bearer stands, another and a sound while he moves. */
+/** Shows one effect while the bearer stands, and another one with a sound while he moves. */
 class status_1009 extends StatusScript<{ effect_list?: [standing: number, moving: number]; soundId?: number }> {
   private readonly standing = new HeldEffect()
   private readonly moving = new HeldEffect()

@@ -71,7 +71,7 @@ class status_1006 extends StatusScript<{ selfCamp?: number }> {
 /** The same script under a second name, because a role holds only one script of each name. */
 class status_3001 extends status_1006 {}
 
-/** Whoever has given the status sees all the bearer's enemies. */
+/** The player who has given the status sees all enemies of the status's bearer. */
 class status_2003 extends StatusScript {
   private player: string | undefined
 

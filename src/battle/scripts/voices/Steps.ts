@@ -4,7 +4,7 @@ export interface Step {
   delayMs?(): number
   /** While this is false the step doesn't run. */
   needs?(): boolean
-  /** As soon as this is true the step is passed over. */
+  /** As soon as this returns true, the step is skipped. */
   skips?(): boolean
   /** The next step waits until `act` calls `next`. */
   waits?: boolean

@@ -53,7 +53,7 @@ export abstract class Voice_base<Param> extends LastingScript<Param> {
   protected m_pIndexList: BattleRoleInfo[] = []
   /** The lines that are playing. */
   private m_pSoundList: Line[] = []
-  /** They run side by side, in this order. */
+  /** The tracks run side by side, and are updated in this order. */
   private tracks: readonly Steps[] = []
 
   protected override start(): boolean {
@@ -84,17 +84,17 @@ export abstract class Voice_base<Param> extends LastingScript<Param> {
     return { delayMs: () => 1000 * randomTime(step?.time), act }
   }
 
-  /** One of the step's lines. */
+  /** Says one of the step's lines. */
   protected line(step: VoiceStep | undefined): Step {
     return this.after(step, () => this.playSound(randomListValue(step?.soundList)))
   }
 
-  /** As `line`, and the next step waits for its end. */
+  /** Like `line`, but the next step waits for the line's end. */
   protected wholeLine(step: VoiceStep | undefined): Step {
     return { ...this.after(step, (next) => this.playSound(randomListValue(step?.soundList), next)), waits: true }
   }
 
-  /** One of the step's texts, if `speaker` finds somebody then. */
+  /** Shows one of the step's texts, if `speaker` finds somebody then. */
   protected barrage(step: VoiceStep | undefined, speaker: () => string | undefined): Step {
     return this.after(step, () => this.showBarrage(randomListValue(step?.descList), speaker()))
   }
@@ -105,7 +105,7 @@ export abstract class Voice_base<Param> extends LastingScript<Param> {
     return this.m_pCreator.getHeroEntityByUserId(this.m_pIndexList[index]?.userID)
   }
 
-  /** Those who have a hero, and whose state passes the test. */
+  /** The player's teammates who have a hero whose state passes the test. */
   protected teammates(counts: (state: AttributeComp) => boolean): RoleEntity[] {
     return this.m_pIndexList.flatMap((_, index) => this.teammate(index) ?? []).filter((hero) => counts(hero.attributeComp))
   }

@@ -93,7 +93,7 @@ export function createEffectIfKnown(id: number, record: EffectRecord): EffectEnt
   return EffectConfig.inst.getTypeData(id, false) ? createEffect(id, record) : undefined
 }
 
-/** With it starts its companion, in a group named after the hash code, since keys may be changed. */
+/** Starts the effect, and its companion in a group that is named after the hash code, because keys may be changed. */
 export function startEffect(entity: EffectEntity, effect: EffectComp): void {
   const { synId, syncFlowParent } = effect.typeData
   effect.start()

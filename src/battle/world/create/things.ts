@@ -77,7 +77,7 @@ export function createItem(entry: GroundItemEntry): EffectEntity | undefined {
   return entity
 }
 
-/** It begins closed. */
+/** The door begins closed. */
 export function createDoorItem(door: SceneInfo): EffectEntity | undefined {
   const { creator } = CombatApi
   const place = { key: door.id, posX: door.xpos + door.width / 2, posY: door.ypos + door.height / 2 }
@@ -102,7 +102,7 @@ export function createDoorItem(door: SceneInfo): EffectEntity | undefined {
   return entity
 }
 
-/** Without an entry it stands where its row says. */
+/** Without an entry the element stands where its row says. */
 export function createSceneElement(rowId: number, given?: Partial<ElementEntry> | null): EffectEntity | undefined {
   const { creator } = CombatApi
   const row = SceneElementConfig.inst.getTypeData(rowId)

@@ -12,7 +12,7 @@ import type { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 export interface PlaceInScene {
   layer: string
   source: CoreEntity
-  /** To the right, and upwards. */
+  /** Offset to the right, and upwards. */
   offsetX?: number
   offsetY?: number
 }
@@ -25,7 +25,7 @@ export function createUIEntity(skin: BaseBattleUI, key: string, state?: { data?:
   return entity
 }
 
-/** It stands in a layer of the scene, follows its source and goes with it. */
+/** The widget stands in a layer of the scene, follows its source and is removed with it. */
 export function createUIEntityInLayer(skin: BaseBattleUI, data: unknown, { layer, source, offsetX = 0, offsetY = 0 }: PlaceInScene): CoreEntity {
   const { creator } = CombatApi
   const entity = newWidgetEntity(skin, { data })

@@ -69,7 +69,7 @@ const RULES: Readonly<Record<string, Rule | undefined>> = {
   },
 }
 
-/** Those after which a walk is another: it may go on, or may or may not go through something. */
+/** Rules that change how a role can walk: whether it may go on, or may go through something. */
 const WALKING_RULES: readonly string[] = [
   StatusDefine.STATUS_TYPE_NO_MOVE,
   StatusDefine.STATUS_TYPE_FORBID_SEND_MOVE,

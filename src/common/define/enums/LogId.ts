@@ -324,7 +324,7 @@ export enum LogId {
   Log_4000 = 4000,
 }
 
-/** Where the player was when it happened. */
+/** The player's place when the action happened. */
 export enum LogType {
   InBattle = 1,
   OutBattle = 2,

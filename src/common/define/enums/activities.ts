@@ -1,4 +1,4 @@
-/** Where an activity opens: by itself, or on a page of one of the centers, whose controller has these pages. */
+/** How an activity opens: by itself, or on a page of one of the centers, whose controller has these pages. */
 export enum ActivityModuleType {
   STANDALONE,
   ACTIVITY_CENTER,

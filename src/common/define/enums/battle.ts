@@ -49,7 +49,7 @@ export enum INTERRUPT_TYPE {
 
 /** Why an effect goes. */
 export enum EFFECT_DISAPPEAR_TYPE {
-  /** Its condition came true: it breaks instead of fading. */
+  /** The trap was set off: it breaks instead of fading. */
   CONDITION_DISAPPEAR = 1,
 }
 

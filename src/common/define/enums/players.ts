@@ -94,6 +94,6 @@ export enum HIDE_TYPE {
   like,
   nameColor,
   danMuColor,
-  /** Of the profile page. */
+  /** Parts of the profile page. */
   zhuYeSkin,
 }

@@ -77,7 +77,7 @@ export enum PassCheckTabType {
   exchange,
 }
 
-/** Who opened the role chooser. */
+/** For whom the role chooser was opened. */
 export enum CHANGE_ROLE_ENTRY_TYPE {
   NONE,
   ROOM,
@@ -86,7 +86,7 @@ export enum CHANGE_ROLE_ENTRY_TYPE {
   TRAINING_GYM,
 }
 
-/** Who opened the item chooser. */
+/** For whom the item chooser was opened. */
 export enum SELECT_ITEM_ENTRY_TYPE {
   ROOM = 1,
   CUSTOMIZE,

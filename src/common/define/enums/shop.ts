@@ -48,7 +48,7 @@ export enum ShopRecommendType {
   SKIN,
 }
 
-/** One more than `onlyShow` of a shop row. */
+/** The values are one higher than `onlyShow` of a shop row. */
 export enum ShopOnlyShow {
   CAN_BUY = 1,
   ONLY_SHOW,

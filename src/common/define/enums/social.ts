@@ -54,7 +54,7 @@ export enum ConveneShowType {
   EQUIP_FINISH,
 }
 
-/** Where a gift is sent from. */
+/** The screen from which a gift is sent. */
 export enum SEND_GIFT_TYPE {
   Game = 1,
   Audience,
@@ -65,13 +65,13 @@ export enum SEND_GIFT_TYPE {
   ReturnGift,
 }
 
-/** Where a complaint is filed; `type` of the reason table. */
+/** Whether a complaint is sent during a battle; `type` of the reason table. */
 export enum ComplainType {
   IN_BATTLE = 1,
   NOT_IN_BATTLE,
 }
 
-/** Whose words are complained about. */
+/** The author of the words that a complaint is about. */
 export enum ComplainBeType {
   PLAYER = 1,
   SYSTEM,

@@ -1,4 +1,4 @@
-/** One scale for who may hear a player and for whom he listens to; 0 in a record: not told yet. */
+/** Used both for who may hear a player and for whom he listens to; 0 in a record: not told yet. */
 export enum MicroStatus {
   Mute = 1,
   Team,

@@ -8,7 +8,7 @@ import { turnTo } from '#widgets/turnTo'
 export interface GiftOrPack extends Task {
   /** In tenths of the full price. */
   zk?: number
-  /** Of a pack; `claim` then buys it. */
+  /** Only for packs that are sold: `claim` buys them. */
   price?: Required<Omit<Pack, 'bonus'>>
 }
 
