@@ -60,7 +60,7 @@ export class BodyReader {
     return this.unsigned() >>> 3
   }
 
-  /** Of a value that begins with its length. */
+  /** The end of a value that begins with its length. */
   end(): number {
     const end = this.unsigned() + this.offset
     if (end > this._bytes.length) throw new RangeError('the message is cut off')

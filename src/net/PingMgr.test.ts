@@ -31,7 +31,7 @@ beforeEach(() => {
   Object.assign(facts, { isNative: false, os: 'other' })
 })
 
-/** Until the collection has nothing left to do. */
+/** Waits until the collection has nothing left to do. */
 async function settle(): Promise<void> {
   for (let i = 0; i < 100 && countTimers() > 0; i++) {
     clock.advance(20)

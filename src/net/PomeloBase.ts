@@ -249,7 +249,7 @@ export abstract class PomeloBase {
   }
 }
 
-/** Once for each description and run: a description that doesn't fit fails with every message. */
+/** Reported once for each description and run, because a description that doesn't fit fails with every message. */
 function reportFault(description: object): void {
   const text = JSON.stringify(description)
   const digest = md5(text)

@@ -1,6 +1,6 @@
 import { Protocol } from '#net/Protocol'
 
-/** Where a reader stands in its bytes. */
+/** A reader's position in its bytes. */
 export interface Cursor {
   offset: number
 }

@@ -8,7 +8,7 @@ export const netSettings = {
   testApiHost: env.VITE_TEST_API_HOST || 'test-api.wispwold.example.com',
   /** Clients of these gates report to the public log service. */
   publicApiHosts: (env.VITE_PUBLIC_API_HOSTS || 'api.wispwold.example.com,api2.wispwold.example.com').split(','),
-  /** Where browsers read the maintenance board, and where addresses without a host lead; the local game server when nothing else is set. */
+  /** The host from which browsers read the maintenance board, and to which addresses without a host belong; by default the local game server. */
   webResourceHost: env.VITE_WEB_RESOURCE_HOST || `http://${settings.gateHost}:${settings.gatePort}`,
   /** Operators run both with HTTPS on port 9002. The internal one is the local game server when nothing else is set. */
   logService: {

@@ -6,7 +6,7 @@ export interface Reply {
   code?: number
   /** The reason of a refusal, to be shown. */
   errMsg?: string
-  /** With code 500. */
+  /** Sent with code 500. */
   error?: { code: number; desc: string; key: string }
   // biome-ignore lint/suspicious/noExplicitAny: a reply comes from outside, each caller knows its fields
   [field: string]: any

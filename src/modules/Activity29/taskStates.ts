@@ -18,7 +18,7 @@ export interface OfferGoals {
 
 const { NOT_OWNED, PLAY, CLAIMABLE, CLAIMED, ENDED, WAITING } = OfferTaskState
 
-/** Of the tasks 1 to 3. The end closes the first two; the third can still be claimed. */
+/** States of the tasks 1 to 3. The end of the offer closes the first two; the third can still be claimed. */
 export function taskStates(tasks: TaskProgress, goals: OfferGoals, isOwned: boolean, isExpired: boolean): OfferTaskState[] {
   const isOver = isExpired || (tasks[3]?.num ?? 0) >= goals.maxNum
   const stateOf = (id: number, open: OfferTaskState) => {

@@ -10,7 +10,7 @@ import { turnTo } from '#widgets/turnTo'
 /** ms for each percent of the bar. */
 const PACE = 7.5
 
-/** Where a number of points stands: `into` its level, which is `span` long. The last level has no span. */
+/** The place of a number of points: `into` its level, which is `span` long. The last level has no span. */
 export function standing(points: number): { level: number; into: number; span?: number } {
   const level = activity30Config.inst.getLevel(points)
   const floor = floorOf(level) ?? 0

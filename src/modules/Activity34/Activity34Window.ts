@@ -85,7 +85,7 @@ export class Activity34Window extends ActivityPage<{ total: number }, { startID:
     this.txtDescMoney.text = emoney[next.id - startID] ?? 0
   }
 
-  /** With the better camp; of equal ones with that of the last role. */
+  /** Leads to a game with the better camp; if both are equal, with that of the last role. */
   @Click('btnGo')
   onGo(): void {
     const { userInfo } = GlobalValue

@@ -1,4 +1,4 @@
-/** Where the go button of a daily task leads. */
+/** Where the "go" button of a daily task leads. */
 import { CreateRoomSourceType, GameModeID, RoleType, SelectModeID, StorePage } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
@@ -29,7 +29,7 @@ const HUMAN_ITEM = 6
 const GHOST_ITEM = 7
 const GIFT = 10
 const HUMAN_EQUIPMENT = [2, 3]
-/** Of a camp's best roles so many are looked at for something to raise. */
+/** How many of a camp's best roles are searched for something to raise. */
 const BEST_ROLES = 5
 
 const toHumanRoom = () => CreateRoomRule.inst.openRoomWin(RoleType.HUMAN, GameModeID.free)

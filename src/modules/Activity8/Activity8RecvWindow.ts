@@ -11,7 +11,7 @@ import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { pointAt } from '#widgets/features/activity/pageContract'
 import { turnTo } from '#widgets/turnTo'
 
-/** Their figures, by phase. */
+/** The skins' figures, by phase. */
 const SKELETONS: Record<number, string> = { 1: 'neice', 2: 'neice2' }
 
 /** A gift for each day since the launch, for each test phase in which the player has qualified. */

@@ -8,7 +8,7 @@ import { turnTo } from '#widgets/turnTo'
 
 const CURRENCIES = [ItemId.MONEY, ItemId.SMONEY, ItemId.EMONEY]
 
-/** One thing of a day's gift. */
+/** An item of a day's gift. */
 export class BonusItem extends MyFuiComponent {
   private itemIcon!: FuiList
   private labName!: FuiObject

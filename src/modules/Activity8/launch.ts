@@ -9,7 +9,7 @@ export interface PhaseEntry {
   reward?: number
   /** A bit for each camp that has the grade: its role type. */
   flag?: number
-  /** Of phase 3: the skin that was chosen. */
+  /** Only in phase 3: the skin that was chosen. */
   selectID?: number
 }
 
@@ -29,7 +29,7 @@ export interface LaunchArgs {
   dayBonus: Record<number, Bonus[]>
 }
 
-/** Those with daily gifts in which the player has qualified. */
+/** The phases with daily gifts in which the player has qualified. */
 export function reachedPhases(record: Partial<Launch>, { dayBonus }: LaunchArgs): number[] {
   return Object.keys(dayBonus ?? {})
     .map(Number)

@@ -29,7 +29,7 @@ export class ActivityCenterIcon extends BaseActivityCenterIcon {
     this.redDotType(RedDotType.EXCLAM)
   }
 
-  /** Whatever has a dot now counts as seen. */
+  /** Marks everything that has a dot now as seen. */
   cleanRed(): void {
     MVCMgr.inputCacheProxy.activityRed = Object.fromEntries(this._withDots().map((id) => [id, true]))
     this.redDotType(RedDotType.NONE)

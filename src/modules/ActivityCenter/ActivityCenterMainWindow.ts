@@ -63,7 +63,7 @@ export class ActivityCenterMainWindow extends MyModuleWindow {
   private _hints!: ScrollHints
   private _pages: PageSwitch | undefined
   private _kind = ActivityModuleType.ACTIVITY_CENTER
-  /** They stay while the center is open, also when an activity ends meanwhile. */
+  /** The tabs stay while the center is open, even when an activity ends meanwhile. */
   private _tabs = new Map<ActivityTypeData, ActivityCenterTab>()
 
   protected override initComponents(): void {
@@ -165,7 +165,7 @@ export class ActivityCenterMainWindow extends MyModuleWindow {
     if (tab) tab.showTip = MVCMgr.activityProxy.isShowAnnouncementTip
   }
 
-  /** Until its reward is taken. */
+  /** The tab is shown until its reward was taken. */
   private updateBindPhone(): void {
     this.btnBindPhone.visible = !!ChannelFun.bindPhone && !hasBit(GlobalValue.userInfo.serverIndex?.[1], 0)
     turnTo(this.comTabs, 'phone', Number(this.btnBindPhone.visible))

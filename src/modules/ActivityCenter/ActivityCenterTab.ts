@@ -9,7 +9,7 @@ const REBATE = 24
 
 /** A tab at the side, for an activity, or at the top, where its name is the module that it opens. */
 export class ActivityCenterTab extends FuiButton {
-  /** None for a top tab. */
+  /** undefined for a top tab. */
   row: ActivityTypeData | undefined
   private _dot!: RedDotCom
 

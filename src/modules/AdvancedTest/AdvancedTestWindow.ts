@@ -25,7 +25,7 @@ import { turnTo } from '#widgets/turnTo'
 
 export interface AdvancedTestParams {
   tab?: Page
-  /** Whose list the page of the camps shows; `taskId` chooses that of a task. */
+  /** The camp whose list is shown on the page of the camps; `taskId` chooses that of a task. */
   camp?: number
   taskId?: number
 }

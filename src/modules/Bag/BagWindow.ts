@@ -31,7 +31,7 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 import { HintMgr } from '#widgets/hints/HintMgr'
 import { turnTo } from '#widgets/turnTo'
 
-/** So many cells are made ahead, over several frames. */
+/** Number of cells that are made ahead, over several frames. */
 const POOLED_CELLS = 35
 const TAB_BUTTONS = ['tabAllBtn', 'tabFiveEleBtn', 'tabJudgeBtn', 'tabOtherBtn']
 const USE_BUTTONS = ['useBtn', 'useBtn2', 'useBtn3', 'exchBtn']

@@ -16,7 +16,7 @@ import { ownsGhost } from '#widgets/features/items/equipment'
 
 const openTreasure = (subPage?: number) => () => ModuleMgr.openModule(UIDefine.Store, false, { gotoPage: StorePage.Treasure, ...(subPage && { subPage }) })
 
-/** These are spent in a shop. */
+/** By sub-type of the items that are spent in a shop. */
 const SHOPS: Partial<Record<number, () => void>> = {
   [ItemId.TREASURE_TICKET]: openTreasure(),
   [ItemId.STAR]: openTreasure(),

@@ -88,7 +88,7 @@ export class BattleLoadMainWindow extends MatchLoadWindow {
     else if (room.camp) this.ghostItem0.doSetData(room.getInfoByPos(1) ?? null, own)
   }
 
-  /** Those of the player's room keep their seats; the others take the free ones, the last of the list first. */
+  /** Players of the own room keep their seats. The others take the free ones, beginning with the last of the list. */
   protected override seatUsers(users: readonly LoadUser[]): BattleLoadBaseItem[] {
     const own = users.find(isMe)
     const humans = users.filter(({ camp }) => camp === RoleType.HUMAN)

@@ -241,7 +241,7 @@ describe('leaving', () => {
   const EXIT = ['EXIT_BATTLE', undefined]
   const COST = '你确定要离开游戏吗？\n中途离开将扣除信誉'
 
-  /** Up to the last word; what would follow the battle is left out. */
+  /** Leaves the battle up to its last request, without what would follow. */
   async function leave(data: BattleSettingData, question: string) {
     vi.spyOn(MyGameMediator.prototype, 'exitBattle').mockReturnValue()
     const room = vi.spyOn(MatchHandler.instance, 'exitTeamRoom').mockImplementation((done) => done?.({ code: 0 }))

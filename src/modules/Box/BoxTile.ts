@@ -12,7 +12,7 @@ import { turnTo } from '#widgets/turnTo'
 
 /** A box in a list: it follows the player's record, and a tap opens the box or its window. */
 export class BoxTile extends MyComponent(FuiButton) {
-  /** Its event, with the box, when the player wants to see that box's window. */
+  /** Event with the box, which is sent when the player wants to open that box's window. */
   static readonly SHOW_BOX = 'show-box'
 
   /** -1: no box. */

@@ -17,7 +17,7 @@ import { turnTo } from '#widgets/turnTo'
 
 const [WHITE, RED, LIGHT_RED] = ['#FFFFFF', '#FF0000', '#FF9F9F']
 
-/** One box, and the ways to get it open. */
+/** A box, and the ways to open it. */
 export class BoxWindow extends SingleBoxWindow {
   private comContent2!: FuiComponent
   private labGold!: FuiObject

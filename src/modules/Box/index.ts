@@ -21,7 +21,7 @@ enum BoxScreen {
 }
 
 export interface BoxOpenParams {
-  /** Without one: the window of one box. */
+  /** Without it, the window of one box is opened. */
   type?: BoxScreen
   /** What the player was about to do when he was told that the slots are full. */
   cb?: () => void

@@ -11,7 +11,7 @@ export interface ChangeRoleOpenParams {
   /** For copying a level: the highest levels first. */
   desc?: boolean
   showLevel?: boolean
-  /** On confirming, before what the entry type does. */
+  /** Called on confirming, before the action of the entry type. */
   resultCb?(roleType: RoleType, roleId: string, skinId: number): void
   /** false refuses the role. */
   selRoleCb?(roleType: RoleType, roleId: string): boolean
@@ -19,7 +19,7 @@ export interface ChangeRoleOpenParams {
   roleGrayCb?(roleId: number): boolean
 }
 
-/** On the module's bus. */
+/** Events on the module's bus. */
 export const ChangeRoleEvent = { CHANGE_SKIN_EVENT: 'change_skin_event' } as const
 
 export interface SkinChoice {

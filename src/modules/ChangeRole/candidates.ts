@@ -15,7 +15,7 @@ export enum RoleState {
   weekMaxExp,
   noGym,
   noOwn,
-  /** Not owned, but there are trial cards. */
+  /** The role isn't owned, but there are trial cards. */
   tyk,
 }
 

@@ -18,7 +18,7 @@ export interface Choice extends SkinChoice {
   isChange: boolean
 }
 
-/** Of the shortest trial first. */
+/** The trial cards, those for the shortest time first. */
 function getTycItemInfo(roleId: number): ItemInfo | undefined {
   const kinds = [...ItemConfig.inst.getTykListByRoleId(roleId)].sort((a, b) => a.day - b.day)
   return kinds.flatMap(({ id }) => MVCMgr.itemProxy.getItemListByItemId(id)).find((card) => !card.expried)

@@ -67,7 +67,7 @@ const ITEMS = {
 
 const { WorldChannel, PrivateChannel, GiftChannel, RoomChannel, WinChannel, LittleCircle } = ChatingType
 const WIN_REFRESH_SECONDS = 3
-/** Of a tab's red dot, on the corner of its icon. */
+/** Place of a tab's red dot, on the corner of its icon. */
 const DOT = { x: 42, y: 2 }
 
 const chat = () => MVCMgr.chatingProxy

@@ -4,7 +4,7 @@ import type { RedDotCom } from '#widgets/marks/RedDotCom'
 interface Channel {
   tab: string
   list: string
-  /** Of the chat model: what has come while another channel was shown. Private lines are counted by conversation. */
+  /** Field of the chat model that counts the lines which have come while another channel was shown. Private lines are counted by conversation. */
   count?: 'worldNewCount' | 'giftNewCount' | 'roomNewCount' | 'winNewCount' | 'littleCircleBtnRedCount'
   /** The model's list, for channels that have only one. */
   entries?: 'worldDataList' | 'giftDataList' | 'roomDataList' | 'friendWinningList'

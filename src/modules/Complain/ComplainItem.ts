@@ -24,7 +24,7 @@ export class ComplainItem extends MyComponent(UIButton) {
     turnTo(this.txtCom, 'typeC', complainType - 1)
   }
 
-  /** So many others are ticked that this one can't be. */
+  /** Greyed, because so many other reasons are ticked that this one can't be. */
   set grayedText(isGrey: boolean) {
     this.txtCom.alpha = isGrey ? GREY : 1
   }

@@ -33,7 +33,7 @@ export interface ComplainParams {
   context?: string
   contentTime?: number
   beType?: ComplainBeType
-  /** Of a report from the results of a battle. */
+  /** Only in reports from the results of a battle. */
   roleType?: RoleType
   videoUrl?: string
   /** Reasons that are ticked at first. */
@@ -45,7 +45,7 @@ const USUAL_LIMIT = 3
 const NAME_COLOR = '#EECA92'
 /** Characters of the reported words that the window has room for; the report holds all of them. */
 const LONGEST_SHOWN = 90
-/** Up to so many reasons stand further apart. */
+/** Up to this number of reasons there is more space between them. */
 const FEW = 4
 
 export class ComplainWindow extends SocialDialog {

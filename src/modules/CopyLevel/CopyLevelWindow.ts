@@ -109,7 +109,7 @@ export class CopyLevelWindow extends MyModuleWindow {
     else if (this._accepts(GIVER, giver.level) && this._accepts(RECEIVER, receiver.level)) void this._copying.run(() => this._copyInTurn(giver.id, receiver.id))
   }
 
-  /** As an entry of the popup queue, so that the receiver's level-up popup waits for the animation. Closing the window ends the entry. */
+  /** The copying is an entry of the popup queue, so that the receiver's level-up popup waits for the animation. Closing the window ends the entry. */
   private _copyInTurn(giverId: number, receiverId: number): Promise<void> {
     const { rid } = this._card
     const opening = this._copying

@@ -9,7 +9,7 @@ const TICK_MS = 1000
 
 /** Counts down to the end of a ban from matching. */
 export class CreditTipsWin extends MyComponent(BaseWindow) {
-  /** Its event when the player wants to see his score. */
+  /** Event that is sent when the player wants to see his score. */
   static readonly OPEN_CREDIT = 'open_credit_event'
 
   constructor() {

@@ -3,7 +3,7 @@ import { CreditMainWin } from '#modules/Credit/CreditMainWin'
 import { CreditTipsWin } from '#modules/Credit/CreditTipsWin'
 
 export interface CreditParams {
-  /** Of a ban from matching, in seconds; without one the score is shown. */
+  /** End of a ban from matching, in seconds; without one the score is shown. */
   endTime?: number
 }
 

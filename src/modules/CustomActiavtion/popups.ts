@@ -7,7 +7,7 @@ export interface CustomActiavtionParams {
 
 interface Popup {
   item: string
-  /** Of the mode selection. */
+  /** Id of the mode's entry in the mode selection. */
   entry: SelectModeID
 }
 

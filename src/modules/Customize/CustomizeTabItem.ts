@@ -42,7 +42,7 @@ export class CustomizeTabItem extends MyComponent(FuiButton) {
     this._dot.type = on ? RedDotType.EXCLAM : RedDotType.NONE
   }
 
-  /** Its page is shown. */
+  /** Removes the red dot, because the tab's page is shown. */
   clearTabRed(): void {
     const { customizeDotMap: marks, haveCustomize: seen } = MVCMgr.inputCacheProxy
     for (const [id, kind] of Object.entries(marks)) if (kind === this.kind) marks[Number(id)] = 0

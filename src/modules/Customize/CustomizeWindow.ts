@@ -58,7 +58,7 @@ export class CustomizeWindow extends MyModuleWindow {
   private listPanel!: CustomizeListPanel
 
   declare private _money: MoneyCom
-  /** Until its entry has been selected. */
+  /** Kept until the entry that they name has been selected. */
   private _params: CustomizeOpenParams | undefined
   private _type = moveFx
   private _contentPanel: CustomizeBasePanel | null = null

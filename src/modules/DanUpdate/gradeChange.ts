@@ -16,7 +16,7 @@ export interface GradeChange {
   change: number
 }
 
-/** Of the side that was played. */
+/** The change of the grade on the side that was played. */
 export function gradeChangeOf(record: IBattleSettlement): GradeChange {
   const data = record.settlementData ?? {}
   const side = ownEntry(record)?.camp === RoleType.HUMAN ? 'Human' : 'Ghost'
@@ -48,7 +48,7 @@ export class StarClimb implements Grade {
     return Star1Config.inst.getDataByStar(this.stars)?.starScore || Number.POSITIVE_INFINITY
   }
 
-  /** To that distance from the start, through every star on the way. */
+  /** Moves to that distance from the start, through every star on the way. */
   moveTo(moved: number): void {
     this.score += moved - this._moved
     this._moved = moved

@@ -28,7 +28,7 @@ export class EvaluateRuleWindow extends MyModuleWindow {
   override _autoSize = false
   private lst!: FuiList
 
-  /** One is added in each frame. */
+  /** Rows that still have to be added, one in each frame. */
   private _waiting: EvaluateTypeData[] = []
 
   protected override initComponents(): void {

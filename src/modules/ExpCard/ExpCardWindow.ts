@@ -93,7 +93,7 @@ export class ExpCardWindow extends MyModuleWindow {
     void this._enter(cards)
   }
 
-  /** One after another, until the list is built anew. */
+  /** Shows one card after another, until the list is built anew. */
   private async _enter(cards: readonly RoleCard[]): Promise<void> {
     for (const card of cards) {
       card.playEnterAni1()

@@ -15,7 +15,7 @@ import { turnTo } from '#widgets/turnTo'
 type Progress = Pick<RoleInfo, 'id' | 'level' | 'exp'>
 
 export class RoleCard extends MyComponent(FuiButton) {
-  /** As the card shows it: the model's record changes before the card hears of it. None on an empty card. */
+  /** The role's progress as the card shows it, because the model's record changes before the card hears of it. undefined on an empty card. */
   role: Progress | undefined
   private comName!: FuiComponent
   private roleBox!: FuiComponent

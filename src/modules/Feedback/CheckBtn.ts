@@ -2,6 +2,6 @@ import { UIButton } from '#framework/ui/UIButton'
 
 /** A kind of problem to tick. */
 export class CheckBtn extends UIButton {
-  /** Of its row in the feedback table. */
+  /** Id of the row in the feedback table. */
   problemId = ''
 }

@@ -23,7 +23,7 @@ import { FeedbackConfig } from '#tables/readers/FeedbackConfig'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 
-/** Of the battle that the feedback is about, if it is about one. */
+/** Data of the battle that the feedback is about, if there is one. */
 export interface FeedbackParams {
   /** Names it for the player. */
   preStr?: string

@@ -7,7 +7,7 @@ import { FriendPage } from '#modules/Friend/friendLists'
 import { CMD } from '#net/CMD'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 
-/** Its dot tells of new recommendations. */
+/** The dot tells of new recommendations. */
 export class FriendIcon extends BaseModuleIconMediator {
   override initView(): void {
     this.redDotNum(MVCMgr.friendProxy.newRecommend > 0 ? 1 : 0)

@@ -153,7 +153,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     return start === this._starts ? answer : undefined
   }
 
-  /** On the corner of its tab. */
+  /** Shows a count on the corner of the tab. */
   private showCount(label: string, count: number, text = String(count)): void {
     this.getChildRecursive(label).text = count > 0 ? text : ''
     turnTo(this, `${label}Ctrl`, count > 0 ? 1 : 0)

@@ -18,7 +18,7 @@ import { turnTo } from '#widgets/turnTo'
 
 export interface GameoverAnimParams extends SettlementParams {
   mvpData?: SettlementUser
-  /** Of the viewed team in a battleground; 0: none. */
+  /** Rank of the viewed team in a battleground; 0: none. */
   teamRank: number
 }
 

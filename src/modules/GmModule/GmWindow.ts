@@ -5,7 +5,7 @@ import { SocialDialog } from '#widgets/features/social/SocialDialog'
 
 export interface GmParams {
   type?: GmTap
-  /** Whom it is about; a refused login knows no more than the seal. */
+  /** The player whom the notice is about. After a refused login only the seal is known. */
   userInfo?: Partial<Pick<UserInfo, 'userID' | 'userName' | 'gagReason' | 'gagEndTime' | 'sealReason' | 'sealEndTime'>>
   /** The page of the warning window, or of the notice. */
   subIdx?: number

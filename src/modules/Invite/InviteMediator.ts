@@ -8,11 +8,11 @@ import { InviteMsgWindow } from '#modules/Invite/received/InviteMsgWindow'
 import { InviteWindow } from '#modules/Invite/send/InviteWindow'
 
 export interface InviteParams {
-  /** Without one: the received invitations. */
+  /** Without it, the received invitations are shown. */
   type?: InvitePageType
-  /** With `Send`: the mode of the room that invites. */
+  /** Only with `Send`: the mode of the room that invites. */
   gameModeID?: number
-  /** With `CircleManager`. */
+  /** Only with `CircleManager`. */
   circleInfo?: SmallCircleInfo
 }
 

@@ -13,7 +13,7 @@ export class ItemPassCheckGainBox extends MyFuiComponent {
   private uiCom!: FuiComponent
   private txtName!: FuiObject
 
-  /** Those that are `animated` appear one after another. */
+  /** Rewards that are `animated` appear one after another. */
   initView(reward: ItemInfo, index: number, animated: boolean): void {
     const holder = this.uiCom.getChild<FuiComponent>('box')
     const cell = holder.getChildAt<ItemBaseBox>(0) ?? CommUI.itemBaseBox<ItemBaseBox>(holder)

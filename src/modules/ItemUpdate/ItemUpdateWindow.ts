@@ -202,7 +202,7 @@ export class ItemUpdateWindow extends ScreenWindow {
     if (last?.level === ItemQuality.Purple && last.to === last.max) turnTo(this, 'state', 'top')
   }
 
-  /** Of the role that the player came from; else of the one he played last, or of any that wears the piece. */
+  /** Shows how the score has changed for the role that the player came from; else for the one he played last, or for any that wears the piece. */
   $ROLE_EQUIP_FIGHTING(changes?: Record<number, { info?: RoleInfo; oldInfo?: OldRoleInfo } | undefined>): void {
     const item = this._item
     const wearers = item ? EquipModel.inst.filterRolesByItemRid(item.rid).map(({ id }) => id) : []

@@ -15,7 +15,7 @@ export function nextLevelOf({ nextID }: ItemTypeData): ItemTypeData | null {
   return nextID ? ItemConfig.inst.getTypeData(nextID) : null
 }
 
-/** Where the chosen materials would bring a piece. */
+/** Level and experience that a piece would have with the chosen materials. */
 export interface Preview {
   row: ItemTypeData
   /** Levels gained. */
@@ -40,7 +40,7 @@ export function previewOf(item: ItemInfo, materials: readonly ItemInfo[]): Previ
   return { row, up, exp: 0, max: 0, full: true }
 }
 
-/** One run of the experience bar. */
+/** One movement of the experience bar. */
 export interface Segment {
   from: number
   to: number

@@ -16,7 +16,7 @@ import { SocialDialog } from '#widgets/features/social/SocialDialog'
 import { turnTo } from '#widgets/turnTo'
 
 export interface MailParams {
-  /** This mail is opened at once. */
+  /** Record id of the mail that is opened at once. */
   openRid?: string
 }
 

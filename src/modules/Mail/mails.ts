@@ -43,7 +43,7 @@ export function contentOf({ content }: MailInfo): string {
   return (content ?? '').replace(/<br\s*\/?>/g, '\n')
 }
 
-/** Without the titles that the player has. */
+/** The attachments without titles that the player has. */
 export function attachmentsOf(mail: MailInfo): ItemInfo[] {
   const isOwned = ({ itemTypeData }: ItemInfo) => itemTypeData?.subType === ItemSubType.Title && !!GlobalValue.userInfo.titles?.[itemTypeData.refTitleId ?? 0]
   return (RewardUtil.analysisBonus(mail.hasBonus ? (mail.bonusInfo as Bonus) : null) ?? []).filter((item) => !isOwned(item))

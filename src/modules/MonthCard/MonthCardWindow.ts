@@ -8,7 +8,7 @@ import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 
 /** By child, its card. */
 const CHANNELS = { weekCom: 2, monthCom: 1, seasonCom: 13 }
-/** Its number in the statistics of the lobby's icons. */
+/** The module's number in the statistics of the lobby's icons. */
 const ICON = 2
 
 /** The three cards side by side. */

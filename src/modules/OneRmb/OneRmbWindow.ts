@@ -10,7 +10,7 @@ import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
 import { RmbPurchase } from '#widgets/features/shop/RmbPurchase'
 
 export const ONE_YUAN_PRODUCT = 9
-/** Its number in the statistics of the lobby's icons. */
+/** The module's number in the statistics of the lobby's icons. */
 const ICON = 4
 
 /** A small pack for one yuan. */

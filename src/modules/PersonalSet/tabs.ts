@@ -31,13 +31,13 @@ import type { FuiClass } from '#platform/ui/kinds'
 export interface Tab {
   /** The page in the package. */
   item: string
-  /** Its button at the side, and for tabs that share one, its own above the page. */
+  /** Name of the button at the side. `subButton`: for tabs that share one, the button above the page. */
   button: string
   subButton?: string
   /** For the log of operations. */
   name: string
   subName?: string
-  /** Of a page of decorations. */
+  /** Only for pages of decorations. */
   kind?: FrameType
 }
 
@@ -50,7 +50,7 @@ const decorations = (kind: FrameType, word: string): Tab => ({
   kind,
 })
 
-/** Of those that share a button at the side, the first is the one that it selects. */
+/** Of tabs that share a button at the side, the button selects the first. */
 export const TABS: Record<PersonalTabType, Tab> = {
   Main: { item: 'MainCom', button: 'tabMainBtn', name: '首页' },
   Decorate: decorations(FrameType.Head, 'Head'),

@@ -18,7 +18,7 @@ const LINE_MS = 25
 
 const titlesFirst = (a: ItemInfo, b: ItemInfo) => Number(!!b.itemTypeData.refTitleId) - Number(!!a.itemTypeData.refTitleId)
 
-/** One for each range of places. */
+/** A line for each range of places. */
 export function bonusLines({ bonusArg }: RankingTypeData, titleName: string): string[] {
   return (bonusArg?.reward ?? []).map((reward, i) => {
     const [first, last] = bonusArg!.list[i]

@@ -25,7 +25,7 @@ function defaultRole(): RoleTypeData {
 
 /** The lists of one role. */
 export class RankRolePage extends MyComponent(FuiComponent) {
-  /** Its event, with the table's row of the list that it shows. */
+  /** Event with the table's row of the list that is shown. */
   static readonly UPDATE_LIST = 'UPDATE_LIST'
 
   private lstRoleRank!: FuiList

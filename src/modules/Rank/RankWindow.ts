@@ -23,7 +23,7 @@ const REFRESH_PAUSE_MS = 1000
 
 const toast = (words: string) => GameTextTipsMgr.getInstance().createBlack(words)
 
-/** Its content is the help; a tap anywhere ends it. */
+/** A window with the help; a tap anywhere closes it. */
 class RankHelpWindow extends MyModuleWindow {
   @Click()
   onTap(): void {

@@ -16,7 +16,7 @@ interface Page {
   help?: string
 }
 
-/** As in the left menu. */
+/** The pages in the order of the left menu. */
 export const PAGES: readonly Page[] = [
   { lists: ['1'] },
   { lists: ['2'] },

@@ -19,7 +19,7 @@ export enum RowPage {
 
 interface Entry {
   logWord: string
-  /** Without a bar: the row only says `content0`. */
+  /** The row has no bar and only shows `content0`. */
   isPlain?: boolean
   /** The entry only leads somewhere and can never be claimed. */
   isSignpost?: boolean
@@ -75,5 +75,5 @@ export function pageOf(state: RewardGuideState, btn: number): RowPage {
   return claimsHere ? RowPage.CLAIM_HERE : RowPage.CLAIM_ELSEWHERE
 }
 
-/** Its bit in `oldRewardGuide`, the rewards that were waiting when the guide last opened. */
+/** The reward's bit in `oldRewardGuide`, which notes the rewards that were waiting when the guide was last opened. */
 export const bitOf = (id: number) => 1 << (id - 1)

@@ -5,7 +5,7 @@ import { ServerTime } from '#common/ServerTime'
 import { paidByPhase, rebateRecord, rebateRules } from '#widgets/features/offers/rebate'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 
-/** It is there from a login at which vouchers wait until they are claimed. */
+/** The icon is shown from a login at which vouchers wait until they are claimed. */
 export class RmbTicketIcon extends BaseModuleIconMediator {
   override checkCreateSkin(): boolean {
     const today = Number(DateUtil.millisecondsToDate(ServerTime.instance.getServerDateValue(), 'yyyyMMdd'))

@@ -5,7 +5,7 @@ import { RmbTicketGetWindow } from '#modules/RmbTicket/RmbTicketGetWindow'
 import { RmbTicketIcon } from '#modules/RmbTicket/RmbTicketIcon'
 import { RmbTicketWindow } from '#modules/RmbTicket/RmbTicketWindow'
 
-/** With any record the shop opens, without one the vouchers that wait. */
+/** With any record the shop opens; without one, the vouchers that wait. */
 interface RmbTicketParams {
   type?: number
 }

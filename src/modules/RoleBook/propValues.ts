@@ -31,7 +31,7 @@ export function propValuesOf(role: RoleTypeData, skin: RoleSkinTypeData): PropVa
   ]
 }
 
-/** Without a sign: a shorter cooldown is a gain too. */
+/** The amount without a sign, because a shorter cool-down is a gain too. */
 export function formatProp({ value, maxValue, unit }: Omit<PropValue, 'desc'>): { text: string; color: string } {
   const rounded = Math.round(value * 100) / 100
   const isCapped = maxValue > 0 && Math.abs(rounded) >= maxValue

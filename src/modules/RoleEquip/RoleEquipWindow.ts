@@ -111,7 +111,7 @@ export class RoleEquipWindow extends ScreenWindow {
     if (openType === 1 && !autoShowTips && !GlobalDefine.getFrontFlag(FrontIndexDefine.firstOpenEquipIndex)) ModuleMgr.openModule(UIDefine.EquipTips)
   }
 
-  /** Without a wish, the role that was played last. */
+  /** Shows the role that was asked for, or the one that was played last. */
   onOpen(): void {
     const { gotoPage, gotoRoleId, soltTD } = this._params
     const wanted = gotoRoleId || (gotoPage ? 0 : GlobalValue.userInfo.lastRoleId?.roleID) || 0

@@ -35,7 +35,7 @@ export class SlotEditor {
   private readonly _bag: UiEquipsBagPanel
   private readonly _buttons: FuiComponent
   private readonly _gift: FuiComponent
-  /** They give their place to the bag. */
+  /** Parts that are hidden while the bag is open. */
   private readonly _summaries: readonly FuiObject[]
   declare private _role: RoleInfo
   /** The slot that was chosen last; kept when the choice is undone. */

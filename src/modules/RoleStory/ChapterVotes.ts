@@ -19,7 +19,7 @@ import type { SharedFinger } from '#widgets/features/roles/roleLooks'
 
 /** The activity that shows stories; where it is only for the maker's own platforms, so is the call for authors. */
 const STORY_ACTIVITY = 32
-/** Of the chapter's length: who has read so far is asked. */
+/** Share of a chapter's length. A player who has read so far is asked to vote. */
 const READ_ENOUGH = 0.5
 
 export function votesFor({ roleId, storyId }: RoleStoryTypeData, option: number): number {

@@ -96,7 +96,7 @@ const CLASSES: Record<string, FuiClass> = {
   CustomRobotLevelCom: CustomRobotLevelCom,
 }
 
-/** They go with the room's screen. */
+/** Modules that close together with the room's screen. */
 const OPENED_FROM_HERE = [
   'ItemSelect',
   'Convene',
@@ -308,7 +308,7 @@ export class RoomMainWindow extends MyModuleWindow {
     this.voice.gagged()
   }
 
-  /** Without a line when a manager has hidden some. */
+  /** Called without a line when a manager has hidden some. */
   $CHATING_ROOM_CHAT(line?: ChatMessage): void {
     if (line) BarrageMgr.instance.addBullet(line)
   }

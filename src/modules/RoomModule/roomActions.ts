@@ -84,7 +84,7 @@ export function openRules(moduleName: ModuleRuleName): void {
   ModuleMgr.openModule(UIDefine.GameRuleModule, false, { moduleName })
 }
 
-/** Once for each account: `flag` remembers it. */
+/** Shown once for each account, which `flag` remembers. */
 export function introduceRules(moduleName: ModuleRuleName, flag: number): void {
   if (GlobalDefine.getFrontFlag(flag)) return
   PlayerHandler.instance.setFrontIndex(flag, 1)

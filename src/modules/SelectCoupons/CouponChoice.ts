@@ -9,7 +9,7 @@ export interface SelectCouponInfo {
   itemInfo: ItemInfo
   couponsCnt: number
   couponsPrice: number
-  /** Of such coupons only one may be used; the others stack. */
+  /** Only one coupon of this kind can be used; others can be combined. */
   isSole: boolean
 }
 

@@ -66,7 +66,7 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
   private _isReported = false
   private readonly _liking = new RequestGuard()
 
-  /** It shows somebody else than the player. */
+  /** Whether the card shows another player. */
   get isOther(): boolean {
     return this.user !== undefined && !isMe(this.user.userID)
   }
@@ -212,7 +212,7 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
   }
 }
 
-/** On the game-over screen, or when the battle of this replay was played. */
+/** Whether the player was liked on the game-over screen, or when the battle of this replay was played. */
 function wasLiked({ userID, combatLogLabel = 0 }: SettlementUser): boolean {
   const { watchCombatLogId, userInfo } = GlobalValue
   const earlier = watchCombatLogId ? (userInfo.likeInfo?.[combatLogLabel]?.[watchCombatLogId] ?? []) : []

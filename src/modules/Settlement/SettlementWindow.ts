@@ -125,7 +125,7 @@ export class SettlementWindow extends ResultWindow {
     for (const [i, card] of this._cards.entries()) card.setData(players[i], this._record)
   }
 
-  /** So many places stand in the middle of the screen. */
+  /** Places the cards so that `places` of them are in the middle of the screen. */
   private _layOut(cards: SettlementPlayerInfoCom[], places: number, { width, gap }: typeof TEAM_CARDS): void {
     const left = (this.width - width * places - gap * (places - 1)) / 2
     for (const [i, card] of cards.entries()) {

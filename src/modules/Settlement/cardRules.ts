@@ -1,4 +1,4 @@
-/** Who stands where on the settlement screen, and with which honours. */
+/** Places and honours of the players on the settlement screen. */
 import { EvaluateId } from '#common/define/Enums'
 import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
 import { EvaluateConfig } from '#tables/readers/EvaluateConfig'

@@ -5,7 +5,7 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 
 export const CHOICE_DAY = 2
 
-/** One of two roles. */
+/** The choice between two roles. */
 export class SevenDaysLoginSelectRewardWindow extends MyModuleWindow {
   private readonly _choosing = new RequestGuard()
 

@@ -171,7 +171,7 @@ it('the first win’s gifts wait for a win; then one is sent and one is opened, 
   await tester.reads('已向对方发消息答谢')
   expect([userID, MVCMgr.friendProxy.isInFollow(userID), MVCMgr.itemProxy.getItemTotalAmount(itemID) - before]).toEqual(['9002', true, 1])
 
-  // Who is still there after midnight meets the next day's stranger, and wins and sends anew.
+  // A player who is still there after midnight gets the next day's stranger, and can win and send again.
   const { now } = server.game.options
   server.game.options.now = () => now() + 24 * 3_600_000
   await tester.tap('btnChange')

@@ -23,7 +23,7 @@ const SHARE_ID = 5
 
 const todaysStatus = () => GlobalValue.userInfo.dayShareGift?.[SHARE_ID]
 
-/** Who shares: the same on the page and on the card that is sent. */
+/** Fills in the player who shares: the same on the page and on the card that is sent. */
 async function fillFooter(footer: FuiComponent): Promise<void> {
   const { userID, userName, avatar, headFrameID, inviteCode } = GlobalValue.userInfo
   const words = footer.getChild<FuiTextField>('txtUserInfo')

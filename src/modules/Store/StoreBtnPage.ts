@@ -5,7 +5,7 @@ import { turnToIfThere } from '#widgets/turnTo'
 /** The button of a tab. */
 export class StoreBtnPage extends FuiButton {
   storeTD!: StoreTypeData
-  /** Its place among the tabs. */
+  /** The button's place among the tabs. */
   index = 0
 
   setData(storeTD: StoreTypeData, index: number): void {

@@ -26,7 +26,7 @@ export function pageOfGoods(shopID: number): StorePage | undefined {
 interface Bar {
   /** The usual three unless given. */
   kinds?: MoneyType[]
-  /** Their buttons would only lead to this page. */
+  /** Currencies without a button, because it would only lead to this page. */
   soldHere?: MoneyType[]
 }
 
@@ -38,7 +38,7 @@ const BARS: Partial<Record<number, Bar>> = {
   [StorePage.BinFen]: { kinds: Config.iosGameReview ? undefined : [money, smoney, emoney, jingcui] },
 }
 
-/** Without a page: the usual currencies. */
+/** Without a page the usual currencies are shown. */
 export function showCurrenciesOf(bar: MoneyCom, page = 0): void {
   const { kinds, soldHere = [] } = BARS[page] ?? {}
   bar.init(kinds)

@@ -21,7 +21,7 @@ export interface Showing extends StoreOpenParams {
 interface Page {
   /** For the log. */
   tabName: string
-  /** Its tab in the column. */
+  /** Name of the page's tab in the column. */
   button: string
   /** The page whose currencies the bar shows; else the usual ones. */
   currencies?: StorePage

@@ -8,7 +8,7 @@ import { RewardRow } from '#widgets/features/RewardRow'
 export interface SurveyOpenParams {
   /** The number of the questionnaire. */
   questionNaire: number
-  /** Of the mail that brought it. */
+  /** Record id of the mail with the survey. */
   mailRid?: string
 }
 

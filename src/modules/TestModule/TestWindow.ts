@@ -45,7 +45,7 @@ export class TestWindow extends MyModuleWindow {
     this.moduleMediator.openModuleWindow(TestBuyConfirm, 'TestBuyConfirm')
   }
 
-  /** With its last window the module closes. */
+  /** Closes the window; the module closes with its last window. */
   @Click('btnClose')
   onCloseButton(): void {
     this.dispose()

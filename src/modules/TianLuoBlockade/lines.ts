@@ -32,7 +32,7 @@ export function actionOf(task: Activity40TypeData): TaskAction {
   return task.isCompleted || task.subType === CASH_BACK ? TaskAction.CLAIM : TaskAction.GO
 }
 
-/** One with a finished task, else one that is open and has something left. */
+/** A type with a finished task, or else one that is open and has something left. */
 export function canRewardType(): number {
   const table = Activity40Config.inst
   const isUnderWay = (line: number) => {

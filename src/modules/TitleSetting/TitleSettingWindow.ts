@@ -12,7 +12,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { turnTo } from '#widgets/turnTo'
 
 export interface TitleSettingParams {
-  /** That title is selected, and its upgrade offered at once. */
+  /** Id of a title that is selected, and whose upgrade is offered at once. */
   upgradeTitleId?: number
 }
 
@@ -35,7 +35,7 @@ export class TitleSettingWindow extends MyModuleWindow {
   private content!: TitleContent
 
   private _page = TitlePage.CURRENT
-  /** Of the shown page: those that have yet to enter the list. */
+  /** Titles of the shown page that still have to be added to the list. */
   private _waiting: ClientTitleInfo[] = []
   private _delayUpdateTime = 0
   private _upgradeTitleId: number | undefined

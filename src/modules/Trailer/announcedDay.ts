@@ -5,7 +5,7 @@ import { activityRecord } from '#tables/activityRecord'
 export const TRAILER = 26
 const DAYS_AHEAD = 3
 
-/** Its start, in the servers' calendar. */
+/** The first moment of that day, in the servers' calendar. */
 export function announcedDay(): Date {
   const start = DateUtil.stampToDate(activityRecord(TRAILER)?.startTime ?? 0)
   return new Date(start.getFullYear(), start.getMonth(), start.getDate() + DAYS_AHEAD)

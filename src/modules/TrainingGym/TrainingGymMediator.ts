@@ -12,7 +12,7 @@ import { GymPage, TrainingGymWindow } from '#modules/TrainingGym/TrainingGymWind
 import type { Notification } from '#platform/notify/Notification'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 
-/** Of the lobby's notifications, those that only the views care about. */
+/** Notifications of the lobby that only the views need. */
 const PASSED_ON = [MainNotes.TRAINING_TASK_UPDATE, MainNotes.ITEM_DATA_UPDATE, MainNotes.ROLE_DATA_UPDATE, MainNotes.USER_DATA_UPDATE]
 
 /** Acts on a notification first and then passes it on to the module's bus, so the views see what it has changed. */
@@ -73,7 +73,7 @@ export class TrainingGymMediator extends BaseModuleMediator<TrainingCampRecord> 
     super.dispose()
   }
 
-  /** Also after a reconnect: a replay that is running goes on untouched. */
+  /** Also called after a reconnect. A replay that is running isn't disturbed. */
   private _enter(window: TrainingGymWindow, camp: TrainingCampRecord): void {
     const { isTraining, trainingFinish, training, videoUrl } = camp
     window.updateTrainingCampData(camp)

@@ -12,7 +12,7 @@ export function ticketCount(): number {
   return MVCMgr.itemProxy.getItemTotalAmount(ItemId.TRAINING_GYM_TICKET)
 }
 
-/** With too few the player is offered the tasks. */
+/** Without enough tickets the player is offered the tasks. */
 export function checkTickets(needed: number): boolean {
   const isEnough = ticketCount() >= needed
   if (!isEnough) askSure(`入场券不足${needed}张，无法进入\n是否立即前往获取？`, () => tell('OPEN_TRAINING_ASSET_PANEL'))

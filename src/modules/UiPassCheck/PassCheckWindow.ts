@@ -35,7 +35,7 @@ import { turnTo } from '#widgets/turnTo'
 
 export interface PassCheckOpenParams {
   type?: PassCheckTabType
-  /** Whose reward the track shows. */
+  /** The level whose reward the track shows. */
   openLevel?: number
 }
 
@@ -44,7 +44,7 @@ interface Tab {
   cls: new () => PassTab
   /** The reward track chooses its own. */
   background?: PassBackground
-  /** Where the back button leads; out of the pass unless given. */
+  /** The tab to which the back button leads; without it, out of the pass. */
   back?: PassCheckTabType
   backLog: LogId
 }

@@ -22,7 +22,7 @@ function pageOf({ id, openLevel, hideType }: NoblePrivilegeTypeData): Page {
 
 /** Shows or hides one privilege. */
 export class PrivilegeSwitch extends MyComponent(FuiComponent) {
-  /** Its events, each with the switch. */
+  /** The events of the switch, which are sent together with it. */
   static readonly LOCKED = 'locked-tapped'
   static readonly HELP = 'help-tapped'
 

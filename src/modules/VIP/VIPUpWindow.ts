@@ -13,7 +13,7 @@ import { NobleLevelUpExpConfig } from '#tables/readers/NobleLevelUpExpConfig'
 import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
 import { turnTo } from '#widgets/turnTo'
 
-/** So long the new emblem has the screen to itself. */
+/** ms in which the screen shows only the new emblem. */
 const EMBLEM_MS = 2500
 
 /** Colours are always put on; frame and bubble only over the usual ones. */

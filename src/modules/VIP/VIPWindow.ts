@@ -113,7 +113,7 @@ export class VIPWindow extends ScreenWindow {
     LOOKS[row.id]?.fillPreview?.(this.ldrPreview, row, level)
   }
 
-  /** Once in a run. */
+  /** The notice of a lower level is shown once in a run. */
   private _noticeDrop(): void {
     const { level, hisLevel } = myNoble()
     if (level >= hisLevel || MVCMgr.inputCacheProxy.vipDownNotice) return

@@ -49,7 +49,7 @@ export function myNoble(): Required<NobleInfo> {
   return { level, hisLevel, exp, setUp }
 }
 
-/** Without the row of players who are no VIPs. */
+/** All levels except that of players who are no VIPs. */
 export function vipLevels(): NobleLevelUpExpTypeData[] {
   return NobleLevelUpExpConfig.inst.dicList.filter(({ level }) => level > 0)
 }

@@ -22,7 +22,7 @@ async function tapAway(button: string): Promise<void> {
   await tester.wait(400)
 }
 
-/** Those of a new skin, and the reward screen. */
+/** Closes the popups of a new skin, and the reward screen. */
 async function passPopupsUntil(wanted: string): Promise<void> {
   for (let taps = 0; taps < 20 && !tester.sees(wanted); taps++) {
     client.ports.input.tap(4, 400)

@@ -10,9 +10,9 @@ import { turnToIfThere } from '#widgets/turnTo'
 type Fill = (view: FuiComponent, row: NoblePrivilegeTypeData, level: number) => void
 
 interface Look {
-  /** Its item in the package. */
+  /** The icon's item in the package. */
   icon: string
-  /** Of the cell around the icon: that of the decoration's item, or the level's. */
+  /** Quality of the cell around the icon: that of the decoration's item, or the level's. */
   quality?: 'item' | 'level'
   fillIcon?: Fill
   fillPreview?: Fill

@@ -30,7 +30,7 @@ export interface TutorialSetup {
   table: BaseGuideConfig
   /** The snapshot of its lesson, in the bundle "guide". */
   record: string
-  /** It is the first of its order, and so the first thing that the player sees. */
+  /** Whether this is the first tutorial of the chosen order, and so the first thing that the player sees. */
   isFirst: boolean
   /** Classes by item of the package. */
   screens: Record<string, FuiClass>
@@ -48,7 +48,7 @@ export abstract class BaseGuideMediator extends Mediator {
   readonly waits = new Waits(this)
   readonly screens = new GuideScreens()
   readonly battle: GuideBattle
-  /** Of the lobby's window, while it is open. */
+  /** Content of the lobby's window, while it is open. */
   hudContent: FuiComponent | undefined
   protected readonly header: GuideHeader
   protected kinds: StepKinds = STEP_KINDS
@@ -73,7 +73,7 @@ export abstract class BaseGuideMediator extends Mediator {
   /** The last step that the server has kept. */
   abstract get guideId(): number
 
-  /** Of the battles that its steps mean, unless they name another. */
+  /** Type of the battles that the steps mean, unless they name another. */
   protected abstract readonly battleType: number
 
   protected abstract addStep(step: Step): void

@@ -5,7 +5,7 @@ import type { Pupil } from '#modules/guide/testing'
 
 let pupil: Pupil
 
-/** With a client that is loaded anew. */
+/** Enters the tutorial at that step, with a client that is loaded anew. */
 async function visit(guest: 'human' | 'ghost', id: number, prepare?: () => Promise<void>) {
   vi.resetModules()
   const { Pupil } = await import('#modules/guide/testing')

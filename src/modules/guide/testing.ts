@@ -26,14 +26,14 @@ import type { Player } from '#server/Player'
 import { campsInOrder, tutorialNameOf } from '#session/guide/tutorials'
 
 const HANDS = ['HandWaveCom', 'HandCom', 'HandComEx']
-/** Of what leads on; he taps the foremost. */
+/** Words of buttons that lead on; the foremost is tapped. */
 const WORDS = ['点击任意地方继续', '知道了', '开始教学', '开始第一局', '领取夜巡', '领取阿岳', '开始对局', '返回']
 const BUTTONS = ['hint', 'tfCount', 'btnNext', 'btnOK', 'txtClose', 'SkinHintCom', 'GetNewRoleWindow/btnClose']
 /** ms between two looks at the screen, and between two taps. */
 const [GLANCE, BETWEEN_TAPS] = [100, 600]
 /** ms for one step; a match with its results is one. */
 const PATIENCE = 70_000
-/** Of a real match, before the server ends it. */
+/** Number of frames of a real match, after which the server ends it. */
 const MATCH_FRAMES = 40
 
 export class Pupil {
@@ -94,7 +94,7 @@ export class Pupil {
     this.thumb.release()
   }
 
-  /** One thing that he is told to do. */
+  /** Does the next thing that the tutorial asks for. */
   async act(): Promise<void> {
     const sights = sightsUnder(app.scene.root)
     const line = findSight(sights, 'words/txt')?.text
@@ -128,7 +128,7 @@ export class Pupil {
   }
 }
 
-/** Where the arrow at his feet points, while it is shown. */
+/** Direction of the arrow at the hero's feet, while it is shown. */
 function arrow(): number | undefined {
   const display = GlobalValue.gameStart ? CombatApi.creator.getEntity('pointer')?.displayComp : undefined
   return display && display.alphaInt.value > 0 ? -MathUtil.deg2Rad(display.angle) - Math.PI / 2 : undefined

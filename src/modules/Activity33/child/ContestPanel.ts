@@ -22,7 +22,7 @@ import { turnTo } from '#widgets/turnTo'
 
 const ROWS = 3
 
-/** Where the player stands with one camp, which its package chooses. */
+/** The player's place and score in the contest of one camp, which its package chooses. */
 export class ContestPanel extends MyFuiComponent {
   private txtEndTime!: FuiObject
   private txtEndRank!: FuiObject

@@ -9,7 +9,7 @@ import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { turnTo } from '#widgets/turnTo'
 
 export interface CallingTask extends Task {
-  /** Of a task with two counts about one role. */
+  /** Only for tasks with two counts about one role. */
   role?: RoleTypeData | null
   counts: { words: string; count: number; goal: number }[]
 }

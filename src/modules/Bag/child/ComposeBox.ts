@@ -4,7 +4,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ItemBox } from '#widgets/cells/ItemBox'
 import { turnTo } from '#widgets/turnTo'
 
-/** One of the three places for what is to be composed. */
+/** One of the three places for the items that are composed. */
 export class ComposeBox extends FuiButton {
   initView(item: ItemInfo | undefined): void {
     turnTo(this, 'state', item ? 'filled' : 'empty')

@@ -70,7 +70,7 @@ export class ItemDetail {
   }
 }
 
-/** Who can use it; nothing for what everybody can. */
+/** The users of the item; undefined if everybody can use it. */
 function userOf({ owner, pageType }: ItemTypeData): string | undefined {
   const role = owner ? RoleConfig.inst.getTypeData(owner) : null
   if (role) return `${GlobalValue.campName[role.type]}-${role.name}`

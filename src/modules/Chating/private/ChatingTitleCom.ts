@@ -2,7 +2,7 @@ import type { PrivateChatEntry } from '#models/vo/chat'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { showName } from '#widgets/features/social/players'
 
-/** With whom the player is talking. */
+/** The name of the player's partner. */
 export class ChatingTitleCom extends FuiComponent {
   initData(entry: PrivateChatEntry | undefined): void {
     this.visible = !!entry

@@ -63,7 +63,7 @@ export class PrivatePage {
     return chat().getUserDataByUserId(chat().selectedChatUserId)
   }
 
-  /** Without a chosen partner the model takes the first. */
+  /** Without a chosen partner the model chooses the first. */
   async showConversation(isNew = false): Promise<void> {
     const isCurrent = this._reading.begin()
     const lines = await chat().getRecordDataList()

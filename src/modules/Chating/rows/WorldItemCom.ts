@@ -39,7 +39,7 @@ const HIDDEN_FROM_ALL = 2
 const LONGEST = 200
 const WHITE = '#FFFFFF'
 
-/** Where name and words begin, beside the avatar, from the edge of either side; the least height, which is the avatar's. */
+/** Distance of name and words from the edge, beside the avatar. A line is at least as high as the avatar. */
 const INDENT = { own: 88, other: 98 }
 const LEAST_HEIGHT = 76
 const HEADER_GAP = 8

@@ -55,7 +55,7 @@ export class CustomizeListItem extends MyComponent(FuiButton) {
   private dbgTxt!: FuiTextField
   declare private _dot: RedDotCom
   declare private _timeLeft: CountdownText
-  /** Of a timed ownership that is running. */
+  /** End of a limited ownership. */
   private _endTime = 0
 
   override onConstruct(): void {
@@ -64,7 +64,7 @@ export class CustomizeListItem extends MyComponent(FuiButton) {
     this._timeLeft = new CountdownText(this.txtSubtitle, writeTimeLeft)
   }
 
-  /** It comes into sight after those before it. */
+  /** Shows the entry; it appears after those before it. */
   show(entry: CustomizeData, position: number): void {
     this.customizeData = entry
     this.lock.selectedIndex = Lock.Owned

@@ -7,13 +7,13 @@ import { EffectConfig } from '#tables/readers/EffectConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 
-/** One effect that runs in a layer. */
+/** An effect that runs in a layer. */
 export interface CustomizePreviewState {
   layer: PreviewLayer
   id?: CustomizePreviewArgs['id']
   startFx: EffectTypeData
   endFx?: EffectTypeData | null
-  /** Of the entry's own variant of the effect. */
+  /** Suffix of the entry's own variant of the effect. */
   suffix?: string
   duration?: number[]
   curFx?: EffectTypeData

@@ -5,7 +5,7 @@ import { PreviewLayer } from '#modules/Customize/preview/PreviewLayer'
 import type { CustomizePreviewArgs } from '#modules/Customize/preview/previewArgs'
 import { fill } from '#tables/testing'
 
-/** Of the skins that stand in the layer. */
+/** Paths of the skins in the layer. */
 let paths: string[]
 let heard: string[]
 let skin: { time: number; isComplete: boolean }

@@ -40,7 +40,7 @@ export type CustomizeSlotItem = SlotItem
 export class CustomizeStickerItem extends SlotItem {
   protected readonly kind = CustomizeType.sticker
 
-  /** It shows by itself at that occasion. */
+  /** The sticker is sent by itself at that occasion. */
   setOccasion(desc: string): void {
     this.title = desc
     turnTo(this, 'useType', 1)

@@ -1,7 +1,7 @@
 /** Entry ids by the key of their slot; an empty slot has no key. */
 export type SlotMap = Record<number, number>
 
-/** Of a stored record, whose ids may be texts, only what stands in these slots. */
+/** The part of a stored record that belongs to these slots. The ids in it may be texts. */
 export function slotsIn(stored: unknown, keys: readonly number[]): SlotMap {
   const ids = keys.map((key) => [key, Number(Reflect.get(Object(stored), key))])
   return Object.fromEntries(ids.filter(([, id]) => id))

@@ -19,7 +19,7 @@ const PATCH_SERVERS: [string, string][] = JSON.parse(import.meta.env?.VITE_PATCH
   ['ios测试', 'https://ios.wispwold.example.com/app_hot_patch/'],
 ]
 
-/** Where the next start gets its patches, and whether it begins at the testers' entrance. */
+/** Settings of the next start: the host of its patches, and whether it begins at the testers' entrance. */
 export class DebugSetting extends DebugPage {
   private curHotPatchServer!: FuiTextField
   private patchServers!: FuiList

@@ -13,7 +13,7 @@ import { defaultSkinOf, isAtWeekLimit } from '#widgets/features/roles/roleFacts'
 import { inLevelFont, showPicture } from '#widgets/features/roles/roleLooks'
 import { turnTo } from '#widgets/turnTo'
 
-/** On the module's bus. */
+/** Events on the module's bus. */
 export const ExpBookRoleCardDefine = { SELECT_EXP_BOOK_COUNT: 'SELECT_EXP_BOOK_COUNT' } as const
 
 export interface RoleCount {

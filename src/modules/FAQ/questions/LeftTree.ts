@@ -26,7 +26,7 @@ interface Branch {
   log: LogId
 }
 
-/** One question is chosen at a time, and only its branch is open. */
+/** A tree of questions. Only one question is selected at a time, and only its branch is open. */
 export class LeftTree extends FuiComponent {
   private selPage: PageBtn | undefined
   private _branches: Branch[] = []

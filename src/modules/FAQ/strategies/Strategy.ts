@@ -31,7 +31,7 @@ export class Strategy extends MyComponent(FuiComponent) {
     this.lstItem.onItemClick((item) => this.selItem(this.lstItem.childIndexToItemIndex(this.lstItem.getChildIndex(item))))
   }
 
-  /** Without `reload` the order stays, and so does the chosen one. Gives the number of entries. */
+  /** Without `reload` the order and the selection stay. Returns the number of entries. */
   updateList(reload: boolean): number {
     if (reload || this.curSel < 0) {
       this.list = TownWikiConfig.inst.getStrategyUnlockList().sort((a, b) => rank(a) - rank(b))
@@ -67,7 +67,7 @@ export class Strategy extends MyComponent(FuiComponent) {
   }
 }
 
-/** Those with a reward come first, the newest on top; then the others, from the oldest on. */
+/** Entries with a reward come first, the newest on top; then the others, beginning with the oldest. */
 function rank(row: TownWikiTypeData): number {
   return TownWikiConfig.inst.checkCanGet(row) ? -row.index : row.index
 }

@@ -10,7 +10,7 @@ import { GMHandler } from '#session/handlers/GMHandler'
 interface Report {
   rid?: number
   time?: string
-  /** Who has reported, and whom. */
+  /** Who has sent the report, and about whom. */
   userID?: string
   beUserID?: string
   memo?: { ids?: number[] }

@@ -19,7 +19,7 @@ const LONGEST_REASON = 60
 
 export interface Target {
   userID: string
-  /** With its colour. */
+  /** The name with its colour. */
   name: string
   tipOffRid: string | number | null
 }

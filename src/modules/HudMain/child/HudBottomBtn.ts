@@ -3,7 +3,7 @@ import { MyComponent } from '#framework/module/MyComponent'
 import { UIButton } from '#framework/ui/UIButton'
 import type { FuiController } from '#platform/ui/FuiController'
 
-/** Its dot is part of its look, and competes with no other. */
+/** The button's dot is part of its look, and doesn't compete with others. */
 export class HudBottomBtn extends MyComponent(UIButton) {
   @Controller('free') private freeC!: FuiController
 

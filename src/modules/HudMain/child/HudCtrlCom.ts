@@ -17,7 +17,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import { TownWikiConfig } from '#tables/readers/TownWikiConfig'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
 
-/** Of `townWiki.index`: the player has been at the strategies. */
+/** Bit of `townWiki.index`: the player has seen the strategies. */
 const STRATEGIES_SEEN = 4
 const STRATEGY_PAGE = 3
 /** Free games as a human before strategies are announced. */

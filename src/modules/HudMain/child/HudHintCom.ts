@@ -45,7 +45,7 @@ interface Move {
 export class HudHintCom extends MyComponent(UIButton) {
   type = HudHintType.FANS
   num = 0
-  /** Its slot, from the bottom up. */
+  /** The hint's slot, counted from the bottom. */
   posIndex = 0
   isHiding = false
   beforeHide: (() => void) | null = null

@@ -11,7 +11,7 @@ export enum FirstChargeDot {
 }
 
 const FIRST_CHARGE = 1
-/** Of `flag`: a bit for each of the two rewards that is taken. */
+/** Both bits of `flag`, one for each reward that was taken. */
 const BOTH_REWARDS = 0b11
 
 export class HudActData {

@@ -17,7 +17,7 @@ import { turnTo } from '#widgets/turnTo'
 /** Results of `enterTeamRoom`: the room is gone, or full. */
 const HOPELESS = [3, 4]
 
-/** Somebody asks the player into a room. */
+/** A request of another player to join a room. */
 export abstract class RequestRow<Request extends JoinRequest & Head & Named & { isNew?: boolean }> extends PlayerRow {
   declare user: Request
   declare wnd: { removeMsg(row: FuiObject): void }
@@ -36,7 +36,7 @@ export abstract class RequestRow<Request extends JoinRequest & Head & Named & { 
   /** Removes the request from its model. */
   abstract forget(): void
 
-  /** It is new only the first time. */
+  /** Shows the request, which counts as new only the first time. */
   setData(request: Request): void {
     this.user = request
     this.showHead(this.imgHead, request)

@@ -25,7 +25,7 @@ const SLICE = 5
 const DAY = 86_400_000
 const NOBODY = '暂时没有玩家可推荐，请稍后再试'
 
-/** Whom to invite into the room: recommended strangers, followed players, people nearby. */
+/** Invites players into the room: recommended strangers, followed players, people nearby. */
 export class InviteWindow extends SocialDialog {
   @Controller('page') private page!: FuiController
   private lstUser!: FuiList
@@ -128,7 +128,7 @@ export class InviteWindow extends SocialDialog {
     void this.refresh(false)
   }
 
-  /** Those who are in view. */
+  /** Invites all players who are in view. */
   @Click('btnInviteAll')
   onInviteAll(): void {
     void this._invitations.inviteAll((this.lstUser.children as InviteUserItem[]).map((row) => row.candidate))

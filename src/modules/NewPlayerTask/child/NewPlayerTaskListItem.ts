@@ -3,7 +3,7 @@ import type { Task } from '#widgets/features/TaskRow'
 import { TaskRow } from '#widgets/features/TaskRow'
 
 export interface NewPlayerTask extends Task {
-  /** Its button explains the way before it leads there. */
+  /** The task's button first explains the way, and then leads there. */
   isSee?: boolean
 }
 

@@ -38,7 +38,7 @@ export function progressOf(id: number): { num: number; times: number[] } {
   return { num, times }
 }
 
-/** One for each row of the table, in the order in which they are shown. */
+/** An entry for each row of the table, in the order in which they are shown. */
 export function freshEntries(): AchIdInfo[] {
   const table = AchievementIDConfig.inst
   const entries = table.dicList.map((data) => Object.assign(new AchIdInfo(), { data }))

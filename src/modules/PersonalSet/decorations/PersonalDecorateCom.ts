@@ -19,7 +19,7 @@ import { turnTo } from '#widgets/turnTo'
 
 const LISTS = { headList: FrameType.Head, chatList: FrameType.Chat, barrageList: FrameType.Barrage, chatColorList: FrameType.ChatColor }
 
-/** Without a colour of his own, the player writes in the usual one. */
+/** Whether the decoration is worn. A player without a colour of his own writes in the usual one. */
 function isWorn(row: FrameTypeData): boolean {
   return isFrameUsed(row) || (row.type === FrameType.ChatColor && !GlobalValue.userInfo.chatContentFrameID && !!row.isDefault)
 }

@@ -23,7 +23,7 @@ export interface CombatRecord {
   videoID: number | string
   mode: GameModeID
   startTime: number
-  /** None while the battle runs. */
+  /** undefined while the battle runs. */
   endTime?: number
   misc?: { users?: Participant[] }
   feedBack?: { userIDs?: (string | number)[] }
@@ -69,7 +69,7 @@ export function outcomeOf({ rankID, status, result, teamResult }: Partial<Partic
   return { state, words: WORDS[state] }
 }
 
-/** Its replay can be asked for, and feedback be sent. */
+/** Whether the battle's replay can be watched, and feedback be sent. */
 export function isOnRecord({ endTime }: CombatRecord, own: Participant): boolean {
   const isFinished = own.teamResult !== Outcome.CalledOff && outcomeOf(own).state !== Outcome.Running
   return isFinished && !!endTime && endTime * 1000 > LocalStorageMgr.instance.lastHideRecordTime && !!CommConfig.inst.isOpenRecord

@@ -20,7 +20,7 @@ enum Account {
 }
 
 const WITHDRAWAL = '确定撤回同意隐私政策？\n如果撤回对隐私政策的同意，我们将停止收集您的数据\n并在设备上登出您的游戏账号。'
-/** Its second line is longer than most. */
+/** Wider, because its second line is longer than most. */
 const WITHDRAWAL_WIDTH = 720
 
 const canLogout = () => !!ChannelFun.canLogout?.()

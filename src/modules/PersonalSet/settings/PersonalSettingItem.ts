@@ -9,7 +9,7 @@ import { BattleSettingCom } from '#services/settings/BattleSettingCom'
 import { BaseSoundMgr } from '#services/sound/BaseSoundMgr'
 import { SoundMgr } from '#services/sound/SoundMgr'
 
-/** Of the sliders for joystick and skill buttons. */
+/** Middle of the sliders for joystick and skill buttons. */
 const MIDDLE = 50
 const FARTHEST = 100
 

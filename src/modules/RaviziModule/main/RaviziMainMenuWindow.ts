@@ -4,7 +4,7 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { Vec2 } from '#platform/util/geometry'
 
 export class RaviziMainMenuWindow extends RaviziWindow {
-  /** Where a finger is on "box", in the window; null while there is none. */
+  /** The place of a finger on "box"; null while there is none. */
   touch: Vec2 | null = null
 
   protected override initEvent(): void {

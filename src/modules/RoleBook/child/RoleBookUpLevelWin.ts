@@ -15,7 +15,7 @@ const OFFERS: Record<string, { itemID: ItemId; shopID: number }> = {
 
 const BOX_SLOTS = 2
 
-/** Where experience comes from, for a player without books. */
+/** Tells a player without books where experience comes from. */
 export class RoleBookUpLevelWin extends OwnedWindow {
   private txtChest!: FuiObject
 

@@ -19,7 +19,7 @@ const STILL_FRAME = 1
 
 /** Ten talents joined by lines, with a finger on one that can be activated. */
 export class UiRoleGrowUpCom extends MyFuiComponent {
-  /** Of the slot with the finger; -1: there is none. */
+  /** y of the slot with the finger; -1: there is none. */
   unLockItemY = -1
   private fingerBox!: FuiComponent
   private _slots: UiRoleGrowUpItem[] = []

@@ -1,13 +1,13 @@
 /** What the panels tell their window, which takes all decisions. */
 export const RoleEquipEvent = {
-  /** With the role. */
+  /** Body: the role. */
   ON_SELECT_ROLE_CHANGED: 'on_select_role_changed',
-  /** With the slot. */
+  /** Body: the slot. */
   ON_SELECT_SLOT_CHANGED: 'on_select_slot_changed',
   /** No slot is chosen any more. */
   CLOSE_EQUIP_BAG: 'close_equip_bag',
   CLICK_CLOSE_EQUIP_BAG: 'click_close_equip_bag',
-  /** With the item. */
+  /** Body: the item. */
   ON_SELECT_EQUIP: 'on_select_equip',
   /** The buttons of the chosen slot are in the way. */
   ON_CLOSE_EQUIP: 'on_close_equip',

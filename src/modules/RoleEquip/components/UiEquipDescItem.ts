@@ -32,7 +32,7 @@ export class UiEquipDescItem extends MyComponent(FuiButton) {
     this._cell = quietCell(this.iconContainer)
   }
 
-  /** With a role: the best that the group has for it. */
+  /** With a role, shows the best equipment of the group for it. */
   setData(group: ItemEquipsInfo, roleID?: number): void {
     const item = shownOf(group, !!roleID)
     const { name, quality, divDesc } = item.itemTypeData

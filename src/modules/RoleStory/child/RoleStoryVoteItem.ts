@@ -25,7 +25,7 @@ export class RoleStoryVoteItem extends MyComponent(FuiButton) {
     return this.txtVoteQues.textWidth + MARGIN
   }
 
-  /** Without words the vote has no such option. */
+  /** Without words the vote doesn't have this option. */
   setItemData(option: number, words: string | undefined): void {
     this.option = option
     this.optionDesc = words ?? ''

@@ -11,7 +11,7 @@ import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { turnTo } from '#widgets/turnTo'
 
-/** To the owner a robot goes by its level, and a tap on that name changes it. */
+/** The owner sees a robot's level in place of its name, and can change the level by a tap on it. */
 export class RoomCustomItem extends RoomItem {
   protected override readonly flowMode = FlowViewInMode.customRoom
   private nameLabel!: FuiButton

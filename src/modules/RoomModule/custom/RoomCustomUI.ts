@@ -135,7 +135,7 @@ export class RoomCustomUI extends RoomBaseHumanUI {
     this.mapCom.hideMapItem()
   }
 
-  /** One list is open at a time. */
+  /** Only one list is open at a time. */
   private onRobot(request: RobotRequest): void {
     this.mapCom.hideMapItem()
     this.robotLevelCom.toggle(request)

@@ -46,7 +46,7 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
     return this.children.filter((child) => child instanceof RoomItemBox)
   }
 
-  /** On any kind of seat. */
+  /** The player's entry, on any kind of seat. */
   protected get myInfo(): RoomMemberVo | undefined {
     return MVCMgr.roomProxy.getRoomInfoByUserID(GlobalValue.userInfo.userID)
   }

@@ -20,7 +20,7 @@ export interface RoomPanel extends FuiComponent {
   updateRoomInfo?(): void
 }
 
-/** None for a mode that has no rooms. */
+/** undefined for a mode that has no rooms. */
 export function panelKindOf({ mode, camp, roomCount }: Pick<RoomProxy, 'mode' | 'camp' | 'roomCount'>): RoomMatchMode | undefined {
   const byCamp = camp === RoleType.HUMAN ? RoomMatchMode.humanMatch : RoomMatchMode.ghostMatch
   const kinds: Partial<Record<GameModeID, RoomMatchMode>> = {

@@ -11,7 +11,7 @@ import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeInfoCom } from '#widgets/ranks/GradeInfoCom'
 import { TitleIcon } from '#widgets/ranks/TitleIcon'
 
-/** Who a member is: avatar, name, grade and title, in the children of a card or panel. */
+/** Shows avatar, name, grade and title of a member, in the children of a card or panel. */
 export class NamePlate {
   readonly avatar: FuiComponent
   private readonly name: UiTextField

@@ -20,7 +20,7 @@ export class UiPropMap extends MyComponent(FuiComponent) {
   private propGraphBox!: FuiComponent
   private centerPoint!: FuiObject
   private graphics!: Graphics
-  /** Of the animation, while it runs. */
+  /** Values at which the running animation ends. */
   private targets: readonly number[] | null = null
   private elapsed = 0
 

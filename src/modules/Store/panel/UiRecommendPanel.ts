@@ -21,7 +21,7 @@ export class UiRecommendPanel extends RecommendPage {
     return this.firstShow.run(() => this.selected ?? this.showRecommendations())
   }
 
-  /** It begins with the first one that the player hasn't got for ever, else with the second. */
+  /** Begins with the first recommendation that the player doesn't own for ever, or else with the second. */
   private showRecommendations(): void {
     const rows = ShopRecommendConfig.inst.roleDataList
     const unowned = rows.findIndex(({ shopID }) => MVCMgr.roleProxy.getRoleInfo(shopID)?.endTime !== 0)

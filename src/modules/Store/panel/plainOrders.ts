@@ -14,5 +14,5 @@ export const orderBySale = (goods: readonly ShopTypeData[]) => inGroups(goods, (
 
 export const orderHumanArr = () => orderBySale(ShopConfig.inst.allSaleHuman)
 
-/** Those of which the player has no record come first. */
+/** Roles that the player doesn't own come first. */
 export const orderGhostArr = () => inGroups(ShopConfig.inst.allSaleGhost, ({ id }) => Number(!!MVCMgr.roleProxy.getRoleInfo(id)))

@@ -14,7 +14,7 @@ import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
 
-/** As far as the toast tells of it. */
+/** The fields of an invitation that the toast shows. */
 export interface Invitation {
   userName: string
   noble?: NobleInfo

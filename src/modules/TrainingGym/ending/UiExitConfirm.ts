@@ -6,7 +6,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 
 /** The question before leaving a training, as a component. The gym's window asks with an alert, which stores the same mark. */
 export class UiExitConfirm extends MyFuiComponent {
-  /** It also has to remove this component. */
+  /** Also has to remove this component. */
   onConfirmCallback: (() => void) | null = null
   private toggleNomore!: FuiButton
 

@@ -21,7 +21,7 @@ export class UiTrainingSettlementPanel extends GymView {
   private blurBgBox!: FuiComponent
   private settleInfoPanel!: FuiComponent
   private readonly _contents: UiTrainingSettleInfoContent[] = []
-  /** One for each box that is counting coins, the oldest first. */
+  /** One sound for each box that is counting coins, the oldest first. */
   private readonly _goldSounds: (AudioItem | undefined)[] = []
   private _sound: AudioItem | undefined
   private m_pStopAudioFlag = false

@@ -41,7 +41,7 @@ export class Hero {
 
   readonly pos: Pos
   targetPos: Pos | undefined
-  /** Where the move that is being replayed began. */
+  /** The place at which the move that is being replayed began. */
   readonly syncBeginPos: Pos = { x: 0, y: 0 }
   /** Whole degrees, clockwise from straight up. */
   rotation = 0

@@ -7,7 +7,7 @@ export const FULL = 3
 
 /** A coffer of the replayed battle. */
 export class TrainingCofferBox {
-  /** Its element, 1 to 5. */
+  /** The coffer's element, 1 to 5. */
   readonly color: number
   pos: Pos
   openTimes: number
@@ -17,7 +17,7 @@ export class TrainingCofferBox {
   openSpeed: number
   /** Battle time; 0: it has never been blocked. */
   blockEndTime: number
-  /** Its place among the completed coffers, from 0. */
+  /** The coffer's place among the completed ones, from 0. */
   openIndex = 0
   /** Which of the progress thresholds have been announced. */
   readonly progressTipsFlag: boolean[] = []

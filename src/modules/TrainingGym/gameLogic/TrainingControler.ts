@@ -49,7 +49,7 @@ export class TrainingControler {
   // --- of the battle
 
   mapId = 0
-  /** Without summoned ones. */
+  /** All heroes except summoned ones. */
   readonly heroList: Hero[] = []
   readonly cofferBoxList: TrainingCofferBox[] = []
   /** What lies on the map, by effect uid. */

@@ -1,6 +1,6 @@
 import type { Id } from '#battle/define/snapshot'
 
-/** Where a line goes: to the event board, to the director's box, or to both. Also the keys of a commentary cell. */
+/** The place of a line: the event board, the director's box, or both. Also the keys of a commentary cell. */
 export enum TrainingEventType {
   WORD = 'word',
   DIRECTOR = 'director',

@@ -7,7 +7,7 @@ import { nextMessage, readSubFiles } from '#services/replay/RecordSubFile'
 
 const FILE_SECONDS = 30
 
-/** Where in the record a training stands: the sub-file, from 1, and the seconds to skip in it. All times in seconds. */
+/** The place in the record at which a training is now: the sub-file, from 1, and the seconds to skip in it. All times in seconds. */
 export function startingPoint(passTrainingTime: number, trainingTime: number, videoTime: number): { fileIndex: number; skip: number } {
   const elapsed = passTrainingTime > 0 ? Math.max(0, Math.min(videoTime - (trainingTime - passTrainingTime), videoTime - 1)) : 0
   return { fileIndex: Math.floor(elapsed / FILE_SECONDS) + 1, skip: elapsed % FILE_SECONDS }
@@ -17,7 +17,7 @@ interface Loading {
   videoId: number | string
   url: string
   fileIndex: number
-  /** With the battle as it stands at the start of the first sub-file. */
+  /** Called with the state of the battle at the start of the first sub-file. */
   loaded(loadInfo: RecordLoadInfo): void
   failed(): void
 }

@@ -47,7 +47,7 @@ export function startTrainingMsg(): void {
   tell('TRAINING_EVENT', { type: TrainingEventType.WORD, evtStr: '', timeStr: '精彩对抗,即将开始...', affectHeroIdArr: [] })
 }
 
-/** One line for each kind that the cell has. */
+/** Makes one line for each kind that the cell contains. */
 export function handleTrainingBrocast(cell: unknown, { prefix = '', args = [], suffix = '' }: Wording, heroes: Heroes): void {
   for (const type of Object.values(TrainingEventType)) {
     const ids = (cell as Cell | null | undefined)?.[type]

@@ -52,7 +52,7 @@ export class SpeedUpButtons {
     this._card.title = count ? String(count) : ''
   }
 
-  /** Once for each account, when it has a card. */
+  /** Shown once for each account, when it has a card. */
   checkFingerTips(): void {
     if (cardCount() === 0 || !markFingerSeen()) return
     this._finger = FingerTip.create(this._card, this._card.width / 2, this._card.height / 2)

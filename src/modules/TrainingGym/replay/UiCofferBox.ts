@@ -19,7 +19,7 @@ export class UiCofferBox extends MyFuiComponent {
     this.updateOpenTimes()
   }
 
-  /** Its label goes to a layer above the heroes. */
+  /** Puts the label on a layer above the heroes. */
   standOnMap(labelLayer: FuiComponent): void {
     turnTo(this, 'type', 1)
     labelLayer.addChild(this.progress)

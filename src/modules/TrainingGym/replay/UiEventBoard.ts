@@ -38,7 +38,7 @@ export class UiEventBoard extends GymView {
     if (event.type !== TrainingEventType.DIRECTOR) this._trainingEvtList.push(event)
   }
 
-  /** Once a frame, however many lines a quick pass has brought. */
+  /** Updated once a frame, however many lines a quick pass has brought. */
   override onFrame(): void {
     const [list, count] = [this.eventInfoList, this._trainingEvtList.length]
     if (list.numItems === count) return

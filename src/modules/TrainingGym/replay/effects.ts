@@ -14,7 +14,7 @@ export class UiOntShotEffect extends FuiComponent {
   }
 }
 
-/** With its middle on that point. */
+/** Shows the effect with its middle on that point. */
 export function loadEffect(parent: FuiComponent, resName: string, x: number, y: number, isOneShot = false): ImageLoaderCom {
   const loader = parent.addChild(ImageLoaderCom.createLite())
   loader.touchable = false

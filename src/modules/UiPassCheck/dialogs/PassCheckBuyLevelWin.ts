@@ -40,7 +40,7 @@ export class PassCheckBuyLevelWin extends PassDialog {
     return (PassCheckModel.inst.season?.costValue ?? 0) * this._stepper.amount
   }
 
-  /** It begins with the way to the next tenth level. */
+  /** Begins with the number of levels up to the next multiple of ten. */
   setData(): void {
     const { pass, maxLevel } = PassCheckModel.inst
     this._level = pass.level || 1

@@ -16,7 +16,7 @@ import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
 import { turnTo } from '#widgets/turnTo'
 
-/** Their figures stand before the usual background. */
+/** Levels whose figures stand before the usual background. */
 const PLAIN_LEVELS = [1, 7]
 const FIGURES: readonly number[] = [ItemSubType.SKIN, ItemSubType.RoleExperienceCard, ItemSubType.SkinExperienceCard]
 const FRAME_SIZES: Partial<Record<FrameType, [width: number, height: number]>> = { [FrameType.Head]: [120, 120], [FrameType.Chat]: [130, 56] }

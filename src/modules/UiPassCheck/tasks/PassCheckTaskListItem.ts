@@ -27,7 +27,7 @@ const FLASH_MS = 1000
 export class PassCheckTaskListItem extends MyFuiComponent {
   private _task: PassCheckTaskTypeData | undefined
   private _dialog: PassRefreshTaskWin | undefined
-  /** Its task is being swapped: the next one arrives with a flash. */
+  /** The task is being replaced: the next one appears with a flash. */
   private _isRefreshed = false
 
   setTaskItem(task: PassCheckTaskTypeData, week: number): void {

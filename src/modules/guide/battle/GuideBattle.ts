@@ -28,7 +28,7 @@ const UNDER_WAY = 5
 
 /** A tutorial's ways into a battle: into its lesson from the start or from a saved step, and into a real match. */
 export class GuideBattle {
-  /** Of the battle that has started last. */
+  /** Type of the battle that was started last. */
   m_pBattleType = 0
   private m_pBattleData: BattleData | undefined
   private m_pGuideLoadBattle: GuideLoadBattle | undefined
@@ -60,7 +60,7 @@ export class GuideBattle {
     MVCMgr.facade.sendNotification(Note.START_BATTLE, this.m_pBattleData)
   }
 
-  /** As a task of the start-up. A first tutorial has other tasks, which come before. */
+  /** Adds the battle's start as a task of the start-up. A first tutorial has other tasks, which come before. */
   mindEnterBattle(parent: TaskQueueHelper, url: string): void {
     const resume = () => {
       const done = () => MVCMgr.facade.sendNotification(Note.RECONNECT_GET_BATTLE_DATA, this.m_pBattleData)
@@ -71,7 +71,7 @@ export class GuideBattle {
     else parent.addTask(resume, 1, TASK, 70)
   }
 
-  /** As a task of the start-up. A new player isn't asked whether he wants back into his match. */
+  /** Adds the way back as a task of the start-up. A new player isn't asked whether he wants to return to his match. */
   rejoin(parent: TaskQueueHelper): void {
     const goBack = () => {
       const session = ServerLogicMediator.instance

@@ -41,7 +41,7 @@ export class GuideBaseComp extends FuiComponent {
 
   setData(_param: ScreenParam): void {}
 
-  /** Also when the window changes later. */
+  /** Also follows later changes of the window's size. */
   protected coverScreen(): void {
     this.fillScreen()
     this.addRelation(FuiRoot.inst, 'size')
@@ -52,7 +52,7 @@ export class GuideBaseComp extends FuiComponent {
     return path.split('/').reduce<FuiObject>((part, name) => (part as FuiComponent).getChild(name), this) as Part
   }
 
-  /** Whoever listens on an object keeps its touches from what lies below. */
+  /** An object with a listener keeps its touches from what lies below. */
   protected onTouch(object: FuiObject | null, phase: 'touch-start' | 'touch-end', act: () => void = () => {}): void {
     object?.node.on(phase, act, this)
   }
@@ -90,7 +90,7 @@ export class GuideBaseComp extends FuiComponent {
     this.dispose()
   }
 
-  /** Out of the lesson, into a real room of that camp. */
+  /** Leads out of the lesson, into a real room of that camp. */
   protected exitBattle(guideExit: RoleType): void {
     GlobalValue.reconnectExitBattle = true
     MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE, { guideExit })

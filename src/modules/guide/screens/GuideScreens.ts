@@ -26,7 +26,7 @@ export const BASE_SCREENS = {
 /** What a tutorial has put over the game: its screens, its mask, its film and its voice. */
 export class GuideScreens {
   mask: GuideMdouleMask | undefined
-  /** Those that a step will take away, by item. */
+  /** Screens that a later step will remove, by item. */
   private readonly m_pUIDic = new Map<string, FuiObject>()
   private m_pGuideVideoUI: GuideVideoUI | undefined
   private m_pCurAudioItem: AudioItem | undefined
@@ -76,7 +76,7 @@ export class GuideScreens {
     if (this.m_pGuideVideoUI) show(this.m_pGuideVideoUI).play(underWay)
   }
 
-  /** One voice at a time. */
+  /** Stops the last voice first, so that only one is heard. */
   say(sound: SoundId | undefined): void {
     this.m_pCurAudioItem?.stopEffect()
     if (sound !== undefined) this.m_pCurAudioItem = SoundMgr.instance.playEffect(sound)

@@ -38,7 +38,7 @@ export class GuideHumanEndComp extends GuideBaseComp {
   }
 }
 
-/** It stays until a step takes it away. */
+/** Stays until a step removes it. */
 export class GuideGhostEndComp extends GuideHumanEndComp {
   private _lastPress = Number.NEGATIVE_INFINITY
 

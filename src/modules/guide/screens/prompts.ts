@@ -14,7 +14,7 @@ const READING_TIME = 3000
 const HAND_TIME = 8000
 const TICK = 800
 
-/** Its button counts down first, so that the words get read. */
+/** The button counts down first, so that the player has time to read. */
 export class GuideCommUI extends GuideBaseComp {
   private _button!: FuiButton
 
@@ -59,7 +59,7 @@ export class GuideCommFullUI extends GuideCommUI {
   }
 }
 
-/** Its button works at once. */
+/** The button works at once. */
 export class GuideCommUIEx extends GuideBaseComp {
   override onConstruct(): void {
     super.onConstruct()

@@ -10,7 +10,7 @@ import type { GuideTypeData } from '#tables/BaseGuideConfig'
 export interface StepParam extends Omit<DirectorStep, 'data' | 'add' | 'param'>, MaskParam, ScreenParam, Progress {
   /** 1: it only ends while the lobby's connection is up. */
   socket?: number
-  /** Of an item of the package, a sound or a check. */
+  /** Name of a package item, a sound or a check. */
   name?: string
   pcName?: string
   storage?: unknown
@@ -83,7 +83,7 @@ export function afterEnd(act: StepKind): StepKind {
   }
 }
 
-/** One or the other, by the step's switch `end`. */
+/** Switches the action on, or off if the step says `end`. */
 export function asTold(act: StepKind): StepKind {
   return (param, guide, step) => ('end' in param ? afterEnd : atOnce)(act)(param, guide, step)
 }
@@ -97,7 +97,7 @@ export function branch(decide: (param: StepParam) => { to: Id | undefined; remov
   }
 }
 
-/** To the step's own `step`, as its `removeUI` says. */
+/** Jumps to the step's own `step`, in the way that `removeUI` tells. */
 export function jumpIf(holds: (param: StepParam) => boolean): StepKind {
   return branch((param) => holds(param) && { to: param.step, removeUI: param.removeUI })
 }

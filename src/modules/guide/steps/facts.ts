@@ -11,7 +11,7 @@ import { EquipModel } from '#models/EquipModel'
 import type { StepParam } from '#modules/guide/steps/Step'
 import { CMD } from '#net/CMD'
 
-/** None outside a battle. Asking this way keeps the battle's code out of the tutorial's download. */
+/** undefined outside a battle. Reached in this way, the battle's code isn't part of the tutorial's download. */
 export function director(): BattleGuideMgr | undefined {
   return (GlobalValue.guideCreator as { guideMgr?: BattleGuideMgr } | undefined)?.guideMgr
 }
@@ -21,7 +21,7 @@ export function forDirector(param: StepParam): DirectorStep {
   return param as DirectorStep
 }
 
-/** Also before there is a connection at all. */
+/** Also true before the first connection. */
 export function isOnline(): boolean {
   return CMD.instance.clientPomelo?.isConnected() ?? true
 }

@@ -1,4 +1,4 @@
-/** Of all boxes only the coffers are shown. The pushes name them by `boxId` or by `boxUid`, which is the same id. */
+/** Pushes about boxes. Only coffers are shown. The pushes name them by `boxId` or by `boxUid`, which is the same id. */
 import { BattleTime } from '#common/BattleTime'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { commonCell, getCofferBoxName, getHeroTitle, handleTrainingBrocast, sendTrainingEvent } from '#modules/TrainingGym/gameLogic/commentary'

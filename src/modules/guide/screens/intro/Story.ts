@@ -1,6 +1,6 @@
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** One way to tell the opening story in the view's box. */
+/** A way to tell the opening story in the view's box. */
 export interface Story {
   canEnd(): boolean
   dispose(): void
