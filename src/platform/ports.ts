@@ -76,10 +76,10 @@ export interface ClockPort {
   now(): number
   /** ms since 1970. */
   wall(): number
-  /** One-shot; the engine builds repetition itself. */
+  /** Runs once; the engine builds repetition itself. */
   setTimer(fn: () => void, ms: number): unknown
   clearTimer(handle: unknown): void
-  /** One consumer: the frame loop. */
+  /** Has only one consumer: the frame loop. */
   onFrame(fn: () => void): void
 }
 
@@ -156,7 +156,7 @@ export interface AssetPort {
   address(bundle: string, file: string, version?: string): string
   readBytes(url: string): Promise<Uint8Array>
   readText(url: string): Promise<string>
-  /** Without a page: the size only. */
+  /** Without a page only the size is known. */
   readImage(url: string): Promise<{ width: number; height: number; source: unknown }>
   /** What was read there could not be used: the next reading takes no cached copy. */
   distrust?(url: string): void
@@ -296,7 +296,7 @@ export interface DrawPass {
 }
 
 export interface DrawPort {
-  /** One for each SceneNode, made with it. */
+  /** Every SceneNode gets one when it is made. */
   createNode(): DrawNode
   createSprite(): SpriteFace
   createMesh(): MeshFace
@@ -310,7 +310,7 @@ export interface DrawPort {
   resize(canvas: Size, units: Size): void
   /** The texture's `wrap` has changed. */
   setWrap(texture: Texture): void
-  /** Its bytes have changed. */
+  /** Called when the texture's bytes have changed. */
   upload(texture: DataTexture): void
   free(texture: Texture): void
   /** Frees the text pages on which no text lies any more. */
@@ -344,7 +344,7 @@ export interface DrawNode {
 export interface Face {
   setBox(width: number, height: number, anchorX: number, anchorY: number): void
   setLook(color: Color, gray: boolean, src: BlendFactor, dst: BlendFactor): void
-  /** With its switches as they stand now; its properties are read whenever it is drawn. */
+  /** Takes the material with its present switches. Its properties are read whenever it is drawn. */
   setMaterial(material: Material): void
   destroy(): void
 }

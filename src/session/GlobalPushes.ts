@@ -87,7 +87,7 @@ function onlineAnnounce(body?: { content: string }): void {
   MVCMgr.chatingProxy.updateWorldChat({ content: body.content, chatType: ChatContentType.NOTICE })
 }
 
-/** On a copy: the model announces only what differs from its own record. */
+/** Works on a copy, because the model announces only what differs from its own record. */
 function changeDailyTasks(change: (tasks: TaskDaily) => void): void {
   const { userInfo } = MVCMgr.userProxy
   if (!userInfo) return

@@ -30,7 +30,7 @@ export class LastWords {
     return this.m_pMyAlertWindow !== null || this._isPenaltyShown
   }
 
-  /** Its button leaves the game. */
+  /** Shows a message whose button leaves the game. */
   say(text: string): void {
     this._final(() => topAlert(text, () => this._session.exitGame()))
   }
@@ -48,7 +48,7 @@ export class LastWords {
     this._final(() => windowAlert('你的帐号在异地登录，请重新登录', restart))
   }
 
-  /** Somebody else's login has ended this one. */
+  /** The account was signed in elsewhere, which has ended this session. */
   signedInElsewhere(): void {
     this._final(() => {
       const alert = topAlert('你的账号已在异地登录\n请检查后重新登录', () => {

@@ -38,7 +38,7 @@ export class ServerLogicMediator extends Mediator {
 
   /** From the start of a login until the connector has answered its handshake. */
   m_pGatePomelo: PomeloScoket | null = null
-  /** One for the whole run, connected anew after each loss. */
+  /** The lobby's socket. It is used for the whole run, and connected anew after each loss. */
   readonly m_pClientPomelo = PomeloSocketFactory.createPomelo()
   m_pBattlePomelo: BattlePomeloScoket | null = null
   /** The connector that the gate has named. */
@@ -60,7 +60,7 @@ export class ServerLogicMediator extends Mediator {
   beReconnect = false
   /** From now on the player returns to a running battle without being asked. */
   selectReconnectFlag = false
-  /** On the way back into a battle. */
+  /** Whether the player is on the way back into a battle. */
   isReconnecting = false
   /** Kept for loading screens that open after these records have arrived. */
   prepareStartBattleData: BattleData | null = null

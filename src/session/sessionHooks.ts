@@ -4,7 +4,7 @@ export interface GuideLoader {
   readonly needOpenHumMediator: boolean
   /** The login screen stays until it is done. */
   readonly isLoading: boolean
-  /** It is taking the player into a tutorial battle. */
+  /** Whether the player is being taken into a tutorial battle. */
   readonly enterLoadFlag: boolean
   /** After the login, with the models filled. */
   load(): void

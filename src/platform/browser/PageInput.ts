@@ -28,7 +28,7 @@ export class PageInput implements InputPort {
     })
     listen('pointermove', (event) => {
       send(event.buttons === 0 ? 'hover' : 'move', event, event.button)
-      // With one button of a mouse held, the others are told as moves.
+      // While one mouse button is held, the browser reports presses and releases of the others as moves.
       if (event.button >= 0) send(event.buttons & BITS[event.button] ? 'down' : 'up', event, event.button)
     })
     listen('pointerup', (event) => send('up', event, event.button))

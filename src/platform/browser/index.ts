@@ -25,7 +25,7 @@ export async function browserPorts(canvas: HTMLCanvasElement, assets = new Fetch
   const { Kcp } = globalThis as { Kcp?: new () => KcpEndpoint }
   const screen = new PageScreen(canvas, facts.isMobile)
   const text = new PageText(assets)
-  // Where pixels are small enough, edges need no smoothing.
+  // On screens with small pixels, edges need no smoothing.
   const [draw] = await Promise.all([PixiDraw.start(canvas, screen.ratio < 2), text.load()])
   text.onFonts(() => draw.redrawTexts())
   return {

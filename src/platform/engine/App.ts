@@ -209,7 +209,7 @@ export class App {
     life.off(type, fn, owner)
   }
 
-  /** Where every guard ends. Without a handler the error is thrown again on a later turn, so that the page or the test run sees it. */
+  /** Takes the errors of all guards. Without a handler the error is thrown again on a later turn, so that the page or the test run sees it. */
   reportError(error: unknown): void {
     if (!this.onScriptError) {
       this._throwLater(error)

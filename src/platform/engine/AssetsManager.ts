@@ -126,7 +126,7 @@ export class AssetsManager {
     return this._pass.length
   }
 
-  /** Of the present pass. */
+  /** Bytes of the present pass. */
   get totalBytes(): number {
     return this._pass.reduce((sum, path) => sum + this._asset(path).size, 0)
   }

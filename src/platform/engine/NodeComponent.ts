@@ -47,7 +47,7 @@ export abstract class NodeComponent {
     return this.engValid
   }
 
-  /** Once, in the first frame in which it is active, before its first update. */
+  /** Called once, in the first frame in which the component is active, before its first update. */
   start?(): void
   /** Each time it becomes active in the hierarchy. */
   onEnable?(): void

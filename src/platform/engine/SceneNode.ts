@@ -34,7 +34,7 @@ const point: Vec2 = { x: 0, y: 0 }
 let lastId = 0
 /** Grows with every change of place anywhere: a node that was asked since the last one need not look at its parents. */
 let moves = 1
-/** One for each world matrix ever computed, so that a node sees by one number that its parent moved or was exchanged. */
+/** Each computed world matrix gets a new stamp, so that a node sees by one number that its parent was moved or replaced. */
 let stamps = 0
 
 /** Components whose node's activity has changed; a nested change adds behind and takes its own away again. */
@@ -287,7 +287,7 @@ export class SceneNode extends GuardedEmitter {
 
   // --- tree
 
-  /** On top; takes it from an old parent, lifts it when it is already here. */
+  /** Adds the child on top. It is taken from an old parent; one that is here already is moved to the top. */
   addChild(child: SceneNode): void {
     this.insertChild(child, this._children.length)
   }

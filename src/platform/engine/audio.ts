@@ -110,7 +110,7 @@ function forEffects(fn: (sound: Sound) => void): void {
 
 /** Ids are whole numbers from 1 up, never reused; -1 means none. Unknown and ended ids are fine everywhere. */
 export const audio = {
-  /** One channel: replaces what plays, without a fade, from the start. */
+  /** There is only one channel: the new music replaces the old one without a fade, from the start. */
   playMusic(clip: AudioClip, loop: boolean): number {
     stop(music)
     music = begin(clip, loop, musicVolume)
@@ -169,7 +169,7 @@ export const audio = {
     if (!sound) return 'error'
     return sound.paused ? 'paused' : 'playing'
   },
-  /** Once, at the natural end; not after `stop`, never for a loop. */
+  /** Called once at the natural end, not after `stop`, and never for a loop. */
   setFinishCallback(id: number, fn: (() => void) | null): void {
     const sound = sounds.get(id)
     if (sound) sound.finish = fn

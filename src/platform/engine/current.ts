@@ -24,7 +24,7 @@ export function ports(): Ports {
   return current.ports
 }
 
-/** Where every guard ends. */
+/** Takes the errors of all guards. */
 export function reportError(error: unknown): void {
   current.report(error)
 }

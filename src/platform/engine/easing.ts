@@ -4,7 +4,7 @@ export type Easing = EasingName | EasingFn
 
 const OVERSHOOT = 1.70158
 
-/** One table for tweens, transitions, scrolling and skeletons. */
+/** The easings of tweens, transitions, scrolling and skeletons. */
 const table: Record<EasingName, EasingFn> = {
   linear: (t) => t,
   sineOut: (t) => Math.sin((t * Math.PI) / 2),

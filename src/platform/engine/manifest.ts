@@ -1,7 +1,7 @@
 /** What a phone build consists of, file by file. */
 export interface Manifest {
   readonly version: string
-  /** Where its files are fetched from. */
+  /** The address from which the manifest's files are fetched. */
   readonly packageUrl: string
   /** Folders to look into first once it is installed. */
   readonly searchPaths: string[]

@@ -20,7 +20,7 @@ export class FakeEdit implements EditPort {
     return this._open !== null
   }
 
-  /** As after a committed composition: the whole text at once, one event. "\n" at the end is the enter key. */
+  /** Types the whole text at once, like a committed composition; "\n" at the end is the enter key. */
   type(text: string): void {
     if (!this._open) throw new Error('no text field has the focus')
     this._open.type(text)

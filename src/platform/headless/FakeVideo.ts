@@ -6,7 +6,7 @@ export class FakeVideo implements VideoField {
   url: string | null = null
   /** Seconds. */
   duration = 5
-  /** As a page does before its first touch. */
+  /** Whether playing is refused, like by a page before its first touch. */
   refuses = false
   stretched = false
   box = { x: 0, y: 0, width: 0, height: 0, opacity: 1, visible: false }

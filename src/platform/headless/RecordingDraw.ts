@@ -17,7 +17,7 @@ export class RecordingDraw implements DrawPort {
   pushes = 0
   /** Nodes and faces that have been made and not been destroyed. */
   living = 0
-  /** Of the latest frame: "camera: groups -> target". */
+  /** Passes of the latest frame: "camera: groups -> target". */
   passes: string[] = []
   private _root: RecordedNode | null = null
   private _frame = -1

@@ -47,7 +47,7 @@ export class SilentAudio implements AudioPort {
     this._waiting.push(fn)
   }
 
-  /** As with the first touch of a page that began silent. */
+  /** Allows sound, like the first touch of a page that began silent. */
   unlock(): void {
     this.unlocked = true
     for (const fn of this._waiting.splice(0)) fn()

@@ -86,7 +86,7 @@ export class SteppedClock implements ClockPort {
     }
   }
 
-  /** One timer after another, so that each sees those that an earlier one has set or cleared. */
+  /** Runs one timer after another, so that each sees those that an earlier one has set or cleared. */
   private _runTimers(until: number): void {
     for (;;) {
       let next: Waiting | null = null

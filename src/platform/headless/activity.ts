@@ -31,7 +31,7 @@ export async function inNoTime<T>(work: Promise<T>): Promise<T> {
   }
 }
 
-/** One turn of the event loop, and more until nothing that takes no time is left. */
+/** Waits for one turn of the event loop, and for more until nothing is left that takes no time. */
 export async function catchUp(): Promise<void> {
   do {
     await Promise.allSettled(timeless)

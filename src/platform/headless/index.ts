@@ -30,7 +30,7 @@ export interface HeadlessOptions {
   host: FakeHost
   page: FakePage | null
   kcp: Ports['kcp']
-  /** Those of a phone. */
+  /** Files of a phone. */
   files: MemoryFiles
   /** Keep a record of what would be drawn; else nodes have no counterparts at all. */
   draw: boolean

@@ -15,7 +15,7 @@ export interface HostRequest {
   target: string
   method: string
   result: Call[2]
-  /** With their types, by which Android tells methods of one name apart. */
+  /** The arguments with their types, by which Android distinguishes methods of the same name. */
   args: { type: 'text' | 'int' | 'bool'; value: Call[3] }[]
 }
 
@@ -39,7 +39,7 @@ export class WebViewHost implements HostPort {
       if (answer.error) throw new Error(answer.error)
       return answer.value ?? null
     } catch (cause) {
-      // Without the arguments: tokens are among them.
+      // Names no arguments, because tokens are among them.
       reportError(new Error(`the host has no answer to ${target}.${method}`, { cause }))
       return null
     }

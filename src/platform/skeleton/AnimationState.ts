@@ -1,6 +1,6 @@
 import type { AnimationData } from '#platform/skeleton/data'
 
-/** One playing of an animation. Never pooled: who started it may keep it and ask later. */
+/** A single run of an animation. Never pooled, so that its caller can keep it and ask later. */
 export class AnimationState {
   timeScale = 1
   /** 0: endless. */
@@ -48,7 +48,7 @@ export class AnimationState {
     return this._completed
   }
 
-  /** Until another state has replaced it. */
+  /** False once another state has replaced this one. */
   get isLive(): boolean {
     return this._live
   }
@@ -65,7 +65,7 @@ export class AnimationState {
     this._live = false
   }
 
-  /** One step may be longer than several plays. Answers whether the last one has ended in it. */
+  /** A step may be longer than several plays. Returns whether the last one has ended in it. */
   engAdvance(seconds: number): boolean {
     const total = this.totalTime
     const time = this._time + seconds * this.timeScale

@@ -14,10 +14,10 @@ function boneValue(state: AnimationState, bone: number, field: BoneField, otherw
   return track ? valueAt(track, state.currentTime, state.engCursors) : otherwise
 }
 
-/** One skeleton with a pose of its own. Steps only move its time; the pose is worked out once a frame, where it can be seen. */
+/** A skeleton with a pose of its own. Steps only move its time; the pose is computed once a frame, where it can be seen. */
 export class Armature {
   readonly animation: AnimationPlayer
-  /** Its pose is out of date. */
+  /** Whether the pose is out of date. */
   engChanged = true
   /** Frames and the world clock move its time while it is shown. */
   engOnClock = true
@@ -64,7 +64,7 @@ export class Armature {
     return this._boneByName.get(name) ?? null
   }
 
-  /** Also while hidden. */
+  /** Also works while the armature is hidden. */
   advanceTime(seconds: number): void {
     const { engState: state, engFade: fade } = this.animation
     if (fade) {

@@ -30,7 +30,7 @@ export class ArmatureDisplay extends Renderable {
     return this._atlases.at(-1) ?? null
   }
 
-  /** Once for each atlas, in order: each one adds its pictures. */
+  /** To be set once for each atlas, in order: each one adds its pictures. */
   set atlasAsset(atlas: AtlasAsset | null) {
     if (atlas && !this._atlases.includes(atlas)) this._atlases.push(atlas)
   }
@@ -47,7 +47,7 @@ export class ArmatureDisplay extends Renderable {
     this.engArmature = new Armature(data, searchesAll ? this._atlases : this._atlases.slice(0, 1), (state) => this._events.emit('complete', state))
     this._mesh = new SkeletonMesh(this.engArmature)
     node.engHitBox = new Rect(-data.width / 2, 0, data.width, data.height)
-    // Also in a node that is in no scene: a capture may want to see it.
+    // Also drawn when the node is in no scene, because a capture may need it.
     this.engDrawPose()
   }
 

@@ -55,11 +55,11 @@ export interface SlotTracks {
 export interface AnimationData {
   readonly name: string
   readonly fps: number
-  /** Of one play. */
+  /** Length of one play. */
   readonly seconds: number
   readonly times: number
   readonly fade: number
-  /** One for each bone and slot of the armature; null where nothing moves. */
+  /** An entry for each bone and slot of the armature; null where nothing moves. */
   readonly bones: readonly (BoneTracks | null)[]
   readonly slots: readonly (SlotTracks | null)[]
   readonly cursors: number

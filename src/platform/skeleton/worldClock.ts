@@ -33,7 +33,7 @@ export function hideArmature(display: ShownArmature): void {
   holes = true
 }
 
-/** Those shown during the pass wait for the next one. */
+/** Calls `fn` for all shown armatures. Those that are shown during the pass wait for the next one. */
 function forShown(fn: (display: ShownArmature) => void): void {
   const length = shown.length
   passes++

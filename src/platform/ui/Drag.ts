@@ -28,7 +28,7 @@ export class Drag {
   ) {
     const { x, y } = this._inParent(place)
     this._offset = { x: _object.x - x, y: _object.y - y }
-    // As capture listeners: the object has moved before anybody else hears the touch, and nobody can stop it.
+    // Capture listeners: the object is moved before anybody else hears the touch, and nobody can stop it.
     _root.on('touch-move', this._move, this, true)
     _root.on('touch-end', this._lift, this, true)
     _root.on('touch-cancel', this._lift, this, true)

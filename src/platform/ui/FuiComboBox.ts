@@ -125,7 +125,7 @@ export class FuiComboBox extends FuiLabel {
 
   private _pick(row: FuiObject): void {
     this._selectedIndex = this.list?.getChildIndex(row) ?? -1
-    // Also for the same one again: the player may have typed something else into the title.
+    // Also done when the same one is chosen again, because the player may have typed something else into the title.
     this._showChoice()
     this.root?.hidePopup(this._dropdown)
     this.fuiNotify(FuiEvents.STATUS_CHANGED)

@@ -30,7 +30,7 @@ class Watch extends NodeComponent {
 
 const NO_MARGINS: readonly [left: number, top: number, right: number, bottom: number] = [0, 0, 0, 0]
 
-/** Without a closure: battle widgets look their parts up in every frame. */
+/** Written without a closure, because battle widgets look their parts up in every frame. */
 function named<T extends { name: string }>(list: readonly T[], name: string): T | null {
   for (let i = 0; i < list.length; i++) if (list[i].name === name) return list[i]
   return null
@@ -88,7 +88,7 @@ export class FuiComponent extends FuiObject {
     return this._children.length
   }
 
-  /** On top, below those with a sorting order. */
+  /** Adds the child on top, but below those with a sorting order. */
   addChild<T extends FuiObject>(child: T): T {
     return this.addChildAt(child, this._children.length)
   }
@@ -161,7 +161,7 @@ export class FuiComponent extends FuiObject {
     return this._children.indexOf(child)
   }
 
-  /** Those with a sorting order keep their place. */
+  /** Children with a sorting order keep their place. */
   setChildIndex(child: FuiObject, index: number): void {
     const old = this._children.indexOf(child)
     if (old < 0 || child.sortingOrder > 0) return
@@ -274,7 +274,7 @@ export class FuiComponent extends FuiObject {
 
   // --- touches and clips
 
-  /** Its own empty area takes touches. */
+  /** Whether the component's empty area takes touches. */
   get opaque(): boolean {
     return this._opaque
   }
@@ -447,7 +447,7 @@ export class FuiComponent extends FuiObject {
     if (this._scrollPane) this.fuiSizeContent(this._scrollPane)
   }
 
-  /** As far as the children reach. Lists, which place their rows themselves, know better. */
+  /** Sets the content's size so that it holds all children. Lists, which place their rows themselves, override it. */
   protected fuiSizeContent(pane: FuiScrollPane): void {
     pane.fuiSetContentSize(this._reach('x', false), this._reach('y', false))
   }
@@ -481,7 +481,7 @@ export class FuiComponent extends FuiObject {
     this.node.addComponent(Watch)
   }
 
-  /** Its node became active in the tree. Windows extend it. */
+  /** Called when the node becomes active in the tree. Windows extend it. */
   fuiEnabled(): void {
     if (this.onUpdate !== FuiComponent.prototype.onUpdate) uiUpdates.add(this._update, this)
     for (const transition of [...this._transitions]) if (!transition.playing) transition.fuiPlayAuto()

@@ -10,7 +10,7 @@ export interface PageBound {
 
 type Changed = (controller: FuiController) => void
 
-/** One of several pages of a component: what hangs on it shows, moves, colours and fills itself by page. */
+/** A set of pages, of which a component shows one. Objects are shown, moved, coloured and filled by page. */
 export class FuiController {
   readonly name: string
   private readonly _ids: string[]

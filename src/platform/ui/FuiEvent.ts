@@ -87,12 +87,12 @@ export class FuiEvent {
     this.touch = _info.touch ?? null
   }
 
-  /** Later parents hear nothing. */
+  /** Parents further up don't hear the event. */
   stopPropagation(): void {
     this._course.stopped = true
   }
 
-  /** On a touch begin: moves and the end of this touch come here wherever the finger is. */
+  /** To be called on a touch begin: this object then hears the moves and the end of the touch, wherever the finger is. */
   captureTouch(): void {
     if (!this._course.captors.includes(this.sender)) this._course.captors.push(this.sender)
   }

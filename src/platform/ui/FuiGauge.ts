@@ -49,7 +49,7 @@ export abstract class FuiGauge extends FuiComponent {
     this.fuiShow()
   }
 
-  /** As it was set, also outside the limits: these may come later. */
+  /** The value as it was set, even outside the limits, because these may be set later. */
   get value(): number {
     return this._value
   }

@@ -110,7 +110,7 @@ class Gear<K extends GearKind = GearKind> implements PageBound {
   private readonly _seconds: number
   private readonly _ease: string | undefined
   private _tween: ValueTween | null = null
-  /** Where the tween began, and how far it has come. */
+  /** The value at which the tween began, and the one that it has reached. */
   private _from: GearValues[K]
   private _last: GearValues[K]
   /** The gear itself or a relation is writing, which is no new value for the page. */
@@ -203,7 +203,7 @@ class Gear<K extends GearKind = GearKind> implements PageBound {
   }
 }
 
-/** On these pages of that controller the object shows. */
+/** The object is shown on these pages of the controller. */
 interface Condition {
   controller: FuiController
   pages: string[]

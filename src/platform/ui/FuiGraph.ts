@@ -23,7 +23,7 @@ export class FuiGraph extends FuiObject {
   private _drawnWidth = 0
   private _drawnHeight = 0
 
-  /** Without fill and line it is a bare touch area. */
+  /** Without fill and line the rectangle is only a touch area. */
   drawRect(fill: ColorValue | null, line: ColorValue | null = null, lineWidth = 1, radius = 0): void {
     Object.assign(this._drawing, { shape: 'rect', fill, line, lineWidth, radius })
     this._draw()
@@ -82,7 +82,7 @@ export class FuiGraph extends FuiObject {
     return graphics
   }
 
-  /** On the node: y up, from the pivot. */
+  /** The outline in the node's coordinates: y up, from the pivot. */
   private _outline(graphics: Graphics, inset: number): void {
     const { shape, radius } = this._drawing
     const left = -this.pivotX * this.width

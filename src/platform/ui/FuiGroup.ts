@@ -131,7 +131,7 @@ export class FuiGroup extends FuiObject {
     })
   }
 
-  /** One after another from the group's own corner. */
+  /** Places the members one after another, from the group's own corner. */
   private _line(members: FuiObject[], isRow: boolean): void {
     const gap = isRow ? this._columnGap : this._lineGap
     const length = members.reduce((sum, member) => sum + (isRow ? member.width : member.height), gap * (members.length - 1))

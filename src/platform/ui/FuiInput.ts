@@ -23,11 +23,11 @@ interface Drag {
   readonly object: FuiObject
   /** Where the finger was when the object began to move; until then, where it went down. */
   from: Vec2
-  /** Where the object stood then; null until it moves. */
+  /** The object's place at that time; null until it moves. */
   origin: Vec2 | null
 }
 
-/** One finger or mouse button, from its begin to its end. */
+/** A press of a finger or mouse button, from its begin to its end. */
 interface Press extends FuiEventInfo {
   readonly id: number
   readonly button: number
@@ -39,7 +39,7 @@ interface Press extends FuiEventInfo {
   readonly begun: FuiObject
   /** From `begun` up to the root; objects that lose the touch leave the list. */
   chain: FuiObject[]
-  /** Who hears moves and the end wherever the finger is. */
+  /** Objects that hear moves and the end wherever the finger is. */
   monitors: FuiObject[]
   clicks: boolean
   drag: Drag | null
@@ -111,7 +111,7 @@ export class FuiInput implements TouchSink {
     if (press) press.kept = true
   }
 
-  /** Once the finger has gone some way, the object goes with it. */
+  /** The object is moved with the finger once that has gone some way. */
   fuiDragBy(id: number, object: FuiObject): void {
     const press = this._presses.get(id)
     if (press) press.drag = { object, from: { ...press.pos }, origin: null }
@@ -218,7 +218,7 @@ export class FuiInput implements TouchSink {
     return event
   }
 
-  /** To this one object only. */
+  /** Sends the event to this object only. */
   private _send(type: string, object: FuiObject, info: FuiEventInfo): void {
     this._bubble(type, [object], info)
   }

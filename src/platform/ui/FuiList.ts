@@ -79,7 +79,7 @@ export class FuiList extends FuiComponent {
     this._reform('columnGap', value)
   }
 
-  /** Where the rows stand while they take less room than there is. */
+  /** Place of the rows while they take less room than there is. */
   get align(): ListForm['align'] {
     return this._form.align
   }

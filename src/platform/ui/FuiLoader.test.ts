@@ -142,7 +142,7 @@ test('a picture from elsewhere is freed when the loader clears it, one of a pack
   expect([guest.isValid, guest.texture.isValid, loader.spriteFrame]).toEqual([false, true, null])
 })
 
-/** Where the content's box stands on the screen, in a loader of 100 x 100 at the top left corner. */
+/** The box of the content on the screen, in a loader of 100 x 100 at the top left corner. */
 function boxOf(content: FuiLoader): number[] {
   const node = content.node.children.at(-1)!
   const shown = node.owner ? node : node.children[0]

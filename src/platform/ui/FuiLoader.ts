@@ -25,7 +25,7 @@ export class FuiLoader extends FuiObject {
   readonly contentCache = new Map<string, FuiComponent>()
   /** Keep components by URL. */
   useCache = false
-  /** Also for content from the cache. */
+  /** Also called for content from the cache. */
   onContentLoaded: (() => void) | null = null
 
   private _url = ''
@@ -258,7 +258,7 @@ export class FuiLoader extends FuiObject {
     content.setPosition(content.x - content.fuiLeft + left, content.y - content.fuiTop + top)
   }
 
-  /** Without a size of its own it takes that of the first content. */
+  /** A loader without a size of its own takes that of its first content. */
   protected override setup(data: ObjectData): void {
     super.setup(data)
     if (!data.size && this._content) this.fuiInitSize(this._source.width, this._source.height)

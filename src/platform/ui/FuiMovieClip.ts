@@ -102,7 +102,7 @@ export class FuiMovieClip extends FuiObject {
   fuiTick(dt: number): void {
     this._elapsed += dt
     while (this._playing && this._elapsed >= this.interval + this._pause) {
-      // Without an interval each frame of the game shows the next picture.
+      // Without an interval, each frame of the game shows the next picture.
       this._elapsed = this.interval > 0 ? this._elapsed - this.interval - this._pause : 0
       this._step()
       if (this._elapsed <= 0) return

@@ -84,7 +84,7 @@ export class FuiObject {
 
   // --- where it belongs
 
-  /** Also true when the node was destroyed from outside. */
+  /** Also true when the node was destroyed by other code. */
   get isDisposed(): boolean {
     return !this.node.isValid
   }
@@ -343,7 +343,7 @@ export class FuiObject {
     this.fuiWrote('look')
   }
 
-  /** Its own alpha and that of its groups; a mask is a shape and never a picture itself. */
+  /** The object's alpha, including that of its groups. A mask is only a shape, and isn't drawn itself. */
   get fuiOpacity(): number {
     return this._maskCount > 0 ? 0 : this._alpha * (this._group?.fuiOpacity ?? 1)
   }
@@ -479,7 +479,7 @@ export class FuiObject {
 
   // --- as a mask
 
-  /** One component more or less takes it as its mask. */
+  /** Called when one component more or less uses this object as its mask. */
   fuiCountMasked(by: 1 | -1): void {
     this._maskCount += by
     this.fuiUpdateOpacity()
@@ -686,7 +686,7 @@ export class FuiObject {
     this._drag = Drag.begin(this, touchId)
   }
 
-  /** It stays where it is. */
+  /** Ends the drag; the object stays where it is. */
   stopDrag(): void {
     this._drag?.end()
     this._drag = null
@@ -718,7 +718,7 @@ export class FuiObject {
   /** Picture and size of the item; a component takes nothing here. */
   fuiFromItem(_item: PackageItem): void {}
 
-  /** Whoever builds the parent calls this when the object itself is complete. */
+  /** Called by the code that builds the parent, when the object itself is complete. */
   fuiSetup(data: ObjectData): void {
     guard(this.setup, this, data)
   }
@@ -745,7 +745,7 @@ export class FuiObject {
   /** First pages of its own controllers. */
   protected fuiSetPages(_pages: Record<string, string> | undefined): void {}
 
-  /** One further member that the package gives. Kinds extend it for those that no property takes as they stand (`link` of buttons). */
+  /** Sets one further member from the package. Kinds extend it for members that aren't simply a property (`link` of buttons). */
   protected fuiSet(member: string, value: unknown): void {
     ;(this as Record<string, unknown>)[member] = value
   }

@@ -60,7 +60,7 @@ export class FuiPackage {
 
   private constructor(
     data: PackageData,
-    /** Where its description lies in the bundle. */
+    /** The path of the package's description in the bundle. */
     readonly path: string,
     private readonly _bundle: Bundle | null,
   ) {
@@ -238,7 +238,7 @@ export class FuiPackage {
     return FuiPackage.get(url.slice(SCHEME.length, cut))?.item(url.slice(cut + 1)) ?? null
   }
 
-  /** As objects of this package name their items: "Row", or "ui://other/Row". */
+  /** Finds an item by the name that objects of this package use: "Row", or "ui://other/Row". */
   fuiItemOf(reference: string): PackageItem | null {
     return reference.startsWith(SCHEME) ? FuiPackage.itemByUrl(reference) : this.item(reference)
   }

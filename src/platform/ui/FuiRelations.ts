@@ -12,7 +12,7 @@ function edgePairs(axis: 'x' | 'y', names: EdgeX[] | EdgeY[]) {
 /** What each kind of relation between edges means, worked out once: a screen adds hundreds. */
 const EDGES = Object.fromEntries([...edgePairs('x', ['left', 'center', 'right']), ...edgePairs('y', ['top', 'middle', 'bottom'])])
 
-/** One edge of an object that keeps its distance from an edge of the target; edges as fractions of the length. */
+/** Keeps the distance between an edge of an object and an edge of the target; edges are fractions of the length. */
 interface Hold {
   kind: RelationKind
   percent: boolean

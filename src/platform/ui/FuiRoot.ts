@@ -41,7 +41,7 @@ export class FuiRoot extends FuiComponent {
   readonly fuiPopups = new FuiPopups(this)
   /** Darkens what lies below a modal window and takes its touches. */
   readonly modalLayer = new FuiGraph()
-  /** Where windows are shown; the game puts a layer of its own here. */
+  /** Parent of the windows; the game puts a layer of its own here. */
   windowLayer: FuiComponent = this
   /** Factor of one-shot sounds. */
   volumeScale = 1
@@ -147,7 +147,7 @@ export class FuiRoot extends FuiComponent {
     this.fuiPopups.toggle(popup, target, direction)
   }
 
-  /** None: all. */
+  /** Without a popup, all of them are hidden. */
   hidePopup(popup: FuiObject | null = null): void {
     this.fuiPopups.hide(popup)
   }

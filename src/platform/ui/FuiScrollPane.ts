@@ -48,7 +48,7 @@ export class FuiScrollPane {
   _boundsMin?: number
   _boundsMax?: number
   _norm?: number
-  /** Up to this far beyond `_boundsMax` a position returns to it, from farther on to `_boundsMin`. */
+  /** A position returns to `_boundsMax` when it is up to this far beyond it, and to `_boundsMin` from farther on. */
   _maxSensitive?: number
 
   fuiGuide: ScrollGuide | null = null
@@ -404,7 +404,7 @@ export class FuiScrollPane {
     return true
   }
 
-  /** Where a movement that would end at `at` comes to rest. */
+  /** The place at which a movement that would end at `at` comes to rest. */
   private _settle(axis: ScrollAxis, at: number): number {
     if (this.pageMode && axis === this.fuiMain) return axis.hold(this._pages.settle(at))
     if (!this.snapToItem || !axis.movable) return at
@@ -448,7 +448,7 @@ export class FuiScrollPane {
     if (modulo(value - min, norm) <= modulo(max - min, norm)) return at
     const past = modulo(value - max, norm)
     const before = modulo(min - value, norm)
-    // With only one filler the zone behind the last item would reach round to the first: the nearer limit holds.
+    // With only one filler, the zone behind the last item would reach round to the first one, so the nearer limit is used.
     return this.fuiMain.hold(past <= Math.min(before, this._maxSensitive ?? 0) ? at - past : at + before)
   }
 

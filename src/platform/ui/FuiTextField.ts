@@ -70,7 +70,7 @@ export class FuiTextField extends FuiObject {
   /** 0 to 1: colours of tags that are brighter are darkened to it. Most were chosen for a dark ground, and vanish on a light one. */
   brightestTag = 1
   private _layout = EMPTY
-  /** Of the last layout. Whatever changes it goes through `fuiRefresh`; countdowns and scores only change their words. */
+  /** The look of the last layout. Everything that changes it calls `fuiRefresh`; countdowns and scores only change their words. */
   private _look: TextLook | null = null
   private _label: Label | null = null
   /** While a package sets many members. */

@@ -202,7 +202,7 @@ export class FuiTransition {
     this._hooks.clear()
   }
 
-  /** As its owner comes on the stage. */
+  /** Called when the owner comes on the stage. */
   fuiPlayAuto(): void {
     if (this.autoPlay) this.play(null, this._data.times, this._data.delay)
   }

@@ -23,7 +23,7 @@ export class FuiWindow extends FuiComponent {
   modal = false
   private _contentPane: FuiComponent | null = null
   private _dragArea: FuiObject | null = null
-  /** Its opening animation has begun, and it has not been closed since. */
+  /** Whether the window's opening animation has begun, without a closing since. */
   private _opened = false
   private _leftIn = -1
 
@@ -105,14 +105,14 @@ export class FuiWindow extends FuiComponent {
 
   onHide(): void {}
 
-  /** One that goes without having been hidden must leave neither the screen below it invisible nor the modal layer behind. */
+  /** A window that is disposed without having been hidden must neither keep the screen below it invisible nor leave the modal layer behind. */
   override dispose(): void {
     const { root, parent } = this
     super.dispose()
     if (root && parent === root.windowLayer) root.adjustWindowLayer()
   }
 
-  /** Out of one parent and into another within a frame is a move to another layer, no closing. */
+  /** Leaving a parent and entering another one within a frame moves the window to another layer, and doesn't close it. */
   override fuiSetParent(parent: FuiComponent | null): void {
     if (!parent) this._leftIn = frames.count
     else if (this._leftIn !== frames.count) this._opened = false

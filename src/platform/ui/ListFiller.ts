@@ -64,7 +64,7 @@ export class ListFiller {
     return FuiObjectPool.common.objNum(this._url) === this._preload
   }
 
-  /** Once for each build, however often its end is reached. */
+  /** Called once for each build, however often its end is reached. */
   private _complete(): void {
     if (!this._timer) return
     this._stop()

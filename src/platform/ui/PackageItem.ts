@@ -11,7 +11,7 @@ export type ItemKind = ItemData['kind']
 
 const NO_SIZE: Pair = [0, 0]
 
-/** One thing of a package that can be made, shown or played. */
+/** An item of a package: something that can be made, shown or played. */
 export class PackageItem {
   readonly url: string
   readonly kind: ItemKind

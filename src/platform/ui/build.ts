@@ -38,7 +38,7 @@ export function classOfItem(item: PackageItem): FuiClass | null {
 
 // --- steps
 
-/** Where a finished object goes. */
+/** The place into which a finished object is put. */
 interface Place {
   site: Site
   number: number
@@ -160,7 +160,7 @@ class Build {
     if (item.kind === 'component') this.open(this.result as FuiComponent, stepsOf(item), null)
   }
 
-  /** Its steps go on before those of the component around it. */
+  /** The component's steps run before the remaining ones of the component around it. */
   open(component: FuiComponent, steps: readonly BuildStep[], place: Place | null): void {
     this._sites.push({ component, steps, at: 0, made: [], place })
   }

@@ -20,7 +20,7 @@ type Font = BitmapFont | TextFont | string
 
 const fonts = new Map<string, Font>()
 
-/** One font may stand under several names; a text names the family of a font of the page. */
+/** A font can be registered under several names. A text needs the family's name for a font of the page. */
 export function registerFont(name: string, font: Font): void {
   fonts.set(name, font)
 }

@@ -5,7 +5,7 @@ export type FillMethod = 'none' | 'horizontal' | 'vertical' | 'radial'
 /** A picture of which only a part shows. */
 export interface Fill {
   method: FillMethod
-  /** Where it begins: quarter turns from the top, clockwise. */
+  /** Where the fill begins: quarter turns from the top, clockwise. */
   origin: number
   /** 0 to 1. */
   amount: number

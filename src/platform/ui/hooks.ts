@@ -1,6 +1,6 @@
 import type { FuiWindow } from '#platform/ui/FuiWindow'
 
-/** Where the game joins in; it fills these once, right after the root has been made. */
+/** Functions of the game that the UI calls. The game sets them once, right after the root was made. */
 export interface FuiHooks {
   /** `tag`: name of the operation. */
   log(level: 'debug' | 'warning' | 'error', tag: string, ...parts: unknown[]): void

@@ -9,7 +9,7 @@ export interface ListForm {
   /** Between rows that lie above each other. */
   lineGap: number
   columnGap: number
-  /** Where the content stands while it is smaller than the view. */
+  /** Place of the content while it is smaller than the view. */
   align: 'left' | 'center' | 'right'
   verticalAlign: 'top' | 'middle' | 'bottom'
   /** Size of the view. */
@@ -31,7 +31,7 @@ export function alignOffset(form: ListForm, width: number, height: number): { x:
   return { x: Math.max(0, form.width - width) * SHARE[form.align], y: Math.max(0, form.height - height) * SHARE[form.verticalAlign] }
 }
 
-/** Where the layout last put a row across the direction of scrolling. */
+/** The place across the direction of scrolling that the layout last gave to a row. */
 const putAcross = new WeakMap<FuiObject, number>()
 
 /** A row that comes anew takes its place in both directions. */

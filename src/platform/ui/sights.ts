@@ -6,7 +6,7 @@ export interface Sight {
   /** Names from the root down; an object without a name is called after its package item. */
   path: string[]
   text: string
-  /** Its middle, in parts of the screen from the top left. */
+  /** Middle of the object, as a fraction of the screen from the top left. */
   x: number
   y: number
 }

@@ -5,7 +5,7 @@ const HELD_STILL = 100
 /** Units per second; slower is no throw. */
 const LEAST_SPEED = 60
 const MOST_SPEED = 6000
-/** Beyond an end the content follows at this share of the finger. */
+/** Beyond an end, the content follows the finger by this share. */
 const PULL = 1 / 3
 const LIMIT_STEPS = 20
 const SETTLE_SECONDS = 0.3
@@ -18,7 +18,7 @@ interface Glide {
   elapsed: number
   /** Asked each frame for `to`, because rows that are measured on the way move what lies behind them. null: a throw. */
   aim: (() => number) | null
-  /** Where it returns to, from beyond an end. */
+  /** The place to which the content returns from beyond an end. */
   back: number | null
 }
 
@@ -36,13 +36,13 @@ export class ScrollAxis {
   content = 0
   /** Length of one round of a strip without ends; 0: it has ends. */
   ring = 0
-  /** Where the content stands; outside the ends while it is pulled there. */
+  /** The content's place; outside the ends while it is pulled there. */
   at = 0
   /** Limits of a short strip, for fingers and throws. */
   limit: ((at: number) => number) | null = null
 
   private _finger = 0
-  /** Where the content would stand without resistance. */
+  /** The place that the content would have without resistance. */
   private _free = 0
   private _speed = 0
   private _measuredAt = 0

@@ -34,7 +34,7 @@ interface Listener {
   stalled(): boolean
 }
 
-/** One battle on its way from the snapshot to "ready": first its resources, then the battle module with its map. */
+/** The loading of one battle, from the snapshot to "ready": first its resources, then the battle module with its map. */
 export class BattleLoad {
   private readonly _flow: WorkFlow
   private readonly _open = new Set(Object.values(LoadTask))

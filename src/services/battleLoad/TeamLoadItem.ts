@@ -10,7 +10,7 @@ export class TeamLoadItem extends FuiComponent {
     return this.getChild('loadHeadItem')
   }
 
-  /** Who sits here already keeps his progress. */
+  /** A player who sits here already keeps his progress. */
   setData(user: LoadUser | null): void {
     if (user && hasID(this.head.user, user.userID)) return
     turnTo(this, 'isEmpty', user ? 1 : 0)

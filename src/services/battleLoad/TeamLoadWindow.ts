@@ -16,10 +16,10 @@ export abstract class TeamLoadWindow extends MatchLoadWindow {
 
   protected abstract countSeats(): number
 
-  /** Those of the room who are shown while matching, the player first. */
+  /** The members of the room who are shown while matching, the player first. */
   protected abstract roomMembers(): readonly LoadUser[]
 
-  /** Those of the battle who are shown, the player first. */
+  /** The players of the battle who are shown, the player first. */
   protected abstract getUserlist(users: readonly LoadUser[]): readonly LoadUser[]
 
   private get _items(): readonly TeamLoadItem[] {

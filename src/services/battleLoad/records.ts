@@ -10,7 +10,7 @@ export interface LoadUser extends Pick<RoomMemberVo, 'userID' | 'userName' | 'ro
   camp?: number
   teamID?: number
   roomID?: number
-  /** His seat within his camp, from 1. */
+  /** The player's seat within his camp, from 1. */
   showPos?: number
   /** By display type. */
   modeData?: Record<number, { humanStar?: number } | undefined>

@@ -37,7 +37,7 @@ interface Watch {
   hasFailed?: boolean
   /** Archives in a row that could not be read. */
   unreadable: number
-  /** Of a whole record. */
+  /** Only when a whole record is watched. */
   firstFile?: RecordSubFile
 }
 
@@ -150,7 +150,7 @@ export class RecordPlayer {
     if (this.subFileCache.length < FILES_AHEAD && !this.isFinal) this._fetch()
   }
 
-  /** One at a time: while a download is under way, that is the one given. */
+  /** Only one download runs at a time; while there is one, that is returned. */
   protected getNextFile(url: string, index: number, callback?: StatusCallback): Download | undefined {
     const watch = this._watch
     if (watch.download) return watch.download
@@ -252,7 +252,7 @@ export class RecordPlayer {
 
   // --- playing
 
-  /** It has to decode at once, not spread over frames: each message's route decides whether another follows. */
+  /** The socket has to decode at once, not spread over frames, because each message's route decides whether another one follows. */
   setSimPomelo(socket: BattlePomeloScoket): void {
     this.simPomelo = socket
   }
@@ -287,7 +287,7 @@ function failureText(url: string, status: number, reason = '(no response)'): str
   return `download failed: ${url}, status: ${status}${reason}`
 }
 
-/** One damaged message doesn't end the battle. */
+/** A damaged message doesn't end the battle. */
 export function deliver(socket: BattlePomeloScoket, bytes: Uint8Array): Received | undefined {
   try {
     return socket.onData(bytes)

@@ -25,7 +25,7 @@ export class ShaderMgr {
     return ShaderMgr._inst
   }
 
-  /** On a battleground players glow all around instead of carrying flashlights. */
+  /** On a battleground players glow all around, because they have no flashlights. */
   initDefine(battleType: number): void {
     this.shadowMap?.define('USE_LIGHT_IMG', battleType !== TypeDefine.BATTLE_TYPE_BATTLE_GROUND)
     LightingMapMaterialMgr.inst?.updateMaterial()

@@ -33,7 +33,7 @@ const TIP_ROWS = { btnFrameTips: 1, btnAntiAliasTips: 2, btnLikeSoundTips: 3, bt
 const TIP_WIDTH = 250
 const TIP_GAP = 10
 
-/** Of a control's preview with its slider at 0. */
+/** Size of a control's preview when its slider is at 0. */
 const LEAST_SIDE = 20
 
 /** Sound, picture and controls. Every change applies at once; a slider stores its value when it is let go. */

@@ -15,7 +15,7 @@ export enum GpsState {
   FAILED,
 }
 
-/** Where the player is, for finding others nearby. */
+/** The player's place, for finding others nearby. */
 export class LocationMgr {
   static readonly instance = new LocationMgr()
   /** The player has been asked, whatever he said; nobody is asked twice in a run. */

@@ -1,4 +1,4 @@
-/** Where something is shared; the host gets the member's name. */
+/** The app in which something is shared. The host gets the member's name. */
 export enum SHARE_MEDIA {
   GOOGLEPLUS,
   GENERIC,

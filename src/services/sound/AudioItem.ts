@@ -23,7 +23,7 @@ interface Place {
 }
 
 const NONE = -1
-/** As a loop count: each pass begins before the last one has ended. */
+/** A loop count: each pass begins before the last one has ended. */
 const SEAMLESS = -2
 /** ms */
 const OVERLAP = 300
@@ -31,14 +31,14 @@ const REPLAY_PAUSE = 20
 /** ms that a phone needs to start a loop; stopped earlier, it would play on. */
 const PHONE_START = 200
 
-/** One sound: its clip, the instances of it that play, and how loud. */
+/** A sound: its clip, its playing instances, and its volume. */
 export class AudioItem {
   /** In the bundle "music". */
   soundUrl = ''
   /** Above 0: plays once; else it loops. */
   loopNum = 0
   audioClip: AudioClip | null = null
-  /** Of the instance that was started last. */
+  /** Id of the instance that was started last. */
   audioID = NONE
   loadComplete = false
   isPlayComplete = false
@@ -107,7 +107,7 @@ export class AudioItem {
 
   // --- playing
 
-  /** One more instance; earlier ones play on. */
+  /** Starts another instance; earlier ones play on. */
   play(): void {
     const clip = this.audioClip
     if (!clip || this.disposed) return
@@ -201,7 +201,7 @@ export class AudioItem {
     if (!this.disposed && this._volume.setFlagValue('Self', volume)) this._applyVolume()
   }
 
-  /** Its own; 0 while nobody has set it. */
+  /** The sound's own volume; 0 until it was set. */
   get volume(): number {
     return this._volume.getValue('Self')?.value ?? 0
   }
@@ -276,7 +276,7 @@ export class AudioItem {
     audio.resume(id)
   }
 
-  /** One instance, the last one unless given. */
+  /** Stops one instance, by default the last one. */
   stopEffect(id = this.audioID): void {
     this._stop(() => {
       audio.stop(id)

@@ -8,7 +8,7 @@ import { SoundSetting } from '#services/sound/SoundSetting'
 import type { MusicTypeData } from '#tables/readers/MusicConfig'
 import { MusicConfig } from '#tables/readers/MusicConfig'
 
-/** Of a row of the music table; variants have a suffix. */
+/** Id of a row of the music table; variants have a suffix. */
 export type SoundId = number | string
 
 /** Plays the rows of the music table, as loud as the player wants them. */
@@ -27,7 +27,7 @@ export class BaseSoundMgr {
   private readonly _played = new Set<AudioItem>()
   private _bgItem: AudioItem | null = null
 
-  /** Once the player is known. Until then everything plays silently. */
+  /** Called when the player is known. Until then everything plays silently. */
   init(): void {
     this._volumeBeforePause = null
     this._effects.readVolume(BaseSoundMgr.EFFECT_VOLUME)
@@ -49,7 +49,10 @@ export class BaseSoundMgr {
     return item
   }
 
-  /** One after another, each taken off the list in its turn; `completion` follows the last. An unknown id ends it. */
+  /**
+   * Plays the sounds one after another; each is removed from the list in its turn, and `completion` is called after the last. An unknown id ends
+   * this.
+   */
   playMulEffect(ids: SoundId[], completion?: Completion, byTimer = false, cache = true, loaded?: Loaded): AudioItem | undefined {
     const id = ids.shift()
     if (id === undefined) return undefined
@@ -160,7 +163,7 @@ export class BaseSoundMgr {
     return this._music.volume
   }
 
-  /** Also for the sounds that buttons and transitions make by themselves. */
+  /** Also sets the volume of sounds that buttons and transitions play by themselves. */
   setEffectsVolume(volume: number, save = false): void {
     for (const item of this._played) if (!item.disposed) item.setGlobalVolume(volume)
     FuiRoot.inst.volumeScale = volume

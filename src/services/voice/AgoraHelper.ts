@@ -32,7 +32,7 @@ const onAndroid = () => (Config.isAndroid ? offered() : undefined)
 
 /** A second voice service, which only Android apps can have. The game's rooms don't use it at present. */
 export class AgoraHelper {
-  /** As last asked for; they hold in a channel that is joined later. */
+  /** The states that were requested last. They also hold in a channel that is joined later. */
   muteLocal = false
   muteRemote = false
   joined = false

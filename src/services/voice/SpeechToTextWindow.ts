@@ -122,7 +122,7 @@ export class SpeechToTextWindow extends BaseWindow {
     this._listening = false
   }
 
-  /** Also from outside, with the screen that it stands on: the recording must not go on without it. */
+  /** Also called when the screen around the window is disposed: the recording must not go on without it. */
   override dispose(): void {
     this._stopListening()
     app.offFrame(null, this)

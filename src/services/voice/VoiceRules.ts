@@ -86,7 +86,7 @@ export abstract class VoiceRules<Camps> {
 
   // --- who is there
 
-  /** With a `roomId` all are teammates; in a battle each one's own team room decides. */
+  /** With a `roomId` all users are teammates; in a battle each one's own team room decides. */
   initUsersStatus(users: VoiceUsers, roomId: UserId = 0, camps?: Camps): void {
     if (GlobalValue.isAudience) return
     this._forgetUsers()
@@ -169,7 +169,7 @@ export abstract class VoiceRules<Camps> {
     })
   }
 
-  /** Of somebody who has a record; the rest of it stays. */
+  /** Changes the record of a user who has one; its other fields stay. */
   protected amend(userID: UserId, change: Partial<VoiceUser>): void {
     const record = this.getUserData(userID)
     if (!record) return

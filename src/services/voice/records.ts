@@ -23,7 +23,7 @@ export interface VoiceUserStatus {
   roleType?: number
   microStatus: MicroStatus | 0
   radioStatus: MicroStatus | 0
-  /** Those whom he doesn't want to hear. */
+  /** Users whom the player doesn't want to hear. */
   shieldList?: string[]
   /** The team room that he came from; 0: none. */
   roomID?: UserId

@@ -116,7 +116,7 @@ export class BattleConnection {
     })
   }
 
-  /** Without a battle socket nobody is called back. */
+  /** Without a battle socket the callback isn't called. */
   request(operation: string, body: object | null, answered: (reply: BattleReply) => void): void {
     this._session.m_pBattlePomelo?.Request(`WispwoldBattle.battleHandler.${operation}`, body, readable(answered))
   }

@@ -1,4 +1,4 @@
-/** Where a battle leads. The next screen opens before the battle's go, so that there is never none. */
+/** Screens after a battle. The next screen opens before those of the battle close, so that there is always one. */
 import { AUDIENCE_TYPE, ChatingType, GameModeID, PersonalTabType, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { TypeDefine } from '#common/define/TypeDefine'
@@ -21,7 +21,7 @@ export interface BattleExit {
 
 const MODES_OF_SECOND_TAB: readonly (GameModeID | undefined)[] = [GameModeID.battleground, GameModeID.customRoom, GameModeID.hunting]
 
-/** Where each kind of spectator came from. */
+/** The screen from which each kind of spectator came. */
 const spectatorScreens: Partial<Record<AUDIENCE_TYPE, (exit: BattleExit) => void>> = {
   [AUDIENCE_TYPE.FRIEND]: () => ModuleMgr.syncOpenModule(UIDefine.Friend),
   [AUDIENCE_TYPE.TV]: () => ModuleMgr.syncOpenModule(UIDefine.TvModule),
@@ -34,7 +34,7 @@ const spectatorScreens: Partial<Record<AUDIENCE_TYPE, (exit: BattleExit) => void
 
 export function leaveBattle(exit: BattleExit): void {
   const { isAudience, audienceType } = GlobalValue
-  // These two have a seat in the room, like its players.
+  // Commentators and spectators of a custom room have a seat in the room, like its players.
   const hasSeat = audienceType === AUDIENCE_TYPE.COMMENTATOR || audienceType === AUDIENCE_TYPE.CUSTOM_AUDIENCE
   if (exit.guideExit) intoFirstRoom(exit.guideExit)
   else if (isAudience && !hasSeat) fromWatching(exit)

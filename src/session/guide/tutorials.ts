@@ -11,7 +11,7 @@ export type TutorialStart = 'intro' | 'steps' | 'lesson' | 'match' | 'lobby'
 /** The ghost's lesson, when it comes second. */
 const GHOST_LESSON = { from: 20, until: 550 }
 
-/** Of that camp, in the order that the server has chosen for the player. */
+/** The tutorial of that camp, in the order that the server has chosen for the player. */
 export function tutorialNameOf(camp: RoleType): TutorialName {
   return `Client${camp === RoleType.HUMAN ? 'Human' : 'Ghost'}Guide${GlobalValue.userInfo.isHumanFirstGuide ? '' : '2'}Mediator`
 }
@@ -31,7 +31,7 @@ export interface DueTutorial {
   start: TutorialStart
 }
 
-/** None once the second is over. */
+/** undefined once the second tutorial is over. */
 export function dueTutorial(): DueTutorial | undefined {
   const [first, second] = campsInOrder()
   if (!isUnfinished(second)) return undefined

@@ -16,7 +16,7 @@ export class AchievementHandler extends BaseHandler {
     return codeOf(this.sendClientRequest('clrInfo'))
   }
 
-  /** Those that the profile shows. */
+  /** Ids of the achievements that the profile shows. */
   setShow(ids: readonly number[]): Promise<Code> {
     return codeOf(this.sendClientRequest('setShow', { ids }))
   }

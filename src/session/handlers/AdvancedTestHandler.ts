@@ -8,7 +8,7 @@ export class AdvancedTestHandler extends BaseHandler {
   static readonly instance = new AdvancedTestHandler()
   protected override prefix = 'WispwoldArea.advancedTestHandler.'
 
-  /** Of one task. */
+  /** The reward of one task. */
   getReward(id: number): Promise<Code> {
     return codeOf(this.sendClientRequest('getReward', { id }))
   }

@@ -9,7 +9,7 @@ import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { Reply, ReplyFn } from '#net/reply'
 import { toastMessage } from '#session/handlers/replies'
 
-/** Somebody whose battle can be watched. */
+/** A player whose battle can be watched. */
 export type TvUser = UserInfo & { skinID?: number; roleID?: number; mode?: number }
 
 export type TvOper = 'getNewUserList' | 'refresh' | 'changeBatch'
@@ -26,7 +26,7 @@ export interface VideoUrlReply extends Reply {
 }
 
 const TV = 'audienceTV.audienceTVHandler.'
-/** Of `roomChat`: nobody hears the player, who is in no room of the TV. */
+/** Reply of `roomChat`: nobody hears the player, because he is in no room of the TV. */
 const NO_TV_ROOM = 2
 
 /** Pushes that only concern screens, with the notifications that pass them on. */
@@ -104,7 +104,7 @@ export class AudienceTvHandler extends BaseMyHandler {
     this.ask(`${TV}getRoomInfo`, null, callback)
   }
 
-  /** To another player of the same battle. */
+  /** Switches to another player of the same battle. */
   switchChannel(audienceUserID: string): void {
     this.ask(`${TV}switchChannel`, { audienceUserID })
   }

@@ -95,7 +95,7 @@ export class ChatHandler extends BaseMyHandler {
     return code
   }
 
-  /** With its members. */
+  /** The circle's data with its members. */
   getSmallCircleDetail(circleID: CircleID, callback?: Callback): void {
     this.change('getSmallCircleDetail', { circleID }, callback, ({ list }) => chat().joinSmallCircle(list))
   }

@@ -5,7 +5,7 @@ import type { Code } from '#session/handlers/replies'
 import { codeOf, replyOf } from '#session/handlers/replies'
 
 interface FirstWinPage extends Reply {
-  /** Who gave what to whom. */
+  /** Lines about who gave what to whom. */
   broList?: string[]
 }
 

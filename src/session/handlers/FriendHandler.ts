@@ -148,7 +148,7 @@ export class FriendHandler extends BaseHandler {
     return reply
   }
 
-  /** Who has written while the player was away, and how much. */
+  /** The senders of lines that have come while the player was away, with the number of lines. */
   async getUnreadMsgNum(): Promise<ListReply<UnreadCount>> {
     const reply = await this.sendClientRequest<ListReply<UnreadCount>>('getUnreadMsgNum')
     if (!reply.code) void MVCMgr.chatingProxy.updateUnreadMsg(reply.list ?? [])
@@ -172,7 +172,7 @@ export class FriendHandler extends BaseHandler {
     return this.checked('invite', invitation, PLAIN)
   }
 
-  /** This one is the area server's. */
+  /** This request belongs to the area server. */
   setFriendIndex(index: FRIENDINDEX, value: boolean): Promise<number> {
     return new Promise((resolve) => {
       CMD.instance.sendClientRequest('WispwoldArea.playerHandler.setFriendIndex', { index, value }, ({ code = 0, errMsg, error }) => {

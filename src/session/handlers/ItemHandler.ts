@@ -17,7 +17,7 @@ export interface EquipLeveUp {
   newLevel: number
 }
 
-/** So many of one entry of the bag. */
+/** An amount of one entry of the bag. */
 export interface ItemPortion {
   rid: string
   amount: number

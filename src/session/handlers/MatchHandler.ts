@@ -36,7 +36,7 @@ export interface RoomWish {
 export interface RoomEntry {
   mode?: number
   camp?: number
-  /** Who has invited or convened. */
+  /** User id of the player who has sent the invitation or the team call. */
   inviter?: string
   type?: enterTeamRoomType
 }
@@ -53,9 +53,9 @@ const MATCHING = 'WispwoldMatching.matchHandler.'
 
 const REFUSED = 1
 const LOST = 200
-/** Of `TeamRoomMatch`: a reason that the player has to confirm. */
+/** Code of `TeamRoomMatch`: a reason that the player has to confirm. */
 const REFUSED_FOR_LONG = 2
-/** Of `TeamRoomCancelMatch`: there was no match, and no room either; or only no match. */
+/** Codes of `TeamRoomCancelMatch`: there was neither a match nor a room; there was only no match. */
 const NO_ROOM = 2
 const NO_MATCH = 3
 
@@ -322,7 +322,7 @@ export class MatchHandler extends BaseMyHandler {
     timers.once(() => this.triggerNewPlayerAIInvite(next), this.newPlayerInviteWait)
   }
 
-  /** They have said all their lines in the room. */
+  /** Reports that the computer players have said all their lines in the room. */
   newPlayerAIScenarioFinish(callback?: CodeFn): void {
     this.whenDone(`${AREA}newPlayerAIScenarioFinish`, null, callback)
   }

@@ -23,7 +23,7 @@ export interface RankEntry {
 }
 
 export interface OwnRankEntry extends RankEntry {
-  /** Of the last entry of the list. */
+  /** Score of the last entry in the list. */
   last_score?: number
   ranks?: [count: number, maxCount: number]
   aroundArr?: RankEntry[]

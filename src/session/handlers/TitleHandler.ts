@@ -28,7 +28,7 @@ export class TitleHandler extends BaseMyHandler {
     this.setTitle(0, callback)
   }
 
-  /** With so many of its material. */
+  /** `amount`: how much of the title's material is used. */
   upgradeTitle(id: number, amount: number, callback?: Callback): void {
     this.sendClientRequest('upLevelTitle', { id, amount }, withRefusal(callback))
   }

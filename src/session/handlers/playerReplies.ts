@@ -59,7 +59,7 @@ export const samples = {
 export type FoundUser = Omit<typeof foundUser, 'userID' | 'noble'> & { userID: string; noble?: NobleInfo }
 
 export interface UserDetailsReply extends Reply {
-  /** Also with code 2: a player whose card is closed. */
+  /** Also sent with code 2, for a player whose card is closed. */
   userInfo?: FoundUser & { chatContentFrameID: number; pid: number; achievement?: AchievementInfo }
 }
 
@@ -69,7 +69,7 @@ export interface UserSearchReply extends Reply {
   tip?: string
 }
 
-/** Somebody who liked the player after a battle, and what the player did in it. */
+/** A player who liked this one after a battle, and what this one did in it. */
 export type Liker = Omit<typeof liker, 'userID'> & { userID: string; isNew?: boolean }
 
 export interface LikeListReply extends Reply {

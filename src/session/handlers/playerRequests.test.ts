@@ -40,7 +40,7 @@ const pass = PassCheckHandler.instance
 const activities = ActivityHandler.instance
 const gm = GMHandler.instance
 
-/** With which codes `errMsg` is shown. */
+/** The codes with which `errMsg` is shown. */
 const NEVER: number[] = []
 const REFUSAL = [1, 200]
 const ALWAYS = [0, 1, 200]

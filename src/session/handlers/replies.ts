@@ -4,7 +4,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { Reply, ReplyFn } from '#net/reply'
 import { refused } from '#net/reply'
 
-/** Who gets the reply: a function, a callback record or nobody. */
+/** What gets the reply: a function, a callback record, or nothing. */
 export type Callback<R extends Reply = Reply> = ReplyFn<R> | CallBackVo | null
 
 /** No code means success, as 0 does. */

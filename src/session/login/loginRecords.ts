@@ -1,4 +1,4 @@
-/** Who logs in, as each of the servers wants to hear it, and what they answer. */
+/** The records of the login, in the forms that the servers need, and their answers. */
 import { ChannelFun } from '#common/ChannelFun'
 import { Config } from '#common/Config'
 import { GlobalValue } from '#common/GlobalValue'
@@ -22,7 +22,7 @@ export interface GateReply extends Reply {
   stopNotice?: string
 }
 
-/** Where the gate sends the player. */
+/** The connector to which the gate sends the player. */
 export interface Assignment extends Reply {
   host: string
   port: string | number

@@ -13,7 +13,7 @@ import { reconnectBody, STEP_LIMIT } from '#session/login/loginRecords'
 import { leaveRooms, restoreLobby } from '#session/reconnect/restoreLobby'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
-/** Where the lobby connection stands. */
+/** The state of the lobby connection. */
 type Phase =
   /** There is no session, or it has ended for good. */
   | 'offline'

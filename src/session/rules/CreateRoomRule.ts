@@ -105,7 +105,7 @@ function enterAsGhost(mode: GameModeID, request: () => void): void {
   else request()
 }
 
-/** With one role there is nothing to choose: the room matches at once. */
+/** With only one role there is nothing to choose, so the room matches at once. */
 function matchBeginner(): void {
   MatchHandler.instance.createTeamRoom(RoleType.GHOST, GameModeID.match5v1, -1, -1, { clientData: { matchUserId: GlobalValue.userInfo.userID } })
 }

@@ -16,9 +16,9 @@ import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 
-/** Where a "go" button of a table's row leads. Of the six kinds the first that it has counts. */
+/** Leads to the target of a "go" button in a table's row. A rule may have fields of six kinds; the first kind in their order counts. */
 export interface JumpRule {
-  /** To the first of these items in the bag; without any, to the first goods of `shopList` on `storePage`, or else `tips` is said. */
+  /** Opens the first of these items in the bag; without any, the first goods of `shopList` on `storePage`, or else shows `tips`. */
   useItemList?: number[]
   shopList?: number[]
   storePage?: number

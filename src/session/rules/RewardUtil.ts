@@ -16,7 +16,7 @@ import { TitleConfig } from '#tables/readers/TitleConfig'
 import { tableReader } from '#tables/registry'
 import { tableHooks } from '#tables/tableHooks'
 
-/** One thing in a list of a bonus record; `id` is a row of the table of its kind. */
+/** An entry in a list of a bonus record; `id` is a row in the table of its kind. */
 export interface BonusEntry {
   id: number
   name?: string
@@ -163,12 +163,12 @@ export class RewardUtil {
       .sort((a, b) => a.order - b.order)
   }
 
-  /** Without roles, skins and titles: those have screens of their own. */
+  /** Leaves out roles, skins and titles, which have screens of their own. */
   static analysisBonusForItemGain(bonus: Bonus | null | undefined, withHeads = false): ItemInfo[] | null {
     return RewardUtil.analysisBonus(bonus, [BonusType.ROLE, BonusType.SKIN, BonusType.TITLE], withHeads)
   }
 
-  /** One line; null when there is nothing. */
+  /** All rewards in one line; null when there are none. */
   static toString(bonus?: Bonus | null, without: Excluded = null, withHeads = false, compare?: (a: ItemInfo, b: ItemInfo) => number): string | null {
     const list = RewardUtil.analysisBonus(bonus, without, withHeads)
     if (!list?.length) return null

@@ -13,7 +13,7 @@ export class MaterialProgram {
   readonly shader: Shader
   private readonly _uniforms: UniformGroup
   private readonly _numbers: { name: string; first: Float32Array }[] = []
-  /** Their units follow that of the picture. */
+  /** The textures' units follow that of the picture. */
   private readonly _textures: string[] = []
 
   constructor(recipe: MaterialRecipe, source: string, switchedOn: string[]) {

@@ -18,7 +18,7 @@ export class NodeView extends Container {
     this.rebuild()
   }
 
-  /** Its vertices are written anew before the next drawing. */
+  /** The node's vertices are written anew before the next drawing. */
   repack(): void {
     if (this.didViewUpdate) return
     this.didViewUpdate = true

@@ -6,7 +6,7 @@ import { Flag } from '#platform/browser/draw/Piece'
 
 /** More make the program slower than the draw calls that they save. */
 const MOST_TEXTURES = 16
-/** Of a vertex in a batch: place, uv, colour, texture and flags. */
+/** Slots of a vertex in a batch: place, uv, colour, texture and flags. */
 export const BATCH_SLOTS = 6
 
 let shader: PictureShader | null = null

@@ -43,7 +43,7 @@ export class Piece {
   bottom = 0
   right = 0
   top = 0
-  /** Of a box: bottom left, bottom right, top left, top right. */
+  /** The uvs of the box's corners: bottom left, bottom right, top left, top right. */
   uvs: readonly number[] = NO_NUMBERS
   positions: readonly number[] = NO_NUMBERS
   /** Instead of positions and uvs: vertices in the engine's format for pictures, with colours of their own. */

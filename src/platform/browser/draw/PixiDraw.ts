@@ -27,7 +27,7 @@ const inverse = new PixiMatrix()
 /** Draws with the library's renderer and its tree of containers; what they show goes through a batcher of our own. */
 export class PixiDraw implements DrawPort {
   private readonly _groups = new Groups()
-  /** Where a node hangs while it is drawn alone. */
+  /** Parent of a node while it is drawn alone. */
   private readonly _studio = new Container()
   private readonly _words: Words
   private readonly _texts = new Set<WordsView>()

@@ -12,7 +12,7 @@ interface Layer extends Triangles {
   alpha: number
 }
 
-/** Where a shape begins in its layer, so that later ones can be dropped. */
+/** The index at which a shape begins in its layer, so that later ones can be dropped. */
 interface Start {
   layer: number
   positions: number

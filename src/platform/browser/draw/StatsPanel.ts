@@ -11,7 +11,7 @@ export class StatsPanel {
     this._panel.style.cssText = 'position:fixed;left:4px;bottom:4px;margin:0;padding:4px;font:11px monospace;color:#fff;background:#0009;pointer-events:none'
   }
 
-  /** Once a second; null closes it. */
+  /** Called once a second; null closes the panel. */
   show(stats: { frameRate: number; frameTime: number } | null, nodes: number): void {
     const { geometry } = this._renderer
     if (!stats) {

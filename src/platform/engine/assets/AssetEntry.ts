@@ -49,7 +49,7 @@ export class AssetEntry<A extends Asset = Asset> {
     return this._asset
   }
 
-  /** One load for everybody who asks meanwhile; a failed one may be tried again. `onRead`: the file has been read. */
+  /** All requests share one load; after a failure it can be tried again. `onRead`: the file has been read. */
   load(onRead?: () => void): Promise<A> {
     const asset = this.asset
     if (asset) return Promise.resolve(asset)

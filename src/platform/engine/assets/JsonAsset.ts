@@ -25,7 +25,7 @@ registerLoader('json', {
   type: JsonAsset,
   async load(source) {
     const json = await source.json()
-    // Whoever changes a shared record finds out while developing; players don't pay for the walk.
+    // Frozen only during development, where code that changes a shared record is found in this way; players don't pay for it.
     return new JsonAsset(import.meta.env.DEV ? freeze(json) : json)
   },
 })

@@ -13,9 +13,9 @@ export interface MapObject {
   width: number
   height: number
   rotation: number
-  /** Of a polygon: offsets from `x`, `y`. */
+  /** Only for polygons: offsets from `x`, `y`. */
   points?: Vec2[]
-  /** Without a prototype: a property that is missing differs from 0 and "". */
+  /** The record has no prototype, so that a missing property can be told from 0 and "". */
   props: Record<string, MapValue>
 }
 

@@ -107,7 +107,7 @@ async function loadRequests(requests: AssetRequest[], progress: LoadProgress | n
 }
 
 export const assets = {
-  /** One load for each name, however many ask. The game may replace this member; the original needs no `this`. */
+  /** All requests for a name share one load. The game may replace this member; the original needs no `this`. */
   loadBundle(nameOrUrl: string, options: { version?: string } | LoadDone<Bundle> | null, done?: LoadDone<Bundle>): void {
     const answer = typeof options === 'function' ? options : done
     const version = typeof options === 'function' ? undefined : options?.version

@@ -2,10 +2,10 @@ import type { Asset, AssetType } from '#platform/engine/assets/Asset'
 import type { AssetEntry } from '#platform/engine/assets/AssetEntry'
 import { later } from '#platform/engine/assets/later'
 
-/** Without a type: the first asset of that path. */
+/** Without a type, the first asset with that path. */
 export type AssetRequest = { bundle: string; path: string; type?: AssetType } | { bundle: string; dir: string } | { url: string }
 
-/** One of the two is null, except for `loadMany`, which gives what it could load beside the first error. */
+/** One of the two is null, except for `loadMany`, which gives the assets that it could load beside the first error. */
 export type LoadDone<T> = (error: Error | null, result: T | null) => void
 export type LoadProgress = (finished: number, total: number, item: AssetRequest) => void
 

@@ -79,7 +79,7 @@ export class Label extends Renderable {
     this.engLayOut()
   }
 
-  /** Of the own text; runs bring their colours with them. */
+  /** Colour of the label's own text; laid-out runs have colours of their own. */
   get color(): Color {
     return this._color.clone()
   }

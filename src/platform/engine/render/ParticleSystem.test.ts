@@ -24,7 +24,7 @@ function emitter(file: Partial<ParticleFile>) {
   const system = node.addComponent(ParticleSystem)
   const setMesh = vi.spyOn(createMesh.mock.results.at(-1)!.value, 'setMesh')
   system.asset = new ParticleAsset({ texture: '', ...file }, new SpriteFrame(new Texture(8, 8)))
-  /** Of the oldest particle, in the world: its lower left and upper right corner. */
+  /** Lower left and upper right corner of the oldest particle, in the world. */
   const corners = () => {
     const floats = new Float32Array(setMesh.mock.lastCall![1] as ArrayBuffer)
     return [0, 15].flatMap((at) => Object.values(node.toWorld(floats[at], floats[at + 1])).map((value) => Math.round(value) + 0))

@@ -17,7 +17,7 @@ const home = { x: 0, y: 0 }
 class Particle {
   age = 0
   life = 0
-  /** Where the emitter stood, in the world and in its parent. */
+  /** The emitter's place, in the world and in its parent. */
   worldX = 0
   worldY = 0
   parentX = 0
@@ -54,7 +54,7 @@ export class Swarm {
     this.count = living
   }
 
-  /** As many of them as the limit allows, born one after another in the last `seconds`: slow frames make no clumps. */
+  /** Adds as many particles as the limit allows, spread over the last `seconds`, so that slow frames don't make clumps. */
   add(wanted: number, seconds: number, emission: Emission, node: SceneNode): void {
     const end = Math.min(this.count + wanted, emission.limit, MOST)
     const world = node.engWorld()

@@ -1,8 +1,8 @@
-/** Whatever changes many times between two pictures is built once, just before the next one. */
+/** Things that change many times between two pictures are built once, just before the next one. */
 import { guard } from '#platform/engine/current'
 
 export interface Unsettled {
-  /** Already in the list. */
+  /** Whether it is in the list already. */
   engWaits: boolean
   engSettle(): void
 }

@@ -17,7 +17,7 @@ export function isPlain(look: SpriteLook, frame: SpriteFrame): boolean {
   return look.type === 'simple' || (look.type === 'sliced' && !frame.border)
 }
 
-/** Where the picture lies in the box: frames that were trimmed when they were packed don't fill it. */
+/** Places the picture in the box, which a frame that was trimmed for packing doesn't fill. */
 export function placePicture(frame: SpriteFrame, box: Readonly<Rect>, out: Rect): Rect {
   const { originalSize, offset, rect } = frame
   const scaleX = originalSize.width > 0 ? box.width / originalSize.width : 0

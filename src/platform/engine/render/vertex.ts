@@ -10,7 +10,7 @@ export const PICTURE_VERTEX: readonly VertexAttribute[] = [
   { name: 'color', type: 'u8n', count: 4 },
 ]
 export const PICTURE_VERTEX_BYTES = 20
-/** Of four bytes each. */
+/** Number of slots with four bytes each. */
 export const PICTURE_SLOTS = PICTURE_VERTEX_BYTES / 4
 
 export type VertexKind = 'sprite' | 'lit' | 'grass'

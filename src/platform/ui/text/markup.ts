@@ -19,7 +19,7 @@ type Look = Omit<MarkupSpan, 'text'>
 type TagName = 'color' | 'size' | 'b' | 'url'
 
 interface Token {
-  /** As written; `\[` and `\\` without their backslash. */
+  /** The text as it was written; `\[` and `\\` without their backslash. */
   text: string
   tag: TagName | null
   closing: boolean

@@ -13,7 +13,7 @@ import { NewPlayerSpecRuleConfig } from '#tables/readers/NewPlayerSpecRuleConfig
 import { SkillHintConfig } from '#tables/readers/SkillHintConfig'
 
 const { BATTLE_TYPE_GUIDEHUMAN, BATTLE_TYPE_GUIDEGHOST, BATTLE_TYPE_NORMAL, BATTLE_TYPE_BATTLE_GROUND, BATTLE_TYPE_BATTLE_HUNTING } = TypeDefine
-/** So many of a human's first games explain their items. */
+/** Items are explained in so many of a human's first games. */
 const EXPLAINED_GAMES = 2
 
 /** Which of the hints for those who are still learning the player will see in a battle. */

@@ -11,13 +11,13 @@ import type { MusicTypeData } from '#tables/readers/MusicConfig'
 export type PreloadDirEntry = DirItem
 
 export interface PreloadResEntry {
-  /** With suffix and extension. */
+  /** The path with suffix and extension. */
   path: string
   bundle: string
   type: AssetType
-  /** Of a customized variant, else "". */
+  /** Suffix of a customized variant, else "". */
   suffix: string
-  /** Without suffix and extension. */
+  /** The path without suffix and extension. */
   tempPath: string
 }
 
@@ -77,7 +77,7 @@ export class PreloadLists {
     if (type === SkeletonAsset) this.preAnalysis.push({ effectId, bundle, path, armatureName, classTypeName })
   }
 
-  /** With its atlas. */
+  /** Adds the skeleton together with its atlas. */
   addSkeleton(path: string, bundle: string, suffix: string, armatureName: string, classTypeName: string, effectId: number): void {
     for (const [extension, type] of SKELETON_FILES) this.addInLoadList(path, extension, bundle, type, suffix, armatureName, classTypeName, effectId)
   }

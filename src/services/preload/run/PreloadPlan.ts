@@ -35,7 +35,7 @@ const ITEMS_OF_EVERY_BATTLE = [2001, 2002, 2003, 2004, 2005]
 /** Players have one of these before they choose, whichever side they are on. */
 const PLAIN_HONOR_TIPS = [1, 2]
 
-/** Of all battles since the client started. */
+/** Packages of all battles since the client was started. */
 const honorTipPackages = new Set<string>()
 
 /** Decides what one battle needs. */
