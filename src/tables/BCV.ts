@@ -12,12 +12,12 @@ export class BCV {
   fieldTypes: string[] = []
   readonly typeOfField = new Map<string, string>()
   haveKey = false
-  /** One column, or the columns of a composite key; undefined in a table without key. */
+  /** The key's column, or the columns of a composite key; undefined in a table without key. */
   keyPropName: string | string[] | undefined
   /** Counted from the start of the records. */
   readonly positionOfKey: KeyIndex
   recStartPosition = 0
-  /** Where the last record that was read begins. */
+  /** Where the record that was read last begins. */
   position = 0
 
   private readonly _data: ByteArray

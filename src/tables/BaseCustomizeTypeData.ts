@@ -13,7 +13,7 @@ export class BaseCustomizeTypeData extends rowOf<'reviveFx'>() {
   default!: number
   /** 0: on no list. */
   isShow!: number
-  /** Where to get it. */
+  /** The screen on which the entry can be obtained. */
   go2GetArgs!: { module?: string; shop?: number; activity?: number; params?: object } | null
 
   get itemTypeData(): ItemTypeData | null {

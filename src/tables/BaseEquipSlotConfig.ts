@@ -10,7 +10,7 @@ export class BaseEquipSlotTypeData extends rowOf<'equipSlotHuman'>() {
   /** What it takes. */
   subType!: ItemSubType
 
-  /** As the screens about level-ups call it. */
+  /** The name that the screens about level-ups use for the id. */
   get slotId(): number {
     return this.id
   }

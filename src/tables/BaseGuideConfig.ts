@@ -4,22 +4,22 @@ import { rowOf } from '#tables/rowOf'
 /** A step of a tutorial; steps run in the order of their ids. */
 export class GuideTypeData extends rowOf<'guide'>() {
   id = 0
-  /** Its kind, which tells what `param` holds. */
+  /** Kind of the step, which decides what `param` holds. */
   typeFun!: string
   /** 1: it waits for the lobby's connection, and begins anew after a reconnect. */
   typeScoket = 0
   logId = 0
-  /** Of row 0, which is no step. */
+  /** Only in row 0, which isn't a step. */
   args!: GuideHeader | undefined
 }
 
 export interface GuideHeader {
   /** The last step of a ghost's tutorial. */
   overID?: number
-  /** Where it goes on when the player skips the fight, and the seconds after which the ghost is offered that. */
+  /** The step at which a tutorial goes on when the player skips the fight, and the seconds after which the ghost is offered that. */
   clientGuideBattleOver?: number
   skinTime?: number
-  /** Of the ghost whom the player is given. */
+  /** The skin of the ghost that the player is given. */
   skinId?: number
 }
 

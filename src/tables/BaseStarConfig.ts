@@ -5,7 +5,7 @@ import { rowOf } from '#tables/rowOf'
 
 /** A grade. */
 export class BaseStarTypeData extends rowOf<'star_1'>() {
-  /** Its first and its last star. */
+  /** The first and the last star of the grade. */
   rang!: [first: number, last: number]
 }
 

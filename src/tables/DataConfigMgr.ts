@@ -46,7 +46,7 @@ export class DataConfigMgr {
     if (onComplete) guard(onComplete)
   }
 
-  /** Those that are not there yet. Completes whatever fails. */
+  /** Loads those tables that aren't there yet. Calls `onComplete` even when some fail. */
   static async loadConfig(names: string | readonly string[], onComplete: Done = null, onProgress: Progress = null, remote = ''): Promise<void> {
     const missing = [names].flat().filter((name) => !DataConfigMgr.configInitMark[DataConfigMgr.getConfigParserKey(name)])
     const sources = missing.map((name) => (remote ? remoteTable(remote, name) : bundledTable(name)))

@@ -4,7 +4,7 @@ import { MultiplePayConfig } from '#tables/readers/MultiplePayConfig'
 
 /** Prices that go by plain numbers of the tables rather than by their formula cells. */
 export class Formula {
-  /** To open the box now: so much for every step of the wait that has begun. */
+  /** The price of opening the box now: an amount for each step of the waiting time that has begun. */
   static getUnlockSmoney(box: Box): number {
     const { time = 1, smoney = 0 } = MultiplePayConfig.inst.getTypeData(1)?.cost_arg.args ?? {}
     return Math.ceil(secondsToWait(box) / time) * smoney

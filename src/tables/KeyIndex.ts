@@ -29,7 +29,7 @@ export class KeyIndex {
     }
   }
 
-  /** Of several entries with one key the last. Moves the position of the bytes. */
+  /** The position of the entry with that key; of several, the last. Moves the position of the bytes. */
   get(key: string): number | undefined {
     for (let entry = this._lastWithHash[this._chainOf(encoder.encode(key))]; entry > 0; entry = this._previous[entry]) {
       this._data.position = this._startOf[entry]

@@ -18,7 +18,7 @@ export function groupBy<Row, Key>(rows: readonly Row[], keyOf: (row: Row) => Key
   return groupByEach(rows, (row) => [keyOf(row)])
 }
 
-/** Of several rows with one key the last. */
+/** Rows by key. Of several rows with one key the last counts. */
 export function indexBy<Row, Key>(rows: readonly Row[], keyOf: (row: Row) => Key): Map<Key, Row> {
   return new Map(rows.map((row) => [keyOf(row), row]))
 }
@@ -36,7 +36,7 @@ export function groupByEach<Row, Key>(rows: readonly Row[], keysOf: (row: Row) =
   return groups
 }
 
-/** One answer for each question, kept until the table has another source. */
+/** Keeps the answer to each question until the table has another source. */
 export function derivedFor<Row, Key, Result>(make: (rows: readonly Row[], key: Key) => Result): (rows: readonly Row[], key: Key) => Result {
   const answersOf = derived<Row, Map<Key, Result>>(() => new Map())
   return (rows, key) => {

@@ -29,9 +29,9 @@ export function settingsOf<Column extends string>(column: Column) {
     })
   return {
     value: (otherwise?: unknown, key?: string) => rule(key, (isSet, value) => (isSet ? value : otherwise)),
-    /** Also 0 and "" give the default. */
+    /** 0 and "" give the default too. */
     filled: (otherwise: unknown, key?: string) => rule(key, (_, value) => value || otherwise),
-    /** Also what isn't a number gives the default. */
+    /** A value that isn't a number gives the default too. */
     number: (otherwise: number, key?: string) => rule(key, (_, value) => (Number.isNaN(Number(value)) ? otherwise : Number(value))),
     /** 0, "" and false are off. */
     flag: (otherwise: boolean, key?: string) => rule(key, (isSet, value) => (isSet ? Boolean(value) : otherwise)),

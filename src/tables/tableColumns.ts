@@ -6,7 +6,7 @@
 export type ColumnType = 'number' | 'string' | 'boolean' | 'table' | 'strings'
 
 export interface TableColumns extends Partial<Record<ColumnType, string>> {
-  /** Without key: a plain list of rows. */
+  /** Without a key the table is a plain list of rows. */
   key?: string
   /** Several rows may share a key; the reader tells them apart. */
   repeats?: true

@@ -5,9 +5,9 @@ import { rowOf } from '#tables/rowOf'
 /** A step of a trial battle. Rows 1 to 4 belong to no task: they hold the trial's rewards, sounds and the wait before giving up. */
 export class ATGuideTypeData extends rowOf<'ATGuide'>() {
   id = 0
-  /** Its kind, which tells what `param` holds. */
+  /** Kind of the step, which decides what `param` holds. */
   typeFun!: string
-  /** Not 0: the server is told of its end. */
+  /** Not 0: the server is told when the step ends. */
   staticsID = 0
 }
 

@@ -27,7 +27,7 @@ export class AchIdInfo {
   lv = 0
   /** Progress since the player last looked. */
   change: number | undefined
-  /** It has raised the level. */
+  /** Whether the achievement has raised the level. */
   isNew: boolean | undefined
   /** When the level was reached, s. */
   time = 0

@@ -80,7 +80,7 @@ function monthAndDay(date: string): string {
 
 export class Activity14Config extends BaseConfig<Activity14TypeData> {
   declare static readonly inst: Activity14Config
-  /** So many days before a season ends the activity is listed. */
+  /** The activity is listed so many days before a season ends. */
   static readonly COUNTDOWN_DAYS = 7
   protected readonly typeDataClass = Activity14TypeData
 

@@ -44,7 +44,7 @@ export class Activity20TypeData extends rowOf<'activity20'>() {
     return this.hasGetReward ? this.num : Math.min(activityRecord(20)?.task?.[this.id]?.num ?? 0, this.num)
   }
 
-  /** Of the role that wears most of what counts. */
+  /** The number of counted items on the role that wears most of them. */
   roleHasEquippedItemAmount(): number {
     const subTypes = listOf(this.condition?.subType)
     const counts = (rid: string) => {

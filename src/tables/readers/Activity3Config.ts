@@ -13,7 +13,7 @@ const condition = settingsOf('condition')
 
 /** A goal of role levels, or of games played to their end. */
 export class Activity3TypeData extends rowOf<'activity3'>() {
-  /** Without `roleType` any role's level counts. */
+  /** Without `roleType`, the level of any role counts. */
   condition!: { roleType?: RoleType; level?: number; completeGameCnt?: number } | null
   /** A reward that stands beside the task, and whether the tutorial points at it. */
   arg!: { specReward?: number; needGuide?: number } | null

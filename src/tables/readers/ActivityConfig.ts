@@ -84,7 +84,7 @@ export class ActivityTypeData extends IconTypeData {
     return !this.displayRule || passes(this.displayRule, this)
   }
 
-  /** Its place in a center. */
+  /** The activity's place in a center. */
   get activityIndex(): number {
     return finished[this.id]?.() ? this.index + FINISHED : this.index
   }
@@ -157,7 +157,7 @@ export class ActivityConfig extends BaseConfig<ActivityTypeData> {
   protected readonly typeDataClass = ActivityTypeData
   private m_pCheckAllFlag = false
 
-  /** Once in a run: the running activities get their icons in the lobby. */
+  /** Called once in a run: gives the running activities their icons in the lobby. */
   checkAllIcon(): void {
     if (this.m_pCheckAllFlag) return
     this.m_pCheckAllFlag = true

@@ -266,7 +266,7 @@ export class CommConfig extends BaseConfig<CommTypeData> {
     return list[Math.floor(Math.random() * list.length)]
   }
 
-  /** Where the ghost tutorial has the key box, the keys and the walks of one element's coffer. */
+  /** Places for one element's coffer in the ghost's tutorial: the key box, the keys and the walks. */
   getGuideColor(color: number): { keyBox?: unknown; keyPos?: unknown[]; moveData?: unknown[] } | undefined {
     return this._list(`guideColor${color}`) || undefined
   }

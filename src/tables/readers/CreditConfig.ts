@@ -8,7 +8,7 @@ export class CreditTypeData extends rowOf<'credit'>() {
   scoreMax!: number
   /** Below it nobody teams up. */
   scoreLimitMatch!: number
-  /** Up to `costLmt[i]` costs `cost[i]`; the last cost is for all above. */
+  /** Offences up to `costLmt[i]` cost `cost[i]`; the last cost is for all above. */
   costLmt!: number[]
   cost!: number[]
 }

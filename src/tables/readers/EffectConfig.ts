@@ -14,7 +14,7 @@ const effectOwner = settingsOf('effectOwner')
 /** Something that a battle shows: a skeleton or particles, with sounds and light. Times are ms, distances scene units. */
 export class EffectTypeData extends rowOf<'effect', 'className' | 'shaderName'>() {
   bundleName = ''
-  /** Where it stands unless its maker says so, and animations to draw from instead of `animation`. */
+  /** The effect's place, unless its maker sets one, and animations to choose from instead of `animation`. */
   param!: { posX?: number; posY?: number; offsetX?: number; offsetY?: number; ranAni?: string[] } | null
   /** The scene layer. */
   topside = 3
@@ -43,7 +43,7 @@ export class EffectTypeData extends rowOf<'effect', 'className' | 'shaderName'>(
   /** Effects that play with it, and after it. */
   synId!: number
   nextId!: number
-  /** They have its source, or else are attached to it. */
+  /** The effects that start with this one and after it have the same source; otherwise they are attached to this one. */
   @misc.flag(true) readonly syncFlowParent!: boolean
   @misc.flag(true) readonly nextFlowParent!: boolean
   @misc.value() readonly loopData!: [start: number, end: number, times?: number] | undefined
@@ -65,7 +65,7 @@ export class EffectTypeData extends rowOf<'effect', 'className' | 'shaderName'>(
   /** 0 all, 1 its owner, 2 the ghost, 3 humans, 4 its owner's side, 5 the others. */
   showType = 0
   grassVisible = 0
-  /** It is seen when this circle is, or the rectangle from `leftPos`. */
+  /** The effect is visible when this circle is, or the rectangle from `leftPos`. */
   viewRadius = 0
   leftPos!: [x: number, y: number] | null
   viewPivot!: [x: number, y: number] | null
@@ -87,9 +87,9 @@ export class EffectTypeData extends rowOf<'effect', 'className' | 'shaderName'>(
   @misc.value() readonly lightList!: number[] | undefined
 
   // --- sounds
-  /** Not 0: they are heard from any distance. */
+  /** Not 0: the sounds are heard from any distance. */
   noLimitPx = 0
-  /** Who hears it begin, as in `showType`. */
+  /** Who hears the effect begin, with the values of `showType`. */
   @misc.value(0, 'soundPlayType') readonly getSoundPlayType!: number
   @misc.isOne(true) readonly soundCheckVisible!: boolean
   @misc.isAbsent() readonly destorySound!: boolean

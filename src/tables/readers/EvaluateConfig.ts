@@ -33,7 +33,7 @@ export class EvaluateConfig extends BaseConfig<EvaluateTypeData> {
     return this.countingFor(mode, roleId).filter((row) => row.camp === camp && row.type === SKILL_SCORE)
   }
 
-  /** Of the server's record for one player: count and score by id. */
+  /** The total of one player's record from the server: count and score by id. */
   getTotalScore(evaluation: Readonly<Record<number, readonly number[]>>): number {
     return Object.values(evaluation).reduce((total, [, score]) => total + score, 0)
   }

@@ -5,7 +5,7 @@ import { rowOf } from '#tables/rowOf'
 /** The cone of light before a role; its angle stands in the role's row. */
 export class FanLightTypeData extends rowOf<'fanLight'>() {
   range = 0
-  /** Of the lit circle around the role. */
+  /** Radius of the lit circle around the role. */
   centerRange = 0
   intensity = 0
   /** Hex digits. */

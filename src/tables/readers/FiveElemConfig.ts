@@ -23,7 +23,7 @@ export class FiveElemConfig extends BaseConfig<FiveElemTypeData> {
     return Number(found?.[0] ?? 0)
   }
 
-  /** Those that stand in a relation to it. */
+  /** The elements that stand in a relation to this one. */
   getNoElem(element: number): number[] {
     return Object.values(this.dic)
       .filter((row) => row.rescuePercent?.[element] !== undefined)

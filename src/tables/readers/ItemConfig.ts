@@ -23,7 +23,7 @@ export interface DivDesc {
   descList: { id: number; value: number; value1?: number }[]
 }
 
-/** Whoever buys the nested gift boxes of this activity needs its key. */
+/** Players who buy the nested gift boxes of this activity need its key. */
 const NESTED_BOXES = 23
 /** Targets are shown a little nearer than the server takes them. */
 const RADIUS_MARGIN = 10
@@ -47,7 +47,7 @@ const clientArg = settingsOf('clientArg')
 
 /** Anything that players own, use or wear, and the currencies. */
 export class ItemTypeData extends rowOf<'item'>() {
-  /** Not 0: may be used or bought several at a time. */
+  /** Not 0: several can be used or bought at a time. */
   isBatch = 0
   /** The first of the chain that it is raised in, and the next. */
   subID!: number
@@ -61,7 +61,7 @@ export class ItemTypeData extends rowOf<'item'>() {
   requireArg!: { radius?: number } | null
   divDesc!: DivDesc | null
   couponsPrice!: Price | null
-  /** Of one piece. */
+  /** The price of one piece. */
   sellPrice!: Price | null
 
   // --- in battles
@@ -76,7 +76,7 @@ export class ItemTypeData extends rowOf<'item'>() {
   interruptTypes!: INTERRUPT_TYPE[] | null
   /** An effect that shows it in the scene. */
   skinId!: number
-  /** Its next state, for one that changes with each use. */
+  /** The item's next state, for items that change with each use. */
   upID!: number
   preUseItemClientScripts!: ScriptRef[] | null
   useItemClientScripts!: ScriptRef[] | null
@@ -85,7 +85,7 @@ export class ItemTypeData extends rowOf<'item'>() {
   cancelEnergyClientScripts!: ScriptRef[] | null
   backwardBeginClientScripts!: ScriptRef[] | null
   backwardFinishClientScripts!: ScriptRef[] | null
-  /** Of its slot: the input, and the reminder to use it. */
+  /** Scripts of the item's slot: the input, and the reminder to use the item. */
   doUseItemClientScripts!: ScriptRef | null
   useItemPromptClientScript!: ScriptRef | null
 

@@ -8,7 +8,7 @@ const misc = settingsOf('misc')
 
 /** The place of a battle. */
 export class MapTypeData extends rowOf<'map'>() {
-  /** Its folder in the bundle "map". */
+  /** The map's folder in the bundle "map". */
   dir!: string
   normalMapdir = ''
   dropGroupId = 0

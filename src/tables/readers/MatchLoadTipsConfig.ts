@@ -27,7 +27,7 @@ export class MatchLoadTipsConfig extends BaseConfig<MatchLoadTipsTypeData> {
     )
   })
 
-  /** Those for this kind of device. */
+  /** The tips for this kind of device. */
   getTipsDescList(type: number): readonly MatchLoadTipsTypeData[] {
     return this.byType(this.dicList).get(type) ?? []
   }

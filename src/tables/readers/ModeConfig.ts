@@ -5,7 +5,7 @@ import { settingsOf } from '#tables/getters'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 
-/** One of the star limits has to be reached in `conditionMode`. */
+/** In the mode `conditionMode`, one of the star limits has to be reached. */
 interface OpenCondition {
   conditionMode?: GameModeID
   limitStar?: number

@@ -4,7 +4,7 @@ import { rowOf } from '#tables/rowOf'
 
 /** A price that has no goods in the shop. */
 export class MultiplePayTypeData extends rowOf<'multiplePay'>() {
-  /** Of opening a box early: `script` is a formula of the seconds left; one screen charges `smoney` for each `time` seconds instead. */
+  /** For opening a box early: `script` is a formula with the seconds left; one screen charges `smoney` for each `time` seconds instead. */
   cost_arg!: { args: { script: string[]; time: number; smoney: number } }
 }
 

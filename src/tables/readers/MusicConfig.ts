@@ -15,7 +15,7 @@ export class MusicTypeData extends rowOf<'music'>() {
   loopNum = 0
   /** In battles it follows its entity and fades out over `soundRange`. */
   isDynamic!: boolean
-  /** Of a voice: the seat and the side of the hero who is shown as speaking. */
+  /** Only for voices: the seat and the side of the hero who is shown as speaking. */
   misc!: { roleIndex?: number; roleType?: RoleType } | null
 
   @misc.flag(false) readonly isSettlementRemainPlay!: boolean

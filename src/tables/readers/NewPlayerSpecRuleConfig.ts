@@ -7,7 +7,7 @@ import type { ScriptRef } from '#tables/ScriptRef'
 /** A rule that makes battles easier for new players. */
 export class NewPlayerSpecRuleTypeData extends rowOf<'newPlayerSpecRule'>() {
   roleType!: RoleType
-  /** Its hint: a picture or a component. */
+  /** The rule's hint: a picture or a component. */
   url!: { img?: string; fui?: string } | null
   /** For players with at most `cnt` games. */
   conditionArgs!: { cnt: number } | null

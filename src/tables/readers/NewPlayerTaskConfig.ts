@@ -88,7 +88,7 @@ export class NewPlayerTaskConfig extends BaseConfig<Task> {
     return activityRecord(ACTIVITY)?.finish?.[task.id] === 1
   }
 
-  /** Also for a task that is claimed already. */
+  /** Also true for a task that was claimed already. */
   taskCanGetReward(task: Task): boolean {
     const user = GlobalValue.userInfo
     return !!user && user.loginDay >= task.days && this.progressOfTasks(task) >= task.num

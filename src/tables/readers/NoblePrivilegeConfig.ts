@@ -17,9 +17,9 @@ const NAME_COLORS = 6
 export class NoblePrivilegeTypeData {
   id!: number
   name!: string
-  /** Its place among those of one `openLevel`. */
+  /** The privilege's place among those of the same `openLevel`. */
   orderId!: number
-  /** Of its switch in the settings: its place (0: it has none), title, what it sends, and what it says while locked. */
+  /** The privilege's switch in the settings: its place (0: there is none), its title, what it sends, and its words while locked. */
   settingSort!: number
   settingName!: string
   hideType!: HIDE_TYPE
@@ -34,7 +34,7 @@ export class NoblePrivilegeTypeData {
     return level >= this.openLevel ? this.data[level - 1] : undefined
   }
 
-  /** Of a privilege whose values are decorations. */
+  /** The colour of a privilege whose values are decorations. */
   getFrameColor(level: number): Color | undefined {
     const frame = this.valueAt(level)
     return frame === undefined ? undefined : FrameConfig.inst.getTypeData(frame)?.ccColor

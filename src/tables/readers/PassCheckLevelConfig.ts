@@ -6,7 +6,7 @@ import { rowOf } from '#tables/rowOf'
 
 /** A level of the season pass. */
 export class PassCheckLevelTypeData extends rowOf<'pass_check_level', 'scale'>() {
-  /** Its reward needs the advanced pass. */
+  /** Whether the reward needs the advanced pass. */
   advance!: boolean
   /** 1: the preview stands still. */
   stopAni = 0
@@ -14,7 +14,7 @@ export class PassCheckLevelTypeData extends rowOf<'pass_check_level', 'scale'>()
   inheritLevel!: number
   private percent = 0
 
-  /** Of the preview; the table has it in per cent. */
+  /** Scale of the preview; the table has it in per cent. */
   get scale(): number {
     return this.percent / 100 || 1
   }

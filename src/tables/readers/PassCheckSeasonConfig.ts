@@ -31,7 +31,7 @@ export class PassCheckSeasonConfig extends BaseConfig<PassCheckSeasonTypeData> {
   declare static readonly inst: PassCheckSeasonConfig
   protected readonly typeDataClass = PassCheckSeasonTypeData
 
-  /** Its last second still counts. */
+  /** Whether the season is running; its last second still counts. */
   checkIsOpenSeason(id: number): boolean {
     const season = this.getTypeData(id)
     const second = Math.floor(ServerTime.instance.getServerDateValue() / 1000) * 1000

@@ -13,7 +13,7 @@ export class PropTypeData extends rowOf<'prop'>() {
   affectValueDesc: number[] | null = []
   /** For whom it is shown. */
   showType: RoleType[] | null = []
-  /** Of the bar. */
+  /** The value at which the bar is full. */
   max = 0
 }
 

@@ -5,7 +5,7 @@ import { rowOf } from '#tables/rowOf'
 
 const OTHER_CHANNELS = '-1'
 
-/** Where the players of a channel meet and get help. */
+/** The groups in which the players of a channel meet and get help. */
 export class QQGroupTypeData extends rowOf<'qd'>() {}
 
 export class QQGroupConfig extends BaseConfig<QQGroupTypeData> {

@@ -90,7 +90,7 @@ export class RoleConfig extends BaseConfig<RoleTypeData> {
     return shownOf(this.dicList, type)
   }
 
-  /** Those that every battle needs. */
+  /** The roles that every battle needs. */
   getPreloadList(): RoleTypeData[] {
     return Object.values(this.dic).filter((row) => row.preload === 1)
   }
@@ -112,7 +112,7 @@ export class RoleConfig extends BaseConfig<RoleTypeData> {
     return this.sortedFrom(this.allGhostList, GlobalValue.userInfo?.lastGhostId)
   }
 
-  /** Those that the player has, then the others. */
+  /** The player's own roles come first, then the others. */
   getAllSortedList(descending?: boolean): RoleTypeData[] {
     return ownedFirst([...this.allHumanList, ...this.allGhostList], descending ? this.rankInfoDesc : this.rankInfo)
   }

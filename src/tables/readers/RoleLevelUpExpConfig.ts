@@ -5,7 +5,7 @@ import { rowOf } from '#tables/rowOf'
 
 /** A level of roles. */
 export class RoleLevelUpExpTypeData extends rowOf<'roleLevelUpExp'>() {
-  /** To the next level; 0 at the top. */
+  /** The experience that is needed for the next level; 0 at the top. */
   levelUpExp!: number
   /** All experience before it. */
   levelStartExp!: number

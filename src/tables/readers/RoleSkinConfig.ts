@@ -38,7 +38,7 @@ export class RoleSkinTypeData extends rowOf<'skin', 'casualAniData'>() {
   /** The item that stands for it, and the portrait that comes with owning it for ever. */
   itemId!: number
   avatarItemId!: number
-  /** Not 0: a limited edition, with backgrounds of its own. */
+  /** Not 0: a limited edition, which has backgrounds of its own. */
   restrict!: number
   /** What using it adds. */
   skinProps!: [attribute: number, value: number][] | null

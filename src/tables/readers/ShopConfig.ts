@@ -63,7 +63,7 @@ export class ShopTypeData extends rowOf<'shop'>() {
     return listOf(this.couponsMix).find(({ id }) => id === couponId)?.max ?? NO_COUPON_LIMIT
   }
 
-  /** Also of goods that have no activity. */
+  /** Also true for goods that have no activity. */
   get isActivityEnd(): boolean {
     const { activity } = this
     return !activity || activity.isExpired || !activity.isDisplay
@@ -95,7 +95,7 @@ export class ShopConfig extends BaseConfig<ShopTypeData> {
     return this.index(this.dicList)
   }
 
-  /** One id for each offer. */
+  /** The ids of all offers. */
   get goodsIDList(): readonly number[] {
     return this.orderSubID().ids
   }

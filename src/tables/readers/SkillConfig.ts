@@ -19,7 +19,7 @@ const misc = settingsOf('misc')
 
 /** Something that a role can do. Times are ms of the battle. */
 export class SkillTypeData extends rowOf<'skill'>() {
-  /** One for each "%s" of `desc`; `upgrade`: value descriptions that add to it. */
+  /** One entry for each "%s" of `desc`; `upgrade`: value descriptions that add to it. */
   descArgs!: { base: number; upgrade?: number[] }[] | null
   /** Value descriptions that change its cooldown. */
   decCD: number[] | null = []

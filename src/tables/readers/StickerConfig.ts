@@ -9,7 +9,7 @@ export class StickerTypeData extends BaseCustomizeTypeData {
   /** 1: players may choose it. */
   customize!: number
   roleType!: RoleType
-  /** Where `effectId` plays, as bits: 1 on the portrait, 2 on the role in the scene. */
+  /** Where `effectId` is shown, as bits: 1 on the portrait, 2 on the role in the scene. */
   displayType!: number
   effectId!: number
   x!: number

@@ -13,7 +13,7 @@ export enum CallingTaskState {
 /** A task with several targets; its lists have one entry for each. */
 export class TaskCallingTypeData extends rowOf<'taskCalling'>() {
   nums!: number[]
-  /** Without it one target is enough. */
+  /** Whether all targets have to be reached; otherwise one is enough. */
   finishAllNums!: boolean
   /** "{role}" stands for the role that the server names, "{num}" for the progress. */
   desc!: string[]

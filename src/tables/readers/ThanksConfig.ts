@@ -4,7 +4,7 @@ import { rowOf } from '#tables/rowOf'
 
 /** An entry of the wall of thanks. The first row, "config", has the number of phases and the activity of the likes in `args`. */
 export class ThanksTypeData extends rowOf<'thanks'>() {
-  /** Its place in the player's likes of that phase, from 1. */
+  /** The entry's bit in the player's likes of that phase, from 1. */
   bit!: number
   args!: { phase: number; activityID: number } | null
 }

@@ -10,7 +10,7 @@ const SHOWN_ALWAYS = 1
 const SHOWN_TO_ITS_SIDE = 2
 
 export class TitleTypeData extends rowOf<'title'>() {
-  /** As the table has it; `Enable` also asks the channel. */
+  /** The table's value; `Enable` also asks the channel. */
   enable!: number
   /** Raises its level; titles without it show none. */
   materialId!: number

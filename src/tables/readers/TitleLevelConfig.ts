@@ -14,7 +14,7 @@ export class TitleLevelConfig extends BaseConfig<TitleLevelTypeData> {
   declare static readonly inst: TitleLevelConfig
   protected readonly typeDataClass = TitleLevelTypeData
 
-  /** One to four marks of a kind, then those of the next kind: digits of a bitmap font. */
+  /** The level in digits of a bitmap font: one to four marks of a kind, then those of the next kind. */
   getSymbolCombineStr(level: number): string {
     const kind = Math.floor((level - 1) / MARKS) + 1
     return String(kind).repeat(((level - 1) % MARKS) + 1)

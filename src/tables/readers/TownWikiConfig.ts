@@ -10,7 +10,7 @@ const STRATEGY = 2
 
 /** A page of the help. The row "config" has the reward of the quiz in `bonus`. */
 export class TownWikiTypeData extends rowOf<'townWiki'>() {
-  /** Its bit in the player's flags, from 1. */
+  /** The entry's bit in the player's flags, from 1. */
   index!: number
   /** `condition`: least values of the player's numbers in the free mode. */
   bonus!: { condition?: Record<string, number>; bonus?: object } | null
@@ -32,14 +32,14 @@ export class TownWikiConfig extends BaseConfig<TownWikiTypeData> {
     return this.getStrategyUnlockList().filter((row) => this.checkCanGet(row))
   }
 
-  /** It is unlocked. */
+  /** Whether the entry is unlocked. */
   checkCondition({ bonus }: TownWikiTypeData): boolean {
     if (!bonus) return false
     const reached = GlobalValue.userInfo.getModeData(GameModeID.free)
     return !Object.entries(bonus.condition ?? {}).some(([field, least]) => reached[field as keyof ModeDataInfo] < least)
   }
 
-  /** Its reward isn't taken. */
+  /** Whether the reward can still be taken. */
   checkCanGet(row: TownWikiTypeData): boolean {
     return !isMarked(row, GlobalValue.userInfo.townWiki?.flag)
   }

@@ -6,9 +6,9 @@ import { rowOf } from '#tables/rowOf'
 
 /** A prize of the treasure draw. */
 export class TreasureTypeData extends rowOf<'treasure'>() {
-  /** Its weight depends on the player's luck. */
+  /** Whether the weight depends on the player's luck. */
   isStone!: boolean
-  /** Of the line that announces its winner; below 1: none. */
+  /** Colour of the line that announces the winner; below 1: there is no line. */
   broColor!: number
 }
 
@@ -16,7 +16,7 @@ export class TreasureConfig extends BaseConfig<TreasureTypeData> {
   declare static readonly inst: TreasureConfig
   protected readonly typeDataClass = TreasureTypeData
 
-  /** Those that can be won now. */
+  /** The prizes that can be won now. */
   getList(): TreasureTypeData[] {
     const now = ServerTime.instance.getServerDateValue()
     return this.dicList.filter((row) => timeOf(row.startTime) <= now && now < timeOf(row.endTime)).sort((a, b) => a.index - b.index)

@@ -22,7 +22,7 @@ export class BarrageMgr extends Emitter {
   pause = false
   // --- screens may change these before `initBarrage`
   _rowH = 60
-  /** With so many on the screen, other players' lines wait. */
+  /** With so many bubbles on the screen, other players' lines wait. */
   _barrageLimit = 5
 
   /** In the order in which they came. */
@@ -153,7 +153,7 @@ export class BarrageMgr extends Emitter {
   }
 }
 
-/** Where the next bubble of its row may begin. */
+/** Where the next bubble in this one's row may begin. */
 function roomFrom(bubble: BarrageTxt): number {
   return bubble.x + bubble.width + GAP
 }

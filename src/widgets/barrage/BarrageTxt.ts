@@ -33,9 +33,9 @@ const NAME_LENGTH = 12
 
 /** One chat line on its way across the screen. A tap stops that of another player and offers a complaint about it. */
 export class BarrageTxt extends MyFuiComponent {
-  /** Where it is heading; `x` follows softly. */
+  /** The place to which the bubble moves; `x` follows softly. */
   targetX = 0
-  /** It stands still while the complaint about it is being written. */
+  /** The bubble stands still while a complaint about it is being written. */
   openComplain = false
 
   protected txtBarrage!: FuiRichText
@@ -82,7 +82,7 @@ export class BarrageTxt extends MyFuiComponent {
     this.targetX = this.x
   }
 
-  /** One frame of `dt` seconds; true: it has left the screen. */
+  /** Moves the bubble for a frame of `dt` seconds; returns whether it has left the screen. */
   updatePos(dt: number): boolean {
     if (this._isPaused && !this.openComplain) {
       if (this._pausedFor >= PAUSE) this.resume()

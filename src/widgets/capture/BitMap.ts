@@ -78,7 +78,7 @@ export class BitMap {
     return PREFIX + btoa(Array.from(this._bytes, (byte) => String.fromCharCode(byte)).join(''))
   }
 
-  /** Without the beginning of the data address. */
+  /** The text has to come without the beginning of the data address. */
   fromBase64(text: string): void {
     this._bytes = Uint8Array.from(atob(text.replace(/[^A-Za-z0-9+/]/g, '')), (char) => char.charCodeAt(0))
     this.width = this.getHeaderValue('biWidth')

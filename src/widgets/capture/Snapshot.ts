@@ -5,7 +5,7 @@ import { SceneNode } from '#platform/engine/SceneNode'
 
 /** Shows a captured picture upright, and frees it when it goes. */
 export class Snapshot extends Sprite {
-  /** On a new node of the picture's size. */
+  /** Makes a node of the picture's size for it. */
   static of(picture: RenderTexture): Snapshot {
     const frame = new SpriteFrame(picture)
     frame.flipY = true

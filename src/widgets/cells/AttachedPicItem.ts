@@ -15,7 +15,7 @@ enum State {
   CLOSED_GHOST,
 }
 
-/** One of the roles that a piece of equipment may give a property to. */
+/** A role to which a piece of equipment may give a property. */
 export class AttachedPicItem extends FuiComponent {
   private portrait!: PictureSlot
 

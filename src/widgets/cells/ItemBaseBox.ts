@@ -33,7 +33,7 @@ export class ItemBaseBox extends FuiComponent {
   itemInfo: ItemInfo | null = null
   itemTypeData: ItemTypeData | null = null
   isShowTips = true
-  /** Not 0: the tips come only when it is held, and a tap stays a tap. */
+  /** Not 0: the tips come only when the cell is held, so that a tap stays a tap. */
   showTipsDelay: number | undefined = 0
 
   private ground!: PictureSlot
@@ -122,7 +122,7 @@ export class ItemBaseBox extends FuiComponent {
     return this.count
   }
 
-  /** One of a thing needs no number. */
+  /** A single item shows no number. */
   setNum(count?: number | null): void {
     this.numTxt.text = count ?? 0
     this.numTxt.visible = (count ?? 0) > 1
@@ -140,7 +140,7 @@ export class ItemBaseBox extends FuiComponent {
     Object.assign(this.dayBadge.findChild('dayTxt') ?? {}, { text: days, fontSize: days >= 10 ? 23 : 25 })
   }
 
-  /** Without a page: as its row says. */
+  /** Without a page, the item's row decides. */
   setForever(page = -1): void {
     turnTo(this, 'foreverC', page >= 0 ? page : (this.itemTypeData?.forever ?? 0))
   }

@@ -86,7 +86,7 @@ export class ItemBox extends FuiComponent {
 
   // --- of the cell inside
 
-  /** With a delay the tips come only when it is held. */
+  /** With a delay, the tips come only when the cell is held. */
   setShowTips(on: boolean, delay?: number): void {
     this.itemBaseBox.isShowTips = on
     this.itemBaseBox.showTipsDelay = delay

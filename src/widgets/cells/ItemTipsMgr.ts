@@ -29,7 +29,7 @@ export class ItemTipsMgr {
     return !!this.tips?.parent
   }
 
-  /** Until the next touch. The caller may move the panel elsewhere. */
+  /** Shows the tips until the next touch. The caller may move the panel elsewhere. */
   showItemTips(cell: TipsCell): ItemTips {
     this.hideItemTips()
     this.tips ??= FuiPackage.create(UIDefine.commui, 'ItemTips', ItemTips)!

@@ -8,7 +8,7 @@ export class SettingTips extends FuiComponent {
     this.touchable = false
   }
 
-  /** Its height is right at once. */
+  /** The height is right at once, so that the caller can place the tips. */
   setTipsData(row: { tips: unknown }): void {
     this.getChild('txtDesc').text = String(row.tips)
     this.ensureSize()

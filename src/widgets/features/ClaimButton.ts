@@ -3,7 +3,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { turnTo } from '#widgets/turnTo'
 
-/** Also the pages of the controller "claim". */
+/** The values are also the pages of the controller "claim". */
 export type ClaimState = 'unreached' | 'claimable' | 'claimed'
 
 export interface Claim {

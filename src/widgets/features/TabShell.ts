@@ -17,7 +17,7 @@ export class TabShell<Key, Page> {
 
   constructor(private readonly _pages: TabPages<Key, Page>) {}
 
-  /** Its page may still be on the way. None after a page has failed, so that its tab can be tried again. */
+  /** Key of the chosen tab, whose page may still be loading. undefined after a page has failed, so that its tab can be tried again. */
   get chosen(): Key | undefined {
     return this._chosen
   }

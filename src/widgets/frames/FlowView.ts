@@ -16,7 +16,7 @@ export class FlowView extends FuiComponent {
     return view
   }
 
-  /** Its row says where it stands on each kind of card. */
+  /** The decoration's row says where it stands on each kind of card. */
   setFlowViewData(flowId: number | null | undefined, mode: FlowViewInMode, roleType: RoleType): void {
     this.clearFlow()
     const row = flowId ? FlowViewConfig.inst.getTypeData(flowId) : null

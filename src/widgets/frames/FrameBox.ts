@@ -12,7 +12,7 @@ import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { TextureUtils } from '#widgets/pictures/TextureUtils'
 import { webAddress } from '#widgets/web/webAddress'
 
-/** Of the VIP badge; `pos` is its middle. */
+/** Place and size of the VIP badge; `pos` is its middle. */
 export interface BadgeOptions {
   scaleX?: number
   scaleY?: number

@@ -91,7 +91,7 @@ export class FrameMgr {
 
   // --- taking back
 
-  /** Also one that is still on its way. */
+  /** Also cancels a frame that is still loading. */
   removeFrameUi(container: Container): void {
     if (container) this.waiting.delete(container)
     for (const box of boxesOf(container)) this.removeFrameBox(box)

@@ -11,7 +11,7 @@ import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 export class SkinBackgroundMgr {
   private static _instance: SkinBackgroundMgr | null = null
 
-  /** One loader serves one container at a time. */
+  /** The loader, and the container that it serves now. */
   private served: { loader: ImageLoaderCom; container: FuiComponent } | null = null
   /** The latest request by a skin's id, and the background that it has created. */
   private request: { container: FuiComponent; skinId: number | null | undefined } | null = null

@@ -14,7 +14,7 @@ export interface AnnouncedGift extends Pick<GiftChatEntry, 'paperID' | 'canGrap'
   receiveData: { userName: string }
 }
 
-/** Somebody has sent a gift with a red packet that everybody may grab from. */
+/** Announces that a player has sent a gift with a red packet, from which everybody may grab. */
 export class GiftAnnounceHintCom extends MyFuiComponent {
   private com!: FuiComponent
   private comGiftImg!: FuiComponent

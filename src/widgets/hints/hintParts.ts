@@ -6,7 +6,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { Vec2 } from '#platform/util/geometry'
 
-/** Of every skeleton that a hint shows. */
+/** The name of the armature in every skeleton that a hint shows. */
 export const ARMATURE = 'Armature'
 export const ANIMATION = 'newAnimation'
 

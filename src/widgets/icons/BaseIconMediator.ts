@@ -16,7 +16,7 @@ const TAG = '主界面图标'
 
 /** Owns one icon of the lobby: makes it, keeps its red dot, and answers its taps. */
 export class BaseIconMediator extends Mediator {
-  /** Its look and its place. */
+  /** The icon's look and place. */
   typeData: IconTypeData | undefined
   protected m_pIconComp: ActivityIconComp | null = null
   /** An item of the common package. */

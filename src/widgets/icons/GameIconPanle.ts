@@ -84,7 +84,7 @@ export class GameIconPanle extends FuiComponent {
     return spots.length
   }
 
-  /** One between each two neighbours of the column. */
+  /** Shows a line between each two neighbours of the column. */
   private _showLines(count: number): void {
     const lines = this._leftIconLineList
     while (lines.length < count) {

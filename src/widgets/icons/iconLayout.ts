@@ -1,4 +1,4 @@
-/** Where the lobby's icons stand. Each function takes the visible icons of its area in order, and leaves out those that find no place. */
+/** The places of the lobby's icons. Each function takes the visible icons of its area in order, and leaves out those for which there is no room. */
 
 export interface Spot<Icon> {
   icon: Icon
@@ -12,7 +12,7 @@ interface BlockIcon {
   subIndex: number
 }
 
-/** Of the column and of the row. */
+/** Distance between two icons, in the column and in the row. */
 export const PITCH = 85
 const MOST = 5
 const GAP = 10

@@ -79,7 +79,7 @@ it('dots follow the pushes; a new reward is told at once in the lobby, later fro
   MVCMgr.activityProxy.checkDelayedNewRewardTip()
   expect(tip).toHaveBeenCalledTimes(2)
 
-  // As its page does when it is read.
+  // Notes the counts like the activity's page when it is read.
   ActivityMgr.setCustomDataValue(7, { lastReadCnts: 1 })
   await columnBecomes('0:ActivityCenter! 85:FirstCharge! 170:NewPlayerTask 255:Activity7')
 })

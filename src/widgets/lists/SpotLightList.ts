@@ -14,7 +14,7 @@ const AXES = {
   vertical: { along: 'y', across: 'x', length: 'height', gap: 'lineGap', position: 'posY', view: 'viewHeight' },
 } as const
 
-/** Of a pitch: a short strip stops this far before its last item, and snaps the rest of the way. */
+/** Share of the distance between two items. A short strip stops this far before its last item, and snaps the rest of the way. */
 const LIMIT_INSET = 0.05
 
 /** A strip without ends, its child "list", that always rests with one item at its focus. Subclasses fill the items. */

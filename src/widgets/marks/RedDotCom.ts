@@ -28,12 +28,12 @@ export class RedDotCom extends FuiLabel {
     return dot
   }
 
-  /** None while it shows free text. */
+  /** undefined while the dot shows free text. */
   get num(): number | undefined {
     return this._num
   }
 
-  /** One piece of news is a plain dot, more are a number. */
+  /** The number of news: 1 is shown as a plain dot, more as a number. */
   set num(num: number | undefined) {
     if (num === this._num) return
     this._num = num

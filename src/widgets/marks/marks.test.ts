@@ -57,7 +57,7 @@ describe('a red dot', () => {
       return dots.filter((dot) => !dot.isDisposed && form(dot)).map((dot) => dot.redDotId)
     }
     expect(shownAfter(90)).toEqual([])
-    // Of equal ones the first that was bound; none in an area without a limit.
+    // Among equals the first that was bound; none in an area without a limit.
     expect(shownAfter(30)).toEqual([3, 1])
     first.num = 0
     expect(shownAfter(120)).toEqual([3, 2])

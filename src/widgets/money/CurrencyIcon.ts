@@ -6,7 +6,7 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import { turnTo } from '#widgets/turnTo'
 
 export class CurrencyIcon extends FuiComponent {
-  /** As large as the container. */
+  /** An icon as large as the container. */
   static create(container: FuiComponent): CurrencyIcon {
     const icon = container.addChild(FuiPackage.create(UIDefine.commui, 'CurrencyIcon', CurrencyIcon)!)
     icon.setSize(container.width, container.height)

@@ -59,7 +59,7 @@ export class MoneyCom extends FuiComponent {
     for (const [kind, button] of this.buttons) button.title = currencies[kind].amount()
   }
 
-  /** Without a kind: all of them. What only real money buys stays off while that shop is closed. */
+  /** Without a kind, all buttons are switched. Those for currencies that only real money buys stay off while that shop is closed. */
   setChargeBtnVisible(kind?: MoneyType | null, enabled = true): void {
     for (const [its, button] of this.buttons) {
       if (!kind || kind === its) button.enabled = enabled && (its !== MoneyType.emoney || FunctionSwitchConfig.inst.enableShopRMB)

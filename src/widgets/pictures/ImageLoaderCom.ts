@@ -31,7 +31,7 @@ type Failed = Done<Error>
 interface Request {
   key: string
   failed?: Failed
-  /** Those who wait for an object of a package. */
+  /** Callbacks that wait for an object of a package. */
   waiting: ((object: FuiObject) => void)[]
 }
 
@@ -61,7 +61,7 @@ export class ImageLoaderCom extends FuiComponent {
     return ImageLoaderCom.take(FULL, container, width, height)
   }
 
-  /** Without signs for loading and failure. */
+  /** A loader without signs for loading and failure. */
   static createLite(container?: FuiComponent | null, width?: number | null, height?: number | null): ImageLoaderCom {
     return ImageLoaderCom.take(LITE, container, width, height)
   }
@@ -166,7 +166,7 @@ export class ImageLoaderCom extends FuiComponent {
     })
   }
 
-  /** Whoever asks for the same object again is called back too, at once when it is shown. */
+  /** When the same object is requested again, that callback is called too; at once if the object is shown already. */
   loadFuiObj<T extends FuiObject = FuiObject>(
     bundleName: string,
     pkgName: string,
@@ -268,7 +268,7 @@ export class ImageLoaderCom extends FuiComponent {
     this.updateTexture()
   }
 
-  /** To the right and down. */
+  /** Offset to the right and down. */
   setOffset(x = 0, y = 0, scale?: number): void {
     this.picture.offset = { x, y, scale }
     this.updateTexture()

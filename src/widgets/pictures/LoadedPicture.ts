@@ -20,7 +20,7 @@ export class LoadedPicture {
   fit: FixType | null = null
   scale = { x: 1, y: 1 }
   clip: Partial<Size> | null = null
-  /** To the right and down. Its scale replaces that of the image. */
+  /** Offset to the right and down. Its scale replaces that of the image. */
   offset: { x: number; y: number; scale?: number } = { x: 0, y: 0 }
 
   constructor(

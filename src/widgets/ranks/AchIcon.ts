@@ -33,7 +33,7 @@ export class AchIcon extends FuiComponent {
     this.imgIcon = ImageLoaderCom.createLite(this)
   }
 
-  /** One that isn't reached yet shows its first level. */
+  /** An achievement that isn't reached yet shows its first level. */
   setData(achId: number, achievement?: Partial<AchievementInfo> | null): void {
     const progress = achievement?.ach?.[achId]?.num ?? 0
     this.setLv(achId, AchievementIDConfig.inst.getTypeData(achId)?.getLevel(progress) || 1)

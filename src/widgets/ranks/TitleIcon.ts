@@ -12,7 +12,7 @@ import { turnTo } from '#widgets/turnTo'
 
 /** The title beside a player's name: its item, and its level in marks. */
 export class TitleIcon extends FuiLabel {
-  /** As large as the container. */
+  /** An icon as large as the container. */
   static create(container: FuiComponent, showTips = true): TitleIcon {
     const icon = container.addChild(FuiPackage.create(UIDefine.commui, 'TitleIcon', TitleIcon)!)
     // Cells have one size, so the whole badge is scaled.
@@ -29,7 +29,7 @@ export class TitleIcon extends FuiLabel {
     this.itemBox.touchable = on
   }
 
-  /** With a role type, a title of the other side is not shown. */
+  /** With a role type, a title of the other side isn't shown. */
   setData(titleId?: number | null, level = 1, roleType?: RoleType | null): void {
     const title = titleId ? TitleConfig.inst.getTypeData(titleId) : null
     if (!title || (roleType && !title.isShow(roleType))) {

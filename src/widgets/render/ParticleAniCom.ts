@@ -65,7 +65,7 @@ export class ParticleAniCom extends SceneSprite {
     this.particleSystem.restart()
   }
 
-  /** Also one whose file is still on its way. */
+  /** Also stops an emitter whose file is still loading. */
   stopSystem(): void {
     this._stopRequested = true
     this.particleSystem?.stop()

@@ -5,7 +5,7 @@ import { EquipModel } from '#models/EquipModel'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 
-/** Of the root's node, which hears them in battles too. */
+/** Events of the root's node, which hears them in battles too. */
 const RELEASES = ['touch-end', 'touch-cancel']
 const MOVE = 'touch-move'
 

@@ -15,7 +15,7 @@ import { SkeletonControler } from '#widgets/skins/SkeletonControler'
 import { skinHooks } from '#widgets/skins/skinHooks'
 import { applyMaterial, keepMaterial } from '#widgets/skins/skinMaterials'
 
-/** On the skin's node: a finite play of the current animation has ended. */
+/** Sent on the skin's node when a finite play of the current animation has ended. */
 export const ON_ANI_PLAY_COMPLETE = 'ON_ANI_PLAY_COMPLETE'
 
 const TAG = 'AniDbSkin'
@@ -33,7 +33,7 @@ export class AniDbSkin extends SceneSprite {
 
   skinArmatureDisplay: ArmatureDisplay | null = null
   armature: Armature | null = null
-  /** Of the last `play`. */
+  /** The play count of the last `play`. */
   playTimes = -1
   /** Seconds that the skin has been hidden since its last update, and how many plays were completed in them. */
   backGroundPassTime = 0
@@ -73,7 +73,7 @@ export class AniDbSkin extends SceneSprite {
     return this.constructor.name
   }
 
-  /** Its asset has arrived. */
+  /** Whether the skin's asset has arrived. */
   isValidate(): boolean {
     return this.isReady
   }

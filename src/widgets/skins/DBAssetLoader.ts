@@ -14,7 +14,7 @@ export class DBAssetLoader {
   /** Whether a missing asset is a fault: battles load everything beforehand, screens load figures when they show them. */
   expectsPreload = true
 
-  /** Its pictures are spread over several atlases. */
+  /** Whether the pictures are spread over several atlases. */
   get autoSearch(): boolean {
     return this.atlasAssets.length > 1
   }

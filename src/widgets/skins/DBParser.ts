@@ -112,7 +112,7 @@ export class DBParser {
     factory?.dispose()
   }
 
-  /** Those of the battle, or those of the lobby, with all their skins. */
+  /** Removes the skeletons of the battle, or those of the lobby, with all their skins. */
   destoryAllFactory(useInBattle: boolean): void {
     for (const factories of [this.registry, this.loading]) sweep(factories, (factory) => factory.useInBattle === useInBattle)
   }

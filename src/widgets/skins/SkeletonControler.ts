@@ -1,7 +1,7 @@
 import { NodeComponent } from '#platform/engine/NodeComponent'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
-/** On the node of a skin: makes up for the time that it has gathered while it was hidden. */
+/** Component on a skin's node, which makes up for the time in which the skin was hidden. */
 export class SkeletonControler extends NodeComponent {
   override onEnable(): void {
     const skin = this.node.owner as AniDbSkin

@@ -23,7 +23,7 @@ export function openTerms(title: string, row: string): void {
 /** A legal text in a web view, over everything else. Each is shown once. */
 export class AgreeWindow extends BaseWindow {
   override adaptScreen = true
-  /** Its content has a backdrop of its own. */
+  /** No backdrop, because the content has its own. */
   override showModal = false
   private readonly labWebTitle!: FuiObject
   private readonly webCom!: FuiObject

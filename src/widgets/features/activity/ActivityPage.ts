@@ -107,7 +107,7 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
 
   // --- requests; a refusal has reached the player as a toast when they settle
 
-  /** One at a time: a second tap does nothing. true: the server has done it. */
+  /** Sends one operation at a time: a second tap does nothing. true: the server has done it. */
   protected async send(oper: ActivityOper, extra?: object): Promise<boolean> {
     const reply = await this._guard.run(() => this._request(oper, extra))
     return !!reply && !reply.code

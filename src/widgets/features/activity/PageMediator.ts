@@ -10,7 +10,7 @@ import type { PageParams } from '#widgets/features/activity/pageContract'
 import { openPage } from '#widgets/features/activity/pageContract'
 
 export interface PagePlan {
-  /** Of the activity, for a start that names none. */
+  /** Id of the activity, for an opening that names none. */
   id: number
   window: WindowClass
   /** "MainUI" unless given. */

@@ -12,7 +12,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 
 /** The start record of every page. */
 export interface PageParams {
-  /** None for the page of a top tab. */
+  /** undefined for the page of a top tab. */
   activityId?: number
   container?: FuiComponent
   /** Puts the page into the container. */

@@ -1,4 +1,4 @@
-/** Where the buttons of several pages lead, and what these pages listen for. */
+/** Targets of buttons that several pages have, and what these pages listen for. */
 import { RoleType } from '#common/define/enums/roles'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'

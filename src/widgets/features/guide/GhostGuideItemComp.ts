@@ -15,7 +15,7 @@ const SLOTS = ['item0', 'item1', 'item2']
 export class GhostGuideItemComp extends FuiComponent {
   private _cell!: ItemBaseBox
 
-  /** Those of that step, as far as the container has places for them. */
+  /** Shows the rewards of that step, as far as the container has places for them. */
   static showRewards(container: FuiComponent, stepId: number): void {
     const rewards: Reward[] = GhostGuideConfig.inst.getTypeData(stepId, false)?.param?.data?.itemList ?? []
     for (const [i, name] of SLOTS.entries()) {

@@ -11,7 +11,7 @@ import { quietCell } from '#widgets/features/items/cells'
 import { campOfEquip, isSkillEquip } from '#widgets/features/items/equipment'
 import { turnTo } from '#widgets/turnTo'
 
-/** One of a role's places for equipment. */
+/** One of a role's slots for equipment. */
 export class EquipSlot extends MyComponent(FuiButton) {
   /** 1 to 12. */
   slotPos = 0

@@ -16,7 +16,7 @@ export class SlotBoard extends FuiComponent {
     this.slots = Array.from({ length: SLOTS }, (_, i) => Object.assign(this.getChild<EquipSlot>(`slot${i + 1}`), { slotPos: i + 1 }))
   }
 
-  /** Of the closed slots, the next of either kind says when it opens. */
+  /** Among the closed slots, the next one of either kind shows when it opens. */
   showSlots(camp: RoleType, level: number, itemAt: (pos: number) => ItemInfo | undefined): void {
     const rows = EquipModel.inst.getSlotConfig(camp).dicList
     const nextLevelOf = (subType: ItemSubType) =>

@@ -11,7 +11,7 @@ import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 /** The side of an `ItemBox`. */
 const PITCH = 126
 
-/** So many cells fill the list; `rounded` says whether a row that is only partly seen counts. */
+/** The number of cells that fill the list; `rounded` decides whether a row that is only partly visible counts. */
 export function cellsInView({ width, height }: FuiObject, rounded: (rows: number) => number = Math.floor): number {
   return Math.floor(width / PITCH) * rounded(height / PITCH)
 }

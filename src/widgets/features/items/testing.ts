@@ -66,7 +66,7 @@ export async function belongingsAroundLogin({ tester, server }: OnlineClient, pl
   return [before, belongings()]
 }
 
-/** As if the player had never seen that notice. */
+/** Resets the flag, as if the player had never seen that notice. */
 export function forgetFlag(index: number): void {
   GlobalValue.userInfo.frontIndex = ByteTool.setBytesBit(GlobalValue.userInfo.frontIndex, index + 1, 0)
 }

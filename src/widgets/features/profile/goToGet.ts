@@ -3,7 +3,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { Log } from '#common/Log'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 
-/** Where a title or a customization can be had: one of the three. */
+/** Where a title or a customization can be obtained: one of the three fields is set. */
 export interface WayToGet {
   module?: string
   activity?: number

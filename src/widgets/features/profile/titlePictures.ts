@@ -10,7 +10,7 @@ export function showTitleIcon(box: FuiComponent, resId: string | number): void {
   showPicture(box, BundleDefine.TITLE_ICON, `title_${resId}`).setFixed(FixType.SHOW_ALL)
 }
 
-/** Without a title, or for a picture that its row lacks, the box is emptied. */
+/** Without a title, or when its row has no such picture, the box is emptied. */
 export function showTitleName(nameBox: FuiComponent, groundBox: FuiComponent, title: TitleTypeData | null): void {
   const show = (box: FuiComponent, path: string | undefined) => {
     if (path) showPicture(box, BundleDefine.TITLE_NAME, path)

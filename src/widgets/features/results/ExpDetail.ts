@@ -2,7 +2,7 @@ import type { SettlementDrops } from '#common/define/settlement'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { turnTo } from '#widgets/turnTo'
 
-/** Where a battle's experience has come from. */
+/** Lists where a battle's experience has come from. */
 export class ExpDetail extends FuiComponent {
   setData({ winExp = 0, douCntExp = 0, douTimeExp = 0 }: SettlementDrops): void {
     this.getChild('txtWinExp').text = `+${winExp}`

@@ -11,7 +11,7 @@ export class ResultWindow extends MyModuleWindow {
     return transitions.some((name) => this.getTransition(name).playing)
   }
 
-  /** Once, however often the player taps. */
+  /** Leaves only once, however often the player taps. */
   protected leaveAfter(ms: number, transition?: string): void {
     if (this.isLeaving) return
     this.isLeaving = true

@@ -23,7 +23,7 @@ export class RoleExp {
     this._maxLevel = RoleConfig.inst.getTypeData(roleID)?.maxLevel ?? 0
   }
 
-  /** Already before the battle. */
+  /** Whether the role had reached the highest level before the battle. */
   get isCapped(): boolean {
     return this.oldLevel >= this._maxLevel
   }

@@ -22,7 +22,7 @@ export function showMasked(field: UiTextField, name: string): void {
   void field.replaceSensitiveWord()
 }
 
-/** Whoever shows one takes it back with `removeAvatar`. */
+/** The caller has to remove it with `removeAvatar`. */
 export function showAvatar(
   box: FuiComponent,
   { headFrameID, avatar, noble }: { headFrameID?: number; avatar?: string; noble?: object | null },

@@ -19,7 +19,7 @@ export interface ScoreLine {
   maxScore: number
 }
 
-/** One for each event that counts for the player's side, except those of skills. */
+/** A line for each event that counts for the player's side, except those of skills. */
 export function eventLines({ mode, roleType, evaluate }: SettlementUser): ScoreLine[] {
   const rows = EvaluateConfig.inst.getDataListByCamp(mode as GameModeID, roleType).filter(({ type }) => type !== EvaluateType.Skill)
   return rows.map((row) => {
@@ -29,7 +29,7 @@ export function eventLines({ mode, roleType, evaluate }: SettlementUser): ScoreL
   })
 }
 
-/** Its scores are the server's. */
+/** The scores come from the server. */
 export function skillLine({ mode, roleType, roleID, evaluate }: SettlementUser): ScoreLine {
   const line = { name: '对抗技巧', unit: '次', count: 0, score: 0, maxScore: 0 }
   for (const row of EvaluateConfig.inst.getSkillScoreDataList(mode as GameModeID, roleType, roleID)) {

@@ -28,7 +28,7 @@ export function roleInUse(camp: RoleType | undefined): UsedRole | undefined {
   return camp ? GlobalValue.userInfo.useRole[camp] : undefined
 }
 
-/** Of one camp, or of both with `ALL`, by ascending id. */
+/** The roles of one camp, or with `ALL` of both, by ascending id. */
 export function ownedRoles(camp: RoleType): RoleInfo[] {
   return MVCMgr.roleProxy.getAllRoleList(TypeDefine.USE_TYPE_ALL).filter((role) => role.hasRole && (camp === RoleType.ALL || role.type === camp))
 }
@@ -43,7 +43,7 @@ export function daysLeftOfSkin(role: RoleTypeData, skinId: number): number {
   return record?.day ?? 0
 }
 
-/** With the numbers that the role's equipment makes of it. */
+/** The skill's description, with the numbers that follow from the role's equipment. */
 export function raisedSkillDesc(skillId: number, roleId: number): string {
   return SkillConfig.inst.getUpgradedDesc(skillId, EquipModel.inst.getAllDivDescMapByRole(roleId))
 }

@@ -40,7 +40,7 @@ export function showSkinBonus(label: FuiObject, skin: RoleSkinTypeData | null): 
   if (bonus) label.text = `+${bonus[1]}`
 }
 
-/** One pointing finger that moves to whichever box asked last. */
+/** A pointing finger that moves to whichever box has asked last. */
 export class SharedFinger {
   private _finger: FingerTip | null = null
 

@@ -4,14 +4,14 @@ import type { UserInfo } from '#models/vo/UserInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
 export const StoreDefine = {
-  /** Also the name of the shop's local event bus. */
+  /** The module's name, which is also that of the shop's local event bus. */
   ModuleName: 'Store',
   /** The longest rays of the chart of attributes. */
   humanPropMaxArr: [300, 150, 900],
   ghostPropMaxArr: [300, 200, 900],
 } as const
 
-/** On the shop's local bus. */
+/** Events on the shop's local bus. */
 export const StoreEvent = {
   GOTO_PAGE: 'GOTO_PAGE',
   CLICK_RECOMMEND_ITEM: 'CLICK_RECOMMEND_ITEM',

@@ -29,7 +29,7 @@ export class StoreMgr {
     return StoreMgr._inst
   }
 
-  /** With `gotoRecharge` too little money leads to the shop; without it a toast only says so. */
+  /** With `gotoRecharge`, too little money leads to the shop; without it there is only a toast. */
   buyItem(shopID: number, gotoRecharge = true): void {
     const goods = ShopConfig.inst.getTypeData(shopID)
     if (!goods) return

@@ -1,4 +1,4 @@
-/** Who may follow an invitation or a team call. Each check gives its reason, or nothing when it passes. */
+/** Checks whether the player can follow an invitation or a team call. Each returns its reason, or nothing when it passes. */
 import type { enterTeamRoomType } from '#common/define/Enums'
 import { GameModeID } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'

@@ -32,7 +32,7 @@ export interface Named {
   noble?: NobleInfo
 }
 
-/** Somebody who shows his grades on one of the two ladders. */
+/** A player with grades, which he shows on one of the two ladders. */
 export interface Graded {
   displayType?: DISPLAY_TYPE
   modeData?: Record<number, Partial<ModeDataInfo>>

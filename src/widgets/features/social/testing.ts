@@ -18,7 +18,7 @@ export const LONG = { timeout: 120_000 }
 /** Tags, the mark that joins lines in a report, an emoji and a line break. */
 export const HOSTILE = '[b]坏[/b]</br>😀\n[url=x]'
 
-/** One client for a test file. After each test the bare lobby is back, and nothing has gone wrong. */
+/** A client for a whole test file. After each test it is back in the empty lobby, and must have reported nothing. */
 export class Town {
   declare client: Client
 
@@ -63,7 +63,7 @@ export class Town {
     return line
   }
 
-  /** Of all objects of that name, from the top down. */
+  /** The texts of all objects with that name, from the top down. */
   textsOf(name: string): string[] {
     const found = sightsUnder(app.scene.root).filter(({ path }) => path.at(-1) === name)
     return found.sort((a, b) => a.y - b.y || a.x - b.x).map(({ text }) => text)

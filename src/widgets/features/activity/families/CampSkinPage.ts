@@ -18,7 +18,7 @@ export type Camp = (typeof CAMPS)[number]
 
 export const END_TIME = 'yyyy年M月d日 h:mm'
 
-/** One skin for a goal in both camps. Its button claims it, or tells what is missing and offers a room of that camp. */
+/** A skin for a goal that has to be reached in both camps. The button claims it, or tells what is missing and offers a room of that camp. */
 export abstract class CampSkinPage<Fields, Args> extends ActivityPage<Fields & { flag: number }, Args & { bonus: { skinList: { id: number }[] } }> {
   protected dbgInputWinCnt!: FuiObject
   private btnGetReward!: FuiObject
@@ -35,7 +35,7 @@ export abstract class CampSkinPage<Fields, Args> extends ActivityPage<Fields & {
     return undefined
   }
 
-  /** Of the testers' input; nothing when it can't be read. */
+  /** The numbers that a tester has typed; undefined when they can't be read. */
   protected abstract typedWins(): unknown
 
   protected override initView(): void {

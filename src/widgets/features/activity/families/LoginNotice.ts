@@ -9,7 +9,7 @@ import { PlayerHandler } from '#session/handlers/PlayerHandler'
 export abstract class LoginNotice extends MyModuleWindow {
   private btnSelect!: FuiButton
 
-  /** Of `FrontIndexDefine`. */
+  /** Bit of `FrontIndexDefine`. */
   protected abstract readonly dayFlag: number
   /** By the name of a button: where it leads. */
   protected abstract readonly looks: Record<string, (() => void) | undefined>

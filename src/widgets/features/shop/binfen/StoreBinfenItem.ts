@@ -21,7 +21,7 @@ import { discounted, isSameOffer, itemOf, stock } from '#widgets/features/shop/b
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { turnTo } from '#widgets/turnTo'
 
-/** Of several prices the first of these is shown. */
+/** The order of the currencies; of several prices the first is shown. */
 const CURRENCIES: readonly StockCurrency[] = ['money', 'emoney', 'smoney']
 const TIPS_DELAY = 500
 const FINGER_Y = 82
@@ -30,7 +30,7 @@ const UNMARKED = 10
 
 const currencyOf = ({ data }: Goods) => CURRENCIES.find((one) => data.price[one]) ?? 'money'
 
-/** One place of the stock. A tap buys it. */
+/** A place of the stock. A tap buys what it offers. */
 export class StoreBinfenItem extends MyComponent(FuiComponent) {
   private txtName!: FuiObject
   private txtPrice1!: FuiObject

@@ -20,7 +20,7 @@ import { checkNoBuy, settings } from '#widgets/features/shop/binfen/stock'
 
 export interface PaidRefresh {
   logId: LogId
-  /** Where the day is stored on which the player wants no more questions. */
+  /** Key of the stored day on which the player wants no more questions. */
   storageKey: string
   currencyName: string
   price(): number

@@ -10,12 +10,12 @@ import { ShopBFConfig } from '#tables/readers/ShopBFConfig'
 export type StockCurrency = `${MoneyType.money | MoneyType.smoney | MoneyType.emoney}`
 
 export interface Goods {
-  /** Its place in the stock. */
+  /** The offer's place in the stock. */
   pos: number
   data: ShopBFTypeData
   /** Per cent of the full price; 0 is free. */
   rate: number
-  /** Where the row leaves the item open. */
+  /** The item, where the row leaves it open. */
   itemID?: number
   isOpen: boolean
 }

@@ -41,7 +41,7 @@ export abstract class RecommendPage extends MyComponent(FuiComponent) {
   private figures: readonly FigureGoods[] = []
   private shownSkinId = 0
 
-  /** Of the cards at the carousel's sides. */
+  /** Scale of the cards at the carousel's sides. */
   protected abstract readonly farScale: number
   protected abstract describe(role: RoleTypeData): void
 

@@ -50,7 +50,7 @@ export function salePage(goods: ShopTypeData, isOwned: boolean, isSkinCard = fal
   return goods.onlyShow + 1
 }
 
-/** Of goods that are obtained elsewhere, by their `onlyShow`. */
+/** The rank of goods that are obtained elsewhere, by their `onlyShow`. */
 const SHOWN_RANKS: Readonly<Record<number, number>> = { 1: 4, 2: 3.4, 4: 3.5, 5: 2, 6: 3.6 }
 const OWNED_RANK = 8
 

@@ -16,7 +16,7 @@ import type { StoreMonthGiveItem } from '#widgets/features/shop/recharge/StoreMo
 import type { StoreVipCom } from '#widgets/features/shop/recharge/StoreVipCom'
 import type { Payment } from '#widgets/features/shop/StoreDefine'
 
-/** Its product, and its row among the cards. */
+/** Id of the season card's product, and of its row among the cards. */
 export const SEASON_CARD = 13
 const CARDS_ACTIVITY = 16
 

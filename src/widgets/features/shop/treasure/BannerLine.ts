@@ -9,7 +9,7 @@ export interface Win {
 
 const USUAL_COLOR = '#00CCFF'
 
-/** One line of the banner of wins. */
+/** A line of the banner of wins. */
 export abstract class BannerLine extends FuiComponent {
   /** By `broColor`. */
   protected abstract readonly colors: Readonly<Record<number, string>>

@@ -65,7 +65,7 @@ export class StarBag extends MyComponent(FuiComponent) {
     return Math.floor(GlobalValue.userInfo.emoney / this.price)
   }
 
-  /** As many of them as the player can pay for, but at least one. */
+  /** Chooses as many bags as the player can pay for, but at least one. */
   setGiftBag(count = 1): void {
     this.choose(Math.max(1, Math.min(count, this.affordable)))
   }
@@ -104,7 +104,7 @@ export class StarBag extends MyComponent(FuiComponent) {
 
   private onSlide(): void {
     if (this.canAfford(this.count)) this.updateData()
-    // Not from within the slider's own event.
+    // A moment later, because the slider is still sending its own event.
     else this.scheduleOnce(() => this.choose(Math.max(this.affordable, this.slCount.min)))
   }
 

@@ -97,7 +97,7 @@ export class StoneExchange extends MyComponent(FuiComponent) {
     return this.poolList[this.selIndex] ?? null
   }
 
-  /** Of the selected prize, if that is a role or a skin. */
+  /** The skin of the selected prize, if that is a role or a skin. */
   private get skin(): RoleSkinTypeData | null {
     const { selected } = this
     return selected?.type === PrizeType.Skin || selected?.type === PrizeType.Role ? RoleSkinConfig.inst.getTypeData(skinIdOf(selected)) : null

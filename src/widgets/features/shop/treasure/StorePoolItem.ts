@@ -11,7 +11,7 @@ import { isOwnedForever, PrizeType } from '#widgets/features/shop/treasure/prize
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { turnTo } from '#widgets/turnTo'
 
-/** Where the icon's holder stands before a row's offset. */
+/** The place of the icon's holder, before a row's offset. */
 const ICON_AT = { x: 22, y: 1 }
 
 /** A prize in the list of the pool or of the exchange. */
@@ -22,7 +22,7 @@ export class StorePoolItem extends MyComponent(FuiButton) {
   private comIcon!: FuiComponent
   private stone: FuiObject | null = null
 
-  /** Without a prize it is an empty frame. */
+  /** Without a prize the frame is empty. */
   setData(prize: Prize | null): void {
     const pkgName = this.packageItem!.owner.name
     this.name = `prize${prize?.id ?? ''}`

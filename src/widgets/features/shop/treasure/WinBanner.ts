@@ -7,7 +7,7 @@ import type { BannerLine, Win } from '#widgets/features/shop/treasure/BannerLine
 
 /** ms between two requests. */
 const FETCH_PAUSE = 10_000
-/** So many wins stand still. */
+/** Up to this number of wins, the banner stands still. */
 const FEW = 4
 const LINES_IN_VIEW = 3
 /** An own win is put so many lines ahead, so that it soon comes by. */
@@ -19,7 +19,7 @@ export function placeOfOwnWin(firstInView: number, count: number): number {
   return place >= count ? AHEAD : place
 }
 
-/** Who has won what, moving on by one line every second or two. The list holds the wins twice, so that it wraps unseen. */
+/** Shows who has won what, and moves on by one line every second or two. The list holds the wins twice, so that nobody sees it begin again. */
 export class WinBanner {
   private bannerMap: Win[] = []
   private bannerIdx = 0
@@ -44,7 +44,7 @@ export class WinBanner {
     this.list.scrollToView(0, false, true)
   }
 
-  /** Of the player's own prizes, those that are worth announcing. */
+  /** Adds those of the player's own prizes that are worth announcing. */
   setbonus(prizes: readonly TreasureTypeData[]): void {
     for (const { broColor, name } of prizes.filter((prize) => prize.broColor >= 1)) {
       const place = placeOfOwnWin(this.bannerIdx, this.bannerMap.length)

@@ -52,7 +52,7 @@ export function oddsOf(prizes: readonly TreasureTypeData[], luckyValue: number):
   return weights.map((weight) => `${(total && Math.round((1000 * weight) / total) / 10).toFixed(1)}%`)
 }
 
-/** Also the pages of the controller "reset". */
+/** The values are also the pages of the controller "reset". */
 export enum TimeUnit {
   D,
   H,
@@ -67,7 +67,7 @@ const UNITS: readonly [TimeUnit, number][] = [
   [TimeUnit.S, 1],
 ]
 
-/** Until Monday begins on the servers' clock face: in days, and on Sundays in the largest unit that is left. */
+/** The time until Monday begins on the servers' clock: in days, and on Sundays in the largest unit that is left. */
 export function timeToNewWeek(now: Date): [amount: number, unit: TimeUnit] {
   const daysAfterToday = (7 - now.getDay()) % 7
   const seconds = (daysAfterToday + 1) * 86_400 - (now.getHours() * 3600 + now.getMinutes() * 60 + now.getSeconds())
