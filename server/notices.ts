@@ -5,7 +5,7 @@ import { refuse } from '#server/answers'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
-/** From his first login. */
+/** The ban ends this long after the player's first login. */
 const BAN_SECONDS = 60
 
 const seasonOf = (player: Player) => player.part('season', () => ({ isSeen: false }))

@@ -37,7 +37,7 @@ export function visitCustomRoom(room: Room, game: Game): void {
 const [CHATTERS, EASY] = [2, 1]
 const wish = { camp: RoleType.HUMAN, mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }
 
-/** In which no real player is. */
+/** The rooms without a real player. */
 function roomsOfResidents(game: Game): Room[] {
   return game.residents.flatMap((resident) => game.rooms.of(resident) ?? []).filter(({ members }) => members.size === 1)
 }

@@ -8,7 +8,7 @@ interface Quests {
   cnts: number[]
 }
 
-/** In place of a claimed quest's count. */
+/** The server writes this in place of a claimed quest's count. */
 const TAKEN = 100
 
 function count(activity: PlayerActivity<Quests>, counts: (quest: Body) => boolean): void {

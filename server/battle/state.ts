@@ -32,7 +32,7 @@ export interface SeatPlan {
   /** How well a bot plays here, 1 to 4. */
   botLevel?: number
   itemIds?: readonly number[]
-  /** By which the steps of a trial name it. */
+  /** The steps of a trial name the hero by this number. */
   guideUid?: number
 }
 

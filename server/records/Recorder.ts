@@ -10,7 +10,7 @@ export class Recorder {
   private _snapshot: Body
   private _pushes: Push[] = []
 
-  /** When the match has just started. */
+  /** Has to be made when the match has just started. */
   constructor(
     private readonly _match: Match,
     private readonly _records: Records,

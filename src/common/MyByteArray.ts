@@ -9,7 +9,7 @@ export class MyByteArray {
     return Math.max(0, this.bytes.length - this.position)
   }
 
-  /** At a place of its own when one is given; the reading goes on from there. */
+  /** Reads at `position` if that is given, and later reads go on from there. */
   readUint8(position = -1): number {
     if (position >= 0) this.position = position
     if (this.readAvailable < 1) throw new RangeError('可读取uint8长度不够')

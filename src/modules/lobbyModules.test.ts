@@ -37,7 +37,7 @@ describe('the feedback form', () => {
 
   const form = () => ModuleMgr.getOpenedModule(UIDefine.Feedback)!.mainWin as FeedbackWindow
 
-  /** Over what stands there. */
+  /** Types over the text that stands in the field. */
   async function type(field: string, text: string): Promise<void> {
     await tester.tap(field)
     form().getComponent(field)!.text = ''

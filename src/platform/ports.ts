@@ -141,7 +141,7 @@ export interface VideoField extends Overlay {
   stretched: boolean
   readonly playing: boolean
   source(url: string | null): void
-  /** After the end: from the beginning. */
+  /** Starts from the beginning if the end was reached. */
   play(): void
   pause(): void
 }

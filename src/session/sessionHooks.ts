@@ -6,7 +6,7 @@ export interface GuideLoader {
   readonly isLoading: boolean
   /** Whether the player is being taken into a tutorial battle. */
   readonly enterLoadFlag: boolean
-  /** After the login, with the models filled. */
+  /** Called after the login, with the models filled. */
   load(): void
   /** The player's first tutorial has ended. */
   overFirstGuide(): void

@@ -68,7 +68,7 @@ export class DataConfigMgr {
   }
 }
 
-/** In whatever order they arrive. */
+/** Hands the tables over in whatever order they arrive. */
 async function handOver(sources: readonly Source[], onProgress: Progress): Promise<void> {
   let done = 0
   const take = async ({ path, read }: Source) => {

@@ -15,7 +15,7 @@ export class FollowComp extends BaseComponent {
   /** From the target's position. */
   disX = 0
   disY = 0
-  /** Above 0: it is where the target was so many ms ago. */
+  /** Above 0, the follower stands where the target was so many ms ago. */
   flowDelayTime = 0
   /** What it takes from the target. */
   flowVisible = true

@@ -25,7 +25,7 @@ export const ATGuideDefine = {
   AT_GUIDE_NEXT_STEP: 'AT_GUIDE_NEXT_STEP',
   AT_GUIDE_WIN: 'AT_GUIDE_WIN',
   AT_GUIDE_FAIL: 'AT_GUIDE_FAIL',
-  /** From the first row again, on this client only. */
+  /** The steps start again from the first row, on this client only. */
   AT_GUIDE_RESTART: 'AT_GUIDE_RESTART',
   /** Body: the `guideUid` of the role that stops. */
   AT_STOP_CLICK_MOVE: 'AT_STOP_CLICK_MOVE',

@@ -22,7 +22,7 @@ export class EcsPoolMgr {
     if (this.restorers.has(object)) this.returned.push(object)
   }
 
-  /** Between ticks: what was given back may be used again. */
+  /** Called between ticks: what was given back may be used again. */
   recycle(): void {
     for (let object = this.returned.pop(); object; object = this.returned.pop()) {
       const ofItsClass = this.free.get(object.constructor)

@@ -124,7 +124,7 @@ export class Vector2 {
     return Math.acos(Math.max(-1, Math.min(1, Vector2.dot(a, b, true))))
   }
 
-  /** From `a` to `b`, in no particular range. */
+  /** The angle from the direction of `a` to that of `b`; it isn't brought into any range. */
   static angleBetween(a: Vec2, b: Vec2): number {
     return Math.atan2(b.y, b.x) - Math.atan2(a.y, a.x)
   }

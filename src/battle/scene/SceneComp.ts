@@ -9,7 +9,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 export class SceneComp extends BaseComponent {
   static override readonly field = 'sceneComp'
 
-  /** By layer name. A layer's items are its component's children. */
+  /** The components of the layers, by layer name. Each holds its layer's items as children. */
   readonly sceneItemsDic = new Map<string, FuiComponent>()
   readonly mapImgList: BattleMapLayerInfo[] = []
   /** Carries all layers; the camera moves and zooms it. */

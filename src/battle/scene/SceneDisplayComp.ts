@@ -8,6 +8,6 @@ export class SceneDisplayComp extends BaseComponent {
 
   display: FuiObject | undefined = undefined
   layer: string = SceneDefine.ITEM_LAYER
-  /** Under the others of its layer. */
+  /** The display lies under the others of its layer. */
   addInBg = false
 }

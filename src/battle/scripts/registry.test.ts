@@ -62,7 +62,7 @@ function hostOf(battle: TestBattle, name: string, { on }: ScriptCase, cell: Cell
 
 const holdsReasons = (field: unknown) => field instanceof MyBoolean || field instanceof ShowReasons
 
-/** From the holder's private set or map. */
+/** The reasons in the holder's private set or map. */
 function reasonsIn(holder: unknown): string[] {
   if (holder instanceof Set) return [...holder].map(String)
   if (holder instanceof Map) return [...holder].flatMap(([key, value]) => (value instanceof Set ? reasonsIn(value) : String(key)))

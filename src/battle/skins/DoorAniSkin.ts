@@ -30,7 +30,7 @@ export class DoorAniSkin extends AniDbSkin {
     return this.shows(this.openAniName, this.openAniNameNow)
   }
 
-  /** From the end of a swing to rest. */
+  /** Shows the door at rest when a swing has ended. */
   doPlay(): void {
     if (!this.playComplete()) return
     if (this.curretnAnimationName === this.closeAniName) this.play(this.closeAniNameNow, 1)

@@ -163,7 +163,7 @@ export const UIDefine = {
   // UI packages that belong to no module.
   commui: 'commui',
   CommHint: 'CommHint',
-  /** In bundle "giftCommUI": item "Icon_" + gift id. */
+  /** In the bundle "giftCommUI"; the item of a gift is "Icon_" and its id. */
   PKG_GIFT_ICON: 'GiftIcon',
   /** In bundle "giftFx". */
   PKG_GIFT_FX: 'GiftFx',

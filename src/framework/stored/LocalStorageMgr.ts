@@ -180,7 +180,7 @@ export class LocalStorageMgr {
     return parseJson(this.getLocalStorage('useItemLog'))
   }
 
-  /** Only the last battle's is kept. */
+  /** Only the fog of the last battle is kept. */
   setMapFog(battleId: Id, fog: readonly unknown[]): void {
     this.setLocalStorage('mapFog', JSON.stringify({ battleId, fog }))
   }

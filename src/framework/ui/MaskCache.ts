@@ -23,7 +23,7 @@ export class MaskCache {
     return mask
   }
 
-  /** Before the package is removed. */
+  /** Has to be called before the package is removed. */
   clearByPackage(idOrName: string): void {
     const name = FuiPackage.get(idOrName)?.name ?? idOrName
     const masks = this.masks.get(name)

@@ -30,9 +30,9 @@ export interface BoxInfo {
   pos?: number
   /** 0: can be opened. */
   cd: number
-  /** When it can be opened; none before its unlocking has begun. */
+  /** When the box can be opened; missing until its unlocking has begun. */
   time?: number
-  /** When it was won. */
+  /** When the box was won. */
   cTime: number
 }
 

@@ -95,7 +95,7 @@ export class Activity10Window extends ActivityPage<Boxes, EventArgs> {
     return !this.refusesAsExpired() && this.checkOpenTime()
   }
 
-  /** By the servers' clock. The player is told when it is closed. */
+  /** Goes by the servers' clock, and tells the player when the activity is closed. */
   private checkOpenTime(): boolean {
     const { openTime } = this.args
     const now = ServerTime.instance.getServerDate()

@@ -23,7 +23,7 @@ export interface WeekendCard {
 
 const isWeekend = (day: Date) => day.getDay() % 6 === 0
 
-/** Before the first purchase: the days that one would bring. */
+/** Before the first purchase these are the days that one would bring. */
 export function weekendCards({ time = [], reward }: Partial<Weekends>, gifts: number, today: Date): WeekendCard[] {
   const bought = time.map(([start]) => DateUtil.stampToDate(start)).map((day, period) => (period === 0 || isWeekend(day) ? day : getStartDate(day)))
   return (bought.length > 0 ? bought : [getStartDate(today)]).flatMap((first, period) => {

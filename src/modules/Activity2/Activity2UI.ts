@@ -13,7 +13,7 @@ interface QuestArgs {
   bonus: Bonus[]
 }
 
-/** In place of a claimed quest's count. */
+/** The server writes this in place of a claimed quest's count. */
 const TAKEN = 100
 
 /** Counted quests. The first has a panel of its own above the list. */

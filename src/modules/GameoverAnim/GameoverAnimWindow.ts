@@ -35,7 +35,7 @@ const COUNTERS: Partial<Record<RoleType, EvaluateId[]>> = {
 }
 /** Page of the card's "roleType". */
 const BATTLEGROUND_CARD = 3
-/** After that a tap cuts the show short. */
+/** After this time a tap cuts the show short. */
 const LEAST_SHOW_MS = 3000
 
 /** The result of a battle, and its best player if it has one. */

@@ -9,7 +9,7 @@ export const ROLE_PAGE = 6
 export const PASS_LIST = '15'
 
 interface Page {
-  /** By tab; a single one for all tabs. */
+  /** One list for each tab, or a single one for all tabs. */
   lists: string[]
   /** For the free mode, where that has its own. */
   freeLists?: string[]
@@ -24,7 +24,7 @@ export const PAGES: readonly Page[] = [
   { lists: ['6', '7', '8'], help: 'KillTip' },
   { lists: ['9', '10', '11'], help: 'RichTip' },
   { lists: ['12', '13', '14'], help: 'CharmTip' },
-  // After "role" and its id.
+  // Each letter follows "role" and the role's id.
   { lists: ['w', 'm', 't'] },
   { lists: [PASS_LIST], help: 'PassCheckTip' },
   { lists: ['18', '19', '20'], freeLists: ['24', '25', '26'], help: 'HumanWinTip' },
@@ -41,7 +41,7 @@ export function isGradeList(rankName: string): boolean {
   return PAGES.slice(0, FIRST_VALUE_PAGE).some(({ lists }) => lists.includes(rankName))
 }
 
-/** In the device's storage. */
+/** The key under which the device remembers the last role. */
 export function lastRoleKey(): string {
   return `ranklastrole_${GlobalValue.userInfo.userID}`
 }

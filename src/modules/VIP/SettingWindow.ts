@@ -17,7 +17,7 @@ const HELP_PAGES: Partial<Record<number, string>> = {
   [Privilege.BUBBLE]: 'DetailChatFrame',
   [Privilege.LIKE]: 'DetailZan',
 }
-/** In a switch, where its tip begins. */
+/** The place in a switch where its tip begins. */
 const TIP_AT = [172, 20] as const
 
 /** The privileges that a player may keep to himself. */

@@ -190,7 +190,7 @@ export class App {
     frameListeners.remove(fn, owner)
   }
 
-  /** After all updates, before drawing. */
+  /** Called after all updates and before drawing. */
   onLate(fn: FrameFn, owner?: object): void {
     lateListeners.add(fn, owner)
   }

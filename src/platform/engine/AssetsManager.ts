@@ -59,7 +59,7 @@ export class AssetsManager {
   constructor(
     manifestUrl: string,
     storagePath: string,
-    /** Below 0: the remote version is newer. */
+    /** Gives a number below 0 if the remote version is newer. */
     private readonly _compare: (local: string, remote: string) => number,
   ) {
     this._storage = storagePath.replace(/\/+$/, '')
@@ -147,7 +147,7 @@ export class AssetsManager {
     this._run()
   }
 
-  /** Only what failed in the last pass. */
+  /** Loads again only what failed in the last pass. */
   retryFailed(): void {
     this._begin(this._failed)
     this._run()

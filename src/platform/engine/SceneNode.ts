@@ -451,7 +451,7 @@ export class SceneNode extends GuardedEmitter {
     return out
   }
 
-  /** Inside its box and inside every mask above it. */
+  /** Whether the point lies inside the node's box and inside every mask above it. */
   hits(worldX: number, worldY: number): boolean {
     if (!this._valid || !this._holds(worldX, worldY)) return false
     for (let node: SceneNode | null = this; node; node = node._parent) {

@@ -100,7 +100,7 @@ export const input = {
     return presses.some((press) => press.id === id && !isLost(press))
   },
 
-  /** Last known place; without id that of the latest finger or the mouse. */
+  /** The last known place of that finger; without id that of the latest finger or the mouse. */
   position(id?: number): Vec2 | null {
     const place = id === undefined ? (presses.at(-1)?.place ?? lastPlace) : pressOf(id)?.place
     return place ? { x: place.x, y: place.y } : null

@@ -106,7 +106,7 @@ export class Tween<T extends object> {
     return this
   }
 
-  /** After every frame that wrote something. */
+  /** Called after every frame that wrote something. */
   onUpdate(fn: (target: T) => void): this {
     this._onUpdate = fn
     return this

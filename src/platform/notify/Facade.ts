@@ -58,7 +58,7 @@ export class Facade {
     else this._observers.delete(name)
   }
 
-  /** Under all names together; leaks show here. */
+  /** Observers under all names together: a leak shows here. */
   get numObservers(): number {
     return [...this._observers.values()].flat().length
   }

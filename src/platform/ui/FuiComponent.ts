@@ -173,7 +173,7 @@ export class FuiComponent extends FuiObject {
     this.fuiChildrenChanged()
   }
 
-  /** Any depth, loaders included; false for itself. */
+  /** At any depth, through loaders too; false for the component itself. */
   isAncestorOf(object: FuiObject | null): boolean {
     for (let above = object?.fuiParent() ?? null; above; above = above.fuiParent()) if (above === this) return true
     return false
@@ -388,7 +388,7 @@ export class FuiComponent extends FuiObject {
     return frame
   }
 
-  /** From here on this node, which stands below `fuiFrameNode()`, is `container`. */
+  /** Makes this node, which stands below `fuiFrameNode()`, the container of the children. */
   fuiHangChildrenIn(node: SceneNode): void {
     const inside = this._container.children.filter((one) => one !== node)
     this._container = node
@@ -405,7 +405,7 @@ export class FuiComponent extends FuiObject {
     this._placeFrame()
   }
 
-  /** At the top left corner, wherever the node's own origin is. */
+  /** Puts the frame at the top left corner, wherever the node's own origin is. */
   private _placeFrame(): void {
     if (!this._frame) return
     const x = this._margins[0] - this.pivotX * this.width
@@ -474,7 +474,7 @@ export class FuiComponent extends FuiObject {
   onEnable(): void {}
   onDisable(): void {}
 
-  /** From here on it hears `fuiEnabled` and `fuiDisabled`. */
+  /** From now on the component hears `fuiEnabled` and `fuiDisabled`. */
   fuiWatch(): void {
     if (this._isWatched) return
     this._isWatched = true

@@ -80,7 +80,7 @@ export class FuiController {
     reportMissing(this.fuiOwner, `page of controller "${this.name}" called`, page)
   }
 
-  /** At run time, at the end. */
+  /** Adds a page at the end, at run time. */
   addPage(name: string): void {
     let id = this._ids.length
     while (this._ids.includes(String(id))) id++

@@ -19,7 +19,7 @@ export const building = { depth: 0 }
 interface Property<V> {
   read(object: FuiObject): V
   write(object: FuiObject, value: V): void
-  /** Between two values; without it the property never tweens. */
+  /** A value between the two; without this function the property never tweens. */
   mix?(from: V, to: V, t: number): V
 }
 

@@ -14,7 +14,7 @@ function grouped(): { parent: FuiComponent; group: FuiGroup; members: FuiObject[
     return member
   })
   const group = parent.addChild(new FuiGroup())
-  // In another order than they are drawn.
+  // The members join in another order than they are drawn.
   for (const member of [...members].reverse()) member.group = group
   group.ensureSize()
   return { parent, group, members }

@@ -225,7 +225,7 @@ export class FuiList extends FuiComponent {
     return child
   }
 
-  /** At the end; without a URL a `defaultItem`. */
+  /** Adds a row at the end; without a URL a `defaultItem`. */
   addFromPool(url = this.defaultItem): FuiObject | null {
     const row = this.pool.getObject(url)
     return row && this.addChild(row)

@@ -76,7 +76,7 @@ export class FuiMovieClip extends FuiObject {
     return this._frame
   }
 
-  /** Below 0 or beyond the end: the last one. */
+  /** A number below 0 or beyond the end means the last frame. */
   set frame(value: number) {
     const frame = this._held(value)
     if (frame === this._frame) return
@@ -152,7 +152,7 @@ export class FuiMovieClip extends FuiObject {
     this._pause = 0
   }
 
-  /** Before there are frames any number is kept. */
+  /** While there are no frames, any number is kept. */
   private _held(frame: number): number {
     const count = this._frames?.length ?? 0
     return count > 0 && (frame < 0 || frame >= count) ? count - 1 : frame

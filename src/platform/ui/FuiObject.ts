@@ -452,7 +452,7 @@ export class FuiObject {
     this.node.color = color
   }
 
-  /** Above 0: above all siblings without one. */
+  /** Above 0, the object lies above all siblings without an order. */
   get sortingOrder(): number {
     return this._sortingOrder
   }
@@ -516,7 +516,7 @@ export class FuiObject {
     this._busOf(type)?.off(type, fn, owner)
   }
 
-  /** Any listener of that type. */
+  /** Whether anybody listens to that type. */
   has(type: string): boolean {
     return this._busOf(type)?.has(type) ?? false
   }

@@ -83,7 +83,7 @@ export class FuiPopups {
     object.emit(POPUP_CLOSED)
   }
 
-  /** Under its target, or over it; in any case on the screen. */
+  /** Places the popup under its target or over it, in any case on the screen. */
   private _place(object: FuiObject, target: FuiObject | null, direction: PopupDirection): void {
     const { width, height } = this._root
     const near = target ? target.localToGlobal() : this._root.input.touchPosition()

@@ -413,7 +413,7 @@ export class FuiScrollPane {
     return Math.abs(axis.overlap - at) < Math.abs(start - at) ? axis.overlap : axis.hold(start)
   }
 
-  /** By a wheel; false: it can't move that way. */
+  /** Scrolls by a turn of the wheel; false if the pane can't move that way. */
   fuiRoll(delta: number): boolean {
     const axis = this.fuiMain
     const way = (delta * this.scrollStep) / USUAL_STEP

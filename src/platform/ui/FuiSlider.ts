@@ -74,7 +74,7 @@ export class FuiSlider extends FuiGauge {
     this._change(pull.fraction + (this._reverse ? -way : way))
   }
 
-  /** By the player: the only changes that are told. */
+  /** A change by the player. Only these are told to listeners. */
   private _change(fraction: number): void {
     const exact = this.min + Math.max(0, Math.min(1, fraction)) * (this.max - this.min)
     const value = this.wholeNumbers ? Math.round(exact) : exact

@@ -73,9 +73,9 @@ export class FuiTextField extends FuiObject {
   /** The look of the last layout. Everything that changes it calls `fuiRefresh`; countdowns and scores only change their words. */
   private _look: TextLook | null = null
   private _label: Label | null = null
-  /** While a package sets many members. */
+  /** True while a package sets many members. */
   private _held = false
-  /** While the field takes the size of its text. */
+  /** True while the field takes the size of its text. */
   private _fitting = false
 
   constructor() {
@@ -298,7 +298,7 @@ export class FuiTextField extends FuiObject {
     this._fitting = false
   }
 
-  /** Only what looks different is drawn again. */
+  /** Draws again only if the text looks different. */
   private _show(): void {
     const { runs } = this._layout
     if (sameRuns(runs, this._label?.block?.runs ?? EMPTY.runs)) return

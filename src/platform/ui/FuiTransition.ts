@@ -155,7 +155,7 @@ export class FuiTransition {
     this.autoPlay = _data.auto === true
   }
 
-  /** From `play`, the delay included, to the end or `stop`. */
+  /** True from `play`, the delay included, to the end or `stop`. */
   get playing(): boolean {
     return this._playing
   }

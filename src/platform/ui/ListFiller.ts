@@ -54,7 +54,7 @@ export class ListFiller {
     const made = makeAhead(this._url, this._missing - this._made, () => {
       if (this._isFull) this._complete()
     })
-    // Over, or begun anew by whoever was told.
+    // A listener has ended the filling or begun it anew.
     if (this._timer !== timer) return
     this._made += made
     if (this._made >= this._missing) this._complete()

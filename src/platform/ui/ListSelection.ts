@@ -17,7 +17,7 @@ export class ListSelection {
     return this._list.children.findIndex((row) => this._isOn(row))
   }
 
-  /** Only this one. */
+  /** Selects only this row. */
   select(index: number): void {
     this.clear()
     const key = this._list.fuiIsVirtual ? index : this._list.children[index]

@@ -50,7 +50,7 @@ interface Site {
   readonly component: FuiComponent
   readonly steps: readonly BuildStep[]
   at: number
-  /** By their number in the layout; one that could not be made is missing. */
+  /** The objects by their number in the layout; one that could not be made is missing. */
   readonly made: (FuiObject | undefined)[]
   /** null for the outermost. */
   readonly place: Place | null

@@ -25,7 +25,7 @@ export class Emitter {
     this._add(type, fn, owner, true)
   }
 
-  /** Only a type: all of it. */
+  /** Removes that listener; with only a type, all of its listeners. */
   off(type: string, fn?: Listener | null, owner?: object): void {
     const list = this._table?.get(type)
     if (!list) return

@@ -70,7 +70,7 @@ export class ScrollAxis {
     return (3 * Math.abs(glide.to - glide.from) * left ** 2) / glide.seconds
   }
 
-  /** Between the ends, or within the round. */
+  /** The nearest place between the ends, or the same place within the round. */
   hold(at: number): number {
     if (this.ring > 0 && this.on) return modulo(at, this.ring)
     return Math.min(Math.max(0, at), this.overlap)

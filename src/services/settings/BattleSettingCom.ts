@@ -256,7 +256,7 @@ export class BattleSettingCom extends MyFuiComponent {
     if (x < 0 || y < 0 || x > tip.width || y > tip.height) tip.visible = false
   }
 
-  /** Above its button; a second tap hides it. */
+  /** Shows the tip above its button; a second tap hides it. */
   private showSettingTips(event: FuiEvent, name: string, id: number): void {
     event.stopPropagation()
     const row = SettingTipsConfig.inst.getTypeData(id)

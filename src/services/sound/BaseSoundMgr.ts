@@ -60,7 +60,7 @@ export class BaseSoundMgr {
     return this.playEffect(id, next, byTimer, cache, loaded)
   }
 
-  /** From its beginning, in place of what plays. */
+  /** Plays from the beginning, in place of the current music. */
   playMusic(id: SoundId, completion?: Completion, byTimer = false, loaded?: Loaded): AudioItem | undefined {
     const row = this.getMusicTD(id)
     if (!row) return undefined

@@ -35,7 +35,7 @@ export class SoundSetting {
     storage.setItem(this._switchKey, on ? MusicStute.OPEN_MUSIC : MusicStute.CLOSE_MUSIC)
   }
 
-  /** Only while the switch is on. */
+  /** Changes the volume only while the switch is on. */
   choose(volume: number, save: boolean): void {
     if (!this.on) return
     this.volume = volume

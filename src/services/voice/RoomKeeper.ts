@@ -13,7 +13,7 @@ export class RoomKeeper {
   private _wanted: VoiceRoom | null = null
   private _work: Promise<void> | null = null
 
-  /** In a room, and not on the way out of it. */
+  /** Whether the player is in a room and not on the way out of it. */
   get isSettled(): boolean {
     return !this._work && OpenTarnApi.IsRoomEntered()
   }

@@ -24,7 +24,7 @@ export abstract class VoiceRules<Camps> {
   /** The player's own; they outlive rooms and go with the request for the next one. */
   selfRadioStatus: MicroStatus | 0 = MicroStatus.Camp
   selfMicroStatus: MicroStatus | 0 = MicroStatus.Mute
-  /** By user id; anything but 0: he is speaking. */
+  /** Levels by user id; anything but 0 means that the user is speaking. */
   streamLvObj: Record<string, number> = {}
 
   private _users: VoiceUserStatus[] = []

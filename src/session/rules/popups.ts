@@ -6,7 +6,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { DelayState } from '#models/DelayNoticeProxy'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
-/** In a battle, its settlement included, or looking for one. */
+/** Whether the player is in a battle, its settlement included, or looking for one. */
 export function isBusy(): boolean {
   return GlobalValue.isInBattle || !!MVCMgr.roomProxy?.isMatching
 }

@@ -37,7 +37,7 @@ export class Activity20TypeData extends rowOf<'activity20'>() {
     return this.taskCount >= this.num
   }
 
-  /** At most `num`. */
+  /** Never more than `num`. */
   get taskCount(): number {
     if (this.type === conditionType.equip) return this.roleHasEquippedItemAmount()
     if (this.type !== conditionType.feedEquip) return 0

@@ -97,7 +97,7 @@ export class CommConfig extends BaseConfig<CommTypeData> {
   @constant readonly badNetworkTipOtherTimes!: number
   /** Per cent of the normal speed. */
   @constant readonly battleQuickenPercent!: number
-  /** Per cent. */
+  /** The chance of a sound, in per cent. */
   @constant readonly goGrassSoundRate!: number
 
   // Flags

@@ -5,7 +5,7 @@ import { rowOf } from '#tables/rowOf'
 
 /** A reason to complain of a player. */
 export class ComplainTypeData extends rowOf<'tipOff'>() {
-  /** When it is offered; none: always. */
+  /** The situation in which the reason is offered; without one, always. */
   type!: ComplainType
 }
 

@@ -5,7 +5,7 @@ import { rowOf } from '#tables/rowOf'
 
 /** Goods for the tickets of the season pass. */
 export class PassCheckExchangeTypeData extends rowOf<'pass_check_exchange'>() {
-  /** In a season; 0: without end. */
+  /** How many can be taken in a season; 0: no limit. */
   exchangeLimitAmount!: number
 
   /** 1: sold out, and therefore listed last. */

@@ -11,7 +11,7 @@ const DATE_AND_TIME = 6
 
 /** A season of the pass. Its `passCheck…Name` columns name the tables that it runs on. */
 export class PassCheckSeasonTypeData extends rowOf<'pass_check_season'>() {
-  /** By the refreshes that were made this week. */
+  /** Costs by the number of refreshes that were made this week. */
   refreshWeekTaskCost!: number[]
   chartResTips!: { bonusList?: object[] } | null
   /** Skins, by the level from which they are shown. */

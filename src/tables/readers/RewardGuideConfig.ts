@@ -15,7 +15,7 @@ export class RewardGuideTypeData extends rowOf<'rewardGuide'>() {
   /** The row of another table that it follows. */
   arg!: { id: number }
   condition!: { num: number }
-  /** While there is no progress. */
+  /** The text while there is no progress. */
   content0!: string
   /** "%s" stands for progress and target. */
   content!: string

@@ -39,7 +39,7 @@ export class SkillTypeData extends rowOf<'skill'>() {
   singingEndArgs!: Statuses | null
   actionOverArgs!: Statuses | null
   interruptTypes!: INTERRUPT_TYPE[] | null
-  /** When the singing can be broken, from its start; none: never. */
+  /** When the singing can be broken, counted from its start; null: never. */
   interruptSingingTimes!: [from: number, until: number] | null
   /** The skills of its stages, and how long each can be used. */
   nextSkillIdList!: number[] | null

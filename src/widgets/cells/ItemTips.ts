@@ -63,7 +63,7 @@ export class ItemTips extends FuiComponent {
   }
 }
 
-/** By whom, or for how long. */
+/** Who uses the item, or for how long. */
 function useOf(row: ItemTypeData): string | undefined {
   if (row.owner) return nameOfRole(row.owner)
   if (!LOOKS.includes(row.subType)) return CAMPS[row.subType]

@@ -3,7 +3,7 @@ import { BaseWindow } from '#framework/module/BaseWindow'
 
 /** Stands on the screen while a battle catches up with its server. */
 export class SyncGameTips extends BaseWindow {
-  /** Between shown and hidden. */
+  /** True between `show` and `hide`. */
   static isOpening = false
 
   private static _inst: SyncGameTips | null = null

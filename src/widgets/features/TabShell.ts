@@ -42,7 +42,7 @@ export class TabShell<Key, Page> {
     }
   }
 
-  /** When the window hides. */
+  /** Has to be called when the window hides. */
   clear(): void {
     const shown = this._shown
     this._latest.drop()

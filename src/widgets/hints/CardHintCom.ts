@@ -9,7 +9,7 @@ const DEAF = 1500
 export class CardHintCom extends FuiComponent {
   protected skinCom!: FuiComponent
   private readonly _turns = new QueueTurns()
-  /** From when a tap closes it; never while it is closing. */
+  /** The time from which a tap closes the card; infinite while it is closing. */
   private _closesFrom = Number.POSITIVE_INFINITY
 
   override onConstruct(): void {

@@ -50,7 +50,7 @@ export function coverScreen(hint: FuiComponent): void {
   hint.addRelation(FuiRoot.inst, 'size')
 }
 
-/** In the middle of the screen without a point. */
+/** Without a point the hint goes to the middle of the screen. */
 export function placeAt(hint: FuiComponent, point?: Vec2 | null): void {
   const { width, height } = FuiRoot.inst
   hint.setPosition(point?.x ?? Math.floor(width / 2), point?.y ?? Math.floor(height / 2))

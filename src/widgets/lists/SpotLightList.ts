@@ -99,7 +99,7 @@ export class SpotLightList extends FuiComponent {
     this.list.refresh()
   }
 
-  /** At once. */
+  /** Scrolls without gliding. */
   scrollToView(index: number, force = false): void {
     if (force || this._glide || this._itemAtSpot !== index) {
       this._endGlide()

@@ -32,7 +32,7 @@ export class RedDotMgr {
     return RedDotMgr.inst
   }
 
-  /** By area, the most important first. */
+  /** The dots by area, the most important first. */
   private readonly _areas = new Map<number, Entry[]>()
   private readonly _limits = CommConfig.inst.redDotLimit
   private _timer: TimerId | undefined

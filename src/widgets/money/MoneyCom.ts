@@ -66,7 +66,7 @@ export class MoneyCom extends FuiComponent {
     }
   }
 
-  /** In place of the way to the shop. */
+  /** A tap on the button calls this in place of leading to the shop. */
   setChargeBtnCb(kind: MoneyType, callback: CallBackVo): void {
     this.callbacks.set(kind, callback)
   }

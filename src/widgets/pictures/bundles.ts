@@ -6,7 +6,7 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 /** `step` tells how far it came. */
 export type LoadFailed = (error: Error, step: 'bundle' | 'folder') => void
 
-/** At once when the bundle is there. */
+/** Calls `done` at once if the bundle is loaded. */
 export function withBundle(name: string, done: (bundle: Bundle) => void, failed: LoadFailed): void {
   const loaded = assets.getBundle(name)
   if (loaded) done(loaded)

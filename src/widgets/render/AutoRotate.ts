@@ -1,6 +1,6 @@
 import { NodeComponent } from '#platform/engine/NodeComponent'
 
-/** In each frame, however long it took. */
+/** Degrees for each frame, however long the frame took. */
 const DEGREES = 0.2
 
 /** Turns its node clockwise. */

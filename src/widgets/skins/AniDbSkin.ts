@@ -250,7 +250,7 @@ export class AniDbSkin extends SceneSprite {
     return this.playsHidden
   }
 
-  /** In a battle its animation goes on while nobody sees it. */
+  /** Whether the animation goes on in a battle while nobody sees it. */
   setBackGroundPlay(on: boolean): void {
     if (this.defers('setBackGroundPlay', on)) return
     if (!this.armature) {

@@ -22,7 +22,7 @@ const NIGHTFALL = 900
 const FINAL_COUNT = 10
 const FOG_SPREADS = 1124
 
-/** In the final count the last digit pops and ticks. */
+/** `final`: the last digit pops and ticks. */
 type Look = 'green' | 'red' | 'final'
 
 /** The battle's clock: time played and then time left, the fog's timetable, or the round of a hunt. */

@@ -21,7 +21,7 @@ export interface GuideOverlay {
   playTimes?: number
   /** Child names joined by "-", from the HUD root. */
   parent?: string
-  /** Below the parent's other children. */
+  /** If set, the content lies below the parent's other children. */
   addBg?: unknown
   /** Lifts the parent above its siblings. */
   uplayer?: unknown

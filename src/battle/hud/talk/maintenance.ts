@@ -2,7 +2,7 @@ import { refuse } from '#battle/context/player'
 import type { FUNCTION_SWITCH } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 
-/** By the game's managers. */
+/** Whether the game's managers have switched the feature off. */
 export function isSwitchedOff(feature: FUNCTION_SWITCH): boolean {
   return Boolean(GlobalValue.userInfo.gmFunctionSwitch[feature])
 }

@@ -3,7 +3,7 @@ import type { BagItemInfo } from '#battle/model/BagItemInfo'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** After `destory`, when nothing reads the fields any more. */
+/** The fields' value after `destory`, when nothing reads them any more. */
 const GONE = null as never
 
 /** Reminds the player of an item, once a battle. It writes the text into the item's record, from which the slot shows it. */

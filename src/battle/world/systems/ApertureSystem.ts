@@ -9,7 +9,7 @@ import { createEffectIfKnown } from '#battle/world/create/effects'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
 import { RoleType } from '#common/define/enums/roles'
 
-/** From this close the ghost reads an exposed element off the halo. */
+/** When the ghost is this close, he reads an exposed element off the halo. */
 const READING_SQUARED = 200 ** 2
 /** ms that a human of known element can stay out of the ghost's sight before he is given away. */
 const EXPOSURE_PERIOD = 30_000

@@ -17,7 +17,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 
 type Touches = (role: RoleEntity, other: CoreEntity) => boolean
 
-/** From a door's outline. */
+/** How far from its outline a door can be reached. */
 const DOOR_REACH = 60
 /** A status that widens a reach without saying how far doubles it. */
 const WIDENED_SQUARED = 4
@@ -128,7 +128,7 @@ function reachOf({ statusComp: statuses }: RoleEntity, rule: string, column: 'bo
   return reach
 }
 
-/** Near its outline, or in the passage of an open one. */
+/** The role stands near the door's outline, or in the passage of an open door. */
 function reachesDoor({ positionComp: { sceneX: x, sceneY: y } }: RoleEntity, { doorComp, key }: CoreEntity): boolean {
   const { list, opened } = doorComp!
   let left = Number.POSITIVE_INFINITY

@@ -29,7 +29,7 @@ const KINDS: Record<HudHintType, { field: string; words: string; open(): void }>
 
 interface Pose {
   x: number
-  /** From the screen's lower edge. */
+  /** Distance from the screen's lower edge. */
   y: number
   alpha: number
 }

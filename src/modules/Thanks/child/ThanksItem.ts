@@ -12,7 +12,7 @@ import { activityRecord } from '#tables/activityRecord'
 import type { ThanksTypeData } from '#tables/readers/ThanksConfig'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
-/** Between comment and reply, and below the reply. */
+/** Between the comment and the reply, and below the reply. */
 const GAP = 4
 const PADDING = 20
 
@@ -40,7 +40,7 @@ export class ThanksItem extends MyFuiComponent {
   private _write(comment: string, reply: string): void {
     const { labComment, labReply } = this
     labComment.text = comment
-    // Two short lines are moved to the middle.
+    // If both are a single line, an empty one sets them apart.
     labReply.text = `${comment}${reply}`.includes('\n') ? reply : `\n${reply}`
     labComment.ensureSize()
     labReply.ensureSize()

@@ -10,7 +10,7 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
 
-/** Some activity has a reward to take. */
+/** Shows that some activity has a reward to take. */
 export class TopNewRewardTipCom extends MyFuiComponent {
   private btn!: FuiButton
 

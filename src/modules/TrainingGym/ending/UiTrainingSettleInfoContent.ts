@@ -19,7 +19,7 @@ import { ExpHintState } from '#widgets/hints/ExpHintCom'
 import { HintMgr } from '#widgets/hints/HintMgr'
 import { turnTo } from '#widgets/turnTo'
 
-/** In each frame: this much experience, and fewer than so many coins. */
+/** What is added in each frame: this much experience, and fewer than so many coins. */
 const EXP_STEP = 6
 const COIN_STEP = 8
 const MARK_AT = { x: 97, y: -10 }

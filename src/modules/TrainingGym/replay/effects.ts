@@ -25,7 +25,7 @@ export function loadEffect(parent: FuiComponent, resName: string, x: number, y: 
   return loader
 }
 
-/** From the start, also when it is just playing. */
+/** Plays the animation from the start, also when it is just playing. */
 export function playFirst(animation: FuiComponent, times = 1): void {
   animation.visible = true
   animation.getTransitionAt(0)?.play(null, times)

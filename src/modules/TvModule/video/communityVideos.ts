@@ -42,7 +42,7 @@ export function isNew({ id, removeTimeLast }: CommunityVideo): boolean {
   return removeTimeLast !== undefined && (seen === undefined || Number(seen) < removeTimeLast)
 }
 
-/** Only here: the server's own record comes with the user's data. */
+/** Notes it only on this client: the server's own record comes with the user's data. */
 export function markSeen(video: CommunityVideo): void {
   if (!isNew(video)) return
   const { userInfo } = GlobalValue

@@ -37,7 +37,7 @@ export interface LoadOptions {
 
 /** Follows the loading of a battle that a tutorial leads into: its resources, its module and its map. */
 export class GuideLoadBattle {
-  /** Per cent of the whole. */
+  /** Per cent of the whole that stand for the part of the bar that creeps on while nothing can be measured. */
   static readonly VirtualBarProgress = 30
 
   private readonly _queue = new TaskQueueHelper(

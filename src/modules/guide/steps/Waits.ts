@@ -129,7 +129,7 @@ export class Waits {
     if (step && (note.name === Note.GAME_SETTLEMENT || (opensLobby(note) && !GlobalValue.userInfo.isInBattle))) this._guide.endCurGuideNode(step)
   }
 
-  /** Any one of them is enough. */
+  /** Any one of the listed notifications or modules is enough. */
   waitMvcNoticeList({ name, body }: Notification): void {
     const step = this._current(GuideDefine.WAIT_MVC_NOTICE_LIST)
     const { moduleList, noticeList } = paramOf(step)

@@ -37,13 +37,13 @@ export class Bundle {
     for (const row of index.assets) this._add(row)
   }
 
-  /** From memory only. */
+  /** Looks in memory only and loads nothing. */
   get<A extends Asset>(path: string, type: AssetType<A>): A | null {
     const asset = this._find(path, type)?.asset
     return asset instanceof type ? asset : null
   }
 
-  /** In the index, loaded or not. */
+  /** Whether the index lists it, loaded or not. */
   has(path: string, type: AssetType): boolean {
     return this._find(path, type) !== null
   }

@@ -130,7 +130,7 @@ export const assets = {
     if (bundles.get(bundle.name) === bundle) bundles.delete(bundle.name)
   },
 
-  /** Only when it is loaded; starts nothing. */
+  /** null unless the bundle is loaded; starts no loading. */
   getBundle(name: string): Bundle | null {
     return bundles.get(name) ?? null
   },

@@ -15,7 +15,7 @@ export function settleLater(one: Unsettled): void {
   waiting.push(one)
 }
 
-/** Before anything is drawn. */
+/** Has to run before anything is drawn. */
 export function settleAll(): void {
   for (let one = waiting.pop(); one; one = waiting.pop()) {
     guard(one.engSettle, one)

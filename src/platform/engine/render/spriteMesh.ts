@@ -78,7 +78,7 @@ function slice(out: Triangles, frame: SpriteFrame, box: Readonly<Rect>): void {
   }
 }
 
-/** From the top left; the last ones are cut. */
+/** Lays the tiles from the top left; the last ones are cut. */
 function tile(out: Triangles, frame: SpriteFrame, box: Readonly<Rect>): void {
   const across = box.width / frame.rect.width
   const down = box.height / frame.rect.height

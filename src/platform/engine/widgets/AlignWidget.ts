@@ -13,7 +13,7 @@ export class AlignWidget extends NodeComponent {
     this.realign()
   }
 
-  /** After every change of the size around it. */
+  /** Has to be called after every change of the size around the node. */
   realign(): void {
     const { node, left, right, top, bottom } = this
     const { parent } = node

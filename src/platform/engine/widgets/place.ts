@@ -16,7 +16,7 @@ export function placeOver(node: SceneNode, overlay: Overlay): void {
   overlay.place(canvas, width, height, opacityOf(node), node.activeInHierarchy)
 }
 
-/** Over everything, while the node is to be seen. */
+/** Lays the overlay over the whole screen, visible while the node is. */
 export function placeOverScreen(node: SceneNode, overlay: Overlay): void {
   overlay.place(canvas.set(view.scale, 0, 0, view.scale, 0, 0), view.size.width, view.size.height, opacityOf(node), node.activeInHierarchy)
 }

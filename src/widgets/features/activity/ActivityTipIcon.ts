@@ -9,7 +9,7 @@ import { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediato
 
 export interface IconPlan {
   dot: RedDotId
-  /** Under which the device remembers the first tap; until then the icon has a dot. */
+  /** The key under which the device remembers the first tap; until then the icon has a dot. */
   clickKey?: string
   log?: LogId
 }

@@ -4,7 +4,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import { GuidePopupWindow } from '#widgets/features/guide/GuidePopupWindow'
 
-/** By button. */
+/** The rooms by the name of the button that leads to them. */
 export type Rooms = Record<string, [camp: RoleType, mode: GameModeID]>
 
 /** After a beginner's battle: it invites him to the next one. Its buttons act as soon as they are touched. */

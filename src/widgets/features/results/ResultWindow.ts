@@ -4,7 +4,7 @@ import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 /** A screen of the chain after a battle. Closing its module starts the next one. */
 export class ResultWindow extends MyModuleWindow {
   override showModal = false
-  /** From the tap that ends the screen until it is hidden. */
+  /** True from the tap that ends the screen until it is hidden. */
   protected isLeaving = false
 
   protected isPlaying(...transitions: string[]): boolean {

@@ -23,7 +23,7 @@ export class Hosted<Panel extends FuiComponent = FuiComponent> {
     return this.panel
   }
 
-  /** Above the host's other children, placed for the screen as it is now. */
+  /** Shows the panel above the host's other children, placed for the screen as it is now. */
   show(host = this.host): Panel | null {
     const panel = this.get()
     if (!panel) return null

@@ -31,7 +31,7 @@ export interface Tip {
   func(): FuiComponent | null
   /** The widget is made for this one showing. */
   isSingleUse?: boolean
-  /** When it has had its time; not when it is cleared away. */
+  /** Called when the tip has had its time, not when it is cleared away. */
   onHide?(ui: FuiComponent): void
 }
 

@@ -124,7 +124,7 @@ export class MyJoystick extends FuiComponent {
     this.listenTo(on ? (this.clickComp?.node ?? null) : null)
   }
 
-  /** From now on the finger is followed over the whole screen. */
+  /** Follows the finger over the whole screen from now on. */
   addTouchEventOnRoot(): void {
     this.listenTo(FuiRoot.inst.node)
   }

@@ -75,7 +75,7 @@ export class BattleChatInputUI extends FuiComponent {
     this._closeTimerId = CombatApi.scope.once(() => this.closeForMobile(), CLOSING_MS)
   }
 
-  /** At once. */
+  /** Closes without the closing animation. */
   closeForMobile(): void {
     if (!this.parent) return
     this.cancelClosing()

@@ -35,7 +35,7 @@ export class BattleChatStickerPanel extends FuiComponent {
     }
   }
 
-  /** In two columns, where the package's three marks say. */
+  /** Stands in one of two columns, where the package's three marks say. */
   createItem(bundle: string, index: number, resId: string): FuiButton {
     const [first, right, below] = ['ref0', 'refX1', 'refY1'].map((name) => this.getChild(name))
     const cell = this.addChild(createBattleUi<FuiButton>('ChatStickerItem')!)

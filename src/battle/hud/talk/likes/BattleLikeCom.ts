@@ -7,7 +7,7 @@ import type { FuiController } from '#platform/ui/FuiController'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { BattleMiscConfig } from '#tables/readers/BattleMiscConfig'
 
-/** From the page of an invitation to that of its answer. */
+/** How many pages the answer's page lies after that of its invitation. */
 const ANSWERED = 2
 
 /** The bubble on a portrait that invites the player to like or thank that teammate. */

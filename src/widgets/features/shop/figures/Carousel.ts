@@ -42,7 +42,7 @@ export class Carousel {
     list.onItemClick(this.onClickItem, this)
   }
 
-  /** At once, and without telling. */
+  /** Turns without gliding and without telling anybody. */
   turnTo(index: number): void {
     const { list } = this
     this.selectedIndex = index
