@@ -18,6 +18,9 @@ const WRITERS: Record<string, Write> = {
   object: (value: unknown) => text(JSON.stringify(value)),
 }
 
+/** What the client keeps as text may still be described as one of these: ids of users, for instance. */
+const NUMBERS = new Set(['uInt32', 'sInt32', 'int32', 'float', 'double'])
+
 /** Records to bytes, after the descriptions of what the client sends. */
 export class MsgEncoder {
   private _protos: ParsedProtos = {}
@@ -77,6 +80,7 @@ export class MsgEncoder {
   }
 
   private _value(value: unknown, type: string, description: Description): Uint8Array | undefined {
+    if (typeof value === 'string' && NUMBERS.has(type)) return this._value(value ? Number(value) : Number.NaN, type, description)
     if (Object.hasOwn(WRITERS, type)) return WRITERS[type](value as never)
     const inner = findMessage(this._protos, description, type)
     return inner && isRecord(value) ? withLength(this._message(value, inner)) : undefined

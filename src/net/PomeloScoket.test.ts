@@ -190,6 +190,13 @@ test('routes travel as the codes of the handshake; only the lobby socket shares 
   expect(PomeloScoket.abbrsCache).toEqual({ 8: 'msgNews' })
 })
 
+test('users have ids of text, whatever the server sends', () => {
+  connect()
+  socket.on('msgSeats', (body) => heard.push(body))
+  server.send(push('msgSeats', json({ ownerUserID: 7, num: 5, list: [{ userID: 10001 }, { userID: 0, more: { sendId: 9 } }, null] })))
+  expect(heard.at(-1)).toEqual({ ownerUserID: '7', num: 5, list: [{ userID: '10001' }, { userID: 0, more: { sendId: '9' } }, null] })
+})
+
 test('no secret is written to the console', () => {
   connect()
   socket.Request('gate.gateHandler.entry', { uid: 'lin', pwd: 'SECRET', ext: { sign: 'SECRET' }, state: 'SECRET', deep: [{ token: 'SECRET' }] })

@@ -1,6 +1,7 @@
 import type { HandshakeReply } from '#net/PomeloBase'
 import { PomeloBase } from '#net/PomeloBase'
 import { PomeloScoketEx } from '#net/PomeloScoketEx'
+import { userIdsAsText } from '#net/userIds'
 import { wireLog } from '#net/wireLog'
 import { now } from '#platform/engine/time'
 
@@ -72,6 +73,7 @@ export class PomeloScoket extends PomeloBase {
   private _received(bytes: Uint8Array): void {
     const message = this.decode(bytes)
     if (!message) return
+    userIdsAsText(message.body)
     if (this.isPingType && message.body) message.body.revTime = now()
     this.deliver(message)
   }
