@@ -3,6 +3,7 @@
 import { EventEmitter } from 'node:events'
 import type { WebSocket } from 'ws'
 import { inNoTime } from '#platform/headless/activity'
+import { DiskAssets } from '#platform/headless/DiskAssets'
 import type { HeadlessPorts } from '#platform/headless/index'
 import { fetchReply } from '#platform/net/fetchWeb'
 import type { SocketPort } from '#platform/ports'
@@ -38,6 +39,7 @@ export function connectSteadily(ports: HeadlessPorts, game: Game): SteadyLine {
       return control
     },
   }
+  if (assets instanceof DiskAssets) assets.inOrder = true
   const readBytes = assets.readBytes.bind(assets)
   assets.readBytes = async (url) => {
     if (/^https?:/.test(url) && !ownAddress(url)) throw new Error(`no network leads to ${url}`)

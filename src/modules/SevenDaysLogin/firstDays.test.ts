@@ -175,6 +175,8 @@ it('the first win’s gifts wait for a win; then one is sent and one is opened, 
   const { now } = server.game.options
   server.game.options.now = () => now() + 24 * 3_600_000
   await tester.tap('btnChange')
+  await tester.reads('更换对象成功')
+  await tester.wait(200)
   await tester.tap('btnSend')
   await tester.reads('今天还没有获胜')
   expect(player.userInfo.dayFirstWin.giftInfo.userID).not.toBe(userID)

@@ -82,7 +82,8 @@ test('a ghost who dawdles is offered to skip the fight', async () => {
   await tester.until(() => tester.sees('ghostSkinComp'), 200_000)
   await tester.tap('ghostSkinComp/btn')
   await tester.reads('出师了')
-  expect([kept(), tester.sees('ghostSkinComp')]).toEqual([500, false])
+  await tester.until(() => kept() === 500)
+  expect(tester.sees('ghostSkinComp')).toBe(false)
 })
 
 test('a phone browser tells the story with puppets', async () => {

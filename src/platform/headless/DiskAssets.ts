@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs'
+import { readFile } from 'node:fs/promises'
 import { basename, join, relative } from 'node:path'
 import { during, inNoTime } from '#platform/headless/activity'
 import { pictureSize } from '#platform/headless/pictureSize'
@@ -12,6 +13,9 @@ async function download(url: string): Promise<Uint8Array> {
 
 /** Reads the built bundles from their folder; only pictures of players and announcements come from the web. */
 export class DiskAssets implements AssetPort {
+  /** Files arrive in the order in which they were asked for. A run that must repeat exactly needs it; real sockets would get no time to answer. */
+  inOrder = false
+
   constructor(
     private readonly _folder: string,
     /** The files of a phone build, whose patches are read first. */
@@ -35,13 +39,12 @@ export class DiskAssets implements AssetPort {
     return { ...pictureSize(await this.readBytes(url), url), source: null }
   }
 
-  /** Reads synchronously, so that files arrive in the order in which they were asked for. */
   private async _read(url: string): Promise<Uint8Array> {
     const name = `bundles/${relative(this._folder, url)}`
     for (const path of this._files?.getSearchPaths() ?? []) {
       const bytes = this._files?.readBytes(path + name)
       if (bytes) return bytes
     }
-    return readFileSync(url)
+    return this.inOrder ? readFileSync(url) : readFile(url)
   }
 }
