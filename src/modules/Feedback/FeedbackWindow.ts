@@ -151,7 +151,7 @@ export class FeedbackWindow extends MyModuleWindow {
     const { label, combatID } = this._params
     CMD.instance.operlog(LogId.Log_2712)
     const code = await FeedbackHandler.instance.commHandler(problems, description, this.txtQQ.text, label ?? 0, combatID ?? 0)
-    if (code !== 0) return
+    if (code) return
     Object.assign(MVCMgr.inputCacheProxy, { feedbackQQ: '', feedbackDesc: '', feedbackSel: {} })
     Toasts.show('提交成功，感谢您的反馈！')
     MVCMgr.facade.sendNotification(MainNotes.FEEDBACK_SUCCESS)
