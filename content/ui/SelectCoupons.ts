@@ -19,8 +19,9 @@ const SelectCouponsItem = bare(
   text('txtDesc', '', { style: 'hint', x: 96, y: 36, w: 290, show: { conditionC: 1 } }),
   text('', '无使用门槛', { style: 'hint', x: 96, y: 36, w: 290, show: { conditionC: 0 } }),
   text('txtNum', '', { style: 'hint', x: 96, y: 62, w: 120 }),
-  text('txtOuttime', '', { style: 'hint', x: 230, y: 62, w: 120 }),
-  text('', '已过期', { style: 'hint', color: 'danger', x: 360, y: 62, w: 64, show: { showOuttimeC: 1 } }),
+  text('', '有效期', { style: 'hint', x: 222, y: 62, w: 56 }),
+  text('txtOuttime', '', { style: 'hint', x: 282, y: 62, w: 104 }),
+  text('', '已过期', { style: 'hint', color: 'danger', x: 388, y: 62, w: 54, show: { showOuttimeC: 1 } }),
   part(
     'costLabel',
     { at: 'top-right', x: -12, y: 8, w: 110, h: 32, opaque: false, controllers: { moneyType: [...KINDS] } },

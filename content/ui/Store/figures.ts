@@ -46,7 +46,8 @@ export const roleListItem = () =>
     selectedEdge(),
   )
 
-export const rolePage = (cell: string) => shopPage({}, list('roleList', cell, CARDS))
+/** The client makes the list exactly as wide as its columns, so a scroll bar would lie on the cards. The next row, half in view, says as much. */
+export const rolePage = (cell: string) => shopPage({}, list('roleList', cell, { ...CARDS, scroll: { bars: 'none' } }))
 
 // Recommendations
 
