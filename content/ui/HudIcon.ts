@@ -25,7 +25,8 @@ const ModeOrMapIcon = tile(
   '',
   LOBBY_ICON,
   holder('resPos', LOBBY_ICON.w, LOBBY_ICON.h, { touch: false }),
-  holder('fingerBox', 1, 1, { x: 48, y: 30, touch: false }),
+  // Small and at the edge, beside the words and within the window.
+  holder('fingerBox', 1, 1, { x: 56, y: 22, scale: 0.66, touch: false }),
 )
 
 uiPackage('HudIcon', { ModeOrMapIcon, ...Object.fromEntries(pictures) }, { bundle: 'gameIcon', folder: 'HudIcon' })

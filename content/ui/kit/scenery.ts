@@ -80,6 +80,8 @@ export interface Town {
   seed?: number
   /** Middle of the moon. */
   moon?: [x: number, y: number]
+  /** Behind panels the moon would look like a part of them that has been cut off. */
+  moonless?: boolean
   /** Warm light behind a title. */
   warmth?: [x: number, y: number, r: number]
   /** Where a figure stands. */
@@ -106,8 +108,17 @@ function street(): string {
   return `${box(-160, STREET, WIDTH, 420, 0, '#1B2448 > #070B1A')}${path(slabs.join(''), 'none', { line: '#0A0F22', width: 1.6, lineAlpha: 0.4 })}`
 }
 
+function drawMoon([x, y]: [x: number, y: number]): string[] {
+  return [
+    softDisc(x, y, 230, 230, '#9DB4EE', 0.5),
+    disc(x, y, 46, '#FDFBEF > #D5DDF2'),
+    disc(x - 14, y - 8, 9, '#C9D2EC', { alpha: 0.7 }),
+    disc(x + 12, y + 14, 13, '#C9D2EC', { alpha: 0.7 }),
+  ]
+}
+
 /** Drawn around the 1280 x 720 units of the smallest window. */
-export function drawTown({ seed = 1, moon = [1066, 120], warmth, pool, lanterns: lit = true }: Town): string {
+export function drawTown({ seed = 1, moon = [1066, 120], moonless = false, warmth, pool, lanterns: lit = true }: Town): string {
   const roll = dice(seed)
   const between = (from: number, to: number) => from + roll() * (to - from)
   const chance = (part: number) => () => roll() < part
@@ -137,10 +148,7 @@ export function drawTown({ seed = 1, moon = [1066, 120], warmth, pool, lanterns:
     box(-160, -240, WIDTH, 250, 0, '#0A1026'),
     box(-160, 0, WIDTH, STREET, 0, '#0A1026 > #26305E'),
     ...stars,
-    softDisc(moon[0], moon[1], 230, 230, '#9DB4EE', 0.5),
-    disc(moon[0], moon[1], 46, '#FDFBEF > #D5DDF2'),
-    disc(moon[0] - 14, moon[1] - 8, 9, '#C9D2EC', { alpha: 0.7 }),
-    disc(moon[0] + 12, moon[1] + 14, 13, '#C9D2EC', { alpha: 0.7 }),
+    ...(moonless ? [] : drawMoon(moon)),
     ...clouds,
     path('M-160 540V372Q180 332 385 399Q620 257 845 391Q1040 312 1440 386V540Z', '#2F3B70 > #2A3566'),
     ...[...towers, ...far].map((one) => house(one, '#232D5A > #283260', '#283260', chance(0.12), 0.42)),
@@ -208,6 +216,6 @@ export function page(): Box {
     slice: [3, 1, 3, 1],
     density: 1,
   }
-  const layers = [face(ground, { at: 'fill' }), face(townPicture({ seed: 5, lanterns: false }, 0.5), { at: 'bottom', alpha: 0.3 })]
+  const layers = [face(ground, { at: 'fill' }), face(townPicture({ seed: 5, moonless: true, lanterns: false }, 0.5), { at: 'bottom', alpha: 0.3 })]
   return { w: 1280, h: 720, place: { at: 'fill' }, write: (sheet, area) => sheet.write(layers, area) } as Piece
 }

@@ -27,7 +27,7 @@ const LOGS: Record<number, [buy: LogId, renew: LogId]> = {
 }
 const [BUY, RENEW] = [1, 2]
 
-const stressed = (words: string | number) => StringUtil.toUbbHEX(words, '#FFFF00')
+const stressed = (words: string | number) => StringUtil.toUbbHEX(words, '#FFCB62')
 
 /** The button that a card offers, and the line above it. It can be renewed while less than one card's rewards are left. */
 export function offerOf(
