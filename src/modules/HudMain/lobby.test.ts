@@ -737,5 +737,15 @@ describe('the lobby', () => {
       await tester.tap('winComp/btnClose')
       await tester.until(() => !tester.sees('winComp'))
     }
+
+    // The server refuses, because there is no battle to go back into.
+    session.beReconnect = true
+    send(MainNotes.BE_SELECT_RECONNECT)
+    await tester.tap('winComp/sureBtn')
+    await tester.reads('战斗已结束')
+    expect([tester.sees('winComp'), session.beReconnect]).toEqual([true, true])
+    await tester.wait(1500)
+    await tester.tap('winComp/btnClose')
+    await tester.until(() => !tester.sees('winComp'))
   })
 })

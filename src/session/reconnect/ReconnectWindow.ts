@@ -3,6 +3,7 @@ import { ServerTime } from '#common/ServerTime'
 import { bindToCommUi } from '#framework/load/uiClasses'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import type { WindowFrame } from '#framework/module/WindowFrame'
+import { refused } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { RejoinAnswer } from '#session/battle/battleRecords'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
@@ -42,7 +43,15 @@ export class ReconnectWindow extends BaseWindow {
     const session = ServerLogicMediator.instance
     session.selectReconnectFlag = true
     session.beReconnect = false
-    PlayerHandler.instance.selectReconnect(RejoinAnswer.REJOIN, () => this._close())
+    PlayerHandler.instance.selectReconnect(RejoinAnswer.REJOIN, (reply) => {
+      if (!refused(reply)) {
+        this._close()
+        return
+      }
+      // The question is open again: the player may try once more or stay.
+      session.selectReconnectFlag = false
+      session.beReconnect = true
+    })
   }
 
   private _close(): void {
