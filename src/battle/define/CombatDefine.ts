@@ -165,6 +165,8 @@ export class CombatDefine {
 
   // --- notifications
 
+  /** The first screen of the results opens over the battle. */
+  static readonly EVT_RESULTS_OPEN = 'EVT_RESULTS_OPEN'
   static readonly EVT_I_HURT_ON_FLOOR = 'EVT_HURT_ON_FLOOR'
   static readonly EVT_SOMEONE_HURT_ON_FLOOR = 'EVT_SOMEONE_HURT_ON_FLOOR'
   static readonly EVT_ON_RELIVE = 'EVT_ON_RELIVE'

@@ -1,5 +1,6 @@
 /** The screens after a battle. Each entry of the queue begins when the one before it has closed. */
 import type { BattleScope } from '#battle/context/BattleScope'
+import { CombatDefine } from '#battle/define/CombatDefine'
 import type { IBattleSettlement } from '#battle/define/settlement'
 import { BATTLE_ENDED, isCalledOff } from '#battle/define/settlement'
 import { isMe, myUserId, notify } from '#battle/link/common'
@@ -65,6 +66,8 @@ export function queueSettlement(data: IBattleSettlement, model: BattleProxy, sco
 
 function run(entry: SettlementEntry, data: IBattleSettlement, delayCookie: number): void {
   if ('module' in entry) {
+    // It lets the scene through, so the HUD makes room.
+    if (entry.module === UIDefine.GameoverAnim) notify(CombatDefine.EVT_RESULTS_OPEN)
     ModuleMgr.openModule(entry.module, false, { ...entry.params, data, delayCookie })
     return
   }

@@ -21,6 +21,7 @@ const FLOW: Forwards = {
   [MainNotes.START_BATTLE_REST]: (window, record) => window.startBattleRest(record),
   [MainNotes.CUTTHROUGH_SHOW_GAMEUI]: (window) => window.cutThrougtShowUI(),
   [MainNotes.GAME_SETTLEMENT]: (window) => window.battleSettlement(),
+  [CombatDefine.EVT_RESULTS_OPEN]: ({ panel }) => panel.setUIpanleVisible(CombatDefine.EVT_RESULTS_OPEN, false),
 }
 
 const CONTROL: Forwards = {

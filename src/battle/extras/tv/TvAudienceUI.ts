@@ -42,9 +42,7 @@ export class TvAudienceUI extends AudiencePanelBase {
     super.onConstruct()
     this.recordControlBar = this.getChild('recordControlBar')
     this.getChild('btnExit1').node.on('touch-start', this.OnExitBtnClick, this)
-    const { width, height } = GlobalValue.getScreenSize()
-    this.x = GlobalValue.screenPaddingWidth
-    this.setSize(width - 2 * this.x, height)
+    this.fitScreen()
   }
 
   onBattleStart(): void {

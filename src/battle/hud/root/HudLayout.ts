@@ -94,6 +94,7 @@ export class HudLayout {
       widget?.setPosition(resized.x?.(widget, frame) ?? widget.x, resized.y?.(widget, frame) ?? widget.y)
     }
     widgets.get('HUD_HUMAN_CONTROL_UI')?.updateDropPos()
+    for (const key of ['HUD_DEAD_UI', 'HUD_TV_AUDIENCE_UI'] as const) widgets.get(key)?.fitScreen()
     this.placeStatusBar()
   }
 

@@ -7,6 +7,7 @@ import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { BattleTime } from '#common/BattleTime'
 import { MainNotes } from '#common/define/MainNotes'
+import { GlobalValue } from '#common/GlobalValue'
 
 const { COLLISION_USER_DANGER_WARNING: DANGER } = CombatDefine
 /** A coffer's opening shows in the HUD, not on the coffer. */
@@ -17,6 +18,13 @@ export class AudiencePanelBase<Data = unknown> extends BaseBattleUI<Data> {
   curRoleInfo: BattleRoleInfo | null = null
   /** The player whose hero this panel has given the danger warning. It may differ from `curRoleInfo`, which the watch bar sets before it switches. */
   private warnedRole: BattleRoleInfo | null = null
+
+  /** Between the margins of the screen. */
+  fitScreen(): void {
+    const { width, height } = GlobalValue.getScreenSize()
+    this.x = GlobalValue.screenPaddingWidth
+    this.setSize(width - 2 * this.x, height)
+  }
 
   /** Moves everything that depends on the view to that role. */
   updateHeroInfo(role: BattleRoleInfo | null = this.curRoleInfo): void {

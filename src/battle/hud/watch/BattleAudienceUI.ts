@@ -7,7 +7,6 @@ import type { BattleAudienceBagUI } from '#battle/hud/watch/BattleAudienceBagUI'
 import { CallBackVo } from '#common/CallBackVo'
 import { AlertBtnType, LogId, LogType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
-import { GlobalValue } from '#common/GlobalValue'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
@@ -42,9 +41,7 @@ export class BattleAudienceUI extends AudiencePanelBase<{ enter: AudienceEntry }
     this.m_pRemainComp = this.getChild('remainComp')
     this.bag = this.getChild('bag')
     for (const exit of [this.m_pMCComp.getChild('btnExit1'), this.getChild('btnExit2')]) exit.node.on('touch-start', this.OnExitBtnClick, this)
-    const { width, height } = GlobalValue.getScreenSize()
-    this.x = GlobalValue.screenPaddingWidth
-    this.setSize(width - 2 * this.x, height)
+    this.fitScreen()
     this.visible = false
     turnTo(this, 'c1', Page.Eliminated)
   }

@@ -12,6 +12,7 @@ import type { RunBtn } from '#battle/hud/controls/buttons/RunBtn'
 import { GhostTopActions } from '#battle/hud/controls/ghost/GhostTopActions'
 import { KillAction } from '#battle/hud/controls/ghost/KillAction'
 import { isOwnRole } from '#battle/hud/controls/pieces/Reach'
+import { showSpaceHint } from '#battle/hud/controls/pieces/touchControls'
 import type { BattleGhostAttackCom } from '#battle/hud/controls/skills/BattleGhostAttackCom'
 import type { BattleGhostSkillItem } from '#battle/hud/controls/skills/BattleGhostSkillItem'
 import type { BattleGhostItemComp } from '#battle/hud/controls/slots/BattleGhostItemComp'
@@ -78,6 +79,7 @@ export class BattleGhostControlUI extends BaseBattleUI {
   /** 0 playing, 1 watching. */
   setUiType(type: number): void {
     turnTo(this, 'type', type)
+    for (const button of [this.attackComp, this.runBtn]) showSpaceHint(button, type === 0)
   }
 
   reconnet(): void {

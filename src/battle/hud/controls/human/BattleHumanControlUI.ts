@@ -15,6 +15,7 @@ import { DropToggle } from '#battle/hud/controls/human/DropToggle'
 import { NoviceHints } from '#battle/hud/controls/human/NoviceHints'
 import { TopActions } from '#battle/hud/controls/human/TopActions'
 import { isOwnRole } from '#battle/hud/controls/pieces/Reach'
+import { showSpaceHint } from '#battle/hud/controls/pieces/touchControls'
 import type { BattleHumanSkillItem } from '#battle/hud/controls/skills/BattleHumanSkillItem'
 import type { BattleHumanItemComp } from '#battle/hud/controls/slots/BattleHumanItemComp'
 import type { BattleHumanKeyBagComp } from '#battle/hud/controls/slots/BattleHumanKeyBagComp'
@@ -97,6 +98,7 @@ export class BattleHumanControlUI extends BaseBattleUI {
   /** 0 playing, 1 watching. */
   setUiType(type: number): void {
     turnTo(this, 'ctrlType', type)
+    showSpaceHint(this.runBtn, type === 0)
     for (const button of [this.skillBtn, ...this.itemSlots, ...this.keySlots]) button.changeUIType(type)
   }
 

@@ -58,9 +58,14 @@ export function showTutorialHand(button: FuiComponent, isShown: boolean, name = 
   if (hand) hand.visible = isShown
 }
 
-/** Lets the space key work a button, once for each time that it goes down, and shows that off phones. */
+/** The key's name on a button that it works; a phone has no keys. */
+export function showSpaceHint(button: FuiComponent, isShown = true): void {
+  turnTo(button, 'spaceCtrl', isShown && !Config.isPhone ? 1 : 0)
+}
+
+/** Lets the space key work a button, once for each time that it goes down. */
 export function listenToSpace(button: FuiComponent, down: () => void, up: () => void): void {
-  turnTo(button, 'spaceCtrl', Config.isPhone ? 0 : 1)
+  showSpaceHint(button)
   if (app.isNative) return
   let isDown = false
   for (const type of ['down', 'up'] as const) {
