@@ -138,7 +138,7 @@ export class PlayerHandler extends BaseMyHandler {
     }
     this.sendClientRequest('like', body, (reply) => {
       withMessage(callback)(reply)
-      MVCMgr.facade.sendNotification(MainNotes.LIKE_RESULT, { ...body, success: reply.code === 0 })
+      MVCMgr.facade.sendNotification(MainNotes.LIKE_RESULT, { ...body, success: !reply.code })
     })
   }
 

@@ -143,7 +143,7 @@ describe('other players', () => {
     const evaluate = { [EvaluateId.GHOST_KO_ENEMY]: [3, 90], [EvaluateId.HUMAN_SAVE_TEAMMATE]: [] }
     const settlement = { battleMode: 2, userData: { [GlobalValue.userInfo.userID]: { roleID: 301, evaluate } } }
     const body = { userID: '9', mode: 2, roleID: 301, koCnt: 3, killCnt: 0, openSafeCnt: 0, cureCnt: 0 }
-    answerAll({ code: 0 })
+    answerAll({})
     player.like('9', settlement)
     answerAll({ code: 1 })
     player.like('9', settlement, 77)
