@@ -42,7 +42,7 @@ export const statusLooks = Object.fromEntries(
 )
 
 /** A list is so much wider than its rows, and the scroll bar stands beside them. */
-export const BAR = 14
+export const BAR = 20
 
 const COUNT_BOX = { w: 280, h: 64 }
 
