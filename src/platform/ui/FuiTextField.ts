@@ -306,7 +306,7 @@ export class FuiTextField extends FuiObject {
       this._label = this.node.addComponent(Label)
       this.fuiApplyGray()
     }
-    this._label.block = runs.length > 0 ? { width: this.width, height: this.height, runs } : null
+    this._label.block = runs.length > 0 ? this._layout : null
   }
 }
 

@@ -31,7 +31,7 @@ export interface TextLayout {
   height: number
   /** Placed in the room, y down from its top. */
   runs: TextRun[]
-  links: LinkArea[]
+  links: readonly LinkArea[]
 }
 
 /** Words of one look that stay together. */
@@ -54,6 +54,8 @@ const CLOSING = '[，。！？；：、）》〉」』】”’…,.!?;:)%]'
 const WIDE = '\\u2e80-\\uffef\\u{1f000}-\\u{3ffff}'
 /** A unit that no line end may divide: a word, or one wide character; brackets and punctuation stay with what they belong to. */
 const UNIT = new RegExp(`\\s+|${OPENING}*(?:[^\\s${WIDE}]+|[${WIDE}])${CLOSING}*|[^]`, 'gu')
+
+const NO_LINKS: readonly LinkArea[] = []
 
 const SHARE = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 }
 
@@ -189,7 +191,7 @@ function layoutShort(span: MarkupSpan, look: TextLook, room: TextRoom, scale: nu
   const height = lineMetrics(style).lineHeight
   const x = ((room.width || width) - width) * SHARE[look.align]
   const y = ((room.height || height) - height) * SHARE[look.verticalAlign]
-  return { width, height, runs: [{ text, x, y, style }], links: [] }
+  return { width, height, runs: [{ text, x, y, style }], links: NO_LINKS }
 }
 
 function layoutAt(spans: readonly MarkupSpan[], look: TextLook, room: TextRoom, scale: number): TextLayout {
@@ -209,18 +211,19 @@ function layoutAt(spans: readonly MarkupSpan[], look: TextLook, room: TextRoom, 
 function placeLines(lines: Line[], look: TextLook, room: TextRoom): TextLayout {
   const width = lines.reduce((most, line) => Math.max(most, line.width), 0)
   const height = lines.reduce((sum, line) => sum + line.height, (lines.length - 1) * look.lineGap)
-  const layout: TextLayout = { width, height, runs: [], links: [] }
+  const runs: TextRun[] = []
+  const links: LinkArea[] = []
   let top = ((room.height || height) - height) * SHARE[look.verticalAlign]
   for (const line of lines) {
     let x = ((room.width || width) - line.width) * SHARE[look.align]
     for (const piece of line.pieces) {
-      layout.runs.push({ text: piece.text, x, y: top + line.ascent - lineMetrics(piece.style).ascent, style: piece.style })
-      if (piece.span.link !== null) layout.links.push({ value: piece.span.link, x, y: top, width: piece.width, height: line.height })
+      runs.push({ text: piece.text, x, y: top + line.ascent - lineMetrics(piece.style).ascent, style: piece.style })
+      if (piece.span.link !== null) links.push({ value: piece.span.link, x, y: top, width: piece.width, height: line.height })
       x += piece.width
     }
     top += line.height + look.lineGap
   }
-  return layout
+  return { width, height, runs, links }
 }
 
 export function layoutText(spans: readonly MarkupSpan[], look: TextLook, room: TextRoom): TextLayout {

@@ -11,20 +11,24 @@ let fonts = new Map<string, Map<number, FontCache>>()
 /** Countdowns and chats bring new texts for ever. */
 const MOST_WIDTHS = 2000
 let isListening = false
+/** The font that was asked for last: texts that change together mostly share one. */
+let last: { family: string; key: number; cache: FontCache } | null = null
 
 function cacheOf(family: string, style: TextStyle): FontCache {
+  const key = style.bold ? -style.size : style.size
+  if (last !== null && last.key === key && last.family === family) return last.cache
   if (!isListening) listenForFonts()
   let sizes = fonts.get(family)
   if (!sizes) {
     sizes = new Map()
     fonts.set(family, sizes)
   }
-  const key = style.bold ? -style.size : style.size
   let cache = sizes.get(key)
   if (!cache) {
     cache = { widths: new Map(), metrics: ports().text.metrics(style) }
     sizes.set(key, cache)
   }
+  last = { family, key, cache }
   return cache
 }
 
@@ -67,6 +71,7 @@ function listenForFonts(): void {
   isListening = true
   ports().text.onFonts(() => {
     fonts = new Map()
+    last = null
     for (const ref of [...texts]) ref.deref()?.fuiRefresh()
   })
 }
