@@ -24,8 +24,8 @@ export function sampleSettlement(userID = GlobalValue.userInfo.userID, roleID = 
   const [ghost, ...humans] = NAMES
   const users = [
     userOf(userID, GlobalValue.userInfo.userName, roleID, RoleType.HUMAN, 0),
-    userOf('1', ghost, 201, RoleType.GHOST, 0),
-    ...humans.map((name, i) => userOf(i < 2 ? String(i + 2) : `AI${i}`, name, 101, RoleType.HUMAN, i + 1)),
+    userOf('1', ghost, 301, RoleType.GHOST, 0),
+    ...humans.map((name, i) => userOf(i < 2 ? String(i + 2) : `AI${i}`, name, 102 + i, RoleType.HUMAN, i + 1)),
   ]
   return {
     frameId: 0,
