@@ -47,10 +47,11 @@ const NewRewardTipCom = bare(
   ),
 )
 
+/** Below the way back to a room, which ends at 140. */
 const MainUI = screen(
   { opaque: false },
-  use('danGradingCom', DanGradingCom, { at: 'top', y: 176 }),
-  use('newRewardTipCom', NewRewardTipCom, { at: 'top', y: 96 }),
+  use('danGradingCom', DanGradingCom, { at: 'top', y: 220 }),
+  use('newRewardTipCom', NewRewardTipCom, { at: 'top', y: 148 }),
 )
 
 uiPackage('TopLayerModule', { MainUI, DanGradingCom, NewRewardTipCom })
