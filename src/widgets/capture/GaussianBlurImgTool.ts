@@ -7,6 +7,8 @@ import { captureNode } from '#platform/engine/render/capture'
 import { Material } from '#platform/engine/render/Material'
 import type { RenderTexture } from '#platform/engine/render/RenderTexture'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import { FuiRoot } from '#platform/ui/FuiRoot'
 import { Snapshot } from '#widgets/capture/Snapshot'
 
 /** Frosted copies of what a window shows, as backgrounds for the panels over it. Disposing one frees its picture. */
@@ -39,12 +41,19 @@ function blur(picture: RenderTexture, materialName: string): RenderTexture {
   return blurred
 }
 
+/** Follows the screen: a picture can't be taken anew, for the panel already covers what it shows. */
 function background(picture: RenderTexture): FuiComponent {
   const { width, height } = GlobalValue.getScreenSize()
   const black = FuiUtil.createExObject<FuiComponent>(UIDefine.commui, 'BlackBg')
-  black.setSize(width, height)
   const { node } = Snapshot.of(picture)
-  node.setPosition(width / 2, -height / 2)
+  const cover = () => {
+    node.setScale(Math.max(black.width / width, black.height / height))
+    node.setPosition(black.width / 2, -black.height / 2)
+  }
   black.node.addChild(node)
+  black.setSize(width, height)
+  cover()
+  black.on(FuiEvents.SIZE_CHANGED, cover)
+  black.addRelation(FuiRoot.inst, 'size')
   return black
 }
