@@ -114,3 +114,24 @@ test('a text of the web is shown without its scripts', async () => {
   await frame.getByText('用户协议').waitFor()
   expect(await frame.locator('body').innerText()).toBe('用户协议')
 })
+
+test("a phone's keyboard that takes room from the page leaves the game as large as it was, and the field in sight", async () => {
+  const context = await browser.newContext({ viewport: { width: 844, height: 390 }, userAgent: 'Mozilla/5.0 (Linux; Android 14) Mobile' })
+  const phone = await context.newPage()
+  const look = () =>
+    phone.evaluate(() => {
+      const { top, bottom } = (document.querySelector('input') ?? document.body).getBoundingClientRect()
+      return [document.querySelector('canvas')?.clientHeight, top >= 0 && Math.floor(bottom) <= innerHeight, scrollY > 0]
+    })
+  await phone.goto(page.url())
+  await phone.waitForFunction(() => 'writing' in window)
+  await phone.evaluate(() => writing.box.focus())
+  await phone.waitForFunction(() => document.querySelector('input')?.style.transform)
+  await phone.setViewportSize({ width: 844, height: 180 })
+  await expect.poll(look).toEqual([390, true, true])
+  await phone.evaluate(() => writing.box.blur())
+  expect(await phone.evaluate(() => document.querySelector('canvas')?.clientHeight)).toBe(390)
+  await phone.setViewportSize({ width: 844, height: 390 })
+  await expect.poll(look).toEqual([390, true, false])
+  await context.close()
+})

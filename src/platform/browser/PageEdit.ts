@@ -1,4 +1,5 @@
 import { cssFont } from '#platform/browser/cssFont'
+import { KeyboardRoom } from '#platform/browser/KeyboardRoom'
 import { LaidOver } from '#platform/browser/LaidOver'
 import { lineOfType } from '#platform/engine/render/text'
 import type { EditBox } from '#platform/engine/widgets/EditBox'
@@ -12,10 +13,17 @@ type TextElement = HTMLInputElement | HTMLTextAreaElement
 const PROCESSED = 229
 
 export class PageEdit implements EditPort {
-  constructor(private readonly _canvas: HTMLCanvasElement) {}
+  private readonly _room: KeyboardRoom | null
+
+  constructor(
+    private readonly _canvas: HTMLCanvasElement,
+    isMobile: boolean,
+  ) {
+    this._room = isMobile ? new KeyboardRoom() : null
+  }
 
   open(box: EditBox, on: Handlers): EditField {
-    return new Field(this._canvas, box, on)
+    return new Field(this._canvas, box, on, this._room)
   }
 }
 
@@ -50,6 +58,7 @@ class Field extends LaidOver<TextElement> implements EditField {
     canvas: HTMLCanvasElement,
     box: EditBox,
     private readonly _on: Handlers,
+    private readonly _room: KeyboardRoom | null,
   ) {
     super(canvas, makeElement(box))
     this._told = box.string
@@ -71,6 +80,7 @@ class Field extends LaidOver<TextElement> implements EditField {
       if (document.activeElement !== element) this._on.blur()
     }
     element.addEventListener('blur', blurred, { signal: this._listening.signal })
+    this._room?.hold(element)
     element.focus({ preventScroll: true })
     this._toEnd()
   }
@@ -86,6 +96,7 @@ class Field extends LaidOver<TextElement> implements EditField {
     // An input method commits what it holds when the focus goes.
     this.element.blur()
     super.remove()
+    this._room?.letGo()
     if (document.activeElement === document.body) this.canvas.focus({ preventScroll: true })
   }
 

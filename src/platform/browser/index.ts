@@ -34,7 +34,7 @@ export async function browserPorts(canvas: HTMLCanvasElement, assets = new Fetch
     draw,
     text,
     input: new PageInput(canvas, screen),
-    edit: new PageEdit(canvas),
+    edit: new PageEdit(canvas, facts.isMobile),
     assets,
     audio: new WebAudio(),
     overlay: new PageOverlay(canvas, text),
