@@ -13,6 +13,7 @@ import {
   markButton,
   panel,
   part,
+  row,
   screen,
   stain,
   steps,
@@ -95,10 +96,13 @@ const buy = (place: Place) =>
 
 const actions = (y: number, ad: string, adShown: Place['show']): Box[] => [
   text('labTime', '', { style: 'number', color: 'accent', x: 40, y: y - 52, w: 680, align: 'center' }),
-  button('btnAD', ad, { x: 34, y, w: 220, show: adShown }),
-  buy({ x: 270, y, show: { status: STATUS.slice(0, 3) } }),
-  button('btnUnlock', '60分钟', { style: 'primary', icon: 'unlock', x: 506, y, w: 220, show: { status: 'startable' } }),
-  button('btnOpen', '打开', { style: 'primary', x: 270, y, w: 220, show: { status: 'unlocked' } }),
+  row(
+    { live: true, at: 'top', y, gap: 16 },
+    button('btnAD', ad, { w: 220, show: adShown }),
+    buy({ show: { status: STATUS.slice(0, 3) } }),
+    button('btnUnlock', '60分钟', { style: 'primary', icon: 'unlock', w: 220, show: { status: 'startable' } }),
+    button('btnOpen', '打开', { style: 'primary', w: 220, show: { status: 'unlocked' } }),
+  ),
 ]
 
 const single = (title: string, content: Box) =>
