@@ -58,8 +58,9 @@ export function wave(name: string, { x = 0, y = 0, w = 0 }: Place): Box {
   return part(name, { x: x + w / 2, y: y + (w && 32), w: 0, h: 0, opaque: false, touch: false, transitions: { t0 } }, circle)
 }
 
+/** On a button's lower right corner, beside its words. */
 export function finger(name: string, { x = 0, y = 0, w = 0 }: Place): Box {
-  return part(name, { x: x + w / 2, y: y + 32, w: 0, h: 0, opaque: false, touch: false }, use('finger', 'commui/FingerTip'))
+  return part(name, { x: x + w - 22, y: y + 44, w: 0, h: 0, opaque: false, touch: false }, use('finger', 'commui/FingerTip'))
 }
 
 const arrow = picture('', drawing(32, 32, mark(marks.next, 0, 0, 32, theme.brass[2])))
