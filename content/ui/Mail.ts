@@ -20,7 +20,7 @@ const MailListItem = bare(
 const MailListWindow = dialog(
   '邮件',
   { icon: 'mail', w: 880, h: 620, controllers: { empty: 2 } },
-  list('mailList', 'MailListItem', { x: 40, y: 106, w: ROW.w + BAR, h: 396, gap: 0, select: 'none' }),
+  list('mailList', 'MailListItem', { x: 40, y: 106, w: ROW.w + BAR, h: 5 * ROW.h, gap: 0, select: 'none' }),
   emptyNote('mail', '信箱里空空的', { at: 'center', show: { empty: 1 } }),
   button('btnReceiveAll', '一键领取', { style: 'primary', x: 40, y: 518, w: 200 }),
   button('btnDeleteReceived', '删除已读', { x: 250, y: 518, w: 200 }),
@@ -32,7 +32,8 @@ const action = (name: string, title: string, style: 'primary' | 'danger', btnC: 
 const MailDetailWindow = dialog(
   '',
   { icon: 'mail', w: 760, h: 560, controllers: { forever: 2, bonus: 2, received: 2, btnC: 3 } },
-  part('contentBox', { x: 44, y: 114, w: 672, h: 226, scroll: 'y', looks: { bonus: { 0: { h: 326 } } } }, text('lblContent', '', { w: 656, grow: true })),
+  // Seven whole lines, or ten without attachments.
+  part('contentBox', { x: 44, y: 104, w: 672, h: 238, scroll: 'y', looks: { bonus: { 0: { h: 340 } } } }, text('lblContent', '', { w: 640, grow: true })),
   stain({ x: 40, y: 346, w: 680, h: 96, show: { bonus: 1 } }),
   list('bonusList', 'RewardCell', { axis: 'x', x: 52, y: 356, w: 656, h: 76, gap: 12, select: 'none', show: { bonus: 1 } }),
   text('txtValidDate', '有效期至 {date}', { size: 20, color: 'dim', x: 44, y: 472, w: 400, show: { forever: 0 } }),

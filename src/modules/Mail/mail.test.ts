@@ -52,11 +52,18 @@ test('claiming all stops at a refusal, and what is done is deleted in one go', L
 
 test('the server opens a mail; its words stay plain, however many', LONG, async () => {
   const { tester } = town
-  const { rid } = send({ title: HOSTILE, content: `[b]一<br/>二<br>${'长'.repeat(10_000)}` })
+  const { rid } = send({ title: HOSTILE, content: `[b]一<br/>二</br>三<br>${'长'.repeat(10_000)}` })
   town.game.push(town.client.player, 'MSG_OPEN_NEW_EMAIL', { emailRid: rid })
-  await tester.reads('[b]一\n二\n长')
+  await tester.reads('[b]一\n二\n三\n长')
   await tester.tap('btnClose')
   await tester.until(() => !tester.sees('lblContent'))
   await tester.tap('btnClose')
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.Mail))
+})
+
+test('a mail without any words is no blank sheet', LONG, async () => {
+  send({ title: '', content: '' })
+  await town.tester.tap('btnMail')
+  await town.tapAt('无标题')
+  await town.tester.reads('信里没有留话')
 })

@@ -36,11 +36,13 @@ export function isDeletable(mail: MailInfo): boolean {
 }
 
 export function titleOf({ title }: MailInfo): string {
-  return StringUtil.subChineseStr(oneLine(title), TITLE_UNITS)
+  return StringUtil.subChineseStr(oneLine(title), TITLE_UNITS) || '无标题'
 }
 
+/** Writers of mails also type "</br>". */
 export function contentOf({ content }: MailInfo): string {
-  return (content ?? '').replace(/<br\s*\/?>/g, '\n')
+  const words = (content ?? '').replace(/<\/?br\s*\/?>/g, '\n')
+  return words.trim() ? words : '信里没有留话。'
 }
 
 /** The attachments without titles that the player has. */
