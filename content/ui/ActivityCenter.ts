@@ -55,9 +55,9 @@ const KINDS = [
 
 const winFrame = part(
   'winFrame',
-  { at: 'fill', w: 1280, h: 720, opaque: false },
-  markButton('btnBack', 'back', { x: 20, y: 12 }),
-  holder('moneyBox', 522, 64, { at: 'top-right', x: -24, y: 16 }),
+  { x: 20, w: 1240, h: 720, opaque: false, follow: { '': ['width', 'height'] } },
+  markButton('btnBack', 'back', { y: 12 }),
+  holder('moneyBox', 522, 64, { at: 'top-right', x: -4, y: 16 }),
   stage(button('btnBindPhone', '绑定手机', { x: 24, y: 632, w: 180, parts: [dotAt(156, -10)] })),
 )
 
