@@ -74,7 +74,8 @@ const row = (w: number, valueX: number, own: boolean, ...more: Box[]) =>
     ...more,
   )
 
-const follow = button('btnFollow', '关注', { at: 'right', x: -14, w: 128, h: 52 })
+/** Clear of the list's scroll bar. */
+const follow = button('btnFollow', '关注', { at: 'right', x: -28, w: 128, h: 52 })
 const ownRow = (w: number, valueX: number) =>
   row(
     w,
