@@ -185,7 +185,7 @@ const MainCom = tabPage(
   ...sexSigns('gender', { x: 124, y: 124, touch: false }),
   text('nameTxt', '', { style: 'heading', x: 164, y: 30, w: 160 }),
   text('idLabel', '', { size: 20, color: 'dim', x: 164, y: 82, w: 130 }),
-  button('btnCopyID', '复制', { style: 'link', x: 290, y: 84, w: 60, h: 30, size: 18 }),
+  button('btnCopyID', '复制', { style: 'link', x: 282, y: 73, w: 76, h: 52, size: 18 }),
   text('txtAddr', '', { style: 'hint', x: 164, y: 118, w: 200 }),
   count('follow', '关注', 0),
   count('fans', '粉丝', 1),
