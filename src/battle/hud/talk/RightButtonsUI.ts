@@ -38,6 +38,8 @@ export class RightButtonsUI extends BaseBattleUI<BattleData> {
   private _btnChat!: FuiButton
   private _signals: { button: FuiButton; cooldown: FuiImage }[] = []
   private _chatUI: ChatPanelBase | null = null
+  /** Of the panel's upper right corner from this widget. */
+  private _chatOffset = { x: 0, y: 0 }
   private _lastReceiveLikeTime = NEVER
   /** The finger on a signal button has opened the map by dragging. */
   private _touchMap = false
@@ -74,6 +76,8 @@ export class RightButtonsUI extends BaseBattleUI<BattleData> {
     const battle = CombatApi.battleProxy
     const isBattleground = battle.battleType === TypeDefine.BATTLE_TYPE_BATTLE_GROUND
     this.updateCD()
+    // The screen's size may change while the panel is open.
+    if (this._chatUI?.visible) this.placeChat(this._chatUI)
     this.updateChatButton(battle.chat.hasChatChannelAvaliable)
     if (isBattleground) this._btnNote.visible = false
     if (!GlobalValue.isAudience) turnTo(this, 'roleType', this.roleSelectIndex)
@@ -168,8 +172,7 @@ export class RightButtonsUI extends BaseBattleUI<BattleData> {
     this.showBattleChatUI()
   }
 
-  /** The offsets are those of the panel's upper right corner from this widget. */
-  private showChat(item: string, dx: number, dy: number): void {
+  private showChat(item: string, x: number, y: number): void {
     if (!this._chatUI) {
       this._chatUI = createBattleUi<ChatPanelBase>(item)
       if (!this._chatUI) return
@@ -178,8 +181,13 @@ export class RightButtonsUI extends BaseBattleUI<BattleData> {
     }
     const panel = this._chatUI
     this.parent?.addChild(panel)
-    panel.setPosition(this.x + dx - panel.width, this.y + dy)
+    this._chatOffset = { x, y }
+    this.placeChat(panel)
     panel.show(this._btnChat.selected)
+  }
+
+  private placeChat(panel: ChatPanelBase): void {
+    panel.setPosition(this.x + this._chatOffset.x - panel.width, this.y + this._chatOffset.y)
   }
 
   private updateChatButton(hasChannel: boolean): void {
