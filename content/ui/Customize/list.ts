@@ -34,11 +34,12 @@ const ListItem = bare(
   ...theme.quality.flatMap((_, quality) => [cellFloor, cellFrame].map((drawn) => face(drawn(quality, CELL), { ...cell, show: { quality } }))),
   holder('icon', 76, 76, { x: 34, y: 30, looks: { isLocked: { 1: { alpha: 0.5 } } } }),
   icon('lock', 26, 'main', { x: 98, y: 16, show: LOCKED }),
+  // Below the tags, which reach over the cell's edge.
+  chosen({ x: 9, y: 5, w: CELL + 10, h: CELL + 10, touch: false, show: { button: 'selected' } }),
   tag('', '可解锁', 'time', { x: 36, y: 106, show: { isLocked: [2, 4] } }),
   tag('', '已解锁', 'done', { x: 36, y: 106, show: { isLocked: 3 } }),
   tag('', '专属', 'news', { x: 76, y: 4, show: { isExclusive: 1 } }),
   sealWord('用', 32, { x: 18, y: 14, show: { isUsing: 1 } }),
-  chosen({ x: 9, y: 5, w: CELL + 10, h: CELL + 10, touch: false, show: { button: 'selected' } }),
   text('title', '', { style: 'label', y: 136, w: 144, align: 'center' }),
   rich('txtSubtitle', '', { style: 'hint', y: 163, w: 144, align: 'center', touch: false }),
   text('dbgTxt', '', { style: 'hint', x: 18, y: 60, outline: true, show: { debug: 1 } }),
