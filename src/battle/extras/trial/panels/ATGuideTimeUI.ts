@@ -40,7 +40,8 @@ export class ATGuideTimeUI extends FuiComponent {
     else if (!change.playing) this._green.visible = false
     this._red.getController('c1').selectedIndex = 0
     this._red.visible = true
-    writeDigits(seconds, this._red, this._redEcho)
+    // The green clock shows through while the colours change.
+    writeDigits(seconds, this._green, this._red, this._redEcho)
   }
 
   private _showLast(seconds: number): void {
