@@ -8,6 +8,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
 import type { PomeloScoket } from '#net/PomeloScoket'
 import type { ReplyFn } from '#net/reply'
+import { LOST } from '#net/reply'
 import { timers } from '#platform/engine/time'
 import type { BattleAddress, BattleData, BattleKind, BattleReply, Participant } from '#session/battle/battleRecords'
 import { isLost, RejoinAnswer } from '#session/battle/battleRecords'
@@ -46,6 +47,8 @@ export class BattleRejoin {
   private _askBack(attempts: number): void {
     timers.clear(this._retry)
     this.answer(RejoinAnswer.REJOIN, ({ code }) => {
+      // Cut off again: the server will offer the way back anew with the next connection.
+      if (code === LOST) return
       if (code && attempts > 1) this._retry = timers.once(() => this._askBack(attempts - 1), PAUSE)
       else if (code) this._session.battle.reconnectFail()
     })

@@ -2,6 +2,8 @@ import { expect, it, vi } from 'vitest'
 import { inLobby } from '#app/session/testing'
 import { AUDIENCE_TYPE, BATTLE_STATUS, ClientBattleType, GameModeID, KICK_TYPE } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
+import type { ReplyFn } from '#net/reply'
+import { LOST } from '#net/reply'
 import type { Battle } from '#server/battles'
 import { sendIntoBattle } from '#server/battles'
 
@@ -60,6 +62,18 @@ it.for(['battle connection', 'lobby connection', 'foreground'] as const)('is bac
   await tester.until(() => notes.length > 0, 4500)
   expect(notes).toMatchObject([['RECONNECT_GET_BATTLE_DATA', running]])
   expect([asked('reconnect').length, asked('readyOk').length, session.isReconnecting]).toEqual([1, 1, false])
+})
+
+it('a way back whose answer is lost with the line is left to the next connection', async () => {
+  const { tester, game, player, session, errors } = await inLobby()
+  const giveUp = vi.spyOn(session.battle, 'reconnectFail')
+  const request = vi
+    .spyOn(session.m_pClientPomelo, 'Request')
+    .mockImplementation((_route: string, _body: unknown, answer?: ReplyFn) => answer?.({ code: LOST }))
+  session.selectReconnectFlag = true
+  game.push(player, 'SELECT_RECONNECT', normal)
+  await tester.wait(7000)
+  expect([request.mock.calls.filter(([route]) => route.endsWith('selectReconnect')).length, giveUp.mock.calls, errors]).toEqual([1, [], []])
 })
 
 it('asks a player who has just started whether to rejoin, unless the battle allows none', async () => {
