@@ -104,14 +104,17 @@ it('pings each host’s way and matches answers in any order', async () => {
   expect(await Promise.all(pings)).toEqual([10, 20, [8, -1], undefined])
 })
 
-it('changes the forced path only on the host’s word, and then opens the battle’s second connection', () => {
+it('changes the forced path only on the host’s word, and then opens the second connection of a connected battle', () => {
   runIn('android')
   host.take('NetUtils')
-  const battle = { isConnected: true, createMustScoket: vi.fn() }
+  const isConnected = vi.fn().mockReturnValueOnce(false).mockReturnValue(true)
+  const battle = { isConnected, createMustScoket: vi.fn() }
   CMD.instance.setBattlePomelo(battle as never)
   api.restforceSendRequest()
   api.forceSendRequestNet(ForceNetType.wwan)
   expect(api.curForceNetType).toBe(ForceNetType.none)
+  api.forceSendRequestNetCB(ForceNetType.wwan)
+  expect(battle.createMustScoket).not.toHaveBeenCalled()
   api.forceSendRequestNetCB(ForceNetType.wwan)
   api.forceSendRequestNet(ForceNetType.wwan)
   api.restforceSendRequest()

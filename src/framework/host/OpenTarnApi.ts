@@ -144,7 +144,7 @@ export class OpenTarnApi {
   static forceSendRequestNetCB(path: ForceNetType): void {
     OpenTarnApi.curForceNetType = path
     const battle = CMD.instance.getBattlePomelo()
-    if (battle?.isConnected) battle.createMustScoket()
+    if (battle?.isConnected()) battle.createMustScoket()
   }
 
   static unregisterNetworkCallback(): void {
