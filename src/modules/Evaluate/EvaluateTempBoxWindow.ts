@@ -1,5 +1,4 @@
-import { CallBackVo } from '#common/CallBackVo'
-import { AlertBtnType, ItemId, MoneyName, MoneyType } from '#common/define/Enums'
+import { ItemId, MoneyName, MoneyType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -10,6 +9,7 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { askSure } from '#session/askSure'
 import type { BoxBonus } from '#session/handlers/BoxHandler'
 import { BoxHandler } from '#session/handlers/BoxHandler'
 import { BoxConfig } from '#tables/readers/BoxConfig'
@@ -66,8 +66,13 @@ export class EvaluateTempBoxWindow extends MyModuleWindow {
     }
     if (owned === 0 || price === 0) return true
     const question = `秒开券不足\n是否补充花费${price}${MoneyName.smoney}立即开启宝箱`
-    const answer = await new Promise((done) => tips.createAlert(question, AlertBtnType.SURE | AlertBtnType.CANCEL, new CallBackVo(done)))
-    return answer === AlertBtnType.SURE
+    return new Promise((answer) =>
+      askSure(
+        question,
+        () => answer(true),
+        () => answer(false),
+      ),
+    )
   }
 
   $BOX_BONUS(bonus: BoxBonus): void {

@@ -6,6 +6,7 @@ import { battleClient, enterBattle } from '#app/battles/testing'
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { refuse } from '#server/answers'
+import { updateUser } from '#server/belongings'
 
 /** The ghost puts out every light. */
 async function playToTheEnd(options: BattleOptions): Promise<TestBattle> {
@@ -53,9 +54,13 @@ it('shows a winning ghost his titles, scores, experience and level, and opens th
   await tester.wait(400)
   await tester.tap('btnClose')
   await tester.wait(400)
+  // A gold one takes eight tickets, of which the player has five.
+  updateUser(player, { storeBoxID: 3 }, battle.client.server.game)
   await tester.tap('boxSlotFullTip')
   await reach(battle, 'btnUnlock', 400)
   await tester.tap('btnUnlock')
+  await tester.reads('秒开券不足')
+  await tester.tap('sureBtn')
   await tester.tap('ldrBox')
   expect(await takeRewards(tester)).not.toEqual([])
   expect([player.userInfo.storeBoxID, tester.sees('boxSlotFullTip')]).toEqual([0, false])
