@@ -30,7 +30,8 @@ export class MapFog {
   private unsavedCells = 0
 
   constructor(private readonly battleId: Id) {
-    const known = GlobalValue.pointMap ?? LocalStorageMgr.instance.getMapFog(battleId)
+    // A replay has no connection whose opening would clear what the player's last battle has left in memory.
+    const known = GlobalValue.watchRecord ? [] : (GlobalValue.pointMap ?? LocalStorageMgr.instance.getMapFog(battleId))
     this.cells = Array.from({ length: COLUMNS * COLUMNS }, (_, cell) => (known[cell] === 1 ? 1 : null))
     GlobalValue.pointMap = this.cells
 

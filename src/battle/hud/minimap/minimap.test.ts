@@ -37,11 +37,20 @@ it('the own point follows the hero and clears the fog, which is painted only the
 
   for (let cell = 0; cell < 15; cell++) fog.explore(8 * cell, 0)
   await battle.wait(700)
-  const afterRestart = (battleId: string | number) => {
-    GlobalValue.pointMap = undefined
-    return CombatApi.scope.own(new MapFog(battleId)).isExplored(80, 0)
+  const { battleID } = CombatApi.battleProxy
+  const explored = GlobalValue.pointMap
+  const later = (battleId: string | number, memory: typeof explored, watchRecord = false) => {
+    Object.assign(GlobalValue, { pointMap: memory, watchRecord })
+    const isExplored = CombatApi.scope.own(new MapFog(battleId)).isExplored(80, 0)
+    GlobalValue.watchRecord = false
+    return isExplored
   }
-  expect([afterRestart(CombatApi.battleProxy.battleID), afterRestart('another')]).toEqual([true, false])
+  expect({
+    reconnect: later(battleID, explored),
+    restart: later(battleID, undefined),
+    nextBattle: later('another', undefined),
+    replay: later(battleID, explored, true),
+  }).toEqual({ reconnect: true, restart: true, nextBattle: false, replay: false })
   await battle.leave()
 })
 
