@@ -42,7 +42,7 @@ function striking(prey: Actor, spot: Pos, flees = false): Steps {
 function judging(prey: Actor): Steps {
   const kill = { skillId: Skill.kill, clientData: { targetHeroUid: prey.heroUid } }
   const waiting = [script(prey, 'role_2017', { killDistance: REACH }), autoDo('cast', kill), waitFor('GUIDE_PLAYER_OVER')]
-  return pointingAt(prey, showing(handOn('ghostControlUI-killBtn'), waiting))
+  return pointingAt(prey, showing(handOn('ghostControlUI-killBtn', { posX: 72, posY: 26 }), waiting))
 }
 
 function casting(skillId: number): Steps {
@@ -78,7 +78,7 @@ export function ghostLesson(say: Say, pages: { order: string; stalking: string; 
       holding(page(pages.stalking), pages.coffers ? page(pages.coffers) : []),
       say('有人在开玄关。先点「潜行」，隐去身形', casting(Skill.stealth)),
       openingCoffer,
-      say('跟着箭头悄悄靠近，把她击倒', striking(wood, AT_COFFER)),
+      say('跟着箭头悄悄靠近，面朝她攻击', striking(wood, AT_COFFER)),
       say('她是「木」，轮到她了。点「处决」', judging(wood)),
       say('玄关守住了！', pause(2500)),
     ],

@@ -65,8 +65,8 @@ const ambush: Steps = [
   pause(1500),
 ]
 
-/** `pages`: the screens that sum up coffers and rescues. */
-export function humanLesson(say: Say, pages: { coffers: string; rescues: string }): Record<number, Steps> {
+/** `sayBelow` keeps clear of the notices about who is down and who is rescued. `pages`: the screens that sum up coffers and rescues. */
+export function humanLesson({ say, sayBelow }: { say: Say; sayBelow: Say }, pages: { coffers: string; rescues: string }): Record<number, Steps> {
   return {
     100: [chapter(cast.start), say(['拖动左下角的摇杆，走到光圈里', '拖动摇杆或按 W A S D，走到光圈里'], showing(STICK_HAND, walkTo(MARKS.walk)))],
     150: [
@@ -82,13 +82,13 @@ export function humanLesson(say: Say, pages: { coffers: string; rescues: string 
     ],
     320: [
       chapter(tile(42, 33.5)),
-      say('嘘，审判者来了……', holding(ambush)),
+      sayBelow('嘘，审判者来了……', holding(ambush)),
       script(me, 'role_2010', { tragetUid: mate.guideUid, time: 300, statusId: Status.held }),
       autoDo('moveToPoint', { guideUid: me.guideUid, ...at(tile(45, 33)) }),
-      say('队友倒地了！走到她身边停下，就能救她', pointingAt(mate, waitFor('GUIDE_STATRT_RESCUR', { id: AFTER_RESCUE }))),
-      say('正在救人，守在她身边不要动', waitFor('GUIDE_RESCURE_SUCCESS')),
+      sayBelow('队友倒地了！走到她身边停下，就能救她', pointingAt(mate, waitFor('GUIDE_STATRT_RESCUR', { id: AFTER_RESCUE }))),
+      sayBelow('正在救人，守在她身边不要动', waitFor('GUIDE_RESCURE_SUCCESS')),
     ],
-    [AFTER_RESCUE]: [letGo, say('救起来了，谢谢你！', pause(2000)), holding(page(pages.rescues))],
+    [AFTER_RESCUE]: [letGo, sayBelow('救起来了，谢谢你！', pause(2000)), holding(page(pages.rescues))],
     400: [
       chapter(tile(45, 33), itemBox),
       // A tutorial that plays itself can't use an item, so it ends the game here.

@@ -16,7 +16,7 @@ const SECOND_GHOST_END = 710
 /** Seconds after which a ghost is offered to skip the fight. */
 const PATIENCE = 150
 /** Where the words stand on the HUD. The ghost's keep clear of the notices about his victims. */
-const [BELOW_PICK_LIST, ABOVE_SKILLS] = [200, 560]
+const [BELOW_PICK_LIST, ABOVE_SKILLS, BESIDE_BUTTONS] = [200, 560, 640]
 /** Rows of the music table. */
 const [GREETING, CHEER] = [3011, 3002]
 
@@ -27,6 +27,8 @@ const REWARD = {
     { id: ItemId.DOUBLE_EXP_COUNT, amount: 1 },
   ],
 }
+
+const humanSpeakers = (type: number) => ({ say: speaker(type, BELOW_PICK_LIST), sayBelow: speaker(type, BESIDE_BUTTONS) })
 
 const ghostHeader = { clientGuideBattleOver: GHOST_FINALE, skinTime: PATIENCE, skinId: TypeDefine.GUIDE_GHOST_ID }
 
@@ -89,7 +91,7 @@ export const guide = numbered({
   10: film,
   20: [checkpoint(), page('FiveMc1', 3000)],
   [ENTRY]: entering('config/guideBattle', { isKept: 1 }),
-  ...humanLesson(speaker(1, BELOW_PICK_LIST), { coffers: 'FiveMc2', rescues: 'FiveMc3' }),
+  ...humanLesson(humanSpeakers(1), { coffers: 'FiveMc2', rescues: 'FiveMc3' }),
   650: leaving('FiveMc5', 720),
   ...firstMatch(CAMPS.human),
 })
@@ -110,7 +112,7 @@ export const guide2 = numbered({
   0: [{ args: { clientGuideBattleOver: HUMAN_FINALE } }],
   10: [inLobbyOrRoom, popUp(UIDefine.HumanGoal), waitFor('GUIDE_GO_HUMAN_GUIDE'), close(UIDefine.HumanGoal)],
   [ENTRY]: entering('config/guideBattle2'),
-  ...humanLesson(speaker(10, BELOW_PICK_LIST), { coffers: 'FiveMc2', rescues: 'HumanEndUI1' }),
+  ...humanLesson(humanSpeakers(10), { coffers: 'FiveMc2', rescues: 'HumanEndUI1' }),
   650: leaving('HumanEndUI2', AFTER_LESSON),
   [AFTER_LESSON]: [checkpoint(), inLobbyOrRoom, close(UIDefine.HumanAbilityUp)],
   1200: [reward, popUp('NewRoleTips', { roleID: HUMAN_ROLE }), inviteToTrials],

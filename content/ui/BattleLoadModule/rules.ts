@@ -7,7 +7,7 @@ import { exitButton, loadingFoot, refreshPanel, STAGES, scroll } from '../kit/lo
 type Rule = [accent: keyof typeof accents, sign: string, title: string, words: string]
 
 const HUMAN_RULES: Rule[] = [
-  ['gold', 'coffer', '打开宝箱', '循着箭头找到本色的宝箱，\n钥匙就藏在里面。'],
+  ['gold', 'key', '寻找钥匙', '钥匙藏在镇上的钥匙箱里，\n每把只能开同色的玄关。'],
   ['lake', 'ghost', '躲开审判者', '心跳越急，他离你越近。\n绕过墙角，或藏进草丛。'],
   ['ember', 'relight', '救起队友', '队友的灯灭了？\n靠近他，就能重新点亮。'],
   ['jade', 'gate', '开启玄关', '带着钥匙开启玄关，\n和队友一起逃出小镇。'],
