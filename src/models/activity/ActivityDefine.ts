@@ -9,7 +9,6 @@
 import { DateUtil } from '#common/DateUtil'
 import { TaskState } from '#common/define/enums/activities'
 import { RoleType } from '#common/define/enums/roles'
-import { GameModeID } from '#common/define/enums/rooms'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -167,18 +166,22 @@ function hasDayWithMore(known: IdsByDay = {}): boolean {
 /** Fields of the player that the first days' tasks count. */
 const NEW_PLAYER_FIELDS = ['campMaxRoleLevel', 'maxRoleLevel', 'taskDaily', 'fansNum', 'followNum', 'userName']
 
+/** Stars and games of a mode have changed. The player's model tells so only with the whole update, not among the changed fields. */
+function bringsModeData({ name, body }: Notification): boolean {
+  return name === MainNotes.USER_DATA_UPDATE && !!(body?.data?.modeData || body?.data?.updateData)
+}
+
 const newPlayerDays: ActivityRule = {
-  noticeInterests: [MainNotes.USER_DATA_CHANGED],
-  needCheckRedDot(id, { name, body }) {
-    if (name !== MainNotes.USER_DATA_CHANGED) return !!body?.[id]
-    const changed = body?.data ?? {}
-    const free = changed.modeData?.[GameModeID.free]
-    return [...NEW_PLAYER_FIELDS.map((field) => changed[field]), changed.townWiki?.index, free?.humanStar, free?.ghostStar].some(Boolean)
+  noticeInterests: [MainNotes.USER_DATA_CHANGED, MainNotes.USER_DATA_UPDATE],
+  needCheckRedDot(id, note) {
+    if (note.name !== MainNotes.USER_DATA_CHANGED) return bringsModeData(note) || !!note.body?.[id]
+    const changed = note.body?.data ?? {}
+    return [...NEW_PLAYER_FIELDS.map((field) => changed[field]), changed.townWiki?.index].some(Boolean)
   },
   redDot: (id) => Number(hasDayWithMore(custom(id).lastState)),
   canGetReward: () => Number(hasDayWithMore()),
-  newReward(id, { name }) {
-    if (name !== INFO && name !== MainNotes.USER_DATA_CHANGED) return false
+  newReward(id, note) {
+    if (note.name !== INFO && note.name !== MainNotes.USER_DATA_CHANGED && !bringsModeData(note)) return false
     const { lastState = {}, newRewardDic } = custom(id)
     rememberQuietly(id, { lastState, newRewardDic: claimableByDay() })
     return hasDayWithMore(newRewardDic)

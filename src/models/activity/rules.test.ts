@@ -38,7 +38,10 @@ const args: Record<number, object> = {
 }
 const tables: World['tables'] = {
   activity3: [1, 2].map((id) => ({ id, condition: { level: id } })),
-  activity5: [1, 2].map((id) => ({ id, days: 1, condition: { type: 'followNum', num: id } })),
+  activity5: [
+    ...[1, 2].map((id) => ({ id, days: 1, condition: { type: 'followNum', num: id } })),
+    { id: 3, days: 1, condition: { type: 'humanStar', num: 5 } },
+  ],
   activity20: [{ id: 1, condition: { type: 'EVENT_FEED_EQUIP' } }],
   activity_30: [
     { level: 1, levelUpValue: 10, bonus: { money: 1 } },
@@ -137,6 +140,14 @@ describe('red dots and rewards', () => {
     }
     expect([dotsWith({}), dotsWith(seen, foreign), dotsWith({}, foreign), dotsWith({}, note(MainNotes.UPDATE_USER_ACTIVITY_INFO))]).toEqual([1, 0, 0, 1])
   })
+
+  it.each([{ modeData: { 2: {} } }, { mode: 2, updateData: {} }])('a game brings the dot of the stars that it has won: %o', (data) => {
+    enter(5, {})
+    const dots = (update: object) => model().isShowActivityTip(5, note(MainNotes.USER_DATA_UPDATE, { data: update }))
+    const before = dots(data)
+    MVCMgr.userProxy.initModeData({ 2: { humanStar: 5 } })
+    expect([before, dots({ money: 1 }), dots(data)]).toEqual([0, 0, 1])
+  })
 })
 
 describe('new rewards', () => {
@@ -158,7 +169,7 @@ describe('new rewards', () => {
   it.each<[number, ...Step[]]>([
     [2, [{ cnts: [2] }, false], [{ cnts: [3] }, true], [{ cnts: [3] }, false], [{ cnts: [100] }, false]],
     [3, [{}, true], [{}, false], [{}, true, { maxRoleLevel: 2 }]],
-    [5, [null, true, { followNum: 1 }], [{}, false], [null, true, { followNum: 2 }]],
+    [5, [null, true, { followNum: 1 }], [{}, false], [null, true, { followNum: 2 }], [null, true, { modeData: { 2: { humanStar: 5 } } }]],
     [6, [{}, false], [null, true, { taskCalling: { 1: { nums: [1] } } }], [null, false, { taskCalling: { 1: { nums: [1] } } }]],
     [7, [null, true, { taskDaily: { doing: { 2: { num: 1 } } } }], [{}, false], [null, true, { taskDaily: { doing: { 1: { num: 1 } } } }]],
     [11, [{ flag: 0 }, false], [{ flag: 1 }, true], [{ flag: 2 }, false], [{ flag: 0 }, false], [{ flag: 1 }, true]],
