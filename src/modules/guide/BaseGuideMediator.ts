@@ -16,6 +16,7 @@ import type { Step, StepKinds, StepParam } from '#modules/guide/steps/Step'
 import { paramOf } from '#modules/guide/steps/Step'
 import { REMOVALS, STEP_KINDS } from '#modules/guide/steps/stepKinds'
 import { opensLobby, Waits } from '#modules/guide/steps/Waits'
+import { PingMgr } from '#net/PingMgr'
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
 import { Mediator } from '#platform/notify/Mediator'
@@ -94,6 +95,8 @@ export abstract class BaseGuideMediator extends Mediator {
     if (start === 'intro') loadIntro(queue, record)
     else if (start === 'lesson') this.battle.mindEnterBattle(queue, record)
     else if (start === 'match') this.battle.rejoin(queue)
+    // As under the film. Otherwise the first match would begin with a warning about the network.
+    if (start === 'steps' || start === 'lesson') PingMgr.instance.startPingCollect()
   }
 
   overFirstGuide(): void {

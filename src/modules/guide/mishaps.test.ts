@@ -67,6 +67,14 @@ test('a new login takes him back into his first match without asking', async () 
   expect(gamesPlayed()).toBe(1)
 })
 
+test('whoever comes back in the middle of a lesson is not warned of the network at his first match', async () => {
+  const { kept } = await visit('ghost', 500)
+  const { Toasts } = await import('#framework/ui/Toasts')
+  const toasts = vi.spyOn(Toasts, 'show')
+  await pupil.follow(() => kept() >= 1000)
+  expect(toasts.mock.calls.filter(([words]) => String(words).includes('网络'))).toEqual([])
+})
+
 test('leaving a lesson by the settings skips to its end, and takes its hints away', async () => {
   const { tester } = await visit('human', 200)
   await tester.reads('钥匙箱')
