@@ -216,6 +216,8 @@ export class AudioItem {
 
   setVolumeLerp(volume: number, seconds = 1): void {
     this._fade?.stop()
+    // Without a volume of its own yet, the sound fades from what is heard.
+    if (!this._volume.getValue('Self')) this.setVolume(this._volume.value)
     this._fade = new Tween<AudioItem>(this).to(seconds, { volume }).start()
   }
 

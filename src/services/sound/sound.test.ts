@@ -119,8 +119,10 @@ it('joins the passes of a seamless loop 300 ms before their end, fades them toge
   }
   expect(counts[0]).toBe(0)
   expect(counts[2]).toBe(7)
-  rain.setVolumeLerp(0.4, 0.05)
-  pass(100)
+  rain.setVolumeLerp(0.4, 0.08)
+  pass(40)
+  expect(client.ports.audio.playing[0].volume).toBeCloseTo(0.55, 0.7)
+  pass(60)
   expect(heard()).toEqual(['rain 0.4', 'rain 0.4'])
   rain.stopEffect()
   expect(heard()).toEqual([])

@@ -26,6 +26,7 @@ export function showFigure(popup: FuiComponent, skeleton: string): AniDbSkin | n
   return figure
 }
 
+/** Always a new item: one that was faded out would stay silent at the next visit. */
 export function playVoice(soundId: number): AudioItem | null {
-  return CombatApi.playSound(soundId, { ignoreDistance: true })
+  return CombatApi.playSound(soundId, { ignoreDistance: true, reuse: false })
 }
