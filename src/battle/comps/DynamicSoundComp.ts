@@ -19,7 +19,7 @@ export class DynamicSoundComp extends BaseComponent {
   }
 
   override dispose(): void {
-    for (const { item } of this.sounds) item.stopAllEffect()
+    for (const { item } of this.sounds) item.dispose()
     super.dispose()
   }
 }

@@ -2,8 +2,10 @@ import { expect, it } from 'vitest'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
+import { rowLike } from '#battle/world/testing'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { CommConfig } from '#tables/readers/CommConfig'
+import { MusicConfig } from '#tables/readers/MusicConfig'
 
 it.for([
   [0, 0, -90],
@@ -21,6 +23,24 @@ it('plays a sound only within hearing', async () => {
   const edge = sceneX + CommConfig.inst.soundPxLimit
   const places = [{ x: edge }, { x: edge + 1 }, { x: edge + 1, ignoreDistance: true }, { x: sceneX + 51, limit: 50 }, { x: edge + 1, source: battle.hero }]
   expect(places.map((place) => CombatApi.playSound(SoundEnum.ShiQuDaoJu, { y, ...place }) !== null)).toEqual([true, false, true, false, true])
+  await battle.leave()
+})
+
+it('a dynamic loop sounds from each of its hosts by distance, and ends with its host', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { creator } = CombatApi
+  const loop = rowLike(MusicConfig.inst, SoundEnum.Scene_Wind, { isDynamic: true, loopNum: 0, soundRange: 100 })
+  const [near, far] = [50, 5000].map((dx, index) => {
+    const { x, y } = battle.seat.hero.pos
+    return creator.createItem({ uid: 900 + index, cid: 800, color: 1, pos: { x: x + dx, y } })
+  })
+  const items = [near, far, near].map((host) => CombatApi.playSound(loop, { host })!)
+  await battle.until(() => items.every(({ loadComplete }) => loadComplete), 2000)
+  await battle.frames(2)
+  expect(items.map((item) => item.getState())).toEqual(['playing', 'error', 'playing'])
+  creator.removeEntity(near)
+  await battle.until(() => !near?.isAlive, 2000)
+  expect(items.map((item) => item.getState())).toEqual(['error', 'error', 'error'])
   await battle.leave()
 })
 

@@ -219,7 +219,8 @@ export class CombatApi {
     const host = options.host ?? options.source
     const row = MusicConfig.inst.getTypeData(id, false)
     if (host && row?.isDynamic && row.loopNum <= 0 && row.soundRange > 0) {
-      const item = SoundMgr.instance.playEffect(id, onComplete, false, reuse, onLoaded, true)
+      // Each host has an item of its own, with the volume of its distance.
+      const item = SoundMgr.instance.playEffect(id, onComplete, false, false, onLoaded, true)
       if (item) CombatApi.creator.addDynamicSound(host, row.soundRange, item)
       return item ?? null
     }
