@@ -70,14 +70,14 @@ export class RoleActionComp extends BaseComponent {
     endEffect = 0,
   ): void {
     const running = this.otherActionInfo
-    const isSame = running?.actionIds[ActionPhase.LOOP] === loopId && running.phase !== ActionPhase.END
-    if (resume && running && isSame) {
+    const isResumed = resume && (!running || running.actionIds[ActionPhase.LOOP] === loopId)
+    if (isResumed && running && running.phase !== ActionPhase.END) {
       running.finishTime = finishTime
       running.endLength = endLength
       return
     }
     this.dropOtherAction()
-    const phase = resume && !running ? ActionPhase.LOOP : ActionPhase.START
+    const phase = isResumed ? ActionPhase.LOOP : ActionPhase.START
     this.otherActionInfo = {
       finishTime,
       endLength,

@@ -3,6 +3,7 @@ import { afterEach, describe, expect, it, vi } from 'vitest'
 import type { BattleOptions, TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import type { Contact } from '#battle/comps/Contacts'
+import { ActionPhase } from '#battle/comps/RoleActionComp'
 import { SkillConditionDefine } from '#battle/comps/SkillConditionDefine'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -111,6 +112,18 @@ describe('a figure', () => {
     const played = new Set<number | undefined>()
     await battle.until(() => !played.add(hero.roleActionComp.actionTypeData?.id) || !hero.roleActionComp.otherActionInfo, 5000)
     expect([[...played].filter(Boolean), shownBy(hero)]).toEqual([[...new Set([startActionId, loopActionId, endActionId])], nameOf(standAni)])
+  })
+
+  it('skips the start of a resumed action, unless another one was running', async () => {
+    const { roleActionComp: actions } = await enter()
+    const resume = (loopId: number) => {
+      actions.setOtherActionInfo(true, Number.POSITIVE_INFINITY, 0, 1, loopId, 3)
+      return actions.otherActionInfo!.phase
+    }
+    const phases = [resume(2)]
+    actions.otherActionInfo!.phase = ActionPhase.END
+    phases.push(resume(2), resume(4))
+    expect(phases).toEqual([ActionPhase.LOOP, ActionPhase.LOOP, ActionPhase.START])
   })
 })
 
