@@ -106,20 +106,28 @@ const greeting = lesson(
 
 // --- the ends of the lessons
 
-const enter = button('btn', '开始第一局', { ...ACTIONS.only, style: 'primary' })
-const PRAISE: Record<Camp, string> = {
-  hero: '找钥匙、开玄关、救同伴，你都学会了。\n接下来是一场真正的对局，\n对手也是新来的，放心去吧。',
-  ghost: '追踪、击倒、按顺序淘汰，你都学会了。\n接下来是一场真正的对局，\n对手也是新来的，放心去吧。',
+const LEARNED: Record<Camp, string> = {
+  hero: '找钥匙、开玄关、救同伴，你都学会了。',
+  ghost: '追踪、击倒、按顺序淘汰，你都学会了。',
 }
-const praise = (camp: Camp) => poster(camp, '出师了！', PRAISE[camp])
+/** After the second lesson the player has played a match already, on the other side. */
+const INVITATIONS = {
+  first: { words: '接下来是一场真正的对局，\n对手也是新来的，放心去吧。', enter: '开始第一局' },
+  second: { words: '接下来就用这一边的身份，\n打一场真正的对局吧。', enter: '开始对局' },
+}
 
-function ending(camp: Camp): Box {
-  const ui = stagePart('ui', {}, ...praise(camp), enter, wave('waveMc', ACTIONS.only))
+function praise(camp: Camp, lesson: keyof typeof INVITATIONS): Box[] {
+  const { words, enter } = INVITATIONS[lesson]
+  return [...poster(camp, '出师了！', `${LEARNED[camp]}\n${words}`), button('btn', enter, { ...ACTIONS.only, style: 'primary' })]
+}
+
+function ending(camp: Camp, lesson: keyof typeof INVITATIONS): Box {
+  const ui = stagePart('ui', {}, ...praise(camp, lesson), wave('waveMc', ACTIONS.only))
   return screen({ transitions: { hide: fade(1, 0) } }, ...backdrop('img'), ui, stage(finger('handUI', ACTIONS.only)))
 }
 
-function secondEnding(camp: Camp): Box {
-  return screen({}, ...backdrop('img'), stagePart('mc', {}, ...praise(camp), enter), stage(finger('handMc', ACTIONS.only)))
+function plainEnding(camp: Camp, lesson: keyof typeof INVITATIONS): Box {
+  return screen({}, ...backdrop('img'), stagePart('mc', {}, ...praise(camp, lesson)), stage(finger('handMc', ACTIONS.only)))
 }
 
 const forTesters = Object.entries({ btn: '跳过引导', autoBtn: '自动引导', ghostFirstBtn: '先玩审判者' })
@@ -157,10 +165,10 @@ const items = {
   whoOpenCofferUI: quickPage(openers),
   GhostEndUI1: pageWithButton(overBattle, judging),
   GhostEndUI2: quickPage(goal),
-  FiveMc5: ending('hero'),
-  ghostGuideEndComp: ending('ghost'),
-  HumanEndUI2: secondEnding('hero'),
-  GhostEndUI3: secondEnding('ghost'),
+  FiveMc5: ending('hero', 'first'),
+  ghostGuideEndComp: ending('ghost', 'second'),
+  HumanEndUI2: plainEnding('hero', 'second'),
+  GhostEndUI3: plainEnding('ghost', 'first'),
 }
 
 uiPackage('guide', items, { alsoIn: ['fui1'] })
