@@ -43,7 +43,7 @@ export class Doors extends Topic {
     shut(door)
     setBan(door, ban)
     showLock(door, door.viewVisibleComp?.isInView ?? false)
-    state.banAudioItem = CombatApi.playSound(SoundEnum.Menjinfu, { source: door })
+    state.banAudioItem = CombatApi.playSound(SoundEnum.Menjinfu, { source: door, reuse: false })
   }
 
   /** The lock's ring stays in the scene, hidden, for the next ban. */

@@ -66,6 +66,19 @@ it('switches the generator and its lamps on the server, with the bar of the dire
   await battle.leave()
 })
 
+it('silences only the generator whose handling has ended', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const generator = elementOf(EntitySubType.ElectricGenerator)
+  const { sceneElementComp: state } = generator
+  await battle.place({ x: generator.positionComp.x, y: generator.positionComp.y + 60 })
+  CombatApi.link.elements.playstartAudio(state, generator)
+  const another = CombatApi.playSound(state.typeData.startSound!, { ignoreDistance: true })
+  expect(state.startAudio?.getStopFlag()).toBe(false)
+  state.audioDispose()
+  expect(another?.getStopFlag()).toBe(false)
+  await battle.leave()
+})
+
 it("tells the opener's camp what the coffin's candle looks like", async () => {
   const battle = await enterBattle({ quiet: true })
   const calls = watchHud('HUD_NOTICE_UI')

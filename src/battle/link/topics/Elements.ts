@@ -201,7 +201,7 @@ export class Elements extends Topic {
     const sound = state.typeData.startSound
     if (!sound || element.subType !== EntitySubType.ElectricGenerator) return
     state.audioDispose()
-    state.startAudio = CombatApi.playSound(sound, { source: element })
+    state.startAudio = CombatApi.playSound(sound, { source: element, reuse: false })
   }
 
   private _endHandling(hero: RoleEntity, element: Element): void {
