@@ -37,7 +37,7 @@ const voiceButton = (on: string, off: string) =>
 
 const UISkin = screen(
   { controllers: { c1: PANELS.length + 1, showSeasonRewardAct: 2 } },
-  scenery(),
+  scenery(1, { moonless: true }),
   veil('#090E20', 0.8),
   loader('panelLoader', { at: 'fill', w: 1280, h: 720, align: 'top-left', looks: { c1: panelOfPage } }),
   markButton('exitBtn', 'back', { x: 20, y: 12 }),
