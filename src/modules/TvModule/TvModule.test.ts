@@ -94,7 +94,7 @@ it('plays a community video with comments, which gives way to overlays and goes 
 
   await tap('comHead')
   await until(() => !tester.sees('comVideoBox'))
-  ModuleMgr.closeModule(UIDefine.PersonalInfo)
+  await tap('PersonalInfoWindow/btnClose')
   await until(() => tester.sees('comVideoBox'))
   askSure('连接已断开', () => {})
   await until(() => !tester.sees('comVideoBox'))

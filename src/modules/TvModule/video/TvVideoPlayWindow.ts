@@ -212,6 +212,11 @@ export class TvVideoPlayWindow extends MyModuleWindow {
     this.comVideo.uncover(id)
   }
 
+  /** In the lobby a player's card only hides, and its module stays open. */
+  $ON_WINDOW_REMOVED(): void {
+    if (!ModuleMgr.getOpenedModule(UIDefine.PersonalInfo)?.mainWin?.isShowing) this.comVideo.uncover(UIDefine.PersonalInfo)
+  }
+
   /** Checked each frame, because alerts send no notification. */
   private _giveWayToAlerts(): void {
     if (this.parent?.children.some((window) => window instanceof MyAlertWindow)) this.comVideo.cover('alert')
