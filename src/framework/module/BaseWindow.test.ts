@@ -164,6 +164,9 @@ it('follows the screen, but not while a phone is being turned', () => {
   expect(heard.splice(0)).toEqual(['adapted 0,0 1560'])
   screen.resize(720, 1560)
   expect(heard).toEqual([])
+  screen.resize(2400, 720)
+  const backdrop = window.modalLayer!
+  expect([backdrop.localToGlobal().x, backdrop.localToGlobal(backdrop.width).x]).toEqual([-1200, 3600])
   window.dispose()
   heard.length = 0
   screen.resize(1280, 720)

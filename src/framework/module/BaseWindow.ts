@@ -234,18 +234,23 @@ export class BaseWindow extends FuiWindow {
       return
     }
     this.modalLayer ??= this._makeModalLayer(this.contentPane)
+    this.spreadModalLayer()
     this.modalLayer?.show(this.doAni)
   }
 
-  /** In the content, so that it moves and closes with it; large enough to cover the screen wherever the window stands. */
+  /** In the content, so that it moves and closes with it. */
   private _makeModalLayer(content: FuiComponent): ModalLayer | null {
     const layer = ModalLayer.create()
     if (!layer) return null
-    const { width, height } = GlobalValue.getScreenSize()
-    layer.setPosition(-this.x - Math.trunc(width / 2), -this.y - Math.trunc(height / 2))
-    layer.setSize(Math.trunc(width) * 2, Math.trunc(height) * 2)
     layer.onTouched = () => this.onTouchModalLayer()
     return content.addChildAt(layer, 0)
+  }
+
+  /** Over the whole screen, and half as far beyond each edge, wherever the window stands now. */
+  protected spreadModalLayer(): void {
+    const { width, height } = GlobalValue.getScreenSize()
+    this.modalLayer?.setPosition(-this.x - Math.trunc(width / 2), -this.y - Math.trunc(height / 2))
+    this.modalLayer?.setSize(Math.trunc(width) * 2, Math.trunc(height) * 2)
   }
 
   onTouchModalLayer(): void {

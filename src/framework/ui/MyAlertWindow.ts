@@ -185,11 +185,11 @@ export class MyAlertWindow extends BaseWindow {
 
   private keepReachable(): void {
     const screen = GlobalValue.getScreenSize()
-    const { width, body, modalLayer } = this
+    const { width, body } = this
     const x = clamp(this.x, (-width * 2) / 3, screen.width - width / 3)
     const y = clamp(this.y, -body.y, screen.height - (LEAST_HEIGHT + body.y))
     this.setPosition(x, y)
-    modalLayer?.setPosition(-x - Math.trunc(screen.width / 2), -y - Math.trunc(screen.height / 2))
+    this.spreadModalLayer()
   }
 
   override dispose(): void {

@@ -1,7 +1,9 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { BundleDefine } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { LoadMgr } from '#framework/load/LoadMgr'
 import { Material } from '#platform/engine/render/Material'
 import { Sprite } from '#platform/engine/render/Sprite'
@@ -37,6 +39,8 @@ export class AirLayer extends FuiComponent {
     fog.visible = false
     this._fog = this.addChild(fog)
     this.m_pSprite = sprite
+    fitFog(fog)
+    CombatApi.scope.listen(LocalEventDispatcher.getInst('Global'), MainNotes.WINDOW_RESIZE, () => fitFog(fog))
     const loads = LoadMgr.getInstance()
     loads.loadRes(BundleDefine.SHADER, 'assets/fog', Texture, (texture) => fog.isDisposed || this.showTexture(fog, sprite, texture))
     loads.loadRes(BundleDefine.SHADER, 'Fog', Material, (material) => fog.isDisposed || this.useMaterial(fog, sprite, material))
@@ -77,13 +81,10 @@ export class AirLayer extends FuiComponent {
   }
 
   private showTexture(fog: FuiComponent, sprite: Sprite, texture: Texture): void {
-    const { width, height } = GlobalValue.getScreenSize()
     sprite.sizeMode = 'custom'
     sprite.spriteFrame = new SpriteFrame(texture)
     sprite.srcBlend = 'srcColor'
     sprite.dstBlend = 'dstAlpha'
-    fog.setSize(SCREENS * width, SCREENS * height)
-    fog.setPosition(width / 2, height / 2)
     fog.visible = true
   }
 
@@ -108,6 +109,12 @@ export class AirLayer extends FuiComponent {
       })
       .start()
   }
+}
+
+function fitFog(fog: FuiComponent): void {
+  const { width, height } = GlobalValue.getScreenSize()
+  fog.setSize(SCREENS * width, SCREENS * height)
+  fog.setPosition(width / 2, height / 2)
 }
 
 bindToBattleUi(AirLayer, BATTLE_UI, 'AirLayer')

@@ -48,7 +48,7 @@ const ACTION_PANEL = always(
 const PLACES: Partial<Record<HudKey, Place>> = {
   HUD_GHOST_CONTROL_UI: ACTION_PANEL,
   HUD_HUMAN_CONTROL_UI: ACTION_PANEL,
-  HUD_PICK_UI: once((panel, { width, padding }) => width - padding - panel.width - 180, at(115)),
+  HUD_PICK_UI: always((panel, { width, padding }) => width - padding - panel.width - 180, at(115)),
   HUD_HUMAN_CENTER_ITEM_PROMPT: once(middle, (prompt, { barY }) => barY - prompt.height / 2),
   HUD_ITEM_USE_EXPLAIN_UI: once(at(290), at(0)),
   HUD_AI_CHASE_UI: always(centred, aboveBottom(300)),

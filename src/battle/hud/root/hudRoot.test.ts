@@ -136,6 +136,22 @@ describe('in a battle', () => {
     expect(battle.tester.sees('focusoutUI')).toBe(false)
   })
 
+  it('a screen of another size keeps the fog, the pick-up list and an open card at their places', async () => {
+    await enter()
+    const { screen } = battle.client.ports
+    const fog = CombatApi.airLayer!.children[0]
+    const list = CombatApi.hud('HUD_PICK_UI')!
+    CombatApi.hud('HUD_MISC_UI')!.showSkillHintUI({ id: 1 })
+    const card = panel().children.find((child) => child.packageItem?.name === 'SkillHintUI')!
+    const places = () => [list, card].map(({ x, width }) => GlobalValue.getScreenSize().width - GlobalValue.screenPaddingWidth - x - width)
+    const before = places()
+    for (const width of [1680, 1280]) {
+      screen.resize(width, 720)
+      await battle.frames(1)
+      expect([fog.width, fog.x, ...places()], `${width}`).toEqual([1.5 * width, width / 2, ...before])
+    }
+  })
+
   it('tips close when their own finger has gone 5 units or lifts, whatever other fingers do', async () => {
     await enter()
     const { input } = battle.client.ports

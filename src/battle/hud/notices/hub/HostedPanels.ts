@@ -1,5 +1,8 @@
 import { BATTLE_UI, createBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
 import type { Placing } from '#battle/hud/notices/pieces/views'
+import { MainNotes } from '#common/define/MainNotes'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
 /** A panel that is made when it is first needed, and again once it has disposed itself. */
@@ -27,8 +30,12 @@ export class Hosted<Panel extends FuiComponent = FuiComponent> {
   show(host = this.host): Panel | null {
     const panel = this.get()
     if (!panel) return null
-    this.place?.(panel)
+    this.arrange()
     return host.addChild(panel)
+  }
+
+  arrange(): void {
+    if (this.current) this.place?.(this.current)
   }
 
   /** null from the second time on. */
@@ -45,7 +52,11 @@ export class Hosted<Panel extends FuiComponent = FuiComponent> {
 export class HostedPanels {
   private readonly all: Hosted[] = []
 
-  constructor(readonly host: FuiComponent) {}
+  constructor(readonly host: FuiComponent) {
+    CombatApi.scope.listen(LocalEventDispatcher.getInst('Global'), MainNotes.WINDOW_RESIZE, () => {
+      for (const hosted of this.all) hosted.arrange()
+    })
+  }
 
   add<Panel extends FuiComponent = FuiComponent>(item: string, place?: Placing, pkg = BATTLE_UI): Hosted<Panel> {
     const hosted = new Hosted<Panel>(this.host, item, pkg, place)
