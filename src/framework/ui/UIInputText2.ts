@@ -34,9 +34,11 @@ export class UIInputText2 extends FuiComponent {
 
   override set text(value: string | number | null | undefined) {
     this.inputTxt.text = value
-    // An empty field shows its prompt.
-    if (this.text === '') this.inputTxt.alpha = 1
     this.showPlain()
+    if (this.text !== '') return
+    // An empty field shows its prompt, which belongs to the input.
+    this.inputTxt.alpha = 1
+    this.title.visible = false
   }
 
   get promptText(): string {

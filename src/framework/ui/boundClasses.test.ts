@@ -171,6 +171,13 @@ it('an input hides its prompt while somebody types, and shows refused words in r
   expect(chat.title.text).toBe(`${red('a')}b${red('c\\[b')}${red(']g')}h`)
   chat.requestFocus()
   expect([chat.inputTxt.alpha, chat.title.visible]).toEqual([1, false])
+
+  // Sent, emptied and dictated anew: the words must not be drawn by both.
+  ports.edit.type('去东边\n')
+  ports.clock.advance(10)
+  chat.text = ''
+  chat.text = '去西边'
+  expect([chat.inputTxt.alpha, chat.title.visible]).toEqual([1, false])
 })
 
 it('a covered text arrives only where the same words still stand', async () => {

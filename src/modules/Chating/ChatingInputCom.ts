@@ -67,14 +67,9 @@ export class ChatingInputCom extends MyFuiComponent {
   }
 
   private write(text: string): void {
-    const field = this._field
     chat().inputCacheTxt = text
     // Writing the same text again would move the caret.
-    if (field.text !== text) field.text = text
-    if (text) return
-    // The prompt belongs to the input, which is transparent while marked words are shown.
-    field.inputTxt.alpha = 1
-    field.title.visible = false
+    if (this._field.text !== text) this._field.text = text
   }
 
   private resetInputTxt(): void {
