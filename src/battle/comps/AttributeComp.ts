@@ -77,6 +77,7 @@ export class AttributeComp extends BaseComponent {
 
   // --- what it is doing
   openBoxUid = ''
+  /** The item that is being readied or charged. */
   clientUseItem: ItemUsePush | null = null
   /** The use of an item that the last snapshot has reported. */
   serverUseItemInfo: UseItemInfo | null = null

@@ -9,8 +9,10 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntitySubType, EntityType } from '#battle/define/EntityType'
 import type { BattleData } from '#battle/define/snapshot'
 import { HinderType } from '#battle/geometry/HinderType'
+import { othersOf, play, shownEffects, stampIn } from '#battle/link/testing'
 import { PrayEventId } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
+import { rowOf } from '#server/battle/rowOf'
 import { FiveElemConfig } from '#tables/readers/FiveElemConfig'
 
 const { FIVE_NAME } = CombatDefine
@@ -54,6 +56,69 @@ it('gives a box that it has to create its openers and its seal as well', async (
   })
   expect(entity(901)?.boxComp).toMatchObject({ openUserIdList: [opener], isLock: true, blockType: 'skill' })
   await battle.frames(3)
+  await battle.leave()
+})
+
+it.for([EntityType.ItemBox, EntityType.CofferBox])(
+  'ends an opening that the snapshot no longer has, and goes on with one that it has: box type %i',
+  async (type) => {
+    const battle = await enterBattle({ quiet: true })
+    const { creator, sceneProxy, battleProxy } = CombatApi
+    const key = battle.match.bags.newItem(rowOf('item', 2000 + battle.hero.attributeComp.FiveElements)!)
+    battle.match.bags.add(battle.seat, key)
+    const heroes = [battle.hero, ...othersOf(battle).slice(0, 1)]
+    const [{ key: boxId }] = creator.getEntitysByType(type)
+    const openers = heroes.map(({ ownerBattleUserId }) => ownerBattleUserId)
+    for (const userID of openers) battle.push('BATTLE_BRO_OPEN_BOX', { userID, boxId, isUseItemOpen: true, itemUid: key.uid })
+    battle.push('BATTLE_OPEN_BOX_SPEED', { heroUid: battle.hero.key, boxId, progress: 0, speed: 5 })
+    const state = () => [
+      ...heroes.map(({ displayComp, roleActionComp }) => [displayComp.angleBool, roleActionComp.actionTypeData !== null]),
+      battle.hero.attributeComp.openBoxUid,
+      sceneProxy.openRemoteBoxTipAreaData !== undefined,
+      battleProxy.getMyRoleInfo()!.getItemByUid(key.uid)!.useEndTime > 0,
+    ]
+    const busy = [[false, true], [false, true], boxId, true, true]
+    await battle.frames(3)
+    expect(state()).toEqual(busy)
+    rebuildWith(battle, ({ boxList }) => {
+      Object.assign(boxList.find((box) => String(box.boxId) === boxId)!, { openerIds: openers, isUseItemOpen: true, progress: 10, speed: 5 })
+    })
+    await battle.frames(3)
+    expect(state()).toEqual(busy)
+    rebuildWith(battle, () => {})
+    await battle.frames(3)
+    expect(state()).toEqual([[true, false], [true, false], '', false, false])
+    await battle.leave()
+  },
+)
+
+it('ends a charge, a handling and a cast that the snapshot no longer has', async () => {
+  const battle = await enterBattle({ quiet: true, roleId: 102, itemIds: [806] })
+  const { hero } = battle
+  const [lamp] = CombatApi.creator.getEntitysBysubType(EntitySubType.ElectricGenerator)
+  const item = CombatApi.battleProxy.getMyRoleInfo()!.getItemByIndex('item', 0)!
+  const isCharging = () => [hero.scriptComp.hasScript('item_2001'), shownEffects().includes(8061), item.energyStorageTimeoutTime > 0]
+  const charge = { heroUid: hero.key, itemId: 806, itemUid: item.uid, energyStorageStartTime: stampIn(0), energyStorageTimeoutTime: stampIn(10_000) }
+  await play(battle, 'BATTLE_BEGIN_ITEM_ENERGY_STORAGE', charge)
+  expect(isCharging()).toEqual([true, true, true])
+  rebuildWith(battle, () => {})
+  await battle.frames(3)
+  expect(isCharging()).toEqual([false, false, false])
+
+  const handling = { uid: lamp.key, userID: battle.userID, handleStartTime: stampIn(0), handleEndTime: stampIn(5000) }
+  await play(battle, 'BATTLE_BRO_SCENE_ELEMENT_START_HANDLE', handling)
+  hero.skillComp.curSkillInfo = hero.skillComp.getSkillInfo(1021)
+  const isBusy = () => [hero.roleActionComp.actionTypeData?.name, hero.skillComp.curSkillInfo !== null]
+  expect(isBusy()).toEqual(['work', true])
+  rebuildWith(battle, ({ sceneList, frameId }) => {
+    const now = frameId * 34
+    Object.assign(sceneList.find(({ uid }) => String(uid) === lamp.key)!, { handleUserID: battle.userID, handleStartTime: now, handleEndTime: now + 4000 })
+  })
+  await battle.frames(3)
+  expect(isBusy()).toEqual(['work', false])
+  rebuildWith(battle, () => {})
+  await battle.frames(3)
+  expect(isBusy()).toEqual([undefined, false])
   await battle.leave()
 })
 

@@ -123,8 +123,16 @@ export class Items extends Topic {
     this._endPreparing(use, body, 'canclePreClientScripts')
   }
 
+  /** For a use or a charge whose end the client has missed. */
+  endMissedUse(body: ItemUsePush): void {
+    const isCharge = listOf(this._useOf(body)?.row.startEnergyClientScripts).length > 0
+    if (isCharge) this.$BATTLE_CANCEL_ITEM_ENERGY_STORAGE(body)
+    else this.doCancelPrepareUseItem(body)
+  }
+
   $BATTLE_BEGIN_ITEM_ENERGY_STORAGE(body: ItemChargePush): void {
     const use = this._useOf(body)
+    if (use) use.hero.attributeComp.clientUseItem = body
     setCharge(use?.item, battleTimeOf(body.energyStorageStartTime), battleTimeOf(body.energyStorageTimeoutTime))
     addScript(use?.row.startEnergyClientScripts, use?.hero, body)
   }
@@ -132,7 +140,6 @@ export class Items extends Topic {
   $BATTLE_CANCEL_ITEM_ENERGY_STORAGE(body: ItemUsePush): void {
     const use = this._useOf(body)
     setCharge(use?.item, 0, 0)
-    // A snapshot reports a charge as a use in progress, so that is ended too.
     if (use) use.hero.attributeComp.clientUseItem = null
     addScript(use?.row.cancelEnergyClientScripts, use?.hero, body)
   }

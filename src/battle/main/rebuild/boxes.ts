@@ -28,8 +28,16 @@ export function doBoxData(boxes: Entries<BoxEntry>): void {
       restoreSeal(entity, entry)
     },
   })
-  if (!openedFromAfar) CombatApi.hud(EcsDefine.HUD_PROMPT_UI)?.removeInfo(CombatDefine.PROMPT_TYPE_SB_USE_SUPER_KEY)
+  if (!openedFromAfar) forgetRemoteOpening()
   CombatApi.link.boxes.checkOpenBoxPrompt()
+}
+
+/** As the push of its end would have done. */
+function forgetRemoteOpening(): void {
+  const { battleProxy, sceneProxy } = CombatApi
+  CombatApi.hud(EcsDefine.HUD_PROMPT_UI)?.removeInfo(CombatDefine.PROMPT_TYPE_SB_USE_SUPER_KEY)
+  sceneProxy.openRemoteBoxTipAreaData = undefined
+  for (const { bagDic } of battleProxy.roles) for (const item of bagDic.values()) if (item.typeData?.isSuperKey) item.useEndTime = 0
 }
 
 function isBox(entity: CoreEntity): entity is Box {
@@ -63,6 +71,7 @@ function restoreOpenings(entity: Box, entry: BoxEntry): void {
   // A client that has only just joined has no viewed role yet.
   const viewed = CombatApi.viewEntity ?? CombatApi.creator.getEntity(CombatApi.battleProxy.getMyRoleInfo()?.heroUid)
   for (const userId of openers) {
+    CombatApi.creator.getHeroEntityByUserId(userId)?.displayComp.flagAngleBool(CombatDefine.FORBID_ANGLE_BY_OPENBOX)
     if (userId === viewed?.ownerBattleUserId) CombatApi.link.boxes.OpenBoxSpeed({ progress: 0, speed: 0, ...entry, heroUid: viewed.key }, true)
     else openBox(userId, entity)
   }

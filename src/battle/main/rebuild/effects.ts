@@ -3,6 +3,7 @@ import { CombatMath } from '#battle/context/CombatMath'
 import { EntityType } from '#battle/define/EntityType'
 import type { EffectEntry } from '#battle/define/snapshot'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { workOn } from '#battle/main/rebuild/heroes'
 import type { Entries } from '#battle/main/rebuild/reconcile'
 import { reconcile } from '#battle/main/rebuild/reconcile'
 import { SkillItemEffectConfig } from '#tables/readers/SkillItemEffectConfig'
@@ -26,7 +27,10 @@ function update(entity: CoreEntity, entry: EffectEntry): void {
   const effect = entity.skillItemEffectComp
   if (!effect || !CombatApi.creator.getEntity(entry.heroUid)) return
   effect.restOpenUser()
-  if (entry.dismantleId) effect.addOpenUserId(String(entry.dismantleId))
+  if (entry.dismantleId) {
+    effect.addOpenUserId(String(entry.dismantleId))
+    workOn(entry.dismantleId, 'dismantleEffectAni')
+  }
   effect.dismantleStartTime = entry.dismantleStartTime ?? effect.dismantleStartTime
   effect.dismantleEndTime = entry.dismantleEndTime ?? effect.dismantleEndTime
   CombatApi.link.effects.doSkillEffectProgressUI(entity)

@@ -6,8 +6,9 @@ import { EntitySubType, EntityType } from '#battle/define/EntityType'
 import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { ElementEntry } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith } from '#battle/ecs/CoreEntity'
+import { workOn } from '#battle/main/rebuild/heroes'
 import type { Entries } from '#battle/main/rebuild/reconcile'
-import { battleTimeOf, progressOf, reconcile } from '#battle/main/rebuild/reconcile'
+import { battleTimeOf, progressOf, reconcile, stillLasts } from '#battle/main/rebuild/reconcile'
 import { BattleTime } from '#common/BattleTime'
 import { GongStationLight, PrayEventId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
@@ -59,6 +60,7 @@ export function doSceneElementData(elements: Entries<ElementEntry>): void {
       state.handleUserID = entry.handleUserID ? String(entry.handleUserID) : null
       state.handleStartTime = entry.handleStartTime ?? 0
       state.handleEndTime = entry.handleEndTime ?? 0
+      if (state.handleUserID && stillLasts(state.handleEndTime)) workOn(state.handleUserID, 'openBoxAni')
       RESTORE[entity.subType]?.(entity, entry)
     },
   })

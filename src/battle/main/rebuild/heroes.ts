@@ -3,7 +3,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntityType } from '#battle/define/EntityType'
-import type { HeroEntry, MoveInfo } from '#battle/define/snapshot'
+import type { HeroEntry, Id, MoveInfo } from '#battle/define/snapshot'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import type { Entries } from '#battle/main/rebuild/reconcile'
 import { forEachEntry, reconcile } from '#battle/main/rebuild/reconcile'
@@ -47,6 +47,17 @@ function restRoleData({ uid }: HeroEntry): void {
   attributes.removeUseItemEffectKeyBySkin()
   attributes.isRescueing = false
   attributes.rescueUserId = ''
+  attributes.openBoxUid = ''
+  hero.skillComp.curSkillInfo = null
+  hero.displayComp.unflagAngleBool(CombatDefine.FORBID_ANGLE_BY_OPENBOX)
+  const { humanTypeData: row, actionTypeData: action, otherActionInfo } = hero.roleActionComp
+  if (action && !otherActionInfo && (action.id === row?.openBoxAni || action.id === row?.dismantleEffectAni)) hero.roleActionComp.setAction(0)
+}
+
+/** For what a hero is still doing to a thing of the map, after `restRoleData` has ended it. */
+export function workOn(userId: Id, deed: 'openBoxAni' | 'dismantleEffectAni'): void {
+  const actions = CombatApi.creator.getHeroEntityByUserId(userId)?.roleActionComp
+  if (actions?.humanTypeData) actions.setAction(actions.humanTypeData[deed])
 }
 
 function doRoleData(hero: RoleEntity, { attribs, parcloses, skills, moveInfo }: HeroEntry, isRestart: boolean): void {

@@ -127,7 +127,7 @@ function resumeItemUse(role: RoleEntity, { useItemInfo: use }: HeroEntry): void 
   const { items } = CombatApi.link
   const old = role.attributeComp.clientUseItem
   if (old && String(old.itemUid) !== String(use?.itemUid)) {
-    items.doCancelPrepareUseItem(old)
+    items.endMissedUse(old)
     CombatApi.creator.removeEntityByGroup(`${EcsDefine.item_use}${role.key}${old.itemUid}`)
   }
   role.attributeComp.serverUseItemInfo = use ?? null
