@@ -37,6 +37,7 @@ const NO_CHOICE = -1
 /** The buttons under the shown role or skin: buy it, try it, get it elsewhere or take it into battle. */
 export class RoleButtonBar {
   private readonly _useRequest = new RequestGuard()
+  private readonly _trialRequest = new RequestGuard()
   private readonly _couponCurrency: CurrencyIcon
   private _shown: RoleAndSkin | null = null
   private _goods: ShopTypeData | null = null
@@ -148,7 +149,7 @@ export class RoleButtonBar {
   }
 
   private tryRole(): void {
-    void MVCMgr.itemProxy.useItem(this._tryItemInfo)
+    void this._trialRequest.run(() => MVCMgr.itemProxy.useItem(this._tryItemInfo))
   }
 
   private onOwned(): void {

@@ -388,5 +388,5 @@ it('in a room the chooser changes role and skin, and spends a trial card on a ro
   await choose(105)
   expect(seat()?.skinID).toBe(serverRole(105).useSkinID)
   await choose(115)
-  expect([serverRole(115).day, MVCMgr.itemProxy.getTykAmount(115)]).toEqual([3, 4])
+  expect([MVCMgr.roleProxy.getRoleInfo(115)?.day, MVCMgr.itemProxy.getTykAmount(115)]).toEqual([3, 4])
 })

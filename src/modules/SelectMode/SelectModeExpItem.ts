@@ -13,6 +13,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { SelectModeTypeData } from '#tables/readers/SelectModeConfig'
+import { RequestGuard } from '#widgets/features/RequestGuard'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { turnTo } from '#widgets/turnTo'
@@ -40,6 +41,7 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
   private txtTime!: FuiTextField
   private entry: SelectModeTypeData | undefined
   private timer: TimerId | undefined
+  private readonly using = new RequestGuard()
 
   private get isTimeCard(): boolean {
     return this.itemTD?.id === ItemId.DOUBLE_EXP_TIME
@@ -86,7 +88,7 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
     if (!this.itemTD) return
     CMD.instance.operlog(this.isTimeCard ? LogId.Log_2110 : LogId.Log_2109, LogType.OutBattle, [this.entry?.name])
     const card = MVCMgr.itemProxy.getFirstItemByItemId(this.itemTD.id)
-    if (card) void MVCMgr.itemProxy.useItem(card)
+    if (card) void this.using.run(() => MVCMgr.itemProxy.useItem(card))
     else StoreMgr.inst.buyItem(this.isTimeCard ? GOODS.time : GOODS.count)
   }
 

@@ -1,11 +1,13 @@
 import { expect, it } from 'vitest'
 import { enterLobby } from '#app/testing'
-import { GameModeID, RoleType, SelectModeID } from '#common/define/Enums'
+import { GameModeID, ItemId, RoleType, SelectModeID } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { addItem } from '#server/belongings'
+import { amountHeld } from '#server/items/portions'
 
 it('begins with the free match, counts a time card down, and leads from a locked mode to the stars that open it', async () => {
   const { tester, server, player, errors, serverLog } = await enterLobby({ server: { battles: 'stepped' } })
@@ -17,6 +19,14 @@ it('begins with the free match, counts a time card down, and leads from a locked
   await tester.reads('双倍经验卡(30分钟)')
   await tester.tap('canleBtn')
   await tester.until(() => !tester.sees('canleBtn'))
+  addItem(player, ItemId.DOUBLE_EXP_TIME, 3, server.game)
+  await tester.until(() => tester.textOf('doubleExp/txtNum') === '3')
+  server.game.faults.add({ at: 'WispwoldArea.itemHandler.costItem', delay: 300 })
+  await tester.tap('doubleExp')
+  await tester.tap('doubleExp')
+  await tester.reads('成功使用双倍经验卡')
+  await tester.wait(500)
+  expect(amountHeld(player, ItemId.DOUBLE_EXP_TIME)).toBe(2)
   GlobalValue.userInfo.douExpTime = server.game.seconds + 65
   MVCMgr.facade.sendNotification(MainNotes.USER_DATA_DOUBLE_EXP_TIME)
   await tester.reads('01:02')

@@ -20,6 +20,7 @@ import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { firstRewardOf, isSkinReward } from '#widgets/features/pass/passRewards'
+import { RequestGuard } from '#widgets/features/RequestGuard'
 import { turnTo } from '#widgets/turnTo'
 
 /** The width of a level on the track. */
@@ -46,6 +47,7 @@ export class PassCheckRewardUI extends ChartTab {
   /** 0: none. */
   private _selectedLevel = 0
   private _background = PassBackground.NONE
+  private readonly _using = new RequestGuard()
 
   override onConstruct(): void {
     super.onConstruct()
@@ -194,6 +196,6 @@ export class PassCheckRewardUI extends ChartTab {
   @Click('btnExpCard')
   onExpCard(): void {
     const card = MVCMgr.itemProxy.getFirstItemByItemId(ItemId.PASS_CHECK_EXP_CARD)
-    if (card) MVCMgr.itemProxy.useItem(card)
+    if (card) void this._using.run(() => MVCMgr.itemProxy.useItem(card))
   }
 }
