@@ -1,12 +1,12 @@
 import { randomUUID } from 'node:crypto'
 import { KICK_TYPE, ONLINE_STATUS, USER_STATUS } from '#common/define/Enums'
-import { mondayOf } from '#content/tables/calendar'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { Matchmaker } from '#server/battle/Matchmaker'
 import type { Battle } from '#server/battles'
 import { battleHostOf } from '#server/battles'
+import { midnightBefore, mondayBefore } from '#server/days'
 import type { Visitor } from '#server/Entrance'
 import { Entrance } from '#server/Entrance'
 import type { Deed } from '#server/events'
@@ -49,7 +49,6 @@ const doors = new Map<string, Door>([
 ])
 
 const FIRST_USER_ID = 10_001
-const DAY = 86_400
 
 /** Everybody who plays here, and the answers to what they ask. */
 export class Game {
@@ -111,11 +110,12 @@ export class Game {
 
   /** Tells every handler's file that exports `hears`. */
   happened(player: Player, deed: Deed): void {
-    this._beforeActing(player)
+    this.beforeActing(player)
     for (const file of handlerFiles()) file.hears?.(player, deed, this)
   }
 
-  private _beforeActing(player: Player): void {
+  /** Begins anew what has run out for a player who is here. */
+  beforeActing(player: Player): void {
     if (this.isOnline(player)) for (const file of handlerFiles()) file.beforeActing?.(player, this)
   }
 
@@ -159,7 +159,9 @@ export class Game {
     this.attach(peer, player)
     this.rooms.leave(player)
     const { userInfo } = player
-    if (dayOf(userInfo.loginTime) !== dayOf(this.seconds)) this._beginDay(player)
+    const midnight = midnightBefore(this.seconds)
+    if (userInfo.loginTime < midnight) this._beginDay(player)
+    userInfo.curOnlineTime += Math.max(0, (userInfo.lastLogoutTime ?? 0) - Math.max(userInfo.loginTime, midnight))
     userInfo.loginTime = this.seconds
     userInfo.loginCookie = randomUUID()
     // Without any measured host, the client would warn of a bad network before every room.
@@ -206,7 +208,7 @@ export class Game {
     const { userInfo } = player
     const visits = player.part('visits', () => ({ days: 0 }))
     if (userInfo.loginTime) {
-      const isNewWeek = mondayOf(userInfo.loginTime * 1000) !== mondayOf(this.now())
+      const isNewWeek = userInfo.loginTime < mondayBefore(this.seconds)
       Object.assign(
         userInfo,
         newDay(),
@@ -226,7 +228,11 @@ export class Game {
       return refuse(`服务器不认识请求：${route}`)
     }
     if (!found.guests && !peer.player) return refuse('请先登录')
-    if (peer.player && peer.door === 'connector') this._beforeActing(peer.player)
+    if (peer.player && peer.door === 'connector') {
+      // The client asks for the time every few seconds, so the last request tells when the player left.
+      peer.player.userInfo.lastLogoutTime = this.seconds
+      this.beforeActing(peer.player)
+    }
     const reply = await (found.guests ? found.answer(peer, request, this) : found.answer(peer.player as Player, request, this))
     if (peer.door !== 'battle') this.save()
     return reply ?? { code: 0 }
@@ -241,9 +247,4 @@ export class Game {
     this.matchmaker.close()
     this._store?.write()
   }
-}
-
-/** Days change at midnight in UTC+8, where the servers stand. */
-function dayOf(seconds = 0): number {
-  return Math.floor((seconds + 8 * 3600) / DAY)
 }

@@ -4,14 +4,12 @@ import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'
+import { DAY, midnightBefore, UTC8 } from '#server/days'
 import type { Deed } from '#server/events'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { rows } from '#server/tables'
-
-export const DAY = 86_400
-const UTC8 = 8 * 3600
 
 /** By activity id. */
 export function recordsOf(player: Player): Record<number, Body> {
@@ -115,11 +113,6 @@ export function together(bonuses: readonly Body[]): Body {
   const amounts = new Map<number, number>()
   for (const { id, amount } of sum.itemList ?? []) amounts.set(id, (amounts.get(id) ?? 0) + amount)
   return amounts.size > 0 ? { ...sum, itemList: [...amounts].map(([id, amount]) => ({ id, amount })) } : sum
-}
-
-/** Days change at midnight in UTC+8. */
-export function midnightBefore(seconds: number): number {
-  return seconds - ((seconds + UTC8) % DAY)
 }
 
 /** For `catchUp`: the player's own `keepDays` begin at the login, and again when they have passed. They end at a midnight. */

@@ -1,6 +1,7 @@
 /** What a player owns changes here, and the player is told by the pushes that the client's models follow. */
 
 import type { Body } from '#server/answers'
+import { DAY } from '#server/days'
 import type { Game } from '#server/Game'
 import { FOREVER, newItem, newRole, ownedForEver, withRoles } from '#server/newPlayer'
 import type { Player } from '#server/Player'
@@ -46,20 +47,35 @@ export function addItem(player: Player, id: number, amount: number, game: Game, 
   if (!stacks && amount > 1) addItem(player, id, amount - 1, game, entryRoles)
 }
 
-const DAY = 86_400
+/** Of a role, skin, decoration or customization: owned for ever, or for a time that still runs. */
+export function isOwned(record: Body | undefined, game: Game): boolean {
+  return !!record && (!!record.forever || record.day === FOREVER || record.endTime > game.seconds)
+}
 
-/** How long something is owned after a bonus was added: for ever, unless the bonus names a number of days. */
+/**
+ * How long something is owned after a bonus was added: for ever, unless the bonus names a number of days. `day` is 0 then, because the client
+ * counts it on top of the days until `endTime`.
+ */
 function ownedAfter(before: Body | undefined, { id, day }: Body, game: Game): Body {
   if (!(day > 0) || before?.forever || before?.day === FOREVER) return ownedForEver(id)
   const endTime = Math.max(before?.endTime ?? 0, game.seconds) + day * DAY
-  return { id, day: Math.ceil((endTime - game.seconds) / DAY), endTime, forever: 0 }
+  return { id, day: 0, endTime, forever: 0 }
+}
+
+/** Below 0 for what is owned for ever. */
+const daysLeft = ({ endTime }: Body, game: Game) => Math.ceil((endTime - game.seconds) / DAY)
+
+/** What the client tells of a role or skin that was won for a time. `isTip`: the player had it before. */
+function daysWon(owned: Body, before: Body | undefined, game: Game): Body {
+  return owned.forever ? {} : { day: daysLeft(owned, game), isTip: !!before }
 }
 
 function addRole(player: Player, entry: Body, game: Game): void {
   const row = rows('role').find((role) => role.id === entry.id)
   const before = player.userInfo.roleData[entry.id]
   if (!row || before?.day === FOREVER) return
-  const { id, day, endTime } = ownedAfter(before, entry, game)
+  const owned = ownedAfter(before, entry, game)
+  const { id, day, endTime } = owned
   if (before) updateRole(player, id, { day, endTime, canUse: 1 }, game)
   else {
     player.userInfo.roleData[id] = { ...newRole(row), day, endTime }
@@ -67,7 +83,7 @@ function addRole(player: Player, entry: Body, game: Game): void {
     // The player's first role of a camp is put into use at once.
     updateUser(player, { useRole: { ...withRoles([newRole(row)]).useRole, ...player.userInfo.useRole } }, game)
   }
-  game.push(player, 'msgBonusRole', { roleID: id, ...(day > 0 && { day, isTip: Boolean(before) }) })
+  game.push(player, 'msgBonusRole', { roleID: id, ...daysWon(owned, before, game) })
 }
 
 /** The player's record of the role that a skin belongs to. */
@@ -81,20 +97,20 @@ function addSkin(player: Player, entry: Body, game: Game): void {
   if (!role || before?.forever) return
   const skin = ownedAfter(before, entry, game)
   updateRole(player, role.id, { skins: { ...role.skins, [skin.id]: skin } }, game)
-  game.push(player, 'msgBonusSkin', { skinID: skin.id, ...(skin.day > 0 && { day: skin.day, isTip: Boolean(before) }) })
+  game.push(player, 'msgBonusSkin', { skinID: skin.id, ...daysWon(skin, before, game) })
 }
 
 function addTitle(player: Player, entry: Body, game: Game): void {
   const { titles } = player.userInfo
-  titles[entry.id] = { lv: 1, exp: 0, ...titles[entry.id], ...ownedAfter(titles[entry.id], entry, game), new: 1 }
+  const owned = ownedAfter(titles[entry.id], entry, game)
+  // Of a title the client reads `day` alone.
+  titles[entry.id] = { lv: 1, exp: 0, ...titles[entry.id], ...owned, day: owned.day || daysLeft(owned, game), new: 1 }
   game.push(player, 'msgUpdateTitle', { id: entry.id, updata: titles[entry.id] })
 }
 
 function addFrame(player: Player, entry: Body, game: Game): void {
   const { frames } = player.userInfo
-  // The client counts a decoration's `day` on top of its `endTime`.
-  const owned = ownedAfter(frames[entry.id], entry, game)
-  frames[entry.id] = { ...owned, day: Math.min(0, owned.day), new: 1 }
+  frames[entry.id] = { ...ownedAfter(frames[entry.id], entry, game), new: 1 }
   game.push(player, 'msgUpdateFrame', { id: entry.id, updata: frames[entry.id] })
 }
 

@@ -11,6 +11,7 @@ import { app } from '#platform/engine/App'
 import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
 import { web } from '#platform/net/web'
+import { give } from '#server/belongings'
 import type { LocalServer, ServerOptions } from '#server/index'
 import { startLocalServer } from '#server/index'
 import type { Door } from '#server/Peer'
@@ -299,6 +300,32 @@ test('each kind of guest is an account of its own, and a later day brings one no
   await clock.until(() => heard.includes('connector close'))
   const { userInfo: ghost } = await login()
   expect([ghost.userID, Object.keys(ghost.roleData), ghost.money, ghost.guideG]).toEqual(['10002', ['308'], 0, { id: 0, isOver: false }])
+  const { uid, loginCookie } = ghost
+  expect(await ask(await connect('connector'), 'connector.reconnectHandler.reconnect', { uid, loginCookie })).toMatchObject({ code: 0, userData: ghost })
+})
+
+test('the time online adds up over the logins of a day, and a new week and the end of a trial are noticed without a login', async () => {
+  const midnight = Date.UTC(2026, 0, 18, 16)
+  let time = midnight - 1_200_000
+  await start({ now: () => time })
+  const { lobby: first } = await login()
+  time += 600_000
+  await ask(first, 'connector.playerHandler.getCurrentTime')
+  time += 60_000
+  const { lobby, userInfo } = await login()
+  expect(userInfo.curOnlineTime).toBe(600)
+
+  const [player] = server.game.players
+  give(player, { roleList: [{ id: 103, day: 1 }], skinList: [{ id: 10102, day: 1 }] }, server.game)
+  await ask(lobby, 'WispwoldArea.playerHandler.setUseRole', { roleID: 101, skinID: 10102 })
+  Object.assign(player.userInfo.roleData[101], { weekExp: 5000 })
+  const { roleData, useRole } = player.userInfo
+  time = midnight + 300_000
+  await ask(lobby, 'connector.playerHandler.getCurrentTime')
+  expect([roleData[101].weekExp, useRole[1]]).toEqual([0, { roleID: 101, skinID: 10102 }])
+  time += 86_400_000
+  await ask(lobby, 'connector.playerHandler.getCurrentTime')
+  expect([roleData[101].useSkinID, player.userInfo.useRole[1]]).toEqual([10101, { roleID: 101, skinID: 10101 }])
 })
 
 test('residents greet a guest and answer private lines, unless they are away', async () => {

@@ -1,9 +1,8 @@
 /** How roles rise: by experience, or straight to a level. */
 import type { Body } from '#server/answers'
 import { rowOf } from '#server/battle/rowOf'
-import { updateRole, updateUser } from '#server/belongings'
+import { isOwned, updateRole, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
-import { FOREVER } from '#server/newPlayer'
 import type { Player } from '#server/Player'
 
 /** Experience from that level to the next; endless at the top. */
@@ -35,5 +34,5 @@ export function raiseRole(player: Player, id: number, fields: Body & { level: nu
 /** The record of a role that the player owns now, for ever or for a time. */
 export function ownedRole(player: Player, id: unknown, game: Game): Body | undefined {
   const role = player.userInfo.roleData[Number(id)]
-  return role && (role.day === FOREVER || role.endTime > game.seconds) ? role : undefined
+  return isOwned(role, game) ? role : undefined
 }

@@ -3,19 +3,25 @@ import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { rowOf } from '#server/battle/rowOf'
-import { updateRole, updateUser } from '#server/belongings'
+import { isOwned, updateRole, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
+const firstSkinOf = (roleID: number): number => rowOf('role', roleID)?.skinList[0]
 const campOf = (roleID: unknown) => String(rowOf('role', Number(roleID))?.type)
 
-function objectionTo(player: Player, { roleID, skinID }: Body): Reply | undefined {
-  return player.userInfo.roleData[Number(roleID)]?.skins[Number(skinID)] ? undefined : refuse('尚未拥有该角色或皮肤')
+function canWear(player: Player, { roleID, skinID }: Body, game: Game): boolean {
+  const role: Body | undefined = player.userInfo.roleData[Number(roleID)]
+  return isOwned(role, game) && isOwned(role?.skins[Number(skinID)], game)
+}
+
+function objectionTo(player: Player, wanted: Body, game: Game): Reply | undefined {
+  return canWear(player, wanted, game) ? undefined : refuse('尚未拥有该角色或皮肤')
 }
 
 /** The role becomes that of its camp, and wears the skin. */
 export function useRole(player: Player, request: Body, game: Game): Reply | undefined {
-  const objection = objectionTo(player, request)
+  const objection = objectionTo(player, request, game)
   if (objection) return objection
   const used = { roleID: Number(request.roleID), skinID: Number(request.skinID) }
   // The account is updated first: a role book that hears of the role before that would return to the skin that was in use.
@@ -27,7 +33,20 @@ export function useRole(player: Player, request: Body, game: Game): Reply | unde
 export function wearSkin(player: Player, request: Body, game: Game): Reply | undefined {
   const roleID = Number(request.roleID)
   if (player.userInfo.useRole[campOf(roleID)]?.roleID === roleID) return useRole(player, request, game)
-  const objection = objectionTo(player, request)
+  const objection = objectionTo(player, request, game)
   if (!objection) updateRole(player, roleID, { useSkinID: Number(request.skinID) }, game)
   return objection
+}
+
+/** What was owned for a time and has run out is no longer worn: a role's first skin takes the place of another, and another role of its camp that of the role. */
+export function takeOffExpired(player: Player, game: Game): void {
+  const { roleData, useRole: inUse } = player.userInfo
+  const owned = Object.values<Body>(roleData).filter((role) => isOwned(role, game))
+  const expired = Object.entries<Body>(inUse).filter(([, used]) => !canWear(player, used, game))
+  const instead = expired.flatMap(([place, { roleID }]) => {
+    const next = owned.find(({ id }) => id === roleID) ?? owned.find(({ id }) => campOf(id) === campOf(roleID))
+    return next ? [[place, { roleID: next.id, skinID: firstSkinOf(next.id) }]] : []
+  })
+  if (instead.length > 0) updateUser(player, { useRole: { ...inUse, ...Object.fromEntries(instead) } }, game)
+  for (const { id, skins, useSkinID } of owned) if (useSkinID && !isOwned(skins[useSkinID], game)) updateRole(player, id, { useSkinID: firstSkinOf(id) }, game)
 }

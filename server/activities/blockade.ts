@@ -1,11 +1,13 @@
 /** Three lines of tasks that are bought once and open on their own days. */
 
+import { MultiplePayId } from '#common/define/Enums'
 import { written } from '#content/tables/calendar'
 import type { Answer, Body } from '#server/answers'
 import { refuse } from '#server/answers'
+import { DAY, midnightBefore } from '#server/days'
 import { advances } from '#server/events'
 import type { ActivityRules } from '#server/PlayerActivity'
-import { DAY, midnightBefore, PlayerActivity } from '#server/PlayerActivity'
+import { PlayerActivity } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 
 interface Blockade {
@@ -25,11 +27,11 @@ function isOpen({ record, game }: PlayerActivity<Blockade>, { condition }: Body)
 }
 
 /** An answer to `multiplePay`. */
-export const buyBlockade: Answer = (player, { id }, game) => {
+export const buyBlockade: Answer = (player, _request, game) => {
   const activity = new PlayerActivity<Blockade>(ID, player, game)
   if (!activity.record) return refuse('活动未开启')
   if (activity.record.time) return refuse('已经购买过了')
-  const price = Number(rows('multiplePay').find((row) => row.id === id)?.emoney)
+  const price = Number(rows('multiplePay').find(({ id }) => id === MultiplePayId.blockade)?.emoney)
   return activity.pay('emoney', price) ?? activity.update({ time: game.seconds })
 }
 

@@ -1,7 +1,8 @@
 /** Two packages for a first recharge, one a day. */
 import { refuse } from '#server/answers'
+import { midnightBefore } from '#server/days'
 import type { ActivityRules } from '#server/PlayerActivity'
-import { entryOf, midnightBefore } from '#server/PlayerActivity'
+import { entryOf } from '#server/PlayerActivity'
 
 interface Fields {
   /** Yuan so far. */

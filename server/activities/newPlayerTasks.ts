@@ -2,11 +2,12 @@
 
 import { GameModeID } from '#common/define/enums/rooms'
 import type { Body } from '#server/answers'
+import { DAY, midnightBefore } from '#server/days'
 import type { Game } from '#server/Game'
 import { FOREVER } from '#server/newPlayer'
 import type { Player } from '#server/Player'
 import type { ActivityRules } from '#server/PlayerActivity'
-import { DAY, midnightBefore, PlayerActivity, together } from '#server/PlayerActivity'
+import { PlayerActivity, together } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 
 interface FirstDays {

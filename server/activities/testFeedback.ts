@@ -1,6 +1,6 @@
 /** One reward for the testers, within their own days. */
+import { DAY } from '#server/days'
 import type { ActivityRules } from '#server/PlayerActivity'
-import { DAY } from '#server/PlayerActivity'
 
 export default {
   id: 28,

@@ -1,6 +1,6 @@
 /** The sample's trailer never runs out: when its day has come, it announces a new one. */
+import { DAY, midnightBefore } from '#server/days'
 import type { ActivityRules } from '#server/PlayerActivity'
-import { DAY, midnightBefore } from '#server/PlayerActivity'
 
 const DAYS_AHEAD = 3
 

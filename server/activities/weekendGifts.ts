@@ -1,10 +1,10 @@
 /** Each purchase opens a period: a bonus at once, and one for each of the next weekend days. */
-import { mondayOf } from '#content/tables/calendar'
 import { PRODUCTS } from '#content/tables/rows/shopRMB'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
+import { DAY, midnightBefore, mondayBefore } from '#server/days'
 import type { ActivityRules } from '#server/PlayerActivity'
-import { DAY, entryOf, midnightBefore } from '#server/PlayerActivity'
+import { entryOf } from '#server/PlayerActivity'
 
 /** An entry for each period, the oldest first. */
 interface Weekends {
@@ -18,7 +18,7 @@ interface Weekends {
 
 /** The midnight that begins the Saturday or Sunday so many weekend days after that one. */
 function weekendDay(from: number, later: number): number {
-  const saturday = mondayOf(from * 1000) / 1000 + 5 * DAY
+  const saturday = mondayBefore(from) + 5 * DAY
   const days = later + Number(from >= saturday + DAY)
   return saturday + (Math.floor(days / 2) * 7 + (days % 2)) * DAY
 }

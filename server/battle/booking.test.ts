@@ -38,6 +38,13 @@ test.each<[string, Result, before: Body, told: Body, after: Body]>([
     { oldExp: 90, newRoleLevel: 2, nowWeekExp: 5000, dropList: { totalExp: 30 } },
     { roleData: { 101: { exp: 20, winCnt: 1 } }, maxRoleLevel: 2 },
   ],
+  [
+    'but VIP players have a higher one',
+    Result.Won,
+    { noble: { level: 2 }, roleData: { 101: { id: 101, level: 1, exp: 0, weekExp: 5470, gameCnt: 0, winCnt: 0 } } },
+    { nowWeekExp: 5500, dropList: { totalExp: 30 } },
+    {},
+  ],
 ])('in the ranked mode %s', (_name, result, before, told, after) => {
   const player = new Player({ userInfo: { ...newUserInfo('1', 'one', '', 0), ...before }, parts: {} })
   const entrant = { userID: '1', card: {}, camp: RoleType.HUMAN, roleId: 101, isBot: false }

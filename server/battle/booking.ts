@@ -23,6 +23,8 @@ const LADDERS: Record<number, { table: 'star_1' | 'star_2'; win: number; loss: n
 }
 const CREDIT_ROW = 100
 const LOGGED_BATTLES = 20
+/** The row of the VIP privilege. */
+const MORE_EXP = 4
 
 /** What a low credit score withholds. */
 enum NotDropType {
@@ -43,6 +45,7 @@ export interface Played {
 /** Gives the player's own fields of the settlement record. */
 export function bookBattle(player: Player, played: Played, game: Game): Body {
   const { plan, seat, result, counts } = played
+  game.beforeActing(player)
   const role = () => player.userInfo.roleData[seat.roleId] ?? { level: 1, exp: 0, weekExp: 0 }
   const before = { oldRoleLevel: role().level, oldExp: role().exp, ...starsOf(player, plan.mode, 'old') }
   const dropList = { winExp: 0, douCntExp: 0, douTimeExp: 0, totalExp: 0, changeStarScore: 0, notDropType: NotDropType.None, addMoney: 0 }
@@ -138,13 +141,19 @@ function climb(table: 'star_1' | 'star_2', fromStars: number, fromScore: number,
   return { stars, score: Math.max(0, score), moved: change - Math.min(0, score) }
 }
 
+/** VIP players have more. */
+function weekExpLimitOf({ userInfo: { noble } }: Player): number {
+  const { openLevel = 0, data = [] } = rowOf('noblePrivilege', MORE_EXP) ?? {}
+  return Math.round(constant('roleWeekExpLimit') * (1 + (noble.level >= openLevel ? data[noble.level - 1] : 0) / 100))
+}
+
 /** Gives the experience gained. What the cards add doesn't count against the week's limit. */
 function bookRole(player: Player, { seat, result, score }: Played, game: Game): Body {
   const role = player.userInfo.roleData[seat.roleId]
   if (!role) return {}
   const hasWon = result === Result.Won
   const earned = result === Result.Fled ? 0 : (hasWon ? WIN : LOSS).exp + Math.floor(score * EXP_PER_SCORE)
-  const gain = Math.max(0, Math.min(earned, constant('roleWeekExpLimit') - role.weekExp))
+  const gain = Math.max(0, Math.min(earned, weekExpLimitOf(player) - role.weekExp))
   const { douExpCnt = 0, douExpTime = 0 } = player.userInfo
   const douCntExp = hasWon && douExpCnt > 0 ? gain : 0
   const douTimeExp = douExpTime > game.seconds ? gain : 0

@@ -2,11 +2,12 @@
 import { PRIVILEGE } from '#common/define/Enums'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
+import { midnightBefore } from '#server/days'
 import type { Hears } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import type { ActivityRules } from '#server/PlayerActivity'
-import { midnightBefore, PlayerActivity, recordsOf } from '#server/PlayerActivity'
+import { PlayerActivity, recordsOf } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 
 const files = import.meta.glob<{ default?: ActivityRules | ActivityRules[] }>(['../activities/*.ts', '!../activities/*.test.ts'], { eager: true })

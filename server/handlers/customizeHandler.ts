@@ -2,7 +2,8 @@ import { CustomizeType, CustomizeUseSubType, CustomizeUseType } from '#common/de
 import { givenId } from '#content/tables/customizations'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { changeAmount, findItem, grant, updateRole, updateUser } from '#server/belongings'
+import { changeAmount, findItem, grant, isOwned, updateRole, updateUser } from '#server/belongings'
+import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
@@ -23,9 +24,9 @@ export function userInfo(kind: GuestKind, seconds: number): Body {
 }
 
 /** 0 means that nothing is chosen. */
-function mayUse(player: Player, type: CustomizeType, id: unknown): boolean {
+function mayUse(player: Player, type: CustomizeType, id: unknown, game: Game): boolean {
   const entry = entryOf(type, id)
-  return id === 0 || (!!entry && !!(entry.default || player.userInfo.haveCustomize[type]?.[Number(id)]))
+  return id === 0 || (!!entry && (!!entry.default || isOwned(player.userInfo.haveCustomize[type]?.[Number(id)], game)))
 }
 
 /** What is in use has a shape of its own for each kind. */
@@ -40,7 +41,7 @@ export const WispwoldArea: Answers = {
     const { customizeType, customizeID, customizeData, roleID } = request
     const kind = rows('customize').find(({ id }) => id === customizeType)
     const ids = customizeData ? Object.values(customizeData) : [customizeID]
-    if (!kind || !ids.every((id) => mayUse(player, customizeType, id))) return refuse('尚未拥有该定制')
+    if (!kind || !ids.every((id) => mayUse(player, customizeType, id, game))) return refuse('尚未拥有该定制')
     const ofRole = kind.useType === CustomizeUseType.ROLE
     const owner = ofRole ? player.userInfo.roleData[Number(roleID)] : player.userInfo
     if (!owner) return refuse('尚未拥有该角色')

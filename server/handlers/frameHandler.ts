@@ -4,7 +4,7 @@ import { FrameType } from '#common/define/Enums'
 import { avatarOf } from '#content/tables/rows/avatar'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { updateUser } from '#server/belongings'
+import { isOwned, updateUser } from '#server/belongings'
 import type { Hears } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
@@ -26,7 +26,6 @@ const WORN_IN: Record<number, string | undefined> = {
 const rowOfFrame = (id: unknown) => rows('frame').find((row) => row.id === Number(id))
 const usualFrame = (type: number | undefined) => rows('frame').find((row) => row.type === type && row.isDefault)?.id ?? 0
 const framesOfLevel = (level: number) => rows('frame').filter(({ nobleLv, isExtra }) => nobleLv && nobleLv <= level && !isExtra)
-const isHeld = (record: Body | undefined, game: Game) => !!record && (!!record.forever || record.endTime > game.seconds)
 
 function updateFrame(player: Player, id: number, updata: Body, game: Game): void {
   player.userInfo.frames[id] = updata
@@ -44,7 +43,7 @@ export function userInfo(kind: GuestKind, seconds: number): Body {
 /** The new signature passes its review, and decorations that have expired are taken off. */
 export function newDay({ userInfo }: Player, game: Game): Body {
   const { pendingSignature, signature, frames } = userInfo
-  const runOut = Object.entries(WORN_IN).filter(([, field = '']) => frames[userInfo[field]] && !isHeld(frames[userInfo[field]], game))
+  const runOut = Object.entries(WORN_IN).filter(([, field = '']) => frames[userInfo[field]] && !isOwned(frames[userInfo[field]], game))
   return {
     signature: pendingSignature || signature,
     pendingSignature: '',
@@ -56,14 +55,14 @@ export function newDay({ userInfo }: Player, game: Game): Body {
 export const hears: Hears = (player, { type }, game) => {
   if (type !== 'recharge') return
   const { noble, frames } = player.userInfo
-  for (const { id = 0 } of framesOfLevel(noble.level)) if (!isHeld(frames[id], game)) updateFrame(player, id, { forever: 1, new: 1 }, game)
+  for (const { id = 0 } of framesOfLevel(noble.level)) if (!isOwned(frames[id], game)) updateFrame(player, id, { forever: 1, new: 1 }, game)
 }
 
 export const WispwoldArea: Answers = {
   setFrame(player, { id }, game) {
     const row = rowOfFrame(id)
     const field = WORN_IN[row?.type ?? 0]
-    if (!row || !field || !(row.isDefault || isHeld(player.userInfo.frames[Number(id)], game))) return refuse('尚未拥有该装饰')
+    if (!row || !field || !(row.isDefault || isOwned(player.userInfo.frames[Number(id)], game))) return refuse('尚未拥有该装饰')
     return updateUser(player, { [field]: row.id }, game)
   },
 
@@ -77,7 +76,7 @@ export const WispwoldArea: Answers = {
   oneKeyLoad(player, _request, game) {
     const worn: Body = {}
     for (const { id = 0, type = 0 } of framesOfLevel(player.userInfo.noble.level)) {
-      if (!isHeld(player.userInfo.frames[id], game)) updateFrame(player, id, { forever: 1 }, game)
+      if (!isOwned(player.userInfo.frames[id], game)) updateFrame(player, id, { forever: 1 }, game)
       worn[WORN_IN[type] ?? ''] = id
     }
     updateUser(player, worn, game)

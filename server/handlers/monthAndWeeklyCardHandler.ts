@@ -2,8 +2,8 @@
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'
+import { DAY } from '#server/days'
 import type { Hears } from '#server/events'
-import { DAY } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 import type { TableRow } from '#tables/tableColumns'
 

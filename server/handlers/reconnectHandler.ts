@@ -5,7 +5,7 @@ import { offerRejoin } from '#server/battles'
 export const connector = forGuests({
   /** An unknown client has to log in again, which the kick tells it. */
   reconnect(peer, { uid, loginCookie }, game) {
-    const player = game.players.find((one) => one.uid === uid)
+    const player = game.accountOf(uid)
     if (!player || player.userInfo.loginCookie !== loginCookie) {
       peer.kick(KICK_TYPE.RECONNET_FAIL)
       return refuse('重连失败')

@@ -4,6 +4,7 @@ import type { Answer, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { rowOf } from '#server/battle/rowOf'
 import { updateUser } from '#server/belongings'
+import { DAY, midnightBefore } from '#server/days'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { rows } from '#server/tables'
@@ -11,8 +12,6 @@ import { rows } from '#server/tables'
 const PLACES = 6
 /** Per cent of the full price. */
 const RATES = [30, 50, 50, 70, 80, 80]
-const DAY = 86_400
-const UTC8 = 8 * 3600
 
 export const stockSettings = (): Body => rows('shopBF').find(({ id }) => id === 'config')?.misc
 
@@ -32,7 +31,7 @@ export function renewStock(player: Player, isPaid: boolean, game: Game): void {
 }
 
 export function isStockDue({ userInfo: { shopBF } }: Player, game: Game): boolean {
-  const midnight = game.seconds - ((game.seconds + UTC8) % DAY)
+  const midnight = midnightBefore(game.seconds)
   const times: number[] = stockSettings().refreshTime.flatMap((time: string) => {
     const [hours, minutes] = time.split(':').map(Number)
     return [-DAY, 0].map((day) => midnight + day + hours * 3600 + minutes * 60)

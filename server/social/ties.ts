@@ -144,7 +144,7 @@ export function battleTimesOf(player: Player, game: Game): Body {
 
 /** How `other` stands in a list of `viewer`. */
 export function friendCardOf(other: Player, viewer: Player, game: Game): Body {
-  const { modeData, displayType, friendIndex = 0, creditScore, charm, loginTime, city = '', province = '' } = other.userInfo
+  const { modeData, displayType, friendIndex = 0, creditScore, charm, loginTime, lastLogoutTime = loginTime, city = '', province = '' } = other.userInfo
   const { humanStar = 0, ghostStar = 0, humanGameCnt = 0, ghostGameCnt = 0, humanWinCnt = 0, ghostWinCnt = 0 } = modeData[displayType] ?? {}
   // Custom rooms ask for games of the free mode, whichever ladder the player shows.
   const { humanNomalCnt = 0 } = modeData[GameModeID.free] ?? {}
@@ -155,7 +155,7 @@ export function friendCardOf(other: Player, viewer: Player, game: Game): Body {
     ...{ humanStar, ghostStar, humanGameCnt, ghostGameCnt, humanWinCnt, ghostWinCnt, humanNomalCnt, friendIndex, creditScore, charm, city, province },
     ...battleTimesOf(other, game),
     status,
-    lastLogoutTime: isAwayResident ? loginTime - 5 * HOUR : loginTime,
+    lastLogoutTime: isAwayResident ? loginTime - 5 * HOUR : lastLogoutTime,
     isFriend: areFriends(viewer, other),
     roomID: game.rooms.of(other)?.roomID ?? 0,
     combatID: 0,

@@ -5,6 +5,7 @@ import { MicroStatus, TrainingCampTaskState, VoiceType } from '#common/define/En
 import { MVCMgr } from '#framework/MVCMgr'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
+import { give } from '#server/belongings'
 import type { Peer } from '#server/Peer'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { FriendHandler } from '#session/handlers/FriendHandler'
@@ -47,6 +48,14 @@ test('after the login the models hold mail, unread lines and the gym', async () 
   expect(mailProxy.allMail).toMatchObject([{ title: '欢迎', hasBonus: true, sendTimeStr: expect.stringMatching(/^2026\/01\/1[45]$/) }])
   expect(chatingProxy.chatUserList).toMatchObject([{ userDetails: { userName: '阿岳' }, unreadNum: 1, hasOffLineMsg: true }])
   expect([trainingCampProxy.getRoleTrainingEnable('101'), trainingCampProxy.sortedTaskArr?.[0].state]).toEqual([true, TrainingCampTaskState.UNDONE])
+})
+
+test('what is won for some days is owned for just so long', async () => {
+  const { roleProxy } = MVCMgr
+  for (const days of [3, 6]) {
+    give(client.player, { roleList: [{ id: 103, day: 3 }], skinList: [{ id: 10102, day: 3 }] }, client.server.game)
+    await until(() => roleProxy.getSkinInfo(10102)?.day === days && roleProxy.getRoleInfo(103)?.day === days)
+  }
 })
 
 test('private lines go both ways', async () => {
