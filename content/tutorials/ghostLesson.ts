@@ -42,7 +42,7 @@ function striking(prey: Actor, spot: Pos, flees = false): Steps {
 function judging(prey: Actor): Steps {
   const kill = { skillId: Skill.kill, clientData: { targetHeroUid: prey.heroUid } }
   const waiting = [script(prey, 'role_2017', { killDistance: REACH }), autoDo('cast', kill), waitFor('GUIDE_PLAYER_OVER')]
-  return pointingAt(prey, showing(handOn('ghostControlUI-killBtn', { posX: 72, posY: 26 }), waiting))
+  return pointingAt(prey, showing(handOn('ghostControlUI-killBtn', { posX: 64, posY: 24 }), waiting))
 }
 
 function casting(skillId: number): Steps {

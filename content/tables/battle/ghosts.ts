@@ -24,7 +24,8 @@ const everyGhost: Kit = {
       ...k.reaching(130),
       skillType: TypeDefine.SKILL_TYPE_ATTACK,
       desc: '挥袖攻击面前的五行者。',
-      selectArg: { angles: [-50, 50] },
+      // For the lesson alone, whose attack reaches all around: beginners run past their victim and strike without turning.
+      selectArg: { angles: [-179, 181] },
       effects: [2010],
       misc: { needRad: 1 },
       castClientScripts: script('Cast_Attack_01'),

@@ -1,5 +1,5 @@
 /** What a new player does, and what happens to him, that no step asks for. */
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, assert, expect, test, vi } from 'vitest'
 import { GameModeID } from '#common/define/Enums'
 import type { Pupil } from '#modules/guide/testing'
 
@@ -73,6 +73,19 @@ test('whoever comes back in the middle of a lesson is not warned of the network 
   const toasts = vi.spyOn(Toasts, 'show')
   await pupil.follow(() => kept() >= 1000)
   expect(toasts.mock.calls.filter(([words]) => String(words).includes('网络'))).toEqual([])
+})
+
+test('a beginner who has run past his victim need not turn to strike her', async () => {
+  const { tester } = await visit('ghost', 300)
+  const { CombatApi } = await import('#battle/context/CombatApi')
+  const { heroOf } = await import('#battle/extras/guide/actors')
+  await pupil.follow(() => tester.sees('attackComp/HandWaveCom'))
+  const [me, victim] = [CombatApi.viewEntity, heroOf(3)]
+  assert(me && victim)
+  const { facing } = me.displayComp
+  const { sceneX, sceneY } = victim.positionComp
+  me.positionComp.jumpTo(sceneX + 20 * Math.cos(facing), sceneY + 20 * Math.sin(facing))
+  await pupil.follow(() => victim.attributeComp.hp === 0)
 })
 
 test('leaving a lesson by the settings skips to its end, and takes its hints away', async () => {
