@@ -35,6 +35,14 @@ it('asks again unless the reply was to be kept', async () => {
   expect(requests).toHaveBeenCalledTimes(2)
 })
 
+it('asks again for a text that has passed only because the service was gone', async () => {
+  const { address } = settings.wordService
+  settings.wordService.address = 'http://127.0.0.1:1'
+  expect(await words.replaceSensitiveWord('开外挂', true)).toBe('开外挂')
+  settings.wordService.address = address
+  expect(await words.replaceSensitiveWord('开外挂', true)).toBe('开**')
+})
+
 it('lets a text pass when the service refuses, talks nonsense or is gone', async () => {
   vi.spyOn(words, 'formatUrl').mockReturnValueOnce(words.formatUrl('外挂').replace(/sig=\w+/, 'sig=0'))
   expect(await words.replaceSensitiveWord('外挂')).toBe('外挂')

@@ -39,10 +39,12 @@ export class SensitiveWordMgr {
     }, text)
   }
 
-  /** Never rejects. */
-  async reqSerToCheck(text: string, byPinyin = true): Promise<string> {
+  /** Never rejects. Only a reply of the service is kept: a text that passes because it is gone is checked again the next time. */
+  async reqSerToCheck(text: string, byPinyin = true, cache = false): Promise<string> {
     const { status, text: reply } = await web.get(this.formatUrl(text, byPinyin))
-    return status >= 200 && status < 400 ? reply : NOTHING_FOUND
+    if (status < 200 || status >= 400) return NOTHING_FOUND
+    if (cache) this._replies.set(text, reply)
+    return reply
   }
 
   formatUrl(text: string, byPinyin = true): string {
@@ -54,8 +56,7 @@ export class SensitiveWordMgr {
   }
 
   private async _check(text: string, cache: boolean): Promise<Findings> {
-    const reply = this._replies.get(text) ?? (await this.reqSerToCheck(text))
-    if (cache) this._replies.set(text, reply)
+    const reply = this._replies.get(text) ?? (await this.reqSerToCheck(text, true, cache))
     const findings = parseJson<Findings>(reply)
     if (findings && !Array.isArray(findings)) return findings
     console.error('异步请求失败: ', reply)

@@ -124,6 +124,7 @@ test('a report can be touched in a battle, which locks the screen again after it
   FuiRoot.inst.touchable = false
   ModuleMgr.openModule(UIDefine.Complain, true, { userID: '9001', closeCb })
   await town.tester.tap('btnCancle')
+  ModuleMgr.disposeModule(UIDefine.Complain)
   expect([closeCb.mock.calls.length, FuiRoot.inst.touchable]).toEqual([1, false])
   GlobalValue.disableGrootFlag.clear()
   FuiRoot.inst.touchable = true

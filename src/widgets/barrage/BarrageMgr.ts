@@ -92,10 +92,7 @@ export class BarrageMgr extends Emitter {
   }
 
   closeComplainResumeMove(): void {
-    for (const bubble of this._curBarrageList.filter(({ openComplain }) => openComplain)) {
-      bubble.openComplain = false
-      bubble.resume()
-    }
+    for (const bubble of this._curBarrageList) if (bubble.openComplain) bubble.endComplaint()
   }
 
   // --- moving

@@ -65,6 +65,11 @@ export class BarrageTxt extends MyFuiComponent {
     turnTo(this, 'complainC', isOffered ? 1 : 0)
   }
 
+  endComplaint(): void {
+    this.openComplain = false
+    this.resume()
+  }
+
   /** Lets the bubble move again and hides the complaint. */
   resume(): void {
     this.puase = false
@@ -115,6 +120,8 @@ export class BarrageTxt extends MyFuiComponent {
     if (!this.message?.userID) return
     const { userID, userName, content, createTime } = this.message
     this.openComplain = true
+    // If the complaint can't be opened, nothing would report its closing.
+    ModuleMgr.afterOpening(UIDefine.Complain, (isOpen) => isOpen || this.isDisposed || this.endComplaint())
     const complaint = { userID, userName, content, context: linesAround(this.message), contentTime: createTime, beType: ComplainBeType.PLAYER }
     ModuleMgr.openModule(UIDefine.Complain, true, complaint)
   }

@@ -91,6 +91,12 @@ it("stops another player's line for five seconds, until a tap elsewhere, or whil
   barrage.closeComplainResumeMove()
   expect(wayIn(100, bubble)).toBeGreaterThan(0)
 
+  open.mockRestore()
+  vi.spyOn(ModuleMgr, 'hasModule').mockReturnValueOnce(false)
+  stop()
+  tap(bubble.getChild('btnComplain')!.localToGlobal(20, 20))
+  expect(wayIn(100, bubble)).toBeGreaterThan(0)
+
   bubble.setBarrageData({ userID: GlobalValue.userInfo.userID, content: '自己的话' })
   stop()
   expect(bubble.pause).toBe(false)

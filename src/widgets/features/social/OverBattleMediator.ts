@@ -1,3 +1,4 @@
+import { ModuleState } from '#common/define/Enums'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
 import type { WindowClass } from '#framework/module/WindowOpening'
 import { borrowRootTouches, returnRootTouches } from '#framework/ui/rootTouches'
@@ -12,10 +13,10 @@ export class OverBattleMediator<Params extends { closeCb?: () => void }> extends
     this.openModuleWindow(cls, resName, { ready, showLoading, startArgs: [this.startUpParams] })
   }
 
-  /** `closeCb` is called however the module closes. */
+  /** `closeCb` is called however the module closes, but not again when the closed module is disposed. */
   override onClose(): void {
     super.onClose()
     returnRootTouches(this.getMediatorName())
-    this.startUpParams?.closeCb?.()
+    if (this.moduleState === ModuleState.OPENED) this.startUpParams?.closeCb?.()
   }
 }
