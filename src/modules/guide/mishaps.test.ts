@@ -81,7 +81,7 @@ test('a beginner who has run past his victim need not turn to strike her', async
   const { heroOf } = await import('#battle/extras/guide/actors')
   await pupil.follow(() => tester.sees('attackComp/HandWaveCom'))
   const [me, victim] = [CombatApi.viewEntity, heroOf(3)]
-  assert(me && victim)
+  assert(me?.displayComp && me.positionComp && victim)
   const { facing } = me.displayComp
   const { sceneX, sceneY } = victim.positionComp
   me.positionComp.jumpTo(sceneX + 20 * Math.cos(facing), sceneY + 20 * Math.sin(facing))
