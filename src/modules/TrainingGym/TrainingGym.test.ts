@@ -13,6 +13,7 @@ import { skillPushes } from '#modules/TrainingGym/gameLogic/pushes/skills'
 import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
 import type { TrainingEvent } from '#modules/TrainingGym/gameLogic/TrainingEvent'
 import { startingPoint } from '#modules/TrainingGym/gameLogic/TrainingRecordPlayer'
+import { app } from '#platform/engine/App'
 import { addItem } from '#server/belongings'
 import { campOf } from '#server/gym/camp'
 import { amountHeld } from '#server/items/portions'
@@ -148,8 +149,12 @@ it('replays a line-up: speeds up, is left and joined again, ends as the match di
 
   const { money } = player.userInfo
   const gold = training.result === 1 ? 120 : 60
-  await tap('txtTime')
+  // The panel takes every touch until the reward has come.
+  const { width, height } = app.getCanvasSize()
+  for (const x of [0.4, 0.6]) client.ports.input.tap(x * width, 0.5 * height)
   await tester.reads(`+${gold}`)
+  await tester.wait(200)
+  expect(tester.words()).not.toContain('没有进行中的训练')
   expect([player.userInfo.money, tester.count('txtScore1')]).toEqual([money + gold * roleList.length, roleList.length])
   await tester.wait(2000)
   while (ModuleMgr.moduleIsOpen(UIDefine.RoleLevelImprovement)) {
