@@ -3,6 +3,7 @@ import { ItemId, SELECT_ITEM_ENTRY_TYPE } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
+import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { breakthroughTip } from '#modules/Bag/attach/BagItemAttachedCom'
@@ -87,6 +88,20 @@ it('a held button counts on, the thumb follows the finger, and the bag forgets w
   expect(MVCMgr.itemProxy.getFirstItemByItemId(121)?.isNew).toBe(false)
 })
 
+it('what comes after a window was closed is still new when the cache drops that window', async () => {
+  const windows = ['ItemSelect', 'ChangeProfile']
+  for (const id of windows) {
+    ModuleMgr.openModule(id, false)
+    await tester.until(() => !!ModuleMgr.getOpenedModule(id)?.mainWin?.isVisible())
+    ModuleMgr.closeModule(id)
+  }
+  const [item] = MVCMgr.itemProxy.itemList
+  item.isNew = true
+  GlobalDefine.newHeadList = [10102]
+  for (const id of windows) ModuleMgr.disposeModule(id)
+  expect([item.isNew, GlobalDefine.newHeadList]).toEqual([true, [10102]])
+})
+
 it('sells some of a stack, and tells why when it may not', async () => {
   const { money } = player.userInfo
   await openOn(802)
@@ -103,14 +118,21 @@ it('sells some of a stack, and tells why when it may not', async () => {
   expect(GlobalValue.userInfo.money).toBe(money + 60)
 })
 
-it('offers no more cards than the pass needs for its last level', async () => {
+it('offers no more cards than the pass needs for its last level, and uses none for a tap on the fading window', async () => {
   grant(player, { itemList: [{ id: ItemId.PASS_CHECK_EXP_CARD, amount: 20 }] }, server.game)
   await takeRewards(tester)
   const need = vi.spyOn(PassCheckModel.inst, 'maxLevelNeedExp', 'get').mockReturnValue(650)
   await openOn(ItemId.PASS_CHECK_EXP_CARD)
   await tester.tap('useBtn')
   await tester.reads('1/7')
-  await tester.tap('cancelBtn')
+  await tester.wait(500)
+  const confirm = touchPointOf('ItemUse', 'confirmBtn')
+  const [before] = held(ItemId.PASS_CHECK_EXP_CARD)
+  await tester.tap('confirmBtn')
+  await tester.until(() => !ModuleMgr.moduleIsOpen('ItemUse'))
+  ports.input.tap(...confirm)
+  await tester.until(() => !tester.sees('confirmBtn'))
+  expect(held(ItemId.PASS_CHECK_EXP_CARD)).toEqual([before - 1, before - 1])
   need.mockRestore()
 })
 

@@ -2,10 +2,12 @@ import { expect, test, vi } from 'vitest'
 import { SEND_GIFT_TYPE } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GiftSentWindow } from '#modules/Gift/GiftSentWindow'
 import { ANSWERED, receivedOf } from '#server/social/gifts'
+import { touchPointOf } from '#widgets/features/items/testing'
 import { LONG, Town } from '#widgets/features/social/testing'
 
 const town = new Town()
@@ -24,6 +26,22 @@ async function passHints(): Promise<void> {
   if (town.tester.sees('SendGiftHintCom')) await town.tester.tap('SendGiftHintCom')
   await town.tester.wait(7000)
 }
+
+test('in a battle the window goes with the gift, and a tap on it while it fades sends no other', LONG, async () => {
+  const { tester, client } = town
+  const before = held(101)
+  ModuleMgr.openModule(UIDefine.Gift, false, { userID: '9001', giftID: 1 })
+  await tester.reads('赠送礼物')
+  await tester.wait(500)
+  const send = touchPointOf(UIDefine.Gift, 'btnSend')
+  GlobalValue.isInBattle = true
+  client.ports.input.tap(...send)
+  await tester.until(() => held(101) < before)
+  GlobalValue.isInBattle = false
+  client.ports.input.tap(...send)
+  await passHints()
+  expect([before - held(101), ModuleMgr.moduleIsOpen(UIDefine.Gift)]).toEqual([1, false])
+})
 
 test('held gifts go first and the rest is bought, once; the other player gets them and a red packet appears', LONG, async () => {
   const { tester, me } = town
@@ -84,7 +102,7 @@ test('a gift of the bag goes to a followed player who is found by id or name', L
   await tester.tap('btnGive')
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.UseGift))
   await passHints()
-  expect([friend.charm - charm, held(101)]).toEqual([10, 4])
+  expect([friend.charm - charm, held(101)]).toEqual([10, 3])
   expect(MVCMgr.chatingProxy.getUserDataByUserId('9003')?.record.at(-1)?.content).toBe('谢谢你的一盏清茶！')
 })
 

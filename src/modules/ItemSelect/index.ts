@@ -1,3 +1,4 @@
+import { ModuleState } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { defineModule } from '#framework/module/defineModule'
@@ -12,8 +13,9 @@ declare module '#framework/module/startRecords' {
 }
 
 class ItemSelectMediator extends OneWindowMediator<ItemSelectOpenParams>(ItemSelectWindow, 'ItemSelectUI', { showLoading: true }) {
+  /** Also called when the cache drops the closed window; by then the bag may hold new things. */
   override onClose(): void {
-    MVCMgr.itemProxy.clearNewFlag()
+    if (this.moduleState === ModuleState.OPENED) MVCMgr.itemProxy.clearNewFlag()
     super.onClose()
   }
 }
