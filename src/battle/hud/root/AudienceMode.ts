@@ -163,9 +163,8 @@ export class AudienceMode {
 
   updateControlPanelType(roleType: RoleType): void {
     const isHuman = roleType === RoleType.HUMAN
-    this.show(isHuman, 'HUD_HUMAN_CONTROL_UI', 'HUD_PICK_UI')
+    this.show(isHuman, 'HUD_HUMAN_CONTROL_UI', 'HUD_PICK_UI', 'HUD_DANGER_WARN_UI')
     this.show(!isHuman, 'HUD_GHOST_CONTROL_UI')
-    if (!isHuman) this.show(false, 'HUD_DANGER_WARN_UI')
   }
 
   /** A game manager looks through the eyes of another human. */

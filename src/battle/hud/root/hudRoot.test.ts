@@ -86,6 +86,16 @@ describe('in a battle', () => {
     expect(namesFor(RoleType.GHOST)).toEqual(['ghostControlUI'])
     expect(namesFor(RoleType.ALL)).toEqual([...human, 'ghostControlUI'])
     expect(namesFor(RoleType.HUMAN, true)).toEqual(['HumanControlUI', 'dangerWarnUI', 'ghostControlUI'])
+
+    // In a hunt players change sides, and a spectator changes eyes.
+    const shownFor = (roleType: RoleType) => {
+      panel().audience.updateControlPanelType(roleType)
+      return (['HUD_HUMAN_CONTROL_UI', 'HUD_PICK_UI', 'HUD_DANGER_WARN_UI'] as const).map((key) => panel().widgets.get(key)?.visible)
+    }
+    expect([RoleType.GHOST, RoleType.HUMAN].map(shownFor)).toEqual([
+      [false, false, false],
+      [true, true, true],
+    ])
   })
 
   it('a widget without its item is reported, and the minimap has the art of its tags', async () => {
