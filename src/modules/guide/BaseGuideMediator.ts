@@ -95,8 +95,6 @@ export abstract class BaseGuideMediator extends Mediator {
     if (start === 'intro') loadIntro(queue, record)
     else if (start === 'lesson') this.battle.mindEnterBattle(queue, record)
     else if (start === 'match') this.battle.rejoin(queue)
-    // As under the film. Otherwise the first match would begin with a warning about the network.
-    if (start === 'steps' || start === 'lesson') PingMgr.instance.startPingCollect()
   }
 
   overFirstGuide(): void {
@@ -106,6 +104,8 @@ export abstract class BaseGuideMediator extends Mediator {
   loadComplete(): void {
     this.m_pUIInited = true
     this.setExtension()
+    // As under the film, and not before, because loading delays the answers. Without this the first match would begin with a warning about the network.
+    if (this._start === 'steps' || this._start === 'lesson') PingMgr.instance.startPingCollect()
     this._checkStart()
   }
 
