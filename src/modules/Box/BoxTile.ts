@@ -10,6 +10,9 @@ import { BoxConfig, secondsToWait } from '#tables/readers/BoxConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { turnTo } from '#widgets/turnTo'
 
+/** For all tiles: the rewards of a second box would take the place of the first one's. */
+const guard = new RequestGuard()
+
 /** A box in a list: it follows the player's record, and a tap opens the box or its window. */
 export class BoxTile extends MyComponent(FuiButton) {
   /** Event with the box, which is sent when the player wants to open that box's window. */
@@ -18,7 +21,6 @@ export class BoxTile extends MyComponent(FuiButton) {
   /** -1: no box. */
   pos = -1
   private labText!: FuiObject
-  private readonly _guard = new RequestGuard()
   private _shownSeconds = Number.NaN
   private _shownState: BoxState | undefined
 
@@ -53,6 +55,6 @@ export class BoxTile extends MyComponent(FuiButton) {
   }
 
   protected request(send: () => Promise<unknown>): void {
-    this._guard.run(send)
+    guard.run(send)
   }
 }

@@ -89,6 +89,22 @@ it('after a cut the window shows the unlock that has begun, and leaves with the 
   await tester.until(() => !ModuleMgr.moduleIsOpen('Box'))
 })
 
+it('of two ready boxes that are tapped at once it opens one, so that no rewards go by unseen', async () => {
+  updateUser(player, { boxList: { 1: { id: 2, pos: 1, cd: 0, cTime: 1 }, 2: { id: 2, pos: 2, cd: 0, cTime: 2 } } }, game)
+  await tester.tap('btnBox')
+  await tester.until(() => tester.sees('btnBack'))
+  game.faults.add({ at: 'WispwoldArea.boxHandler.openBox', delay: 400 })
+  for (const slot of [0, 1]) await tapSlot(slot)
+  await tester.until(() => tester.sees('btnJump'))
+  await tester.wait(400)
+  expect(Object.keys(player.userInfo.boxList)).toEqual(['2'])
+  await tester.tap('comBg')
+  await takeRewards(tester)
+  updateUser(player, { boxList: {} }, game)
+  await tester.tap('btnBack')
+  await tester.until(() => !ModuleMgr.moduleIsOpen('Box'))
+})
+
 it('the notice of full slots remembers its tick, leads to the upgrade, and lets the player go on', async () => {
   const cb = vi.fn()
   ModuleMgr.disposeModule('Box')

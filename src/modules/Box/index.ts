@@ -64,8 +64,9 @@ class BoxMediator extends MyModuleMediator<BoxOpenParams> {
     })
   }
 
+  /** The loading view keeps the player from opening another box before he sees these rewards. */
   private _reveal({ pos, showBonus, storeBoxID }: BoxBonus, ready: () => void): void {
-    this.openModuleWindow(BoxOpenWindow, '宝箱获得界面', { ready, startArgs: [boxAt(pos), showBonus, storeBoxID] })
+    this.openModuleWindow(BoxOpenWindow, '宝箱获得界面', { ready, showLoading: true, startArgs: [boxAt(pos), showBonus, storeBoxID] })
   }
 }
 
