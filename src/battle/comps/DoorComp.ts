@@ -10,7 +10,7 @@ export class DoorComp extends BaseComponent {
   /** `ITEMTYPE` */
   type = 0
   opened = false
-  /** While it is barred: the camp of the ban (0: none), and its battle times. */
+  /** While it is barred: the only camp that may still open it (0: not barred), and the battle times of the ban. */
   forbidCamp = 0
   startTime = 0
   endTime = 0

@@ -1,4 +1,10 @@
+import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
+
+/** Alpha of a hero in a partition of his own camp. */
+const OWN_ALPHA = 0.5
 
 /** A separate space that a skill or an item has opened for a camp. */
 export interface Parclose {
@@ -20,6 +26,15 @@ export class ParclosesComp extends BaseComponent {
   get parseredDic(): Map<number, Parclose> {
     return new Map(this.parseredArr.map((entry) => [entry.parcloseId, entry]))
   }
+}
+
+/** `partitions`: as the server writes them. */
+export function setPartitions(hero: RoleEntity, partitions: readonly string[]): void {
+  const component = hero.parclosesComp ?? hero.addComponent(CombatApi.creator.getComp(ParclosesComp))
+  const { alphaInt } = hero.displayComp
+  component.parcloses = partitions
+  if (component.parseredArr.some(({ camp }) => camp === hero.camp)) alphaInt.setFlagValue(CombatDefine.ALPHA_TYPE_PARCLOSES, OWN_ALPHA)
+  else alphaInt.unflag(CombatDefine.ALPHA_TYPE_PARCLOSES)
 }
 
 function parse(text: string): Parclose {

@@ -284,7 +284,7 @@ export interface GroundItemEntry {
 export interface DoorEntry {
   id: string
   isOpen: boolean
-  /** `camp` is kept out. */
+  /** Only `camp` may still open it. */
   doorBan?: { camp: number; startTime: number; endTime: number }
 }
 

@@ -1,4 +1,4 @@
-import { ParclosesComp } from '#battle/comps/ParclosesComp'
+import { setPartitions } from '#battle/comps/ParclosesComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { MoveState } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -16,9 +16,6 @@ import { StatusDefine } from '#common/define/StatusDefine'
 
 type NumberField = Exclude<keyof AttribsPush, 'heroUid' | 'parcloses'>
 type Setter = (hero: RoleEntity, value: number) => void
-
-/** Alpha of a hero inside a partition of his own camp. */
-const PARTITION_ALPHA = 0.5
 
 /** What the server says of a hero's values and of a player. */
 export class Attributes extends Topic {
@@ -57,7 +54,7 @@ export class Attributes extends Topic {
   $BATTLE_ATTRIBS_UPDATE(body: AttribsPush): void {
     const hero = this.hero(body.heroUid)
     if (!hero) return
-    if (body.parcloses) this._setPartitions(hero, body.parcloses)
+    if (body.parcloses) setPartitions(hero, body.parcloses)
     for (const [field, set] of this._setters) {
       const value = body[field] ?? undefined
       if (value === undefined) continue
@@ -78,14 +75,6 @@ export class Attributes extends Topic {
   /** The number that floats over a hero, in the battles that show it. */
   showHpChangeUI(hero: RoleEntity, change: number): void {
     if (this.model.instanceTypeData?.showHpChangeUI) roleSkinOf(hero)?.showHpChange(change)
-  }
-
-  private _setPartitions(hero: RoleEntity, parcloses: string[]): void {
-    const partitions = hero.parclosesComp ?? hero.addComponent(this.creator.getComp(ParclosesComp))
-    const alpha = hero.displayComp.alphaInt
-    partitions.parcloses = parcloses
-    if (partitions.parseredArr.some(({ camp }) => camp === hero.camp)) alpha.setFlagValue(CombatDefine.ALPHA_TYPE_PARCLOSES, PARTITION_ALPHA)
-    else alpha.unflag(CombatDefine.ALPHA_TYPE_PARCLOSES)
   }
 
   /** While the player aims, the client's own facing counts. */

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
-import { delayMessages, othersOf, play, shownEffects, watchHud } from '#battle/link/testing'
+import { delayMessages, othersOf, play, shownEffects, stampIn, watchHud } from '#battle/link/testing'
 
 /** A status with a lasting prompt and up to two layers; the herb clears it. */
 const CHILL = 20_111
@@ -11,7 +11,7 @@ const HERB = 808
 const FRIGHT = 201
 const DASH = 105_001
 
-it('prompts when a status comes or gains a layer, and when an item clears it', async () => {
+it('prompts when a status comes, gains a layer or is cleared by an item, and ends lasting prompts with it', async () => {
   const battle = await enterBattle({ quiet: true })
   const calls = watchHud('HUD_PROMPT_UI')
   const prompts = () => calls('addInfo').map(([id]) => id)
@@ -26,6 +26,10 @@ it('prompts when a status comes or gains a layer, and when an item clears it', a
   expect([prompts(), calls('removeInfo')]).toEqual([[14], []])
   await play(battle, 'BATTLE_CLEAR_STATUS', { heroUid: battle.hero.key, statusId: CHILL, params: { itemId: HERB } })
   expect([prompts(), calls('removeInfo'), battle.hero.statusComp.hasStatus(CHILL)]).toEqual([[19], [[14]], false])
+
+  await play(battle, 'BATTLE_ADD_STATUS', { ...chill, params: { isClientRemove: true, endTime: stampIn(100) } })
+  await battle.until(() => !battle.hero.statusComp.hasStatus(CHILL))
+  expect(calls('removeInfo')).toEqual([[14]])
   await battle.leave()
 })
 

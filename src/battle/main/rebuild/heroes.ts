@@ -1,4 +1,3 @@
-import { ParclosesComp } from '#battle/comps/ParclosesComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -7,9 +6,6 @@ import type { HeroEntry, Id, MoveInfo } from '#battle/define/snapshot'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import type { Entries } from '#battle/main/rebuild/reconcile'
 import { forEachEntry, reconcile } from '#battle/main/rebuild/reconcile'
-
-/** Alpha of a hero in a partition of his own camp. */
-const PARTITION_ALPHA = 0.5
 
 export function doHeroData(heroes: Entries<HeroEntry>, isRestart: boolean): void {
   if (!heroes) return
@@ -23,7 +19,9 @@ export function doHeroData(heroes: Entries<HeroEntry>, isRestart: boolean): void
     create: (entry) => creator.createRole(entry),
     update(hero, entry) {
       if (known.has(hero)) creator.updateRole(entry, isRestart)
-      if (hero.isRole()) doRoleData(hero, entry, isRestart)
+      if (!hero.isRole()) return
+      if (isRestart) for (const skill of hero.skillComp.skillDic.values()) skill.sendTime = 0
+      if (entry.moveInfo) resumeMove(hero, entry.moveInfo)
     },
     beforeRemoval(key) {
       CombatApi.minimap?.removeHeroMapPoint(key)
@@ -58,28 +56,6 @@ function restRoleData({ uid }: HeroEntry): void {
 export function workOn(userId: Id, deed: 'openBoxAni' | 'dismantleEffectAni'): void {
   const actions = CombatApi.creator.getHeroEntityByUserId(userId)?.roleActionComp
   if (actions?.humanTypeData) actions.setAction(actions.humanTypeData[deed])
-}
-
-function doRoleData(hero: RoleEntity, { attribs, parcloses, skills, moveInfo }: HeroEntry, isRestart: boolean): void {
-  if (attribs?.fanScope !== undefined) hero.fanViewComp?.setFanScope(attribs.fanScope)
-  if (attribs?.centerScope !== undefined) hero.pointViewComp?.setPointScope(attribs.centerScope)
-  if (parcloses) setPartitions(hero, parcloses[0] === 'null' ? [] : parcloses)
-  for (const skill of Object.values(skills ?? {})) {
-    if (!skill?.skillId) continue
-    if (hero.skillComp.getSkillInfo(skill.skillId)) hero.skillComp.updateSkill(skill)
-    else hero.skillComp.addSkill(skill)
-    const info = hero.skillComp.getSkillInfo(skill.skillId)
-    if (info && isRestart) info.sendTime = 0
-  }
-  if (moveInfo) resumeMove(hero, moveInfo)
-}
-
-function setPartitions(hero: RoleEntity, partitions: string[]): void {
-  const component = hero.parclosesComp ?? hero.addComponent(CombatApi.creator.getComp(ParclosesComp))
-  component.parcloses = partitions
-  const { alphaInt } = hero.displayComp
-  if (component.parseredArr.some(({ camp }) => camp === hero.camp)) alphaInt.setFlagValue(CombatDefine.ALPHA_TYPE_PARCLOSES, PARTITION_ALPHA)
-  else alphaInt.unflag(CombatDefine.ALPHA_TYPE_PARCLOSES)
 }
 
 function resumeMove(hero: RoleEntity, { pos, rad, target, speed, moveState, movePathType, cornerPos }: MoveInfo): void {

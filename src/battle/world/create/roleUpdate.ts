@@ -1,6 +1,6 @@
 /** Brings a hero to what a snapshot says of it. */
 import { ApertureComp } from '#battle/comps/ApertureComp'
-import { ParclosesComp } from '#battle/comps/ParclosesComp'
+import { setPartitions } from '#battle/comps/ParclosesComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { HeroType, MoveState } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -66,7 +66,7 @@ export function readRole(role: RoleEntity, entry: HeroEntry): void {
   role.viewVisibleComp.ignoreLostView = attributes.hp <= 0
   role.positionComp.needFoot = attributes.roleSkinTypeData.needFoot === 1 && !attributes.hurtInfloor
   role.displayComp.content.setScale(attributes.scaling || 1, attributes.scaling || 1)
-  if (entry.parcloses) readPartitions(role, entry.parcloses)
+  if (entry.parcloses) setPartitions(role, entry.parcloses)
 }
 
 /** What was under way: statuses, a rescue, the use of an item. */
@@ -90,11 +90,6 @@ function readIdentity(role: RoleEntity, entry: HeroEntry): void {
   attributes.heroType = entry.heroType ?? HeroType.Hero
   attributes.onwerHeroUid = String(entry.onwerHeroUid || '')
   attributes.useCustomize = entry.useCustomize
-}
-
-function readPartitions(role: RoleEntity, parcloses: string[]): void {
-  const partitions = role.parclosesComp ?? role.addComponent(CombatApi.creator.getComp(ParclosesComp))
-  partitions.parcloses = parcloses
 }
 
 /** An eliminated hero has neither shadow nor halo. */

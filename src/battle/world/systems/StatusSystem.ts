@@ -22,7 +22,7 @@ export class StatusSystem extends NodeSystem<RoleNode> {
     for (let i = 0; i < statusList.length && role.isAlive; i++) {
       const status = statusList[i]
       if (status.step === StatusStep.START) this.start(role, status)
-      else if (status.isClient && status.checkIsEnd()) statuses.removeStatus(status.id)
+      else if (status.isClient && status.checkIsEnd()) CombatApi.link.statuses.clearStatusByPrompt(statuses.removeStatus(status.id), role)
     }
     if (role !== CombatApi.viewEntity || role.hashCode === this.viewedHash) return
     this.viewedHash = role.hashCode
