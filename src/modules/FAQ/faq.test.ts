@@ -95,7 +95,7 @@ test('the popup about a new strategy leads to the strategies', async () => {
   await tester.tap('btnBack')
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.FAQ))
   ModuleMgr.disposeModule(UIDefine.FAQ)
-  ModuleMgr.openModule(UIDefine.FAQ, false, { type: FAQPage.StrategyTip })
+  ModuleMgr.openModule(UIDefine.FAQ, true, { type: FAQPage.StrategyTip })
   await tester.tap('btnGo')
   await tester.reads('等待下次见到神秘人')
 })

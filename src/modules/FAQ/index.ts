@@ -16,13 +16,13 @@ declare module '#framework/module/startRecords' {
 class FAQMediator extends MyModuleMediator<FAQParams> {
   override configFiles = ['faq.csv', 'faqTest.csv', 'townWiki.csv']
 
-  /** Only the book reports that the module is open, so a popup without it does so here. */
   override startModule(params?: FAQParams, isPreload = false): void {
     super.startModule(params, isPreload)
     const type = params?.type ?? FAQPage.Strategies
-    if (type === FAQPage.Quiz) this.openModuleWindow(FAQTestWindow, 'TestUI')
-    else if (type === FAQPage.StrategyTip) this.openModuleWindow(StrategyTipWindow, 'StrategyTipUI')
-    else if (type === FAQPage.Strategies) this.openModuleWindow(FAQWindow, 'FAQUI', { startArgs: [params], ready: () => this.dispatchModuleOpenComplete() })
+    const options = { startArgs: [params], ready: () => this.dispatchModuleOpenComplete() }
+    if (type === FAQPage.Quiz) this.openModuleWindow(FAQTestWindow, 'TestUI', options)
+    else if (type === FAQPage.StrategyTip) this.openModuleWindow(StrategyTipWindow, 'StrategyTipUI', options)
+    else if (type === FAQPage.Strategies) this.openModuleWindow(FAQWindow, 'FAQUI', options)
   }
 }
 
