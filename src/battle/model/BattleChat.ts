@@ -97,6 +97,13 @@ export class BattleChat {
 
   // --- cool-downs
 
+  /** For a battle whose clock begins anew. */
+  endCooldowns(): void {
+    this.lastChatTimeMs = NEVER
+    this.lastUseStickerTimeMs = NEVER
+    this.lastUseSprayPaintTimeMs = NEVER
+  }
+
   get isInChatCD(): boolean {
     return since(this.lastChatTimeMs) < BattleMiscConfig.inst.chatCd
   }

@@ -97,6 +97,7 @@ export class BattleProxy extends BaseProxy {
     this.showAllOpen = true
     this.pickClickEntity = null
     this.sendMapSignalCdEndTime = 0
+    this.chat.endCooldowns()
     this.isIllegalBehavior = false
   }
 

@@ -1,12 +1,16 @@
 /** What is shown ahead of the server's answer, or takes a while, when a refusal, a second tap or a lost connection comes between. */
-import { beforeAll, describe, expect, it } from 'vitest'
+import { beforeAll, describe, expect, it, vi } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
+import { CombatApi } from '#battle/context/CombatApi'
 import { finger, give, tap } from '#battle/hud/controls/testing'
+import { startChatCooldown } from '#battle/hud/talk/chat/sending'
 import { shownEffects } from '#battle/link/testing'
 import { BattleServerRoute } from '#common/define/BattleServerRoute'
+import { TypeDefine } from '#common/define/TypeDefine'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
+import { ATGuideConfig } from '#tables/readers/ATGuideConfig'
 
 const [KEY, BANDAGE, SPOTLIGHT, SUPER_KEY] = [800, 801, 806, 2001]
 /** Her skill has a wind-up. */
@@ -199,4 +203,24 @@ it('a refused charge is taken back', async () => {
   await battle.wait(3000)
   expect(signsOf(battle)).toEqual(atRest)
   await battle.leave()
+})
+
+it('a trial that begins again sets the clock back, and running and chatting work at once', async () => {
+  vi.spyOn(ATGuideConfig.prototype, 'getGuideListByScenario').mockReturnValue([])
+  const battle = await enterBattle({ battleType: TypeDefine.BATTLE_TYPE_ATGUIDE, taskId: 2 })
+  await battle.wait(3000)
+  const run = async () => {
+    const thumb = finger(battle, 'runBtn')
+    await battle.wait(300)
+    thumb.lift()
+  }
+  await run()
+  startChatCooldown()
+  battle.host.restart()
+  await battle.frames(6)
+  battle.client.requests.length = 0
+  await run()
+  expect([battle.sent('startRun').length > 0, CombatApi.battleProxy.chat.isInChatCD]).toEqual([true, false])
+  expect(battle.takeErrors()).toEqual([])
+  await battle.quit()
 })

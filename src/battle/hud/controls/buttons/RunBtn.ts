@@ -37,6 +37,7 @@ export class RunBtn extends FuiButton {
   setEntity(role: RoleEntity | null): void {
     this.role = role
     this.userHandle = false
+    this._lastReqTime = Number.NEGATIVE_INFINITY
   }
 
   update(): void {

@@ -39,6 +39,7 @@ export class KillAction {
     this.contacts.clear()
     this.role = role
     this.m_pKillInfo = skill
+    this.m_pKillTime = Number.NEGATIVE_INFINITY
     this.onRemain([])
     if (role) this.contacts.add(role, CombatDefine.EVENT_USER_USER_POINT, this.onRemain, this.update)
   }
