@@ -119,6 +119,11 @@ export class NewPlayerTaskWindow extends TaskPage<object, object, NewPlayerTask>
     RecommendRuleParser.parseRule(task.rule)
   }
 
+  override onHide(): void {
+    super.onHide()
+    this._storyGuide?.hide()
+  }
+
   override dispose(): void {
     this._storyGuide?.dispose()
     super.dispose()

@@ -7,6 +7,7 @@ import { ChannelFun } from '#common/ChannelFun'
 import { GameModeID } from '#common/define/enums/rooms'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -114,6 +115,23 @@ it('the first day’s tasks earn a role, and later days stay locked', async () =
   expect(await takeRewards(tester)).toEqual(expect.arrayContaining(['铜钱×300', '青玉×20']))
   expect([recordsOf(player)[5].finish, player.userInfo.roleData[109].day]).toEqual([{ 1: 1, 2: 1, 3: 1 }, -1])
   expect(await ActivityHandler.instance.getReward(5, { id: 4 })).toBe(1)
+})
+
+it('the popup about the roles’ stories goes with the page that has opened it', async () => {
+  const { tester } = client
+  const today = vi.spyOn(GlobalValue.userInfo, 'loginDay', 'get').mockReturnValue(3)
+  await openTab(client, 5)
+  const page = ModuleMgr.getOpenedModule(UIDefine.NewPlayerTask)!.mainWin!
+  const nameIt = (list: string, index: number, name: string) => Object.assign(page.getChildRecursive<FuiList>(list).children[index], { name })
+  nameIt('dayList', 2, 'day3')
+  await tester.tap('day3')
+  nameIt('lstTask', 1, 'aboutStories')
+  await tester.tap('aboutStories/btnGo')
+  await tester.until(() => tester.sees('StoryGuideWin'))
+  ModuleMgr.closeModule(UIDefine.ActivityCenter)
+  await tester.wait(500)
+  expect(tester.sees('StoryGuideWin')).toBe(false)
+  today.mockRestore()
 })
 
 it('the reward guide puts what can be taken first, pays once, and leads to the trailer', async () => {
