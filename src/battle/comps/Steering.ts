@@ -1,7 +1,7 @@
 import type { RoleMoveComp } from '#battle/comps/RoleMoveComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { Pos } from '#battle/define/snapshot'
-import { angleOfHeading } from '#battle/frames/displacement'
+import { angleOfHeading, pointAlong } from '#battle/frames/displacement'
 import type { MoveData } from '#battle/frames/MoveData'
 import { HinderType, hinderMask, QuadTreeType } from '#battle/geometry/HinderType'
 import type { HinderResult } from '#battle/geometry/PathTester'
@@ -14,8 +14,6 @@ import { CommConfig } from '#tables/readers/CommConfig'
 
 const TREES = [QuadTreeType.DYNAMIC, QuadTreeType.SKILL] as const
 const ALWAYS_BLOCKING = hinderMask(HinderType.WALL, HinderType.TABLE, HinderType.TABEL_SP)
-/** A sine or cosine below this is a rounding error of a direction along an axis. */
-const ON_AXIS = 1e-5
 /** ms; a slower echo is a hitch, and no reason to cut corners by more. */
 const LONGEST_ECHO = 400
 
@@ -130,7 +128,7 @@ export class Steering {
   }
 
   private lengthen(end: Pos): void {
-    const wanted = this.ahead(end, this.move.currSpeed * CommConfig.inst.movePredictSpeedScale)
+    const wanted = pointAlong(end, this.radian, this.move.currSpeed * CommConfig.inst.movePredictSpeedScale)
     this.isOpen = isRounded(this.test(end, { ...wanted }, false), wanted)
     // Only open ground is handled here. At a wall the new leg would begin beside the old line, so the turn is made at the end of the old leg.
     if (this.isOpen) this.send({ x: Math.round(wanted.x), y: Math.round(wanted.y) }, true)
@@ -139,7 +137,7 @@ export class Steering {
   /** The leg that begins at `from`, which is where the role is or is about to be. */
   private turnFrom(from: Pos, lastDirection?: number): void {
     const { move } = this
-    const wanted = this.ahead(from, move.currSpeed)
+    const wanted = pointAlong(from, this.radian, move.currSpeed)
     const leg = this.test(from, { ...wanted }, true, lastDirection)
     move.cornerPoly = leg.poly ?? null
     CombatApi.debugMeshMap?.drawCornerPoint(leg.cx ?? 0, leg.cy ?? 0)
@@ -185,10 +183,6 @@ export class Steering {
     return { x: x + active.restX + cached.restX, y: y + active.restY + cached.restY }
   }
 
-  private ahead(from: Pos, distance: number): Pos {
-    return { x: from.x + snapped(Math.cos(this.radian)) * distance, y: from.y + snapped(Math.sin(this.radian)) * distance }
-  }
-
   private blockingMask(): number {
     const statuses = this.move.entity.statusComp
     const door = statuses?.hasClientRuleType(StatusDefine.STATUS_TYPE_CORSS_DOOR) ? 0 : hinderMask(HinderType.DOOR)
@@ -199,10 +193,6 @@ export class Steering {
 
 function isTakenOver(): boolean {
   return CombatApi.battleProxy.getMyRoleInfo()?.isAiTakeOver === true
-}
-
-function snapped(share: number): number {
-  return Math.abs(share) < ON_AXIS ? 0 : share
 }
 
 function cornerOf({ cx, cy }: HinderResult): Pos | null {

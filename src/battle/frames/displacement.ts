@@ -13,11 +13,20 @@ export function directionOf(dx: number, dy: number): number {
   return dy < 0 ? 2 * Math.PI - angle : angle
 }
 
+/** A sine or cosine, without the rounding error that would lead a direction along an axis off it. */
+export function onAxis(share: number): number {
+  return Math.abs(share) < ON_AXIS ? 0 : share
+}
+
+export function pointAlong(from: Readonly<Vec2>, direction: number, distance: number): Vec2 {
+  return { x: from.x + onAxis(Math.cos(direction)) * distance, y: from.y + onAxis(Math.sin(direction)) * distance }
+}
+
 /** How far a frame carries somebody at `speed` units a second, unrounded. */
 export function frameStep(direction: number, speed: number, out: Vec2): Vec2 {
   const perMs = 0.001 * speed
-  out.x = snapped(Math.cos(direction)) * perMs * Config.syncFrameTime
-  out.y = snapped(Math.sin(direction)) * perMs * Config.syncFrameTime
+  out.x = onAxis(Math.cos(direction)) * perMs * Config.syncFrameTime
+  out.y = onAxis(Math.sin(direction)) * perMs * Config.syncFrameTime
   return out
 }
 
@@ -29,8 +38,4 @@ export function inHundredths(step: number): number {
 /** The display angle of a heading, in whole degrees. */
 export function angleOfHeading(rad: number): number {
   return -(Math.trunc((rad / Math.PI) * 180) + 90) % 360
-}
-
-function snapped(share: number): number {
-  return Math.abs(share) < ON_AXIS ? 0 : share
 }

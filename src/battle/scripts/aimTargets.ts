@@ -1,10 +1,12 @@
 /** The target of a skill or an item before the player has moved the stick. */
 import { RoleNode } from '#battle/comps/nodes'
+import type { PositionComp } from '#battle/comps/PositionComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import type { BattleAreaCircleComp } from '#battle/hud/controls/aim/BattleAreaCircleComp'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import type { Vec2 } from '#platform/util/geometry'
 
 /** The `param` of a script that aims by itself. */
 export interface AimParam {
@@ -20,6 +22,8 @@ export interface AimParam {
 export type TargetTest = (role: RoleEntity, param: AimParam) => boolean
 
 const ANY_HP = 100_000
+/** How far a walking role gets until the server has the request. */
+const LEAD = 50
 
 export const hasWantedHp: TargetTest = ({ attributeComp: { hp } }, { hp: limit = ANY_HP }) => hp <= limit && (limit <= 0 || hp > 0)
 
@@ -62,4 +66,19 @@ export function aimCircle(circle: BattleAreaCircleComp, param: AimParam, range: 
   const x = target ? target.sceneX - self.positionComp.sceneX : ahead * Math.cos(self.displayComp.facing)
   const y = target ? target.sceneY - self.positionComp.sceneY : ahead * Math.sin(self.displayComp.facing)
   circle.smallComp.setPosition(x / circle.scaleX, y / circle.scaleY)
+}
+
+/** Where the mark of a circle around that role lies in the scene. */
+export function placeOfMark({ smallComp: mark, scaleX, scaleY }: BattleAreaCircleComp, { sceneX, sceneY }: PositionComp): Vec2 {
+  return { x: sceneX + mark.x * scaleX, y: sceneY + mark.y * scaleY }
+}
+
+/** The place to send for the mark. It goes along with a role that walks away from it, because the server would find it out of range. */
+export function targetOfMark(circle: BattleAreaCircleComp, at: PositionComp): Vec2 {
+  const { x, y } = placeOfMark(circle, at)
+  return { x: x + lead(at.sceneX - at.preSceneX, circle.smallComp.x), y: y + lead(at.sceneY - at.preSceneY, circle.smallComp.y) }
+}
+
+function lead(step: number, offset: number): number {
+  return step * offset < 0 ? Math.sign(step) * LEAD : 0
 }

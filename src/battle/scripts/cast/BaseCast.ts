@@ -12,6 +12,7 @@ import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { BattleAreaCircleComp } from '#battle/hud/controls/aim/BattleAreaCircleComp'
 import type { MyJoystick } from '#battle/hud/root/joystick/MyJoystick'
 import type { JoystickData } from '#battle/hud/root/joystick/stick'
+import { placeOfMark, targetOfMark } from '#battle/scripts/aimTargets'
 import { GlobalValue } from '#common/GlobalValue'
 import { Toasts } from '#framework/ui/Toasts'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -38,8 +39,6 @@ const STICK_ACROSS = 180
 const QUARTER_TURN = 1.57
 /** ms for which a skill whose wind-up can be called off is blocked after a tap. */
 const SHORT_SEND_TIME = 100
-/** How far a walking role gets until the server has the cast. */
-const LEAD = 50
 const GONE = null as never
 
 /** The input of one skill button: checks, aims and sends the cast. */
@@ -226,7 +225,7 @@ export class BaseCast<Param = unknown> {
   protected get isMarkBarred(): boolean {
     const circle = this.m_pBattleAreaCircleComp
     const from = this.positionComp
-    return !!circle && !!from && this.isBarred({ x: from.sceneX + circle.smallComp.x * circle.scaleX, y: from.sceneY + circle.smallComp.y * circle.scaleY })
+    return !!circle && !!from && this.isBarred(placeOfMark(circle, from))
   }
 
   protected colourCircle(inCancel: boolean): void {
@@ -265,7 +264,8 @@ export class BaseCast<Param = unknown> {
   private aim(): Partial<CastRequest> {
     const { m_pSkillArrowComp: arrow, m_pBattleAreaCircleComp: circle } = this
     const radian = arrow ? CombatMath.deg2Rad(arrow.rotation) - QUARTER_TURN : 0
-    return { ...(arrow && { radian, clientData: { radian } }), ...(circle && { pos: getCirclePos(circle) }) }
+    const at = CombatApi.viewEntity?.positionComp
+    return { ...(arrow && { radian, clientData: { radian } }), ...(circle && { pos: at ? targetOfMark(circle, at) : { x: 0, y: 0 } }) }
   }
 
   // --- ends
@@ -290,15 +290,4 @@ export class BaseCast<Param = unknown> {
     this.m_pInfo = GONE
     this.m_pEntity = null
   }
-}
-
-function getCirclePos({ smallComp: mark, scaleX, scaleY }: BattleAreaCircleComp): Vec2 {
-  const at = CombatApi.viewEntity?.positionComp
-  if (!at) return { x: 0, y: 0 }
-  return { x: at.sceneX + mark.x * scaleX + lead(at.sceneX - at.preSceneX, mark.x), y: at.sceneY + mark.y * scaleY + lead(at.sceneY - at.preSceneY, mark.y) }
-}
-
-/** When a role walks away from its mark, the mark is moved along, because the server would find it out of range. */
-function lead(step: number, offset: number): number {
-  return step * offset < 0 ? Math.sign(step) * LEAD : 0
 }

@@ -4,6 +4,7 @@ import { CombatMath } from '#battle/context/CombatMath'
 import { hasRule } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { CombatDefine } from '#battle/define/CombatDefine'
+import { pointAlong } from '#battle/frames/displacement'
 import { HinderType, hinderMask, QuadTreeType } from '#battle/geometry/HinderType'
 import type { PolyDefault } from '#battle/geometry/PolyDefault'
 import type { MyJoystick } from '#battle/hud/root/joystick/MyJoystick'
@@ -100,7 +101,7 @@ class Cast_1010 extends BaseCast<AimParam> {
     if (!this.m_pSkillArrowComp?.parent || !this.m_pSkillArrowComp.visible || !role?.isRole()) return
     const { distance } = this.m_pInfo
     const from = { x: role.positionComp.sceneX, y: role.positionComp.sceneY }
-    const to = { x: from.x + distance * snapped(Math.cos(radian)), y: from.y + distance * snapped(Math.sin(radian)) }
+    const to = pointAlong(from, radian, distance)
     const stop = CombatApi.meshMap.pathTester.indicatorTester(from, to, role.roleMoveComp.collisionRadius, obstaclesBetween(from, to, this._colliderMask))
     this.setArrowLength(Math.max(1, Math.hypot(stop.x - from.x, stop.y - from.y)))
   }
@@ -125,11 +126,6 @@ const isSeenOrFound: TargetTest = (role, param) =>
   (!role.statusComp.isVisible || role.visibleComp.getShowInSmallMapByFlag(CombatDefine.MINMAP_SHOW_BY_SEARCH)) &&
   role.visibleComp.visible &&
   hasWantedHp(role, param)
-
-/** An aim along an axis stays exactly on it. */
-function snapped(component: number): number {
-  return Math.abs(component) < 0.00001 ? 0 : component
-}
 
 /** The obstacles around the line that stop a skill. */
 export function obstaclesBetween(from: Vec2, to: Vec2, mask?: number): PolyDefault[] {

@@ -6,6 +6,7 @@ import { EntitySubType } from '#battle/define/EntityType'
 import type { ClientData } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { onAxis } from '#battle/frames/displacement'
 import { ColliderTest } from '#battle/geometry/ColliderTest'
 import { QuadTreeType } from '#battle/geometry/HinderType'
 import type { PolyDefault } from '#battle/geometry/PolyDefault'
@@ -30,18 +31,14 @@ class StraightFlight<Param, Extra> extends EffectScript<Param & { speed: number 
 
   protected setCourse(radians: number): void {
     const speed = this.m_pParam.speed / 1000
-    this.speedX = withoutNoise(Math.cos(radians)) * speed
-    this.speedY = withoutNoise(Math.sin(radians)) * speed
+    this.speedX = onAxis(Math.cos(radians)) * speed
+    this.speedY = onAxis(Math.sin(radians)) * speed
   }
 
   protected fly(ms: number): void {
     const place = this.m_pEntity.positionComp
     place.moveTo(place.x + this.speedX * ms, place.y + this.speedY * ms)
   }
-}
-
-function withoutNoise(share: number): number {
-  return Math.abs(share) < 0.00001 ? 0 : share
 }
 
 /** A throw: from a hero to the record's place, where the effect ends. */

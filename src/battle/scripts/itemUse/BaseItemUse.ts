@@ -8,14 +8,15 @@ import { registerScripts } from '#battle/context/ScriptDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { UseItemRequest } from '#battle/define/requests'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import { pointAlong } from '#battle/frames/displacement'
 import type { BattleAreaCircleComp } from '#battle/hud/controls/aim/BattleAreaCircleComp'
 import type { BattleSmallMapArrowUI } from '#battle/hud/minimap/marks/BattleSmallMapArrowUI'
 import type { MyJoystick } from '#battle/hud/root/joystick/MyJoystick'
 import type { JoystickData } from '#battle/hud/root/joystick/stick'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
 import type { AimParam } from '#battle/scripts/aimTargets'
-import { aimArrow, aimCircle, isCircleTarget } from '#battle/scripts/aimTargets'
-import { pointAlong, reachByOutlines } from '#battle/scripts/itemUse/itemObstacles'
+import { aimArrow, aimCircle, isCircleTarget, placeOfMark, targetOfMark } from '#battle/scripts/aimTargets'
+import { reachByOutlines } from '#battle/scripts/itemUse/itemObstacles'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import type { RawTouch } from '#platform/engine/input'
@@ -35,8 +36,6 @@ const SEND_GUARD = 200
 const STICK_SPAN = 180
 /** The server expects exactly this value, not half of π. */
 const QUARTER_TURN = 1.57
-/** How far a throw's target follows a hero who is walking away from it. */
-const LEAD = 50
 /** Radians that the aim must turn before the arrow is measured again. */
 const REFIT_TURN = 0.1
 
@@ -197,13 +196,9 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
   }
 
   protected sendAreaCircleData(): boolean {
-    const { circle, position, markPlace } = this
-    if (!circle || !position || !markPlace) return false
-    const { x, y } = circle.smallComp
-    this.m_pSendData.pos = {
-      x: markPlace.x + leadOf(position.sceneX - position.preSceneX, x),
-      y: markPlace.y + leadOf(position.sceneY - position.preSceneY, y),
-    }
+    const { circle, position } = this
+    if (!circle || !position) return false
+    this.m_pSendData.pos = targetOfMark(circle, position)
     this.useItem()
     return true
   }
@@ -287,7 +282,7 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
   /** The place of the circle's mark in the scene. */
   protected get markPlace(): Vec2 | null {
     const { circle, position } = this
-    return circle && position && { x: position.sceneX + circle.smallComp.x * circle.scaleX, y: position.sceneY + circle.smallComp.y * circle.scaleY }
+    return circle && position && placeOfMark(circle, position)
   }
 
   protected doArrowMinDistanceTarget(): void {
@@ -326,10 +321,6 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
     const row = this.m_pInfo?.typeData
     return item && row ? CombatApi.getItemArrowByCustomize(this.hero?.ownerBattleUserId ?? '', row.id, item) : ''
   }
-}
-
-function leadOf(step: number, markOffset: number): number {
-  return step * markOffset < 0 ? Math.sign(step) * LEAD : 0
 }
 
 registerScripts({ BaseItemUse })

@@ -1,5 +1,6 @@
 /** What stands in the way of an aimed item. */
 import { CombatApi } from '#battle/context/CombatApi'
+import { pointAlong } from '#battle/frames/displacement'
 import { ColliderTest } from '#battle/geometry/ColliderTest'
 import { ALL_HINDERS, QuadTreeType } from '#battle/geometry/HinderType'
 import type { PolyDefault } from '#battle/geometry/PolyDefault'
@@ -9,11 +10,6 @@ import type { Vec2 } from '#platform/util/geometry'
 const TREES = [QuadTreeType.SKILL, QuadTreeType.DYNAMIC]
 /** The step along a beam, and how near to an obstacle the beam may pass. */
 const CLEARANCE = 20
-
-export function pointAlong(from: Vec2, radian: number, length: number): Vec2 {
-  const snapped = (part: number) => (Math.abs(part) < 1e-5 ? 0 : part)
-  return { x: from.x + snapped(Math.cos(radian)) * length, y: from.y + snapped(Math.sin(radian)) * length }
-}
 
 export function isBlocked(from: Vec2, to: Vec2, mask: number): boolean {
   return ColliderTest.testCollider(to, from, 0, candidates(from, to, mask)) !== undefined

@@ -3,14 +3,13 @@ import type { CastRequest } from '#battle/define/requests'
 import type { Pos } from '#battle/define/snapshot'
 import type { Blows } from '#battle/extras/guide/server/Blows'
 import type { RowBody, Stage } from '#battle/extras/guide/server/Stage'
+import { pointAlong } from '#battle/frames/displacement'
 import { GuideClientBattleRoute as Row } from '#common/define/GuideClientBattleRoute'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { SkillTypeData } from '#tables/readers/SkillConfig'
 
 /** The status row whose path is worked out here. */
 const CHARGE = 105_001
-/** A sine or cosine below this is the rounding error of a direction along an axis. */
-const ON_AXIS = 1e-5
 
 /** What a cast does when it takes effect, and the statuses around it. */
 export class CastEffects {
@@ -73,7 +72,6 @@ export class CastEffects {
 }
 
 /** The place in the direction of the cast, as far away as the skill reaches. */
-function ahead({ x, y }: Pos, { distance }: SkillTypeData, { radian = 0 }: CastRequest): Pos {
-  const along = (share: number) => (Math.abs(share) < ON_AXIS ? 0 : (share * distance) / TypeDefine.TABLE_UNITS)
-  return { x: x + along(Math.cos(radian)), y: y + along(Math.sin(radian)) }
+function ahead(from: Pos, { distance }: SkillTypeData, { radian = 0 }: CastRequest): Pos {
+  return pointAlong(from, radian, distance / TypeDefine.TABLE_UNITS)
 }
