@@ -93,7 +93,6 @@ export class UiRoleBookWindow extends MyModuleWindow {
   private _bar!: RoleButtonBar
   private _figure!: RoleFigure
   private _selection: RoleAndSkin | null = null
-  private _background = ''
   private _voicedSkinId = 0
   private _newUnLockTalent = false
   override fullScreen = true
@@ -157,7 +156,7 @@ export class UiRoleBookWindow extends MyModuleWindow {
   /** The module closes; the window stays for the next time. */
   onClose(): void {
     this.unScheduleAll()
-    this._showBackground('')
+    SkinBackgroundMgr.inst.createSkinBgRes(this.skinBgCom)
     this._figure.free()
     this.roleSkinPanel.resetUI()
     this.roleGrowUpPanel.resetUI()
@@ -235,18 +234,9 @@ export class UiRoleBookWindow extends MyModuleWindow {
     this._voicedSkinId = skinTD.id
   }
 
-  private onSelectSkinChange(skin: RoleSkinTypeData): void {
-    this._showBackground(skin.bigBgRes)
-    this._figure.show(skin.id)
-  }
-
-  private _showBackground(name: string): void {
-    if (name === this._background) return
-    this._background = name
-    // The manager only knows its last loader, which may be in use on another screen by now. So the container's own loader is disposed, with its
-    // scenery.
-    if (this.skinBgCom.numChildren > 0) this.skinBgCom.removeChildAt(0, true)
-    if (name) SkinBackgroundMgr.inst.createSkinBgRes(this.skinBgCom, name, name)
+  private onSelectSkinChange({ id, bigBgRes }: RoleSkinTypeData): void {
+    SkinBackgroundMgr.inst.createSkinBgRes(this.skinBgCom, bigBgRes, bigBgRes)
+    this._figure.show(id)
   }
 
   // --- tabs

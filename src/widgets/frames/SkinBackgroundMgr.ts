@@ -11,8 +11,8 @@ import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 export class SkinBackgroundMgr {
   private static _instance: SkinBackgroundMgr | null = null
 
-  /** The loader, and the container that it serves now. */
-  private served: { loader: ImageLoaderCom; container: FuiComponent } | null = null
+  /** The container whose background was asked for by name last. */
+  private latest: FuiComponent | null = null
   /** The latest request by a skin's id, and the background that it has created. */
   private request: { container: FuiComponent; skinId: number | null | undefined } | null = null
   private background: FuiObject | null = null
@@ -24,28 +24,21 @@ export class SkinBackgroundMgr {
 
   // --- by name
 
-  /** Without a container, package or item the last background is removed. */
+  /** Each container has a loader of its own. Without package or item its background is removed; without a container, the last one. */
   createSkinBgRes(container?: FuiComponent | null, pkgName?: string | null, itemName?: string | null): void {
     if (!container || !pkgName || !itemName) {
-      this.loader?.clear()
+      loaderIn(container ?? this.latest)?.clear()
       return
     }
-    const loader = (container.numChildren > 0 && this.loader) || ImageLoaderCom.create(container)
-    if (loader.parent !== container) fill(container, loader)
-    this.served = { loader, container }
+    this.latest = container
+    const loader = ImageLoaderCom.inside(container, ImageLoaderCom.create)
     loader.setImageScale(1)
     loader.loadFuiObj(BundleDefine.SKIN_BACKGROUND, pkgName, itemName, null, (object) => fill(container, object), null, itemName)
   }
 
   dispose(): void {
-    this.loader?.dispose()
-    this.served = null
-  }
-
-  /** The loader, unless it was disposed with its container: then it may belong to another owner by now. */
-  private get loader(): ImageLoaderCom | null {
-    const { served } = this
-    return served && served.loader.parent === served.container ? served.loader : null
+    loaderIn(this.latest)?.dispose()
+    this.latest = null
   }
 
   // --- by skin
@@ -96,6 +89,10 @@ export class SkinBackgroundMgr {
     background.dispose()
     FuiUtil.removeExObject(pkgName)
   }
+}
+
+function loaderIn(container: FuiComponent | null): ImageLoaderCom | undefined {
+  return container?.children.find((child) => child instanceof ImageLoaderCom)
 }
 
 function fill(container: FuiComponent, object: FuiObject): void {

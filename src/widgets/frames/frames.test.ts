@@ -91,6 +91,19 @@ describe('backgrounds', () => {
     expect(stranger.isDisposed).toBe(false)
   })
 
+  it('belong to their container, also when another screen has shown one since', async () => {
+    const [pass, book] = [holder(), holder()]
+    for (const container of [pass, book]) {
+      backgrounds.createSkinBgRes(container, 'BgTown', 'BgTown')
+      await tester.until(() => townsIn(container).length > 0)
+    }
+    backgrounds.createSkinBgRes(pass)
+    expect([townsIn(pass).length, townsIn(book).length]).toEqual([0, 1])
+    backgrounds.createSkinBgRes(pass, 'BgTown', 'BgTown')
+    await tester.until(() => townsIn(pass).length > 0)
+    expect([townsIn(pass).length, townsIn(book).length]).toEqual([1, 1])
+  })
+
   it('stacks no two when skins change faster than they load', async () => {
     const container = holder()
     const heard: number[] = []
