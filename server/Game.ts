@@ -6,6 +6,7 @@ import { refuse } from '#server/answers'
 import { Matchmaker } from '#server/battle/Matchmaker'
 import type { Battle } from '#server/battles'
 import { battleHostOf } from '#server/battles'
+import { updateUser } from '#server/belongings'
 import { midnightBefore, mondayBefore } from '#server/days'
 import type { Visitor } from '#server/Entrance'
 import { Entrance } from '#server/Entrance'
@@ -13,6 +14,7 @@ import type { Deed } from '#server/events'
 import { Faults } from '#server/Faults'
 import type { GuestKind } from '#server/guestKinds'
 import { fieldsOfKind, quietNotices } from '#server/guestKinds'
+import type { HandlerFile } from '#server/handlers'
 import { fieldsOfHandlers, findAnswer, handlerFiles } from '#server/handlers'
 import { newDay, newUserInfo } from '#server/newPlayer'
 import type { Door, Peer } from '#server/Peer'
@@ -22,6 +24,7 @@ import { Rooms } from '#server/Rooms'
 import { promiseSample } from '#server/records/pastBattles'
 import { Records } from '#server/records/Records'
 import { makeResidents, Resident } from '#server/residents'
+import { takeOffExpired } from '#server/usedRoles'
 import type { Wire } from '#server/Wire'
 
 export interface GameOptions {
@@ -110,13 +113,8 @@ export class Game {
 
   /** Tells every handler's file that exports `hears`. */
   happened(player: Player, deed: Deed): void {
-    this.beforeActing(player)
+    this.beginDay(player)
     for (const file of handlerFiles()) file.hears?.(player, deed, this)
-  }
-
-  /** Begins anew what has run out for a player who is here. */
-  beforeActing(player: Player): void {
-    if (this.isOnline(player)) for (const file of handlerFiles()) file.beforeActing?.(player, this)
   }
 
   isOnline(player: Player): boolean {
@@ -160,9 +158,9 @@ export class Game {
     this.rooms.leave(player)
     const { userInfo } = player
     const midnight = midnightBefore(this.seconds)
-    if (userInfo.loginTime < midnight) this._beginDay(player)
+    if (userInfo.loginTime < midnight) Object.assign(userInfo, this._newDay(player))
     userInfo.curOnlineTime += Math.max(0, (userInfo.lastLogoutTime ?? 0) - Math.max(userInfo.loginTime, midnight))
-    userInfo.loginTime = this.seconds
+    userInfo.loginTime = userInfo.lastLogoutTime = this.seconds
     userInfo.loginCookie = randomUUID()
     // Without any measured host, the client would warn of a bad network before every room.
     userInfo.battleServerPingInfo = [{ host: peer.host, port: this.ports.battle, pingNum: 3 }]
@@ -203,20 +201,20 @@ export class Game {
     record.userInfo = { ...fieldsOfHandlers((file) => file.userInfo?.('plain', this.seconds)), ...record.userInfo }
   }
 
-  /** Begins a day for the player. A new account keeps the values that its kind has for the first day. */
-  private _beginDay(player: Player): void {
-    const { userInfo } = player
+  /** For a player who stays over midnight the new day begins with his next request or deed. `loginTime` moves with it, so a later login changes nothing. */
+  beginDay(player: Player): void {
+    if (!this.isOnline(player) || player.userInfo.loginTime >= midnightBefore(this.seconds)) return
+    updateUser(player, { ...this._newDay(player), loginTime: this.seconds }, this)
+  }
+
+  /** The fields that change with a new day. A new account keeps the values that its kind has for the first day. */
+  private _newDay(player: Player): Body {
+    const { loginTime, totalLoginDay } = player.userInfo
     const visits = player.part('visits', () => ({ days: 0 }))
-    if (userInfo.loginTime) {
-      const isNewWeek = userInfo.loginTime < mondayBefore(this.seconds)
-      Object.assign(
-        userInfo,
-        newDay(),
-        fieldsOfHandlers((file) => ({ ...file.newDay?.(player, this), ...(isNewWeek && file.newWeek?.(player, this)) })),
-      )
-    }
-    userInfo.totalLoginDay++
-    userInfo.frontDayIndex = quietNotices(player.kind, visits.days++)
+    const isNewWeek = loginTime < mondayBefore(this.seconds)
+    const ofFeatures = (file: HandlerFile) => ({ ...file.newDay?.(player, this), ...(isNewWeek && file.newWeek?.(player, this)) })
+    const begunAnew = loginTime ? { ...newDay(), ...fieldsOfHandlers(ofFeatures) } : {}
+    return { ...begunAnew, totalLoginDay: totalLoginDay + 1, frontDayIndex: quietNotices(player.kind, visits.days++) }
   }
 
   // --- requests
@@ -231,7 +229,8 @@ export class Game {
     if (peer.player && peer.door === 'connector') {
       // The client asks for the time every few seconds, so the last request tells when the player left.
       peer.player.userInfo.lastLogoutTime = this.seconds
-      this.beforeActing(peer.player)
+      this.beginDay(peer.player)
+      takeOffExpired(peer.player, this)
     }
     const reply = await (found.guests ? found.answer(peer, request, this) : found.answer(peer.player as Player, request, this))
     if (peer.door !== 'battle') this.save()

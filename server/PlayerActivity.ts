@@ -91,7 +91,7 @@ export interface ActivityRules<Fields = Body> {
   first?(activity: PlayerActivity<Fields>): Fields
   /** Brings the record up to date with the clock and the player: at the login, before an operation and after a deed. */
   catchUp?(activity: PlayerActivity<Fields>): void
-  /** Before the first `catchUp` of a new day, also for a player who has stayed over midnight. */
+  /** Before the first `catchUp` of a day. */
   newDay?(activity: PlayerActivity<Fields>): void
   hears?(activity: PlayerActivity<Fields>, deed: Deed): void
   /** By `oper` of "doActivity". Nothing returned counts as { code: 0 }. */

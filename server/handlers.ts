@@ -6,14 +6,12 @@ import type { GuestKind } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 
 /** Beside one table of answers for each server type, a handler's file may export these. */
-interface HandlerFile {
+export interface HandlerFile {
   /** What a new player's record has of this feature. */
   userInfo?: (kind: GuestKind, seconds: number) => Body
-  /** The feature's fields that begin anew with the first login of a day, and of a week. */
+  /** The feature's fields of `userInfo` that begin anew each day, and each week: at a login, or for a player who has stayed over midnight. */
   newDay?: (player: Player, game: Game) => Body
   newWeek?: (player: Player, game: Game) => Body
-  /** For what must also begin anew for a player who has stayed: before each of his requests in the lobby and each of his deeds. */
-  beforeActing?: (player: Player, game: Game) => void
   hears?: Hears
   [serverType: string]: unknown
 }

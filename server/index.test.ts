@@ -15,6 +15,7 @@ import { give } from '#server/belongings'
 import type { LocalServer, ServerOptions } from '#server/index'
 import { startLocalServer } from '#server/index'
 import type { Door } from '#server/Peer'
+import { recordsOf } from '#server/PlayerActivity'
 
 const ports = headlessPorts()
 const { clock } = ports
@@ -41,14 +42,19 @@ async function start(options: ServerOptions = {}): Promise<void> {
 async function connect(door: Door): Promise<PomeloScoket> {
   const socket = new PomeloScoket()
   sockets.push(socket)
-  const before = heard.length
-  for (const event of ['io-error', 'close', 'error']) socket.on(event, () => heard.push(`${door} ${event}`))
+  let settled = false
+  const settle = () => {
+    settled = true
+  }
+  for (const event of ['io-error', 'close', 'error']) {
+    socket.on(event, () => {
+      heard.push(`${door} ${event}`)
+      settle()
+    })
+  }
   socket.on('onKick', (body) => heard.push(body))
-  let ready = false
-  socket.init('localhost', server.ports[door], () => {
-    ready = true
-  })
-  await clock.until(() => ready || heard.length > before)
+  socket.init('localhost', server.ports[door], settle)
+  await clock.until(() => settled)
   return socket
 }
 
@@ -291,20 +297,29 @@ test('each kind of guest is an account of its own, and a later day brings one no
   const { userInfo: first } = await login()
   expect(first).toMatchObject({ userID: '10001', money: 200_000, totalLoginDay: 8, noble: { level: 3 }, modeData: { 2: { humanStar: 60 } } })
   expect([101, 308, 111, 119].map((role) => role in first.roleData)).toEqual([true, true, false, false])
-  server.game.findPlayer(10_001)!.userInfo.shopLimit = { 1: { 50012: 3 } }
+  const [player] = server.game.players
+  const bought = { 1: { 50012: 3 } }
+  player.userInfo.shopLimit = bought
   time += 86_400_000
-  const { userInfo: next } = await login()
+  const { lobby, userInfo: next } = await login()
   expect([next.totalLoginDay, next.shopLimit, next.frontDayIndex === first.frontDayIndex]).toEqual([9, {}, false])
 
+  player.userInfo.shopLimit = bought
+  time += 86_400_000
+  await ask(lobby, 'connector.playerHandler.getCurrentTime')
+  expect([player.userInfo.totalLoginDay, player.userInfo.shopLimit]).toEqual([10, {}])
+  player.userInfo.shopLimit = bought
+  const { userInfo: same } = await login()
+  expect([same.totalLoginDay, same.shopLimit]).toEqual([10, bought])
+
   server.game.options.guest = 'ghost'
-  await clock.until(() => heard.includes('connector close'))
   const { userInfo: ghost } = await login()
   expect([ghost.userID, Object.keys(ghost.roleData), ghost.money, ghost.guideG]).toEqual(['10002', ['308'], 0, { id: 0, isOver: false }])
   const { uid, loginCookie } = ghost
   expect(await ask(await connect('connector'), 'connector.reconnectHandler.reconnect', { uid, loginCookie })).toMatchObject({ code: 0, userData: ghost })
 })
 
-test('the time online adds up over the logins of a day, and a new week and the end of a trial are noticed without a login', async () => {
+test('the time online adds up over the logins of a day, and a new day, a new week and the end of a trial are noticed without one', async () => {
   const midnight = Date.UTC(2026, 0, 18, 16)
   let time = midnight - 1_200_000
   await start({ now: () => time })
@@ -319,10 +334,12 @@ test('the time online adds up over the logins of a day, and a new week and the e
   give(player, { roleList: [{ id: 103, day: 1 }], skinList: [{ id: 10102, day: 1 }] }, server.game)
   await ask(lobby, 'WispwoldArea.playerHandler.setUseRole', { roleID: 101, skinID: 10102 })
   Object.assign(player.userInfo.roleData[101], { weekExp: 5000 })
+  const daysCounted = () => recordsOf(player)[2].cnts[0]
+  expect(daysCounted()).toBe(1)
   const { roleData, useRole } = player.userInfo
   time = midnight + 300_000
   await ask(lobby, 'connector.playerHandler.getCurrentTime')
-  expect([roleData[101].weekExp, useRole[1]]).toEqual([0, { roleID: 101, skinID: 10102 }])
+  expect([roleData[101].weekExp, useRole[1], daysCounted()]).toEqual([0, { roleID: 101, skinID: 10102 }, 2])
   time += 86_400_000
   await ask(lobby, 'connector.playerHandler.getCurrentTime')
   expect([roleData[101].useSkinID, player.userInfo.useRole[1]]).toEqual([10101, { roleID: 101, skinID: 10101 }])

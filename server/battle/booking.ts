@@ -45,7 +45,7 @@ export interface Played {
 /** Gives the player's own fields of the settlement record. */
 export function bookBattle(player: Player, played: Played, game: Game): Body {
   const { plan, seat, result, counts } = played
-  game.beforeActing(player)
+  game.beginDay(player)
   const role = () => player.userInfo.roleData[seat.roleId] ?? { level: 1, exp: 0, weekExp: 0 }
   const before = { oldRoleLevel: role().level, oldExp: role().exp, ...starsOf(player, plan.mode, 'old') }
   const dropList = { winExp: 0, douCntExp: 0, douTimeExp: 0, totalExp: 0, changeStarScore: 0, notDropType: NotDropType.None, addMoney: 0 }

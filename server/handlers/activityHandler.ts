@@ -2,7 +2,6 @@
 import { PRIVILEGE } from '#common/define/Enums'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { midnightBefore } from '#server/days'
 import type { Hears } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
@@ -32,17 +31,14 @@ function activitiesOf(player: Player, game: Game): PlayerActivity[] {
 }
 
 function catchUp(player: Player, game: Game): PlayerActivity[] {
-  const today = midnightBefore(game.seconds)
-  const last = player.part('activityDay', () => ({ day: today }))
-  const isNewDay = last.day !== today
-  last.day = today
   const activities = activitiesOf(player, game)
-  for (const activity of activities) {
-    const rules = rulesOf(activity.id)
-    if (isNewDay) rules.newDay?.(activity)
-    rules.catchUp?.(activity)
-  }
+  for (const activity of activities) rulesOf(activity.id).catchUp?.(activity)
   return activities
+}
+
+export function newDay(player: Player, game: Game): Body {
+  for (const activity of activitiesOf(player, game)) rulesOf(activity.id).newDay?.(activity)
+  return {}
 }
 
 /** After the login: it brings none of them. */

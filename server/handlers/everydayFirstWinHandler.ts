@@ -4,7 +4,6 @@ import { refuse } from '#server/answers'
 import { rowOf } from '#server/battle/rowOf'
 import { Result } from '#server/battle/state'
 import { give, updateUser } from '#server/belongings'
-import { turnsDay } from '#server/days'
 import type { Hears } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
@@ -36,15 +35,7 @@ function change(player: Player, fields: Body, game: Game): void {
 /** A seasoned guest arrives with the day's win behind. */
 export const userInfo = (kind: GuestKind) => ({ dayFirstWin: { flag: Number(isSeasoned(kind)), giftInfo: giftOf(0) } })
 
-const untouched = ({ userInfo }: Player): Body => ({ dayFirstWin: { flag: 0, giftInfo: giftOf(userInfo.totalLoginDay) } })
-
-export function newDay(player: Player, game: Game): Body {
-  return turnsDay(player, 'firstWin', game) ? untouched(player) : {}
-}
-
-export function beforeActing(player: Player, game: Game): void {
-  if (turnsDay(player, 'firstWin', game)) updateUser(player, untouched(player), game)
-}
+export const newDay = ({ userInfo }: Player): Body => ({ dayFirstWin: { flag: 0, giftInfo: giftOf(userInfo.totalLoginDay) } })
 
 export const hears: Hears = (player, { type, result }, game) => {
   if (type === 'finishCombat' && result === Result.Won && !player.userInfo.dayFirstWin.flag) change(player, { flag: 1 }, game)

@@ -31,13 +31,10 @@ export function userInfo(kind: GuestKind, seconds: number): Body {
   return { passCheck: { ...passCheck, ...figures, lvReward: withClaimed('', claimed), challengeTask } }
 }
 
+/** The client's pass follows a push of its own. */
 export function newWeek(player: Player, game: Game): Body {
-  return { passCheck: passAt(game.now(), passOf(player)) }
-}
-
-export function beforeActing(player: Player, game: Game): void {
-  const pass = passAt(game.now(), passOf(player))
-  if (pass !== passOf(player)) updatePass(player, pass, game)
+  updatePass(player, passAt(game.now(), passOf(player)), game)
+  return {}
 }
 
 // --- deeds

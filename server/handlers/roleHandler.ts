@@ -5,13 +5,11 @@ import { refuse } from '#server/answers'
 import type { Row } from '#server/battle/rowOf'
 import { findRow, rowsWhere } from '#server/battle/rowOf'
 import { grant, updateRole } from '#server/belongings'
-import { turnsWeek } from '#server/days'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import { amountHeld, takeItems } from '#server/items/portions'
 import type { Player } from '#server/Player'
 import { ownedRole } from '#server/roleLevels'
-import { takeOffExpired } from '#server/usedRoles'
 
 /** What a player has done with the stories, by role. */
 interface Stories {
@@ -53,11 +51,10 @@ function chapterOf({ roleId, storyId }: Body) {
   return findRow('roleStory', (row) => row.roleId === roleId && row.storyId === storyId)
 }
 
-/** Roles gain experience up to a limit, which begins anew each week. */
-export function beforeActing(player: Player, game: Game): void {
-  takeOffExpired(player, game)
-  if (!turnsWeek(player, 'roles', game)) return
+/** Roles gain experience up to a limit for each week. */
+export function newWeek(player: Player, game: Game): Body {
   for (const { id, weekExp } of Object.values<Body>(player.userInfo.roleData)) if (weekExp > 0) updateRole(player, id, { weekExp: 0 }, game)
+  return {}
 }
 
 export const WispwoldArea: Answers = {

@@ -3,7 +3,6 @@ import { DayShareGiftStatus } from '#common/define/enums/players'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { freeBoxSlot, grant, updateUser } from '#server/belongings'
-import { turnsDay } from '#server/days'
 import type { Game } from '#server/Game'
 import { changeGiver } from '#server/handlers/everydayFirstWinHandler'
 import { openSlot } from '#server/items/boxes'
@@ -22,14 +21,7 @@ const FREE_BOX = { boxs: [{ id: 1, amount: 1 }] }
 
 export const userInfo = () => ({ dayShareGift: {}, inviteCode: randomBytes(3).toString('hex').toUpperCase() })
 
-export function newDay(player: Player, game: Game): Body {
-  return turnsDay(player, 'shareGift', game) ? { dayShareGift: {} } : {}
-}
-
-export function beforeActing(player: Player, game: Game): void {
-  const fields = newDay(player, game)
-  if (fields.dayShareGift) updateUser(player, fields, game)
-}
+export const newDay = (): Body => ({ dayShareGift: {} })
 
 function noteShare(player: Player, status: DayShareGiftStatus, game: Game): void {
   updateUser(player, { dayShareGift: { [SHARE_GIFT]: status } }, game)

@@ -2,7 +2,6 @@
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'
-import { turnsDay } from '#server/days'
 import type { Deed, Hears } from '#server/events'
 import { advances } from '#server/events'
 import type { Game } from '#server/Game'
@@ -16,20 +15,12 @@ const CHEST = 2
 const NOT_REACHED = '尚未达成领取条件'
 const CLAIMED = '奖励已领取'
 
-const untouched = (): Body => ({ taskDaily: { actNum: 0, doing: {}, finish: [] } })
-
-export function newDay(player: Player, game: Game): Body {
-  return turnsDay(player, 'task', game) ? untouched() : {}
-}
-
-export function beforeActing(player: Player, game: Game): void {
-  if (turnsDay(player, 'task', game)) updateUser(player, untouched(), game)
-}
+export const newDay = (): Body => ({ taskDaily: { actNum: 0, doing: {}, finish: [] } })
 
 export function userInfo(kind: GuestKind): Body {
   const [human, ghost] = kind === 'human' || kind === 'ghost' ? [105, 308] : [101, 301]
   if (!isSeasoned(kind)) {
-    return { ...untouched(), taskCalling: { 1: { nums: [0], con: [] }, 2: { nums: [0, 0], con: [human] }, 3: { nums: [0, 0], con: [ghost] } } }
+    return { ...newDay(), taskCalling: { 1: { nums: [0], con: [] }, 2: { nums: [0, 0], con: [human] }, 3: { nums: [0, 0], con: [ghost] } } }
   }
   return {
     taskDaily: { actNum: 20, doing: { 1: { num: 1 }, 2: { num: 3 }, 3: { num: 2 } }, finish: [1] },

@@ -15,7 +15,7 @@ import { escapeMarkup } from '#platform/ui/text/markup'
 import { give, updateUser } from '#server/belongings'
 import type { Deed } from '#server/events'
 import { hears as activitiesHear } from '#server/handlers/activityHandler'
-import { newDay as dailyTasksAtLogin, hears as tasksHear } from '#server/handlers/taskHandler'
+import { hears as tasksHear } from '#server/handlers/taskHandler'
 import { recordsOf } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
@@ -192,11 +192,11 @@ describe('the activity center', () => {
     expect(tester.textOf('txtDaysLeft')).toBe('6')
   })
 
-  it('the daily tasks have begun anew, and the next login of that day keeps what was done since', async () => {
-    const { tester, player, server } = client
+  it('the daily tasks have begun anew', async () => {
+    const { tester, player } = client
     await openTab(client, 7)
     await tester.until(() => tester.textOf('labAct') === '0')
-    expect([player.userInfo.taskDaily.finish, dailyTasksAtLogin(player, server.game)]).toEqual([[], {}])
+    expect(player.userInfo.taskDaily.finish).toEqual([])
   })
 })
 
