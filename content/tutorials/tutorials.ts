@@ -115,7 +115,7 @@ export const guide2 = numbered({
   ...humanLesson(humanSpeakers(10), { coffers: 'FiveMc2', rescues: 'HumanEndUI1' }),
   650: leaving('HumanEndUI2', AFTER_LESSON),
   [AFTER_LESSON]: [checkpoint(), inLobbyOrRoom, close(UIDefine.HumanAbilityUp)],
-  1200: [reward, popUp('NewRoleTips', { roleID: HUMAN_ROLE }), inviteToTrials],
+  1200: [reward, inviteToTrials],
   [END]: [finish],
 })
 
