@@ -50,7 +50,7 @@ function opening({ boxId, pos }: Box): Steps {
 }
 
 function picking({ uid }: typeof key): Steps {
-  const hand = { name: 'HandCom', parent: 'PickItemUI', posX: 120, posY: 32 }
+  const hand = { name: 'HandCom', parent: 'PickItemUI', posX: 164, posY: 32 }
   return pointingAt(uid, showing(hand, autoDo('pickItem', { uid }), waitFor('GUIDE_STEP_FINISH')))
 }
 

@@ -56,7 +56,7 @@ export type Say = (words: string | [desc: string, keyDesc: string], ...during: S
 export function speaker(type: number, posY: number): Say {
   return (words, ...during) => {
     const [desc, keyDesc] = [words].flat()
-    return [step('CREATE_GUI', { name: 'words', type, desc, keyDesc, centerX: 1, posY }), during, step('REMOVE_GUI', { name: 'words' })]
+    return [step('CREATE_GUI', { name: 'words', parent: 'wordsLayer', type, desc, keyDesc, centerX: 1, posY }), during, step('REMOVE_GUI', { name: 'words' })]
   }
 }
 

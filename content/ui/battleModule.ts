@@ -12,6 +12,8 @@ const bottomMiddle = (y: number): Place => ({ at: 'bottom', y: -y })
 
 /** From the bottom of the stack: child, its item, its place. */
 const HUD: [string, string, Place][] = [
+  // For the words of a lesson, which panels that the player opens may cover.
+  ['wordsLayer', 'wordsLayer', { at: 'fill', touch: false }],
   ['joystickUI', 'BattleMoveUI', { at: 'bottom-left' }],
   ['giftFxUI', 'BattleGiftFxUI', { at: 'fill', touch: false }],
   ['smallMapUI', 'SmallMapUI', topLeft(16, 12)],
@@ -33,6 +35,7 @@ const HUD: [string, string, Place][] = [
 ]
 
 const TaskBox = holder('', 280, 30)
+const wordsLayer = holder('', 1280, 720)
 
 const GameUIPanle = screen(
   { opaque: false },
@@ -51,4 +54,4 @@ const UISkin = screen(
   use('gameUIComp', GameUIPanle, { at: 'fill' }),
 )
 
-uiPackage('battleModule', { UISkin, GameUIPanle, TaskBox, ...items })
+uiPackage('battleModule', { UISkin, GameUIPanle, TaskBox, wordsLayer, ...items })

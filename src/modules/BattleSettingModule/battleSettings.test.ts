@@ -270,6 +270,7 @@ describe('leaving', () => {
   it.each([
     ['the dead', { isDead: true }, '你确定要退出观战吗？', { leftRoom: true, logged: '被淘汰', notes: [] }],
     ['a hunt', { battleType: 9, battleMode: GameModeID.hunting }, '你确定要离开游戏吗？', { leftRoom: true, logged: '逃跑', notes: [EXIT] }],
+    ["a human's lesson", { battleType: 1 }, '要跳过剩下的教学吗？', { leftRoom: false, notes: [['GUIDE_SKIN_COMBAT_SUCCESS', undefined]] }],
     ["the ghost's tutorial", { battleType: 5, isDead: true }, '你确定要退出观战吗？', { leftRoom: false, notes: [['GUIDE_SKIN_COMBAT_SUCCESS', undefined]] }],
     ['a trial', { battleType: 7 }, '', { leftRoom: true, notes: [['EXIT_BATTLE', { battleType: 7, roleID: 101, skinID: 10102 }]] }],
   ])('has its way for %s', async (_, given, question, result) => {

@@ -54,7 +54,8 @@ export function leave(data: BattleSettingData | undefined, close: () => void): v
 function question(battle: RunningBattle | null, isDead: boolean): string {
   const mode = battle?.mode
   if (GlobalValue.isAudience || isDead) return '你确定要退出观战吗？'
-  if (mode === GameModeID.hunting || mode === GameModeID.battleground || isLesson(battle)) return QUESTION
+  if (isLesson(battle)) return '要跳过剩下的教学吗？'
+  if (mode === GameModeID.hunting || mode === GameModeID.battleground) return QUESTION
   if (mode === GameModeID.customRoom) return `${QUESTION}\n(最后1位真人参赛者离开后,比赛将立即结束)`
   const { userInfo } = GlobalValue
   return `${QUESTION}\n中途离开将扣除信誉${userInfo.getCostScore((userInfo.credit?.escapeCnt ?? 0) + 1)}分,影响后续体验`
