@@ -4,8 +4,10 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntityType } from '#battle/define/EntityType'
 import type { IBattleSettlement } from '#battle/define/settlement'
+import type { BattleData } from '#battle/define/snapshot'
 import type { EntityWith } from '#battle/ecs/CoreEntity'
 import { humanOf, play, shownEffects, stampIn, watchHud, watchToasts } from '#battle/link/testing'
+import { MainNotes } from '#common/define/MainNotes'
 
 function cofferOf(color: number): EntityWith<'boxComp'> {
   return CombatApi.creator.getEntitysByType(EntityType.CofferBox).find(({ boxComp }) => boxComp?.color === color) as EntityWith<'boxComp'>
@@ -50,16 +52,22 @@ it("counts a coffer's stages up to its last, with a bar for the viewer and an an
   await battle.leave()
 })
 
-it('gives the ghost an arrow to an opener of another element, and only a count for one of the same', async () => {
+it('gives the ghost one arrow to an opener of another element, also after a reconnect, and only a count for one of the same', async () => {
   const battle = await enterBattle({ as: 'ghost', quiet: true })
   const calls = watchHud('HUD_PROMPT_UI')
   const opening = (element: number) => ({ userID: humanOf(battle, element).ownerBattleUserId, boxId: cofferOf(3).key })
-  const hasArrow = () => shownEffects().includes(CombatDefine.EFFECT_OPENING_COFFER_ARROW)
+  const arrows = () => shownEffects().filter((id) => id === CombatDefine.EFFECT_OPENING_COFFER_ARROW).length
   await play(battle, 'BATTLE_BRO_OPEN_BOX', opening(3))
-  expect([calls('addInfo'), hasArrow()]).toEqual([[[1, battle.userID, { num: 1 }]], false])
+  expect([calls('addInfo'), arrows()]).toEqual([[[1, battle.userID, { num: 1 }]], 0])
   await play(battle, 'BATTLE_BRO_CANCEL_OPEN_BOX', opening(3))
   await play(battle, 'BATTLE_BRO_OPEN_BOX', opening(4))
-  expect([calls('removeInfo'), calls('addInfo'), hasArrow()]).toEqual([[[1]], [], true])
+  expect([calls('removeInfo'), calls('addInfo'), arrows()]).toEqual([[[1]], [], 1])
+
+  const snapshot = structuredClone(battle.match.snapshot()) as Required<BattleData>
+  const { userID, boxId } = opening(4)
+  snapshot.boxList.find((box) => String(box.boxId) === boxId)!.openerIds = [userID]
+  CombatApi.facade.sendNotification(MainNotes.RECONNECT_GET_BATTLE_DATA, snapshot)
+  expect(arrows()).toBe(1)
   await battle.leave()
 })
 

@@ -154,14 +154,22 @@ export class Boxes extends Topic {
   /** The ghost gets an arrow to the coffer, unless the opener is of its element: then only a count. */
   private _revealOpenedCoffer(opener: string, coffer: BoxEntity): void {
     this.model.setCofferInView(opener, coffer.key, true)
-    const ghost = CombatApi.controlEntity
-    if (ghost?.roleType !== RoleType.GHOST) return
+    if (CombatApi.controlEntity?.roleType !== RoleType.GHOST) return
     if (this._isOwnElement(opener, coffer.boxComp)) {
       this.checkOpenBoxPrompt()
       return
     }
-    const arrow = this.creator.createEffect(CombatDefine.EFFECT_OPENING_COFFER_ARROW, { source: ghost, boxEntity: coffer })
+    this.pointTo(coffer)
+  }
+
+  /** Until nobody opens the coffer any more. */
+  pointTo(coffer: CoreEntity): void {
+    const arrow = this.creator.createEffect(CombatDefine.EFFECT_OPENING_COFFER_ARROW, { source: CombatApi.controlEntity, boxEntity: coffer })
     if (arrow) arrow.key = ARROW_GROUP + EcsDefine.SUB_SPLITE + arrow.key
+  }
+
+  removeArrows(): void {
+    this.creator.removeEntityByGroup(ARROW_GROUP)
   }
 
   private _showCofferBar(userId: string, { key, boxComp }: BoxEntity, itemUid: Id | undefined): void {

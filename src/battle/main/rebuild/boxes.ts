@@ -14,6 +14,7 @@ type Box = EntityWith<'boxComp' | 'positionComp'>
 
 export function doBoxData(boxes: Entries<BoxEntry>): void {
   let openedFromAfar = false
+  CombatApi.link.boxes.removeArrows()
   reconcile(boxes, {
     // Coffers stay whatever the snapshot says.
     types: [EntityType.KeyBox, EntityType.ItemBox, EntityType.SuperKeyBox],
@@ -86,9 +87,7 @@ function openBox(userId: string, box: Box): void {
   CombatApi.link.boxes.setOpenBoxAction(false, box.boxComp, hero.attributeComp, hero.roleActionComp)
   hero.displayComp.mustAngle = CombatMath.getNewAng(box.positionComp, hero.positionComp)
   const betraysOpener = box.type === EntityType.CofferBox && box.boxComp.color !== opener.fiveElemId
-  if (betraysOpener && controlEntity?.roleType === RoleType.GHOST) {
-    creator.createEffect(CombatDefine.EFFECT_OPENING_COFFER_ARROW, { source: controlEntity, boxEntity: box })
-  }
+  if (betraysOpener && controlEntity?.roleType === RoleType.GHOST) CombatApi.link.boxes.pointTo(box)
 }
 
 function restoreCount({ boxComp, displayComp }: Box, { openedCount }: BoxEntry): void {
