@@ -89,7 +89,8 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   private newFollowNum = 0
   private _loads = 0
   private _starts = 0
-  private readonly _fansRequest = new RequestGuard()
+  /** Replaced with each new list, which an answer for the old one would spoil. */
+  private _fansRequest = new RequestGuard()
 
   protected override initComponents(): void {
     for (const [item, cls] of Object.entries(ROWS)) this.registerComponent(item, cls)
@@ -109,9 +110,9 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   override onStartUp(page: FriendPage = FriendPage.follows): void {
     const { newFansNum, newFollowNum, likeNum } = GlobalValue.userInfo
     this._starts++
-    for (const list of [this.followList, this.fansList, this.blackList, this.zanList]) list.clear()
+    for (const list of [this.followList, this.blackList, this.zanList]) list.clear()
+    this.clearFans()
     this.findPage.reset()
-    this.fansPage = 0
     this.newFansNum = newFansNum
     this.newFollowNum = newFollowNum
     this.labZanNum.text = likeNum
@@ -206,8 +207,9 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
 
   private async loadFans(): Promise<void> {
     const page = this.fansList.isEmpty ? 1 : this.fansPage + 1
-    const reply = await this._fansRequest.run(() => this.whileLoading(FriendHandler.instance.getFansByPage(page)))
-    if (!reply || refused(reply)) return
+    const request = this._fansRequest
+    const reply = await request.run(() => this.whileLoading(FriendHandler.instance.getFansByPage(page)))
+    if (!reply || request !== this._fansRequest || refused(reply)) return
     const shown = this.fansList.records
     const further = (reply.list ?? []).filter(({ userID }) => !shown.some((fan) => fan.userID === userID))
     this.fansList.show([...shown, ...orderMarked(further, this.newFansNum - shown.length)])
@@ -217,8 +219,14 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   /** The list is fetched again, without marks, when the page is next shown. */
   private forgetNewFans(): void {
     if (this.fansList.isEmpty || this.newFansNum === 0) return
-    this.fansList.clear()
+    this.clearFans()
     this.newFansNum = 0
+  }
+
+  private clearFans(): void {
+    this.fansList.clear()
+    this.fansPage = 0
+    this._fansRequest = new RequestGuard()
   }
 
   $USER_DATA_fansNum(): void {

@@ -4,7 +4,11 @@ import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { canBeWatched, FriendPage, likeText, orderFollows, statusText } from '#modules/Friend/friendLists'
 import { rankWords } from '#modules/Recommend/rankWords'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import { updateUser } from '#server/belongings'
 import { forbids, tiesOf, unfollow } from '#server/social/ties'
+import { FriendHandler } from '#session/handlers/FriendHandler'
+import { listOf } from '#widgets/features/items/testing'
 import { HOSTILE, LONG, Town } from '#widgets/features/social/testing'
 
 const town = new Town()
@@ -30,6 +34,31 @@ test('new follows come first, then those who can be reached best', () => {
 test('a recommendation names the best two places, and never a role first', () => {
   const orders: Record<string, number> = { role1: 1, a: 2, b: 2, c: 3 }
   expect(rankWords({ c: 1, a: 4, b: 4, role1: 9 }, (id) => ({ sort_recomm: orders[id], note: id }))).toBe('b第4名,role1第9名')
+})
+
+test('who comes back before the server has answered sees the fans all the same', LONG, async () => {
+  town.game.faults.add({ at: `${FRIEND}getFansByPage`, delay: 3000 })
+  for (const _ of [1, 2]) {
+    ModuleMgr.closeModule(UIDefine.Friend)
+    ModuleMgr.openModule(UIDefine.Friend, true, FriendPage.fans)
+    await town.tester.until(() => town.tester.sees('btnFans'))
+  }
+  await town.tester.wait(4000)
+  expect(names()).not.toHaveLength(0)
+
+  // A further page that comes after the player has turned to another tab doesn't stand for the whole list.
+  const [fan] = (await FriendHandler.instance.getFansByPage(1)).list ?? []
+  updateUser(town.client.player, { newFansNum: 1 }, town.game)
+  await town.tester.wait(100)
+  ModuleMgr.openModule(UIDefine.Friend, true, FriendPage.fans)
+  await town.tester.wait(500)
+  town.game.faults.add({ at: `${FRIEND}getFansByPage`, delay: 1000, reply: { code: 0, list: [{ ...fan, userID: '77' }] } })
+  listOf(UIDefine.Friend, 'lstFans').emit(FuiEvents.PULL_UP_RELEASE)
+  await town.tester.tap('btnZan')
+  await town.tester.until(() => !town.tester.sees('comLoading'))
+  await town.tester.tap('btnFans')
+  await town.tester.wait(500)
+  expect(names().length).toBeGreaterThan(1)
 })
 
 test('the icon leads to the new recommendations, which are followed, dismissed and cleared', LONG, async () => {
