@@ -2,8 +2,7 @@
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
-/** The one that the gift-code page takes. */
-/** Contains neither O nor 0, which the field for codes doesn't take. */
+/** The one that the gift-code page takes. It contains neither O nor 0, which the page's field doesn't take. */
 export const GIFT_CODE = 'DENGHUI888'
 
 const NEWS = {

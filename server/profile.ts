@@ -1,5 +1,4 @@
 /** What a player shows of himself, and how he changes it: routes of the player's handler. */
-
 import { DISPLAY_TYPE, FRIENDINDEX, ItemId, USER_SEX } from '#common/define/Enums'
 import { StringUtil } from '#common/StringUtil'
 import type { Answer, Answers, Body } from '#server/answers'
@@ -8,6 +7,7 @@ import { changeAmount, findItem, roleOfSkin, updateUser } from '#server/belongin
 import { cardOf } from '#server/cards'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import { badWordsIn } from '#server/speech'
 import { rows } from '#server/tables'
 import { SENSITIVE_WORDS } from '#server/webPages'
 
@@ -44,8 +44,8 @@ const rename: Answer = (player, { userName, itemRid }, game) => {
   if (!isName) return refuse('昵称不符合规则')
   const card = findItem(player, itemRid)
   if (card?.id !== ItemId.RENAME_CARD) return refuse('改名需要一张改名卡')
-  const maskWords = [...userName.matchAll(SENSITIVE_WORDS)].map(({ 0: word, index }) => ({ pos: [index, index + word.length - 1] }))
-  if (maskWords.length > 0) return { ...refuse('昵称含有敏感词，请修改', BAD_WORDS), result: [{ maskWords }] }
+  const result = badWordsIn(userName, SENSITIVE_WORDS)
+  if (result) return { ...refuse('昵称含有敏感词，请修改', BAD_WORDS), result }
   if ([...game.players, ...game.residents].some((other) => other.userInfo.userName === userName)) return refuse('这个昵称已经有人用了', NAME_TAKEN)
   changeAmount(player, card, -1, game)
   return updateUser(player, { userName }, game)

@@ -9,8 +9,8 @@ const FOR_EVER = -1
 const BAD_WORDS = /外挂|代练|加微信/g
 
 /** The `result` of a refusal, by which an input marks the words; undefined for a clean text. */
-export function badWordsIn(text: string): Reply['result'] {
-  const maskWords = [...text.matchAll(BAD_WORDS)].map(({ 0: word, index }) => ({ pos: [index, index + word.length - 1] }))
+export function badWordsIn(text: string, badWords = BAD_WORDS): Reply['result'] {
+  const maskWords = [...text.matchAll(badWords)].map(({ 0: word, index }) => ({ pos: [index, index + word.length - 1] }))
   return maskWords.length > 0 ? [{ maskWords }] : undefined
 }
 

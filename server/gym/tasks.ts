@@ -7,6 +7,7 @@ import { rowOf } from '#server/battle/rowOf'
 import { grant } from '#server/belongings'
 import type { Hears } from '#server/events'
 import type { Game } from '#server/Game'
+import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { rows } from '#server/tables'
 
@@ -19,8 +20,7 @@ export const noTasksDone = (): Tasks => ({ counts: {}, taken: [] })
 
 /** A guest who has played before has one reward to take, and has taken another. */
 export function tasksOf(player: Player): Tasks {
-  const hasPast = player.kind === 'seasoned' || player.kind === 'manager'
-  return player.part('trainingTasks', () => (hasPast ? { counts: { 1: 2, 3: 1 }, taken: [3] } : noTasksDone()))
+  return player.part('trainingTasks', () => (isSeasoned(player.kind) ? { counts: { 1: 2, 3: 1 }, taken: [3] } : noTasksDone()))
 }
 
 export function progressOf(player: Player, game: Game): Required<TrainingTaskProgress> {

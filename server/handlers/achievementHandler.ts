@@ -2,6 +2,7 @@ import { RoleType } from '#common/define/Enums'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'
+import { DAY } from '#server/days'
 import type { Deed, DeedType } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
@@ -9,7 +10,6 @@ import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { rows } from '#server/tables'
 
-const DAY = 86_400
 const MOST_SHOWN = 4
 const [LEVEL_REWARD, BIG_REWARD] = [1, 2]
 /** The `result` of a battle that was won. */

@@ -3,14 +3,13 @@ import { givenId } from '#content/tables/customizations'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { changeAmount, findItem, grant, isOwned, updateRole, updateUser } from '#server/belongings'
+import { DAY } from '#server/days'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { exchangeForMoney } from '#server/spareMaterial'
 import { rows } from '#server/tables'
-
-const DAY = 86_400
 
 function entryOf(type: CustomizeType, id: unknown) {
   return rows(CustomizeType[type] as keyof typeof CustomizeType).find((row) => row.id === id)

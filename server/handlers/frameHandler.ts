@@ -5,14 +5,13 @@ import { avatarOf } from '#content/tables/rows/avatar'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { isOwned, updateUser } from '#server/belongings'
+import { DAY } from '#server/days'
 import type { Hears } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { rows } from '#server/tables'
-
-const DAY = 86_400
 
 const WORN_IN: Record<number, string | undefined> = {
   [FrameType.Head]: 'headFrameID',

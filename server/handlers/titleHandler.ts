@@ -1,6 +1,7 @@
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { changeAmount, findItem, updateUser } from '#server/belongings'
+import { DAY } from '#server/days'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
@@ -8,8 +9,6 @@ import { ownedForEver } from '#server/newPlayer'
 import type { Player } from '#server/Player'
 import { exchangeForMoney } from '#server/spareMaterial'
 import { rows } from '#server/tables'
-
-const DAY = 86_400
 
 const rowOfTitle = (id: unknown) => rows('title').find((row) => row.id === id)
 const expOfLevel = (level: number) => rows('titleLevel').find(({ lv }) => lv === level)?.nextExp ?? 0

@@ -10,6 +10,7 @@ import { isSeasoned } from '#server/guestKinds'
 import { amountHeld, isCount, takeItems } from '#server/items/portions'
 import { FOREVER } from '#server/newPlayer'
 import type { Player } from '#server/Player'
+import { together } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 import { pickByWeight } from '#server/weighted'
 
@@ -46,13 +47,6 @@ function reasonNotToGive(player: Player, { roleList, skinList, frameList, custom
   return isOwned ? '你已拥有该奖品' : ''
 }
 
-/** Several bonus records as one. */
-function merged(bonuses: readonly Body[]): Body {
-  const all: Body = {}
-  for (const [kind, value] of bonuses.flatMap(Object.entries)) all[kind] = Array.isArray(value) ? [...(all[kind] ?? []), ...value] : (all[kind] ?? 0) + value
-  return all
-}
-
 function drawOne(treasure: Treasure): Prize {
   const band = rows('treasureLuckyWeight').find(({ luckyValueRange: [low, high] }) => low <= treasure.luckyValue && treasure.luckyValue <= high)
   const prize = pickByWeight(rows('treasure'), ({ isStone, weight }) => (isStone ? band?.weight : weight) ?? 0)
@@ -75,7 +69,7 @@ function claim(player: Player, isWanted: (boxID?: number) => boolean, game: Game
   const boxes = rows('treasureWelfare').filter(({ id, weekTimes = 0 }) => isWanted(id) && weekTimes <= treasure.weekTimes && !(treasure.reward & bitOf(id)))
   if (boxes.length === 0) return refuse('没有可领取的奖励')
   updateUser(player, { treasure: { ...treasure, reward: boxes.reduce((bits, { id }) => bits | bitOf(id), treasure.reward) } }, game)
-  return grant(player, merged(boxes.map(({ bonus }) => bonus)), game)
+  return grant(player, together(boxes.map(({ bonus }) => bonus)), game)
 }
 
 export const WispwoldArea: Answers = {
@@ -92,7 +86,7 @@ export const WispwoldArea: Answers = {
 
     const prizes = Array.from({ length: draws }, () => drawOne(treasure))
     const isWasted = (prize: Prize, i: number) => reasonNotToGive(player, prize.bonus) || (prize.broColor && !prize.isStone && prizes.indexOf(prize) < i)
-    grant(player, merged(prizes.map((prize, i) => (isWasted(prize, i) ? CONSOLATION : prize.bonus))), game)
+    grant(player, together(prizes.map((prize, i) => (isWasted(prize, i) ? CONSOLATION : prize.bonus))), game)
     countDraws(treasure, draws, game)
     updateUser(player, { treasure }, game)
     return { code: 0, bonusIDList: prizes.map(({ id }) => id) }

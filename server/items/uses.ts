@@ -7,6 +7,7 @@ import { refuse } from '#server/answers'
 import type { Row } from '#server/battle/rowOf'
 import { findRow, rowOf, rowsWhere } from '#server/battle/rowOf'
 import { addItem, CURRENCIES, grant, roleOfSkin, updateUser } from '#server/belongings'
+import { DAY } from '#server/days'
 import type { Game } from '#server/Game'
 import { campOfEquipment } from '#server/items/entries'
 import { copyLevel, giveExp } from '#server/items/roleUses'
@@ -31,7 +32,6 @@ export type ItemUse = (usage: Usage) => Reply | void
 const NO_USE = '该物品不能直接使用'
 const DOUBLED_WINS = 3
 const DOUBLED_SECONDS = 1800
-const DAY = 86_400
 
 /** `exData` is the bonus that one of them holds. */
 const open: ItemUse = ({ player, row, amount, game }) => {

@@ -6,13 +6,13 @@ import { combatLogOf } from '#server/battle/booking'
 import type { MatchPlan } from '#server/battle/Match'
 import { Settlement } from '#server/battle/Settlement'
 import { battleCardOf, planOf } from '#server/battle/seating'
+import { DAY } from '#server/days'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
 const SEED = 11
 const SEATS = 6
 const PAST_BATTLES = 5
-const DAY = 86_400
 
 /** The last of the six players is the ghost. */
 export function botsPlan(battleID: number, players: readonly Player[]): MatchPlan {

@@ -1,5 +1,6 @@
 /** The residents' videos. What players add to them is kept for the run. */
 import type { Body } from '#server/answers'
+import { DAY } from '#server/days'
 import { communityVideoPath } from '#server/films'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
@@ -16,8 +17,6 @@ export interface Video {
   gifts: number
   barrages: Body[]
 }
-
-const DAY = 86_400
 
 /** The uploader is a resident's place in their table. */
 const table: readonly Row[] = [

@@ -177,7 +177,7 @@ export class PlayerHandler extends BaseMyHandler {
     this.sendClientRequest('setDisplayType', { displayType }, codeTo(callback))
   }
 
-  /** `value` 1 shows that sign of being a VIP, 0 hides it. */
+  /** `value` 1 hides that sign of being a VIP, 0 shows it. */
   nobleSet(type: HIDE_TYPE, value: number, callback?: CodeCallback): void {
     this.sendClientRequest('nobleSet', { type, value }, codeTo(callback))
   }
