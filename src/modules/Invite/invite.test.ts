@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { FRIENDINDEX, GameModeID, InvitePageType, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -41,6 +42,20 @@ test('games as the ghost are enough for an invitation, not for a call', LONG, as
   expect((['invitation', 'listedCall', 'chatCall'] as const).map((way) => passesJoinChecks(way, request))).toEqual([true, false, false])
   await town.tester.reads('完成3局比赛后,才能组队参与')
   games.humanNomalCnt = humanNomalCnt
+})
+
+test('a ghost that was lent for some days and has gone is not enough for a call to hunters', LONG, async () => {
+  const [call] = MVCMgr.chatingProxy.getValidConveneList()
+  const { mode } = call
+  const ghosts = MVCMgr.roleProxy.getGhostRoleList(TypeDefine.USE_TYPE_ALL)
+  const terms = ghosts.map(({ forever, day }) => ({ forever, day }))
+  for (const ghost of ghosts) Object.assign(ghost, { forever: 0, day: 0 })
+  call.mode = GameModeID.hunting
+  open(InvitePageType.Recv)
+  await town.tapAt('召集', 'btnAccept')
+  await town.tester.reads('尚未拥有审判者，无法接受邀请哦')
+  for (const [i, ghost] of ghosts.entries()) Object.assign(ghost, terms[i])
+  call.mode = mode
 })
 
 test("a resident's invitation leads into its room, and a call to a room that is gone is dropped", LONG, async () => {

@@ -5,8 +5,8 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ChatMessage } from '#models/vo/chat'
 import { RequestRow } from '#modules/Invite/received/RequestRow'
-import { RoleConfig } from '#tables/readers/RoleConfig'
 import { Star2Config } from '#tables/readers/Star2Config'
+import { ownsGhost } from '#widgets/features/items/equipment'
 import { MODE_NAMES, passesJoinChecks } from '#widgets/features/social/joinChecks'
 import { shownGrades } from '#widgets/features/social/players'
 
@@ -41,8 +41,4 @@ export class ConveneMsgItem extends RequestRow<ChatMessage> {
   forget(): void {
     MVCMgr.chatingProxy.removeWorldChat(this.user)
   }
-}
-
-function ownsGhost(): boolean {
-  return RoleConfig.inst.dicList.some(({ id, type }) => type === RoleType.GHOST && MVCMgr.roleProxy.getRoleInfo(id))
 }
