@@ -35,6 +35,8 @@ import { turnTo } from '#widgets/turnTo'
 const POOLED_CELLS = 35
 const TAB_BUTTONS = ['tabAllBtn', 'tabFiveEleBtn', 'tabJudgeBtn', 'tabOtherBtn']
 const USE_BUTTONS = ['useBtn', 'useBtn2', 'useBtn3', 'exchBtn']
+/** ms. When the last one of an item is used, the next entry comes under the finger, which may just be tapping again. */
+const DOUBLE_TAP = 400
 
 function nextMidnight(): number {
   return ServerTime.instance.getServerDate().setHours(24, 0, 0, 0)
@@ -168,7 +170,7 @@ export class BagWindow extends ScreenWindow {
   override buttonTrigger(name: string): void {
     if (name === 'backBtn') this.closeWindow()
     else if (TAB_BUTTONS.includes(name)) this.onSetTab(TAB_BUTTONS.indexOf(name) + 1)
-    else if (this._selected) this._act(name, this._selected)
+    else if (this._selected && !this._useGuard.isBusy) this._act(name, this._selected)
   }
 
   private _act(button: string, item: ItemInfo): void {
@@ -179,8 +181,13 @@ export class BagWindow extends ScreenWindow {
       ModuleMgr.openModule(UIDefine.ItemUpdate, false, { rid: item.rid })
     } else if (USE_BUTTONS.includes(button)) {
       CMD.instance.operlog(LogId.Log_3006)
-      this._useGuard.run(() => bagItemUse(item))
+      this._useGuard.run(() => this._use(item))
     }
+  }
+
+  private async _use(item: ItemInfo): Promise<void> {
+    await bagItemUse(item)
+    if (!MVCMgr.itemProxy.getItemInfoByRid(item.rid)) await this.sleep(DOUBLE_TAP)
   }
 
   private openComposeWin(subType: number): void {

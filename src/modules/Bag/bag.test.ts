@@ -1,5 +1,6 @@
 import { afterAll, afterEach, describe, expect, it, vi } from 'vitest'
 import { ItemId, SELECT_ITEM_ENTRY_TYPE } from '#common/define/Enums'
+import { LogId } from '#common/define/enums/LogId'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
@@ -8,8 +9,9 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { breakthroughTip } from '#modules/Bag/attach/BagItemAttachedCom'
 import { takeRewards } from '#modules/ItemGain/testing'
+import { CMD } from '#net/CMD'
 import { grant } from '#server/belongings'
-import { amountHeld } from '#server/items/portions'
+import { amountHeld, takeItems } from '#server/items/portions'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { amountAt } from '#widgets/features/items/AmountWindow'
 import { belongingsAroundLogin, cutDuring, enterSeasoned, forgetFlag, listOf, tapItem, touchPointOf } from '#widgets/features/items/testing'
@@ -148,6 +150,20 @@ it('cards for double experience start the boosts that the lobby shows', async ()
   await tester.until(() => GlobalValue.userInfo.douExpTime > 0)
   expect(GlobalValue.userInfo.douExpCnt).toBe(3)
   expect(GlobalValue.userInfo.douExpTime - ports.clock.wall() / 1000).toBeCloseTo(1800, -1)
+})
+
+it('the second of two quick taps on the last one of an item is not for the next entry', async () => {
+  takeItems(player, ItemId.DOUBLE_EXP_COUNT, held(ItemId.DOUBLE_EXP_COUNT)[0] - 1, server.game)
+  await openOn(ItemId.DOUBLE_EXP_COUNT)
+  await tester.wait(500)
+  const taps = vi.spyOn(CMD.instance, 'operlog')
+  const use = touchPointOf('Bag', 'useBtn')
+  ports.input.tap(...use)
+  await tester.until(() => tester.textOf('itemId') !== `ID:${ItemId.DOUBLE_EXP_COUNT}`)
+  await tester.wait(50)
+  ports.input.tap(...use)
+  expect(taps.mock.calls).toEqual([[LogId.Log_3006]])
+  taps.mockRestore()
 })
 
 it('composes three props; a refusal keeps the slots and holds no popup back', async () => {
