@@ -154,11 +154,12 @@ export class Game {
   /** The record for the login's reply. A new account begins here. */
   signIn(peer: Peer, { uid, name }: Visitor): Body {
     const player = this.accountOf(uid) ?? this._newPlayer(uid, name)
-    this.attach(peer, player)
-    this.rooms.leave(player)
     const { userInfo } = player
     const midnight = midnightBefore(this.seconds)
+    // Before the player is attached, for the login's reply brings these changes without pushes.
     if (userInfo.loginTime < midnight) Object.assign(userInfo, this._newDay(player))
+    this.attach(peer, player)
+    this.rooms.leave(player)
     userInfo.curOnlineTime += Math.max(0, (userInfo.lastLogoutTime ?? 0) - Math.max(userInfo.loginTime, midnight))
     userInfo.loginTime = userInfo.lastLogoutTime = this.seconds
     userInfo.loginCookie = randomUUID()

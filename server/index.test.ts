@@ -343,6 +343,10 @@ test('the time online adds up over the logins of a day, and a new day, a new wee
   time += 86_400_000
   await ask(lobby, 'connector.playerHandler.getCurrentTime')
   expect([roleData[101].useSkinID, player.userInfo.useRole[1]]).toEqual([10101, { roleID: 101, skinID: 10101 }])
+  // The activity is over by then.
+  time += 9_999 * 86_400_000
+  await ask(lobby, 'connector.playerHandler.getCurrentTime')
+  expect(daysCounted()).toBe(3)
 })
 
 test('residents greet a guest and answer private lines, unless they are away', async () => {

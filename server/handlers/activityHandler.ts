@@ -37,7 +37,7 @@ function catchUp(player: Player, game: Game): PlayerActivity[] {
 }
 
 export function newDay(player: Player, game: Game): Body {
-  for (const activity of activitiesOf(player, game)) rulesOf(activity.id).newDay?.(activity)
+  for (const activity of activitiesOf(player, game)) if (!activity.hasEnded) rulesOf(activity.id).newDay?.(activity)
   return {}
 }
 
