@@ -53,6 +53,18 @@ test('when his first match is refused, he starts it from the room', async () => 
   expect(gamesPlayed()).toBe(1)
 })
 
+test('the button that the lobby points at leaves an alert about the network within reach', async () => {
+  const { tester, kept } = await visit('human', 1000)
+  const { PingMgr } = await import('#net/PingMgr')
+  vi.spyOn(PingMgr.instance, 'allHostIsBad').mockReturnValue(true)
+  for (const answer of ['cancelBtn', 'sureBtn']) {
+    await pupil.follow(() => tester.sees(answer))
+    await tester.tap(answer)
+    await tester.until(() => !tester.sees(answer))
+  }
+  await pupil.follow(() => kept() >= 1240)
+})
+
 test('a new login takes him back into his first match without asking', async () => {
   vi.resetModules()
   const [{ Pupil }, { seatInBattle }] = await Promise.all([import('#modules/guide/testing'), import('#server/battle/testing')])

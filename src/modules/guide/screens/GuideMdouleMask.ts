@@ -1,3 +1,4 @@
+import { BaseWindow } from '#framework/module/BaseWindow'
 import { GUIDE_UI } from '#modules/guide/screens/GuideBaseComp'
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
@@ -41,6 +42,8 @@ interface Lifted {
 }
 
 const ON_HAND = 2
+/** ms */
+const GLANCE = 100
 
 /** Darkens a window but for one element, which it lifts out of it and points at. */
 export class GuideMdouleMask extends FuiComponent {
@@ -50,6 +53,7 @@ export class GuideMdouleMask extends FuiComponent {
   private _lifted: Lifted | undefined
   private _hand: FuiComponent | undefined
   private _handTimer: TimerId = 0
+  private _watch: TimerId = 0
 
   override onConstruct(): void {
     super.onConstruct()
@@ -70,6 +74,8 @@ export class GuideMdouleMask extends FuiComponent {
     if ('clear' in param) this._empty()
     const element = this._find(param.key ?? '')
     if (!element?.parent) return false
+    timers.clear(this._watch)
+    this._watch = timers.every(() => (this.visible = !this._isCovered()), GLANCE)
     this._lift(element, element.parent, 'global' in param)
     if ((param.needHand ?? 1) === 1 && !this._pointAt(element, param)) return true
     this._wave.removeFromParent()
@@ -97,6 +103,14 @@ export class GuideMdouleMask extends FuiComponent {
     this.reset()
     this._wave.dispose()
     super.dispose()
+  }
+
+  /** An alert over the window, such as that of a slow network, must be answered first. The mask would lie above it and take its touches. */
+  private _isCovered(): boolean {
+    const windows = FuiRoot.inst.windowLayer.children
+    let own: FuiObject | null | undefined = this._content
+    while (own && !windows.includes(own)) own = own.parent
+    return !!own && windows.slice(windows.indexOf(own) + 1).some((window) => window instanceof BaseWindow && window.showModal)
   }
 
   private _find(key: string): FuiObject | null {
@@ -129,7 +143,8 @@ export class GuideMdouleMask extends FuiComponent {
   }
 
   private _empty(): void {
-    timers.clear(this._handTimer)
+    for (const timer of [this._handTimer, this._watch]) timers.clear(timer)
+    this.visible = true
     this._wave.removeFromParent()
     this._hand?.dispose()
     this._lifts.removeChildren()
