@@ -85,10 +85,13 @@ export class SharingWindow extends MyModuleWindow {
 
   @Click('btnSure')
   onSure(): void {
+    // The window still takes taps while it fades.
+    if (this._isClosing) return
     if (this._total <= 0) {
       Toasts.show('未选择角色')
       return
     }
+    this._isClosing = true
     const shares = Object.entries(this._split).map(([roleID, amount]) => ({ roleID: Number(roleID), amount }))
     void ItemHandler.instance.costItem(this._entry.rid, this._total, null, shares)
     ModuleMgr.closeModule(UIDefine.ExpBookBlessBag)

@@ -29,7 +29,7 @@ import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 import { isAccepted } from '#widgets/features/isAccepted'
-import { cutDuring } from '#widgets/features/items/testing'
+import { cutDuring, touchPointOf } from '#widgets/features/items/testing'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
 
@@ -261,8 +261,15 @@ describe('levels', () => {
 
     await useFromBag(ItemId.GUI_SHU_2)
     await tester.reads('诡书只能分给审判者')
+    await add(301)
+    const held = () => MVCMgr.itemProxy.getItemTotalAmount(ItemId.GUI_SHU_2)
+    const before = held()
+    const sure = touchPointOf('ExpBookBlessBag', 'btnSure')
     await tester.tap('btnCancel')
+    client.ports.input.tap(...sure)
     await closed('ExpBookBlessBag')
+    await tester.wait(200)
+    expect(held()).toBe(before)
   })
 
   it('the copy card raises a low role; closed while it waits, it frees the popup queue', async () => {
