@@ -211,6 +211,12 @@ export class BaseWindow extends FuiWindow {
     else finish()
   }
 
+  /** While it closes, a window catches taps and does nothing with them: the second of two quick ones must neither act again nor reach the screen below. */
+  override fuiHit(globalX: number, globalY: number): FuiObject | null {
+    const hit = super.fuiHit(globalX, globalY)
+    return hit && this.trHide?.playing ? this : hit
+  }
+
   override onHide(): void {
     super.onHide()
     this.emit(BaseWindow.HIDDEN)

@@ -1,9 +1,7 @@
 import type { MoneyType } from '#common/define/Enums'
 import { MoneyTypeSort, SEND_GIFT_TYPE } from '#common/define/Enums'
-import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
-import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GiftListItem } from '#modules/Gift/GiftListItem'
 import type { Reply } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
@@ -123,8 +121,7 @@ export class GiftListWindow extends WithFrames(SocialDialog) {
   sendGift(): void {
     const gift = this._chosen
     const { count } = this.cbbSendNum
-    // In a battle the window closes with a gift, and still takes taps while it fades.
-    if (gift && !this._sending.isBusy && ModuleMgr.moduleIsOpen(UIDefine.Gift)) confirmGift(gift, count, () => this.reqSendGift(gift, count))
+    if (gift && !this._sending.isBusy) confirmGift(gift, count, () => this.reqSendGift(gift, count))
   }
 
   private reqSendGift({ giftID, fxRes }: GiftTypeData, num: number): void {

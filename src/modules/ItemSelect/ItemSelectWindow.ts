@@ -131,8 +131,6 @@ export class ItemSelectWindow extends DialogWindow {
   }
 
   private async _carry(itemList: ItemPortion[], success: string): Promise<void> {
-    // The window still takes taps while it fades.
-    if (!ModuleMgr.moduleIsOpen(UIDefine.ItemSelect)) return
     ModuleMgr.closeModule(UIDefine.ItemSelect)
     if (!refused(await MatchHandler.instance.selectItem(itemList))) Toasts.show(success)
   }

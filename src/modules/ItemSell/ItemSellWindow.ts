@@ -20,8 +20,6 @@ export class ItemSellWindow extends AmountWindow {
 
   @Click('confirmBtn')
   onConfirm(): void {
-    // The window still takes taps while it fades.
-    if (!ModuleMgr.moduleIsOpen(UIDefine.ItemSell)) return
     ItemHandler.instance.sellItem(this.item.rid, this.amount)
     ModuleMgr.closeModule(UIDefine.ItemSell)
   }

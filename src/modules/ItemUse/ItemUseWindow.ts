@@ -32,8 +32,7 @@ export class ItemUseWindow extends AmountWindow {
 
   @Click('confirmBtn')
   onConfirm(): void {
-    // The window still takes taps while it fades.
-    if (ModuleMgr.moduleIsOpen(UIDefine.ItemUse)) this._guard.run(() => this._use(this.item))
+    this._guard.run(() => this._use(this.item))
   }
 
   private async _use(item: ItemInfo): Promise<void> {
