@@ -75,6 +75,8 @@ const SPARED = /:|^gate\.|^connector\.|^clientHostPing|\.battleHandler\.|logHand
 const TYPED = ['夜里见', '[color=#ff0000]红[/b]</br>', '😀'.repeat(40), ' ', '10001', '9001\n']
 /** What stays open in a lobby at rest; the last two wait unseen for the next player or role. */
 const AT_HOME: readonly string[] = [UIDefine.HudMain, UIDefine.TopLayerModule, UIDefine.PersonalInfo, UIDefine.RoleSkillDesc]
+/** The server notes it at each request, and tells it at the next login. */
+const UNTOLD = 'lastLogoutTime'
 const WAYS_BACK = /close|back|exit|cancel|canle|cancle|return|skip/i
 const WAYS_TO_BATTLE = /^(?:btnStartGame|btnHuman|btnGhost|btnHunting|btnEnter|startBtn)$/
 const WAYS_ON = /sure|ok|next|confirm/i
@@ -272,7 +274,7 @@ export class Monkey {
   private _compareBelongings(): void {
     const { userInfo } = this._client.player
     const own = GlobalValue.userInfo as unknown as Body
-    const differing = Object.keys(userInfo).filter((key) => typeof userInfo[key] !== 'object' && own[key] !== userInfo[key])
+    const differing = Object.keys(userInfo).filter((key) => key !== UNTOLD && typeof userInfo[key] !== 'object' && own[key] !== userInfo[key])
     const bagOf = (items: Body[]) => String(items.map(({ rid, amount }) => `${rid}:${amount}`).sort())
     if (bagOf(MVCMgr.itemProxy.itemList) !== bagOf(userInfo.packData)) differing.push('bag')
     const unknownRoles = Object.keys(userInfo.roleData).filter((id) => !MVCMgr.roleProxy.hasRole(id))
