@@ -119,6 +119,22 @@ test('a ghost who dawdles is offered to skip the fight', async () => {
   expect(tester.sees('ghostSkinComp')).toBe(false)
 })
 
+test('a film that fails to load can be asked for again', async () => {
+  const { tester } = await visit('human', 0, async () => {
+    const { LoadMgr } = await import('#framework/load/LoadMgr')
+    const { INTRO_FILM } = await import('#modules/guide/battle/preloads')
+    const loader = LoadMgr.getInstance()
+    const load = loader.loadRes.bind(loader)
+    const offline = vi.spyOn(loader, 'loadRes').mockImplementation((bundle, path, type, done, failed) => {
+      if (path !== INTRO_FILM) return load(bundle, path, type, done, failed)
+      offline.mockRestore()
+      failed?.(new Error('offline'))
+    })
+  })
+  await tester.tap('sureBtn')
+  await tester.until(() => tester.sees('jumpBtn'))
+})
+
 test('a phone browser tells the story with puppets', async () => {
   const { tester } = await visit('human', 0, async () => {
     const { GlobalValue } = await import('#common/GlobalValue')
