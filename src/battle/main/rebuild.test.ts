@@ -92,6 +92,19 @@ it.for([EntityType.ItemBox, EntityType.CofferBox])(
   },
 )
 
+it('shows a ghost who is opening a box that only humans see', async () => {
+  const battle = await enterBattle({ as: 'ghost', quiet: true })
+  const [{ displayComp, roleActionComp, ownerBattleUserId }] = othersOf(battle)
+  const boxId = rebuildWith(battle, ({ boxList }) => {
+    const box = boxList.find((one) => !entity(one.boxId))!
+    box.openerIds = [ownerBattleUserId]
+    return box.boxId
+  })
+  await battle.frames(3)
+  expect([entity(boxId), displayComp.angleBool, roleActionComp.actionTypeData?.id]).toEqual([undefined, false, roleActionComp.humanTypeData?.openBoxAni])
+  await battle.leave()
+})
+
 it('ends a charge, a handling and a cast that the snapshot no longer has', async () => {
   const battle = await enterBattle({ quiet: true, roleId: 102, itemIds: [806] })
   const { hero } = battle

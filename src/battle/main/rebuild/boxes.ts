@@ -3,10 +3,11 @@ import { CombatMath } from '#battle/context/CombatMath'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntityType } from '#battle/define/EntityType'
-import type { BoxEntry } from '#battle/define/snapshot'
+import type { BoxEntry, Id } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith } from '#battle/ecs/CoreEntity'
+import { workOn } from '#battle/main/rebuild/heroes'
 import type { Entries } from '#battle/main/rebuild/reconcile'
-import { battleTimeOf, reconcile, stillLasts } from '#battle/main/rebuild/reconcile'
+import { battleTimeOf, forEachEntry, reconcile, stillLasts } from '#battle/main/rebuild/reconcile'
 import { CofferBoxAniSkin } from '#battle/skins/CofferBoxAniSkin'
 import { RoleType } from '#common/define/Enums'
 
@@ -19,7 +20,11 @@ export function doBoxData(boxes: Entries<BoxEntry>): void {
     // Coffers stay whatever the snapshot says.
     types: [EntityType.KeyBox, EntityType.ItemBox, EntityType.SuperKeyBox],
     keyOf: (entry) => entry.boxId,
-    create: (entry) => CombatApi.creator.createrBox(entry),
+    create(entry) {
+      const box = CombatApi.creator.createrBox(entry)
+      if (!box) forEachEntry(entry.openerIds, showOpenerAlone)
+      return box
+    },
     update(entity, entry) {
       if (!isBox(entity)) return
       openedFromAfar ||= Boolean(entry.isUseItemOpen)
@@ -72,10 +77,20 @@ function restoreOpenings(entity: Box, entry: BoxEntry): void {
   // A client that has only just joined has no viewed role yet.
   const viewed = CombatApi.viewEntity ?? CombatApi.creator.getEntity(CombatApi.battleProxy.getMyRoleInfo()?.heroUid)
   for (const userId of openers) {
-    CombatApi.creator.getHeroEntityByUserId(userId)?.displayComp.flagAngleBool(CombatDefine.FORBID_ANGLE_BY_OPENBOX)
+    holdFacing(userId)
     if (userId === viewed?.ownerBattleUserId) CombatApi.link.boxes.OpenBoxSpeed({ progress: 0, speed: 0, ...entry, heroUid: viewed.key }, true)
     else openBox(userId, entity)
   }
+}
+
+function holdFacing(userId: Id): void {
+  CombatApi.creator.getHeroEntityByUserId(userId)?.displayComp.flagAngleBool(CombatDefine.FORBID_ANGLE_BY_OPENBOX)
+}
+
+/** The ghost doesn't get to see every box, but whoever is opening it. */
+function showOpenerAlone(userId: Id): void {
+  workOn(userId, 'openBoxAni')
+  holdFacing(userId)
 }
 
 /** Shows that another player is opening the box. */
