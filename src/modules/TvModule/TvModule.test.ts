@@ -8,6 +8,7 @@ import { AUDIENCE_TYPE, BattleChatChannel, GameModeID, SEND_GIFT_TYPE } from '#c
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { FuiButton } from '#platform/ui/FuiButton'
 import { seatInBattle } from '#server/battle/testing'
 import { framesOf } from '#server/battle/tuning'
 import { audienceOf } from '#server/tv/audience'
@@ -64,6 +65,10 @@ it('shows a streak at the icon, lists the channels, and puts off a refresh push 
 
   await tap('leftPartCom/btnFocus')
   expect([tester.textOf('txtPage'), tester.sees('focusList/btnAudience')]).toEqual(['1/1', true])
+  server.game.faults.add({ at: 'WispwoldArea.audienceHandler.audienceTVpropelling', reply: { code: 1, errMsg: '稍后再试' } })
+  await tap('btnRecommed')
+  const toggle = ModuleMgr.getOpenedModule(UIDefine.TvModule)!.mainWin!.getChildRecursive<FuiButton>('btnRecommed')
+  expect([toggle.selected, GlobalValue.userInfo.propelling]).toEqual([false, 0])
   await tap('btnRecommed', 'btnClose')
   await until(() => !ModuleMgr.moduleIsOpen(UIDefine.TvModule))
   expect(tester.textOf('txtSerise')).toBe('7')

@@ -17,6 +17,7 @@ import { TvRuleWin } from '#modules/TvModule/TvRuleWin'
 import { TvVideoCom } from '#modules/TvModule/video/TvVideoCom'
 import { TvVideoItem } from '#modules/TvModule/video/TvVideoItem'
 import { CMD } from '#net/CMD'
+import { refused } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
@@ -132,7 +133,9 @@ export class TvWindow extends MyModuleWindow {
 
   @Click('btnRecommed')
   onPushToggle(): void {
-    AudienceTvHandler.instance.cmdAudienceTVpropelling(Number(this.btnRecommed.selected))
+    AudienceTvHandler.instance.cmdAudienceTVpropelling(Number(this.btnRecommed.selected), (reply) => {
+      if (refused(reply) && !this.isDisposed) this.$USER_DATA_UPDATE()
+    })
   }
 
   @Click('btnRule')

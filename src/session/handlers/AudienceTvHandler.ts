@@ -63,10 +63,11 @@ export class AudienceTvHandler extends BaseMyHandler {
   }
 
   /** 1: the lobby is told of other players' streaks, 0: it isn't. */
-  cmdAudienceTVpropelling(propelling: number): void {
-    this.sendClientRequest(`${this.area}audienceHandler.audienceTVpropelling`, { propelling }, (reply) =>
-      Log.i('AudienceTvHandler/cmdAudienceTVpropelling', reply),
-    )
+  cmdAudienceTVpropelling(propelling: number, callback?: ReplyFn): void {
+    this.sendClientRequest(`${this.area}audienceHandler.audienceTVpropelling`, { propelling }, (reply) => {
+      Log.i('AudienceTvHandler/cmdAudienceTVpropelling', reply)
+      callback?.(reply)
+    })
   }
 
   // --- one battle
