@@ -11,6 +11,7 @@ export class NotchConfig extends BaseConfig<NotchTypeData> {
   protected readonly typeDataClass = NotchTypeData
 }
 
-commonHooks.notchHeight = (model) => NotchConfig.inst.getTypeData(model)?.height ?? 0
+/** Also asked before the tables are there, when the screen is resized during the start. Most models have no row. */
+commonHooks.notchHeight = (model) => (NotchConfig.inst.isSetDataSource && NotchConfig.inst.getTypeData(model, false)?.height) || 0
 
 registerTable('notch', NotchConfig)

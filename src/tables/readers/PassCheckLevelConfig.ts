@@ -1,5 +1,4 @@
 import { GlobalValue } from '#common/GlobalValue'
-import type { TableKey } from '#tables/BaseConfig'
 import { BaseConfig } from '#tables/BaseConfig'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
@@ -33,13 +32,11 @@ export class PassCheckLevelConfig extends BaseConfig<PassCheckLevelTypeData> {
   declare static readonly inst: PassCheckLevelConfig
   protected readonly typeDataClass = PassCheckLevelTypeData
 
-  /** Reads all rows first and puts them in the order of the levels. */
-  override getTypeData(level: TableKey | null | undefined, report = true): PassCheckLevelTypeData | null {
-    if (!this.allDecoded) {
-      this.parseAll()
-      this._dicList.sort((a, b) => a.level - b.level)
-    }
-    return super.getTypeData(level, report)
+  /** The rows come in the order of the levels. */
+  override parseAll(): void {
+    if (this.allDecoded) return
+    super.parseAll()
+    this._dicList.sort((a, b) => a.level - b.level)
   }
 }
 

@@ -21,7 +21,7 @@ export class QQGroupConfig extends BaseConfig<QQGroupTypeData> {
   }
 
   private get ownChannel(): QQGroupTypeData | null {
-    return this.getTypeData(ChannelFun.getPid()) ?? this.getTypeData(OTHER_CHANNELS)
+    return this.getTypeData(ChannelFun.getPid(), false) ?? this.getTypeData(OTHER_CHANNELS)
   }
 }
 

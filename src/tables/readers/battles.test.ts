@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { Config } from '#common/Config'
+import { commonHooks } from '#common/commonHooks'
 import { CustomizeType } from '#common/define/enums/players'
 import { assets } from '#platform/engine/assets/assets'
 import type { Bundle } from '#platform/engine/assets/Bundle'
@@ -18,6 +19,7 @@ import { MusicConfig } from '#tables/readers/MusicConfig'
 import { SceneElementConfig } from '#tables/readers/SceneElementConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 import { tableReader } from '#tables/registry'
+import { tableHooks } from '#tables/tableHooks'
 import { changesBy, fill, idsOf } from '#tables/testing'
 
 vi.spyOn(console, 'error').mockImplementation(() => {})
@@ -210,4 +212,12 @@ test.each([
     [1, 2, 3].map((platType) => ({ _id: platType, type: 3, platType, roleID: 201 })),
   )
   expect([201, 202].map((role) => MatchLoadTipsConfig.inst.getTipsByRoleID(3, role).map((row) => row._id))).toEqual([ids, []])
+})
+
+test('notches: nobody knows any before the table is there, and a model without a row is no fault', () => {
+  const report = vi.spyOn(tableHooks, 'reportFault')
+  const heights = () => ['VOG', 'ANY'].map(commonHooks.notchHeight)
+  expect(heights()).toEqual([0, 0])
+  fill('notch', [{ model: 'VOG', height: 80 }])
+  expect([heights(), report.mock.calls]).toEqual([[80, 0], []])
 })

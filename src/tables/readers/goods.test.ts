@@ -237,7 +237,6 @@ test('a season of the pass includes its last second', () => {
 test('rewards and goods of the pass', () => {
   signIn({ passCheck: { level: 3, adv: 0, getLeReward: (level: number) => Number(level === 1), exchangeLimit: { 1: 2, 2: 2, 3: 1 } } })
   fill('pass_check_level_1', [{ level: 4 }, { level: 2, advance: true, scale: 0 }, { level: 1 }, { level: 3, scale: 80 }])
-  expect(PassCheckLevel1Config.inst.getTypeData(3)?.scale).toBe(0.8)
   expect(PassCheckLevel1Config.inst.dicList.map((row) => [row.level, row.canGetReward, row.scale])).toEqual([
     [1, false, 1],
     [2, false, 1],
