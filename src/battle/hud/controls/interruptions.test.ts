@@ -10,6 +10,7 @@ import { BattleServerRoute } from '#common/define/BattleServerRoute'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
+import { AgoraReMgr } from '#services/voice/AgoraReMgr'
 import { ATGuideConfig } from '#tables/readers/ATGuideConfig'
 
 const [KEY, BANDAGE, SPOTLIGHT, SUPER_KEY] = [800, 801, 806, 2001]
@@ -205,7 +206,7 @@ it('a refused charge is taken back', async () => {
   await battle.leave()
 })
 
-it('a trial that begins again sets the clock back, and running and chatting work at once', async () => {
+it('in a trial that begins again, running and chatting work at once, and there are still no voice buttons', async () => {
   vi.spyOn(ATGuideConfig.prototype, 'getGuideListByScenario').mockReturnValue([])
   const battle = await enterBattle({ battleType: TypeDefine.BATTLE_TYPE_ATGUIDE, taskId: 2 })
   await battle.wait(3000)
@@ -221,6 +222,10 @@ it('a trial that begins again sets the clock back, and running and chatting work
   battle.client.requests.length = 0
   await run()
   expect([battle.sent('startRun').length > 0, CombatApi.battleProxy.chat.isInChatCD]).toEqual([true, false])
+
+  // The voice manager still knows the last match, and announces its status when the app comes back from the background.
+  AgoraReMgr.instance.initUsersStatus([{ userID: battle.userID, camp: 1 }])
+  expect(battle.tester.sees('radioBtn')).toBe(false)
   expect(battle.takeErrors()).toEqual([])
   await battle.quit()
 })

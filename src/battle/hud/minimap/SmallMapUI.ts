@@ -16,7 +16,6 @@ import { MobileDataSwitch } from '#battle/hud/minimap/network/MobileDataSwitch'
 import type { BattleMicroRadioComp } from '#battle/hud/talk/voice/BattleMicroRadioComp'
 import { Config } from '#common/Config'
 import { LogId, LogType, MapType, RoleType } from '#common/define/Enums'
-import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -58,7 +57,7 @@ export class SmallMapUI extends BaseBattleUI<BattleData> {
   override setData(snapshot: BattleData | null): void {
     super.setData(snapshot)
     if (!snapshot) return
-    const { mapComp, microRadioComp } = this
+    const { mapComp } = this
     mapComp.setData(snapshot.mapId, mapComp.width, mapComp.height, MapType.SMALL)
     mapComp.initFiveComp(snapshot.boxList)
     for (const { boxId, color } of coffersOf(snapshot.boxList)) {
@@ -66,8 +65,7 @@ export class SmallMapUI extends BaseBattleUI<BattleData> {
       this.getFiveComp(color).visible = true
     }
     turnTo(this, 'c1', CombatApi.battleProxy.getMyRoleInfo()?.roleType === RoleType.HUMAN ? 0 : 1)
-    microRadioComp.setData()
-    if (CombatApi.battleProxy.battleType === TypeDefine.BATTLE_TYPE_ATGUIDE) microRadioComp.visible = false
+    this.microRadioComp.setData()
   }
 
   override OnEcsUpdate(elapsed: number, engineTime: number): void {

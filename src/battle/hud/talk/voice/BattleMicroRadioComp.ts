@@ -13,7 +13,7 @@ import { AgoraReMgr } from '#services/voice/AgoraReMgr'
 
 /** Battle types. */
 const GHOST_IS_ALONE: readonly number[] = [TypeDefine.BATTLE_TYPE_NORMAL, TypeDefine.BATTLE_TYPE_TRY_TO_PLAY]
-const TUTORIALS: readonly number[] = [TypeDefine.BATTLE_TYPE_GUIDEHUMAN, TypeDefine.BATTLE_TYPE_GUIDEGHOST]
+const TUTORIALS: readonly number[] = [TypeDefine.BATTLE_TYPE_GUIDEHUMAN, TypeDefine.BATTLE_TYPE_GUIDEGHOST, TypeDefine.BATTLE_TYPE_ATGUIDE]
 
 /** The two voice buttons beside the minimap: who hears the player, and whom he hears. */
 export class BattleMicroRadioComp extends FuiComponent {
