@@ -91,6 +91,8 @@ export class Moves extends Rule {
     const move = { ...wanted, target: this.match.lines.endOfWalk(hero, wanted.target) }
     const isCut = move.target !== wanted.target
     if (isCut) move.corner = undefined
+    // A snapshot tells of running only while somebody moves, so a client that has come back since doesn't know it.
+    if (!hero.move && hero.isRunning) this.match.push('BATTLE_ATTRIBS_UPDATE', { heroUid: hero.uid, runningState: 1 })
     hero.move = move
     hero.dir = move.rad
     this.match.push('BATTLE_BRO_START_MOVE', { heroUid: hero.uid, ...moveEntry(hero, move), id: move.id, adjustFlag: isCut || undefined })

@@ -3,9 +3,11 @@ import { expect, it } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { battleClient, beginBattle, enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
+import { MoveState } from '#battle/define/BattleEnums'
 import { EntityType } from '#battle/define/EntityType'
 import type { BattleData } from '#battle/define/snapshot'
 import { DebugDisconnectType, DebugValue } from '#common/DebugValue'
+import { RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -135,5 +137,17 @@ it('joins from a snapshot in mid-match, with heroes on their way', async () => {
   await battle.until(() => battle.isRunning && battle.sent('getBattleData').length > 0)
   await battle.wait(3000)
   await expectAgreement(battle)
+  await battle.leave()
+})
+
+it('sees somebody run who stood when the client came back', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { moves, stamina, seats } = battle.match
+  const { hero, userID } = seats.find((seat) => seat !== battle.seat && seat.hero.roleType === RoleType.HUMAN)!
+  stamina.startRun(hero)
+  await battle.reconnect()
+  moves.start(hero, { target: { x: hero.pos.x, y: hero.pos.y + 300 } })
+  await battle.frames(3)
+  expect(battle.heroOf(userID).roleMoveComp.moveState).toBe(MoveState.Running)
   await battle.leave()
 })
