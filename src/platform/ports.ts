@@ -167,7 +167,9 @@ export interface AudioPort {
   start(clip: AudioClip, offset: number, loop: boolean, volume: number, ended: () => void): AudioVoice
   /** null: everything. */
   unload(clip: AudioClip | null): void
+  /** Whether sound can be heard now: not before the first touch, nor in the background. */
   readonly unlocked: boolean
+  /** Called each time that sound becomes possible. */
   onUnlock(fn: () => void): void
   suspend(): void
   resume(): void

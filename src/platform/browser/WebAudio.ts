@@ -5,21 +5,20 @@ import type { AudioPort, AudioVoice } from '#platform/ports'
 const RAMP = 0.015
 const TOUCHES = ['pointerdown', 'pointerup', 'keydown'] as const
 
-/** Sound with the page's audio context. Browsers keep it silent until the first touch. */
+/** Sound with the page's audio context. Browsers keep it silent until the first touch; phones also after a call, until the next one. */
 export class WebAudio implements AudioPort {
   private readonly _context = new AudioContext()
   private readonly _decoded = new Map<AudioClip, Promise<AudioBuffer>>()
-  private readonly _waiting: (() => void)[] = []
+  private readonly _listeners: (() => void)[] = []
 
   constructor() {
     const wake = () => {
-      this._context.resume().then(() => {
-        if (!this.unlocked) return
-        for (const type of TOUCHES) window.removeEventListener(type, wake, true)
-        for (const fn of this._waiting.splice(0)) fn()
-      })
+      if (!this.unlocked) this.resume()
     }
     for (const type of TOUCHES) window.addEventListener(type, wake, true)
+    this._context.addEventListener('statechange', () => {
+      if (this.unlocked) for (const fn of this._listeners) fn()
+    })
   }
 
   get unlocked(): boolean {
@@ -27,7 +26,7 @@ export class WebAudio implements AudioPort {
   }
 
   onUnlock(fn: () => void): void {
-    this._waiting.push(fn)
+    this._listeners.push(fn)
   }
 
   start(clip: AudioClip, offset: number, loop: boolean, volume: number, ended: () => void): AudioVoice {
@@ -83,8 +82,9 @@ export class WebAudio implements AudioPort {
     this._context.suspend()
   }
 
+  /** A phone may refuse for a moment, as after a call: the next touch tries again. */
   resume(): void {
-    this._context.resume()
+    this._context.resume().catch(console.warn)
   }
 
   /** Leads a sound to the speakers through a gain for each side. */

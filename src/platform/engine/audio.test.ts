@@ -25,6 +25,15 @@ test('before the first touch effects end on time in silence, and music comes in 
   expect(audio.getState(music)).toBe('playing')
 })
 
+test('music that begins in the background comes in when the player is back', () => {
+  audio.playMusic(clip('lobby', 60), true)
+  ports.screen.show(false)
+  audio.playMusic(clip('result', 60), true)
+  expect(ports.audio.playing).toEqual([])
+  ports.screen.show(true)
+  expect(ports.audio.playing.map((sound) => sound.clip)).toEqual(['result'])
+})
+
 test('music has one channel and begins anew; a stopped or looping sound never calls back', () => {
   const song = clip('song', 2)
   const calls: string[] = []

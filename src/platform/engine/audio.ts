@@ -3,7 +3,7 @@ import { guard, ports } from '#platform/engine/current'
 import { life } from '#platform/engine/life'
 import type { TimerId } from '#platform/engine/time'
 import { now, timers } from '#platform/engine/time'
-import type { AudioVoice } from '#platform/ports'
+import type { AudioPort, AudioVoice } from '#platform/ports'
 
 export type SoundState = 'error' | 'playing' | 'paused' | 'stopped'
 
@@ -15,7 +15,7 @@ interface Sound {
   /** Left and right; null: both in full. */
   channels: [number, number] | null
   paused: boolean
-  /** null while it runs silently: paused, or before the page may make sound. */
+  /** null while it runs silently: paused, or while the page must not make sound. */
   voice: AudioVoice | null
   /** Seconds into the clip at the moment `since`. */
   offset: number
@@ -29,7 +29,8 @@ const sounds = new Map<number, Sound>()
 let lastId = 0
 let music: Sound | null = null
 let musicVolume = 1
-let waitsForUnlock = false
+/** The port that tells us when sound is allowed. */
+let heard: AudioPort | null = null
 
 function place(sound: Sound): number {
   if (sound.paused) return sound.offset
@@ -50,7 +51,7 @@ function forget(sound: Sound): void {
   if (music === sound) music = null
 }
 
-/** Goes on from `offset`: aloud, or by the clock alone while the page must not make sound yet. */
+/** Goes on from `offset`: aloud, or by the clock alone while the page must not make sound: before the first touch, and in the background. */
 function run(sound: Sound): void {
   const port = ports().audio
   sound.since = now()
@@ -60,8 +61,8 @@ function run(sound: Sound): void {
     return
   }
   if (!sound.loop) sound.timer = timers.once(() => ended(sound), Math.max(0, sound.clip.duration - sound.offset) * 1000)
-  if (waitsForUnlock) return
-  waitsForUnlock = true
+  if (heard === port) return
+  heard = port
   port.onUnlock(unlock)
 }
 

@@ -13,7 +13,9 @@ export class SilentAudio implements AudioPort {
   readonly log: Heard[] = []
   playing: Heard[] = []
   unlocked = true
-  private readonly _waiting: (() => void)[] = []
+  private readonly _listeners: (() => void)[] = []
+  /** Whether sound was allowed when the page went to the background. */
+  private _returnsAloud = false
 
   constructor(private readonly _clock: ClockPort) {}
 
@@ -44,16 +46,22 @@ export class SilentAudio implements AudioPort {
   unload(): void {}
 
   onUnlock(fn: () => void): void {
-    this._waiting.push(fn)
+    this._listeners.push(fn)
   }
 
   /** Allows sound, like the first touch of a page that began silent. */
   unlock(): void {
     this.unlocked = true
-    for (const fn of this._waiting.splice(0)) fn()
+    for (const fn of this._listeners) fn()
   }
 
-  suspend(): void {}
+  suspend(): void {
+    this._returnsAloud ||= this.unlocked
+    this.unlocked = false
+  }
 
-  resume(): void {}
+  resume(): void {
+    if (this._returnsAloud) this.unlock()
+    this._returnsAloud = false
+  }
 }
