@@ -112,6 +112,15 @@ describe('a finger', () => {
     expect(farthest()).toBe(0)
   })
 
+  it('thrown beyond what is left of the content meanwhile: rests at its new end', () => {
+    drag(-250, { ms: 100 })
+    clock.advance(50)
+    expect(pane.posY).toBeGreaterThan(100)
+    owner.removeChildren(4, -1, true)
+    clock.advance(3000)
+    expect([owner.getChildAt(3)?.localToGlobal(0, 0).y, heard.at(-1)]).toEqual([200, 'scroll-end'])
+  })
+
   it.each([
     ['the other way', { axis: 'y' }, 10, 0, 100],
     ['where everything fits', { axis: 'y' }, 3, -100, 0],

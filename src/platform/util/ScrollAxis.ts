@@ -162,6 +162,18 @@ export class ScrollAxis {
     this._glide = null
   }
 
+  /** The content or the view has another length: a throw that would come to rest beyond the content's new end stops there. */
+  keepRestInside(): void {
+    const glide = this._glide
+    if (!glide || glide.aim || this.ring > 0) return
+    const rest = glide.back ?? glide.to
+    const end = this.hold(rest)
+    if (end === rest) return
+    const speed = this.pace * Math.sign(end - this.at)
+    this._glide = null
+    this._throw(end, speed, null)
+  }
+
   /** Whether it moved. */
   step(dt: number): boolean {
     const glide = this._glide
