@@ -216,14 +216,26 @@ test('mouse, wheel and keys; a text field that is being edited has the keys for 
   expect(input.position()).toEqual({ x: 10, y: 700 })
 
   const key = (e: { keyCode: number }) => log.push(`key ${e.keyCode}`)
+  const released = () => log.push('released')
   input.onKey('down', key)
+  input.onKey('up', released)
   ports.input.key('down', KeyCode.W)
   typing.field = { blur() {} }
-  ports.input.key('down', KeyCode.W)
+  ports.input.key('down', KeyCode.S)
+  ports.input.key('up', KeyCode.W)
   typing.field = null
   input.offKey('down', key)
+  input.offKey('up', released)
   ports.input.key('down', KeyCode.W)
-  expect(take()).toBe('key 87')
+  expect(take()).toBe('key 87, released')
+})
+
+test('a mouse that comes back without its button has released it elsewhere', () => {
+  button()
+  const mouse = ports.input.press(150, 100)
+  take()
+  ports.input.hover(10, 20, mouse)
+  expect([take(), input.latestId]).toEqual(['button cancel, ui cancel, root cancel, ui hover 10 700', 0])
 })
 
 test('a node that lets touches pass shares them with the next one behind it, which keeps them when the first is hidden', () => {

@@ -86,8 +86,8 @@ let hovered: SceneNode[] = []
 const HOVER_TYPES = ['mouse-enter', 'mouse-leave']
 
 /**
- * The text field that is being edited; it enters and removes itself. While it has the keys, nobody else hears them; a press beside it takes them
- * away.
+ * The text field that is being edited; it enters and removes itself. Nobody else hears a key that is pressed meanwhile; a touch beside the field
+ * ends that.
  */
 export const typing: { field: { blur(): void } | null } = { field: null }
 
@@ -139,7 +139,8 @@ export function startInput(): void {
     ask((sink) => sink.wheel(x, y, e.dx, e.dy), undefined)
   })
   port.onKey((type, e) => {
-    if (!typing.field) keys.emit(type, e)
+    // A key that was pressed before the editing began still gets its end.
+    if (type === 'up' || !typing.field) keys.emit(type, e)
   })
   life.on('hide', () => {
     for (const press of [...presses]) end(press, 'touch-cancel', cancelSink)
@@ -182,6 +183,8 @@ const pointerHandlers: Record<PointerInput['type'], (e: PointerInput) => void> =
     for (const press of pressesBy(e)) end(press, 'touch-cancel', cancelSink)
   },
   hover(e) {
+    // No button is pressed any more: the device has lost the end, which came while an alert or another window had the mouse.
+    for (const press of presses.filter((one) => one.pointer === e.id)) end(press, 'touch-cancel', cancelSink)
     const { x, y } = view.toWorld(e.x, e.y, { x: 0, y: 0 })
     lastPlace = { x, y }
     moveMouse(lastPlace)

@@ -53,8 +53,9 @@ export class FakeInput implements InputPort {
     this.release(this.press(x, y))
   }
 
-  hover(x: number, y: number): void {
-    this._pointer?.({ type: 'hover', id: 0, x, y, button: -1 })
+  /** `id`: of a press whose end got lost. */
+  hover(x: number, y: number, id = 0): void {
+    this._pointer?.({ type: 'hover', id, x, y, button: -1 })
   }
 
   wheel(x: number, y: number, dx: number, dy: number): void {
