@@ -135,6 +135,20 @@ test('destroying a parent ends every descendant once, also from inside its own e
   expect(probe.take()).toBe('')
 })
 
+test('a component may empty its node while that is being destroyed', () => {
+  class Emptying extends NodeComponent {
+    override onDestroy() {
+      this.node.removeAllChildren()
+    }
+  }
+  const node = new SceneNode()
+  const child = new SceneNode()
+  node.addChild(child)
+  node.addComponent(Emptying)
+  node.destroy()
+  expect(child.isValid).toBe(false)
+})
+
 test('a component that is added in an update starts in the next frame, before its first update', () => {
   const node = add(app.scene.root)
   let added: Probe | null = null

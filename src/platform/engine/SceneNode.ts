@@ -320,7 +320,8 @@ export class SceneNode extends GuardedEmitter {
   }
 
   removeAllChildren(): void {
-    while (this._children.length > 0) this._children[this._children.length - 1].removeFromParent()
+    // A copy, because children that are being destroyed stay until that is done.
+    for (const child of [...this._children]) child.removeFromParent()
   }
 
   destroy(): void {

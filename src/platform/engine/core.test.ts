@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { app } from '#platform/engine/App'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 import { SceneNode } from '#platform/engine/SceneNode'
@@ -30,6 +30,21 @@ test('timers: zero and used ids are harmless, a late interval fires once, order 
   timers.clear(every)
   clock.advance(100)
   expect(log).toHaveLength(2)
+})
+
+test('a timer of a month waits in parts that a browser can count', () => {
+  const day = 24 * 3600 * 1000
+  const setTimer = vi.spyOn(clock, 'setTimer')
+  let rung = 0
+  timers.once(() => rung++, 30 * day)
+  const rings = [25, 4.9, 0.2].map((days) => {
+    clock.spend(days * day)
+    clock.frame(1)
+    return rung
+  })
+  expect(rings).toEqual([0, 0, 1])
+  expect(Math.max(...setTimer.mock.calls.map(([, ms]) => ms))).toBeLessThan(2 ** 31)
+  setTimer.mockRestore()
 })
 
 test('a tween ends exactly on its value before its call, and carries what is left into the next step', () => {

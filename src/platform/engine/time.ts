@@ -30,8 +30,14 @@ interface Timer {
 const running = new Map<TimerId, Timer>()
 let lastId = 0
 
+/** ms, 24 days. Browsers call at once what is to wait longer, so longer times are waited for in several parts. */
+const LONGEST = 2 ** 31 - 1
+
 function arm(id: TimerId, timer: Timer, ms: number): void {
-  timer.handle = ports().clock.setTimer(() => fire(id, timer), ms)
+  const { clock } = ports()
+  const due = clock.now() + ms
+  const isLong = ms > LONGEST
+  timer.handle = clock.setTimer(() => (isLong ? arm(id, timer, due - clock.now()) : fire(id, timer)), isLong ? LONGEST : ms)
 }
 
 function fire(id: TimerId, timer: Timer): void {

@@ -206,6 +206,11 @@ test('a part of it, endless rounds, another speed', () => {
   story.timeScale = 10
   ports.clock.advance(5000)
   expect(story.playing).toBe(true)
+  // The page was in the background for an hour.
+  story.hook('half', () => log.push('half'))
+  log.length = 0
+  ports.clock.frame(3600_000)
+  expect(log.length).toBeLessThan(3)
   story.hook('half', () => story.stop(false))
   ports.clock.advance(200)
   expect(story.playing).toBe(false)

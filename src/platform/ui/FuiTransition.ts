@@ -234,7 +234,8 @@ export class FuiTransition {
       this._rewind()
       // A round without length has nothing more to show in this frame.
       if (this._to <= this._from) return
-      this._time += rest
+      // After a night in the background, an endless animation must not play the sounds of all its missed rounds.
+      this._time += this._roundsLeft === Number.POSITIVE_INFINITY ? rest % (this._to - this._from) : rest
     }
     this._advance(this._time)
   }
