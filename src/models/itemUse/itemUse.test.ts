@@ -74,7 +74,7 @@ it('what the player has reached decides', async () => {
   user.passCheck.level = 100
   await use(ItemId.PASS_CHECK_EXP_CARD)
   expect([toasts(), sent()]).toEqual([['通行证等级已达上限，不需使用哦'], []])
-  user.updateModeData({ mode: GameModeID.free, updateData: { ghostStar: 4 } })
+  user.updateModeData({ mode: GameModeID.free, updateData: { ghostStar: 15 } })
   await use(ItemId.TRAINING_GYM_TICKET, 1, 1)
   expect(sent()).toEqual([['WispwoldArea.trainingCampHandler.openTrainingCamp', {}]])
 })
