@@ -14,7 +14,7 @@ function square(id: ItemId, name: string, roles: number, subType: ItemSubType, l
 function tickets(kind: string, single: ItemId, fivefold: ItemId) {
   return [
     item(single, Other, 3, 'coupon', `${kind}礼包券`, `可以免费购买一次${kind}礼包。`),
-    item(fivefold, Other, 4, 'coupon', `${kind}五连券`, `可以免费购买一次${kind}五连礼包。`),
+    item(fivefold, Other, 4, 'coupon', `${kind}五连券`, `可以免费购买一次${kind}礼包×5。`),
   ]
 }
 

@@ -170,8 +170,8 @@ const doubleCard = (type: number, words: string) =>
 const DoubleExpHintCom = screen(
   { controllers: { type: 2 } },
   veil(...theme.veil),
-  doubleCard(0, '双倍经验卡已生效。\n接下来的几场胜利，经验翻倍。'),
-  doubleCard(1, '限时双倍卡已生效。\n到期之前的每场对战，经验翻倍。'),
+  doubleCard(0, '双倍经验卡(3胜)已生效。\n接下来的几场胜利，经验翻倍。'),
+  doubleCard(1, '双倍经验卡(30分钟)已生效。\n到期之前的每场对战，经验翻倍。'),
 )
 
 // Gifts

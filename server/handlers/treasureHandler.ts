@@ -80,7 +80,7 @@ export const WispwoldArea: Answers = {
     const discount = treasure.dis?.[searchType]
     const tenths = discount && discount.time > game.seconds ? discount.value : 10
     const stars = Math.floor((setting('treasureCostStars').list[searchType - 1] * tenths) / 10)
-    const [itemID, price, name] = useType === WITH_TICKETS ? [ItemId.TREASURE_TICKET, draws, '寻宝券'] : [ItemId.STAR, stars, '星币']
+    const [itemID, price, name] = useType === WITH_TICKETS ? [ItemId.TREASURE_TICKET, draws, '夺宝券'] : [ItemId.STAR, stars, '星币']
     if (amountHeld(player, itemID) < price) return refuse(`${name}不足`)
     takeItems(player, itemID, price, game)
 

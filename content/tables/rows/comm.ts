@@ -146,12 +146,12 @@ const constants: Record<Column, Record<string, unknown>> = {
     acShowShareGift: 1,
     acEnableNewRewardTip: 1,
 
-    // Coffers of the tutorial, by element
-    guideColor1: 'E8C15A',
-    guideColor2: '6FBF73',
-    guideColor3: '5AA9E0',
-    guideColor4: 'E0674C',
-    guideColor5: 'B583EE',
+    // Places for the coffers of the ghost's lesson, by element. The sample's lesson needs none.
+    guideColor1: 0,
+    guideColor2: 0,
+    guideColor3: 0,
+    guideColor4: 0,
+    guideColor5: 0,
   },
   num: {
     shareTimes: 5,

@@ -25,8 +25,8 @@ const currencies = [
   item(ItemId.MONEY, Money, 2, 'money', '铜钱', '镇上通用的钱，每局对战都能挣到一些。', { attribName: 'money' }),
   item(ItemId.SMONEY, Money, 3, 'smoney', '青玉', '温润的玉片，可以换取角色和道具。', { attribName: 'smoney' }),
   item(ItemId.EMONEY, Money, 4, 'emoney', '朱玉', '难得一见的宝玉，可以换取珍贵的皮肤。', { attribName: 'emoney' }),
-  item(ItemId.STAR, Money, 4, 'star', '星币', '寻宝时攒下的星光，可以兑换奖品。'),
-  item(ItemId.STONE, Money, 5, 'stone', '灵石', '寻宝得来的奇石，可以兑换稀有外观。'),
+  item(ItemId.STAR, Money, 4, 'star', '星币', '夺宝时攒下的星光，可以兑换奖品。'),
+  item(ItemId.STONE, Money, 5, 'stone', '灵石', '夺宝得来的奇石，可以兑换稀有外观。'),
   item(ItemId.JING_CUI, Money, 4, 'jingcui', '精粹', '多余的外观化成的精华。'),
 ]
 
@@ -34,8 +34,8 @@ const goods = [
   item(ItemId.GROW_UP_POINT, Other, 3, 'talent', '成长点', '用来提升角色的天赋。'),
   item(ItemId.ORDINARY_ADV_PASS_CHECK, Other, 4, 'pass', '进阶通行证', '解锁本赛季通行证的进阶奖励。'),
   item(ItemId.EXP_ADV_PASS_CHECK, Other, 5, 'pass', '豪华通行证', '解锁进阶奖励，并立即提升通行证等级。'),
-  item(ItemId.DOUBLE_EXP_COUNT, Other, 3, 'exp', '双倍经验卡', '接下来获胜的三局对战获得双倍经验。'),
-  item(ItemId.DOUBLE_EXP_TIME, Other, 4, 'time', '限时双倍卡', '三十分钟之内的对战获得双倍经验。'),
+  item(ItemId.DOUBLE_EXP_COUNT, Other, 3, 'exp', '双倍经验卡(3胜)', '接下来获胜的三局对战获得双倍经验。'),
+  item(ItemId.DOUBLE_EXP_TIME, Other, 4, 'time', '双倍经验卡(30分钟)', '三十分钟内的对战获得双倍经验。'),
   item(ItemId.RENAME_CARD, Other, 4, 'edit', '改名卡', '给自己换一个名字。'),
   item(ItemId.RMB_TICKET, Other, 4, 'rmbTicket', '抵用金', '可以在抵用金商店里代替充值，一枚抵一元。'),
   item(ItemId.EXP_CARD, Other, 2, 'story', '初级经验书', '使一名角色获得100点经验。', { ...several, exp: 100 }),
@@ -47,7 +47,7 @@ const goods = [
   item(ItemId.PASS_CHECK_EXP_CARD, Other, 3, 'levelUp', '通行证经验', '获得100点通行证经验。', { ...several, judgeArg: { exp: 100 } }),
   item(ItemId.BOX_TICKET, Other, 3, 'key', '开箱券', '让宝箱早一个小时打开。', { clientArg: { reduceTime: 3600 } }),
   item(ItemId.TAOWA_KEY, Other, 4, 'keyAll', '套娃钥匙', '可以打开一只妙趣套娃。'),
-  item(ItemId.TREASURE_TICKET, Other, 4, 'map', '寻宝券', '可以寻宝一次。'),
+  item(ItemId.TREASURE_TICKET, Other, 4, 'map', '夺宝券', '可以夺宝一次。'),
   item(ItemId.PASS_CHECK_QUAN, Other, 3, 'passTicket', '通行券', '在通行证商店兑换奖品。'),
   item(120, ItemSubType.MoneyBag, 3, 'luck', '铜钱福袋', '打开可以得到一把铜钱。', { ...several, exData: { money: 500 } }),
 ]

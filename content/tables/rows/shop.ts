@@ -6,6 +6,7 @@ import type { TableRow } from '#tables/tableColumns'
 import { bonusLinks } from '../bonusLinks'
 import { LEVEL_ODDS, roleBagOf, SKILL_BAGS } from '../giftBags'
 import { sample } from '../sample'
+import items from './item'
 import roles from './role'
 
 type Goods = Partial<TableRow<'shop'>>
@@ -33,7 +34,9 @@ function skin(id: number, roleID: number, name: string, desc: string, emoney: nu
   return { shopID: id, pageType: ShopPageType.ROLE, type: SKIN, name, desc, icon: `skin${id}`, ...costs(emoney, 'emoney'), ...figure }
 }
 
-function item(shopID: number, id: number, icon: string, name: string, desc: string, more: Goods): Goods {
+/** Offered with the picture and the words of the item. */
+function item(shopID: number, id: number, more: Goods): Goods {
+  const { icon, name, desc } = items.rows.find((row) => row.id === id) as TableRow<'item'>
   return { shopID, pageType: ShopPageType.ITEM, icon, name, desc, bonus: { itemList: [{ id, amount: 1 }] }, ...more }
 }
 
@@ -71,25 +74,25 @@ const levelOdds = LEVEL_ODDS.map((odds, i) => `${i + 1}级装备：${odds}%`).jo
 const giftBags: Bag[] = [
   {
     ...onItemPage(GoodsType.PROP_GIFT_BAG, RoleType.HUMAN),
-    ...{ shopID: shopItem.daoItemId, dropID: 1, icon: 'potion_3', name: '道具福袋', desc: '随机获得五行者的道具。', cost: [200, 'money'] },
+    ...{ shopID: shopItem.daoItemId, dropID: 1, icon: 'potion_3', name: '道具礼包', desc: '随机获得五行者的道具。', cost: [200, 'money'] },
     dropDesc: '纱布：60%\n疾行药水：30%\n纸鹤：10%',
     tickets: [ItemId.DJ_TICKET1, ItemId.DJ_TICKET5],
   },
   {
     ...onItemPage(GoodsType.PROP_GIFT_BAG, RoleType.GHOST),
-    ...{ shopID: shopItem.guiItemId, dropID: 2, icon: 'bell_3', name: '诡具福袋', desc: '随机获得审判者的诡具。', cost: [200, 'money'] },
+    ...{ shopID: shopItem.guiItemId, dropID: 2, icon: 'bell_3', name: '诡具礼包', desc: '随机获得审判者的诡具。', cost: [200, 'money'] },
     dropDesc: '摄魂铃：70%\n铜镜：30%',
     tickets: [ItemId.GJ_TICKET1, ItemId.GJ_TICKET5],
   },
   {
     ...onItemPage(GoodsType.SKILL_GIFT_BAG, RoleType.HUMAN),
-    ...{ shopID: SKILL_BAGS[RoleType.HUMAN], dropID: SKILL_BAGS[RoleType.HUMAN], icon: 'skill_4', name: '道术秘卷', desc: '随机获得五行者的道术。' },
+    ...{ shopID: SKILL_BAGS[RoleType.HUMAN], dropID: SKILL_BAGS[RoleType.HUMAN], icon: 'skill_4', name: '道术礼包', desc: '随机获得五行者的道术。' },
     cost: [40, 'smoney'],
     tickets: [ItemId.DS_TICKET1, ItemId.DS_TICKET5],
   },
   {
     ...onItemPage(GoodsType.SKILL_GIFT_BAG, RoleType.GHOST),
-    ...{ shopID: SKILL_BAGS[RoleType.GHOST], dropID: SKILL_BAGS[RoleType.GHOST], icon: 'curse_4', name: '诡术秘卷', desc: '随机获得审判者的诡术。' },
+    ...{ shopID: SKILL_BAGS[RoleType.GHOST], dropID: SKILL_BAGS[RoleType.GHOST], icon: 'curse_4', name: '诡术礼包', desc: '随机获得审判者的诡术。' },
     cost: [40, 'smoney'],
     tickets: [ItemId.GS_TICKET1, ItemId.GS_TICKET5],
   },
@@ -143,12 +146,12 @@ export default sample(
     skin(30802, 308, '赤更', '三更天的红衣。', 288),
     fromTreasure(skin(30102, 301, '青磷', '荒坟间飘来的冷火。', 0)),
     ...giftBags.flatMap(bags),
-    item(20_002, ItemId.DOUBLE_EXP_COUNT, 'exp_3', '双倍经验卡(3胜)', '接下来的三局对战获得双倍经验。', costs(20, 'smoney')),
-    item(20_003, ItemId.DOUBLE_EXP_TIME, 'time_3', '双倍经验卡(30分钟)', '三十分钟内的对战获得双倍经验。', costs(20, 'smoney')),
-    item(20_004, ItemId.RENAME_CARD, 'edit_4', '改名卡', '给自己换一个名字。', costs(60, 'emoney')),
-    item(20_005, ItemId.TRAINING_GYM_SPEED_UP, 'faster_3', '加速符', '让训练馆的训练加快一倍。', costs(10, 'smoney')),
-    item(50_011, ItemId.EXP_CARD2, 'story_3', '中级经验书', '使一名角色获得500点经验。', { ...costs(30, 'smoney'), isBatch: 1 }),
-    item(50_012, ItemId.BOX_TICKET, 'key_3', '开箱券', '让宝箱早一个小时打开。', { ...costs(300, 'money'), limitType: DAILY, limitTimes: 3 }),
+    item(20_002, ItemId.DOUBLE_EXP_COUNT, costs(20, 'smoney')),
+    item(20_003, ItemId.DOUBLE_EXP_TIME, costs(20, 'smoney')),
+    item(20_004, ItemId.RENAME_CARD, costs(60, 'emoney')),
+    item(20_005, ItemId.TRAINING_GYM_SPEED_UP, costs(10, 'smoney')),
+    item(50_011, ItemId.EXP_CARD2, { ...costs(30, 'smoney'), isBatch: 1 }),
+    item(50_012, ItemId.BOX_TICKET, { ...costs(300, 'money'), limitType: DAILY, limitTimes: 3 }),
     ...packs(60_001, ShopPageType.MONEY, 'money', { 一串铜钱: 1000, 一袋铜钱: 6300, 一匣铜钱: 19_800, 一箱铜钱: 78_000 }),
     ...packs(60_011, ShopPageType.SMONEY, 'smoney', { 几片青玉: 100, 一袋青玉: 630, 一匣青玉: 1980, 一箱青玉: 7800 }),
   ].map((goods) => ({ ...goods, id: goods.shopID })),

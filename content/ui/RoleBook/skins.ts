@@ -105,8 +105,8 @@ function offer(name: string, sign: string, title: string, words: string, action:
 const UpLevelWin = dialog(
   '获取经验',
   { icon: 'levelUp', w: 720, h: 520 },
-  ...offer('btnExp0', 'time', '限时双倍卡', '三十分钟内的对战获得双倍经验', '获取', 122),
-  ...offer('btnExp1', 'exp', '双倍经验卡', '三场胜利获得双倍经验', '获取', 216),
+  ...offer('btnExp0', 'time', '双倍经验卡(30分钟)', '三十分钟内的对战获得双倍经验', '获取', 122),
+  ...offer('btnExp1', 'exp', '双倍经验卡(3胜)', '接下来获胜的三局对战获得双倍经验', '获取', 216),
   ...offer('btnGo', 'box', '开启宝箱', '现有宝箱：', '前往', 310, text('txtChest', '', { style: 'label', color: 'accent', x: 224, y: 348, w: 60 })),
   button('btnClose', '知道了', { style: 'primary', at: 'bottom', y: -40, w: 220 }),
 )

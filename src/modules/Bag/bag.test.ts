@@ -140,8 +140,8 @@ it('offers no more cards than the pass needs for its last level, and uses none f
 
 it('cards for double experience start the boosts that the lobby shows', async () => {
   for (const [id, words] of [
-    [ItemId.DOUBLE_EXP_COUNT, '(3胜)'],
-    [ItemId.DOUBLE_EXP_TIME, '(30分钟)'],
+    [ItemId.DOUBLE_EXP_COUNT, '成功使用双倍经验卡(3胜)'],
+    [ItemId.DOUBLE_EXP_TIME, '成功使用双倍经验卡(30分钟)'],
   ] as const) {
     await openOn(id)
     await tester.tap('useBtn')

@@ -134,7 +134,7 @@ describe('goods', () => {
 
   it.each([
     [401_010, 3, '金铃的行囊'],
-    [31_001, 4, '诡术秘卷'],
+    [31_001, 4, '诡术礼包'],
   ])('bag %i shows its drops and prices', async (shopID, type, name) => {
     StoreMgr.inst.buyItem(shopID)
     await tester.until(() => tester.sees(`GifBagWindow${type}/EquipsListItem`))
