@@ -23,10 +23,12 @@ registerScene('gameEntrance', (root) => {
 })
 app.boot(ports, 'gameEntrance')
 
-let marks: string | null = null
+/** null: no network; undefined: the host never answers. */
+let marks: string | null | undefined
 const requests: string[] = []
 ports.web.request = ({ url }, done) => {
   requests.push(url)
+  if (marks === undefined) return { abort() {} }
   const reply: WebReply = marks === null ? failedReply('network') : { ...failedReply('network'), failure: '', status: 200, ok: true, text: marks }
   ports.clock.setTimer(() => done(reply), 10)
   return { abort() {} }
@@ -37,7 +39,7 @@ async function enter(): Promise<[string, number]> {
   const start = wallNow()
   app.loadScene('gameEntrance')
   ports.clock.advance(20)
-  await ports.clock.until(() => other.includes(app.scene.name), 5000).catch(() => {})
+  await ports.clock.until(() => other.includes(app.scene.name), 10_000).catch(() => {})
   return [app.scene.name, wallNow() - start]
 }
 
@@ -68,6 +70,7 @@ it.each([
   ['only the other system is listed', '{"ios":[12]}', 'hotpatch'],
   ['nothing that can be read', '<html>', 'hotpatch'],
   ['no network', null, 'hotpatch'],
+  ['a host that never answers', undefined, 'hotpatch'],
 ])('patches phones unless the release says otherwise: %s', async (_case, text, scene) => {
   marks = text
   expect((await enter())[0]).toBe(scene)

@@ -19,6 +19,8 @@ import { web } from '#platform/net/web'
 const GIB = 1024 ** 3
 /** GiB; with less the game would be closed by the phone sooner or later. */
 const LEAST_MEMORY = { android: 2.5, ios: 1.5 }
+/** ms that the release gets to name the builds without patches. */
+const MARKS_TIMEOUT = 5000
 
 /** The first scene of every run: browsers go on at once, phones first ask whether their build is up to date. */
 export class GameEnterance extends NodeComponent {
@@ -50,7 +52,7 @@ export class GameEnterance extends NodeComponent {
     if (app.os !== 'android' && app.os !== 'ios') return true
     const version = OpenTarnApi.getAppVersion()
     try {
-      const marks = JSON.parse(await web.getText(`${Config.remoteAppResUrl}version_mark.json?ver=${wallNow()}`))
+      const marks = JSON.parse(await web.getText(`${Config.remoteAppResUrl}version_mark.json?ver=${wallNow()}`, MARKS_TIMEOUT))
       const listed: unknown = marks[app.os]
       return !Array.isArray(listed) || !(listed.includes(version.code) || listed.includes(version.name))
     } catch (error) {

@@ -41,16 +41,16 @@ export const web = {
     return handle
   },
 
-  /** Never rejects. */
-  get(url: string): Promise<WebReply> {
+  /** Never rejects. Without a `timeout`, in ms, it waits as long as the device does. */
+  get(url: string, timeout?: number): Promise<WebReply> {
     return new Promise((resolve) => {
-      web.request({ url }, resolve)
+      web.request({ url, timeout }, resolve)
     })
   },
 
   /** Rejects on failure. */
-  async getText(url: string): Promise<string> {
-    const reply = await web.get(url)
+  async getText(url: string, timeout?: number): Promise<string> {
+    const reply = await web.get(url, timeout)
     if (reply.ok || (reply.failure === '' && reply.status === 0)) return reply.text
     throw new Error(`${url}: ${reply.failure || `status ${reply.status}`}`)
   },
