@@ -161,6 +161,18 @@ it('brings a build from one version to the next, past a failed and a tampered fi
   expect([third.Config.version, await third.note()]).toEqual(['1.2.0', 'old'])
 })
 
+it('looks into its patches again when the phone has lost where they are', async () => {
+  publish('1.1.0', NEW)
+  await (await startPhone()).restarted()
+  const { HotUpdateSearchPaths: paths } = storage
+  storage = {}
+  await (await startPhone()).restarted()
+  expect([paths, storage.HotUpdateSearchPaths]).toEqual([JSON.stringify([PATCHES]), paths])
+  const phone = await startPhone()
+  await phone.clock.until(isOnMain(phone))
+  expect(phone.Config.version).toBe('1.1.0')
+})
+
 it.each([
   ['the app has no manifest', () => files.remove('@assets/project.manifest'), '本地版本信息读取失败', '进入游戏'],
   ['the host has none', () => {}, '下载远程版本文件失败, 请检查手机网络后重试', '一键修复'],

@@ -120,6 +120,10 @@ export class HotPatchHelper {
   startCheck(): void {
     this.am = new AssetsManager('', this.storagePath, this.versionCompareHandle)
     if (!this.loadLocalManifest()) return
+    if (this.hasForgottenPatches() && this.rememberPatches()) {
+      this.restart()
+      return
+    }
     const sincePatch = timeSincePatch()
     storage.setItem(PATCH_TIME_KEY, '0')
     if (sincePatch < JUST_PATCHED) {
@@ -312,18 +316,32 @@ export class HotPatchHelper {
     this.startUpdateDeactiveCheckTimer()
   }
 
-  /** The next start looks for its files in the patches first. */
   private finishPatch(): void {
     this.clearUpdateDeactiveCheckTimer()
     this.am.onEvent(null)
     // The manifest is stored as it was published, because the installed one must not name a host that a tester has picked.
     const published = this.files.readText(this.tempStoragePath + TEMP_MANIFEST_FILENAME)
     if (published !== null) this.files.writeText(`${this.storagePath}/${MANIFEST_FILE_NAME}`, published)
+    this.rememberPatches()
+    this.restart()
+  }
+
+  /** The app was closed right after a patch, or has lost its storage. It would take its old files for the new ones, and never load those again. */
+  private hasForgottenPatches(): boolean {
+    const [folder] = this.am.localManifest?.searchPaths ?? []
+    return folder !== undefined && !storage.getItem(SEARCH_PATHS_KEY)?.includes(JSON.stringify(folder))
+  }
+
+  /** From the next start on, files are looked for in the patches first. false: the phone can't store it. */
+  private rememberPatches(): boolean {
     const front = this.am.localManifest?.searchPaths ?? []
     this.log(`new search path:${JSON.stringify(front)}`)
     const paths = [...front, ...this.files.getSearchPaths().filter((path) => !front.includes(path))]
-    storage.setItem(SEARCH_PATHS_KEY, JSON.stringify(paths))
     this.files.setSearchPaths(paths)
+    return storage.setItem(SEARCH_PATHS_KEY, JSON.stringify(paths))
+  }
+
+  private restart(): void {
     storage.setItem(PATCH_TIME_KEY, String(wallNow()))
     if (this.restartHandler) this.restartHandler()
     else timers.once(() => app.restart(), 100)
