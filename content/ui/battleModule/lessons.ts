@@ -15,16 +15,18 @@ const cureMcUI = notice(
   ),
 )
 
+/** The card stands a little lower than it is put, clear of the players' names. */
+const BELOW_NAMES = 12
 const SkillHintUI = bare(
   300,
-  170,
+  170 + BELOW_NAMES,
   {},
-  plate({ w: 300, h: 170 }),
-  holder('box', 300, 126),
-  loader('imageLoader', { w: 300, h: 126 }),
+  plate({ y: BELOW_NAMES, w: 300, h: 170 }),
+  holder('box', 300, 126, { y: BELOW_NAMES }),
+  loader('imageLoader', { y: BELOW_NAMES, w: 300, h: 126 }),
   part(
     'closeBtn',
-    { y: 122, w: 300, h: 48 },
+    { y: 122 + BELOW_NAMES, w: 300, h: 48 },
     line('', '知道了', 104, 64, { size: 20, color: 'accent' }),
     line('time', '', 172, 30, { size: 20, color: 'dim' }),
   ),

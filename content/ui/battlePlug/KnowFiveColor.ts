@@ -3,7 +3,7 @@ import { plate } from '../kit/hud'
 import { fade, glow, icon, part, rule, screen, steps, theme } from '../kit/index'
 import { ELEMENTS, elementBadge, line } from '../kit/notices'
 
-const [W, H] = [640, 196]
+const [W, H] = [616, 196]
 const PITCH = 120
 const centreOf = (id: number) => W / 2 + (id - 3) * PITCH
 const slot = (id: number) => ({ x: centreOf(id) - 36, y: 20, w: 72, h: 72 })
@@ -58,7 +58,7 @@ const KnowFiveUI = screen(
   { opaque: false, touch: false, transitions: { t0: fade(0, 1, 0.25) } },
   part(
     'ui',
-    { at: 'top', y: 220, w: W, h: H, transitions: Object.fromEntries(ELEMENTS.map(({ id }) => [`t${id}`, reveal(id)])) },
+    { at: 'top', y: 298, w: W, h: H, transitions: Object.fromEntries(ELEMENTS.map(({ id }) => [`t${id}`, reveal(id)])) },
     plate({ w: W, h: H }),
     ...ELEMENTS.flatMap((element) => [
       link(element.id),
