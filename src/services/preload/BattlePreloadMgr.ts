@@ -3,6 +3,7 @@ import type { CallBackVo } from '#common/CallBackVo'
 import { BundleDefine } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { LoadMgr } from '#framework/load/LoadMgr'
+import { loadScript } from '#framework/load/loadScript'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import { app } from '#platform/engine/App'
@@ -12,6 +13,7 @@ import type { Fractions, PreloadRun } from '#services/preload/run/PreloadRun'
 import type { BattleSnapshot } from '#services/preload/run/snapshot'
 import { ShaderMgr } from '#services/scene/ShaderMgr'
 import { SoundMgr } from '#services/sound/SoundMgr'
+import { abandonLoading } from '#session/battle/loadingScreens'
 import { EffectConfig } from '#tables/readers/EffectConfig'
 import { DBParser } from '#widgets/skins/DBParser'
 
@@ -48,14 +50,18 @@ export class BattlePreloadMgr {
     const stops = this._stops
     // Whether an effect has a customized variant is looked up in the index of its bundle.
     const effectBundles = new Promise<void>((done) => LoadMgr.getInstance().loadBundleList(EffectConfig.inst.getBundleList(), done))
-    Promise.all([import('#services/preload/run/PreloadRun'), effectBundles])
+    Promise.all([loadScript(() => import('#services/preload/run/PreloadRun')), effectBundles])
       .then(([{ PreloadRun }]) => {
         if (stops !== this._stops || this.loaded) return
         makeRoom(battleData)
         this._run = new PreloadRun(battleData, (fractions) => this._report(fractions, callback))
         this._run.start()
       })
-      .catch((error) => app.reportError(error))
+      .catch((error) => {
+        app.reportError(error)
+        // No battle will come: the screen must not stay covered.
+        if (stops === this._stops) abandonLoading()
+      })
   }
 
   stopload(): void {

@@ -6,6 +6,7 @@ import { CustomizeType, GameModeID, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { writeTable } from '#content/tables/writeTable'
 import { LoadMgr } from '#framework/load/LoadMgr'
+import { MVCMgr } from '#framework/MVCMgr'
 import { assets } from '#platform/engine/assets/assets'
 import { JsonAsset } from '#platform/engine/assets/JsonAsset'
 import { TiledMapAsset } from '#platform/engine/assets/TiledMapAsset'
@@ -100,6 +101,19 @@ describe('a run', () => {
     await loadToEnd()
     expect(broken).toHaveBeenCalled()
     await loadToEnd({ mode: 77, battleType: 3, mapId: 99, heroList: [{ roleId: 9, skinId: 9 }], boxList: [{ cid: 99 }], sceneList: [{ id: 99 }] })
+  })
+
+  it('whose code cannot be fetched uncovers the screen and offers another start of the game', async () => {
+    vi.doMock('#services/preload/run/PreloadRun', () => {
+      throw new Error('no network')
+    })
+    onTestFinished(() => void vi.doUnmock('#services/preload/run/PreloadRun'))
+    MVCMgr.roomProxy.isMatching = true
+    load()
+    await client.tester.reads('部分内容加载失败')
+    expect(MVCMgr.roomProxy.isMatching).toBe(false)
+    await client.tester.tap('AlertManager/cancelBtn')
+    expect(client.errors.splice(0)).toHaveLength(1)
   })
 
   it('keeps its callback against a second caller', async () => {
