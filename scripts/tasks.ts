@@ -47,16 +47,21 @@ async function start(args: string[]): Promise<void> {
   const address = `http://${host}:${new URL(server.resolvedUrls?.local[0] ?? '').port}/`
   console.log(`\n  Wispwold is open at ${address}${isShared ? ', also for phones in this network' : ''}\n  Every UI package, page by page: ${address}ui/\n`)
 
+  const rebuild = async () => {
+    try {
+      await buildContent()
+      server.ws.send({ type: 'full-reload' })
+    } catch (error) {
+      console.error(error instanceof Error ? error.message : error)
+    }
+  }
   let timer: NodeJS.Timeout | undefined
+  // One after another: a build removes files that it doesn't know.
+  let latest = Promise.resolve()
   watch('content', { recursive: true }, () => {
     clearTimeout(timer)
-    timer = setTimeout(async () => {
-      try {
-        await buildContent()
-        server.ws.send({ type: 'full-reload' })
-      } catch (error) {
-        console.error(error instanceof Error ? error.message : error)
-      }
+    timer = setTimeout(() => {
+      latest = latest.then(rebuild)
     }, 100)
   })
 }
