@@ -311,6 +311,18 @@ describe('loops', () => {
     list.dispose()
   })
 
+  it('stay in view under a resting finger when a round gets shorter', () => {
+    const list = open({ virtual: 'loop' })
+    list.numItems = 30
+    list.scrollToView(25)
+    const finger = input.press(50, 150)
+    for (const y of [140, 130]) input.move(finger, 50, y)
+    list.numItems = 10
+    expect(list.children[0].localToGlobal(0, 0).y).toBeCloseTo(-10)
+    input.release(finger)
+    list.dispose()
+  })
+
   it('keep the place across that code gives a row while it scrolls', () => {
     const list = open({ layout: 'row', size: [300, 50], virtual: 'loop' })
     list.on(FuiEvents.SCROLL, () => {

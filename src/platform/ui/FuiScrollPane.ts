@@ -288,9 +288,9 @@ export class FuiScrollPane {
 
   private _keepInside(): void {
     if (this._touch.scrolls || this._isMoving) {
-      this.fuiX.keepRestInside()
-      this.fuiY.keepRestInside()
-      this._updateBars()
+      this.fuiX.keepInside()
+      this.fuiY.keepInside()
+      this._place()
     } else this._moveTo(this.fuiX.hold(this.fuiX.at), this.fuiY.hold(this.fuiY.at))
     if (this.fuiX.overlap === 0 && this.fuiY.overlap === 0) this._reached = 'start'
     this._tellPage()

@@ -162,10 +162,14 @@ export class ScrollAxis {
     this._glide = null
   }
 
-  /** The content or the view has another length: a throw that would come to rest beyond the content's new end stops there. */
-  keepRestInside(): void {
+  /**
+   * The content or the view has another length while the content moves or is held. In a ring its place is one of the new round; a throw that would
+   * come to rest beyond the new end stops there.
+   */
+  keepInside(): void {
     const glide = this._glide
-    if (!glide || glide.aim || this.ring > 0) return
+    if (this.ring > 0) this.at = this.hold(this.at)
+    if (this.ring > 0 || !glide || glide.aim) return
     const rest = glide.back ?? glide.to
     const end = this.hold(rest)
     if (end === rest) return
