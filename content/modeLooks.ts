@@ -11,7 +11,7 @@ interface ModeLook {
 }
 
 export const modeLooks: Record<number, ModeLook> = {
-  1: { name: '排位赛', sentence: '每一局都算数，一步步走到长明王者', accent: 'gold', icon: 'rank', skins: [10101, 10501, 30801] },
+  1: { name: '段位赛', sentence: '每一局都算数，一步步走到长明王者', accent: 'gold', icon: 'rank', skins: [10101, 10501, 30801] },
   2: { name: '训练馆', sentence: '送角色去修行，回来时更有本事', accent: 'jade', icon: 'gym', skins: [10201, 10501] },
   3: { name: '菁英选拔', sentence: '两人一队，留到最后的灯才算赢', accent: 'teal', icon: 'achieve', skins: [10301, 10401] },
   4: { name: '自定义', sentence: '自己选地图、排座位，和朋友开一局', accent: 'violet', icon: 'friends', skins: [10201, 10301, 30201] },

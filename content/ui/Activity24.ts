@@ -9,11 +9,11 @@ const MainUI = activityPage(
   ),
   panel(
     BESIDE,
-    panelHeading('每充值1元，返还2朱玉'),
+    panelHeading('充值1元，返还2元抵用金'),
     well(
       { x: 32, y: 76, w: 556, h: 320 },
       glow(240, { x: 158, alpha: 0.3 }),
-      icon('emoney', 112, theme.currency.emoney[0], { x: 222, y: 44 }),
+      icon('rmbTicket', 112, theme.currency.rmbTicket[0], { x: 222, y: 44 }),
       text('txtEmoney', '0', { style: 'title', size: 56, color: 'accent', y: 164, w: 556, align: 'center' }),
       digits('Activity24', 'txtRmb', { color: theme.words.main, y: 256, w: 556, align: 'center' }),
     ),

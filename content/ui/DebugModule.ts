@@ -114,8 +114,8 @@ const duanWeiPanel = popup(
     { x: 28, y: 96, columns: 2, gap: 12 },
     ask('freeHumanStar', '自由赛五行', '星数'),
     ask('freeGhostStar', '自由赛审判', '星数'),
-    ask('5v1HumanStar', '排位五行', '星数'),
-    ask('5v1GhostStar', '排位审判', '星数'),
+    ask('5v1HumanStar', '段位五行', '星数'),
+    ask('5v1GhostStar', '段位审判', '星数'),
   ),
 )
 

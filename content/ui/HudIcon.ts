@@ -3,7 +3,7 @@ import { bare, glow, holder, loop, part, picture, pulse, tile, uiPackage } from 
 import { LOBBY_ICON, lobbyIcon } from './kit/lobbyIcon'
 
 const MODES = {
-  Training: ['gym', '训练场'],
+  Training: ['gym', '训练馆'],
   Battleground: ['elementCycle', '菁英选拔'],
   PalaceMap: ['gate', '地宫'],
   Custom: ['mode', '自定义'],

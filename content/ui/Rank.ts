@@ -128,7 +128,7 @@ const RankUI = screen(
         w: 180,
         show: { page: [8, 9] },
         controllers: { type: 2 },
-        parts: ['排位模式', '自由模式'].map((words, type) => text('', words, { style: 'heading', at: 'center', w: 160, align: 'center', show: { type } })),
+        parts: ['段位赛', '自由赛'].map((words, type) => text('', words, { style: 'heading', at: 'center', w: 160, align: 'center', show: { type } })),
       }),
       button('btnRankBonus', '奖励', { x: 724, w: 160, icon: 'gift', show: { showBonusBtn: 1 } }),
       iconButton('btnHelp', 'help', '', { x: 896, show: { page: [2, 3, 4, 5, 7, 8, 9] } }),

@@ -8,7 +8,7 @@ const fromStar = (stars: number) => ({ conditionMode: GameModeID.free, limitStar
 export const UNLOCK = { customRoom: 5, battleground: 10, gym: 15, match5v1: 20, hunting: 25 }
 
 export default sample('mode', [
-  { ...fiveAgainstOne, id: GameModeID.match5v1, name: '排位赛', openCondition: fromStar(UNLOCK.match5v1), misc: { roomMaxNum: 7 } },
+  { ...fiveAgainstOne, id: GameModeID.match5v1, name: '段位赛', openCondition: fromStar(UNLOCK.match5v1), misc: { roomMaxNum: 7 } },
   { ...fiveAgainstOne, id: GameModeID.free, name: '自由赛', misc: { roomMaxNum: 7 } },
   {
     id: GameModeID.battleground,

@@ -23,7 +23,7 @@ const FREE_MATCH = 6
 export default sample(
   'selectMode',
   [
-    { id: SelectModeID.match5v1, modeId: GameModeID.match5v1, orderId: 2, doubleExp: 1, ...locked(UNLOCK.match5v1, '排位赛'), ...explainedBy({ showBg: 1 }) },
+    { id: SelectModeID.match5v1, modeId: GameModeID.match5v1, orderId: 2, doubleExp: 1, ...locked(UNLOCK.match5v1, '段位赛'), ...explainedBy({ showBg: 1 }) },
     { id: FREE_MATCH, modeId: GameModeID.free, orderId: 1, tag: 1, doubleExp: 1, name: '自由赛', ...explainedBy({ showBg: 1 }) },
     { id: SelectModeID.placeGameHuman, orderId: 6, ...locked(UNLOCK.gym, '训练馆'), ...explainedBy({ moduleName: ModuleRuleName.TrainningRule }) },
     {

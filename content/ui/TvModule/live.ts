@@ -8,7 +8,7 @@ export const PAGE = { w: 1056, h: 592 }
 const CARD = { w: 332, h: 512 }
 const PITCH = PAGE.w / 3
 /** By id of the mode. */
-const MODES = ['', '排位赛', '自由赛', '新地图', '菁英选拔', '自定义', '狩猎']
+const MODES = ['', '段位赛', '自由赛', '新地图', '菁英选拔', '自定义', '狩猎']
 
 const TvItemCom = bare(
   CARD.w,

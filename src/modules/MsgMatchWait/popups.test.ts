@@ -32,7 +32,7 @@ it('keeps the expected wait ahead of the clock, and starts both anew with each p
 
 it.each([
   [undefined, '自定义房间', 'btnClose', []],
-  [GameModeID.match5v1, '排位赛', 'bg', []],
+  [GameModeID.match5v1, '段位赛', 'bg', []],
   [GameModeID.battleground, '菁英选拔', 'btnGoto', [SelectModeID.battlegroundHuman]],
 ])('announces mode %s as %s, and %s lets the next popup come', async (modeID, name, button, entries) => {
   const freed = vi.spyOn(MVCMgr.delayProxy, 'delDelayNotice').mockReturnValue(true)
