@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { app } from '#platform/engine/App'
-import type { AudioClip } from '#platform/engine/assets/AudioClip'
+import { AudioClip } from '#platform/engine/assets/AudioClip'
 import { audio } from '#platform/engine/audio'
 import { headlessPorts } from '#platform/headless/index'
 
@@ -32,6 +32,13 @@ test('music that begins in the background comes in when the player is back', () 
   expect(ports.audio.playing).toEqual([])
   ports.screen.show(true)
   expect(ports.audio.playing.map((sound) => sound.clip)).toEqual(['result'])
+})
+
+test('a clip that is released takes its decoded sound along', () => {
+  const unload = vi.spyOn(ports.audio, 'unload')
+  const creak = new AudioClip(1)
+  creak.destroy()
+  expect(unload.mock.calls).toEqual([[creak]])
 })
 
 test('music has one channel and begins anew; a stopped or looping sound never calls back', () => {

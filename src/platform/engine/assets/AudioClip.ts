@@ -1,5 +1,6 @@
 import { Asset } from '#platform/engine/assets/Asset'
 import { registerLoader } from '#platform/engine/assets/loaders'
+import { current } from '#platform/engine/current'
 
 /** A sound; the audio port fetches and decodes the file at `nativeUrl` when it is first played. */
 export class AudioClip extends Asset {
@@ -9,6 +10,10 @@ export class AudioClip extends Asset {
   constructor(duration: number) {
     super()
     this.duration = duration
+  }
+
+  protected override engFree(): void {
+    current.ports?.audio.unload(this)
   }
 }
 

@@ -55,7 +55,7 @@ export class EditBox extends NodeComponent {
   blur(): void {
     const field = this._field
     if (!field) return
-    // The field is forgotten before it is removed: an input method still delivers text during the removal, which must not count.
+    // Forgotten before it is removed: an input method still delivers text meanwhile, which counts but must not go back into the field.
     this._field = null
     typing.field = null
     lateListeners.remove(this._place, this)
