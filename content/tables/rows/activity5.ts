@@ -10,7 +10,7 @@ const days = [
   [
     { desc: '完成一场自由赛', condition: { type: 'modeData', field: 'completeGameCnt' }, bonus: { money: 300 }, ...playing(HUMAN) },
     { desc: '关注一位灯客', condition: { type: 'followNum' }, bonus: { money: 300 }, ...opening('Friend') },
-    { desc: '读一读小镇攻略', condition: { type: 'townWiki' }, bonus: { smoney: 20 }, ...opening('FAQ') },
+    { desc: '答对攻略里的有奖问答', condition: { type: 'townWiki' }, bonus: { smoney: 20 }, ...opening('FAQ') },
   ],
   [
     { desc: '五行者获得3颗星', condition: { type: 'humanStar', num: 3 }, bonus: { smoney: 30 }, ...playing(HUMAN) },
