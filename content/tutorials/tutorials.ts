@@ -15,8 +15,8 @@ const [HUMAN_FINALE, GHOST_FINALE] = [600, 500]
 const SECOND_GHOST_END = 710
 /** Seconds after which a ghost is offered to skip the fight. */
 const PATIENCE = 150
-/** Where the words stand on the HUD. The ghost's keep clear of the notices about his victims. */
-const [BELOW_PICK_LIST, ABOVE_SKILLS, BESIDE_BUTTONS] = [200, 560, 640]
+/** Where the words stand on the HUD. The ghost's keep clear of the notices about his victims, of the arrow at his feet and of his statuses below it. */
+const [BELOW_PICK_LIST, ABOVE_SKILLS, BESIDE_BUTTONS] = [200, 600, 640]
 /** Rows of the music table. */
 const [GREETING, CHEER] = [3011, 3002]
 
