@@ -4,7 +4,7 @@ import { Mode, scoreOf } from '#server/battle/modes/Mode'
 import { wonBy } from '#server/battle/modes/Standard'
 import { rowOf } from '#server/battle/rowOf'
 import { isHuman, isStanding } from '#server/battle/rules/conditions'
-import { heroEntry } from '#server/battle/snapshot'
+import { boxEntry, groundEntry, heroEntry } from '#server/battle/snapshot'
 import type { Hero, Outcome, Seat, Timer } from '#server/battle/state'
 import { framesOf, HERO, HUNTING, LIFE } from '#server/battle/tuning'
 
@@ -87,6 +87,20 @@ export class Hunting extends Mode {
     this.match.push('BATTLE_USER_ATTRIB_UPDATE', { userID: seat.userID, heroUid: hero.uid, roleType: hero.roleType })
     this.match.push('BATTLE_CREATE_HERO', heroEntry(this.match, hero))
     heroes.remove(old)
+    if (hero.roleType !== old.roleType) this._tellOfThings(seat)
+  }
+
+  /** Only humans get to see boxes and items, and a client makes or leaves out each one when it appears. */
+  private _tellOfThings(seat: Seat): void {
+    const { match } = this
+    const { boxes, bags } = match
+    if (isHuman(seat.hero)) {
+      match.push('BATTLE_BRO_BOX_APPEAR', { boxList: boxes.all.map((box) => boxEntry(match, box)) }, [seat])
+      for (const item of bags.lying) match.push('BATTLE_BRO_ITEM_APPEAR', groundEntry(item), [seat])
+    } else {
+      for (const { uid } of boxes.all) match.push('BATTLE_BRO_BOX_DISAPPEAR', { boxId: uid }, [seat])
+      for (const { item } of bags.lying) match.push('BATTLE_BRO_ITEM_DISAPPEAR', { itemId: item.uid }, [seat])
+    }
   }
 
   private _fullView(): void {

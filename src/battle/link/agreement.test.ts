@@ -3,10 +3,12 @@ import { expect, it } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
+import { EntityType } from '#battle/define/EntityType'
 import { correctedPlace } from '#battle/link/heroMoves'
 import { delayMessages, hear } from '#battle/link/testing'
 import { BattleTime } from '#common/BattleTime'
 import { Config } from '#common/Config'
+import { RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { wireLog } from '#net/wireLog'
@@ -32,6 +34,7 @@ const LEAD = 3
 /** Frames; an effect that stays longer is shown to everybody. */
 const LASTING = 150
 const TOLERANCE = 2
+const THINGS = [EntityType.CofferBox, EntityType.KeyBox, EntityType.ItemBox, EntityType.SuperKeyBox, EntityType.Item]
 
 const sorted = (ids: Iterable<unknown>) => [...ids].map(String).sort().join()
 
@@ -39,7 +42,11 @@ const sorted = (ids: Iterable<unknown>) => [...ids].map(String).sort().join()
  * What differs from the server's snapshot of a frame, in a client that has applied that frame and predicted `ahead` frames beyond it.
  * It has predicted them at the speeds that it knew then, which may be higher than this frame's: hence the heroes' `topSpeeds`.
  */
-function differences({ frameId, heroList, userList, boxList, doorList, effectList }: Snapshot, ahead: number, topSpeeds: Map<unknown, number>): string[] {
+function differences(
+  { frameId, heroList, userList, boxList, itemList, doorList, effectList }: Snapshot,
+  ahead: number,
+  topSpeeds: Map<unknown, number>,
+): string[] {
   const { creator, battleProxy } = CombatApi
   const found: string[] = []
   const compare = (what: string, client: unknown, server: unknown) =>
@@ -64,8 +71,15 @@ function differences({ frameId, heroList, userList, boxList, doorList, effectLis
     compare(`${userID} is out`, user?.isOver, isOver)
     compare(`bag of ${userID}`, sorted(user?.bagDic.keys() ?? []), sorted([...keyList, ...itemList].flatMap((item) => item?.uid ?? [])))
   }
-  for (const { boxId, openedCount } of boxList.filter(({ color }) => color))
-    compare(`stage of ${boxId}`, creator.getEntity(boxId)?.boxComp?.openCount, openedCount)
+  const coffers = boxList.filter(({ color }) => color)
+  // A ghost gets to see neither the other boxes nor items.
+  const things = battleProxy.getMyRoleInfo()?.roleType === RoleType.GHOST ? coffers : [...boxList, ...itemList]
+  compare(
+    'boxes and items',
+    sorted(creator.getEntitysByTypeList(THINGS).map(({ key }) => key)),
+    sorted(things.map((thing) => ('uid' in thing ? thing.uid : thing.boxId))),
+  )
+  for (const { boxId, openedCount } of coffers) compare(`stage of ${boxId}`, creator.getEntity(boxId)?.boxComp?.openCount, openedCount)
   for (const { id, isOpen } of doorList) compare(`${id} is open`, creator.getEntity(id)?.doorComp?.opened, isOpen)
   // A viewer isn't shown every effect.
   const shown = effectList.filter(({ effectUid, endFrame = 0, createFrame = 0 }) => creator.getEntity(effectUid) || endFrame - createFrame > LASTING)
