@@ -20,7 +20,7 @@ export class PageInput implements InputPort {
 
   onPointer(fn: (e: PointerInput) => void): void {
     const send = (type: PointerInput['type'], event: PointerEvent, button: number) => fn({ type, id: event.pointerId, button, ...this._place(event) })
-    const listen = (type: 'pointerdown' | 'pointermove' | 'pointerup' | 'pointercancel', heard: (event: PointerEvent) => void) =>
+    const listen = (type: 'pointerdown' | 'pointermove' | 'pointerup' | 'pointercancel' | 'pointerleave', heard: (event: PointerEvent) => void) =>
       this._canvas.addEventListener(type, heard)
     listen('pointerdown', (event) => {
       this._canvas.setPointerCapture(event.pointerId)
@@ -32,6 +32,8 @@ export class PageInput implements InputPort {
       if (event.button >= 0) send(event.buttons & BITS[event.button] ? 'down' : 'up', event, event.button)
     })
     listen('pointerup', (event) => send('up', event, event.button))
+    // Else what lies at the edge would look hovered, and keep its tip, while the mouse is elsewhere.
+    listen('pointerleave', (event) => event.pointerType === 'mouse' && event.buttons === 0 && send('hover', event, event.button))
     listen('pointercancel', (event) => {
       for (const button of BITS.keys()) send('cancel', event, button)
     })
