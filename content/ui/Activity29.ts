@@ -27,7 +27,7 @@ const title = (...words: Parameters<typeof sentence>[2][]) => sentence({ x: 24, 
 const MainUI = activityPage(
   { controllers: { unlock: 2 } },
   banner(
-    { accent: 'moon', emblem: skinLooks[11201], title: '银钩之约', sentence: '带她回家，花的都还你', seed: 29, tall: true },
+    { accent: 'moon', emblem: skinLooks[11201], title: '银钩之约', sentence: '带她回家，每局对战都有返还', seed: 29, tall: true },
     digitsUnderTitle('Activity29', 'txtActTime', { show: { unlock: 0 } }),
     digitsUnderTitle('Activity29', 'txtEndTime', { show: { unlock: 1 } }),
   ),

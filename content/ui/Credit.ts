@@ -12,8 +12,8 @@ const [{ scoreLimitMatch, scoreLimitDrop, cost }] = rowsOf('credit')
 const RULES = [
   '信誉分最高 100 分，完整参赛可以恢复。',
   `中途逃跑会扣除 ${cost[0]} 至 ${cost.at(-1)} 分，次数越多扣得越多。`,
-  `低于 ${scoreLimitMatch} 分：只能单人匹配，无法升降段位。`,
   `低于 ${scoreLimitDrop} 分：无法获得宝箱。`,
+  `低于 ${scoreLimitMatch} 分：只能单人匹配，也无法升降段位。`,
 ]
 
 const CreditItem = bare(

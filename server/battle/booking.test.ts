@@ -21,7 +21,8 @@ test.each<[string, Result, before: Body, told: Body, after: Body]>([
   ['a loss takes a star', Result.Lost, ranked(3, 10), { newHumanStar: 2, newHumanStarScore: 70, dropList: { changeStarScore: -40 } }, ranked(2, 70)],
   ['but never goes below nothing', Result.Lost, ranked(0, 10), { dropList: { changeStarScore: -10 } }, ranked(0, 0)],
   ['a box without a slot waits', Result.Won, { boxList: { 1: box, 2: box, 3: box, 4: box } }, { newHumanStar: 1 }, { storeBoxID: 1 }],
-  ['low credit costs star and box', Result.Won, { creditScore: 59, boxList: {} }, { newHumanStar: 0, dropList: { notDropType: 1 } }, { money: 10_100 }],
+  ['low credit costs the box', Result.Won, { creditScore: 69, boxList: {} }, { newHumanStar: 1, dropList: { notDropType: 2 } }, {}],
+  ['and still lower credit the star too', Result.Won, { creditScore: 59, boxList: {} }, { newHumanStar: 0, dropList: { notDropType: 1 } }, { money: 10_100 }],
   [
     'both cards add to a win',
     Result.Won,
