@@ -97,8 +97,8 @@ it('shows the picture of the partner’s app over the whole screen, and its own 
     await ports.clock.until(() => app.scene.name === 'hotpatch')
     return shown
   }
-  expect([await splash(), await splash()]).toEqual([[1280, 1280], 1])
-  expect(files.readText('/phone/splashImg.png')).toBe('a picture')
+  const copy = () => files.readText('/phone/splashImg.png')
+  expect([await splash(), copy(), await splash(), copy()]).toEqual([[1280, 1280], 'a picture', 1, null])
 })
 
 it('stops phones with too little memory', async () => {

@@ -14,7 +14,11 @@ export function loadHostSplash(): Promise<Texture | null> {
   return new Promise((done) => {
     assets.loadRemoteImage(url, (error, texture) => {
       URL.revokeObjectURL(url)
-      if (error) console.error('闪屏加载异常：', error)
+      if (error) {
+        console.error('闪屏加载异常：', error)
+        // The copy may have been cut off while it was written: the next start makes another one.
+        phoneFiles().remove(phoneFiles().writablePath + COPY)
+      }
       done(texture)
     })
   })
