@@ -20,7 +20,7 @@ const PointsBox = bare(
 
 const MainUI = activityPage(
   { controllers: { box: STOPS.length + 1 } },
-  banner({ accent: 'jade', emblem: 'tea', title: '每日任务', sentence: '每天零点换一批，攒活跃度开宝箱', seed: 7 }, oneKeyButton()),
+  banner({ accent: 'jade', emblem: 'tea', title: '每日任务', sentence: '每天零点重置，攒活跃度开宝箱', seed: 7 }, oneKeyButton()),
   panel(
     { ...BELOW, h: 120 },
     text('', '今日活跃', { style: 'hint', x: 24, y: 20, w: 120, align: 'center' }),
