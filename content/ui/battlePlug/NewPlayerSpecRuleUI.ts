@@ -8,7 +8,7 @@ const SIZE = { w: 304, h: 120 }
 const RULES: Record<string, Lesson> = {
   1: ['relight', '倒地不是淘汰', '队友可以把倒地的人救起，每人最多被救两次。'],
   2: ['elementCycle', '按顺序淘汰', '倒地的人要按金、木、水、火、土的顺序才能淘汰。'],
-  3: ['key', '钥匙对应玄关', '一把钥匙只能开启同色的玄关，万能匙除外。'],
+  3: ['key', '钥匙对应玄关', '一把钥匙只能把同色的玄关开启一次。'],
 }
 
 const NewPlayerSpecRuleUI = bare(

@@ -81,7 +81,7 @@ test('the quiz names the first fault, remembers the choices, stands a refusal an
   await tapWords('水钥匙')
   await submit('第3题回答错误')
   await tapWords('水钥匙')
-  await tapWords('万能匙')
+  await tapWords('木万能匙')
 
   server.game.faults.add({ at: 'WispwoldArea.playerHandler.townWikiHandle', reply: { code: 1, errMsg: '请稍后再试' } })
   await submit('请稍后再试')
