@@ -122,7 +122,7 @@ export const WispwoldArea: Answers = {
     const reason = reasonNotToSell(player, goods, count)
     if (reason) return refuseSale(player, reason, game)
     const coupons = couponsFor(player, goods, request)
-    if (!coupons) return refuseSale(player, '抵用券不可用', game)
+    if (!coupons) return refuseSale(player, '优惠券不可用', game)
 
     // With the ticket for this gift bag in the bag, it is used as the payment.
     const ticket = goods.disItemID && count === 1 ? player.userInfo.packData.find((item: Body) => item.id === goods.disItemID) : undefined

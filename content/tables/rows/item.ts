@@ -53,15 +53,15 @@ const goods = [
 ]
 
 const coupons = [
-  item(139, ItemSubType.Quan, 3, 'coupon', '兑换抵用券', '兑换铜钱或青玉时抵用10朱玉，每次最多用两张。', {
+  item(139, ItemSubType.Quan, 3, 'coupon', '兑换优惠券', '兑换铜钱或青玉时抵用10朱玉，每次最多用两张。', {
     couponsPrice: { emoney: 10 },
     clientArg: { quanType: QuanType.MONEY_QUAN, superposition: 1, rule: { notifyName: 'Store', notifyParam: { gotoPage: StorePage.Money } } },
   }),
-  item(131, ItemSubType.Quan, 3, 'coupon', '角色抵用券', '购买角色时抵用100青玉。', {
+  item(131, ItemSubType.Quan, 3, 'coupon', '角色优惠券', '购买角色时抵用100青玉。', {
     couponsPrice: { smoney: 100 },
     clientArg: { quanType: QuanType.COMM_ROLE_QUAN },
   }),
-  item(132, ItemSubType.Quan, 4, 'coupon', '皮肤抵用券', '购买皮肤时抵用20朱玉，可以叠加。', {
+  item(132, ItemSubType.Quan, 4, 'coupon', '皮肤优惠券', '购买皮肤时抵用20朱玉，可以叠加。', {
     couponsPrice: { emoney: 20 },
     clientArg: { quanType: QuanType.COMM_SKIN_QUAN, superposition: 1 },
   }),
