@@ -22,10 +22,6 @@ const CARRIED = {
 /** ms after which rules that open by themselves come over a room's seats. */
 export const RULES_DELAY = 200
 
-export function isMe(userID: string | undefined): boolean {
-  return String(userID) === GlobalValue.userInfo.userID
-}
-
 export function ownsRoom(userID = GlobalValue.userInfo.userID): boolean {
   return String(userID) === String(MVCMgr.roomProxy.ownerID)
 }

@@ -6,10 +6,11 @@ import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
-import { isMe, ownsRoom } from '#modules/RoomModule/roomActions'
+import { ownsRoom } from '#modules/RoomModule/roomActions'
 import { NamePlate } from '#modules/RoomModule/seats/NamePlate'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
+import { isMe } from '#widgets/features/results/record'
 import { turnTo } from '#widgets/turnTo'
 
 /** Pages of "offLineC". */
