@@ -51,3 +51,12 @@ it('lets a text pass when the service refuses, talks nonsense or is gone', async
   settings.wordService.address = 'http://127.0.0.1:1'
   expect(await words.replaceSensitiveWord('外挂')).toBe('外挂')
 })
+
+it('lets a text pass when the service takes the question and never answers', async () => {
+  vi.spyOn(ports.web, 'request').mockReturnValueOnce({ abort() {} })
+  vi.useFakeTimers()
+  const covered = words.replaceSensitiveWord('外挂')
+  await vi.advanceTimersByTimeAsync(10_000)
+  vi.useRealTimers()
+  expect(await covered).toBe('外挂')
+})

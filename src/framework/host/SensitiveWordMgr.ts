@@ -8,6 +8,8 @@ import { md5 } from '#platform/util/md5'
 type Findings = Record<string, unknown>
 
 const NOTHING_FOUND = '{}'
+/** ms. A greeting is only sent, and a share picture only made, after the reply. */
+const PATIENCE = 5000
 
 /** Covers words that must not be shown. A web service finds them; while it cannot be reached, texts pass unchanged. */
 export class SensitiveWordMgr {
@@ -41,7 +43,7 @@ export class SensitiveWordMgr {
 
   /** Never rejects. Only a reply of the service is kept: a text that passes because it is gone is checked again the next time. */
   async reqSerToCheck(text: string, byPinyin = true, cache = false): Promise<string> {
-    const { status, text: reply } = await web.get(this.formatUrl(text, byPinyin))
+    const { status, text: reply } = await web.get(this.formatUrl(text, byPinyin), PATIENCE)
     if (status < 200 || status >= 400) return NOTHING_FOUND
     if (cache) this._replies.set(text, reply)
     return reply
