@@ -131,6 +131,27 @@ test('the oxygen bar falls during a dive and goes when the breath is back', asyn
   await battle.leave()
 })
 
+test('the oxygen bar shows the breath of the player who is watched, even if he dives already', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { match, seat } = battle
+  const [mate] = match.campOf(seat.camp).filter((other) => other !== seat)
+  const widget = CombatApi.hud('HUD_OXYGEN_PROGRESSBAR')!
+  const bar = widget.getChild<FuiLoader>('barLoader').component as FuiComponent & { value: number }
+  await battle.place(DEEP_WATER)
+  await battle.place(DEEP_WATER, mate.userID)
+  match.heroes.update(seat.hero, { oxygen: 30 })
+  await battle.wait(500)
+  match.water.dive(seat.hero)
+  await battle.wait(1000)
+  expect(bar.value).toBeLessThan(50)
+  match.life.eliminate(seat.hero)
+  match.water.dive(mate.hero)
+  await battle.until(() => CombatApi.viewEntity?.ownerBattleUserId === mate.userID)
+  await battle.frames(3)
+  expect([widget.visible, bar.value]).toEqual([true, expect.closeTo(mate.hero.attribs.oxygen, -1)])
+  await battle.leave()
+})
+
 test('in the battleground a wound floats up as a number, and the next one takes the same pop', async () => {
   const battle = await enterBattle({ quiet: true, battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND })
   const shown = vi.spyOn(BattleHpChangeUI.prototype, 'setData')

@@ -24,6 +24,7 @@ export class BattleOxygenBarUI extends BaseBattleUI {
   /** Counted down here during a dive, between the server's words. */
   private localOxygen: number | null = null
   private choking!: FuiComponent
+  private roleKey = ''
 
   override onConstruct(): void {
     super.onConstruct()
@@ -47,9 +48,17 @@ export class BattleOxygenBarUI extends BaseBattleUI {
     const elapsed = passedTime() - this.lastTime
     this.lastTime += elapsed
     if (GlobalValue.isInSettlement) this.visible = false
-    else if (!role?.attributeComp) return
-    else if (hasRule(role, StatusDefine.STATUS_TYPE_DIVE)) this.drain(role.attributeComp, elapsed)
+    if (GlobalValue.isInSettlement || !role?.attributeComp) return
+    if (role.key !== this.roleKey) this.follow(role.key, role.attributeComp)
+    if (hasRule(role, StatusDefine.STATUS_TYPE_DIVE)) this.drain(role.attributeComp, elapsed)
     else this.refill(role.attributeComp)
+  }
+
+  /** Begins at the role's own breath, because a player may come back, or be watched, in the middle of a dive. */
+  private follow(key: string, { oxygen, maxOxygen }: AttributeComp): void {
+    this.roleKey = key
+    this.localOxygen = null
+    this.setBarValue((oxygen / maxOxygen) * FULL || 0)
   }
 
   /** Under water the bar only falls. */
