@@ -18,6 +18,7 @@ const THANKS_MS = 3000
 /** Takes the place of a teammate's name while he and the viewed player are joined by a rescue. */
 export class RescueMark {
   private m_pSaveCookie: TimerId = 0
+  private viewerKey = ''
 
   constructor(
     private readonly pages: FuiController,
@@ -26,7 +27,11 @@ export class RescueMark {
 
   update(teammate: RoleEntity): void {
     const viewer = CombatApi.viewEntity
-    if (viewer?.isRole()) this.turnTo(GlobalValue.isInSettlement ? Page.None : this.pageFor(teammate, viewer))
+    if (!viewer?.isRole()) return
+    // Another player is viewed now, whom this teammate hasn't rescued.
+    if (viewer.key !== this.viewerKey) this.clear()
+    this.viewerKey = viewer.key
+    this.turnTo(GlobalValue.isInSettlement ? Page.None : this.pageFor(teammate, viewer))
   }
 
   clear(): void {

@@ -133,6 +133,18 @@ it("a rescuer's portrait says so in the place of his name, and for three seconds
   expect([page(), battle.tester.count('NameTextCom')]).toEqual(['none', 6])
 })
 
+it('a downed player who watches somebody else during his rescue is not told that it is over', async () => {
+  await enter()
+  const other = battle.match.campOf(battle.seat.camp).find((seat) => seat !== battle.seat && seat !== mate)!
+  await hurt(battle.seat, 9999)
+  await battle.place(battle.seat.hero.pos, mate.userID)
+  battle.match.act(mate.userID, 'rescue', { targetHeroUid: battle.seat.hero.uid, radian: 0 })
+  await battle.frames(3)
+  CombatApi.facade.sendNotification(CombatDefine.EVT_CHANGE_WATCH_ALIVE, CombatApi.battleProxy.getRoleInfo(other.userID))
+  await battle.frames(3)
+  expect([CombatApi.viewEntity?.ownerBattleUserId, portraitOf(mate).getController('saveType').selectedPage]).toEqual([other.userID, 'none'])
+})
+
 it('in the battleground a downed hero counts down, twice as fast in the fog', async () => {
   await enter({ battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND })
   expect(portraits().every(({ roleInfo }) => roleInfo.camp === battle.seat.camp)).toBe(true)
