@@ -1,6 +1,9 @@
 import { expect, it } from 'vitest'
 import { enterBattle } from '#app/battles/testing'
+import { CombatApi } from '#battle/context/CombatApi'
 import { finger, give, tap } from '#battle/hud/controls/testing'
+import { watchToasts } from '#battle/link/testing'
+import { BattleTime } from '#common/BattleTime'
 import { GlobalValue } from '#common/GlobalValue'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
@@ -63,6 +66,21 @@ it('uses an aimed item once for a double tap, not at all over the cancel area, a
   tap(battle, 'itemIconBox0')
   await battle.frames(4)
   expect(battle.sent('dropItem')).toHaveLength(1)
+  await battle.leave()
+})
+
+it('keeps a skill with a limited number of uses lit while it cools down, and a press says that it does', async () => {
+  const battle = await enterBattle({ quiet: true, roleId: 103 })
+  const toasts = watchToasts()
+  const button = CombatApi.hud('HUD_HUMAN_CONTROL_UI')!.getChild<FuiComponent>('skillBtn')
+  const [skill] = battle.hero.skillComp.skillDic.values()
+  const look = () => [button.getController('c1').selectedIndex, button.getChild('cdTxt').visible, button.getChild('useCntTxt').text]
+  Object.assign(skill, { remainTimes: 2, endTime: BattleTime.inst.passedTime + 5000 })
+  await battle.frames(3)
+  expect(look()).toEqual([0, true, '2'])
+  tap(battle, 'skillIconBox')
+  await battle.frames(2)
+  expect([toasts, battle.sent('cast')]).toEqual([['技能冷却中，请稍后使用'], []])
   await battle.leave()
 })
 

@@ -47,6 +47,8 @@ export class BattleHumanSkillItem extends BattleBaseSkillItem {
     turnTo(this, 'num', Number(remainTimes > 0))
     if (remainTimes > 0) this.useCntTxt.show(remainTimes)
     if (remainTimes === 0) this.look.selectedIndex = SkillLook.unavailable
+    // Only a used-up skill stays dark; one that cools down answers a press with the reason.
+    else if (remainTimes > 0 && this.cdTxt.field.visible) this.look.selectedIndex = SkillLook.ready
     if (!this.itemBox) return
     const item = this.m_pBaseCastSrpit?.getOutData(BaseCastOutData.itemIcon)
     this.itemBox.shown.selectedIndex = item ? 1 : 0
