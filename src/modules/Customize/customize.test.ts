@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { CustomizeType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -10,6 +10,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { FuiRoot } from '#platform/ui/FuiRoot'
+import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
 import { LONG, Town } from '#widgets/features/social/testing'
 
 const town = new Town()
@@ -94,6 +95,20 @@ it('moves a sticker between manual slots at once; sprays repeat, and are saved o
   expect(town.me.useCustomize[CustomizeType.sprayPaint]).toEqual({ 0: 1 })
   await tap('btnBack')
   expect(town.me.useCustomize[CustomizeType.sprayPaint]).toEqual({ 0: 1, 2: 1 })
+})
+
+it('shows a change that is still on its way when the player comes back, and does not undo it when he leaves', LONG, async () => {
+  const { inst } = CustomizeHandler
+  const late: (() => void)[] = []
+  const send = inst.useCustomize.bind(inst)
+  const slow = vi.spyOn(inst, 'useCustomize').mockImplementation((...request) => void late.push(() => send(...request)))
+  await tap('btnCustomize', 'stickerTab')
+  await tapSlot('lstManual', 9)
+  await tap('btnGhost', 'btnHuman')
+  for (const arrives of late.splice(0)) arrives()
+  slow.mockRestore()
+  await tap('moveFxTab')
+  expect(town.me.useCustomize[CustomizeType.sticker][1]).toMatchObject({ 9: 1 })
 })
 
 it('follows the role and the item that are chosen on the screens for that', LONG, async () => {

@@ -1,4 +1,5 @@
 import { DebugValue } from '#common/DebugValue'
+import type { RoleType } from '#common/define/Enums'
 import { LogId } from '#common/define/Enums'
 import { Click, Controller } from '#framework/module/bindings'
 import { Toasts } from '#framework/ui/Toasts'
@@ -11,14 +12,20 @@ import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
 import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
 
+/**
+ * What was sent and isn't answered yet, by kind and camp. The player's record is out of date until then: a page that
+ * showed it would save the old slots again.
+ */
+const underWay = new Map<string, SlotMap>()
+
 /** A page of slots: a tap puts the list's selected entry into one, or empties it. The server always gets all of them. */
 export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
   @Controller('setting') private setting!: FuiController
 
   private _items: CustomizeSlotItem[] = []
   private _slots: SlotMap = {}
-  /** Number of saves that haven't been answered; until then the stored record is out of date. */
-  private _unanswered = 0
+  /** Whose slots are shown, for a kind that has them by camp. */
+  protected camp?: RoleType
 
   protected abstract get storedRecord(): unknown
   protected abstract get texts(): { notOwned: string; saved: string }
@@ -45,12 +52,16 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
     return [...list.children] as Item[]
   }
 
-  private get _stored(): SlotMap {
-    const keys = this._items.map(({ pos }) => pos)
-    return slotsIn(this.storedRecord, keys)
+  private get _recordKey(): string {
+    return `${this.customizeType}/${this.camp}`
   }
 
-  /** Reads the slots as the server has them. */
+  private get _stored(): SlotMap {
+    const keys = this._items.map(({ pos }) => pos)
+    return underWay.get(this._recordKey) ?? slotsIn(this.storedRecord, keys)
+  }
+
+  /** Reads the slots as the server has them, or soon will. */
   protected loadSlots(isSetting: boolean): void {
     this._items = this.makeItems()
     this._slots = this._stored
@@ -106,10 +117,11 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
 
   /** false: there is nothing to save. */
   protected autoSave(answered?: (reply: Reply) => void): boolean {
-    if (this._items.length === 0 || (this._unanswered === 0 && isSameSlots(this._slots, this._stored))) return false
-    this._unanswered++
-    this.send(this._slots, (reply) => {
-      this._unanswered--
+    const { _slots: slots, _recordKey: key } = this
+    if (this._items.length === 0 || isSameSlots(slots, this._stored)) return false
+    underWay.set(key, slots)
+    this.send(slots, (reply) => {
+      if (underWay.get(key) === slots) underWay.delete(key)
       answered?.(reply)
     })
     return true

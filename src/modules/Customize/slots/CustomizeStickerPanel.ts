@@ -20,7 +20,7 @@ export class CustomizeStickerPanel extends CustomizeSlotPanel {
   protected override readonly uniqueKeys = MANUAL_KEYS
   private lstManual!: FuiList
   private lstAuto!: FuiList
-  private _camp = RoleType.HUMAN
+  protected override camp = RoleType.HUMAN
 
   override onConstruct(): void {
     super.onConstruct()
@@ -30,19 +30,19 @@ export class CustomizeStickerPanel extends CustomizeSlotPanel {
   }
 
   onPanelLoaded(): void {
-    this.onRoleTypeChanged(this._camp)
+    this.onRoleTypeChanged(this.camp)
   }
 
   private onRoleTypeChanged(camp: RoleType): void {
     this.autoSave()
-    this._camp = this.listPanel.roleType = camp
+    this.camp = this.listPanel.roleType = camp
     turnTo(this, 'roleType', camp)
     this.loadSlots(true)
     this.listPanel.updateData()
   }
 
   protected get storedRecord(): unknown {
-    return Reflect.get(Object(GlobalValue.userInfo.useCustomize?.[CustomizeType.sticker]), this._camp)
+    return Reflect.get(Object(GlobalValue.userInfo.useCustomize?.[CustomizeType.sticker]), this.camp)
   }
 
   protected get texts() {
@@ -50,7 +50,7 @@ export class CustomizeStickerPanel extends CustomizeSlotPanel {
   }
 
   protected makeItems(): CustomizeSlotItem[] {
-    const occasions = StickerAutoUseConfig.inst.getByRoleType(this._camp)
+    const occasions = StickerAutoUseConfig.inst.getByRoleType(this.camp)
     const keys = occasions.map(({ id }) => id)
     const automatic = this.fill<CustomizeStickerItem>(this.lstAuto, keys)
     for (const [index, item] of automatic.entries()) item.setOccasion(occasions[index].desc)
@@ -58,7 +58,7 @@ export class CustomizeStickerPanel extends CustomizeSlotPanel {
   }
 
   protected send(slots: SlotMap, answered: (reply: Reply) => void): void {
-    CustomizeHandler.inst.useCustomize4Sticker(this._camp, slots, answered)
+    CustomizeHandler.inst.useCustomize4Sticker(this.camp, slots, answered)
   }
 
   protected override onSlotsChanged(): void {
