@@ -72,8 +72,10 @@ export class ChatingInputCom extends MyFuiComponent {
     if (this._field.text !== text) this._field.text = text
   }
 
+  /** A card whose label has gone out as plain words must not follow with a later line. */
   private resetInputTxt(): void {
     this._promptStr = ''
+    chat().shareContent = null
     this.write('')
   }
 

@@ -81,6 +81,14 @@ test('a card goes with its label, and goes away with it', LONG, async () => {
   hear({ ...share, shareType: ShareType.EQUIP, roleID: 101, skinID: 10101, equipsValue: 88 })
   hear({ ...share, shareType: ShareType.ACTIVITY, actData: { cnt: 6 } })
   await tester.until(() => tester.textOf('txtCount') === '6' && tester.textOf('txtDegree') === '88' && tester.words().includes(']37['))
+
+  const { userID } = (await town.meet('reader')).player.userInfo
+  await offer({ shareType: ShareType.TITLE, titleID: 1, titleLevel: 6 })
+  open(ChatingType.PrivateChannel, userID)
+  await tester.tap('sendBtn')
+  await tester.until(() => chat().getUserDataByUserId(userID)?.record.length === 1 && chat().inputCacheTxt === '')
+  expect(chat().shareContent).toBeNull()
+  chat().delChatByUserId(userID)
 })
 
 test('hostile lines and cards stay inside their rows, and a report holds no forged lines', LONG, async () => {
