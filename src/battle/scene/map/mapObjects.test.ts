@@ -91,6 +91,13 @@ test('an obstacle with a corner in water dries the tiles that it covers; one tha
   expect([map.isInWaters(50, 70), map.isInWaters(110, 70), map.isInWaters(130, 70)]).toEqual([0, 0, 2])
 })
 
+test('two obstacles whose corners share a tile of water both dry what they cover', () => {
+  const pond = { waters: [thing([40, 40, 120, 40], { watersType: 2 })] }
+  // The second reaches from the shared tile across the pond, and ends on land.
+  const { map } = build({ ...pond, table: [thing([0, 45, 50, 10]), thing([60, 45, 140, 10])] })
+  expect(map.waterInfoDic[2]?.point).toEqual([])
+})
+
 test.each([
   ['ahead', 0, 60, true],
   ['just over the shoulder', 102, 60, true],

@@ -42,7 +42,8 @@ export function readMapObjects(map: SceneProxy, groups: readonly MapObjectGroup[
   for (const { name, objects } of groups) {
     for (const object of objects) STEPS.get(name)?.(map, object, obstacles)
   }
-  for (const { pList } of obstacles) waterobstacle(map, pList)
+  // All are chosen before any tile is dried: two may have their corners in the same tile.
+  for (const { pList } of obstacles.filter((obstacle) => isInWater(map, obstacle))) waterobstacle(map, pList)
   return obstacles
 }
 
@@ -106,9 +107,12 @@ function doWaters(map: SceneProxy, object: MapObject): void {
   }
 }
 
+function isInWater(map: SceneProxy, { pList }: Obstacle): boolean {
+  return pList.some(({ x, y }) => map.watersArr[map.tileAt(x, y)] > 0)
+}
+
 /** Water under an obstacle is no water, if the obstacle has a corner in water. Pixels are tested only in tiles that hold some. */
 function waterobstacle(map: SceneProxy, outline: Vec2[]): void {
-  if (!outline.some(({ x, y }) => map.watersArr[map.tileAt(x, y)] > 0)) return
   const { tilewidth, tileheight } = map
   const [xs, ys] = [outline.map(({ x }) => x), outline.map(({ y }) => y)]
   const [left, top, right, bottom] = [Math.min(...xs), Math.min(...ys), Math.max(...xs), Math.max(...ys)]

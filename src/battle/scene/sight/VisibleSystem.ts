@@ -9,6 +9,7 @@ import { updatePlayer } from '#battle/scene/sight/playerRules'
 import { isHumanOrGhost } from '#battle/scene/sight/ViewerRules'
 import type { Creator } from '#battle/world/Creator'
 import { view } from '#platform/engine/view'
+import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
 
 /** Once a tick, after sight and partitions: shows or hides every display. */
 export class VisibleSystem extends BaseSystem {
@@ -19,7 +20,7 @@ export class VisibleSystem extends BaseSystem {
   private players!: NodeList<PlayerVisibleNode>
   private lights!: NodeList<PointSightViewNode>
   private sighted!: NodeList<VisibleViewNode>
-  /** Half the screen's diagonal; a window may be resized during a battle. */
+  /** How far from its middle the screen shows the scene. Window and zoom may change during a battle. */
   private screenRadius = 0
 
   override initSystem(engine: Creator): void {
@@ -45,7 +46,7 @@ export class VisibleSystem extends BaseSystem {
   }
 
   private updateAllItem(viewer: CoreEntity, viewerGrass: number): void {
-    this.screenRadius = Math.sqrt(view.size.width ** 2 + view.size.height ** 2) / 2
+    this.screenRadius = Math.sqrt(view.size.width ** 2 + view.size.height ** 2) / 2 / Math.min(1, SceneViewPortMgr.inst.getSceneScale())
     for (let node = this.displays.head; node; node = node.next) {
       const { visibleComp, displayComp, posComp } = node
       if (!displayComp.content) continue

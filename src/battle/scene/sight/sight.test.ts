@@ -9,6 +9,7 @@ import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { BattleShaderInfo } from '#battle/model/BattleShaderInfo'
 import { RoleType } from '#common/define/Enums'
 import { MathUtil } from '#common/MathUtil'
+import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
 
 const ghostOf = (battle: TestBattle) => battle.heroOf(CombatApi.battleProxy.getRolesByType(RoleType.GHOST)[0].userID)
 const isShown = (role: RoleEntity) => role.displayComp.content?.visible
@@ -123,12 +124,22 @@ it('a human who has passed a coffer keeps it in view', async () => {
   await battle.leave()
 })
 
-it('a ghost knows every coffer without finding it, so none stands unseen in his way', async () => {
+it('a ghost sees every coffer without finding it, as far as the screen reaches', async () => {
   const battle = await enterBattle({ as: 'ghost', quiet: true })
   const coffers = CombatApi.creator.getEntitysByType(EntityType.CofferBox)
   await battle.place({ x: coffers[0].positionComp!.x, y: coffers[0].positionComp!.y + 50 })
   await battle.frames(10)
   expect(coffers.map(({ viewVisibleComp }) => viewVisibleComp?.isInView)).toEqual([true, true, true, true, true])
   expect([coffers[0].displayComp?.content?.visible, battle.sent('recordColor')]).toEqual([true, []])
+
+  // Beyond the screen's side, unless the view is zoomed out.
+  CombatApi.viewEntity!.positionComp!.x = coffers[0].positionComp!.x + 900
+  const seenAtZoom = async (zoom: number) => {
+    SceneViewPortMgr.inst.setScale(zoom, 'test')
+    await battle.frames(2)
+    return coffers[0].displayComp?.content?.visible
+  }
+  expect([await seenAtZoom(1), await seenAtZoom(0.69)]).toEqual([false, true])
+  SceneViewPortMgr.inst.removeScale('test')
   await battle.leave()
 })
