@@ -1,6 +1,7 @@
 import { DateUtil } from '#common/DateUtil'
 import { ServerTime } from '#common/ServerTime'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 
 /** The server has no room for another match. Only the server's push closes this window. */
@@ -22,5 +23,10 @@ export class MsgMatchWaitWindow extends MyModuleWindow {
     tick()
     this.unScheduleAll()
     this.schedule(tick, 1000)
+  }
+  /** Stays on top: the player has just been sent out of his room, and the screen to which that leads may come later than this one. */
+  $MODULE_OPEN_COMPLETE(): void {
+    this.parent?.addChild(this)
+    FuiRoot.inst.adjustWindowLayer()
   }
 }

@@ -30,6 +30,21 @@ it('keeps the expected wait ahead of the clock, and starts both anew with each p
   await tester.until(() => !tester.sees('waitTime'))
 })
 
+it('keeps the player from the screen that opens when he has left his room for the wait', async () => {
+  const { tester, server, player } = client
+  server.game.push(player, 'MSG_MATCH_WAIT', {})
+  await tester.reads('00:00')
+  ModuleMgr.openModule(UIDefine.SelectMode)
+  await tester.until(() => tester.sees('modeList'))
+  await tester.tap('btnClose')
+  await tester.wait(1000)
+  expect(tester.sees('modeList')).toBe(true)
+  server.game.push(player, 'MSG_CANCEL_MATCH_WAIT', {})
+  await tester.until(() => !tester.sees('waitTime'))
+  await tester.tap('btnClose')
+  await tester.until(() => !tester.sees('modeList'))
+})
+
 it.each([
   [undefined, '自定义房间', 'btnClose', []],
   [GameModeID.match5v1, '段位赛', 'bg', []],
