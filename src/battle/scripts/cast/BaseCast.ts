@@ -174,8 +174,11 @@ export class BaseCast<Param = unknown> {
   /** The skill is blocked before the request leaves, so that a double tap sends one. */
   protected cast(): void {
     const skill = this.m_pInfo
+    const request = this.m_pSendData as CastRequest
+    // A finger that comes down while the skill is blocked doesn't begin a new request, but its release may send one.
+    this.m_pSendData = {}
     skill.sendTime = passedTime() + (skill.skillTypeData.singingShowCancel ? SHORT_SEND_TIME : CombatDefine.CLIEN_SEND_TIME)
-    CombatApi.link.skills.cast({ ...this.m_pSendData } as CastRequest)
+    CombatApi.link.skills.cast(request)
   }
 
   // --- aiming

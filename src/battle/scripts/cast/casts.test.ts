@@ -106,6 +106,18 @@ it('starts arrow and circle on the nearest role that counts', async () => {
   await battle.leave()
 })
 
+it('sends nothing of an aim with the tap of the next stage, even if the finger came down too early', async () => {
+  await enter()
+  const skill = putOnButton('Cast_1000', null, { ...ARROW, nextSkillIdList: [1032] })
+  expect(await press(0)).toHaveProperty('clientData')
+  Object.assign(skill, { status: 1, startTime: passedTime() })
+  const thumb = finger(battle, 'skillIconBox')
+  await battle.wait(800)
+  thumb.lift()
+  expect(casts).toEqual([{ skillId: 1032 }])
+  await battle.leave()
+})
+
 it('keeps aims out of walls, and a web away from coffers', async () => {
   await enter()
   const door = levelDoor(battle)
