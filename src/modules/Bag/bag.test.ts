@@ -10,8 +10,9 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { breakthroughTip } from '#modules/Bag/attach/BagItemAttachedCom'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { CMD } from '#net/CMD'
-import { grant } from '#server/belongings'
+import { changeAmount, grant } from '#server/belongings'
 import { amountHeld, takeItems } from '#server/items/portions'
+import { newItem } from '#server/newPlayer'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { amountAt } from '#widgets/features/items/AmountWindow'
 import { belongingsAroundLogin, cutDuring, enterSeasoned, forgetFlag, listOf, tapItem, touchPointOf } from '#widgets/features/items/testing'
@@ -235,7 +236,18 @@ it('a square item asks for its roles, and the piece that it gives has just those
   await tester.tap('btnUse')
   await takeRewards(tester)
   expect(MVCMgr.itemProxy.getItemInfoByRid(player.userInfo.packData.at(-1).rid)?.entryRoles).toEqual([301, 302, 308])
-  await tester.tap('btnClose')
+
+  // When the stack that was opened is used up, the next one goes on.
+  const { packData } = player.userInfo
+  const opened = packData.find(({ id }: { id: number }) => id === ItemId.THREE_SQUARE)
+  const next = newItem(9001, ItemId.THREE_SQUARE, 0)
+  packData.push(next)
+  changeAmount(player, next, 1, server.game)
+  changeAmount(player, opened, -opened.amount, server.game)
+  await tester.wait(200)
+  await tester.tap('btnUse')
+  await takeRewards(tester)
+  await tester.until(() => !ModuleMgr.moduleIsOpen('SixSquare'))
 })
 
 it('missing pieces are paid for, and make the role', async () => {

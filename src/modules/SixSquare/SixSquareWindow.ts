@@ -65,12 +65,16 @@ export class SixSquareWindow extends DialogWindow {
     this.$ITEM_DATA_UPDATE()
   }
 
+  /** Another stack takes the place of one that is used up. */
   $ITEM_DATA_UPDATE(): void {
-    const held = MVCMgr.itemProxy.getItemTotalAmount(this._item.id)
-    if (held === 0) {
+    const bag = MVCMgr.itemProxy
+    const item = bag.getItemInfoByRid(this._item.rid) ?? bag.getFirstItemByItemId(this._item.id)
+    if (!item) {
       this.closeWindow()
       return
     }
+    const held = bag.getItemTotalAmount(item.id)
+    this._item = item
     const value = Math.min(this.slCount.value || 1, held)
     Object.assign(this.slCount, { min: held > 1 ? 1 : 0, max: held, value, touchable: held > 1 })
     this._showCount()
