@@ -14,7 +14,7 @@ import { openPage } from '#widgets/features/activity/pageContract'
 
 /** From the launch on those with daily gifts get these; all others the choice of a skin. */
 class Activity8Mediator extends PageMediator {
-  protected readonly page = { id: 8, window: Activity8Window, marksSeen: true }
+  protected readonly page = { id: 8, window: Activity8Window, marksSeen: true, startsNew: true }
 
   private get _record(): Partial<Launch> {
     return activityRecord(this.page.id) ?? {}

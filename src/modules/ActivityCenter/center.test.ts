@@ -97,6 +97,20 @@ it('lets the last of two quick starts win, and comes back after its disposal', a
   expect([tester.sees('tab24'), tester.sees('tab3')]).toEqual([true, false])
 })
 
+it.each([
+  [36, true],
+  [45, false],
+])('a visit to activity %i without a record counts as seen: %s', async (id, isTold) => {
+  const records = MVCMgr.activityProxy.userActivityData as Record<number, unknown>
+  const record = records[id]
+  const told = vi.spyOn(ActivityHandler.instance, 'clearNewActivityFlag')
+  delete records[id]
+  await openTab(client, id)
+  expect(told.mock.calls).toEqual(isTold ? [[id]] : [])
+  records[id] = record
+  told.mockRestore()
+})
+
 it.each([18, 19, 22, 29, 30, 33, 34, 39])('the icon of activity %i, given a place, leads to a center', async (id) => {
   const { tester } = client
   const row = ActivityConfig.inst.getTypeData(id)!

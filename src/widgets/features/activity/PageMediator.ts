@@ -17,6 +17,8 @@ export interface PagePlan {
   item?: string
   /** Opening it tells the server that a new activity was seen. */
   marksSeen?: boolean
+  /** An activity of which the player has no record counts as new too, because its dot shows then. */
+  startsNew?: boolean
   /** Outside a center it opens as a window of its own. */
   standsAlone?: boolean
 }
@@ -52,7 +54,8 @@ export abstract class PageMediator<Params extends PageParams = PageParams> exten
   /** The page is open: what the player has seen now brings no red dot any more. */
   protected readActivityUI(): void {
     const id = this.activityId ?? this.page.id
-    if (this.page.marksSeen && ActivityMgr.getActivityData(id)?.isNew) ActivityHandler.instance.clearNewActivityFlag(id)
+    const { marksSeen, startsNew } = this.page
+    if (marksSeen && (ActivityMgr.getActivityData(id)?.isNew ?? startsNew)) ActivityHandler.instance.clearNewActivityFlag(id)
   }
 }
 
