@@ -306,7 +306,7 @@ describe('out of the room', () => {
     ['exitTeamRoom', LOST, ['toast 网络异常']],
     ['pauseRoom', { code: 0 }, []],
     ['pauseRoom', NO, ['toast 不行']],
-    ['backRoom', { code: 0 }, ['open RoomModule', 'close BackRoom']],
+    ['backRoom', { code: 0 }, ['then open RoomModule', 'close BackRoom']],
     ['backRoom', NO, ['close BackRoom']],
     ['backRoom', LOST, ['toast 网络异常']],
     ['TeamRoomCancelMatch', NO, []],

@@ -160,7 +160,8 @@ export class MatchHandler extends BaseMyHandler {
     this.sendClientRequest(`${MATCHING}backRoom`, null, (reply) => {
       if (!reply.code) {
         callback?.(0)
-        ModuleMgr.openModule(UIDefine.RoomModule, true, { backRoom: true })
+        // Queued, because the player may be back before the lobby is there: the room's screen would then still be waiting to be closed.
+        ModuleMgr.syncOpenModule(UIDefine.RoomModule, true, { backRoom: true })
       }
       if (!reply.code || reply.code === REFUSED) ModuleMgr.closeModule(UIDefine.BackRoom)
       else toastMessage(reply)
