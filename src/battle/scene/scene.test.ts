@@ -12,6 +12,7 @@ import { app } from '#platform/engine/App'
 import { InteractiveGrassRenderer } from '#services/scene/InteractiveGrassRenderer'
 import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
 import { SoundMgr } from '#services/sound/SoundMgr'
+import { MapConfig } from '#tables/readers/MapConfig'
 import { SceneSprite } from '#widgets/skins/SceneSprite'
 
 const IN_A_HOUSE = { x: 360, y: 400 }
@@ -103,6 +104,13 @@ test('rain is heard from the start, and fades indoors; the music follows the map
   await battle.place(IN_A_HOUSE)
   await battle.wait(1200)
   expect(rain()).toBe(0)
+})
+
+test('the map’s music goes on, also with pieces that have played before', async () => {
+  battle = await enterBattle({ quiet: true })
+  const playMusic = vi.spyOn(SoundMgr.instance, 'playMusic')
+  MapConfig.inst.getTypeData(CombatApi.sceneProxy.mapId)!.soundRandomTime = [0, 0]
+  await battle.until(() => playMusic.mock.calls.length > 2, 60_000)
 })
 
 test('a device that stays slow goes down to 30 frames; one good moment starts the count anew; the server hears the mean', async () => {
