@@ -5,6 +5,7 @@ import { ClientLogEnum } from '#common/define/ClientLogEnum'
 import type { AUDIENCE_TYPE } from '#common/define/Enums'
 import { RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
@@ -19,6 +20,7 @@ import type { RecordLoadInfo, RecordSubFile } from '#services/replay/RecordSubFi
 import { nextMessage, readSubFiles } from '#services/replay/RecordSubFile'
 import type { Participant } from '#session/battle/battleRecords'
 import { loadingScreenOf } from '#session/battle/loadingScreens'
+import { isBusy } from '#session/rules/popups'
 
 /** Hears the status of every download, and (200, true) when a whole record is in. */
 export type StatusCallback = (status: number, done: boolean) => void
@@ -69,6 +71,8 @@ export class RecordPlayer {
   protected simPomelo: BattlePomeloScoket | undefined
   private _audienceType: AUDIENCE_TYPE | undefined
   private _askedAt = 0
+  /** The player's room when the watch began. */
+  private _roomId = 0
   private _watch: Watch = { firstIndex: 1, unreadable: 0 }
 
   static get inst(): RecordPlayer {
@@ -115,6 +119,13 @@ export class RecordPlayer {
     this.fileUrl = url
     this.isFinal = false
     this._audienceType = audienceType
+    this._roomId = MVCMgr.roomProxy?.roomId ?? 0
+  }
+
+  /** The player has gone into a room or a match since then, and the record's battle would take him out of it. */
+  private get _comesTooLate(): boolean {
+    const roomId = MVCMgr.roomProxy?.roomId
+    return !GlobalValue.watchRecord && (isBusy() || (!!roomId && roomId !== this._roomId))
   }
 
   /** Playing stops, and nothing more arrives. */
@@ -204,6 +215,7 @@ export class RecordPlayer {
     const files = await readSubFiles(bytes).catch((error) => console.error('RecordPlayer/decodeRecordFile', error))
     watch.isDecoding = false
     if (watch !== this._watch || !this.loadingRecord) return
+    if (this._comesTooLate) return this._giveUp()
     if (!files) return this._skipUnreadable(callback)
     watch.unreadable = 0
     for (const file of files) this._keep(file)

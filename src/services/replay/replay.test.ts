@@ -6,6 +6,7 @@ import { BattleTime } from '#common/BattleTime'
 import { AUDIENCE_TYPE, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { BattlePomeloScoket } from '#net/BattlePomeloScoket'
 import { CMD } from '#net/CMD'
@@ -74,6 +75,7 @@ beforeEach(() => {
   player().dispose()
   GlobalValue.watchRecord = false
   GlobalValue.clearAudienceData()
+  Object.assign(MVCMgr.roomProxy, { roomId: 0, isMatching: false })
   opened.mockClear()
   requests.mockClear()
   const socket = new BattlePomeloScoket()
@@ -146,6 +148,8 @@ describe('a whole record', () => {
     ['clear', () => player().clear()],
     ['abort', (download?: { abort(): void }) => download?.abort()],
     ['another watch', () => player().watchSubRecord(urlOf('none'))],
+    ['a room', () => Object.assign(MVCMgr.roomProxy, { roomId: 2 })],
+    ['a match', () => Object.assign(MVCMgr.roomProxy, { isMatching: true })],
   ])('opens nothing after %s', async (_name, interrupt) => {
     interrupt(player().watchWholeRecord(urlOf('sample'), '7', AUDIENCE_TYPE.RECORD))
     await settled()
