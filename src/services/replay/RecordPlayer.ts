@@ -140,7 +140,7 @@ export class RecordPlayer {
   /** A replay that never began must not leave the player a spectator for his next battle. */
   private _giveUp(): void {
     this.loadingRecord = false
-    if (!GlobalValue.watchRecord) GlobalValue.clearAudienceData()
+    if (!GlobalValue.watchRecord && !GlobalValue.isInBattle) GlobalValue.clearAudienceData()
   }
 
   /** The caller of a whole record hears of its failure, and a battle on the screen notices by itself. */

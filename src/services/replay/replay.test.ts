@@ -155,6 +155,15 @@ describe('a whole record', () => {
     await settled()
     expect([opened.mock.calls, player().loadingRecord]).toEqual([[], false])
   })
+
+  it('leaves the player a spectator of the custom match that has begun meanwhile', async () => {
+    player().watchWholeRecord(urlOf('sample'), '7', AUDIENCE_TYPE.RECORD)
+    GlobalValue.isInBattle = true
+    GlobalValue.setAudienceData('8')
+    await settled()
+    GlobalValue.isInBattle = false
+    expect([opened.mock.calls, GlobalValue.isAudience, GlobalValue.watchUserId]).toEqual([[], true, '8'])
+  })
 })
 
 describe('a running battle', () => {
