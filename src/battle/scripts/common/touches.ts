@@ -35,6 +35,8 @@ class comm_1007 extends OneShotScript<{ viewScope: number }> {
   protected run(): void {
     const hero = this.m_pEntity
     if (!hero.isRole() || !isOwnHeroInView(hero)) return
+    // The end of the last reach may still be due, and would end this one.
+    hero.scriptComp.removeScript('comm_1008')
     hero.fanViewComp?.setFanScope(this.m_pParam.viewScope / hero.attributeComp.scaling, CombatDefine.VIEW_SCOPE_TYPE_BY_SCRIPT)
   }
 }

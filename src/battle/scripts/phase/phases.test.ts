@@ -163,5 +163,10 @@ it('hides a role and lengthens his light for a time, and takes its own effects a
   attach(hero, 'comm_1002')
   attach(hero, 'comm_1011', { effect_list: [HALO] })
   expect(seen()).toEqual([true, 1, 0])
+  // The next charge begins before the light of the last one has ended.
+  attach(hero, 'comm_1008', { delay: 100 })
+  attach(hero, 'comm_1007', { viewScope: 900 })
+  slices(4)
+  expect(seen()).toEqual([true, 1, 0])
   vi.restoreAllMocks()
 })
