@@ -294,7 +294,7 @@ export class ChatingProxy extends BaseProxy {
     const entry = known ?? (await this.conversations.begin(other))
     if (entry) {
       if (known && !isOwn) this.conversations.takeLook(entry, message)
-      if (known ? !onPrivateTab || isAside : !isOwn) entry.unreadNum++
+      if (!isOwn && (!known || !onPrivateTab || isAside)) entry.unreadNum++
       appendBounded(entry.record, [message], MAX_PRIVATE_LINES)
     }
     this.selectedChatUserId ||= this.chatUserList[0]?.userDetails.userID ?? ''
@@ -333,6 +333,13 @@ export class ChatingProxy extends BaseProxy {
   /** Adds circles, or updates those that are known already. */
   joinSmallCircle(list: readonly CircleRecord[]): void {
     this.sendNotification(MainNotes.JOIN_SMALL_CIRCLE_DATA, list.map((record) => this.circles.join(record)).at(-1))
+  }
+
+  /** All circles of the player. One that has sent him away during a cut could not tell him. */
+  setSmallCircles(list: readonly CircleRecord[]): void {
+    const isLost = ({ circleID }: SmallCircleInfo) => !list.some((record) => String(record.circleID) === String(circleID))
+    for (const circle of this.myJoinCircleInfoList.filter(isLost)) this.leaveSmallCircle(circle)
+    this.joinSmallCircle(list)
   }
 
   leaveSmallCircle(record: CircleRecord | null | undefined): void {

@@ -250,6 +250,12 @@ test('a circle is founded, joined by another player, managed and dissolved', LON
   await town.agree('解散自己的小圈')
   await tester.until(() => !tester.words().includes('我的小圈'))
   expect(circleLedBy(client.player)).toBe(null)
+
+  // Sent away during a cut, which no push tells.
+  delete circleLedBy(town.game.findPlayer('9001'))?.members[me.userID]
+  await tester.tap('tabWorldBtn')
+  await tester.tap('tabCircleBtn')
+  await tester.until(() => chat().myJoinCircleInfoList.length === 0)
 })
 
 test('a team call in the world leads into its room, where the room channel is shown', LONG, async () => {

@@ -91,7 +91,7 @@ export class ChatHandler extends BaseMyHandler {
 
   async getSmallCircleList(): Promise<number> {
     const { code = 0, list } = await this.sendSmallCircleClientRequest('getSmallCircleList')
-    if (!code) chat().joinSmallCircle(list ?? [])
+    if (!code) chat().setSmallCircles(list ?? [])
     return code
   }
 
