@@ -39,6 +39,7 @@ import { NewMapOpenBtn } from '#modules/HudMain/features/NewMapOpenBtn'
 import { SevenDaysPreviewCom } from '#modules/HudMain/features/SevenDaysPreviewCom'
 import { HudBgManage } from '#modules/HudMain/HudBgManage'
 import { PingMgr } from '#net/PingMgr'
+import { LOST } from '#net/reply'
 import { storage } from '#platform/engine/storage'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -441,11 +442,15 @@ describe('the chat strip', () => {
     ])
   })
 
-  it('gives up a team call whose room is gone', async () => {
+  it('gives up a team call whose room is gone, but not while the connection is', async () => {
     CommConfig.inst.getTypeData('hudConveneCheckTime')!.value = 0.5
+    const asks = vi.spyOn(MatchHandler.instance, 'canJoinRoom').mockResolvedValueOnce(LOST)
     await tester.wait(19_000)
+    expect(asks).not.toHaveBeenCalled()
+    await tester.until(() => asks.mock.calls.length === 1, 22_000)
+    await tester.wait(100)
     expect(page()).toBe('lines')
-    await tester.until(() => page() === 'quiet', 22_000)
+    await tester.until(() => page() === 'quiet', 42_000)
     expect(MVCMgr.chatingProxy.worldDataList.at(-1)?.expired).toBe(true)
   })
 

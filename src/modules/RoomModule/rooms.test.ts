@@ -7,6 +7,9 @@ import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import { RoomHumanUI } from '#modules/RoomModule/panels/RoomHumanUI'
+import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { Body } from '#server/answers'
 import type { Fault } from '#server/Faults'
@@ -82,6 +85,18 @@ describe('a team of humans', () => {
     await tester.until(() => !tester.sees('btnMC') && tester.sees('exitBtn'))
     await tester.tap('panelLoader/startBtn')
     await tester.until(() => game.matchmaker.isWaiting(room))
+  })
+
+  it('starts at the end of a tap when the tutorial is over, although the panel was built before', async () => {
+    const { game, room } = await enterRoom('free', 'btnHuman')
+    const isNew = vi.spyOn(GlobalValue.userInfo, 'isNewPlayer').mockReturnValue(true)
+    const start = FuiUtil.createObject(UIDefine.RoomModule, 'HumanUI', RoomHumanUI)!.getChild('startBtn')
+    isNew.mockRestore()
+    start.emit(FuiEvents.TOUCH_BEGIN)
+    await client.tester.wait(500)
+    expect(game.matchmaker.isWaiting(room)).toBe(false)
+    start.emit(FuiEvents.CLICK)
+    await client.tester.until(() => game.matchmaker.isWaiting(room))
   })
 
   it('chats within its limits, and a resident answers', async () => {

@@ -5,6 +5,7 @@ import { Controller } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { ChatMessage } from '#models/vo/chat'
 import type { HudMsgItemCom } from '#modules/HudMain/child/HudMsgItemCom'
+import { LOST } from '#net/reply'
 import { now } from '#platform/engine/time'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -101,7 +102,8 @@ export class HudChatCom extends MyFuiComponent {
     this._callTime += elapsed
     if (this._callTime < Number(CommConfig.inst.getTypeData('hudConveneCheckTime')?.value) * 60_000) return
     this._callTime = 0
-    if ((await MatchHandler.instance.canJoinRoom(call.roomID!)) === 0) return
+    const objection = await MatchHandler.instance.canJoinRoom(call.roomID!)
+    if (objection === 0 || objection === LOST) return
     call.expired = true
     if (!this.isDisposed) this.updateState()
   }

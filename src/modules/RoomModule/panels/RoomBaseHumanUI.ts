@@ -37,8 +37,9 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
     super.onConstruct()
     this.seats = this.findSeats()
     new RoomChat(this)
-    // The tutorial's finger keeps the end of a tap to itself, so for new players the beginning counts.
-    this.startBtn.on(GlobalValue.userInfo.isNewPlayer() ? FuiEvents.TOUCH_BEGIN : FuiEvents.CLICK, this.startBtnClick, this)
+    // The tutorial's finger keeps the end of a tap to itself, so for new players the beginning counts. The panel stays after the tutorial.
+    this.startBtn.on(FuiEvents.TOUCH_BEGIN, () => GlobalValue.userInfo.isNewPlayer() && this.startBtnClick())
+    this.startBtn.on(FuiEvents.CLICK, () => GlobalValue.userInfo.isNewPlayer() || this.startBtnClick())
     FuiUtil.adaptScreenSafeArea(this)
   }
 
