@@ -2,7 +2,6 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { WEATHER } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { GlobalValue } from '#common/GlobalValue'
-import type { AudioClip } from '#platform/engine/assets/AudioClip'
 import { now } from '#platform/engine/time'
 import type { Vec2 } from '#platform/util/geometry'
 import type { AudioItem } from '#services/sound/AudioItem'
@@ -48,12 +47,9 @@ export class SceneSounds {
     const pieces = row?.sceneSoundList
     if (!pieces?.length) return
     const [shortest, longest] = row?.soundRandomTime ?? [0, 0]
-    const planNext = (clip: AudioClip) => {
+    this.piece = SoundMgr.instance.playMusic(pieces[Math.floor(Math.random() * pieces.length)], null, false, (clip) => {
       this.nextPlayTime = now() + 1000 * (clip.duration + shortest + Math.random() * (longest - shortest))
-    }
-    this.piece = SoundMgr.instance.playMusic(pieces[Math.floor(Math.random() * pieces.length)], null, false, planNext)
-    // A piece that has played before is there at once, and nothing is called for it.
-    if (this.piece?.audioClip) planNext(this.piece.audioClip)
+    })
     this.piece?.setVolume(map.bgVolume)
   }
 

@@ -70,7 +70,7 @@ export class BaseSoundMgr {
     return this._bgItem
   }
 
-  /** An item from the cache always plays, and doesn't call `loaded`. */
+  /** An item from the cache always plays, and `loaded` is called at once, because callers need the clip's length each time. */
   playSound(
     url: string,
     loopNum: number,
@@ -83,9 +83,10 @@ export class BaseSoundMgr {
     loadOnly = false,
   ): AudioItem {
     const known = this.getItem(url)
-    if (known && cache) {
+    if (known?.audioClip && cache) {
       known.playAgain()
       known.soundLoadComplete(volume, kind, completion, byTimer)
+      loaded?.(known.audioClip)
       return known
     }
     const item = new AudioItem()
