@@ -122,6 +122,15 @@ describe('private conversations', () => {
     expect([chat().isChatingMsg, chat().findChatUserList('9')?.userDetails.userName, hints()]).toEqual([false, '新名字', 0])
   })
 
+  test('congratulations from the tab of win streaks are nothing to read for their sender', async () => {
+    await line('9', '连胜了')
+    await details()
+    chat().setSelectChatUserId('9')
+    chat().tabType = ChatingType.WinChannel
+    await line(ME, '恭喜', '9')
+    expect(summary()).toEqual([['9', 0, ['连胜了', '恭喜']]])
+  })
+
   test('offline lines are found although somebody has written first, and one failure spoils no other sender', async () => {
     await line('5', '先到')
     await details()
