@@ -15,6 +15,7 @@ it.each<[string, Tick[], string]>([
     ],
     '-+',
   ],
+  ['stays hidden for a role that only the opening pass has shown', [{ ...SEEN, hasStarted: false }, SEEN, {}, {}], '----'],
   ['goes at once when its role turns invisible or into a spirit', [{}, SEEN, { isStealthy: true }, {}, {}, SEEN, { isSpirit: true }], '-+---+-'],
   ['stays while its role is down', [{}, SEEN, { isDown: true, isStealthy: true }], '-++'],
   ['leaves no trace of a teleport', [{}, SEEN, 'flash', SEEN, SEEN, SEEN, {}], '-+--+-'],

@@ -53,8 +53,13 @@ export class PointVisibility {
   private decide(facts: PointFacts): boolean {
     const flashTicks = this.flashTicks--
     if (facts.isViewer) return facts.hasStarted
+    if (!facts.hasStarted) {
+      // The opening pass shows everybody's figure, and the first tick after it still finds them shown.
+      this.flash()
+      return false
+    }
     const isFound = (facts.isRevealed || (facts.isSeen && !facts.isOffMap)) && flashTicks <= 0 && !facts.isSpirit
-    if (!isFound || !facts.hasStarted) return false
+    if (!isFound) return false
     if (!this.isShown && flashTicks < 0) this.lingerLeft = LINGER
     return true
   }
