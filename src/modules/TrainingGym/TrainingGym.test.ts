@@ -83,8 +83,16 @@ it('shows the rules once, gives a task its reward, and renews the line-up for mo
   expect(tester.words()).toMatch(/完成2局对战.*领取.*今日在线30分钟.*\/30:00.*已领取/s)
   await tap('task1/btnFinish')
   expect([await takeRewards(tester), tickets()]).toEqual([[expect.stringContaining('入场券')], before + 1])
+  const minutesOnline = () => Number(/(\d+):\d+(?:\[\/color\])?\/30:00/.exec(tester.words())?.[1])
+  const minutes = minutesOnline()
   await tap('$windowFrame/btnClose')
   expect(tester.textOf('btnTicketNum/title')).toBe(String(before + 1))
+
+  // The time online has gone on while its row wasn't shown.
+  await tester.wait(120_000)
+  await tap('btnTrainingAsset')
+  expect(minutesOnline()).toBe(minutes + 2)
+  await tap('$windowFrame/btnClose')
 
   const { smoney } = player.userInfo
   await tap('btnFresh')

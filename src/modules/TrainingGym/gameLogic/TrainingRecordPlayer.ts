@@ -24,8 +24,6 @@ interface Loading {
 
 /** Fetches the rest of a training's record before any of it plays. It shares the download with the spectators' player, and opens no battle. */
 export class TrainingRecordPlayer extends RecordPlayer {
-  /** A failure is the caller's to tell. */
-  override isWatchRecord = true
   /** Archives that could be read: a second attempt downloads only the others. */
   private readonly _fileCache = new Map<string, Uint8Array>()
   private _loading: Loading | null = null
@@ -34,6 +32,8 @@ export class TrainingRecordPlayer extends RecordPlayer {
   getRecordFile(loading: Loading): void {
     this.clearSubFile()
     this.loadingRecord = true
+    // A failure is the caller's to tell.
+    this.isWatchRecord = true
     this.fileIndex = loading.fileIndex
     this.m_pLoadInfo = null
     this._loading = loading

@@ -4,6 +4,7 @@ import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { TrainingCampTaskEntry } from '#models/vo/trainingCamp'
 import { CMD } from '#net/CMD'
+import { now } from '#platform/engine/time'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
@@ -27,25 +28,25 @@ export class UiTaskInfo extends MyFuiComponent {
   private btnFinish!: FuiObject
   declare private _rewards: RewardRow
   private _entry: TrainingCampTaskEntry | undefined
-  /** The time of a task that counts seconds runs on here, until the server tells again. */
-  private _localProgress = 0
+  private _toldAt = 0
 
   override onConstruct(): void {
     super.onConstruct()
     this._rewards = new RewardRow(this.itemList)
-    this.schedule(this._tick, 1000, this)
+    this.schedule(this._showProgress, 1000, this)
   }
 
-  setData(entry: TrainingCampTaskEntry): void {
-    const { typeData, state, progress } = entry
+  /** `toldAt`: when the server told the progress. */
+  setData(entry: TrainingCampTaskEntry, toldAt: number): void {
+    const { typeData, state } = entry
     this._entry = entry
+    this._toldAt = toldAt
     this.name = `task${typeData.id}`
-    this._localProgress = state === OVER ? typeData.condition.result : progress
     this.txtTaskDesc.text = typeData.filledDesc
     this._rewards.show(RewardUtil.analysisBonus(typeData.bonus), state === OVER)
     turnTo(this, 'ctrlState', state === UNDONE && typeData.gotoRule ? GO_TO : state)
     this.btnFinish.touchable = state !== OVER
-    this.setProgressText(entry)
+    this._showProgress()
   }
 
   @Click('btnFinish')
@@ -59,15 +60,17 @@ export class UiTaskInfo extends MyFuiComponent {
     else if (gotoRule) RecommendRuleParser.parseRule(gotoRule)
   }
 
-  private _tick(): void {
-    const entry = this._entry
-    if (entry?.typeData.progressStyle !== TIME || this._localProgress >= entry.typeData.condition.result) return
-    this._localProgress++
-    this.setProgressText(entry)
+  private _showProgress(): void {
+    if (!this._entry) return
+    const { progressStyle, condition } = this._entry.typeData
+    const [current, target] = [this._progressOf(this._entry), condition.result].map(progressStyle === TIME ? StringUtil.formatTimeStrFromSec : String)
+    this.txtTaskProgress.text = progressStyle === NONE ? '' : `${StringUtil.toUbbHEX(current, PROGRESS_COLOR)}/${target}`
   }
 
-  private setProgressText({ typeData: { progressStyle, condition } }: TrainingCampTaskEntry): void {
-    const [current, target] = [this._localProgress, condition.result].map(progressStyle === TIME ? StringUtil.formatTimeStrFromSec : String)
-    this.txtTaskProgress.text = progressStyle === NONE ? '' : `${StringUtil.toUbbHEX(current, PROGRESS_COLOR)}/${target}`
+  /** The time of a task that counts seconds runs on by itself, until the server tells again. */
+  private _progressOf({ typeData: { progressStyle, condition }, state, progress }: TrainingCampTaskEntry): number {
+    if (state === OVER) return condition.result
+    if (progressStyle !== TIME || progress >= condition.result) return progress
+    return Math.min(condition.result, progress + Math.floor((now() - this._toldAt) / 1000))
   }
 }

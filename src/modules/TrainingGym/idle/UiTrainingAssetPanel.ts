@@ -4,6 +4,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import { gymBus } from '#modules/TrainingGym/GymView'
 import type { UiTaskInfo } from '#modules/TrainingGym/idle/UiTaskInfo'
+import { now } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
@@ -13,6 +14,7 @@ const tasks = () => MVCMgr.trainingCampProxy.sortedTaskArr ?? []
 /** The tasks that earn tickets and speed-up cards. */
 export class UiTrainingAssetPanel extends BaseWindow {
   private _background: FuiComponent | null = null
+  private _toldAt = 0
 
   constructor() {
     super(UIDefine.TrainingGym, 'TrainingAssetPanel')
@@ -26,7 +28,7 @@ export class UiTrainingAssetPanel extends BaseWindow {
   }
 
   protected override initView(): void {
-    this._list.itemRenderer = (index, row) => (row as UiTaskInfo).setData(tasks()[index])
+    this._list.itemRenderer = (index, row) => (row as UiTaskInfo).setData(tasks()[index], this._toldAt)
     this._list.setVirtual()
     this.updateTaskProgress()
     TrainingCampHandler.instance.getTrainingTask()
@@ -43,6 +45,7 @@ export class UiTrainingAssetPanel extends BaseWindow {
   }
 
   private updateTaskProgress(): void {
+    this._toldAt = now()
     this._list.numItems = tasks().length
   }
 }
