@@ -94,12 +94,20 @@ export class RecordPlayer {
     this._fetch()
   }
 
-  /** Plays from the beginning, once every sub-file is in. Gives the download of the first one. */
-  watchWholeRecord(url: string, userID: string | number | null, audienceType: AUDIENCE_TYPE, callback?: StatusCallback): Download | undefined {
+  /** Plays from the beginning, once every sub-file is in. Until then it can be cancelled. */
+  watchWholeRecord(url: string, userID: string | number | null, audienceType: AUDIENCE_TYPE, callback?: StatusCallback): Download {
     this._begin(url, 1, audienceType)
     this.isWatchRecord = true
     GlobalValue.setAudienceData(userID)
-    return this._fetch(callback)
+    this._fetch(callback)
+    const watch = this._watch
+    return {
+      abort: () => {
+        if (watch !== this._watch || GlobalValue.watchRecord) return
+        this.clearSubFile()
+        this._giveUp()
+      },
+    }
   }
 
   clear(): void {
@@ -137,10 +145,12 @@ export class RecordPlayer {
     this.subFileCache = []
   }
 
-  /** A replay that never began must not leave the player a spectator for his next battle. */
+  /** A replay that never began must not leave the player a spectator for his next battle, nor that one without what replays don't show. */
   private _giveUp(): void {
     this.loadingRecord = false
-    if (!GlobalValue.watchRecord && !GlobalValue.isInBattle) GlobalValue.clearAudienceData()
+    if (GlobalValue.watchRecord) return
+    this.isWatchRecord = false
+    if (!GlobalValue.isInBattle) GlobalValue.clearAudienceData()
   }
 
   /** The caller of a whole record hears of its failure, and a battle on the screen notices by itself. */
@@ -151,10 +161,9 @@ export class RecordPlayer {
 
   // --- downloading
 
-  private _fetch(callback?: StatusCallback): Download | undefined {
+  private _fetch(callback?: StatusCallback): void {
     this.loadingRecord = true
-    if (this._watch.isDecoding) return undefined
-    return this.getNextFile(`${this.fileUrl}&id=${this.fileIndex}`, this.fileIndex, callback)
+    if (!this._watch.isDecoding) this.getNextFile(`${this.fileUrl}&id=${this.fileIndex}`, this.fileIndex, callback)
   }
 
   private _fetchAhead(): void {
@@ -178,7 +187,6 @@ export class RecordPlayer {
         if (watch.download !== download) return
         watch.download = undefined
         request.abort()
-        if (watch === this._watch) this._giveUp()
       },
     }
     watch.download = download

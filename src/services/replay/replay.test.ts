@@ -134,7 +134,15 @@ describe('a whole record', () => {
     ['with half a head', [zipSync({ '1.bin': writeSubFiles(script(1))[0].subarray(0, 20) })], ['200', '500']],
   ])('%s opens nothing, and leaves the player neither busy nor a spectator', async (_name, downloads, statuses) => {
     expect(await watchWhole(publish(downloads))).toEqual(statuses)
-    expect([opened.mock.calls, player().loadingRecord, GlobalValue.isAudience]).toEqual([[], false, false])
+    expect([opened.mock.calls, player().loadingRecord, GlobalValue.isAudience, player().isWatchRecord]).toEqual([[], false, false, false])
+  })
+
+  it('can be cancelled at any sub-file', async () => {
+    const download = player().watchWholeRecord(publish(recordBattle(script(9))), '7', AUDIENCE_TYPE.RECORD)
+    await client.tester.until(() => asked().length > 2)
+    download?.abort()
+    await settled()
+    expect([opened.mock.calls, player().loadingRecord, GlobalValue.isAudience, player().isWatchRecord]).toEqual([[], false, false, false])
   })
 
   it('reports a server that cannot be reached', async () => {
