@@ -252,7 +252,10 @@ export class ChatingProxy extends BaseProxy {
   async updateUnreadMsg(list: readonly UnreadCount[]): Promise<void> {
     this.conversations._unReadList = list
     await this.getUnreadUserInfo()
-    if (this.privateNewCount > 0) this.sendNotification(MainNotes.CHATING_UNREADNUM_CHANGE)
+    if (this.privateNewCount === 0) return
+    // The conversation on the screen fetches its lines now.
+    this.sendNotification(MainNotes.CHATING_PRIVATE_CHAT)
+    this.sendNotification(MainNotes.CHATING_UNREADNUM_CHANGE)
   }
 
   /** All conversations, after beginning one for each unread sender and for the selected player. */

@@ -8,7 +8,7 @@ import { PlayerHandler } from '#session/handlers/PlayerHandler'
 export class Conversations {
   /** The newest first. */
   readonly _chatUserList: PrivateChatEntry[] = []
-  /** Senders who have no conversation yet. */
+  /** Senders of lines that the server still holds. */
   _unReadList: readonly UnreadCount[] = []
 
   find(userID: string): PrivateChatEntry | undefined {
@@ -40,10 +40,14 @@ export class Conversations {
     return entry
   }
 
-  /** Begins one conversation after another, so that they have the server's order. */
+  /** Begins one conversation after another, so that they have the server's order. Known ones have more to fetch after a cut. */
   async beginUnread(): Promise<void> {
     const senders = this._unReadList
-    for (const { sendId, num } of senders) if (!this.find(sendId)) await this.begin(sendId, num)
+    for (const { sendId, num } of senders) {
+      const known = this.find(sendId)
+      if (!known) await this.begin(sendId, num)
+      else if (!known.hasOffLineMsg) Object.assign(known, { hasOffLineMsg: true, unreadNum: known.unreadNum + num })
+    }
     if (this._unReadList === senders) this._unReadList = []
   }
 

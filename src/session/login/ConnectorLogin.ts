@@ -7,7 +7,6 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { handOverSocket } from '#net/handlers'
-import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { onAuthResult } from '#session/login/authResult'
 import type { Assignment, EntryReply, FullUserRecord } from '#session/login/loginRecords'
 import { CONNECTING, connectorEntryBody, reloginBody } from '#session/login/loginRecords'
@@ -38,7 +37,6 @@ export class ConnectorLogin {
     this._session.reconnector.connectForEntry('reentering', () => {
       this._enter(reloginBody(), (record) => {
         restoreLobby(this._session, record)
-        PlayerHandler.instance.getAllEmail()
         if (!MVCMgr.roomProxy.isInRoom(GlobalValue.userInfo.userID)) ModuleMgr.closeModule(UIDefine.RoomModule)
       })
     })

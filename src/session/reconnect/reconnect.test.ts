@@ -2,6 +2,8 @@ import { expect, it, vi } from 'vitest'
 import { inLobby } from '#app/session/testing'
 import { KICK_TYPE } from '#common/define/Enums'
 import type { Fault } from '#server/Faults'
+import { sendMail } from '#server/social/mail'
+import { leaveLine } from '#server/social/privateLines'
 
 const RECONNECT = 'connector.reconnectHandler.reconnect'
 const BACK = 'CLIENT_POMELO_RECONET_SUCCESS'
@@ -36,6 +38,21 @@ it('comes back with fresh data, answers what was waiting and asks only recorded 
   expect(replies[recorded]).toEqual([expect.toSatisfy((code) => code !== 200)])
   // The request of the first attempt has been answered as lost, which starts no third.
   expect([asked(RECONNECT).length, notes.length, errors]).toEqual([2, 1, []])
+})
+
+it('fetches the mail and the private lines that came during the cut', async () => {
+  const { tester, game, player } = await inLobby()
+  const { mailProxy, chatingProxy } = (await import('#framework/MVCMgr')).MVCMgr
+  const friend = game.findPlayer('9001')!
+  game.push(player, 'FRIEND_NEW_CHAT', { sendId: friend.userID, recvId: player.userID, content: '在吗', createTime: 1 })
+  await tester.until(() => chatingProxy.chatUserList.length === 1)
+  await chatingProxy.getRecordDataList()
+  game.faults.add({ at: RECONNECT, silent: true })
+  game.drop(player)
+  sendMail(player, { title: '巡夜', content: '' }, game)
+  leaveLine(friend, player, '还在吗', game)
+  await tester.until(() => chatingProxy.privateNewCount === 1 && mailProxy.allMail.some(({ title }) => title === '巡夜'))
+  expect((await chatingProxy.getRecordDataList()).map(({ content }) => content)).toEqual(['在吗', '还在吗'])
 })
 
 it('keeps a connection with heartbeats, and replaces one that has fallen silent', async () => {

@@ -11,6 +11,7 @@ import { askPaidGoods } from '#session/askPaidGoods'
 import { abandonLoading } from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { watchingFirstGuide } from '#session/firstGuide'
+import { FriendHandler } from '#session/handlers/FriendHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { FullUserRecord } from '#session/login/loginRecords'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
@@ -41,8 +42,10 @@ export function restoreLobby(session: ServerLogicMediator, record: FullUserRecor
   session.sendNotification(MainNotes.CLIENT_POMELO_RECONET_SUCCESS)
   if (!isInBattle) PingMgr.instance.startPingCollect()
   askPaidGoods()
-  // The player's record doesn't include the stories, and a claim may have been cut off.
+  // The player's record doesn't include these, and their pushes may have been cut off.
   PlayerHandler.instance.roleStory()
+  PlayerHandler.instance.getAllEmail()
+  void FriendHandler.instance.getUnreadMsgNum()
 }
 
 /** The player's seat is lost with the connection; if the server has kept it, it says so. */
