@@ -41,7 +41,7 @@ export interface UserFieldChange<T = unknown> {
 
 /** Body of `PASS_CHECK_DATA` when the pass itself has changed. */
 export interface PassCheckChange {
-  /** 1: the advanced pass has just been bought. */
+  /** 1: the week's sign-in reward was taken without the advanced pass, which is offered now. */
   openBuyUp: 0 | 1
   info: PassCheckInfo
   oldInfo: PassCheckInfo
