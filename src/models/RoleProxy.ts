@@ -85,6 +85,7 @@ export class RoleProxy extends BaseProxy {
       const id = Number(key)
       this.m_pDic[id] ??= newRole(id)
       PropertyMapping.commMapping(this.m_pDic[id], record, PropertyMapping.ROLE_INFO_MAP, false)
+      this.watch(this.m_pDic[id])
     }
     if (userData?.roleData) this.sendNotification(MainNotes.ROLE_DATA_UPDATE)
   }
@@ -112,6 +113,8 @@ export class RoleProxy extends BaseProxy {
     }
     const oldInfo = ObjUtil.deepCopy<OldRoleInfo>(info)
     PropertyMapping.commMapping(info, record, PropertyMapping.ROLE_INFO_MAP, false)
+    // It may have run out before, and have been renewed.
+    this.watch(info)
     this.sendNotification(MainNotes.ROLE_DATA_UPDATE, { info, oldInfo } satisfies RoleChange)
     this.openNewRoleEquipSolt(info, oldInfo)
   }

@@ -5,6 +5,7 @@ import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { EquipModel } from '#models/EquipModel'
+import type { RoleRecord } from '#models/RoleProxy'
 import { setTables, startModels } from '#models/testing'
 import { ItemEquipsInfo } from '#models/vo/ItemEquipsInfo'
 
@@ -55,6 +56,20 @@ describe('roles', () => {
       [1, 2, 3],
       [1, 3],
     ])
+  })
+
+  it.each([
+    ['renewed', (record: RoleRecord) => roles.UpdateRole(record)],
+    ['back with a new connection', (record: RoleRecord) => roles.updateRoleInfo({ roleData: { 2: record } })],
+  ])('one that has run out and is %s runs out again', (_way, renew) => {
+    roles.AddRole({ id: 2, endTime: stampIn(HOUR) })
+    ports.clock.advance((HOUR + 1) * 1000)
+    roles.updateOutlineRole()
+    renew({ id: 2, endTime: stampIn(HOUR) })
+    heard()
+    ports.clock.advance((HOUR + 1) * 1000)
+    roles.updateOutlineRole()
+    expect(heard()[0]).toEqual(['ROLE_DATA_OUTLINE', { roleIdList: [2] }])
   })
 
   it('the first skin comes with the role; others keep their own time', () => {
