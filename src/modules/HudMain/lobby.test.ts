@@ -665,7 +665,10 @@ describe('the lobby', () => {
   })
 
   it('plays the record that its page names, once, and says when it is broken', async () => {
-    const watch = vi.spyOn(above.RecordPlayer!.inst, 'watchWholeRecord').mockImplementation((_url, _user, _type, done) => void done?.(500, false))
+    const watch = vi.spyOn(above.RecordPlayer!.inst, 'watchWholeRecord').mockImplementation((_url, _user, _type, done) => {
+      done?.(500, false)
+      return { abort() {} }
+    })
     globals.publish('_videoUrl', 'records/7')
     globals.publish('_videoCamp', '1')
     await rebuildLobby()

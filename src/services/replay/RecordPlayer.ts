@@ -170,27 +170,18 @@ export class RecordPlayer {
     if (this.subFileCache.length < FILES_AHEAD && !this.isFinal) this._fetch()
   }
 
-  /** Only one download runs at a time; while there is one, that is returned. */
-  protected getNextFile(url: string, index: number, callback?: StatusCallback): Download | undefined {
+  /** Does nothing while a download runs. */
+  protected getNextFile(url: string, index: number, callback?: StatusCallback): void {
     const watch = this._watch
-    if (watch.download) return watch.download
+    if (watch.download) return
     watch.hasFailed = false
     this._askedAt = now()
-    const request = web.request({ url, binary: true }, (reply) => {
+    watch.download = web.request({ url, binary: true }, (reply) => {
       watch.download = undefined
       if (!hasArrived(reply)) this._failed(url, index, reply)
       callback?.(reply.failure ? BROKEN : reply.status, false)
-      if (hasArrived(reply) && this.loadingRecord && watch === this._watch) this.decodeRecordFile(download, reply.bytes, callback)
+      if (hasArrived(reply) && this.loadingRecord && watch === this._watch) this.decodeRecordFile(null, reply.bytes, callback)
     })
-    const download = {
-      abort: () => {
-        if (watch.download !== download) return
-        watch.download = undefined
-        request.abort()
-      },
-    }
-    watch.download = download
-    return download
   }
 
   /** A later sub-file of a running battle may just not be written yet. */
