@@ -47,7 +47,7 @@ const DanStar = bare(
   {
     pivot: MIDDLE,
     controllers: { colored: 2 },
-    transitions: { gain: steps({ lit: stamp(0) }), lost: steps({ lit: [...vanish(0, 0.45), [0.5, { alpha: 0 }], [0.501, { alpha: 1 }]] }) },
+    transitions: { gain: steps({ lit: stamp(0) }), lost: steps({ lit: [...vanish(0, 0.45), [0.499, { alpha: 0 }], [0.5, { alpha: 1 }]] }) },
   },
   icon('star', 56, theme.night[4]),
   part('lit', { pivot: MIDDLE, show: { colored: 1 } }, icon('star', 56, theme.currency.star.join(' > '))),

@@ -1,8 +1,18 @@
-import { expect, it } from 'vitest'
+import { beforeAll, expect, it } from 'vitest'
 import { enterLobby } from '#app/testing'
+import { DanUpdateType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { sampleSettlement } from '#widgets/features/results/sampleSettlement'
+
+let client: Awaited<ReturnType<typeof enterLobby>>
+
+beforeAll(async () => {
+  client = await enterLobby({ server: { guest: 'manager' } })
+})
 
 it('greets the manager with a new season, which he confirms, and with a ban', async () => {
-  const { tester, errors, serverLog, player } = await enterLobby({ server: { guest: 'manager' } })
+  const { tester, errors, serverLog, player } = client
   await tester.until(() => tester.sees('humanDanCom'))
   await tester.wait(3500)
   expect(tester.words()).toContain('黄金一段')
@@ -14,4 +24,21 @@ it('greets the manager with a new season, which he confirms, and with a ban', as
   await tester.tap('btnIKnow')
   await tester.until(() => !tester.sees('txtBackTime'))
   expect([errors, serverLog]).toEqual([[], []])
+})
+
+it('a star that one battle has taken shines again after the next', async () => {
+  const { tester } = client
+  const starsAfter = async (changeStarScore: number) => {
+    const data = sampleSettlement()
+    Object.assign(data.settlementData!.dropList!, { changeStarScore })
+    ModuleMgr.openModule(UIDefine.DanUpdate, false, { type: DanUpdateType.SETTLEMENT, data })
+    await tester.until(() => tester.sees('starGroup'))
+    await tester.wait(5000)
+    const count = tester.count('lit')
+    await tester.tap('btnOK')
+    await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.DanUpdate))
+    return count
+  }
+  const before = await starsAfter(20)
+  expect([await starsAfter(-70), await starsAfter(20)]).toEqual([before - 1, before])
 })
