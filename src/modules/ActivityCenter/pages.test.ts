@@ -259,6 +259,15 @@ describe('the discount center', () => {
     expect(await takes('level2')).toEqual(['高级经验书×1'])
     await openTab(client, 29)
     expect([await takes('btnTask1'), tester.textOf('txtTask3')]).toEqual([['青玉×200'], '30/300'])
+
+    // More tasks than the page has room for, of which only the last is open.
+    const args = ActivityConfig.inst.getTypeData(30)!.activityRuleArg
+    const { tasks } = args
+    args.tasks = Object.fromEntries([0, 0, 0, 0, 0, 9].map((num, id) => [id + 10, { name: '', taskType: '', num, bonusNum: 1 }]))
+    await openTab(client, 30)
+    const list = ModuleMgr.getOpenedModule(UIDefine.Activity30)!.mainWin!.getChildRecursive<FuiList>('lstTask')
+    await tester.until(() => list.scrollPane!.posY > 0)
+    args.tasks = tasks
   })
 
   it('an upgrade reaches its task, and the countdown runs on the true clock', async () => {

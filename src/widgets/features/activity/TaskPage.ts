@@ -70,8 +70,9 @@ export abstract class TaskPage<Fields = object, Args = object, Row extends Task 
   }
 
   override onStartUp(): void {
-    super.onStartUp()
+    // First, since a page may scroll to a row of its own as it draws.
     this.lstTask.scrollPane?.scrollToTop()
+    super.onStartUp()
   }
 
   protected refresh(): void {
