@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ChatContentType, ChatingType, ShareType } from '#common/define/Enums'
+import { ChatContentType, ChatingType, GameModeID, RoleType, ShareType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -9,6 +9,7 @@ import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { Body } from '#server/answers'
 import { circleLedBy } from '#server/social/circles'
 import { ChatHandler } from '#session/handlers/ChatHandler'
+import { MatchHandler } from '#session/handlers/MatchHandler'
 import { TipOffHandler } from '#session/handlers/TipOffHandler'
 import { HOSTILE, LONG, Town } from '#widgets/features/social/testing'
 
@@ -208,6 +209,16 @@ test('red packets and win streaks', LONG, async () => {
   town.refuse('WispwoldArea.audienceTVHandler.enterAudienceTVRoom')
   await tester.tap('btnLook')
   await tester.until(() => tester.count('btnLook') === 1 && tester.count('btnZan') === 1)
+
+  // From his room a player would take his seat along.
+  MatchHandler.instance.createTeamRoom(RoleType.HUMAN, GameModeID.match5v1)
+  await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
+  open(ChatingType.RoomChannel)
+  await tester.tap('tabWinBtn')
+  await tester.tap('btnLook')
+  await tester.reads('你当前在房间里，无法回放')
+  MatchHandler.instance.exitTeamRoom()
+  await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
 })
 
 test('a circle is founded, joined by another player, managed and dissolved', LONG, async () => {
