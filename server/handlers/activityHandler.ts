@@ -41,7 +41,7 @@ export function newDay(player: Player, game: Game): Body {
   return {}
 }
 
-/** After the login: it brings none of them. */
+/** After a login or a reconnect: neither brings any of them. */
 export function pushAllActivities(player: Player, game: Game): void {
   catchUp(player, game)
   game.push(player, 'msgActivityUpdate', { isAllActivity: true, ...recordsOf(player) })

@@ -1,6 +1,7 @@
 import { KICK_TYPE } from '#common/define/Enums'
 import { forGuests, refuse } from '#server/answers'
 import { offerRejoin } from '#server/battles'
+import { pushAllActivities } from '#server/handlers/activityHandler'
 
 export const connector = forGuests({
   /** An unknown client has to log in again, which the kick tells it. */
@@ -11,6 +12,7 @@ export const connector = forGuests({
       return refuse('重连失败')
     }
     game.attach(peer, player)
+    pushAllActivities(player, game)
     game.rooms.resume(player)
     offerRejoin(player, game)
     return { code: 0, userData: player.userInfo }

@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { inLobby } from '#app/session/testing'
 import { KICK_TYPE } from '#common/define/Enums'
 import type { Fault } from '#server/Faults'
+import { updateActivity } from '#server/handlers/activityHandler'
 import { sendMail } from '#server/social/mail'
 import { leaveLine } from '#server/social/privateLines'
 
@@ -40,9 +41,9 @@ it('comes back with fresh data, answers what was waiting and asks only recorded 
   expect([asked(RECONNECT).length, notes.length, errors]).toEqual([2, 1, []])
 })
 
-it('fetches the mail and the private lines that came during the cut', async () => {
+it('learns of mail, private lines and activities that came during the cut', async () => {
   const { tester, game, player } = await inLobby()
-  const { mailProxy, chatingProxy } = (await import('#framework/MVCMgr')).MVCMgr
+  const { mailProxy, chatingProxy, activityProxy } = (await import('#framework/MVCMgr')).MVCMgr
   const friend = game.findPlayer('9001')!
   game.push(player, 'FRIEND_NEW_CHAT', { sendId: friend.userID, recvId: player.userID, content: '在吗', createTime: 1 })
   await tester.until(() => chatingProxy.chatUserList.length === 1)
@@ -51,8 +52,10 @@ it('fetches the mail and the private lines that came during the cut', async () =
   game.drop(player)
   sendMail(player, { title: '巡夜', content: '' }, game)
   leaveLine(friend, player, '还在吗', game)
+  updateActivity(player, 3, { data: { 1: 1 } }, game)
   await tester.until(() => chatingProxy.privateNewCount === 1 && mailProxy.allMail.some(({ title }) => title === '巡夜'))
   expect((await chatingProxy.getRecordDataList()).map(({ content }) => content)).toEqual(['在吗', '还在吗'])
+  expect(activityProxy.getActivityData(3)?.activityData.data).toEqual({ 1: 1 })
 })
 
 it('keeps a connection with heartbeats, and replaces one that has fallen silent', async () => {
