@@ -3,9 +3,11 @@ import { FRIENDINDEX, GameModeID, InvitePageType, RoleType } from '#common/defin
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { distanceText, InvitePage, sortList } from '#modules/Invite/send/candidates'
+import { findNearby } from '#modules/Invite/send/nearby'
 import { forbids } from '#server/social/ties'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { passesJoinChecks } from '#widgets/features/social/joinChecks'
@@ -32,6 +34,21 @@ test('each page has its order, and distances their words', () => {
   const orders = [InvitePage.recommended, InvitePage.followed, InvitePage.nearby].map((page) => sortList(page, players, me).map(({ userID }) => userID))
   expect(orders.map(String)).toEqual(['poor,strong,new', 'new,strong,poor', 'strong,new,poor'])
   expect([0.004, 0.5, 1.9, 3].map(distanceText)).toEqual(['≤10米', '500米', '1公里', '≥3公里'])
+})
+
+test('a phone tells its place as soon as it knows it, and none before', LONG, async () => {
+  const { ports, player } = town.client
+  const place = () => player.part<object>('place', () => ({}))
+  ports.facts.isNative = true
+  const early = findNearby(() => true)
+  await town.tester.wait(6000)
+  expect([(await early)?.length !== 0, place()]).toEqual([true, {}])
+  const found = findNearby(() => true)
+  await town.tester.wait(1000)
+  OpenTarnApi.GPSRefresh(31.2, 121.5)
+  await town.tester.wait(1000)
+  ports.facts.isNative = false
+  expect([(await found)?.length !== 0, place()]).toEqual([true, { latitude: 31.2, longitude: 121.5 }])
 })
 
 test('games as the ghost are enough for an invitation, not for a call', LONG, async () => {

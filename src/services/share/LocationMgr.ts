@@ -32,6 +32,10 @@ export class LocationMgr {
     return this._longitude
   }
 
+  get isKnown(): boolean {
+    return this._latitude !== 0 || this._longitude !== 0
+  }
+
   async checkAndRequestPermission(): Promise<boolean> {
     if (!Config.isAndroid || OpenTarnApi.checkPermission(PERMISSION)) return true
     if (this.hasPermission) {

@@ -6,7 +6,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { Candidate } from '#modules/Invite/send/candidates'
 import { refused } from '#net/reply'
 import { app } from '#platform/engine/App'
-import { timers } from '#platform/engine/time'
+import { now, timers } from '#platform/engine/time'
 import { GpsState, LocationMgr } from '#services/share/LocationMgr'
 import { InviteHandler } from '#session/handlers/InviteHandler'
 import { ChannelShieldConfig } from '#tables/readers/ChannelShieldConfig'
@@ -17,34 +17,44 @@ export const NO_LOCATION = '请在手机设置中开启定位权限以使用该�
 const FIRST_APP_WITH_LOCATION = 9
 /** ms */
 const POLL = 100
+/** ms that a phone may take to find itself. */
+const SEARCH = 5000
 
 export function offersNearby(): boolean {
   if (!app.isNative) return true
   return OpenTarnApi.getAppVersion().code >= FIRST_APP_WITH_LOCATION && !!ChannelShieldConfig.inst.getTypeData(ChannelFun.getPid(), false)?.vicinity
 }
 
-/** A phone tells the server its place, once in a run. false: it couldn't, and the player knows why. */
+/** A phone tells the server its place, once in a run. false: it may not, and the player knows why. */
 async function reportPlace(isWanted: () => boolean): Promise<boolean> {
   const location = LocationMgr.instance
   const isAllowed = await location.checkAndRequestPermission()
   if (isAllowed && GlobalValue.locationUpdate) return true
   if (isAllowed) {
     location.refreshLocation()
+    const end = now() + SEARCH
     do await new Promise<void>((done) => timers.once(() => done(), POLL))
-    while (location.GPSState === GpsState.CLEARED && isWanted())
+    while (location.GPSState !== GpsState.FAILED && !location.isKnown && now() < end && isWanted())
   }
   if (!isWanted()) return false
   if (!isAllowed || location.GPSState === GpsState.FAILED) {
     Toasts.show(NO_LOCATION)
     return false
   }
-  return new Promise((done) => location.updateUserCoordinates(new CallBackVo(() => done(true)), (reply) => done(!refused(reply))))
+  // The server goes on with the last place that it was told: at 0, 0 the player would be beside everybody else who wasn't found.
+  if (!location.isKnown) return true
+  return new Promise((done) => {
+    const accepted = () => {
+      GlobalValue.locationUpdate = true
+      done(true)
+    }
+    location.updateUserCoordinates(new CallBackVo(accepted), (reply) => done(!refused(reply)))
+  })
 }
 
 /** undefined after every failure. */
 export async function findNearby(isWanted: () => boolean): Promise<Candidate[] | undefined> {
   if (app.isNative && !(await reportPlace(isWanted))) return undefined
   const { code, inviteUsers = [] } = await InviteHandler.instance.getInviteUsersByNearby()
-  GlobalValue.locationUpdate = true
   return code ? undefined : inviteUsers
 }
