@@ -46,7 +46,8 @@ export class MailListWindow extends SocialDialog {
     const index = this._mails.findIndex(({ rid }) => String(rid) === String(params?.openRid))
     this.mailList.scrollToView(Math.max(0, index))
     // A moment later, because the list has to be on the screen first, or it would cover the mail.
-    if (index >= 0) this.scheduleOnce(() => this.openMail(this._mails[index]))
+    const mail = this._mails[index]
+    if (mail) this.scheduleOnce(() => this.openMail(mail))
   }
 
   $MAIL_DATA_UPDATE(): void {

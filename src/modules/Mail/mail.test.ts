@@ -1,8 +1,10 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { mailsOf, sendMail } from '#server/social/mail'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { HOSTILE, LONG, Town } from '#widgets/features/social/testing'
 
 const town = new Town()
@@ -53,6 +55,9 @@ test('claiming all stops at a refusal, and what is done is deleted in one go', L
 test('the server opens a mail; its words stay plain, however many', LONG, async () => {
   const { tester } = town
   const { rid } = send({ title: HOSTILE, content: `[b]一<br/>二</br>三<br>${'长'.repeat(10_000)}` })
+  // A newer one takes its place in the list just as the mailbox opens.
+  const newer = { ...send({ title: '', content: '新来的' }), sendTime: Number.MAX_SAFE_INTEGER }
+  vi.spyOn(PlayerHandler.instance, 'openEmailUi').mockImplementationOnce(() => MVCMgr.mailProxy.onUpdate(newer))
   town.game.push(town.client.player, 'MSG_OPEN_NEW_EMAIL', { emailRid: rid })
   await tester.reads('[b]一\n二\n三\n长')
   await tester.tap('btnClose')
