@@ -210,6 +210,8 @@ export class GameMainUI extends ModuleWindow {
     this._restored.checkRoleFiveInfo()
     facade.sendNotification(MainNotes.RECONNECT_BATTLE_SET_DATA_OK)
     this._restored.checkTakeOver()
+    // The hero has been stopped, and a stick or key that is still held sends no new event.
+    if (!isRestart) facade.sendNotification(MainNotes.CALC_MOVE_PATH)
     void this.voice.joinChannel()
   }
 

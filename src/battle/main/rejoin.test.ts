@@ -151,3 +151,18 @@ it('sees somebody run who stood when the client came back', async () => {
   expect(battle.heroOf(userID).roleMoveComp.moveState).toBe(MoveState.Running)
   await battle.leave()
 })
+
+it('walks on by a stick that is held through the cut', async () => {
+  const battle = await enterBattle({ quiet: true })
+  await battle.place({ x: 700, y: 960 })
+  battle.steer(0)
+  await battle.wait(300)
+  await battle.reconnect()
+  const { x } = battle.seat.hero.pos
+  await battle.wait(500)
+  expect(battle.seat.hero.pos.x).toBeGreaterThan(x + 50)
+  battle.release()
+  await battle.wait(500)
+  await expectAgreement(battle)
+  await battle.leave()
+})
