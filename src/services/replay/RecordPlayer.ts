@@ -70,6 +70,8 @@ export class RecordPlayer {
   protected isFinal = false
   protected simPomelo: BattlePomeloScoket | undefined
   private _audienceType: AUDIENCE_TYPE | undefined
+  /** Of a whole record. */
+  private _watchedUser: string | number | null = null
   private _askedAt = 0
   /** The player's room when the watch began. */
   private _roomId = 0
@@ -98,7 +100,7 @@ export class RecordPlayer {
   watchWholeRecord(url: string, userID: string | number | null, audienceType: AUDIENCE_TYPE, callback?: StatusCallback): Download {
     this._begin(url, 1, audienceType)
     this.isWatchRecord = true
-    GlobalValue.setAudienceData(userID)
+    this._watchedUser = userID
     this._fetch(callback)
     const watch = this._watch
     return {
@@ -247,6 +249,8 @@ export class RecordPlayer {
 
   private _startWholeRecord(loadInfo: RecordLoadInfo, callback?: StatusCallback): void {
     this.subFileCache = this.subFileCache.filter(Boolean)
+    // Not before: a spectator has no voice, and while the record is fetched the player may enter a room.
+    GlobalValue.setAudienceData(this._watchedUser)
     const camp = DEBUG_CAMPS[GlobalValue.debugRecord]
     if (camp !== undefined) GlobalValue.watchUserId = loadInfo.loadData.usersInfo?.find((user: Participant) => user.camp === camp)?.userID ?? ''
     GlobalValue.debugRecord = -1

@@ -151,6 +151,14 @@ describe('a whole record', () => {
     expect(report.mock.calls).toEqual([[14, 'download failed: http://127.0.0.1:1/record?name=x&id=1, status: 0(no response)']])
   })
 
+  it('makes the player a spectator only when it begins, so that a room which he enters before has its voice', async () => {
+    const part = () => [GlobalValue.isAudience, GlobalValue.watchUserId]
+    const begun = watchWhole(publish(recordBattle(script(5))))
+    expect(part()).toEqual([false, null])
+    await begun
+    expect(part()).toEqual([true, '7'])
+  })
+
   it.each([
     ['dispose', () => player().dispose()],
     ['clear', () => player().clear()],
