@@ -11,9 +11,10 @@ import { EntityType } from '#battle/define/EntityType'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import { BattlePreItem } from '#battle/hud/notices/BattlePreItem'
 import { humanOf, othersOf, play, stampIn } from '#battle/link/testing'
-import { rowLike, statusRow } from '#battle/world/testing'
+import { effectRow, rowLike, statusRow } from '#battle/world/testing'
 import { BattleTime } from '#common/BattleTime'
 import { StatusDefine } from '#common/define/StatusDefine'
+import type { InstanceTypeData } from '#tables/readers/InstanceConfig'
 import { RoleActionConfig } from '#tables/readers/RoleActionConfig'
 import { SkillConditionConfig } from '#tables/readers/SkillConditionConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
@@ -28,6 +29,12 @@ let battle: TestBattle
 async function enter(options?: BattleOptions): Promise<RoleEntity> {
   battle = await enterBattle({ quiet: true, ...options })
   return battle.hero
+}
+
+/** Battles of this match's kind have other switches. */
+function changeInstance(switches: Partial<InstanceTypeData>): void {
+  const model = CombatApi.battleProxy
+  model.instanceTypeData = Object.create(model.instanceTypeData, Object.getOwnPropertyDescriptors(switches))
 }
 
 afterEach(async () => {
@@ -53,6 +60,22 @@ describe('a halo', () => {
     expect(haloOf(fallen)).toBe(EFFECT_HALO + fallen.attributeComp.FiveElements)
   })
 
+  it.each([
+    { as: 'human', marks: [EFFECT_DOWNED_MARK, EFFECT_DOWNED_MARK, undefined] },
+    { as: 'ghost', marks: [EFFECT_DOWNED_MARK, undefined, undefined] },
+  ] as const)('calls for a fallen human: in some battles not before the enemy, in others not at all ($as)', async ({ as, marks }) => {
+    await enter({ as })
+    const fallen = humanOf(battle, 2)
+    await play(battle, 'BATTLE_ATTRIBS_UPDATE', { heroUid: fallen.key, hp: 0 })
+    const shown: unknown[] = []
+    for (const helpMcVisibleType of [0, 1, 2]) {
+      changeInstance({ helpMcVisibleType })
+      await battle.frames(2)
+      shown.push(haloOf(fallen))
+    }
+    expect(shown).toEqual(marks)
+  })
+
   it('shows the ghost the element after that of a fallen human from close by, which the server is told once', async () => {
     await enter({ as: 'ghost' })
     const next = humanOf(battle, 3)
@@ -64,6 +87,20 @@ describe('a halo', () => {
     await battle.wait(300)
     expect([haloOf(next), battle.sent('knowFiveElem')]).toEqual([EFFECT_HALO + 3, [{ userID: next.ownerBattleUserId }]])
   })
+})
+
+it('the effect of some battles marks the heroes of the own side from their creation', async () => {
+  const hero = await enter()
+  const teamMateEffectId = effectRow({})
+  const rivals = CombatApi.creator.getEntityList().filter((entity): entity is RoleEntity => entity.isRole() && entity.camp !== hero.camp)
+  changeInstance({ teamMateEffectId })
+  const entries = battle.match.snapshot().heroList
+  const marked = [hero, othersOf(battle)[0], rivals[0]].map(({ key }) => {
+    CombatApi.creator.removeEntityByGroup(key)
+    const anew = CombatApi.creator.createRole(entries.find(({ uid }) => String(uid) === key)!)
+    return CombatApi.creator.getEntityList().some(({ effectComp }) => effectComp?.typeData.id === teamMateEffectId && effectComp.source === anew)
+  })
+  expect(marked).toEqual([true, true, false])
 })
 
 describe('a figure', () => {

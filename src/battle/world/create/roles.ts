@@ -63,7 +63,10 @@ export function createRole(entry: HeroEntry, appear = false): RoleEntity | undef
   battleProxy.addMoveEntity(role)
   creator.addEntity(role)
 
-  if (!role.attributeComp.isDie) addSkinEffects(role, skin)
+  if (!role.attributeComp.isDie) {
+    addSkinEffects(role, skin)
+    if (role.camp === battleProxy.getMyRoleInfo()?.camp) createEffect(battleProxy.instanceTypeData?.teamMateEffectId, { source: role })
+  }
   if (appear) createEffect(skin.appearEffectId || row.appearEffectId, { source: role })
   for (const skill of skills) role.scriptComp.addScripts(skill.skillTypeData.initClientScripts, skill)
   resumeRole(role, entry)

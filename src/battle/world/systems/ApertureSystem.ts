@@ -14,6 +14,10 @@ const READING_SQUARED = 200 ** 2
 /** ms that a human of known element can stay out of the ghost's sight before he is given away. */
 const EXPOSURE_PERIOD = 30_000
 
+/** Values of `helpMcVisibleType`. */
+const MARKED_FOR_ALL = 0
+const MARKED_FOR_OWN_SIDE = 1
+
 /** Shows halos, in an element's colour for a viewer who knows the element. */
 export class ApertureSystem extends NodeSystem<RoleNode> {
   protected readonly nodeClass = RoleNode
@@ -25,8 +29,7 @@ export class ApertureSystem extends NodeSystem<RoleNode> {
     const isHunted = viewer.roleType === RoleType.GHOST && viewer.camp !== role.camp && attributes.FiveElements > 0
     const isRead = isHunted && ghostKnows(viewer, role, halo)
     const isKnown = isRead || isNoSecret(viewer, role)
-    const id =
-      attributes.hurtInfloor && attributes.maxHp > 0 ? CombatDefine.EFFECT_DOWNED_MARK : CombatDefine.EFFECT_HALO + (isKnown ? attributes.FiveElements : 0)
+    const id = attributes.hurtInfloor && attributes.maxHp > 0 ? markOfDowned(viewer, role) : CombatDefine.EFFECT_HALO + (isKnown ? attributes.FiveElements : 0)
     if (id !== halo.effectId) {
       halo.effectId = id
       this.engine.removeEntityByGroup(halo.haloKey)
@@ -34,6 +37,12 @@ export class ApertureSystem extends NodeSystem<RoleNode> {
     }
     if (isRead && !attributes.onwerHeroUid) expose(role, halo, elapsedMs)
   }
+}
+
+/** 0: in some battles the enemy is not shown who needs help, and in others nobody is. */
+function markOfDowned(viewer: CoreEntity, role: RoleEntity): number {
+  const rule = CombatApi.battleProxy.instanceTypeData?.helpMcVisibleType ?? MARKED_FOR_ALL
+  return rule === MARKED_FOR_ALL || (rule === MARKED_FOR_OWN_SIDE && viewer.camp === role.camp) ? CombatDefine.EFFECT_DOWNED_MARK : 0
 }
 
 /**
