@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, expect, it } from 'vitest'
 import { enterLobby } from '#app/testing'
 import { BattleTime } from '#common/BattleTime'
-import { ItemId } from '#common/define/Enums'
+import { AUDIENCE_TYPE, ItemId } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -17,6 +17,8 @@ import { app } from '#platform/engine/App'
 import { addItem } from '#server/belongings'
 import { campOf } from '#server/gym/camp'
 import { amountHeld } from '#server/items/portions'
+import { RecordPlayer } from '#services/replay/RecordPlayer'
+import { isLoadingScreenOpen } from '#session/battle/loadingScreens'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
@@ -222,3 +224,13 @@ it('tells that the gym has opened, and leads to the modes', async () => {
   await tap('btnGoto')
   await until(() => ModuleMgr.moduleIsOpen(UIDefine.SelectMode) && !ModuleMgr.moduleIsOpen(UIDefine.TrainingActivation))
 })
+
+it('leaves the clock to a battle that is watched from here', async () => {
+  TrainingCampHandler.instance.openTrainingCamp()
+  await until(() => ModuleMgr.moduleIsOpen(UIDefine.TrainingGym))
+  TrainingCampHandler.instance.startTraining('308')
+  await until(isPlaying)
+  RecordPlayer.inst.watchSubRecord(`http://127.0.0.1:${client.server.ports.gate}/record?name=sample`, 1, AUDIENCE_TYPE.FRIEND)
+  await until(() => ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && !isLoadingScreenOpen())
+  expect(BattleTime.inst.battleStartTime).toBeGreaterThan(0)
+}, 120_000)

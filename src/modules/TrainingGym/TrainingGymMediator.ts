@@ -10,6 +10,7 @@ import type { LoadingOrder } from '#modules/TrainingGym/ReplayRun'
 import { ReplayRun } from '#modules/TrainingGym/ReplayRun'
 import { GymPage, TrainingGymWindow } from '#modules/TrainingGym/TrainingGymWindow'
 import type { Notification } from '#platform/notify/Notification'
+import { isLoadingScreenOpen } from '#session/battle/loadingScreens'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 
 /** Notifications of the lobby that only the views need. */
@@ -23,7 +24,7 @@ export class TrainingGymMediator extends BaseModuleMediator<TrainingCampRecord> 
 
   private readonly _actions: Record<string, ((window: TrainingGymWindow, body: Notification['body']) => void) | undefined> = {
     [MainNotes.ROOM_INITED]: (window) => window.exitTrainingGym(),
-    [MainNotes.MODULE_OPEN_COMPLETE]: (window, id) => id === UIDefine.RoleLevelImprovement && window.stopAudioItem(),
+    [MainNotes.MODULE_OPEN_COMPLETE]: (window, id) => this._moduleOpened(window, id),
     [MainNotes.CLIENT_POMELO_RECONET_SUCCESS]: () => TrainingCampHandler.instance.openTrainingCamp(true),
     [MainNotes.EVENT_OUT_GAME]: () => this._run?.wentToBackground(),
     [MainNotes.EVENT_BACK_GAME]: () => this._run?.cameBack(),
@@ -84,6 +85,12 @@ export class TrainingGymMediator extends BaseModuleMediator<TrainingCampRecord> 
     this._run?.stop()
     window.showIdlePage()
     if (trainingFinish) TrainingCampHandler.instance.finishTraining()
+  }
+
+  /** A battle that is watched from here needs the clock for itself, before it sets it. */
+  private _moduleOpened(window: TrainingGymWindow, id: string): void {
+    if (id === UIDefine.RoleLevelImprovement) window.stopAudioItem()
+    else if (isLoadingScreenOpen()) window.exitTrainingGym()
   }
 
   private _updateCamp(window: TrainingGymWindow, camp: Partial<TrainingCampRecord>): void {
