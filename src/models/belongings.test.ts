@@ -77,6 +77,16 @@ describe('roles', () => {
     expect([roles.getRoleInfo(1)?.skinList, roles.getSkinInfo(10)?.forever, roles.getSkinInfo(11)?.day]).toEqual([[10, 11], 1, 4])
   })
 
+  it('the first skin is owned as long as its role, also when that was renewed', () => {
+    const renew = { day: 0, endTime: stampIn(HOUR) }
+    roles.AddRole({ id: 1, skins: { 11: { forever: 1 } }, ...renew })
+    expect(roles.getSkinInfo(10)?.hasRole).toBe(true)
+    ports.clock.advance((HOUR + 1) * 1000)
+    expect(roles.getSkinInfo(10)?.hasRole).toBe(false)
+    roles.UpdateRole({ id: 1, day: 0, endTime: stampIn(HOUR) })
+    expect(roles.getSkinInfo(10)?.hasRole).toBe(true)
+  })
+
   it('a new level shows with the slot that it opens; of those in a battle the last is kept', () => {
     roles.UpdateRole({ id: 1, level: 9 })
     expect(openModule.mock.calls).toMatchObject([['RoleLevelImprovement', false, { oldInfo: { level: 1 }, soltTD: { id: 2 }, lastSoltTD: { id: 1 } }]])

@@ -58,7 +58,6 @@ export class RoleInfo {
   set day(day: number) {
     this._day = day
     if (day === FOREVER) this.forever = 1
-    this.updateRoleSkinInfo(this.defaultSkin)
   }
 
   get hasRole(): boolean {
@@ -105,22 +104,15 @@ export class RoleInfo {
     return this._skins[skinID]
   }
 
-  /** The first skin comes with the role, also when the server doesn't list it. */
+  /**
+   * The first skin comes with the role, also when the server doesn't list it, and is owned as long as that. Brought up to date for each question, because
+   * the server's fields come one by one.
+   */
   setDefaultSkin(): void {
     const id = this.defaultSkin
-    if (!id || this._skins[id]) return
-    this._skins[id] = new RoleSkinInfo()
-    this.updateRoleSkinInfo(id)
-  }
-
-  /** Owned as long as the role. */
-  updateRoleSkinInfo(skinID: number): void {
-    const skin = this._skins[skinID]
-    if (!skin) return
-    skin.id = this.defaultSkin
-    skin.endTime = this.endTime
-    skin.forever = this.forever ?? 0
-    skin.day = this._day
+    if (!id) return
+    this._skins[id] ??= new RoleSkinInfo()
+    Object.assign(this._skins[id], { id, endTime: this.endTime, forever: this.forever ?? 0, day: this._day })
   }
 
   private get defaultSkin(): number {
