@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { CustomizeType } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -10,7 +11,9 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { FuiRoot } from '#platform/ui/FuiRoot'
+import { SoundMgr } from '#services/sound/SoundMgr'
 import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
+import { EffectConfig } from '#tables/readers/EffectConfig'
 import { LONG, Town } from '#widgets/features/social/testing'
 
 const town = new Town()
@@ -126,6 +129,21 @@ it('follows the role and the item that are chosen on the screens for that', LONG
   await tapCell(windowOf(UIDefine.ItemSelect).getChildRecursive('itemList'), 1)
   await tap('okBtn', 'moveFxTab', 'itemFxTab')
   expect(tester.textOf('txtName')).toBe('一缕青烟')
+})
+
+it('lets the sound that ends an effect ring out while the next round begins', LONG, async () => {
+  const { Exp_Up, Score_Seal } = SoundEnum
+  for (const row of EffectConfig.inst.dicList) {
+    if (row.customizeStartSoundId === Exp_Up) vi.spyOn(row, 'customizeEndSoundId', 'get').mockReturnValue(Score_Seal)
+  }
+  const played = vi.spyOn(SoundMgr.instance, 'playEffect')
+  const rounds = () => played.mock.calls.flatMap(([id], call) => (id === Exp_Up ? call : []))
+  await tap('btnCustomize', 'reviveFxTab')
+  await town.tester.until(() => rounds().length === 2)
+  const [first, second] = rounds()
+  expect(played.mock.calls[first + 1][0]).toBe(Score_Seal)
+  expect([first, first + 1, second].map((call) => played.mock.results[call].value.disposed)).toEqual([true, false, false])
+  vi.restoreAllMocks()
 })
 
 it('previews and uses knockout effects, though no tab leads to them', LONG, async () => {

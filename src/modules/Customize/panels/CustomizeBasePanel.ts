@@ -31,9 +31,10 @@ function layerIn(box: FuiComponent): PreviewLayer {
 export abstract class CustomizeBasePanel extends MyFuiComponent {
   declare customizeType: CustomizeType
   declare listPanel: CustomizeListPanel
-  /** Whether a new sound stops the one that is playing. */
+  /** Whether a new sound stops the start sound that is playing. End sounds ring out in any case. */
   protected readonly hasOneSound: boolean = false
-  protected readonly sounds = new PreviewSounds()
+  private readonly _startSounds = new PreviewSounds()
+  private readonly _endSounds = new PreviewSounds()
 
   declare private _preview: CustomizePreview
   /** Sounds begin only while no other window lies above. */
@@ -61,12 +62,12 @@ export abstract class CustomizeBasePanel extends MyFuiComponent {
   }
 
   onPanelUnload(): void {
-    this.sounds.disposeAllSound()
+    this.silence()
     this.m_pWindowFront = false
   }
 
   protected updatePreviewWithConfig({ id, previewArgs }: EntryRow, skinId: number): void {
-    if (this.hasOneSound) this.sounds.disposeAllSound()
+    if (this.hasOneSound) this._startSounds.disposeAllSound()
     this._preview.build({ config: previewArgs, skinId, suffix: EffectSuffixConfig.inst.getSuffix(this.customizeType, id) }, now())
   }
 
@@ -75,17 +76,22 @@ export abstract class CustomizeBasePanel extends MyFuiComponent {
   }
 
   protected playStratSoundMusic(effect: EffectTypeData, suffix: string): void {
-    this._playSound(effect.customizeStartSoundId, suffix)
+    this._playSound(this._startSounds, effect.customizeStartSoundId, suffix)
   }
 
   protected playEndSoundMusic(effect: EffectTypeData, suffix: string): void {
-    this._playSound(effect.customizeEndSoundId, suffix)
+    this._playSound(this._endSounds, effect.customizeEndSoundId, suffix)
   }
 
-  private _playSound(id: number, suffix: string): void {
+  private _playSound(sounds: PreviewSounds, id: number, suffix: string): void {
     if (!this.m_pWindowFront) return
-    if (this.hasOneSound) this.sounds.disposeAllSound()
-    this.sounds.playSound(id, suffix)
+    if (this.hasOneSound) this._startSounds.disposeAllSound()
+    sounds.playSound(id, suffix)
+  }
+
+  protected silence(): void {
+    this._startSounds.disposeAllSound()
+    this._endSounds.disposeAllSound()
   }
 
   /** For testers: the kind, what the preview stands on, and the entry. */
@@ -98,7 +104,7 @@ export abstract class CustomizeBasePanel extends MyFuiComponent {
 
   override dispose(): void {
     this._preview?.clear()
-    this.sounds.disposeAllSound()
+    this.silence()
     super.dispose()
   }
 }

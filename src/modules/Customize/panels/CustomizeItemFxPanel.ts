@@ -49,7 +49,7 @@ export class CustomizeItemFxPanel extends CustomizeBasePanel {
   }
 
   onListItemSelected({ customizeData: { typeData } }: CustomizeListItem): void {
-    this.sounds.disposeAllSound()
+    this.silence()
     this.updatePreviewWithConfig(typeData, usualRoleOf(RoleType.HUMAN).skinId)
     this.updateDebugTxt(`道具：${this._itemId} ${ItemConfig.inst.getTypeData(this._itemId)?.name}`, typeData)
   }
