@@ -131,6 +131,18 @@ describe('a figure', () => {
     expect(hero.soundComp.stepSoundId).toBe(0)
   })
 
+  it('of a ghost in a fury runs instead of walking, and stands when he does', async () => {
+    const ghost = await enter({ as: 'ghost' })
+    const { standAniId, runStatusAnid } = ghost.roleActionComp.ghostTypeData!
+    await battle.place(SQUARE)
+    ghost.statusComp.addStatus(statusRow({ clientRule: [StatusDefine.STATUS_TYPE_CHANGE_ROLE_RUN_ACTION] }))
+    await battle.frames(2)
+    expect(shownBy(ghost)).toBe(nameOf(standAniId))
+    battle.steer(0)
+    await battle.frames(5)
+    expect(shownBy(ghost)).toBe(nameOf(runStatusAnid))
+  })
+
   it('does not walk on the spot after the server has ended its move to carry it off', async () => {
     await enter()
     const [other] = othersOf(battle)

@@ -85,8 +85,8 @@ function showPosture(role: RoleEntity, skin: SceneSprite): void {
 
 function postureOf({ roleActionComp, roleMoveComp: move, attributeComp: attributes, statusComp }: RoleEntity): number {
   const { humanTypeData: human, ghostTypeData: ghost } = roleActionComp
-  const isMoving = move.isMove && move.moveTypeBoo.value
-  const isDashing = statusComp.hasClientRuleType(StatusDefine.STATUS_TYPE_CHANGE_ROLE_RUN_ACTION)
+  const isMoving = (move.isMove && move.moveTypeBoo.value) || move.isAutoMove.value
+  const isDashing = isMoving && statusComp.hasClientRuleType(StatusDefine.STATUS_TYPE_CHANGE_ROLE_RUN_ACTION)
   if (ghost) return (isDashing && ghost.runStatusAnid) || (isMoving ? ghost.moveAniId : ghost.standAniId)
   if (!human) return 0
   const isBattleground = CombatApi.battleProxy.battleType === TypeDefine.BATTLE_TYPE_BATTLE_GROUND
