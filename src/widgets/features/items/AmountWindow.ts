@@ -79,11 +79,9 @@ export abstract class AmountWindow extends DialogWindow {
       this.clearTimer()
       this.scheduleOnce(() => this.schedule(step, REPEAT_MS), HOLD_MS)
     })
-    button.on(FuiEvents.TOUCH_END, () => {
-      this.clearTimer()
-      step()
-    })
-    for (const type of [FuiEvents.ROLL_OUT, FuiEvents.TOUCH_CANCEL]) button.on(type, this.clearTimer, this)
+    for (const type of [FuiEvents.TOUCH_END, FuiEvents.ROLL_OUT, FuiEvents.TOUCH_CANCEL]) button.on(type, this.clearTimer, this)
+    // Not at the touch's end, which the button also hears when the finger slid off it to stop.
+    button.on(FuiEvents.CLICK, step)
   }
 
   private _dragThumb({ pos }: FuiEvent): void {
