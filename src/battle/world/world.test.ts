@@ -11,6 +11,7 @@ import { BaseScript } from '#battle/scripts/BaseScript'
 import type { Creator } from '#battle/world/Creator'
 import { effectRow, statusRow } from '#battle/world/testing'
 import { BattleTime } from '#common/BattleTime'
+import { RoleType } from '#common/define/enums/roles'
 import { StatusDefine } from '#common/define/StatusDefine'
 
 let battle: TestBattle
@@ -164,6 +165,21 @@ it('contacts begin, last and end, for each owner of a handler until that one lea
   item.positionComp!.x += 20
   await battle.frames(1)
   expect([[...first], [...second], item.displayComp?.isLight]).toEqual([['collide', 'remain'], ['collide', 'remain', 'leave'], false])
+})
+
+it('in some battles items and boxes are there only while the player is a human', async () => {
+  const { battleProxy } = CombatApi
+  const { pos } = battle.seat.hero
+  const things = [creator.createItem({ uid: 9001, cid: 802, pos })!, creator.getEntitysByType(EntityType.ItemBox)[0]]
+  things[1].positionComp?.jumpTo(pos.x, pos.y)
+  const areThere = async (ghostItemType: number, roleType: RoleType) => {
+    battleProxy.instanceTypeData = Object.create(battleProxy.instanceTypeData, { ghostItemType: { value: ghostItemType } })
+    battle.hero.roleType = roleType
+    await battle.frames(3)
+    return things.flatMap(({ visibleComp, collisionComp }) => [visibleComp?.visible, collisionComp?.enable])
+  }
+  const [yes, no] = [true, false].map((is) => [is, is, is, is])
+  expect([await areThere(1, RoleType.GHOST), await areThere(1, RoleType.HUMAN), await areThere(2, RoleType.GHOST)]).toEqual([no, yes, yes])
 })
 
 it('a coffer fills by battle time, counts no stage beyond its last, and takes its obstacle along when it moves', async () => {

@@ -12,6 +12,7 @@ import { BoxAniSkin } from '#battle/skins/BoxAniSkin'
 import { CofferBoxAniSkin } from '#battle/skins/CofferBoxAniSkin'
 import type { Creator } from '#battle/world/Creator'
 import { takeOffScene } from '#battle/world/stage'
+import { hideFromGhost } from '#battle/world/systems/ItemSystem'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
 import { BattleTime } from '#common/BattleTime'
 import { GameModeID } from '#common/define/Enums'
@@ -47,6 +48,7 @@ export class BoxSystem extends NodeSystem<BoxNode> {
     if (box.isOpening && box.speed > 0 && !CombatApi.frameJam.value) box.progress = Math.min(100, box.progress + (elapsedMs / box.totalTime) * 100)
     if (box.blockEntityKey && !box.isLock) box.removeBlockEffect()
     entity.visibleComp.visibleBool.setFlagValue(HIDDEN_BY_LIST, isShownTo(box.showUserIDs, CombatApi.viewOwnerUserId))
+    if (entity.type !== EntityType.CofferBox) hideFromGhost(entity)
     this.showPop(node)
     if (skin instanceof CofferBoxAniSkin) showCoffer(entity, box, skin)
     else if (skin instanceof BoxAniSkin) showArrow(box, skin)

@@ -1,9 +1,14 @@
 import { isShownTo } from '#battle/comps/BoxComp'
 import { ItemNode } from '#battle/comps/nodes'
 import { CombatApi } from '#battle/context/CombatApi'
+import type { EffectEntity } from '#battle/ecs/CoreEntity'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
+import { RoleType } from '#common/define/enums/roles'
 
 const HIDDEN_BY_LIST = 'showUserIDs'
+const HIDDEN_FROM_GHOST = 'ghostItemType'
+/** Value of `ghostItemType`. */
+const ONLY_FOR_HUMANS = 1
 
 /** Hides the ground items that are there only for other players. */
 export class ItemSystem extends NodeSystem<ItemNode> {
@@ -11,5 +16,14 @@ export class ItemSystem extends NodeSystem<ItemNode> {
 
   protected updateNode({ entity, itemComp: item }: ItemNode): void {
     entity.visibleComp.visibleBool.setFlagValue(HIDDEN_BY_LIST, isShownTo(item.showUserIDs, CombatApi.viewOwnerUserId))
+    hideFromGhost(entity)
   }
+}
+
+/** In some battles the ghost can neither see nor touch what humans collect, although its client has it. */
+export function hideFromGhost({ visibleComp, collisionComp }: EffectEntity): void {
+  if (CombatApi.battleProxy.instanceTypeData?.ghostItemType !== ONLY_FOR_HUMANS) return
+  const isHuman = CombatApi.viewEntity?.roleType !== RoleType.GHOST
+  visibleComp.visibleBool.setFlagValue(HIDDEN_FROM_GHOST, isHuman)
+  if (collisionComp) collisionComp.enable = isHuman
 }
