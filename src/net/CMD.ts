@@ -103,7 +103,7 @@ export class CMD {
     })
   }
 
-  /** 0 to 1. */
+  /** 0 to 100. */
   broadcastLoadProgress(progress: number): void {
     this.sendBattleRequest(`${this.battle}battleHandler.broadcastLoadProgress`, { progress: Math.round(progress * 100) / 100 })
   }
