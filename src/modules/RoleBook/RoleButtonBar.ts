@@ -1,6 +1,7 @@
 import { LogId, LogType } from '#common/define/enums/LogId'
 import { CreateRoomSourceType, GameModeID } from '#common/define/enums/rooms'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
@@ -131,6 +132,8 @@ export class RoleButtonBar {
     if (!this._shown) return
     const { roleTD, skinTD } = this._shown
     CMD.instance.operlog(LogId.Log_2909)
+    // A trial that was called off may have left its screen there, but this one leads back here.
+    GlobalValue.exitBattleOpen = null
     CreateRoomRule.inst.openRoomWin(roleTD.type, GameModeID.match5v1, NO_CHOICE, NO_CHOICE, {
       createRoomSourceID: CreateRoomSourceType.ShiYong,
       tryRoleID: roleTD.id,

@@ -1,6 +1,6 @@
 /** The role book and the screens around it, with one seasoned guest. */
 
-import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest'
+import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
 import { Config } from '#common/Config'
 import { ItemId } from '#common/define/enums/ItemId'
@@ -139,6 +139,15 @@ describe('the role book', () => {
     await tester.wait(3000)
     client.ports.input.tap(8, 360)
     await tester.until(() => !tester.sees('skinCom'))
+  })
+
+  it('a trial leads back to the book, also after one from the shop was called off', async () => {
+    const createTeamRoom = vi.spyOn(MatchHandler.instance, 'createTeamRoom').mockReturnValue(undefined)
+    GlobalValue.exitBattleOpen = { moduleName: UIDefine.Store }
+    await openBook({ roleID: 112 })
+    await client.tester.tap('btnTry')
+    expect([createTeamRoom.mock.calls.length, GlobalValue.exitBattleOpen]).toEqual([1, null])
+    createTeamRoom.mockRestore()
   })
 
   it('activates a talent only when the server agrees', async () => {

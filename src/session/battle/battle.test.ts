@@ -177,7 +177,8 @@ it('leads out of a battle to where the player came from', async () => {
   const both = 'then no battleModule, then no Settlement'
   const tried = { ...trial, roleID: 101, skinID: 10101 }
   expect(await leave({ battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING })).toBe('HudMain, then no battleModule, then no HuttingSettlement')
-  expect(await leave(undefined, {}, { code: 500 })).toBe(`HudMain, ${both}`)
+  expect(await leave(undefined, { exitBattleOpen: { moduleName: 'Store' } }, { code: 500 })).toBe(`HudMain, ${both}`)
+  expect(await leave(tried)).toContain('RoleBook')
   expect(await leave({}, { isAudience: true, audienceType: AUDIENCE_TYPE.CHAT_WIN })).toBe(`HudMain, Chating {"type":4}, ${both}`)
   expect(await leave({ battleMode: GameModeID.battleground }, { isAudience: true, audienceType: AUDIENCE_TYPE.RECORD })).toContain('"Record2"')
   expect(await leave(tried, { exitBattleOpen: { moduleName: 'Store' } })).toBe('Store, then no battleModule')

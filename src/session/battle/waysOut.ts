@@ -33,12 +33,14 @@ const spectatorScreens: Partial<Record<AUDIENCE_TYPE, (exit: BattleExit) => void
 }
 
 export function leaveBattle(exit: BattleExit): void {
-  const { isAudience, audienceType } = GlobalValue
+  const { isAudience, audienceType, exitBattleOpen } = GlobalValue
+  // It was meant for this battle alone, however that ends.
+  GlobalValue.exitBattleOpen = null
   // Commentators and spectators of a custom room have a seat in the room, like its players.
   const hasSeat = audienceType === AUDIENCE_TYPE.COMMENTATOR || audienceType === AUDIENCE_TYPE.CUSTOM_AUDIENCE
   if (exit.guideExit) intoFirstRoom(exit.guideExit)
   else if (isAudience && !hasSeat) fromWatching(exit)
-  else if (exit.battleType === TypeDefine.BATTLE_TYPE_TRY_TO_PLAY) fromTrial(exit)
+  else if (exit.battleType === TypeDefine.BATTLE_TYPE_TRY_TO_PLAY) fromTrial(exit, exitBattleOpen)
   else if (MatchHandler.instance.isConnected()) intoOwnRoom(exit)
   else intoLobby(exit)
 }
@@ -62,13 +64,11 @@ function fromWatching(exit: BattleExit): void {
   for (const id of battleScreens(exit)) ModuleMgr.syncDisposeModule(id)
 }
 
-function fromTrial({ roleID, skinID }: BattleExit): void {
-  const origin = GlobalValue.exitBattleOpen
+/** `origin`: the screen that offered the trial, unless that was the role book. */
+function fromTrial({ roleID, skinID }: BattleExit, origin: typeof GlobalValue.exitBattleOpen): void {
   if (!roleID || !skinID) openLobby()
-  else if (origin) {
-    GlobalValue.exitBattleOpen = null
-    ModuleMgr.syncOpenModule(origin.moduleName, true, origin.startUpParams)
-  } else ModuleMgr.syncOpenModule(UIDefine.RoleBook, true, { type: 0, roleID, skinID })
+  else if (origin) ModuleMgr.syncOpenModule(origin.moduleName, true, origin.startUpParams)
+  else ModuleMgr.syncOpenModule(UIDefine.RoleBook, true, { type: 0, roleID, skinID })
   ModuleMgr.syncDisposeModule(UIDefine.BattleModule)
 }
 
