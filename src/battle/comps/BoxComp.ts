@@ -32,8 +32,8 @@ export class BoxComp extends BaseComponent {
   // --- opening
   /** Percent. */
   progress = 0
-  /** When `speed` was set. */
-  openStartTime = 0
+  /** Percent a second. */
+  speed = 0
   /** When it was opened as often as it can be; -1 before that. */
   allOpenTime = -1
   /** A stage has been opened, but its animation hasn't been played yet. */
@@ -59,7 +59,6 @@ export class BoxComp extends BaseComponent {
   canOpenCofferTipEffectKey = ''
 
   private stages = 0
-  private percentPerSecond = Number.NaN
 
   get type(): number {
     return this.boxTypeData.type
@@ -80,18 +79,9 @@ export class BoxComp extends BaseComponent {
     this.playCountAni = count !== 0
   }
 
-  get speed(): number {
-    return this.percentPerSecond
-  }
-
-  set speed(speed: number) {
-    this.percentPerSecond = speed
-    this.openStartTime = BattleTime.inst.passedTime
-  }
-
   /** ms of a whole opening at the present speed. */
   get totalTime(): number {
-    return (100 / this.percentPerSecond) * 1000
+    return (100 / this.speed) * 1000
   }
 
   get isOpening(): boolean {

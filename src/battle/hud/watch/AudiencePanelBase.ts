@@ -1,17 +1,14 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
-import { EntitySubType, EntityType } from '#battle/define/EntityType'
+import { EntitySubType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
-import { BattleTime } from '#common/BattleTime'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 
 const { COLLISION_USER_DANGER_WARNING: DANGER } = CombatDefine
-/** A coffer's opening shows in the HUD, not on the coffer. */
-const BOXES_WITH_BAR = [EntityType.KeyBox, EntityType.SuperKeyBox, EntityType.ItemBox]
 
 /** A panel through which somebody who steers no hero follows one. */
 export class AudiencePanelBase<Data = unknown> extends BaseBattleUI<Data> {
@@ -36,7 +33,7 @@ export class AudiencePanelBase<Data = unknown> extends BaseBattleUI<Data> {
     this.doNewData(role)
     CombatApi.facade.sendNotification(MainNotes.BATTLE_CHANGE_VIEW, role.heroUid)
     CombatApi.creator.changePlayerLayer()
-    this.checkBox(role)
+    CombatApi.link.boxes.showOpeningOf(role.userID)
     const viewed = CombatApi.battleProxy.getRoleInfo(CombatApi.viewEntity?.ownerBattleUserId)
     if (viewed) viewed.bagDirty = true
   }
@@ -64,16 +61,6 @@ export class AudiencePanelBase<Data = unknown> extends BaseBattleUI<Data> {
     hero.collisionComp.removeCollision(DANGER)
     hero.collisionComp.addCollision(DANGER, 0, 0, hero.attributeComp.dangerWarning ** 2)
     setCofferBox(role, hero)
-  }
-
-  /** Puts the bar on the box that the role is in the middle of opening. */
-  private checkBox(role: BattleRoleInfo): void {
-    for (const box of CombatApi.creator.getEntitysByTypeList(BOXES_WITH_BAR)) {
-      if (!box.boxComp?.checkInOpenList(role.userID)) continue
-      const { openStartTime, totalTime } = box.boxComp
-      const elapsed = BattleTime.inst.passedTime - openStartTime || 0
-      CombatApi.link.boxes.showSearchBar(box, (elapsed / totalTime) * 100, totalTime, heroOf(role))
-    }
   }
 }
 

@@ -7,6 +7,9 @@ import { getBattleRankTitleStr } from '#battle/hud/watch/rankTitles'
 import type { UiAliveInfo } from '#battle/hud/watch/UiAliveInfo'
 import { DamageType } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import { rowOf } from '#server/battle/rowOf'
 import type { Seat } from '#server/battle/state'
 
 let battle: TestBattle
@@ -65,6 +68,31 @@ describe('a human', () => {
     await battle.until(() => battle.hero.attributeComp.hp > 0)
     await battle.frames(2)
     expect([state(), battle.sent('substitute')]).toEqual([{ bar: false, viewed: battle.userID, joystick: true }, []])
+  })
+
+  it('who watches a teammate in the middle of an opening sees how far he is, also after a reconnect', async () => {
+    const { bags, boxes } = battle.match
+    const [coffer] = boxes.coffers
+    const [{ hero, userID }] = mates
+    const shown = () => {
+      const widget = CombatApi.hud('HUD_PROGRESS_COFE_BOX')!
+      return widget.visible && (widget.getChild<FuiLoader>('barLoader').component as FuiProgressBar).value
+    }
+    const progress = () => expect.closeTo(boxes.progressOf(coffer.opening!), -1)
+    await fall(battle.seat)
+    bags.add(mates[0], bags.newItem(rowOf('item', 800)!, coffer.color))
+    await battle.place({ x: coffer.pos.x, y: coffer.pos.y + 60 }, userID)
+    battle.match.act(userID, 'openBox', { boxId: coffer.uid, radian: 0 })
+    await battle.wait(2000)
+    expect([hero.task?.kind, shown()]).toEqual(['opening', false])
+    await tap(mates[0])
+    expect(shown()).toEqual(progress())
+
+    await tap(battle.seat)
+    await battle.reconnect()
+    expect(shown()).toBe(false)
+    await tap(mates[0])
+    expect(shown()).toEqual(progress())
   })
 
   it('who is out follows the first teammate after two seconds, moves on when that one goes, and can leave', async () => {

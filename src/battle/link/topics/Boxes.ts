@@ -120,6 +120,15 @@ export class Boxes extends Topic {
     showInScene(EcsDefine.HUD_BOX_OPEN_BAR, 'searchBarUI', box, { openBoxId: box.key, progress, type: box.type, totalTime, status })
   }
 
+  /** For somebody who begins to watch the opener in the middle of his work. */
+  showOpeningOf(opener: string): void {
+    const box = this._box(this.creator.getEntityList().find(({ boxComp }) => boxComp?.checkInOpenList(opener))?.key ?? '')
+    if (!box) return
+    const { progress, totalTime, isUseItemOpen } = box.boxComp
+    if (isCoffer(box)) this._setCofferBar(opener, box, isUseItemOpen)
+    else this.showSearchBar(box, progress, totalTime, this.heroOfUser(opener))
+  }
+
   /** The ghost is told how many humans are opening the coffer of their own element. */
   checkOpenBoxPrompt(): void {
     const viewer = CombatApi.viewEntity
@@ -172,18 +181,22 @@ export class Boxes extends Topic {
     this.creator.removeEntityByGroup(ARROW_GROUP)
   }
 
-  private _showCofferBar(userId: string, { key, boxComp }: BoxEntity, itemUid: Id | undefined): void {
+  private _showCofferBar(userId: string, coffer: BoxEntity, itemUid: Id | undefined): void {
+    this._setCofferBar(userId, coffer, this.bagItem(userId, itemUid)?.curTypeData?.isSuperKey ?? false)
+    this.model.setCofferInView(userId, coffer.key, true)
+    if (coffer.boxComp.speed === 0) CombatApi.hud(EcsDefine.HUD_NOTICE_UI)?.addCofferNotice({ userID: userId, boxId: coffer.key })
+  }
+
+  private _setCofferBar(userId: string, { key, boxComp }: BoxEntity, ignoreStatus: boolean): void {
     this.link.setCofeBoxBarUIData({
       userId,
       key: CombatDefine.BAR_TYPE_OPEN_COFFER + key,
       progress: boxComp.progress,
       type: CombatDefine.OPEN_COFFER_PROGRESS_TYPE,
       totalTime: boxComp.totalTime,
-      ignoreStatus: this.bagItem(userId, itemUid)?.curTypeData?.isSuperKey ?? false,
+      ignoreStatus,
       cofeBox: boxComp.color,
     })
-    this.model.setCofferInView(userId, key, true)
-    if (boxComp.speed === 0) CombatApi.hud(EcsDefine.HUD_NOTICE_UI)?.addCofferNotice({ userID: userId, boxId: key })
   }
 
   // --- an opening ends

@@ -69,6 +69,8 @@ function restoreOpenings(entity: Box, entry: BoxEntry): void {
   const openers = entry.openerIds?.map(String) ?? []
   box.openUserIdList = [...openers]
   box.isUseItemOpen = Boolean(entry.isUseItemOpen)
+  box.progress = entry.progress ?? 0
+  box.speed = entry.speed ?? 0
   const remote = box.isUseItemOpen && CombatApi.battleProxy.getRoleInfo(openers[0])
   if (remote) {
     CombatApi.hud(EcsDefine.HUD_PROMPT_UI)?.addInfo(CombatDefine.PROMPT_TYPE_SB_USE_SUPER_KEY, remote.userID)
