@@ -6,7 +6,7 @@ import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
-import { wallNow } from '#platform/engine/time'
+import { now } from '#platform/engine/time'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { MatchHandler } from '#session/handlers/MatchHandler'
@@ -51,8 +51,8 @@ export class BackRoomWindow extends MyModuleWindow {
 
   @Click('btnMC')
   onBack(): void {
-    if (wallNow() - this.tapTime < TAP_PAUSE) return
-    this.tapTime = wallNow()
+    if (now() - this.tapTime < TAP_PAUSE) return
+    this.tapTime = now()
     MatchHandler.instance.backRoom(() => closeIfOpen(UIDefine.ActivityCenter, UIDefine.TrainingGym))
   }
 }

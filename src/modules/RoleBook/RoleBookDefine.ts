@@ -2,7 +2,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import { RoleBookEvent } from '#modules/RoleBook/RoleBookEvent'
-import { wallNow } from '#platform/engine/time'
+import { now } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { SharedFinger } from '#widgets/features/roles/roleLooks'
 import type { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
@@ -36,7 +36,7 @@ export class RoleBookDefine {
   }
 
   /** true: the click came too soon and is ignored. Experience may be given as fast as the player likes. */
-  static checkGapTime(kind: RoleSkinBtnType, time = wallNow()): boolean {
+  static checkGapTime(kind: RoleSkinBtnType, time = now()): boolean {
     if (RoleBookDefine.lastKind !== RoleSkinBtnType.typeBtnUp) {
       if (time - RoleBookDefine.curClickBtnTime < RoleBookDefine.gapTime) return true
       RoleBookDefine.curClickBtnTime = time

@@ -11,7 +11,7 @@ import { TAP_PAUSE } from '#modules/RoomModule/RoomDefine'
 import { toldOfMaintenance } from '#modules/RoomModule/roomActions'
 import { CMD } from '#net/CMD'
 import { app } from '#platform/engine/App'
-import { wallNow } from '#platform/engine/time'
+import { now } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
@@ -48,13 +48,13 @@ export class RoomChat {
     const tips = GameTextTipsMgr.getInstance()
     if (tips.checkGagSpeak() || toldOfMaintenance(FUNCTION_SWITCH.CHAT)) return
     if (!text) Toasts.show('你还没输入内容，无法发送哦')
-    else if (wallNow() - this.sendTime < TAP_PAUSE) Toasts.show('消息发太快了，先缓缓哦')
+    else if (now() - this.sendTime < TAP_PAUSE) Toasts.show('消息发太快了，先缓缓哦')
     else if (MVCMgr.chatingProxy.checkRepeat(text)) tips.createAlert('这句重复了呦，说点别的吧')
     else this.send(text)
   }
 
   private send(text: string): void {
-    this.sendTime = wallNow()
+    this.sendTime = now()
     CMD.instance.operlog(LogId.Log_2227)
     ChatHandler.instance.roomChat(text, (code, _errMsg, result) => {
       if (this.input.isDisposed || this.input.text !== text) return

@@ -5,7 +5,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import { RoomMaxEquipsValue } from '#modules/RoomModule/seats/RoomMaxEquipsValue'
-import { wallNow } from '#platform/engine/time'
+import { now } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
 /** ms in which a second tap on a button that changes the room counts for nothing. */
@@ -28,8 +28,8 @@ export class RoomDefine {
 
   /** false: too soon after the last one. */
   static acceptStartOrExit(): boolean {
-    if (wallNow() - RoomDefine.startMatchTime < TAP_PAUSE) return false
-    RoomDefine.startMatchTime = wallNow()
+    if (now() - RoomDefine.startMatchTime < TAP_PAUSE) return false
+    RoomDefine.startMatchTime = now()
     return true
   }
 

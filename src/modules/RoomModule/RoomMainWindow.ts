@@ -44,7 +44,7 @@ import { RoomItemBox } from '#modules/RoomModule/seats/RoomItemBox'
 import { RoomItemEmpty } from '#modules/RoomModule/seats/RoomItemEmpty'
 import { RoomItemIcon } from '#modules/RoomModule/seats/RoomItemIcon'
 import { CMD } from '#net/CMD'
-import { wallNow } from '#platform/engine/time'
+import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
@@ -369,8 +369,8 @@ export class RoomMainWindow extends MyModuleWindow {
   }
 
   private acceptPause(): boolean {
-    if (wallNow() - this.pauseTime < TAP_PAUSE) return false
-    this.pauseTime = wallNow()
+    if (now() - this.pauseTime < TAP_PAUSE) return false
+    this.pauseTime = now()
     return true
   }
 }

@@ -7,7 +7,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { PingMgr } from '#net/PingMgr'
-import { wallNow } from '#platform/engine/time'
+import { now } from '#platform/engine/time'
 import { askSure } from '#session/askSure'
 import type { RoomWish } from '#session/handlers/MatchHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
@@ -32,8 +32,8 @@ export class CreateRoomRule {
 
   /** A player who still has a seat somewhere goes back to it when it is such a room, and is asked first when it isn't. */
   openRoomWin(camp: RoleType, mode: GameModeID, roleID = -1, skinID = -1, params?: RoomWish | null, _flag = true): void {
-    if (wallNow() - this.lastOpenTime < DOUBLE_TAP) return
-    this.lastOpenTime = wallNow()
+    if (now() - this.lastOpenTime < DOUBLE_TAP) return
+    this.lastOpenTime = now()
     const open = () => this.openRoom(camp, mode, roleID, skinID, params)
     const room = MVCMgr.roomProxy
     if (!room.pauseRoom) {

@@ -37,6 +37,15 @@ describe('a room of the player’s own', () => {
     expect(operations()).toEqual(['createTeamRoom', 'createTeamRoom'])
   })
 
+  test('a device whose clock was set back goes on taking taps', () => {
+    rule.openRoomWin(1, 2)
+    stage.client.ports.clock.advance(1000)
+    const { clock } = stage.client.ports
+    vi.spyOn(clock, 'wall').mockReturnValue(clock.wall() - 3600_000)
+    rule.openRoomWin(1, 2)
+    expect(operations()).toEqual(['createTeamRoom', 'createTeamRoom'])
+  })
+
   test.each<[Partial<RoomInfo>, number, number, RoomWish, string | null]>([
     [{}, 1, 2, {}, null],
     [{}, 2, 2, {}, '5v1自由赛五行者房间\n是否退出并进入5v1自由赛审判者房间？'],

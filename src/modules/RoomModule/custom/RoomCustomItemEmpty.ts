@@ -5,7 +5,7 @@ import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { askForRobotLevel, GHOST_SEAT } from '#modules/RoomModule/custom/CustomRobotLevelCom'
 import { TAP_PAUSE } from '#modules/RoomModule/RoomDefine'
 import { ownsRoom } from '#modules/RoomModule/roomActions'
-import { wallNow } from '#platform/engine/time'
+import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { MatchHandler } from '#session/handlers/MatchHandler'
@@ -37,8 +37,8 @@ export class RoomCustomItemEmpty extends MyFuiComponent {
 
   @Click('btnBattle')
   onTakeSeat(): void {
-    if (wallNow() - this.tapTime <= TAP_PAUSE) return
-    this.tapTime = wallNow()
+    if (now() - this.tapTime <= TAP_PAUSE) return
+    this.tapTime = now()
     if (MVCMgr.roomProxy.getAudienceByuserID(GlobalValue.userInfo.userID)) MatchHandler.instance.audienceEnterGameSeat(this.seatPos)
     else MatchHandler.instance.roomEntereSeatsByPos(this.seatPos)
   }

@@ -14,7 +14,7 @@ import { secondsUntilWatching, watchRoomBattle } from '#modules/RoomModule/custo
 import { RoomBaseHumanUI } from '#modules/RoomModule/panels/RoomBaseHumanUI'
 import { RoomDefine } from '#modules/RoomModule/RoomDefine'
 import { openRules, ownsRoom } from '#modules/RoomModule/roomActions'
-import { wallNow } from '#platform/engine/time'
+import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { askSure } from '#session/askSure'
 import { MatchHandler } from '#session/handlers/MatchHandler'
@@ -181,9 +181,9 @@ export class RoomCustomUI extends RoomBaseHumanUI {
     if (room().getCommentatorByuserID(GlobalValue.userInfo.userID)) Toasts.show('你已在解说席位')
     else if (ownsRoom() && room().commentator) askSure('房间已有解说员\n是否撤掉原解说员，变更新解说员？', () => match.applyCommentator())
     else if (ownsRoom()) match.applyCommentator()
-    else if (wallNow() - this.applyTime < APPLY_PAUSE) Toasts.show('你的申请过于频繁，请稍后再试')
+    else if (now() - this.applyTime < APPLY_PAUSE) Toasts.show('你的申请过于频繁，请稍后再试')
     else {
-      this.applyTime = wallNow()
+      this.applyTime = now()
       match.applyCommentator(() => Toasts.show('已成功发出解说申请，等待房主回应'))
     }
   }
