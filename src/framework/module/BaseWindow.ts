@@ -175,9 +175,14 @@ export class BaseWindow extends FuiWindow {
 
   // --- showing and hiding
 
+  /** Still shown, but on its way out. */
+  get isClosing(): boolean {
+    return this.trHide?.playing ?? false
+  }
+
   /** A window that is just closing stays open. */
   override show(): void {
-    const isClosing = this.trHide?.playing
+    const { isClosing } = this
     if (isClosing) this._undoClosing()
     super.show()
     if (isClosing) this.showAnimation()
@@ -192,7 +197,7 @@ export class BaseWindow extends FuiWindow {
 
   /** `done` runs when the closing animation is over. */
   override hide(done?: () => void): void {
-    if (this.isShowing && !this.trHide?.playing) this.hideAnimation(done)
+    if (this.isShowing && !this.isClosing) this.hideAnimation(done)
   }
 
   override showAnimation(): void {
@@ -214,7 +219,7 @@ export class BaseWindow extends FuiWindow {
   /** While it closes, a window catches taps and does nothing with them: the second of two quick ones must neither act again nor reach the screen below. */
   override fuiHit(globalX: number, globalY: number): FuiObject | null {
     const hit = super.fuiHit(globalX, globalY)
-    return hit && this.trHide?.playing ? this : hit
+    return hit && this.isClosing ? this : hit
   }
 
   override onHide(): void {

@@ -8,7 +8,7 @@ import { MyModuleMediator } from '#framework/module/MyModuleMediator'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { moduleHooks } from '#framework/module/moduleHooks'
 import { Tween } from '#framework/module/Tween'
-import { child, component, pages, startModules } from '#framework/module/testing'
+import { child, component, fade, pages, startModules } from '#framework/module/testing'
 import { tap } from '#framework/ui/testing'
 import { current } from '#platform/engine/current'
 import { FuiComponent } from '#platform/ui/FuiComponent'
@@ -22,6 +22,7 @@ const items = {
   Place: component(),
   Button: component({ as: 'button', size: [40, 40] }),
   Row: component({ controllers: [pages('state', 'off', 'on')], children: [child('btnBuy', 'Button', { at: [100, 0] }), child('n7', 'Button')] }),
+  Dialog: component({ transitions: [fade('hide', 1, 0)] }),
   Main: component({ children: [child('$windowFrame', 'Place'), child('row', 'Row'), child('n2nd', 'Button', { at: [200, 100] })] }),
 }
 const ports = startModules({ Shop: items, [UIDefine.HudMain]: items })
@@ -188,6 +189,21 @@ it('leaves the player with a screen when it closes', async () => {
   expect(shop.isVisible()).toBe(true)
   await clock.until(() => !shop.isVisible())
   expect(isOpen()).toEqual([false, true])
+})
+
+it('closes with its last window while another one is still fading out', async () => {
+  const dialog = new MyModuleWindow('Shop', 'Dialog')
+  dialog.createContent(null, false)
+  shop.moduleMediator.relateView(dialog, 'dialog')
+  dialog.moduleMediator = shop.moduleMediator
+  dialog.show()
+  // A second call for the same window doesn't count as the last one.
+  for (const window of [dialog, dialog, shop]) {
+    expect([dialog.isVisible(), ModuleMgr.moduleIsOpen('Shop')]).toEqual([true, true])
+    window.closeWindow()
+  }
+  await clock.until(() => !ModuleMgr.moduleIsOpen('Shop'), 2000)
+  expect(ModuleMgr.moduleIsOpen(UIDefine.HudMain)).toBe(true)
 })
 
 it('a tween goes evenly from where the step before has ended, and calls a frame later', () => {

@@ -47,7 +47,9 @@ export class MyModuleWindow extends MyComponent(ModuleWindow) {
   /** Leaves the player with a screen: closes the module with its last window, and opens the lobby when nothing else is there. */
   closeWindow(): void {
     const { moduleName, relatedViews } = this.moduleMediator
-    if (relatedViews.filter((window) => window.isVisible()).length > 1) this.hide()
+    // Others that are closing already leave nothing behind.
+    const shown = relatedViews.filter((window) => window.isVisible() && (window === this || !window.isClosing))
+    if (shown.length > 1) this.hide()
     else if (ModuleMgr.moduleIsOpen(UIDefine.HudMain) || ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) ModuleMgr.closeModule(moduleName)
     else ModuleMgr.syncOpenModule(UIDefine.HudMain).syncCloseModule(moduleName)
   }

@@ -7,10 +7,6 @@ import { GuidePopupWindow } from '#widgets/features/guide/GuidePopupWindow'
 
 /** For a player who has asked for a room of a camp that he can't play yet: he gets its role, or plays the other camp for it. */
 export abstract class MissingRoleWindow extends GuidePopupWindow {
-  protected get isClosing(): boolean {
-    return this.getTransition('hide').playing
-  }
-
   /** Called when the window has faded out. */
   protected abstract end(): void
 
