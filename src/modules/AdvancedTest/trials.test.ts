@@ -4,6 +4,7 @@ import type { BattleClient, TestBattle } from '#app/battles/testing'
 import { battleClient, beginBattleBy } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { finger, tap } from '#battle/hud/controls/testing'
+import { KICK_TYPE } from '#common/define/enums/server'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -121,6 +122,17 @@ async function giveUp(battle: TestBattle): Promise<void> {
   await backInList(battle)
   expect(record().finishTask).not.toContain(battle.match.plan.taskId)
 }
+
+it('one that ends while its battle is still being set up leads back to the lobby', async () => {
+  const { tester, player, server } = client
+  await openTrials()
+  await tester.wait(1000)
+  tapTopmost('btnEnter')
+  await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
+  battleHostOf(player, server.game)!.dismiss(KICK_TYPE.GAME_OVER)
+  server.game.kick(player, KICK_TYPE.GAME_OVER, 'battle')
+  await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && ModuleMgr.moduleIsOpen(UIDefine.HudMain))
+})
 
 it('a human gives up, fails and leaves, then fails, tries again and passes', LONG, async () => {
   const { tester, player } = client

@@ -234,9 +234,8 @@ export class BattleConnection {
     this._session.m_pLostScoketType = KICK_TYPE.GAME_OVER
     this.drop()
     if (reason === KICK_TYPE.GAME_OVER) this._session.beReconnect = false
-    // No settlement reaches a player who is still loading.
-    const isBehindBar = isSingleBarStanding() && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule)
-    if (reason === KICK_TYPE.NO_BATTLE_OBJ || isLoadingScreenComing() || isBehindBar) this._vanished()
+    // No settlement reaches a player who is still loading, not even when the battle's module has begun to open.
+    if (reason === KICK_TYPE.NO_BATTLE_OBJ || isLoadingScreenComing() || isSingleBarStanding()) this._vanished()
   }
 
   /** The battle no longer exists: leads the player out of it, because nothing else will. */
