@@ -19,12 +19,13 @@ const BattleGroundWarnUI = edgeWarning(
   line('', '你在毒雾里，快去蓝色战术区', 0, 340, { at: 'top', y: 68, color: FOG, outline: true, align: 'center' }),
 )
 
+/** Between the warning above it and the announcements below. */
 const DuwuPromptUI = notice(
   480,
-  48,
-  { transitions: { t0: passing(4) } },
+  46,
+  { pivot: [0.5, 0.84, true], transitions: { t0: passing(4) } },
   icon('poison', 28, FOG, { at: 'left', x: 14 }),
-  part('txtCom', { x: 48, w: 420, h: 48 }, line('descTxt', '', 0, 420, { size: 20, align: 'center' })),
+  part('txtCom', { x: 48, w: 420, h: 46 }, line('descTxt', '', 0, 420, { size: 20, align: 'center' })),
 )
 
 export const items = { BattleGroundTaskUI, BattleGroundWarnUI, DuwuPromptUI }
