@@ -227,7 +227,7 @@ it('tells that the gym has opened, and leads to the modes', async () => {
 
 it('leaves the clock to a battle that is watched from here', async () => {
   TrainingCampHandler.instance.openTrainingCamp()
-  await until(() => ModuleMgr.moduleIsOpen(UIDefine.TrainingGym))
+  await until(() => client.tester.sees('btnTrainingGhost'))
   TrainingCampHandler.instance.startTraining('308')
   await until(isPlaying)
   RecordPlayer.inst.watchSubRecord(`http://127.0.0.1:${client.server.ports.gate}/record?name=sample`, 1, AUDIENCE_TYPE.FRIEND)
