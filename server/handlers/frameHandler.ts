@@ -44,7 +44,7 @@ export function newDay({ userInfo }: Player, game: Game): Body {
   const { pendingSignature, signature, frames } = userInfo
   const runOut = Object.entries(WORN_IN).filter(([, field = '']) => frames[userInfo[field]] && !isOwned(frames[userInfo[field]], game))
   return {
-    signature: pendingSignature || signature,
+    signature: pendingSignature || signature || '',
     pendingSignature: '',
     ...Object.fromEntries(runOut.map(([type, field]) => [field, usualFrame(Number(type))])),
   }

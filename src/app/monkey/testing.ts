@@ -96,9 +96,12 @@ export class Monkey {
   private _wantsBattle = false
   private _fighter: ScriptedPlayer | undefined
   private readonly _pupil: Pupil
-  /** A manager's menu, which floats over every screen and can be dragged. */
-  private readonly _menu = FuiRoot.inst.findChild('gmMenu')
-  private readonly _menuPlace = { x: this._menu?.x ?? 0, y: this._menu?.y ?? 0 }
+  /** A manager's tools float over every screen and can be dragged. This puts each back where it began. */
+  private readonly _tidyTools = ['gmMenu', 'debugBar'].map((name) => {
+    const tool = FuiRoot.inst.findChild(name)
+    const { x = 0, y = 0 } = tool ?? {}
+    return () => tool?.setPosition(x, y)
+  })
 
   /** In the lobby, as a guest of that kind. The same seed makes the same taps. */
   static async start(seed: number, guest: GuestKind): Promise<Monkey> {
@@ -241,8 +244,8 @@ export class Monkey {
   private async _walkBack(): Promise<boolean> {
     const { server, player } = this._client
     const tried = new Map<string, number>()
-    // It may have been dragged over a window's close button.
-    this._menu?.setPosition(this._menuPlace.x, this._menuPlace.y)
+    // One may have been dragged over the only button that leads back.
+    for (const tidy of this._tidyTools) tidy()
     for (let left = LONGEST_WAY_BACK; left > 0 && !this._hasQuit; left--) {
       const host = battleHostOf(player, server.game)
       if (host && host.match.frameId > 0 && !host.match.outcome) host.callOff()
