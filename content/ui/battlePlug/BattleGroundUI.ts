@@ -23,7 +23,7 @@ const BattleGroundWarnUI = edgeWarning(
 const DuwuPromptUI = notice(
   480,
   46,
-  { pivot: [0.5, 0.84, true], transitions: { t0: passing(4) } },
+  { pivot: [0.5, 0.84, 1], transitions: { t0: passing(4) } },
   icon('poison', 28, FOG, { at: 'left', x: 14 }),
   part('txtCom', { x: 48, w: 420, h: 46 }, line('descTxt', '', 0, 420, { size: 20, align: 'center' })),
 )
